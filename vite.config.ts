@@ -1,0 +1,33 @@
+import { fileURLToPath } from "node:url";
+import { defineConfig } from "vitest/config";
+
+const root = fileURLToPath(new URL(".", import.meta.url));
+
+/** The rooms of the house, importable as `#room/...` from everywhere (see ARCHITECTURE.md for who may use whom). */
+const alias = [
+  { find: /^#engine$/, replacement: `${root}engine/index.ts` },
+  ...["engine", "protocol", "client", "games", "bundles", "server", "tools"].map((room) => ({
+    find: new RegExp(`^#${room}/`),
+    replacement: `${root}${room}/`,
+  })),
+];
+
+export default defineConfig({
+  resolve: { alias },
+  oxc: { jsx: { runtime: "automatic", importSource: "#engine" } },
+  test: {
+    projects: [
+      {
+        extends: true,
+        test: {
+          name: "unit",
+          include: ["{engine,protocol,client,games,bundles,server,tools}/**/*.test.{ts,tsx}"],
+        },
+      },
+      {
+        extends: true,
+        test: { name: "browser", include: ["tests/browser/**/*.test.ts"], testTimeout: 60_000 },
+      },
+    ],
+  },
+});
