@@ -6,6 +6,7 @@ import {
   isRun,
   longestRun,
   pack52,
+  runsOfLength,
   SMALL_JOKER,
   sortByRank,
   suitOf,
@@ -41,6 +42,14 @@ describe("poker cards", () => {
       [8, 9],
     ],
   ])("finds the longest run of %j", (ranks, run) => expect(longestRun(ranks)).toEqual(run));
+
+  it("finds overlapping runs of one length", () => {
+    expect(runsOfLength([9, 5, 4, 3, 3, 6], 3)).toEqual([
+      [3, 4, 5],
+      [4, 5, 6],
+    ]);
+    expect(runsOfLength([3, 4, 6, 7], 3)).toEqual([]);
+  });
 
   it("takes a run only when every rank stands once", () => {
     expect(isRun([5, 3, 4])).toBe(true);

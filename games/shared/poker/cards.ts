@@ -44,6 +44,15 @@ export function longestRun(ranks: Iterable<number>): number[] {
   return best;
 }
 
+/** Every run of exactly `length` consecutive numbers among `ranks`, lowest first; overlapping ones too. */
+export function runsOfLength(ranks: Iterable<number>, length: number): number[][] {
+  const present = new Set(ranks);
+  return [...present]
+    .sort((a, b) => a - b)
+    .map((low) => Array.from({ length }, (_, i) => low + i))
+    .filter((run) => run.every((rank) => present.has(rank)));
+}
+
 /** True when `ranks` are consecutive, each exactly once, in any order. */
 export const isRun = (ranks: readonly number[]): boolean =>
   ranks.length > 0 && longestRun(ranks).length === ranks.length;
