@@ -1,0 +1,19 @@
+/** A colour as 0xRRGGBB. How transparent a thing is stands beside it, as `opacity` from 0 to 255. */
+export type Color = number;
+
+export const WHITE: Color = 0xffffff;
+
+export const rgb = (red: number, green: number, blue: number): Color => (red << 16) | (green << 8) | blue;
+
+/** `#RRGGBB`, as style sheets and Canvas 2D write it. */
+export const cssColor = (color: Color): string => `#${color.toString(16).padStart(6, "0")}`;
+
+/** The colour seen when light of colour `tint` falls on `color`. */
+export const tinted = (color: Color, tint: Color): Color =>
+  tint === WHITE
+    ? color
+    : rgb(
+        Math.round(((color >> 16) * (tint >> 16)) / 255),
+        Math.round((((color >> 8) & 0xff) * ((tint >> 8) & 0xff)) / 255),
+        Math.round(((color & 0xff) * (tint & 0xff)) / 255),
+      );

@@ -1,0 +1,140 @@
+import { type Clock, SystemClock, type Timer } from "./clock";
+import { Rect, type Size, type Vec2, vec } from "./geometry";
+import { Life } from "./life";
+import { guarded } from "./log";
+import { Node } from "./node";
+import type { Scene } from "./scene";
+import { Signal } from "./signal";
+import { Tween } from "./tween";
+
+/** A page that was hidden, or a device that stalled, goes on from where it was: no frame passes more than this. */
+const LONGEST_FRAME = 0.25;
+
+/**
+ * Runs the one scene of the program, frame by frame. The clock and the screen's size come from outside, so the same
+ * game runs in a browser and, without a screen, in a test.
+ */
+export class Director {
+  /** The source of all time. Replace it before anything is started. */
+  clock: Clock = new SystemClock();
+  scene: Scene | null = null;
+
+  /** The screen or its visible part changed; `visible` is up to date. */
+  readonly resized = new Signal();
+  /** The page came to the front, or left it. */
+  readonly shown = new Signal();
+  readonly hidden = new Signal();
+  /** A new scene runs: its components are loaded. */
+  readonly launched = new Signal<[Scene]>();
+  /** The end of a frame: everything has moved, time to draw. */
+  readonly drawn = new Signal();
+
+  #screen: Size = { width: 1334, height: 750 };
+  #next: { scene: Scene; launched?: (() => void) | undefined } | null = null;
+  #frames: Timer | null = null;
+  #inBackground = false;
+
+  /** Starts the frames. */
+  run(): void {
+    this.#frames?.stop();
+    this.#frames = this.clock.eachFrame((ms) => this.frame(ms / 1000));
+  }
+
+  stop(): void {
+    this.#frames?.stop();
+    this.#frames = null;
+  }
+
+  /** Replaces the running scene at the beginning of the next frame. The old one is destroyed, persistent nodes move over. */
+  runScene(scene: Scene, launched?: () => void): void {
+    this.#next = { scene, launched };
+  }
+
+  /** Keeps a node, with all below it, across changes of scene. It must lie directly in the scene. */
+  persist(node: Node): void {
+    node.persistent = true;
+  }
+
+  /** One frame: scene change, starts, tweens, updates, the end of what was destroyed, drawing. */
+  frame(seconds: number): void {
+    const passed = Math.min(seconds, LONGEST_FRAME);
+    if (this.#next) this.#changeScene();
+    for (const life of Life.awake) life.begin();
+    Tween.frame(passed);
+    for (const life of Life.awake) life.frame(passed);
+    Node.destroyDoomed();
+    this.drawn.emit();
+  }
+
+  #changeScene(): void {
+    const { scene, launched } = this.#next!;
+    this.#next = null;
+    const old = this.scene;
+    const kept = old?.children.filter((node) => node.persistent && node.isValid) ?? [];
+    for (const node of kept) node.removeFromParent();
+    old?.setRunning(false);
+    old?.destroy();
+    Node.destroyDoomed();
+    this.scene = scene;
+    for (const node of kept) scene.addChild(node);
+    this.resized.emit();
+    scene.setRunning(true);
+    this.launched.emit(scene);
+    if (launched) guarded("The start of a scene failed", launched);
+  }
+
+  // --- the screen ---
+
+  /** The size of the screen in its own units (CSS pixels in a browser). */
+  get screen(): Size {
+    return this.#screen;
+  }
+  set screen(size: Size) {
+    this.#screen = { width: Math.max(1, size.width), height: Math.max(1, size.height) };
+    this.resized.emit();
+  }
+
+  /** Screen units for one design unit: the whole design area is always visible. */
+  get scale(): number {
+    const { width, height } = this.design;
+    return Math.min(this.#screen.width / width, this.#screen.height / height);
+  }
+
+  /** The size that the running scene was drawn for. */
+  get design(): Size {
+    return this.scene?.design ?? { width: 1334, height: 750 };
+  }
+
+  /** What the player sees, in world coordinates: the design area and what the screen's shape adds around it. */
+  get visible(): Rect {
+    const { design, scale } = this;
+    const [width, height] = [this.#screen.width / scale, this.#screen.height / scale];
+    return new Rect((design.width - width) / 2, (design.height - height) / 2, width, height);
+  }
+
+  /** The world point under a point of the screen, which is measured from its upper left corner. */
+  fromScreen({ x, y }: Vec2): Vec2 {
+    const { visible, scale } = this;
+    return vec(visible.x + x / scale, visible.top - y / scale);
+  }
+
+  /** The point of the screen over a world point. */
+  toScreen({ x, y }: Vec2): Vec2 {
+    const { visible, scale } = this;
+    return vec((x - visible.x) * scale, (visible.top - y) * scale);
+  }
+
+  // --- foreground and background ---
+
+  get inBackground(): boolean {
+    return this.#inBackground;
+  }
+  set inBackground(value: boolean) {
+    if (value === this.#inBackground) return;
+    this.#inBackground = value;
+    (value ? this.hidden : this.shown).emit();
+  }
+}
+
+/** The one director of the program. */
+export const director = new Director();

@@ -1,0 +1,72 @@
+import type { Component, ComponentClass } from "../core/component";
+import type { Node } from "../core/node";
+
+/** What stands in a prefab where a node or component of the same prefab is meant. */
+export class Ref<T extends Node | Component = Node | Component> {
+  declare readonly target: T;
+
+  constructor(
+    readonly path: string,
+    readonly type: ComponentClass | null,
+  ) {}
+}
+
+/**
+ * Points at another node of the prefab, or at a component on it. The path is a slash path from the node that
+ * carries the referring component; ".." is the parent and "" the node itself.
+ */
+export function ref(path: string): Ref<Node>;
+export function ref<T extends Component>(path: string, type: ComponentClass<T>): Ref<T>;
+export function ref(path: string, type: ComponentClass | null = null): Ref {
+  return new Ref(path, type);
+}
+
+type Fill<V> = V extends Node | Component
+  ? V | Ref<V>
+  : V extends readonly (infer Item)[]
+    ? readonly Fill<Item>[]
+    : V;
+
+/** Names of the fields that a prefab may set: no methods, nothing of the engine's own. */
+type FieldOf<T> = {
+  // biome-ignore lint/suspicious/noExplicitAny: any method at all
+  [K in keyof T]: T[K] extends (...args: any[]) => any ? never : K;
+}[Exclude<keyof T, "node" | "life" | "isValid">];
+
+/** The props of a component class: its public fields, with references in place of nodes and components. */
+export type Settable<T> = { [K in FieldOf<T>]?: Fill<T[K]> };
+
+export type NodeProps = Partial<
+  Pick<
+    Node,
+    | "name"
+    | "x"
+    | "y"
+    | "width"
+    | "height"
+    | "anchorX"
+    | "anchorY"
+    | "scale"
+    | "scaleX"
+    | "scaleY"
+    | "angle"
+    | "skewX"
+    | "skewY"
+    | "opacity"
+    | "color"
+    | "zIndex"
+    | "active"
+  >
+>;
+
+/** What may stand between two tags: pieces, lists of them, and nothing. */
+export type Children = Element | readonly Children[] | boolean | null | undefined;
+
+/** One piece of a prefab: a node with its children, or a component that sits on the node around it. */
+export class Element {
+  constructor(
+    readonly type: "node" | "scene" | (new () => Component),
+    readonly props: Readonly<Record<string, unknown>>,
+    readonly children: readonly Element[],
+  ) {}
+}

@@ -1,0 +1,22 @@
+/** For tests: a running scene on a clock that the test turns. */
+import { director } from "./core/director";
+import { Node } from "./core/node";
+import { Scene } from "./core/scene";
+import { VirtualClock } from "./core/virtual-clock";
+
+/** Runs an empty scene on a fresh virtual clock; frames come when the clock is turned. */
+export function startStage(design = { width: 1334, height: 750 }): { clock: VirtualClock; scene: Scene } {
+  const clock = new VirtualClock();
+  const scene = new Scene("Test", design);
+  director.clock = clock;
+  director.screen = design;
+  director.runScene(scene);
+  director.frame(0);
+  director.run();
+  return { clock, scene };
+}
+
+/** A node with a place and a size, for short trees. */
+export function box(name: string, width = 100, height = 100, x = 0, y = 0): Node {
+  return Object.assign(new Node(name), { width, height, x, y });
+}

@@ -1,0 +1,97 @@
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import { Component } from "../core/component";
+import { vec } from "../core/geometry";
+import type { Scene } from "../core/scene";
+import type { VirtualClock } from "../core/virtual-clock";
+import { TouchInput } from "../input/touch";
+import { picture } from "../pictures/picture";
+import { instantiate } from "../prefab/instantiate";
+import { startStage } from "../testing";
+import { Button } from "./button";
+import { Label, type Overflow } from "./label";
+import { Sprite } from "./sprite";
+
+let clock: VirtualClock;
+let scene: Scene;
+
+beforeEach(() => {
+  ({ clock, scene } = startStage());
+});
+
+const label = (string: string, width = 0, overflow: Overflow = "free") =>
+  instantiate(
+    <node width={width} height={width && 30}>
+      <Label string={string} fontSize={20} overflow={overflow} />
+    </node>,
+  ).need("", Label);
+
+describe("a label", () => {
+  it("gives its node the size of the text, or keeps to the box", () => {
+    expect(label("三打哈").node.size).toEqual({ width: 60, height: 26 });
+    expect(label("三打哈\n二").node.height).toBe(52);
+    const shrunk = label("湘水渔翁湘水渔翁", 80, "shrink");
+    expect([shrunk.layout().fontSize, shrunk.node.width]).toEqual([10, 80]);
+  });
+
+  it("breaks lines after any Chinese character, but not inside a number", () => {
+    expect(label("房号是683201请加入", 100, "wrap").layout().lines).toEqual(["房号是", "683201请", "加入"]);
+  });
+});
+
+describe("a sprite", () => {
+  const small = picture({ width: 30, height: 40, draw: () => {} });
+
+  it("sizes its node when asked, or when the node has no size", () => {
+    const sized = instantiate(
+      <node width={9} height={9}>
+        <Sprite picture={small} />
+      </node>,
+    );
+    expect(sized.width).toBe(9);
+    sized.need("", Sprite).sizeMode = "picture";
+    expect(sized.width).toBe(30);
+    const copy = instantiate(sized).need("", Sprite);
+    expect([copy.picture, copy.sizeMode]).toEqual([small, "picture"]);
+  });
+});
+
+describe("a button", () => {
+  class Keys extends Component {
+    pressed: string[] = [];
+    onKey(_touch: unknown, data: string): void {
+      this.pressed.push(data);
+    }
+  }
+
+  it("calls the named method above it, springs back, and does nothing while disabled", () => {
+    const keys = instantiate(
+      <node name="keys">
+        <Keys />
+        <node name="seven" width={60} height={60} scaleX={-1}>
+          <Button onClick="onKey" data="7" />
+          <Sprite />
+        </node>
+      </node>,
+    ).need("", Keys);
+    scene.addChild(keys.node);
+    const button = keys.node.need("seven", Button);
+    const input = new TouchInput(() => scene);
+    const press = () => {
+      input.start(1, vec(667, 375));
+      clock.advance(50);
+      input.end(1, vec(667, 375));
+    };
+    press();
+    press();
+    clock.advance(200);
+    expect([keys.pressed, button.node.scaleX]).toEqual([["7", "7"], -1]);
+    button.interactable = false;
+    press();
+    expect([keys.pressed.length, button.node.need("", Sprite).grey]).toEqual([2, true]);
+    button.interactable = true;
+    const replaced = vi.fn();
+    button.onClick = replaced;
+    press();
+    expect([keys.pressed.length, replaced.mock.calls.length]).toEqual([2, 1]);
+  });
+});
