@@ -1,0 +1,103 @@
+import { groupByRank, longestRun, runsOfLength } from "../../shared/poker/cards";
+import { ACE, logicValue } from "./cards";
+import { BBTZLogicType, beats, classify, type Play } from "./patterns";
+import { type BBTZSortResult, splitHand } from "./sorting";
+
+/**
+ * The plays to offer against `last`, in the order of offering: ordinary cards first, then special combinations
+ * whole, the weakest kind first. `order` is the split in which the player sees the hand.
+ */
+export function findAnswers(hand: readonly number[], last: readonly number[], order = 0): number[][] {
+  const toBeat = classify(last);
+  if (toBeat.kind === BBTZLogicType.ERROR) return [];
+  const answers = answersIn(splitHand(hand, order), toBeat);
+  // Another order may have broken the one combination that helps; order 0 keeps the strongest.
+  return answers.length > 0 || order === 0 ? answers : answersIn(splitHand(hand), toBeat);
+}
+
+/** Plays to open a trick with: long ones first, then value by value from the threes up, special ones last. */
+export function findLeads(hand: readonly number[]): number[][] {
+  const split = splitHand(hand);
+  const groups = ordinaryGroups(split);
+  const longest = (width: number, least: number, most: number) => {
+    const run = longestRun(valuesHeld(groups, width)).slice(0, most);
+    return run.length < least ? [] : [takeRun(groups, run, width)];
+  };
+  return [
+    ...longest(3, 2, ACE),
+    ...longest(1, 5, ACE),
+    ...longest(2, 2, 3),
+    ...groups.values(),
+    ...split.allMatrix.flat().reverse(),
+  ];
+}
+
+/**
+ * The longest straight of five or more in a swipe, one card for each value, lowest first; of equal ones the
+ * lowest. Without a straight the swipe itself.
+ */
+export function straightIn(cards: readonly number[]): number[] {
+  const groups = groupByRank(cards, logicValue);
+  for (let length = ACE; length >= 5; length--) {
+    const [run] = runsOfLength(valuesHeld(groups, 1), length);
+    if (run) return takeRun(groups, run, 1);
+  }
+  return [...cards];
+}
+
+type Groups = ReadonlyMap<number, number[]>;
+
+/** The ordinary cards by value, diamonds first. */
+const ordinaryGroups = (split: BBTZSortResult): Groups => groupByRank([...split.hand].reverse(), logicValue);
+
+/** The values that may stand in a run and of which there are at least `width` cards. */
+const valuesHeld = (groups: Groups, width: number): number[] =>
+  [...groups.keys()].filter((value) => value <= ACE && groups.get(value)!.length >= width);
+
+const takeRun = (groups: Groups, run: readonly number[], width: number): number[] =>
+  run.flatMap((value) => groups.get(value)!.slice(0, width));
+
+function answersIn(split: BBTZSortResult, last: Play): number[][] {
+  const special = split.allMatrix.flat().reverse();
+  const groups = ordinaryGroups(split);
+  /** Values held exactly `count` times, above the last play, spades first. */
+  const held = (count: number) =>
+    [...groups]
+      .filter(([value, group]) => value > last.key && group.length === count)
+      .map(([, group]) => [...group].reverse());
+  const runs = (width: number) =>
+    runsOfLength(valuesHeld(groups, width), last.run).filter((run) => run[0]! > last.key);
+
+  let ordinary: number[][] = [];
+  // Pairs and triples are only broken when there is nothing special to play instead.
+  let broken: number[][] = [];
+  switch (last.kind) {
+    case BBTZLogicType.SINGLE:
+      ordinary = held(1);
+      broken = [...held(2), ...held(3)].map((group) => group.slice(0, 1));
+      break;
+    case BBTZLogicType.DOUBLE:
+      ordinary = held(2);
+      broken = held(3).map((group) => group.slice(0, 2));
+      break;
+    case BBTZLogicType.THREE:
+      ordinary = held(3);
+      break;
+    case BBTZLogicType.SHUNZI:
+      ordinary = runs(1).map((run) => takeRun(groups, run, 1));
+      break;
+    case BBTZLogicType.THREE_LINE:
+      ordinary = runs(3).map((run) => takeRun(groups, run, 3));
+      break;
+    case BBTZLogicType.DOUBLE_LINE:
+      ordinary = runs(2).flatMap((run) => {
+        const line = takeRun(groups, run, 2);
+        // A run that starts in a triple is offered with either pair of it.
+        const other = groups.get(run[0]!)!.slice(1);
+        return other.length === 2 ? [line, [...other, ...line.slice(2)]] : [line];
+      });
+      break;
+  }
+  const answers = special.filter((group) => beats(classify(group), last));
+  return [...ordinary, ...answers, ...(special.length > 0 ? [] : broken)];
+}
