@@ -1,0 +1,20 @@
+import type { PdkRules } from "./room";
+
+/** Cards written as players say them, for tests: "333 4 TJQKA2 xX". Suits are dealt out from the spades down. */
+export function cardsOf(text: string): number[] {
+  const dealt = new Map<string, number>();
+  return [...text.replace(/\s/g, "")].map((sign) => {
+    if (sign === "x" || sign === "X") return sign === "x" ? 0x4e : 0x4f;
+    const suit = 3 - (dealt.get(sign) ?? 0);
+    dealt.set(sign, 4 - suit);
+    return suit * 16 + "?A23456789TJQK".indexOf(sign);
+  });
+}
+
+/** A room with no option set but the one that lets bombs be split. */
+export const plainRules: PdkRules = {
+  threeWithOne: false,
+  fourWithThree: false,
+  threeAces: false,
+  splitBombs: true,
+};
