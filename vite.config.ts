@@ -1,5 +1,8 @@
 import { fileURLToPath } from "node:url";
 import { defineConfig } from "vitest/config";
+import { bundles } from "./tools/vite/bundles.ts";
+import { fonts } from "./tools/vite/fonts.ts";
+import { icons } from "./tools/vite/icons.ts";
 
 const root = fileURLToPath(new URL(".", import.meta.url));
 
@@ -13,6 +16,7 @@ const alias = [
 ];
 
 export default defineConfig({
+  plugins: [bundles(`${root}bundles`), icons(), fonts()],
   resolve: { alias },
   oxc: { jsx: { runtime: "automatic", importSource: "#engine" } },
   test: {

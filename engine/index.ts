@@ -1,4 +1,5 @@
 /** The 2D layer as the rest of the client sees it. */
+export * from "./assets/bundles";
 export * from "./core/clock";
 export * from "./core/color";
 export * from "./core/component";

@@ -12,6 +12,7 @@ export interface TextStyle {
   outlineWidth?: number;
   align?: "left" | "center" | "right";
   spacing?: number;
+  bold?: boolean;
 }
 
 /**

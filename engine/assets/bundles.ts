@@ -1,0 +1,140 @@
+import { type Atlas, Picture } from "../pictures/picture";
+import { Element } from "../prefab/element";
+
+/** What lies in a bundle's folder, by path below it with the extension. */
+export interface BundleFiles {
+  /** Prefabs, scenes, recipes: the modules, whose default export is the asset. */
+  modules: Readonly<Record<string, { default?: unknown }>>;
+  /** SVG files, as texts. */
+  svgs: Readonly<Record<string, string>>;
+  /** Picture and sound files, as addresses. */
+  files: Readonly<Record<string, string>>;
+}
+
+/** Fetches a bundle's files: one chunk of the build, loaded once. */
+export type BundleLoader = () => Promise<{ default: BundleFiles }>;
+
+/** Prepares what must be decoded before it can be shown. The renderer puts its own in; without a screen there is nothing to do. */
+export type Preparation = (bundle: Bundle) => Promise<void>;
+
+const withoutExtension = (path: string): string => path.replace(/\.[^./]+$/, "");
+
+const sizeOfSvg = (svg: string): { width: number; height: number } => {
+  const [, , width, height] = /viewBox="([\d.-]+)[ ,]+([\d.-]+)[ ,]+([\d.]+)[ ,]+([\d.]+)"/
+    .exec(svg)
+    ?.slice(1)
+    .map(Number) ?? [0, 0, 100, 100];
+  const side = (name: string) => Number(new RegExp(`<svg[^>]*\\b${name}="([\\d.]+)`).exec(svg)?.[1]);
+  return { width: side("width") || width!, height: side("height") || height! };
+};
+
+/** The loaded assets of one folder below `bundles/`, by their path without the extension. */
+export class Bundle {
+  readonly #assets = new Map<string, unknown>();
+
+  constructor(
+    readonly name: string,
+    readonly files: BundleFiles,
+  ) {
+    for (const [path, module] of Object.entries(files.modules)) {
+      if (module.default !== undefined) this.#add(withoutExtension(path), module.default);
+    }
+    for (const [path, svg] of Object.entries(files.svgs)) {
+      const { width, height } = sizeOfSvg(svg);
+      const draw: Picture["recipe"]["draw"] = (pen) => pen.svg(svg, 0, 0, width, height);
+      this.#add(withoutExtension(path), new Picture({ width, height, draw }));
+    }
+    for (const [path, address] of Object.entries(files.files)) this.#addFile(withoutExtension(path), address);
+  }
+
+  /** The asset at a path, or null. A picture of an atlas lies one step below it. */
+  get(path: string): unknown {
+    return this.#assets.get(path) ?? null;
+  }
+
+  prefab(path: string): Element | null {
+    const asset = this.get(path);
+    return asset instanceof Element ? asset : null;
+  }
+
+  picture(path: string): Picture | null {
+    const asset = this.get(path);
+    return asset instanceof Picture ? asset : null;
+  }
+
+  atlas(path: string): Atlas | null {
+    const asset = this.get(path);
+    return isAtlas(asset) ? asset : null;
+  }
+
+  get paths(): string[] {
+    return [...this.#assets.keys()];
+  }
+
+  #add(path: string, asset: unknown): void {
+    this.#assets.set(path, asset);
+    if (asset instanceof Picture) asset.path = `${this.name}/${path}`;
+    if (isAtlas(asset))
+      for (const [name, picture] of Object.entries(asset)) this.#add(`${path}/${name}`, picture);
+  }
+
+  /** A file at the path of a recipe takes its place, wherever the recipe is used. */
+  #addFile(path: string, address: string): void {
+    const recipe = this.#assets.get(path);
+    if (recipe instanceof Picture) recipe.file = address;
+    else this.#assets.set(path, address);
+  }
+}
+
+const isAtlas = (asset: unknown): asset is Atlas =>
+  typeof asset === "object" &&
+  asset !== null &&
+  Object.getPrototypeOf(asset) === Object.prototype &&
+  Object.values(asset).every((picture) => picture instanceof Picture);
+
+/** All bundles of the program. A bundle is loaded when it is first needed and stays. */
+export class Bundles {
+  /** See {@link Preparation}. */
+  prepare: Preparation = async () => {};
+
+  #loaders: Readonly<Record<string, BundleLoader>> = {};
+  #loaded = new Map<string, Bundle>();
+  #loading = new Map<string, Promise<Bundle>>();
+
+  /** Tells where the bundles are. The list comes from the folders below `bundles/`. */
+  register(loaders: Readonly<Record<string, BundleLoader>>): void {
+    this.#loaders = loaders;
+  }
+
+  get names(): string[] {
+    return Object.keys(this.#loaders);
+  }
+
+  /** The bundle if it is loaded, else null. */
+  loaded(name: string): Bundle | null {
+    return this.#loaded.get(name) ?? null;
+  }
+
+  /** Loads a bundle, once; a failed load may be tried again. */
+  load(name: string): Promise<Bundle> {
+    const known = this.#loaded.get(name);
+    if (known) return Promise.resolve(known);
+    let loading = this.#loading.get(name);
+    if (!loading) {
+      loading = this.#fetch(name).finally(() => this.#loading.delete(name));
+      this.#loading.set(name, loading);
+    }
+    return loading;
+  }
+
+  async #fetch(name: string): Promise<Bundle> {
+    const loader = this.#loaders[name];
+    if (!loader) throw new Error(`There is no bundle "${name}"; there are: ${this.names.join(", ")}`);
+    const bundle = new Bundle(name, (await loader()).default);
+    await this.prepare(bundle);
+    this.#loaded.set(name, bundle);
+    return bundle;
+  }
+}
+
+export const bundles = new Bundles();

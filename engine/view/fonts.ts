@@ -1,0 +1,154 @@
+import files, { type FontFile, rest } from "virtual:fonts";
+import type { Timer } from "../core/clock";
+import { reportError } from "../core/log";
+import { Signal } from "../core/signal";
+import { fonts } from "../text/fonts";
+
+/** One font file: its face in the page, and whether there is anything left to wait for. */
+interface Face {
+  tier: FontFile["tier"];
+  font: FontFace;
+  state: "idle" | "loading" | "settled";
+}
+
+/** What is known of a family: the face that draws each character, by code point. */
+interface Family {
+  faces: Map<number, Face>;
+  /** The list of the rare characters' files is long and comes only when a text needs one. */
+  rest: "idle" | "loading" | "settled";
+  /** Characters that wait for that list. */
+  wanted: Set<string>;
+}
+
+const families = new Map<string, Family>();
+const changed = new Signal();
+
+/** Makes the page's fonts known and starts loading those of the first screen. */
+export function registerFonts(): void {
+  addFaces(files);
+  loadTier("start");
+}
+
+/** Loads what the tables will need, for a moment when the network has nothing better to do. */
+export function loadGameFonts(): void {
+  loadTier("game");
+}
+
+/**
+ * Resolves when the first screen can be drawn: all its characters, or only those of `text`, are there. It also
+ * resolves with `limit`, and when a file fails: the device's own font then stands in.
+ */
+export function fontsReady(
+  limit: Promise<unknown>,
+  text?: string,
+  family: string = fonts.text,
+): Promise<void> {
+  return new Promise((resolve) => {
+    const check = () => {
+      if (text === undefined ? tierFaces("start").every(isSettled) : needGlyphs(family, text)) finish();
+    };
+    const listening = changed.add(check);
+    const finish = () => {
+      listening.stop();
+      resolve();
+    };
+    limit.then(finish, finish);
+    check();
+  });
+}
+
+/** Calls back each time when more characters can be drawn: texts for which `needGlyphs` said no want a new look. */
+export function onFontsLoaded(callback: () => void): Timer {
+  return changed.add(callback);
+}
+
+/**
+ * Sees to it that the characters of `text` get loaded. True when there is nothing to wait for: they are there, or
+ * no file has them. Cheap enough for every text that is drawn.
+ */
+export function needGlyphs(family: string, text: string): boolean {
+  const known = families.get(family);
+  if (!known) return true;
+  let ready = true;
+  for (const character of text) {
+    const code = character.codePointAt(0)!;
+    const face = known.faces.get(code);
+    if (face) {
+      if (isSettled(face)) continue;
+      void load(face);
+      ready = false;
+    } else if (code >= 0x20) {
+      if (known.rest !== "settled") {
+        known.wanted.add(character);
+        void loadRest(family, known);
+        ready = false;
+      } else if (family !== fonts.text) {
+        // What a display family lacks is drawn in the text family.
+        ready = needGlyphs(fonts.text, character) && ready;
+      }
+    }
+  }
+  return ready;
+}
+
+/** The families for a canvas or a style sheet: `family`, and what stands in for glyphs that it lacks. */
+export function fontStack(family: string): string {
+  return [...new Set([family, fonts.text])]
+    .map((name) => `"${name}"`)
+    .concat("sans-serif")
+    .join(", ");
+}
+
+const isSettled = (face: Face): boolean => face.state === "settled";
+
+function addFaces(list: readonly FontFile[]): void {
+  for (const { family, url, unicodeRange, tier } of list) {
+    const font = new FontFace(family, `url("${url}")`, { unicodeRange });
+    document.fonts.add(font);
+    let known = families.get(family);
+    if (!known) families.set(family, (known = { faces: new Map(), rest: "idle", wanted: new Set() }));
+    const face: Face = { tier, font, state: "idle" };
+    for (const run of unicodeRange.split(",")) {
+      const [from = 0, to = from] = run
+        .slice("U+".length)
+        .split("-")
+        .map((hex) => Number.parseInt(hex, 16));
+      for (let code = from; code <= to; code++) known.faces.set(code, face);
+    }
+  }
+}
+
+function tierFaces(tier: FontFile["tier"]): Face[] {
+  const faces = [...families.values()].flatMap((family) => [...new Set(family.faces.values())]);
+  return faces.filter((face) => face.tier === tier);
+}
+
+function loadTier(tier: FontFile["tier"]): void {
+  for (const face of tierFaces(tier)) void load(face);
+}
+
+async function load(face: Face): Promise<void> {
+  if (face.state !== "idle") return;
+  face.state = "loading";
+  try {
+    await face.font.load();
+  } catch (error) {
+    reportError(`A font file of ${face.font.family} did not load, the device's font stands in`, error);
+  }
+  face.state = "settled";
+  changed.emit();
+}
+
+async function loadRest(family: string, known: Family): Promise<void> {
+  if (known.rest !== "idle") return;
+  known.rest = "loading";
+  try {
+    addFaces((await rest[family]!()).default);
+  } catch (error) {
+    reportError(`The list of rare characters of ${family} did not load`, error);
+  }
+  known.rest = "settled";
+  needGlyphs(family, [...known.wanted].join(""));
+  known.wanted.clear();
+  changed.emit();
+}

@@ -1,0 +1,160 @@
+import { CanvasSource, Rectangle, Texture } from "pixi.js";
+import { guarded } from "../core/log";
+import type { Picture } from "../pictures/picture";
+import { imageAt } from "./images";
+import { CanvasPen } from "./pen";
+
+/** Pixels of a page's side. Every device has textures of this size. */
+const PAGE = 2048;
+/** Pixels between pictures, so that none bleeds into its neighbour. */
+const GAP = 2;
+/** Beyond this, more pixels only cost memory. */
+const LARGEST_SCALE = 3;
+
+/** A sheet on which pictures lie in rows. */
+class Page {
+  readonly source: CanvasSource;
+  readonly canvas: CanvasRenderingContext2D;
+  #x = 0;
+  #y = 0;
+  #rowHeight = 0;
+
+  constructor(
+    readonly scale: number,
+    readonly width = PAGE,
+    readonly height = PAGE,
+  ) {
+    const element = document.createElement("canvas");
+    element.width = width;
+    element.height = height;
+    this.canvas = element.getContext("2d")!;
+    this.source = new CanvasSource({ resource: element, resolution: scale, scaleMode: "linear" });
+  }
+
+  /** Where a picture of that many pixels goes, or null when the page is full. */
+  place(width: number, height: number): { x: number; y: number } | null {
+    if (this.#x + width > this.width) {
+      this.#x = 0;
+      this.#y += this.#rowHeight + GAP;
+      this.#rowHeight = 0;
+    }
+    if (this.#x + width > this.width || this.#y + height > this.height) return null;
+    const at = { x: this.#x, y: this.#y };
+    this.#x += width + GAP;
+    this.#rowHeight = Math.max(this.#rowHeight, height);
+    return at;
+  }
+}
+
+/**
+ * The drawn pictures. Each is drawn when it is first asked for, together with its family, at the resolution of the
+ * screen; a page goes to the graphics card once per frame in which something was added.
+ */
+export class PictureStore {
+  /** Changes when all pictures were drawn anew: who holds a texture asks for it again. */
+  version = 0;
+
+  #scale = 1;
+  #pages: Page[] = [];
+  #textures = new Map<string, Texture>();
+  #changed = new Set<Page>();
+
+  /** Device pixels for one design unit. A clearly different screen has everything drawn anew. */
+  set scale(scale: number) {
+    const wanted = Math.min(scale, LARGEST_SCALE);
+    if (wanted > this.#scale * 1.15 || wanted < this.#scale / 2) {
+      this.#scale = wanted;
+      this.redraw();
+    }
+  }
+
+  /** Forgets all textures; they are drawn again when they are asked for. */
+  redraw(): void {
+    this.version += 1;
+    for (const page of this.#pages) page.source.destroy();
+    this.#pages = [];
+    this.#textures.clear();
+    this.#changed.clear();
+  }
+
+  /** The texture of a picture, its margin included; `grey` without colours. */
+  texture(picture: Picture, grey = false): Texture {
+    const known = this.#textures.get(keyOf(picture, grey));
+    if (known) return known;
+    const family = grey ? [picture] : picture.family;
+    // Tall ones first: rows waste less.
+    for (const member of [...family].sort((a, b) => b.height - a.height)) {
+      const key = keyOf(member, grey);
+      if (!this.#textures.has(key)) this.#textures.set(key, this.#draw(member, grey));
+    }
+    return this.#textures.get(keyOf(picture, grey))!;
+  }
+
+  /** Brings what was drawn since the last call to the graphics card. */
+  upload(): void {
+    for (const page of this.#changed) page.source.update();
+    this.#changed.clear();
+  }
+
+  #draw(picture: Picture, grey: boolean): Texture {
+    const { width, height, margin } = picture;
+    const scale = this.#scale;
+    const pixelsWide = Math.ceil((width + 2 * margin) * scale);
+    const pixelsHigh = Math.ceil((height + 2 * margin) * scale);
+    const { page, x, y } = this.#space(pixelsWide, pixelsHigh);
+    const { canvas } = page;
+    canvas.save();
+    canvas.beginPath();
+    canvas.rect(x, y, pixelsWide, pixelsHigh);
+    canvas.clip();
+    canvas.setTransform(scale, 0, 0, scale, x + margin * scale, y + margin * scale);
+    guarded(`The picture "${picture.path}" can't be drawn`, () => {
+      if (picture.file) canvas.drawImage(imageAt(picture.file), 0, 0, width, height);
+      else picture.recipe.draw(new CanvasPen(canvas));
+    });
+    canvas.restore();
+    if (grey) takeColours(canvas, x, y, pixelsWide, pixelsHigh);
+    this.#changed.add(page);
+    const frame = new Rectangle(x / scale, y / scale, width + 2 * margin, height + 2 * margin);
+    return new Texture({ source: page.source, frame });
+  }
+
+  #space(width: number, height: number): { page: Page; x: number; y: number } {
+    if (width > PAGE || height > PAGE) {
+      const page = new Page(this.#scale, width, height);
+      this.#pages.push(page);
+      return { page, x: 0, y: 0 };
+    }
+    for (const page of this.#pages) {
+      const at = page.place(width, height);
+      if (at) return { page, ...at };
+    }
+    const page = new Page(this.#scale);
+    this.#pages.push(page);
+    return { page, ...page.place(width, height)! };
+  }
+}
+
+const ids = new WeakMap<Picture, number>();
+let lastId = 0;
+
+function keyOf(picture: Picture, grey: boolean): string {
+  let id = ids.get(picture);
+  if (id === undefined) ids.set(picture, (id = ++lastId));
+  return grey ? `${id} grey` : String(id);
+}
+
+function takeColours(
+  canvas: CanvasRenderingContext2D,
+  x: number,
+  y: number,
+  width: number,
+  height: number,
+): void {
+  const image = canvas.getImageData(x, y, width, height);
+  const { data } = image;
+  for (let i = 0; i < data.length; i += 4) {
+    data[i] = data[i + 1] = data[i + 2] = data[i]! * 0.3 + data[i + 1]! * 0.59 + data[i + 2]! * 0.11;
+  }
+  canvas.putImageData(image, x, y);
+}

@@ -1,0 +1,100 @@
+import "pixi.js/unsafe-eval";
+import "pixi.js/graphics";
+import { Container, WebGLRenderer } from "pixi.js";
+import type { Director } from "../core/director";
+import type { Node } from "../core/node";
+import { Label } from "../widgets/label";
+import { Sprite } from "../widgets/sprite";
+import { LabelDrawer } from "./drawers/label";
+import { SpriteDrawer } from "./drawers/sprite";
+import { lateImage } from "./images";
+import { Drawers, Mirror } from "./mirror";
+import { PictureStore } from "./pictures";
+
+/** Phones have up to four pixels to a unit; the fourth is not seen, but paid for. */
+const SHARPEST = 3;
+
+/** The screen: mirrors the running scene into a canvas, and draws only frames in which something changed. */
+export class View {
+  readonly pictures = new PictureStore();
+  readonly text = { scale: 1, version: 0 };
+
+  #renderer = new WebGLRenderer<HTMLCanvasElement>();
+  #stage = new Container();
+  #root: Mirror | null = null;
+  #mirrors = new WeakMap<Node, Mirror>();
+  #stale = true;
+  #drawers = new Drawers()
+    .add(Sprite, (sprite) => new SpriteDrawer(sprite, this.pictures))
+    .add(Label, (label) => new LabelDrawer(label, this.text));
+
+  private constructor(
+    readonly canvas: HTMLCanvasElement,
+    private readonly director: Director,
+  ) {}
+
+  static async open(canvas: HTMLCanvasElement, director: Director): Promise<View> {
+    const view = new View(canvas, director);
+    await view.#renderer.init({
+      canvas,
+      antialias: true,
+      backgroundColor: 0x0b2a25,
+      skipExtensionImports: true,
+      autoDensity: true,
+    });
+    lateImage.add(() => view.pictures.redraw());
+    view.resize();
+    director.resized.add(() => view.#fit());
+    director.drawn.add(() => view.draw());
+    return view;
+  }
+
+  /** The canvas has another size now. */
+  resize(): void {
+    const { clientWidth: width, clientHeight: height } =
+      this.canvas.parentElement ?? document.documentElement;
+    this.#renderer.resize(width, height, Math.min(devicePixelRatio, SHARPEST));
+    this.director.screen = { width, height };
+    this.#fit();
+  }
+
+  draw(): void {
+    const { scene } = this.director;
+    if (!scene) return;
+    if (this.#root?.node !== scene) {
+      this.#root = this.#mirrorOf(scene);
+      this.#stage.removeChildren();
+      this.#stage.addChild(this.#root.container);
+      this.#fit();
+    }
+    const changed = this.#root.sync();
+    if (!changed && !this.#stale) return;
+    this.#stale = false;
+    this.pictures.upload();
+    this.#renderer.render({ container: this.#stage });
+  }
+
+  /** Puts the world's visible part on the screen and draws everything as sharply as that asks for. */
+  #fit(): void {
+    const { scale, visible } = this.director;
+    this.#stage.scale.set(scale);
+    this.#stage.position.set(-visible.x * scale, visible.top * scale);
+    const pixels = scale * this.#renderer.resolution;
+    this.pictures.scale = pixels;
+    if (Math.abs(pixels - this.text.scale) > 0.01) {
+      this.text.scale = pixels;
+      this.text.version += 1;
+    }
+    this.#stale = true;
+  }
+
+  #mirrorOf = (node: Node): Mirror => {
+    let mirror = this.#mirrors.get(node);
+    if (!mirror) {
+      mirror = new Mirror(node, this.#drawers, this.#mirrorOf);
+      this.#mirrors.set(node, mirror);
+      node.on("destroyed", mirror.destroy.bind(mirror));
+    }
+    return mirror;
+  };
+}
