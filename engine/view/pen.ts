@@ -1,5 +1,6 @@
 import { type Color, cssColor } from "../core/color";
 import type { Paint, Pen, TextStyle } from "../pictures/pen";
+import { fontStack, needGlyphs } from "./fonts";
 import { imageAt, svgAddress } from "./images";
 
 type Box = { x: number; y: number; width: number; height: number };
@@ -81,8 +82,8 @@ export class CanvasPen implements Pen {
       spacing = 0,
       bold = false,
     } = style;
-    canvas.font = `${bold ? 700 : 500} ${size}px "${font}"`;
-    canvas.letterSpacing = `${spacing}px`;
+    needGlyphs(font, text);
+    setFont(canvas, font, size, bold, spacing);
     canvas.textAlign = align;
     canvas.textBaseline = "alphabetic";
     canvas.lineJoin = "round";
@@ -137,6 +138,18 @@ export class CanvasPen implements Pen {
     for (const [i, color] of paint.entries()) gradient.addColorStop(i / (paint.length - 1), css(color));
     return gradient;
   }
+}
+
+/** Canvas keeps the font of the last text: the same call serves drawing and measuring. */
+export function setFont(
+  canvas: CanvasRenderingContext2D,
+  family: string,
+  size: number,
+  bold: boolean,
+  spacing: number,
+): void {
+  canvas.font = `${bold ? 700 : 500} ${size}px ${fontStack(family)}`;
+  canvas.letterSpacing = `${spacing}px`;
 }
 
 const css = (color: Color | string): string => (typeof color === "number" ? cssColor(color) : color);

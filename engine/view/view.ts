@@ -3,13 +3,18 @@ import "pixi.js/graphics";
 import { Container, WebGLRenderer } from "pixi.js";
 import type { Director } from "../core/director";
 import type { Node } from "../core/node";
+import { TouchInput } from "../input/touch";
+import { fonts, measureWith } from "../text/fonts";
 import { Label } from "../widgets/label";
 import { Sprite } from "../widgets/sprite";
 import { LabelDrawer } from "./drawers/label";
 import { SpriteDrawer } from "./drawers/sprite";
+import { onFontsLoaded, registerFonts } from "./fonts";
 import { lateImage } from "./images";
 import { Drawers, Mirror } from "./mirror";
+import { setFont } from "./pen";
 import { PictureStore } from "./pictures";
+import { listenToPage } from "./pointer";
 
 /** Phones have up to four pixels to a unit; the fourth is not seen, but paid for. */
 const SHARPEST = 3;
@@ -18,6 +23,7 @@ const SHARPEST = 3;
 export class View {
   readonly pictures = new PictureStore();
   readonly text = { scale: 1, version: 0 };
+  readonly touches: TouchInput;
 
   #renderer = new WebGLRenderer<HTMLCanvasElement>();
   #stage = new Container();
@@ -31,7 +37,9 @@ export class View {
   private constructor(
     readonly canvas: HTMLCanvasElement,
     private readonly director: Director,
-  ) {}
+  ) {
+    this.touches = new TouchInput(() => director.scene);
+  }
 
   static async open(canvas: HTMLCanvasElement, director: Director): Promise<View> {
     const view = new View(canvas, director);
@@ -43,10 +51,28 @@ export class View {
       autoDensity: true,
     });
     lateImage.add(() => view.pictures.redraw());
+    view.#openFonts();
     view.resize();
     director.resized.add(() => view.#fit());
     director.drawn.add(() => view.draw());
+    new ResizeObserver(() => view.resize()).observe(document.documentElement);
+    listenToPage(canvas, director, view.touches);
     return view;
+  }
+
+  /** Texts are measured and drawn with what is there, and again when more has come. */
+  #openFonts(): void {
+    const canvas = document.createElement("canvas").getContext("2d")!;
+    measureWith((text, { font, size, bold, spacing }) => {
+      setFont(canvas, fonts[font], size, bold, spacing);
+      return canvas.measureText(text).width;
+    });
+    registerFonts();
+    onFontsLoaded(() => {
+      this.text.version += 1;
+      this.pictures.redraw();
+      for (const label of this.director.scene?.componentsBelow(Label) ?? []) label.refit();
+    });
   }
 
   /** The canvas has another size now. */
