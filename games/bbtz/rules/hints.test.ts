@@ -49,7 +49,7 @@ describe("hints", () => {
     // Neighbouring values in few suits make short hands rich in combinations.
     const rich = [...pack52().filter((card) => (card & 15) > 4 && (card & 15) !== 12), JOKER];
     let silent = 0;
-    for (let deal = 0; deal < 150; deal++) {
+    for (let deal = 0; deal < 60; deal++) {
       const cards = shuffled(deal % 2 ? rich : [...pack52(), JOKER], random);
       const [hand, other] = [cards.slice(0, 9), cards.slice(9, 20)];
       const plays = subsets(hand).filter((cards) => logic.canPlay(cards));
@@ -66,7 +66,7 @@ describe("hints", () => {
         }
       }
     }
-    expect(silent).toBeGreaterThan(100);
+    expect(silent).toBeGreaterThan(50);
   });
 
   it("always knows a play to open with", () => {

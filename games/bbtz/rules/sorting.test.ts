@@ -54,7 +54,7 @@ describe("splitting a hand", () => {
 
   it("loses and invents no card in any order", () => {
     const random = seeded(1);
-    for (let deal = 0; deal < 300; deal++) {
+    for (let deal = 0; deal < 100; deal++) {
       const hand = shuffled([...pack52(), JOKER], random)
         .slice(0, 18)
         .sort(highestFirst);

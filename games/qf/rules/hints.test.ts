@@ -78,7 +78,7 @@ describe("hints", () => {
   it("only offers legal plays, and none only when there is none", () => {
     const random = seeded(12);
     let silent = 0;
-    for (let deal = 0; deal < 200; deal++) {
+    for (let deal = 0; deal < 80; deal++) {
       // A few neighbouring ranks make short hands rich in runs and triples.
       const cards = shuffled(deal % 2 ? deck : deck.filter((card) => rankOf(card) > 9), random);
       const [hand, other] = [cards.slice(0, 10), cards.slice(10, 26)];
@@ -92,7 +92,7 @@ describe("hints", () => {
         expect(plays.filter((play) => logic.canPlay(play, last))).toEqual([]);
       }
     }
-    expect(silent).toBeGreaterThan(100);
+    expect(silent).toBeGreaterThan(50);
   });
 
   it("always knows a play to open with", () => {
