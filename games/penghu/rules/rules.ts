@@ -1,0 +1,121 @@
+/** Penghu: what completes a hand, what it is called and what it pays. */
+import { countCards, POKER_SET } from "../../shared/zipai/cards";
+import { CardGroupType, dahuType, OperationType } from "../../shared/zipai/codes";
+import { isSameCard, type ZipaiCardGroup } from "../../shared/zipai/groups";
+import { arrangements, type Hu } from "../../shared/zipai/hu";
+import {
+  calls,
+  type OfferedCard,
+  type ZipaiCall,
+  type ZipaiRules,
+  type ZipaiSeat,
+} from "../../shared/zipai/seat";
+import { shapesOf } from "../../shared/zipai/split";
+
+const T = CardGroupType;
+
+/** What a call pays when the seat then has up to two, three (san da), or four and more (si qing) equal-card groups. */
+const CALL_POINTS: Partial<Record<CardGroupType, readonly [plain: number, sanDa: number, siQing: number]>> = {
+  [T.T_PENG]: [1, 4, 10],
+  [T.T_WEI]: [2, 6, 12],
+  [T.T_CHOU_WEI]: [2, 6, 12],
+  [T.T_CAN]: [2, 6, 12],
+  [T.T_PAO]: [3, 3, 3],
+  [T.T_TI]: [4, 4, 4],
+};
+
+/** What a hu pays on top of the call that completes it. */
+const HU_POINTS = 2;
+/** What the rare hands pay, whatever completes them. */
+const RARE_POINTS = { tianHu: 10, shuangLong: 10, qiDui: 10, wuFu: 20 };
+/** Added to the hu of a seat that showed a hand without a pair at the start. */
+const WU_DUI_POINTS = 6;
+
+/** What a hu is called after the group that completes it, by the same three steps as the points. */
+const HU_TYPES: Partial<Record<CardGroupType, readonly [dahuType, dahuType, dahuType]>> = {
+  [T.T_PENG]: [dahuType.HU_PENG_HU, dahuType.HU_SAN_DA, dahuType.HU_SI_QING],
+  [T.T_WEI]: [dahuType.HU_SAO_HU, dahuType.HU_SAO_SAN_DA, dahuType.HU_SAO_SI_QING],
+  [T.T_PAO]: [dahuType.HU_PAO_HU, dahuType.HU_PAO_HU, dahuType.HU_PAO_HU],
+  [T.T_TI]: [dahuType.HU_TI_LONG_LIANG_HU, dahuType.HU_TI_LONG_LIANG_HU, dahuType.HU_TI_LONG_LIANG_HU],
+};
+
+/** The rules of play; the hu-xi of a hand is the number of its groups of equal cards. */
+export const PENGHU_RULES: ZipaiRules = {
+  minXi: 0,
+  keepsTriples: true,
+  opensTriples: true,
+  shapes: shapesOf("pair", "triple", "run", "mixed", "2710"),
+  xi: (typ) => (typ in CALL_POINTS ? 1 : 0),
+};
+
+/** The parameters of a room, and what the seat has declared, as far as they decide what a hu pays. */
+export interface PenghuTerms {
+  /** 1: seven pairs may hold no three equal cards. */
+  readonly qidui_can?: number;
+  /** The seat showed its hand without a pair. */
+  readonly wuDui?: boolean;
+  /** The seat has reported that it plays for five groups of equal cards. */
+  readonly wuFu?: boolean;
+}
+
+/** A complete hand with its name; `xi` is what it pays. */
+export interface PenghuHu extends Hu {
+  hu_type: dahuType;
+}
+
+const step = (equalGroups: number) => Math.min(Math.max(equalGroups - 2, 0), 2) as 0 | 1 | 2;
+
+/** The groups of three or four equal cards among the melds; a seat that has four may report the fifth. */
+export const equalMelds = (melds: readonly ZipaiCardGroup[]): number => melds.filter(isSameCard).length;
+
+/** What a call pays that has just laid down a meld of this type; `melds` includes it. */
+export const callPoints = (typ: CardGroupType, melds: readonly ZipaiCardGroup[]): number =>
+  CALL_POINTS[typ]?.[step(equalMelds(melds))] ?? 0;
+
+/** The calls of a seat. On the dealt hand they include showing that it holds no pair, in rooms that reward it. */
+export function penghuCalls(
+  seat: ZipaiSeat,
+  { wu_dui }: { wu_dui?: number },
+  offered?: OfferedCard,
+): ZipaiCall[] {
+  const found = calls(seat, PENGHU_RULES, offered);
+  if (!offered && wu_dui === 1 && new Set(seat.hand).size === seat.hand.length)
+    found.push({ action_id: OperationType.WIK_WUDUI, relevant_card: 0 });
+  return found;
+}
+
+/** Seven pairs in the hand and in what was laid down of it at the start; the fifteenth card is free. */
+function sevenPairs(seat: ZipaiSeat, terms: PenghuTerms, won?: OfferedCard): Hu | undefined {
+  const { hand, melds } = seat;
+  if (melds.some(({ typ }) => typ !== T.T_CAN && typ !== T.T_TI)) return undefined;
+  const closed = countCards(won ? [...hand, won.card] : hand);
+  const all = [...closed];
+  for (const card of melds.flatMap(({ cards }) => cards)) all[card]!++;
+  if (terms.qidui_can === 1 && all.some((copies) => copies > 2)) return undefined;
+  if (all.reduce((pairs, copies) => pairs + Math.floor(copies / 2), 0) < 7) return undefined;
+  const groups = POKER_SET.filter((card) => closed[card]).map((card) => ({
+    typ: T.T_DUI,
+    cards: new Array<number>(closed[card]!).fill(card),
+  }));
+  return { xi: RARE_POINTS.qiDui, melds, groups };
+}
+
+/** The seat's best-paid hu with the card on offer (none: with the cards it was dealt), or nothing. */
+export function findPenghuHu(seat: ZipaiSeat, terms: PenghuTerms, won?: OfferedCard): PenghuHu | undefined {
+  const found: PenghuHu[] = [];
+  for (const way of arrangements(seat, PENGHU_RULES, won)) {
+    const add = (hu_type: dahuType, xi: number) => found.push({ ...way, hu_type, xi });
+    const { made, xi: equalGroups } = way;
+    const at = step(equalGroups);
+    if (made) add(HU_TYPES[made]![at], HU_POINTS + CALL_POINTS[made]![at]);
+    else add(dahuType.HU_PING_HU, HU_POINTS);
+    if (!won) add(dahuType.hu_tianhu, RARE_POINTS.tianHu);
+    if ([...way.melds, ...way.groups].filter(({ cards }) => cards.length === 4).length >= 2)
+      add(dahuType.HU_SHUANG_LONG, RARE_POINTS.shuangLong);
+    if (terms.wuFu && equalGroups >= 5) add(dahuType.HU_WU_FU, RARE_POINTS.wuFu);
+  }
+  const pairs = sevenPairs(seat, terms, won);
+  if (pairs) found.push({ ...pairs, hu_type: dahuType.HU_QI_DUI });
+  const best = found.sort((a, b) => b.xi - a.xi)[0];
+  return best && { ...best, xi: best.xi + (terms.wuDui ? WU_DUI_POINTS : 0) };
+}
