@@ -1,0 +1,25 @@
+/** Constants of the client alone that several of its parts share. */
+
+// Keys of what the client remembers on the device
+/** the game (`AllGameID`) whose gold room was played last */
+export const HALL_LASTGAMETAF = "HALL_LASTGAMETAF";
+/** the last gold room's sub type by main type */
+export const HALL_LASTGOLDGAMEMAP = "HALL_LASTGOLDGAMEMAP";
+/** the game (`AllGameID`) for which a friends' room was created last */
+export const HALL_LASTROOM = "HALL_LASTROOM";
+/** its `GameType` */
+export const HALL_LASTROOMTYPE = "HALL_LASTROOMTYPE";
+/** begins the keys of the activities and notices that the player has seen */
+export const HALL_ACTANDNOTICE = "HALL_ACTANDNOTICE";
+/** order of the games in the lobby */
+export const HALL_GAMESORT = "HALL_GAMESORT";
+export const CHECK_CHARGE = "CHECK_CHARGE";
+
+/** Stands in some of the keys: a new number forgets what was kept under them. */
+export const PRELODING_VERSION = 4;
+
+/** Whether the message log shows the messages themselves. */
+export const SHOW_LOG = true;
+
+/** Left margin of the lobby's bottom buttons on a screen of the design's shape. */
+export const LEFT_DIS = 50;

@@ -1,0 +1,12 @@
+/**
+ * Everything that has a fixed id, number or name, in one place to import from:
+ * `import { ErrNo, MainIDGame, NetId } from "#protocol/const"`.
+ */
+export * from "./client-constants";
+export * from "./err-no";
+export * from "./game-types";
+export * from "./games";
+export * from "./goods";
+export type { MessageId } from "./message-id";
+export * as NetId from "./net-id";
+export * from "./states";

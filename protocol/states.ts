@@ -1,0 +1,111 @@
+import type { ValueOf } from "./value-of";
+
+/** State of a game in the catalogue and of a feature switch. What the server does not mention is `normal`. */
+export const GameState = { normal: 1, lock: 2, hide: 3, force: 4 } as const;
+export type GameState = ValueOf<typeof GameState>;
+
+/** The features that the server can hide. */
+export const GameSwitchID = {
+  eTouXian: 1,
+  eWelfare: 2,
+  eDailyPack: 3,
+  eGold: 4,
+  eDiamod: 5,
+  eShop: 6,
+  eShare: 7,
+  eGameRecord: 8,
+  eBtnMore: 9,
+  eBtnSet: 10,
+  eServer: 11,
+  eQuickGame: 12,
+  eCreateRoom: 13,
+  eNovice: 14,
+  eAdvice: 15,
+  eMail: 16,
+  eActivity: 17,
+  eNotice: 18,
+  eSign: 19,
+  eRelief: 20,
+  eTurnTable: 21,
+  eFirstPack: 22,
+  eDuiHuan: 23,
+  ePaoMaDen: 24,
+  eMatch: 25,
+  eQinYouQUan: 26,
+  eGameEndAdvice: 29,
+  eHappyPack: 32,
+  eShopDress: 33,
+  eDressClock: 34,
+  eDressEmoji: 35,
+  eDressHead: 36,
+  eDressHallBg: 37,
+  eDressGameBg: 38,
+  eDetailSign: 39,
+  eAdviceFree: 40,
+  eTimedLogin: 50,
+  eRank: 51,
+  eSurvey: 52,
+  eCanChangeHead: 53,
+  eGoldPray: 54,
+  eSrfPray: 55,
+  eShopPray: 56,
+  eShopProp: 57,
+  eInterstitialAd: 58,
+  eSrfxipai: 59,
+  eFuli: 60,
+  eCanBuyDiamond: 62,
+  eYueKa: 65,
+  eYueKaGouMai: 66,
+  eEnterGameGuide: 67,
+  eSearchGameGuide: 68,
+  eTuiJianGuan: 69,
+  eGDYJPQ: 70,
+  eZLMZJPQ: 71,
+  ePDKJPQ: 72,
+  eRechargeGuide: 73,
+  eGiftPackDiamond: 82,
+  eWXUserInfo: 85,
+  freeGold: 86,
+  eShareGroupLink: 87,
+  eEnterGameGuideNew: 88,
+  isTVorShare: 89,
+} as const;
+export type GameSwitchID = ValueOf<typeof GameSwitchID>;
+
+export const SexType = { man: 1, woman: 2 } as const;
+export type SexType = ValueOf<typeof SexType>;
+
+/** Pages of the novice guide. */
+export const NoviceGuideType = { eHallTip: 0, eGameTip: 1, eRoomTip: 2 } as const;
+export type NoviceGuideType = ValueOf<typeof NoviceGuideType>;
+
+/** How the last rewarded advert went: watched to its end, not shown, closed early. */
+export const AdvertState = { OK: 0, FAIL: 1, EXIT: 2 } as const;
+export type AdvertState = ValueOf<typeof AdvertState>;
+
+/** How the last gold game went for the player. */
+export const SettlementState = { eNormal: 0, eWin: 1, eLose: 2 } as const;
+export type SettlementState = ValueOf<typeof SettlementState>;
+
+/** What the button of the award dialog does: confirm, go to a game, show the item. */
+export const GetAwardState = { eNormal: 0, eGoGame: 1, eGoDetail: 2 } as const;
+export type GetAwardState = ValueOf<typeof GetAwardState>;
+
+/** The buttons at the lobby's bottom. */
+export const BottomBtnName = {
+  shop: 0,
+  sign: 1,
+  bag: 2,
+  activity: 3,
+  share: 4,
+  record: 5,
+  mail: 6,
+  server: 7,
+  duihuan: 8,
+  set: 9,
+  fuli: 10,
+  rank: 11,
+  tujian: 12,
+  more: 13,
+} as const;
+export type BottomBtnName = ValueOf<typeof BottomBtnName>;
