@@ -4,7 +4,7 @@ let names: Map<string, string> | undefined;
 
 /**
  * The name of a message id, for log lines; nothing for an id that the catalogue lacks. It brings all names along
- * (9 kB): a page that wants them loads this module after its start.
+ * (10 kB): a page that wants them loads this module after its start.
  */
 export function netIdName(id: string): string | undefined {
   // Read from the text, since a module does not tell in which order it declares its constants.
