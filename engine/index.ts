@@ -1,5 +1,7 @@
 /** The 2D layer as the rest of the client sees it. */
 export * from "./assets/bundles";
+export * from "./assets/remote-picture";
+export * from "./assets/storage";
 export * from "./core/clock";
 export * from "./core/color";
 export * from "./core/component";

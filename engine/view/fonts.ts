@@ -21,7 +21,10 @@ interface Family {
 }
 
 const families = new Map<string, Family>();
-const changed = new Signal();
+/** More characters can be drawn. */
+const arrived = new Signal();
+/** Something that was waited for has come, or has failed. */
+const settled = new Signal();
 
 /** Makes the page's fonts known and starts loading those of the first screen. */
 export function registerFonts(): void {
@@ -47,7 +50,7 @@ export function fontsReady(
     const check = () => {
       if (text === undefined ? tierFaces("start").every(isSettled) : needGlyphs(family, text)) finish();
     };
-    const listening = changed.add(check);
+    const listening = settled.add(check);
     const finish = () => {
       listening.stop();
       resolve();
@@ -57,9 +60,9 @@ export function fontsReady(
   });
 }
 
-/** Calls back each time when more characters can be drawn: texts for which `needGlyphs` said no want a new look. */
+/** Calls back each time when more characters can be drawn, so that texts with stand-ins are drawn again. */
 export function onFontsLoaded(callback: () => void): Timer {
-  return changed.add(callback);
+  return arrived.add(callback);
 }
 
 /**
@@ -132,11 +135,13 @@ async function load(face: Face): Promise<void> {
   face.state = "loading";
   try {
     await face.font.load();
+    face.state = "settled";
+    arrived.emit();
   } catch (error) {
+    face.state = "settled";
     reportError(`A font file of ${face.font.family} did not load, the device's font stands in`, error);
   }
-  face.state = "settled";
-  changed.emit();
+  settled.emit();
 }
 
 async function loadRest(family: string, known: Family): Promise<void> {
@@ -150,5 +155,5 @@ async function loadRest(family: string, known: Family): Promise<void> {
   known.rest = "settled";
   needGlyphs(family, [...known.wanted].join(""));
   known.wanted.clear();
-  changed.emit();
+  settled.emit();
 }

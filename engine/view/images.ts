@@ -1,4 +1,5 @@
 import { type Color, cssColor } from "../core/color";
+import type { Size } from "../core/geometry";
 import { reportError } from "../core/log";
 import { Signal } from "../core/signal";
 
@@ -29,6 +30,16 @@ export function imageAt(address: string): HTMLImageElement {
 export async function decodeImages(addresses: readonly string[]): Promise<void> {
   for (const address of addresses) load(address);
   await Promise.all(addresses.map((address) => decoding.get(address)));
+}
+
+/** Loads an image for {@link remotePicture}. A failure is forgotten, so that the next call tries anew. */
+export async function loadImage(address: string): Promise<Size> {
+  const image = new Image();
+  image.crossOrigin = "anonymous";
+  image.src = address;
+  await image.decode();
+  images.set(address, image);
+  return { width: image.naturalWidth, height: image.naturalHeight };
 }
 
 function load(address: string): HTMLImageElement {

@@ -1,6 +1,8 @@
 import "pixi.js/unsafe-eval";
 import "pixi.js/graphics";
 import { Container, WebGLRenderer } from "pixi.js";
+import { bundles } from "../assets/bundles";
+import { loadImagesWith } from "../assets/remote-picture";
 import type { Director } from "../core/director";
 import type { Node } from "../core/node";
 import { TouchInput } from "../input/touch";
@@ -10,7 +12,7 @@ import { Sprite } from "../widgets/sprite";
 import { LabelDrawer } from "./drawers/label";
 import { SpriteDrawer } from "./drawers/sprite";
 import { onFontsLoaded, registerFonts } from "./fonts";
-import { lateImage } from "./images";
+import { decodeImages, lateImage, loadImage, svgAddress } from "./images";
 import { Drawers, Mirror } from "./mirror";
 import { setFont } from "./pen";
 import { PictureStore } from "./pictures";
@@ -50,6 +52,8 @@ export class View {
       skipExtensionImports: true,
       autoDensity: true,
     });
+    loadImagesWith(loadImage);
+    bundles.prepare = ({ files }) => decodeImages(Object.values(files.svgs).map((svg) => svgAddress(svg)));
     lateImage.add(() => view.pictures.redraw());
     view.#openFonts();
     view.resize();

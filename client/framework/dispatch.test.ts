@@ -1,0 +1,46 @@
+import { describe, expect, it, vi } from "vitest";
+import { Component, Node } from "#engine";
+import { Dispatch } from "./dispatch";
+
+class Listener extends Component {}
+
+describe("the event bus", () => {
+  it("hands an event to the highest priority first, and stops at a true", () => {
+    const bus = new Dispatch();
+    const heard: string[] = [];
+    bus.on({}, "4004", () => void heard.push("lobby"));
+    bus.on({}, "4004", (own) => heard.push("icon") > 0 && own, 1);
+    expect(bus.emit("4004", false)).toBe(true);
+    expect(bus.emit("4004", true)).toBe(true);
+    expect(heard).toEqual(["icon", "lobby", "icon"]);
+    expect(bus.emit("nobody")).toBe(false);
+  });
+
+  it("keeps one handler per target and event", () => {
+    const bus = new Dispatch();
+    const [target, first, second] = [{}, vi.fn(), vi.fn()];
+    bus.on(target, 1, first);
+    bus.on(target, 1, second);
+    bus.on(target, 2, first);
+    bus.emit(1, "a", "b");
+    expect(first).not.toHaveBeenCalled();
+    expect(second).toHaveBeenCalledExactlyOnceWith("a", "b");
+    bus.off(target);
+    expect([bus.emit(1), bus.emit(2)]).toEqual([false, false]);
+  });
+
+  it("skips components that are destroyed, and handlers may leave while it delivers", () => {
+    const bus = new Dispatch();
+    const gone = new Node().addComponent(Listener);
+    const handler = vi.fn();
+    bus.on(gone, "event", handler);
+    gone.node.destroy();
+    expect(bus.emit("event")).toBe(false);
+    const once = {};
+    bus.on(once, "event", () => bus.off(once));
+    bus.on({}, "event", handler);
+    bus.emit("event");
+    expect(bus.emit("event")).toBe(true);
+    expect(handler).toHaveBeenCalledTimes(2);
+  });
+});

@@ -1,0 +1,62 @@
+import { beforeEach, describe, expect, it } from "vitest";
+import { browser, runOn } from "#client/platform/platform";
+import { director } from "#engine";
+import { startStage } from "#engine/testing";
+import { Tools } from "./tools";
+
+beforeEach(() => void startStage());
+
+describe("score texts", () => {
+  it.each([
+    [0, "0"],
+    [12.5, "12.5"],
+    [1.13, "1.13"],
+    [1.3, "1.3"],
+    [0.05, "0.05"],
+    [0.009, "0"],
+    [-3, "-3"],
+    [123.456, "123.4"],
+    [1234.5, "1234"],
+    [100000, "10万"],
+    [123456, "12.34万"],
+    [12345678, "1234万"],
+    [123456789, "1.23亿"],
+  ])("%d is read as %s", (value, text) => expect(Tools.getShowGold(value)).toBe(text));
+
+  it("marks gains and leaves decimals out when asked", () => {
+    expect([Tools.getShowGold(8, 1), Tools.getShowGold(-8, 1), Tools.getShowGold(8.5, false, true)]).toEqual([
+      "+8",
+      "-8",
+      "8",
+    ]);
+  });
+});
+
+describe("small helpers", () => {
+  it("take elements out one for one", () => {
+    expect(Tools.arraySubtraction([1, 2, 2, 3], [2, 4])).toEqual([1, 2, 3]);
+  });
+
+  it("count minutes only within the same day", () => {
+    const at = (text: string) => new Date(text).getTime();
+    director.clock.now = () => at("2027-03-05T10:30:00");
+    const minutes = [
+      "2027-03-05T09:10:00",
+      "2027-03-05T10:30:00",
+      "2027-03-04T10:30:00",
+      "2026-03-05T10:30:00",
+    ];
+    expect(minutes.map((time) => Tools.getTimeDiff(at(time)))).toEqual([80, 1, 1000, 1000]);
+  });
+
+  it("know the native Android app from a browser on an Android phone", () => {
+    expect(Tools.isNotWECHAT_GAME()).toBe(false);
+    runOn({ kind: "android", store: "vivo" });
+    expect([Tools.isNotWECHAT_GAME(), Tools.getAndroidPlat()]).toEqual([true, "vivo"]);
+    runOn(browser);
+  });
+
+  it("measure the way from Changsha to Beijing", () => {
+    expect(Tools.getDistance(112.94, 28.23, 116.4, 39.9)).toBeCloseTo(1339, -1);
+  });
+});

@@ -1,0 +1,141 @@
+import { platform } from "#client/platform/platform";
+import {
+  type Color,
+  type Component,
+  type ComponentClass,
+  director,
+  instantiate,
+  type Node,
+  remotePicture,
+  reportError,
+  type Sprite,
+  type Vec2,
+  wait,
+} from "#engine";
+import { scoreText } from "./score-text";
+
+const EARTH_RADIUS_KM = 6371;
+const PICTURE_RETRY_MS = 1000;
+
+/** Small services that every part of the client uses. */
+export const Tools = {
+  /** The component at a path below the node; an empty path means the node itself. */
+  findComponent<T extends Component>(path: string, node: Node, type: ComponentClass<T>): T | null {
+    return node.find(path, type);
+  },
+
+  /** A point of one node's space in another's. */
+  convertPositionToTargetNode(from: Node, position: Vec2, to: Node): Vec2 {
+    return to.pointFrom(from, position);
+  },
+
+  /** "#FF8000" or "FF8000". */
+  hex2color(text: string): Color {
+    return Number.parseInt(text.replace("#", ""), 16) & 0xffffff;
+  },
+
+  /** A map's entries in a new map; anything else as a deep copy of its data. */
+  clone<T>(value: T): T {
+    return value instanceof Map ? (new Map(value) as T) : JSON.parse(JSON.stringify(value));
+  },
+
+  /** Sorts in place; equal elements keep their order. */
+  bubbleSort<T>(list: T[], compare: (a: T, b: T) => number = (a, b) => Number(a) - Number(b)): T[] {
+    return list.sort(compare);
+  },
+
+  /** Takes the elements of `taken` out of `list`, one for one, and gives `list` back. */
+  arraySubtraction<T>(list: T[], taken: readonly T[]): T[] {
+    for (const item of taken) {
+      const at = list.indexOf(item);
+      if (at >= 0) list.splice(at, 1);
+    }
+    return list;
+  },
+
+  /** Copies the first element's node beside it and returns the copy's component. */
+  instantiate<T extends Component>(list: readonly (Node | Component)[], type: ComponentClass<T>): T {
+    const first = list[0]!;
+    const node = "node" in first ? first.node : first;
+    const copy = instantiate(node);
+    node.parent?.addChild(copy);
+    return copy.need("", type);
+  },
+
+  delay(milliseconds: number): Promise<void> {
+    return wait(director.clock, milliseconds);
+  },
+
+  /** Kilometres between two points on the Earth. */
+  getDistance(longitude1: number, latitude1: number, longitude2: number, latitude2: number): number {
+    const [lat1, lat2, dLon] = [latitude1, latitude2, longitude2 - longitude1].map(
+      (d) => (d * Math.PI) / 180,
+    );
+    const half =
+      Math.sin((lat2! - lat1!) / 2) ** 2 + Math.cos(lat1!) * Math.cos(lat2!) * Math.sin(dLon! / 2) ** 2;
+    return 2 * EARTH_RADIUS_KM * Math.asin(Math.min(1, Math.sqrt(half)));
+  },
+
+  /** 1 with the given probability, in steps of a hundredth, else 0. */
+  getRandom(probability: number): 0 | 1 {
+    return Math.floor(Math.random() * 100) < 100 * probability ? 1 : 0;
+  },
+
+  getShowGold: scoreText,
+
+  /** Minutes since a time of today, at least 1; 1000 for any other day. */
+  getTimeDiff(time: number): number {
+    const [then, now] = [new Date(time), new Date(director.clock.now())];
+    if (then.toDateString() !== now.toDateString()) return 1000;
+    return 60 * (now.getHours() - then.getHours()) + now.getMinutes() - then.getMinutes() || 1;
+  },
+
+  /**
+   * Shows a picture from the network on the sprite. While the sprite exists, a failure is tried again; an address
+   * that is none, or not a secure one, is refused at once.
+   */
+  async setRemoteSpriteFrame(sprite: Sprite, url: string, callback?: (ok: boolean) => void): Promise<void> {
+    const answer = (ok: boolean) => {
+      try {
+        callback?.(ok);
+      } catch (error) {
+        Tools.printError(error);
+      }
+    };
+    if (!/^https:\/\/[\w-]/.test(url)) {
+      if (url) console.warn("远程图片链接地址错误：", url);
+      answer(false);
+      return;
+    }
+    while (sprite.isValid) {
+      try {
+        const picture = await remotePicture(encodeURI(decodeURI(url)));
+        if (!sprite.isValid) return;
+        sprite.picture = picture;
+        answer(true);
+        return;
+      } catch {
+        console.error("远程图片加载失败:", url);
+        await Tools.delay(PICTURE_RETRY_MS);
+      }
+    }
+  },
+
+  /** A player's head. */
+  setWechatHead(sprite: Sprite, url: string, callback?: (ok: boolean) => void): Promise<void> {
+    return Tools.setRemoteSpriteFrame(sprite, url, callback);
+  },
+
+  isMinitGame: (): boolean => platform().kind === "wechat",
+
+  /** True in the native Android app; a browser on an Android phone is none. */
+  isNotWECHAT_GAME: (): boolean => platform().kind === "android",
+
+  /** The phone store of a native Android build, else empty. */
+  getAndroidPlat: (): string => (platform().kind === "android" ? platform().store : ""),
+
+  /** How a caught failure is told: it never stops the program. */
+  printError(error: unknown, message = "堆栈信息:"): void {
+    reportError(message, error);
+  },
+};
