@@ -1,0 +1,65 @@
+import { MahjongOperationType as Op } from "./operations";
+import { HIDDEN_TILE } from "./tiles";
+
+/** A meld as the server tells it. */
+export interface Weave {
+  /** What was done (`MahjongOperationType`). */
+  weaveKind: number;
+  /** The claimed tile, or the tile of which there are three or four. */
+  centerCard: number;
+  /** Chair of the seat that gave the tile. */
+  provider_id: number;
+}
+
+type Form = "left" | "center" | "right" | "peng" | "open" | "concealed";
+
+interface Meld {
+  form: Form;
+  /** A gang that counts as opened: in Changsha mahjong the seat's hand is fixed from then on. */
+  gang?: boolean;
+}
+
+const MELDS: ReadonlyMap<number, Meld> = new Map<number, Meld>([
+  [Op.WIK_LEFT, { form: "left" }],
+  [Op.WIK_CENTER, { form: "center" }],
+  [Op.WIK_RIGHT, { form: "right" }],
+  [Op.WIK_PENG, { form: "peng" }],
+  ...[Op.WIK_BU_MING_GANG, Op.WIK_BU_PENG_GANG, Op.WIK_BU_ZHANG, Op.WIK_BU_HUA].map(
+    (kind): [number, Meld] => [kind, { form: "open" }],
+  ),
+  ...[
+    Op.WIK_KAI_MING_GANG,
+    Op.WIK_KAI_PENG_GANG,
+    Op.WIK_GANG_MING,
+    Op.WIK_GANG_PENG,
+    Op.WIK_AN_GANG,
+    Op.WIK_MING_GANG,
+    Op.WIK_GANG_XUAN_FENG,
+  ].map((kind): [number, Meld] => [kind, { form: "open", gang: true }]),
+  [Op.WIK_BU_AN_GANG, { form: "concealed" }],
+  [Op.WIK_GANG_AN, { form: "concealed", gang: true }],
+  [Op.WIK_KAI_AN_GANG, { form: "concealed", gang: true }],
+]);
+
+/** The tiles of a meld in the order in which they lie: the claimed tile of a run is always in the middle. */
+const LAID: Record<Form, (tile: number) => number[]> = {
+  left: (tile) => [tile + 1, tile, tile + 2],
+  center: (tile) => [tile - 1, tile, tile + 1],
+  right: (tile) => [tile - 2, tile, tile - 1],
+  peng: (tile) => [tile, tile, tile],
+  open: (tile) => [tile, tile, tile, tile],
+  concealed: (tile) => [HIDDEN_TILE, HIDDEN_TILE, HIDDEN_TILE, tile],
+};
+
+/** The tiles that a meld shows on the table, nothing for a kind that is no meld. */
+export function meldTiles(kind: number, tile: number): number[] | undefined {
+  const meld = MELDS.get(kind);
+  return meld && LAID[meld.form](tile);
+}
+
+export const isChi = (kind: number): boolean => kind >= Op.WIK_LEFT && kind <= Op.WIK_RIGHT;
+
+/** Whether drawing the meld marks its owner as one who has made a gang. */
+export const isCountedGang = (kind: number): boolean => MELDS.get(kind)?.gang === true;
+
+export const isConcealed = (kind: number): boolean => MELDS.get(kind)?.form === "concealed";
