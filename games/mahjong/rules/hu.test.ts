@@ -1,0 +1,105 @@
+import { describe, expect, it } from "vitest";
+import { huTypes, type Win } from "./hu";
+import { MahjongHuType } from "./hu-types";
+import { melds, tiles } from "./testing";
+import { type MahjongParams, mahjongRules } from "./variants";
+
+const names = new Map(Object.entries(MahjongHuType).map(([name, type]) => [type as number, name.slice(3)]));
+
+/** What a hand wins with, by name. */
+function won(
+  subType: number,
+  params: MahjongParams,
+  hand: string,
+  laid: string[] = [],
+  win: Partial<Win> = {},
+) {
+  const types = huTypes(tiles(hand), melds(...laid), mahjongRules(subType, params), { from: "wall", ...win });
+  return types.map((type) => names.get(type)).join(" ");
+}
+
+const DISCARD = { from: "discard" } as const;
+
+describe("Changsha mahjong", () => {
+  const plain = "w123456 b345678 t22";
+  const wrongPair = "w123456 b345678 t33";
+
+  it.each<[string, string, string[], Partial<Win>, string]>([
+    ["an ordinary hand", plain, [], {}, "ZI_MO"],
+    ["the same on a discard", plain, [], DISCARD, "DIAN_PAO"],
+    ["a pair that is no 将", wrongPair, [], {}, ""],
+    ["a pair that is no 将, for which a special draw is no help", wrongPair, [], { afterGang: true }, ""],
+    ["three of a kind", "w111333 b99 t777", ["WIK_PENG w6"], {}, "PENG_PENG"],
+    ["three of a kind but for a run", "w111333 b99 t777", ["WIK_LEFT w6"], {}, ""],
+    ["one suit with any pair", "w12345677799", ["WIK_LEFT w4"], {}, "QING_YI_SE"],
+    ["one suit in another's company", "w12345677799", ["WIK_LEFT b4"], {}, ""],
+    ["only 2, 5 and 8, whatever they make", "w2258 b2558 t258", ["WIK_PENG t8"], {}, "JIANG_JIANG"],
+    ["seven pairs", "w1133 b557799 t1144", [], {}, "QI_DUI"],
+    ["seven pairs with a four", "w1111 b557799 t1144", [], {}, "HAO_HUA_QI_DUI"],
+    ["one suit in seven pairs", "w11334455667799", [], {}, "QI_DUI QING_YI_SE"],
+    [
+      "a lone pair behind four claims",
+      "t99",
+      ["WIK_PENG w1", "WIK_LEFT w4", "WIK_PENG b3", "WIK_LEFT b4"],
+      {},
+      "QUAN_QIU_REN",
+    ],
+    [
+      "the same with a concealed gang",
+      "t99",
+      ["WIK_PENG w1", "WIK_LEFT w4", "WIK_BU_AN_GANG b3", "WIK_LEFT b4"],
+      {},
+      "",
+    ],
+    ["the tile after a gang", plain, [], { afterGang: true }, "GANG_SHANG_HUA"],
+    ["the discard after a gang", plain, [], { ...DISCARD, afterGang: true }, "GANG_SHANG_PAO"],
+    ["a robbed gang", plain, [], { from: "gang" }, "QIANG_GANG"],
+    ["the last tile", plain, [], { lastTile: true }, "HAI_DI_LAO_YUE"],
+    ["a hand that lacks a tile", "w123456 b345678 t2", [], {}, ""],
+  ])("%s", (_, hand, laid, win, types) => expect(won(793, {}, hand, laid, win)).toBe(types));
+
+  it("has hands that only some rooms play", () => {
+    expect(won(793, { jia_jiang_hu: 1 }, wrongPair)).toBe("ZI_MO");
+    expect(won(793, { can_men_qing: 1 }, plain)).toBe("MEN_QING");
+    expect(won(793, { can_men_qing: 1 }, "w123456 b345 t22", ["WIK_PENG w9"])).toBe("ZI_MO");
+    expect(won(793, { tiandi_hu: 1 }, plain, [], { opening: true })).toBe("TIAN");
+    expect(won(793, { tiandi_hu: 1 }, plain, [], { ...DISCARD, opening: true })).toBe("DI");
+  });
+});
+
+describe("the other variants", () => {
+  const pairs = "w1133 b557799 t1144";
+  const withRed = "w123456 b34567 t33 HZ";
+  const straight = "w123456789 b34599";
+
+  it.each<[string, number, MahjongParams, string, Partial<Win>, string]>([
+    ["Zhuanzhuan: any pair", 1, {}, straight, {}, "ZI_MO"],
+    ["Zhuanzhuan: discards only where they count", 1, {}, straight, DISCARD, ""],
+    ["Zhuanzhuan: discards", 1, { can_dian_pao: 1 }, straight, DISCARD, "DIAN_PAO"],
+    ["Zhuanzhuan: no seven pairs", 1, {}, pairs, {}, ""],
+    ["Zhuanzhuan: seven pairs", 1, { can_qi_xiao_dui: 1 }, pairs, {}, "QI_DUI"],
+    ["Hongzhong: red dragons stand in", 30, {}, withRed, {}, "ZI_MO"],
+    ["Hongzhong: red dragons win on no discard", 301, { can_dian_pao: 2 }, withRed, DISCARD, ""],
+    ["Hongzhong: but others do", 301, { can_dian_pao: 2 }, straight, DISCARD, "DIAN_PAO"],
+    ["Hongzhong: and rob no gang", 301, { can_qiang_gang_hu: 2 }, withRed, { from: "gang" }, ""],
+    ["Tuidaohu: a straight", 10, {}, straight, {}, "YI_TIAO_LONG"],
+    [
+      "Tuidaohu: a run of dragons",
+      10,
+      { zhong_fa_bai_shun_zi: 1 },
+      "w123456 b345 F1 F1 HZ FC BB",
+      {},
+      "ZI_MO",
+    ],
+    [
+      "Tuidaohu: thirteen orphans",
+      10,
+      { can_shi_san_yao: 1 },
+      "w19 b19 t19 F1 F2 F3 F4 HZ FC BB BB",
+      {},
+      "SHI_SAN_YAO",
+    ],
+    ["Tuidaohu: a suit too many", 97, { queyimen: 1 }, "w123456 b345678 t22", {}, ""],
+    ["Tuidaohu: a suit missing", 97, { queyimen: 1 }, "w123456 b34567822", {}, "ZI_MO"],
+  ])("%s", (_, subType, params, hand, win, types) => expect(won(subType, params, hand, [], win)).toBe(types));
+});

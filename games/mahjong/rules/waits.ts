@@ -1,0 +1,60 @@
+import { without } from "../../shared/poker/cards";
+import { huTypes } from "./hu";
+import { MahjongHuType as Hu } from "./hu-types";
+import { meldTiles, type Weave } from "./melds";
+import type { MahjongSeat } from "./seat";
+import { HIDDEN_TILE } from "./tiles";
+import type { MahjongRules } from "./variants";
+
+/** A discard after which the hand waits, in the form in which the server tells it to the player. */
+export interface TingData {
+  out_card: number;
+  Ting_cards: number[];
+  /** How many of each winning tile the player has not seen yet. */
+  Count_cards: number[];
+  /** Every tile wins. */
+  AllTing: boolean;
+  /** 1 when one of the tiles makes a special hand. */
+  hu_type: 0 | 1;
+}
+
+/** Tiles with which a hand wins, each with what it wins with. The hand is one tile short of complete. */
+function wins(cards: readonly number[], weaves: readonly Weave[], rules: MahjongRules): Map<number, Hu[]> {
+  const found = new Map<number, Hu[]>();
+  for (const tile of rules.tiles.keys()) {
+    const types = huTypes([...cards, tile], weaves, rules, { from: "wall" });
+    if (types.length > 0) found.set(tile, types);
+  }
+  return found;
+}
+
+/** The tiles for which a seat waits between its turns. */
+export const waits = (
+  { cards, weaves }: Pick<MahjongSeat, "cards" | "weaves">,
+  rules: MahjongRules,
+): number[] => [...wins(cards, weaves, rules).keys()];
+
+/**
+ * The discards after which a seat waits, at its turn. `open` are the tiles that lie open before it: all discards
+ * and the others' melds.
+ */
+export function tingData(seat: MahjongSeat, rules: MahjongRules, open: readonly number[] = []): TingData[] {
+  const own = seat.weaves.flatMap(({ weaveKind, centerCard }) =>
+    (meldTiles(weaveKind, centerCard) ?? []).map((tile) => (tile === HIDDEN_TILE ? centerCard : tile)),
+  );
+  const seen = [...seat.cards, ...own, ...open];
+  return [...new Set(seat.cards)].flatMap((out_card) => {
+    const won = wins(without(seat.cards, [out_card])!, seat.weaves, rules);
+    if (won.size === 0) return [];
+    const Ting_cards = [...won.keys()];
+    const unseen = (tile: number) => rules.tiles.get(tile)! - seen.filter((other) => other === tile).length;
+    const special = [...won.values()].some(([type]) => type !== Hu.HU_ZI_MO);
+    return {
+      out_card,
+      Ting_cards,
+      Count_cards: Ting_cards.map((tile) => Math.max(0, unseen(tile))),
+      AllTing: won.size === rules.tiles.size,
+      hu_type: special ? 1 : 0,
+    };
+  });
+}
