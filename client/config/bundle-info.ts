@@ -1,0 +1,30 @@
+/** The folders below `bundles/`, as code names them. */
+export const BundleInfo = {
+  /** The launch scene. */
+  MAIN: "main",
+  /** The common dialogs: toast, spinner, message boxes, consent. */
+  RESOURCES: "resources",
+  COMMON: "common",
+  /** Lobby pictures, shop and welfare dialogs. */
+  HALL: "hall",
+  /** The lobby scene and its prefabs. */
+  NEWHALL: "NewHall",
+  LOBBY: "lobby",
+  LOBBYGOLDROOM: "lobbygoldroom",
+  PREFABS1: "prefabs1",
+  PREFABS2: "prefabs2",
+  /** What every table shows. */
+  GAME: "game",
+  POKER: "poker",
+  MAHJONG: "mahjong",
+  PHZ: "phz",
+  PDK: "pdk",
+  SDH: "sdh",
+  BBTZ: "bbtz",
+  DTZ: "dtz",
+  THL: "thl",
+  QF: "qf",
+  SSS: "sss",
+} as const;
+
+export type BundleName = (typeof BundleInfo)[keyof typeof BundleInfo];

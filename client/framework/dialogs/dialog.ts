@@ -1,0 +1,54 @@
+import { Component } from "#engine";
+import { Tools } from "../tools";
+
+/** A class of dialogs: opened by class, from the prefab at its own bundle and path. */
+export type DialogClass<T extends Dialog = Dialog> = (abstract new () => T) & {
+  __path: string;
+  __bundle: string;
+};
+
+type Callback = ((dialog: Dialog) => void) | null;
+
+/**
+ * A surface that pops up above the scene: a component on the root of a prefab. Subclasses name the prefab in
+ * `__path` and its bundle in `__bundle`, and take their data in `setData`.
+ */
+export class Dialog extends Component {
+  static __path = "";
+  static __bundle = "";
+
+  /** How far in front of the other dialogs it lies. */
+  zOrder = 0;
+  beforeDestroy: Callback = null;
+  afterDestroy: Callback = null;
+  /** Whoever opened the dialog may learn here that it is gone, however it went. */
+  destroyCb: Callback = null;
+
+  setData(..._data: unknown[]): this {
+    return this;
+  }
+
+  /** The node goes at the end of the frame. */
+  close(): void {
+    if (!this.isValid) return;
+    this.#call(this.beforeDestroy, "Dialog call beforeClose fail");
+    this.node.destroy();
+    this.#call(this.afterDestroy, "Dialog call afterClose fail");
+  }
+
+  /** A last word for subclasses. */
+  dialogDestroy(): void {}
+
+  override onDestroy(): void {
+    this.#call(this.destroyCb, "Dialog call destroyCb fail");
+    this.dialogDestroy();
+  }
+
+  #call(callback: Callback, failure: string): void {
+    try {
+      callback?.(this);
+    } catch (error) {
+      Tools.printError(error, failure);
+    }
+  }
+}

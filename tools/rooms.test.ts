@@ -1,0 +1,60 @@
+import { readdirSync, readFileSync } from "node:fs";
+import { dirname, relative, resolve } from "node:path";
+import { fileURLToPath } from "node:url";
+import { describe, expect, it } from "vitest";
+
+const root = fileURLToPath(new URL("..", import.meta.url));
+const sources = readdirSync(root, { recursive: true, encoding: "utf8" })
+  .map((path) => path.replaceAll("\\", "/"))
+  .filter((path) => /^(engine|protocol|client|games|bundles|server)\/.*\.tsx?$/.test(path))
+  .filter((path) => !/\.(test|bench)\.tsx?$|\/testing\//.test(path));
+
+/** Who may use whom: the first line whose folder fits a file holds. Everybody may use their own room and packages. */
+const rooms: readonly [folder: RegExp, mayUse: RegExp][] = [
+  [/^engine\/view\//, /^engine\//],
+  [/^engine\//, /^engine\/(?!view\/)/],
+  [/^protocol\//, /^protocol\//],
+  [/^games\/[^/]+\/rules\//, /^games\/([^/]+\/rules|shared)\/|^protocol\//],
+  [/^games\/shared\//, /^games\/shared\/|^protocol\//],
+  [/^games\/[^/]+\/server\//, /^(games|protocol|server)\/|^engine\/core\/clock/],
+  [/^games\//, /^(engine\/(?!view\/)|protocol\/|client\/|games\/)/],
+  [/^client\/main/, /^/],
+  [/^client\//, /^(engine\/(?!view\/)|protocol\/|client\/|games\/)/],
+  [/^bundles\/kit\//, /^(engine\/(?!view\/)|bundles\/kit\/)/],
+  [/^bundles\//, /^(engine\/(?!view\/)|protocol\/|client\/|games\/|bundles\/)/],
+  [/^server\//, /^(server|protocol|games)\/|^engine\/core\/clock/],
+];
+
+/** Paths from the root of everything in the house that the file imports. */
+function importsOf(path: string, text: string): string[] {
+  return [...text.matchAll(/(?:from|import)\s*\(?\s*"([^"]+)"/g)]
+    .map(([, name]) => name!)
+    .map((name) => {
+      if (name === "#engine") return "engine/index";
+      if (name.startsWith("#")) return name.slice(1);
+      return name.startsWith(".")
+        ? relative(root, resolve(root, dirname(path), name)).replaceAll("\\", "/")
+        : null;
+    })
+    .filter((name) => name !== null);
+}
+
+describe("the rooms", () => {
+  it("use one another only as ARCHITECTURE.md says", () => {
+    const wrong = sources.flatMap((path) => {
+      const mayUse = rooms.find(([folder]) => folder.test(path))![1];
+      const used = importsOf(path, readFileSync(root + path, "utf8"));
+      return used.filter((name) => !mayUse.test(name)).map((name) => `${path} uses ${name}`);
+    });
+    expect(wrong).toEqual([]);
+  });
+
+  it("take all time from the clock", () => {
+    const other =
+      /\b(setTimeout|setInterval|requestAnimationFrame|Date\.now|performance\.now)\b|new Date\(\)/;
+    const wrong = sources
+      .filter((path) => path !== "engine/core/clock.ts")
+      .filter((path) => other.test(readFileSync(root + path, "utf8").replace(/\/\/.*|\/\*[\s\S]*?\*\//g, "")));
+    expect(wrong).toEqual([]);
+  });
+});
