@@ -45,7 +45,8 @@ function jsonTexts(code: string): string[] {
   const texts: string[] = [];
   try {
     JSON.parse(code, (key, value) => {
-      texts.push(key, String(value));
+      texts.push(key);
+      if (typeof value === "string") texts.push(value);
       return value;
     });
     return texts;

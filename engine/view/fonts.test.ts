@@ -1,0 +1,107 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
+import { onError } from "../core/log";
+
+const TEXT = "Noto Sans SC";
+const TITLE = "ZCOOL XiaoWei";
+
+vi.mock("virtual:fonts", () => {
+  const file = (family: string, tier: string, characters: string) => ({
+    family,
+    tier,
+    url: `${family} ${tier} ${characters}`,
+    unicodeRange: Array.from(characters, (character) => `U+${character.codePointAt(0)!.toString(16)}`).join(),
+  });
+  return {
+    default: [
+      file("Noto Sans SC", "start", "登录"),
+      file("Noto Sans SC", "game", "碰杠"),
+      file("ZCOOL XiaoWei", "start", "登"),
+    ],
+    rest: {
+      "Noto Sans SC": async () => ({
+        default: [file("Noto Sans SC", "rest", "龘"), file("Noto Sans SC", "rest", "鳄")],
+      }),
+      "ZCOOL XiaoWei": async () => ({ default: [file("ZCOOL XiaoWei", "rest", "鳄")] }),
+    },
+  };
+});
+
+/** The page's fonts: what was asked of the network, and its answers. */
+const requests = new Map<string, { arrive: () => void; fail: (error: Error) => void }>();
+class FakeFontFace {
+  constructor(
+    readonly family: string,
+    readonly source: string,
+  ) {}
+  load = () => new Promise<void>((arrive, fail) => requests.set(this.source.slice(5, -2), { arrive, fail }));
+}
+
+const asked = () => [...requests.keys()];
+const settle = () => new Promise((resolve) => setImmediate(resolve));
+const never = new Promise(() => {});
+
+describe("fonts of the page", () => {
+  let fonts: typeof import("./fonts");
+  const errors = vi.fn();
+
+  beforeEach(async () => {
+    vi.stubGlobal("FontFace", FakeFontFace);
+    vi.stubGlobal("document", { fonts: { add: () => {} } });
+    vi.resetModules();
+    requests.clear();
+    errors.mockClear();
+    fonts = await import("./fonts");
+    const log = await import("../core/log");
+    log.onError(errors);
+    fonts.registerFonts();
+  });
+  afterEach(() => {
+    onError();
+    vi.unstubAllGlobals();
+  });
+
+  it("have the first screen's characters first, and nothing else unasked", async () => {
+    const ready = vi.fn();
+    void fonts.fontsReady(never).then(ready);
+    expect(asked()).toEqual([`${TEXT} start 登录`, `${TITLE} start 登`]);
+    requests.get(`${TEXT} start 登录`)!.arrive();
+    await settle();
+    expect(ready).not.toHaveBeenCalled();
+    requests.get(`${TITLE} start 登`)!.arrive();
+    await settle();
+    expect(ready).toHaveBeenCalled();
+    expect(fonts.needGlyphs(TEXT, "登录\n")).toBe(true);
+    expect(asked()).toHaveLength(2);
+  });
+
+  it("load a file once when a text needs it, and tell when it is there", async () => {
+    const loaded = vi.fn();
+    fonts.onFontsLoaded(loaded);
+    requests.clear();
+    expect([fonts.needGlyphs(TEXT, "碰"), fonts.needGlyphs(TEXT, "碰杠")]).toEqual([false, false]);
+    expect(asked()).toEqual([`${TEXT} game 碰杠`]);
+    requests.get(`${TEXT} game 碰杠`)!.arrive();
+    await settle();
+    expect(loaded).toHaveBeenCalledTimes(1);
+    expect(fonts.needGlyphs(TEXT, "杠")).toBe(true);
+  });
+
+  it("find a rare character in its own slice, or in the text family when a display family lacks it", async () => {
+    requests.clear();
+    expect(fonts.needGlyphs(TITLE, "鳄龘")).toBe(false);
+    await settle();
+    expect(asked()).toEqual([`${TITLE} rest 鳄`, `${TEXT} rest 龘`]);
+    for (const { arrive } of requests.values()) arrive();
+    await settle();
+    expect(fonts.needGlyphs(TITLE, "鳄龘")).toBe(true);
+    expect(fonts.needGlyphs(TEXT, "🦖")).toBe(true);
+  });
+
+  it("never hold up the first screen: a failed file and a passed limit both let it go on", async () => {
+    await fonts.fontsReady(Promise.resolve());
+    const ready = fonts.fontsReady(never, "登录");
+    requests.get(`${TEXT} start 登录`)!.fail(new Error("offline"));
+    await ready;
+    expect(errors).toHaveBeenCalledTimes(1);
+  });
+});
