@@ -1,7 +1,10 @@
 import type { Color } from "../core/color";
 
-/** One colour, or several from top to bottom (evenly spread). A text is any CSS colour, for see-through ones. */
-export type Paint = Color | string | readonly (Color | string)[];
+/** One colour of several: at its own share of the way (0 to 1), else they are evenly spread. */
+export type Stop = Color | string | readonly [at: number, color: Color | string];
+
+/** One colour, or several from top to bottom. A text is any CSS colour, for see-through ones. */
+export type Paint = Color | string | readonly Stop[];
 
 export interface TextStyle {
   font: string;
@@ -36,10 +39,20 @@ export interface Pen {
     radius: number,
     look: { fill?: Paint; edge?: Paint; edgeWidth?: number },
   ): void;
-  /** An SVG path, in its own units, moved and scaled to where it belongs. */
+  /** Colours that run from the middle of an ellipse to its rim. */
+  glow(x: number, y: number, radiusX: number, radiusY: number, colors: readonly Stop[]): void;
+  /** An SVG path, in its own units, moved and scaled to where it belongs. Several colours run over `height` from `y`. */
   path(
     data: string,
-    look: { x?: number; y?: number; scale?: number; fill?: Paint; edge?: Paint; edgeWidth?: number },
+    look: {
+      x?: number;
+      y?: number;
+      scale?: number;
+      height?: number;
+      fill?: Paint;
+      edge?: Paint;
+      edgeWidth?: number;
+    },
   ): void;
   /** A whole SVG text (an icon), fitted into the box. */
   svg(svg: string, x: number, y: number, width: number, height: number, color?: Color): void;
@@ -47,4 +60,11 @@ export interface Pen {
   text(text: string, x: number, y: number, style: TextStyle): void;
   /** Lays a soft shadow under everything that `draw` draws. */
   shadow(look: { blur: number; y?: number; color?: string }, draw: () => void): void;
+  /** Draws around a point of its own: moved there, turned (degrees, with the clock) and scaled. */
+  at(
+    place: { x?: number; y?: number; angle?: number; scale?: number; scaleX?: number; scaleY?: number },
+    draw: () => void,
+  ): void;
+  /** Draws only inside a rounded box. */
+  inside(x: number, y: number, width: number, height: number, radius: number, draw: () => void): void;
 }

@@ -32,6 +32,11 @@ export async function decodeImages(addresses: readonly string[]): Promise<void> 
   await Promise.all(addresses.map((address) => decoding.get(address)));
 }
 
+/** Completes when no image is on its way any more. */
+export async function imagesReady(): Promise<void> {
+  await Promise.all(decoding.values());
+}
+
 /** Loads an image for {@link remotePicture}. A failure is forgotten, so that the next call tries anew. */
 export async function loadImage(address: string): Promise<Size> {
   const image = new Image();

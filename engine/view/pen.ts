@@ -1,7 +1,9 @@
 import { type Color, cssColor } from "../core/color";
-import type { Paint, Pen, TextStyle } from "../pictures/pen";
+import { radians } from "../core/geometry";
+import type { Paint, Pen, Stop, TextStyle } from "../pictures/pen";
 import { fontStack, needGlyphs } from "./fonts";
 import { imageAt, svgAddress } from "./images";
+import { type FlatSvg, flatSvg } from "./svg";
 
 type Box = { x: number; y: number; width: number; height: number };
 
@@ -45,29 +47,37 @@ export class CanvasPen implements Pen {
     );
   }
 
+  glow(x: number, y: number, radiusX: number, radiusY: number, colors: readonly Stop[]): void {
+    const { canvas } = this;
+    this.at({ x, y, scaleX: radiusX, scaleY: radiusY }, () => {
+      canvas.beginPath();
+      canvas.arc(0, 0, 1, 0, 2 * Math.PI);
+      canvas.fillStyle = withStops(canvas.createRadialGradient(0, 0, 0, 0, 0, 1), colors);
+      canvas.fill();
+    });
+  }
+
   path(
     data: string,
-    { x = 0, y = 0, scale = 1, fill, edge, edgeWidth = 2 }: Parameters<Pen["path"]>[1],
+    { x = 0, y = 0, scale = 1, height = 0, fill, edge, edgeWidth = 2 }: Parameters<Pen["path"]>[1],
   ): void {
     const { canvas } = this;
     const path = new Path2D();
     path.addPath(new Path2D(data), new DOMMatrix([scale, 0, 0, scale, x, y]));
     canvas.lineJoin = "round";
     canvas.lineCap = "round";
-    const all = { x, y, width: 0, height: canvas.canvas.height };
-    if (fill !== undefined) {
-      canvas.fillStyle = this.#paint(fill, all);
-      canvas.fill(path);
-    }
-    if (edge !== undefined) {
-      canvas.strokeStyle = this.#paint(edge, all);
-      canvas.lineWidth = edgeWidth;
-      canvas.stroke(path);
-    }
+    this.#apply({ x, y, width: 0, height }, fill, edge, edgeWidth, path);
   }
 
   svg(svg: string, x: number, y: number, width: number, height: number, color?: Color): void {
-    this.canvas.drawImage(imageAt(svgAddress(svg, color)), x, y, width, height);
+    const flat = flatSvg(svg);
+    if (!flat) {
+      this.canvas.drawImage(imageAt(svgAddress(svg, color)), x, y, width, height);
+      return;
+    }
+    const scale = Math.min(width / flat.width, height / flat.height);
+    const [left, top] = [x + (width - flat.width * scale) / 2, y + (height - flat.height * scale) / 2];
+    this.#shapes(flat, left, top, scale, color);
   }
 
   text(text: string, x: number, y: number, style: TextStyle): void {
@@ -106,7 +116,8 @@ export class CanvasPen implements Pen {
   ): void {
     const { canvas } = this;
     // Canvas measures shadows in pixels, whatever its scale.
-    const { d: scale } = canvas.getTransform();
+    const { c, d } = canvas.getTransform();
+    const scale = Math.hypot(c, d);
     canvas.save();
     canvas.shadowBlur = blur * 2 * scale;
     canvas.shadowOffsetY = y * scale;
@@ -115,11 +126,56 @@ export class CanvasPen implements Pen {
     canvas.restore();
   }
 
-  #apply(box: Box, fill: Paint | undefined, edge: Paint | undefined, edgeWidth: number): void {
+  at(
+    { x = 0, y = 0, angle = 0, scale = 1, scaleX = scale, scaleY = scale }: Parameters<Pen["at"]>[0],
+    draw: () => void,
+  ): void {
+    const { canvas } = this;
+    canvas.save();
+    canvas.translate(x, y);
+    canvas.rotate(radians(angle));
+    canvas.scale(scaleX, scaleY);
+    draw();
+    canvas.restore();
+  }
+
+  inside(x: number, y: number, width: number, height: number, radius: number, draw: () => void): void {
+    const { canvas } = this;
+    canvas.save();
+    canvas.beginPath();
+    canvas.roundRect(x, y, width, height, radius);
+    canvas.clip();
+    draw();
+    canvas.restore();
+  }
+
+  #shapes({ shapes }: FlatSvg, x: number, y: number, scale: number, color?: Color): void {
+    const { canvas } = this;
+    const paint = (name: string) => (name === "currentColor" ? css(color ?? 0) : name);
+    this.at({ x, y, scale }, () => {
+      const { globalAlpha } = canvas;
+      for (const { data, fill, rule, opacity, stroke, strokeWidth } of shapes) {
+        const path = new Path2D(data);
+        canvas.globalAlpha = globalAlpha * opacity;
+        if (fill !== "none") {
+          canvas.fillStyle = paint(fill);
+          canvas.fill(path, rule);
+        }
+        if (stroke !== "none") {
+          canvas.strokeStyle = paint(stroke);
+          canvas.lineWidth = strokeWidth;
+          canvas.stroke(path);
+        }
+      }
+    });
+  }
+
+  #apply(box: Box, fill: Paint | undefined, edge: Paint | undefined, edgeWidth: number, path?: Path2D): void {
     const { canvas } = this;
     if (fill !== undefined) {
       canvas.fillStyle = this.#paint(fill, box);
-      canvas.fill();
+      if (path) canvas.fill(path);
+      else canvas.fill();
     }
     if (edge !== undefined) {
       canvas.save();
@@ -127,17 +183,24 @@ export class CanvasPen implements Pen {
       if (fill !== undefined) canvas.shadowColor = "transparent";
       canvas.strokeStyle = this.#paint(edge, box);
       canvas.lineWidth = edgeWidth;
-      canvas.stroke();
+      if (path) canvas.stroke(path);
+      else canvas.stroke();
       canvas.restore();
     }
   }
 
   #paint(paint: Paint, { y, height }: Box): string | CanvasGradient {
     if (typeof paint !== "object") return css(paint);
-    const gradient = this.canvas.createLinearGradient(0, y, 0, y + height);
-    for (const [i, color] of paint.entries()) gradient.addColorStop(i / (paint.length - 1), css(color));
-    return gradient;
+    return withStops(this.canvas.createLinearGradient(0, y, 0, y + height), paint);
   }
+}
+
+function withStops(gradient: CanvasGradient, stops: readonly Stop[]): CanvasGradient {
+  for (const [i, stop] of stops.entries()) {
+    const [at, color] = typeof stop === "object" ? stop : ([i / (stops.length - 1), stop] as const);
+    gradient.addColorStop(at, css(color));
+  }
+  return gradient;
 }
 
 /** Canvas keeps the font of the last text: the same call serves drawing and measuring. */
