@@ -8,6 +8,12 @@ export const rgb = (red: number, green: number, blue: number): Color => (red << 
 /** `#RRGGBB`, as style sheets and Canvas 2D write it. */
 export const cssColor = (color: Color): string => `#${color.toString(16).padStart(6, "0")}`;
 
+/** The colour that a text such as `#D3E037` names, or null. */
+export function parseColor(text: string): Color | null {
+  const digits = /^#?([0-9a-f]{6})$/i.exec(text.trim())?.[1];
+  return digits === undefined ? null : Number.parseInt(digits, 16);
+}
+
 /** The colour seen when light of colour `tint` falls on `color`. */
 export const tinted = (color: Color, tint: Color): Color =>
   tint === WHITE

@@ -7,10 +7,10 @@ import type { Director } from "../core/director";
 import type { Node } from "../core/node";
 import { TouchInput } from "../input/touch";
 import { fonts, measureWith } from "../text/fonts";
-import { Label } from "../widgets/label";
 import { Sprite } from "../widgets/sprite";
-import { LabelDrawer } from "./drawers/label";
+import { TextWidget } from "../widgets/text-widget";
 import { SpriteDrawer } from "./drawers/sprite";
+import { TextDrawer } from "./drawers/text";
 import { onFontsLoaded, registerFonts } from "./fonts";
 import { decodeImages, lateImage, loadImage, svgAddress } from "./images";
 import { Drawers, Mirror } from "./mirror";
@@ -34,7 +34,7 @@ export class View {
   #stale = true;
   #drawers = new Drawers()
     .add(Sprite, (sprite) => new SpriteDrawer(sprite, this.pictures))
-    .add(Label, (label) => new LabelDrawer(label, this.text));
+    .add(TextWidget, (text) => new TextDrawer(text, this.text, this.pictures));
 
   private constructor(
     readonly canvas: HTMLCanvasElement,
@@ -75,7 +75,7 @@ export class View {
     onFontsLoaded(() => {
       this.text.version += 1;
       this.pictures.redraw();
-      for (const label of this.director.scene?.componentsBelow(Label) ?? []) label.refit();
+      for (const text of this.director.scene?.componentsBelow(TextWidget) ?? []) text.refit();
     });
   }
 

@@ -1,84 +1,19 @@
-import type { Color } from "../core/color";
-import { type FontName, type FontStyle, textWidth } from "../text/fonts";
-import { Widget } from "./widget";
+import { layoutText, type TextLayout } from "../text/layout";
+import { TextWidget } from "./text-widget";
 
 /**
  * What happens to a text and its node's box: `free`, the node takes the size of the text; `wrap`, the width is fixed
- * and the height follows the lines; `shrink`, the text becomes smaller until it fits; `clip`, what is too much is cut.
+ * and the height follows the lines; `shrink`, the text becomes smaller until it fits; `clip`, lines that have no room
+ * are left out.
  */
 export type Overflow = "free" | "wrap" | "shrink" | "clip";
 
 /** Texts do not shrink below this share of their size: they would not be readable. */
 const SMALLEST = 0.4;
 
-/** A text in one look. Its colour is its own; the node's colour tints it further. */
-export class Label extends Widget {
-  color: Color = 0xfff6df;
-  align: "left" | "center" | "right" = "center";
-  /** Where the lines stand in a box that is higher than they are. */
-  valign: "top" | "middle" | "bottom" = "middle";
-  /** An outline in the hue of what lies behind, for light texts on pictures. */
-  outline: Color | null = null;
-  outlineWidth = 3;
-
-  #string = "";
-  #font: FontName = "text";
-  #fontSize = 24;
-  #lineHeight = 0;
-  #spacing = 0;
-  #bold = false;
+/** A text in one look. */
+export class Label extends TextWidget {
   #overflow: Overflow = "free";
-
-  /** The text. Line breaks count. */
-  get string(): string {
-    return this.#string;
-  }
-  set string(value: string | number) {
-    this.#string = String(value);
-    this.refit();
-  }
-
-  get font(): FontName {
-    return this.#font;
-  }
-  set font(value: FontName) {
-    this.#font = value;
-    this.refit();
-  }
-
-  get fontSize(): number {
-    return this.#fontSize;
-  }
-  set fontSize(value: number) {
-    this.#fontSize = value;
-    this.refit();
-  }
-
-  /** From line to line; 0 takes what suits the size. */
-  get lineHeight(): number {
-    return this.#lineHeight || this.#fontSize * 1.3;
-  }
-  set lineHeight(value: number) {
-    this.#lineHeight = value;
-    this.refit();
-  }
-
-  /** Extra space after each character. */
-  get spacing(): number {
-    return this.#spacing;
-  }
-  set spacing(value: number) {
-    this.#spacing = value;
-    this.refit();
-  }
-
-  get bold(): boolean {
-    return this.#bold;
-  }
-  set bold(value: boolean) {
-    this.#bold = value;
-    this.refit();
-  }
 
   get overflow(): Overflow {
     return this.#overflow;
@@ -89,70 +24,35 @@ export class Label extends Widget {
   }
 
   override clonedFields(): readonly string[] {
-    return [
-      ...super.clonedFields(),
-      "font",
-      "fontSize",
-      "lineHeight",
-      "spacing",
-      "bold",
-      "overflow",
-      "string",
-    ];
+    return [...super.clonedFields(), "overflow"];
   }
 
-  override onBuilt(): void {
-    this.refit();
-  }
-
-  /** The lines as they are drawn, and the size at which they are. */
-  layout(): { lines: readonly string[]; fontSize: number; lineHeight: number } {
+  override layout(): TextLayout {
     const { width, height } = this.node;
-    const { fontSize, lineHeight } = this;
-    if (this.#overflow === "shrink" && width > 0) {
-      const lines = this.#string.split("\n");
-      const widest = Math.max(...lines.map((line) => this.#widthOf(line)));
-      const share = Math.min(1, width / widest, height > 0 ? height / (lineHeight * lines.length) : 1);
-      const scale = Math.max(share, SMALLEST);
-      return { lines, fontSize: fontSize * scale, lineHeight: lineHeight * scale };
-    }
     const wraps = this.#overflow === "wrap" || this.#overflow === "clip";
-    return {
-      lines: wraps && width > 0 ? this.#wrapped(width) : this.#string.split("\n"),
-      fontSize,
-      lineHeight,
-    };
+    const layout = this.#layoutAt(1, wraps ? width : 0);
+    if (this.#overflow === "shrink" && width > 0) {
+      const share = Math.min(1, width / layout.width, height > 0 ? height / layout.height : 1);
+      return this.#layoutAt(Math.max(share, SMALLEST));
+    }
+    if (this.#overflow === "clip" && height > 0) {
+      const lineHeight = layout.height / layout.lines.length;
+      const lines = layout.lines.slice(0, Math.max(1, Math.floor(height / lineHeight)));
+      return { ...layout, lines, height: lines.length * lineHeight };
+    }
+    return layout;
   }
 
-  get #style(): FontStyle {
-    return { font: this.#font, size: this.#fontSize, bold: this.#bold, spacing: this.#spacing };
+  #layoutAt(scale: number, width = 0): TextLayout {
+    const { look, string: text } = this;
+    const scaled = { ...look, size: look.size * scale, spacing: look.spacing * scale };
+    return layoutText([{ text, look: scaled }], this.leading, width);
   }
 
-  #widthOf(text: string): number {
-    return textWidth(text, this.#style);
-  }
-
-  /** Chinese breaks after any character; words and numbers stay whole while they fit. */
-  #wrapped(width: number): string[] {
-    return this.#string.split("\n").flatMap((paragraph) => {
-      const lines: string[] = [];
-      let line = "";
-      for (const piece of paragraph.match(/[!-~]+|./gsu) ?? []) {
-        if (line && this.#widthOf(line + piece) > width) {
-          lines.push(line);
-          line = piece === " " ? "" : piece;
-        } else line += piece;
-      }
-      return [...lines, line];
-    });
-  }
-
-  /** Lets the node follow the text where its box is not fixed. Needed by hand only when the fonts have changed. */
-  refit(): void {
-    if (this.life.building || this.#overflow === "shrink" || this.#overflow === "clip") return;
-    const { lines, lineHeight } = this.layout();
-    const height = lines.length * lineHeight;
+  protected override fit(): void {
+    if (this.#overflow === "shrink" || this.#overflow === "clip") return;
+    const { width, height } = this.layout();
     if (this.#overflow === "wrap") this.node.height = height;
-    else this.node.setSize(Math.max(...lines.map((line) => this.#widthOf(line))), height);
+    else this.node.setSize(width, height);
   }
 }

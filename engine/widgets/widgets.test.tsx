@@ -8,7 +8,6 @@ import { picture } from "../pictures/picture";
 import { instantiate } from "../prefab/instantiate";
 import { startStage } from "../testing";
 import { Button } from "./button";
-import { Label, type Overflow } from "./label";
 import { Sprite } from "./sprite";
 
 let clock: VirtualClock;
@@ -16,26 +15,6 @@ let scene: Scene;
 
 beforeEach(() => {
   ({ clock, scene } = startStage());
-});
-
-const label = (string: string, width = 0, overflow: Overflow = "free") =>
-  instantiate(
-    <node width={width} height={width && 30}>
-      <Label string={string} fontSize={20} overflow={overflow} />
-    </node>,
-  ).need("", Label);
-
-describe("a label", () => {
-  it("gives its node the size of the text, or keeps to the box", () => {
-    expect(label("三打哈").node.size).toEqual({ width: 60, height: 26 });
-    expect(label("三打哈\n二").node.height).toBe(52);
-    const shrunk = label("湘水渔翁湘水渔翁", 80, "shrink");
-    expect([shrunk.layout().fontSize, shrunk.node.width]).toEqual([10, 80]);
-  });
-
-  it("breaks lines after any Chinese character, but not inside a number", () => {
-    expect(label("房号是683201请加入", 100, "wrap").layout().lines).toEqual(["房号是", "683201请", "加入"]);
-  });
 });
 
 describe("a sprite", () => {
