@@ -1,6 +1,8 @@
 import { describe, expect, it } from "vitest";
+import { seeded, shuffled } from "../../shared/random";
 import { cardsOf } from "./fixtures";
 import { PDKLogic } from "./logic";
+import { dealOf } from "./room";
 
 const logicWith = (params: object) => {
   const logic = new PDKLogic();
@@ -70,6 +72,15 @@ describe("PDKLogic", () => {
     const hand = ["3", "49", "78", "13"];
     expect(plain.sortCard(hand)).toBe(hand);
     expect(hand).toEqual(["78", "49", "13", "3"]);
+  });
+
+  it("sorts and arranges without losing or inventing a card", () => {
+    const random = seeded(5);
+    for (let size = 1; size <= 16; size++) {
+      const cards = shuffled(dealOf(4).deck, random).slice(0, size);
+      const kept = [...cards].sort();
+      expect([plain.sortOutCard(cards).sort(), every.sortCard([...cards]).sort()]).toEqual([kept, kept]);
+    }
   });
 
   it("counts groups for the bomb check and the planes", () => {

@@ -1,7 +1,7 @@
 import { faceOf, groupByRank, sortByRank, suitOf, without } from "../../shared/poker/cards";
 import type { PdkRules } from "./room";
 
-/** Pattern kinds as messages between the table's parts name them; the bombs have the two highest codes. */
+/** Pattern kinds. The table relies on their order: only the last two beat other kinds, and the first ten keep off bombs. */
 export const Kind = {
   SINGLE: 1,
   DOUBLE: 2,

@@ -25,6 +25,8 @@ describe("what beats what", () => {
     ["9TJQK", "TJQKA2", {}, ["AKQJT"]],
     ["TJQKA", "TJQKA2", {}, []],
     ["3344", "44556688", {}, ["5544", "6655"]],
+    // Nothing goes on cards that are no play.
+    ["35", "7777 88", {}, []],
     // A triple answers with exactly as many followers as lie there, of any kind.
     ["33345", "777889", {}, ["77798"]],
     ["33345", "7778", {}, []],

@@ -61,8 +61,10 @@ export function offersFor({ hand, standing, rules, must }: Turn): Play[] {
       .flatMap((play) => withEachFollower(play, hand)),
   ];
   const bombs = bombsOf(hand, rules);
-  const target = size && readLastPlay(standing, rules);
-  if (target) return [...cheapestFirst(plays, hand), ...bombs].filter((play) => beats(play, target));
+  if (standing.length) {
+    const target = readLastPlay(standing, rules);
+    return [...cheapestFirst(plays, hand), ...bombs].filter((play) => target && beats(play, target));
+  }
 
   const whole = legalPlay(hand, { hand, standing, rules });
   const leads = [...(whole ? [whole] : []), ...bestLeadFirst(plays, hand), ...bombs];
