@@ -1,5 +1,12 @@
 import { afterEach, describe, expect, it, vi } from "vitest";
-import { allGameDef, getGameNameWithType, getGameSceneNameWithType, NetId } from "./const";
+import {
+  allGameDef,
+  gameFamilies,
+  gameOf,
+  getGameNameWithType,
+  getGameSceneNameWithType,
+  NetId,
+} from "./const";
 import { netIdName } from "./net-id-name";
 
 afterEach(() => vi.restoreAllMocks());
@@ -44,12 +51,32 @@ describe("games", () => {
     ]);
   });
 
-  it("offers each game once as a friends' room and once for gold, with its own numbers", () => {
-    expect(new Set(allGameDef.map((game) => [game.subID, game.room_type].join())).size).toBe(77);
-    expect(allGameDef[44]).toEqual({
-      ...{ name: "茶陵二七鬼", netID: "2498", mainID: 24, subID: 1112, sub_type: 112 },
-      ...{ room_type: 2, sortID: 0, state: 1 },
-    });
-    expect(allGameDef[63 - 1]).toMatchObject({ name: "碰胡", netID: "4900", subID: 2004, sub_type: 13 });
+  it("are made and entered by messages that belong together", () => {
+    const names = gameFamilies.map(({ createRoom, created, joined, rejoined }) =>
+      [createRoom, created, joined, rejoined].map((id) => netIdName(id)),
+    );
+    const families = names.map(([createRoom]) => createRoom!.replace(/^C2S_|_CREATE_ROOM$/g, ""));
+    expect(names).toEqual(
+      families.map((family) => [
+        `C2S_${family}_CREATE_ROOM`,
+        `S2C_${family}_CREATE_ROOM`,
+        `S2C_${family}_JOIN_ROOM`,
+        `S2C_${family}_JOIN_ROOM_AGAIN`,
+      ]),
+    );
+    expect(new Set(families).size).toBe(14);
+  });
+
+  it("have a client number of their own", () => {
+    expect(new Set(allGameDef.map(({ subID }) => subID)).size).toBe(allGameDef.length);
+  });
+
+  it("need the bundle that all games share, the one of their type, and their own", () => {
+    const packs = (main: number, sub: number) => gameOf(main, sub)!.table.packs.map(({ bundle }) => bundle);
+    expect([packs(2, 1), packs(34, 1), packs(18, 9)]).toEqual([
+      ["game", "mahjong", "mahjong"],
+      ["game", "poker", "sss"],
+      ["game", "phz", "phz"],
+    ]);
   });
 });

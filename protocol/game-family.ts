@@ -1,0 +1,100 @@
+import { AllGameID, GameType, type MainIDGame, RoomType } from "./game-types";
+import type { MessageId } from "./message-id";
+
+/** A bundle, and what players read while it is fetched. */
+export interface Pack {
+  bundle: string;
+  text: string;
+}
+
+/** A scene in which games are played. */
+export interface GameTable {
+  scene: string;
+  /** the bundle that holds the scene */
+  bundle: string;
+  /** all that the table is made of, in the order of loading: its own bundle comes last */
+  packs: readonly Pack[];
+}
+
+/** One game as players know it: a sub type of its family. */
+export interface Game {
+  family: GameFamily;
+  table: GameTable;
+  mainID: MainIDGame;
+  sub_type: number;
+  subID: AllGameID;
+  /** what it is called at the table and in records */
+  title: string;
+  /** what the lobby's lists call it */
+  name: string;
+  /** the kinds of rooms that the lobby may offer for it */
+  rooms: readonly RoomType[];
+}
+
+/** The games of one main type, with all that both sides and every list must know of them. */
+export interface GameFamily {
+  mainID: MainIDGame;
+  /** the request that creates a room */
+  createRoom: MessageId;
+  /** the server's answers to it, to a player who joins, and to one who logs in and still sits in a room */
+  created: MessageId;
+  joined: MessageId;
+  rejoined: MessageId;
+  games: readonly Game[];
+}
+
+/** A line of a family's declaration: how a game is called, and where the lobby may offer it. */
+export type GameLine = Pick<Game, "title" | "name" | "rooms">;
+
+const line =
+  (...rooms: RoomType[]) =>
+  (title: string, name = title): GameLine => ({ title, name, rooms });
+
+/** Offered as a friends' room and for gold. */
+export const both = line(RoomType.srf, RoomType.gold);
+export const friends = line(RoomType.srf);
+export const gold = line(RoomType.gold);
+/** Can be played, but the lobby does not offer it. */
+export const unlisted = line();
+
+type GameKey = keyof typeof AllGameID;
+
+interface TableDeclaration<Key extends PropertyKey> {
+  bundle: string;
+  /** what players read while the bundle is fetched */
+  text: string;
+  games: { [game in Key]?: GameLine };
+}
+
+/** Whether a game is played with tiles, cards or zipai: its number tells. */
+export const gameTypeOf = (id: AllGameID): GameType =>
+  id < 1000 ? GameType.MAHJONG : id < 2000 ? GameType.POKER : GameType.ZIPAI;
+
+const COMMON: Pack = { bundle: "game", text: "游戏主包" };
+const COMMON_OF_TYPE: Readonly<Record<GameType, Pack>> = {
+  [GameType.MAHJONG]: { bundle: "mahjong", text: "麻将主包" },
+  [GameType.POKER]: { bundle: "poker", text: "扑克主包" },
+  [GameType.ZIPAI]: { bundle: "phz", text: "碰胡主包" },
+};
+
+/** Declares a family, its tables by scene. A game stands under the name that it has in `subTypes` and in `AllGameID`. */
+export function family<Subs extends Record<string, number>>(
+  mainID: MainIDGame,
+  subTypes: Subs,
+  [createRoom, created, joined, rejoined]: [MessageId, MessageId, MessageId, MessageId],
+  tables: Record<string, TableDeclaration<keyof Subs & GameKey>>,
+): GameFamily {
+  const games: Game[] = [];
+  const family: GameFamily = { mainID, createRoom, created, joined, rejoined, games };
+  for (const [scene, { bundle, text, games: lines }] of Object.entries(tables)) {
+    const keys = Object.keys(lines) as (keyof Subs & GameKey)[];
+    const common = COMMON_OF_TYPE[gameTypeOf(AllGameID[keys[0]!])];
+    const table: GameTable = { scene, bundle, packs: [COMMON, common, { bundle, text }] };
+    for (const key of keys)
+      games.push({
+        ...{ family, table, mainID, sub_type: subTypes[key]!, subID: AllGameID[key] },
+        ...lines[key]!,
+      });
+  }
+  return family;
+}
