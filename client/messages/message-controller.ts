@@ -1,0 +1,223 @@
+import { Tools } from "#client/framework/tools";
+import { director, type Timer } from "#engine";
+import type { NetMessage } from "#protocol/codec";
+import { NetId } from "#protocol/const";
+import { type Delivery, NOTHING_WAITS } from "./delivery";
+import { messageToString } from "./message-text";
+import type { SMessageControllerDelegate } from "./s-message-controller-delegate";
+
+/** One live message goes out in this time at most. */
+const PACE_MS = 1;
+/** What the handlers of messages that go out together may take before the screen has its turn. */
+const BUDGET_MS = 4;
+/** How long a message may hold the queue, in seconds in which the player sees the game. */
+const TIME_OUT_SECONDS = 15;
+/** From one recorded message to the next. */
+const RECORD_MS = 1500;
+
+/** What arrives beside the queue: it is handled at once, whatever is being shown. */
+const DIRECT: ReadonlySet<string> = new Set([
+  NetId.S2C_ROOM_CHAT,
+  NetId.S2C_AUTO_OPERATE,
+  NetId.S2C_GOLD_ROOM_CNF,
+  NetId.S2C_ROOM_LOG,
+]);
+
+/** Messages that many scenes have no use for. */
+const MAY_GO_UNHEARD: ReadonlySet<string> = new Set([
+  NetId.S2C_TASK_SYNC,
+  NetId.S2C_PHONE_VERIFI,
+  NetId.S2C_AGENT_OK,
+  NetId.S2C_SIGN_IN_INFO,
+  NetId.S2C_GIFT_PACK_DAILY_INFO,
+]);
+
+/**
+ * Hands out messages one at a time: the next one waits until a handler has finished with the last. So the animations
+ * set the pace, in live play and in the replay of a recorded game alike.
+ */
+export class MessageController {
+  /** A paused replay stands still, */
+  pauseDispatchRecordMessage = false;
+  /** but for one message when this is set. */
+  dispatchNextMessage = false;
+
+  /** The message that is being handled. */
+  #held: Delivery | null = null;
+  #timeOut: Timer | null = null;
+
+  #waiting: NetMessage[] = [];
+  #paused = false;
+  #pump: Timer | null = null;
+  /** When the next live message may go out. */
+  #due = 0;
+
+  #recorded: NetMessage[] = [];
+  #waitingRecords: NetMessage[] = [];
+  #replay: Timer | null = null;
+
+  constructor(protected readonly delegate: SMessageControllerDelegate) {
+    director.shown.add(() => this.#wake());
+  }
+
+  /** Releases the message that is being handled, whichever it is. Handlers release their own through what they get. */
+  continue(): void {
+    this.#held = null;
+    this.#timeOut?.stop();
+    this.#wake();
+  }
+
+  /** Keeps all messages back while a scene is loaded. The next scene clears it, and the last one's message is over. */
+  get pauseDispatchMessage(): boolean {
+    return this.#paused;
+  }
+  set pauseDispatchMessage(value: boolean) {
+    console.log("暂停解析消息？", value, this.#held === null);
+    this.#paused = value;
+    if (!value) this.continue();
+  }
+
+  /** Forgets all that waits and begins anew. */
+  reset(): void {
+    this.clearMessage();
+    this.clearRecord();
+    this.#pump?.stop();
+    this.#pump = null;
+    this.#paused = false;
+    this.continue();
+  }
+
+  clearMessage(): void {
+    this.#waiting = [];
+  }
+
+  // --- live messages ---
+
+  /** Takes a live message; false when it went past the queue. */
+  protected accept(message: NetMessage): boolean {
+    if (!DIRECT.has(message.netId)) {
+      this.enqueue(message);
+      return true;
+    }
+    console.warn("直接分发的消息NetId:", message.netId);
+    if (!this.#deliver(message, NOTHING_WAITS))
+      console.warn("2消息没有送达,请在需要的地方关注并处理这条消息！", message.netId);
+    return false;
+  }
+
+  protected enqueue(message: NetMessage): void {
+    this.#waiting.push(message);
+    this.#wake();
+  }
+
+  get #free(): boolean {
+    return !this.#held && !this.#paused && !director.inBackground;
+  }
+
+  #wake(): void {
+    if (this.#pump || !this.#free || !this.#waiting.length) return;
+    this.#due = director.clock.elapsed() + PACE_MS;
+    this.#pump = director.clock.after(PACE_MS, () => this.#handOutDue());
+  }
+
+  /** Timers may come late, in browsers usually after 4 ms: then all that has fallen due goes out together. */
+  #handOutDue(): void {
+    const { clock } = director;
+    const now = clock.elapsed();
+    while (this.#free && this.#waiting.length && this.#due <= now && clock.elapsed() - now < BUDGET_MS) {
+      this.#due += PACE_MS;
+      const message = this.#waiting.shift()!;
+      if (!this.#handOut(message) && !MAY_GO_UNHEARD.has(message.netId))
+        console.warn("1消息没有送达,请在需要的地方关注并处理这条消息！", message.netId);
+    }
+    this.#pump?.stop();
+    const more = this.#free && this.#waiting.length;
+    this.#pump = more ? clock.after(PACE_MS, () => this.#handOutDue()) : null;
+  }
+
+  // --- a recorded game ---
+
+  /** Replaces the recorded messages. Each is a message's fields with its id as `cmd`. */
+  loadRecordMessage(records: readonly { cmd: string }[]): void {
+    this.clearRecord();
+    this.#recorded = records.map((record) => ({ netId: record.cmd, data: record }));
+  }
+
+  /** Plays the next recorded messages, or all of them, one in each interval at most. */
+  executeRecord(count = -1, interval = RECORD_MS): void {
+    const released = this.#recorded.splice(0, count < 0 ? this.#recorded.length : count);
+    if (!released.length) return;
+    this.#waitingRecords.push(...released);
+    this.#replay ??= director.clock.every(interval, () => this.#playRecord());
+  }
+
+  /** How many of the messages to be played still wait. */
+  getRecordMessageQueneLength(): number {
+    return this.#waitingRecords.length;
+  }
+
+  clearRecord(): void {
+    this.#recorded = [];
+    this.#waitingRecords = [];
+    this.#stopReplay();
+    this.pauseDispatchRecordMessage = false;
+    this.dispatchNextMessage = false;
+  }
+
+  #stopReplay(): void {
+    this.#replay?.stop();
+    this.#replay = null;
+  }
+
+  #playRecord(): void {
+    if (!this.#waitingRecords.length) {
+      this.#stopReplay();
+      return;
+    }
+    if (director.inBackground || this.#paused) return;
+    if (this.pauseDispatchRecordMessage && !this.dispatchNextMessage) return;
+    this.dispatchNextMessage = false;
+    if (this.#held) return;
+    const message = this.#waitingRecords.shift()!;
+    if (message.netId !== NetId.S2C_HEARTBEAT) console.log(messageToString(message));
+    if (!this.#handOut(message))
+      console.warn("(Record)消息没有送达,请在需要的地方关注并处理这条消息！", message.netId);
+  }
+
+  // --- one message ---
+
+  /** Gives a message to its handlers and lets it hold the queue; false when it has none. */
+  #handOut(message: NetMessage): boolean {
+    const delivery: Delivery = {
+      continue: () => {
+        if (this.#held === delivery) this.continue();
+      },
+    };
+    this.#held = delivery;
+    const delivered = this.#deliver(message, delivery);
+    if (!delivered) delivery.continue();
+    if (this.#held === delivery) this.#limit(message);
+    return delivered;
+  }
+
+  #deliver(message: NetMessage, delivery: Delivery): boolean {
+    try {
+      return this.delegate.dispatch(message, delivery);
+    } catch (error) {
+      Tools.printError(error, "MessageController call delegate dispatch fail");
+      delivery.continue();
+      return true;
+    }
+  }
+
+  /** Counts the seconds instead of measuring the time, so that a device asleep or a hidden page doesn't use it up. */
+  #limit(message: NetMessage): void {
+    let seconds = 0;
+    this.#timeOut = director.clock.every(1000, () => {
+      if (director.inBackground || ++seconds < TIME_OUT_SECONDS) return;
+      console.warn("消息处理超时，请检查消息处理完成后,是否调用了continue。");
+      console.warn("超时的消息是：", messageToString(message));
+      this.continue();
+    });
+  }
+}

@@ -1,0 +1,163 @@
+import { Dispatch } from "#client/framework/dispatch";
+import { Tools } from "#client/framework/tools";
+import { director, type Timer } from "#engine";
+import type { Body, NetMessage } from "#protocol/codec";
+import { NetId } from "#protocol/const";
+import { type Delivery, NOTHING_WAITS } from "./delivery";
+import type { SMessageController } from "./s-message-controller";
+import { surroundings } from "./surroundings";
+
+const HEARTBEAT_MS = 4000;
+/** From the start of one attempt to connect again to the start of the next. */
+const RETRY_MS = 3000;
+const SPINNER_MS = 15_000;
+
+const SOCKET_OPEN = "SOCKET_OPEN";
+const SOCKET_CLOSE = "SOCKET_CLOSE";
+
+/**
+ * Handles one message. It calls `continue` of its controller when the next message may come, or returns a promise
+ * whose end does the same. When it returns `true`, handlers of lower priority don't see the message.
+ */
+// biome-ignore lint/suspicious/noExplicitAny: each message has its own shape; its handler names it
+export type MessageHandler = (message: any, controller: Delivery, netId: string) => unknown;
+
+/** Knows who handles which message, and keeps the connection alive. */
+export class SMessageControllerDelegate {
+  static #instance: SMessageControllerDelegate | null = null;
+
+  #messages = new Dispatch();
+  #socketEvents = new Dispatch();
+
+  #heartbeat: Timer | null = null;
+  #reconnect: Timer | null = null;
+  /** When the last attempt to connect again began; null since the connection is open. */
+  #lastAttempt: number | null = null;
+  /** The first attempt after a drop goes unseen. */
+  #quiet = false;
+  /** Ends the spinner. */
+  #spinner: Timer | null = null;
+  /** It has been there long enough: this outage shows it no more. */
+  #spinnerSeen = false;
+
+  static getInstance(): SMessageControllerDelegate {
+    SMessageControllerDelegate.#instance ??= new SMessageControllerDelegate();
+    return SMessageControllerDelegate.#instance;
+  }
+
+  /** Tests begin with a new one. */
+  static forget(): void {
+    SMessageControllerDelegate.#instance = null;
+  }
+
+  // --- handlers ---
+
+  /** Registers a method of the target, once per target and message: registering again replaces it. */
+  on(target: object, netId: string, handler: MessageHandler, priority = 0): void {
+    const handle: MessageHandler = (message, controller, id) => {
+      const result = handler.call(target, message, controller, id);
+      if (result instanceof Promise)
+        result.catch((error) => Tools.printError(error)).then(() => controller.continue());
+      return result;
+    };
+    this.#messages.on(target, netId, handle, priority);
+  }
+
+  /** Removes the target's handler of the message, or all that it has. */
+  off(target: object, netId?: string): void {
+    this.#messages.off(target, netId);
+  }
+
+  /**
+   * Hands a message to its handlers at once, as if it had arrived; true when there was one. The queue doesn't wait for
+   * them, and they release nobody else's message.
+   */
+  emit(netId: string, message: unknown): boolean {
+    return this.dispatch({ netId, data: message as Body }, NOTHING_WAITS);
+  }
+
+  /** The queue's way to the handlers. */
+  dispatch({ netId, data }: NetMessage, controller: Delivery): boolean {
+    if (netId !== NetId.S2C_HEARTBEAT) return this.#messages.emit(netId, data, controller, netId);
+    controller.continue();
+    return true;
+  }
+
+  // --- the connection ---
+
+  listenSocketOpen(target: object, listener: () => void): void {
+    this.#socketEvents.on(target, SOCKET_OPEN, () => listener.call(target));
+  }
+
+  /** The reason is "CONNECT_FAIL" when the server could not be reached. */
+  listenSocketClose(target: object, listener: (reason: string) => void): void {
+    this.#socketEvents.on(target, SOCKET_CLOSE, (reason) => listener.call(target, reason));
+  }
+
+  socketOpen(controller: SMessageController): void {
+    console.log("SMessageControllerDelegate 网络连接成功");
+    this.#lastAttempt = null;
+    this.#quiet = true;
+    this.#endSpinner();
+    this.#spinnerSeen = false;
+    surroundings.spinner.hideReconnecting();
+    this.#startHeartbeat(controller);
+    this.#socketEvents.emit(SOCKET_OPEN);
+  }
+
+  socketClose(controller: SMessageController, reason: string): void {
+    console.log("SMessageControllerDelegate 网络连接断开");
+    this.socketShutDown();
+    this.#reconnect = director.clock.after(this.#pause(), () => this.#connectAgain(controller));
+    this.#socketEvents.emit(SOCKET_CLOSE, reason);
+  }
+
+  /** The client has closed the connection itself, and nothing makes it again. */
+  socketShutDown(): void {
+    this.#heartbeat?.stop();
+    this.closeAutoReconnect();
+  }
+
+  /** Calls off the attempt to connect again that is due. The next drop brings a new one. */
+  closeAutoReconnect(): void {
+    this.#reconnect?.stop();
+    this.#reconnect = null;
+  }
+
+  /** None after a drop. A failed attempt that took long is followed by a whole one. */
+  #pause(): number {
+    if (this.#lastAttempt === null) return 0;
+    const passed = director.clock.elapsed() - this.#lastAttempt;
+    return passed > RETRY_MS ? RETRY_MS : RETRY_MS - passed;
+  }
+
+  #connectAgain(controller: SMessageController): void {
+    if (!this.#quiet && !this.#spinnerSeen) this.#showSpinner();
+    this.#quiet = false;
+    console.log("网络连接断开，正在自动重连");
+    this.#lastAttempt = director.clock.elapsed();
+    controller.reset();
+    controller.conn();
+  }
+
+  #showSpinner(): void {
+    surroundings.spinner.showReconnecting();
+    this.#spinner ??= director.clock.after(SPINNER_MS, () => {
+      this.#endSpinner();
+      this.#spinnerSeen = true;
+      surroundings.spinner.hideReconnecting();
+    });
+  }
+
+  #endSpinner(): void {
+    this.#spinner?.stop();
+    this.#spinner = null;
+  }
+
+  #startHeartbeat(controller: SMessageController): void {
+    const beat = () => controller.sendMsg(NetId.C2S_HEARTBEAT);
+    this.#heartbeat?.stop();
+    this.#heartbeat = director.clock.every(HEARTBEAT_MS, beat);
+    beat();
+  }
+}

@@ -1,0 +1,164 @@
+import { Tools } from "#client/framework/tools";
+import { guarded } from "#engine";
+import {
+  type Body,
+  decodeReply,
+  deserial,
+  encodeJsonReply,
+  encodeReply,
+  encodeRequest,
+  type Frame,
+  type NetMessage,
+  serial,
+} from "#protocol/codec";
+import type { MessageId } from "#protocol/const";
+import { redact } from "#protocol/redact";
+import { MessageController } from "./message-controller";
+import { SMessageControllerDelegate } from "./s-message-controller-delegate";
+import { surroundings } from "./surroundings";
+import { silence, type WSocket } from "./w-socket";
+
+/** Frames of the present scene that a debug log can hold: a few matches. */
+const MAX_HISTORY = 10_000;
+
+/** The one connection to the game server. */
+export class SMessageController extends MessageController {
+  static #instance: SMessageController | null = null;
+
+  /** The server has sent something since the last request. */
+  response = false;
+  /** Closing it is like a drop: the connection is made again. */
+  socket: WSocket | null = null;
+
+  #open = false;
+  #history: Frame[] = [];
+  #log: NetMessage[] = [];
+
+  static getInstance(): SMessageController {
+    SMessageController.#instance ??= new SMessageController(SMessageControllerDelegate.getInstance());
+    return SMessageController.#instance;
+  }
+
+  /** Tests begin with a new one. */
+  static forget(): void {
+    SMessageController.#instance?.shutDown();
+    SMessageController.#instance = null;
+    SMessageControllerDelegate.forget();
+  }
+
+  isConn(): boolean {
+    return this.#open;
+  }
+
+  /** Connects anew. `opened` is called if this attempt succeeds, not after the ones that follow by themselves. */
+  conn(opened?: () => void): void {
+    this.shutDown();
+    const address = surroundings.socketAddr();
+    console.log("Websocket Addr", address);
+    const socket = surroundings.dial(address);
+    this.socket = socket;
+    socket.onOpen = () => {
+      this.#open = true;
+      guarded("MessageController call delegate socketOpen fail", () => this.delegate.socketOpen(this));
+      opened?.();
+    };
+    socket.onMessage = (frame) => this.#receive(frame);
+    socket.onClose = () => {
+      const reason = this.#open ? "" : "CONNECT_FAIL";
+      this.#leave();
+      guarded("MessageController call delegate socketClose fail", () =>
+        this.delegate.socketClose(this, reason),
+      );
+    };
+  }
+
+  /** Ends the connection for good: nothing connects again by itself. */
+  shutDown(): void {
+    this.delegate.socketShutDown();
+    this.#leave()?.close();
+  }
+
+  /** Sends a message to the server; false when it could not go out. */
+  sendMsg(netId: MessageId, data: Body | null = null): boolean {
+    if (typeof data !== "object") {
+      console.error("data必须是一个对象", netId);
+      return false;
+    }
+    const frame = guarded("MessageController call delegate encode fail", () => encodeRequest(netId, data));
+    if (!frame) return false;
+    this.response = false;
+    if (!this.socket || !this.#open) {
+      console.warn("消息发送失败，网络未连接");
+      return false;
+    }
+    this.socket.send(frame);
+    return true;
+  }
+
+  override reset(): void {
+    this.clearLog();
+    this.clearHistoryMessage();
+    super.reset();
+  }
+
+  #leave(): WSocket | null {
+    const { socket } = this;
+    if (socket) Object.assign(socket, silence());
+    this.socket = null;
+    this.#open = false;
+    return socket;
+  }
+
+  #receive(frame: Frame): void {
+    this.response = true;
+    const message = guarded("MessageController call delegate decode fail", () => decodeReply(frame));
+    if (!message) {
+      console.warn("消息解析失败，请在MessageController对应的代理中解析");
+      return;
+    }
+    if (!this.accept(message)) return;
+    this.#history.push(frame);
+    if (this.#history.length > MAX_HISTORY) this.#history.shift();
+  }
+
+  // --- debug logs: what a table has received, to be played again ---
+
+  clearHistoryMessage(): void {
+    this.#history = [];
+  }
+
+  clearLog(): void {
+    this.#log = [];
+  }
+
+  async saveHistoryMessage(path: string): Promise<void> {
+    try {
+      await surroundings.files.writeText(path, JSON.stringify(this.#history.map(withoutSecrets).map(serial)));
+      console.log(path, "保存日志", "成功");
+    } catch (error) {
+      Tools.printError(error, `${path} 保存日志 失败`);
+    }
+  }
+
+  async loadLog(path: string): Promise<void> {
+    this.clearLog();
+    try {
+      const frames: string[] = JSON.parse(await surroundings.files.readText(path));
+      this.#log = frames.map((frame) => decodeReply(deserial(frame)));
+      console.log(path, "加载日志", "成功");
+    } catch (error) {
+      Tools.printError(error, `${path} 加载日志 失败`);
+    }
+  }
+
+  /** Plays the next messages of the loaded log, or all of them, as if they came now. */
+  executeLog(count = -1): void {
+    for (const message of this.#log.splice(0, count < 0 ? this.#log.length : count)) this.enqueue(message);
+  }
+}
+
+function withoutSecrets(frame: Frame): Uint8Array {
+  const { netId, data } = decodeReply(frame);
+  const id = netId as MessageId;
+  return data ? encodeJsonReply(id, redact(data) as Body) : encodeReply(id);
+}
