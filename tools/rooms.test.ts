@@ -54,7 +54,9 @@ describe("the rooms", () => {
       /\b(setTimeout|setInterval|requestAnimationFrame|Date\.now|performance\.now)\b|new Date\(\)/;
     const wrong = sources
       .filter((path) => path !== "engine/core/clock.ts")
-      .filter((path) => other.test(readFileSync(root + path, "utf8").replace(/\/\/.*|\/\*[\s\S]*?\*\//g, "")));
+      .filter((path) =>
+        other.test(readFileSync(root + path, "utf8").replace(/\/\/.*|\/\*[\s\S]*?\*\//g, "")),
+      );
     expect(wrong).toEqual([]);
   });
 });

@@ -115,7 +115,7 @@ export class Life {
     guarded(this.#label(name), () => this.#component[name]());
   }
 
-  #label(what: string): string {
-    return `${this.#component.constructor.name}.${what} on "${this.#component.node.path}" failed`;
+  #label(what: string): () => string {
+    return () => `${this.#component.constructor.name}.${what} on "${this.#component.node.path}" failed`;
   }
 }

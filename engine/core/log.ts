@@ -16,12 +16,12 @@ export function reportError(what: string, error: unknown): void {
   report(what, error);
 }
 
-/** Calls `run`; a failure is reported with `what` and gives undefined. */
-export function guarded<T>(what: string, run: () => T): T | undefined {
+/** Calls `run`; a failure is reported with `what` (a function where the text costs something) and gives undefined. */
+export function guarded<T>(what: string | (() => string), run: () => T): T | undefined {
   try {
     return run();
   } catch (error) {
-    report(what, error);
+    report(typeof what === "string" ? what : what(), error);
     return undefined;
   }
 }

@@ -16,6 +16,8 @@ type Listener = (...args: never[]) => void;
  * the clock. The tree holds no renderer object: `engine/view` mirrors it.
  */
 export class Node {
+  /** Counts the changes of place, size and look, for whoever mirrors the node. */
+  revision = 0;
   /** Set for a node that outlives the change of scenes (see `Director.persist`). */
   persistent = false;
 
@@ -39,14 +41,11 @@ export class Node {
   #anchorX = 0.5;
   #anchorY = 0.5;
   #zIndex = 0;
-  /** Degrees, against the clock. */
-  angle = 0;
-  skewX = 0;
-  skewY = 0;
-  /** 0 to 255; children are at most as visible as their parent. */
-  opacity = 255;
-  /** Tints the node and all below it. */
-  color: Color = WHITE;
+  #angle = 0;
+  #skewX = 0;
+  #skewY = 0;
+  #opacity = 255;
+  #color: Color = WHITE;
 
   constructor(public name = "") {}
 
@@ -74,7 +73,8 @@ export class Node {
     if (x === this.#x && y === this.#y) return;
     this.#x = x;
     this.#y = y;
-    this.emit("position");
+    this.revision += 1;
+    if (this.#listeners) this.emit("position");
   }
 
   /** A negative scale mirrors. */
@@ -101,7 +101,8 @@ export class Node {
     if (x === this.#scaleX && y === this.#scaleY) return;
     this.#scaleX = x;
     this.#scaleY = y;
-    this.emit("scale");
+    this.revision += 1;
+    if (this.#listeners) this.emit("scale");
   }
 
   get width(): number {
@@ -123,7 +124,8 @@ export class Node {
     if (width === this.#width && height === this.#height) return;
     this.#width = width;
     this.#height = height;
-    this.emit("size");
+    this.revision += 1;
+    if (this.#listeners) this.emit("size");
   }
 
   /** Which point of the node's box lies at its position: 0 is left, 1 right. */
@@ -144,7 +146,58 @@ export class Node {
     if (x === this.#anchorX && y === this.#anchorY) return;
     this.#anchorX = x;
     this.#anchorY = y;
-    this.emit("anchor");
+    this.revision += 1;
+    if (this.#listeners) this.emit("anchor");
+  }
+
+  /** Degrees, against the clock. */
+  get angle(): number {
+    return this.#angle;
+  }
+  set angle(value: number) {
+    if (value === this.#angle) return;
+    this.#angle = value;
+    this.revision += 1;
+  }
+
+  /** Degrees by which the vertical sides lean. */
+  get skewX(): number {
+    return this.#skewX;
+  }
+  set skewX(value: number) {
+    if (value === this.#skewX) return;
+    this.#skewX = value;
+    this.revision += 1;
+  }
+
+  /** Degrees by which the horizontal sides lean. */
+  get skewY(): number {
+    return this.#skewY;
+  }
+  set skewY(value: number) {
+    if (value === this.#skewY) return;
+    this.#skewY = value;
+    this.revision += 1;
+  }
+
+  /** 0 to 255; children are at most as visible as their parent. */
+  get opacity(): number {
+    return this.#opacity;
+  }
+  set opacity(value: number) {
+    if (value === this.#opacity) return;
+    this.#opacity = value;
+    this.revision += 1;
+  }
+
+  /** Tints the node and all below it. */
+  get color(): Color {
+    return this.#color;
+  }
+  set color(value: Color) {
+    if (value === this.#color) return;
+    this.#color = value;
+    this.revision += 1;
   }
 
   /** The node's own box in its own space. */

@@ -8,6 +8,8 @@ export interface Drawer {
   readonly view: Container;
   /** Compares the component with what is drawn; true when something changed. */
   update(): boolean;
+  /** The component was disabled: `view` is hidden, anything else that it does to the picture must end. */
+  rest?(): void;
   destroy(): void;
 }
 
@@ -35,18 +37,11 @@ export class Mirror {
   /** Holds what the node's own components draw, then the children's containers. */
   readonly container = new Container();
 
-  #drawers = new Map<Component, Drawer>();
+  #drawers: { component: Component; drawer: Drawer }[] = [];
   #components: readonly Component[] = [];
   #children: readonly Node[] = [];
-  #x = 0;
-  #y = 0;
-  #scaleX = 1;
-  #scaleY = 1;
-  #angle = 0;
-  #skewX = 0;
-  #skewY = 0;
-  #opacity = 255;
-  #color = 0xffffff;
+  #mirrors: readonly Mirror[] = [];
+  #revision = 0;
 
   constructor(
     readonly node: Node,
@@ -54,17 +49,24 @@ export class Mirror {
     private readonly mirrorOf: (node: Node) => Mirror,
   ) {}
 
-  /** Brings the picture up to date, with all below it; true when anything changed. */
+  /** Brings the picture up to date, with all below it; true when anything changed. This runs for every node at every frame. */
   sync(): boolean {
     const { node } = this;
-    let changed = this.#syncPlace();
+    let changed = false;
+    if (node.revision !== this.#revision) {
+      this.#revision = node.revision;
+      this.#place();
+      changed = true;
+    }
     if (node.components !== this.#components) {
       this.#syncDrawers();
       changed = true;
     }
-    for (const [component, drawer] of this.#drawers) {
+    for (let i = 0; i < this.#drawers.length; i++) {
+      const { component, drawer } = this.#drawers[i]!;
       if (drawer.view.visible !== component.enabled) {
         drawer.view.visible = component.enabled;
+        if (!component.enabled) drawer.rest?.();
         changed = true;
       }
       if (component.enabled && drawer.update()) changed = true;
@@ -73,72 +75,52 @@ export class Mirror {
       this.#syncChildren();
       changed = true;
     }
-    for (const child of this.#children) {
-      const mirror = this.mirrorOf(child);
-      if (mirror.container.visible !== child.active) {
-        mirror.container.visible = child.active;
+    for (let i = 0; i < this.#mirrors.length; i++) {
+      const mirror = this.#mirrors[i]!;
+      const { active } = mirror.node;
+      if (mirror.container.visible !== active) {
+        mirror.container.visible = active;
         changed = true;
       }
-      if (child.active && mirror.sync()) changed = true;
+      if (active && mirror.sync()) changed = true;
     }
     return changed;
   }
 
   destroy(): void {
-    for (const drawer of this.#drawers.values()) drawer.destroy();
+    for (const { drawer } of this.#drawers) drawer.destroy();
     this.container.destroy();
   }
 
-  #syncPlace(): boolean {
+  #place(): void {
     const { node, container } = this;
-    let changed = false;
-    if (node.x !== this.#x || node.y !== this.#y) {
-      container.position.set((this.#x = node.x), -(this.#y = node.y));
-      changed = true;
-    }
-    if (node.scaleX !== this.#scaleX || node.scaleY !== this.#scaleY) {
-      container.scale.set((this.#scaleX = node.scaleX), (this.#scaleY = node.scaleY));
-      changed = true;
-    }
-    if (node.angle !== this.#angle) {
-      container.rotation = -radians((this.#angle = node.angle));
-      changed = true;
-    }
-    if (node.skewX !== this.#skewX || node.skewY !== this.#skewY) {
-      container.skew.set(-radians((this.#skewX = node.skewX)), -radians((this.#skewY = node.skewY)));
-      changed = true;
-    }
-    if (node.opacity !== this.#opacity) {
-      container.alpha = (this.#opacity = node.opacity) / 255;
-      changed = true;
-    }
-    if (node.color !== this.#color) {
-      container.tint = this.#color = node.color;
-      changed = true;
-    }
-    return changed;
+    container.position.set(node.x, -node.y);
+    container.scale.set(node.scaleX, node.scaleY);
+    container.rotation = -radians(node.angle);
+    container.skew.set(-radians(node.skewX), -radians(node.skewY));
+    container.alpha = node.opacity / 255;
+    container.tint = node.color;
   }
 
   #syncDrawers(): void {
     this.#components = this.node.components;
-    for (const [component, drawer] of this.#drawers) {
-      if (this.#components.includes(component)) continue;
-      this.#drawers.delete(component);
-      drawer.destroy();
-    }
+    const old = this.#drawers;
+    this.#drawers = old.filter(({ component }) => this.#components.includes(component));
+    for (const entry of old) if (!this.#drawers.includes(entry)) entry.drawer.destroy();
     for (const component of this.#components) {
-      if (this.#drawers.has(component)) continue;
+      if (this.#drawers.some((entry) => entry.component === component)) continue;
       const drawer = this.drawers.make(component, this);
       if (!drawer) continue;
-      this.container.addChildAt(drawer.view, this.#drawers.size);
-      this.#drawers.set(component, drawer);
+      this.container.addChildAt(drawer.view, this.#drawers.length);
+      this.#drawers.push({ component, drawer });
     }
   }
 
   #syncChildren(): void {
     this.#children = this.node.drawOrder;
-    const own = this.#drawers.size;
+    this.#mirrors = this.#children.map(this.mirrorOf);
+    const own = this.#drawers.length;
     if (this.container.children.length > own) this.container.removeChildren(own);
-    for (const child of this.#children) this.container.addChild(this.mirrorOf(child).container);
+    for (const mirror of this.#mirrors) this.container.addChild(mirror.container);
   }
 }
