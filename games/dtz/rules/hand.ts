@@ -1,6 +1,6 @@
 import { groupByRank } from "../../shared/poker/cards";
-import { searchDiZha } from "../../shared/poker/manyPacks/bombs";
-import { equalCards, rankOf } from "../../shared/poker/manyPacks/patterns";
+import { searchDiZha } from "../../shared/poker/many-packs/bombs";
+import { equalCards, rankOf } from "../../shared/poker/many-packs/patterns";
 import { DTZLogicType, type DTZParams, kindIn } from "./kinds";
 
 /** The frame that a card wears in the hand, so that strong sets stand out among fifty cards. */

@@ -1,7 +1,7 @@
 import { bench } from "vitest";
 import { cardsOf } from "../../shared/poker/notation";
 import { seeded, shuffled } from "../../shared/random";
-import { getHints } from "./DTZLogic";
+import { getHints } from "./dtz-logic";
 import { describePlay } from "./plays";
 import { packs } from "./testing";
 

@@ -10,7 +10,7 @@ import {
   isXi,
   ordered,
   rankOf,
-} from "../../shared/poker/manyPacks/patterns";
+} from "../../shared/poker/many-packs/patterns";
 
 /** The jokers of this game carry their own codes, in the hand, in messages and as picture names alike. */
 export const SMALL_JOKER = 0x41;

@@ -1,5 +1,5 @@
 import { groupByRank, isRun, longestRun, suitOf, without } from "../../shared/poker/cards";
-import { ACE, ordered, rankOf, TWO } from "../../shared/poker/manyPacks/patterns";
+import { ACE, ordered, rankOf, TWO } from "../../shared/poker/many-packs/patterns";
 import { type DTZParams, DTZLogicType as Kind, kindIn } from "./kinds";
 
 /** A play as the server names it to everybody. */

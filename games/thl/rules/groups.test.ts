@@ -3,7 +3,7 @@ import { pack52 } from "../../shared/poker/cards";
 import { cardsOf } from "../../shared/poker/notation";
 import { seeded, shuffled } from "../../shared/random";
 import { type CardLayerData, canPlay, dealGroups, playable } from "./groups";
-import { THLLogic } from "./THLLogic";
+import { THLLogic } from "./thl-logic";
 
 const group = (text: string): CardLayerData => dealGroups(cardsOf(text))[0]!;
 const TONG_HUA = "♥9 ♥9 ♥9 ♥9";

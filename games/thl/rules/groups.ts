@@ -1,5 +1,5 @@
 import { groupByRank, suitOf, without } from "../../shared/poker/cards";
-import { equalCards, rankOf } from "../../shared/poker/manyPacks/patterns";
+import { equalCards, rankOf } from "../../shared/poker/many-packs/patterns";
 
 /** Kinds of a group. A bomb beats every lower kind, a tong hua every bomb. */
 export enum THLLogicType {

@@ -9,7 +9,7 @@ import {
   searchResultForCardType,
   searchSingleLine,
   tishi,
-} from "./plainCards";
+} from "./plain-cards";
 
 it.each([
   ["♦5 ♦5 ♦5", Kind.ERROR],

@@ -1,4 +1,4 @@
-import { rankOf } from "../../shared/poker/manyPacks/patterns";
+import { rankOf } from "../../shared/poker/many-packs/patterns";
 import { type CardLayerData, playable, THLLogicType } from "./groups";
 
 /** The table's rule engine: names of groups, their order, and what may be played. */

@@ -1,9 +1,9 @@
 import { describe, expect, it } from "vitest";
 import { without } from "../../shared/poker/cards";
-import { rankOf } from "../../shared/poker/manyPacks/patterns";
+import { rankOf } from "../../shared/poker/many-packs/patterns";
 import { cardsOf } from "../../shared/poker/notation";
 import { type Random, seeded, shuffled } from "../../shared/random";
-import { DTZLogic, getHints } from "./DTZLogic";
+import { DTZLogic, getHints } from "./dtz-logic";
 import type { DTZParams, DTZLogicType as Kind } from "./kinds";
 import { describePlay, isLegalPlay, type ToBeat } from "./plays";
 import { packs } from "./testing";

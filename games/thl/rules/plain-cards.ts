@@ -1,7 +1,7 @@
 /** Patterns and hints for loose cards. The tables of this game play with ready-made groups instead (`groups.ts`). */
 import { faceOf, Suit, suitOf } from "../../shared/poker/cards";
-import { type PackRules, searchBomb } from "../../shared/poker/manyPacks/bombs";
-import { leadHints, searchDouble, searchSingle, searchThree } from "../../shared/poker/manyPacks/hints";
+import { type PackRules, searchBomb } from "../../shared/poker/many-packs/bombs";
+import { leadHints, searchDouble, searchSingle, searchThree } from "../../shared/poker/many-packs/hints";
 import {
   isBomb,
   isDouble,
@@ -11,7 +11,7 @@ import {
   ordered,
   rankOf,
   TWO,
-} from "../../shared/poker/manyPacks/patterns";
+} from "../../shared/poker/many-packs/patterns";
 import { THLLogicType } from "./groups";
 
 /** The room options that the searches read. Rooms are created without them: nothing is carried, and the xi counts. */
@@ -47,7 +47,7 @@ export const isSingleLine = (cards: readonly number[]): boolean =>
 export const isDoubleLine = (cards: readonly number[]): boolean => isLineOfSets(cards, 2, isDouble, isLine);
 export const isThreeLine = (cards: readonly number[]): boolean => isLineOfSets(cards, 3, isThree, isLine);
 /** Four pairs of equal cards, of one rank or of several. */
-export { isFourPairs as isDiZha } from "../../shared/poker/manyPacks/patterns";
+export { isFourPairs as isDiZha } from "../../shared/poker/many-packs/patterns";
 
 /** The kind of loose cards. A tong hua is never recognised: only the server makes one. */
 export function getCardType(cards: readonly number[]): THLLogicType {

@@ -5,7 +5,7 @@ import {
   searchDiZha,
   searchTongZi,
   searchXi,
-} from "../../shared/poker/manyPacks/bombs";
+} from "../../shared/poker/many-packs/bombs";
 import {
   leadHints,
   searchDouble,
@@ -13,8 +13,8 @@ import {
   searchSingle,
   searchThree,
   searchThreeLine,
-} from "../../shared/poker/manyPacks/hints";
-import { rankOf } from "../../shared/poker/manyPacks/patterns";
+} from "../../shared/poker/many-packs/hints";
+import { rankOf } from "../../shared/poker/many-packs/patterns";
 import { type DTZParams, getCardType, DTZLogicType as Kind } from "./kinds";
 import { leads, rankOfPlay, type ToBeat, triplesOf } from "./plays";
 
