@@ -1,44 +1,42 @@
-import { Button, Component, Label, type Node } from "#engine";
+import { Button, Component, Label } from "#engine";
 import { Tools } from "../tools";
 
 type Click = (() => void) | null;
 
-/** The standard frame of a dialog: title, up to two buttons below, a close button. */
+/** How far the parts of the frame stand from its edges. */
+const RIBBON = -4;
+const CLOSE = { x: -15, y: -14 };
+const BUTTONS = 66;
+
+/** The standard frame of a dialog: title, up to two buttons below, a close button. They stay at its edges at any size. */
 export class DialogBaseUI extends Component {
   closeCb: Click = null;
   leftBtnClickCb: Click = null;
   rightBtnClickCb: Click = null;
 
-  get title(): Label {
-    return this.node.need("title", Label);
+  override onBuilt(): void {
+    this.node.on("size", () => this.#place());
+    this.#place();
   }
-  get leftBtn(): Button {
-    return this.node.need("ly/left", Button);
+
+  get title(): Label {
+    return this.node.need("ribbon/title", Label);
   }
   get leftBtnTitle(): Label {
     return this.node.need("ly/left/title", Label);
   }
-  get rightBtn(): Button {
-    return this.node.need("ly/right", Button);
-  }
   get rightBtnTitle(): Label {
     return this.node.need("ly/right/title", Label);
   }
-  get closeBtn(): Button {
-    return this.node.need("close", Button);
-  }
-  get background(): Node {
-    return this.node.need("bg");
-  }
 
   set showClose(show: boolean) {
-    this.closeBtn.node.active = show;
+    this.#button("close").node.active = show;
   }
   set showLeftBtn(show: boolean) {
-    this.leftBtn.node.active = show;
+    this.#button("ly/left").node.active = show;
   }
   set showRightBtn(show: boolean) {
-    this.rightBtn.node.active = show;
+    this.#button("ly/right").node.active = show;
   }
 
   onClose(): void {
@@ -49,6 +47,18 @@ export class DialogBaseUI extends Component {
   }
   onRightBtnClick(): void {
     call(this.rightBtnClickCb);
+  }
+
+  #button(path: string): Button {
+    return this.node.need(path, Button);
+  }
+
+  #place(): void {
+    const { node } = this;
+    const { right, top, y: bottom } = node.box;
+    node.need("ribbon").y = top + RIBBON;
+    node.need("close").setPosition(right + CLOSE.x, top + CLOSE.y);
+    node.need("ly").y = bottom + BUTTONS;
   }
 }
 

@@ -2,6 +2,9 @@ import type { RichText } from "#engine";
 import { GameSound } from "../game-sound";
 import { DialogBase } from "./dialog-base";
 
+/** What the frame needs around the text, both sides together. */
+const MARGIN = { x: 120, y: 230 };
+
 type Click = (dialog: TextDialog) => void;
 
 export interface TextDialogData {
@@ -41,7 +44,9 @@ export class TextDialog extends DialogBase {
     if (data.leftBtnTitle) frame.leftBtnTitle.string = data.leftBtnTitle;
     if (data.rightBtnTitle) frame.rightBtnTitle.string = data.rightBtnTitle;
     if (data.width) this.displayWidth = data.width;
-    if (data.height) this.displayHeight = data.height;
+    this.text!.maxWidth = frame.node.width - MARGIN.x;
+    // A text that needs more room than the frame has gets it.
+    this.displayHeight = Math.max(data.height || frame.node.height, this.text!.node.height + MARGIN.y);
     frame.showClose = true;
     return this;
   }

@@ -1,0 +1,35 @@
+/** Dialogs that prefabs build upon: what holds off the scene behind them, and the standard frame. */
+import { Button, Layout } from "#engine";
+import type { Part } from "./basics";
+import { ActionButton } from "./buttons";
+import { DialogFrame } from "./paper";
+import { Veil } from "./scenery";
+
+/** Darkens the scene behind a dialog and takes the fingers that miss it. */
+export const Curtain = ({ name = "mask", children, ...props }: Part) => (
+  <Veil name={name} {...props}>
+    <Button press="none" />
+    {children}
+  </Veil>
+);
+
+/**
+ * A sheet with a title, a close button and two buttons below. Put `DialogBaseUI` on it: its methods are what the
+ * buttons call.
+ */
+export const StandardFrame = ({
+  title,
+  left = "确 定",
+  right = "取 消",
+  children,
+  ...props
+}: Part<{ title: string; left?: string; right?: string }>) => (
+  <DialogFrame name="content" title={title} onClose="onClose" {...props}>
+    <node name="ly" height={72}>
+      <Layout type="row" spacing={48} fit="content" />
+      <ActionButton name="left" mood="amber" text={left} onClick="onLeftBtnClick" />
+      <ActionButton name="right" mood="jade" text={right} onClick="onRightBtnClick" />
+    </node>
+    {children}
+  </DialogFrame>
+);

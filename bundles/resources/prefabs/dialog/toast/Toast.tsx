@@ -1,0 +1,13 @@
+import { NightBar } from "#bundles/kit/night";
+import { texts } from "#bundles/kit/theme";
+import { Toast } from "#client/framework/dialogs/toast";
+import { RichText, ref } from "#engine";
+
+export default (
+  <NightBar name="Toast" width={520} height={60}>
+    <Toast des={ref("text", RichText)} />
+    <node name="text">
+      <RichText {...texts.light} fontSize={24} string="网络连接失败，请检查您的网络!" />
+    </node>
+  </NightBar>
+);

@@ -1,0 +1,113 @@
+import loaders from "virtual:bundles";
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import { bundles, director, Label, type Scene } from "#engine";
+import type { VirtualClock } from "#engine/core/virtual-clock";
+import { startStage } from "#engine/testing";
+import { DialogLoader } from "./dialog-loader";
+import { DialogAsyncHelper, DialogHelper } from "./dialog-opener";
+import { KivraDialog } from "./kivra-dialog";
+import { Loading } from "./loading";
+import { TextDialog } from "./text-dialog";
+import { Toast } from "./toast";
+
+let clock: VirtualClock;
+let scene: Scene;
+
+beforeEach(() => {
+  ({ clock, scene } = startStage());
+  bundles.register(loaders);
+});
+
+class Missing extends KivraDialog {
+  static override __path = "prefabs/none";
+  static override __bundle = "resources";
+}
+
+describe("dialogs", () => {
+  it("open once for requests at the same time, and again after they closed", async () => {
+    const [first, second] = await Promise.all([
+      DialogAsyncHelper.getDialogAsync(TextDialog),
+      DialogAsyncHelper.getDialogAsync(TextDialog),
+    ]);
+    expect(first).toBe(second);
+    expect(scene.children.length).toBe(1);
+    first?.close();
+    const next = await DialogAsyncHelper.getDialogAsync(TextDialog);
+    expect(next).not.toBe(first);
+    clock.advance(20);
+    expect([scene.children.length, DialogAsyncHelper.getDialogCount()]).toEqual([1, 1]);
+  });
+
+  it("are kept in two lists: closing and counting one leaves the other alone", async () => {
+    await DialogAsyncHelper.getDialogAsync(TextDialog);
+    const other = DialogHelper.getDialog(TextDialog);
+    expect(DialogHelper.getDialogCount()).toBe(1);
+    DialogAsyncHelper.closeAllDialog();
+    expect(other?.isValid).toBe(true);
+    expect(await DialogAsyncHelper.getDialogAsync(TextDialog, false)).toBeNull();
+  });
+
+  it("close by exact class, tell who waits, and leave the lists with their scene", async () => {
+    class Special extends Loading {}
+    const gone = vi.fn();
+    const dialog = await DialogAsyncHelper.getDialogAsync(Loading);
+    dialog!.destroyCb = gone;
+    DialogAsyncHelper.closeDialog(Special);
+    expect(dialog?.isValid).toBe(true);
+    startStage();
+    expect(gone).toHaveBeenCalledOnce();
+    expect(DialogAsyncHelper.getDialogCount()).toBe(0);
+  });
+
+  it("that can't be had are reported, and open nothing", async () => {
+    const error = vi.spyOn(console, "error").mockImplementation(() => {});
+    expect(await DialogAsyncHelper.getDialogAsync(Missing)).toBeNull();
+    expect(error.mock.calls[0]?.[0]).toContain("prefabs/none");
+    const [ok, failed] = [vi.fn(), vi.fn()];
+    await DialogLoader.load(null, Missing, ok, failed);
+    expect([ok.mock.calls.length, failed.mock.calls.length]).toEqual([0, 1]);
+    error.mockRestore();
+  });
+});
+
+describe("the common surfaces", () => {
+  it("a second toast takes the place of the first, which rises once", async () => {
+    const toast = await DialogAsyncHelper.getDialogAsync(Toast);
+    toast?.setData("一");
+    clock.advance(800);
+    expect(await DialogAsyncHelper.getDialogAsync(Toast)).toBe(toast);
+    toast?.setData("二");
+    expect(toast?.des?.string).toBe("二");
+    clock.advance(800);
+    expect(toast?.isValid).toBe(false);
+  });
+
+  it("the spinner counts to a hundred in ten seconds, then calls until it is closed", async () => {
+    const loading = (await DialogAsyncHelper.getDialogAsync(Loading))!;
+    const timeOut = vi.fn(() => {
+      if (timeOut.mock.calls.length === 2) loading.close();
+    });
+    loading.setProgress(timeOut);
+    clock.advance(5050);
+    expect(loading.percent!.need("layout/number", Label).string).toBe("50%)");
+    expect(timeOut).not.toHaveBeenCalled();
+    clock.advance(5050);
+    expect(timeOut).toHaveBeenCalledTimes(1);
+    clock.advance(1000);
+    expect(timeOut).toHaveBeenCalledTimes(2);
+  });
+
+  it("a text dialog shows the buttons that do something, and leaves closing to them", async () => {
+    const dialog = (await DialogAsyncHelper.getDialogAsync(TextDialog))!;
+    const left = vi.fn();
+    dialog.setData({ text: "账号已在其它设备上登录，是否重新登入", leftBtnClick: left });
+    const shown = ["left", "right"].map((name) => dialog.node.need(`content/ly/${name}`).active);
+    expect(shown).toEqual([true, false]);
+    director.frame(0);
+    dialog.baseUI.onLeftBtnClick();
+    expect(left).toHaveBeenCalledExactlyOnceWith(dialog);
+    expect(dialog.isValid).toBe(true);
+    dialog.baseUI.onClose();
+    expect(dialog.isValid).toBe(false);
+  });
+});
