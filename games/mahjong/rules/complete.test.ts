@@ -1,7 +1,7 @@
 import { describe, expect, it } from "vitest";
 import { seeded, shuffled } from "../../shared/random";
 import { isComplete, sevenPairs, thirteenOrphans } from "./complete";
-import MahjongLogic from "./MahjongLogic";
+import MahjongLogic from "./mahjong-logic";
 import { tiles } from "./testing";
 import { countTiles, KINDS, SUIT_TILES } from "./tiles";
 

@@ -1,6 +1,6 @@
 import { bench, describe } from "vitest";
 import { claims, turnActions } from "./actions";
-import MahjongLogic from "./MahjongLogic";
+import MahjongLogic from "./mahjong-logic";
 import type { MahjongSeat } from "./seat";
 import { tiles } from "./testing";
 import { mahjongRules } from "./variants";

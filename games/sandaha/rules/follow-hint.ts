@@ -1,7 +1,7 @@
 import { formOf, formsOf, pairsOf } from "./forms";
 import type { Order } from "./order";
 import { dutyOf } from "./play";
-import { SDHLogic } from "./SDH_Global";
+import { SDHLogic } from "./sdh-global";
 
 /** What the hand view shows a player who must follow. */
 export interface SdhFollowHint {

@@ -1,7 +1,7 @@
 import { describe, expect, it } from "vitest";
 import { findTractors, formOf } from "./forms";
 import { orderOf } from "./order";
-import { SDHLogic } from "./SDH_Global";
+import { SDHLogic } from "./sdh-global";
 import { cards, text } from "./testing";
 import { sdhRoom } from "./variants";
 

@@ -1,6 +1,6 @@
 import { groupByRank } from "../../shared/poker/cards";
 import { colourOf, type Order, strongestFirst, TRUMP } from "./order";
-import { SDHLogic } from "./SDH_Global";
+import { SDHLogic } from "./sdh-global";
 
 /** The cards of which both copies are there, each named once, by rising code. */
 export function pairsOf(cards: readonly number[]): number[] {

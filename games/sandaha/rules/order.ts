@@ -1,5 +1,5 @@
 import { BIG_JOKER, faceOf, type RankOf, SMALL_JOKER, suitOf } from "../../shared/poker/cards";
-import { SDH_Color } from "./SDH_Global";
+import { SDH_Color } from "./sdh-global";
 import type { SdhRoom } from "./variants";
 
 const { SDH_MEI_COLOR_VALUE, SDH_RED_COLOR_VALUE, SDH_BLACK_COLOR_VALUE, SDH_FANG_COLOR_VALUE } = SDH_Color;

@@ -4,7 +4,7 @@ import { followHint } from "./follow-hint";
 import { formOf, isTractor } from "./forms";
 import { orderOf } from "./order";
 import { legalPlays, playError, suggestPlay } from "./play";
-import { SDH_Global, SDHLogic } from "./SDH_Global";
+import { SDH_Global, SDHLogic } from "./sdh-global";
 import { cards, ORDERS, richDeals, text } from "./testing";
 import { sdhRoom } from "./variants";
 

@@ -1,7 +1,7 @@
 import { without } from "../../shared/poker/cards";
 import { findTractors, formOf, isTractor, pairsOf } from "./forms";
 import { colourOf, type Order, TRUMP } from "./order";
-import { SDH_Global, SDHLogic } from "./SDH_Global";
+import { SDH_Global, SDHLogic } from "./sdh-global";
 import { pointsOf } from "./tricks";
 
 /** What a lead asks of a hand. */

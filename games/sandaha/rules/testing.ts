@@ -1,7 +1,7 @@
 import { BIG_JOKER, SMALL_JOKER } from "../../shared/poker/cards";
 import { type Random, seeded, shuffled } from "../../shared/random";
 import { type Order, orderOf, strongestFirst } from "./order";
-import { SDH_Color } from "./SDH_Global";
+import { SDH_Color } from "./sdh-global";
 import { packOf, sdhRoom } from "./variants";
 
 const SUITS = "♦♣♥♠";

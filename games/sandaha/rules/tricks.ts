@@ -1,7 +1,7 @@
 import { faceOf, without } from "../../shared/poker/cards";
 import { findTractors, formOf, formsOf, pairsOf, sorted } from "./forms";
 import { colourOf, type Order, TRUMP } from "./order";
-import { SDHLogic } from "./SDH_Global";
+import { SDHLogic } from "./sdh-global";
 
 /** The points in some cards: 5 for a 5, 10 for a 10 or a king; 200 in a whole pack. */
 export const pointsOf = (cards: readonly number[]): number =>

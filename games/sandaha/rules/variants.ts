@@ -1,5 +1,5 @@
 import { BIG_JOKER, faceOf, pack52, SMALL_JOKER } from "../../shared/poker/cards";
-import { SDH_Global } from "./SDH_Global";
+import { SDH_Global } from "./sdh-global";
 import { chalingTractor, inARow, type TractorRule } from "./tractor-rules";
 
 /** What sets one game of the family apart. Ask this record, not the sub type. */

@@ -1,4 +1,4 @@
-import { SDH_Color } from "./SDH_Global";
+import { SDH_Color } from "./sdh-global";
 
 /** Everything but the hand at the start of a round. Plays are listed by chair, chair 1 first. */
 const newRound = () => ({

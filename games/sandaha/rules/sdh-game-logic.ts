@@ -2,7 +2,7 @@ import { followHint, type SdhFollowHint } from "./follow-hint";
 import { findTractors, formOf, isTractor, onlyPairs, pairsOf } from "./forms";
 import { colourOf, type Order, orderOf, strongestFirst, TRUMP } from "./order";
 import { playError } from "./play";
-import { SDH_Color, SDH_Global, SDHLogic } from "./SDH_Global";
+import { SDH_Color, SDH_Global, SDHLogic } from "./sdh-global";
 import type { SdhRoom } from "./variants";
 
 /** Cards and pairs of one colour in a hand. */

@@ -1,5 +1,5 @@
 import { describe, expect, it } from "vitest";
-import MahjongLogic, { type Decomposition } from "./MahjongLogic";
+import MahjongLogic, { type Decomposition } from "./mahjong-logic";
 import { tiles } from "./testing";
 
 /** Groups as text: a wildcard that stands in is marked with a star. */

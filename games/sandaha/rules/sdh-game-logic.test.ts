@@ -1,6 +1,6 @@
 import { describe, expect, it } from "vitest";
-import { SDH_GameLogic } from "./SDH_GameLogic";
-import { SDH_Global } from "./SDH_Global";
+import { SDH_GameLogic } from "./sdh-game-logic";
+import { SDH_Global } from "./sdh-global";
 import { cards, text } from "./testing";
 import { sdhRoom } from "./variants";
 

@@ -1,5 +1,5 @@
 import { expect, it } from "vitest";
-import { SDH_GameCardData } from "./SDH_GameCardData";
+import { SDH_GameCardData } from "./sdh-game-card-data";
 
 it("keeps one live hand that its holders may sort", () => {
   const model = new SDH_GameCardData();

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it } from "vitest";
-import { SDH_GameData } from "./SDH_GameData";
+import { SDH_GameData } from "./sdh-game-data";
 
 let data: SDH_GameData;
 beforeEach(() => {

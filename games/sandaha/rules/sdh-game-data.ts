@@ -1,4 +1,4 @@
-import { SDH_Color, SDH_Global } from "./SDH_Global";
+import { SDH_Color, SDH_Global } from "./sdh-global";
 
 /** The phases of a round. The server also reports numbers without a name here, 9 while the banker buries. */
 export const game_status = {
