@@ -5,7 +5,7 @@ import { byXi, findDiscardWaits, findHu, findWaits } from "../../shared/zipai/hu
 import { paohuziRules } from "./rules";
 
 describe("a seat's hand", () => {
-  const rules = paohuziRules({ is_piao_hu: 1 });
+  const rules = paohuziRules(14, { is_piao_hu: 1 });
   const ready = {
     hand: [17, 18, 19, 2, 7, 10, 18, 23, 26, 4, 5, 6, 5, 6, 7, 3, 3, 19, 20, 21],
     melds: [],

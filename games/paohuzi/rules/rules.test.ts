@@ -12,10 +12,12 @@ import {
   type ZipaiRules,
   type ZipaiSeat,
 } from "../../shared/zipai/seat";
-import { paohuziRules, whzRules } from "./rules";
+import { type PaohuziParams, paohuziRules } from "./rules";
 
 const W = OperationType;
-const rules = paohuziRules({});
+const paohuzi = (params: PaohuziParams = {}) => paohuziRules(19, params);
+const whz = (params: PaohuziParams = {}) => paohuziRules(9, params);
+const rules = paohuzi();
 const seat = (hand: readonly number[], ...melds: ZipaiSeat["melds"][number][]): ZipaiSeat => ({
   hand,
   melds,
@@ -80,9 +82,9 @@ describe("hu", () => {
   it("takes a hand without any hu-xi where the room plays piao hu", () => {
     const hand = [4, 5, 6, 4, 5, 6, 20, 21, 22, 20, 21, 22, 7, 8, 9, 23, 24, 25, 3, 3];
     expect(findHu(seat(hand), rules, won(19, "drawn"))).toBeUndefined();
-    expect(findHu(seat(hand), paohuziRules({ is_piao_hu: 1 }), won(19, "drawn"))?.xi).toBe(30);
+    expect(findHu(seat(hand), paohuzi({ is_piao_hu: 1 }), won(19, "drawn"))?.xi).toBe(30);
     expect(
-      findHu(seat(hand, same(T.T_PENG, 1)), paohuziRules({ is_piao_hu: 1 }), won(19, "drawn")),
+      findHu(seat(hand, same(T.T_PENG, 1)), paohuzi({ is_piao_hu: 1 }), won(19, "drawn")),
     ).toBeUndefined();
   });
 
@@ -90,15 +92,37 @@ describe("hu", () => {
     const melds = [same(T.T_WEI, 24), same(T.T_WEI, 25)];
     const hand = [17, 21];
     expect(findHu({ hand, melds }, rules, won(26, "drawn"))).toBeUndefined();
-    expect(findHu({ hand, melds }, paohuziRules({ can_1510: 1 }), won(26, "drawn"))?.xi).toBe(18);
+    expect(findHu({ hand, melds }, paohuzi({ can_1510: 1 }), won(26, "drawn"))?.xi).toBe(18);
   });
 
   it("counts groups in the WHZ games, and asks for an eye", () => {
     const hand = [2, 7, 10, 18, 23, 26, 5, 5, 5, 8, 8, 8, 20, 20, 20, 1, 2, 3, 7];
-    expect(findHu(seat(hand), whzRules({}), won(10, "drawn"))?.xi).toBe(6);
-    expect(findHu(seat(hand), whzRules({ min_hu_xi: 7 }), won(10, "drawn"))).toBeUndefined();
-    expect(findHu(seat(hand), whzRules({}), won(23, "drawn"))).toBeUndefined();
+    expect(findHu(seat(hand), whz(), won(10, "drawn"))?.xi).toBe(6);
+    expect(findHu(seat(hand), whz({ min_hu_xi: 7 }), won(10, "drawn"))).toBeUndefined();
+    expect(findHu(seat(hand), whz(), won(23, "drawn"))).toBeUndefined();
   });
+
+  it("takes a WHZ hand in which only the eye counts where the room plays it", () => {
+    const hand = [1, 2, 3, 4, 5, 6, 17, 18, 19, 20, 21, 22, 7, 8, 9, 23, 24, 25, 3];
+    expect(findHu(seat(hand), whz(), won(3, "drawn"))).toBeUndefined();
+    expect(findHu(seat(hand), whz({ has_wu_xi_ping: 1 }), won(3, "drawn"))?.xi).toBe(6);
+    const counting = [...hand.slice(3), 9, 9, 9];
+    expect(findHu(seat(counting), whz({ has_wu_xi_ping: 1 }), won(3, "drawn"))).toBeUndefined();
+  });
+
+  it.each<[game: string, subType: number, params: PaohuziParams, least: number]>([
+    ["常德", 19, {}, 15],
+    ["六胡抢", 2, {}, 6],
+    ["十胡卡", 11, {}, 10],
+    ["剥皮", 10, {}, 10],
+    ["耒阳", 17, {}, 9],
+    ["郴州, four players", 16, { qi_hu_huxi: 3 }, 3],
+    ["歪胡子", 9, { min_hu_xi: 7 }, 7],
+    ["鬼胡子, 五硬息", 18, { min_hu_xi: 5, has_zha: 0 }, 5],
+    ["鬼胡子, 六硬息", 18, { min_hu_xi: 5, has_zha: 1 }, 6],
+  ])("%s asks for its own hu-xi", (_, subType, params, least) =>
+    expect(paohuziRules(subType, params).minXi).toBe(least),
+  );
 });
 
 describe("waits", () => {
@@ -172,7 +196,7 @@ describe("calls", () => {
 
   it("leaves the choice to the seat in the WHZ games", () => {
     const offered: OfferedCard = { card: 5, from: "drawn" };
-    expect(names(seat([5, 5, 3, 4, 4, 6, 6, 7, 9]), offered, whzRules({}))).toEqual([W.WIK_WEI, W.WIK_CHI]);
+    expect(names(seat([5, 5, 3, 4, 4, 6, 6, 7, 9]), offered, whz())).toEqual([W.WIK_WEI, W.WIK_CHI]);
   });
 
   it("lays down four dealt cards", () => {
@@ -210,7 +234,7 @@ describe("calls", () => {
         from: (["drawn", "turned", "played"] as const)[round % 3]!,
         next: true,
       };
-      for (const by of [rules, whzRules({})])
+      for (const by of [rules, whz()])
         for (const call of calls(before, by, offered))
           for (const path of call.groups ? paths(call.groups) : [[]]) {
             const after = makeCall(before, call, path) as CalledSeat;

@@ -4,7 +4,7 @@ import { groupXi } from "../../shared/zipai/groups";
 import type { ZipaiRules } from "../../shared/zipai/seat";
 import { shapesOf } from "../../shared/zipai/split";
 
-/** The parameters of a room that decide what a hu is. */
+/** The parameters of a room that decide what a hu is. The first three come from PaoHZ rooms, the others from WHZ rooms. */
 export interface PaohuziParams {
   /** Hu-xi that a hu needs. */
   readonly qi_hu_huxi?: number;
@@ -12,24 +12,41 @@ export interface PaohuziParams {
   readonly can_1510?: number;
   /** 1: a hu without any hu-xi counts too. */
   readonly is_piao_hu?: number;
-}
-
-/** The parameters of a WHZ room that decide what a hu is. */
-export interface WhzParams {
   /** Hu-xi that a hu needs. */
   readonly min_hu_xi?: number;
+  /** 1: 六硬息, a hu needs 6 hu-xi whatever `min_hu_xi` says. */
+  readonly has_zha?: number;
+  /** 1: a hu in which nothing counts but the eye is one too. */
+  readonly has_wu_xi_ping?: number;
 }
 
+/** Hu-xi that a hu needs in rooms that do not say, by the server's sub type; in all other games 15. */
+const USUAL_XI: Readonly<Record<number, number>> = {
+  2: 6, // 衡阳六胡抢
+  9: 6, // 益阳歪胡子
+  10: 10, // 邵阳剥皮
+  11: 10, // 衡阳十胡卡
+  16: 9, // 郴州字牌
+  17: 9, // 耒阳字牌
+  18: 5, // 沅江鬼胡子
+  21: 10, // 衡山十胡卡
+};
 const DEFAULT_XI = 15;
 const PIAO_HU_XI = 30;
-const DEFAULT_WHZ_XI = 6;
+/** The games of the WHZ scene. */
+const WHZ: readonly number[] = [9, 18];
 
 const T = CardGroupType;
 
-/** The rules of a room of the PaoHZ scene. */
-export function paohuziRules({ qi_hu_huxi, can_1510, is_piao_hu }: PaohuziParams): ZipaiRules {
+/** The rules of a room, by its server sub type. */
+export function paohuziRules(subType: number, params: PaohuziParams = {}): ZipaiRules {
+  const usual = USUAL_XI[subType] ?? DEFAULT_XI;
+  return WHZ.includes(subType) ? whzRules(usual, params) : phzRules(usual, params);
+}
+
+function phzRules(usual: number, { qi_hu_huxi, can_1510, is_piao_hu }: PaohuziParams): ZipaiRules {
   return {
-    minXi: qi_hu_huxi ?? DEFAULT_XI,
+    minXi: qi_hu_huxi ?? usual,
     flatXi: is_piao_hu === 1 ? PIAO_HU_XI : undefined,
     keepsTriples: true,
     shapes: shapesOf(
@@ -45,10 +62,12 @@ export function paohuziRules({ qi_hu_huxi, can_1510, is_piao_hu }: PaohuziParams
   };
 }
 
-/** The rules of a room of the WHZ scene: every group that counts is worth one, and no group mixes the cases. */
-export function whzRules({ min_hu_xi }: WhzParams): ZipaiRules {
+/** Every group that counts is worth one, and no group mixes the cases. */
+function whzRules(usual: number, { min_hu_xi, has_zha, has_wu_xi_ping }: PaohuziParams): ZipaiRules {
+  const minXi = has_zha === 1 ? 6 : (min_hu_xi ?? usual);
   return {
-    minXi: min_hu_xi ?? DEFAULT_WHZ_XI,
+    minXi,
+    flatXi: has_wu_xi_ping === 1 ? minXi : undefined,
     keepsTriples: false,
     shapes: shapesOf("pair", "half 2710", "triple", "run", "2710"),
     xi: (typ) => (typ === T.T_JU || typ === T.T_JU123 ? 0 : 1),

@@ -70,8 +70,9 @@ export function findHu(seat: ZipaiSeat, rules: ZipaiRules, won?: OfferedCard): H
   const found = arrangements(seat, rules, won).filter(({ xi }) => xi >= rules.minXi);
   const { flatXi } = rules;
   if (flatXi !== undefined) {
-    // The least hu-xi that the hand can be split for: none at all is a hu of its own.
-    const least = arrangements(seat, { ...rules, xi: (typ, first) => -rules.xi(typ, first) }, won);
+    // The least hu-xi that the hand can be split for: none at all, whatever its eye is worth, is a hu of its own.
+    const xi: ZipaiRules["xi"] = (typ, first) => (typ === T.T_DUI ? 0 : -rules.xi(typ, first));
+    const least = arrangements(seat, { ...rules, xi }, won);
     found.push(...least.filter(({ xi }) => xi === 0).map((way) => ({ ...way, xi: flatXi })));
   }
   return found.sort((a, b) => b.xi - a.xi)[0];

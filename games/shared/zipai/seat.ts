@@ -9,7 +9,7 @@ import type { Shape, SplitRules } from "./split";
 export interface ZipaiRules extends SplitRules {
   /** Hu-xi that a hu needs. */
   readonly minXi: number;
-  /** What a hu without any hu-xi is worth, in rooms that have it. */
+  /** What a hu without any hu-xi beside its eye's is worth, in rooms that have it. */
   readonly flatXi?: number | undefined;
   /**
    * Three equal cards of a hand stay together: they are neither played nor used for a chi, and a third or fourth
