@@ -153,6 +153,9 @@ describe("waits", () => {
     [793, "w123456 b345678 t3", ""],
     [793, "w123456 b2345 t222", "b25"],
     [793, "w123456 b3456 t222", ""],
+    // Nobody can wait for a fifth tile.
+    [1, "w1111 b123456789", ""],
+    [1, "w1111234 b123 t123", "w4"],
     [30, "w123456 b345 t22 HZ w8", "w36789 t2 HZ"],
   ])("in %i with %s are %s", (subType, hand, found) =>
     expect(waits(seat(hand), mahjongRules(subType))).toEqual(tiles(found)),

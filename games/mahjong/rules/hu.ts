@@ -8,7 +8,7 @@ import type { MahjongRules, When } from "./variants";
 export interface Win {
   /** The seat's own draw, a discard, or a tile that another seat adds to its peng. */
   from: "wall" | "discard" | "gang";
-  /** The tile was drawn, or discarded, right after a gang. */
+  /** The tile was drawn, or discarded, right after a gang; a 补 of Changsha mahjong does not count as one. */
   afterGang?: boolean;
   /** The wall is empty: this was the last tile. */
   lastTile?: boolean;

@@ -18,10 +18,24 @@ export interface TingData {
   hu_type: 0 | 1;
 }
 
+const count = (tiles: readonly number[], tile: number) => tiles.filter((other) => other === tile).length;
+
+/** The faces of a seat's melds, the covered ones included. */
+const facesOf = (weaves: readonly Weave[]): number[] =>
+  weaves.flatMap(({ weaveKind, centerCard }) =>
+    (meldTiles(weaveKind, centerCard) ?? []).map((tile) => (tile === HIDDEN_TILE ? centerCard : tile)),
+  );
+
+/** The tiles that a seat can still get: all but those of which it holds every copy. */
+function missing(cards: readonly number[], weaves: readonly Weave[], { tiles }: MahjongRules): number[] {
+  const own = [...cards, ...facesOf(weaves)];
+  return [...tiles].flatMap(([tile, copies]) => (count(own, tile) < copies ? [tile] : []));
+}
+
 /** Tiles with which a hand wins, each with what it wins with. The hand is one tile short of complete. */
 function wins(cards: readonly number[], weaves: readonly Weave[], rules: MahjongRules): Map<number, Hu[]> {
   const found = new Map<number, Hu[]>();
-  for (const tile of rules.tiles.keys()) {
+  for (const tile of missing(cards, weaves, rules)) {
     const types = huTypes([...cards, tile], weaves, rules, { from: "wall" });
     if (types.length > 0) found.set(tile, types);
   }
@@ -39,21 +53,19 @@ export const waits = (
  * and the others' melds.
  */
 export function tingData(seat: MahjongSeat, rules: MahjongRules, open: readonly number[] = []): TingData[] {
-  const own = seat.weaves.flatMap(({ weaveKind, centerCard }) =>
-    (meldTiles(weaveKind, centerCard) ?? []).map((tile) => (tile === HIDDEN_TILE ? centerCard : tile)),
-  );
-  const seen = [...seat.cards, ...own, ...open];
+  const seen = [...seat.cards, ...facesOf(seat.weaves), ...open];
   return [...new Set(seat.cards)].flatMap((out_card) => {
-    const won = wins(without(seat.cards, [out_card])!, seat.weaves, rules);
+    const cards = without(seat.cards, [out_card])!;
+    const won = wins(cards, seat.weaves, rules);
     if (won.size === 0) return [];
     const Ting_cards = [...won.keys()];
-    const unseen = (tile: number) => rules.tiles.get(tile)! - seen.filter((other) => other === tile).length;
+    const unseen = (tile: number) => rules.tiles.get(tile)! - count(seen, tile);
     const special = [...won.values()].some(([type]) => type !== Hu.HU_ZI_MO);
     return {
       out_card,
       Ting_cards,
       Count_cards: Ting_cards.map((tile) => Math.max(0, unseen(tile))),
-      AllTing: won.size === rules.tiles.size,
+      AllTing: won.size === missing(cards, seat.weaves, rules).length,
       hu_type: special ? 1 : 0,
     };
   });

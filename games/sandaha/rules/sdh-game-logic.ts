@@ -86,8 +86,8 @@ export class SDH_GameLogic {
     return lead.length > 0 && playError(this.order(mainColor), hand, lead, selection) === SDH_Global.NO_ERROR;
   }
 
-  /** Whether the play takes a card out of a tractor of the hand. */
-  findDOUBLE_LINE(hand: readonly number[], play: readonly number[], mainColor?: number): boolean {
+  /** Whether the play takes a card out of a tractor of the hand under the trump of the round. */
+  findDOUBLE_LINE(hand: readonly number[], play: readonly number[], mainColor: number): boolean {
     const { variant, tan72 } = this.room;
     if (variant.answerTractor === "tan72" && !tan72) return false;
     const tractors = findTractors(this.order(mainColor), hand, 2);
