@@ -10,4 +10,5 @@ export * from "./games";
 export * from "./goods";
 export type { MessageId } from "./message-id";
 export * as NetId from "./net-id";
+export { ServerPath } from "./server-path";
 export * from "./states";

@@ -111,6 +111,34 @@ export const PropNo = {
 } as const;
 export type PropNo = ValueOf<typeof PropNo>;
 
+/** The kinds of props. */
+export const PROP_NTYPE = {
+  PROP_OTHER: 0,
+  /** a prize that comes by post */
+  PROP_SW: 1,
+  PROP_CLOCK: 2,
+  PROP_EMOJI: 3,
+  PROP_HEAD: 4,
+  PROP_HALLBG: 5,
+  PROP_GAMEBG: 6,
+  PROP_PRAY: 7,
+} as const;
+export type PROP_NTYPE = ValueOf<typeof PROP_NTYPE>;
+
+const KINDS: readonly (readonly [from: number, below: number, kind: PROP_NTYPE])[] = [
+  [1000, 2000, PROP_NTYPE.PROP_SW],
+  [2000, 2100, PROP_NTYPE.PROP_EMOJI],
+  [2100, 2200, PROP_NTYPE.PROP_CLOCK],
+  [2200, 2300, PROP_NTYPE.PROP_HEAD],
+  [2300, 2400, PROP_NTYPE.PROP_HALLBG],
+  [2400, 2500, PROP_NTYPE.PROP_GAMEBG],
+  [3000, 3200, PROP_NTYPE.PROP_PRAY],
+];
+
+/** A prop's kind: its number tells. */
+export const getPropType = (prop: number): PROP_NTYPE =>
+  KINDS.find(([from, below]) => prop >= from && prop < below)?.[2] ?? PROP_NTYPE.PROP_OTHER;
+
 /** How long a prop lasts: for a time, for a number of uses, for ever, or free for everybody. */
 export const EffectiveMode = { eDay: 0, eCount: 1, eLast: 2, eFree: 3 } as const;
 export type EffectiveMode = ValueOf<typeof EffectiveMode>;
