@@ -28,3 +28,11 @@ export const BundleInfo = {
 } as const;
 
 export type BundleName = (typeof BundleInfo)[keyof typeof BundleInfo];
+
+/** The scenes that are no game's. Each game's scene stands in its declaration (`#protocol/games`). */
+export const SceneName = {
+  /** the launch scene */
+  LOADING: "Loading",
+  /** the lobby */
+  HALL: "NewHall",
+} as const;

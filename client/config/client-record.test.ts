@@ -1,0 +1,106 @@
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import { MemoryStore, onError, storage } from "#engine";
+import { ClientRecord, ClientRecordKey } from "./client-record";
+import { createKey, type KeyKeeper } from "./sealed-text";
+
+const { LOGIN_LOGININFO } = ClientRecordKey;
+const LOGIN = JSON.stringify({ account: "xiang", password: "river-8" });
+
+/** Keeps one key, as a device does. */
+function newDevice(): KeyKeeper {
+  const key = createKey();
+  return () => key;
+}
+
+let entries: Map<string, string>;
+
+beforeEach(async () => {
+  entries = new Map();
+  const store = new MemoryStore();
+  const set = store.set.bind(store);
+  store.set = (key, value) => {
+    set(key, value);
+    entries.set(key, value);
+  };
+  storage.use(store);
+  ClientRecord.keyKeeper = newDevice();
+  await ClientRecord.load();
+  onError();
+});
+
+/** Everything that is still being sealed has time to arrive. */
+const sealed = () => vi.waitFor(() => expect(entries.size).toBeGreaterThan(0));
+
+describe("records", () => {
+  it("keep the types of their values over a restart", async () => {
+    const values = {
+      text: "5",
+      number: 1100,
+      no: false,
+      games: new Map([[24, 2]]),
+      rules: { CDPHZRule: { params: { zhuang: [1, 2], last: new Map([[1, 7]]) } } },
+    };
+    for (const [key, value] of Object.entries(values)) ClientRecord.saveRecord(key, value);
+    await ClientRecord.load();
+    const read = Object.keys(values).map((key) => [key, ClientRecord.getRecord(key)]);
+    expect(Object.fromEntries(read)).toEqual(values);
+    expect(ClientRecord.getRecord("never saved")).toBeUndefined();
+  });
+
+  it("are the same object on every read, so that changes in place are saved with it", async () => {
+    ClientRecord.saveRecord("rules", { PDKRule: { cards: 16 } });
+    await ClientRecord.load();
+    ClientRecord.getRecord<{ PDKRule: { cards: number } }>("rules")!.PDKRule.cards = 15;
+    ClientRecord.saveRecord("rules", ClientRecord.getRecord("rules"));
+    await ClientRecord.load();
+    expect(ClientRecord.getRecord("rules")).toEqual({ PDKRule: { cards: 15 } });
+  });
+
+  it("count as none when the device has damaged them", () => {
+    const report = vi.fn();
+    onError(report);
+    storage.set("record/sort", "[{");
+    expect(ClientRecord.getRecord("sort")).toBeUndefined();
+    expect(report).toHaveBeenCalledOnce();
+  });
+});
+
+describe("the saved login", () => {
+  it("is read at once, lies sealed on the device, and survives a restart", async () => {
+    ClientRecord.saveRecord(LOGIN_LOGININFO, LOGIN);
+    expect(ClientRecord.getRecord(LOGIN_LOGININFO)).toBe(LOGIN);
+    await sealed();
+    const onDevice = [...entries.values()].join();
+    expect([onDevice, atob(onDevice)].join()).not.toMatch(/xiang|river/);
+    await ClientRecord.load();
+    expect(ClientRecord.getRecord(LOGIN_LOGININFO)).toBe(LOGIN);
+  });
+
+  it("is gone at once when it is cleared, also while it is still being sealed", async () => {
+    ClientRecord.saveRecord(LOGIN_LOGININFO, LOGIN);
+    ClientRecord.saveRecord(LOGIN_LOGININFO, "");
+    await new Promise((resolve) => setTimeout(resolve, 20));
+    await ClientRecord.load();
+    expect([entries.size, ClientRecord.getRecord(LOGIN_LOGININFO)]).toEqual([0, undefined]);
+  });
+
+  it("counts as none on another device", async () => {
+    const report = vi.fn();
+    onError(report);
+    ClientRecord.saveRecord(LOGIN_LOGININFO, LOGIN);
+    await sealed();
+    ClientRecord.keyKeeper = newDevice();
+    await ClientRecord.load();
+    expect(ClientRecord.getRecord(LOGIN_LOGININFO)).toBeUndefined();
+    expect(report).toHaveBeenCalledOnce();
+  });
+
+  it("holds until the page is closed where no key can be kept", async () => {
+    const warn = vi.spyOn(console, "warn").mockReturnValue();
+    ClientRecord.keyKeeper = async () => Promise.reject(new Error("no database"));
+    await ClientRecord.load();
+    ClientRecord.saveRecord(LOGIN_LOGININFO, LOGIN);
+    await vi.waitFor(() => expect(warn).toHaveBeenCalledOnce());
+    expect([entries.size, ClientRecord.getRecord(LOGIN_LOGININFO)]).toEqual([0, LOGIN]);
+  });
+});

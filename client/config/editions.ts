@@ -1,0 +1,20 @@
+export interface Edition {
+  /** how the server knows it */
+  game: string;
+  title: string;
+  /** which games stand in the middle of the lobby */
+  hall: "sdh" | "phz" | "eqw";
+}
+
+/** The client is published under several names, each with its own favourite game. */
+export const editions = {
+  otsdh: { game: "ostrel_sdh", title: "澄舟三打哈", hall: "sdh" },
+  otphz: { game: "ostrel_phz", title: "澄舟跑胡子", hall: "phz" },
+  otcsmj: { game: "ostrel_csmj", title: "澄舟长沙麻将", hall: "sdh" },
+  otzp: { game: "ostrel_zp", title: "澄舟字牌", hall: "phz" },
+  otpdk: { game: "ostrel_pdk", title: "澄舟跑得快", hall: "sdh" },
+  oteqw: { game: "ostrel_eqw", title: "澄舟二七王", hall: "eqw" },
+  otphzhj: { game: "ostrel_phzhj", title: "澄舟跑胡子合集", hall: "phz" },
+} as const satisfies Record<string, Edition>;
+
+export type EditionKey = keyof typeof editions;

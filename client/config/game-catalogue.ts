@@ -1,0 +1,94 @@
+import {
+  AllGameID,
+  type Game,
+  GameState,
+  GameType,
+  gameOf,
+  gameTypeOf,
+  type MainIDGame,
+  type MessageId,
+} from "#protocol/const";
+
+/** A game on a server's list: which one, its place and its state. */
+export interface ListedGame {
+  mainID: number;
+  sub_type: number;
+  /** place in its list, ascending */
+  sortID: number;
+  state: GameState;
+}
+
+/** A game as the lobby offers it. */
+export interface GameRecord extends ListedGame {
+  mainID: MainIDGame;
+  subID: AllGameID;
+  name: string;
+  /** the request that creates a friends' room */
+  netID: MessageId;
+}
+
+export interface GameCatalogue {
+  /** friends' rooms, by type */
+  allSrfGame: ReadonlyMap<GameType, GameRecord[]>;
+  allGoldGame: GameRecord[];
+}
+
+/** What a server chooses of the games that the client knows. */
+export interface GameLists {
+  allPrivateCfg?: readonly ListedGame[];
+  allGoldCfg?: readonly ListedGame[];
+}
+
+/** The live games. Hidden ones and those that the client doesn't offer are left out. */
+export function catalogueOf({ allPrivateCfg, allGoldCfg }: GameLists): GameCatalogue {
+  const friends = offered(allPrivateCfg);
+  const types = [GameType.MAHJONG, GameType.POKER, GameType.ZIPAI];
+  return {
+    allSrfGame: new Map(
+      types.map((type) => [type, friends.filter(({ subID }) => gameTypeOf(subID) === type)]),
+    ),
+    allGoldGame: offered(allGoldCfg),
+  };
+}
+
+const offered = (list: readonly ListedGame[] = []): GameRecord[] =>
+  list
+    .filter((listed) => listed && listed.state !== GameState.hide)
+    .flatMap(({ mainID, sub_type, sortID, state }) => {
+      const game = gameOf(mainID, sub_type);
+      return game?.rooms.length ? [{ ...recordOf(game), sortID, state }] : [];
+    })
+    .sort((a, b) => a.sortID - b.sortID);
+
+const recordOf = ({ family, mainID, sub_type, subID, name }: Game): Omit<GameRecord, "sortID" | "state"> => ({
+  ...{ mainID, sub_type, subID, name },
+  netID: family.createRoom,
+});
+
+/** Variants that are played by another game's rules. */
+const RULES_OF: Readonly<Partial<Record<AllGameID, AllGameID>>> = {
+  [AllGameID.XTSDH_NS]: AllGameID.XTSDH,
+  [AllGameID.SDH_NS]: AllGameID.SDH,
+  [AllGameID.S27K_NS]: AllGameID.S27K,
+  [AllGameID.YUEYANGSDH_NS]: AllGameID.YUEYANGSDH,
+  [AllGameID.GDY_LAI_ZI]: AllGameID.GDY,
+  [AllGameID.PDK_15Z]: AllGameID.PDK,
+  [AllGameID.PDK_DOUBLE_15Z]: AllGameID.PDK_DOUBLE,
+  [AllGameID.CSMJ_JD]: AllGameID.CSMJ,
+  [AllGameID.PENGHU_NEW]: AllGameID.PENGHU_NEW_EX,
+};
+
+/** The game whose rules are shown for this one. */
+export const rulesOf = (id: AllGameID): AllGameID => RULES_OF[id] ?? id;
+
+/** The list of rules has no page of their own for these. */
+const WITHOUT_PAGE: ReadonlySet<AllGameID> = new Set([
+  AllGameID.XTSDH_NS,
+  AllGameID.SDH_NS,
+  AllGameID.S27K_NS,
+  AllGameID.GDY_LAI_ZI,
+  AllGameID.PDK_DOUBLE_15Z,
+  AllGameID.PDK_15Z,
+]);
+
+export const hasRulesPage = (id: AllGameID): boolean => !WITHOUT_PAGE.has(id);
