@@ -51,7 +51,7 @@ describe("small helpers", () => {
 
   it("know the native Android app from a browser on an Android phone", () => {
     expect(Tools.isNotWECHAT_GAME()).toBe(false);
-    runOn({ kind: "android", store: "vivo" });
+    runOn({ ...browser, kind: "android", store: "vivo" });
     expect([Tools.isNotWECHAT_GAME(), Tools.getAndroidPlat()]).toEqual([true, "vivo"]);
     runOn(browser);
   });
