@@ -1,4 +1,4 @@
-import { CanvasSource, Rectangle, Texture } from "pixi.js";
+import { ImageSource, Rectangle, Texture } from "pixi.js";
 import { guarded } from "../core/log";
 import type { Picture } from "../pictures/picture";
 import { imageAt } from "./images";
@@ -13,7 +13,7 @@ const LARGEST_SCALE = 3;
 
 /** A sheet on which pictures lie in rows. */
 class Page {
-  readonly source: CanvasSource;
+  readonly source: ImageSource;
   readonly canvas: CanvasRenderingContext2D;
   #x = 0;
   #y = 0;
@@ -28,7 +28,7 @@ class Page {
     element.width = width;
     element.height = height;
     this.canvas = element.getContext("2d")!;
-    this.source = new CanvasSource({ resource: element, resolution: scale, scaleMode: "linear" });
+    this.source = new ImageSource({ resource: element, resolution: scale, scaleMode: "linear" });
   }
 
   /** Where a picture of that many pixels goes, or null when the page is full. */

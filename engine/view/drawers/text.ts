@@ -1,4 +1,4 @@
-import { CanvasSource, Container, Sprite as PixiSprite, Texture } from "pixi.js";
+import { Container, ImageSource, Sprite as PixiSprite, Texture } from "pixi.js";
 import { fonts } from "../../text/fonts";
 import type { TextLayout, TextSpan } from "../../text/layout";
 import type { TextWidget } from "../../widgets/text-widget";
@@ -108,10 +108,11 @@ export class TextDrawer implements Drawer {
         const element = document.createElement("canvas");
         element.width = Math.min(SHEET, pixelsWide! - x);
         element.height = Math.min(SHEET, pixelsHigh! - y);
-        const canvas = element.getContext("2d")!;
+        const canvas = element.getContext("2d", { willReadFrequently: true })!;
         canvas.setTransform(scale, 0, 0, scale, margin * scale - x, margin * scale - y);
         drawSpans(new CanvasPen(canvas), spans);
-        const source = new CanvasSource({ resource: element, resolution: scale });
+        // As an image: a CanvasSource may "correct" the size of its canvas by a pixel, which empties it.
+        const source = new ImageSource({ resource: element, resolution: scale });
         // On whole pixels, letters are as sharp as they were drawn.
         const sheet = new PixiSprite({ texture: new Texture({ source }), roundPixels: true });
         sheet.position.set(left - margin + x / scale, top - margin + y / scale);
