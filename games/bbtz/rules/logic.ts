@@ -1,4 +1,3 @@
-import { faceOf } from "../../shared/poker/cards";
 import { highestFirst, logicValue, lowestFirst } from "./cards";
 import { findAnswers, findLeads, straightIn } from "./hints";
 import { BBTZLogicType, beats, classify } from "./patterns";
@@ -35,8 +34,8 @@ export class BBTZLogic {
     return findAnswers(hand, last, this.#table.sortOrder);
   }
 
-  /** The kind of a play. For a four with riders it tells the table how many they are. */
-  getCardType(cards: readonly number[]): BBTZLogicType {
+  /** The kind of a play, `ERROR` for a pass. For a four with riders it tells the table how many they are. */
+  getCardType(cards: readonly number[] = []): BBTZLogicType {
     const { kind, wing } = classify(cards);
     if (kind === BBTZLogicType.SI_DAI) this.#table.isSiDaiType = wing.length;
     return kind;
@@ -48,9 +47,14 @@ export class BBTZLogic {
     return kind === BBTZLogicType.THREE && { body: key, wing };
   }
 
-  /** True when the three lowest cards are 5, 10 and king: such a row is shown lowest first. */
-  WuShik(cards: readonly number[]): boolean {
-    return [...cards].sort(lowestFirst).slice(0, 3).map(faceOf).join() === "5,10,13";
+  /**
+   * Sorts the list itself, lowest first, and tells whether it begins with a 510K: such a row stays in this order.
+   * `isWSKColor` asks for a pure one whose key is above `threshold`.
+   */
+  WuShik(cards: number[], threshold = 0): { isWSK: boolean; isWSKColor: boolean } {
+    const { kind, key } = classify(this.formatSort(cards).slice(0, 3));
+    const pure = kind === BBTZLogicType.Z510K;
+    return { isWSK: pure || kind === BBTZLogicType.F510K, isWSKColor: pure && key > threshold };
   }
 
   /** Sorts the list itself as a hand lies, highest first, and returns it. */

@@ -55,6 +55,7 @@ describe("pattern kinds", () => {
   it("tells the table and the voice how many cards ride along", () => {
     const table = { isSiDaiType: 1, sortOrder: 0 };
     const logic = new BBTZLogic(table);
+    expect(logic.getCardType()).toBe(BBTZLogicType.ERROR);
     expect(logic.getCardType(cards("3 3 3 3 4 5 6"))).toBe(BBTZLogicType.SI_DAI);
     expect(table.isSiDaiType).toBe(3);
     expect(logic.isThree1(cards("9 K K 10 K"))).toEqual({ body: 13, wing: cards("9 10") });
@@ -106,10 +107,17 @@ describe("the order of plays", () => {
     const hand = () => [0x0d, 0x01, 0x42, 0x3d, 0x32];
     expect(logic.sortCard(hand())).toEqual([0x42, 0x32, 0x01, 0x3d, 0x0d]);
     expect(logic.formatSort(hand())).toEqual([0x0d, 0x3d, 0x01, 0x32, 0x42]);
-    expect(["K 5 10 2", "5 10", "3 5 10 K"].map((text) => logic.WuShik(cards(text)))).toEqual([
-      true,
-      false,
-      false,
-    ]);
+  });
+
+  it.each([
+    ["♠K ♥5 ♥10 ♠2", 0, true, false],
+    ["♥K ♥10 ♥5", 0, true, true],
+    ["♥K ♥10 ♥5", 532, true, false],
+    ["5 10", 0, false, false],
+    ["3 5 10 K", 0, false, false],
+  ])("looks for a 510K at the low end of %s above %i", (text, threshold, isWSK, isWSKColor) => {
+    const row = cards(text);
+    expect(logic.WuShik(row, threshold)).toEqual({ isWSK, isWSKColor });
+    expect(row).toEqual(logic.formatSort(cards(text)));
   });
 });
