@@ -38,6 +38,8 @@ describe("the server's address", () => {
     runOn({ ...browser, origin });
     settings.gameServer = gameServer;
     expect(HostConfig.config.socketAddr).toBe(address);
+    HostConfig.config.socketAddr = "ws://moved.example/ws";
+    expect(HostConfig.config.socketAddr).toBe(`${address.split(":")[0]}://moved.example/ws`);
   });
 
   it("is another one when the device has chosen it", () => {

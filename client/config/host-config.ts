@@ -115,6 +115,7 @@ function gamesFor(roomType: RoomType): readonly GameRecord[] {
 function build(): HostRecord {
   const { origin } = platform();
   const web = settings.webServer || origin;
+  let socketAddr = reachable(firstServer(origin), origin);
   const shown = {
     channel: "wechat_game",
     game: editions[HostConfig.s_gameName].game,
@@ -124,7 +125,12 @@ function build(): HostRecord {
   console.log("配置文件=", shown);
   return {
     ...shown,
-    socketAddr: socketAddress(origin),
+    get socketAddr() {
+      return socketAddr;
+    },
+    set socketAddr(address) {
+      socketAddr = reachable(address, origin);
+    },
     reviewUrl: web + ServerPath.config,
     orderUrl: web + ServerPath.order,
     uploadAudioUrl: web + ServerPath.voice,
@@ -138,9 +144,12 @@ function build(): HostRecord {
   };
 }
 
-/** The chosen server, else the one that was set, else the one that the page comes from. Secure pages speak securely. */
-function socketAddress(origin: string): string {
-  const chosen = settings.servers[storage.get("chooseServer") ?? ""];
-  const address = chosen || settings.gameServer || origin.replace(/^http/, "ws") + ServerPath.game;
-  return origin.startsWith("https:") ? address.replace(/^ws:/, "wss:") : address;
-}
+/** The server that was chosen on this device, else the one that was set, else the one that the page comes from. */
+const firstServer = (origin: string): string =>
+  settings.servers[storage.get("chooseServer") ?? ""] ||
+  settings.gameServer ||
+  origin.replace(/^http/, "ws") + ServerPath.game;
+
+/** Browsers let a secure page speak only securely. */
+const reachable = (address: string, origin: string): string =>
+  origin.startsWith("https:") ? address.replace(/^ws:/, "wss:") : address;
