@@ -1,5 +1,6 @@
 import { describe, expect, it } from "vitest";
-import { pack52, without } from "../../shared/poker/cards";
+import { without } from "../../shared/cards";
+import { pack52 } from "../../shared/poker/cards";
 import { cardsOf } from "../../shared/poker/notation";
 import { seeded, shuffled } from "../../shared/random";
 import { JOKER } from "./cards";

@@ -1,4 +1,5 @@
-import { faceOf, groupByRank, Suit, suitOf, without } from "../../shared/poker/cards";
+import { without } from "../../shared/cards";
+import { faceOf, groupByRank, Suit, suitOf } from "../../shared/poker/cards";
 import { ACE, highestFirst, isJoker, logicValue, lowestFirst } from "./cards";
 import { BBTZLogicType, classify } from "./patterns";
 

@@ -1,5 +1,5 @@
 import { describe, expect, it } from "vitest";
-import { without } from "../../shared/poker/cards";
+import { without } from "../../shared/cards";
 import { rankOf } from "../../shared/poker/many-packs/patterns";
 import { cardsOf } from "../../shared/poker/notation";
 import { type Random, seeded, shuffled } from "../../shared/random";

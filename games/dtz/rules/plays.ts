@@ -1,4 +1,5 @@
-import { groupByRank, isRun, longestRun, suitOf, without } from "../../shared/poker/cards";
+import { without } from "../../shared/cards";
+import { groupByRank, isRun, longestRun, suitOf } from "../../shared/poker/cards";
 import { ACE, ordered, rankOf, TWO } from "../../shared/poker/many-packs/patterns";
 import { type DTZParams, DTZLogicType as Kind, kindIn } from "./kinds";
 

@@ -1,4 +1,4 @@
-import { without } from "../../shared/poker/cards";
+import { copiesOf, without } from "../../shared/cards";
 import { allows, huTypes, type Win } from "./hu";
 import { MahjongOperationType as Op } from "./operations";
 import { lay, type MahjongSeat, type Offer } from "./seat";
@@ -11,8 +11,6 @@ export interface Moment extends Omit<Win, "from"> {
   /** The tile comes from the seat whose turn was just before: only then a run can be made with it. */
   fromPrevious?: boolean;
 }
-
-const count = (tiles: readonly number[], tile: number) => tiles.filter((other) => other === tile).length;
 
 /** Whether the seat may win with its cards, the last tile among them. */
 function canHu(seat: MahjongSeat, cards: readonly number[], rules: MahjongRules, win: Win): boolean {
@@ -57,7 +55,7 @@ export function claims(seat: MahjongSeat, tile: number, rules: MahjongRules, mom
       if (rank > 1 && rank < 9 && holds(tile - 1) && holds(tile + 1)) offer(Op.WIK_CENTER);
       if (rank > 2 && holds(tile - 2) && holds(tile - 1)) offer(Op.WIK_RIGHT);
     }
-    if (!seat.fixed && allows(rules.peng, laizi) && count(seat.cards, tile) > 1) offer(Op.WIK_PENG);
+    if (!seat.fixed && allows(rules.peng, laizi) && copiesOf(seat.cards, tile) > 1) offer(Op.WIK_PENG);
     offers.push(...gangs(seat, tile, "ming", rules));
   }
   if (canHu(seat, [...seat.cards, tile], rules, { ...moment, from: "discard" })) offer(Op.WIK_CHI_HU);

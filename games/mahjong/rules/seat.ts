@@ -1,4 +1,4 @@
-import { without } from "../../shared/poker/cards";
+import { without } from "../../shared/cards";
 import { isConcealed, type Weave } from "./melds";
 import { MahjongOperationType as Op } from "./operations";
 

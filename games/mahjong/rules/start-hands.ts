@@ -1,3 +1,4 @@
+import { copiesOf } from "../../shared/cards";
 import { MahjongOperationType as Op } from "./operations";
 import { groupOf, rankOf, SUIT_TILES, MahjongTileCode as Tile } from "./tiles";
 import type { MahjongRules } from "./variants";
@@ -12,7 +13,7 @@ type Tiles = readonly number[];
 
 /** `count` or more of each of the tiles: what is shown for them, or nothing. */
 function held(cards: Tiles, count: number, tiles: Tiles): number[][] {
-  const holds = (tile: number) => cards.filter((card) => card === tile).length >= count;
+  const holds = (tile: number) => copiesOf(cards, tile) >= count;
   return tiles.every(holds) ? [tiles.flatMap((tile) => new Array<number>(count).fill(tile))] : [];
 }
 

@@ -1,4 +1,4 @@
-import { without } from "../../shared/poker/cards";
+import { copiesOf, without } from "../../shared/cards";
 import { huTypes } from "./hu";
 import { MahjongHuType as Hu } from "./hu-types";
 import { meldTiles, type Weave } from "./melds";
@@ -18,8 +18,6 @@ export interface TingData {
   hu_type: 0 | 1;
 }
 
-const count = (tiles: readonly number[], tile: number) => tiles.filter((other) => other === tile).length;
-
 /** The faces of a seat's melds, the covered ones included. */
 const facesOf = (weaves: readonly Weave[]): number[] =>
   weaves.flatMap(({ weaveKind, centerCard }) =>
@@ -29,7 +27,7 @@ const facesOf = (weaves: readonly Weave[]): number[] =>
 /** The tiles that a seat can still get: all but those of which it holds every copy. */
 function missing(cards: readonly number[], weaves: readonly Weave[], { tiles }: MahjongRules): number[] {
   const own = [...cards, ...facesOf(weaves)];
-  return [...tiles].flatMap(([tile, copies]) => (count(own, tile) < copies ? [tile] : []));
+  return [...tiles].flatMap(([tile, copies]) => (copiesOf(own, tile) < copies ? [tile] : []));
 }
 
 /** Tiles with which a hand wins, each with what it wins with. The hand is one tile short of complete. */
@@ -59,7 +57,7 @@ export function tingData(seat: MahjongSeat, rules: MahjongRules, open: readonly 
     const won = wins(cards, seat.weaves, rules);
     if (won.size === 0) return [];
     const Ting_cards = [...won.keys()];
-    const unseen = (tile: number) => rules.tiles.get(tile)! - count(seen, tile);
+    const unseen = (tile: number) => rules.tiles.get(tile)! - copiesOf(seen, tile);
     const special = [...won.values()].some(([type]) => type !== Hu.HU_ZI_MO);
     return {
       out_card,

@@ -1,4 +1,5 @@
-import { faceOf, groupByRank, sortByRank, suitOf, without } from "../../shared/poker/cards";
+import { without } from "../../shared/cards";
+import { faceOf, groupByRank, sortByRank, suitOf } from "../../shared/poker/cards";
 import type { PdkRules } from "./room";
 
 /** Pattern kinds. The table relies on their order: only the last two beat other kinds, and the first ten keep off bombs. */

@@ -1,4 +1,5 @@
-import { sortByRank, without } from "../../shared/poker/cards";
+import { without } from "../../shared/cards";
+import { sortByRank } from "../../shared/poker/cards";
 import { bombsOf, byUse, Kind, type Play, patternsOf, rankOf, readLastPlay, readPlay } from "./plays";
 import type { PdkRules } from "./room";
 

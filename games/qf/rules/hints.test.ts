@@ -1,5 +1,6 @@
 import { describe, expect, it } from "vitest";
-import { BIG_JOKER, pack52, SMALL_JOKER, without } from "../../shared/poker/cards";
+import { without } from "../../shared/cards";
+import { BIG_JOKER, pack52, SMALL_JOKER } from "../../shared/poker/cards";
 import { cardsOf } from "../../shared/poker/notation";
 import { seeded, shuffled } from "../../shared/random";
 import { rankOf } from "./cards";

@@ -1,5 +1,5 @@
 import { describe, expect, it } from "vitest";
-import { without } from "../../shared/poker/cards";
+import { without } from "../../shared/cards";
 import { followHint } from "./follow-hint";
 import { formOf, isTractor } from "./forms";
 import { orderOf } from "./order";

@@ -1,4 +1,4 @@
-import { without } from "../../shared/poker/cards";
+import { without } from "../../shared/cards";
 import { findTractors, formOf, isTractor, pairsOf } from "./forms";
 import { colourOf, type Order, TRUMP } from "./order";
 import { SDH_Global, SDHLogic } from "./sdh-global";

@@ -1,4 +1,5 @@
-import { faceOf, without } from "../../shared/poker/cards";
+import { without } from "../../shared/cards";
+import { faceOf } from "../../shared/poker/cards";
 import { findTractors, formOf, formsOf, pairsOf, sorted } from "./forms";
 import { colourOf, type Order, TRUMP } from "./order";
 import { SDHLogic } from "./sdh-global";

@@ -10,7 +10,6 @@ import {
   SMALL_JOKER,
   sortByRank,
   suitOf,
-  without,
 } from "./cards";
 
 /** Aces above kings, twos above aces: the order of most shedding games. */
@@ -61,10 +60,5 @@ describe("poker cards", () => {
     const hand = [0x03, 0x32, 0x11, 0x33];
     expect(sortByRank(hand, rankOf)).toEqual([0x32, 0x11, 0x33, 0x03]);
     expect(hand).toEqual([0x03, 0x32, 0x11, 0x33]);
-  });
-
-  it("takes cards out one for one, or refuses", () => {
-    expect(without([3, 3, 4], [3])).toEqual([3, 4]);
-    expect(without([3, 4], [3, 3])).toBeUndefined();
   });
 });

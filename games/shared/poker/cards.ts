@@ -61,17 +61,3 @@ export const isRun = (ranks: readonly number[]): boolean =>
 export function sortByRank(cards: readonly number[], rankOf: RankOf): number[] {
   return [...cards].sort((a, b) => rankOf(b) - rankOf(a) || suitOf(b) - suitOf(a) || b - a);
 }
-
-/**
- * The hand without `taken`, one card for each occurrence, order kept; nothing when the hand lacks one of them.
- * A play that a hand cannot make is thus never mistaken for a smaller one.
- */
-export function without(hand: readonly number[], taken: readonly number[]): number[] | undefined {
-  const rest = [...hand];
-  for (const card of taken) {
-    const at = rest.indexOf(card);
-    if (at < 0) return undefined;
-    rest.splice(at, 1);
-  }
-  return rest;
-}

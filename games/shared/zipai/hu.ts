@@ -1,5 +1,5 @@
 /** Is a seat's hand a hu, with how many hu-xi and in which groups, and what does it wait for. */
-import { without } from "../poker/cards";
+import { without } from "../cards";
 import { countCards, POKER_SET } from "./cards";
 import { CardGroupType } from "./codes";
 import type { ZipaiCardGroup } from "./groups";

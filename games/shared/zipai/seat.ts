@@ -1,5 +1,5 @@
 /** What a seat may do with a card: the calls (chi, peng, wei, ti, pao) and what each of them makes of the seat. */
-import { without } from "../poker/cards";
+import { copiesOf, without } from "../cards";
 import { allEqual, BIG, POKER_SET } from "./cards";
 import { CardGroupType, OperationType } from "./codes";
 import { isChi, type ZipaiCardGroup } from "./groups";
@@ -54,8 +54,6 @@ export interface ZipaiCall {
 
 const T = CardGroupType;
 const W = OperationType;
-
-const copiesOf = (hand: readonly number[], card: number) => hand.filter((held) => held === card).length;
 
 /** The cards that a hand may play, each once. */
 export function playable(hand: readonly number[], rules: ZipaiRules): number[] {

@@ -1,4 +1,5 @@
-import { sortByRank, without } from "../../shared/poker/cards";
+import { without } from "../../shared/cards";
+import { sortByRank } from "../../shared/poker/cards";
 import { groupOf, inDisplayOrder, Place, ROW_SIZES, type RowPlace, type SSSCardGroup } from "./groups";
 import { patternsIn } from "./patterns";
 import { rankOf, readRow, type SSSOrder } from "./rows";

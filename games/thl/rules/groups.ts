@@ -1,4 +1,5 @@
-import { groupByRank, suitOf, without } from "../../shared/poker/cards";
+import { without } from "../../shared/cards";
+import { groupByRank, suitOf } from "../../shared/poker/cards";
 import { equalCards, rankOf } from "../../shared/poker/many-packs/patterns";
 
 /** Kinds of a group. A bomb beats every lower kind, a tong hua every bomb. */

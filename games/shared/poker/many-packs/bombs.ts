@@ -3,7 +3,8 @@
  * dizha. Each search takes what it finds out of the hand, because a card that serves a stronger set must not be
  * counted into a weaker one.
  */
-import { groupByRank, suitOf, without } from "../cards";
+import { without } from "../../cards";
+import { groupByRank, suitOf } from "../cards";
 import { equalCards, isFourPairs, ordered, rankOf } from "./patterns";
 
 /** What a search found, and the hand that is left, in order. */

@@ -4,7 +4,8 @@
  *
  * The searches below the exported ones work on a hand that has no bombs left (see {@link searchBomb}), in order.
  */
-import { groupByRank, runsOfLength, without } from "../cards";
+import { without } from "../../cards";
+import { groupByRank, runsOfLength } from "../cards";
 import { type PackRules, searchBomb } from "./bombs";
 import { ACE, rankOf } from "./patterns";
 
