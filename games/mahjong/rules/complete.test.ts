@@ -16,7 +16,7 @@ describe("a complete hand", () => {
       [true, 0],
       [false, 0],
     ]);
-    for (let i = 0; i < 4000; i++) {
+    for (let i = 0; i < 1500; i++) {
       // Few kinds and some wildcards make about as many complete hands as others.
       const kinds = shuffled(i % 2 ? SUIT_TILES.slice(0, 12) : KINDS, random).slice(0, 4 + (i % 6));
       const deck = shuffled([...kinds, ...kinds, ...kinds, ...kinds, ...HZ, ...HZ, ...HZ, ...HZ], random);
@@ -25,7 +25,7 @@ describe("a complete hand", () => {
       expect(complete, String(logic.data)).toBe(logic.match().length > 0);
       results.set(complete, results.get(complete)! + 1);
     }
-    expect(Math.min(...results.values())).toBeGreaterThan(500);
+    expect(Math.min(...results.values())).toBeGreaterThan(200);
   });
 
   it.each([

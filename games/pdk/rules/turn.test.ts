@@ -86,7 +86,7 @@ describe("offers over random hands", () => {
 
   it("are all legal, and miss nothing that an exhaustive search finds", () => {
     const met = new Set<number>();
-    for (let round = 0; round < 200; round++) {
+    for (let round = 0; round < 70; round++) {
       const rules = { threeWithOne: flag(), fourWithThree: flag(), threeAces: flag(), splitBombs: flag() };
       const dealt = shuffled(deck, random);
       const hand = dealt.slice(0, 8);

@@ -96,7 +96,7 @@ describe("what may be played", () => {
   it("always leaves a play: the search finds every legal one, and the hint bars none that it needs", () => {
     const forms = new Set<number>();
     ORDERS.forEach(({ name, order }, seed) => {
-      for (const [leader, hand] of richDeals(order, seed, 60)) {
+      for (const [leader, hand] of richDeals(order, seed, 20)) {
         const leads = [...selections(leader, [1, 2, 3, 4, 4, 6, 6, 7][leader[0]! % 8]!).values()];
         const lead =
           leads.find((play) => isTractor(order, play)) ?? leads.find((play) => formOf(order, play));

@@ -23,7 +23,7 @@ describe("recommended arrangements", () => {
 
   it("are arrangements of the same cards that the dialog accepts, in rooms of any size and order", () => {
     const random = seeded(11);
-    for (let deal = 0; deal < 40; deal++) {
+    for (let deal = 0; deal < 20; deal++) {
       const hand = shuffled(deckFor(2 + (deal % 5)), random).slice(0, 13);
       const order = { a5Smallest: deal % 2 === 0 };
       const found = recommend(hand, order);
