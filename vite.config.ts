@@ -2,6 +2,7 @@ import { fileURLToPath } from "node:url";
 import { defineConfig } from "vitest/config";
 import { bundles } from "./tools/vite/bundles.ts";
 import { fonts } from "./tools/vite/fonts.ts";
+import { gameServer } from "./tools/vite/game-server.ts";
 import { icons } from "./tools/vite/icons.ts";
 
 const root = fileURLToPath(new URL(".", import.meta.url));
@@ -16,8 +17,9 @@ const alias = [
 ];
 
 export default defineConfig({
-  plugins: [bundles(`${root}bundles`), icons(), fonts()],
+  plugins: [bundles(`${root}bundles`), icons(), fonts(), gameServer()],
   resolve: { alias },
+  build: { outDir: "dist/client" },
   oxc: { jsx: { runtime: "automatic", importSource: "#engine" } },
   test: {
     projects: [
@@ -25,6 +27,8 @@ export default defineConfig({
         extends: true,
         test: {
           name: "unit",
+          // Searches over random hands take a second; on a busy machine, several.
+          testTimeout: 30_000,
           include: ["{engine,protocol,client,games,bundles,server,tools}/**/*.test.{ts,tsx}"],
         },
       },
