@@ -1,9 +1,8 @@
 /** Dialogs that prefabs build upon: what holds off the scene behind them, and the standard frame. */
 import { Button, Layout } from "#engine";
-import type { Part } from "./basics";
+import { type Part, Veil } from "./basics";
 import { ActionButton } from "./buttons";
 import { DialogFrame } from "./paper";
-import { Veil } from "./scenery";
 
 /** Darkens the scene behind a dialog and takes the fingers that miss it. */
 export const Curtain = ({ name = "mask", children, ...props }: Part) => (

@@ -1,0 +1,175 @@
+/** What players press. All of them give way under the finger and are at least 56 units high. */
+import { Button, type Handler, type Insets, type Picture, type Recipe } from "#engine";
+import { Image, type Part, Text, toMeasure } from "./basics";
+import { DROP_MARGIN, gold, type MoodName, moods, night, SOFT_MARGIN, shadows, shine } from "./theme";
+
+/** What the handler of a button gets and where it finds it; see `Button`. */
+interface Pressed {
+  onClick?: Handler;
+  /** Handed to `onClick`, so that many buttons can share a method. */
+  data?: string;
+}
+
+/** A picture that keeps its round ends and is stretched between them. */
+export const ends = (reach: number): { width: number; insets: Partial<Insets> } => ({
+  width: 2 * reach + 8,
+  insets: { left: reach, right: reach },
+});
+
+const pillow = toMeasure((mood: MoodName, height: number): Recipe => {
+  const { fill, edge } = moods[mood];
+  const { width, insets } = ends(height / 2.6);
+  return {
+    width,
+    height,
+    insets,
+    margin: DROP_MARGIN,
+    draw: (pen) => {
+      pen.shadow(shadows.drop, () => pen.box(0, 0, width, height, { radius: height / 3.2, fill, edge }));
+      pen.box(5, 4, width - 10, height * 0.42, { radius: height / 4, fill: shine });
+    },
+  };
+});
+
+/** The big button: say what it does in two to four characters. Its mood says how much it matters. */
+export const ActionButton = ({
+  mood = "amber",
+  text = "",
+  titleName = "title",
+  width = 200,
+  height = 68,
+  fontSize = Math.round(height * 0.45),
+  onClick = null,
+  data = "",
+  children,
+  ...node
+}: Part<Pressed & { mood?: MoodName; text?: string; titleName?: string; fontSize?: number }>) => (
+  <Image picture={pillow(mood, height)} width={width} height={height} {...node}>
+    <Button onClick={onClick} data={data} />
+    <Text
+      name={titleName}
+      string={text}
+      font="title"
+      fontSize={fontSize}
+      color={0xfff6df}
+      outline={moods[mood].outline}
+      outlineWidth={2}
+      spacing={3}
+    />
+    {children}
+  </Image>
+);
+
+const tablet = toMeasure((mood: MoodName | "night", height: number): Recipe => {
+  const { fill, edge } = mood === "night" ? night : moods[mood];
+  const { width, insets } = ends(height / 2 + 2);
+  return {
+    width,
+    height,
+    insets,
+    margin: SOFT_MARGIN,
+    draw: (pen) =>
+      pen.shadow(shadows.soft, () =>
+        pen.box(0, 0, width, height, { radius: height / 2, fill, edge, edgeWidth: 1.5 }),
+      ),
+  };
+});
+
+/** A small button in a row or beside a text. It is drawn smaller than it is: the finger still finds it. */
+export const TextButton = ({
+  mood = "jade",
+  text = "",
+  titleName = "title",
+  width = 108,
+  height = 56,
+  onClick = null,
+  data = "",
+  children,
+  ...node
+}: Part<Pressed & { mood?: MoodName | "night"; text?: string; titleName?: string }>) => (
+  <node width={width} height={height} {...node}>
+    <Button onClick={onClick} data={data} />
+    <Image name="bg" picture={tablet(mood, 42)} width={width} height={42} />
+    <Text name={titleName} string={text} font="title" fontSize={22} color={0xfff6df} spacing={2} />
+    {children}
+  </node>
+);
+
+const disc = toMeasure((mood: MoodName | "night", size: number): Recipe => {
+  const call = mood !== "night";
+  const { fill } = call ? moods[mood] : night;
+  return {
+    width: size,
+    height: size,
+    margin: call ? DROP_MARGIN : SOFT_MARGIN,
+    draw: (pen) =>
+      pen.shadow(call ? shadows.drop : shadows.soft, () =>
+        pen.circle(size / 2, size / 2, size / 2, {
+          fill,
+          edge: call ? gold[0] : night.edge,
+          edgeWidth: call ? 4 : 1.5,
+        }),
+      ),
+  };
+});
+
+/** An icon on a dark disc with a golden edge; `caption` stands below it. */
+export const IconButton = ({
+  icon,
+  caption,
+  width = 56,
+  onClick = null,
+  data = "",
+  children,
+  ...node
+}: Part<Pressed & { icon: Picture; caption?: string }>) => (
+  <Image picture={disc("night", width)} width={width} height={width} {...node}>
+    <Button onClick={onClick} data={data} />
+    <Image name="icon" picture={icon} width={width * 0.62} height={width * 0.62} />
+    {caption !== undefined && <Text name="caption" look="caption" string={caption} y={-width / 2 - 14} />}
+    {children}
+  </Image>
+);
+
+/** An icon alone with its name below, for bars and columns of the lobby. */
+export const IconEntry = ({
+  icon,
+  caption,
+  size = 48,
+  onClick = null,
+  data = "",
+  children,
+  ...node
+}: Part<Pressed & { icon: Picture; caption: string; size?: number }>) => (
+  <node width={size + 32} height={size + 32} {...node}>
+    <Button onClick={onClick} data={data} />
+    <Image name="icon" picture={icon} y={14} width={size} height={size} />
+    <Text name="caption" look="caption" string={caption} y={-size / 2 - 1} />
+    {children}
+  </node>
+);
+
+/** A move that the table offers: 碰, 胡, 过. */
+export const CallButton = ({
+  mood = "red",
+  text,
+  width = 100,
+  onClick = null,
+  data = "",
+  children,
+  ...node
+}: Part<Pressed & { mood?: MoodName; text: string }>) => (
+  <Image picture={disc(mood, width)} width={width} height={width} {...node}>
+    <Button onClick={onClick} data={data} />
+    <Text
+      name="title"
+      string={text}
+      font="brush"
+      fontSize={width * 0.54}
+      color={0xfff6df}
+      outline={moods[mood].outline}
+      outlineWidth={3}
+    />
+    {children}
+  </Image>
+);

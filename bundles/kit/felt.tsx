@@ -1,0 +1,168 @@
+/** The tables: a cloth with a lattice woven into it, and the mahjong table with its wooden frame. */
+import { atlas, type Color, picture, type Stop } from "#engine";
+import { FAR, Fill, Image, type Part, Text } from "./basics";
+import { gold } from "./theme";
+
+/** Colours of a table cloth, from the middle to the rim. */
+export interface Cloth {
+  colors: readonly [Color, Color, Color];
+}
+export const jadeCloth: Cloth = { colors: [0x2e9a78, 0x187058, 0x0b3f34] };
+
+const felts = new Map<Cloth, ReturnType<typeof feltPicture>>();
+const feltPicture = ({ colors: [middle, half, rim] }: Cloth) =>
+  picture({
+    width: 160,
+    height: 90,
+    draw: (pen) => {
+      pen.box(0, 0, 160, 90, { fill: rim });
+      pen.glow(80, 45, 80, 45, [middle, [0.62, half], rim] as readonly Stop[]);
+    },
+  });
+const feltOf = (cloth: Cloth) => {
+  if (!felts.has(cloth)) felts.set(cloth, feltPicture(cloth));
+  return felts.get(cloth)!;
+};
+
+const LATTICE = 336;
+const OVAL = { width: 450, height: 205 };
+
+const felt = atlas({
+  lattice: {
+    width: LATTICE,
+    height: LATTICE,
+    draw: (pen) => {
+      for (let x = 0; x < LATTICE; x += 56)
+        for (let y = 0; y < LATTICE; y += 56)
+          pen.path("M28 4 52 28 28 52 4 28ZM28 16 40 28 28 40 16 28Z", {
+            x,
+            y,
+            edge: "rgba(255, 246, 223, .05)",
+            edgeWidth: 1.5,
+          });
+    },
+  },
+  /** A quarter of the oval; the others are its mirror images. */
+  oval: {
+    ...OVAL,
+    draw: ({ canvas }) => {
+      for (const [radiusX, radiusY, opacity, width] of [
+        [449, 204, 0.28, 2],
+        [437, 194, 0.14, 1],
+      ] as const) {
+        canvas.beginPath();
+        canvas.ellipse(0, OVAL.height, radiusX, radiusY, 0, -Math.PI / 2, 0);
+        canvas.strokeStyle = `rgba(233, 185, 92, ${opacity})`;
+        canvas.lineWidth = width;
+        canvas.stroke();
+      }
+    },
+  },
+});
+
+/** The cloth of a table with its lattice; `title` is the game's name woven into it, `oval` a golden line around the middle. */
+export const Felt = ({
+  cloth = jadeCloth,
+  title = "",
+  oval = true,
+  children,
+  ...node
+}: Part<{ cloth?: Cloth; title?: string; oval?: boolean }>) => (
+  <node name="felt" {...node}>
+    <Fill width={FAR} height={FAR} color={cloth.colors[2]} />
+    <Image name="cloth" picture={feltOf(cloth)} y={43} width={1920} height={1080} />
+    <node name="lattice">
+      {[-2.5, -1.5, -0.5, 0.5, 1.5, 2.5].flatMap((x) =>
+        [-1, 0, 1].map((y) => <Image picture={felt.lattice} x={x * LATTICE + 32} y={y * LATTICE} />),
+      )}
+    </node>
+    {oval && (
+      <node name="oval" y={42}>
+        {[1, -1].flatMap((x) =>
+          [1, -1].map((y) => <Image picture={felt.oval} anchorX={0} anchorY={0} scaleX={x} scaleY={y} />),
+        )}
+      </node>
+    )}
+    {title !== "" && (
+      <Text
+        name="title"
+        string={title}
+        y={128}
+        font="brush"
+        fontSize={62}
+        spacing={14}
+        color={cloth.colors[2]}
+        opacity={115}
+      />
+    )}
+    {children}
+  </node>
+);
+
+// --- the mahjong table: a trapezoid, since it is seen from the player's chair ---
+
+const GROUND = 0x0b2a25;
+const WOOD = 0x7a4a1c;
+/** The table from its far edge to its near one, and how far the near one reaches out on either side. */
+const DESK = { width: 1112, height: 476, side: 180 };
+
+const desk = atlas({
+  felt: {
+    width: 140,
+    height: 60,
+    draw: (pen) => pen.glow(70, 26, 100, 43, [0x2e9a78, [0.7, 0x187058], 0x0f5344]),
+  },
+  /** The left edge; the right one is its mirror image. */
+  side: {
+    width: DESK.side,
+    height: DESK.height,
+    draw: (pen) => {
+      pen.path("M0 0H180V8H178L24 464H180V476H0Z", { fill: WOOD });
+      pen.path("M0 0H166L0 476Z", { fill: GROUND });
+      pen.path("M181 8H178L24 464H181", { edge: gold[1] });
+    },
+  },
+  rail: {
+    width: 4,
+    height: 12,
+    draw: (pen) => {
+      pen.box(0, 0, 4, 12, { fill: WOOD });
+      pen.box(0, 0, 4, 2, { fill: gold[1] });
+    },
+  },
+});
+
+/** The mahjong table: felt in a wooden frame on a dark ground. */
+export const MahjongDesk = ({ children, ...node }: Part) => (
+  <node name="desk" {...node}>
+    <Fill width={FAR} height={FAR} color={GROUND} />
+    <node y={38}>
+      <Image name="felt" picture={desk.felt} width={DESK.width} height={DESK.height} />
+      {[-1, 1].map((side) => (
+        <>
+          <Image picture={desk.side} x={(side * DESK.width) / 2} anchorX={0} scaleX={-side} />
+          <Fill
+            x={side * 255}
+            y={22}
+            width={2}
+            height={270}
+            angle={side * 15}
+            opacity={40}
+            color={0xfff6df}
+          />
+        </>
+      ))}
+      <Image
+        picture={desk.rail}
+        y={DESK.height / 2 - 4}
+        width={DESK.width - 2 * DESK.side}
+        height={8}
+        scaleY={-1}
+      />
+      <Image picture={desk.rail} y={6 - DESK.height / 2} width={DESK.width - 2 * DESK.side} />
+      <Fill y={152} width={440} height={2} opacity={40} color={0xfff6df} />
+      <Fill y={-108} width={580} height={2} opacity={40} color={0xfff6df} />
+    </node>
+    {children}
+  </node>
+);

@@ -1,0 +1,100 @@
+/** Dark glass with a golden edge: what floats over the tables and the river. */
+import { atlas, Button, type Handler, type Picture, type Recipe } from "#engine";
+import { Image, type Part, Text, toMeasure } from "./basics";
+import { ends } from "./buttons";
+import { gold, moods, night, SOFT_MARGIN, shadows } from "./theme";
+
+const pictures = atlas({
+  box: {
+    width: 40,
+    height: 50,
+    margin: SOFT_MARGIN,
+    insets: { left: 14, right: 14, top: 14, bottom: 14 },
+    draw: (pen) =>
+      pen.shadow(shadows.soft, () =>
+        pen.box(0, 0, 40, 50, { radius: 12, fill: night.fill, edge: night.edge, edgeWidth: 1.2 }),
+      ),
+  },
+  strip: {
+    width: 8,
+    height: 96,
+    insets: { top: 4 },
+    draw: (pen) => {
+      pen.box(0, 1, 8, 95, { fill: night.fill });
+      pen.box(0, 0, 8, 2.5, { fill: gold });
+    },
+  },
+  plus: {
+    width: 34,
+    height: 34,
+    draw: (pen) => {
+      pen.circle(17, 17, 17, moods.jade);
+      pen.path("M9 17h16M17 9v16", { edge: 0xffffff, edgeWidth: 3.5 });
+    },
+  },
+});
+
+const bar = toMeasure((height: number): Recipe => {
+  const { width, insets } = ends(height / 2 + 2);
+  return {
+    width,
+    height,
+    insets,
+    margin: SOFT_MARGIN,
+    draw: (pen) =>
+      pen.shadow(shadows.soft, () =>
+        pen.box(0, 0, width, height, {
+          radius: height / 2,
+          fill: night.fill,
+          edge: night.edge,
+          edgeWidth: 1.5,
+        }),
+      ),
+  };
+});
+
+/** A bar with round ends: the room's number and time, a name with its avatar, a number. */
+export const NightBar = ({ height = 46, ...props }: Part) => (
+  <Image picture={bar(height)} height={height} {...props} />
+);
+
+/** A box with small round corners: the plate below an avatar, a menu, a hint. */
+export const NightBox = (props: Part) => <Image picture={pictures.box} {...props} />;
+
+/** The strip along the lower edge of a screen, with a golden line on top. */
+export const NightStrip = (props: Part) => <Image picture={pictures.strip} height={96} {...props} />;
+
+/** How much gold or diamonds somebody has, and the way to more. */
+export const MoneyChip = ({
+  icon,
+  amount = "0",
+  amountName = "amount",
+  width = 230,
+  onPlus,
+  children,
+  ...node
+}: Part<{ icon: Picture; amount?: string; amountName?: string; onPlus?: Handler }>) => (
+  <NightBar width={width} height={42} {...node}>
+    <Image name="icon" picture={icon} x={-width / 2 + 20} width={46} height={46} />
+    <Text name={amountName} look="number" string={amount} x={4} />
+    {onPlus !== undefined && (
+      <node name="plus" x={width / 2 - 28} width={56} height={56}>
+        <Button onClick={onPlus} />
+        <Image picture={pictures.plus} />
+      </node>
+    )}
+    {children}
+  </NightBar>
+);
+
+/** One line that tells something and goes. */
+export const ToastBox = ({
+  string = "",
+  textName = "text",
+  width = 520,
+  ...props
+}: Part<{ string?: string; textName?: string }>) => (
+  <NightBar width={width} height={60} {...props}>
+    <Text name={textName} look="light" string={string} fontSize={24} />
+  </NightBar>
+);

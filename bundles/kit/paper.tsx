@@ -1,0 +1,150 @@
+/** Paper: panels, dialogs, their titles, rows and fields. */
+import { atlas, Button, type Handler, type Pen } from "#engine";
+import { Image, type Part, Text } from "./basics";
+import { DROP_MARGIN, gold, moods, paper, SOFT_MARGIN, shadows } from "./theme";
+
+/** The middle of a panel's picture is stretched, and all of the gradient lies in it: so it runs evenly at any height. */
+const CORNER = 50;
+const SIDE = 2 * CORNER + 20;
+const FRETWORK = "M17 44V29a12 12 0 0 1 12-12H44M24 44V33a9 9 0 0 1 9-9H44M17 44H31V31H44V17";
+
+function drawPanel(pen: Pen, fretwork: boolean): void {
+  const corner = CORNER / SIDE;
+  const fill = [[corner, paper.fill[0]] as const, [1 - corner, paper.fill[1]] as const];
+  pen.shadow(shadows.drop, () =>
+    pen.box(0, 0, SIDE, SIDE, { radius: 23, fill, edge: paper.edge, edgeWidth: 3 }),
+  );
+  pen.box(9, 9, SIDE - 18, SIDE - 18, { radius: 16, edge: paper.line, edgeWidth: 2 });
+  if (!fretwork) return;
+  for (const [x, y] of [
+    [0, 0],
+    [1, 0],
+    [0, 1],
+    [1, 1],
+  ] as const) {
+    pen.at({ x: x * SIDE, y: y * SIDE, scaleX: 1 - 2 * x, scaleY: 1 - 2 * y }, () =>
+      pen.path(FRETWORK, { edge: paper.fretwork, edgeWidth: 2 }),
+    );
+  }
+}
+
+const pictures = atlas({
+  panel: {
+    width: SIDE,
+    height: SIDE,
+    margin: DROP_MARGIN,
+    insets: CORNER,
+    draw: (pen) => drawPanel(pen, true),
+  },
+  plain: {
+    width: SIDE,
+    height: SIDE,
+    margin: DROP_MARGIN,
+    insets: CORNER,
+    draw: (pen) => drawPanel(pen, false),
+  },
+  ribbon: {
+    width: 80,
+    height: 52,
+    margin: SOFT_MARGIN,
+    insets: { left: 30, right: 30 },
+    draw: (pen) =>
+      pen.shadow(shadows.soft, () =>
+        pen.path("M1 1h78l-16 25 16 25H1l16-25z", { height: 52, fill: moods.red.fill, edge: moods.red.edge }),
+      ),
+  },
+  close: {
+    width: 56,
+    height: 56,
+    margin: SOFT_MARGIN,
+    draw: (pen) => {
+      pen.shadow(shadows.soft, () =>
+        pen.circle(28, 28, 27.5, { fill: moods.red.fill, edge: gold[0], edgeWidth: 3 }),
+      );
+      pen.path("M19 19l18 18M37 19l-18 18", { edge: 0xfff6df, edgeWidth: 5 });
+    },
+  },
+  shade: {
+    width: 40,
+    height: 40,
+    insets: 15,
+    draw: (pen) => pen.box(0, 0, 40, 40, { radius: 14, fill: paper.shade }),
+  },
+  row: {
+    width: 40,
+    height: 40,
+    insets: 14,
+    draw: (pen) => pen.box(0, 0, 40, 40, { radius: 12, fill: paper.field, edge: paper.dots, edgeWidth: 2 }),
+  },
+  field: {
+    width: 40,
+    height: 40,
+    insets: 14,
+    draw: (pen) =>
+      pen.box(0, 0, 40, 40, { radius: 13, fill: paper.field, edge: paper.fieldEdge, edgeWidth: 2 }),
+  },
+});
+
+/** A sheet of paper with fretwork in its corners; `plain` for small ones, whose corners are too near. */
+export const Panel = ({ plain = false, ...props }: Part<{ plain?: boolean }>) => (
+  <Image picture={plain ? pictures.plain : pictures.panel} {...props} />
+);
+
+/** The red ribbon with a title, for the upper edge of a panel. */
+export const Ribbon = ({
+  title,
+  titleName = "title",
+  children,
+  ...node
+}: Part<{ title: string; titleName?: string }>) => (
+  <Image picture={pictures.ribbon} width={Math.max(300, title.length * 42 + 130)} height={52} {...node}>
+    <Text
+      name={titleName}
+      string={title}
+      font="title"
+      fontSize={32}
+      color={0xffeec4}
+      outline={moods.red.outline}
+      outlineWidth={1.5}
+      spacing={8}
+    />
+    {children}
+  </Image>
+);
+
+/** The red disc with a cross. */
+export const CloseButton = ({ onClick, children, ...node }: Part<{ onClick: Handler }>) => (
+  <Image picture={pictures.close} {...node}>
+    <Button onClick={onClick} />
+    {children}
+  </Image>
+);
+
+/** A dialog's sheet: a panel with its title on the upper edge and a cross in the corner (none without `onClose`). */
+export const DialogFrame = ({
+  title,
+  onClose,
+  closeName = "close",
+  titleName = "title",
+  width = 1120,
+  height = 640,
+  children,
+  ...node
+}: Part<{ title?: string; onClose?: Handler; closeName?: string; titleName?: string }>) => (
+  <Panel width={width} height={height} {...node}>
+    {children}
+    {title !== undefined && <Ribbon name="ribbon" title={title} titleName={titleName} y={height / 2 - 4} />}
+    {onClose !== undefined && (
+      <CloseButton name={closeName} x={width / 2 - 15} y={height / 2 - 14} onClick={onClose} />
+    )}
+  </Panel>
+);
+
+/** A darker part of a panel: the ground of tabs, the head of a table. */
+export const Shade = (props: Part) => <Image picture={pictures.shade} {...props} />;
+
+/** One row of a list. */
+export const ListRow = (props: Part) => <Image picture={pictures.row} height={76} {...props} />;
+
+/** What an edit box lies on. */
+export const FieldBox = (props: Part) => <Image picture={pictures.field} height={50} {...props} />;

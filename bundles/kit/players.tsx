@@ -1,0 +1,111 @@
+/** People at the table: the avatar in its golden ring, the plate with name and score, the countdown. */
+import { Mask, type Picture, picture, type Recipe, Sprite, type Stop } from "#engine";
+import { Image, type Part, Text, toMeasure } from "./basics";
+import { NightBox } from "./night";
+import { gold, SOFT_MARGIN, shadows } from "./theme";
+
+const ground = toMeasure(
+  (size: number): Recipe => ({
+    width: size,
+    height: size,
+    draw: (pen) => pen.circle(size / 2, size / 2, size / 2 - 1, { fill: 0xf3e6c8 }),
+  }),
+);
+
+/** An icon as a portrait, for players without a picture of their own. */
+export const portrait = (svg: string): Picture =>
+  picture({ width: 84, height: 84, draw: (pen) => pen.svg(svg, 9, 9, 66, 66) });
+
+/** A ring of metal, as thick as suits its size. */
+export const ring = (size: number, metal: readonly Stop[] = gold): Recipe => ({
+  width: size,
+  height: size,
+  margin: SOFT_MARGIN,
+  draw: (pen) =>
+    pen.shadow(shadows.soft, () =>
+      pen.circle(size / 2, size / 2, size / 2, { edge: metal, edgeWidth: Math.max(4, size * 0.066) }),
+    ),
+});
+const goldRing = toMeasure((size: number) => ring(size));
+
+/**
+ * A portrait in a golden ring. The picture lies on the child "head/picture", cut round; other rings are laid on the
+ * child "frame".
+ */
+export const Avatar = ({
+  picture: shown = null,
+  width = 92,
+  children,
+  ...node
+}: Part<{ picture?: Picture | null }>) => (
+  <Image picture={ground(width)} width={width} height={width} {...node}>
+    <node name="head" width={width - 8} height={width - 8}>
+      <Mask shape="round" />
+      <node name="picture" width={width - 8} height={width - 8}>
+        <Sprite picture={shown} />
+      </node>
+    </node>
+    <Image name="frame" picture={goldRing(width)} />
+    {children}
+  </Image>
+);
+
+/** The plate below an avatar: the name, and lines for the score and what the game counts. */
+export const NamePlate = ({
+  string = "",
+  nameName = "name",
+  lines = 1,
+  children,
+  ...node
+}: Part<{ string?: string; nameName?: string; lines?: number }>) => (
+  <NightBox width={104} height={28 + 22 * lines} {...node}>
+    <Text
+      name={nameName}
+      look="light"
+      string={string}
+      fontSize={17}
+      y={lines * 11}
+      width={96}
+      height={24}
+      overflow="shrink"
+    />
+    {children}
+  </NightBox>
+);
+
+const dial = toMeasure(
+  (size: number): Recipe => ({
+    width: size,
+    height: size,
+    margin: SOFT_MARGIN,
+    draw: (pen) =>
+      pen.shadow(shadows.soft, () =>
+        pen.circle(size / 2, size / 2, size / 2, { fill: 0xfffaf0, edge: gold, edgeWidth: size * 0.08 }),
+      ),
+  }),
+);
+
+const hand = toMeasure(
+  (size: number): Recipe => ({
+    width: size,
+    height: size,
+    draw: (pen) => pen.circle(size / 2, size / 2, size * 0.38, { edge: 0xe2553a, edgeWidth: size * 0.065 }),
+  }),
+);
+
+/** The turn's countdown: the ring on "ring" empties by its sprite's `fillRange`, the seconds stand on "time". */
+export const Dial = ({
+  seconds = "",
+  width = 74,
+  left = 1,
+  children,
+  ...node
+}: Part<{ seconds?: string; left?: number }>) => (
+  <Image picture={dial(width)} width={width} height={width} {...node}>
+    <node name="ring" width={width} height={width}>
+      <Sprite picture={hand(width)} fill="radial" fillRange={-left} />
+    </node>
+    <Text name="time" string={seconds} fontSize={width * 0.38} color={0x5b2a12} />
+    {children}
+  </Image>
+);

@@ -1,0 +1,121 @@
+/** The river at dusk, behind the launch screen and the lobby, and the lanterns that hang before it. */
+import lantern from "icon:fluent-emoji-flat/red-paper-lantern";
+import { atlas, type Color, picture } from "#engine";
+import { FAR, Fill, Image, type Part } from "./basics";
+
+const RIDGE = { width: 1300, height: 120 };
+
+const river = atlas({
+  sky: {
+    width: 4,
+    height: 750,
+    draw: (pen) =>
+      pen.box(0, 0, 4, 750, {
+        fill: [0x0d3b3a, [0.36, 0x2c7566], [0.59, 0xecba79], [0.735, 0x9ab58b], 0x0f4a40],
+      }),
+  },
+  moon: { width: 258, height: 258, draw: (pen) => pen.glow(129, 129, 129, 129, [0xfff7dc, 0xffe9b4]) },
+  halo: {
+    width: 60,
+    height: 60,
+    draw: (pen) =>
+      pen.glow(30, 30, 30, 30, [
+        [0.5, "rgba(255, 233, 180, .4)"],
+        [1, "rgba(255, 233, 180, 0)"],
+      ]),
+  },
+  ridge: {
+    ...RIDGE,
+    insets: { top: RIDGE.height - 4 },
+    draw: (pen) => {
+      const turn = (2 * Math.PI) / RIDGE.width;
+      const height = (x: number) =>
+        50 + 30 * Math.sin(2 * turn * x + 1) + 14 * Math.sin(5 * turn * x + 2) + 5 * Math.sin(11 * turn * x);
+      const line = Array.from(
+        { length: RIDGE.width / 10 + 1 },
+        (_, i) => `L${i * 10} ${height(i * 10).toFixed(1)}`,
+      );
+      pen.path(`M0 ${RIDGE.height}${line.join("")}V${RIDGE.height}Z`, { fill: 0xffffff });
+    },
+  },
+  boat: {
+    width: 280,
+    height: 120,
+    draw: (pen) => {
+      const wood = 0x0b2a25;
+      pen.at({ x: 122, y: 66 }, () => {
+        pen.path("M-120 0Q0 46 150-6L128 26Q10 52-96 26Z", { fill: wood });
+        pen.path("M-30 4Q10-44 62 2Z", { fill: 0x5a3214 });
+        pen.path("M96-2V-50", { edge: wood, edgeWidth: 4 });
+        pen.path("M-66 0l4-34 12 2 2 32Z", { fill: wood });
+        pen.circle(-56, -42, 9, { fill: wood });
+        pen.path("M-72-44h32l-16-12Z", { fill: wood });
+        pen.svg(lantern, 79, -67, 34, 34);
+      });
+    },
+  },
+});
+
+interface Ridge {
+  y: number;
+  color: Color;
+  opacity?: number;
+  flip?: boolean;
+  steep?: number;
+}
+
+/** From far to near; `y` is where its middle line lies. */
+const RIDGES: readonly Ridge[] = [
+  { y: -92, color: 0x3f7f72, opacity: 185 },
+  { y: -140, color: 0x2a6a5d, opacity: 217, flip: true, steep: 1.1 },
+  { y: -238, color: 0x12493f, steep: 0.6 },
+];
+
+/** The river at dusk, behind the launch screen and the lobby. The moon stands at `moonX`, `moonY`. */
+export const River = ({
+  moonX = 0,
+  moonY = 125,
+  moonScale = 1,
+  boat = true,
+  children,
+  ...node
+}: Part<{ moonX?: number; moonY?: number; moonScale?: number; boat?: boolean }>) => (
+  <node name="river" {...node}>
+    <Fill width={FAR} height={FAR} y={375 + FAR / 2 - 1} color={0x0d3b3a} />
+    <Image name="sky" picture={river.sky} width={FAR} height={750} />
+    <node name="moon" x={moonX} y={moonY} scale={moonScale}>
+      <Image picture={river.halo} width={470} height={470} />
+      <Image picture={river.moon} />
+    </node>
+    {RIDGES.map(({ y, color, opacity = 255, flip = false, steep = 1 }) => (
+      <Image
+        picture={river.ridge}
+        y={y + 50 * steep}
+        anchorY={1}
+        width={FAR / 1.5}
+        height={FAR / steep}
+        scaleX={flip ? -1.5 : 1.5}
+        scaleY={steep}
+        color={color}
+        opacity={opacity}
+      />
+    ))}
+    {boat && <Image name="boat" picture={river.boat} x={360} y={-192} />}
+    {children}
+  </node>
+);
+
+/** A lantern on a cord of `cord` units; `y` is where the cord is tied. */
+export const Lantern = ({
+  cord = 90,
+  size = 64,
+  children,
+  ...node
+}: Part<{ cord?: number; size?: number }>) => (
+  <node name="lantern" {...node}>
+    <Fill width={2} height={cord} anchorY={1} color={0x7a4a1c} />
+    <Image picture={lanternPicture} width={size} height={size} y={-cord - size / 2 + 6} />
+    {children}
+  </node>
+);
+const lanternPicture = picture({ width: 70, height: 70, draw: (pen) => pen.svg(lantern, 0, 0, 70, 70) });

@@ -1,0 +1,70 @@
+import { Image, Text } from "../basics";
+import { CallButton } from "../buttons";
+import { mahjongTiles } from "../cards/mahjong";
+import { MahjongDesk } from "../felt";
+import { NightBox } from "../night";
+
+const Tile = ({
+  code,
+  x,
+  y,
+  body = "Erect_0_0",
+  scale = 1,
+  rise = -7,
+  squeeze = 1,
+  turn = 0,
+}: {
+  code: number;
+  x: number;
+  y: number;
+  body?: string;
+  scale?: number;
+  rise?: number;
+  squeeze?: number;
+  turn?: number;
+}) => (
+  <Image picture={mahjongTiles[body]!} x={x} y={y} scale={scale}>
+    <Image picture={mahjongTiles[code]!} y={rise} scaleY={squeeze} angle={turn} />
+  </Image>
+);
+
+/** How a mahjong table is put together. */
+export default (
+  <scene name="MahjongScreen" width={1280} height={720}>
+    <MahjongDesk />
+    {Array.from({ length: 13 }, (_, i) => (
+      <>
+        <Image picture={mahjongTiles.Erect_2_0!} x={-226 + i * 29} y={241} />
+        <Image picture={mahjongTiles.Erect_3_0!} x={-407 - i * 7.4} y={195 - i * 24} />
+        <Image picture={mahjongTiles.Erect_1_0!} x={407 + i * 7.4} y={195 - i * 24} />
+      </>
+    ))}
+    {[34, 65, 17, 24, 4, 1].map((code, i) => (
+      <Tile code={code} body="Fallen_0_1" x={-104 + i * 41} y={-36} scale={0.53} rise={7} squeeze={0.85} />
+    ))}
+    {[9, 65, 25, 33].map((code, i) => (
+      <Tile
+        code={code}
+        body="Fallen_3_1"
+        x={-206 + i * 4}
+        y={28 + i * 33}
+        scale={0.46}
+        rise={7}
+        turn={-90}
+        squeeze={1}
+      />
+    ))}
+    <NightBox width={124} height={92} y={58}>
+      <Text look="number" string="12" fontSize={44} color={0xffd978} y={4} />
+      <Text look="lightQuiet" string="余 56" fontSize={15} y={-28} />
+    </NightBox>
+    {[2, 3, 4, 7, 8, 18, 19, 20, 22, 22, 37, 38, 39].map((code, i) => (
+      <Tile code={code} x={-490 + i * 77} y={-285} />
+    ))}
+    <Tile code={9} x={533} y={-285} />
+    <CallButton text="碰" width={96} x={130} y={-138} />
+    <CallButton text="杠" width={96} mood="amber" x={242} y={-138} />
+    <CallButton text="胡" width={96} x={354} y={-138} />
+    <CallButton text="过" width={96} mood="jade" x={466} y={-138} />
+  </scene>
+);

@@ -1,0 +1,110 @@
+/** Things that show a value or a state: sliders, progress, the turning ring, red dots and seals. */
+import { atlas, Component, type Handler, ProgressBar, type Recipe, ref, Slider, Sprite } from "#engine";
+import { Image, type Part, Text } from "./basics";
+import { gold, type Mood, moods, night, paper, SOFT_MARGIN, shadows } from "./theme";
+
+const bar = (look: Pick<Mood, "fill" | "edge"> | typeof night | { fill: number; edge: number }): Recipe => ({
+  width: 26,
+  height: 16,
+  insets: { left: 9, right: 9 },
+  draw: (pen) => pen.box(0, 0, 26, 16, { radius: 8, edgeWidth: 1.5, ...look }),
+});
+
+const RING = 88;
+
+const pictures = atlas({
+  track: bar({ fill: paper.shade, edge: paper.fieldEdge }),
+  nightTrack: bar(night),
+  filled: bar(moods.amber),
+  knob: {
+    width: 40,
+    height: 40,
+    margin: SOFT_MARGIN,
+    draw: (pen) =>
+      pen.shadow(shadows.soft, () => pen.circle(20, 20, 20, { fill: 0xfffaf0, edge: gold, edgeWidth: 5 })),
+  },
+  ring: {
+    width: RING,
+    height: RING,
+    draw: ({ canvas }) => {
+      canvas.lineWidth = 8;
+      canvas.lineCap = "butt";
+      const pieces = 60;
+      for (let i = 0; i < pieces; i++) {
+        const begin = (i / pieces) * 1.8 * Math.PI;
+        canvas.beginPath();
+        canvas.arc(RING / 2, RING / 2, RING / 2 - 5, begin, begin + (2 * Math.PI) / pieces);
+        canvas.strokeStyle = `rgba(255, 217, 120, ${i / pieces})`;
+        canvas.stroke();
+      }
+    },
+  },
+  dot: { width: 18, height: 18, draw: (pen) => pen.circle(9, 9, 9, { fill: 0xe8372a, edge: 0xffffff }) },
+  seal: {
+    width: 34,
+    height: 34,
+    draw: (pen) => pen.circle(17, 17, 17, { fill: moods.red.fill, edge: gold[0] }),
+  },
+});
+
+/** Ends the filled part of a slider's track at the handle. */
+class SliderFill extends Component {
+  override update(): void {
+    const slider = this.node.parent!.need("", Slider);
+    this.node.width = slider.progress * slider.node.width;
+  }
+}
+
+/** A value between 0 and 1 to pull: volumes. */
+export const SliderBar = ({
+  progress = 0,
+  onChange = null,
+  data = "",
+  width = 300,
+  children,
+  ...node
+}: Part<{ progress?: number; onChange?: Handler<Slider>; data?: string }>) => (
+  <node width={width} height={56} {...node}>
+    <Slider handle={ref("handle")} progress={progress} onChange={onChange} data={data} />
+    <Image name="track" picture={pictures.track} width={width} height={16} />
+    <Image name="filled" picture={pictures.filled} x={-width / 2} anchorX={0} height={16} width={1}>
+      <SliderFill />
+    </Image>
+    <Image name="handle" picture={pictures.knob} />
+    {children}
+  </node>
+);
+
+/** How far something has come; on dark grounds with `dark`. The `ProgressBar` is on this node. */
+export const Progress = ({
+  progress = 0,
+  dark = false,
+  width = 300,
+  children,
+  ...node
+}: Part<{ progress?: number; dark?: boolean }>) => (
+  <Image picture={dark ? pictures.nightTrack : pictures.track} width={width} height={16} {...node}>
+    <Image name="bar" picture={pictures.filled} width={width} height={16} />
+    <ProgressBar bar={ref("bar", Sprite)} progress={progress} />
+    {children}
+  </Image>
+);
+
+/** A ring to be turned while something loads. */
+export const Ring = (props: Part) => <Image picture={pictures.ring} {...props} />;
+
+/** Something new waits here. */
+export const RedDot = (props: Part) => <Image picture={pictures.dot} {...props} />;
+
+/** A small red seal with a character or a number: 庄, 房, 3. */
+export const Seal = ({
+  text = "",
+  textName = "text",
+  children,
+  ...node
+}: Part<{ text?: string; textName?: string }>) => (
+  <Image picture={pictures.seal} {...node}>
+    <Text name={textName} string={text} font="title" fontSize={19} color={0xfff6df} />
+    {children}
+  </Image>
+);

@@ -1,0 +1,72 @@
+import { mkdirSync } from "node:fs";
+import { dirname, join, resolve } from "node:path";
+import { parseArgs } from "node:util";
+import { createServer } from "vite";
+import { launchBrowser } from "../browser.ts";
+import type { gallery as Gallery, Shot } from "./page.ts";
+
+declare const gallery: typeof Gallery;
+
+const ROOT = resolve(import.meta.dirname, "../..");
+
+/** Screens to look at: CSS pixels and device pixels for each. */
+const SCREENS = {
+  design: { width: 1334, height: 750, scale: 1 },
+  phone: { width: 844, height: 390, scale: 3 },
+  tablet: { width: 1024, height: 768, scale: 2 },
+  desktop: { width: 1920, height: 1080, scale: 1 },
+} as const;
+type ScreenName = keyof typeof SCREENS;
+
+const USAGE = `npm run gallery -- [filter] [--screen ${Object.keys(SCREENS).join("|")}]`;
+
+/** Draws what `bundles/` holds to PNG files in gallery/; the exit code is 1 when something could not be drawn. */
+export async function run(args: string[]): Promise<number> {
+  const { values, positionals } = parseArgs({
+    args,
+    allowPositionals: true,
+    options: { screen: { type: "string", default: "design" } },
+  });
+  const [filter = ""] = positionals;
+  if (!(values.screen in SCREENS)) throw new Error(`There is no screen "${values.screen}". ${USAGE}`);
+  const screen = values.screen as ScreenName;
+  const folder = join(ROOT, "gallery", screen === "design" ? "" : screen);
+
+  const server = await createServer({
+    root: ROOT,
+    configFile: join(ROOT, "vite.config.ts"),
+    // Beside a running `npm run dev`, and not disturbed by files that change meanwhile.
+    cacheDir: join(ROOT, "node_modules/.vite-gallery"),
+    server: { port: 0, hmr: false, watch: null },
+    logLevel: "error",
+  });
+  await server.listen();
+  const browser = await launchBrowser();
+  try {
+    const { width, height, scale } = SCREENS[screen];
+    const page = await browser.newPage({ viewport: { width, height }, deviceScaleFactor: scale });
+    page.on("pageerror", (error) => console.error(error.message));
+    await page.goto(`${server.resolvedUrls!.local[0]}tools/gallery/index.html`);
+    await page.waitForFunction(() => "gallery" in globalThis);
+
+    const { shots, failures } = await page.evaluate((text) => gallery.find(text), filter);
+    for (const shot of shots) {
+      const name = nameOf(shot);
+      const file = join(folder, `${name}.png`);
+      const wrong = await page.evaluate((one) => gallery.show(one), shot);
+      mkdirSync(dirname(file), { recursive: true });
+      await page.screenshot({ path: file });
+      console.log(`${wrong.length > 0 ? "✗" : "✓"} ${name}`);
+      failures.push(...wrong.map((what) => `${name}: ${what}`));
+    }
+    if (shots.length === 0) failures.push(`Nothing in bundles/ matches "${filter}"`);
+    for (const failure of failures) console.error(failure);
+    return failures.length > 0 ? 1 : 0;
+  } finally {
+    await browser.close();
+    await server.close();
+  }
+}
+
+const nameOf = ({ bundle, path, sample }: Shot): string =>
+  `${bundle}/${path}${sample === null ? "" : `.${sample}`}`;
