@@ -101,4 +101,9 @@ it("counts the player's own props by the piece and by time", () => {
   expect(data.getPlayerPropCount(0)).toBe(0);
   data.setPlayerProp({ ...piece, prop_count: 3 });
   expect(data.getPlayerPropCount(0)).toBe(3);
+
+  data.setPlayerInfo({ index: 1, sex: 1, score: 5 });
+  expect(data.getPlayerPropCount(0)).toBe(3);
+  data.setPlayerInfo({ index: 1, sex: 1, score: 5, prop_data: [{ ...piece, prop_count: 1 }] });
+  expect([data.getPlayerPropCount(0), data.getPlayerPropTime(1)]).toEqual([1, false]);
 });

@@ -188,11 +188,14 @@ export class SDH_GameData {
   getMySelfChairID = () => this.room.me;
   setMySelfChairID = (chair: number) => (this.room.me = chair);
 
-  /** Seats a player; whoever had the chair goes. Set the own chair first: its props are kept apart. */
+  /**
+   * Seats a player; whoever had the chair goes. Set the own chair first: its props are kept apart, and a record that
+   * lists them again replaces what was known of them.
+   */
   setPlayerInfo(record: SdhUserRecord): void {
     this.DeletePlayerInfo(record.index);
     this.room.users.push({ ...record, sex: record.sex === WOMAN ? WOMAN : MAN });
-    if (record.index === this.room.me) this.room.props.push(...(record.prop_data ?? []));
+    if (record.index === this.room.me && record.prop_data) this.room.props = [...record.prop_data];
   }
   getPlayerInfo = (chair: number) => this.room.users.find((user) => user.index === chair);
   DeletePlayerInfo(chair: number): void {
