@@ -26,7 +26,9 @@ export class Director {
   readonly hidden = new Signal();
   /** A new scene runs: its components are loaded. */
   readonly launched = new Signal<[Scene]>();
-  /** The end of a frame: everything has moved, time to draw. */
+  /** Everything has moved: what follows from it, such as the places in a layout, is put right before drawing. */
+  readonly settling = new Signal();
+  /** The end of a frame: time to draw. */
   readonly drawn = new Signal();
 
   #screen: Size = { width: 1334, height: 750 };
@@ -55,7 +57,7 @@ export class Director {
     node.persistent = true;
   }
 
-  /** One frame: scene change, starts, tweens, updates, the end of what was destroyed, drawing. */
+  /** One frame: scene change, starts, tweens, updates, the end of what was destroyed, settling, drawing. */
   frame(seconds: number): void {
     const passed = Math.min(seconds, LONGEST_FRAME);
     if (this.#next) this.#changeScene();
@@ -63,6 +65,7 @@ export class Director {
     Tween.frame(passed);
     for (const life of Life.awake) life.frame(passed);
     Node.destroyDoomed();
+    this.settling.emit();
     this.drawn.emit();
   }
 

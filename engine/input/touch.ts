@@ -62,6 +62,8 @@ export interface TouchListener {
   capture?: boolean;
   /** True while a pointer cursor should show over the node. */
   clickable?(): boolean;
+  /** The mouse wheel turned over the node: how far to scroll, in units of the world. True when that was done. */
+  wheel?(distance: Vec2): boolean;
 }
 
 interface Follower {
@@ -133,6 +135,15 @@ export class TouchInput {
     if (!entry) return;
     this.#touches.delete(id);
     for (const follower of entry.followers) deliver("cancel", follower, entry.touch);
+  }
+
+  /** Offers a turn of the mouse wheel to the frontmost node and its parents, until one uses it. */
+  wheel(point: Vec2, distance: Vec2): boolean {
+    const [target = null] = this.#at(point);
+    for (let node: Node | null = target; node; node = node.parent) {
+      if (listeners.get(node)?.some((listener) => listener.wheel?.(distance))) return true;
+    }
+    return false;
   }
 
   /** True when a click at the point would press something. */

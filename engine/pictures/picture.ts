@@ -1,7 +1,7 @@
 import type { Size } from "../core/geometry";
 import type { Pen } from "./pen";
 
-/** How far the parts that must not be stretched reach in from each edge, in design units. */
+/** How far something reaches in from each edge, in design units. */
 export interface Insets {
   left: number;
   right: number;
@@ -14,7 +14,7 @@ export interface Recipe extends Size {
   draw: (pen: Pen) => void;
   /** Space around the box for what reaches beyond it, such as a shadow. It does not count for the size. */
   margin?: number;
-  /** Makes the picture stretchable: its corners keep their size, edges and middle fill the rest. */
+  /** Makes the picture stretchable: what lies within them keeps its size, the middle fills the rest. */
   insets?: number | Partial<Insets>;
 }
 
@@ -43,7 +43,8 @@ export class Picture {
   }
 }
 
-const allInsets = (insets: number | Partial<Insets>): Insets => {
+/** One number for all sides, or some of them with 0 for the others. */
+export const allInsets = (insets: number | Partial<Insets>): Insets => {
   if (typeof insets === "object") return { left: 0, right: 0, top: 0, bottom: 0, ...insets };
   return { left: insets, right: insets, top: insets, bottom: insets };
 };

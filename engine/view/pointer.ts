@@ -3,9 +3,12 @@ import { type Vec2, vec } from "../core/geometry";
 import { keyboard } from "../input/keyboard";
 import type { TouchInput } from "../input/touch";
 
+/** Pixels for a line, in which some browsers count the turns of the wheel. */
+const LINE = 32;
+
 /** Brings the page's fingers, mouse and keys to the game. */
 export function listenToPage(canvas: HTMLCanvasElement, director: Director, touches: TouchInput): void {
-  const pointOf = (event: PointerEvent): Vec2 => {
+  const pointOf = (event: MouseEvent): Vec2 => {
     const { left, top } = canvas.getBoundingClientRect();
     return director.fromScreen(vec(event.clientX - left, event.clientY - top));
   };
@@ -22,6 +25,15 @@ export function listenToPage(canvas: HTMLCanvasElement, director: Director, touc
   });
   canvas.addEventListener("pointerup", (event) => touches.end(event.pointerId, pointOf(event)));
   canvas.addEventListener("pointercancel", (event) => touches.cancel(event.pointerId));
+  canvas.addEventListener(
+    "wheel",
+    (event) => {
+      const unit = (event.deltaMode === WheelEvent.DOM_DELTA_LINE ? LINE : 1) / director.scale;
+      if (touches.wheel(pointOf(event), vec(event.deltaX * unit, event.deltaY * unit)))
+        event.preventDefault();
+    },
+    { passive: false },
+  );
   canvas.addEventListener("contextmenu", (event) => event.preventDefault());
 
   const typing = () => document.activeElement?.matches("input, textarea");

@@ -7,8 +7,10 @@ import type { Director } from "../core/director";
 import type { Node } from "../core/node";
 import { TouchInput } from "../input/touch";
 import { fonts, measureWith } from "../text/fonts";
+import { Mask } from "../widgets/mask";
 import { Sprite } from "../widgets/sprite";
 import { TextWidget } from "../widgets/text-widget";
+import { MaskDrawer } from "./drawers/mask";
 import { SpriteDrawer } from "./drawers/sprite";
 import { TextDrawer } from "./drawers/text";
 import { onFontsLoaded, registerFonts } from "./fonts";
@@ -34,7 +36,8 @@ export class View {
   #stale = true;
   #drawers = new Drawers()
     .add(Sprite, (sprite) => new SpriteDrawer(sprite, this.pictures))
-    .add(TextWidget, (text) => new TextDrawer(text, this.text, this.pictures));
+    .add(TextWidget, (text) => new TextDrawer(text, this.text, this.pictures))
+    .add(Mask, (mask, mirror) => new MaskDrawer(mask, mirror));
 
   private constructor(
     readonly canvas: HTMLCanvasElement,

@@ -5,9 +5,11 @@ import type { Scene } from "../core/scene";
 import type { VirtualClock } from "../core/virtual-clock";
 import { TouchInput } from "../input/touch";
 import { picture } from "../pictures/picture";
+import { ref } from "../prefab/element";
 import { instantiate } from "../prefab/instantiate";
 import { startStage } from "../testing";
 import { Button } from "./button";
+import { ProgressBar } from "./progress-bar";
 import { Sprite } from "./sprite";
 
 let clock: VirtualClock;
@@ -72,5 +74,30 @@ describe("a button", () => {
     button.onClick = replaced;
     press();
     expect([keys.pressed.length, replaced.mock.calls.length]).toEqual([2, 1]);
+  });
+});
+
+describe("a progress bar", () => {
+  const bar = (insets?: number) =>
+    instantiate(
+      <node width={200}>
+        <ProgressBar bar={ref("bar", Sprite)} />
+        <node name="bar" x={10} width={180} height={10}>
+          <Sprite picture={picture({ width: 30, height: 10, draw: () => {}, ...(insets && { insets }) })} />
+        </node>
+      </node>,
+    ).need("", ProgressBar);
+
+  it("shortens a stretchable picture towards its left end, and shows a part of any other", () => {
+    const stretched = bar(5);
+    stretched.progress = 0.5;
+    stretched.progress = 0.25;
+    expect([stretched.bar!.node.width, stretched.bar!.node.boundingBox.x]).toEqual([45, -80]);
+    const copy = instantiate(stretched.node).need("", ProgressBar);
+    copy.progress = 7;
+    expect([copy.progress, copy.bar!.node.width]).toEqual([1, 180]);
+    const plain = bar();
+    plain.progress = 0.25;
+    expect([plain.bar!.fill, plain.bar!.fillRange, plain.bar!.node.width]).toEqual(["horizontal", 0.25, 180]);
   });
 });

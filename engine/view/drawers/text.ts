@@ -108,6 +108,7 @@ export class TextDrawer implements Drawer {
         const element = document.createElement("canvas");
         element.width = Math.min(SHEET, pixelsWide! - x);
         element.height = Math.min(SHEET, pixelsHigh! - y);
+        // Keeps the canvas off the graphics card, where some browsers lose a few of many small ones.
         const canvas = element.getContext("2d", { willReadFrequently: true })!;
         canvas.setTransform(scale, 0, 0, scale, margin * scale - x, margin * scale - y);
         drawSpans(new CanvasPen(canvas), spans);
