@@ -1,6 +1,7 @@
 import { afterEach, describe, expect, it, vi } from "vitest";
 import {
   allGameDef,
+  gameByID,
   gameFamilies,
   gameOf,
   getGameNameWithType,
@@ -69,6 +70,13 @@ describe("games", () => {
 
   it("have a client number of their own", () => {
     expect(new Set(allGameDef.map(({ subID }) => subID)).size).toBe(allGameDef.length);
+  });
+
+  it("are variants of a game of their own family that is none itself", () => {
+    const variants = allGameDef.filter(({ variantOf }) => variantOf !== null);
+    expect(variants.length).toBeGreaterThan(0);
+    for (const { family, variantOf } of variants)
+      expect(gameByID(variantOf!)).toMatchObject({ variantOf: null, mainID: family.mainID });
   });
 
   it("need the bundle that all games share, the one of their type, and their own", () => {

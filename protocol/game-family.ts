@@ -27,8 +27,15 @@ export interface Game {
   title: string;
   /** what the lobby's lists call it */
   name: string;
+  /** what the create-room dialog calls it, and what stands above its gold levels */
+  friendsName: string;
+  goldName: string;
   /** the kinds of rooms that the lobby may offer for it */
   rooms: readonly RoomType[];
+  /** the game whose rules and whose place in the lobby it shares */
+  variantOf: AllGameID | null;
+  /** the cards or tiles on its picture in the lobby, by their codes */
+  cards: readonly number[];
 }
 
 /** The games of one main type, with all that both sides and every list must know of them. */
@@ -43,12 +50,19 @@ export interface GameFamily {
   games: readonly Game[];
 }
 
+type GameKey = keyof typeof AllGameID;
+
+/** What a declaration says only of some games: the others are called by their title everywhere. */
+interface Particulars extends Partial<Pick<Game, "name" | "friendsName" | "goldName" | "cards">> {
+  variantOf?: GameKey;
+}
+
 /** A line of a family's declaration: how a game is called, and where the lobby may offer it. */
-export type GameLine = Pick<Game, "title" | "name" | "rooms">;
+export type GameLine = Pick<Game, "title" | "rooms"> & Particulars;
 
 const line =
   (...rooms: RoomType[]) =>
-  (title: string, name = title): GameLine => ({ title, name, rooms });
+  (title: string, particulars: Particulars = {}): GameLine => ({ title, rooms, ...particulars });
 
 /** Offered as a friends' room and for gold. */
 export const both = line(RoomType.srf, RoomType.gold);
@@ -57,12 +71,12 @@ export const gold = line(RoomType.gold);
 /** Can be played, but the lobby does not offer it. */
 export const unlisted = line();
 
-type GameKey = keyof typeof AllGameID;
-
 interface TableDeclaration<Key extends PropertyKey> {
   bundle: string;
   /** what players read while the bundle is fetched */
   text: string;
+  /** those of all its games that name none of their own */
+  cards: readonly number[];
   games: { [game in Key]?: GameLine };
 }
 
@@ -86,15 +100,19 @@ export function family<Subs extends Record<string, number>>(
 ): GameFamily {
   const games: Game[] = [];
   const family: GameFamily = { mainID, createRoom, created, joined, rejoined, games };
-  for (const [scene, { bundle, text, games: lines }] of Object.entries(tables)) {
+  for (const [scene, { bundle, text, cards, games: lines }] of Object.entries(tables)) {
     const keys = Object.keys(lines) as (keyof Subs & GameKey)[];
     const common = COMMON_OF_TYPE[gameTypeOf(AllGameID[keys[0]!])];
     const table: GameTable = { scene, bundle, packs: [COMMON, common, { bundle, text }] };
-    for (const key of keys)
+    for (const key of keys) {
+      const { variantOf, ...line } = lines[key]!;
+      const { name = line.title } = line;
       games.push({
         ...{ family, table, mainID, sub_type: subTypes[key]!, subID: AllGameID[key] },
-        ...lines[key]!,
+        ...{ name, friendsName: name, goldName: name, cards, ...line },
+        variantOf: variantOf ? AllGameID[variantOf] : null,
       });
+    }
   }
   return family;
 }

@@ -1,5 +1,6 @@
 import { both, family, friends, type Game, type GameFamily, gold, unlisted } from "./game-family";
 import {
+  type AllGameID,
   BBTZSubGame,
   DDZSubGame,
   DHJSubGame,
@@ -36,25 +37,27 @@ export const gameFamilies: readonly GameFamily[] = [
       PHZ: {
         bundle: "phz",
         text: "更新碰胡子",
+        cards: [0x15, 0x15, 0x15],
         games: {
-          PHZ: both("碰胡子", "碰胡"),
-          PENGHU_NEW: friends("碰胡子", "碰胡"),
-          PENGHU_NEW_EX: gold("碰胡子", "碰胡"),
+          PHZ: both("碰胡子", { name: "碰胡" }),
+          PENGHU_NEW: friends("碰胡子", { name: "碰胡", variantOf: "PENGHU_NEW_EX" }),
+          PENGHU_NEW_EX: gold("碰胡子", { name: "碰胡" }),
         },
       },
       PaoHZ: {
         bundle: "phz",
         text: "更新跑胡子",
+        cards: [0x12, 0x17, 0x1a],
         games: {
           CDPHZ: both("常德跑胡子"),
           CDQMT: gold("常德全名堂"),
-          BOPI: both("邵阳剥皮", "邵阳跑胡子"),
+          BOPI: both("邵阳剥皮", { name: "邵阳跑胡子", friendsName: "邵阳剥皮", goldName: "剥皮" }),
           FPF: friends("娄底放炮罚"),
           AHPHZ: friends("安化跑胡子"),
-          HHHGW: both("怀化红拐弯"),
-          HYLHQ: both("衡阳六胡抢"),
-          HYSHK: both("衡阳十胡卡"),
-          HSSHK: gold("衡山十胡卡"),
+          HHHGW: both("怀化红拐弯", { cards: [0x02, 0x07, 0x0a] }),
+          HYLHQ: both("衡阳六胡抢", { cards: [0x06, 0x16, 0x06] }),
+          HYSHK: both("衡阳十胡卡", { cards: [0x0a, 0x1a, 0x0a] }),
+          HSSHK: gold("衡山十胡卡", { cards: [0x0a, 0x1a, 0x0a] }),
           CZZP: both("郴州字牌"),
           LYZP: both("耒阳字牌"),
         },
@@ -62,6 +65,7 @@ export const gameFamilies: readonly GameFamily[] = [
       WHZ: {
         bundle: "phz",
         text: "更新跑胡子",
+        cards: [0x18, 0x19, 0x1a],
         games: { YYWHZ: both("益阳歪胡子"), YJGHZ: both("沅江鬼胡子") },
       },
     },
@@ -80,15 +84,16 @@ export const gameFamilies: readonly GameFamily[] = [
       MJ: {
         bundle: "mahjong",
         text: "更新麻将",
+        cards: [2, 21, 40],
         games: {
           CSMJ: both("长沙麻将"),
-          CSMJ_JD: gold("长沙麻将经典"),
+          CSMJ_JD: gold("长沙麻将经典", { variantOf: "CSMJ" }),
           SXKDDMJ: unlisted("扣点点"),
-          SXTDHMJ: both("山西推倒胡", "推倒胡"),
+          SXTDHMJ: both("山西推倒胡", { name: "推倒胡", friendsName: "山西推倒胡" }),
           TDH: unlisted("推倒胡"),
-          DTGSJMJ: both("拐三角"),
-          HZMJ: both("红中麻将"),
-          HZMJV1: friends("红中麻将"),
+          DTGSJMJ: both("拐三角", { cards: [3, 19, 35] }),
+          HZMJ: both("红中麻将", { cards: [65, 5, 65] }),
+          HZMJV1: friends("红中麻将", { variantOf: "HZMJ" }),
           ZZMJ: both("转转麻将"),
         },
       },
@@ -108,18 +113,19 @@ export const gameFamilies: readonly GameFamily[] = [
       sandaha: {
         bundle: "sdh",
         text: "更新三打哈",
+        cards: [0x27, 0x32, 0x0d],
         games: {
-          SDH: both("三打哈", "经典三打哈"),
-          SDH_NS: gold("三打哈不洗牌", "不洗牌"),
+          SDH: both("三打哈", { name: "经典三打哈", friendsName: "三打哈" }),
+          SDH_NS: gold("三打哈不洗牌", { name: "不洗牌", variantOf: "SDH" }),
           XTSDH: gold("湘潭三打哈"),
-          XTSDH_NS: gold("湘潭三打哈不洗牌"),
-          S27K: both("二七王"),
-          S27K_NS: gold("二七王不洗牌"),
+          XTSDH_NS: gold("湘潭三打哈不洗牌", { variantOf: "XTSDH" }),
+          S27K: both("二七王", { cards: [0x32, 0x07, 0x1d] }),
+          S27K_NS: gold("二七王不洗牌", { variantOf: "S27K" }),
           HYSDH: gold("衡阳三打哈"),
           ZZEQG: both("茶陵二七鬼"),
-          ZZEQGEX: gold("茶陵二七鬼"),
+          ZZEQGEX: gold("茶陵二七鬼", { variantOf: "ZZEQG" }),
           YUEYANGSDH: both("岳阳三打哈"),
-          YUEYANGSDH_NS: gold("岳阳三打哈不洗牌"),
+          YUEYANGSDH_NS: gold("岳阳三打哈不洗牌", { variantOf: "YUEYANGSDH" }),
           NANXIANMOLIUZI: friends("南县摸溜子"),
         },
       },
@@ -139,12 +145,13 @@ export const gameFamilies: readonly GameFamily[] = [
       PDK: {
         bundle: "pdk",
         text: "更新跑得快",
+        cards: [0x33, 0x24, 0x15],
         games: {
           PDK: both("跑得快"),
-          PDK_15Z: gold("跑得快十五张"),
+          PDK_15Z: gold("跑得快十五张", { variantOf: "PDK" }),
           PDK_DOUBLE: gold("二人跑得快"),
-          PDK_DOUBLE_15Z: gold("二人跑得快十五张"),
-          PDK_WZ: gold("王炸跑得快"),
+          PDK_DOUBLE_15Z: gold("二人跑得快十五张", { variantOf: "PDK_DOUBLE" }),
+          PDK_WZ: gold("王炸跑得快", { cards: [0x4e, 0x4f] }),
         },
       },
     },
@@ -159,7 +166,14 @@ export const gameFamilies: readonly GameFamily[] = [
       NetId.S2C_TIANZHA_JOIN_ROOM,
       NetId.S2C_TIANZHA_JOIN_ROOM_AGAIN,
     ],
-    { BBTZ: { bundle: "bbtz", text: "更新半边天炸", games: { BBTZ: friends("半边天炸") } } },
+    {
+      BBTZ: {
+        bundle: "bbtz",
+        text: "更新半边天炸",
+        cards: [0x31, 0x21, 0x11],
+        games: { BBTZ: friends("半边天炸") },
+      },
+    },
   ),
 
   family(
@@ -171,7 +185,14 @@ export const gameFamilies: readonly GameFamily[] = [
       NetId.S2C_DATONGZI_JOIN_ROOM,
       NetId.S2C_DATONGZI_JOIN_ROOM_AGAIN,
     ],
-    { DTZ: { bundle: "dtz", text: "更新打筒子", games: { DTZ: friends("3人打筒子", "三人打筒子") } } },
+    {
+      DTZ: {
+        bundle: "dtz",
+        text: "更新打筒子",
+        cards: [0x3d, 0x3d, 0x3d],
+        games: { DTZ: friends("3人打筒子", { name: "三人打筒子", friendsName: "打筒子" }) },
+      },
+    },
   ),
 
   family(
@@ -183,7 +204,14 @@ export const gameFamilies: readonly GameFamily[] = [
       NetId.S2C_YJ_QIANFEN_JOIN_ROOM,
       NetId.S2C_YJ_QIANFEN_JOIN_ROOM_AGAIN,
     ],
-    { QF: { bundle: "qf", text: "更新千分", games: { QF: friends("千分", "益阳千分") } } },
+    {
+      QF: {
+        bundle: "qf",
+        text: "更新千分",
+        cards: [0x05, 0x1a, 0x3d],
+        games: { QF: friends("千分", { name: "益阳千分" }) },
+      },
+    },
   ),
 
   family(
@@ -195,7 +223,9 @@ export const gameFamilies: readonly GameFamily[] = [
       NetId.S2C_TONGHUALE_JOIN_ROOM,
       NetId.S2C_TONGHUALE_JOIN_ROOM_AGAIN,
     ],
-    { THL: { bundle: "thl", text: "更新同花乐", games: { THL: both("衡阳同花") } } },
+    {
+      THL: { bundle: "thl", text: "更新同花乐", cards: [0x39, 0x3b, 0x3d], games: { THL: both("衡阳同花") } },
+    },
   ),
 
   family(
@@ -207,7 +237,14 @@ export const gameFamilies: readonly GameFamily[] = [
       NetId.S2C_SHISANSHUI_JOIN_ROOM,
       NetId.S2C_SHISANSHUI_JOIN_ROOM_AGAIN,
     ],
-    { SSS: { bundle: "sss", text: "更新十三张", games: { SSS: both("经典玩法", "十三张") } } },
+    {
+      SSS: {
+        bundle: "sss",
+        text: "更新十三张",
+        cards: [0x2b, 0x2c, 0x2d],
+        games: { SSS: both("经典玩法", { name: "十三张" }) },
+      },
+    },
   ),
 
   // From here on: families without a bundle so far. They are known, but nobody can sit down.
@@ -221,7 +258,7 @@ export const gameFamilies: readonly GameFamily[] = [
       NetId.S2C_DDZ_JOIN_ROOM,
       NetId.S2C_DDZ_JOIN_ROOM_AGAIN,
     ],
-    { DDZ: { bundle: "ddz", text: "更新斗地主", games: { DDZ: both("斗地主") } } },
+    { DDZ: { bundle: "ddz", text: "更新斗地主", cards: [0x4e, 0x4f], games: { DDZ: both("斗地主") } } },
   ),
 
   family(
@@ -237,10 +274,11 @@ export const gameFamilies: readonly GameFamily[] = [
       GDY: {
         bundle: "gdy",
         text: "更新干瞪眼",
+        cards: [0x32, 0x1b, 0x0a],
         games: {
           GDY: both("干瞪眼"),
-          GDY_LAI_ZI: gold("干瞪眼癞子场"),
-          GDY_CI_JI: unlisted("干瞪眼刺激场"),
+          GDY_LAI_ZI: gold("干瞪眼癞子场", { variantOf: "GDY" }),
+          GDY_CI_JI: unlisted("干瞪眼刺激场", { variantOf: "GDY" }),
         },
       },
     },
@@ -255,7 +293,14 @@ export const gameFamilies: readonly GameFamily[] = [
       NetId.S2C_NEW_DZD_JOIN_ROOM,
       NetId.S2C_NEW_DZD_JOIN_ROOM_AGAIN,
     ],
-    { DZD: { bundle: "dzd", text: "更新茶陵打炸弹", games: { DZD: both("茶陵打炸弹") } } },
+    {
+      DZD: {
+        bundle: "dzd",
+        text: "更新茶陵打炸弹",
+        cards: [0x38, 0x28, 0x18],
+        games: { DZD: both("茶陵打炸弹") },
+      },
+    },
   ),
 
   family(
@@ -267,7 +312,9 @@ export const gameFamilies: readonly GameFamily[] = [
       NetId.S2C_HONGJIAN_JOIN_ROOM,
       NetId.S2C_HONGJIAN_JOIN_ROOM_AGAIN,
     ],
-    { DHJ: { bundle: "dhj", text: "更新茶陵红尖", games: { DHJ: friends("茶陵红尖") } } },
+    {
+      DHJ: { bundle: "dhj", text: "更新茶陵红尖", cards: [0x01, 0x21], games: { DHJ: friends("茶陵红尖") } },
+    },
   ),
 
   family(
@@ -280,8 +327,18 @@ export const gameFamilies: readonly GameFamily[] = [
       NetId.S2C_510K_JOIN_ROOM_AGAIN,
     ],
     {
-      EZ510K: { bundle: "wsk", text: "更新510K", games: { EZ510K: friends("鄂州510k", "鄂州510K") } },
-      JD510K: { bundle: "wsk", text: "更新510K", games: { JD510K: friends("经典510k", "经典510K") } },
+      EZ510K: {
+        bundle: "wsk",
+        text: "更新510K",
+        cards: [0x05, 0x1a, 0x3d],
+        games: { EZ510K: friends("鄂州510k", { name: "鄂州510K" }) },
+      },
+      JD510K: {
+        bundle: "wsk",
+        text: "更新510K",
+        cards: [0x05, 0x1a, 0x3d],
+        games: { JD510K: friends("经典510k", { name: "经典510K" }) },
+      },
     },
   ),
 ];
@@ -294,6 +351,9 @@ const byTypes = new Map<string, Game>(allGameDef.map((game) => [`${game.mainID}_
 /** The game of a main and a sub type, as rooms and lists carry them. */
 export const gameOf = (mainType: number | string, subType: number | string): Game | undefined =>
   byTypes.get(`${mainType}_${subType}`);
+
+/** The game of a client number. */
+export const gameByID = (id: AllGameID): Game | undefined => allGameDef.find(({ subID }) => subID === id);
 
 /** The scene that plays a game; null for a game without one. */
 export function getGameSceneNameWithType(mainType: number | string, subType: number | string): string | null {

@@ -1,8 +1,9 @@
 import {
-  AllGameID,
+  type AllGameID,
   type Game,
   GameState,
   GameType,
+  gameByID,
   gameOf,
   gameTypeOf,
   type MainIDGame,
@@ -65,30 +66,7 @@ const recordOf = ({ family, mainID, sub_type, subID, name }: Game): Omit<GameRec
   netID: family.createRoom,
 });
 
-/** Variants that are played by another game's rules. */
-const RULES_OF: Readonly<Partial<Record<AllGameID, AllGameID>>> = {
-  [AllGameID.XTSDH_NS]: AllGameID.XTSDH,
-  [AllGameID.SDH_NS]: AllGameID.SDH,
-  [AllGameID.S27K_NS]: AllGameID.S27K,
-  [AllGameID.YUEYANGSDH_NS]: AllGameID.YUEYANGSDH,
-  [AllGameID.GDY_LAI_ZI]: AllGameID.GDY,
-  [AllGameID.PDK_15Z]: AllGameID.PDK,
-  [AllGameID.PDK_DOUBLE_15Z]: AllGameID.PDK_DOUBLE,
-  [AllGameID.CSMJ_JD]: AllGameID.CSMJ,
-  [AllGameID.PENGHU_NEW]: AllGameID.PENGHU_NEW_EX,
-};
+/** The game whose rules are shown for this one: a variant has no page of its own. */
+export const rulesOf = (id: AllGameID): AllGameID => gameByID(id)?.variantOf ?? id;
 
-/** The game whose rules are shown for this one. */
-export const rulesOf = (id: AllGameID): AllGameID => RULES_OF[id] ?? id;
-
-/** The list of rules has no page of their own for these. */
-const WITHOUT_PAGE: ReadonlySet<AllGameID> = new Set([
-  AllGameID.XTSDH_NS,
-  AllGameID.SDH_NS,
-  AllGameID.S27K_NS,
-  AllGameID.GDY_LAI_ZI,
-  AllGameID.PDK_DOUBLE_15Z,
-  AllGameID.PDK_15Z,
-]);
-
-export const hasRulesPage = (id: AllGameID): boolean => !WITHOUT_PAGE.has(id);
+export const hasRulesPage = (id: AllGameID): boolean => rulesOf(id) === id;
