@@ -1,0 +1,98 @@
+import { LoginAPI } from "#client/login/login-api";
+import { LoginInfo } from "#client/session/login-info";
+import { type MessageId, NetId } from "#protocol/const";
+
+/** What a match asks for when it names no level. */
+export const RoomMatch = {
+  /** the level that suits the player best, in the given game */
+  QUICK: -1,
+  /** the next match after a pack was offered to a player who went down a level */
+  AFTER_PACK: -2,
+  /** the next match of the same game */
+  NEXT: -3,
+} as const;
+
+/** What the record list asks for: a player's games of some days, page by page. */
+export interface RoomLogRequest {
+  uid: number;
+  /** in seconds since 1970 */
+  stime: number;
+  etime: number;
+  /** only one game's */
+  game_type?: number;
+  sub_type?: number;
+  /** from 1 */
+  pagenum: number;
+}
+
+const { sendMsg } = LoginAPI;
+
+/** The lobby's requests to the server; the answers come as messages. A feature adds the requests that it needs. */
+export const HallAPI = {
+  // --- when the lobby opens ---
+
+  enterHall: () => sendMsg(NetId.C2S_ENTER_HALL),
+  /** The corner badges of the games. */
+  notifyGameFlag: () => sendMsg(NetId.C2S_NOTIFY_GAME_FALG),
+  /** The lines of the marquee. */
+  broadClient: () => sendMsg(NetId.C2S_BROAD_CLIENT),
+  /** Activities and notices; all without a type. */
+  promotion: (promotion_type?: number) => sendMsg(NetId.C2S_PROMOTION, { promotion_type }),
+  signInInfo: () => sendMsg(NetId.C2S_SIGN_IN_INFO),
+  giftPackDailyInfo: () => sendMsg(NetId.C2S_GIFT_PACK_DAILY_INFO),
+  /** The categories of the shop. */
+  getShopDictKey: () => sendMsg(NetId.C2S_SHOP_DICT_KEY),
+  /** What a category offers; -1 stands for what belongs to none. */
+  getShopDataByKey: (mtype: number) => sendMsg(NetId.C2S_SHOP_KEY_DATA, { mtype }),
+  /** The player's answer to a question of the server. */
+  serverAsk: (answer: { id: number; opt: number; opt_id: string }) => sendMsg(NetId.C2S_SERVER_ASK, answer),
+  /** Binds the player to whoever invited them. */
+  bindInviter: (
+    invite_id: number | string,
+    invite_good_id: number | string = 0,
+    invite_type: "ot_link" | "ot_qrcode" | "ot_code" = "ot_code",
+  ) =>
+    sendMsg(NetId.C2S_BIND_INVITE, {
+      ...{ invite_id: Number(invite_id), invite_good_id: Number(invite_good_id), invite_type },
+    }),
+
+  // --- friends' rooms ---
+
+  /** A number for a new room. */
+  gameRoomServer: () => sendMsg(NetId.C2S_GAME_ROOM_SERVER, { room_id: 0, ios_checking: 0 }),
+
+  /** Creates a room by its family's own request. */
+  createRoom(netId: MessageId, body: object): void {
+    hideAgainGame();
+    sendMsg(netId, { ...body });
+  },
+
+  // --- gold rooms ---
+
+  /** The levels of a game. */
+  goldRoomCNF: (game_type: number, sub_type: number) =>
+    sendMsg(NetId.C2S_GOLD_ROOM_CNF, { game_type, sub_type }),
+  /** How many people play on each level of these games. */
+  goldRoomPepleNum: (game_list: readonly { game_type: number; sub_type: number }[]) =>
+    sendMsg(NetId.C2S_TOTAL_ONLINE_NUM, { game_list }),
+
+  /** Asks for a match: on a level (its `cnf_id`), or as {@link RoomMatch} says. Only `QUICK` names the game. */
+  roomMatch(room_type: number, game_type?: number, sub_type?: number): void {
+    hideAgainGame();
+    sendMsg(NetId.C2S_ROOM_MATCH, { room_type, game_type, sub_type });
+  },
+
+  // --- records ---
+
+  roomLog: (request: RoomLogRequest) => sendMsg(NetId.C2S_ROOM_LOG, { typ: "0", ...request }),
+  /** The rounds of a recorded game. */
+  playGameLog: (log_data_id: number) => sendMsg(NetId.C2S_PLAY_GAME_LOG, { log_data_id }),
+  /** The replay of a round; rounds count from 1. */
+  RoundGameLog: (log_data_id: number, round_id: number) =>
+    sendMsg(NetId.C2S_ROUND_GAME_LOG, { log_data_id, round_id }),
+  /** Another player, whose records can be looked through. */
+  QueryUserInfo: (uid: number) => sendMsg(NetId.C2S_QUERY_USER_INFO, { uid }),
+};
+
+/** A player who goes elsewhere needs no offer of another game with the last company. */
+const hideAgainGame = () => LoginInfo.dispatch.emit(LoginInfo.Event.AGAINGAME_HIDE_NODE, 0);
