@@ -3,6 +3,7 @@ import { director } from "./core/director";
 import { Node } from "./core/node";
 import { Scene } from "./core/scene";
 import { VirtualClock } from "./core/virtual-clock";
+import { SilentOutput, type SoundOutput, sounds } from "./sound/player";
 
 /** Runs an empty scene on a fresh virtual clock; frames come when the clock is turned. */
 export function startStage(design = { width: 1334, height: 750 }): { clock: VirtualClock; scene: Scene } {
@@ -19,4 +20,17 @@ export function startStage(design = { width: 1334, height: 750 }): { clock: Virt
 /** A node with a place and a size, for short trees. */
 export function box(name: string, width = 100, height = 100, x = 0, y = 0): Node {
   return Object.assign(new Node(name), { width, height, x, y });
+}
+
+/** Listens from now on: gives the list to which the path of every sound that starts is added. */
+export function recordSounds(): string[] {
+  const started: string[] = [];
+  class Recorder extends SilentOutput {
+    override start(...[sound, ...rest]: Parameters<SoundOutput["start"]>) {
+      started.push(sound.path);
+      return super.start(sound, ...rest);
+    }
+  }
+  sounds.output = new Recorder();
+  return started;
 }

@@ -1,5 +1,6 @@
 import { type Atlas, Picture } from "../pictures/picture";
 import { Element } from "../prefab/element";
+import { Sound } from "../sound/sound";
 
 /** What lies in a bundle's folder, by path below it with the extension. */
 export interface BundleFiles {
@@ -44,10 +45,10 @@ export class Bundle {
       const draw: Picture["recipe"]["draw"] = (pen) => pen.svg(svg, 0, 0, width, height);
       this.#add(withoutExtension(path), new Picture({ width, height, draw }));
     }
-    for (const [path, address] of Object.entries(files.files)) this.#addFile(withoutExtension(path), address);
+    for (const [path, address] of Object.entries(files.files)) this.#addFile(path, address);
   }
 
-  /** The asset at a path, or null. A picture of an atlas lies one step below it. */
+  /** The asset at a path, or null. What belongs to an atlas or a list of calls lies one step below it. */
   get(path: string): unknown {
     return this.#assets.get(path) ?? null;
   }
@@ -67,30 +68,40 @@ export class Bundle {
     return isAtlas(asset) ? asset : null;
   }
 
+  sound(path: string): Sound | null {
+    const asset = this.get(path);
+    return asset instanceof Sound ? asset : null;
+  }
+
   get paths(): string[] {
     return [...this.#assets.keys()];
   }
 
   #add(path: string, asset: unknown): void {
     this.#assets.set(path, asset);
-    if (asset instanceof Picture) asset.path = `${this.name}/${path}`;
-    if (isAtlas(asset))
-      for (const [name, picture] of Object.entries(asset)) this.#add(`${path}/${name}`, picture);
+    if (asset instanceof Picture || asset instanceof Sound) asset.path = `${this.name}/${path}`;
+    if (isAtlas(asset) || isFamily(asset, Sound))
+      for (const [name, member] of Object.entries(asset)) this.#add(`${path}/${name}`, member);
   }
 
   /** A file at the path of a recipe takes its place, wherever the recipe is used. */
-  #addFile(path: string, address: string): void {
+  #addFile(file: string, address: string): void {
+    const path = withoutExtension(file);
     const recipe = this.#assets.get(path);
-    if (recipe instanceof Picture) recipe.file = address;
+    if (recipe instanceof Picture || recipe instanceof Sound) recipe.file = address;
+    else if (/\.(mp3|ogg)$/.test(file)) this.#add(path, Object.assign(new Sound(null), { file: address }));
     else this.#assets.set(path, address);
   }
 }
 
-const isAtlas = (asset: unknown): asset is Atlas =>
+/** Whether an asset is a plain list of things of one kind, by name. */
+const isFamily = <T>(asset: unknown, kind: new (...args: never[]) => T): asset is Readonly<Record<string, T>> =>
   typeof asset === "object" &&
   asset !== null &&
   Object.getPrototypeOf(asset) === Object.prototype &&
-  Object.values(asset).every((picture) => picture instanceof Picture);
+  Object.values(asset).every((member) => member instanceof kind);
+
+const isAtlas = (asset: unknown): asset is Atlas => isFamily(asset, Picture);
 
 /** All bundles of the program. A bundle is loaded when it is first needed and stays. */
 export class Bundles {
@@ -113,6 +124,10 @@ export class Bundles {
   /** The bundle if it is loaded, else null. */
   loaded(name: string): Bundle | null {
     return this.#loaded.get(name) ?? null;
+  }
+
+  get allLoaded(): Bundle[] {
+    return [...this.#loaded.values()];
   }
 
   /** Loads a bundle, once; a failed load may be tried again. */

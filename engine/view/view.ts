@@ -6,10 +6,12 @@ import { loadImagesWith } from "../assets/remote-picture";
 import type { Director } from "../core/director";
 import type { Node } from "../core/node";
 import { TouchInput } from "../input/touch";
+import { sounds } from "../sound/player";
 import { fonts, measureWith } from "../text/fonts";
 import { Mask } from "../widgets/mask";
 import { Sprite } from "../widgets/sprite";
 import { TextWidget } from "../widgets/text-widget";
+import { AudioOutput } from "./audio";
 import { MaskDrawer } from "./drawers/mask";
 import { SpriteDrawer } from "./drawers/sprite";
 import { TextDrawer } from "./drawers/text";
@@ -19,6 +21,7 @@ import { Drawers, Mirror } from "./mirror";
 import { setFont } from "./pen";
 import { PictureStore } from "./pictures";
 import { listenToPage } from "./pointer";
+import { TextField } from "./text-field";
 
 /** Phones have up to four pixels to a unit; the fourth is not seen, but paid for. */
 const SHARPEST = 3;
@@ -29,6 +32,7 @@ export class View {
   readonly text = { scale: 1, version: 0 };
   readonly touches: TouchInput;
 
+  #textField: TextField;
   #renderer = new WebGLRenderer<HTMLCanvasElement>();
   #stage = new Container();
   #root: Mirror | null = null;
@@ -44,6 +48,7 @@ export class View {
     private readonly director: Director,
   ) {
     this.touches = new TouchInput(() => director.scene);
+    this.#textField = new TextField(canvas, director);
   }
 
   static async open(canvas: HTMLCanvasElement, director: Director): Promise<View> {
@@ -55,6 +60,7 @@ export class View {
       skipExtensionImports: true,
       autoDensity: true,
     });
+    sounds.output = new AudioOutput(director);
     loadImagesWith(loadImage);
     bundles.prepare = ({ files }) => decodeImages(Object.values(files.svgs).map((svg) => svgAddress(svg)));
     lateImage.add(() => view.pictures.redraw());
@@ -86,6 +92,7 @@ export class View {
   resize(): void {
     const { clientWidth: width, clientHeight: height } =
       this.canvas.parentElement ?? document.documentElement;
+    if (this.#textField.coveredByKeyboard(width, height)) return;
     this.#renderer.resize(width, height, Math.min(devicePixelRatio, SHARPEST));
     this.director.screen = { width, height };
     this.#fit();

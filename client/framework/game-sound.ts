@@ -1,0 +1,74 @@
+import { BundleInfo } from "#client/config/bundle-info";
+import { sounds } from "#engine";
+import { SoundHelper } from "./sound-helper";
+
+/** The player's volumes, 0 to 1; 0 is off. */
+export interface SoundSettings {
+  musicVoice: number;
+  effectVoice: number;
+}
+
+const usual: SoundSettings = { musicVoice: 0.3, effectVoice: 0.3 };
+
+/** All music and effects of the client, at the volumes that the player chose. Paths lie in a bundle, without extension. */
+export class GameSound {
+  /** Where the player's volumes are kept. */
+  static settings: () => SoundSettings = () => usual;
+
+  /** The last music that was asked for, also while music is off: a settings dialog or a voice chat starts it again. */
+  static beforeMusicName = "";
+  static beforBundleName = "";
+
+  /** A voice chat lowers it. */
+  static #musicRate = 1;
+
+  /** Plays music in place of the last one. The same music goes on without a break. */
+  static playMusic(path: string, bundle = "resources", loop = true): void {
+    if (!path) return;
+    const changed = path !== GameSound.beforeMusicName;
+    GameSound.beforeMusicName = path;
+    GameSound.beforBundleName = bundle;
+    const { musicVoice } = GameSound.settings();
+    if (musicVoice === 0) SoundHelper.stopMusic();
+    else if (changed || !sounds.isMusicPlaying) {
+      GameSound.setMusicVolume(musicVoice);
+      SoundHelper.playAudio(path, false, loop, bundle);
+    }
+  }
+
+  static playEffect(path: string, bundle = "resources", loop = false): void {
+    const { effectVoice } = GameSound.settings();
+    if (effectVoice === 0) return;
+    GameSound.setEffectsVolume(effectVoice);
+    SoundHelper.playAudio(path, true, loop, bundle);
+  }
+
+  /** What every button says when it is pressed. */
+  static playButtonClick(): void {
+    GameSound.playEffect("res/sounds/audioButton1", BundleInfo.NEWHALL);
+  }
+
+  static stopMusic(): void {
+    SoundHelper.stopMusic();
+  }
+
+  /** Starts the last music anew, for when something outside the game had silenced it. */
+  static replayMusic(): void {
+    GameSound.stopMusic();
+    GameSound.playMusic(GameSound.beforeMusicName, GameSound.beforBundleName);
+  }
+
+  static setMusicVolume(volume: number): void {
+    sounds.musicVolume = volume * GameSound.#musicRate;
+  }
+
+  /** Lowers or restores all music, whatever its volume. */
+  static setMusicVolumeRate(rate: number): void {
+    GameSound.#musicRate = rate;
+    GameSound.setMusicVolume(GameSound.settings().musicVoice);
+  }
+
+  static setEffectsVolume(volume: number): void {
+    sounds.effectsVolume = volume;
+  }
+}
