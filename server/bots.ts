@@ -1,0 +1,33 @@
+import { type Random, shuffled } from "#games/shared/random";
+import type { Profile } from "./accounts";
+import type { GoldLevel } from "./gold";
+import { HEADS, headAddress } from "./heads";
+
+const NAMES =
+  "橘子洲头 岳麓山人 湘江夜渡 洞庭渔歌 浏阳烟花 辣椒炒肉 臭豆腐 糖油粑粑 张家界的猴 凤凰古城 衡山云海 爱晚亭 米粉加码 剁椒鱼头 沅江晚风 南岳香客 益阳竹海 常德牛肉粉 郴州雾漫 株洲快车".split(
+    " ",
+  );
+/** Below every player's number. */
+const FIRST_UID = 50_000;
+/** How much gold a bot brings to a level without an upper bound. */
+const RICH = 4;
+
+/** The bots of one gold table, all different. */
+export const botProfiles = (count: number, level: GoldLevel, random: Random): Profile[] =>
+  shuffled([...NAMES.keys()], random)
+    .slice(0, count)
+    .map((index) => botProfile(index, level, random));
+
+function botProfile(index: number, { min, max }: GoldLevel, random: Random): Profile {
+  const most = max > 0 ? max : min * RICH;
+  const win = Math.floor(random() * 400);
+  return {
+    uid: FIRST_UID + index,
+    name: NAMES[index]!,
+    head: headAddress(index % HEADS),
+    sex: 1 + (index % 2),
+    gold: Math.floor(min + (0.3 + 0.6 * random()) * (most - min)),
+    win,
+    lose: Math.floor(win * (0.8 + 0.6 * random())),
+  };
+}

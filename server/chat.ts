@@ -1,0 +1,23 @@
+import type { Body } from "#protocol/codec";
+import { Refusal, record, text, whole } from "./read";
+
+/** The kinds of chat that a table relays. The others come with the features that need them. */
+const WORDS = 0;
+const EMOJI = 1;
+const PROP = 4;
+
+const PHRASE = /^([1-9]|1[01])$/;
+const EMOJI_KEY = /^(0[1-9]|1[0-6])$/;
+/** The props with a number up to this one are free to throw. */
+const LAST_FREE_PROP = 13;
+
+/** Checks a chat request and gives it back as the others may see it. */
+export function readChat({ msg_type, msg_value }: Body, chairs: readonly number[]): Body {
+  const value = text(msg_value);
+  if (msg_type === WORDS && PHRASE.test(value)) return { msg_type, msg_value: value };
+  if (msg_type === EMOJI && EMOJI_KEY.test(value)) return { msg_type, msg_value: value };
+  if (msg_type !== PROP) throw new Refusal("暂未开放");
+  const { to, motion } = record(value);
+  if (!chairs.includes(to as number) || whole(motion) > LAST_FREE_PROP) throw new Refusal("暂未开放");
+  return { msg_type, msg_value: JSON.stringify({ to, motion }) };
+}

@@ -1,0 +1,148 @@
+import type { Clock } from "#engine/core/clock";
+import type { Random } from "#games/shared/random";
+import { type Body, encodeReply, type NetMessage } from "#protocol/codec";
+import type { Connection } from "#protocol/connection";
+import { ErrNo, NetId } from "#protocol/const";
+import { type Account, Accounts } from "./accounts";
+import type { Files } from "./files";
+import type { ServerGame } from "./game";
+import { lobbyRequests } from "./lobby";
+import { Matching } from "./matching";
+import { type Passwords, scryptPasswords } from "./passwords";
+import { Player } from "./player";
+import { Refusal, text } from "./read";
+import { Records } from "./records";
+import type { Requests } from "./requests";
+import { Rooms } from "./rooms";
+import { Session } from "./session";
+import { welcome } from "./welcome";
+
+export interface GameServerOptions {
+  clock: Clock;
+  random: Random;
+  /** where accounts and records are kept */
+  files: Files;
+  games: readonly ServerGame[];
+  passwords?: Passwords;
+}
+
+/** How long a login is good for, as the reply tells it. */
+const LOGIN_SECONDS = 30 * 86_400;
+
+/**
+ * The game server. It knows nothing of networks: whoever has a connection gives it to `accept`, be it a WebSocket or a
+ * client in the same process.
+ */
+export class GameServer {
+  readonly #clock: Clock;
+  readonly #accounts: Accounts;
+  readonly #requests: Map<string, Requests[string]>;
+  #sessions = new Set<Session>();
+  #players = new Map<number, Player>();
+
+  constructor({ clock, random, files, games, passwords = scryptPasswords() }: GameServerOptions) {
+    this.#clock = clock;
+    this.#accounts = new Accounts(files, passwords, clock);
+    const records = new Records(files, clock, this.#accounts);
+    const rooms = new Rooms({ clock, random, save: () => this.#accounts.save() }, games, records);
+    const matching = new Matching(rooms);
+    const all = { ...lobbyRequests, ...rooms.requests, ...matching.requests, ...records.requests };
+    this.#requests = new Map(Object.entries(all));
+  }
+
+  accept = (connection: Connection): void => {
+    this.#sessions.add(
+      new Session(
+        connection,
+        this.#clock,
+        (session, message) => this.#handle(session, message),
+        (session) => {
+          this.#sessions.delete(session);
+          this.#leave(session);
+        },
+      ),
+    );
+  };
+
+  /** Ends every connection. */
+  close(): void {
+    for (const session of this.#sessions) session.cut("the server stops");
+  }
+
+  #handle(session: Session, { netId, data }: NetMessage): void | Promise<void> {
+    const request = data ?? {};
+    if (netId === NetId.C2S_HEARTBEAT) return session.send(encodeReply(NetId.S2C_HEARTBEAT));
+    if (netId === NetId.C2S_LOGIN) return this.#logIn(session, request);
+    if (netId === NetId.C2S_REGISTER) return this.#register(session, request);
+    const { player } = session;
+    if (!player) return;
+    const run = this.#requests.get(netId);
+    if (run) run(player, request);
+    else if (player.room) player.room.table.request(player.room.of(player).chair, netId, request);
+  }
+
+  async #register(session: Session, { account, password }: Body): Promise<void> {
+    const answer = (code: string, msg: string) =>
+      session.send(encodeReply(NetId.S2C_REGISTER, { code, msg, channel: "" }));
+    try {
+      await this.#accounts.register(text(account), text(password));
+      answer(ErrNo.OK, "注册成功");
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+      answer(error.code, error.message);
+    }
+  }
+
+  async #logIn(session: Session, request: Body): Promise<void> {
+    const { token, lon, lat } = request;
+    const reply = (body: Body) => session.send(encodeReply(NetId.S2C_LOGIN, body));
+    try {
+      const [name, password] = [text(request.account), text(request.password)];
+      if (!name && token) throw new Refusal("暂不支持该登录方式", ErrNo.SDK_AUTH);
+      const account = await this.#accounts.logIn(name, password);
+      if (!session.isOpen) return;
+
+      const player = this.#enter(session, account);
+      player.place(lon, lat);
+      const now = Math.floor(this.#clock.now() / 1000);
+      const data = {
+        uid: account.uid,
+        account: account.account,
+        password,
+        expires_time: now + LOGIN_SECONDS,
+        server_time: now,
+        openid: "",
+        isregister: false,
+      };
+      reply({ code: ErrNo.OK, msg: "", data });
+      welcome(player);
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+      reply({ code: error.code, msg: error.message });
+    }
+  }
+
+  /** The account belongs to the connection that logged in last. */
+  #enter(session: Session, account: Account): Player {
+    const player = this.#players.get(account.uid) ?? new Player(account);
+    this.#players.set(account.uid, player);
+    if (session.player !== player) this.#leave(session);
+    for (const other of this.#sessions) {
+      if (other === session || other.player !== player) continue;
+      other.player = null;
+      other.send(encodeReply(NetId.S2C_LOGIN, { code: ErrNo.KICK, msg: "账号已在其它设备上登录" }));
+    }
+    session.player = player;
+    player.line = session.send;
+    return player;
+  }
+
+  /** The session's player is gone, unless they have logged in elsewhere. */
+  #leave(session: Session): void {
+    const { player } = session;
+    session.player = null;
+    if (!player) return;
+    player.line = null;
+    player.room?.goOffline(player);
+  }
+}

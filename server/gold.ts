@@ -1,0 +1,57 @@
+import { allGameDef, type Game, RoomType } from "#protocol/const";
+
+/** A level of a gold game. */
+export interface GoldLevel {
+  /** 0 novice to 4 master */
+  lvl: number;
+  /** the gold that a player needs */
+  min: number;
+  /** the gold above which a player is too strong; -1: none is */
+  max: number;
+  /** what a point is worth */
+  base: number;
+}
+
+/** The same for every game. The first level takes everybody, so nobody is left without a game. */
+export const LEVELS: readonly GoldLevel[] = [
+  { lvl: 0, min: 0, max: 60_000, base: 10 },
+  { lvl: 1, min: 10_000, max: 300_000, base: 50 },
+  { lvl: 2, min: 60_000, max: 1_500_000, base: 200 },
+  { lvl: 3, min: 300_000, max: 8_000_000, base: 1000 },
+  { lvl: 4, min: 1_500_000, max: -1, base: 5000 },
+];
+
+/** A level of one game, under the number by which a match asks for it. */
+export interface GoldRoom extends GoldLevel {
+  id: number;
+  game: Game;
+}
+
+export const goldRooms: readonly GoldRoom[] = allGameDef
+  .filter(({ rooms }) => rooms.includes(RoomType.gold))
+  .flatMap((game) =>
+    LEVELS.map((level) => ({ ...level, game, id: (game.mainID * 1000 + game.sub_type) * 10 + level.lvl })),
+  );
+
+export const goldRoomsOf = (mainType: number, subType: number): GoldRoom[] =>
+  goldRooms.filter(({ game }) => game.mainID === mainType && game.sub_type === subType);
+
+export const fits = ({ min, max }: GoldLevel, gold: number): boolean =>
+  gold >= min && (max === -1 || gold < max);
+
+/**
+ * Turns points into gold. Losers pay what they owe as far as they have it; the winners share what was paid by their
+ * points.
+ */
+export function settle(points: readonly number[], base: number, gold: readonly number[]): number[] {
+  const paid = points.map((point, i) => (point < 0 ? Math.min(Math.round(-point * base), gold[i]!) : 0));
+  let pot = paid.reduce((sum, part) => sum + part, 0);
+  let shares = points.reduce((sum, point) => sum + Math.max(0, point), 0);
+  return points.map((point, i) => {
+    if (point <= 0) return -paid[i]! || 0;
+    const won = Math.min(pot, Math.round((pot * point) / shares));
+    pot -= won;
+    shares -= point;
+    return won;
+  });
+}

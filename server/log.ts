@@ -1,0 +1,10 @@
+import { redact } from "#protocol/redact";
+
+/** One line of the server's log. Passwords and other secrets in the details are hidden. */
+export function log(what: string, ...details: unknown[]): void {
+  console.info(what, ...details.map(redact));
+}
+
+export function logError(what: string, error: unknown, ...details: unknown[]): void {
+  console.error(what, ...[error, ...details].map(redact));
+}

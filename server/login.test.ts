@@ -1,0 +1,181 @@
+import { mkdtempSync, readFileSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { describe, expect, it, vi } from "vitest";
+import { encodeRequest } from "#protocol/codec";
+import { type MessageId, NetId } from "#protocol/const";
+import { diskFiles } from "./files";
+import { scryptPasswords } from "./passwords";
+import { LIMITS } from "./session";
+import { startServer } from "./testing/server";
+
+describe("the road to the lobby", () => {
+  it("registers, logs in and gets every record in its order", async () => {
+    const { guest } = startServer();
+    const ann = guest("ann");
+    const registered = await ann.ask(
+      NetId.C2S_REGISTER,
+      { account: "ann", password: "secret" },
+      NetId.S2C_REGISTER,
+    );
+    expect(registered).toMatchObject({ code: "ok" });
+
+    ann.heard = [];
+    expect(await ann.logIn()).toEqual({ cmd: NetId.S2C_JOIN_ROOM_NEED, room_id: 0 });
+    expect(ann.heard.map(({ netId }) => netId)).toEqual(
+      "0012 0500 4067 4061 9005 9007 4085 0333 3035 4084 0332".split(" "),
+    );
+    const { data } = ann.last(NetId.S2C_LOGIN)!;
+    expect(data).toMatchObject({ account: "ann", password: "secret" });
+    expect(ann.last(NetId.S2C_LOAD_USER_DATA)).toMatchObject({ uid: data.uid, name: "ann", room_id: 0 });
+  });
+
+  it.each([
+    ["a wrong password", { account: "ann", password: "wrong!" }, "12"],
+    ["an unknown account", { account: "bob", password: "secret" }, "11"],
+    ["a sign-in by another platform", { account: "", password: "", token: '{"code":"x"}' }, "13"],
+    ["no texts at all", { account: 7, password: { length: 6 } }, "e2"],
+  ])("refuses %s", async (_, request, code) => {
+    const { players, guest } = startServer();
+    await players("ann");
+    const reply = await guest("").ask(NetId.C2S_LOGIN, request, NetId.S2C_LOGIN);
+    expect(reply).toMatchObject({ code, msg: expect.stringMatching(/./) });
+  });
+
+  it.each([
+    ["a taken name, whatever its capitals", "ANN", "secret"],
+    ["a name with a line break", "a\nb", "secret"],
+    ["a short password", "bob", "12345"],
+    ["a name that is no text", 7, "secret"],
+  ])("does not register %s", async (_, account, password) => {
+    const { players, guest } = startServer();
+    await players("ann");
+    const reply = await guest("").ask(NetId.C2S_REGISTER, { account, password }, NetId.S2C_REGISTER);
+    expect(reply).toMatchObject({
+      code: expect.stringMatching(/^(20|e2)$/),
+      msg: expect.stringMatching(/./),
+    });
+  });
+
+  it("lets only one of two have a name that both want at once", async () => {
+    const { clock, guest } = startServer();
+    const both = [guest("a"), guest("b")];
+    for (const one of both) one.say(NetId.C2S_REGISTER, { account: "ann", password: "secret" });
+    await clock.run(10);
+    expect(both.map((one) => one.last(NetId.S2C_REGISTER)?.code).sort()).toEqual(["20", "ok"]);
+  });
+
+  it("tells the older connection that the account is used elsewhere, and leaves it open", async () => {
+    const { clock, players, guest } = startServer();
+    const [old] = await players("ann");
+    const newer = guest("ann");
+    await newer.logIn();
+    expect(old!.last(NetId.S2C_LOGIN)).toMatchObject({ code: "kick" });
+    expect(old!.isCut).toBe(false);
+
+    old!.heard = [];
+    old!.say(NetId.C2S_BROAD_CLIENT);
+    await clock.run(10);
+    expect(old!.heard).toEqual([]);
+    // The same login again is nothing new.
+    await newer.logIn();
+    expect(newer.last(NetId.S2C_LOGIN)).toMatchObject({ code: "ok" });
+  });
+
+  it("knows its accounts after a restart", async () => {
+    const { files, players } = startServer();
+    const [ann] = await players("ann", "bob");
+    const again = startServer(files);
+    const ann2 = again.guest("ann");
+    await ann2.logIn();
+    expect(ann2.last(NetId.S2C_LOAD_USER_DATA)!.uid).toBe(ann!.last(NetId.S2C_LOAD_USER_DATA)!.uid);
+    const [cat] = await again.players("cat");
+    expect(cat!.last(NetId.S2C_LOAD_USER_DATA)!.uid).toBe(100_003);
+  });
+});
+
+describe("a file", () => {
+  it("holds the last of many texts that were written at once, and its writers wait for that", async () => {
+    const folder = mkdtempSync(join(tmpdir(), "server-"));
+    try {
+      const files = diskFiles(folder);
+      const early = files.write("a/b.json", () => "1");
+      await Promise.resolve();
+      await Promise.all([early, files.write("a/b.json", () => "2"), files.write("a/b.json", () => "3")]);
+      expect(readFileSync(join(folder, "a/b.json"), "utf8")).toBe("3");
+      await expect(files.write("a/b.json", () => JSON.parse("{"))).rejects.toThrow();
+      await files.write("a/b.json", () => "4");
+      expect(files.read("a/b.json")).toBe("4");
+      expect(files.read("c.json")).toBe(null);
+    } finally {
+      rmSync(folder, { recursive: true });
+    }
+  });
+});
+
+describe("passwords", () => {
+  it("are kept as salted hashes", async () => {
+    const cheap = { N: 2 ** 10, r: 8, p: 1 };
+    const passwords = scryptPasswords(cheap);
+    const [one, two] = await Promise.all([passwords.hash("secret"), passwords.hash("secret")]);
+    expect(one).not.toBe(two);
+    expect(one).not.toContain("secret");
+    const tries = ["secret", "secret", "Secret", ""].map((password) => passwords.fits(password, one!));
+    expect(await Promise.all(tries)).toEqual([true, true, false, false]);
+    expect(await scryptPasswords().fits("secret", two!)).toBe(true);
+  });
+});
+
+describe("a bad client", () => {
+  const hostile: [string, Uint8Array<ArrayBuffer>][] = [
+    ["noise", new Uint8Array([1, 2, 3])],
+    ["nothing", new Uint8Array()],
+    ["a text that is no JSON", encodeRequest(NetId.C2S_LOGIN).fill(123, 12)],
+    ["a message that is too long", encodeRequest(NetId.C2S_LOGIN, { account: "x".repeat(LIMITS.message) })],
+  ];
+
+  it.each(hostile)("is cut off for %s, and nobody else notices", async (_, frame) => {
+    vi.spyOn(console, "info").mockImplementation(() => {});
+    const { clock, players, guest } = startServer();
+    const [ann] = await players("ann");
+    const bad = guest("bad");
+    bad.line.send(frame);
+    await clock.run(10);
+    expect(bad.isCut).toBe(true);
+    expect(await ann!.ask(NetId.C2S_HEARTBEAT, {}, NetId.S2C_HEARTBEAT)).toEqual({});
+  });
+
+  it("is cut off when it floods the server; a busy one is not", async () => {
+    vi.spyOn(console, "info").mockImplementation(() => {});
+    const { clock, guest } = startServer();
+    const [busy, bad] = [guest("busy"), guest("bad")];
+    for (let second = 0; second < 30; second++) {
+      for (let i = 0; i < LIMITS.rate; i++) busy.say(NetId.C2S_HEARTBEAT);
+      await clock.run(1000);
+    }
+    expect(busy.heard).toHaveLength(30 * LIMITS.rate);
+    for (let i = 0; i <= LIMITS.burst; i++) bad.say(NetId.C2S_HEARTBEAT);
+    await clock.run(10);
+    expect([busy.isCut, bad.isCut]).toEqual([false, true]);
+  });
+
+  it("gets no answer without a login, and a refusal for nonsense after it", async () => {
+    const { clock, players, guest } = startServer();
+    const stranger = guest("");
+    const ids: MessageId[] = [NetId.C2S_ENTER_HALL, NetId.C2S_JOIN_ROOM, NetId.C2S_ROOM_LOG];
+    for (const id of ids) stranger.say(id);
+    await clock.run(10);
+    expect(stranger.heard).toEqual([]);
+
+    const [ann] = await players("ann");
+    const wrong: [MessageId, object][] = [
+      [NetId.C2S_ROOM_LOG, { uid: "me" }],
+      [NetId.C2S_TOTAL_ONLINE_NUM, { game_list: Array(1000).fill({}) }],
+      [NetId.C2S_GOLD_ROOM_CNF, { game_type: 1e99 }],
+    ];
+    for (const [id, body] of wrong) {
+      const error = await ann!.ask(id, body, NetId.S2C_ERROR);
+      expect(error).toEqual({ netId: id, data: { msg: "操作无效" } });
+    }
+  });
+});

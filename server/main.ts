@@ -1,0 +1,31 @@
+import { createServer } from "node:http";
+import { fileURLToPath } from "node:url";
+import { SystemClock } from "#engine/core/clock";
+import { log, logError } from "./log";
+import { openGameServer } from "./open";
+import { serveGamePages } from "./pages";
+import { staticFiles } from "./static-files";
+
+/** The page is built into the folder beside this program's. */
+const serveFile = staticFiles(fileURLToPath(new URL("../client", import.meta.url)));
+const port = Number(process.env.PORT ?? 8080);
+
+const http = createServer(async (request, response) => {
+  try {
+    const reads = request.method === "GET" || request.method === "HEAD";
+    if (reads && (serveGamePages(request, response) || (await serveFile(request, response)))) return;
+    response.writeHead(reads ? 404 : 405).end();
+  } catch (error) {
+    logError(`${request.url} can't be served`, error);
+    response.destroy();
+  }
+});
+const stop = openGameServer(http, new SystemClock());
+http.listen(port, () => log(`http://localhost:${port}`));
+
+for (const signal of ["SIGINT", "SIGTERM"] as const)
+  process.once(signal, async () => {
+    http.close();
+    await stop();
+    process.exit();
+  });

@@ -1,0 +1,136 @@
+import type { Timer } from "#engine/core/clock";
+import { ErrNo, NetId } from "#protocol/const";
+import { botProfiles } from "./bots";
+import { fits, type GoldRoom, goldRooms, goldRoomsOf } from "./gold";
+import type { Player } from "./player";
+import { list, Refusal, record, whole } from "./read";
+import type { Requests } from "./requests";
+import { NOT_OPEN, type Rooms } from "./rooms";
+
+/** How long a player waits for others before bots sit down. */
+const WAIT_MS = 3000;
+
+/** `room_type` of a match request that names no level. */
+const QUICK = -1;
+const LOWEST = -3;
+
+interface Queue {
+  players: Player[];
+  timer: Timer;
+}
+
+/** Brings the players of gold games together. */
+export class Matching {
+  #queues = new Map<GoldRoom, Queue>();
+
+  constructor(private readonly rooms: Rooms) {}
+
+  readonly requests: Requests = {
+    [NetId.C2S_GOLD_ROOM_CNF]: (player, { game_type, sub_type }) => {
+      const data = goldRoomsOf(whole(game_type), whole(sub_type)).map(({ id, lvl, min, max, base }) => ({
+        cnf_id: id,
+        params: { game_type, sub_type, lvl, min, max, base, gold_time_kaifang: "" },
+      }));
+      player.sendJson(NetId.S2C_GOLD_ROOM_CNF, { data });
+    },
+
+    [NetId.C2S_TOTAL_ONLINE_NUM]: (player, { game_list }) => {
+      const online_num = list(game_list, 100, record).map(({ game_type, sub_type }) => ({
+        game_type,
+        sub_type,
+        rooms: goldRoomsOf(whole(game_type), whole(sub_type)).map((level) => ({
+          room_type: level.id,
+          people_num: this.#people(level),
+        })),
+      }));
+      player.sendJson(NetId.S2C_TOTAL_ONLINE_NUM, { online_num });
+    },
+
+    [NetId.C2S_ROOM_MATCH]: (player, request) => {
+      const answer = (code: string, msg: string) => player.send(NetId.S2C_ROOM_MATCH, { code, msg });
+      try {
+        if (player.room) throw new Refusal(`您还在房间${player.room.id}中`);
+        const wanted = whole(request.room_type, LOWEST);
+        const level =
+          wanted >= 0
+            ? this.#level(player, wanted)
+            : this.#bestLevel(player, wanted === QUICK ? request : this.#lastGame(player));
+        const waiting = [...this.#queues.values()].some(({ players }) => players.includes(player));
+        if (waiting) throw new Refusal("正在匹配中", ErrNo.IN_LIST_MATCH);
+        const { players } = this.#plan(level);
+        answer(ErrNo.OK, "正在为您匹配牌友...");
+        this.#wait(player, level, players);
+      } catch (error) {
+        if (!(error instanceof Refusal)) throw error;
+        answer(error.code, error.message);
+      }
+    },
+  };
+
+  #level(player: Player, id: number): GoldRoom {
+    const level = goldRooms.find((one) => one.id === id);
+    if (!level) throw new Refusal(NOT_OPEN, ErrNo.NO_ROOM_MATCH);
+    const { gold } = player.account;
+    if (gold < level.min) throw new Refusal("金币不足", ErrNo.GOLD_NOT_ENOUGH);
+    if (!fits(level, gold)) throw new Refusal("您的金币超过了该场次的上限，换个更高的场次吧");
+    return level;
+  }
+
+  /** The last level if it still fits, else the highest one that does. */
+  #bestLevel({ account }: Player, request: { game_type?: unknown; sub_type?: unknown }): GoldRoom {
+    const levels = goldRoomsOf(whole(request.game_type), whole(request.sub_type));
+    const fitting = levels.filter((level) => fits(level, account.gold));
+    const best = fitting.find(({ id }) => id === account.level) ?? fitting.at(-1);
+    if (!best) throw new Refusal(NOT_OPEN, ErrNo.NO_ROOM_MATCH);
+    return best;
+  }
+
+  #lastGame({ account }: Player): { game_type?: number; sub_type?: number } {
+    const last = goldRooms.find(({ id }) => id === account.level);
+    if (!last) throw new Refusal("请先选择一个游戏", ErrNo.NO_ROOM_MATCH);
+    return { game_type: last.game.mainID, sub_type: last.game.sub_type };
+  }
+
+  #wait(player: Player, level: GoldRoom, wanted: number): void {
+    const { clock } = this.rooms.house;
+    let queue = this.#queues.get(level);
+    if (!queue) {
+      queue = { players: [], timer: clock.after(WAIT_MS, () => this.#begin(level)) };
+      this.#queues.set(level, queue);
+    }
+    queue.players.push(player);
+    if (queue.players.length === wanted) this.#begin(level);
+  }
+
+  #plan({ game: { mainID, sub_type } }: GoldRoom) {
+    const game = this.rooms.find(mainID, sub_type);
+    const plan = game.gold?.(sub_type);
+    if (!plan) throw new Refusal(NOT_OPEN, ErrNo.NO_ROOM_MATCH);
+    return { game, ...plan };
+  }
+
+  #begin(level: GoldRoom): void {
+    const { players, timer } = this.#queues.get(level)!;
+    timer.stop();
+    this.#queues.delete(level);
+    // Some may have gone, or sat down elsewhere.
+    const here = players.filter(({ line, room }) => line && !room);
+    if (!here.length) return;
+
+    const { game, players: chairs, params } = this.#plan(level);
+    const options = { subType: level.game.sub_type, players: chairs, rounds: 1, params };
+    const room = this.rooms.open(game, options, undefined, level);
+    for (const bot of botProfiles(chairs - here.length, level, this.rooms.house.random)) room.addBot(bot);
+    for (const player of here) {
+      player.account.level = level.id;
+      room.enter(player);
+    }
+    room.begin();
+  }
+
+  #people(level: GoldRoom): number {
+    const waiting = this.#queues.get(level)?.players.length ?? 0;
+    const playing = [...this.rooms.all].filter((room) => room.level === level);
+    return playing.reduce((sum, room) => sum + room.players.length, waiting);
+  }
+}

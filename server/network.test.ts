@@ -1,0 +1,121 @@
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from "node:fs";
+import { createServer, type RequestListener, type Server } from "node:http";
+import type { AddressInfo } from "node:net";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
+import { WebSocket } from "ws";
+import { SystemClock } from "#engine/core/clock";
+import { type Body, decodeReply, encodeRequest } from "#protocol/codec";
+import { type MessageId, NetId } from "#protocol/const";
+import { diskFiles } from "./files";
+import { GameServer } from "./game-server";
+import { serveGamePages } from "./pages";
+import { scryptPasswords } from "./passwords";
+import { staticFiles } from "./static-files";
+import { listenToSockets } from "./websocket";
+
+let folder: string;
+let http: Server;
+
+beforeEach(() => {
+  folder = mkdtempSync(join(tmpdir(), "server-"));
+});
+afterEach(() => {
+  http.closeAllConnections();
+  http.close();
+  rmSync(folder, { recursive: true });
+});
+
+async function listen(answer?: RequestListener): Promise<string> {
+  http = createServer(answer);
+  await new Promise<void>((resolve) => http.listen(0, "127.0.0.1", resolve));
+  return `127.0.0.1:${(http.address() as AddressInfo).port}`;
+}
+
+describe("the game over a real WebSocket", () => {
+  /** Says something over a new connection and gives back the first answer with the id. */
+  async function ask(host: string, id: MessageId, body: Body, answer: MessageId): Promise<Body> {
+    const socket = new WebSocket(`ws://${host}/ws`);
+    socket.on("open", () => socket.send(encodeRequest(id, body)));
+    return new Promise((resolve, reject) => {
+      socket.on("error", reject);
+      socket.on("message", (data) => {
+        const { netId, data: found } = decodeReply(data as Buffer);
+        if (netId !== answer) return;
+        socket.terminate();
+        resolve(found!);
+      });
+    });
+  }
+
+  it("registers, restarts with its files and logs in", async () => {
+    const account = { account: "橘子洲头", password: "secret" };
+    const run = async (id: MessageId, answer: MessageId) => {
+      const host = await listen();
+      const files = diskFiles(folder);
+      const clock = new SystemClock();
+      const passwords = scryptPasswords({ N: 2 ** 10, r: 8, p: 1 });
+      const server = new GameServer({ clock, random: Math.random, files, games: [], passwords });
+      const stop = listenToSockets(http, clock, server.accept);
+      const reply = await ask(host, id, account, answer);
+      stop();
+      await files.settled();
+      http.close();
+      return reply;
+    };
+    expect(await run(NetId.C2S_REGISTER, NetId.S2C_REGISTER)).toMatchObject({ code: "ok" });
+    expect(await run(NetId.C2S_LOGIN, NetId.S2C_JOIN_ROOM_NEED)).toMatchObject({ room_id: 0 });
+  });
+
+  it("ends the connection of a client that sends texts", async () => {
+    vi.spyOn(console, "info").mockImplementation(() => {});
+    const host = await listen();
+    const closed = new Promise<void>((resolve) => {
+      listenToSockets(http, new SystemClock(), (connection) => {
+        connection.onClose = resolve;
+      });
+    });
+    const socket = new WebSocket(`ws://${host}/wss/8887`);
+    socket.on("open", () => socket.send("hello"));
+    await closed;
+  });
+});
+
+describe("the page's files", () => {
+  it("come compressed, with rules for caches and scripts, and nothing else comes", async () => {
+    const page = join(folder, "client");
+    mkdirSync(join(page, "assets"), { recursive: true });
+    writeFileSync(join(page, "index.html"), "<style>a{}</style>");
+    writeFileSync(join(page, "assets/a-1.js"), "1;".repeat(999));
+    writeFileSync(join(folder, "secret.txt"), "secret");
+    const serve = staticFiles(page);
+    const host = await listen(async (request, response) => {
+      if (!serveGamePages(request, response) && !(await serve(request, response)))
+        response.writeHead(404).end();
+    });
+
+    const index = await fetch(`http://${host}/?roomid=1`);
+    expect(await index.text()).toBe("<style>a{}</style>");
+    const policy = index.headers.get("content-security-policy")!;
+    expect(policy).toMatch(/script-src 'self';.*style-src 'self' 'sha256-[^']{44}';/);
+    expect(policy).toContain(`ws://${host}`);
+    expect(policy).not.toContain("unsafe");
+
+    const script = await fetch(`http://${host}/assets/a-1.js`, { headers: { "accept-encoding": "gzip" } });
+    expect(await script.text()).toHaveLength(1998);
+    expect(Object.fromEntries(script.headers)).toMatchObject({
+      "content-encoding": "gzip",
+      "cache-control": expect.stringContaining("immutable"),
+    });
+
+    for (const path of ["/..%2fsecret.txt", "/%2e%2e/secret.txt", "/assets", "/%zz", "/heads/99.svg"])
+      expect((await fetch(`http://${host}${path}`)).status).toBe(404);
+    const head = await fetch(`http://${host}/heads/1.svg`);
+    expect(head.headers.get("content-type")).toBe("image/svg+xml");
+    const configuration = await fetch(
+      `http://${host}/ostrel-review/gameConfig/review_mini_wechat.json?time=1`,
+    );
+    expect(await configuration.json()).toHaveProperty("servercnf");
+  });
+});

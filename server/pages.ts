@@ -1,0 +1,29 @@
+import type { IncomingMessage, ServerResponse } from "node:http";
+import { ServerPath } from "#protocol/const";
+import { headAt } from "./heads";
+
+/**
+ * The remote configuration that a client reads at its start. Its page comes from this very server, so no address has to
+ * be replaced; the fifth privacy switch shows the daily deal, which doesn't exist yet.
+ */
+const configuration = { servercnf: { privacyDefaultSwitch: [0, 0, 0, 0, 0] } };
+
+const DAY = "public, max-age=86400";
+
+/** Answers what the game itself makes: the configuration and the players' heads. False for anything else. */
+export function serveGamePages({ url = "" }: IncomingMessage, response: ServerResponse): boolean {
+  const [path = ""] = url.split("?");
+  const answer = (type: string, cache: string, body: string) => {
+    response.writeHead(200, {
+      "Content-Type": type,
+      "Cache-Control": cache,
+      "X-Content-Type-Options": "nosniff",
+    });
+    response.end(body);
+    return true;
+  };
+  if (path === ServerPath.config)
+    return answer("application/json", "no-store", JSON.stringify(configuration));
+  const head = headAt(path);
+  return head !== undefined && answer("image/svg+xml", DAY, head);
+}

@@ -1,0 +1,69 @@
+import { type Body, encodeJsonReply, encodeReply } from "#protocol/codec";
+import { type MessageId, NetId } from "#protocol/const";
+import type { Account } from "./accounts";
+import type { Room } from "./room";
+
+/** A player since their first login, connected or not. */
+export class Player {
+  /** Sends to where the player is logged in; null while they are away. */
+  line: ((frame: Uint8Array<ArrayBuffer>) => void) | null = null;
+  room: Room | null = null;
+  /** where the player's device is, if it tells */
+  lon = 0;
+  lat = 0;
+
+  constructor(readonly account: Account) {}
+
+  get uid(): number {
+    return this.account.uid;
+  }
+
+  /** In the id's own type, if it has one. */
+  send(id: MessageId, body: Body | null = null): void {
+    this.line?.(encodeReply(id, body));
+  }
+
+  /** With all fields of the body, whatever the id's type. */
+  sendJson(id: MessageId, body: Body): void {
+    this.line?.(encodeJsonReply(id, body));
+  }
+
+  /** Takes what the device says about its place; without a usable answer the last one stays. */
+  place(lon: unknown, lat: unknown): void {
+    const within = (value: unknown, most: number) => typeof value === "number" && Math.abs(value) <= most;
+    if (within(lon, 180) && within(lat, 90)) Object.assign(this, { lon, lat });
+  }
+
+  /** The player's own record, to be sent again whenever it has changed. */
+  sendRecord(): void {
+    const { uid, name, head, sex, card, gold, win, lose, created, lastLogin } = this.account;
+    this.send(NetId.S2C_LOAD_USER_DATA, {
+      ...NOT_KEPT,
+      uid,
+      name,
+      head,
+      sex,
+      card,
+      gold,
+      win_ju: win,
+      lose_ju: lose,
+      create_time: created,
+      last_login_time: lastLogin,
+      room_id: this.room?.id ?? 0,
+    });
+  }
+}
+
+/** What the record's type requires and this server has no use for. */
+const NOT_KEPT = {
+  ...Object.fromEntries(
+    "cost_card recharge vip invite_id qunzhu zhuan_time niuniu nn_status vip_times bind_account play_log_time qunzhu_log_time club_log_time lon lat ingot bean moon_card activity novice"
+      .split(" ")
+      .map((name) => [name, 0]),
+  ),
+  ...Object.fromEntries(
+    "phone_account alipay_account alipay_account_name bank_account bank_account_name bank_address spread_code real_name_code signature"
+      .split(" ")
+      .map((name) => [name, ""]),
+  ),
+};

@@ -1,0 +1,176 @@
+import type { Body } from "#protocol/codec";
+import { ErrNo, gameFamilies, NetId, PDKSubGame } from "#protocol/const";
+import type { RoomOptions, ServerGame } from "./game";
+import type { Player } from "./player";
+import { Refusal, record, whole } from "./read";
+import type { Records } from "./records";
+import type { Requests } from "./requests";
+import { type House, Room } from "./room";
+
+/** What players read where a game has no server side yet. */
+export const NOT_OPEN = "暂未开放";
+const ROOM_NUMBERS = { first: 100_000, last: 999_999 };
+/** More rounds than any dialog offers. */
+const MOST_ROUNDS = 100;
+
+/** The players of a finished match, and the room in which they go on. */
+interface Company {
+  room: Room;
+  players: readonly Player[];
+  next: Room | null;
+}
+
+/** All rooms, and what players ask of them. */
+export class Rooms {
+  readonly house: House;
+  #open = new Map<number, Room>();
+  #companies = new Map<Player, Company>();
+
+  constructor(
+    house: Omit<House, "closed">,
+    private readonly games: readonly ServerGame[],
+    private readonly records: Records,
+  ) {
+    this.house = { ...house, closed: (room) => this.#closed(room) };
+  }
+
+  get requests(): Requests {
+    const seated =
+      (act: (room: Room, player: Player, request: Body) => void): Requests[string] =>
+      (player, request) => {
+        if (player.room) act(player.room, player, request);
+      };
+    return {
+      ...Object.fromEntries(
+        gameFamilies.map(({ mainID, createRoom }) => [
+          createRoom,
+          entering((player, request) => this.#create(player, mainID, request)),
+        ]),
+      ),
+      [NetId.C2S_GAME_ROOM_SERVER]: (player) =>
+        player.send(NetId.S2C_GAME_ROOM_SERVER, { room_id: this.#freeNumber(), service_name: "" }),
+      [NetId.C2S_JOIN_ROOM]: entering((player, { room_id }) => this.#join(player, whole(room_id))),
+      [NetId.C2S_READY]: seated((room, player) => room.ready(player)),
+      [NetId.C2S_LEAVE_ROOM]: (player) => {
+        // A table whose room is gone goes back to the lobby.
+        if (player.room) player.room.leave(player);
+        else player.sendJson(NetId.S2C_JOIN_ROOM_NEED, { room_id: 0 });
+      },
+      [NetId.C2S_APPLY_JIESAN_AGREE]: seated((room, player, { typ }) => room.vote(player, typ === 1)),
+      [NetId.C2S_AUTO_OPERATE]: seated((room, player, { status }) =>
+        room.table.setAuto(room.of(player), status === 1),
+      ),
+      [NetId.C2S_ROOM_CHAT]: (player, request) => {
+        try {
+          player.room?.chat(player, request);
+        } catch (error) {
+          if (!(error instanceof Refusal)) throw error;
+          player.sendJson(NetId.S2C_CHAT_COST, { code: error.code, msg: error.message });
+        }
+      },
+      [NetId.C2S_NEXT_GAME]: entering((player) => this.#goOn(player)),
+      [NetId.C2S_INVITE_JOIN_ROOM]: (player) => {
+        const inviter = this.#companies.get(player)?.next?.owner;
+        inviter?.sendJson(NetId.S2C_INVITE_JOIN_ROOM, { code: ErrNo.TIPS, nickname: player.account.name });
+      },
+    };
+  }
+
+  /** A room that nobody has entered yet. */
+  open(game: ServerGame, options: RoomOptions, number = this.#freeNumber(), level?: Room["level"]): Room {
+    const room = new Room(this.house, number, game, options, level);
+    this.#open.set(number, room);
+    return room;
+  }
+
+  find(mainType: number, subType: number): ServerGame {
+    const game = this.games.find((one) => one.mainType === mainType && one.subTypes.includes(subType));
+    if (!game) throw new Refusal(NOT_OPEN, ErrNo.NO_ROOM_MATCH);
+    return game;
+  }
+
+  /** Every room, for the counts of players. */
+  get all(): Iterable<Room> {
+    return this.#open.values();
+  }
+
+  #create(player: Player, mainType: number, request: Body): void {
+    // Only Paodekuai's request doesn't name the variant: private rooms have one.
+    const subType = whole(request.sub_type ?? request.mj_type ?? PDKSubGame.PDK);
+    const game = this.find(mainType, subType);
+
+    const params = record(request.params);
+    const options: RoomOptions = {
+      subType,
+      players: whole(params.count_limit || game.players[0]),
+      // Some dialogs keep the choice among the options and send the same number beside them every time.
+      rounds: whole(params.total_ju ?? request.total_ju ?? 0, 0, MOST_ROUNDS),
+      params,
+    };
+    if (!game.players.includes(options.players)) throw new Refusal("不支持该人数");
+    game.check?.(options);
+
+    const { first, last } = ROOM_NUMBERS;
+    const wanted = Number(request.room_id);
+    const usable = Number.isInteger(wanted) && wanted >= first && wanted <= last && !this.#open.has(wanted);
+    this.open(game, options, usable ? wanted : this.#freeNumber()).enter(player);
+  }
+
+  #join(player: Player, number: number): void {
+    const room = this.#open.get(number);
+    if (!room || room.level) throw new Refusal("房间不存在");
+    if (room.isFull) throw new Refusal("房间已满");
+    room.enter(player);
+  }
+
+  /** Plays again with the same company: whoever asks first opens the room and invites the others. */
+  #goOn(player: Player): void {
+    const company = this.#companies.get(player);
+    if (!company) return;
+    const { room, players } = company;
+    const isOpen = company.next && this.#open.get(company.next.id) === company.next;
+    const invites = !isOpen || company.next!.isFull;
+    if (invites) company.next = this.open(room.game, room.options);
+    company.next!.enter(player);
+    if (!invites) return;
+    const { id: room_id } = company.next!;
+    for (const other of players)
+      if (!other.room)
+        other.sendJson(NetId.S2C_INVITE_JOIN_ROOM, {
+          code: ErrNo.OK,
+          nickname: player.account.name,
+          room_id,
+        });
+  }
+
+  #closed(room: Room): void {
+    this.#open.delete(room.id);
+    if (room.level || !room.table.log.rounds.length) return;
+    this.records.add(room);
+    const company: Company = { room, players: room.players, next: null };
+    for (const player of company.players) this.#companies.set(player, company);
+  }
+
+  #freeNumber(): number {
+    const { first, last } = ROOM_NUMBERS;
+    for (;;) {
+      const number = first + Math.floor(this.house.random() * (last - first + 1));
+      if (!this.#open.has(number)) return number;
+    }
+  }
+}
+
+/**
+ * A request that leads to a seat. The one message whose text the lobby always shows tells a refusal, whatever the game.
+ */
+function entering(act: Requests[string]): Requests[string] {
+  return (player, request) => {
+    try {
+      if (player.room) throw new Refusal(`您还在房间${player.room.id}中`);
+      act(player, request);
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+      player.sendJson(NetId.S2C_JOIN_ROOM_RECV, { code: ErrNo.ROOM_NOT_EXISTS, msg: error.message });
+    }
+  };
+}

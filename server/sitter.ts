@@ -1,0 +1,81 @@
+import type { Body } from "#protocol/codec";
+import type { Profile } from "./accounts";
+import type { Seat } from "./game";
+import type { Player } from "./player";
+
+const MOST_GOLD = 2 ** 31 - 1;
+
+/** Somebody at a table: a player, or a bot. */
+export class Sitter implements Seat {
+  ready = false;
+  auto = false;
+  /** how often in this round the server had to play because the player took too long */
+  lapses = 0;
+  points = 0;
+
+  constructor(
+    readonly chair: number,
+    readonly profile: Profile,
+    /** null for a bot */
+    readonly player: Player | null,
+    private readonly forGold: boolean,
+  ) {}
+
+  get uid(): number {
+    return this.profile.uid;
+  }
+  get name(): string {
+    return this.profile.name;
+  }
+  get head(): string {
+    return this.profile.head;
+  }
+  get bot(): boolean {
+    return this.player === null;
+  }
+  get offline(): boolean {
+    return this.player?.line === null;
+  }
+  get score(): number {
+    return this.forGold ? this.profile.gold : this.points;
+  }
+
+  /** What a round brought: points, or gold in a gold room. */
+  gain(amount: number): void {
+    // Points may have decimals; a sum of them must not grow a tail.
+    this.points = Math.round((this.points + amount) * 100) / 100;
+    if (this.forGold) this.profile.gold = Math.min(MOST_GOLD, this.profile.gold + amount);
+    if (amount > 0) this.profile.win++;
+    if (amount < 0) this.profile.lose++;
+  }
+
+  /** The fields that every game's seat record has. */
+  record(): Body {
+    const { uid, name, head, sex, win, lose } = this.profile;
+    return {
+      index: this.chair,
+      uid,
+      name,
+      head,
+      sex,
+      score: this.score,
+      // Some tables read the gold under a name of their own.
+      gold_score: this.score,
+      total_score: this.score,
+      ready: Number(this.ready),
+      out_line: Number(this.offline),
+      outline_time: 0,
+      // Players' addresses are nobody else's business; a table leaves an empty one out.
+      ip: "",
+      lon: this.player?.lon ?? 0,
+      lat: this.player?.lat ?? 0,
+      all_ju: win + lose,
+      win_ju: win,
+      skin: "",
+      openid: "",
+      isrobot: this.bot,
+      onEarphone: false,
+      onMicrophone: false,
+    };
+  }
+}

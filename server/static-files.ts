@@ -1,0 +1,117 @@
+import { createHash } from "node:crypto";
+import { readdirSync, readFileSync } from "node:fs";
+import { readFile } from "node:fs/promises";
+import type { IncomingMessage, ServerResponse } from "node:http";
+import { extname, join } from "node:path";
+import { promisify } from "node:util";
+import { brotliCompress, constants, gzip } from "node:zlib";
+
+const TYPES: Readonly<Record<string, string>> = {
+  ".css": "text/css; charset=utf-8",
+  ".html": "text/html; charset=utf-8",
+  ".jpg": "image/jpeg",
+  ".js": "text/javascript; charset=utf-8",
+  ".json": "application/json",
+  ".mp3": "audio/mpeg",
+  ".ogg": "audio/ogg",
+  ".png": "image/png",
+  ".svg": "image/svg+xml",
+  ".webp": "image/webp",
+  ".woff2": "font/woff2",
+};
+/** The others are compressed already. */
+const COMPRESSIBLE = /^(text|application|image\/svg)/;
+
+const brotli = promisify(brotliCompress);
+const gz = promisify(gzip);
+/** Nearly as small as it gets, for a tenth of the time. */
+const QUALITY = { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } };
+const encoders: readonly [name: string, encode: (content: Buffer) => Promise<Buffer>][] = [
+  ["br", (content) => brotli(content, QUALITY)],
+  ["gzip", (content) => gz(content)],
+];
+
+/** Answers from the folder of the built page, if it can. */
+export type ServeFile = (request: IncomingMessage, response: ServerResponse) => Promise<boolean>;
+
+/**
+ * Serves the files that are in the folder now, and nothing else. Files below `assets/` have their content's hash in the
+ * name, so browsers keep them for good.
+ */
+export function staticFiles(folder: string): ServeFile {
+  const names = readdirSync(folder, { recursive: true, withFileTypes: true })
+    .filter((entry) => entry.isFile())
+    .map((entry) => join(entry.parentPath, entry.name).slice(folder.length).replaceAll("\\", "/"));
+  const known = new Set(names);
+  const policy = contentPolicy(readFileSync(join(folder, "index.html"), "utf8"));
+  const made = new Map<string, Promise<Buffer>>();
+
+  /** The file as the browser wants it; made once. */
+  function content(path: string, encoding: (typeof encoders)[number] | undefined): Promise<Buffer> {
+    const file = join(folder, path);
+    if (!encoding) return readFile(file);
+    const [name, encode] = encoding;
+    const key = `${name} ${path}`;
+    let done = made.get(key);
+    if (!done) {
+      done = readFile(file).then(encode);
+      done.catch(() => made.delete(key));
+      made.set(key, done);
+    }
+    return done;
+  }
+
+  return async (request, response) => {
+    const path = request.url === "/" || request.url?.startsWith("/?") ? "/index.html" : pathOf(request.url);
+    if (!known.has(path)) return false;
+    const type = TYPES[extname(path)] ?? "application/octet-stream";
+    const accepted = String(request.headers["accept-encoding"] ?? "");
+    const encoding = COMPRESSIBLE.test(type) ? encoders.find(([name]) => accepted.includes(name)) : undefined;
+    const body = await content(path, encoding);
+    response.writeHead(200, {
+      "Content-Type": type,
+      "Content-Length": body.length,
+      "Cache-Control": path.startsWith("/assets/") ? "public, max-age=31536000, immutable" : "no-cache",
+      "X-Content-Type-Options": "nosniff",
+      "Referrer-Policy": "same-origin",
+      Vary: "Accept-Encoding",
+      ...(encoding && { "Content-Encoding": encoding[0] }),
+      ...(path.endsWith(".html") && { "Content-Security-Policy": policy(request.headers.host) }),
+    });
+    response.end(body);
+    return true;
+  };
+}
+
+function pathOf(url = ""): string {
+  try {
+    return decodeURIComponent(url.split("?")[0]!);
+  } catch {
+    return "";
+  }
+}
+
+/** What the page may load and run: its own files, pictures from secure places, and the styles written in it. */
+function contentPolicy(html: string): (host?: string) => string {
+  const styles = [...html.matchAll(/<style>([\s\S]*?)<\/style>/g)]
+    .map(([, style = ""]) => createHash("sha256").update(style).digest("base64"))
+    .map((hash) => `'sha256-${hash}'`);
+  return (host = "") => {
+    // Not every browser counts a socket to the page's own host as 'self'.
+    const sockets = /^[\w.:[\]-]+$/.test(host) ? `ws://${host} wss://${host}` : "";
+    return [
+      "default-src 'none'",
+      "script-src 'self'",
+      `style-src 'self' ${styles.join(" ")}`,
+      "img-src 'self' https: data: blob:",
+      "media-src 'self' https: data: blob:",
+      "font-src 'self'",
+      `connect-src 'self' data: blob: ${sockets}`,
+      "worker-src 'self' blob:",
+      "manifest-src 'self'",
+      "base-uri 'none'",
+      "form-action 'none'",
+      "frame-ancestors 'self'",
+    ].join("; ");
+  };
+}

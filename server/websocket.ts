@@ -1,0 +1,74 @@
+import type { IncomingMessage, Server } from "node:http";
+import type { Duplex } from "node:stream";
+import { type WebSocket, WebSocketServer } from "ws";
+import type { Clock } from "#engine/core/clock";
+import type { Connection } from "#protocol/connection";
+import { ServerPath } from "#protocol/const";
+import { LIMITS } from "./session";
+
+/** How often the server asks whether a client is still there. Browsers answer even for a page that sleeps. */
+const PING_MS = 30_000;
+/** A client that takes its messages so slowly that more than these bytes wait for it is cut off. */
+const MOST_WAITING = 4 * 1024 * 1024;
+
+/** Takes the game connections of an HTTP server and leaves all others alone. Gives back how to stop. */
+export function listenToSockets(
+  http: Pick<Server, "on" | "off">,
+  clock: Clock,
+  accept: (connection: Connection) => void,
+): () => void {
+  const sockets = new WebSocketServer({ noServer: true, maxPayload: LIMITS.message });
+  const upgrade = (request: IncomingMessage, socket: Duplex, head: Buffer) => {
+    if (!request.url?.startsWith(ServerPath.game)) return;
+    sockets.handleUpgrade(request, socket, head, (client) => accept(connect(client, clock)));
+  };
+  http.on("upgrade", upgrade);
+  return () => {
+    http.off("upgrade", upgrade);
+    for (const client of sockets.clients) client.terminate();
+    sockets.close();
+  };
+}
+
+function connect(client: WebSocket, clock: Clock): Connection {
+  let answers = true;
+  const ping = clock.every(PING_MS, () => {
+    if (!answers) return client.terminate();
+    answers = false;
+    client.ping();
+  });
+  const connection: Connection = {
+    onMessage() {},
+    onClose() {},
+    send(message) {
+      if (client.readyState !== client.OPEN) return;
+      if (client.bufferedAmount > MOST_WAITING) client.terminate();
+      else client.send(message);
+    },
+    close() {
+      if (client.readyState !== client.OPEN) return;
+      client.close();
+      end();
+    },
+  };
+  let ended = false;
+  const end = () => {
+    if (ended) return;
+    ended = true;
+    ping.stop();
+    connection.onClose();
+  };
+  client.on("pong", () => {
+    answers = true;
+  });
+  client.on("message", (data, isBinary) => {
+    answers = true;
+    if (ended) return;
+    if (isBinary) connection.onMessage(data as Buffer);
+    else connection.close();
+  });
+  client.on("close", end);
+  // A broken frame or a lost line: "close" follows.
+  client.on("error", () => {});
+  return connection;
+}

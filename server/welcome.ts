@@ -1,0 +1,23 @@
+import { NetId } from "#protocol/const";
+import { channelConfig } from "./catalogue";
+import type { Player } from "./player";
+
+/**
+ * Everything that a player gets after a login, in the order in which the client needs it: what the features' records
+ * say about games and cards comes before what belongs to the player, and the last message ends the login.
+ */
+export function welcome(player: Player): void {
+  player.sendRecord();
+  player.sendJson(NetId.S2C_CHANNEL_ROOM_CNF, channelConfig);
+  // Records of features that are still to come.
+  player.sendJson(NetId.S2C_GIFT_PACK_NOVICE_INF, { count: 0, leadCount: 0 });
+  player.sendJson(NetId.S2C_MOON_CARD_INFO, { info: [] });
+  player.sendJson(NetId.S2C_USER_MOON_CARD, { info: [], task_info: [] });
+  player.sendJson(NetId.S2C_USER_PROP_UPDATE, { user_prop_data: [] });
+  player.sendJson(NetId.S2C_CONFIG_GAME_EMOJI, { emoji_list: [] });
+  player.sendJson(NetId.S2C_GET_TASK_INFO, { task_info: [] });
+  player.sendJson(NetId.S2C_GET_REDDOT, { cnf: [] });
+
+  player.room?.comeBack(player);
+  player.sendJson(NetId.S2C_JOIN_ROOM_NEED, { room_id: player.room?.id ?? 0 });
+}
