@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it } from "vitest";
 import { browser, runOn } from "#client/platform/platform";
-import { director } from "#engine";
+import { director, Node, Sprite } from "#engine";
 import { startStage } from "#engine/testing";
 import { Tools } from "./tools";
 
@@ -29,6 +29,20 @@ describe("score texts", () => {
       "-8",
       "8",
     ]);
+  });
+});
+
+describe("remote pictures", () => {
+  it.each([
+    ["https://heads.example/1.jpg", true],
+    ["/heads/1.svg", true],
+    ["//heads.example/1.jpg", false],
+    ["http://heads.example/1.jpg", false],
+    ["", false],
+  ])("from %j: %s", async (address, loads) => {
+    const sprite = new Node("head").addComponent(Sprite);
+    const answer = new Promise((resolve) => Tools.setWechatHead(sprite, address, resolve));
+    expect(await answer).toBe(loads);
   });
 });
 

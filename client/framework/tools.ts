@@ -17,6 +17,9 @@ import { scoreText } from "./score-text";
 const EARTH_RADIUS_KM = 6371;
 const PICTURE_RETRY_MS = 1000;
 
+/** The picture that each sprite was last asked to show: an older one that comes late is not wanted any more. */
+const wanted = new WeakMap<Sprite, string>();
+
 /** Small services that every part of the client uses. */
 export const Tools = {
   /** The component at a path below the node; an empty path means the node itself. */
@@ -91,8 +94,8 @@ export const Tools = {
   },
 
   /**
-   * Shows a picture from the network on the sprite. While the sprite exists, a failure is tried again; an address
-   * that is none, or not a secure one, is refused at once.
+   * Shows a picture from the network on the sprite. While the sprite wants no other one, a failure is tried again; an address
+   * that is none, or neither a secure one nor a path on the page's own host, is refused at once.
    */
   async setRemoteSpriteFrame(sprite: Sprite, url: string, callback?: (ok: boolean) => void): Promise<void> {
     const answer = (ok: boolean) => {
@@ -102,15 +105,17 @@ export const Tools = {
         Tools.printError(error);
       }
     };
-    if (!/^https:\/\/[\w-]/.test(url)) {
+    wanted.set(sprite, url);
+    if (!/^(https:\/\/|\/)[\w-]/.test(url)) {
       if (url) console.warn("远程图片链接地址错误：", url);
       answer(false);
       return;
     }
-    while (sprite.isValid) {
+    const isWanted = () => sprite.isValid && wanted.get(sprite) === url;
+    while (isWanted()) {
       try {
         const picture = await remotePicture(encodeURI(decodeURI(url)));
-        if (!sprite.isValid) return;
+        if (!isWanted()) return;
         sprite.picture = picture;
         answer(true);
         return;

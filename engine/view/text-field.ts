@@ -36,9 +36,9 @@ export class TextField {
     private readonly canvas: HTMLCanvasElement,
     private readonly director: Director,
   ) {
-    const style = document.createElement("style");
-    style.textContent = ".edit-box::placeholder { color: var(--placeholder); opacity: 1 }";
-    document.head.append(style);
+    // Into the page's own sheet: its content policy allows no other one.
+    const [sheet] = document.styleSheets;
+    sheet?.insertRule(".edit-box::placeholder { color: var(--placeholder); opacity: 1 }");
     EditBox.focusChanged.add((box) => this.#follow(box));
     director.drawn.add(() => this.#place());
 
