@@ -146,9 +146,15 @@ export class TouchInput {
     return false;
   }
 
+  /** The frontmost node at the point that would get the finger. */
+  targetAt(point: Vec2): Node | null {
+    const [target = null] = this.#at(point);
+    return target;
+  }
+
   /** True when a click at the point would press something. */
   isClickable(point: Vec2): boolean {
-    const [target] = this.#at(point);
+    const target = this.targetAt(point);
     return !!target && !!listeners.get(target)?.some((listener) => listener.clickable?.());
   }
 

@@ -1,0 +1,45 @@
+/** The start of the page. */
+import loaders from "virtual:bundles";
+import { bundles, director, storage, wait } from "#engine";
+import { fontsReady, loadGameFonts } from "#engine/view/fonts";
+import { View } from "#engine/view/view";
+import { BundleInfo, SceneName } from "./config/bundle-info";
+import { ClientRecord } from "./config/client-record";
+import { isDeveloping } from "./dev/developing";
+import { SceneController } from "./framework/scene-controller";
+import { surroundings } from "./messages/surroundings";
+import { joinParts } from "./start/joints";
+import { preloads } from "./start/preloads";
+
+/** A slow network shows the first screen in the device's own letters. */
+const PATIENCE_MS = 3000;
+
+storage.use({
+  get: (key) => localStorage.getItem(key),
+  set: (key, value) => localStorage.setItem(key, value),
+  remove: (key) => localStorage.removeItem(key),
+});
+bundles.register(loaders);
+joinParts();
+
+const canvas = document.querySelector<HTMLCanvasElement>("#game")!;
+const [view] = await Promise.all([
+  View.open(canvas, director),
+  ClientRecord.load(),
+  bundles.load(BundleInfo.MAIN),
+]);
+const firstScreen = fontsReady(wait(director.clock, PATIENCE_MS));
+preloads.firstScreen = firstScreen;
+await firstScreen;
+await SceneController.getInstance().toScene(SceneName.LOADING);
+director.run();
+
+// What the first screen can do without.
+director.launched.add(({ name }) => {
+  if (name === SceneName.HALL) loadGameFonts();
+});
+surroundings.netIdName = (await import("#protocol/net-id-name")).netIdName;
+if (isDeveloping()) {
+  const { Inspector } = await import("./dev/inspector");
+  Object.assign(globalThis, { inspector: new Inspector(view.touches) });
+}

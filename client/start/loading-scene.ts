@@ -1,0 +1,177 @@
+import { BundleInfo } from "#client/config/bundle-info";
+import { ClientRecord, ClientRecordKey } from "#client/config/client-record";
+import { DialogAsyncHelper } from "#client/framework/dialogs/dialog-opener";
+import { hideSpinner, showSpinner, showToast } from "#client/framework/dialogs/tell";
+import { GameSound } from "#client/framework/game-sound";
+import { ResHelper } from "#client/framework/res-helper";
+import { Tools } from "#client/framework/tools";
+import { type AccountInfo, LoginAPI } from "#client/login/login-api";
+import { LoginMessageListener } from "#client/login/login-message-listener";
+import { loadReviewConfig } from "#client/login/remote-server-config";
+import type { Delivery } from "#client/messages/delivery";
+import { SMessageController } from "#client/messages/s-message-controller";
+import { platform } from "#client/platform/platform";
+import { LoginInfo } from "#client/session/login-info";
+import { type EditBox, guarded, type Toggle } from "#engine";
+import { ErrNo } from "#protocol/const";
+import { GameSceneController } from "./game-scene-controller";
+import { openHelp, openPrivacyPolicy, openUserAgreement } from "./licences";
+import { preloads } from "./preloads";
+import { waitingTimes } from "./waiting-times";
+import { WeChatUserPrivateMent } from "./we-chat-user-private-ment";
+
+/** The launch screen: prepares the client and lets the player log in. */
+export class LoadingScene extends LoginMessageListener {
+  accountEditBox: EditBox | null = null;
+  pswEditBox: EditBox | null = null;
+  /** The agreement box. */
+  toggle: Toggle | null = null;
+
+  /** The client has what it needs for the lobby. It stays so for later visits to this screen. */
+  static #prepared = false;
+  /** The lobby opens when both have happened, in whichever order. */
+  #loggedIn = false;
+
+  /** Back to the launch screen, for good: the player logs in anew. */
+  static async backToLogin(): Promise<void> {
+    console.log("返回登录界面");
+    GameSound.playButtonClick();
+    GameSound.stopMusic();
+    const controller = SMessageController.getInstance();
+    controller.shutDown();
+    controller.reset();
+    await GameSceneController.toLaunchScreen();
+  }
+
+  override start(): void {
+    super.start();
+    waitingTimes.begin();
+    this.toggle!.isChecked = ClientRecord.getRecord(ClientRecordKey.LOGIN_AGREE_USERMENT) === true;
+    const { account = "", password = "" } = savedAccount() ?? {};
+    this.accountEditBox!.string = account;
+    this.pswEditBox!.string = password;
+    void this.#prepare();
+  }
+
+  async #prepare(): Promise<void> {
+    // A player whose connection fails must still be told so.
+    await ResHelper.loadBundle(BundleInfo.RESOURCES).catch(Tools.printError);
+    if (!this.isValid) return;
+    if (!ClientRecord.getRecord(ClientRecordKey.LOGIN_AGREE_USERMENT_NEW))
+      void DialogAsyncHelper.getDialogAsync(WeChatUserPrivateMent);
+    if (!LoadingScene.#prepared) {
+      void preloads.lobby();
+      void loadReviewConfig();
+    }
+    LoadingScene.#prepared = true;
+    waitingTimes.endOf("登录准备耗时");
+    void this.#enterHall();
+  }
+
+  async #enterHall(): Promise<void> {
+    if (LoadingScene.#prepared && this.#loggedIn) this.#loggedIn = await GameSceneController.toHall();
+  }
+
+  // --- the login ---
+
+  onClickedLogin(): void {
+    const account = this.#typedAccount("登录参数有误");
+    if (account) void this.#connect(() => LoginAPI.login(account));
+  }
+
+  onClickedRegister(): void {
+    const account = this.#typedAccount("注册参数有误");
+    if (account) void this.#connect(() => LoginAPI.regist(account.account, account.password));
+  }
+
+  /** The return key leads through the form. */
+  onAccountEntered(): void {
+    this.pswEditBox!.focus();
+  }
+
+  #typedAccount(failure: string): AccountInfo | null {
+    const [account, password] = [this.accountEditBox!.string.trim(), this.pswEditBox!.string];
+    if (account && password) return { account, password, code: "" };
+    void showToast(failure);
+    return null;
+  }
+
+  async #connect(request: () => void): Promise<void> {
+    if (!this.loginCondition()) return;
+    this.#loggedIn = false;
+    await showSpinner("网络连接失败，请退出重试..");
+    request();
+  }
+
+  /** Who plays has agreed to the terms. */
+  loginCondition(): boolean {
+    if (this.toggle!.isChecked) return true;
+    void showToast("请同意用户协议和隐私协议");
+    return false;
+  }
+
+  override netLogin(...[reply]: Parameters<LoginMessageListener["netLogin"]>): Promise<void> {
+    if (reply.code !== ErrNo.OK) hideSpinner();
+    return super.netLogin(reply);
+  }
+
+  override netRegister(...[reply, controller]: Parameters<LoginMessageListener["netRegister"]>): void {
+    hideSpinner();
+    super.netRegister(reply, controller);
+  }
+
+  /** What comes now is for the lobby. */
+  override netJoinRoomEnd(message: { room_id: number }, controller: Delivery): void {
+    super.netJoinRoomEnd(message, controller);
+    SMessageController.getInstance().pauseDispatchMessage = true;
+    waitingTimes.endOf("登录耗时");
+    this.useLaunchData(platform().getLaunchInfo());
+    this.#loggedIn = true;
+    void this.#enterHall();
+  }
+
+  /** The connection was lost and made again while the lobby loads. */
+  override socketOpen(): void {
+    const { loginData } = LoginInfo;
+    if (this.#loggedIn && loginData) LoginAPI.requestLogin(loginData);
+  }
+
+  override socketClose(reason: string): void {
+    hideSpinner();
+    super.socketClose(reason);
+  }
+
+  // --- the agreements ---
+
+  onSelCheck(toggle: Toggle): void {
+    ClientRecord.saveRecord(ClientRecordKey.LOGIN_AGREE_USERMENT, toggle.isChecked);
+  }
+
+  onBtnGoUserMent(): void {
+    openUserAgreement();
+  }
+
+  onBtnGoPrivateMent(): void {
+    openPrivacyPolicy();
+  }
+
+  // --- when something is wrong ---
+
+  onBtnKf(): void {
+    openHelp();
+  }
+
+  /** A fresh start without the remembered account. */
+  onBtnFix(): void {
+    GameSound.playButtonClick();
+    GameSound.stopMusic();
+    ClientRecord.saveRecord(ClientRecordKey.LOGIN_LOGININFO, "");
+    platform().restart();
+  }
+}
+
+/** The account that logged in last on this device. */
+function savedAccount(): Partial<AccountInfo> | null {
+  const saved = ClientRecord.getRecord<string>(ClientRecordKey.LOGIN_LOGININFO);
+  return saved ? (guarded("The saved login can't be read", () => JSON.parse(saved)) ?? null) : null;
+}
