@@ -2,6 +2,7 @@
 import {
   type Children,
   type Element,
+  type Handler,
   Label,
   type NodeProps,
   type Picture,
@@ -14,6 +15,13 @@ import { type TextName, texts } from "./theme";
 
 /** A kit function is a node: it takes the node's own props, and what you put inside (nodes, components) goes on it. */
 export type Part<Own = object> = Omit<NodeProps, keyof Own> & Own & { children?: Children };
+
+/** What a press does: the props that all buttons share; see `Button`. */
+export interface Pressed {
+  onClick?: Handler;
+  /** Handed to `onClick`, so that many buttons can share a method. */
+  data?: string;
+}
 
 /** A picture in the box of its node. What you leave out of its size is as the picture was drawn. */
 export const Image = ({
@@ -33,7 +41,7 @@ export const Image = ({
 /** Wider than any screen, in design units: for grounds that must leave no edge free. */
 export const FAR = 2600;
 
-const white = picture({ width: 4, height: 4, draw: (pen) => pen.box(0, 0, 4, 4, { fill: 0xffffff }) });
+const white = picture({ width: 4, height: 4, draw: (pen) => pen.box(-2, -2, 8, 8, { fill: 0xffffff }) });
 
 /** A plain area; its colour is the node's. */
 export const Fill = (props: Part) => <Image picture={white} {...props} />;

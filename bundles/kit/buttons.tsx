@@ -1,14 +1,7 @@
 /** What players press. All of them give way under the finger and are at least 56 units high. */
-import { Button, type Handler, type Insets, type Picture, type Recipe } from "#engine";
-import { Image, type Part, Text, toMeasure } from "./basics";
+import { Button, type Insets, type Picture, type Recipe } from "#engine";
+import { Image, type Part, type Pressed, Text, toMeasure } from "./basics";
 import { DROP_MARGIN, gold, type MoodName, moods, night, SOFT_MARGIN, shadows, shine } from "./theme";
-
-/** What the handler of a button gets and where it finds it; see `Button`. */
-interface Pressed {
-  onClick?: Handler;
-  /** Handed to `onClick`, so that many buttons can share a method. */
-  data?: string;
-}
 
 /** A picture that keeps its round ends and is stretched between them. */
 export const ends = (reach: number): { width: number; insets: Partial<Insets> } => ({

@@ -1,13 +1,18 @@
 /** Dialogs that prefabs build upon: what holds off the scene behind them, and the standard frame. */
-import { Button, Layout } from "#engine";
+import { Button, type Handler, Layout } from "#engine";
 import { type Part, Veil } from "./basics";
 import { ActionButton } from "./buttons";
 import { DialogFrame } from "./paper";
 
-/** Darkens the scene behind a dialog and takes the fingers that miss it. */
-export const Curtain = ({ name = "mask", children, ...props }: Part) => (
+/** Darkens the scene behind a dialog and takes the fingers that miss it: `onClick` may close the dialog. */
+export const Curtain = ({
+  name = "mask",
+  onClick = null,
+  children,
+  ...props
+}: Part<{ onClick?: Handler }>) => (
   <Veil name={name} {...props}>
-    <Button press="none" />
+    <Button press="none" onClick={onClick} />
     {children}
   </Veil>
 );

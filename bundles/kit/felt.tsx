@@ -15,7 +15,7 @@ const feltPicture = ({ colors: [middle, half, rim] }: Cloth) =>
     width: 160,
     height: 90,
     draw: (pen) => {
-      pen.box(0, 0, 160, 90, { fill: rim });
+      pen.box(-2, -2, 164, 94, { fill: rim });
       pen.glow(80, 45, 80, 45, [middle, [0.62, half], rim] as readonly Stop[]);
     },
   });
@@ -64,10 +64,12 @@ const felt = atlas({
 export const Felt = ({
   cloth = jadeCloth,
   title = "",
+  titleX = 0,
+  titleY = 128,
   oval = true,
   children,
   ...node
-}: Part<{ cloth?: Cloth; title?: string; oval?: boolean }>) => (
+}: Part<{ cloth?: Cloth; title?: string; titleX?: number; titleY?: number; oval?: boolean }>) => (
   <node name="felt" {...node}>
     <Fill width={FAR} height={FAR} color={cloth.colors[2]} />
     <Image name="cloth" picture={feltOf(cloth)} y={43} width={1920} height={1080} />
@@ -87,7 +89,8 @@ export const Felt = ({
       <Text
         name="title"
         string={title}
-        y={128}
+        x={titleX}
+        y={titleY}
         font="brush"
         fontSize={62}
         spacing={14}
@@ -105,12 +108,16 @@ const GROUND = 0x0b2a25;
 const WOOD = 0x7a4a1c;
 /** The table from its far edge to its near one, and how far the near one reaches out on either side. */
 const DESK = { width: 1112, height: 476, side: 180 };
+const RAIL = DESK.width - 2 * DESK.side;
 
 const desk = atlas({
   felt: {
     width: 140,
     height: 60,
-    draw: (pen) => pen.glow(70, 26, 100, 43, [0x2e9a78, [0.7, 0x187058], 0x0f5344]),
+    draw: (pen) => {
+      pen.box(-2, -2, 144, 64, { fill: 0x0f5344 });
+      pen.glow(70, 26, 100, 43, [0x2e9a78, [0.7, 0x187058], 0x0f5344]);
+    },
   },
   /** The left edge; the right one is its mirror image. */
   side: {
@@ -125,9 +132,10 @@ const desk = atlas({
   rail: {
     width: 4,
     height: 12,
+    insets: { top: 2 },
     draw: (pen) => {
-      pen.box(0, 0, 4, 12, { fill: WOOD });
-      pen.box(0, 0, 4, 2, { fill: gold[1] });
+      pen.box(-2, 0, 8, 14, { fill: WOOD });
+      pen.box(-2, 0, 8, 2, { fill: gold[1] });
     },
   },
 });
@@ -137,7 +145,7 @@ export const MahjongDesk = ({ children, ...node }: Part) => (
   <node name="desk" {...node}>
     <Fill width={FAR} height={FAR} color={GROUND} />
     <node y={38}>
-      <Image name="felt" picture={desk.felt} width={DESK.width} height={DESK.height} />
+      <Image name="felt" picture={desk.felt} width={DESK.width - 8} height={DESK.height - 8} />
       {[-1, 1].map((side) => (
         <>
           <Image picture={desk.side} x={(side * DESK.width) / 2} anchorX={0} scaleX={-side} />
@@ -152,14 +160,8 @@ export const MahjongDesk = ({ children, ...node }: Part) => (
           />
         </>
       ))}
-      <Image
-        picture={desk.rail}
-        y={DESK.height / 2 - 4}
-        width={DESK.width - 2 * DESK.side}
-        height={8}
-        scaleY={-1}
-      />
-      <Image picture={desk.rail} y={6 - DESK.height / 2} width={DESK.width - 2 * DESK.side} />
+      <Image picture={desk.rail} y={DESK.height / 2 - 4.5} width={RAIL} height={9} scaleY={-1} />
+      <Image picture={desk.rail} y={6.5 - DESK.height / 2} width={RAIL} height={13} />
       <Fill y={152} width={440} height={2} opacity={40} color={0xfff6df} />
       <Fill y={-108} width={580} height={2} opacity={40} color={0xfff6df} />
     </node>

@@ -20,8 +20,8 @@ const pictures = atlas({
     height: 96,
     insets: { top: 4 },
     draw: (pen) => {
-      pen.box(0, 1, 8, 95, { fill: night.fill });
-      pen.box(0, 0, 8, 2.5, { fill: gold });
+      pen.box(-2, 1, 12, 97, { fill: night.fill });
+      pen.box(-2, 0, 12, 2.5, { fill: gold });
     },
   },
   plus: {

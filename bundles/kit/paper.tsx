@@ -1,6 +1,6 @@
 /** Paper: panels, dialogs, their titles, rows and fields. */
 import { atlas, Button, type Handler, type Pen } from "#engine";
-import { Image, type Part, Text } from "./basics";
+import { Image, type Part, type Pressed, Text } from "./basics";
 import { DROP_MARGIN, gold, moods, paper, SOFT_MARGIN, shadows } from "./theme";
 
 /** The middle of a panel's picture is stretched, and all of the gradient lies in it: so it runs evenly at any height. */
@@ -113,9 +113,9 @@ export const Ribbon = ({
 );
 
 /** The red disc with a cross. */
-export const CloseButton = ({ onClick, children, ...node }: Part<{ onClick: Handler }>) => (
+export const CloseButton = ({ onClick = null, data = "", children, ...node }: Part<Pressed>) => (
   <Image picture={pictures.close} {...node}>
-    <Button onClick={onClick} />
+    <Button onClick={onClick} data={data} />
     {children}
   </Image>
 );

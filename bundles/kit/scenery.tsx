@@ -10,7 +10,7 @@ const river = atlas({
     width: 4,
     height: 750,
     draw: (pen) =>
-      pen.box(0, 0, 4, 750, {
+      pen.box(-2, 0, 8, 750, {
         fill: [0x0d3b3a, [0.36, 0x2c7566], [0.59, 0xecba79], [0.735, 0x9ab58b], 0x0f4a40],
       }),
   },

@@ -6,7 +6,10 @@ import { CanvasPen } from "./pen";
 
 /** Pixels of a page's side. Every device has textures of this size. */
 const PAGE = 2048;
-/** Pixels between pictures, so that none bleeds into its neighbour. */
+/**
+ * Pixels between pictures, so that none bleeds into its neighbour. Each may paint into the half that is nearer: one
+ * that does so (a gradient drawn small) has clean edges when it is stretched.
+ */
 const GAP = 2;
 /** Beyond this, more pixels only cost memory. */
 const LARGEST_SCALE = 3;
@@ -105,7 +108,7 @@ export class PictureStore {
     const { canvas } = page;
     canvas.save();
     canvas.beginPath();
-    canvas.rect(x, y, pixelsWide, pixelsHigh);
+    canvas.rect(x - GAP / 2, y - GAP / 2, pixelsWide + GAP, pixelsHigh + GAP);
     canvas.clip();
     canvas.setTransform(scale, 0, 0, scale, x + margin * scale, y + margin * scale);
     guarded(`The picture "${picture.path}" can't be drawn`, () => {

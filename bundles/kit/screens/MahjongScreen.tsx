@@ -46,8 +46,8 @@ export default (
       <Tile
         code={code}
         body="Fallen_3_1"
-        x={-206 + i * 4}
-        y={28 + i * 33}
+        x={-194 - i * 4}
+        y={127 - i * 33}
         scale={0.46}
         rise={7}
         turn={-90}

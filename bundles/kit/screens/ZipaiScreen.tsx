@@ -18,7 +18,7 @@ const HAND = [
 /** How a zipai table is put together. */
 export default (
   <scene name="ZipaiScreen" width={1280} height={720}>
-    <Felt title="常德跑胡子" oval={false} />
+    <Felt title="常德跑胡子" titleX={-242} titleY={58} oval={false} />
     <Image picture={zipaiStock} x={4} y={254} />
     <Text look="number" string="余 19 张" fontSize={20} y={192} />
     <Image picture={cards["0x18"]!} y={46} scale={0.82} />

@@ -1,0 +1,53 @@
+import loaders from "virtual:bundles";
+import { expect, it } from "vitest";
+import { Bundle, type Component, findHandler, instantiate, type Node } from "#engine";
+
+/**
+ * The named exports of a prefab's file that tell where it will hang: the classes on the nodes above it, whose
+ * methods its buttons may name.
+ */
+interface PrefabModule {
+  hosts?: readonly { prototype: object }[];
+}
+
+/** The fields of a component that name a method: those called `on...` that hold a text. */
+const handlersOf = (component: Component): [field: string, method: string][] => {
+  const fields = new Set([...Object.keys(component), ...component.clonedFields()]);
+  return [...fields]
+    .filter((field) => /^on[A-Z]/.test(field))
+    .map((field) => [field, (component as unknown as Record<string, unknown>)[field]] as const)
+    .filter((entry): entry is [string, string] => typeof entry[1] === "string" && entry[1] !== "");
+};
+
+function missingHandlers(root: Node, { hosts = [] }: PrefabModule): string[] {
+  const missing: string[] = [];
+  root.walk((node) => {
+    for (const component of node.components) {
+      for (const [field, method] of handlersOf(component)) {
+        const found = findHandler(node, method) || hosts.some(({ prototype }) => method in prototype);
+        if (!found)
+          missing.push(`no method ${method} above ${node.path} (${component.constructor.name}.${field})`);
+      }
+    }
+  });
+  return missing;
+}
+
+it.each(Object.keys(loaders))(
+  "the prefabs of %s have all that they refer to",
+  { timeout: 60_000 },
+  async (name) => {
+    const bundle = new Bundle(name, (await loaders[name]!()).default);
+    const wrong = bundle.paths.flatMap((path) => {
+      const prefab = bundle.prefab(path);
+      if (!prefab) return [];
+      try {
+        const module = bundle.files.modules[`${path}.tsx`] as PrefabModule;
+        return missingHandlers(instantiate(prefab), module).map((handler) => `${path}: ${handler}`);
+      } catch (error) {
+        return [`${path}: ${(error as Error).message}`];
+      }
+    });
+    expect(wrong).toEqual([]);
+  },
+);
