@@ -1,6 +1,7 @@
 import { createServer } from "node:http";
 import { fileURLToPath } from "node:url";
 import { SystemClock } from "#engine/core/clock";
+import { ServerPath } from "#protocol/const";
 import { log, logError } from "./log";
 import { openGameServer } from "./open";
 import { serveGamePages } from "./pages";
@@ -21,6 +22,10 @@ const http = createServer(async (request, response) => {
   }
 });
 const stop = openGameServer(http, new SystemClock());
+// Whatever else asks for a WebSocket would wait for ever.
+http.on("upgrade", ({ url }, socket) => {
+  if (!url?.startsWith(ServerPath.game)) socket.destroy();
+});
 http.listen(port, () => log(`http://localhost:${port}`));
 
 for (const signal of ["SIGINT", "SIGTERM"] as const)
