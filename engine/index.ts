@@ -2,6 +2,8 @@
 export * from "./assets/bundles";
 export * from "./assets/remote-picture";
 export * from "./assets/storage";
+export * from "./clips/clip-player";
+export * from "./clips/general";
 export * from "./core/clock";
 export * from "./core/color";
 export * from "./core/component";
@@ -15,6 +17,7 @@ export * from "./core/signal";
 export * from "./core/tween";
 export * from "./input/keyboard";
 export * from "./input/touch";
+export * from "./pictures/capture";
 export * from "./pictures/pen";
 export * from "./pictures/picture";
 export * from "./prefab/element";

@@ -89,6 +89,9 @@ const again =
  * and can serve as a step of others (`parallel`, `append`).
  */
 export class Tween<T extends object> {
+  /** Which fields of which things the steps set: who breaks a movement off can put them back. */
+  readonly moves = new Map<object, ReadonlySet<string>>();
+
   #steps: Step[] = [];
   #running: Running | null = null;
   #ended: (() => void)[] = [];
@@ -113,6 +116,7 @@ export class Tween<T extends object> {
   ): this {
     const shape = typeof ease === "string" ? easings[ease] : ease;
     const fields = this.target as Record<string, number>;
+    this.#note(this.target, Object.keys(values));
     return this.#add(
       lasting(seconds, () => {
         const ways = Object.entries(values as Record<string, number>).map(([name, value]) => {
@@ -129,6 +133,7 @@ export class Tween<T extends object> {
 
   /** Sets fields at once. */
   set(values: Partial<T>): this {
+    this.#note(this.target, Object.keys(values));
     return this.call(() => Object.assign(this.target, values));
   }
 
@@ -153,6 +158,7 @@ export class Tween<T extends object> {
   ): this {
     const shape = typeof ease === "string" ? easings[ease] : ease;
     const { target } = this;
+    this.#note(target, ["x", "y"]);
     return this.#add(
       lasting(seconds, () => {
         const way = [vec(target.x, target.y), ...points];
@@ -164,6 +170,7 @@ export class Tween<T extends object> {
   /** `times` jumps of the given height that end where they began. */
   jump(this: Tween<T & Vec2>, seconds: number, height: number, times = 1): this {
     const { target } = this;
+    this.#note(target, ["y"]);
     return this.#add(
       lasting(seconds, () => {
         const ground = target.y;
@@ -177,12 +184,12 @@ export class Tween<T extends object> {
 
   /** The steps of another tween, after those so far. */
   append(other: Tween<never> | Tween<object>): this {
-    return this.#add(inRow((other as Tween<object>).#steps));
+    return this.#add(this.#stepOf(other));
   }
 
   /** All of the given tweens side by side; goes on when the last has ended. */
   parallel(...others: (Tween<never> | Tween<object>)[]): this {
-    return this.#add(together(others.map((other) => inRow((other as Tween<object>).#steps))));
+    return this.#add(together(others.map((other) => this.#stepOf(other))));
   }
 
   /** Runs all steps so far `times` times in total. */
@@ -193,6 +200,15 @@ export class Tween<T extends object> {
 
   forever(): this {
     return this.repeat(Number.POSITIVE_INFINITY);
+  }
+
+  #stepOf(other: Tween<never> | Tween<object>): Step {
+    for (const [target, fields] of other.moves) this.#note(target, fields);
+    return inRow((other as Tween<object>).#steps);
+  }
+
+  #note(target: object, fields: Iterable<string>): void {
+    this.moves.set(target, new Set([...(this.moves.get(target) ?? []), ...fields]));
   }
 
   #add(step: Step): this {
@@ -228,10 +244,11 @@ export class Tween<T extends object> {
 
   /** One frame of all tweens; the director calls it. */
   static frame(seconds: number): void {
-    for (const tween of [...running]) tween.#frame(seconds);
+    for (const tween of [...running]) tween.advance(seconds);
   }
 
-  #frame(seconds: number): void {
+  /** Moves on by some seconds now; the director does it at every frame. With 0, the first position is taken at once. */
+  advance(seconds: number): void {
     const { target } = this;
     if ("isValid" in target && !target.isValid) {
       this.stop();

@@ -2,7 +2,12 @@ import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { speak } from "./speech";
 
 const voice = (lang: string, localService = true) => ({ lang, localService });
-let device: { voices: unknown[]; pending: boolean; spoken: { text: string; voice: unknown }[]; cancelled: number };
+let device: {
+  voices: unknown[];
+  pending: boolean;
+  spoken: { text: string; voice: unknown }[];
+  cancelled: number;
+};
 
 beforeEach(() => {
   device = { voices: [], pending: false, spoken: [], cancelled: 0 };

@@ -3,15 +3,19 @@ import "pixi.js/graphics";
 import { Container, WebGLRenderer } from "pixi.js";
 import { bundles } from "../assets/bundles";
 import { loadImagesWith } from "../assets/remote-picture";
+import { cssColor } from "../core/color";
 import type { Director } from "../core/director";
+import { Rect, type Size } from "../core/geometry";
 import type { Node } from "../core/node";
 import { TouchInput } from "../input/touch";
+import { captureWith } from "../pictures/capture";
 import { sounds } from "../sound/player";
 import { fonts, measureWith } from "../text/fonts";
 import { Mask } from "../widgets/mask";
 import { Sprite } from "../widgets/sprite";
 import { TextWidget } from "../widgets/text-widget";
 import { AudioOutput } from "./audio";
+import { photograph } from "./capture";
 import { MaskDrawer } from "./drawers/mask";
 import { SpriteDrawer } from "./drawers/sprite";
 import { TextDrawer } from "./drawers/text";
@@ -25,6 +29,8 @@ import { TextField } from "./text-field";
 
 /** Phones have up to four pixels to a unit; the fourth is not seen, but paid for. */
 const SHARPEST = 3;
+/** Behind everything, and where a scene leaves the screen free. */
+const BACKGROUND = 0x0b2a25;
 
 /** The screen: mirrors the running scene into a canvas, and draws only frames in which something changed. */
 export class View {
@@ -56,7 +62,7 @@ export class View {
     await view.#renderer.init({
       canvas,
       antialias: true,
-      backgroundColor: 0x0b2a25,
+      backgroundColor: BACKGROUND,
       skipExtensionImports: true,
       autoDensity: true,
     });
@@ -70,6 +76,11 @@ export class View {
     director.drawn.add(() => view.draw());
     new ResizeObserver(() => view.resize()).observe(document.documentElement);
     listenToPage(canvas, director, view.touches);
+    captureWith((node, size) => view.capture(node, size));
+    if (new URLSearchParams(location.search).has("statistics")) {
+      const { showStatistics } = await import("./statistics");
+      showStatistics(director, view.#renderer.gl);
+    }
     return view;
   }
 
@@ -112,6 +123,20 @@ export class View {
     this.#stale = false;
     this.pictures.upload();
     this.#renderer.render({ container: this.#stage });
+  }
+
+  /** See `capture` of the engine. */
+  async capture(node: Node | null, size?: Size): Promise<Blob | null> {
+    const { scene, visible } = this.director;
+    if (!scene) return null;
+    const mirror = this.#mirrorOf(node ?? scene);
+    // What changed since the last frame is still to be seen on the screen.
+    if (mirror.sync()) this.#stale = true;
+    this.pictures.upload();
+    // Scenes measure from their middle, the world from its corner.
+    const screen = new Rect(visible.x - scene.x, visible.y - scene.y, visible.width, visible.height);
+    const background = node ? null : cssColor(BACKGROUND);
+    return photograph(this.#renderer, mirror.container, node?.box ?? screen, background, size);
   }
 
   /** Puts the world's visible part on the screen and draws everything as sharply as that asks for. */
