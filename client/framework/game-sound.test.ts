@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, it } from "vitest";
+import { UserConfig } from "#client/config/user-config";
 import { bundles, calls, Sound, sound, sounds } from "#engine";
 import { recordSounds, startStage } from "#engine/testing";
 import { GameSound } from "./game-sound";
@@ -22,13 +23,12 @@ bundles.register({
 await bundles.load("NewHall");
 
 let heard: string[];
-let volumes: { musicVoice: number; effectVoice: number };
+const volumes = UserConfig.getConfig();
 
 beforeEach(() => {
   startStage();
   heard = recordSounds();
-  volumes = { musicVoice: 0.3, effectVoice: 0.5 };
-  GameSound.settings = () => volumes;
+  Object.assign(volumes, { musicVoice: 0.3, effectVoice: 0.5 });
   GameSound.setMusicVolumeRate(1);
   GameSound.beforeMusicName = "";
 });

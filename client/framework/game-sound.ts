@@ -1,20 +1,10 @@
 import { BundleInfo } from "#client/config/bundle-info";
+import { UserConfig } from "#client/config/user-config";
 import { sounds } from "#engine";
 import { SoundHelper } from "./sound-helper";
 
-/** The player's volumes, 0 to 1; 0 is off. */
-export interface SoundSettings {
-  musicVoice: number;
-  effectVoice: number;
-}
-
-const usual: SoundSettings = { musicVoice: 0.3, effectVoice: 0.3 };
-
 /** All music and effects of the client, at the volumes that the player chose. Paths lie in a bundle, without extension. */
 export class GameSound {
-  /** Where the player's volumes are kept. */
-  static settings: () => SoundSettings = () => usual;
-
   /** The last music that was asked for, also while music is off: a settings dialog or a voice chat starts it again. */
   static beforeMusicName = "";
   static beforBundleName = "";
@@ -28,7 +18,7 @@ export class GameSound {
     const changed = path !== GameSound.beforeMusicName;
     GameSound.beforeMusicName = path;
     GameSound.beforBundleName = bundle;
-    const { musicVoice } = GameSound.settings();
+    const { musicVoice } = UserConfig.getConfig();
     if (musicVoice === 0) SoundHelper.stopMusic();
     else if (changed || !sounds.isMusicPlaying) {
       GameSound.setMusicVolume(musicVoice);
@@ -37,7 +27,7 @@ export class GameSound {
   }
 
   static playEffect(path: string, bundle = "resources", loop = false): void {
-    const { effectVoice } = GameSound.settings();
+    const { effectVoice } = UserConfig.getConfig();
     if (effectVoice === 0) return;
     GameSound.setEffectsVolume(effectVoice);
     SoundHelper.playAudio(path, true, loop, bundle);
@@ -65,7 +55,7 @@ export class GameSound {
   /** Lowers or restores all music, whatever its volume. */
   static setMusicVolumeRate(rate: number): void {
     GameSound.#musicRate = rate;
-    GameSound.setMusicVolume(GameSound.settings().musicVoice);
+    GameSound.setMusicVolume(UserConfig.getConfig().musicVoice);
   }
 
   static setEffectsVolume(volume: number): void {
