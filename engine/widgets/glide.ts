@@ -1,7 +1,7 @@
 import { clamp } from "../core/geometry";
 
 /** The share of the speed that is lost in a second is 1 - e^-FRICTION; past an end, much more. */
-const FRICTION = 2.6;
+const FRICTION = 2.2;
 const BRAKE = 24;
 /** How hard the end draws back what has gone past it. */
 const PULL = 11;

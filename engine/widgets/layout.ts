@@ -41,8 +41,8 @@ export class Layout extends Widget {
   /** Whether a child that is scaled takes as much room as it shows. */
   countScale = false;
 
-  /** What the places were last made from. */
-  #seen: unknown[] = [];
+  #stirs = new Memory();
+  #causes = new Memory();
 
   override onEnable(): void {
     enabled.push(this);
@@ -88,9 +88,9 @@ export class Layout extends Widget {
 
   /** Lays out when something has changed since the last time. */
   settle(): boolean {
-    const differs = this.#differs();
-    if (differs) this.layOut();
-    return differs;
+    if (!this.#isStirred() || !this.#differs()) return false;
+    this.layOut();
+    return true;
   }
 
   #items(column: boolean): Item[] {
@@ -130,39 +130,68 @@ export class Layout extends Widget {
     }
   }
 
-  /** Compares all that decides on the places with what was seen the last time, and keeps it for the next. */
+  /** Whether the layout, its node or a child was touched at all since the last call: cheap enough for every frame. */
+  #isStirred(): boolean {
+    const { node } = this;
+    const memory = this.#stirs;
+    for (const field of FIELDS) memory.see(this[field]);
+    memory.see(node.revision);
+    memory.see(node.children);
+    for (const child of node.children) memory.see(isShown(child) && child.revision);
+    return memory.hasChanged();
+  }
+
+  /** Whether anything that decides on the places is not as it was at the last call. */
   #differs(): boolean {
     const { node } = this;
-    let [at, differs] = [0, false];
-    const see = (value: unknown) => {
-      if (this.#seen[at] !== value) {
-        this.#seen[at] = value;
-        differs = true;
-      }
-      at += 1;
-    };
-    see(this.type);
-    see(this.spacing);
-    see(this.lineSpacing);
-    see(this.padding);
-    see(this.align);
-    see(this.across);
-    see(this.columns);
-    see(this.fit);
-    see(this.countScale);
-    for (const child of [node, ...node.children]) {
-      if (child !== node && !isShown(child)) continue;
-      see(child);
-      see(child.width);
-      see(child.height);
-      see(child.anchorX);
-      see(child.anchorY);
-      see(this.countScale && child !== node && child.scaleX);
-      see(this.countScale && child !== node && child.scaleY);
+    const memory = this.#causes;
+    for (const field of FIELDS) memory.see(this[field]);
+    for (const child of [node, ...node.children.filter(isShown)]) {
+      memory.see(child);
+      memory.see(child.width);
+      memory.see(child.height);
+      memory.see(child.anchorX);
+      memory.see(child.anchorY);
+      memory.see(this.countScale && child !== node && child.scaleX);
+      memory.see(this.countScale && child !== node && child.scaleY);
     }
-    if (at !== this.#seen.length) differs = true;
-    this.#seen.length = at;
-    return differs;
+    return memory.hasChanged();
+  }
+}
+
+const FIELDS = [
+  "type",
+  "spacing",
+  "lineSpacing",
+  "padding",
+  "align",
+  "across",
+  "columns",
+  "fit",
+  "countScale",
+] as const satisfies readonly (keyof Layout)[];
+
+/** Compares a row of values with the row that it saw before. */
+class Memory {
+  #values: unknown[] = [];
+  #count = 0;
+  #changed = false;
+
+  see(value: unknown): void {
+    if (this.#values[this.#count] !== value) {
+      this.#values[this.#count] = value;
+      this.#changed = true;
+    }
+    this.#count += 1;
+  }
+
+  /** Ends the row. */
+  hasChanged(): boolean {
+    const changed = this.#changed || this.#count !== this.#values.length;
+    this.#values.length = this.#count;
+    this.#count = 0;
+    this.#changed = false;
+    return changed;
   }
 }
 

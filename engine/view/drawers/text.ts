@@ -1,6 +1,7 @@
 import { Container, ImageSource, Sprite as PixiSprite, Texture } from "pixi.js";
+import type { Size } from "../../core/geometry";
 import { fonts } from "../../text/fonts";
-import type { TextLayout, TextSpan } from "../../text/layout";
+import type { TextSpan } from "../../text/layout";
 import type { TextWidget } from "../../widgets/text-widget";
 import type { Drawer } from "../mirror";
 import { CanvasPen } from "../pen";
@@ -17,11 +18,43 @@ const SHEET = 2048;
 
 const SHARE = { left: 0, center: 0.5, right: 1, top: 0, middle: 0.5, bottom: 1 } as const;
 
+/** A part of a text's picture. It stays when the text changes: new letters cost little, a new canvas much. */
+class Sheet {
+  readonly sprite: PixiSprite;
+
+  // It is read after every change, so it is better off outside the graphics card.
+  #canvas = document.createElement("canvas").getContext("2d", { willReadFrequently: true })!;
+  // As an image: a CanvasSource may "correct" the size of its canvas by a pixel, which empties it.
+  #source = new ImageSource({ resource: this.#canvas.canvas, resolution: 1 });
+
+  constructor() {
+    const texture = new Texture({ source: this.#source, dynamic: true });
+    // On whole pixels, letters are as sharp as they were drawn.
+    this.sprite = new PixiSprite({ texture, roundPixels: true });
+  }
+
+  /** Draws the part that begins at pixel (x, y) of a picture whose letters begin at `margin`. */
+  draw(x: number, y: number, size: Size, scale: number, margin: number, spans: readonly TextSpan[]): void {
+    const canvas = this.#canvas;
+    canvas.canvas.width = size.width;
+    canvas.canvas.height = size.height;
+    canvas.setTransform(scale, 0, 0, scale, margin * scale - x, margin * scale - y);
+    drawSpans(new CanvasPen(canvas), spans);
+    this.#source.resolution = scale;
+    this.#source.update();
+    this.sprite.texture.update();
+  }
+
+  destroy(): void {
+    this.sprite.destroy({ texture: true, textureSource: true });
+  }
+}
+
 /** Draws a text into textures of its own, as large as its lines. */
 export class TextDrawer implements Drawer {
   readonly view = new Container();
 
-  #sheets: PixiSprite[] = [];
+  #sheets: Sheet[] = [];
   #pictures: PixiSprite[] = [];
   #revision = -1;
   #version = -1;
@@ -60,19 +93,15 @@ export class TextDrawer implements Drawer {
   }
 
   destroy(): void {
-    this.#clear();
-    this.view.destroy();
+    this.#keepSheets(0);
+    this.view.destroy({ children: true });
   }
 
-  #clear(): void {
-    for (const sheet of this.#sheets) sheet.destroy({ texture: true, textureSource: true });
-    for (const picture of this.#pictures) picture.destroy();
-    this.#sheets = [];
-    this.#pictures = [];
+  #keepSheets(count: number): void {
+    for (const sheet of this.#sheets.splice(count)) sheet.destroy();
   }
 
   #draw(): void {
-    this.#clear();
     const { text } = this;
     const layout = text.layout();
     const left = (text.node.width - layout.width) * SHARE[text.align];
@@ -81,12 +110,11 @@ export class TextDrawer implements Drawer {
       const indent = (layout.width - line.width) * SHARE[text.align];
       return line.spans.map((span) => ({ ...span, x: span.x + indent }));
     });
-    this.#drawLetters(
-      spans.filter((span) => span.picture === undefined),
-      layout,
-      left,
-      top,
-    );
+    const letters = spans.filter((span) => span.picture === undefined && span.text.trim());
+    if (letters.length > 0) this.#drawLetters(letters, layout, left, top);
+    else this.#keepSheets(0);
+
+    for (const picture of this.#pictures.splice(0)) picture.destroy();
     for (const { picture, x, y } of spans) {
       if (!picture) continue;
       const sprite = new PixiSprite(this.store.texture(picture));
@@ -95,31 +123,29 @@ export class TextDrawer implements Drawer {
     }
   }
 
-  #drawLetters(spans: readonly TextSpan[], { width, height }: TextLayout, left: number, top: number): void {
-    if (!spans.some(({ text }) => text.trim())) return;
+  #drawLetters(spans: readonly TextSpan[], { width, height }: Size, left: number, top: number): void {
     const { scale } = this.quality;
     // Room for outlines and for letters that reach beyond their box.
-    const margin = Math.ceil(
-      Math.max(...spans.map(({ look }) => look.size * 0.2 + (look.outline === null ? 0 : look.outlineWidth))),
-    );
-    const [pixelsWide, pixelsHigh] = [width, height].map((side) => Math.ceil((side + 2 * margin) * scale));
-    for (let y = 0; y < pixelsHigh!; y += SHEET) {
-      for (let x = 0; x < pixelsWide!; x += SHEET) {
-        const element = document.createElement("canvas");
-        element.width = Math.min(SHEET, pixelsWide! - x);
-        element.height = Math.min(SHEET, pixelsHigh! - y);
-        // Keeps the canvas off the graphics card, where some browsers lose a few of many small ones.
-        const canvas = element.getContext("2d", { willReadFrequently: true })!;
-        canvas.setTransform(scale, 0, 0, scale, margin * scale - x, margin * scale - y);
-        drawSpans(new CanvasPen(canvas), spans);
-        // As an image: a CanvasSource may "correct" the size of its canvas by a pixel, which empties it.
-        const source = new ImageSource({ resource: element, resolution: scale });
-        // On whole pixels, letters are as sharp as they were drawn.
-        const sheet = new PixiSprite({ texture: new Texture({ source }), roundPixels: true });
-        sheet.position.set(left - margin + x / scale, top - margin + y / scale);
-        this.#sheets.push(this.view.addChild(sheet));
+    const reach = spans.map(({ look }) => look.size * 0.2 + (look.outline === null ? 0 : look.outlineWidth));
+    const margin = Math.ceil(Math.max(...reach));
+    const pixelsWide = Math.ceil((width + 2 * margin) * scale);
+    const pixelsHigh = Math.ceil((height + 2 * margin) * scale);
+    let count = 0;
+    for (let y = 0; y < pixelsHigh; y += SHEET) {
+      for (let x = 0; x < pixelsWide; x += SHEET) {
+        let sheet = this.#sheets[count];
+        if (!sheet) {
+          sheet = new Sheet();
+          this.#sheets.push(sheet);
+          this.view.addChildAt(sheet.sprite, count);
+        }
+        const size = { width: Math.min(SHEET, pixelsWide - x), height: Math.min(SHEET, pixelsHigh - y) };
+        sheet.draw(x, y, size, scale, margin, spans);
+        sheet.sprite.position.set(left - margin + x / scale, top - margin + y / scale);
+        count += 1;
       }
     }
+    this.#keepSheets(count);
   }
 }
 
