@@ -11,7 +11,7 @@ import { ScrollView } from "./scroll-view";
  * The content node belongs to the list; without one, the list makes its own.
  */
 export class ListView extends ScrollView {
-  /** What each row is a copy of. A node of the prefab is hidden. */
+  /** What each row is a copy of. A node is hidden, its copies are shown. */
   template: Node | Prefab | null = null;
   /** Units between rows. */
   spacing = 0;
@@ -59,7 +59,6 @@ export class ListView extends ScrollView {
   override onBuilt(): void {
     // In a copy of a list, the rows of the old one are nobody's.
     for (const child of this.content?.children ?? []) if (child !== this.template) child.destroy();
-    if (this.template instanceof Node) this.template.active = false;
     super.onBuilt();
     this.refresh();
   }
@@ -67,7 +66,9 @@ export class ListView extends ScrollView {
   /** Shows the data as it is now: counts, measures and fills the rows again. */
   refresh(): void {
     const { template, fill } = this;
-    if (this.life.building || !template || !fill) return;
+    if (this.life.building || !template) return;
+    if (template instanceof Node) template.active = false;
+    if (!fill) return;
     this.#refreshing = true;
     this.content ??= this.node.addChild(new Node("content"));
     if (template !== this.#madeFrom) this.#makeAnew(template);

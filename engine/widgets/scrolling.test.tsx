@@ -1,5 +1,6 @@
-import { beforeEach, describe, expect, it } from "vitest";
+import { beforeEach, describe, expect, it, vi } from "vitest";
 import { vec } from "../core/geometry";
+import { onError } from "../core/log";
 import type { Node } from "../core/node";
 import type { Scene } from "../core/scene";
 import type { VirtualClock } from "../core/virtual-clock";
@@ -300,6 +301,20 @@ describe("a list", () => {
     strip.scrollToRow(10);
     expect([strip.offset.x, strip.content!.width]).toEqual([1050, 300 * 105 - 5]);
     expect(rows(strip).map(([index]) => index)).toEqual([10, 11]);
+  });
+
+  it("shows the other rows when one can't be filled", () => {
+    const failed = vi.fn();
+    onError(failed);
+    const view = list();
+    view.fill = (row, index) => {
+      if (index === 1) throw new Error("No such player");
+      filled.set(row, index);
+    };
+    onError();
+    expect(failed).toHaveBeenCalledOnce();
+    expect(view.node.need("row").active).toBe(false);
+    expect(rows(view).map(([index]) => index)).toEqual([0, 1, 2, 3, 4]);
   });
 
   it("shows more rows when it grows", () => {
