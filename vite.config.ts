@@ -19,7 +19,7 @@ const alias = [
 export default defineConfig({
   plugins: [bundles(`${root}bundles`), icons(), fonts(), gameServer()],
   resolve: { alias },
-  build: { outDir: "dist/client" },
+  build: { outDir: "dist/client", rolldownOptions: { output: { keepNames: true } } },
   oxc: { jsx: { runtime: "automatic", importSource: "#engine" } },
   test: {
     projects: [
@@ -29,7 +29,7 @@ export default defineConfig({
           name: "unit",
           // Searches over random hands take a second; on a busy machine, several.
           testTimeout: 30_000,
-          include: ["{engine,protocol,client,games,bundles,server,tools}/**/*.test.{ts,tsx}"],
+          include: ["{engine,protocol,client,games,bundles,server,tools,tests/road}/**/*.test.{ts,tsx}"],
         },
       },
       {

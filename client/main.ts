@@ -1,4 +1,6 @@
 /** The start of the page. */
+// The first scene comes with the program, not after it.
+import "virtual:bundle/main";
 import loaders from "virtual:bundles";
 import { bundles, director, storage, wait } from "#engine";
 import { fontsReady, loadGameFonts } from "#engine/view/fonts";
@@ -23,15 +25,12 @@ bundles.register(loaders);
 joinParts();
 
 const canvas = document.querySelector<HTMLCanvasElement>("#game")!;
-const [view] = await Promise.all([
-  View.open(canvas, director),
-  ClientRecord.load(),
-  bundles.load(BundleInfo.MAIN),
-]);
+const [view] = await Promise.all([View.open(canvas, director), ClientRecord.load()]);
+void bundles.load(BundleInfo.RESOURCES);
 const firstScreen = fontsReady(wait(director.clock, PATIENCE_MS));
 preloads.firstScreen = firstScreen;
 await firstScreen;
-await SceneController.getInstance().toScene(SceneName.LOADING);
+await SceneController.getInstance().toScene(SceneName.LOADING, BundleInfo.MAIN);
 director.run();
 
 // What the first screen can do without.

@@ -1,6 +1,7 @@
 export interface Edition {
   /** how the server knows it */
   game: string;
+  /** on the launch screen in brush strokes */
   title: string;
   /** which games stand in the middle of the lobby */
   hall: "sdh" | "phz" | "eqw";

@@ -26,7 +26,7 @@ const fetchText = (retry: number): Promise<string | null> => {
 
 /** Asks where the game server is now. The player learns it when that can't be told. */
 export async function loadRemoteServerConfig(showLoading = true): Promise<void> {
-  if (showLoading) await showSpinner("网络连接失败，请退出重试...");
+  if (showLoading) void showSpinner("网络连接失败，请退出重试...");
   const text = await fetchText(10);
   if (showLoading) hideSpinner();
   if (text === null) {

@@ -43,7 +43,7 @@ async function go(place: Place, failure: string): Promise<boolean> {
   const controller = SMessageController.getInstance();
   controller.pauseDispatchMessage = true;
   try {
-    if (!isLoaded(place)) await showSpinner(failure);
+    if (!isLoaded(place)) void showSpinner(failure);
     const asset = await load(place);
     if (mine !== latest) return false;
     hideSpinner();
@@ -91,7 +91,7 @@ export const GameSceneController = {
     if (!table) return null;
     const place = placeOf(table);
     const failure = "网络连接失败，请退出重试.....";
-    if (!isLoaded(place)) await showSpinner(failure);
+    if (!isLoaded(place)) void showSpinner(failure);
     try {
       const asset = await load(place);
       if (closeLoading) hideSpinner();

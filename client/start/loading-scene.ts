@@ -76,12 +76,12 @@ export class LoadingScene extends LoginMessageListener {
 
   onClickedLogin(): void {
     const account = this.#typedAccount("登录参数有误");
-    if (account) void this.#connect(() => LoginAPI.login(account));
+    if (account) this.#connect(() => LoginAPI.login(account));
   }
 
   onClickedRegister(): void {
     const account = this.#typedAccount("注册参数有误");
-    if (account) void this.#connect(() => LoginAPI.regist(account.account, account.password));
+    if (account) this.#connect(() => LoginAPI.regist(account.account, account.password));
   }
 
   /** The return key leads through the form. */
@@ -96,10 +96,10 @@ export class LoadingScene extends LoginMessageListener {
     return null;
   }
 
-  async #connect(request: () => void): Promise<void> {
+  #connect(request: () => void): void {
     if (!this.loginCondition()) return;
     this.#loggedIn = false;
-    await showSpinner("网络连接失败，请退出重试..");
+    void showSpinner("网络连接失败，请退出重试..");
     request();
   }
 

@@ -59,6 +59,8 @@ export class View {
 
   static async open(canvas: HTMLCanvasElement, director: Director): Promise<View> {
     const view = new View(canvas, director);
+    // They take longest to come.
+    registerFonts();
     await view.#renderer.init({
       canvas,
       antialias: true,
@@ -91,7 +93,6 @@ export class View {
       setFont(canvas, fonts[font], size, bold, spacing);
       return canvas.measureText(text).width;
     });
-    registerFonts();
     onFontsLoaded(() => {
       this.text.version += 1;
       this.pictures.redraw();

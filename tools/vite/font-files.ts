@@ -7,7 +7,11 @@ import { readSources, type Source } from "./texts.ts";
 import { type Glyphs, glyphsOf, shareOut } from "./tiers.ts";
 
 /** The sources of the first screens: launch, common dialogs, the kit that all are made of. */
-const START_FOLDERS = ["bundles/resources", "client/framework", "client/start", "engine"];
+const START_FOLDERS = [
+  ...["bundles/main", "bundles/resources"],
+  ...["client/config", "client/framework", "client/login", "client/start"],
+  "engine",
+];
 /** Everything that players may read. */
 const ALL_FOLDERS = ["engine", "client", "games", "bundles", "protocol", "server"];
 
@@ -43,13 +47,13 @@ export const FAMILIES: readonly Family[] = [
     family: "ZCOOL XiaoWei",
     name: "zcool-xiaowei",
     weight: 400,
-    use: { longest: 6 },
+    use: { longest: 9 },
   },
   {
     family: "Ma Shan Zheng",
     name: "ma-shan-zheng",
     weight: 400,
-    use: { longest: 6, mention: /\bbrush\b/ },
+    use: { longest: 7, mention: /\bbrush\b/ },
   },
 ];
 

@@ -1,0 +1,94 @@
+import loaders from "virtual:bundles";
+import { vi } from "vitest";
+import { ClientRecord, ClientRecordKey } from "#client/config/client-record";
+import { HostConfig } from "#client/config/host-config";
+import { createKey } from "#client/config/sealed-text";
+import { Inspector } from "#client/dev/inspector";
+import { SceneController } from "#client/framework/scene-controller";
+import { SMessageController } from "#client/messages/s-message-controller";
+import { surroundings } from "#client/messages/surroundings";
+import { dialLocal } from "#client/messages/w-socket";
+import { LoginInfo } from "#client/session/login-info";
+import { joinParts } from "#client/start/joints";
+import { bundles, director, EditBox, MemoryStore, storage, TouchInput } from "#engine";
+import { startStage } from "#engine/testing";
+import type { Connection } from "#protocol/connection";
+import { memoryFiles } from "#server/files";
+import { startServer } from "#server/testing/server";
+
+/**
+ * The whole client without a screen, and its server, in one process and on one clock. There is one client at a time;
+ * other players are the server's `guest`s. The common dialogs come no sooner than `resources`.
+ */
+export async function startClient({ resources = Promise.resolve() } = {}) {
+  // Modules are read in real time; from here on only the clock counts.
+  for (const load of Object.values(loaders)) await load();
+  const { clock } = startStage();
+  SMessageController.forget();
+  HostConfig.forget();
+  LoginInfo.forgetPlayer();
+  storage.use(new MemoryStore());
+  ClientRecord.keyKeeper = createKey;
+  await ClientRecord.load();
+  ClientRecord.saveRecord(ClientRecordKey.LOGIN_AGREE_USERMENT_NEW, true);
+  ClientRecord.saveRecord(ClientRecordKey.LOGIN_AGREE_USERMENT, true);
+  bundles.register({ ...loaders, resources: () => resources.then(loaders.resources) });
+  joinParts();
+
+  const files = memoryFiles();
+  const road = {
+    clock,
+    /** The game server; null while it is down. */
+    server: startServer(files, clock) as ReturnType<typeof startServer> | null,
+    /** The remote configuration; null when it can't be had. */
+    config: "{}" as string | null,
+    inspector: new Inspector(new TouchInput(() => director.scene)),
+
+    stopServer() {
+      road.server?.server.close();
+      road.server = null;
+    },
+    /** With the accounts of before. */
+    restartServer() {
+      road.server = startServer(files, clock);
+    },
+
+    /** Waits for a scene. */
+    scene: (name: string) => clock.until(() => director.scene?.name === name, `the scene ${name}`),
+    /** Waits until the player can read a text. */
+    text: (text: string) =>
+      clock.until(() => road.inspector.texts.some((seen) => seen.includes(text)), `"${text}" is to be read`),
+    /** Taps on what is or soon will be at the path. */
+    async tap(path: string) {
+      await clock.until(() => attempt(() => road.inspector.placeOf(path)), `"${path}" can be tapped`);
+      road.inspector.tap(path);
+    },
+    type(path: string, text: string) {
+      road.inspector.find(path).need("", EditBox).type(text);
+    },
+
+    /** From the launch screen to the lobby. */
+    async logIn(account: string, password = "secret") {
+      road.type("register/account", account);
+      road.type("register/password", password);
+      await road.tap("btnLogin");
+      await road.scene("NewHall");
+    },
+  };
+  surroundings.dial = dialLocal((connection: Connection) => road.server?.server.accept(connection) ?? !!road.server);
+  vi.stubGlobal("fetch", async () => {
+    if (road.config === null) throw new TypeError("Failed to fetch");
+    return new Response(road.config);
+  });
+  await SceneController.getInstance().toScene("Loading", "main");
+  await road.scene("Loading");
+  return road;
+}
+
+function attempt<T>(look: () => T): T | null {
+  try {
+    return look();
+  } catch {
+    return null;
+  }
+}

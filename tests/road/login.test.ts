@@ -1,0 +1,116 @@
+import { beforeEach, describe, expect, it } from "vitest";
+import { ClientRecord, ClientRecordKey } from "#client/config/client-record";
+import { HostConfig } from "#client/config/host-config";
+import { surroundings } from "#client/messages/surroundings";
+import { dialLocal } from "#client/messages/w-socket";
+import { LoginInfo } from "#client/session/login-info";
+import { decodeRequest, encodeReply } from "#protocol/codec";
+import { ErrNo, NetId } from "#protocol/const";
+import { startClient } from "./client";
+
+let road: Awaited<ReturnType<typeof startClient>>;
+beforeEach(async () => {
+  road = await startClient();
+});
+
+const saved = () => ClientRecord.getRecord<string>(ClientRecordKey.LOGIN_LOGININFO);
+
+describe("from the launch screen to the lobby", () => {
+  it("registers, logs in and has the player's records", async () => {
+    road.type("register/account", "ann");
+    road.type("register/password", "secret");
+    await road.tap("btnRegister");
+    await road.text("注册成功");
+    await road.tap("btnLogin");
+    await road.scene("NewHall");
+    expect(LoginInfo.userData).toMatchObject({ name: "ann" });
+    expect(JSON.parse(saved()!)).toMatchObject({ account: "ann", password: "secret", code: "" });
+  });
+
+  it("lets nobody in who has not agreed to the terms", async () => {
+    await road.tap("agreement/box");
+    road.type("register/account", "ann");
+    road.type("register/password", "secret");
+    await road.tap("btnLogin");
+    await road.text("请同意用户协议和隐私协议");
+  });
+
+  it("tells a wrong password, and forgets the account that was kept", async () => {
+    await road.server!.players("ann");
+    ClientRecord.saveRecord(ClientRecordKey.LOGIN_LOGININFO, "{}");
+    road.type("register/account", "ann");
+    road.type("register/password", "guess!");
+    await road.tap("btnLogin");
+    await road.text("密码错误");
+    expect(saved()).toBe("");
+  });
+
+  it("tells that the server can't be reached, and logs in when it is back", async () => {
+    await road.server!.players("ann");
+    road.stopServer();
+    road.type("register/account", "ann");
+    road.type("register/password", "secret");
+    await road.tap("btnLogin");
+    await road.text("网络连接失败，请检查您的网络!");
+    road.restartServer();
+    await road.tap("btnLogin");
+    await road.scene("NewHall");
+  });
+
+  it.each([
+    ["can't be had", null, "网络连接失败，请退出重试....", "ws://localhost/ws"],
+    ["can't be read", "<html>", "获取配置失败，请退出重试或联系客服...", "ws://localhost/ws"],
+    [
+      "names another server",
+      '{"servercnf":{"default_url":"ws://other/ws"}}',
+      "连接异常，请重新登陆",
+      "ws://other/ws",
+    ],
+  ])("asks for the configuration during maintenance; it %s", async (_, config, told, address) => {
+    surroundings.dial = dialLocal((line) => {
+      line.onMessage = (frame) => {
+        if (decodeRequest(frame).netId === NetId.C2S_LOGIN)
+          line.send(encodeReply(NetId.S2C_LOGIN, { code: ErrNo.LOGIN_ERROR, msg: "服务器维护中，请稍后" }));
+      };
+    });
+    road.config = config;
+    road.type("register/account", "ann");
+    road.type("register/password", "secret");
+    await road.tap("btnLogin");
+    await road.text(told);
+    expect(HostConfig.config.socketAddr).toBe(address);
+  });
+});
+
+describe("in the lobby", () => {
+  beforeEach(async () => {
+    await road.server!.players("ann");
+    await road.logIn("ann");
+  });
+
+  const KICKED = "账号已在其它设备上登录，是否重新登入";
+
+  it("comes back by itself when the server was down", async () => {
+    road.stopServer();
+    await road.clock.run(20_000);
+    road.restartServer();
+    await road.clock.run(4000);
+    // The new server knows the client: somebody else takes its place.
+    await road.server!.guest("ann").logIn();
+    await road.text(KICKED);
+  });
+
+  it("asks when the account is used elsewhere: back in at once, or to the launch screen", async () => {
+    const other = road.server!.guest("ann");
+    await other.logIn();
+    await road.text(KICKED);
+    await road.tap("ly/left");
+    await road.clock.until(() => other.last(NetId.S2C_LOGIN)?.code === ErrNo.KICK);
+
+    await other.logIn();
+    await road.tap("ly/right");
+    await road.scene("Loading");
+    await road.tap("btnLogin");
+    await road.scene("NewHall");
+  });
+});
