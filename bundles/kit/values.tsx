@@ -1,7 +1,7 @@
 /** Things that show a value or a state: sliders, progress, the turning ring, red dots and seals. */
 import { atlas, Component, type Handler, ProgressBar, type Recipe, ref, Slider, Sprite } from "#engine";
-import { Image, type Part, Text } from "./basics";
-import { gold, type Mood, moods, night, paper, SOFT_MARGIN, shadows } from "./theme";
+import { Image, type Part, Text, toMeasure } from "./basics";
+import { gold, type Mood, type MoodName, moods, night, paper, SOFT_MARGIN, shadows } from "./theme";
 
 const bar = (look: Pick<Mood, "fill" | "edge"> | typeof night | { fill: number; edge: number }): Recipe => ({
   width: 26,
@@ -40,11 +40,6 @@ const pictures = atlas({
     },
   },
   dot: { width: 18, height: 18, draw: (pen) => pen.circle(9, 9, 9, { fill: 0xe8372a, edge: 0xffffff }) },
-  seal: {
-    width: 34,
-    height: 34,
-    draw: (pen) => pen.circle(17, 17, 17, { fill: moods.red.fill, edge: gold[0] }),
-  },
 });
 
 /** Ends the filled part of a slider's track at the handle. */
@@ -96,14 +91,23 @@ export const Ring = (props: Part) => <Image picture={pictures.ring} {...props} /
 /** Something new waits here. */
 export const RedDot = (props: Part) => <Image picture={pictures.dot} {...props} />;
 
-/** A small red seal with a character or a number: 庄, 房, 3. */
+const seal = toMeasure(
+  (mood: MoodName): Recipe => ({
+    width: 34,
+    height: 34,
+    draw: (pen) => pen.circle(17, 17, 17, { fill: moods[mood].fill, edge: gold[0] }),
+  }),
+);
+
+/** A small seal with a character or a number: 庄, 房, 3. */
 export const Seal = ({
   text = "",
+  mood = "red",
   textName = "text",
   children,
   ...node
-}: Part<{ text?: string; textName?: string }>) => (
-  <Image picture={pictures.seal} {...node}>
+}: Part<{ text?: string; mood?: MoodName; textName?: string }>) => (
+  <Image picture={seal(mood)} {...node}>
     <Text name={textName} string={text} font="title" fontSize={19} color={0xfff6df} />
     {children}
   </Image>

@@ -52,6 +52,12 @@ export function catalogueOf({ allPrivateCfg, allGoldCfg }: GameLists): GameCatal
   };
 }
 
+/** The games of friends' rooms in one list, as players look through them. */
+export const friendsGames = ({ allSrfGame }: GameCatalogue): GameRecord[] =>
+  [GameType.ZIPAI, GameType.MAHJONG, GameType.POKER]
+    .flatMap((type) => allSrfGame.get(type) ?? [])
+    .sort((a, b) => a.sortID - b.sortID);
+
 const offered = (list: readonly ListedGame[] = []): GameRecord[] =>
   list
     .filter((listed) => listed && listed.state !== GameState.hide)

@@ -1,0 +1,42 @@
+import { Text } from "#bundles/kit/basics";
+import { TextButton } from "#bundles/kit/buttons";
+import { Curtain } from "#bundles/kit/dialogs";
+import { RowList } from "#bundles/kit/lists";
+import { DialogFrame, ListRow } from "#bundles/kit/paper";
+import { Question } from "#client/hall/question";
+import { rounds } from "#client/hall/records/fixtures";
+import { RecordDetail } from "#client/hall/records/record-detail";
+import { RecordShowDetail } from "#client/hall/records/record-show-detail";
+import { ListView, type Node, ref } from "#engine";
+import { PlayerPlaces } from "./player-places";
+
+const ROW = 1110;
+const LEFT = -ROW / 2;
+
+/** Hangs from its upper edge: rounds with more players have longer rows. */
+const RoundRow = () => (
+  <ListRow name="row" width={ROW} height={104} anchorY={1}>
+    <RecordDetail />
+    <Text name="txt_sort" look="field" x={LEFT + 65} y={-38} />
+    <Text name="time" look="note" x={LEFT + 65} y={-70} />
+    <PlayerPlaces x={LEFT + 130} y={-10} width={820} />
+    <TextButton mood="amber" text="回 放" width={126} x={ROW / 2 - 80} y={-52} onClick="onBtnViewRecord" />
+  </ListRow>
+);
+
+export default (
+  <node name="RecordShowDetail">
+    <Question />
+    <RecordShowDetail list={ref("content/list", ListView)} />
+    <Curtain onClick="onBtnClose" />
+    <DialogFrame name="content" title="对局详情" width={1190} height={640} y={-14} onClose="onBtnClose">
+      <RowList name="list" width={ROW} height={560} y={-8}>
+        <RoundRow />
+      </RowList>
+    </DialogFrame>
+  </node>
+);
+
+export const samples = {
+  rounds: (node: Node) => node.need("", RecordShowDetail).refreshDetaiData({ rounds }),
+};

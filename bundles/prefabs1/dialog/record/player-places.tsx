@@ -1,0 +1,32 @@
+import silhouette from "icon:fluent-emoji-flat/bust-in-silhouette";
+import crown from "icon:fluent-emoji-flat/crown";
+import { Image, type Part, Text } from "#bundles/kit/basics";
+import { iconPicture } from "#bundles/kit/icons";
+import { Avatar, portrait } from "#bundles/kit/players";
+import { Head } from "#client/hall/players/head";
+import { Layout, ref, Sprite } from "#engine";
+
+const nobody = portrait(silhouette);
+const best = iconPicture(crown, 26);
+
+/** The avatar of a record, filled by its `Head`. */
+export const RecordHead = ({ width = 56, children, ...node }: Part) => (
+  <Avatar name="head" picture={nobody} width={width} {...node}>
+    <Head spHead={ref("head/picture", Sprite)} />
+    {children}
+  </Avatar>
+);
+
+/** The players of a row, four in a line. Each has a crown on "dyj" for the biggest winner. */
+export const PlayerPlaces = ({ width = 840, ...node }: Part) => (
+  <node name="players" width={width} anchorX={0} anchorY={1} {...node}>
+    <Layout type="grid" columns={4} fit="content" />
+    <node name="player" width={width / 4} height={84}>
+      <RecordHead x={-width / 8 + 32} />
+      <Image name="dyj" picture={best} x={-width / 8 + 32} y={30} active={false} />
+      <Text name="name" string="大概七个字" fontSize={19} x={-width / 8 + 68} y={24} align="left" />
+      <Text name="uid" look="note" string="ID:100001" fontSize={16} x={-width / 8 + 68} align="left" />
+      <Text name="score" string="+0" fontSize={20} bold x={-width / 8 + 68} y={-25} align="left" />
+    </node>
+  </node>
+);

@@ -1,0 +1,48 @@
+import { UserConfig } from "#client/config/user-config";
+import { Tools } from "#client/framework/tools";
+import { LoginInfo } from "#client/session/login-info";
+import { Component, type Picture, type Sprite } from "#engine";
+
+/** A player's picture, wherever one is shown. The node's own picture stands in until it comes, and for who has none. */
+export class Head extends Component {
+  spHead: Sprite | null = null;
+
+  #default: Picture | null = null;
+  #headUrl = "";
+
+  override onBuilt(): void {
+    this.#default = this.spHead!.picture;
+  }
+
+  get headUrl(): string {
+    return this.#headUrl;
+  }
+  /** The address of a picture, with or without "00" before it. Other digits name a built-in head; there are none so far. */
+  set headUrl(text: string) {
+    this.#headUrl = text;
+    this.reset();
+    const address = text.replace(/^00/, "");
+    if (!/^\d\d/.test(address)) void Tools.setWechatHead(this.spHead!, address);
+  }
+
+  /** What most callers have of a player. Without a text the picture stays. */
+  setHeadImg(text: string | undefined, _sex?: number, uid?: number): void {
+    const own = uid !== undefined && uid === LoginInfo.userData?.uid;
+    if (text && !(own && UserConfig.getConfig().isFailHearUrl)) this.headUrl = text;
+  }
+
+  /** The picture that stands in. */
+  reset(): void {
+    this.#show(this.#default);
+  }
+
+  setEmpty(): void {
+    this.#show(null);
+  }
+
+  #show(picture: Picture | null): void {
+    // One that is on its way is not wanted any more.
+    void Tools.setWechatHead(this.spHead!, "");
+    this.spHead!.picture = picture;
+  }
+}

@@ -1,0 +1,61 @@
+import { hideSpinner, openSpinner, showMessage } from "#client/framework/dialogs/tell";
+import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
+import { Component } from "#engine";
+import { type MessageId, NetId } from "#protocol/const";
+
+/** An answer that comes sooner needs no spinner. */
+const QUICK_SECONDS = 0.3;
+
+/**
+ * What a dialog asks the server, and waits for: one question at a time. When the connection is lost meanwhile, it is
+ * asked again on the new one; when no answer comes at all, the player is told.
+ */
+export class Question extends Component {
+  #send: (() => void) | null = null;
+  #answer: MessageId | null = null;
+  #spins = false;
+
+  /** Asks with `send`. The message `answer`, or an error, ends the waiting; what it says is for others to show. */
+  ask(answer: MessageId, send: () => void): void {
+    this.#end();
+    const delegate = SMessageControllerDelegate.getInstance();
+    // Before all others: the spinner that one of them may open is not this one.
+    for (const id of [answer, NetId.S2C_ERROR]) delegate.on(this, id, (_, __, heard) => this.#hear(heard), 1);
+    delegate.listenSocketOpen(this, () => this.#begin());
+    this.#answer = answer;
+    this.#send = send;
+    this.#begin();
+  }
+
+  override onDestroy(): void {
+    this.#end();
+  }
+
+  #hear(id: string): void {
+    if (id === this.#answer || id === NetId.S2C_ERROR) this.#end();
+  }
+
+  #begin(): void {
+    if (!this.#send) return;
+    this.#send();
+    this.unschedule(this.#spin);
+    this.scheduleOnce(this.#spin, QUICK_SECONDS);
+  }
+
+  #spin = (): void => {
+    this.#spins = true;
+    void openSpinner((spinner) =>
+      spinner.setProgress(() => {
+        this.#end();
+        void showMessage({ title: "提示", text: "网络连接失败，请检查您的网络!" });
+      }),
+    );
+  };
+
+  #end(): void {
+    this.#send = null;
+    this.unschedule(this.#spin);
+    if (this.#spins) hideSpinner();
+    this.#spins = false;
+  }
+}

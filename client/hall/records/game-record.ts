@@ -1,0 +1,187 @@
+import { BundleInfo } from "#client/config/bundle-info";
+import { friendsGames, type GameRecord as ListedGame } from "#client/config/game-catalogue";
+import { HostConfig } from "#client/config/host-config";
+import { KivraDialog } from "#client/framework/dialogs/kivra-dialog";
+import { GameSound } from "#client/framework/game-sound";
+import { GlobalFunc } from "#client/framework/global-func";
+import { showTexts } from "#client/framework/show";
+import { HallAPI } from "#client/hall/hall-api";
+import { Question } from "#client/hall/question";
+import type { Delivery } from "#client/messages/delivery";
+import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
+import { LoginInfo } from "#client/session/login-info";
+import { director, instantiate, Label, type ListView, type Node, Toggle, type Touch } from "#engine";
+import { type AllGameID, NetId, RoomType } from "#protocol/const";
+import { RecordItem } from "./record-item";
+import { amountText, dayBack, type Match, matchOf, type RoomLogReply, totalsOf } from "./room-log";
+
+/** How many days players can look back, today among them. */
+const DAYS = 7;
+const ALL = "ALL";
+
+/** Friends' matches of one day, page by page: the player's own, or those of somebody they looked up. */
+export class GameRecord extends KivraDialog {
+  static override __path = "dialog/record/GameRecord";
+  static override __bundle = BundleInfo.PREFABS1;
+
+  /** The toggle that each game's is copied from. */
+  tgGame: Node | null = null;
+  list: ListView | null = null;
+  /** Seen while the list is empty. */
+  nothing: Node | null = null;
+  /** The texts above and below the list. */
+  bars: Node | null = null;
+
+  /** Whose matches are shown. */
+  #uid = 0;
+  #daysBack = 0;
+  #day = "";
+  /** The game that the server was asked for; null for all. */
+  #asked: { game_type: number; sub_type: number } | null = null;
+  /** The game that is shown; 0 for all. */
+  #shown: AllGameID | 0 = 0;
+  #page = 1;
+  #pages = 1;
+  #logDataID = 0;
+
+  override onLoad(): void {
+    SMessageControllerDelegate.getInstance().on(this, NetId.S2C_ROOM_LOG, this.netRoomLog);
+  }
+
+  override start(): void {
+    this.setAnimationInfo(true);
+    for (const game of friendsGames(HostConfig.config.allGame)) this.#addToggle(game);
+    this.chaxun_zhanji(this.#viewed, 0);
+    super.start();
+  }
+
+  override close(): void {
+    GameSound.playButtonClick();
+    super.close();
+  }
+
+  // --- asking ---
+
+  /** Asks for a page of somebody's matches; 0 days back is today. */
+  chaxun_zhanji(uid: number, daysBack: number, game_type = 0, sub_type = 0, pagenum = 1): void {
+    this.#uid = uid;
+    this.#daysBack = daysBack;
+    this.#asked = game_type && sub_type ? { game_type, sub_type } : null;
+    const { stime, etime, text } = dayBack(director.clock.now(), daysBack);
+    this.#day = text;
+    const request = { uid, stime, etime, ...this.#asked, pagenum };
+    this.#question.ask(NetId.S2C_ROOM_LOG, () => HallAPI.roomLog(request));
+  }
+
+  /** From the search: another player's matches of the same day. */
+  seletCurRecord(uid: string): void {
+    this.chaxun_zhanji(Number(uid), this.#daysBack);
+  }
+
+  /** The left arrow: a day further back. */
+  onBtnNextDay(): void {
+    GameSound.playButtonClick();
+    if (this.#daysBack < DAYS - 1) this.#askAgain(this.#daysBack + 1, 1);
+  }
+
+  /** The right arrow: a day nearer to today. */
+  onBtnLastDay(): void {
+    GameSound.playButtonClick();
+    if (this.#daysBack > 0) this.#askAgain(this.#daysBack - 1, 1);
+  }
+
+  onBtnNextPage(): void {
+    GameSound.playButtonClick();
+    if (this.#page < this.#pages) this.#askAgain(this.#daysBack, this.#page + 1);
+  }
+
+  onBtnLastPage(): void {
+    GameSound.playButtonClick();
+    if (this.#page > 1) this.#askAgain(this.#daysBack, this.#page - 1);
+  }
+
+  /** A toggle of the games: `choice` is "ALL", or the game as the catalogue has it in JSON. */
+  onBtnSelectGame(_touch: Touch | null, choice: string): void {
+    GameSound.playButtonClick();
+    const game: ListedGame | null = choice === ALL ? null : JSON.parse(choice);
+    showTexts(this.bars!, { txt_play: game?.name ?? "所有游戏" });
+    this.#shown = game?.subID ?? 0;
+    this.chaxun_zhanji(this.#viewed, this.#daysBack, game?.mainID, game?.sub_type);
+  }
+
+  #askAgain(daysBack: number, page: number): void {
+    this.chaxun_zhanji(this.#viewed, daysBack, this.#asked?.game_type, this.#asked?.sub_type, page);
+  }
+
+  get #question(): Question {
+    return this.node.need("", Question);
+  }
+
+  get #viewed(): number {
+    return this.#uid || (LoginInfo.userData?.uid ?? 0);
+  }
+
+  // --- showing ---
+
+  netRoomLog(reply: RoomLogReply, controller: Delivery): void {
+    controller.continue();
+    this.refreshMainData(reply);
+  }
+
+  refreshMainData({ logs = [], pagenum = 1, maxpage = 1 }: RoomLogReply): void {
+    this.#page = pagenum;
+    this.#pages = maxpage;
+    showTexts(this.bars!, { txt_page: `(${pagenum}/${maxpage}页)` });
+    const matches = logs.map(matchOf);
+    this.refreshMainUI(matches.filter((match) => !this.#shown || gameOfMatch(match)?.subID === this.#shown));
+  }
+
+  refreshMainUI(matches: readonly Match[]): void {
+    const uid = this.#viewed;
+    const { played, won, score } = totalsOf(matches, uid);
+    showTexts(this.bars!, {
+      txt_day: this.#day,
+      txt_played: `局数：${played}`,
+      txt_won: `大赢家：${won}`,
+      txt_score: `分数：${amountText(score)}`,
+    });
+
+    // Games that are no longer offered count, but have no row.
+    const rows = matches.flatMap((match) => {
+      const game = gameOfMatch(match);
+      return game ? [{ ...match, uid, game }] : [];
+    });
+    const list = this.list!;
+    list.lengthOf = (index) => RecordItem.heightFor(rows[index]!.players.length);
+    list.fill = (row, index) => row.need("", RecordItem).initData(rows[index]!, this);
+    list.count = rows.length;
+    list.scrollTo("top");
+    this.nothing!.active = rows.length === 0;
+  }
+
+  /** The match whose rounds the player looks at. */
+  getCurLogDataID(): number {
+    return this.#logDataID;
+  }
+  setCurLogDataID(id: number): void {
+    this.#logDataID = id;
+  }
+
+  /** Asks for a match's rounds; the lobby opens their list when they come. */
+  showRounds(logDataID: number): void {
+    this.setCurLogDataID(logDataID);
+    this.#question.ask(NetId.S2C_PLAY_GAME_LOG, () => HallAPI.playGameLog(logDataID));
+  }
+
+  #addToggle(game: ListedGame): void {
+    const node = instantiate(this.tgGame!);
+    const toggle = node.need("", Toggle);
+    node.active = true;
+    toggle.data = JSON.stringify(game);
+    node.need("text", Label).string = GlobalFunc.adaptionTxt(game.name);
+    this.tgGame!.parent!.addChild(node);
+  }
+}
+
+const gameOfMatch = ({ sub_type, game_type }: Match): ListedGame | undefined =>
+  HostConfig.getGameCfgByServer(sub_type, game_type, RoomType.srf);

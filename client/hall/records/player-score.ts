@@ -1,0 +1,19 @@
+import { GlobalFunc } from "#client/framework/global-func";
+import { showTexts } from "#client/framework/show";
+import { Head } from "#client/hall/players/head";
+import { Label, type Node } from "#engine";
+import type { PlayerScore } from "./room-log";
+
+const WON = 0x2561dc;
+const LOST = 0x007511;
+
+/** Fills a player's place in a row of the record dialogs; `written` is how the row writes number and score. */
+export function showPlayer(
+  node: Node,
+  { name, head = "", score }: PlayerScore,
+  written: { uid: string; score: string },
+): void {
+  node.need("head", Head).headUrl = head;
+  showTexts(node, { name: GlobalFunc.trimName(name), ...written });
+  node.need("score", Label).color = score >= 0 ? WON : LOST;
+}

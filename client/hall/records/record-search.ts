@@ -1,0 +1,69 @@
+import { BundleInfo } from "#client/config/bundle-info";
+import { Dialog } from "#client/framework/dialogs/dialog";
+import { DialogAsyncHelper } from "#client/framework/dialogs/dialog-opener";
+import { GameSound } from "#client/framework/game-sound";
+import { showTexts } from "#client/framework/show";
+import { HallAPI } from "#client/hall/hall-api";
+import { Head } from "#client/hall/players/head";
+import { Question } from "#client/hall/question";
+import { LoginInfo } from "#client/session/login-info";
+import type { EditBox, Node } from "#engine";
+import { ErrNo, NetId } from "#protocol/const";
+import { GameRecord } from "./game-record";
+
+/** The answer to who looks for a player. */
+export interface FoundUser {
+  code: string;
+  info?: { uid: number; name: string; head: string };
+}
+
+/** Finds a player by number, whose records are then shown. */
+export class RecordSearch extends Dialog {
+  static override __path = "dialog/record/RecordSearch";
+  static override __bundle = BundleInfo.PREFABS1;
+
+  override zOrder = 1;
+  input: EditBox | null = null;
+  /** The card of the player who was found, and what is seen when there is none. */
+  player: Node | null = null;
+  tip: Node | null = null;
+
+  #found = 0;
+
+  static open = (): void => {
+    GameSound.playButtonClick();
+    void DialogAsyncHelper.getDialogAsync(RecordSearch);
+  };
+
+  override close(): void {
+    GameSound.playButtonClick();
+    super.close();
+  }
+
+  onBtnFind(): void {
+    GameSound.playButtonClick();
+    this.player!.active = false;
+    const uid = this.input!.string;
+    this.tip!.active = !uid;
+    if (uid)
+      this.node.need("", Question).ask(NetId.S2C_QUERY_USER_INFO, () => HallAPI.QueryUserInfo(Number(uid)));
+  }
+
+  showFindResult({ code, info }: FoundUser): void {
+    const found = code === ErrNo.OK && !!info;
+    this.tip!.active = !found;
+    this.player!.active = found;
+    if (!found) return;
+    this.#found = info.uid;
+    showTexts(this.player!, { name: info.name, uid: `ID:${info.uid}` });
+    this.player!.need("head", Head).headUrl = info.head;
+  }
+
+  /** Without a search the player sees the own records again. */
+  async onBtnSure(): Promise<void> {
+    const uid = this.#found || LoginInfo.userData?.uid;
+    this.close();
+    const records = await DialogAsyncHelper.getDialogAsync(GameRecord);
+    records?.seletCurRecord(String(uid));
+  }
+}

@@ -1,0 +1,33 @@
+import { BundleInfo } from "#client/config/bundle-info";
+import { KivraDialog } from "#client/framework/dialogs/kivra-dialog";
+import { GameSound } from "#client/framework/game-sound";
+import { Question } from "#client/hall/question";
+import type { ListView } from "#engine";
+import { RecordDetail } from "./record-detail";
+import type { RoundLog } from "./room-log";
+
+/** The rounds of a match, each with the way to its replay. */
+export class RecordShowDetail extends KivraDialog {
+  static override __path = "dialog/record/RecordShowDetail";
+  static override __bundle = BundleInfo.PREFABS1;
+
+  list: ListView | null = null;
+
+  override start(): void {
+    this.setAnimationInfo(true);
+    super.start();
+  }
+
+  refreshDetaiData({ rounds = [] }: { rounds?: readonly RoundLog[] }): void {
+    const list = this.list!;
+    const question = this.node.need("", Question);
+    list.lengthOf = (index) => RecordDetail.heightFor(rounds[index]!.round_simple_logs.length);
+    list.fill = (row, index) => row.need("", RecordDetail).initData(rounds[index]!, index + 1, question);
+    list.count = rounds.length;
+  }
+
+  onBtnClose(): void {
+    GameSound.playButtonClick();
+    this.close();
+  }
+}

@@ -1,0 +1,114 @@
+import { guarded } from "#engine";
+
+/** A player's part of a match or of a round. */
+export interface PlayerScore {
+  uid?: number;
+  name: string;
+  /** as `Head` takes it */
+  head?: string;
+  score: number;
+}
+
+/** A match of the record list, as the server sends it. Times in seconds since 1970. */
+export interface RoomLog {
+  room_id: number;
+  game_type: number;
+  sub_type: number;
+  start_time: number;
+  /** rounds played, and rounds that the room was made for */
+  total_ju: number;
+  all_ju: number;
+  /** the base score; 0 when the game has none */
+  difen: number;
+  /** what came of it, as JSON text or already read */
+  content: string | Outcome;
+}
+
+interface Outcome {
+  players: PlayerScore[];
+  /** by which its rounds are asked for */
+  log_data_id: number;
+}
+
+/** A page of the record list. */
+export interface RoomLogReply {
+  logs?: RoomLog[];
+  pagenum?: number;
+  maxpage?: number;
+}
+
+/** A round of a match. */
+export interface RoundLog {
+  /** when it was played, in seconds since 1970 */
+  create_time: number;
+  round_simple_logs: readonly PlayerScore[];
+}
+
+/** A round as its table plays it back: shaped like the answer to who joins the room, with the messages that followed. */
+export interface Replay {
+  /** "ok", or the round can't be had for the reason in `msg` */
+  code: string;
+  msg: string;
+  roomInfo: { main_type: number; sub_type: number };
+  /** Each is a message's fields with its id as `cmd`. */
+  oplogs: readonly { cmd: string }[];
+}
+
+/** A match with its outcome read, the best player first. */
+export interface Match extends Omit<RoomLog, "content">, Outcome {}
+
+export function matchOf({ content, ...log }: RoomLog): Match {
+  const outcome: Partial<Outcome> | undefined =
+    typeof content === "string"
+      ? guarded("A record can't be read", () => JSON.parse(content) as Outcome)
+      : content;
+  const players = [...(outcome?.players ?? [])].sort((a, b) => b.score - a.score);
+  return { ...log, players, log_data_id: outcome?.log_data_id ?? 0 };
+}
+
+/** Fractions leave crumbs when they are added up. */
+const inCents = (amount: number): number => Math.round(amount * 100) / 100;
+
+/** A score as it is, or with two decimals: 3, -12.50. */
+export function amountText(amount: number): string {
+  const value = inCents(amount);
+  return Number.isInteger(value) ? String(value) : value.toFixed(2);
+}
+
+/** A score with its sign: +3, -0.5. */
+export const gainText = (score: number): string => `${score >= 0 ? "+" : ""}${inCents(score)}`;
+
+/** The base score of a match; empty when there is none. */
+export const baseScoreText = (difen: number): string => (difen > 0 ? `${inCents(difen)}底分` : "");
+
+/** What a player did in some matches. Where all have the same score, nobody has won. */
+export function totalsOf(
+  matches: readonly Match[],
+  uid: number,
+): { played: number; won: number; score: number } {
+  const own = matches.flatMap(({ players }) => players.filter((player) => player.uid === uid));
+  const won = matches.filter(
+    ({ players }) => players[0]?.uid === uid && players.at(-1)!.score < players[0].score,
+  );
+  return { played: matches.length, won: won.length, score: own.reduce((sum, { score }) => sum + score, 0) };
+}
+
+const DAY_SECONDS = 86_400;
+
+/** A day of the device's calendar, as the server is asked for it; `back` 0 is today. */
+export function dayBack(now: number, back: number): { stime: number; etime: number; text: string } {
+  const today = new Date(now);
+  const day = new Date(today.getFullYear(), today.getMonth(), today.getDate() - back);
+  const stime = day.getTime() / 1000;
+  const text = [day.getFullYear(), day.getMonth() + 1, day.getDate()].join("/");
+  return { stime, etime: stime + DAY_SECONDS - 1, text };
+}
+
+/** Rows put their players in lines of four. */
+export const linesFor = (players: number): number => Math.max(1, Math.ceil(players / 4));
+
+/** When something was played: 9:05. */
+export const hourText = (seconds: number): string => {
+  const time = new Date(seconds * 1000);
+  return `${time.getHours()}:${String(time.getMinutes()).padStart(2, "0")}`;
+};
