@@ -5,6 +5,7 @@ import {
   type Color,
   type Handler,
   Mask,
+  type Pen,
   type Picture,
   picture,
   type Recipe,
@@ -33,6 +34,14 @@ const light = picture({
   height: 200,
   draw: (pen) => pen.circle(100, 100, 100, { fill: 0xffffff }),
 });
+
+/** The pool of light on a sheet, for pictures that are drawn in one piece. */
+export function lightPool(pen: Pen, color: Color, x: number, y: number, radius: number): void {
+  const { canvas } = pen;
+  canvas.globalAlpha *= 0.55;
+  pen.circle(x, y, radius, { fill: color });
+  canvas.globalAlpha /= 0.55;
+}
 
 const SIDE = 60;
 const sheets = new Map<Hue, Picture>();

@@ -105,7 +105,7 @@ export const River = ({
   </node>
 );
 
-/** A lantern on a cord of `cord` units; `y` is where the cord is tied. */
+/** A lantern `cord` units below the edge of the design area at `y`; the cord goes on to the edge of any screen. */
 export const Lantern = ({
   cord = 90,
   size = 64,
@@ -113,7 +113,7 @@ export const Lantern = ({
   ...node
 }: Part<{ cord?: number; size?: number }>) => (
   <node name="lantern" {...node}>
-    <Fill width={2} height={cord} anchorY={1} color={0x7a4a1c} />
+    <Fill width={2} height={FAR + cord} y={-cord} anchorY={0} color={0x7a4a1c} />
     <Image picture={lanternPicture} width={size} height={size} y={-cord - size / 2 + 6} />
     {children}
   </node>

@@ -1,5 +1,8 @@
 /** The page that the gallery photographs: it shows one prefab or scene after the other (see run.ts). */
 import loaders from "virtual:bundles";
+import { SMessageController } from "#client/messages/s-message-controller";
+import { surroundings } from "#client/messages/surroundings";
+import { dialLocal } from "#client/messages/w-socket";
 import {
   bundles,
   director,
@@ -26,8 +29,8 @@ interface GalleryModule {
   samples?: Readonly<Record<string, (node: Node) => void>>;
 }
 
-/** Opening animations are over after this long. */
-const SETTLED_MS = 1500;
+/** Opening animations are over after so many long frames: each one costs a drawing. */
+const SETTLED = { frames: 8, ms: 200 };
 
 const clock = new VirtualClock();
 const failures: string[] = [];
@@ -36,10 +39,12 @@ onError((what, error) => failures.push(`${what}: ${error instanceof Error ? erro
 /** The calls that run.ts makes from outside. */
 export const gallery = {
   /** What there is to show under paths that hold `text`, and the bundles that can't be loaded. */
-  async find(text: string): Promise<{ shots: Shot[]; failures: string[] }> {
+  async find(text: string): Promise<{ shots: Shot[]; broken: string[] }> {
     const shots: Shot[] = [];
     const broken: string[] = [];
-    for (const name of bundles.names) {
+    // "hall/list" names its bundle: the others, perhaps half-written now, need not be loaded.
+    const named = bundles.names.filter((name) => text.startsWith(`${name}/`));
+    for (const name of named.length > 0 ? named : bundles.names) {
       try {
         const bundle = await bundles.load(name);
         for (const path of bundle.paths.filter((path) => bundle.prefab(path)))
@@ -51,30 +56,38 @@ export const gallery = {
     }
     return {
       shots: shots.filter(({ bundle, path }) => `${bundle}/${path}`.includes(text)),
-      failures: broken,
+      broken,
     };
   },
 
-  /** Brings one of them on the screen; gives what went wrong. */
-  async show({ bundle, path, sample }: Shot): Promise<string[]> {
+  /** Draws one of them: a PNG file as a data URL, and what went wrong on the way. */
+  async take({ bundle, path, sample }: Shot): Promise<{ png: string; failures: string[] }> {
     failures.length = 0;
     try {
       const scene = sceneWith(bundles.loaded(bundle)!.prefab(path)!);
       director.runScene(scene);
-      clock.advance(50);
+      turn();
       if (sample !== null) samplesOf(bundle, path)[sample]!(subjectOf(scene));
-      clock.advance(SETTLED_MS);
+      for (let i = 0; i < SETTLED.frames; i++) turn();
       // What is first seen asks for its fonts and images only now.
       for (let round = 0; round < 2; round++) {
         await Promise.all([document.fonts.ready, imagesReady()]);
-        clock.advance(50);
+        turn();
       }
     } catch (error) {
       failures.push(error instanceof Error ? error.message : String(error));
     }
-    return [...failures];
+    // Read in the same task in which it is drawn: afterwards the canvas may be empty.
+    view.resize();
+    turn();
+    return { png: canvas.toDataURL(), failures: [...new Set(failures)] };
   },
 };
+
+function turn(): void {
+  clock.advance(SETTLED.ms);
+  director.frame(SETTLED.ms / 1000);
+}
 
 function samplesOf(bundle: string, path: string): NonNullable<GalleryModule["samples"]> {
   return (bundles.loaded(bundle)!.files.modules[`${path}.tsx`] as GalleryModule).samples ?? {};
@@ -92,6 +105,9 @@ const subjectOf = (scene: Scene): Node => (scene.name === "Gallery" ? scene.chil
 
 bundles.register(loaders);
 director.clock = clock;
-await View.open(document.querySelector("canvas")!, director);
-director.run();
+// A server that never answers: dialogs that ask one wait for their samples.
+surroundings.dial = dialLocal(() => true);
+SMessageController.getInstance().conn();
+const canvas = document.querySelector("canvas")!;
+const view = await View.open(canvas, director);
 Object.assign(globalThis, { gallery });

@@ -1,5 +1,6 @@
-import { mkdirSync } from "node:fs";
+import { mkdirSync, writeFileSync } from "node:fs";
 import { dirname, join, resolve } from "node:path";
+import { setTimeout } from "node:timers/promises";
 import { parseArgs } from "node:util";
 import { createServer } from "vite";
 import { launchBrowser } from "../browser.ts";
@@ -17,6 +18,9 @@ const SCREENS = {
   desktop: { width: 1920, height: 1080, scale: 1 },
 } as const;
 type ScreenName = keyof typeof SCREENS;
+
+/** A prefab that takes longer than this hangs, even on a busy machine. */
+const LONGEST_MS = 60_000;
 
 const USAGE = `npm run gallery -- [filter] [--screen ${Object.keys(SCREENS).join("|")}]`;
 
@@ -42,20 +46,32 @@ export async function run(args: string[]): Promise<number> {
   });
   await server.listen();
   const browser = await launchBrowser();
-  try {
+  const failures: string[] = [];
+  const open = async () => {
     const { width, height, scale } = SCREENS[screen];
     const page = await browser.newPage({ viewport: { width, height }, deviceScaleFactor: scale });
-    page.on("pageerror", (error) => console.error(error.message));
+    page.on("pageerror", (error) => failures.push(error.message));
     await page.goto(`${server.resolvedUrls!.local[0]}tools/gallery/index.html`);
     await page.waitForFunction(() => "gallery" in globalThis);
-
-    const { shots, failures } = await page.evaluate((text) => gallery.find(text), filter);
+    const found = await page.evaluate((text) => gallery.find(text), filter);
+    return { page, ...found };
+  };
+  try {
+    let { page, shots, broken } = await open();
+    failures.push(...broken);
     for (const shot of shots) {
       const name = nameOf(shot);
-      const file = join(folder, `${name}.png`);
-      const wrong = await page.evaluate((one) => gallery.show(one), shot);
-      mkdirSync(dirname(file), { recursive: true });
-      await page.screenshot({ path: file });
+      const taken = await inTime(page.evaluate((one) => gallery.take(one), shot));
+      if (taken) {
+        const file = join(folder, `${name}.png`);
+        mkdirSync(dirname(file), { recursive: true });
+        writeFileSync(file, taken.png.slice(taken.png.indexOf(",")), "base64");
+      } else {
+        // It may run in circles for ever: the others go on in a page of their own.
+        void page.close();
+        ({ page } = await open());
+      }
+      const wrong = taken?.failures ?? ["It does not come to an end"];
       console.log(`${wrong.length > 0 ? "✗" : "✓"} ${name}`);
       failures.push(...wrong.map((what) => `${name}: ${what}`));
     }
@@ -65,6 +81,17 @@ export async function run(args: string[]): Promise<number> {
   } finally {
     await browser.close();
     await server.close();
+  }
+}
+
+/** The result, or null when it takes too long. */
+async function inTime<T>(result: Promise<T>): Promise<T | null> {
+  const giveUp = new AbortController();
+  const late = setTimeout(LONGEST_MS, null, { signal: giveUp.signal }).catch(() => null);
+  try {
+    return await Promise.race([result, late]);
+  } finally {
+    giveUp.abort();
   }
 }
 

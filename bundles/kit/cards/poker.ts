@@ -10,6 +10,7 @@ import jester from "icon:game-icons/jester-hat";
 import spades from "icon:game-icons/spades";
 import { type Atlas, atlas, type Color, fonts, type Pen, type Picture, picture, type Recipe } from "#engine";
 import { SOFT_MARGIN, shadows } from "../theme";
+import { cardName } from "./names";
 
 /** The size of a card, for rows that lay cards out. */
 export const CARD = { width: 114, height: 160 } as const;
@@ -91,10 +92,8 @@ const back: Recipe = {
   },
 };
 
-const hex = (code: number): string => `0x${code.toString(16).toUpperCase().padStart(2, "0")}`;
-
 const suited = SUITS.flatMap((suit, i) =>
-  RANKS.map((rank, j) => [hex(16 * i + j + 1), picture(face(rank, suit))] as const),
+  RANKS.map((rank, j) => [cardName(16 * i + j + 1), picture(face(rank, suit))] as const),
 );
 const [small, big, hidden] = [joker("小", ink.black), joker("大", ink.red), back].map(picture);
 

@@ -1,6 +1,7 @@
 /** The long cards of the zipai games: a number, written small or big, and once more at the other end. */
 import { type Atlas, atlas, type Color, type FontName, fonts, type Pen, picture, type Recipe } from "#engine";
 import { ink, SOFT_MARGIN, shadows } from "../theme";
+import { cardName } from "./names";
 
 const SMALL = [..."一二三四五六七八九十"];
 const BIG = [..."壹贰叁肆伍陆柒捌玖拾"];
@@ -46,8 +47,7 @@ export function zipaiCards(design: number, print: keyof typeof PRINTS): Atlas {
       [17, BIG],
     ] as const) {
       for (const [i, character] of characters.entries()) {
-        const code = (offset + i).toString(16).toUpperCase().padStart(2, "0");
-        recipes[`${prefix}0x${code}`] = card(paper, (pen) => {
+        recipes[prefix + cardName(offset + i)] = card(paper, (pen) => {
           const fill = RED.has(character) ? ink.red : ink.black;
           for (const y of middles)
             pen.text(character, width / 2, y, { font: fonts[font], size, fill, bold: font === "text" });

@@ -1,36 +1,25 @@
-import flower from "icon:fluent-emoji-flat/blossom";
 import firecracker from "icon:fluent-emoji-flat/firecracker";
+import flowerCards from "icon:fluent-emoji-flat/flower-playing-cards";
 import lens from "icon:fluent-emoji-flat/magnifying-glass-tilted-left";
+import mahjong from "icon:fluent-emoji-flat/mahjong-red-dragon";
 import megaphone from "icon:fluent-emoji-flat/megaphone";
 import moneyBag from "icon:fluent-emoji-flat/money-bag";
 import hug from "icon:fluent-emoji-flat/people-hugging";
 import king from "icon:fluent-emoji-flat/prince";
 import redEnvelope from "icon:fluent-emoji-flat/red-envelope";
+import flower from "icon:fluent-emoji-flat/rosette";
 import cart from "icon:fluent-emoji-flat/shopping-cart";
 import trophy from "icon:fluent-emoji-flat/trophy";
 import gift from "icon:fluent-emoji-flat/wrapped-gift";
 import { Image, Text } from "../basics";
 import { ActionButton, IconEntry } from "../buttons";
-import { pokerCards } from "../cards/poker";
-import { zipaiCards } from "../cards/zipai";
+import { Fan, MahjongTile, PokerCard, ZipaiCard } from "../cards/shown";
 import { iconPicture, icons } from "../icons";
 import { MoneyChip, NightBar, NightStrip } from "../night";
 import { Avatar, portrait } from "../players";
 import { hues, Poster } from "../poster";
 import { Lantern, River } from "../scenery";
 import { RedDot } from "../values";
-
-const zipai = zipaiCards(3, "S");
-const Fan = ({ codes, x, y, scale }: { codes: readonly string[]; x: number; y: number; scale: number }) =>
-  codes.map((code, i) => (
-    <Image
-      picture={(code.startsWith("z") ? zipai[code.slice(1)] : pokerCards[code])!}
-      x={x + (i - (codes.length - 1) / 2) * 95 * scale}
-      y={y + (i % 2) * 10 * scale}
-      angle={((codes.length - 1) / 2 - i) * 16}
-      scale={scale}
-    />
-  ));
 
 const LEFT = [
   [moneyBag, "免费金币"],
@@ -78,7 +67,7 @@ export default (
       height={440}
       x={-352}
       y={33}
-      art={<Fan codes={["0x27", "0x32", "0x0D"]} x={0} y={-74} scale={0.95} />}
+      art={<Fan pieces={[0x27, 0x32, 0x0d].map((code) => <PokerCard code={code} />)} y={-70} step={88} />}
     />
     <Poster
       hue={hues.blue}
@@ -88,7 +77,14 @@ export default (
       height={206}
       x={24}
       y={150}
-      art={<Fan codes={["0x31", "0x2A", "0x1C"]} x={90} y={-36} scale={0.7} />}
+      art={
+        <Fan
+          pieces={[0x31, 0x2a, 0x1c].map((code) => <PokerCard code={code} scale={0.7} />)}
+          x={90}
+          y={-30}
+          step={60}
+        />
+      }
     />
     <Poster
       hue={hues.green}
@@ -98,18 +94,47 @@ export default (
       height={206}
       x={418}
       y={150}
-      art={<Fan codes={["z0x12", "z0x17", "z0x1A"]} x={90} y={-36} scale={0.5} />}
+      art={
+        <Fan
+          pieces={[0x12, 0x17, 0x1a].map((code) => <ZipaiCard code={code} whole scale={0.46} />)}
+          x={90}
+          y={-34}
+          step={52}
+        />
+      }
     />
-    <Poster hue={hues.violet} title="麻将合集" subtitle="长沙 · 转转 · 红中" x={-42} y={-82} />
+    <Poster
+      hue={hues.violet}
+      title="麻将合集"
+      subtitle="长沙 · 转转 · 红中"
+      x={-42}
+      y={-82}
+      art={<Fan pieces={[5, 65].map((code) => <MahjongTile code={code} scale={0.8} />)} y={-40} step={72} />}
+    />
     <Poster
       hue={hues.brown}
       title="二七王"
       subtitle="三人乐"
       x={221}
       y={-82}
-      art={<Fan codes={["0x02", "0x17"]} x={0} y={-40} scale={0.6} />}
+      art={
+        <Fan pieces={[0x02, 0x17].map((code) => <PokerCard code={code} scale={0.6} />)} y={-36} step={66} />
+      }
     />
-    <Poster hue={hues.teal} title="更多游戏" subtitle="全部金币场" x={484} y={-82} />
+    <Poster
+      hue={hues.teal}
+      title="更多游戏"
+      subtitle="全部金币场"
+      x={484}
+      y={-82}
+      art={
+        <Fan
+          pieces={[flowerCards, mahjong].map((svg) => <Image picture={iconPicture(svg, 80)} />)}
+          y={-40}
+          step={86}
+        />
+      }
+    />
     <NightStrip width={2600} y={-327} />
     {BOTTOM.map(([icon, caption], i) => (
       <IconEntry icon={icon} caption={caption} x={-601 + i * 92} y={-331} />

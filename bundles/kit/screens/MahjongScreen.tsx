@@ -1,32 +1,9 @@
 import { Image, Text } from "../basics";
 import { CallButton } from "../buttons";
 import { mahjongTiles } from "../cards/mahjong";
+import { MahjongTile } from "../cards/shown";
 import { MahjongDesk } from "../felt";
 import { NightBox } from "../night";
-
-const Tile = ({
-  code,
-  x,
-  y,
-  body = "Erect_0_0",
-  scale = 1,
-  rise = -7,
-  squeeze = 1,
-  turn = 0,
-}: {
-  code: number;
-  x: number;
-  y: number;
-  body?: string;
-  scale?: number;
-  rise?: number;
-  squeeze?: number;
-  turn?: number;
-}) => (
-  <Image picture={mahjongTiles[body]!} x={x} y={y} scale={scale}>
-    <Image picture={mahjongTiles[code]!} y={rise} scaleY={squeeze} angle={turn} />
-  </Image>
-);
 
 /** How a mahjong table is put together. */
 export default (
@@ -40,28 +17,25 @@ export default (
       </>
     ))}
     {[34, 65, 17, 24, 4, 1].map((code, i) => (
-      <Tile code={code} body="Fallen_0_1" x={-104 + i * 41} y={-36} scale={0.53} rise={7} squeeze={0.85} />
+      <MahjongTile code={code} lying x={-104 + i * 41} y={-36} scale={0.53} />
+    ))}
+    {[34, 65, 17, 24, 4, 1].map((code, i) => (
+      <MahjongTile code={code} lying turn={180} x={104 - i * 41} y={146} scale={0.53} />
     ))}
     {[9, 65, 25, 33].map((code, i) => (
-      <Tile
-        code={code}
-        body="Fallen_3_1"
-        x={-194 - i * 4}
-        y={127 - i * 33}
-        scale={0.46}
-        rise={7}
-        turn={-90}
-        squeeze={1}
-      />
+      <>
+        <MahjongTile code={code} lying turn={-90} x={-194 - i * 4} y={107 - i * 33} scale={0.46} />
+        <MahjongTile code={code + 1} lying turn={90} x={194 + i * 4} y={107 - i * 33} scale={0.46} />
+      </>
     ))}
     <NightBox width={124} height={92} y={58}>
       <Text look="number" string="12" fontSize={44} color={0xffd978} y={4} />
       <Text look="lightQuiet" string="余 56" fontSize={15} y={-28} />
     </NightBox>
     {[2, 3, 4, 7, 8, 18, 19, 20, 22, 22, 37, 38, 39].map((code, i) => (
-      <Tile code={code} x={-490 + i * 77} y={-285} />
+      <MahjongTile code={code} x={-490 + i * 77} y={-285} />
     ))}
-    <Tile code={9} x={533} y={-285} />
+    <MahjongTile code={9} x={533} y={-285} />
     <CallButton text="碰" width={96} x={130} y={-138} />
     <CallButton text="杠" width={96} mood="amber" x={242} y={-138} />
     <CallButton text="胡" width={96} x={354} y={-138} />

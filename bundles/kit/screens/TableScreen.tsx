@@ -1,9 +1,9 @@
 import fox from "icon:fluent-emoji-flat/fox";
 import panda from "icon:fluent-emoji-flat/panda";
 import king from "icon:fluent-emoji-flat/prince";
-import { Image, Text } from "../basics";
+import { Text } from "../basics";
 import { ActionButton, IconButton } from "../buttons";
-import { pokerCards } from "../cards/poker";
+import { PokerCard } from "../cards/shown";
 import { Felt } from "../felt";
 import { icons } from "../icons";
 import { NightBar } from "../night";
@@ -49,11 +49,7 @@ const Cards = ({
 }) => (
   <node x={x} y={y}>
     {codes.map((code, i) => (
-      <Image
-        picture={pokerCards[`s0x${code.toString(16).toUpperCase().padStart(2, "0")}`]!}
-        x={i * step}
-        scale={scale}
-      />
+      <PokerCard code={code} x={i * step} scale={scale} />
     ))}
   </node>
 );

@@ -1,18 +1,19 @@
 import { Image, Text } from "../basics";
 import { CallButton } from "../buttons";
-import { zipaiCards, zipaiStock } from "../cards/zipai";
+import { ZipaiCard } from "../cards/shown";
+import { zipaiStock } from "../cards/zipai";
 import { Felt } from "../felt";
 import { Dial } from "../players";
 
-const cards = zipaiCards(3, "S");
+/** Columns from top to bottom. */
 const HAND = [
-  ["1A", "17", "12"],
-  ["03", "02", "01"],
-  ["16", "16", "16"],
-  ["06", "05", "04"],
-  ["18", "18", "08"],
-  ["19", "19"],
-  ["09", "07"],
+  [0x12, 0x17, 0x1a],
+  [0x01, 0x02, 0x03],
+  [0x16, 0x16, 0x16],
+  [0x04, 0x05, 0x06],
+  [0x08, 0x18, 0x18],
+  [0x19, 0x19],
+  [0x07, 0x09],
 ];
 
 /** How a zipai table is put together. */
@@ -21,16 +22,16 @@ export default (
     <Felt title="常德跑胡子" titleX={-242} titleY={58} oval={false} />
     <Image picture={zipaiStock} x={4} y={254} />
     <Text look="number" string="余 19 张" fontSize={20} y={192} />
-    <Image picture={cards["0x18"]!} y={46} scale={0.82} />
+    <ZipaiCard code={0x18} whole y={46} scale={0.82} />
     <Dial seconds="9" x={120} y={60} />
     {HAND.map((column, i) =>
-      column.map((_, row) => (
-        <Image
-          picture={cards[`s0x${column[column.length - 1 - row]}`]!}
+      column.map((code, row) => (
+        <ZipaiCard
+          code={code}
           x={-264 + i * 88}
           y={-294 + (column.length - 1 - row) * 76}
           scale={0.83}
-          color={column[0] === "16" ? 0xd9d2c0 : 0xffffff}
+          color={code === 0x16 ? 0xd9d2c0 : 0xffffff}
         />
       )),
     )}
