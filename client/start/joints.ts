@@ -1,12 +1,9 @@
 import { HostConfig } from "#client/config/host-config";
-import { UserConfig } from "#client/config/user-config";
 import { hideSpinner, openSpinner } from "#client/framework/dialogs/tell";
-import { GameSound } from "#client/framework/game-sound";
 import { surroundings } from "#client/messages/surroundings";
 
 /** Gives the parts of the client what they need of one another. Called once, before the first scene. */
 export function joinParts(): void {
-  GameSound.settings = UserConfig.getConfig;
   surroundings.socketAddr = () => HostConfig.config.socketAddr;
 
   let reconnecting = false;

@@ -17,8 +17,12 @@ import { ErrNo } from "#protocol/const";
 import { GameSceneController } from "./game-scene-controller";
 import { openHelp, openPrivacyPolicy, openUserAgreement } from "./licences";
 import { preloads } from "./preloads";
+import { ServerSwitch } from "./server-switch";
 import { waitingTimes } from "./waiting-times";
 import { WeChatUserPrivateMent } from "./we-chat-user-private-ment";
+
+/** So many clicks into the corner are no accident. */
+const CORNER_CLICKS = 3;
 
 /** The launch screen: prepares the client and lets the player log in. */
 export class LoadingScene extends LoginMessageListener {
@@ -31,6 +35,7 @@ export class LoadingScene extends LoginMessageListener {
   static #prepared = false;
   /** The lobby opens when both have happened, in whichever order. */
   #loggedIn = false;
+  #cornerClicks = 0;
 
   /** Back to the launch screen, for good: the player logs in anew. */
   static async backToLogin(): Promise<void> {
@@ -156,6 +161,13 @@ export class LoadingScene extends LoginMessageListener {
   }
 
   // --- when something is wrong ---
+
+  /** A spot in the corner that only testers know. */
+  async checkShowSwitchHotUpdateLayer(): Promise<void> {
+    this.#cornerClicks += 1;
+    if (this.#cornerClicks >= CORNER_CLICKS && (await ServerSwitch.isAllowed()))
+      void DialogAsyncHelper.getDialogAsync(ServerSwitch);
+  }
 
   onBtnKf(): void {
     openHelp();

@@ -8,6 +8,7 @@ import { ink } from "#bundles/kit/theme";
 import { ClientRecord, ClientRecordKey } from "#client/config/client-record";
 import { HostConfig } from "#client/config/host-config";
 import { settings } from "#client/config/settings";
+import { pinned, XWidget } from "#client/framework/x-widget";
 import { LoadingScene } from "#client/start/loading-scene";
 import { Button, EditBox, ref, Toggle } from "#engine";
 import { Logo } from "../logo";
@@ -84,25 +85,18 @@ export default (
       <Link text="《隐私协议》" x={189} onClick="onBtnGoPrivateMent" />
     </node>
 
-    <IconButton
-      name="btnKf"
-      icon={icons.headphone}
-      caption="客服"
-      width={60}
-      x={607}
-      y={323}
-      onClick="onBtnKf"
-    />
-    <IconButton
-      name="btnFix"
-      icon={icons.wrench}
-      caption="修复"
-      width={60}
-      x={607}
-      y={217}
-      onClick="onBtnFix"
-    />
-    <node name="Bottom" y={-341}>
+    <IconButton name="btnKf" icon={icons.headphone} caption="客服" width={60} onClick="onBtnKf">
+      <XWidget config={pinned({ right: 30, top: 22 })} />
+    </IconButton>
+    <IconButton name="btnFix" icon={icons.wrench} caption="修复" width={60} onClick="onBtnFix">
+      <XWidget config={pinned({ right: 30, top: 128 })} />
+    </IconButton>
+    <node name="corner" width={90} height={90}>
+      <XWidget config={pinned({ right: 0, bottom: 0 })} />
+      <Button press="none" onClick="checkShowSwitchHotUpdateLayer" />
+    </node>
+    <node name="Bottom" height={20}>
+      <XWidget config={pinned({ bottom: 24 })} />
       <Text name="text" look="light" string={settings.legalNotice} fontSize={16} color={0xcfe3d6} />
     </node>
   </scene>
