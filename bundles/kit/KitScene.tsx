@@ -34,9 +34,9 @@ export default (
     <Lantern x={620} y={375} />
     <node name="parts">
       <KitDemo />
-      <Panel x={-290} y={18} width={700} height={650}>
-        <Ribbon title="按钮与选项" y={321} />
-        <CloseButton x={335} y={311} onClick="onPress" data="关闭" />
+      <Panel x={-290} y={24} width={700} height={628}>
+        <Ribbon title="按钮与选项" y={310} />
+        <CloseButton x={335} y={300} onClick="onPress" data="关闭" />
         {ALL_MOODS.map((mood, i) => (
           <>
             <ActionButton
@@ -126,7 +126,7 @@ export default (
       <Progress dark progress={0.6} x={420} y={-110} />
       <ToastBox name="toast" string="按一下试试" x={380} y={-190} width={400} />
     </node>
-    <NightStrip width={2600} y={-335} height={80} />
+    <NightStrip y={-335} height={80} />
     <Image picture={icons.coin} x={-620} y={-335} />
     <Text look="caption" string="标题 按钮 标签" x={-500} y={-335} />
   </scene>

@@ -1,6 +1,6 @@
 /** Dark glass with a golden edge: what floats over the tables and the river. */
 import { atlas, Button, type Handler, type Picture, type Recipe } from "#engine";
-import { Image, type Part, Text, toMeasure } from "./basics";
+import { FAR, Fill, Image, type Part, Text, toMeasure } from "./basics";
 import { ends } from "./buttons";
 import { gold, moods, night, SOFT_MARGIN, shadows } from "./theme";
 
@@ -61,8 +61,13 @@ export const NightBar = ({ height = 46, ...props }: Part) => (
 /** A box with small round corners: the plate below an avatar, a menu, a hint. */
 export const NightBox = (props: Part) => <Image picture={pictures.box} {...props} />;
 
-/** The strip along the lower edge of a screen, with a golden line on top. */
-export const NightStrip = (props: Part) => <Image picture={pictures.strip} height={96} {...props} />;
+/** The strip along the lower edge of a screen, with a golden line on top; on tall screens it goes on below its box. */
+export const NightStrip = ({ width = FAR, height = 96, children, ...node }: Part) => (
+  <Image picture={pictures.strip} width={width} height={height} {...node}>
+    <Fill width={width} height={FAR} y={-height / 2} anchorY={1} color={0x0b2a25} opacity={235} />
+    {children}
+  </Image>
+);
 
 /** How much gold or diamonds somebody has, and the way to more. */
 export const MoneyChip = ({

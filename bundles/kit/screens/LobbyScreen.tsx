@@ -135,7 +135,7 @@ export default (
         />
       }
     />
-    <NightStrip width={2600} y={-327} />
+    <NightStrip y={-327} />
     {BOTTOM.map(([icon, caption], i) => (
       <IconEntry icon={icon} caption={caption} x={-601 + i * 92} y={-331} />
     ))}
