@@ -1,4 +1,4 @@
-import { instantiate, Label, type Node } from "#engine";
+import { instantiate, Label, type ListView, type Node } from "#engine";
 
 /** Writes texts on the labels below a node, by their paths. */
 export function showTexts(node: Node, texts: Readonly<Record<string, string>>): void {
@@ -19,4 +19,18 @@ export function showItems<Item>(
     node.active = index < items.length;
     if (node.active) show(node, items[index]!, index);
   }
+}
+
+/** The same in the rows of a list; `lengthOf` tells their heights where they differ. */
+export function showRows<Item>(
+  list: ListView,
+  items: readonly Item[],
+  show: (row: Node, item: Item, index: number) => void,
+  lengthOf?: (item: Item) => number,
+): void {
+  // The rows of before are nobody's any more.
+  list.count = 0;
+  list.lengthOf = lengthOf ? (index) => lengthOf(items[index]!) : null;
+  list.fill = (row, index) => show(row, items[index]!, index);
+  list.count = items.length;
 }

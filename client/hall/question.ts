@@ -27,6 +27,11 @@ export class Question extends Component {
     this.#begin();
   }
 
+  /** An answer is still to come. */
+  get isOpen(): boolean {
+    return this.#send !== null;
+  }
+
   override onDestroy(): void {
     this.#end();
   }

@@ -4,7 +4,7 @@ import { HostConfig } from "#client/config/host-config";
 import { KivraDialog } from "#client/framework/dialogs/kivra-dialog";
 import { GameSound } from "#client/framework/game-sound";
 import { GlobalFunc } from "#client/framework/global-func";
-import { showTexts } from "#client/framework/show";
+import { showRows, showTexts } from "#client/framework/show";
 import { HallAPI } from "#client/hall/hall-api";
 import { Question } from "#client/hall/question";
 import type { Delivery } from "#client/messages/delivery";
@@ -19,6 +19,17 @@ import { amountText, dayBack, type Match, matchOf, type RoomLogReply, totalsOf }
 const DAYS = 7;
 const ALL = "ALL";
 
+/** What the server is asked for; types of 0 stand for all games. */
+interface Query {
+  uid: number;
+  daysBack: number;
+  /** the day as players read it */
+  day: string;
+  game_type: number;
+  sub_type: number;
+  pagenum: number;
+}
+
 /** Friends' matches of one day, page by page: the player's own, or those of somebody they looked up. */
 export class GameRecord extends KivraDialog {
   static override __path = "dialog/record/GameRecord";
@@ -32,16 +43,11 @@ export class GameRecord extends KivraDialog {
   /** The texts above and below the list. */
   bars: Node | null = null;
 
-  /** Whose matches are shown. */
-  #uid = 0;
-  #daysBack = 0;
-  #day = "";
-  /** The game that the server was asked for; null for all. */
-  #asked: { game_type: number; sub_type: number } | null = null;
-  /** The game that is shown; 0 for all. */
-  #shown: AllGameID | 0 = 0;
-  #page = 1;
+  #asked: Query = { uid: 0, daysBack: 0, day: "", game_type: 0, sub_type: 0, pagenum: 1 };
+  #answered = this.#asked;
   #pages = 1;
+  /** The game whose matches are shown; 0 for all. */
+  #game: AllGameID | 0 = 0;
   #logDataID = 0;
 
   override onLoad(): void {
@@ -64,40 +70,34 @@ export class GameRecord extends KivraDialog {
 
   /** Asks for a page of somebody's matches; 0 days back is today. */
   chaxun_zhanji(uid: number, daysBack: number, game_type = 0, sub_type = 0, pagenum = 1): void {
-    this.#uid = uid;
-    this.#daysBack = daysBack;
-    this.#asked = game_type && sub_type ? { game_type, sub_type } : null;
-    const { stime, etime, text } = dayBack(director.clock.now(), daysBack);
-    this.#day = text;
-    const request = { uid, stime, etime, ...this.#asked, pagenum };
+    const { stime, etime, text: day } = dayBack(director.clock.now(), daysBack);
+    this.#asked = { uid, daysBack, day, game_type, sub_type, pagenum };
+    const game = game_type && sub_type ? { game_type, sub_type } : {};
+    const request = { uid, stime, etime, ...game, pagenum };
     this.#question.ask(NetId.S2C_ROOM_LOG, () => HallAPI.roomLog(request));
   }
 
   /** From the search: another player's matches of the same day. */
   seletCurRecord(uid: string): void {
-    this.chaxun_zhanji(Number(uid), this.#daysBack);
+    this.chaxun_zhanji(Number(uid), this.#place.daysBack);
   }
 
   /** The left arrow: a day further back. */
   onBtnNextDay(): void {
-    GameSound.playButtonClick();
-    if (this.#daysBack < DAYS - 1) this.#askAgain(this.#daysBack + 1, 1);
+    this.#turn(this.#place.daysBack + 1, 1);
   }
 
   /** The right arrow: a day nearer to today. */
   onBtnLastDay(): void {
-    GameSound.playButtonClick();
-    if (this.#daysBack > 0) this.#askAgain(this.#daysBack - 1, 1);
+    this.#turn(this.#place.daysBack - 1, 1);
   }
 
   onBtnNextPage(): void {
-    GameSound.playButtonClick();
-    if (this.#page < this.#pages) this.#askAgain(this.#daysBack, this.#page + 1);
+    this.#turn(this.#place.daysBack, this.#place.pagenum + 1);
   }
 
   onBtnLastPage(): void {
-    GameSound.playButtonClick();
-    if (this.#page > 1) this.#askAgain(this.#daysBack, this.#page - 1);
+    this.#turn(this.#place.daysBack, this.#place.pagenum - 1);
   }
 
   /** A toggle of the games: `choice` is "ALL", or the game as the catalogue has it in JSON. */
@@ -105,12 +105,21 @@ export class GameRecord extends KivraDialog {
     GameSound.playButtonClick();
     const game: ListedGame | null = choice === ALL ? null : JSON.parse(choice);
     showTexts(this.bars!, { txt_play: game?.name ?? "所有游戏" });
-    this.#shown = game?.subID ?? 0;
-    this.chaxun_zhanji(this.#viewed, this.#daysBack, game?.mainID, game?.sub_type);
+    this.#game = game?.subID ?? 0;
+    this.chaxun_zhanji(this.#viewed, this.#place.daysBack, game?.mainID, game?.sub_type);
   }
 
-  #askAgain(daysBack: number, page: number): void {
-    this.chaxun_zhanji(this.#viewed, daysBack, this.#asked?.game_type, this.#asked?.sub_type, page);
+  /** To another day or page, if there is one. */
+  #turn(daysBack: number, page: number): void {
+    GameSound.playButtonClick();
+    const { game_type, sub_type } = this.#place;
+    if (daysBack < 0 || daysBack >= DAYS || page < 1 || page > this.#pages) return;
+    this.chaxun_zhanji(this.#viewed, daysBack, game_type, sub_type, page);
+  }
+
+  /** Where the player is: an answer that is on its way counts as come, one that never came does not. */
+  get #place(): Query {
+    return this.#question.isOpen ? this.#asked : this.#answered;
   }
 
   get #question(): Question {
@@ -118,29 +127,29 @@ export class GameRecord extends KivraDialog {
   }
 
   get #viewed(): number {
-    return this.#uid || (LoginInfo.userData?.uid ?? 0);
+    return this.#place.uid || (LoginInfo.userData?.uid ?? 0);
   }
 
   // --- showing ---
 
   netRoomLog(reply: RoomLogReply, controller: Delivery): void {
     controller.continue();
+    this.#answered = this.#asked;
     this.refreshMainData(reply);
   }
 
   refreshMainData({ logs = [], pagenum = 1, maxpage = 1 }: RoomLogReply): void {
-    this.#page = pagenum;
     this.#pages = maxpage;
     showTexts(this.bars!, { txt_page: `(${pagenum}/${maxpage}页)` });
     const matches = logs.map(matchOf);
-    this.refreshMainUI(matches.filter((match) => !this.#shown || gameOfMatch(match)?.subID === this.#shown));
+    this.refreshMainUI(matches.filter((match) => !this.#game || gameOfMatch(match)?.subID === this.#game));
   }
 
   refreshMainUI(matches: readonly Match[]): void {
     const uid = this.#viewed;
     const { played, won, score } = totalsOf(matches, uid);
     showTexts(this.bars!, {
-      txt_day: this.#day,
+      txt_day: this.#place.day,
       txt_played: `局数：${played}`,
       txt_won: `大赢家：${won}`,
       txt_score: `分数：${amountText(score)}`,
@@ -151,11 +160,13 @@ export class GameRecord extends KivraDialog {
       const game = gameOfMatch(match);
       return game ? [{ ...match, uid, game }] : [];
     });
-    const list = this.list!;
-    list.lengthOf = (index) => RecordItem.heightFor(rows[index]!.players.length);
-    list.fill = (row, index) => row.need("", RecordItem).initData(rows[index]!, this);
-    list.count = rows.length;
-    list.scrollTo("top");
+    showRows(
+      this.list!,
+      rows,
+      (row, match) => row.need("", RecordItem).initData(match, this),
+      ({ players }) => RecordItem.heightFor(players.length),
+    );
+    this.list!.scrollTo("top");
     this.nothing!.active = rows.length === 0;
   }
 
@@ -170,7 +181,7 @@ export class GameRecord extends KivraDialog {
   /** Asks for a match's rounds; the lobby opens their list when they come. */
   showRounds(logDataID: number): void {
     this.setCurLogDataID(logDataID);
-    this.#question.ask(NetId.S2C_PLAY_GAME_LOG, () => HallAPI.playGameLog(logDataID));
+    this.list!.node.need("", Question).ask(NetId.S2C_PLAY_GAME_LOG, () => HallAPI.playGameLog(logDataID));
   }
 
   #addToggle(game: ListedGame): void {

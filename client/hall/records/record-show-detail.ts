@@ -1,6 +1,7 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { KivraDialog } from "#client/framework/dialogs/kivra-dialog";
 import { GameSound } from "#client/framework/game-sound";
+import { showRows } from "#client/framework/show";
 import { Question } from "#client/hall/question";
 import type { ListView } from "#engine";
 import { RecordDetail } from "./record-detail";
@@ -19,11 +20,13 @@ export class RecordShowDetail extends KivraDialog {
   }
 
   refreshDetaiData({ rounds = [] }: { rounds?: readonly RoundLog[] }): void {
-    const list = this.list!;
     const question = this.node.need("", Question);
-    list.lengthOf = (index) => RecordDetail.heightFor(rounds[index]!.round_simple_logs.length);
-    list.fill = (row, index) => row.need("", RecordDetail).initData(rounds[index]!, index + 1, question);
-    list.count = rounds.length;
+    showRows(
+      this.list!,
+      rounds,
+      (row, round, index) => row.need("", RecordDetail).initData(round, index + 1, question),
+      ({ round_simple_logs }) => RecordDetail.heightFor(round_simple_logs.length),
+    );
   }
 
   onBtnClose(): void {

@@ -38,7 +38,7 @@ const MatchRow = () => (
     <Text name="difen" fontSize={20} x={LEFT + 570} y={-28} align="left" />
     <Text name="time" look="note" x={LEFT + 700} y={-28} align="left" />
     <PlayerPlaces x={LEFT + 12} y={-52} width={840} />
-    <TextButton text="详情" x={ROW / 2 - 70} y={-70} onClick="onSelDetaiRecord" />
+    <TextButton name="bt_detail" text="详情" x={ROW / 2 - 70} y={-70} onClick="onSelDetaiRecord" />
   </ListRow>
 );
 
@@ -85,6 +85,7 @@ export default (
       <node name="bars" x={96}>
         <UpperBar y={276} />
         <RowList name="list" width={ROW} height={484} y={-4}>
+          <Question />
           <MatchRow />
         </RowList>
         <Text name="nothing" look="note" string="这一天没有战绩" fontSize={24} active={false} />

@@ -1,0 +1,87 @@
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import { DialogAsyncHelper } from "#client/framework/dialogs/dialog-opener";
+import { GameRecord } from "#client/hall/records/game-record";
+import { LoginInfo } from "#client/session/login-info";
+import { GameSceneController } from "#client/start/game-scene-controller";
+import { NetId, THLSubGame } from "#protocol/const";
+import type { Guest } from "#server/testing/guest";
+import { startClient } from "./client";
+
+let road: Awaited<ReturnType<typeof startClient>>;
+
+/** Friends play a match of the server's test game, in which every round takes a point from all but one. */
+async function playMatch(players: readonly Guest[], rounds: number): Promise<void> {
+  const [owner, ...others] = players as [Guest, ...Guest[]];
+  const { room_id } = await owner.ask(NetId.C2S_GAME_ROOM_SERVER, {}, NetId.S2C_GAME_ROOM_SERVER);
+  const params = JSON.stringify({ count_limit: players.length });
+  owner.say(NetId.C2S_TONGHUALE_CREATE_ROOM, { room_id, sub_type: THLSubGame.THL, total_ju: rounds, params });
+  await owner.hear(NetId.S2C_TONGHUALE_CREATE_ROOM);
+  for (const one of others) await one.ask(NetId.C2S_JOIN_ROOM, { room_id }, NetId.S2C_TONGHUALE_JOIN_ROOM);
+  for (let round = 0; round < rounds; round++) {
+    for (const one of players) one.heard = [];
+    for (const one of players) one.say(NetId.C2S_READY, { niu: 0 });
+    for (const one of players) {
+      const { cards } = await one.hear(NetId.S2C_TONGHUALE_DEAL);
+      await one.ask(NetId.C2S_TONGHUALE_OUT_CARD, { card: cards[0] }, NetId.S2C_TONGHUALE_OUT_CARD);
+    }
+  }
+}
+
+beforeEach(async () => {
+  road = await startClient();
+  const players = await road.server!.players("ann", "bob", "cat", "dan");
+  await playMatch(players.slice(0, 2), 3);
+  await playMatch(players.slice(2), 1);
+  await playMatch(players.slice(2), 1);
+  await road.logIn("ann");
+  await DialogAsyncHelper.getDialogAsync(GameRecord);
+});
+
+describe("the records of friends' rooms", () => {
+  it("lead from the match to its rounds and to the replay of one", async () => {
+    const enter = vi.spyOn(GameSceneController, "toGameAsync").mockResolvedValue(true);
+    await road.text("局数：1");
+    await road.tap("list/content/row/bt_detail");
+    await road.text("第3局");
+    road.inspector.find("RecordShowDetail/content/list/content").children[1]!.name = "second";
+    await road.tap("second/bt_replay");
+    await road.clock.until(() => enter.mock.calls.length, "the replay begins");
+    expect(LoginInfo.recordInfo).toMatchObject({ round_id: 2, roomInfo: { cur_ju: 2 } });
+    enter.mockRestore();
+  });
+
+  it("of another player are found by number, and stay on for other days", async () => {
+    await road.text("局数：1");
+    await road.tap("btn_search");
+    await road.tap("RecordSearch/content/find");
+    await road.text("搜索失败，请输入有效ID，");
+    road.type("RecordSearch/content/field", "100003");
+    await road.tap("RecordSearch/content/find");
+    await road.text("ID:100003");
+    await road.tap("RecordSearch/content/sure");
+    await road.text("局数：2");
+    await road.tap("btn_left");
+    await road.text("这一天没有战绩");
+    await road.tap("btn_right");
+    await road.text("局数：2");
+  });
+
+  it("come when a lost connection is back; when it stays away, the player is told and can ask again", async () => {
+    await road.text("局数：1");
+    road.stopServer();
+    await road.tap("btn_left");
+    road.restartServer();
+    await road.text("这一天没有战绩");
+
+    road.stopServer();
+    await road.tap("btn_right");
+    await road.text("网络连接失败，请检查您的网络!");
+    await road.text("提示");
+    await road.clock.run(500);
+    await road.tap("TextDialog/content/close");
+    road.restartServer();
+    await road.clock.run(5000);
+    await road.tap("btn_right");
+    await road.text("局数：1");
+  });
+});
