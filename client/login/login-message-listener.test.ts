@@ -51,7 +51,7 @@ const texts = () => stage.scene.componentsBelow(TextWidget).map(({ string }) => 
 describe("a listener's handlers", () => {
   it("are its own and those of its bases, with the last word to the subclass", () => {
     const table = listen(Table);
-    for (const id of [NetId.S2C_READY, NetId.S2C_GET_REDDOT, NetId.S2C_JOIN_ROOM_NEED]) hear(id, {});
+    for (const id of [NetId.S2C_READY, NetId.S2C_GET_REDDOT, NetId.S2C_JOIN_ROOM_NEED] as const) hear(id, {});
     hear(NetId.S2C_AUTO_OPERATE, { index: 2, status: 1 });
     expect(table.heard).toEqual([NetId.S2C_READY, NetId.S2C_GET_REDDOT, "end"]);
     expect([LoginInfo.autoOpIndex, LoginInfo.autoOpStatus]).toEqual([2, 1]);

@@ -1,0 +1,56 @@
+import type { Browser, BrowserContext } from "playwright-core";
+import { afterAll, beforeAll, expect, it } from "vitest";
+import { launchBrowser } from "#tools/browser";
+import { GamePage, GameServerProcess } from "./game-page";
+
+let server: GameServerProcess;
+let browser: Browser;
+let device: BrowserContext;
+
+beforeAll(async () => {
+  [server, browser] = await Promise.all([GameServerProcess.start(), launchBrowser()]);
+  device = await browser.newContext({ viewport: { width: 844, height: 390 } });
+  device.setDefaultTimeout(60_000);
+}, 60_000);
+
+afterAll(async () => {
+  await browser?.close();
+  await server?.remove();
+});
+
+it("leads a new player into the lobby, and back whatever happens", async () => {
+  const game = await GamePage.open(device, server.address);
+  await game.tap("WeChatUserPrivateMent/content/sure");
+  await game.type("register/account", "湘水渔翁");
+  await game.page.keyboard.press("Enter");
+  await game.page.keyboard.type("secret");
+  await game.tap("agreement/box");
+  await game.tap("btnRegister");
+  await game.text("注册成功");
+  await game.tap("btnLogin");
+  await game.scene("NewHall");
+
+  // The account is remembered.
+  await game.page.reload();
+  await game.tap("btnLogin");
+  await game.scene("NewHall");
+
+  // Another tab takes the account over; this one takes it back.
+  const other = await GamePage.open(device, server.address);
+  await other.tap("btnLogin");
+  await other.scene("NewHall");
+  await game.text("账号已在其它设备上登录，是否重新登入");
+  await game.tap("TextDialog/content/ly/left");
+  await other.text("账号已在其它设备上登录，是否重新登入");
+  await other.tap("TextDialog/content/ly/right");
+  await other.scene("Loading");
+  expect([...game.errors, ...other.errors]).toEqual([]);
+  await other.page.close();
+
+  // The server goes and comes; the client logs in again by itself.
+  const back = game.page.waitForEvent("console", { predicate: (line) => line.text() === "加入房间结束" });
+  await server.stop();
+  await server.restart();
+  await back;
+  await game.scene("NewHall");
+}, 180_000);
