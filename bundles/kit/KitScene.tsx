@@ -42,9 +42,9 @@ export default (
             <ActionButton
               mood={mood}
               text="确定"
-              x={-226 + i * 226}
+              x={-205 + i * 205}
               y={236}
-              width={200}
+              width={188}
               height={76}
               onClick="onPress"
               data={mood}
@@ -52,7 +52,7 @@ export default (
             <ActionButton
               mood={mood}
               text="取消"
-              x={-266 + i * 150}
+              x={-245 + i * 142}
               y={160}
               width={130}
               height={56}
@@ -61,8 +61,8 @@ export default (
             />
           </>
         ))}
-        <TextButton text="复制" x={186} y={160} onClick="onPress" data="复制" />
-        <TextButton mood="night" text="详情" x={286} y={160} width={80} onClick="onPress" data="详情" />
+        <TextButton text="复制" x={178} y={160} onClick="onPress" data="复制" />
+        <TextButton mood="night" text="详情" x={274} y={160} width={80} onClick="onPress" data="详情" />
         <Divider width={620} y={118} />
         <node x={-310} y={80}>
           <ToggleGroup />

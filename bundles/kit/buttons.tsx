@@ -48,6 +48,9 @@ export const ActionButton = ({
       outline={moods[mood].outline}
       outlineWidth={2}
       spacing={3}
+      width={width - 28}
+      height={height}
+      overflow="shrink"
     />
     {children}
   </Image>
@@ -83,7 +86,17 @@ export const TextButton = ({
   <node width={width} height={height} {...node}>
     <Button onClick={onClick} data={data} />
     <Image name="bg" picture={tablet(mood, 42)} width={width} height={42} />
-    <Text name={titleName} string={text} font="title" fontSize={22} color={0xfff6df} spacing={2} />
+    <Text
+      name={titleName}
+      string={text}
+      font="title"
+      fontSize={22}
+      color={0xfff6df}
+      spacing={2}
+      width={width - 20}
+      height={42}
+      overflow="shrink"
+    />
     {children}
   </node>
 );

@@ -81,7 +81,15 @@ export const MoneyChip = ({
 }: Part<{ icon: Picture; amount?: string; amountName?: string; onPlus?: Handler }>) => (
   <NightBar width={width} height={42} {...node}>
     <Image name="icon" picture={icon} x={-width / 2 + 20} width={46} height={46} />
-    <Text name={amountName} look="number" string={amount} x={4} />
+    <Text
+      name={amountName}
+      look="number"
+      string={amount}
+      x={onPlus === undefined ? 20 : 1}
+      width={width - (onPlus === undefined ? 64 : 100)}
+      height={42}
+      overflow="shrink"
+    />
     {onPlus !== undefined && (
       <node name="plus" x={width / 2 - 28} width={56} height={56}>
         <Button onClick={onPlus} />

@@ -22,7 +22,7 @@ export default (
     {[34, 65, 17, 24, 4, 1].map((code, i) => (
       <MahjongTile code={code} lying turn={180} x={104 - i * 41} y={146} scale={0.53} />
     ))}
-    {[9, 65, 25, 33].map((code, i) => (
+    {[8, 65, 24, 33].map((code, i) => (
       <>
         <MahjongTile code={code} lying turn={-90} x={-194 - i * 4} y={107 - i * 33} scale={0.46} />
         <MahjongTile code={code + 1} lying turn={90} x={194 + i * 4} y={107 - i * 33} scale={0.46} />
