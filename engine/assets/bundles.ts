@@ -95,7 +95,10 @@ export class Bundle {
 }
 
 /** Whether an asset is a plain list of things of one kind, by name. */
-const isFamily = <T>(asset: unknown, kind: new (...args: never[]) => T): asset is Readonly<Record<string, T>> =>
+const isFamily = <T>(
+  asset: unknown,
+  kind: new (...args: never[]) => T,
+): asset is Readonly<Record<string, T>> =>
   typeof asset === "object" &&
   asset !== null &&
   Object.getPrototypeOf(asset) === Object.prototype &&

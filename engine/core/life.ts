@@ -38,6 +38,7 @@ export class Life {
   set enabled(value: boolean) {
     if (value === this.#enabled) return;
     this.#enabled = value;
+    this.#component.node.spoil();
     if (value) this.wake();
     else this.rest();
   }

@@ -16,8 +16,10 @@ type Listener = (...args: never[]) => void;
  * the clock. The tree holds no renderer object: `engine/view` mirrors it.
  */
 export class Node {
-  /** Counts the changes of place, size and look, for whoever mirrors the node. */
+  /** Counts the changes of the node's own place, size and look. */
   revision = 0;
+  /** Something here or below looks different since the renderer last came by. It clears the mark. */
+  stale = true;
   /** Set for a node that outlives the change of scenes (see `Director.persist`). */
   persistent = false;
 
@@ -73,7 +75,7 @@ export class Node {
     if (x === this.#x && y === this.#y) return;
     this.#x = x;
     this.#y = y;
-    this.revision += 1;
+    this.#changed();
     if (this.#listeners) this.emit("position");
   }
 
@@ -101,7 +103,7 @@ export class Node {
     if (x === this.#scaleX && y === this.#scaleY) return;
     this.#scaleX = x;
     this.#scaleY = y;
-    this.revision += 1;
+    this.#changed();
     if (this.#listeners) this.emit("scale");
   }
 
@@ -124,7 +126,7 @@ export class Node {
     if (width === this.#width && height === this.#height) return;
     this.#width = width;
     this.#height = height;
-    this.revision += 1;
+    this.#changed();
     if (this.#listeners) this.emit("size");
   }
 
@@ -146,7 +148,7 @@ export class Node {
     if (x === this.#anchorX && y === this.#anchorY) return;
     this.#anchorX = x;
     this.#anchorY = y;
-    this.revision += 1;
+    this.#changed();
     if (this.#listeners) this.emit("anchor");
   }
 
@@ -157,7 +159,7 @@ export class Node {
   set angle(value: number) {
     if (value === this.#angle) return;
     this.#angle = value;
-    this.revision += 1;
+    this.#changed();
   }
 
   /** Degrees by which the vertical sides lean. */
@@ -167,7 +169,7 @@ export class Node {
   set skewX(value: number) {
     if (value === this.#skewX) return;
     this.#skewX = value;
-    this.revision += 1;
+    this.#changed();
   }
 
   /** Degrees by which the horizontal sides lean. */
@@ -177,7 +179,7 @@ export class Node {
   set skewY(value: number) {
     if (value === this.#skewY) return;
     this.#skewY = value;
-    this.revision += 1;
+    this.#changed();
   }
 
   /** 0 to 255; children are at most as visible as their parent. */
@@ -187,7 +189,7 @@ export class Node {
   set opacity(value: number) {
     if (value === this.#opacity) return;
     this.#opacity = value;
-    this.revision += 1;
+    this.#changed();
   }
 
   /** Tints the node and all below it. */
@@ -197,7 +199,7 @@ export class Node {
   set color(value: Color) {
     if (value === this.#color) return;
     this.#color = value;
-    this.revision += 1;
+    this.#changed();
   }
 
   /** The node's own box in its own space. */
@@ -254,6 +256,16 @@ export class Node {
     return boxThrough(this.worldMatrix, this.box);
   }
 
+  /** Has the node drawn anew. Its own setters call it, and widgets whose fields changed. */
+  spoil(): void {
+    for (let node: Node | null = this; node && !node.stale; node = node.#parent) node.stale = true;
+  }
+
+  #changed(): void {
+    this.revision += 1;
+    this.spoil();
+  }
+
   // --- the tree ---
 
   get parent(): Node | null {
@@ -284,7 +296,7 @@ export class Node {
   set zIndex(value: number) {
     if (value === this.#zIndex) return;
     this.#zIndex = value;
-    if (this.#parent) this.#parent.#drawOrder = null;
+    if (this.#parent) this.#parent.#reorder();
   }
 
   /** Adds `child` in front of its siblings, or at `index` among them; it leaves its old parent. */
@@ -295,7 +307,7 @@ export class Node {
     if (child.#parent) child.#detach();
     child.#parent = this;
     this.#children = inserted(this.#children, index, child);
-    this.#drawOrder = null;
+    this.#reorder();
     child.#setLive(this.#live && child.#active);
     return child;
   }
@@ -315,13 +327,19 @@ export class Node {
     if (!parent) return;
     const others = parent.#children.filter((child) => child !== this);
     parent.#children = inserted(others, index < 0 ? others.length : index, this);
-    parent.#drawOrder = null;
+    parent.#reorder();
+  }
+
+  /** Its children have changed, or stand in another order. */
+  #reorder(): void {
+    this.#drawOrder = null;
+    this.spoil();
   }
 
   #detach(): void {
     const parent = this.#parent!;
     parent.#children = parent.#children.filter((child) => child !== this);
-    parent.#drawOrder = null;
+    parent.#reorder();
     this.#parent = null;
   }
 
@@ -383,6 +401,7 @@ export class Node {
     const component = new type();
     component.node = this;
     this.#components = [...this.#components, component];
+    this.spoil();
     if (this.#live) component.life.wake();
     return component;
   }
@@ -406,6 +425,7 @@ export class Node {
   /** Takes a destroyed component off; `Component.destroy` calls it. */
   dropComponent(component: Component): void {
     this.#components = this.#components.filter((other) => other !== component);
+    this.spoil();
   }
 
   // --- life ---
@@ -417,6 +437,8 @@ export class Node {
   set active(value: boolean) {
     if (value === this.#active) return;
     this.#active = value;
+    // The node itself may bear the mark from the time when it was not to be seen.
+    this.#parent?.spoil();
     if (this.#parent?.activeInHierarchy) this.#setLive(value);
   }
 

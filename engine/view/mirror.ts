@@ -5,6 +5,7 @@ import type { Node } from "../core/node";
 
 /** Draws one component: keeps a Pixi object the way the component's fields say. */
 export interface Drawer {
+  /** What stands in the node's picture. An update may put another one in its place. */
   readonly view: Container;
   /** Compares the component with what is drawn; true when something changed. */
   update(): boolean;
@@ -49,9 +50,14 @@ export class Mirror {
     private readonly mirrorOf: (node: Node) => Mirror,
   ) {}
 
-  /** Brings the picture up to date, with all below it; true when anything changed. This runs for every node at every frame. */
-  sync(): boolean {
+  /**
+   * Brings the picture up to date, with all below it; true when anything changed. Branches in which nothing did are
+   * passed over, unless `all` says that everything may look different (other fonts, another resolution).
+   */
+  sync(all = false): boolean {
     const { node } = this;
+    if (!node.stale && !all) return false;
+    node.stale = false;
     let changed = false;
     if (node.revision !== this.#revision) {
       this.#revision = node.revision;
@@ -70,6 +76,7 @@ export class Mirror {
         changed = true;
       }
       if (component.enabled && drawer.update()) changed = true;
+      if (drawer.view.parent !== this.container) this.container.addChildAt(drawer.view, i);
     }
     if (node.drawOrder !== this.#children) {
       this.#syncChildren();
@@ -82,7 +89,7 @@ export class Mirror {
         mirror.container.visible = active;
         changed = true;
       }
-      if (active && mirror.sync()) changed = true;
+      if (active && mirror.sync(all)) changed = true;
     }
     return changed;
   }
@@ -92,14 +99,18 @@ export class Mirror {
     this.container.destroy();
   }
 
+  /** Most changes are moves. What else there is costs Pixi more than a look. */
   #place(): void {
     const { node, container } = this;
+    const { scaleX, scaleY, angle, skewX, skewY, opacity, color } = node;
     container.position.set(node.x, -node.y);
-    container.scale.set(node.scaleX, node.scaleY);
-    container.rotation = -radians(node.angle);
-    container.skew.set(-radians(node.skewX), -radians(node.skewY));
-    container.alpha = node.opacity / 255;
-    container.tint = node.color;
+    if (scaleX !== container.scale.x || scaleY !== container.scale.y) container.scale.set(scaleX, scaleY);
+    if (angle !== -container.angle) container.angle = -angle;
+    if (skewX !== 0 || skewY !== 0 || container.skew.x !== 0 || container.skew.y !== 0) {
+      container.skew.set(-radians(skewX), -radians(skewY));
+    }
+    if (opacity / 255 !== container.alpha) container.alpha = opacity / 255;
+    if (color !== container.tint) container.tint = color;
   }
 
   #syncDrawers(): void {

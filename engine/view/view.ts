@@ -44,6 +44,8 @@ export class View {
   #root: Mirror | null = null;
   #mirrors = new WeakMap<Node, Mirror>();
   #stale = true;
+  /** With which fonts and at which resolution everything was last drawn. */
+  #quality = "";
   #drawers = new Drawers()
     .add(Sprite, (sprite) => new SpriteDrawer(sprite, this.pictures))
     .add(TextWidget, (text) => new TextDrawer(text, this.text, this.pictures))
@@ -119,7 +121,9 @@ export class View {
       this.#stage.addChild(this.#root.container);
       this.#fit();
     }
-    const changed = this.#root.sync();
+    const quality = `${this.text.version} ${this.pictures.version}`;
+    const changed = this.#root.sync(quality !== this.#quality);
+    this.#quality = quality;
     if (!changed && !this.#stale) return;
     this.#stale = false;
     this.pictures.upload();

@@ -3,10 +3,30 @@ import { Widget } from "./widget";
 
 /** Shows its node and all below it only inside the node's box; outside, nothing can be touched either. */
 export class Mask extends Widget {
+  #shape: "box" | "round" = "box";
+  #radius = 0;
+
   /** `round`: a circle, or an ellipse when the box is no square. */
-  shape: "box" | "round" = "box";
+  get shape(): "box" | "round" {
+    return this.#shape;
+  }
+  set shape(shape: "box" | "round") {
+    this.#shape = shape;
+    this.redraw();
+  }
+
   /** Rounds the corners of a box. */
-  radius = 0;
+  get radius(): number {
+    return this.#radius;
+  }
+  set radius(radius: number) {
+    this.#radius = radius;
+    this.redraw();
+  }
+
+  override clonedFields(): readonly string[] {
+    return [...super.clonedFields(), "shape", "radius"];
+  }
 
   override onEnable(): void {
     this.node.clip = (point) => this.#shows(point);

@@ -3,13 +3,9 @@ import { Widget } from "./widget";
 
 /** Shows a picture in the box of its node. A stretchable picture keeps its corners at any size. */
 export class Sprite extends Widget {
-  /** Shows only a part: from the left, or as a sector that opens clockwise from the top. */
-  fill: "none" | "horizontal" | "radial" = "none";
-  /** The part that `fill` shows, 0 to 1; a negative one is taken from the other end. */
-  fillRange = 1;
-  /** The colourless look of things that can't be used now. */
-  grey = false;
-
+  #fill: "none" | "horizontal" | "radial" = "none";
+  #fillRange = 1;
+  #grey = false;
   #picture: Picture | null = null;
   #sizeMode: "picture" | "custom" = "custom";
 
@@ -18,6 +14,7 @@ export class Sprite extends Widget {
   }
   set picture(picture: Picture | null) {
     this.#picture = picture;
+    this.redraw();
     this.#fit();
   }
 
@@ -30,8 +27,35 @@ export class Sprite extends Widget {
     this.#fit();
   }
 
+  /** Shows only a part: from the left, or as a sector that opens clockwise from the top. */
+  get fill(): "none" | "horizontal" | "radial" {
+    return this.#fill;
+  }
+  set fill(fill: "none" | "horizontal" | "radial") {
+    this.#fill = fill;
+    this.redraw();
+  }
+
+  /** The part that `fill` shows, 0 to 1; a negative one is taken from the other end. */
+  get fillRange(): number {
+    return this.#fillRange;
+  }
+  set fillRange(range: number) {
+    this.#fillRange = range;
+    this.redraw();
+  }
+
+  /** The colourless look of things that can't be used now. */
+  get grey(): boolean {
+    return this.#grey;
+  }
+  set grey(grey: boolean) {
+    this.#grey = grey;
+    this.redraw();
+  }
+
   override clonedFields(): readonly string[] {
-    return [...super.clonedFields(), "sizeMode", "picture"];
+    return [...super.clonedFields(), "sizeMode", "picture", "fill", "fillRange", "grey"];
   }
 
   override onBuilt(): void {

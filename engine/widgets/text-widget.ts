@@ -131,6 +131,7 @@ export abstract class TextWidget extends Widget {
    */
   refit(): void {
     this.#revision += 1;
+    this.redraw();
     if (!this.life.building) this.fit();
   }
 

@@ -5,4 +5,9 @@ export abstract class Widget extends Component {
   override clonedFields(): readonly string[] {
     return Object.keys(this).filter((name) => name !== "node" && name !== "life");
   }
+
+  /** A field changed that is seen. (Constructors of subclasses set fields before there is a node.) */
+  protected redraw(): void {
+    this.node?.spoil();
+  }
 }

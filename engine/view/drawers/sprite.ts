@@ -1,4 +1,4 @@
-import { Container, NineSliceSprite, Sprite as PixiSprite } from "pixi.js";
+import { Container, NineSliceSprite, Sprite as PixiSprite, Texture } from "pixi.js";
 import type { Picture } from "../../pictures/picture";
 import type { Sprite } from "../../widgets/sprite";
 import type { Drawer } from "../mirror";
@@ -7,9 +7,10 @@ import { FillMask } from "./fill";
 
 /** Draws a picture into the box of its node. The picture's margin lies outside the box. */
 export class SpriteDrawer implements Drawer {
-  readonly view = new Container();
+  /** The picture itself, or what holds it together with its {@link FillMask}. */
+  view: Container = new PixiSprite(Texture.EMPTY);
 
-  #shown: PixiSprite | NineSliceSprite | null = null;
+  #shown: PixiSprite | NineSliceSprite = this.view as PixiSprite;
   #fill: FillMask | null = null;
   #picture: Picture | null = null;
   #version = -1;
@@ -51,7 +52,7 @@ export class SpriteDrawer implements Drawer {
       changed = true;
     }
     if (sprite.fill !== "none" || this.#fill) {
-      this.#fill ??= new FillMask(this.view);
+      this.#fill ??= this.#hold();
       if (this.#fill.update(sprite)) changed = true;
     }
     return changed;
@@ -61,20 +62,30 @@ export class SpriteDrawer implements Drawer {
     this.view.destroy({ children: true });
   }
 
+  /** From the first fill on, the picture shares a container with its mask. */
+  #hold(): FillMask {
+    const holder = new Container();
+    this.view = holder;
+    holder.addChild(this.#shown);
+    return new FillMask(holder);
+  }
+
   #show(): void {
     const picture = this.#picture;
     if (!picture) {
-      if (this.#shown) this.#shown.visible = false;
+      this.#shown.texture = Texture.EMPTY;
       return;
     }
     const texture = this.store.texture(picture, this.#grey);
     const { insets, margin } = picture;
-    if (!this.#shown || this.#shown instanceof NineSliceSprite !== !!insets) {
-      this.#shown?.destroy();
+    if (this.#shown instanceof NineSliceSprite === !!insets) this.#shown.texture = texture;
+    else {
+      const old = this.#shown;
       this.#shown = insets ? new NineSliceSprite({ texture }) : new PixiSprite(texture);
-      this.view.addChildAt(this.#shown, 0);
-    } else this.#shown.texture = texture;
-    this.#shown.visible = true;
+      if (this.#fill) this.view.addChildAt(this.#shown, 0);
+      else this.view = this.#shown;
+      old.destroy();
+    }
     if (insets && this.#shown instanceof NineSliceSprite) {
       this.#shown.leftWidth = insets.left + margin;
       this.#shown.rightWidth = insets.right + margin;
@@ -85,7 +96,7 @@ export class SpriteDrawer implements Drawer {
 
   #place(): void {
     const [shown, picture] = [this.#shown, this.#picture];
-    if (!shown || !picture) return;
+    if (!picture) return;
     const [left, top] = [-this.#anchorX * this.#width, -(1 - this.#anchorY) * this.#height];
     if (shown instanceof NineSliceSprite) {
       shown.position.set(left - picture.margin, top - picture.margin);
