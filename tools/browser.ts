@@ -1,5 +1,6 @@
 import { accessSync, constants } from "node:fs";
 import { delimiter, join } from "node:path";
+import packaged from "@sparticuz/chromium";
 import { type Browser, chromium } from "playwright-core";
 
 /** The names under which systems install it. */
@@ -21,11 +22,8 @@ export async function launchBrowser(): Promise<Browser> {
 async function findChromium(): Promise<string> {
   const folders = (process.env.PATH ?? "").split(delimiter).filter(Boolean);
   const installed = folders.flatMap((folder) => NAMES.map((name) => join(folder, name))).find(isProgram);
-  const found = installed ?? process.env.CHROMIUM;
-  if (found) return found;
-  // It unpacks itself into the temporary folder, so it's only asked when nothing else is there.
-  const { default: packaged } = await import("@sparticuz/chromium");
-  return packaged.executablePath();
+  // The packaged one unpacks itself into the temporary folder, so it's only asked when nothing else is there.
+  return installed ?? (process.env.CHROMIUM || packaged.executablePath());
 }
 
 function isProgram(path: string): boolean {
