@@ -129,7 +129,15 @@ export const Tab = ({
   <node width={width} height={68} {...node}>
     <Toggle mark={ref("mark")} isChecked={checked} onClick={onClick} onChange={onChange} data={data} />
     <Image name="mark" picture={pictures.tab} width={width} />
-    <Text name={textName} string={text} font="title" fontSize={26}>
+    <Text
+      name={textName}
+      string={text}
+      font="title"
+      fontSize={26}
+      width={width - 16}
+      height={44}
+      overflow="shrink"
+    >
       <ToggleText
         plain={{ color: 0x7a5530, outline: null }}
         chosen={{ color: 0xfff6df, outline: moods.red.outline, outlineWidth: 1.5 }}

@@ -1,0 +1,39 @@
+import { Tab, TabRow } from "#bundles/kit/choices";
+import { pinned, XWidget } from "#client/framework/x-widget";
+import { GoldRoomMoreLayer } from "#client/hall/gold-room/gold-room-more-layer";
+import { Question } from "#client/hall/question";
+import { Label, ListView, Mask, ref } from "#engine";
+import { GoldPage, QuickStart, SideDoors } from "../gold-page";
+import GoldGameBtn from "./GoldGameBtn";
+
+const TAB = 132;
+const TABS = [
+  ["all", "全 部"],
+  ["pk", "扑 克"],
+  ["mj", "麻 将"],
+  ["zp", "字 牌"],
+] as const;
+
+export default (
+  <GoldPage name="GoldRoomMoreLayer" title="更多游戏">
+    <Question />
+    <GoldRoomMoreLayer
+      tabs={ref("tabs")}
+      list={ref("view", ListView)}
+      txt_goGame={ref("quick/what", Label)}
+    />
+    <node name="view" width={1290} height={500} y={18}>
+      <XWidget config={pinned({ left: 0, right: 0 })} />
+      <Mask />
+      <ListView direction="horizontal" columns={2} template={GoldGameBtn} />
+    </node>
+    <TabRow name="tabs" width={4 * TAB} y={-310}>
+      <XWidget config={pinned({ bottom: 30, left: 32 })} />
+      {TABS.map(([data, text]) => (
+        <Tab text={text} data={data} width={TAB} onChange="onCheckType" />
+      ))}
+    </TabRow>
+    <SideDoors left={4 * TAB + 56} />
+    <QuickStart what="三打哈" />
+  </GoldPage>
+);

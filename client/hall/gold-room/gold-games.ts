@@ -1,0 +1,51 @@
+import { ClientRecord } from "#client/config/client-record";
+import type { GameRecord } from "#client/config/game-catalogue";
+import { HostConfig } from "#client/config/host-config";
+import { HallAPI, RoomMatch } from "#client/hall/hall-api";
+import type { Question } from "#client/hall/question";
+import { AllGameID, HALL_LASTGAMETAF, HALL_LASTGOLDGAMEMAP, NetId, RoomType } from "#protocol/const";
+
+const offered = (id: AllGameID | undefined): GameRecord | undefined =>
+  HostConfig.config.allGame.allGoldGame.find(({ subID }) => subID === id);
+
+/** What the parts of the lobby that lead to gold rooms share. */
+export const GoldGames = {
+  /** The games that have a tab beside the levels: those of the entry that was pressed last. */
+  GameCreateInfo: [] as readonly GameRecord[],
+
+  /** Asks for a game's levels, which open when they come. */
+  askLevels(question: Question, { mainID, sub_type }: Pick<GameRecord, "mainID" | "sub_type">): void {
+    question.ask(NetId.S2C_GOLD_ROOM_CNF, () => HallAPI.goldRoomCNF(mainID, sub_type));
+  },
+
+  /** Asks for a match on a level, or on the one of the game that suits the player best. */
+  askMatch(question: Question, wanted: { level: number } | GameRecord): void {
+    question.ask(NetId.S2C_ROOM_MATCH, () => {
+      if ("level" in wanted) HallAPI.roomMatch(wanted.level);
+      else HallAPI.roomMatch(RoomMatch.QUICK, wanted.mainID, wanted.sub_type);
+    });
+  },
+
+  /** The gold game that the player chose last on this device, as far as it is still offered. */
+  get last(): GameRecord | undefined {
+    return offered(ClientRecord.getRecord<AllGameID>(HALL_LASTGAMETAF));
+  },
+
+  /** Where a quick start leads: to the last game, or to the one that most players choose. */
+  get usual(): GameRecord | undefined {
+    return GoldGames.last ?? offered(AllGameID.SDH) ?? HostConfig.config.allGame.allGoldGame[0];
+  },
+
+  /** The variant of a family that was played last, when the last game was of this family. */
+  lastSubType: (mainID: number): number | undefined =>
+    ClientRecord.getRecord<Map<number, number>>(HALL_LASTGOLDGAMEMAP)?.get(mainID),
+
+  /** The player has chosen a game. */
+  remember({ mainID, sub_type, subID }: GameRecord): void {
+    ClientRecord.saveRecord(HALL_LASTGOLDGAMEMAP, new Map([[mainID, sub_type]]));
+    ClientRecord.saveRecord(HALL_LASTGAMETAF, subID);
+  },
+
+  byTypes: (mainID: number, sub_type: number): GameRecord | undefined =>
+    HostConfig.getGameCfgByServer(sub_type, mainID, RoomType.gold),
+};

@@ -1,0 +1,34 @@
+import { type GameRecord, rulesOf } from "#client/config/game-catalogue";
+import { Dialog } from "#client/framework/dialogs/dialog";
+import { GameSound } from "#client/framework/game-sound";
+import { openHallDialog } from "#client/hall/hall-dialogs";
+import { Question } from "#client/hall/question";
+import { GameRule } from "#client/hall/rules/game-rule";
+import { LoginInfo } from "#client/session/login-info";
+
+/** A page of the gold rooms, which covers the lobby. */
+export abstract class GoldLayer extends Dialog {
+  /** The game that a quick start would lead to, and whose rules are at hand. */
+  protected abstract get game(): GameRecord | undefined;
+
+  protected get question(): Question {
+    return this.node.need("", Question);
+  }
+
+  /** Whoever chooses a game wants no pop-ups. */
+  override onLoad(): void {
+    LoginInfo.shouldExecute = false;
+  }
+
+  async onShowGameRule(): Promise<void> {
+    GameSound.playButtonClick();
+    const rules = await openHallDialog("GameRule");
+    if (rules instanceof GameRule && this.game) rules.setSelType(rulesOf(this.game.subID));
+  }
+
+  onSelBack(): void {
+    GameSound.playButtonClick();
+    LoginInfo.shouldExecute = true;
+    this.close();
+  }
+}

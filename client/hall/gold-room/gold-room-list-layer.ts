@@ -1,0 +1,175 @@
+import { BundleInfo } from "#client/config/bundle-info";
+import type { GameRecord } from "#client/config/game-catalogue";
+import { GameSwitchConfig } from "#client/config/game-switch-config";
+import { DialogAsyncHelper } from "#client/framework/dialogs/dialog-opener";
+import { showToast } from "#client/framework/dialogs/tell";
+import { GameSound } from "#client/framework/game-sound";
+import { showItems } from "#client/framework/show";
+import { XWidget } from "#client/framework/x-widget";
+import { HallAPI } from "#client/hall/hall-api";
+import { closeHallDialog } from "#client/hall/hall-dialogs";
+import type { Delivery } from "#client/messages/delivery";
+import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
+import { LoginInfo } from "#client/session/login-info";
+import { director, Label, Layout, type Node, type ScrollView, Toggle } from "#engine";
+import { GameSwitchID, gameOf, NetId } from "#protocol/const";
+import { GoldGames } from "./gold-games";
+import { GoldLayer } from "./gold-layer";
+import { GoldRoomBtn } from "./gold-room-btn";
+import {
+  type GoldRoomCNF,
+  type GoldRoomLevel,
+  LEVEL_NAMES,
+  quickStart,
+  recommended,
+  type TotalOnlineNum,
+} from "./gold-room-level";
+import { GoldRoomMoreLayer } from "./gold-room-more-layer";
+
+/** Between the edge of the screen, the tabs and the levels. */
+const GAP = 40;
+
+/** The levels of a gold game, with the games of the same entry beside them. */
+export class GoldRoomListLayer extends GoldLayer {
+  static override __path = "prefabs/GoldRoomListLayer";
+  static override __bundle = BundleInfo.LOBBYGOLDROOM;
+
+  sp_title: Label | null = null;
+  /** The tabs of the games, and what they lie on. */
+  games: Node | null = null;
+  gamesView: ScrollView | null = null;
+  gamesPaper: Node | null = null;
+  levels: Node | null = null;
+  levelsView: ScrollView | null = null;
+  btn_quick: Node | null = null;
+  /** The level of the quick start. */
+  lblLastGame: Label | null = null;
+
+  /** What is shown. */
+  #levels: readonly GoldRoomLevel[] = [];
+  #game: GameRecord | undefined;
+  #tabs: readonly GameRecord[] | null = null;
+  /** How many people play on each level, by its number. */
+  #people = new Map<number, number>();
+
+  /** Shows a game's levels, in the layer that is open or in a new one. */
+  static async show(reply: GoldRoomCNF): Promise<void> {
+    if (reply.data?.length) (await DialogAsyncHelper.getDialogAsync(GoldRoomListLayer))?.initData(reply);
+    else void showToast("暂未开放");
+  }
+
+  protected override get game(): GameRecord | undefined {
+    return this.#game;
+  }
+
+  override onLoad(): void {
+    super.onLoad();
+    closeHallDialog("NoviceGuide");
+    SMessageControllerDelegate.getInstance().on(this, NetId.S2C_TOTAL_ONLINE_NUM, this.refreshAllOnlineNum);
+    LoginInfo.dispatch.on(this, LoginInfo.Event.USER_DATA, () => this.refreshSelRoom());
+    this.levelsView!.node.on("size", () => this.#fitLevels());
+    this.btn_quick!.active = !GameSwitchConfig.isGameSwitchByID(GameSwitchID.eQuickGame);
+  }
+
+  initData(reply: GoldRoomCNF): void {
+    this.#levels = reply.data!;
+    const { game_type, sub_type } = this.#levels[0]!.params;
+    this.#game = GoldGames.byTypes(game_type, sub_type);
+    if (this.#game) LoginInfo.goldRoomList.set(this.#game.subID, reply);
+    this.sp_title!.string = gameOf(game_type, sub_type)?.goldName ?? "";
+    showItems(this.levels!, this.#levels, (node, level) => node.need("", GoldRoomBtn).initData(level));
+    this.#fitLevels();
+    this.levelsView!.scrollTo("left");
+    if (!this.#tabs) this.#showTabs();
+    this.#markTab();
+    this.refreshSelRoom();
+    this.#showPeople();
+    HallAPI.goldRoomPepleNum([{ game_type, sub_type }]);
+  }
+
+  refreshAllOnlineNum({ online_num }: TotalOnlineNum, controller: Delivery): void {
+    controller.continue();
+    for (const { room_type, people_num } of online_num?.[0]?.rooms ?? [])
+      this.#people.set(room_type, people_num);
+    this.#showPeople();
+  }
+
+  /** Points out the level for the player's gold. */
+  refreshSelRoom(): void {
+    const { gold = 0, novice = 0 } = LoginInfo.userData ?? {};
+    const best = recommended(this.#levels, { gold, novice }, director.clock.now());
+    for (const [i, level] of this.#levels.entries()) this.#button(i).setAntAble(level === best);
+    this.lblLastGame!.string = LEVEL_NAMES[this.#quickStart?.params.lvl || 1]!;
+  }
+
+  // --- buttons ---
+
+  onCheckGame(_: unknown, id: string): void {
+    const game = this.#tabs!.find(({ subID }) => subID === Number(id))!;
+    if (game === this.#game) return;
+    GameSound.playButtonClick();
+    const known = LoginInfo.goldRoomList.get(game.subID);
+    if (known) this.initData(known as GoldRoomCNF);
+    else GoldGames.askLevels(this.question, game);
+  }
+
+  onQucikGoGame(): void {
+    GameSound.playButtonClick();
+    if (!this.#game) return;
+    GoldGames.remember(this.#game);
+    const level = this.#quickStart;
+    GoldGames.askMatch(this.question, level ? { level: Number(level.cnf_id) } : this.#game);
+  }
+
+  /** To the lobby, or to the page of all games that lies below. */
+  override onSelBack(): void {
+    super.onSelBack();
+    LoginInfo.goldGameBtnCanClick = true;
+    LoginInfo.shouldExecute = !DialogAsyncHelper.find(GoldRoomMoreLayer);
+  }
+
+  get #quickStart(): GoldRoomLevel | null {
+    return quickStart(this.#levels, LoginInfo.userData?.gold ?? 0, director.clock.now());
+  }
+
+  #button(index: number): GoldRoomBtn {
+    return this.levels!.children[index]!.need("", GoldRoomBtn);
+  }
+
+  #showPeople(): void {
+    for (const [i, { cnf_id }] of this.#levels.entries()) {
+      const people = this.#people.get(Number(cnf_id));
+      if (people !== undefined) this.#button(i).refreshOnlineNum(people);
+    }
+  }
+
+  /** Few levels stand in the middle, more begin at the left and scroll. */
+  #fitLevels(): void {
+    const levels = this.levels!;
+    const { spacing } = levels.need("", Layout);
+    const needed = this.#levels.length * (levels.children[0]!.width + spacing) + spacing;
+    levels.width = Math.max(needed, this.levelsView!.node.width);
+  }
+
+  /** Once, when the layer opens. One game alone needs no tabs and leaves their room to the levels. */
+  #showTabs(): void {
+    const tabs = GoldGames.GameCreateInfo;
+    this.#tabs = tabs;
+    const { gamesPaper: paper, levelsView: view } = this;
+    paper!.active = tabs.length > 1;
+    const beside = view!.node.need("", XWidget);
+    beside.config.alignFrame.left = paper!.active ? paper!.width + GAP : 0;
+    beside.applyAlign();
+    showItems(this.games!, tabs, (node, { name, subID }) => {
+      node.need("text", Label).string = name;
+      node.need("", Toggle).data = String(subID);
+    });
+    this.games!.need("", Layout).layOut();
+    this.gamesView!.scrollToPercent({ y: tabs.indexOf(this.#game!) / Math.max(1, tabs.length - 1) });
+  }
+
+  #markTab(): void {
+    for (const toggle of this.games!.componentsBelow(Toggle))
+      toggle.isChecked = Number(toggle.data) === this.#game?.subID;
+  }
+}

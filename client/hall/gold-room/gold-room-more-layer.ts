@@ -1,0 +1,73 @@
+import { BundleInfo } from "#client/config/bundle-info";
+import type { GameRecord } from "#client/config/game-catalogue";
+import { HostConfig } from "#client/config/host-config";
+import { GameSound } from "#client/framework/game-sound";
+import { HallConfig } from "#client/hall/hall-config";
+import { type Label, type ListView, type Node, Toggle } from "#engine";
+import { GameType, gameTypeOf } from "#protocol/const";
+import { GoldGameBtn } from "./gold-game-btn";
+import { GoldGames } from "./gold-games";
+import { GoldLayer } from "./gold-layer";
+
+/** The tabs, by what their toggles hand over; null takes all games. */
+const TABS: Readonly<Record<string, GameType | null>> = {
+  all: null,
+  pk: GameType.POKER,
+  mj: GameType.MAHJONG,
+  zp: GameType.ZIPAI,
+};
+
+/** All gold games on one page. */
+export class GoldRoomMoreLayer extends GoldLayer {
+  static override __path = "prefabs/GoldRoomMoreLayer";
+  static override __bundle = BundleInfo.LOBBYGOLDROOM;
+
+  /** The toggles of the tabs. */
+  tabs: Node | null = null;
+  list: ListView | null = null;
+  /** The game of the quick start. */
+  txt_goGame: Label | null = null;
+
+  #games: readonly GameRecord[] = [];
+
+  protected override get game(): GameRecord | undefined {
+    return GoldGames.usual;
+  }
+
+  /** Begins with the kind of game that was played last. */
+  override onLoad(): void {
+    super.onLoad();
+    const { game } = this;
+    this.txt_goGame!.string = (game && HallConfig.getGameRoomUIBySubID(game.subID)?.name) ?? "";
+    const { last } = GoldGames;
+    const type = last ? gameTypeOf(last.subID) : null;
+    for (const toggle of this.tabs!.componentsBelow(Toggle)) toggle.isChecked = TABS[toggle.data] === type;
+    this.#show(type);
+  }
+
+  onCheckType(_: Toggle, tab: string): void {
+    GameSound.playButtonClick();
+    this.#show(TABS[tab]!);
+  }
+
+  onQucikGoGame(): void {
+    GameSound.playButtonClick();
+    if (this.game) GoldGames.askMatch(this.question, this.game);
+  }
+
+  #show(type: GameType | null): void {
+    const { allGoldGame } = HostConfig.config.allGame;
+    this.#games = allGoldGame.filter(({ subID }) => type === null || gameTypeOf(subID) === type);
+    const list = this.list!;
+    list.fill = (node, index) => this.#fill(node.need("", GoldGameBtn), index);
+    list.count = this.#games.length;
+    list.scrollTo("left");
+  }
+
+  #fill(button: GoldGameBtn, index: number): void {
+    const game = this.#games[index]!;
+    const family = this.#games.filter(({ mainID }) => mainID === game.mainID);
+    button.initData(game, family);
+    button.setGamebg(index);
+  }
+}

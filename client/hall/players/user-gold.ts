@@ -1,0 +1,55 @@
+import { GameSound } from "#client/framework/game-sound";
+import { GlobalFunc } from "#client/framework/global-func";
+import { isOffered } from "#client/hall/offered";
+import { openShop } from "#client/hall/shop-door";
+import { LoginInfo } from "#client/session/login-info";
+import type { UserData } from "#client/session/player-records";
+import { Component, type Label, type Node } from "#engine";
+
+/** Shows how much of something the player has, always as it is now, and leads to more. */
+abstract class UserMoney extends Component {
+  amount: Label | null = null;
+  /** The way to the shop, as long as there is one. */
+  plus: Node | null = null;
+
+  override onLoad(): void {
+    this.plus!.active = isOffered("Shop");
+    LoginInfo.dispatch.on(this, LoginInfo.Event.USER_DATA, (data: UserData) => this.show(data));
+    if (LoginInfo.userData) this.show(LoginInfo.userData);
+  }
+
+  openShop(): void {
+    GameSound.playButtonClick();
+    void openShop();
+  }
+
+  protected abstract show(data: UserData): void;
+
+  protected write(amount: number): void {
+    this.amount!.string = GlobalFunc.formatGold(amount);
+  }
+}
+
+/** The player's gold. */
+export class UserGold extends UserMoney {
+  protected override show({ gold }: UserData): void {
+    this.refreshGold(gold);
+  }
+
+  /** Shows another amount, such as another player's, until the own one changes. */
+  refreshGold(amount: number): void {
+    this.write(amount);
+  }
+}
+
+/** The player's diamonds. */
+export class UserCard extends UserMoney {
+  protected override show({ card }: UserData): void {
+    this.refreshCard(card);
+  }
+
+  /** As `refreshGold`. */
+  refreshCard(amount: number): void {
+    this.write(amount);
+  }
+}

@@ -1,0 +1,146 @@
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import { HostConfig } from "#client/config/host-config";
+import { DialogAsyncHelper } from "#client/framework/dialogs/dialog-opener";
+import { levelWith, openAt } from "#client/hall/gold-room/fixtures";
+import { GoldGameBtn } from "#client/hall/gold-room/gold-game-btn";
+import { GoldGames } from "#client/hall/gold-room/gold-games";
+import { GoldRoomListLayer } from "#client/hall/gold-room/gold-room-list-layer";
+import { GoldRoomMoreLayer } from "#client/hall/gold-room/gold-room-more-layer";
+import { HallAPI } from "#client/hall/hall-api";
+import { LoginInfo } from "#client/session/login-info";
+import { GameSceneController } from "#client/start/game-scene-controller";
+import { director, Label } from "#engine";
+import { AllGameID, GameState, MainIDGame, PDKSubGame, THLSubGame } from "#protocol/const";
+import { startClient } from "./client";
+
+let road: Awaited<ReturnType<typeof startClient>>;
+
+const listed = (mainID: MainIDGame, sub_type: number) => ({
+  mainID,
+  sub_type,
+  sortID: 1,
+  state: GameState.normal,
+});
+
+/** Opens the page of all gold games and gives their buttons the games' names. */
+async function openAllGames(): Promise<void> {
+  await DialogAsyncHelper.getDialogAsync(GoldRoomMoreLayer);
+  for (const { node } of director.scene!.componentsBelow(GoldGameBtn))
+    node.name = node.need("txt_GameName", Label).string;
+}
+
+/** Levels are pictures: their ranges tell them apart. */
+function nameLevels(): void {
+  for (const [i, level] of road.inspector.find("GoldRoomListLayer/view/content").children.entries())
+    level.name = `level${i}`;
+}
+
+/** Nobody reads faster. */
+async function closeMessage(): Promise<void> {
+  await road.clock.run(500);
+  await road.tap("TextDialog/content/close");
+}
+
+beforeEach(async () => {
+  road = await startClient();
+  await road.server!.players("ann");
+  await road.logIn("ann");
+  const { GT_THL, GT_PAO_DE_KUAI } = MainIDGame;
+  const games = [
+    listed(GT_THL, THLSubGame.THL),
+    ...[PDKSubGame.PDK, PDKSubGame.PDK_15Z].map((sub) => listed(GT_PAO_DE_KUAI, sub)),
+  ];
+  HostConfig.setAllGameCfg({ allGoldCfg: games });
+});
+
+describe("gold rooms", () => {
+  it("lead from all games to the levels of one, and to a table", async () => {
+    const enter = vi.spyOn(GameSceneController, "toGameAsync").mockResolvedValue(true);
+    await openAllGames();
+    await road.tap("衡阳同花");
+    await road.text("1万~30万");
+    nameLevels();
+    await road.tap("level0");
+    await road.text("正在为您匹配牌友...");
+    await road.clock.until(() => enter.mock.calls.length, "the table");
+    expect(enter).toHaveBeenCalledExactlyOnceWith(MainIDGame.GT_THL, THLSubGame.THL);
+    expect(LoginInfo.roomInfo).toMatchObject({ roomInfo: { table_type: 2 } });
+    expect(GoldGames.last?.subID).toBe(AllGameID.THL);
+    enter.mockRestore();
+  });
+
+  it("tell why a level is refused, and let the player choose another one", async () => {
+    await openAllGames();
+    await road.tap("衡阳同花");
+    await road.text("1万~30万");
+    nameLevels();
+    await road.tap("level2");
+    await road.text("金币不足");
+    await closeMessage();
+    await road.clock.run(1000);
+    await road.tap("level0");
+    await road.text("正在为您匹配牌友...");
+  });
+
+  it("tell what the server makes of nonsense", async () => {
+    HallAPI.goldRoomCNF(-1, 1);
+    await road.text("操作无效");
+  });
+
+  it("say so when a level is closed, or pressed again and again", async () => {
+    const match = vi.spyOn(HallAPI, "roomMatch").mockReturnValue();
+    const hour = new Date(road.clock.now()).getHours();
+    const later = `${(hour + 2) % 24}:00`;
+    const closed = levelWith(1, { gold_time_kaifang: openAt([later, later]) });
+    await GoldRoomListLayer.show({ data: [levelWith(0), closed] });
+    nameLevels();
+    await road.text(`${later}-${later}`);
+    await road.tap("level1");
+    await road.text("暂未到开放时间段!");
+    for (let i = 0; i < 4; i++) await road.tap("level0");
+    await road.text("点击过于频繁,请重试!");
+    expect(match.mock.calls).toEqual([[100]]);
+    match.mockRestore();
+  });
+
+  it("change between the games of a family, and ask for the levels of each once", async () => {
+    const ask = vi.spyOn(HallAPI, "goldRoomCNF");
+    const title = (text: string) =>
+      road.clock.until(
+        () => road.inspector.find("GoldRoomListLayer/top/left/title").need("", Label).string === text,
+        text,
+      );
+    await openAllGames();
+    await road.tap("跑得快");
+    await road.text("1万~30万");
+    const [first, second] = road.inspector.find("GoldRoomListLayer/games/list/view/content").children;
+    [first!.name, second!.name] = ["first", "second"];
+    await road.tap("second");
+    await title("跑得快十五张");
+    await road.tap("first");
+    await title("跑得快");
+    await road.tap("second");
+    await title("跑得快十五张");
+    expect(ask).toHaveBeenCalledTimes(2);
+    ask.mockRestore();
+  });
+
+  it("come when a lost connection is back; when it stays away, the player is told and can ask again", async () => {
+    await openAllGames();
+    road.stopServer();
+    await road.tap("衡阳同花");
+    await road.clock.run(1000);
+    road.restartServer();
+    await road.text("1万~30万");
+    await road.tap("GoldRoomListLayer/top/left/back");
+
+    road.stopServer();
+    await road.tap("衡阳同花");
+    await road.text("提示");
+    await closeMessage();
+    road.restartServer();
+    await road.clock.run(5000);
+    await road.tap("衡阳同花");
+    await road.text("1万~30万");
+  });
+});
