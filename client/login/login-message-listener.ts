@@ -91,9 +91,10 @@ export class LoginMessageListener extends Component {
 
   // --- the login ---
 
-  netServerError({ msg }: { msg?: string }, controller: Delivery): void {
+  /** The server refuses a request; `data` says why. */
+  netServerError({ data }: { data?: { msg?: string } }, controller: Delivery): void {
     controller.continue();
-    if (msg) void showToast(msg);
+    if (data?.msg) void showToast(data.msg);
   }
 
   netRegister({ msg }: { code: string; msg: string }, controller: Delivery): void {

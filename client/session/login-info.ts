@@ -71,10 +71,6 @@ class PlayerSession {
   /** Closing the sign-in dialog leads to the free gold. */
   m_login = false;
   goldGameBtnCanClick = true;
-  /** The list of gold levels is open. */
-  m_goldMoreLayer = false;
-  /** The gold game that was pressed last. */
-  m_hall_btn_click = "";
   /** The gold levels of each game. */
   goldRoomList = new Map<AllGameID, object>();
   /** Key of the rule option that was ticked last. */
