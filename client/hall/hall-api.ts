@@ -44,6 +44,8 @@ export const HallAPI = {
   getShopDictKey: () => sendMsg(NetId.C2S_SHOP_DICT_KEY),
   /** What a category offers; -1 stands for what belongs to none. */
   getShopDataByKey: (mtype: number) => sendMsg(NetId.C2S_SHOP_KEY_DATA, { mtype }),
+  /** Buys a product of the shop with diamonds or gold. */
+  exchange: (id: number) => sendMsg(NetId.C2S_EXCHANGE, { id }),
   /** The player's answer to a question of the server. */
   serverAsk: (answer: { id: number; opt: number; opt_id: string }) => sendMsg(NetId.C2S_SERVER_ASK, answer),
   /** Binds the player to whoever invited them. */

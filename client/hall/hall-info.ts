@@ -1,0 +1,23 @@
+import { LoginInfo } from "#client/session/login-info";
+
+/** Something that is sold to a player who has run out of gold. */
+export interface OfferedProduct {
+  product_id: number;
+  price: number;
+  num: number;
+}
+
+/** What lobby and tables know of a player who has run out of gold. */
+class Offers {
+  /** How often the player may still ask for relief. */
+  reliefCount = 0;
+  /** What the last notice of bankruptcy offered, and the pack for who went down a level. */
+  products: readonly OfferedProduct[] = [];
+  gift_id_relegation = 0;
+  /** The player bought the first pack meanwhile: no relief is needed. */
+  bBuyPack = false;
+}
+
+export const HallInfo = new Offers();
+
+LoginInfo.dispatch.on(HallInfo, LoginInfo.Event.NEW_PLAYER, () => Object.assign(HallInfo, new Offers()));

@@ -1,0 +1,51 @@
+import { GameSwitchConfig } from "#client/config/game-switch-config";
+import { HostConfig } from "#client/config/host-config";
+import { TaskInfo } from "#client/session/task-info";
+import { GameState, GameSwitchID, PacketID } from "#protocol/const";
+import { type HallDialogName, hallDialogs } from "./hall-dialogs";
+import { HallInfo } from "./hall-info";
+
+const isOn = (feature: GameSwitchID): boolean => !GameSwitchConfig.isGameSwitchByID(feature);
+
+const hasPack = (pack: PacketID): boolean =>
+  HostConfig.config.allPacket.some(({ packetID, state }) => packetID === pack && state === GameState.normal);
+
+/** When a dialog is offered, by a button or of itself. One that is not here always is. */
+const rules: Readonly<Partial<Record<HallDialogName, () => boolean>>> = {
+  ActivityMain: () => isOn(GameSwitchID.eActivity) || isOn(GameSwitchID.eNotice),
+  Advertisement: () => isOn(GameSwitchID.eAdvice),
+  CreateRoom: () => isOn(GameSwitchID.eCreateRoom),
+  EnterGameGuide: () =>
+    isOn(GameSwitchID.eEnterGameGuide) &&
+    !!TaskInfo.getUserActionTaskInfoByJobKey("enter_game_2")?.job_data.length,
+  Fuli: () => isOn(GameSwitchID.eFuli),
+  GameRecord: () => isOn(GameSwitchID.eGameRecord),
+  /** The settings lead there, too. */
+  GameRule: () => !isOffered("HallSetting"),
+  HallSetting: () => isOn(GameSwitchID.eBtnSet),
+  HappyPack: () => isOn(GameSwitchID.eHappyPack),
+  Invite: () => isOn(GameSwitchID.eTuiJianGuan),
+  MailMain: () => isOn(GameSwitchID.eMail),
+  NoviceGuide: () => isOn(GameSwitchID.eNovice),
+  /** A player who has just bought the first pack needs no relief. */
+  ReliefFund: () => isOn(GameSwitchID.eRelief) && !HallInfo.bBuyPack,
+  SearchGameGuide: () => isOn(GameSwitchID.eSearchGameGuide),
+  Share: () => isOn(GameSwitchID.eShare),
+  /** While a store reviews the client, nothing is sold. */
+  Shop: () =>
+    isOn(GameSwitchID.eShop) && HostConfig.config.review_version_game !== HostConfig.s_review_version_game,
+  Sign: () => isOn(GameSwitchID.eSign),
+  TuiJianGuan: () => isOn(GameSwitchID.eTuiJianGuan),
+  dailyDeal: () =>
+    isOffered("Shop") &&
+    isOn(GameSwitchID.eDailyPack) &&
+    hasPack(PacketID.giftbag) &&
+    HostConfig.config.showBtn_dailyDeal === "1",
+  firstGiftPack: () => isOffered("Shop") && isOn(GameSwitchID.eFirstPack) && hasPack(PacketID.firstPack),
+  freeGold: () => isOn(GameSwitchID.freeGold),
+  monthCard: () => isOn(GameSwitchID.eYueKa),
+};
+
+/** Whether the player can have the dialog: it is built, and the server has not switched its feature off. */
+export const isOffered = (dialog: HallDialogName): boolean =>
+  !!hallDialogs[dialog] && (rules[dialog]?.() ?? true);

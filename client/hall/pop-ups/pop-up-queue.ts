@@ -1,0 +1,96 @@
+import type { Dialog } from "#client/framework/dialogs/dialog";
+import { type Award, closeHallDialog, type HallDialogName, openHallDialog } from "#client/hall/hall-dialogs";
+import { HallInfo } from "#client/hall/hall-info";
+import { isOffered } from "#client/hall/offered";
+import { LoginInfo } from "#client/session/login-info";
+import { director, type Timer } from "#engine";
+import { offerGold } from "./gold-offers";
+
+const GATE_MS = 300;
+
+/** What the server may want to show, by its own words. */
+const popUps: Readonly<Record<string, HallDialogName>> = {
+  gift_pack_ice: "firstGiftPack",
+  gift_pack: "dailyDeal",
+  sign_in: "Sign",
+  share_to_others: "Share",
+  advertisement_show: "Advertisement",
+  relief: "ReliefFund",
+  activity: "ActivityMain",
+  relegation: "HappyPack",
+  moon_card: "monthCard",
+  popup_collect: "EnterGameGuide",
+  popup_search_guide: "SearchGameGuide",
+  popup_invite: "TuiJianGuan",
+};
+
+/** Shows what the server wants to show, one dialog after the other. */
+class PopUpQueue {
+  #keys: readonly string[] = [];
+  /** Dialogs that are open, or about to: the next one waits for them. */
+  #open = 0;
+  #gate: Timer | null = null;
+
+  constructor() {
+    LoginInfo.dispatch.on(this, LoginInfo.Event.NEW_PLAYER, () => this.#begin([]));
+  }
+
+  /** Begins when the player has time: idle in the lobby. */
+  afterLogin(keys: readonly string[]): void {
+    this.#begin(keys);
+    if (!keys.length) return;
+    this.#gate = director.clock.every(GATE_MS, () => {
+      if (!LoginInfo.shouldExecute) return;
+      LoginInfo.shouldExecute = false;
+      this.#gate?.stop();
+      this.openHallPop();
+    });
+  }
+
+  /** Begins at once. */
+  afterBankruptcy(keys: readonly string[]): void {
+    this.#begin(keys);
+    this.openHallPop();
+  }
+
+  /** Shows the next one, unless another is open. */
+  openHallPop(): void {
+    while (!this.#open && this.#keys.length) {
+      const [key, ...rest] = this.#keys;
+      this.#keys = rest;
+      // The next match is asked for in another way, whether the pack is shown or not.
+      if (key === "relegation") LoginInfo.happyPack_state = true;
+      const dialog = popUps[key!];
+      if (dialog && isOffered(dialog)) void this.#show(openHallDialog(dialog));
+      if (key === "pay_products") void this.#show(offerGold(HallInfo.products, () => this.#begin([])));
+    }
+  }
+
+  /** Shows what the player got, in place of the dialog that asked for it. */
+  async showAward(awards: readonly Award[] | undefined, from?: HallDialogName): Promise<void> {
+    const opening = openHallDialog("GetAward");
+    void this.#show(opening);
+    if (from) closeHallDialog(from);
+    (await opening)?.initData(awards);
+  }
+
+  #begin(keys: readonly string[]): void {
+    this.#gate?.stop();
+    this.#keys = keys;
+  }
+
+  async #show(opening: Promise<Dialog | null>): Promise<void> {
+    this.#open += 1;
+    const dialog = await opening;
+    const goOn = () => {
+      this.#open -= 1;
+      // Who leaves for another scene is not followed.
+      if (!director.scene?.isValid) this.#keys = [];
+      this.openHallPop();
+    };
+    if (dialog?.isValid) dialog.node.on("destroyed", goOn);
+    else goOn();
+  }
+}
+
+export const popUpQueue = new PopUpQueue();
