@@ -22,7 +22,7 @@ const hidden: readonly GameSwitchID[] = [
   GameSwitchID.eShop,
   GameSwitchID.eShare,
   GameSwitchID.eBtnSet,
-  GameSwitchID.eServer,
+  GameSwitchID.eCreateRoom,
   GameSwitchID.eAdvice,
   GameSwitchID.eMail,
   GameSwitchID.eActivity,

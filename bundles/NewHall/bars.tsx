@@ -1,0 +1,113 @@
+/** What stands around the posters: the player and what they have, the column of gifts, the row of buttons, the rooms. */
+import firecracker from "icon:fluent-emoji-flat/firecracker";
+import gear from "icon:fluent-emoji-flat/gear";
+import lens from "icon:fluent-emoji-flat/magnifying-glass-tilted-left";
+import megaphone from "icon:fluent-emoji-flat/megaphone";
+import moneyBag from "icon:fluent-emoji-flat/money-bag";
+import book from "icon:fluent-emoji-flat/open-book";
+import hug from "icon:fluent-emoji-flat/people-hugging";
+import redEnvelope from "icon:fluent-emoji-flat/red-envelope";
+import rosette from "icon:fluent-emoji-flat/rosette";
+import cart from "icon:fluent-emoji-flat/shopping-cart";
+import trophy from "icon:fluent-emoji-flat/trophy";
+import gift from "icon:fluent-emoji-flat/wrapped-gift";
+import { FAR, Image } from "#bundles/kit/basics";
+import { ActionButton, IconButton, IconEntry } from "#bundles/kit/buttons";
+import { iconPicture, icons } from "#bundles/kit/icons";
+import { NightStrip } from "#bundles/kit/night";
+import { RedDot } from "#bundles/kit/values";
+import { pinned, XWidget } from "#client/framework/x-widget";
+import { HallBottom } from "#client/hall/bars/hall-bottom";
+import { HallColumn } from "#client/hall/bars/hall-column";
+import { HallDoor } from "#client/hall/bars/hall-door";
+import { HallRedDot } from "#client/hall/bars/hall-red-dot";
+import { HallTop } from "#client/hall/bars/hall-top";
+import type { HallDialogName } from "#client/hall/hall-dialogs";
+import { Button, Layout, ref } from "#engine";
+import UserCard from "./res/prefab/UserCard";
+import UserGold from "./res/prefab/UserGold";
+import userinfo from "./res/prefab/userinfo";
+
+export const TopBar = () => (
+  <node name="top" width={1300} height={76}>
+    <XWidget config={pinned({ top: 14, left: 18 })} />
+    <Layout type="row" spacing={30} across="center" />
+    <HallTop btnShare={ref("share")} />
+    {userinfo}
+    <node name="mail" width={104} height={76}>
+      <Button onClick="openDialog" />
+      <HallDoor dialog="MailMain" />
+      <Image picture={icons.envelope} />
+      <RedDot x={24} y={19}>
+        <HallRedDot of="mail" />
+      </RedDot>
+    </node>
+    {UserGold}
+    {UserCard}
+    <IconButton name="share" icon={iconPicture(hug)} caption="分享" onClick="onBtnGameshare" />
+  </node>
+);
+
+/** An icon that opens a dialog, as long as there is one. */
+const Door = ({
+  dialog,
+  icon,
+  caption,
+  size,
+}: {
+  dialog: HallDialogName;
+  icon: string;
+  caption: string;
+  size: number;
+}) => (
+  <IconEntry name={dialog} icon={iconPicture(icon, size)} caption={caption} size={size} onClick="openDialog">
+    <HallDoor dialog={dialog} />
+  </IconEntry>
+);
+
+/** It gives its room to the posters when there is nothing in it. */
+export const GiftColumn = () => (
+  <node name="gifts" width={112} height={440}>
+    <HallColumn />
+    <Layout type="column" spacing={10} across="center" />
+    <Door dialog="freeGold" icon={moneyBag} caption="免费金币" size={62} />
+    <Door dialog="firstGiftPack" icon={redEnvelope} caption="首充礼包" size={62} />
+    <Door dialog="dailyDeal" icon={gift} caption="每日特惠" size={62} />
+    <Door dialog="SearchGameGuide" icon={lens} caption="找游戏" size={62} />
+  </node>
+);
+
+export const BottomBar = () => (
+  <node name="bottom" width={1334} height={96}>
+    <XWidget config={pinned({ left: 0, right: 0, bottom: 0 })} />
+    <NightStrip width={FAR} />
+    <node name="doors" width={900} height={96}>
+      <XWidget config={pinned({ left: 26 })} />
+      <Layout type="row" spacing={12} />
+      <HallBottom btnHelp={ref("help")} />
+      <Door dialog="Shop" icon={cart} caption="商城" size={48} />
+      <Door dialog="HallSetting" icon={gear} caption="设置" size={48} />
+      <Door dialog="Fuli" icon={rosette} caption="福利" size={48} />
+      <IconEntry name="help" icon={icons.headphone} caption="客服" onClick="onBtnCheckKeFu" />
+      <Door dialog="GameRecord" icon={trophy} caption="战绩" size={48} />
+      <Door dialog="GameRule" icon={book} caption="玩法" size={48} />
+      <Door dialog="Invite" icon={megaphone} caption="推荐官" size={48} />
+      <Door dialog="ActivityMain" icon={firecracker} caption="活动" size={48} />
+      <Door dialog="Share" icon={hug} caption="分享" size={48} />
+    </node>
+  </node>
+);
+
+/** Rooms for friends. */
+export const RoomButtons = () => (
+  <node name="rooms" width={494} height={84}>
+    <XWidget config={pinned({ right: 26, bottom: 58 })} />
+    <Layout type="row" spacing={22} align="end" />
+    <ActionButton name="CreateRoom" text="创建房间" width={236} height={84} onClick="openDialog">
+      <HallDoor dialog="CreateRoom" />
+    </ActionButton>
+    <ActionButton name="RoomJoin" mood="jade" text="加入房间" width={236} height={84} onClick="openDialog">
+      <HallDoor dialog="RoomJoin" />
+    </ActionButton>
+  </node>
+);

@@ -1,0 +1,32 @@
+import loudspeaker from "icon:fluent-emoji-flat/loudspeaker";
+import { Image } from "#bundles/kit/basics";
+import { iconPicture } from "#bundles/kit/icons";
+import { NightBar } from "#bundles/kit/night";
+import { ink } from "#bundles/kit/theme";
+import { centred, XWidget } from "#client/framework/x-widget";
+import { HallNotice } from "#client/hall/marquee/hall-notice";
+import { Mask, RichText, ref } from "#engine";
+
+const WIDTH = 680;
+
+/** On the water below the posters, and at tables above the middle. */
+export const Marquee = () => (
+  <node name="broadcast">
+    <XWidget />
+    <HallNotice
+      inHall={centred(-220, -234)}
+      atTable={centred(0, 270)}
+      strip={ref("strip")}
+      txtNotice={ref("strip/view/text", RichText)}
+    />
+    <NightBar name="strip" width={WIDTH} height={38}>
+      <Image picture={iconPicture(loudspeaker, 26)} x={28 - WIDTH / 2} />
+      <node name="view" x={18} width={WIDTH - 70} height={38}>
+        <Mask />
+        <node name="text" anchorX={0}>
+          <RichText fontSize={20} color={ink.light} />
+        </node>
+      </node>
+    </NightBar>
+  </node>
+);

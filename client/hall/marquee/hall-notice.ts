@@ -1,0 +1,92 @@
+import { SceneName } from "#client/config/bundle-info";
+import { GameSwitchConfig } from "#client/config/game-switch-config";
+import { SceneController } from "#client/framework/scene-controller";
+import { centred, XWidget } from "#client/framework/x-widget";
+import type { Delivery } from "#client/messages/delivery";
+import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
+import { Component, director, type Node, type RichText, type Timer, Tween, tween } from "#engine";
+import { GameSwitchID, NetId } from "#protocol/const";
+import { addsToOthers, type News, type Notice, noticeOf } from "./notice";
+
+/** How soon a line is looked at again whose time has not come. */
+const RETRY_SECONDS = 5;
+
+/** The marquee: tells news line by line. It comes with the lobby and goes along to the tables. */
+export class HallNotice extends Component {
+  static #only: HallNotice | null = null;
+
+  /** Set by gold tables as long as they last: there, players hear what others win. */
+  static atGoldTable = false;
+
+  /** Where it lies in the lobby, and where at a table. */
+  inHall = centred();
+  atTable = centred();
+  /** What the text runs through; seen only while there is something to tell. */
+  strip: Node | null = null;
+  txtNotice: RichText | null = null;
+
+  #notices: readonly Notice[] = [];
+  #running: Notice | null = null;
+  #launched: Timer | null = null;
+
+  /** Each lobby brings a new one, and asks for the news. */
+  override onLoad(): void {
+    if (HallNotice.#only?.isValid) HallNotice.#only.node.destroy();
+    HallNotice.#only = this;
+    HallNotice.atGoldTable = false;
+    director.persist(this.node);
+    SMessageControllerDelegate.getInstance().on(this, NetId.S2C_BROADCAST, this.netBroad);
+    this.#launched = director.launched.add(() => this.showNoticeAct());
+    this.strip!.active = false;
+  }
+
+  override onDestroy(): void {
+    this.#launched?.stop();
+  }
+
+  netBroad({ broadcfg = [] }: { broadcfg?: readonly News[] }, controller: Delivery): void {
+    controller.continue();
+    if (GameSwitchConfig.isGameSwitchByID(GameSwitchID.ePaoMaDen) || !broadcfg.length) return;
+    const replaces = !broadcfg.every(addsToOthers);
+    const told = broadcfg.filter((news) => !addsToOthers(news) || HallNotice.atGoldTable);
+    const notices = told.map(noticeOf).filter((notice) => notice !== null);
+    this.#notices = replaces ? notices : [...this.#notices, ...notices];
+    if (replaces || !this.#running) this.showNoticeAct();
+  }
+
+  /** Runs the next line that this scene tells, from its beginning. */
+  showNoticeAct(): void {
+    const label = this.txtNotice!;
+    const strip = this.strip!;
+    Tween.stopAll(label.node);
+    this.unschedule(this.#retry);
+    strip.active = false;
+    const now = director.clock.now() / 1000;
+    this.#notices = this.#notices.filter(({ times, end }) => times > 0 && (end <= 0 || now < end));
+    const { localScene } = SceneController.getInstance();
+    const atTable = localScene !== SceneName.HALL;
+    const notice = this.#notices.find(({ onlyAtTables }) => atTable || !onlyAtTables) ?? null;
+    this.#running = notice;
+    if (!notice || localScene === SceneName.LOADING) return;
+    if (now < notice.begin) {
+      this.scheduleOnce(this.#retry, RETRY_SECONDS);
+      return;
+    }
+    strip.active = true;
+    this.node.need("", XWidget).config = atTable ? this.atTable : this.inHall;
+    label.string = notice.text;
+    const view = label.node.parent!;
+    label.node.x = view.width / 2;
+    tween(label.node)
+      .by(notice.seconds, { x: -view.width - label.node.width })
+      .call(() => {
+        notice.times -= 1;
+        strip.active = false;
+      })
+      .delay(notice.pause)
+      .call(this.#retry)
+      .start();
+  }
+
+  #retry = (): void => this.showNoticeAct();
+}
