@@ -1,0 +1,26 @@
+import { readdirSync, readFileSync } from "node:fs";
+import { join, resolve } from "node:path";
+import { gzipSync } from "node:zlib";
+import { expect, it } from "vitest";
+
+const PAGE = resolve(import.meta.dirname, "../../dist/client");
+
+const kilobytes = (files: string[], packed: (content: Buffer) => Buffer): number =>
+  files.reduce((sum, file) => sum + packed(readFileSync(join(PAGE, file))).length / 1000, 0);
+
+it("is there soon, also on an old phone", () => {
+  // What the page names at its head is loaded before anything can be seen.
+  const scripts = [...readFileSync(join(PAGE, "index.html"), "utf8").matchAll(/"\/(assets\/[^"]+\.js)"/g)];
+  expect(scripts.length).toBeGreaterThan(1);
+  expect(
+    kilobytes(
+      scripts.map(([, file]) => file!),
+      gzipSync,
+    ),
+  ).toBeLessThan(260);
+
+  const fonts = readdirSync(join(PAGE, "assets/fonts"), { recursive: true, encoding: "utf8" });
+  const first = fonts.filter((file) => /-start-\w+\.woff2$/.test(file)).map((file) => `assets/fonts/${file}`);
+  expect(first).toHaveLength(3);
+  expect(kilobytes(first, (font) => font)).toBeLessThan(400);
+});
