@@ -1,0 +1,101 @@
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import { ClientRecord } from "#client/config/client-record";
+import { HallAPI } from "#client/hall/hall-api";
+import { HallNotice } from "#client/hall/marquee/hall-notice";
+import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
+import { LoginInfo } from "#client/session/login-info";
+import { GameSceneController } from "#client/start/game-scene-controller";
+import { director } from "#engine";
+import { AllGameID, ErrNo, HALL_LASTGAMETAF, type MessageId, NetId } from "#protocol/const";
+import { startClient } from "./client";
+
+let road: Awaited<ReturnType<typeof startClient>>;
+beforeEach(async () => {
+  road = await startClient();
+  await road.server!.players("ann");
+});
+
+/** The buttons that a player sees at a place of the lobby, by their names. */
+const buttons = (path: string) =>
+  road.inspector
+    .find(path)
+    .children.filter(({ active }) => active)
+    .map(({ name }) => name);
+/** A message of the server, out of the blue. */
+const hear = (id: MessageId, message: object) => SMessageControllerDelegate.getInstance().emit(id, message);
+const reads = (text: string) => road.inspector.texts.some((seen) => seen.includes(text));
+
+describe("the lobby", () => {
+  it("shows the player, the games, the news and only buttons that lead somewhere; again after a table", async () => {
+    await road.logIn("ann");
+    for (let visit = 0; visit < 2; visit++) {
+      for (const text of ["ann", "3万", "三打哈", "更多游戏", "欢迎来到"]) await road.text(text);
+      expect(buttons("doors")).toEqual(["help", "GameRecord", "GameRule"]);
+      expect([buttons("rooms"), road.inspector.tree().includes("gifts")]).toEqual([["RoomJoin"], false]);
+      expect(director.scene!.componentsBelow(HallNotice).length).toBe(1);
+      await GameSceneController.toHall();
+      await road.clock.run(100);
+    }
+  });
+
+  it("leads from a poster to the levels of the game that was played last there", async () => {
+    await road.logIn("ann");
+    await road.tap("扑克合集");
+    await road.text("底分");
+    expect(reads("跑得快十五张")).toBe(true);
+    await road.tap("GoldRoomListLayer/top/left/back");
+    ClientRecord.saveRecord(HALL_LASTGAMETAF, AllGameID.THL);
+    const ask = vi.spyOn(HallAPI, "goldRoomCNF");
+    await road.tap("扑克合集");
+    expect(ask).toHaveBeenCalledExactlyOnceWith(33, 1);
+    ask.mockRestore();
+  });
+
+  it("follows a link to a friend's room, also over a lost connection, and goes on when there is none", async () => {
+    LoginInfo.wx_roomid = 123456;
+    await road.logIn("ann");
+    road.stopServer();
+    await road.clock.run(2000);
+    road.restartServer();
+    await road.text("房间不存在");
+    await road.clock.run(2000);
+    await road.tap("GameRecord");
+    await road.text("这一天没有战绩");
+  });
+});
+
+describe("the server", () => {
+  beforeEach(() => road.logIn("ann"));
+
+  it.each([
+    ["that a table is looked for", ErrNo.OK, true, null],
+    ["nothing new to who waits already", ErrNo.IN_LIST_MATCH, false, null],
+    ["that there is too little gold", ErrNo.GOLD_NOT_ENOUGH, true, null],
+    ["what is wrong, and offers the last game again", ErrNo.OTHER, true, [-1, 24, 2]],
+  ])("tells a player who wants a match %s", async (_, code, told, asked) => {
+    const match = vi.spyOn(HallAPI, "roomMatch").mockReturnValue();
+    ClientRecord.saveRecord(HALL_LASTGAMETAF, AllGameID.SDH);
+    hear(NetId.S2C_ROOM_MATCH, { code, msg: "匹配的消息" });
+    await road.clock.run(300);
+    expect(reads("匹配的消息")).toBe(told);
+    if (asked) await road.tap("TextDialog/content/ly/left");
+    expect(match.mock.calls).toEqual(asked ? [asked] : []);
+    match.mockRestore();
+  });
+
+  it("asks the player, and hears the answer", async () => {
+    const answer = vi.spyOn(HallAPI, "serverAsk").mockReturnValue();
+    hear(NetId.S2C_SERVER_ASK, { id: 7, opt_id: "x", opt: [1, 2], msg: "继续吗？" });
+    await road.text("继续吗？");
+    await road.tap("TextDialog/content/ly/right");
+    expect(answer).toHaveBeenCalledExactlyOnceWith({ id: 7, opt: 2, opt_id: "x" });
+    answer.mockRestore();
+  });
+
+  it("sends the player back to the launch screen before it closes", async () => {
+    hear(NetId.S2C_SERVER_ASK, { id: 7, opt_id: "x", opt: [1], msg: "服务器即将维护，请稍后" });
+    await road.text("连接异常，请重新登录");
+    await road.tap("TextDialog/content/ly/left");
+    await road.scene("Loading");
+  });
+});
