@@ -111,19 +111,6 @@ ${passing}
 
 ${tuidaohuHands}`,
 
-  [AllGameID.TDH]: `【牌】
-${suits}再加上${honours}，共 136 张。选了“无风牌”就不加。${deal}
-
-${basics}
-
-【胡牌】
-四组牌加任意一对将。选了“中发白顺子”，中发白也能成一组。
-自摸胡：只能胡自己摸到的牌。点炮胡：也能胡别人打出的牌和抢杠胡。
-${passing}
-
-${tuidaohuHands}
-十三幺要在房间里选了才算。`,
-
   [AllGameID.DTGSJMJ]: `【牌】
 ${suits}再加上${honours}，共 136 张。${deal}
 

@@ -64,9 +64,9 @@ const LowerBar = ({ y }: { y: number }) => (
     <Text name="txt_played" string="局数：0" x={LEFT + 20} y={y} align="left" />
     <Text name="txt_won" string="大赢家：0" x={LEFT + 180} y={y} align="left" />
     <Text name="txt_score" string="分数：0" x={LEFT + 370} y={y} align="left" />
-    <ArrowButton name="btn_last" to="left" x={ROW / 2 - 230} y={y} onClick="onBtnLastPage" />
-    <Text name="txt_page" x={ROW / 2 - 130} y={y} />
-    <ArrowButton name="btn_next" to="right" x={ROW / 2 - 30} y={y} onClick="onBtnNextPage" />
+    <ArrowButton name="btn_last" to="left" x={ROW / 2 - 254} y={y} onClick="onBtnLastPage" />
+    <Text name="txt_page" x={ROW / 2 - 154} y={y} />
+    <ArrowButton name="btn_next" to="right" x={ROW / 2 - 54} y={y} onClick="onBtnNextPage" />
   </>
 );
 

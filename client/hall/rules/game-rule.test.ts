@@ -1,0 +1,77 @@
+import loaders from "virtual:bundles";
+import { beforeEach, describe, expect, it } from "vitest";
+import { HostConfig } from "#client/config/host-config";
+import { DialogAsyncHelper } from "#client/framework/dialogs/dialog-opener";
+import { bundles, type Node, Toggle } from "#engine";
+import type { VirtualClock } from "#engine/core/virtual-clock";
+import { startStage } from "#engine/testing";
+import { AllGameID, allGameDef, GameState, gameByID, MainIDGame } from "#protocol/const";
+import { GameRule } from "./game-rule";
+import { allGameRuleInfo } from "./game-rule-cfg";
+
+/** Families without a table: nobody plays them. */
+const CLOSED: readonly MainIDGame[] = [
+  ...[MainIDGame.GT_DOU_DI_ZHU, MainIDGame.GT_GDY, MainIDGame.GT_DZD, MainIDGame.GT_DHJ, MainIDGame.GT_510K],
+];
+
+describe("the rules", () => {
+  const offered = allGameDef.filter(({ mainID, rooms }) => rooms.length > 0 && !CLOSED.includes(mainID));
+
+  it.each(offered)("tell how $title is played", ({ subID, variantOf }) => {
+    const text = allGameRuleInfo[subID] ?? allGameRuleInfo[variantOf!];
+    // Headings stand in lines of their own, and what templates have not filled in would show.
+    expect(text).toMatch(/^【牌】\n/);
+    expect(text).not.toMatch(/undefined|\$\{|[^\n]【|】[^\n]|\n{3}/);
+  });
+});
+
+describe("the rules dialog", () => {
+  let clock: VirtualClock;
+  let dialog: GameRule;
+
+  const open = async (privateGames: readonly AllGameID[], goldGames: readonly AllGameID[]) => {
+    const listed = (ids: readonly AllGameID[]) =>
+      ids.map((id, i) => ({ ...gameByID(id)!, sortID: i, state: GameState.normal }));
+    HostConfig.setAllGameCfg({ allPrivateCfg: listed(privateGames), allGoldCfg: listed(goldGames) });
+    dialog = (await DialogAsyncHelper.getDialogAsync(GameRule))!;
+  };
+  const toggles = (): Toggle[] => dialog.leftView!.content!.componentsBelow(Toggle).filter(shown);
+  const shown = ({ node }: { node: Node }) => node.activeInHierarchy;
+  const checked = () => toggles().flatMap(({ isChecked, data }) => (isChecked ? [Number(data)] : []));
+
+  beforeEach(() => {
+    ({ clock } = startStage());
+    bundles.register(loaders);
+    HostConfig.forget();
+  });
+
+  it("lists each game once, friends' games first, and begins with the first gold game", async () => {
+    const { PDK, CSMJ, THL, SDH, SDH_NS, DDZ } = AllGameID;
+    await open([THL, CSMJ, DDZ], [SDH_NS, PDK, SDH, THL]);
+    expect(toggles().map(({ data }) => Number(data))).toEqual([THL, CSMJ, PDK, SDH]);
+    expect(checked()).toEqual([SDH]);
+    expect(dialog.txt_content!.string).toContain("抠底");
+  });
+
+  it("shows the rules of a variant, and says when there are none", async () => {
+    const { CSMJ, CSMJ_JD, PDK, DDZ } = AllGameID;
+    await open([CSMJ], [PDK]);
+    dialog.setSelType(CSMJ_JD);
+    expect(checked()).toEqual([CSMJ]);
+    expect(dialog.txt_content!.string).toContain("起手胡");
+    dialog.setSelType(DDZ);
+    expect(checked()).toEqual([]);
+    expect(dialog.txt_content!.string).toBe("这个游戏还没有规则说明。");
+  });
+
+  it("brings a game far down the list into view, and each text from its beginning", async () => {
+    const games = allGameDef.filter(({ rooms }) => rooms.length > 0).map(({ subID }) => subID);
+    await open(games, games);
+    clock.advance(100);
+    dialog.ruleScrollView!.scrollTo("bottom");
+    dialog.setSelType(AllGameID.SSS);
+    clock.advance(1000);
+    expect(dialog.leftView!.percent.y).toBeCloseTo(1);
+    expect(dialog.ruleScrollView!.offset.y).toBe(0);
+  });
+});
