@@ -43,6 +43,7 @@ export class Mirror {
   #children: readonly Node[] = [];
   #mirrors: readonly Mirror[] = [];
   #revision = 0;
+  #quality = 0;
 
   constructor(
     readonly node: Node,
@@ -52,12 +53,14 @@ export class Mirror {
 
   /**
    * Brings the picture up to date, with all below it; true when anything changed. Branches in which nothing did are
-   * passed over, unless `all` says that everything may look different (other fonts, another resolution).
+   * passed over, unless they were last drawn with another `quality`: other fonts, another resolution. A branch that was
+   * hidden meanwhile finds out when it is shown again.
    */
-  sync(all = false): boolean {
+  sync(quality: number): boolean {
     const { node } = this;
-    if (!node.stale && !all) return false;
+    if (!node.stale && quality === this.#quality) return false;
     node.stale = false;
+    this.#quality = quality;
     let changed = false;
     if (node.revision !== this.#revision) {
       this.#revision = node.revision;
@@ -89,7 +92,7 @@ export class Mirror {
         mirror.container.visible = active;
         changed = true;
       }
-      if (active && mirror.sync(all)) changed = true;
+      if (active && mirror.sync(quality)) changed = true;
     }
     return changed;
   }

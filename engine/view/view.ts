@@ -44,8 +44,6 @@ export class View {
   #root: Mirror | null = null;
   #mirrors = new WeakMap<Node, Mirror>();
   #stale = true;
-  /** With which fonts and at which resolution everything was last drawn. */
-  #quality = "";
   #drawers = new Drawers()
     .add(Sprite, (sprite) => new SpriteDrawer(sprite, this.pictures))
     .add(TextWidget, (text) => new TextDrawer(text, this.text, this.pictures))
@@ -121,10 +119,7 @@ export class View {
       this.#stage.addChild(this.#root.container);
       this.#fit();
     }
-    const quality = `${this.text.version} ${this.pictures.version}`;
-    const changed = this.#root.sync(quality !== this.#quality);
-    this.#quality = quality;
-    if (!changed && !this.#stale) return;
+    if (!this.#root.sync(this.#quality) && !this.#stale) return;
     this.#stale = false;
     this.pictures.upload();
     this.#renderer.render({ container: this.#stage });
@@ -136,12 +131,17 @@ export class View {
     if (!scene) return null;
     const mirror = this.#mirrorOf(node ?? scene);
     // What changed since the last frame is still to be seen on the screen.
-    if (mirror.sync()) this.#stale = true;
+    if (mirror.sync(this.#quality)) this.#stale = true;
     this.pictures.upload();
     // Scenes measure from their middle, the world from its corner.
     const screen = new Rect(visible.x - scene.x, visible.y - scene.y, visible.width, visible.height);
     const background = node ? null : cssColor(BACKGROUND);
     return photograph(this.#renderer, mirror.container, node?.box ?? screen, background, size);
+  }
+
+  /** Grows whenever texts or pictures must be drawn anew. */
+  get #quality(): number {
+    return this.text.version + this.pictures.version;
   }
 
   /** Puts the world's visible part on the screen and draws everything as sharply as that asks for. */
