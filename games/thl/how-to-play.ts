@@ -3,7 +3,7 @@ import { AllGameID } from "#protocol/const";
 
 export default {
   [AllGameID.THL]: `【牌】
-两到四个人，用十六副或二十一副牌。四个人玩时两人一队，坐对面的是队友。
+两到四个人，用十六副或二十一副牌。四个人玩时两人一队。
 系统发牌时已经把牌分好了组，每次出一整组，不能拆开。
 
 【牌型】
