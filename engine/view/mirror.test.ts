@@ -1,7 +1,10 @@
 import { Container } from "pixi.js";
-import { expect, it } from "vitest";
+import { expect, it, vi } from "vitest";
 import { Node, Sprite } from "#engine";
 import { Drawers, Mirror } from "./mirror";
+
+// Pixi asks for the kind of browser as soon as it is loaded.
+vi.hoisted(() => vi.stubGlobal("navigator", { userAgent: "" }));
 
 it("draws anew what was hidden or put aside while fonts or resolution changed", () => {
   const drawn: string[] = [];
