@@ -1,0 +1,43 @@
+import loaders from "virtual:bundles";
+import { beforeAll, expect, it } from "vitest";
+import { type Bundle, bundles } from "#engine";
+import { PROP_NTYPE, PropNo } from "#protocol/const";
+import { GamePropCfg } from "./game-prop-cfg";
+
+const { getPropType, getPropUICfgByID } = GamePropCfg;
+
+let hall: Bundle;
+beforeAll(async () => {
+  bundles.register(loaders);
+  hall = await bundles.load("hall");
+});
+
+it("all that can be owned has a name and a picture; backgrounds are shown as they are", () => {
+  const isBackground = (id: number) => id >= PropNo.ePropHallBg0 && id <= PropNo.ePropZpGameBg5;
+  const [shown, none] = [false, true].map((background) =>
+    Object.values(PropNo).filter((id) => isBackground(id) === background),
+  );
+  const piles = [1, 2, 3, 4, 5, 6, 7, 8].flatMap((size) => [
+    GamePropCfg.getGoldCfgByID(size),
+    GamePropCfg.getDiamondCfgByID(size),
+  ]);
+  const looks = [...shown!.map(getPropUICfgByID), ...piles, ...[1, 2].map(GamePropCfg.getCurrencyCfgByID)];
+  expect(looks.filter((look) => !look?.name || !hall.picture(look.icon))).toEqual([]);
+  expect(none!.map(getPropUICfgByID).filter(Boolean)).toEqual([]);
+  expect([GamePropCfg.getCurrencyCfgByID(3), GamePropCfg.getGoldCfgByID(9)]).toEqual([null, null]);
+});
+
+it.each([
+  [PropNo.ePropClock3, PROP_NTYPE.PROP_CLOCK, true, false],
+  [PropNo.ePropHallBg7, PROP_NTYPE.PROP_HALLBG, true, false],
+  [PropNo.ePropMjGameBg0, PROP_NTYPE.PROP_GAMEBG, false, false],
+  [PropNo.ePropZpGameBg0, PROP_NTYPE.PROP_OTHER, false, false],
+  [PropNo.ePropXiPai, PROP_NTYPE.PROP_PRAY, false, true],
+  [PropNo.ePropJPQ, PROP_NTYPE.PROP_OTHER, false, false],
+])("the prop %i is of kind %i; worn: %s, for luck: %s", (id, kind, worn, luck) => {
+  expect([getPropType(id), GamePropCfg.checkPropIsZb(id), GamePropCfg.checkPrayIsZb(id)]).toEqual([
+    kind,
+    worn,
+    luck,
+  ]);
+});

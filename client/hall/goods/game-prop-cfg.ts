@@ -1,0 +1,119 @@
+import { BundleInfo } from "#client/config/bundle-info";
+import { ResHelper } from "#client/framework/res-helper";
+import type { Sprite } from "#engine";
+import { CurrencyNo, gameCurrencyNo, getPropType, PROP_NTYPE, PropNo, ShopMType } from "#protocol/const";
+import { CLOCK_FACES, type ClockFace } from "./clock-faces";
+
+/** How something that can be owned is shown. */
+export interface GoodsLook extends Partial<ClockFace> {
+  id: number;
+  name: string;
+  /** its picture, by the path in the lobby's bundle of pictures */
+  icon: string;
+}
+
+/** What is seen and heard when a thing flies to another seat. */
+export interface ThrowLook {
+  /** the clip and the sound, by their names */
+  animation: string;
+  audio: string;
+}
+
+const look = (id: number, name: string, icon: string): GoodsLook => ({ id, name, icon: `res/goods/${icon}` });
+
+const props: ReadonlyMap<number, GoodsLook> = new Map(
+  [
+    look(PropNo.ePropJPQ, "记牌器", "props/jipaiqi"),
+    look(PropNo.ePropKPQ, "看牌器", "props/kanpaiqi"),
+    look(PropNo.ePropCJJ, "抽奖卷", "props/choujiang"),
+    look(PropNo.ePropPhone, "手机", "props/shouji"),
+    look(PropNo.ePropXTPZ50, "特产礼包", "props/lipin50"),
+    look(PropNo.ePropXTPZ100, "特产礼包", "props/lipin100"),
+    look(PropNo.ePropJLF1100, "美酒礼盒", "props/lijiu"),
+    look(PropNo.ePropEmojiSe, "色", "props/se"),
+    look(PropNo.ePropEmojiDao, "飞刀", "props/feidao"),
+    look(PropNo.ePropEmojiPao, "炮弹", "props/pao"),
+    look(PropNo.ePropEmojiWX, "求微信", "props/weixin"),
+    look(PropNo.ePropEmojiCheDang, "瞎扯淡", "props/xia"),
+    look(PropNo.ePropEmojiDianZang, "点赞", "props/zan"),
+    look(PropNo.ePropEmojiEgg, "鸡蛋", "props/jidan"),
+    look(PropNo.ePropEmojiFeiWeng, "飞吻", "props/zui"),
+    look(PropNo.ePropEmojiGanBei, "干杯", "props/pijiu"),
+    look(PropNo.ePropEmojiMeiGui, "玫瑰", "props/hua"),
+    look(PropNo.ePropEmojiTuoXie, "拖鞋", "props/tuoxie"),
+    look(PropNo.ePropEmojiZhaDan, "炸弹", "props/zhadan"),
+    look(PropNo.ePorppray0, "洗手", "props/xishou"),
+    look(PropNo.ePorppray1, "财神", "props/caishen"),
+    look(PropNo.ePorppray2, "烧香", "props/shaoxiang"),
+    look(PropNo.ePorppray3, "抽签", "props/chouqian"),
+    look(PropNo.ePropXiPai, "洗牌", "props/xipai"),
+    ...Array.from({ length: 13 }, (_, n) => look(PropNo.ePropHead0 + n, "头像", `heads/head_${n}`)),
+    ...CLOCK_FACES.map((face, n) => ({
+      ...look(PropNo.ePropClock0 + n, "闹钟", `clocks/clock_${n}`),
+      ...face,
+    })),
+  ].map((one) => [one.id, one]),
+);
+
+/** Piles, from a little to a lot. */
+const pile = (name: string, icon: string, size: number): GoodsLook | null =>
+  size >= 1 && size <= 8 ? look(size, name, `money/${icon}_${size}`) : null;
+
+const throws: ReadonlyMap<number, ThrowLook> = new Map<number, ThrowLook>([
+  [PropNo.ePropEmojiSe, { animation: "se", audio: "se_2" }],
+  [PropNo.ePropEmojiDao, { animation: "feidao", audio: "feidao_2" }],
+  [PropNo.ePropEmojiPao, { animation: "pao", audio: "paodan_1" }],
+  [PropNo.ePropEmojiWX, { animation: "weixin", audio: "weixin_2" }],
+  [PropNo.ePropEmojiCheDang, { animation: "xia", audio: "chedan_1" }],
+  [PropNo.ePropEmojiDianZang, { animation: "zan", audio: "dianzan_1" }],
+  [PropNo.ePropEmojiEgg, { animation: "jidan", audio: "hudong_egg" }],
+  [PropNo.ePropEmojiFeiWeng, { animation: "zui", audio: "hudong_kiss" }],
+  [PropNo.ePropEmojiGanBei, { animation: "pijiu", audio: "hudong_cheers" }],
+  [PropNo.ePropEmojiMeiGui, { animation: "hua", audio: "hudong_flower" }],
+  [PropNo.ePropEmojiTuoXie, { animation: "tuoxie", audio: "hudong_shoes" }],
+  [PropNo.ePropEmojiZhaDan, { animation: "zhadan", audio: "hudong_boom" }],
+]);
+
+const { PROP_CLOCK, PROP_EMOJI, PROP_GAMEBG, PROP_HALLBG, PROP_HEAD, PROP_PRAY } = PROP_NTYPE;
+const WORN: readonly PROP_NTYPE[] = [PROP_CLOCK, PROP_HEAD, PROP_HALLBG];
+const DRESS: readonly PROP_NTYPE[] = [...WORN, PROP_EMOJI, PROP_GAMEBG];
+
+/** How props and money are shown, and which of them belong together. What they cost, and who has them, the server knows. */
+export const GamePropCfg = {
+  getPropType,
+
+  /** Backgrounds have no look: they are shown as they are. */
+  getPropUICfgByID: (id: number): GoodsLook | null => props.get(id) ?? null,
+
+  /** Diamonds and gold; the other currencies are no goods. */
+  getCurrencyCfgByID(id: number): GoodsLook | null {
+    const icons: Readonly<Record<number, string>> = {
+      [CurrencyNo.eCurrencyCard]: "money/zuanshi_1",
+      [CurrencyNo.eCurrencyGold]: "money/gold_4",
+    };
+    return icons[id] ? look(id, gameCurrencyNo[id]!, icons[id]) : null;
+  },
+
+  /** A pile of gold, from 1 to 8. */
+  getGoldCfgByID: (size: number): GoodsLook | null => pile("金币", "gold", size),
+  /** The same of diamonds. */
+  getDiamondCfgByID: (size: number): GoodsLook | null => pile("钻石", "zuanshi", size),
+
+  /** For things that are thrown at others. */
+  getAntAsset: (id: number): ThrowLook | null => throws.get(id) ?? null,
+
+  /** Whether the shop sells things to dress up with under this type; backgrounds alone; kinds of props that are such things. */
+  getDressType: (type: number): boolean => type >= ShopMType.eShopClock && type <= ShopMType.eShopGameBg,
+  getDressBgType: (type: number): boolean => type === ShopMType.eShopHallBg || type === ShopMType.eShopGameBg,
+  getUserDressType: (kind: PROP_NTYPE): boolean => DRESS.includes(kind),
+
+  /** Whether the player wears the prop, or has it for luck. */
+  checkPropIsZb: (id: number): boolean => WORN.includes(getPropType(id)),
+  checkPrayIsZb: (id: number): boolean => getPropType(id) === PROP_PRAY,
+
+  /** Shows the picture as soon as it's there. */
+  async showIcon(sprite: Sprite, { icon }: GoodsLook): Promise<void> {
+    const picture = await ResHelper.loadSpriteFrameAsync(BundleInfo.HALL, icon);
+    if (sprite.isValid) sprite.picture = picture;
+  },
+};
