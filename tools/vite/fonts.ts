@@ -1,10 +1,12 @@
-import { copyFileSync, mkdirSync, statSync } from "node:fs";
+import { copyFileSync, mkdirSync, statSync, writeFileSync } from "node:fs";
 import { basename, dirname, join } from "node:path";
 import type { Plugin, ResolvedConfig } from "vite";
 import { FAMILIES, type FontFile, fontFiles } from "./font-files.ts";
 import { unicodeRange } from "./tiers.ts";
 
 const ID = "virtual:fonts";
+/** A style sheet with the text family, beside the font files. */
+const STYLES = "text.css";
 
 /**
  * `virtual:fonts`: the font files of the page. A whole Chinese font is megabytes, so each family comes in tiers:
@@ -27,6 +29,17 @@ export function fonts(): Plugin {
     });
     return `export default ${JSON.stringify(entries)};`;
   };
+
+  /** For the pages beside the game, on devices that have no Chinese letters. */
+  const styles = (files: readonly FontFile[]) =>
+    files
+      .filter(({ family }) => family === FAMILIES[0]!.family)
+      .map(
+        (file) =>
+          `@font-face { font-family: "${file.family}"; src: url("${config.base}${place(file)}"); ` +
+          `unicode-range: ${unicodeRange(file.glyphs)}; font-display: swap; }`,
+      )
+      .join("\n");
 
   return {
     name: "fonts",
@@ -54,6 +67,7 @@ export function fonts(): Plugin {
         copyFileSync(file.path, target);
         sizes[file.tier] += statSync(target).size / 1000;
       }
+      writeFileSync(join(dir, config.build.assetsDir, "fonts", STYLES), styles(await made));
       const [start, game, rest] = Object.values(sizes).map(Math.round);
       config.logger.info(`fonts: first screens ${start} kB, games ${game} kB, rare characters ${rest} kB`);
     },
