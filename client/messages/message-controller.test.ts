@@ -192,11 +192,18 @@ describe("messages are handed out", () => {
   });
 
   it("with a word in the log for those that time out, fail or find nobody", () => {
-    const { clock, say, unheard, chat, delegate } = play();
+    const { clock, say, unheard, chat, controller, delegate } = play();
     say("a", null);
     clock.advance(16_000);
     expect(warnings.flat().join()).toMatch(/消息处理超时.*超时的消息是.*0312.*"name":"a"/s);
     warnings.length = 0;
+    // The next scene takes long to load.
+    say("join", null);
+    clock.advance(10);
+    controller.pauseDispatchMessage = true;
+    clock.advance(60_000);
+    expect(warnings).toEqual([]);
+    controller.pauseDispatchMessage = false;
     unheard(NetId.S2C_TASK_SYNC);
     unheard(NetId.S2C_HEARTBEAT);
     unheard(NetId.S2C_LEAVE_ROOM);
@@ -277,7 +284,31 @@ describe("a recorded game is played", () => {
     script(game);
     game.clock.advance(30_000);
     expect(game.shown).toEqual(shown);
-    expect(game.controller.getRecordMessageQueneLength()).toBe(0);
+  });
+
+  it("from its first message to its last, also when it starts over", () => {
+    const { clock, controller, delegate } = startMessages();
+    const hands: number[][] = [];
+    delegate.on({}, NetId.S2C_READY, ({ cards }, { continue: done }) => {
+      hands.push(cards.splice(0));
+      done();
+    });
+    const records = [{ cmd: NetId.S2C_READY, cards: [1, 2] }, { cmd: NetId.S2C_LEAVE_ROOM }];
+    const left = () => controller.getRecordMessageQueneLength();
+    for (const _ of "ab") {
+      controller.loadRecordMessage(records);
+      expect(left()).toBe(2);
+      controller.executeRecord();
+      expect(left()).toBe(2);
+      clock.advance(1500);
+      expect(left()).toBe(1);
+      clock.advance(1500);
+      expect(left()).toBe(0);
+    }
+    expect(hands).toEqual([
+      [1, 2],
+      [1, 2],
+    ]);
   });
 });
 

@@ -137,10 +137,13 @@ export class MessageController {
 
   // --- a recorded game ---
 
-  /** Replaces the recorded messages. Each is a message's fields with its id as `cmd`. */
+  /**
+   * Replaces the recorded messages. Each is a message's fields with its id as `cmd`. Handlers may change what they get,
+   * so it is a copy: the same records play again when the player starts over.
+   */
   loadRecordMessage(records: readonly { cmd: string }[]): void {
     this.clearRecord();
-    this.#recorded = records.map((record) => ({ netId: record.cmd, data: record }));
+    this.#recorded = records.map((record) => ({ netId: record.cmd, data: Tools.clone(record) }));
   }
 
   /** Plays the next recorded messages, or all of them, one in each interval at most. */
@@ -151,9 +154,9 @@ export class MessageController {
     this.#replay ??= director.clock.every(interval, () => this.#playRecord());
   }
 
-  /** How many of the messages to be played still wait. */
+  /** How many of the recorded messages are still to come. */
   getRecordMessageQueneLength(): number {
-    return this.#waitingRecords.length;
+    return this.#recorded.length + this.#waitingRecords.length;
   }
 
   clearRecord(): void {
@@ -210,11 +213,14 @@ export class MessageController {
     }
   }
 
-  /** Counts the seconds instead of measuring the time, so that a device asleep or a hidden page doesn't use it up. */
+  /**
+   * Counts the seconds instead of measuring the time, so that a device asleep or a hidden page doesn't use it up, nor a
+   * scene that takes long to load.
+   */
   #limit(message: NetMessage): void {
     let seconds = 0;
     this.#timeOut = director.clock.every(1000, () => {
-      if (director.inBackground || ++seconds < TIME_OUT_SECONDS) return;
+      if (director.inBackground || this.#paused || ++seconds < TIME_OUT_SECONDS) return;
       console.warn("消息处理超时，请检查消息处理完成后,是否调用了continue。");
       console.warn("超时的消息是：", messageToString(message));
       this.continue();
