@@ -97,6 +97,25 @@ describe("the common surfaces", () => {
     expect(timeOut).toHaveBeenCalledTimes(2);
   });
 
+  it("the spinner gives up counting when the connection is lost, and begins anew", async () => {
+    const loading = (await DialogAsyncHelper.getDialogAsync(Loading))!;
+    const line = () =>
+      loading
+        .percent!.need("layout")
+        .children.filter(({ active }) => active)
+        .map((part) => part.need("", Label).string)
+        .join("");
+    const timeOut = vi.fn();
+    loading.setProgress(timeOut);
+    clock.advance(5000);
+    loading.setProgressNet();
+    clock.advance(10_000);
+    expect([line(), timeOut.mock.calls.length]).toEqual(["网络重连中...", 0]);
+    loading.setProgress(timeOut);
+    clock.advance(1010);
+    expect(line()).toBe("游戏正在加载中(10%)");
+  });
+
   it("a text dialog shows the buttons that do something, and leaves closing to them", async () => {
     const dialog = (await DialogAsyncHelper.getDialogAsync(TextDialog))!;
     const left = vi.fn();
@@ -109,5 +128,23 @@ describe("the common surfaces", () => {
     expect(dialog.isValid).toBe(true);
     dialog.baseUI.onClose();
     expect(dialog.isValid).toBe(false);
+  });
+
+  it("a text dialog shows nothing of the message before", async () => {
+    const dialog = (await DialogAsyncHelper.getDialogAsync(TextDialog))!;
+    const { baseUI: frame } = dialog;
+    const look = () => [
+      ...[frame.title, frame.leftBtnTitle, frame.rightBtnTitle].map((label) => label.string),
+      ...[frame.node.width, frame.node.height],
+    ];
+    const before = look();
+    const click = () => {};
+    dialog.setData({
+      ...{ title: "网络", text: "多次重连失败！\n".repeat(20), width: 900, height: 500 },
+      ...{ leftBtnClick: click, leftBtnTitle: "返回登陆", rightBtnClick: click, rightBtnTitle: "继续等待" },
+    });
+    expect(look()).not.toContain(before[0]);
+    dialog.setData({ text: "金币不足", leftBtnClick: click });
+    expect(look()).toEqual(before);
   });
 });

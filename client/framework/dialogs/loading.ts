@@ -2,6 +2,7 @@ import { Label, type Node, Tween, tween } from "#engine";
 import { Dialog } from "./dialog";
 
 const MASK_OPACITY = 128;
+const COUNTING = "游戏正在加载中(";
 const COUNT_SECONDS = 0.1;
 
 /** The spinner: holds off touches while something loads or the connection is made again. */
@@ -30,8 +31,9 @@ export class Loading extends Dialog {
     this.#animate();
     const number = this.#number;
     let count = 0;
+    this.#label.string = COUNTING;
+    number.string = "0%)";
     number.node.active = true;
-    Tween.stopAll(number.node);
     tween(number.node)
       .call(() => {
         count += 1;
@@ -51,19 +53,23 @@ export class Loading extends Dialog {
     this.#showLine("网络重连中...");
   }
 
+  get #label(): Label {
+    return this.percent!.need("layout/label", Label);
+  }
   get #number(): Label {
     return this.percent!.need("layout/number", Label);
   }
 
   #showLine(text: string): void {
-    this.percent!.need("layout/label", Label).string = text;
+    this.#label.string = text;
     this.#number.node.active = false;
   }
 
+  /** Whatever has been counted before is over. */
   #animate(): void {
     const ring = this.percent!.need("circle");
     const figure = this.percent!.need("taoxin");
-    for (const node of [ring, figure]) Tween.stopAll(node);
+    for (const node of [ring, figure, this.#number.node]) Tween.stopAll(node);
     tween(ring).set({ angle: 0 }).to(1.3, { angle: -360 }).forever().start();
     tween(figure).set({ scaleX: -1 }).to(0.8, { scaleX: 1 }).forever().start();
   }

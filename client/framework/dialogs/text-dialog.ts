@@ -22,7 +22,7 @@ export interface TextDialogData {
   height?: number;
 }
 
-/** A message with up to two buttons. */
+/** A message with up to two buttons. One that comes while it is open takes its place, and nothing of the last one stays. */
 export class TextDialog extends DialogBase {
   static override __path = "prefabs/dialog/textdialog/TextDialog";
   static override __bundle = "resources";
@@ -30,23 +30,32 @@ export class TextDialog extends DialogBase {
   override zOrder = 10;
   text: RichText | null = null;
   #data: TextDialogData = { text: "" };
+  /** How the prefab has it, for what a message leaves open. */
+  #standard: { title: string; left: string; right: string; width: number; height: number } | null = null;
 
   override setData(data: TextDialogData): this {
     this.#data = data;
     const frame = this.baseUI;
     const { leftBtnClick: left, rightBtnClick: right } = data;
+    this.#standard ??= {
+      title: frame.title.string,
+      left: frame.leftBtnTitle.string,
+      right: frame.rightBtnTitle.string,
+      ...frame.node.size,
+    };
+    const standard = this.#standard;
     this.text!.string = data.text;
-    if (data.title) this.title = data.title;
+    this.title = data.title || standard.title;
     frame.leftBtnClickCb = () => left?.(this);
     frame.rightBtnClickCb = () => right?.(this);
     frame.showLeftBtn = !!left;
     frame.showRightBtn = !!right;
-    if (data.leftBtnTitle) frame.leftBtnTitle.string = data.leftBtnTitle;
-    if (data.rightBtnTitle) frame.rightBtnTitle.string = data.rightBtnTitle;
-    if (data.width) this.displayWidth = data.width;
+    frame.leftBtnTitle.string = data.leftBtnTitle || standard.left;
+    frame.rightBtnTitle.string = data.rightBtnTitle || standard.right;
+    this.displayWidth = data.width || standard.width;
     this.text!.maxWidth = frame.node.width - MARGIN.x;
     // A text that needs more room than the frame has gets it.
-    this.displayHeight = Math.max(data.height || frame.node.height, this.text!.node.height + MARGIN.y);
+    this.displayHeight = Math.max(data.height || standard.height, this.text!.node.height + MARGIN.y);
     frame.showClose = true;
     return this;
   }
