@@ -2,6 +2,7 @@ import { bundles, director, instantiate, type Prefab } from "#engine";
 import { ResHelper } from "../res-helper";
 import { Tools } from "../tools";
 import { Dialog, type DialogClass } from "./dialog";
+import { SceneDialogs } from "./scene-dialogs";
 
 /**
  * Opens dialogs by class, one instance of each, and knows those that it opened. The client has two openers with a
@@ -36,7 +37,7 @@ export class DialogOpener {
   getDialog<T extends Dialog>(type: DialogClass<T>, create = true): T | null {
     const open = this.find(type);
     if (open || !create) return open;
-    const prefab = bundles.loaded(type.__bundle)?.prefab(type.__path);
+    const prefab = SceneDialogs.find(type) ?? bundles.loaded(type.__bundle)?.prefab(type.__path);
     if (prefab) return this.createDialogWithPrefab(prefab) as T | null;
     console.warn("DiaogHelper未找到对应的预制体:", type.name);
     return null;
@@ -78,7 +79,9 @@ export class DialogOpener {
 
   async #load(type: DialogClass): Promise<Dialog | null> {
     try {
-      return this.createDialogWithPrefab(await ResHelper.loadPrefab(type.__bundle, type.__path));
+      return this.createDialogWithPrefab(
+        SceneDialogs.find(type) ?? (await ResHelper.loadPrefab(type.__bundle, type.__path)),
+      );
     } catch (error) {
       Tools.printError(
         error,
