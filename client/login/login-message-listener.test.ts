@@ -38,7 +38,7 @@ function listen<Listener extends LoginMessageListener>(type: new () => Listener)
 }
 
 beforeEach(async () => {
-  bundles.register(loaders);
+  bundles.register({ resources: loaders.resources! });
   await bundles.load("resources");
   stage = startStage();
   messages = startMessages(stage.clock);

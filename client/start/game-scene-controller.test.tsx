@@ -19,19 +19,22 @@ const scene = (name: string) => ({
   modules: { [`scenes/${name}.tsx`]: { default: <scene name={name} width={1280} height={720} /> } },
 });
 
+/** The bundles of this program that are needed here; they come in real time, so they are loaded first. */
+const own = { main: loaders.main!, resources: loaders.resources! };
+
 let clock: VirtualClock;
 let controller: ReturnType<typeof startMessages>["controller"];
 
 beforeEach(async () => {
   isDown = false;
   bundles.register({
-    ...loaders,
+    ...own,
     game: slow({}),
     poker: slow({}),
     ddz: slow(scene("DDZ")),
     gdy: slow(scene("GDY")),
   });
-  for (const name of ["main", "resources"]) await bundles.load(name);
+  for (const name of Object.keys(own)) await bundles.load(name);
   ({ clock } = startStage());
   ({ controller } = startMessages(clock));
 });
@@ -61,7 +64,7 @@ it("goes only where the player was sent last", async () => {
 });
 
 it("tries a preload again when the player has read that it failed", async () => {
-  bundles.register({ ...loaders, game: slow({}), poker: slow({}), dzd: slow(scene("DZD")) });
+  bundles.register({ ...own, game: slow({}), poker: slow({}), dzd: slow(scene("DZD")) });
   isDown = true;
   let ready = false;
   void GameSceneController.preloadingGame(MainIDGame.GT_DZD, 1).then((done) => (ready = done));

@@ -75,7 +75,9 @@ export async function startClient({ resources = Promise.resolve() } = {}) {
       await road.scene("NewHall");
     },
   };
-  surroundings.dial = dialLocal((connection: Connection) => road.server?.server.accept(connection) ?? !!road.server);
+  surroundings.dial = dialLocal(
+    (connection: Connection) => road.server?.server.accept(connection) ?? !!road.server,
+  );
   vi.stubGlobal("fetch", async () => {
     if (road.config === null) throw new TypeError("Failed to fetch");
     return new Response(road.config);
