@@ -18,6 +18,9 @@ export type BundleLoader = () => Promise<{ default: BundleFiles }>;
 /** Prepares what must be decoded before it can be shown. The renderer puts its own in; without a screen there is nothing to do. */
 export type Preparation = (bundle: Bundle) => Promise<void>;
 
+/** Whether a file of a bundle is a picture; the others are sounds. */
+export const isPictureFile = (path: string): boolean => /\.(png|jpg|webp)$/.test(path);
+
 const withoutExtension = (path: string): string => path.replace(/\.[^./]+$/, "");
 
 const sizeOfSvg = (svg: string): { width: number; height: number } => {
@@ -89,8 +92,8 @@ export class Bundle {
     const path = withoutExtension(file);
     const recipe = this.#assets.get(path);
     if (recipe instanceof Picture || recipe instanceof Sound) recipe.file = address;
-    else if (/\.(mp3|ogg)$/.test(file)) this.#add(path, Object.assign(new Sound(null), { file: address }));
-    else this.#assets.set(path, address);
+    else if (!isPictureFile(file)) this.#add(path, Object.assign(new Sound(null), { file: address }));
+    else throw new Error(`bundles/${this.name}/${file} needs a recipe at its path, which tells its size`);
   }
 }
 

@@ -10,6 +10,11 @@ import { Tween } from "./tween";
 /** A page that was hidden, or a device that stalled, goes on from where it was: no frame passes more than this. */
 const LONGEST_FRAME = 0.25;
 
+interface Sides {
+  readonly left: number;
+  readonly right: number;
+}
+
 /**
  * Runs the one scene of the program, frame by frame. The clock and the screen's size come from outside, so the same
  * game runs in a browser and, without a screen, in a test.
@@ -32,6 +37,7 @@ export class Director {
   readonly drawn = new Signal();
 
   #screen: Size = { width: 1334, height: 750 };
+  #covered: Sides = { left: 0, right: 0 };
   #next: { scene: Scene; launched?: (() => void) | undefined } | null = null;
   #frames: Timer | null = null;
   #inBackground = false;
@@ -97,6 +103,16 @@ export class Director {
     this.resized.emit();
   }
 
+  /** How far a phone's camera and round corners reach into the screen from its sides, in the screen's units. */
+  get covered(): Sides {
+    return this.#covered;
+  }
+  set covered(sides: Sides) {
+    if (sides.left === this.#covered.left && sides.right === this.#covered.right) return;
+    this.#covered = sides;
+    this.resized.emit();
+  }
+
   /** Screen units for one design unit: the whole design area is always visible. */
   get scale(): number {
     const { width, height } = this.design;
@@ -113,6 +129,13 @@ export class Director {
     const { design, scale } = this;
     const [width, height] = [this.#screen.width / scale, this.#screen.height / scale];
     return new Rect((design.width - width) / 2, (design.height - height) / 2, width, height);
+  }
+
+  /** The part of `visible` that nothing covers: where buttons and texts belong. */
+  get clear(): Rect {
+    const { visible, scale } = this;
+    const [left, right] = [this.#covered.left / scale, this.#covered.right / scale];
+    return new Rect(visible.x + left, visible.y, visible.width - left - right, visible.height);
   }
 
   /** The world point under a point of the screen, which is measured from its upper left corner. */

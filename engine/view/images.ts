@@ -4,14 +4,13 @@ import { reportError } from "../core/log";
 import { Signal } from "../core/signal";
 
 /**
- * Images by address. A browser decodes them in the background, recipes draw at once: so what a bundle needs is
- * decoded while it loads (`decodeImages`). One that is not ready yet leaves its place empty, and `lateImage` tells
- * when it has come.
+ * Images by address; null for one that can't be drawn. A browser decodes them in the background, recipes draw at
+ * once: so what a bundle needs is decoded while it loads (`decodeImages`).
  */
-const images = new Map<string, HTMLImageElement>();
+const images = new Map<string, HTMLImageElement | null>();
 const decoding = new Map<string, Promise<void>>();
 
-/** An image came after something was drawn without it. */
+/** An image has come: what was drawn without it can be drawn again. */
 export const lateImage = new Signal();
 
 /** An SVG text as an address; `currentColor` in it becomes `color`. */
@@ -20,16 +19,15 @@ export const svgAddress = (svg: string, color?: Color): string =>
     color === undefined ? svg : svg.replaceAll("currentColor", cssColor(color)),
   )}`;
 
-export function imageAt(address: string): HTMLImageElement {
-  const image = load(address);
-  void decoding.get(address)?.then(() => lateImage.emit());
-  return image;
+/** The image at an address; null while it is on its way. */
+export function imageAt(address: string): HTMLImageElement | null {
+  if (!images.has(address)) void decode(address);
+  return images.get(address) ?? null;
 }
 
 /** Completes when the images can be drawn; one that fails is reported and stays empty. */
 export async function decodeImages(addresses: readonly string[]): Promise<void> {
-  for (const address of addresses) load(address);
-  await Promise.all(addresses.map((address) => decoding.get(address)));
+  await Promise.all(addresses.filter((address) => !images.has(address)).map(decode));
 }
 
 /** Completes when no image is on its way any more. */
@@ -39,25 +37,33 @@ export async function imagesReady(): Promise<void> {
 
 /** Loads an image for {@link remotePicture}. A failure is forgotten, so that the next call tries anew. */
 export async function loadImage(address: string): Promise<Size> {
-  const image = new Image();
-  image.crossOrigin = "anonymous";
-  image.src = address;
-  await image.decode();
+  const image = await imageFrom(address);
   images.set(address, image);
   return { width: image.naturalWidth, height: image.naturalHeight };
 }
 
-function load(address: string): HTMLImageElement {
-  const known = images.get(address);
-  if (known) return known;
+async function imageFrom(address: string): Promise<HTMLImageElement> {
   const image = new Image();
-  images.set(address, image);
   image.crossOrigin = "anonymous";
   image.src = address;
-  const done = image
-    .decode()
-    .catch((error) => reportError(`The image ${address.slice(0, 80)} can't be drawn`, error))
-    .then(() => void decoding.delete(address));
-  decoding.set(address, done);
+  await image.decode();
   return image;
+}
+
+function decode(address: string): Promise<void> {
+  let done = decoding.get(address);
+  if (done) return done;
+  const failed = (error: unknown) => {
+    reportError(`The image ${address.slice(0, 80)} can't be drawn`, error);
+    return null;
+  };
+  done = imageFrom(address)
+    .catch(failed)
+    .then((image) => {
+      images.set(address, image);
+      decoding.delete(address);
+      lateImage.emit();
+    });
+  decoding.set(address, done);
+  return done;
 }

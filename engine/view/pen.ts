@@ -9,6 +9,9 @@ type Box = { x: number; y: number; width: number; height: number };
 
 /** The pen of the browser. The canvas is already scaled: one unit of the recipe is one design unit. */
 export class CanvasPen implements Pen {
+  /** False when a font or an image was missing: what was drawn should be drawn again when more has come. */
+  complete = true;
+
   constructor(readonly canvas: CanvasRenderingContext2D) {}
 
   box(
@@ -72,12 +75,19 @@ export class CanvasPen implements Pen {
   svg(svg: string, x: number, y: number, width: number, height: number, color?: Color): void {
     const flat = flatSvg(svg);
     if (!flat) {
-      this.canvas.drawImage(imageAt(svgAddress(svg, color)), x, y, width, height);
+      this.image(svgAddress(svg, color), x, y, width, height);
       return;
     }
     const scale = Math.min(width / flat.width, height / flat.height);
     const [left, top] = [x + (width - flat.width * scale) / 2, y + (height - flat.height * scale) / 2];
     this.#shapes(flat, left, top, scale, color);
+  }
+
+  /** The image at an address, as soon as there is one. */
+  image(address: string, x: number, y: number, width: number, height: number): void {
+    const image = imageAt(address);
+    if (image) this.canvas.drawImage(image, x, y, width, height);
+    else this.complete = false;
   }
 
   text(text: string, x: number, y: number, style: TextStyle): void {
@@ -92,7 +102,7 @@ export class CanvasPen implements Pen {
       spacing = 0,
       bold = false,
     } = style;
-    needGlyphs(font, text);
+    if (!needGlyphs(font, text)) this.complete = false;
     setFont(canvas, font, size, bold, spacing);
     canvas.textAlign = align;
     canvas.textBaseline = "alphabetic";

@@ -13,6 +13,8 @@ const PAGE = 2048;
 const GAP = 2;
 /** Beyond this, more pixels only cost memory. */
 const LARGEST_SCALE = 3;
+/** A new scene begins with empty pages when those before it have left more than this. */
+const PAGES_KEPT = 4;
 
 /** A sheet on which pictures lie in rows. */
 class Page {
@@ -47,6 +49,12 @@ class Page {
     this.#rowHeight = Math.max(this.#rowHeight, height);
     return at;
   }
+
+  destroy(): void {
+    this.source.destroy();
+    // Some browsers are slow to take back the memory of a canvas that nobody uses.
+    this.canvas.canvas.width = 0;
+  }
 }
 
 /**
@@ -57,27 +65,43 @@ export class PictureStore {
   /** Changes when all pictures were drawn anew: who holds a texture asks for it again. */
   version = 0;
 
-  #scale = 1;
+  /** At which the pictures are drawn, and at which they would be if they were drawn now. */
+  #scale = 0;
+  #wantedScale = 1;
   #pages: Page[] = [];
   #textures = new Map<string, Texture>();
   #changed = new Set<Page>();
+  /** Pictures that lacked an image or the letters of a text when they were drawn. */
+  #unfinished = new Set<string>();
 
   /** Device pixels for one design unit. A clearly different screen has everything drawn anew. */
   set scale(scale: number) {
-    const wanted = Math.min(scale, LARGEST_SCALE);
-    if (wanted > this.#scale * 1.15 || wanted < this.#scale / 2) {
-      this.#scale = wanted;
-      this.redraw();
-    }
+    this.#wantedScale = Math.min(scale, LARGEST_SCALE);
+    if (this.#wantedScale > this.#scale * 1.15 || this.#wantedScale < this.#scale / 2) this.redraw();
+  }
+
+  /** Another scene begins: the pictures of those before it are forgotten when they take much room. */
+  beginScene(): void {
+    if (this.#pages.length > PAGES_KEPT) this.redraw();
+  }
+
+  /** More images or letters have come: the pictures that lacked them are drawn again. */
+  finish(): void {
+    if (this.#unfinished.size === 0) return;
+    this.version += 1;
+    for (const key of this.#unfinished) this.#textures.delete(key);
+    this.#unfinished.clear();
   }
 
   /** Forgets all textures; they are drawn again when they are asked for. */
   redraw(): void {
     this.version += 1;
-    for (const page of this.#pages) page.source.destroy();
+    this.#scale = this.#wantedScale;
+    for (const page of this.#pages) page.destroy();
     this.#pages = [];
     this.#textures.clear();
     this.#changed.clear();
+    this.#unfinished.clear();
   }
 
   /** The texture of a picture, its margin included; `grey` without colours. */
@@ -100,8 +124,10 @@ export class PictureStore {
   }
 
   #draw(picture: Picture, grey: boolean): Texture {
-    const { width, height, margin } = picture;
-    const scale = this.#scale;
+    const { width, height, margin, file } = picture;
+    // A picture file is never drawn larger than it is: a player's photo may have any size.
+    const most = (file && imageAt(file)?.naturalWidth) || Number.POSITIVE_INFINITY;
+    const scale = Math.min(this.#scale, most / width);
     const pixelsWide = Math.ceil((width + 2 * margin) * scale);
     const pixelsHigh = Math.ceil((height + 2 * margin) * scale);
     const { page, x, y } = this.#space(pixelsWide, pixelsHigh);
@@ -111,15 +137,22 @@ export class PictureStore {
     canvas.rect(x - GAP / 2, y - GAP / 2, pixelsWide + GAP, pixelsHigh + GAP);
     canvas.clip();
     canvas.setTransform(scale, 0, 0, scale, x + margin * scale, y + margin * scale);
+    const pen = new CanvasPen(canvas);
     guarded(`The picture "${picture.path}" can't be drawn`, () => {
-      if (picture.file) canvas.drawImage(imageAt(picture.file), 0, 0, width, height);
-      else picture.recipe.draw(new CanvasPen(canvas));
+      if (file) pen.image(file, 0, 0, width, height);
+      else picture.recipe.draw(pen);
     });
+    if (!pen.complete) this.#unfinished.add(keyOf(picture, grey));
     canvas.restore();
     if (grey) takeColours(canvas, x, y, pixelsWide, pixelsHigh);
     this.#changed.add(page);
-    const frame = new Rectangle(x / scale, y / scale, width + 2 * margin, height + 2 * margin);
-    return new Texture({ source: page.source, frame });
+    const [wide, high] = [width + 2 * margin, height + 2 * margin];
+    const onPage = (pixels: number) => pixels / page.scale;
+    return new Texture({
+      source: page.source,
+      frame: new Rectangle(onPage(x), onPage(y), onPage(wide * scale), onPage(high * scale)),
+      orig: new Rectangle(0, 0, wide, high),
+    });
   }
 
   #space(width: number, height: number): { page: Page; x: number; y: number } {

@@ -2,11 +2,12 @@ import type { Director } from "../core/director";
 import { type Vec2, vec } from "../core/geometry";
 import { keyboard } from "../input/keyboard";
 import type { TouchInput } from "../input/touch";
+import { watchSides } from "./sides";
 
 /** Pixels for a line, in which some browsers count the turns of the wheel. */
 const LINE = 32;
 
-/** Brings the page's fingers, mouse and keys to the game. */
+/** Brings the page's fingers, mouse and keys to the game, and what becomes of the page itself. */
 export function listenToPage(canvas: HTMLCanvasElement, director: Director, touches: TouchInput): void {
   const pointOf = (event: MouseEvent): Vec2 => {
     const { left, top } = canvas.getBoundingClientRect();
@@ -47,4 +48,5 @@ export function listenToPage(canvas: HTMLCanvasElement, director: Director, touc
   document.addEventListener("visibilitychange", () => {
     director.inBackground = document.hidden;
   });
+  watchSides(director);
 }

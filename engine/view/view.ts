@@ -1,7 +1,7 @@
 import "pixi.js/unsafe-eval";
 import "pixi.js/graphics";
 import { Container, WebGLRenderer } from "pixi.js";
-import { bundles } from "../assets/bundles";
+import { type Bundle, bundles, isPictureFile } from "../assets/bundles";
 import { loadImagesWith } from "../assets/remote-picture";
 import { cssColor } from "../core/color";
 import type { Director } from "../core/director";
@@ -70,14 +70,19 @@ export class View {
     });
     sounds.output = new AudioOutput(director);
     loadImagesWith(loadImage);
-    bundles.prepare = ({ files }) => decodeImages(Object.values(files.svgs).map((svg) => svgAddress(svg)));
-    lateImage.add(() => view.pictures.redraw());
+    bundles.prepare = (bundle) => decodeImages(imagesOf(bundle));
+    lateImage.add(() => view.pictures.finish());
     view.#openFonts();
     view.resize();
     director.resized.add(() => view.#fit());
     director.drawn.add(() => view.draw());
     new ResizeObserver(() => view.resize()).observe(document.documentElement);
     listenToPage(canvas, director, view.touches);
+    // Phones take the graphics card away from pages in the background.
+    canvas.addEventListener("webglcontextrestored", () => {
+      view.#renderer.resetState();
+      view.#stale = true;
+    });
     captureWith((node, size) => view.capture(node, size));
     if (new URLSearchParams(location.search).has("statistics")) {
       const { showStatistics } = await import("./statistics");
@@ -95,7 +100,7 @@ export class View {
     });
     onFontsLoaded(() => {
       this.text.version += 1;
-      this.pictures.redraw();
+      this.pictures.finish();
       for (const text of this.director.scene?.componentsBelow(TextWidget) ?? []) text.refit();
     });
   }
@@ -118,6 +123,7 @@ export class View {
       this.#stage.removeChildren();
       this.#stage.addChild(this.#root.container);
       this.#fit();
+      this.pictures.beginScene();
     }
     if (!this.#root.sync(this.#quality) && !this.#stale) return;
     this.#stale = false;
@@ -168,3 +174,9 @@ export class View {
     return mirror;
   };
 }
+
+/** The addresses of all that a bundle's pictures draw as images. */
+const imagesOf = ({ files }: Bundle): string[] => [
+  ...Object.values(files.svgs).map((svg) => svgAddress(svg)),
+  ...Object.entries(files.files).flatMap(([path, address]) => (isPictureFile(path) ? [address] : [])),
+];
