@@ -49,6 +49,26 @@ describe("edges", () => {
   });
 });
 
+it("edges keep clear of a phone's camera, except of what fills the screen", () => {
+  director.screen = { width: 667, height: 375 };
+  const bar = scene.addChild(box("bar"));
+  const [back, help] = [bar.addChild(box("back")), scene.addChild(box("help"))];
+  align(pinned({ left: 0, right: 0 }), bar);
+  align(pinned({ left: 20 }), back);
+  align(pinned({ right: 20 }), help);
+  director.covered = { left: 50, right: 0 };
+  clock.advance(20);
+  expect([bar, back, help].map(({ worldBox }) => [worldBox.x, worldBox.right])).toEqual([
+    [0, 1334],
+    [120, 220],
+    [1214, 1314],
+  ]);
+  director.covered = { left: 0, right: 50 };
+  clock.advance(20);
+  expect([back.worldBox.x, help.worldBox.right]).toEqual([20, 1214]);
+  director.covered = { left: 0, right: 0 };
+});
+
 describe("points", () => {
   const { 原点对齐, 原点水平对齐, 原点垂直对齐, 中心水平对齐, 中心垂直对齐 } = XWidgetAlignMode;
 

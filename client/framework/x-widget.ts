@@ -44,7 +44,10 @@ export interface XWidgetConfig {
   verticalX: number;
 }
 
-/** Holds the edges that are named: `pinned({ left: 0, right: 0 })` is a bar across the screen. */
+/**
+ * Holds the edges that are named: `pinned({ left: 0, right: 0 })` is a bar across the screen. With a distance from the
+ * side of the screen, a node keeps clear of a phone's camera too.
+ */
 export const pinned = ({ top, bottom, left, right }: Partial<Record<Edge, number>>): XWidgetConfig => ({
   alignMode: XWidgetAlignMode.内框对齐,
   alignFrame: {
@@ -160,9 +163,10 @@ export class XWidget extends Component {
     const around = this.#target?.worldBox ?? director.visible;
     const margin = (edge: Edge, held: boolean) => (held ? way * frame[edge] : null);
     const { x, y, width, height } = node.worldBox;
+    const sides = this.#target || way < 0 ? around : director.clear;
     const across = hold(
       [x, width],
-      [around.x, around.right],
+      [frame.left > 0 ? sides.x : around.x, frame.right > 0 ? sides.right : around.right],
       margin("left", frame.alignLeft),
       margin("right", frame.alignRight),
     );
