@@ -97,21 +97,22 @@ describe("the common surfaces", () => {
     expect(timeOut).toHaveBeenCalledTimes(2);
   });
 
-  it("the spinner gives up counting when the connection is lost, and begins anew", async () => {
+  it("the spinner tells of a lost connection, still keeps its time, and counts anew in its own words", async () => {
     const loading = (await DialogAsyncHelper.getDialogAsync(Loading))!;
-    const line = () =>
-      loading
-        .percent!.need("layout")
-        .children.filter(({ active }) => active)
-        .map((part) => part.need("", Label).string)
-        .join("");
+    const line = () => {
+      const parts = loading.percent!.need("layout").children.filter(({ active }) => active);
+      return parts.map((part) => part.need("", Label).string).join("");
+    };
     const timeOut = vi.fn();
     loading.setProgress(timeOut);
     clock.advance(5000);
     loading.setProgressNet();
-    clock.advance(10_000);
+    clock.advance(5000);
     expect([line(), timeOut.mock.calls.length]).toEqual(["网络重连中...", 0]);
+    clock.advance(150);
+    expect(timeOut).toHaveBeenCalledOnce();
     loading.setProgress(timeOut);
+    expect(line()).toBe("游戏正在加载中(0%)");
     clock.advance(1010);
     expect(line()).toBe("游戏正在加载中(10%)");
   });

@@ -34,6 +34,7 @@ export class Loading extends Dialog {
     this.#label.string = COUNTING;
     number.string = "0%)";
     number.node.active = true;
+    Tween.stopAll(number.node);
     tween(number.node)
       .call(() => {
         count += 1;
@@ -47,7 +48,7 @@ export class Loading extends Dialog {
       .start();
   }
 
-  /** The look while the connection is made again. */
+  /** The look while the connection is made again. Who waits with a time-out goes on waiting behind it. */
   setProgressNet(): void {
     this.#animate();
     this.#showLine("网络重连中...");
@@ -65,11 +66,10 @@ export class Loading extends Dialog {
     this.#number.node.active = false;
   }
 
-  /** Whatever has been counted before is over. */
   #animate(): void {
     const ring = this.percent!.need("circle");
     const figure = this.percent!.need("taoxin");
-    for (const node of [ring, figure, this.#number.node]) Tween.stopAll(node);
+    for (const node of [ring, figure]) Tween.stopAll(node);
     tween(ring).set({ angle: 0 }).to(1.3, { angle: -360 }).forever().start();
     tween(figure).set({ scaleX: -1 }).to(0.8, { scaleX: 1 }).forever().start();
   }
