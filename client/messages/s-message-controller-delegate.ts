@@ -8,6 +8,8 @@ import type { SMessageController } from "./s-message-controller";
 import { surroundings } from "./surroundings";
 
 const HEARTBEAT_MS = 4000;
+/** So many heart-beats in a row may stay without an answer. */
+const PATIENCE = 2;
 /** From the start of one attempt to connect again to the start of the next. */
 const RETRY_MS = 3000;
 const SPINNER_MS = 15_000;
@@ -30,6 +32,10 @@ export class SMessageControllerDelegate {
   #socketEvents = new Dispatch();
 
   #heartbeat: Timer | null = null;
+  /** The server of this connection answers heart-beats. */
+  #answers = false;
+  /** Heart-beats since something has come from it. */
+  #unanswered = 0;
   #reconnect: Timer | null = null;
   /** When the last attempt to connect again began; null since the connection is open. */
   #lastAttempt: number | null = null;
@@ -154,8 +160,20 @@ export class SMessageControllerDelegate {
     this.#spinner = null;
   }
 
+  /** A message has come from the server. */
+  socketMessage(netId: string): void {
+    this.#unanswered = 0;
+    if (netId === NetId.S2C_HEARTBEAT) this.#answers = true;
+  }
+
+  /** A phone that was asleep or changes its network may keep a dead connection open for minutes: silence ends it. */
   #startHeartbeat(controller: SMessageController): void {
-    const beat = () => controller.sendMsg(NetId.C2S_HEARTBEAT);
+    const beat = () => {
+      if (this.#answers && this.#unanswered++ === PATIENCE) controller.socket?.close();
+      else controller.sendMsg(NetId.C2S_HEARTBEAT);
+    };
+    this.#answers = false;
+    this.#unanswered = 0;
     this.#heartbeat?.stop();
     this.#heartbeat = director.clock.every(HEARTBEAT_MS, beat);
     beat();

@@ -234,6 +234,26 @@ describe("the connection", () => {
     expect(server.received).toHaveLength(4);
   });
 
+  it("is made again when the server falls silent, if it has answered before", () => {
+    const { clock, controller, server, events, at } = start();
+    let answers = false;
+    clock.every(100, () => {
+      if (answers && server.received.splice(0).length) server.send(NetId.S2C_HEARTBEAT);
+    });
+    controller.conn();
+    at(20_000, () => {
+      answers = true;
+    });
+    at(30_000, () => {
+      answers = false;
+    });
+    clock.advance(60_000);
+    expect(events).toEqual([
+      ...["0 connects", "0 no spinner", "0 open"],
+      ...["40000 closed", "40000 connects", "40000 no spinner", "40000 open"],
+    ]);
+  });
+
   it("takes a wrong address for a server that can't be reached", () => {
     const { clock, controller, events } = start();
     vi.stubGlobal("WebSocket", WebSocket);

@@ -116,6 +116,7 @@ export class SMessageController extends MessageController {
       console.warn("消息解析失败，请在MessageController对应的代理中解析");
       return;
     }
+    this.delegate.socketMessage(message.netId);
     if (!this.accept(message)) return;
     this.#history.push(frame);
     if (this.#history.length > MAX_HISTORY) this.#history.shift();
