@@ -43,6 +43,16 @@ describe("sharing", () => {
     expect(writeText).not.toHaveBeenCalled();
   });
 
+  it.each([true, false])("sends a picture along where the device takes it: %s", async (takes) => {
+    const share = vi.fn(async (_data: ShareData) => {});
+    const canShare = ({ files }: ShareData) => takes && files?.[0]?.type === "image/png";
+    openPage("https://play.example/", { share, canShare });
+    const picture = new Blob(["..."], { type: "image/png" });
+    await browser.share({ ...message, picture });
+    await browser.share(message);
+    expect(share.mock.calls.map(([{ files }]) => files?.length)).toEqual([takes ? 1 : undefined, undefined]);
+  });
+
   it.each([
     ["is none", undefined, "copied"],
     ["can't do it", failing("NotAllowedError"), "copied"],

@@ -43,9 +43,10 @@ export const browser: Platform = {
 
   async share(message) {
     const { text, url } = linkOf(message);
+    const files = filesOf(message);
     if (navigator.share)
       try {
-        await navigator.share({ text, url });
+        await navigator.share({ text, url, ...(navigator.canShare?.({ files }) && { files }) });
         return "asked";
       } catch (error) {
         if ((error as Error).name === "AbortError") return "asked";
@@ -67,6 +68,9 @@ function linkOf({ des, content = "", query = "" }: ShareMessage): { text: string
   link.search = query;
   return { text: des || content, url: link.href };
 }
+
+const filesOf = ({ picture }: ShareMessage): File[] =>
+  picture ? [new File([picture], "picture.png", { type: picture.type })] : [];
 
 /** The old way, which also works on pages that are not secure, such as a friend's in the same house. */
 function copySelected(text: string): boolean {

@@ -10,8 +10,10 @@ export interface ShareMessage {
   content?: string;
   /** What the link carries, such as "roomid=123456"; whoever follows it gets it as the launch query. */
   query?: string;
-  /** address of a picture, for platforms that share pictures */
+  /** address of a picture, for platforms that fetch it themselves */
   img?: string;
+  /** A picture that goes along, such as one that `capture` has taken of the screen. */
+  picture?: Blob;
 }
 
 /**
