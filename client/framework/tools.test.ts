@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it } from "vitest";
 import { browser, runOn } from "#client/platform/platform";
-import { director, Node, Sprite } from "#engine";
+import { director, loadImagesWith, Node, Sprite } from "#engine";
 import { startStage } from "#engine/testing";
 import { Tools } from "./tools";
 
@@ -38,11 +38,23 @@ describe("remote pictures", () => {
     ["/heads/1.svg", true],
     ["//heads.example/1.jpg", false],
     ["http://heads.example/1.jpg", false],
+    ["https://heads example/1.jpg", false],
     ["", false],
   ])("from %j: %s", async (address, loads) => {
     const sprite = new Node("head").addComponent(Sprite);
     const answer = new Promise((resolve) => Tools.setWechatHead(sprite, address, resolve));
     expect(await answer).toBe(loads);
+  });
+
+  it("are asked for by the address that the server gave, written as addresses are", async () => {
+    const asked: string[] = [];
+    loadImagesWith(async (address) => {
+      asked.push(address);
+      return { width: 1, height: 1 };
+    });
+    const sprite = new Node("head").addComponent(Sprite);
+    await Tools.setWechatHead(sprite, "https://heads.example/a%2Fb%3D.png?n=湘");
+    expect(asked).toEqual(["https://heads.example/a%2Fb%3D.png?n=%E6%B9%98"]);
   });
 });
 

@@ -20,6 +20,16 @@ const PICTURE_RETRY_MS = 1000;
 /** The picture that each sprite was last asked to show: an older one that comes late is not wanted any more. */
 const wanted = new WeakMap<Sprite, string>();
 
+/** The address that a server calls a picture's; null when it is none that the page may ask. */
+function addressOf(url: string): string | null {
+  if (!/^(https:\/\/|\/)[\w-]/.test(url)) return null;
+  try {
+    return new URL(url, platform().origin).href;
+  } catch {
+    return null;
+  }
+}
+
 /** Small services that every part of the client uses. */
 export const Tools = {
   /** The component at a path below the node; an empty path means the node itself. */
@@ -106,7 +116,8 @@ export const Tools = {
       }
     };
     wanted.set(sprite, url);
-    if (!/^(https:\/\/|\/)[\w-]/.test(url)) {
+    const address = addressOf(url);
+    if (!address) {
       if (url) console.warn("远程图片链接地址错误：", url);
       answer(false);
       return;
@@ -114,7 +125,7 @@ export const Tools = {
     const isWanted = () => sprite.isValid && wanted.get(sprite) === url;
     while (isWanted()) {
       try {
-        const picture = await remotePicture(encodeURI(decodeURI(url)));
+        const picture = await remotePicture(address);
         if (!isWanted()) return;
         sprite.picture = picture;
         answer(true);
