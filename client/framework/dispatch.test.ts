@@ -1,5 +1,5 @@
 import { describe, expect, it, vi } from "vitest";
-import { Component, Node } from "#engine";
+import { Component, Node, onError } from "#engine";
 import { Dispatch } from "./dispatch";
 
 class Listener extends Component {}
@@ -27,6 +27,17 @@ describe("the event bus", () => {
     expect(second).toHaveBeenCalledExactlyOnceWith("a", "b");
     bus.off(target);
     expect([bus.emit(1), bus.emit(2)]).toEqual([false, false]);
+  });
+
+  it("reports a handler that fails, and goes on to the others", () => {
+    const bus = new Dispatch();
+    const [reported, other] = [vi.fn(), vi.fn()];
+    onError(reported);
+    bus.on({}, "gold", () => JSON.parse("no gold"), 1);
+    bus.on({}, "gold", other);
+    expect(bus.emit("gold")).toBe(true);
+    onError();
+    expect([reported.mock.calls.length, other.mock.calls.length]).toEqual([1, 1]);
   });
 
   it("skips components that are destroyed, and handlers may leave while it delivers", () => {

@@ -1,4 +1,4 @@
-import { Component, Node } from "#engine";
+import { Component, guarded, Node } from "#engine";
 
 /** What a handler returns matters only when it is `true`: then no handler of lower priority hears of the event. */
 // biome-ignore lint/suspicious/noExplicitAny: each event has its own arguments
@@ -41,7 +41,10 @@ export class Dispatch {
     }
   }
 
-  /** Delivers at once. True when anybody received the event, whatever the handlers return. */
+  /**
+   * Delivers at once. True when anybody received the event, whatever the handlers return. One that fails is reported,
+   * and the others still hear.
+   */
   emit(event: string | number, ...args: unknown[]): boolean {
     let received = false;
     for (const { target, handler } of this.#registrations.get(event) ?? []) {
@@ -50,7 +53,7 @@ export class Dispatch {
         continue;
       }
       received = true;
-      if (handler(...args) === true) break;
+      if (guarded(`A handler of ${event} failed`, () => handler(...args)) === true) break;
     }
     return received;
   }

@@ -210,7 +210,7 @@ describe("messages are handed out", () => {
     say("b", "fails");
     clock.advance(100);
     expect(warnings).toEqual([["1消息没有送达,请在需要的地方关注并处理这条消息！", NetId.S2C_LEAVE_ROOM]]);
-    expect(errors).toEqual(["MessageController call delegate dispatch fail"]);
+    expect(errors).toEqual([`MessageController call delegate dispatch fail ${NetId.S2C_READY}`]);
     delegate.on(
       {},
       NetId.S2C_ROOM_CHAT,

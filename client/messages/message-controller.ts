@@ -100,7 +100,7 @@ export class MessageController {
       return true;
     }
     console.warn("直接分发的消息NetId:", message.netId);
-    if (!this.#deliver(message, NOTHING_WAITS))
+    if (!this.delegate.dispatch(message, NOTHING_WAITS))
       console.warn("2消息没有送达,请在需要的地方关注并处理这条消息！", message.netId);
     return false;
   }
@@ -197,20 +197,10 @@ export class MessageController {
       },
     };
     this.#held = delivery;
-    const delivered = this.#deliver(message, delivery);
+    const delivered = this.delegate.dispatch(message, delivery);
     if (!delivered) delivery.continue();
     if (this.#held === delivery) this.#limit(message);
     return delivered;
-  }
-
-  #deliver(message: NetMessage, delivery: Delivery): boolean {
-    try {
-      return this.delegate.dispatch(message, delivery);
-    } catch (error) {
-      Tools.printError(error, "MessageController call delegate dispatch fail");
-      delivery.continue();
-      return true;
-    }
   }
 
   /**

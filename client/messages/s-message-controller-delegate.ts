@@ -19,7 +19,7 @@ const SOCKET_CLOSE = "SOCKET_CLOSE";
 
 /**
  * Handles one message. It calls `continue` of its controller when the next message may come, or returns a promise
- * whose end does the same. When it returns `true`, handlers of lower priority don't see the message.
+ * whose end does the same; so does a failure. When it returns `true`, handlers of lower priority don't see the message.
  */
 // biome-ignore lint/suspicious/noExplicitAny: each message has its own shape; its handler names it
 export type MessageHandler = (message: any, controller: Delivery, netId: string) => unknown;
@@ -61,10 +61,17 @@ export class SMessageControllerDelegate {
   /** Registers a method of the target, once per target and message: registering again replaces it. */
   on(target: object, netId: string, handler: MessageHandler, priority = 0): void {
     const handle: MessageHandler = (message, controller, id) => {
-      const result = handler.call(target, message, controller, id);
-      if (result instanceof Promise)
-        result.catch((error) => Tools.printError(error)).then(() => controller.continue());
-      return result;
+      const failed = (error: unknown) => {
+        Tools.printError(error, `MessageController call delegate dispatch fail ${id}`);
+        controller.continue();
+      };
+      try {
+        const result = handler.call(target, message, controller, id);
+        if (result instanceof Promise) result.then(() => controller.continue(), failed);
+        return result;
+      } catch (error) {
+        return failed(error);
+      }
     };
     this.#messages.on(target, netId, handle, priority);
   }
