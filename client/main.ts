@@ -23,6 +23,7 @@ storage.use({
 });
 bundles.register(loaders);
 joinParts();
+if (import.meta.hot) (await import("./dev/saved-prefabs")).showSavedPrefabs();
 
 const canvas = document.querySelector<HTMLCanvasElement>("#game")!;
 const [view] = await Promise.all([View.open(canvas, director), ClientRecord.load()]);

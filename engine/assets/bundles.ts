@@ -1,3 +1,4 @@
+import { Signal } from "../core/signal";
 import { type Atlas, Picture } from "../pictures/picture";
 import { Element } from "../prefab/element";
 import { Sound } from "../sound/sound";
@@ -114,6 +115,9 @@ export class Bundles {
   /** See {@link Preparation}. */
   prepare: Preparation = async () => {};
 
+  /** A developer has saved a file: `now` has taken the place of `before`. What did not change is the same in both. */
+  readonly renewed = new Signal<[now: Bundle, before: Bundle]>();
+
   #loaders: Readonly<Record<string, BundleLoader>> = {};
   #loaded = new Map<string, Bundle>();
   #loading = new Map<string, Promise<Bundle>>();
@@ -148,10 +152,21 @@ export class Bundles {
     return loading;
   }
 
+  /** Puts a bundle's new files in the place of those before; a developer's server calls it. */
+  async renew(name: string, files: BundleFiles): Promise<void> {
+    const before = this.#loaded.get(name);
+    const now = await this.#open(name, files);
+    if (before) this.renewed.emit(now, before);
+  }
+
   async #fetch(name: string): Promise<Bundle> {
     const loader = this.#loaders[name];
     if (!loader) throw new Error(`There is no bundle "${name}"; there are: ${this.names.join(", ")}`);
-    const bundle = new Bundle(name, (await loader()).default);
+    return this.#open(name, (await loader()).default);
+  }
+
+  async #open(name: string, files: BundleFiles): Promise<Bundle> {
+    const bundle = new Bundle(name, files);
     await this.prepare(bundle);
     this.#loaded.set(name, bundle);
     return bundle;
