@@ -13,7 +13,7 @@ export interface ShareMessage {
   /** address of a picture, for platforms that fetch it themselves */
   img?: string;
   /** A picture that goes along, such as one that `capture` has taken of the screen. */
-  picture?: Blob;
+  picture?: Blob | null;
 }
 
 /**
