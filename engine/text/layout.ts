@@ -141,3 +141,10 @@ function breakLines(
   }
   return lines;
 }
+
+/** As many characters of the text as there is room for. */
+export function startThatFits(text: string, fits: (part: string) => boolean): string {
+  const characters = [...text];
+  while (characters.length > 0 && !fits(characters.join(""))) characters.pop();
+  return characters.join("");
+}

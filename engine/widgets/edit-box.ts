@@ -2,7 +2,7 @@ import type { Color } from "../core/color";
 import { Signal } from "../core/signal";
 import { onTouch } from "../input/touch";
 import { textWidth } from "../text/fonts";
-import { layoutText, type TextLayout } from "../text/layout";
+import { layoutText, startThatFits, type TextLayout } from "../text/layout";
 import { callHandler, type Handler } from "./handler";
 import { TextWidget } from "./text-widget";
 
@@ -152,7 +152,7 @@ export class EditBox extends TextWidget {
     const text = EditBox.#focused === this ? "" : shown;
     const look = { ...this.look, color: string ? this.color : this.placeholderColor };
     const room = node.width - 2 * padding;
-    const fits = multiline ? text : beginning(text, (part) => textWidth(part, look) <= room);
+    const fits = multiline ? text : startThatFits(text, (part) => textWidth(part, look) <= room);
     const layout = layoutText([{ text: fits, look }], this.leading, multiline ? room : 0);
     const top = multiline ? padding : 0;
     const most = Math.max(1, Math.floor((node.height - 2 * top) / this.lineStep));
@@ -171,11 +171,4 @@ export class EditBox extends TextWidget {
     this.refit();
     EditBox.focusChanged.emit(box);
   }
-}
-
-/** As many characters of the text as there is room for. */
-function beginning(text: string, fits: (part: string) => boolean): string {
-  const characters = [...text];
-  while (characters.length > 0 && !fits(characters.join(""))) characters.pop();
-  return characters.join("");
 }

@@ -1,14 +1,15 @@
-import { layoutText, type TextLayout } from "../text/layout";
+import { textWidth } from "../text/fonts";
+import { layoutText, startThatFits, type TextLayout } from "../text/layout";
 import { TextWidget } from "./text-widget";
 
 /**
  * What happens to a text and its node's box: `free`, the node takes the size of the text; `wrap`, the width is fixed
- * and the height follows the lines; `shrink`, the text becomes smaller until it fits; `clip`, lines that have no room
- * are left out.
+ * and the height follows the lines; `shrink`, the text becomes smaller until it fits, and loses its end when it would be
+ * too small to read; `clip`, lines that have no room are left out.
  */
 export type Overflow = "free" | "wrap" | "shrink" | "clip";
 
-/** Texts do not shrink below this share of their size: they would not be readable. */
+/** Texts do not shrink below this share of their size: nobody could read them. */
 const SMALLEST = 0.4;
 
 /** A text in one look. */
@@ -30,10 +31,12 @@ export class Label extends TextWidget {
   override layout(): TextLayout {
     const { width, height } = this.node;
     const wraps = this.#overflow === "wrap" || this.#overflow === "clip";
-    const layout = this.#layoutAt(1, wraps ? width : 0);
+    const layout = this.#layoutAt(this.string, 1, wraps ? width : 0);
     if (this.#overflow === "shrink" && width > 0) {
       const share = Math.min(1, width / layout.width, height > 0 ? height / layout.height : 1);
-      return this.#layoutAt(Math.max(share, SMALLEST));
+      if (share >= SMALLEST) return this.#layoutAt(this.string, share);
+      const lines = this.string.split("\n").map((line) => this.#shortened(line, width / SMALLEST));
+      return this.#layoutAt(lines.join("\n"), SMALLEST);
     }
     if (this.#overflow === "clip" && height > 0) {
       const lineHeight = layout.height / layout.lines.length;
@@ -43,8 +46,13 @@ export class Label extends TextWidget {
     return layout;
   }
 
-  #layoutAt(scale: number, width = 0): TextLayout {
-    const { look, string: text } = this;
+  #shortened(line: string, room: number): string {
+    const fits = (text: string) => textWidth(text, this.look) <= room;
+    return fits(line) ? line : `${startThatFits(line, (part) => fits(`${part}…`))}…`;
+  }
+
+  #layoutAt(text: string, scale: number, width = 0): TextLayout {
+    const { look } = this;
     const scaled = { ...look, size: look.size * scale, spacing: look.spacing * scale };
     return layoutText([{ text, look: scaled }], this.leading, width);
   }

@@ -24,6 +24,7 @@ describe("a label", () => {
     expect(label("").node.size).toEqual({ width: 0, height: 26 });
     const shrunk = label("湘水渔翁湘水渔翁", 80, "shrink");
     expect([shrunk.layout().width, shrunk.node.width]).toEqual([80, 80]);
+    expect(linesOf(label("一二三四五六七八九十一二三四五", 80, "shrink"))).toEqual(["一二三四五六七八九…"]);
     expect(linesOf(label("湘水渔翁湘水渔翁", 80, "clip"))).toEqual(["湘水渔翁"]);
   });
 
