@@ -6,6 +6,7 @@ import {
   type Node,
   onTouch,
   Sprite,
+  type Timer,
   tween,
   type Vec2,
 } from "#engine";
@@ -23,21 +24,21 @@ export class TouchEffect extends Component {
 
   #resting: Node[] = [];
   #last = Number.NEGATIVE_INFINITY;
-  #endTouch: (() => void) | null = null;
+  #touches: Timer | null = null;
 
   override onLoad(): void {
     this.#resting = Array.from({ length: READY }, () => this.#make());
   }
 
   override onEnable(): void {
-    this.#endTouch = onTouch(director.scene!, {
+    this.#touches = onTouch(director.scene!, {
       capture: true,
       start: ({ point }) => this.onTouchStart(point),
     });
   }
 
   override onDisable(): void {
-    this.#endTouch?.();
+    this.#touches?.stop();
   }
 
   onTouchStart(point: Vec2): void {

@@ -1,6 +1,6 @@
 import { guarded } from "./log";
 
-/** Something that was started on a clock and can be called off. Stopping twice does nothing. */
+/** Something under way that can be called off: a timer, a sound, the listening to an event. Stopping twice does nothing. */
 export interface Timer {
   stop(): void;
 }

@@ -78,4 +78,14 @@ describe("a finger", () => {
     input.end(2, middle);
     expect(log).toEqual(["start row"]);
   });
+
+  it("that is lifted presses nothing behind a listener that stops it, or after one that ended meanwhile", () => {
+    const panel = listen(scene.addChild(box("panel")));
+    const late = onTouch(panel, { end: () => log.push("late") });
+    listen(panel.addChild(box("button")), { end: (touch) => touch.stop() });
+    input.start(1, middle);
+    late.stop();
+    input.end(1, middle);
+    expect(log).toEqual(["start button", "start panel", "end button", "cancel panel"]);
+  });
 });

@@ -1,3 +1,4 @@
+import type { Timer } from "../core/clock";
 import { type Vec2, vec } from "../core/geometry";
 import { guarded } from "../core/log";
 import type { Node } from "../core/node";
@@ -33,7 +34,7 @@ export class Touch {
     return node.box.contains(node.fromWorld(this.point));
   }
 
-  /** No further listener hears of this event. */
+  /** No further listener hears of this event; of an `end`, the others hear as of a `cancel`. */
   stop(): void {
     this.stopped = true;
   }
@@ -73,11 +74,13 @@ interface Follower {
 
 const listeners = new WeakMap<Node, TouchListener[]>();
 
-/** Listens to the fingers that land on `node` or on something below it. The returned function ends it. */
-export function onTouch(node: Node, listener: TouchListener): () => void {
+/** Listens to the fingers that land on `node` or on something below it, until the result is stopped. */
+export function onTouch(node: Node, listener: TouchListener): Timer {
   listeners.set(node, [...(listeners.get(node) ?? []), listener]);
-  return () => {
-    listeners.set(node, listeners.get(node)?.filter((other) => other !== listener) ?? []);
+  return {
+    stop: () => {
+      listeners.set(node, listeners.get(node)?.filter((other) => other !== listener) ?? []);
+    },
   };
 }
 
@@ -126,7 +129,8 @@ export class TouchInput {
     this.#touches.delete(id);
     this.#advance(entry.touch, point);
     for (const follower of entry.followers) {
-      deliver(entry.touch.isOver(follower.node) ? "end" : "cancel", follower, entry.touch);
+      const isMeant = !entry.touch.stopped && entry.touch.isOver(follower.node);
+      deliver(isMeant ? "end" : "cancel", follower, entry.touch);
     }
   }
 
@@ -135,6 +139,11 @@ export class TouchInput {
     if (!entry) return;
     this.#touches.delete(id);
     for (const follower of entry.followers) deliver("cancel", follower, entry.touch);
+  }
+
+  /** The page went to the background: nobody will tell where the fingers are lifted. */
+  cancelAll(): void {
+    for (const id of [...this.#touches.keys()]) this.cancel(id);
   }
 
   /** Offers a turn of the mouse wheel to the frontmost node and its parents, until one uses it. */
@@ -209,5 +218,6 @@ function deliver(
   touch: Touch,
 ): void {
   if (!node.isValid || (event !== "cancel" && !node.activeInHierarchy)) return;
+  if (!listeners.get(node)?.includes(listener)) return;
   guarded(`Touch ${event} on "${node.path}" failed`, () => listener[event]?.(touch));
 }

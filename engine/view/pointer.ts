@@ -46,6 +46,7 @@ export function listenToPage(canvas: HTMLCanvasElement, director: Director, touc
   });
 
   document.addEventListener("visibilitychange", () => {
+    if (document.hidden) touches.cancelAll();
     director.inBackground = document.hidden;
   });
   watchSides(director);

@@ -1,3 +1,4 @@
+import type { Timer } from "../core/clock";
 import { type Tween, tween } from "../core/tween";
 import { onTouch, type Touch } from "../input/touch";
 import { callHandler, type Handler } from "./handler";
@@ -23,7 +24,7 @@ export class Button extends Widget {
   /** The node's own scale, while a press has changed it. */
   #resting: Resting | null = null;
   #moving: Tween<object> | null = null;
-  #endTouch: (() => void) | null = null;
+  #touches: Timer | null = null;
 
   /** A button that can't be used now still takes the finger: what lies behind it stays untouched. */
   get interactable(): boolean {
@@ -39,7 +40,7 @@ export class Button extends Widget {
   }
 
   override onEnable(): void {
-    this.#endTouch = onTouch(this.node, {
+    this.#touches = onTouch(this.node, {
       start: () => this.#push(),
       end: (touch) => {
         this.#release();
@@ -51,7 +52,7 @@ export class Button extends Widget {
   }
 
   override onDisable(): void {
-    this.#endTouch?.();
+    this.#touches?.stop();
     this.#moving?.stop();
     if (this.#resting) this.node.setScale(this.#resting.scaleX, this.#resting.scaleY);
     this.#resting = null;

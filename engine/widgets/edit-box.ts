@@ -1,3 +1,4 @@
+import type { Timer } from "../core/clock";
 import type { Color } from "../core/color";
 import { Signal } from "../core/signal";
 import { onTouch } from "../input/touch";
@@ -51,7 +52,7 @@ export class EditBox extends TextWidget {
 
   #placeholder = "";
   #kind: InputKind = "any";
-  #endTouch: (() => void) | null = null;
+  #touches: Timer | null = null;
 
   constructor() {
     super();
@@ -130,14 +131,14 @@ export class EditBox extends TextWidget {
   }
 
   override onEnable(): void {
-    this.#endTouch = onTouch(this.node, {
+    this.#touches = onTouch(this.node, {
       end: () => this.focus(),
       clickable: () => this.interactable,
     });
   }
 
   override onDisable(): void {
-    this.#endTouch?.();
+    this.#touches?.stop();
     this.blur();
   }
 

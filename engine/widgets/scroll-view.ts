@@ -1,3 +1,4 @@
+import type { Timer } from "../core/clock";
 import { clamp, type Vec2, vec } from "../core/geometry";
 import type { Node } from "../core/node";
 import { type Tween, tween } from "../core/tween";
@@ -44,7 +45,7 @@ export class ScrollView extends Widget {
   /** A timed scroll: where it is now, and where it ends. */
   #journey: { at: Vec2; goal: Vec2; moving: Tween<Vec2> } | null = null;
   #atEnd = false;
-  #endTouch: (() => void) | null = null;
+  #touches: Timer | null = null;
 
   /** What is scrolled. It begins at its upper left corner. */
   get content(): Node | null {
@@ -126,7 +127,7 @@ export class ScrollView extends Widget {
   }
 
   override onEnable(): void {
-    this.#endTouch = onTouch(this.node, {
+    this.#touches = onTouch(this.node, {
       capture: true,
       start: (touch) => this.#touched(touch),
       move: (touch) => this.#dragged(touch),
@@ -137,7 +138,7 @@ export class ScrollView extends Widget {
   }
 
   override onDisable(): void {
-    this.#endTouch?.();
+    this.#touches?.stop();
     this.#drag = null;
     this.stop();
   }

@@ -1,3 +1,4 @@
+import type { Timer } from "../core/clock";
 import { clamp } from "../core/geometry";
 import type { Node } from "../core/node";
 import { onTouch, type Touch } from "../input/touch";
@@ -16,7 +17,7 @@ export class Slider extends Widget {
   #progress = 0;
   /** From the finger to the middle of the handle: it must not jump when it is taken at its edge. */
   #grip = 0;
-  #endTouches: (() => void)[] = [];
+  #touches: Timer[] = [];
 
   /** 0 at the left end, 1 at the right one. Set by code, it tells nobody. */
   get progress(): number {
@@ -39,14 +40,14 @@ export class Slider extends Widget {
 
   override onEnable(): void {
     // The handle may reach beyond the bar.
-    this.#endTouches = [this.node, this.handle].flatMap((node) => (node ? [this.#follow(node)] : []));
+    this.#touches = [this.node, this.handle].flatMap((node) => (node ? [this.#follow(node)] : []));
   }
 
   override onDisable(): void {
-    for (const end of this.#endTouches) end();
+    for (const touches of this.#touches) touches.stop();
   }
 
-  #follow(node: Node): () => void {
+  #follow(node: Node): Timer {
     return onTouch(node, {
       start: (touch) => {
         // Whatever scrolls or closes further up must not take part.
