@@ -3,8 +3,6 @@
 // Keys of what the client remembers on the device
 /** the game (`AllGameID`) whose gold room was played last */
 export const HALL_LASTGAMETAF = "HALL_LASTGAMETAF";
-/** the last gold room's sub type by main type */
-export const HALL_LASTGOLDGAMEMAP = "HALL_LASTGOLDGAMEMAP";
 /** the game (`AllGameID`) for which a friends' room was created last */
 export const HALL_LASTROOM = "HALL_LASTROOM";
 /** its `GameType` */

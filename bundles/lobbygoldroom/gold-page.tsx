@@ -1,5 +1,4 @@
-import type { Part } from "#bundles/kit/basics";
-import { Text } from "#bundles/kit/basics";
+import { type Part, Text } from "#bundles/kit/basics";
 import { ActionButton, TextButton } from "#bundles/kit/buttons";
 import { Curtain } from "#bundles/kit/dialogs";
 import { ArrowButton } from "#bundles/kit/lists";

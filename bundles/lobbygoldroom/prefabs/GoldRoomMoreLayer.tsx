@@ -7,6 +7,8 @@ import { GoldPage, QuickStart, SideDoors } from "../gold-page";
 import GoldGameBtn from "./GoldGameBtn";
 
 const TAB = 132;
+/** Any distance keeps the first games clear of a phone's camera. */
+const EDGE = 1;
 const TABS = [
   ["all", "全 部"],
   ["pk", "扑 克"],
@@ -23,7 +25,7 @@ export default (
       txt_goGame={ref("quick/what", Label)}
     />
     <node name="view" width={1290} height={500} y={18}>
-      <XWidget config={pinned({ left: 0, right: 0 })} />
+      <XWidget config={pinned({ left: EDGE, right: 0 })} />
       <Mask />
       <ListView direction="horizontal" columns={2} template={GoldGameBtn} />
     </node>

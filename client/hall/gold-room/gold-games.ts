@@ -3,7 +3,7 @@ import type { GameRecord } from "#client/config/game-catalogue";
 import { HostConfig } from "#client/config/host-config";
 import { HallAPI, RoomMatch } from "#client/hall/hall-api";
 import type { Question } from "#client/hall/question";
-import { AllGameID, HALL_LASTGAMETAF, HALL_LASTGOLDGAMEMAP, NetId, RoomType } from "#protocol/const";
+import { AllGameID, HALL_LASTGAMETAF, NetId, RoomType } from "#protocol/const";
 
 const offered = (id: AllGameID | undefined): GameRecord | undefined =>
   HostConfig.config.allGame.allGoldGame.find(({ subID }) => subID === id);
@@ -36,13 +36,8 @@ export const GoldGames = {
     return GoldGames.last ?? offered(AllGameID.SDH) ?? HostConfig.config.allGame.allGoldGame[0];
   },
 
-  /** The variant of a family that was played last, when the last game was of this family. */
-  lastSubType: (mainID: number): number | undefined =>
-    ClientRecord.getRecord<Map<number, number>>(HALL_LASTGOLDGAMEMAP)?.get(mainID),
-
   /** The player has chosen a game. */
-  remember({ mainID, sub_type, subID }: GameRecord): void {
-    ClientRecord.saveRecord(HALL_LASTGOLDGAMEMAP, new Map([[mainID, sub_type]]));
+  remember({ subID }: GameRecord): void {
     ClientRecord.saveRecord(HALL_LASTGAMETAF, subID);
   },
 

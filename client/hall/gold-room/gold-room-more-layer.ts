@@ -2,9 +2,8 @@ import { BundleInfo } from "#client/config/bundle-info";
 import type { GameRecord } from "#client/config/game-catalogue";
 import { HostConfig } from "#client/config/host-config";
 import { GameSound } from "#client/framework/game-sound";
-import { HallConfig } from "#client/hall/hall-config";
 import { type Label, type ListView, type Node, Toggle } from "#engine";
-import { GameType, gameTypeOf } from "#protocol/const";
+import { GameType, gameByID, gameTypeOf } from "#protocol/const";
 import { GoldGameBtn } from "./gold-game-btn";
 import { GoldGames } from "./gold-games";
 import { GoldLayer } from "./gold-layer";
@@ -38,7 +37,7 @@ export class GoldRoomMoreLayer extends GoldLayer {
   override onLoad(): void {
     super.onLoad();
     const { game } = this;
-    this.txt_goGame!.string = (game && HallConfig.getGameRoomUIBySubID(game.subID)?.name) ?? "";
+    this.txt_goGame!.string = (game && gameByID(game.subID)?.goldName) ?? "";
     const { last } = GoldGames;
     const type = last ? gameTypeOf(last.subID) : null;
     for (const toggle of this.tabs!.componentsBelow(Toggle)) toggle.isChecked = TABS[toggle.data] === type;
