@@ -1,4 +1,6 @@
 /** For tests: a running scene on a clock that the test turns. */
+import { setFlagsFromString } from "node:v8";
+import { runInNewContext } from "node:vm";
 import { director } from "./core/director";
 import { Node } from "./core/node";
 import { Scene } from "./core/scene";
@@ -33,4 +35,15 @@ export function recordSounds(): string[] {
   }
   sounds.output = new Recorder();
   return started;
+}
+
+/** Whether nothing holds the thing that `make` gives, once everything that is over has been cleared away. */
+export async function isForgotten(make: () => object): Promise<boolean> {
+  const thing = new WeakRef(make());
+  setFlagsFromString("--expose-gc");
+  const collect = runInNewContext("gc") as () => void;
+  // What was looked at in this task is kept until its end.
+  await new Promise((resolve) => setImmediate(resolve));
+  collect();
+  return thing.deref() === undefined;
 }

@@ -1,5 +1,6 @@
 import { describe, expect, it, vi } from "vitest";
 import { Component, Node, onError } from "#engine";
+import { isForgotten } from "#engine/testing";
 import { Dispatch } from "./dispatch";
 
 class Listener extends Component {}
@@ -53,5 +54,19 @@ describe("the event bus", () => {
     bus.emit("event");
     expect(bus.emit("event")).toBe(true);
     expect(handler).toHaveBeenCalledTimes(2);
+  });
+
+  it("does not keep the components of past scenes for an event that never comes", async () => {
+    const bus = new Dispatch();
+    const handler = vi.fn();
+    const gone = await isForgotten(() => {
+      const listener = new Node().addComponent(Listener);
+      bus.on(listener, "rare", handler);
+      listener.node.destroy();
+      Node.destroyDoomed();
+      bus.on({}, "rare", handler);
+      return listener;
+    });
+    expect(gone).toBe(true);
   });
 });

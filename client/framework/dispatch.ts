@@ -28,7 +28,10 @@ export class Dispatch {
   }
 
   on(target: object, event: string | number, handler: Handler, priority = 0): void {
-    const others = (this.#registrations.get(event) ?? []).filter((other) => other.target !== target);
+    // An event that never comes must not keep the components of all past scenes.
+    const others = (this.#registrations.get(event) ?? []).filter(
+      (other) => other.target !== target && !isDestroyed(other.target),
+    );
     const sorted = [...others, { target, handler, priority }].sort((a, b) => b.priority - a.priority);
     this.#registrations.set(event, sorted);
   }

@@ -60,6 +60,8 @@ export class Director {
 
   /** Keeps a node, with all below it, across changes of scene. It must lie directly in the scene. */
   persist(node: Node): void {
+    if (node.parent !== this.scene)
+      throw new Error(`"${node.path}" can't stay: it is not a child of the scene`);
     node.persistent = true;
   }
 

@@ -48,7 +48,10 @@ export class AudioOutput implements SoundOutput {
     let stopped = false;
     let source: AudioBufferSourceNode | null = null;
     const play = async () => {
-      const [context, buffer] = await Promise.all([this.#opened, this.#bufferOf(sound)]);
+      const context = await this.#opened;
+      // Music that nobody has heard yet may have been replaced long ago: it is not worth its memory.
+      if (stopped) return;
+      const buffer = await this.#bufferOf(sound);
       if (stopped) return;
       source = new AudioBufferSourceNode(context, { buffer, loop });
       source.connect(this.#channels[channel]!);
