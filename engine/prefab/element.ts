@@ -27,11 +27,17 @@ type Fill<V> = V extends Node | Component
     ? readonly Fill<Item>[]
     : V;
 
-/** Names of the fields that a prefab may set: no methods, nothing of the engine's own. */
+/** Names of the fields that a prefab may set: no methods, nothing that can only be read, nothing of the engine's own. */
 type FieldOf<T> = {
   // biome-ignore lint/suspicious/noExplicitAny: any method at all
-  [K in keyof T]: T[K] extends (...args: any[]) => any ? never : K;
-}[Exclude<keyof T, "node" | "life" | "isValid">];
+  [K in keyof T]: T[K] extends (...args: any[]) => any ? never : IsReadonly<T, K> extends true ? never : K;
+}[Exclude<keyof T, "node">];
+
+/** Two types are the same to the compiler only when `readonly` stands at the same fields. */
+type IsReadonly<T, K extends keyof T> =
+  (<X>() => X extends Pick<T, K> ? 1 : 2) extends <X>() => X extends { -readonly [P in K]: T[P] } ? 1 : 2
+    ? false
+    : true;
 
 /** The props of a component class: its public fields, with references in place of nodes and components. */
 export type Settable<T> = { [K in FieldOf<T>]?: Fill<T[K]> };

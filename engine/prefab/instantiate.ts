@@ -28,7 +28,12 @@ function build(source: Prefab): Node {
   const root = buildNode(source, assignments);
   // References can only be followed when the whole tree is there. Fields are set in the order of the prefab.
   for (const [component, field, value] of assignments) {
-    (component as unknown as Record<string, unknown>)[field] = followed(value, component, field);
+    try {
+      (component as unknown as Record<string, unknown>)[field] = followed(value, component.node);
+    } catch (error) {
+      const place = `${component.constructor.name}.${field} on "${component.node.path}"`;
+      throw new Error(`${place}: ${(error as Error).message}`, { cause: error });
+    }
   }
   finish(root);
   return root;
@@ -62,16 +67,9 @@ const finish = (root: Node): void =>
     for (const component of node.components) component.life.built();
   });
 
-function followed(value: unknown, component: Component, field: string): unknown {
-  if (value instanceof Ref) {
-    const { path, type } = value;
-    try {
-      return type ? component.node.need(path, type) : component.node.need(path);
-    } catch (error) {
-      throw new Error(`${component.constructor.name}.${field}: ${(error as Error).message}`);
-    }
-  }
-  return Array.isArray(value) ? value.map((item) => followed(item, component, field)) : value;
+function followed(value: unknown, from: Node): unknown {
+  if (value instanceof Ref) return value.type ? from.need(value.path, value.type) : from.need(value.path);
+  return Array.isArray(value) ? value.map((item) => followed(item, from)) : value;
 }
 
 const NODE_FIELDS = [

@@ -10,6 +10,9 @@ class Pad extends Component {
   panel: Node | null = null;
   #secret = 0;
   count = () => ++this.#secret;
+  get size(): number {
+    return this.digits.length;
+  }
 }
 
 const Digit = ({ digit }: { digit: number }) => (
@@ -63,5 +66,11 @@ describe("prefabs", () => {
       </node>
     );
     expect(() => instantiate(wrong)).toThrow(/Pad.panel.*keys\/digit_9.*digit_1/s);
+  });
+
+  it("refuses what can only be read, in the compiler and when it is built", () => {
+    // @ts-expect-error: nobody sets the size of a pad
+    const wrong = <Pad size={3} />;
+    expect(() => instantiate(<node name="root">{wrong}</node>)).toThrow(/Pad.size on "root"/);
   });
 });

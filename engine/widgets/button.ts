@@ -32,11 +32,15 @@ export class Button extends Widget {
   }
   set interactable(value: boolean) {
     this.#interactable = value;
-    for (const sprite of this.node.componentsBelow(Sprite)) sprite.grey = !value && this.greyWhenDisabled;
+    if (!this.life.building) this.#colour();
   }
 
   override clonedFields(): readonly string[] {
     return [...super.clonedFields(), "interactable"];
+  }
+
+  override onBuilt(): void {
+    if (!this.#interactable) this.#colour();
   }
 
   override onEnable(): void {
@@ -61,6 +65,11 @@ export class Button extends Widget {
   /** Presses the button, as a finger would. */
   click(touch: Touch | null = null): void {
     if (this.interactable && this.enabled) callHandler(this.node, this.onClick, touch, this.data);
+  }
+
+  #colour(): void {
+    const grey = !this.#interactable && this.greyWhenDisabled;
+    for (const sprite of this.node.componentsBelow(Sprite)) sprite.grey = grey;
   }
 
   #push(): void {

@@ -39,6 +39,7 @@ export class Toggle extends Button {
   }
 
   override onBuilt(): void {
+    super.onBuilt();
     this.#settle();
   }
 

@@ -5,12 +5,13 @@ import type { Scene } from "../core/scene";
 import type { VirtualClock } from "../core/virtual-clock";
 import { TouchInput } from "../input/touch";
 import { picture } from "../pictures/picture";
-import { ref } from "../prefab/element";
+import { type Element, ref } from "../prefab/element";
 import { instantiate } from "../prefab/instantiate";
 import { startStage } from "../testing";
 import { Button } from "./button";
 import { ProgressBar } from "./progress-bar";
 import { Sprite } from "./sprite";
+import { Toggle } from "./toggle";
 
 let clock: VirtualClock;
 let scene: Scene;
@@ -74,6 +75,20 @@ describe("a button", () => {
     button.onClick = replaced;
     press();
     expect([keys.pressed.length, replaced.mock.calls.length]).toEqual([2, 1]);
+  });
+
+  it("is built grey when it is built disabled, unless it keeps its colours", () => {
+    const isGrey = (button: Element) => {
+      const node = instantiate(
+        <node>
+          {button}
+          <Sprite />
+        </node>,
+      );
+      return [node, instantiate(node)].map((each) => each.need("", Sprite).grey);
+    };
+    expect(isGrey(<Button interactable={false} />)).toEqual([true, true]);
+    expect(isGrey(<Toggle interactable={false} greyWhenDisabled={false} />)).toEqual([false, false]);
   });
 });
 
