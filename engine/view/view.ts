@@ -71,6 +71,7 @@ export class View {
     sounds.output = new AudioOutput(director);
     loadImagesWith(loadImage);
     bundles.prepare = (bundle) => decodeImages(imagesOf(bundle));
+    bundles.renewed.add(() => view.pictures.redraw());
     lateImage.add(() => view.pictures.finish());
     view.#openFonts();
     view.resize();
