@@ -17,6 +17,7 @@ export function jsx(type: Element["type"] | Piece, { children, ...props }: Props
 
 export { jsx as jsxDEV, jsx as jsxs };
 
+/** `<>...</>`: several pieces where one is expected. */
 export const Fragment = ({ children }: { children?: Children }): Children => children;
 
 const flat = (children: Children): readonly Element[] =>

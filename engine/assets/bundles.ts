@@ -57,26 +57,31 @@ export class Bundle {
     return this.#assets.get(path) ?? null;
   }
 
+  /** The prefab or scene at a path; null when there is none, or something else. */
   prefab(path: string): Element | null {
     const asset = this.get(path);
     return asset instanceof Element ? asset : null;
   }
 
+  /** The picture at a path; one of an atlas by the atlas's path, "/" and its name. */
   picture(path: string): Picture | null {
     const asset = this.get(path);
     return asset instanceof Picture ? asset : null;
   }
 
+  /** Pictures by name, from one path. */
   atlas(path: string): Atlas | null {
     const asset = this.get(path);
     return isAtlas(asset) ? asset : null;
   }
 
+  /** The sound at a path; a call by the path of its list, "/" and its name. */
   sound(path: string): Sound | null {
     const asset = this.get(path);
     return asset instanceof Sound ? asset : null;
   }
 
+  /** The paths of all assets, for tools. */
   get paths(): string[] {
     return [...this.#assets.keys()];
   }
@@ -127,6 +132,7 @@ export class Bundles {
     this.#loaders = loaders;
   }
 
+  /** All bundles that there are, loaded or not. */
   get names(): string[] {
     return Object.keys(this.#loaders);
   }
@@ -136,6 +142,7 @@ export class Bundles {
     return this.#loaded.get(name) ?? null;
   }
 
+  /** Those that are loaded, in the order in which they came. */
   get allLoaded(): Bundle[] {
     return [...this.#loaded.values()];
   }
@@ -173,4 +180,5 @@ export class Bundles {
   }
 }
 
+/** The bundles of the program. */
 export const bundles = new Bundles();

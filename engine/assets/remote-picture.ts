@@ -6,6 +6,7 @@ export type ImageLoader = (address: string) => Promise<Size>;
 
 let load: ImageLoader = async () => ({ width: 100, height: 100 });
 
+/** Chooses who fetches the images. */
 export function loadImagesWith(loader: ImageLoader): void {
   load = loader;
 }

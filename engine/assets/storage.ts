@@ -2,6 +2,7 @@ import { reportError } from "../core/log";
 
 /** The device's key/value storage, as texts. */
 export interface KeyValueStore {
+  /** Null when nothing was stored there. */
   get(key: string): string | null;
   set(key: string, value: string): void;
   remove(key: string): void;

@@ -1,8 +1,10 @@
 /** A colour as 0xRRGGBB. How transparent a thing is stands beside it, as `opacity` from 0 to 255. */
 export type Color = number;
 
+/** As a tint, it changes nothing. */
 export const WHITE: Color = 0xffffff;
 
+/** Of three parts from 0 to 255. */
 export const rgb = (red: number, green: number, blue: number): Color => (red << 16) | (green << 8) | blue;
 
 /** `#RRGGBB`, as style sheets and Canvas 2D write it. */

@@ -26,6 +26,7 @@ export abstract class Component {
   start(): void {}
   /** Each time the component begins to work: node active and component enabled. */
   onEnable(): void {}
+  /** Each time it ends: the node was hidden or taken out of the scene, the component disabled or destroyed. */
   onDisable(): void {}
   /** At every frame while enabled, with the seconds since the last one. */
   update(_seconds: number): void {}
@@ -45,11 +46,15 @@ export abstract class Component {
     return !this.life.ended && this.node.isValid;
   }
 
+  /** The first component of that class beside this one; subclasses count. */
   getComponent<T extends Component>(type: ComponentClass<T>): T | null {
     return this.node.getComponent(type);
   }
 
-  /** Runs `task` every `interval` seconds (0: at each frame), `times` times, the first time after `delay`. */
+  /**
+   * Runs `task` every `interval` seconds (0: at each frame), `times` times, the first time after `delay`. Its time
+   * stands still while the component rests.
+   */
   schedule(task: () => void, interval = 0, times = Number.POSITIVE_INFINITY, delay = interval): void {
     this.life.schedule(task, interval, times, delay);
   }
@@ -59,10 +64,12 @@ export abstract class Component {
     this.life.schedule(task, 0, 1, delay);
   }
 
+  /** Calls off what was scheduled with the same function. */
   unschedule(task: () => void): void {
     this.life.unschedule(task);
   }
 
+  /** Calls off everything that this component has scheduled, waits too. */
   unscheduleAll(): void {
     this.life.unschedule();
   }

@@ -22,6 +22,7 @@ interface Sides {
 export class Director {
   /** The source of all time. Replace it before anything is started. */
   clock: Clock = new SystemClock();
+  /** The running scene. Change it by `runScene`. */
   scene: Scene | null = null;
 
   /** The screen or its visible part changed; `visible` is up to date. */
@@ -48,6 +49,7 @@ export class Director {
     this.#frames = this.clock.eachFrame((ms) => this.frame(ms / 1000));
   }
 
+  /** Ends the frames; `run` goes on. */
   stop(): void {
     this.#frames?.stop();
     this.#frames = null;
@@ -154,6 +156,7 @@ export class Director {
 
   // --- foreground and background ---
 
+  /** Whether the page is hidden. The screen sets it. */
   get inBackground(): boolean {
     return this.#inBackground;
   }

@@ -28,6 +28,7 @@ const sine: Ease = (t) => 1 - Math.cos((t * Math.PI) / 2);
 const back: Ease = (t) => t * t * ((OVERSHOOT + 1) * t - OVERSHOOT);
 const bounce: Ease = out(bounceOut);
 
+/** The eases that tweens know by name. */
 export const easings = {
   linear: ((t) => t) as Ease,
   quadIn: quad,
@@ -47,4 +48,5 @@ export const easings = {
   bounceInOut: inOut(bounce),
 };
 
+/** The name of an ease: `quadOut` begins quickly and ends slowly. */
 export type EaseName = keyof typeof easings;

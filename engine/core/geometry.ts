@@ -4,8 +4,10 @@ export interface Vec2 {
   y: number;
 }
 
+/** A point without ceremony: `vec()` is the origin. */
 export const vec = (x = 0, y = 0): Vec2 => ({ x, y });
 
+/** In design units, unless something else is said. */
 export interface Size {
   width: number;
   height: number;
@@ -40,10 +42,12 @@ export class Rect {
     return vec(this.x + this.width / 2, this.y + this.height / 2);
   }
 
+  /** Edges count as inside. */
   contains(point: Vec2): boolean {
     return point.x >= this.x && point.x <= this.right && point.y >= this.y && point.y <= this.top;
   }
 
+  /** Boxes that only touch do not. */
   intersects(other: Rect): boolean {
     return this.x < other.right && other.x < this.right && this.y < other.top && other.y < this.top;
   }
@@ -72,6 +76,7 @@ export class Matrix {
     );
   }
 
+  /** Where the map takes a point. */
   apply({ x, y }: Vec2): Vec2 {
     return vec(this.a * x + this.c * y + this.tx, this.b * x + this.d * y + this.ty);
   }
@@ -87,5 +92,6 @@ export class Matrix {
 
 export const radians = (degrees: number): number => (degrees * Math.PI) / 180;
 
+/** The value, or the limit that it has passed. */
 export const clamp = (value: number, low: number, high: number): number =>
   Math.min(Math.max(value, low), high);

@@ -43,17 +43,20 @@ export class Life {
     else this.rest();
   }
 
+  /** All fields are set. */
   built(): void {
     this.building = false;
     this.#hook("onBuilt");
   }
 
+  /** The node is active in the running scene, perhaps for the first time. */
   load(): void {
     if (this.#loaded || this.ended) return;
     this.#loaded = true;
     this.#hook("onLoad");
   }
 
+  /** Begins to work, if nothing stands against it. */
   wake(): void {
     if (!this.#enabled || this.ended || Life.awake.has(this) || !this.#component.node.activeInHierarchy)
       return;
@@ -62,10 +65,12 @@ export class Life {
     this.#hook("onEnable");
   }
 
+  /** Ends the work until the next `wake`. */
   rest(): void {
     if (Life.awake.delete(this)) this.#hook("onDisable");
   }
 
+  /** Ends it for good. */
   end(): void {
     if (this.ended) return;
     this.rest();

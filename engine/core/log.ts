@@ -12,6 +12,7 @@ export function onError(listener: ErrorReport = toConsole): void {
   report = listener;
 }
 
+/** Tells what went wrong, for failures that were caught elsewhere. */
 export function reportError(what: string, error: unknown): void {
   report(what, error);
 }

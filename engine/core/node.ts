@@ -53,18 +53,21 @@ export class Node {
 
   // --- place and size ---
 
+  /** From the parent's anchor to the node's own, to the right. */
   get x(): number {
     return this.#x;
   }
   set x(value: number) {
     this.setPosition(value, this.#y);
   }
+  /** Upwards. */
   get y(): number {
     return this.#y;
   }
   set y(value: number) {
     this.setPosition(this.#x, value);
   }
+  /** A copy: to move the node, assign a point or set `x` and `y`. */
   get position(): Vec2 {
     return vec(this.#x, this.#y);
   }
@@ -99,6 +102,7 @@ export class Node {
   set scale(value: number) {
     this.setScale(value, value);
   }
+  /** One value scales both ways. */
   setScale(x: number, y = x): void {
     if (x === this.#scaleX && y === this.#scaleY) return;
     this.#scaleX = x;
@@ -107,6 +111,7 @@ export class Node {
     if (this.#listeners) this.emit("scale");
   }
 
+  /** Before scaling. Where the box lies is decided by the anchor. */
   get width(): number {
     return this.#width;
   }
@@ -227,10 +232,12 @@ export class Node {
     return matrix;
   }
 
+  /** Where a point of the node's space lies in the world; without one, where the node itself does. */
   toWorld(point: Vec2 = vec()): Vec2 {
     return this.worldMatrix.apply(point);
   }
 
+  /** Where a point of the world lies in the node's space. */
   fromWorld(point: Vec2): Vec2 {
     return this.worldMatrix.inverse().apply(point);
   }
@@ -240,6 +247,7 @@ export class Node {
     return this.fromWorld(from.toWorld(point));
   }
 
+  /** Can be set: the node goes there, wherever its parent is. */
   get worldPosition(): Vec2 {
     return this.toWorld();
   }
@@ -252,6 +260,7 @@ export class Node {
     return boxThrough(this.localMatrix, this.box);
   }
 
+  /** The upright box around the node in the world, without its children. */
   get worldBox(): Rect {
     return boxThrough(this.worldMatrix, this.box);
   }
@@ -268,6 +277,7 @@ export class Node {
 
   // --- the tree ---
 
+  /** Can be set, as by `addChild` and `removeFromParent`. */
   get parent(): Node | null {
     return this.#parent;
   }
@@ -319,6 +329,7 @@ export class Node {
     this.#setLive(false);
   }
 
+  /** The place among the children of the parent; -1 as a new value is the last. */
   get siblingIndex(): number {
     return this.#parent ? this.#parent.#children.indexOf(this) : 0;
   }
@@ -393,10 +404,12 @@ export class Node {
 
   // --- components ---
 
+  /** In the order in which they were added. */
   get components(): readonly Component[] {
     return this.#components;
   }
 
+  /** Puts a new component of the class on the node. In the running scene it loads at once. */
   addComponent<T extends Component>(type: new () => T): T {
     const component = new type();
     component.node = this;
@@ -515,10 +528,12 @@ export class Node {
     else this.#listeners.set(event, new Set([listener]));
   }
 
+  /** Ends what `on` began with the same function. */
   off(event: NodeChange | (string & {}), listener: (...args: never[]) => void): void {
     this.#listeners?.get(event)?.delete(listener);
   }
 
+  /** Tells the listeners at once. One that fails is reported, and the others still hear. */
   emit(event: NodeChange | (string & {}), ...args: unknown[]): void {
     const listeners = this.#listeners?.get(event);
     if (!listeners) return;

@@ -11,10 +11,12 @@ export class Signal<Args extends unknown[] = []> {
     return { stop: () => this.remove(listener) };
   }
 
+  /** Ends what `add` began with the same function. */
   remove(listener: (...args: Args) => void): void {
     this.#listeners.delete(listener);
   }
 
+  /** Tells the listeners at once. One that fails is reported, and the others still hear. */
   emit(...args: Args): void {
     for (const listener of [...this.#listeners]) guarded("A listener failed", () => listener(...args));
   }

@@ -85,8 +85,9 @@ const again =
  * A movement of a thing's numeric fields, told step by step:
  * `tween(node).to(0.2, { x: 100 }, "quadOut").call(() => ...).start()`.
  *
- * It ends with its target: a destroyed node is moved no further. A tween that was not started does nothing,
- * and can serve as a step of others (`parallel`, `append`).
+ * It ends with its target: a destroyed node is moved no further, a hidden one is. What has no end of its own, such as
+ * a plain record, must be let go by `stop`. A tween that was not started does nothing, and can serve as a step of
+ * others (`parallel`, `append`).
  */
 export class Tween<T extends object> {
   /** Which fields of which things the steps set: who breaks a movement off can put them back. */
@@ -137,10 +138,12 @@ export class Tween<T extends object> {
     return this.call(() => Object.assign(this.target, values));
   }
 
+  /** Waits before the next step. */
   delay(seconds: number): this {
     return this.#add(lasting(seconds, () => () => {}));
   }
 
+  /** Calls back when all steps so far have ended. */
   call(run: () => void): this {
     return this.#add(() => (seconds) => {
       // What follows is often the release of somebody who waits: a failure must not hold it up.
@@ -237,7 +240,7 @@ export class Tween<T extends object> {
     });
   }
 
-  /** Stops every tween of a target. */
+  /** Stops every tween that was made for the target. */
   static stopAll(target: object): void {
     for (const tween of running) if (tween.target === target) tween.stop();
   }
@@ -269,6 +272,7 @@ const running = new Set<Tween<object>>();
 const nameOf = (target: object): string =>
   target instanceof Node ? `"${target.path}"` : target.constructor.name;
 
+/** Begins the description of a movement; `start` sets it going. */
 export const tween = <T extends object>(target: T): Tween<T> => new Tween(target);
 
 function alongBezier(points: readonly Vec2[], share: number): Vec2 {

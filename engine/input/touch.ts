@@ -30,6 +30,7 @@ export class Touch {
     return Math.hypot(this.point.x - this.start.x, this.point.y - this.start.y);
   }
 
+  /** Whether the finger is over the node's box now, whatever lies in front. */
   isOver(node: Node): boolean {
     return node.box.contains(node.fromWorld(this.point));
   }

@@ -6,6 +6,7 @@ export type CaptureMaker = (node: Node | null, size?: Size) => Promise<Blob | nu
 
 let take: CaptureMaker = async () => null;
 
+/** Chooses who takes the pictures. */
 export function captureWith(maker: CaptureMaker): void {
   take = maker;
 }

@@ -6,6 +6,7 @@ export type Stop = Color | string | readonly [at: number, color: Color | string]
 /** One colour, or several from top to bottom. A text is any CSS colour, for see-through ones. */
 export type Paint = Color | string | readonly Stop[];
 
+/** How a recipe writes; `font` is one of `fonts`. */
 export interface TextStyle {
   font: string;
   size: number;
@@ -33,6 +34,7 @@ export interface Pen {
     height: number,
     look: { radius?: number; fill?: Paint; edge?: Paint; edgeWidth?: number },
   ): void;
+  /** A disc or a ring around a point; the edge lies inside the radius. */
   circle(
     x: number,
     y: number,

@@ -9,6 +9,7 @@ export interface Insets {
   bottom: number;
 }
 
+/** How a picture is drawn, and its size in design units. */
 export interface Recipe extends Size {
   /** Draws into the box from (0, 0) to (width, height), y down, as Canvas 2D does. */
   draw: (pen: Pen) => void;
@@ -49,6 +50,7 @@ export const allInsets = (insets: number | Partial<Insets>): Insets => {
   return { left: insets, right: insets, top: insets, bottom: insets };
 };
 
+/** A picture by its recipe: what a file in a bundle exports, or a prefab uses directly. */
 export const picture = (recipe: Recipe): Picture => new Picture(recipe);
 
 /** Pictures by name. */

@@ -42,6 +42,7 @@ type IsReadonly<T, K extends keyof T> =
 /** The props of a component class: its public fields, with references in place of nodes and components. */
 export type Settable<T> = { [K in FieldOf<T>]?: Fill<T[K]> };
 
+/** What can be set on a `<node>`; all else is the business of its components. */
 export type NodeProps = Partial<
   Pick<
     Node,

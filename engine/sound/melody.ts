@@ -3,6 +3,7 @@ import { Sound, type Tone } from "./sound";
 /** What one note of an instrument is made of: tones at multiples of its pitch. */
 export type Instrument = readonly (Omit<Tone, "at" | "pitch"> & { overtone?: number })[];
 
+/** One instrument of a music and what it plays. */
 export interface Part {
   instrument: Instrument;
   /** See {@link music}. */

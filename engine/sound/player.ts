@@ -2,6 +2,7 @@ import type { Timer } from "../core/clock";
 import { director } from "../core/director";
 import type { Sound } from "./sound";
 
+/** Each has its own volume. */
 export type Channel = "music" | "effects";
 
 /** What makes sounds heard. */
@@ -73,6 +74,7 @@ export class SoundPlayer {
     this.#music = null;
   }
 
+  /** Also while nobody can hear it. */
   get isMusicPlaying(): boolean {
     return this.#music !== null;
   }

@@ -58,6 +58,7 @@ export class Sound {
   }
 }
 
+/** A sound made of tones: what a file in a bundle exports. */
 export const sound = (recipe: Synthesis): Sound => new Sound(recipe);
 
 /** Sounds that lie below one path, by name. */

@@ -8,6 +8,7 @@ export const fonts = {
   brush: "Ma Shan Zheng",
 } as const;
 
+/** `text`, `title` or `brush`. */
 export type FontName = keyof typeof fonts;
 
 /** What decides how wide a text is. */
@@ -19,6 +20,7 @@ export interface FontStyle {
   spacing: number;
 }
 
+/** How wide a line of text is, in design units. */
 export type MeasureText = (text: string, style: FontStyle) => number;
 
 /** Widths without a screen: a Chinese character is a square, other characters are a little over half as wide. */
@@ -35,4 +37,5 @@ export function measureWith(better: MeasureText): void {
   measure = better;
 }
 
+/** Measures as well as the program can: with the real fonts on a screen. */
 export const textWidth: MeasureText = (text, style) => measure(text, style);

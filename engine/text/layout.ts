@@ -30,11 +30,13 @@ export interface TextSpan extends TextRun {
   width: number;
 }
 
+/** The spans of a line, from left to right. */
 export interface TextLine {
   width: number;
   spans: readonly TextSpan[];
 }
 
+/** A text in lines, ready to be drawn. */
 export interface TextLayout {
   /** The width of the widest line. */
   width: number;

@@ -12,6 +12,7 @@ const PRESS_SECONDS = 0.08;
 
 /** Makes its node a thing to press: it gives way under the finger and springs back. */
 export class Button extends Widget {
+  /** Called when a finger is lifted over the button, with the touch and `data`. */
   onClick: Handler = null;
   /** Handed to `onClick`, so that many buttons can share a method. */
   data = "";

@@ -41,6 +41,7 @@ export class EditBox extends TextWidget {
    * Empty: what suits the kind.
    */
   autocomplete = "";
+  /** Whether the player can type here now. */
   interactable = true;
   /** With every change by the player; not of those by code. All handlers get the box, and `data`. */
   onChange: Handler<EditBox> = null;
@@ -48,6 +49,7 @@ export class EditBox extends TextWidget {
   onEnd: Handler<EditBox> = null;
   /** When the player presses the return key, before the box loses the focus. */
   onReturn: Handler<EditBox> = null;
+  /** Handed to the handlers, so that many boxes can share a method. */
   data = "";
 
   #placeholder = "";
@@ -73,6 +75,7 @@ export class EditBox extends TextWidget {
     this.refit();
   }
 
+  /** What can be typed, and which keyboard a phone shows. */
   get kind(): InputKind {
     return this.#kind;
   }

@@ -19,6 +19,7 @@ export function findHandler(node: Node, name: string): ((event: unknown, data: s
   return null;
 }
 
+/** Calls what a prefab named; a method that is not there is reported. */
 export function callHandler<Event>(node: Node, handler: Handler<Event>, event: Event, data: string): void {
   if (!handler) return;
   const method = typeof handler === "string" ? findHandler(node, handler) : handler;

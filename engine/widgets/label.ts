@@ -16,6 +16,7 @@ const SMALLEST = 0.4;
 export class Label extends TextWidget {
   #overflow: Overflow = "free";
 
+  /** See {@link Overflow}. */
   get overflow(): Overflow {
     return this.#overflow;
   }

@@ -23,6 +23,7 @@ interface Item {
  * shown, hidden or resized, the others make room before the next frame is drawn; `layOut` does it at once.
  */
 export class Layout extends Widget {
+  /** `grid`: lines from left to right, one below the other. */
   type: "row" | "column" | "grid" = "row";
   /** Between children; a negative one lets them overlap. */
   spacing = 0;

@@ -10,6 +10,7 @@ const SHORTEST = 30;
  * track; when there is nothing to scroll, the thumb is not seen.
  */
 export class ScrollBar extends Widget {
+  /** What it tells about. */
   view: ScrollView | null = null;
 
   override update(): void {

@@ -7,6 +7,7 @@ import { glide, stretched } from "./glide";
 import { callHandler, type Handler } from "./handler";
 import { Widget } from "./widget";
 
+/** Where a content begins or ends. */
 export type Edge = "top" | "bottom" | "left" | "right";
 
 /** A finger that travels this far scrolls; before that it may still press what lies under it. */
@@ -24,6 +25,7 @@ const WHEEL_SECONDS = 0.15;
  * Distances are measured from the upper left corner of the content, x to the right and y down.
  */
 export class ScrollView extends Widget {
+  /** Where the player can move the content to. */
   direction: "vertical" | "horizontal" | "both" = "vertical";
   /** Whether the content gives way a little past its ends, and springs back. */
   elastic = true;

@@ -11,7 +11,9 @@ export class Slider extends Widget {
   handle: Node | null = null;
   /** Hears of each change by the player, not of those by code. Gets the slider, and `data`. */
   onChange: Handler<Slider> = null;
+  /** Handed to `onChange`, so that many sliders can share a method. */
   data = "";
+  /** Whether the player can move it now. */
   interactable = true;
 
   #progress = 0;

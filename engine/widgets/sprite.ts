@@ -9,6 +9,7 @@ export class Sprite extends Widget {
   #picture: Picture | null = null;
   #sizeMode: "picture" | "custom" = "custom";
 
+  /** What is shown; null is nothing. */
   get picture(): Picture | null {
     return this.#picture;
   }

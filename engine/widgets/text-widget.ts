@@ -38,6 +38,7 @@ export abstract class TextWidget extends Widget {
     this.#set("string", String(value));
   }
 
+  /** One of the three hands of the game. */
   get font(): FontName {
     return this.#fields.font;
   }
@@ -45,6 +46,7 @@ export abstract class TextWidget extends Widget {
     this.#set("font", value);
   }
 
+  /** In design units; a Chinese character is as wide. */
   get fontSize(): number {
     return this.#fields.fontSize;
   }
@@ -107,6 +109,7 @@ export abstract class TextWidget extends Widget {
     this.#set("outline", value);
   }
 
+  /** How far the outline reaches beyond the letters. */
   get outlineWidth(): number {
     return this.#fields.outlineWidth;
   }

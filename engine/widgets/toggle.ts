@@ -73,6 +73,7 @@ export class ToggleGroup extends Widget {
     return this.node.componentsBelow(Toggle).filter((toggle) => toggle.group === this);
   }
 
+  /** The toggle that has the mark. */
   get checked(): Toggle | null {
     return this.toggles.find((toggle) => toggle.isChecked) ?? null;
   }
