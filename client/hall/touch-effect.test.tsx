@@ -7,7 +7,7 @@ import { TouchEffect } from "./touch-effect";
 const layer = (
   <node name="TouchEffect">
     <TouchEffect spark={ref("spark")} pictures={atlas({ mj_1: { width: 10, height: 10, draw: () => {} } })} />
-    <node name="spark" active={false}>
+    <node name="spark" opacity={0}>
       <Sprite />
     </node>
   </node>
@@ -26,7 +26,8 @@ const tap = (x = 300, y = 200) => {
   touches.start(1, vec(x, y));
   touches.end(1, vec(x, y));
 };
-const flying = () => scene.need("TouchEffect").children.filter(({ active }) => active);
+const flying = () =>
+  scene.need("TouchEffect").children.filter(({ active, opacity }) => active && opacity > 0);
 
 it("sparks fly where a finger lands, one for fingers that come at once, and are used again", () => {
   for (let i = 0; i < 7; i++) {

@@ -65,6 +65,7 @@ export class TouchEffect extends Component {
 
   #make(): Node {
     const spark = instantiate(this.spark!);
+    spark.active = false;
     this.node.addChild(spark);
     return spark;
   }

@@ -4,21 +4,11 @@ import { HallCenter } from "#client/hall/entries/hall-center";
 import { Hall } from "#client/hall/hall";
 import { Question } from "#client/hall/question";
 import { TouchEffect } from "#client/hall/touch-effect";
-import { ClipPlayer, Layout, ref, Sprite, tween } from "#engine";
+import { Layout, ref, Sprite } from "#engine";
 import { BottomBar, GiftColumn, RoomButtons, TopBar } from "../bars";
 import { Marquee } from "../marquee";
 import { posterStyles } from "../posters";
 import { sparks } from "../sparks";
-
-/** In the evening wind. */
-const sway = (
-  <ClipPlayer
-    autoPlay="sway"
-    clips={{
-      sway: (node) => tween(node).to(2.4, { angle: 2 }, "sineInOut").to(2.4, { angle: -2 }, "sineInOut"),
-    }}
-  />
-);
 
 /** Light on the water. */
 const Glint = (props: Part) => <Fill height={2} color={0xffe9b4} opacity={64} {...props} />;
@@ -31,15 +21,9 @@ export default (
     <Glint x={-615} y={-232} width={66} />
     <Glint x={253} y={-224} width={120} />
     <Glint x={300} y={-248} width={70} />
-    <Lantern x={-604} y={375}>
-      {sway}
-    </Lantern>
-    <Lantern x={538} y={375} cord={74} size={44}>
-      {sway}
-    </Lantern>
-    <Lantern x={595} y={375} cord={95} size={70}>
-      {sway}
-    </Lantern>
+    <Lantern x={-604} y={375} />
+    <Lantern x={538} y={375} cord={74} size={44} />
+    <Lantern x={595} y={375} cord={95} size={70} />
     <node name="middle" y={33} width={1334} height={440}>
       <Layout type="row" spacing={18} align="center" />
       <GiftColumn />
@@ -53,8 +37,9 @@ export default (
     <Marquee />
     <node name="TouchEffect" zIndex={1000}>
       <TouchEffect spark={ref("spark")} pictures={sparks} />
-      <node name="spark" active={false}>
-        <Sprite sizeMode="picture" />
+      {/* Unseen, but there: so the pictures are drawn with the lobby and not under the first finger. */}
+      <node name="spark" opacity={0}>
+        <Sprite picture={sparks.mj_1!} sizeMode="picture" />
       </node>
     </node>
   </scene>
