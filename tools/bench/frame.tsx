@@ -2,9 +2,10 @@
  * What the node tree costs: the same scene (300 sprites and 60 texts, a third of them moving) in our engine and written
  * directly in PixiJS, frame by frame in turns, so that both meet the same machine.
  */
-import { Container, Sprite as PixiSprite, Text, WebGLRenderer } from "pixi.js";
+import { Container, Sprite as PixiSprite, Text, Texture, WebGLRenderer } from "pixi.js";
 import "pixi.js/text";
 import { Component, director, instantiateScene, Label, Node, picture, Sprite } from "#engine";
+import { CanvasPen } from "#engine/view/pen";
 import { View } from "#engine/view/view";
 
 const SPRITES = 300;
@@ -14,10 +15,11 @@ const ROUNDS = 60;
 const ROUND = 12;
 const [WIDTH, HEIGHT] = [1334, 750];
 
+const CARD = { radius: 8, fill: 0xfffdf6, edge: 0xc9b98f };
 const card = picture({
   width: 60,
   height: 80,
-  draw: (pen) => pen.box(0, 0, 60, 80, { radius: 8, fill: 0xfffdf6, edge: 0xc9b98f }),
+  draw: (pen) => pen.box(0, 0, 60, 80, CARD),
 });
 
 /** Where thing `i` is at a moment; two of three rest. */
@@ -44,8 +46,9 @@ class Mover extends Component {
   }
 }
 
-async function ownScene(): Promise<() => void> {
-  await View.open(document.querySelector<HTMLCanvasElement>("#own")!, director);
+async function ownScene(): Promise<Frame> {
+  const canvas = document.querySelector<HTMLCanvasElement>("#own")!;
+  await View.open(canvas, director);
   const scene = instantiateScene(<scene name="Bench" width={WIDTH} height={HEIGHT} />);
   for (let i = 0; i < SPRITES + LABELS; i++) {
     const node = Object.assign(new Node(), placeOf(i, 0));
@@ -55,10 +58,16 @@ async function ownScene(): Promise<() => void> {
   }
   scene.addComponent(Mover);
   director.runScene(scene);
-  return () => director.frame(1 / 60);
+  return { draw: () => director.frame(1 / 60), gl: canvas.getContext("webgl2")! };
 }
 
-async function directScene(own: HTMLCanvasElement): Promise<() => void> {
+function drawnCard(): HTMLCanvasElement {
+  const canvas = Object.assign(document.createElement("canvas"), { width: 60, height: 80 });
+  new CanvasPen(canvas.getContext("2d")!).box(0, 0, 60, 80, CARD);
+  return canvas;
+}
+
+async function directScene(own: HTMLCanvasElement): Promise<Frame> {
   const renderer = new WebGLRenderer();
   await renderer.init({
     canvas: document.querySelector<HTMLCanvasElement>("#direct")!,
@@ -68,7 +77,7 @@ async function directScene(own: HTMLCanvasElement): Promise<() => void> {
     skipExtensionImports: true,
   });
   const stage = new Container();
-  const texture = renderer.generateTexture(new PixiSprite({ width: 60, height: 80 }));
+  const texture = Texture.from(drawnCard());
   const things = Array.from({ length: SPRITES + LABELS }, (_, i) => {
     const thing =
       i < SPRITES
@@ -84,28 +93,53 @@ async function directScene(own: HTMLCanvasElement): Promise<() => void> {
     things[i]!.angle = angle;
   };
   for (const i of things.keys()) place(i);
-  return () => {
+  const draw = () => {
     time += 1 / 60;
     for (let i = 0; i < things.length; i += 3) place(i);
     renderer.render({ container: stage });
   };
+  return { draw, gl: renderer.gl };
 }
 
-const median = (times: number[]): number => times.sort((a, b) => a - b)[times.length >> 1]!;
+/** Ours and the same in plain PixiJS, in milliseconds a frame. */
+interface Cost {
+  own: number;
+  direct: number;
+}
 
-async function measure(): Promise<{ own: number; direct: number }> {
-  const frames = { own: await ownScene(), direct: await directScene(document.querySelector("#own")!) };
+type Frame = { draw: () => void; gl: WebGL2RenderingContext };
+
+/** The time of a round of frames; with `whole`, until the graphics card has drawn them. */
+function timeOf({ draw, gl }: Frame, whole: boolean): number {
+  const start = performance.now();
+  for (let n = 0; n < ROUND; n++) {
+    draw();
+    // Reading a pixel waits for all that was drawn before.
+    if (whole) gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, new Uint8Array(4));
+  }
+  return (performance.now() - start) / ROUND;
+}
+
+/** Other work on the machine only ever adds time, so the best rounds tell most. */
+const typical = (times: number[]): number => times.sort((a, b) => a - b)[times.length >> 2]!;
+
+async function compare(own: Frame, direct: Frame, whole: boolean): Promise<Cost> {
   const times: { own: number[]; direct: number[] } = { own: [], direct: [] };
   for (let i = 0; i < ROUNDS; i++) {
     await new Promise(requestAnimationFrame);
-    for (const which of i % 2 ? (["own", "direct"] as const) : (["direct", "own"] as const)) {
-      const start = performance.now();
-      for (let n = 0; n < ROUND; n++) frames[which]();
-      times[which].push((performance.now() - start) / ROUND);
-    }
+    if (i % 2) times.own.push(timeOf(own, whole));
+    times.direct.push(timeOf(direct, whole));
+    if (i % 2 === 0) times.own.push(timeOf(own, whole));
   }
-  // The first frames draw pictures and compile shaders.
-  return { own: median(times.own.slice(20)), direct: median(times.direct.slice(20)) };
+  return { own: typical(times.own), direct: typical(times.direct) };
 }
 
-Object.assign(globalThis, { measure, ownScene, directScene });
+export async function measure(): Promise<{ whole: Cost; script: Cost }> {
+  const own = await ownScene();
+  const direct = await directScene(document.querySelector("#own")!);
+  // The first frames draw pictures and compile shaders.
+  await compare(own, direct, false);
+  return { whole: await compare(own, direct, true), script: await compare(own, direct, false) };
+}
+
+Object.assign(globalThis, { measure });

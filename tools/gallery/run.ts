@@ -2,8 +2,8 @@ import { mkdirSync, writeFileSync } from "node:fs";
 import { dirname, join, resolve } from "node:path";
 import { setTimeout } from "node:timers/promises";
 import { parseArgs } from "node:util";
-import { createServer } from "vite";
 import { launchBrowser } from "../browser.ts";
+import { startDevServer } from "../dev-server.ts";
 import type { gallery as Gallery, Shot } from "./page.ts";
 
 declare const gallery: typeof Gallery;
@@ -36,22 +36,14 @@ export async function run(args: string[]): Promise<number> {
   const screen = values.screen as ScreenName;
   const folder = join(ROOT, "gallery", screen === "design" ? "" : screen);
 
-  const server = await createServer({
-    root: ROOT,
-    configFile: join(ROOT, "vite.config.ts"),
-    // Beside a running `npm run dev`, and not disturbed by files that change meanwhile.
-    cacheDir: join(ROOT, "node_modules/.vite-gallery"),
-    server: { port: 0, hmr: false, watch: null },
-    logLevel: "error",
-  });
-  await server.listen();
+  const { server, address } = await startDevServer();
   const browser = await launchBrowser();
   const failures: string[] = [];
   const open = async () => {
     const { width, height, scale } = SCREENS[screen];
     const page = await browser.newPage({ viewport: { width, height }, deviceScaleFactor: scale });
     page.on("pageerror", (error) => failures.push(error.message));
-    await page.goto(`${server.resolvedUrls!.local[0]}tools/gallery/index.html`);
+    await page.goto(`${address}tools/gallery/index.html`);
     await page.waitForFunction(() => "gallery" in globalThis);
     const found = await page.evaluate((text) => gallery.find(text), filter);
     return { page, ...found };
