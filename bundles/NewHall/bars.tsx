@@ -69,7 +69,7 @@ const Door = ({
 export const GiftColumn = () => (
   <node name="gifts" width={112} height={440}>
     <HallColumn />
-    <Layout type="column" spacing={10} across="center" />
+    <Layout type="column" spacing={10} across="center" padding={{ top: 20 }} />
     <Door dialog="freeGold" icon={moneyBag} caption="免费金币" size={62} />
     <Door dialog="firstGiftPack" icon={redEnvelope} caption="首充礼包" size={62} />
     <Door dialog="dailyDeal" icon={gift} caption="每日特惠" size={62} />
