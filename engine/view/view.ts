@@ -26,6 +26,7 @@ import { setFont } from "./pen";
 import { PictureStore } from "./pictures";
 import { listenToPage } from "./pointer";
 import { TextField } from "./text-field";
+import { TextSheets } from "./text-sheets";
 
 /** Phones have up to four pixels to a unit; the fourth is not seen, but paid for. */
 const SHARPEST = 3;
@@ -39,6 +40,7 @@ export class View {
   readonly touches: TouchInput;
 
   #textField: TextField;
+  #textSheets = new TextSheets();
   #renderer = new WebGLRenderer<HTMLCanvasElement>();
   #stage = new Container();
   #root: Mirror | null = null;
@@ -46,7 +48,7 @@ export class View {
   #stale = true;
   #drawers = new Drawers()
     .add(Sprite, (sprite) => new SpriteDrawer(sprite, this.pictures))
-    .add(TextWidget, (text) => new TextDrawer(text, this.text, this.pictures))
+    .add(TextWidget, (text) => new TextDrawer(text, this.text, this.pictures, this.#textSheets))
     .add(Mask, (mask, mirror) => new MaskDrawer(mask, mirror));
 
   private constructor(
@@ -128,7 +130,7 @@ export class View {
     }
     if (!this.#root.sync(this.#quality) && !this.#stale) return;
     this.#stale = false;
-    this.pictures.upload();
+    this.#upload();
     this.#renderer.render({ container: this.#stage });
   }
 
@@ -139,11 +141,17 @@ export class View {
     const mirror = this.#mirrorOf(node ?? scene);
     // What changed since the last frame is still to be seen on the screen.
     if (mirror.sync(this.#quality)) this.#stale = true;
-    this.pictures.upload();
+    this.#upload();
     // Scenes measure from their middle, the world from its corner.
     const screen = new Rect(visible.x - scene.x, visible.y - scene.y, visible.width, visible.height);
     const background = node ? null : cssColor(BACKGROUND);
     return photograph(this.#renderer, mirror.container, node?.box ?? screen, background, size);
+  }
+
+  /** What was drawn for this frame goes to the graphics card. */
+  #upload(): void {
+    this.pictures.upload();
+    this.#textSheets.upload(this.text.scale);
   }
 
   /** Grows whenever texts or pictures must be drawn anew. */

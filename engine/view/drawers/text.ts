@@ -6,6 +6,7 @@ import type { TextWidget } from "../../widgets/text-widget";
 import type { Drawer } from "../mirror";
 import { CanvasPen } from "../pen";
 import type { PictureStore } from "../pictures";
+import { LARGEST_SHEET, type Letters, type TextSheets } from "../text-sheets";
 
 /** Device pixels for a design unit and the fonts at hand: when either changes, texts are drawn anew. */
 export interface TextQuality {
@@ -13,13 +14,10 @@ export interface TextQuality {
   version: number;
 }
 
-/** Pixels of a texture's side. Longer texts lie on several: not every device has larger ones. */
-const SHEET = 2048;
-
 const SHARE = { left: 0, center: 0.5, right: 1, top: 0, middle: 0.5, bottom: 1 } as const;
 
-/** A part of a text's picture. It stays when the text changes: new letters cost little, a new canvas much. */
-class Sheet {
+/** A sheet of a text's own, for texts that change: new letters cost little, a new canvas much. */
+class OwnSheet implements Letters {
   readonly sprite: PixiSprite;
 
   // It is read after every change, so it is better off outside the graphics card.
@@ -38,8 +36,8 @@ class Sheet {
     const canvas = this.#canvas;
     canvas.canvas.width = size.width;
     canvas.canvas.height = size.height;
-    canvas.setTransform(scale, 0, 0, scale, margin * scale - x, margin * scale - y);
-    drawSpans(new CanvasPen(canvas), spans);
+    canvas.translate(-x, -y);
+    drawSpans(canvas, scale, margin, spans);
     this.#source.resolution = scale;
     this.#source.update();
     this.sprite.texture.update();
@@ -50,11 +48,13 @@ class Sheet {
   }
 }
 
-/** Draws a text into textures of its own, as large as its lines. */
+/** Draws a text as large as its lines: when it appears, on a sheet with others; when it changes, on its own. */
 export class TextDrawer implements Drawer {
   readonly view = new Container();
 
-  #sheets: Sheet[] = [];
+  #sheets: Letters[] = [];
+  /** The text, or all texts, are new on the screen: it is no text that changes while it is seen. */
+  #appears = true;
   #pictures: PixiSprite[] = [];
   #revision = -1;
   #version = -1;
@@ -68,6 +68,7 @@ export class TextDrawer implements Drawer {
     private readonly text: TextWidget,
     private readonly quality: TextQuality,
     private readonly store: PictureStore,
+    private readonly shared: TextSheets,
   ) {}
 
   update(): boolean {
@@ -80,6 +81,7 @@ export class TextDrawer implements Drawer {
       height !== this.#height ||
       (this.#pictures.length > 0 && store.version !== this.#pictureVersion);
     if (!redraw && anchorX === this.#anchorX && anchorY === this.#anchorY) return false;
+    this.#appears = this.#revision < 0 || quality.version !== this.#version;
     this.#revision = text.revision;
     this.#version = quality.version;
     this.#pictureVersion = store.version;
@@ -130,26 +132,50 @@ export class TextDrawer implements Drawer {
     const margin = Math.ceil(Math.max(...reach));
     const pixelsWide = Math.ceil((width + 2 * margin) * scale);
     const pixelsHigh = Math.ceil((height + 2 * margin) * scale);
+    if (this.#appears && pixelsWide <= LARGEST_SHEET && pixelsHigh <= LARGEST_SHEET) {
+      this.#keepSheets(0);
+      const letters = this.shared.add({ width: pixelsWide, height: pixelsHigh }, (canvas) =>
+        drawSpans(canvas, scale, margin, spans),
+      );
+      this.#put(letters, 0, left - margin, top - margin);
+      return;
+    }
     let count = 0;
-    for (let y = 0; y < pixelsHigh; y += SHEET) {
-      for (let x = 0; x < pixelsWide; x += SHEET) {
-        let sheet = this.#sheets[count];
-        if (!sheet) {
-          sheet = new Sheet();
-          this.#sheets.push(sheet);
-          this.view.addChildAt(sheet.sprite, count);
-        }
-        const size = { width: Math.min(SHEET, pixelsWide - x), height: Math.min(SHEET, pixelsHigh - y) };
-        sheet.draw(x, y, size, scale, margin, spans);
-        sheet.sprite.position.set(left - margin + x / scale, top - margin + y / scale);
+    for (let y = 0; y < pixelsHigh; y += LARGEST_SHEET) {
+      for (let x = 0; x < pixelsWide; x += LARGEST_SHEET) {
+        const old = this.#sheets[count];
+        const sheet = old instanceof OwnSheet ? old : new OwnSheet();
+        const width = Math.min(LARGEST_SHEET, pixelsWide - x);
+        const height = Math.min(LARGEST_SHEET, pixelsHigh - y);
+        sheet.draw(x, y, { width, height }, scale, margin, spans);
+        this.#put(sheet, count, left - margin + x / scale, top - margin + y / scale);
         count += 1;
       }
     }
     this.#keepSheets(count);
   }
+
+  #put(letters: Letters, index: number, x: number, y: number): void {
+    const old = this.#sheets[index];
+    if (old !== letters) {
+      old?.destroy();
+      this.#sheets[index] = letters;
+      this.view.addChildAt(letters.sprite, index);
+    }
+    letters.sprite.position.set(x, y);
+  }
 }
 
-function drawSpans(pen: CanvasPen, spans: readonly TextSpan[]): void {
+/** `margin` is the room around the lines, in design units. */
+function drawSpans(
+  canvas: CanvasRenderingContext2D,
+  scale: number,
+  margin: number,
+  spans: readonly TextSpan[],
+): void {
+  canvas.scale(scale, scale);
+  canvas.translate(margin, margin);
+  const pen = new CanvasPen(canvas);
   for (const { text, look, x, y, width } of spans) {
     const { font, size, color, bold, spacing, outline, outlineWidth, underline } = look;
     pen.text(text, x, y, {
