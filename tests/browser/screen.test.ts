@@ -1,0 +1,63 @@
+import type { Browser, Page } from "playwright-core";
+import { afterAll, beforeAll, expect, it } from "vitest";
+import { launchBrowser } from "#tools/browser";
+import { startDevServer } from "#tools/dev-server";
+import type { stage as Stage } from "./screen";
+
+declare const stage: typeof Stage;
+
+const LOBBY = { width: 1334, height: 750 };
+const DESKTOP = { width: 2668, height: 1500 };
+
+let served: Awaited<ReturnType<typeof startDevServer>>;
+let browser: Browser;
+let page: Page;
+const errors: string[] = [];
+
+beforeAll(async () => {
+  [served, browser] = await Promise.all([startDevServer(), launchBrowser()]);
+  page = await browser.newPage({ viewport: LOBBY });
+  page.on("pageerror", (error) => errors.push(error.message));
+  page.on("console", (message) => message.type() === "error" && errors.push(message.text()));
+  await page.goto(`${served.address}tests/browser/screen.html`);
+  await page.waitForFunction(() => "stage" in globalThis);
+}, 60_000);
+
+afterAll(async () => {
+  await browser?.close();
+  await served?.server.close();
+});
+
+const look = () => page.evaluate(() => stage.look());
+
+const resize = async (size: typeof LOBBY) => {
+  await page.setViewportSize(size);
+  await page.waitForFunction((width) => document.querySelector("canvas")!.width === width, size.width);
+};
+
+/** How far two looks are apart where they differ most: 0 to 765. */
+const difference = (one: readonly number[], other: readonly number[]) =>
+  Math.max(...one.map((brightness, i) => Math.abs(brightness - other[i]!)));
+
+it("shows the same whatever happens to the page", async () => {
+  await page.evaluate(({ width, height }) => stage.begin(width, height), LOBBY);
+  const first = await look();
+  await page.evaluate(() => stage.show(false));
+  expect(difference(await look(), first), "hidden").toBeGreaterThan(300);
+
+  // Everything is drawn anew for the larger window, but what is hidden.
+  await resize(DESKTOP);
+  await look();
+  await page.evaluate(() => stage.show(true));
+  expect(difference(await look(), first), "shown in a larger window").toBeLessThan(60);
+
+  await page.evaluate(() => stage.loseGraphicsCard());
+  expect(difference(await look(), first), "with the graphics card back").toBeLessThan(60);
+
+  await resize(LOBBY);
+  await page.evaluate(() => stage.begin(1280, 720));
+  await look();
+  await page.evaluate(({ width, height }) => stage.begin(width, height), LOBBY);
+  expect(difference(await look(), first), "after a scene of another size").toBeLessThan(60);
+  expect(errors).toEqual([]);
+});

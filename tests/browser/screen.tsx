@@ -1,0 +1,68 @@
+/** A page with a scene and nothing else, for screen.test.ts. */
+import { director, instantiateScene, Label, Mask, picture, Sprite } from "#engine";
+import { VirtualClock } from "#engine/core/virtual-clock";
+import { fontsReady } from "#engine/view/fonts";
+import { View } from "#engine/view/view";
+
+const card = picture({
+  width: 300,
+  height: 300,
+  draw: (pen) => pen.box(0, 0, 300, 300, { radius: 40, fill: [0xffe0a0, 0xc23a22] }),
+});
+
+const sceneOf = (width: number, height: number) => (
+  <scene name="Cards" width={width} height={height}>
+    <node name="plain" x={-350}>
+      <Sprite picture={card} />
+    </node>
+    <node name="masked" width={300} height={300}>
+      <Mask shape="round" />
+      <Sprite picture={card} grey />
+    </node>
+    <node name="text" x={380}>
+      <Label string={"888\n888"} fontSize={150} outline={0} />
+    </node>
+  </scene>
+);
+
+const canvas = document.querySelector("canvas")!;
+director.clock = new VirtualClock();
+await View.open(canvas, director);
+await fontsReady(new Promise(() => {}));
+
+/** The calls that the test makes from outside. */
+export const stage = {
+  /** Begins a scene of that design size. */
+  begin(width: number, height: number): void {
+    director.runScene(instantiateScene(sceneOf(width, height)));
+  },
+
+  /** Hides all that the scene holds, or shows it again. */
+  show(shown: boolean): void {
+    for (const node of director.scene!.children) node.active = shown;
+  },
+
+  /** As a phone does with a page in the background. */
+  async loseGraphicsCard(): Promise<void> {
+    const card = canvas.getContext("webgl2")!.getExtension("WEBGL_lose_context")!;
+    const event = (name: string) => new Promise((happened) => canvas.addEventListener(name, happened));
+    const [lost, restored] = [event("webglcontextlost"), event("webglcontextrestored")];
+    card.loseContext();
+    await lost;
+    // Not before everybody has heard of the loss.
+    await new Promise((next) => setTimeout(next));
+    card.restoreContext();
+    await restored;
+  },
+
+  /** The next frame, as the brightness of a few spots. What is not drawn anew now is dark. */
+  look(): number[] {
+    director.frame(0);
+    const copy = new OffscreenCanvas(40, 20).getContext("2d")!;
+    copy.imageSmoothingQuality = "high";
+    copy.drawImage(canvas, 0, 0, 40, 20);
+    const { data } = copy.getImageData(0, 0, 40, 20);
+    return Array.from({ length: 40 * 20 }, (_, i) => data[4 * i]! + data[4 * i + 1]! + data[4 * i + 2]!);
+  },
+};
+Object.assign(globalThis, { stage });
