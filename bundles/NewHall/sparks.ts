@@ -17,11 +17,12 @@ const small = ({ width, height, margin = 0 }: Picture, draw: (pen: Pen) => void)
   };
 };
 
-const body = mahjongTiles.Erect_0_0!;
+const body = mahjongTiles.Shown!;
 const tile = (code: number): Recipe =>
   small(body, (pen) => {
     body.recipe.draw(pen);
-    const place = { x: (body.width - FACE.width) / 2, y: (body.height - FACE.height) / 2 + 7 };
+    // In the middle of the ivory, below which the back shows.
+    const place = { x: (body.width - FACE.width) / 2, y: 3 };
     pen.at(place, () => mahjongTiles[code]!.recipe.draw(pen));
   });
 

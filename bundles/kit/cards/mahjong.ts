@@ -205,6 +205,7 @@ const tingMark = (fill: readonly Color[], edge: Color): Recipe => ({
   draw: (pen) => pen.path("M3 2H27L15 23Z", { height: 24, fill, edge }),
 });
 
+const show = { width: 76, height: 112 };
 const stand = { width: 76, height: 118 };
 const lie = { width: 76, height: 104 };
 const across = { width: 104, height: 84 };
@@ -212,10 +213,12 @@ const across = { width: 104, height: 84 };
 /**
  * All of a mahjong table's tile pictures: faces by their code ("1" to "9" characters, "17" dots, "33" bamboos, "49"
  * winds, "65" dragons, "81" flowers), bodies by state and seat ("Erect_0_0" is the player's own standing tile; 1 sits
- * to the right, 2 opposite, 3 to the left) and the small marks ("icon_lai", "icon_ting").
+ * to the right, 2 opposite, 3 to the left) and the small marks ("icon_lai", "icon_ting"). "Shown" is the body of a tile
+ * outside of the game.
  */
 export const mahjongTiles: Atlas = atlas({
   ...faces,
+  Shown: body(show, { top: "ivory", depth: 10 }),
   Erect_0_0: body(stand, { top: "ivory", depth: -14 }),
   Erect_1_0: body({ width: 22, height: 30 }, { top: "jade", depth: 8, lean: 16 }),
   Erect_2_0: body({ width: 27, height: 34 }, { top: "jade", depth: 9 }),

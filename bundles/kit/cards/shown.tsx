@@ -18,21 +18,29 @@ export const ZipaiCard = ({ code, whole = false, ...props }: Part<{ code: number
   <Image picture={zipai[(whole ? "" : "s") + cardName(code)]!} {...props} />
 );
 
-/** A mahjong tile by its code, standing before its owner or lying on the table; `turn` turns the face to another seat. */
+/** Which side of its thickness a tile shows, how far that moves the face from the middle, and how low the face looks. */
+const POSES = {
+  shown: { body: "Shown", y: 5, low: 1 },
+  held: { body: "Erect_0_0", y: -7, low: 1 },
+  lying: { body: "Fallen_0_1", y: 7, low: 0.85 },
+} as const;
+
+/**
+ * A mahjong tile by its code: before somebody who only looks at it, `held` by its owner with the back above the face,
+ * or `lying` on the table, which is seen at a slant. `turn` turns the face of a lying one to another seat.
+ */
 export const MahjongTile = ({
   code,
-  lying = false,
+  pose = "shown",
   turn = 0,
   children,
   ...node
-}: Part<{ code: number; lying?: boolean; turn?: 0 | 90 | 180 | -90 }>) => {
+}: Part<{ code: number; pose?: keyof typeof POSES; turn?: 0 | 90 | 180 | -90 }>) => {
+  const { body, y, low } = POSES[pose];
   const across = turn === 90 || turn === -90;
-  const body = lying ? (across ? "Fallen_1_1" : "Fallen_0_1") : "Erect_0_0";
-  // A lying tile is seen at a slant: its face is as much lower as the table is.
-  const low = lying ? 0.85 : 1;
   return (
-    <Image picture={mahjongTiles[body]!} {...node}>
-      <node y={lying ? 7 : -7} scaleY={low}>
+    <Image picture={mahjongTiles[across ? "Fallen_1_1" : body]!} {...node}>
+      <node y={y} scaleY={low}>
         <Image picture={mahjongTiles[code]!} {...FACE} angle={turn} />
       </node>
       {children}

@@ -17,15 +17,15 @@ export default (
       </>
     ))}
     {[34, 65, 17, 24, 4, 1].map((code, i) => (
-      <MahjongTile code={code} lying x={-104 + i * 41} y={-36} scale={0.53} />
+      <MahjongTile code={code} pose="lying" x={-104 + i * 41} y={-36} scale={0.53} />
     ))}
     {[34, 65, 17, 24, 4, 1].map((code, i) => (
-      <MahjongTile code={code} lying turn={180} x={104 - i * 41} y={146} scale={0.53} />
+      <MahjongTile code={code} pose="lying" turn={180} x={104 - i * 41} y={146} scale={0.53} />
     ))}
     {[8, 65, 24, 33].map((code, i) => (
       <>
-        <MahjongTile code={code} lying turn={-90} x={-194 - i * 4} y={107 - i * 33} scale={0.46} />
-        <MahjongTile code={code + 1} lying turn={90} x={194 + i * 4} y={107 - i * 33} scale={0.46} />
+        <MahjongTile code={code} pose="lying" turn={-90} x={-194 - i * 4} y={107 - i * 33} scale={0.46} />
+        <MahjongTile code={code + 1} pose="lying" turn={90} x={194 + i * 4} y={107 - i * 33} scale={0.46} />
       </>
     ))}
     <NightBox width={124} height={92} y={58}>
@@ -33,9 +33,9 @@ export default (
       <Text look="lightQuiet" string="余 56" fontSize={15} y={-28} />
     </NightBox>
     {[2, 3, 4, 7, 8, 18, 19, 20, 22, 22, 37, 38, 39].map((code, i) => (
-      <MahjongTile code={code} x={-490 + i * 77} y={-285} />
+      <MahjongTile code={code} pose="held" x={-490 + i * 77} y={-285} />
     ))}
-    <MahjongTile code={9} x={533} y={-285} />
+    <MahjongTile code={9} pose="held" x={533} y={-285} />
     <CallButton text="碰" width={96} x={130} y={-138} />
     <CallButton text="杠" width={96} mood="amber" x={242} y={-138} />
     <CallButton text="胡" width={96} x={354} y={-138} />
