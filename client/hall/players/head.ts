@@ -6,12 +6,19 @@ import { Component, type Picture, type Sprite } from "#engine";
 /** A player's picture, wherever one is shown. The node's own picture stands in until it comes, and for who has none. */
 export class Head extends Component {
   spHead: Sprite | null = null;
+  /** The picture that stands in: the one that the prefab shows, unless it names another. */
+  standIn: Picture | null | undefined;
 
-  #default: Picture | null = null;
   #headUrl = "";
 
+  /** In a copy, the picture of whoever the old one showed must go. */
   override onBuilt(): void {
-    this.#default = this.spHead!.picture;
+    if (this.standIn === undefined) this.standIn = this.spHead!.picture;
+    else this.spHead!.picture = this.standIn;
+  }
+
+  override clonedFields(): readonly string[] {
+    return [...super.clonedFields(), "standIn"];
   }
 
   get headUrl(): string {
@@ -33,7 +40,7 @@ export class Head extends Component {
 
   /** The picture that stands in. */
   reset(): void {
-    this.#show(this.#default);
+    this.#show(this.standIn ?? null);
   }
 
   setEmpty(): void {
