@@ -27,9 +27,8 @@ export interface Game {
   title: string;
   /** what the lobby's lists call it */
   name: string;
-  /** what the create-room dialog calls it, and what stands above its gold levels */
+  /** what the create-room dialog calls it */
   friendsName: string;
-  goldName: string;
   /** the kinds of rooms that the lobby may offer for it */
   rooms: readonly RoomType[];
   /** the game whose rules and whose place in the lobby it shares */
@@ -53,7 +52,7 @@ export interface GameFamily {
 type GameKey = keyof typeof AllGameID;
 
 /** What a declaration says only of some games: the others are called by their title everywhere. */
-interface Particulars extends Partial<Pick<Game, "name" | "friendsName" | "goldName" | "cards">> {
+interface Particulars extends Partial<Pick<Game, "name" | "friendsName" | "cards">> {
   variantOf?: GameKey;
 }
 
@@ -109,7 +108,7 @@ export function family<Subs extends Record<string, number>>(
       const { name = line.title } = line;
       games.push({
         ...{ family, table, mainID, sub_type: subTypes[key]!, subID: AllGameID[key] },
-        ...{ name, friendsName: name, goldName: name, cards, ...line },
+        ...{ name, friendsName: name, cards, ...line },
         variantOf: variantOf ? AllGameID[variantOf] : null,
       });
     }

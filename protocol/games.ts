@@ -51,7 +51,7 @@ export const gameFamilies: readonly GameFamily[] = [
         games: {
           CDPHZ: both("常德跑胡子"),
           CDQMT: gold("常德全名堂"),
-          BOPI: both("邵阳剥皮", { name: "邵阳跑胡子", friendsName: "邵阳剥皮", goldName: "剥皮" }),
+          BOPI: both("邵阳剥皮", { name: "邵阳跑胡子", friendsName: "邵阳剥皮" }),
           FPF: friends("娄底放炮罚"),
           AHPHZ: friends("安化跑胡子"),
           HHHGW: both("怀化红拐弯", { cards: [0x02, 0x07, 0x0a] }),

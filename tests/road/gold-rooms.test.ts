@@ -9,8 +9,8 @@ import { GoldRoomMoreLayer } from "#client/hall/gold-room/gold-room-more-layer";
 import { HallAPI } from "#client/hall/hall-api";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
-import { director, Label } from "#engine";
-import { AllGameID, GameState, MainIDGame, PDKSubGame, THLSubGame } from "#protocol/const";
+import { director, Label, onError, Toggle } from "#engine";
+import { AllGameID, GameState, MahjongSubGame, MainIDGame, PDKSubGame, THLSubGame } from "#protocol/const";
 import { startClient } from "./client";
 
 let road: Awaited<ReturnType<typeof startClient>>;
@@ -45,8 +45,9 @@ beforeEach(async () => {
   road = await startClient();
   await road.server!.players("ann");
   await road.logIn("ann");
-  const { GT_THL, GT_PAO_DE_KUAI } = MainIDGame;
+  const { GT_THL, GT_PAO_DE_KUAI, GT_MA_JIANG } = MainIDGame;
   const games = [
+    listed(GT_MA_JIANG, MahjongSubGame.CSMJ),
     listed(GT_THL, THLSubGame.THL),
     ...[PDKSubGame.PDK, PDKSubGame.PDK_15Z].map((sub) => listed(GT_PAO_DE_KUAI, sub)),
   ];
@@ -67,6 +68,22 @@ describe("gold rooms", () => {
     expect(LoginInfo.roomInfo).toMatchObject({ roomInfo: { table_type: 2 } });
     expect(GoldGames.last?.subID).toBe(AllGameID.THL);
     enter.mockRestore();
+  });
+
+  it("are listed by kind", async () => {
+    const failed = vi.fn();
+    onError(failed);
+    await openAllGames();
+    const names = () => {
+      const labels = director.scene!.componentsBelow(GoldGameBtn).map(({ txt_GameName }) => txt_GameName!);
+      return labels.filter(({ node }) => node.activeInHierarchy).map(({ string }) => string);
+    };
+    expect(names()).toHaveLength(4);
+    const tabs = road.inspector.find("GoldRoomMoreLayer/tabs").componentsBelow(Toggle);
+    tabs.find(({ data }) => data === "mj")!.click();
+    expect(names()).toEqual(["长沙麻将"]);
+    onError();
+    expect(failed).not.toHaveBeenCalled();
   });
 
   it("tell why a level is refused, and let the player choose another one", async () => {
@@ -123,6 +140,18 @@ describe("gold rooms", () => {
     await title("跑得快十五张");
     expect(ask).toHaveBeenCalledTimes(2);
     ask.mockRestore();
+  });
+
+  it("mark the game whose levels are shown, also when those of another one can't be had", async () => {
+    await openAllGames();
+    await road.tap("跑得快");
+    await road.text("1万~30万");
+    const [first, second] = road.inspector.find("GoldRoomListLayer/games/list/view/content").children;
+    second!.name = "second";
+    road.stopServer();
+    await road.tap("second");
+    await road.text("提示");
+    expect([first, second].map((tab) => tab!.need("", Toggle).isChecked)).toEqual([true, false]);
   });
 
   it("come when a lost connection is back; when it stays away, the player is told and can ask again", async () => {

@@ -76,7 +76,7 @@ export class GoldRoomListLayer extends GoldLayer {
     const { game_type, sub_type } = this.#levels[0]!.params;
     this.#game = GoldGames.byTypes(game_type, sub_type);
     if (this.#game) LoginInfo.goldRoomList.set(this.#game.subID, reply);
-    this.sp_title!.string = gameOf(game_type, sub_type)?.goldName ?? "";
+    this.sp_title!.string = gameOf(game_type, sub_type)?.name ?? "";
     showItems(this.levels!, this.#levels, (node, level) => node.need("", GoldRoomBtn).initData(level));
     this.#fitLevels();
     this.levelsView!.scrollTo("left");
@@ -99,7 +99,7 @@ export class GoldRoomListLayer extends GoldLayer {
     const { gold = 0, novice = 0 } = LoginInfo.userData ?? {};
     const best = recommended(this.#levels, { gold, novice }, director.clock.now());
     for (const [i, level] of this.#levels.entries()) this.#button(i).setAntAble(level === best);
-    this.lblLastGame!.string = LEVEL_NAMES[this.#quickStart?.params.lvl || 1]!;
+    this.lblLastGame!.string = LEVEL_NAMES[this.#quickStart?.params.lvl ?? 1]!;
   }
 
   // --- buttons ---
@@ -110,7 +110,11 @@ export class GoldRoomListLayer extends GoldLayer {
     GameSound.playButtonClick();
     const known = LoginInfo.goldRoomList.get(game.subID);
     if (known) this.initData(known as GoldRoomCNF);
-    else GoldGames.askLevels(this.question, game);
+    else {
+      // Until the answer comes, if it does, the levels are still the other game's.
+      this.#markTab();
+      GoldGames.askLevels(this.question, game);
+    }
   }
 
   onQucikGoGame(): void {

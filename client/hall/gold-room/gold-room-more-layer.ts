@@ -2,8 +2,9 @@ import { BundleInfo } from "#client/config/bundle-info";
 import type { GameRecord } from "#client/config/game-catalogue";
 import { HostConfig } from "#client/config/host-config";
 import { GameSound } from "#client/framework/game-sound";
+import { showRows } from "#client/framework/show";
 import { type Label, type ListView, type Node, Toggle } from "#engine";
-import { GameType, gameByID, gameTypeOf } from "#protocol/const";
+import { GameType, gameTypeOf } from "#protocol/const";
 import { GoldGameBtn } from "./gold-game-btn";
 import { GoldGames } from "./gold-games";
 import { GoldLayer } from "./gold-layer";
@@ -27,8 +28,6 @@ export class GoldRoomMoreLayer extends GoldLayer {
   /** The game of the quick start. */
   txt_goGame: Label | null = null;
 
-  #games: readonly GameRecord[] = [];
-
   protected override get game(): GameRecord | undefined {
     return GoldGames.usual;
   }
@@ -36,8 +35,7 @@ export class GoldRoomMoreLayer extends GoldLayer {
   /** Begins with the kind of game that was played last. */
   override onLoad(): void {
     super.onLoad();
-    const { game } = this;
-    this.txt_goGame!.string = (game && gameByID(game.subID)?.goldName) ?? "";
+    this.txt_goGame!.string = this.game?.name ?? "";
     const { last } = GoldGames;
     const type = last ? gameTypeOf(last.subID) : null;
     for (const toggle of this.tabs!.componentsBelow(Toggle)) toggle.isChecked = TABS[toggle.data] === type;
@@ -56,17 +54,13 @@ export class GoldRoomMoreLayer extends GoldLayer {
 
   #show(type: GameType | null): void {
     const { allGoldGame } = HostConfig.config.allGame;
-    this.#games = allGoldGame.filter(({ subID }) => type === null || gameTypeOf(subID) === type);
-    const list = this.list!;
-    list.fill = (node, index) => this.#fill(node.need("", GoldGameBtn), index);
-    list.count = this.#games.length;
-    list.scrollTo("left");
-  }
-
-  #fill(button: GoldGameBtn, index: number): void {
-    const game = this.#games[index]!;
-    const family = this.#games.filter(({ mainID }) => mainID === game.mainID);
-    button.initData(game, family);
-    button.setGamebg(index);
+    const games = allGoldGame.filter(({ subID }) => type === null || gameTypeOf(subID) === type);
+    showRows(this.list!, games, (node, game, index) => {
+      const button = node.need("", GoldGameBtn);
+      const family = games.filter(({ mainID }) => mainID === game.mainID);
+      button.initData(game, family);
+      button.setGamebg(index);
+    });
+    this.list!.scrollTo("left");
   }
 }
