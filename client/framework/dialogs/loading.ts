@@ -16,6 +16,9 @@ export class Loading extends Dialog {
   /** The turning ring with its figure and its line of text. */
   percent: Node | null = null;
 
+  /** Somebody waits with a time-out. */
+  #isCounting = false;
+
   /** Shows a text in place of the count; an empty one leaves the line as it is. */
   override setData(text = "", opacity = MASK_OPACITY): this {
     this.touch!.opacity = opacity;
@@ -29,11 +32,10 @@ export class Loading extends Dialog {
    */
   setProgress(onTimeOut?: () => void): void {
     this.#animate();
+    this.#showCount();
     const number = this.#number;
     let count = 0;
-    this.#label.string = COUNTING;
     number.string = "0%)";
-    number.node.active = true;
     Tween.stopAll(number.node);
     tween(number.node)
       .call(() => {
@@ -54,11 +56,23 @@ export class Loading extends Dialog {
     this.#showLine("网络重连中...");
   }
 
+  /** The look of before, for who still waits; false when nobody does. */
+  endProgressNet(): boolean {
+    if (this.#isCounting) this.#showCount();
+    return this.#isCounting;
+  }
+
   get #label(): Label {
     return this.percent!.need("layout/label", Label);
   }
   get #number(): Label {
     return this.percent!.need("layout/number", Label);
+  }
+
+  #showCount(): void {
+    this.#isCounting = true;
+    this.#label.string = COUNTING;
+    this.#number.node.active = true;
   }
 
   #showLine(text: string): void {
