@@ -13,18 +13,21 @@ const QUICK_SECONDS = 0.3;
 export class Question extends Component {
   #send: (() => void) | null = null;
   #answer: MessageId | null = null;
+  /** How many answers the present connection owes: earlier questions that this one has replaced get theirs first. */
+  #owed = 0;
   #spins = false;
 
   /** Asks with `send`. The message `answer`, or an error, ends the waiting; what it says is for others to show. */
   ask(answer: MessageId, send: () => void): void {
+    const owed = this.isOpen && answer === this.#answer ? this.#owed : 0;
     this.#end();
     const delegate = SMessageControllerDelegate.getInstance();
     // Before all others: the spinner that one of them may open is not this one.
     for (const id of [answer, NetId.S2C_ERROR]) delegate.on(this, id, (_, __, heard) => this.#hear(heard), 1);
-    delegate.listenSocketOpen(this, () => this.#begin());
+    delegate.listenSocketOpen(this, () => this.#begin(1));
     this.#answer = answer;
     this.#send = send;
-    this.#begin();
+    this.#begin(owed + 1);
   }
 
   /** An answer is still to come. */
@@ -37,11 +40,13 @@ export class Question extends Component {
   }
 
   #hear(id: string): void {
-    if (id === this.#answer || id === NetId.S2C_ERROR) this.#end();
+    if (id === this.#answer) this.#owed -= 1;
+    if (id === NetId.S2C_ERROR || this.#owed <= 0) this.#end();
   }
 
-  #begin(): void {
+  #begin(owed: number): void {
     if (!this.#send) return;
+    this.#owed = owed;
     this.#send();
     this.unschedule(this.#spin);
     this.scheduleOnce(this.#spin, QUICK_SECONDS);

@@ -3,6 +3,7 @@ import { DialogAsyncHelper } from "#client/framework/dialogs/dialog-opener";
 import { GameRecord } from "#client/hall/records/game-record";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
+import { Label } from "#engine";
 import { NetId, THLSubGame } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
 import { startClient } from "./client";
@@ -25,6 +26,14 @@ async function playMatch(players: readonly Guest[], rounds: number): Promise<voi
       await one.ask(NetId.C2S_TONGHUALE_OUT_CARD, { card: cards[0] }, NetId.S2C_TONGHUALE_OUT_CARD);
     }
   }
+}
+
+/** Nobody reads faster. */
+async function closeMessage(): Promise<void> {
+  await road.text("提示");
+  await road.clock.run(500);
+  await road.tap("TextDialog/content/close");
+  await road.clock.run(500);
 }
 
 beforeEach(async () => {
@@ -76,9 +85,11 @@ describe("the records of friends' rooms", () => {
     road.stopServer();
     await road.tap("btn_right");
     await road.text("网络连接失败，请检查您的网络!");
-    await road.text("提示");
-    await road.clock.run(500);
-    await road.tap("TextDialog/content/close");
+    await closeMessage();
+    road.inspector.find("content/games/view/content").children[2]!.name = "game";
+    road.inspector.tap("game");
+    await closeMessage();
+    expect(road.inspector.find("txt_play").need("", Label).string).toBe("所有游戏");
     road.restartServer();
     await road.clock.run(5000);
     await road.tap("btn_right");

@@ -10,8 +10,8 @@ import { Question } from "#client/hall/question";
 import type { Delivery } from "#client/messages/delivery";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { LoginInfo } from "#client/session/login-info";
-import { director, instantiate, Label, type ListView, type Node, Toggle, type Touch } from "#engine";
-import { type AllGameID, NetId, RoomType } from "#protocol/const";
+import { Button, director, instantiate, Label, type ListView, type Node, Toggle, type Touch } from "#engine";
+import { NetId, RoomType } from "#protocol/const";
 import { RecordItem } from "./record-item";
 import { amountText, dayBack, type Match, matchOf, type RoomLogReply, totalsOf } from "./room-log";
 
@@ -28,6 +28,8 @@ interface Query {
   game_type: number;
   sub_type: number;
   pagenum: number;
+  /** the game whose matches are shown; null for all */
+  game: ListedGame | null;
 }
 
 /** Friends' matches of one day, page by page: the player's own, or those of somebody they looked up. */
@@ -43,11 +45,9 @@ export class GameRecord extends KivraDialog {
   /** The texts above and below the list. */
   bars: Node | null = null;
 
-  #asked: Query = { uid: 0, daysBack: 0, day: "", game_type: 0, sub_type: 0, pagenum: 1 };
+  #asked: Query = { uid: 0, daysBack: 0, day: "", game_type: 0, sub_type: 0, pagenum: 1, game: null };
   #answered = this.#asked;
   #pages = 1;
-  /** The game whose matches are shown; 0 for all. */
-  #game: AllGameID | 0 = 0;
   #logDataID = 0;
 
   override onLoad(): void {
@@ -68,12 +68,19 @@ export class GameRecord extends KivraDialog {
 
   // --- asking ---
 
-  /** Asks for a page of somebody's matches; 0 days back is today. */
-  chaxun_zhanji(uid: number, daysBack: number, game_type = 0, sub_type = 0, pagenum = 1): void {
+  /** Asks for a page of somebody's matches; 0 days back is today. Of what comes, only those of `game` are shown. */
+  chaxun_zhanji(
+    uid: number,
+    daysBack: number,
+    game_type = 0,
+    sub_type = 0,
+    pagenum = 1,
+    game = this.#place.game,
+  ): void {
     const { stime, etime, text: day } = dayBack(director.clock.now(), daysBack);
-    this.#asked = { uid, daysBack, day, game_type, sub_type, pagenum };
-    const game = game_type && sub_type ? { game_type, sub_type } : {};
-    const request = { uid, stime, etime, ...game, pagenum };
+    this.#asked = { uid, daysBack, day, game_type, sub_type, pagenum, game };
+    const types = game_type && sub_type ? { game_type, sub_type } : {};
+    const request = { uid, stime, etime, ...types, pagenum };
     this.#question.ask(NetId.S2C_ROOM_LOG, () => HallAPI.roomLog(request));
   }
 
@@ -104,9 +111,9 @@ export class GameRecord extends KivraDialog {
   onBtnSelectGame(_touch: Touch | null, choice: string): void {
     GameSound.playButtonClick();
     const game: ListedGame | null = choice === ALL ? null : JSON.parse(choice);
-    showTexts(this.bars!, { txt_play: game?.name ?? "所有游戏" });
-    this.#game = game?.subID ?? 0;
-    this.chaxun_zhanji(this.#viewed, this.#place.daysBack, game?.mainID, game?.sub_type);
+    // Until the answer comes, if it does, the list is still the other game's.
+    this.#markGame();
+    this.chaxun_zhanji(this.#viewed, this.#place.daysBack, game?.mainID, game?.sub_type, 1, game);
   }
 
   /** To another day or page, if there is one. */
@@ -134,6 +141,8 @@ export class GameRecord extends KivraDialog {
 
   netRoomLog(reply: RoomLogReply, controller: Delivery): void {
     controller.continue();
+    // A player who pressed again meanwhile is elsewhere already.
+    if (this.#question.isOpen) return;
     this.#answered = this.#asked;
     this.refreshMainData(reply);
   }
@@ -141,8 +150,16 @@ export class GameRecord extends KivraDialog {
   refreshMainData({ logs = [], pagenum = 1, maxpage = 1 }: RoomLogReply): void {
     this.#pages = maxpage;
     showTexts(this.bars!, { txt_page: `(${pagenum}/${maxpage}页)` });
+    this.#markGame();
+    const { game, daysBack } = this.#place;
+    this.#allow({
+      btn_left: daysBack < DAYS - 1,
+      btn_right: daysBack > 0,
+      btn_last: pagenum > 1,
+      btn_next: pagenum < maxpage,
+    });
     const matches = logs.map(matchOf);
-    this.refreshMainUI(matches.filter((match) => !this.#game || gameOfMatch(match)?.subID === this.#game));
+    this.refreshMainUI(matches.filter((match) => !game || gameOfMatch(match)?.subID === game.subID));
   }
 
   refreshMainUI(matches: readonly Match[]): void {
@@ -182,6 +199,20 @@ export class GameRecord extends KivraDialog {
   showRounds(logDataID: number): void {
     this.setCurLogDataID(logDataID);
     this.list!.node.need("", Question).ask(NetId.S2C_PLAY_GAME_LOG, () => HallAPI.playGameLog(logDataID));
+  }
+
+  /** Marks the game whose matches are in the list. */
+  #markGame(): void {
+    const { game } = this.#answered;
+    showTexts(this.bars!, { txt_play: game?.name ?? "所有游戏" });
+    const choice = game ? JSON.stringify(game) : ALL;
+    for (const toggle of this.tgGame!.parent!.componentsBelow(Toggle))
+      toggle.isChecked = toggle.data === choice;
+  }
+
+  /** Arrows that lead nowhere are grey. */
+  #allow(arrows: Readonly<Record<string, boolean>>): void {
+    for (const [name, leads] of Object.entries(arrows)) this.bars!.need(name, Button).interactable = leads;
   }
 
   #addToggle(game: ListedGame): void {

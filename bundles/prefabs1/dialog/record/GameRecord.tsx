@@ -97,7 +97,9 @@ export default (
 
 const answer = (node: Node, reply: RoomLogReply) => {
   node.need("", GameRecord).seletCurRecord("100001");
-  SMessageControllerDelegate.getInstance().emit(NetId.S2C_ROOM_LOG, reply);
+  // The dialog has asked for the player's own records before.
+  for (let answers = 0; answers < 2; answers++)
+    SMessageControllerDelegate.getInstance().emit(NetId.S2C_ROOM_LOG, reply);
 };
 
 export const samples = {

@@ -10,7 +10,7 @@ import { RecordShowDetail } from "#client/hall/records/record-show-detail";
 import { ListView, type Node, ref } from "#engine";
 import { PlayerPlaces } from "./player-places";
 
-const ROW = 1110;
+const ROW = 1150;
 const LEFT = -ROW / 2;
 
 /** Hangs from its upper edge: rounds with more players have longer rows. */
@@ -19,7 +19,7 @@ const RoundRow = () => (
     <RecordDetail />
     <Text name="txt_sort" look="field" x={LEFT + 65} y={-38} />
     <Text name="time" look="note" x={LEFT + 65} y={-70} />
-    <PlayerPlaces x={LEFT + 130} y={-10} width={820} />
+    <PlayerPlaces x={LEFT + 130} y={-10} width={860} />
     {/* The title hand draws 回 as a block. */}
     <TextButton name="bt_replay" mood="amber" width={126} x={ROW / 2 - 80} y={-52} onClick="onBtnViewRecord">
       <Text look="light" string="回 放" fontSize={21} />
@@ -32,8 +32,9 @@ export default (
     <Question />
     <RecordShowDetail list={ref("content/list", ListView)} />
     <Curtain onClick="onBtnClose" />
-    <DialogFrame name="content" title="对局详情" width={1190} height={640} y={-14} onClose="onBtnClose">
-      <RowList name="list" width={ROW} height={560} y={-8}>
+    {/* As large as the list of matches, which it covers. */}
+    <DialogFrame name="content" title="对局详情" width={1230} height={674} y={-14} onClose="onBtnClose">
+      <RowList name="list" width={ROW} height={594} y={-8}>
         <RoundRow />
       </RowList>
     </DialogFrame>

@@ -18,15 +18,20 @@ export const RecordHead = ({ width = 56, children, ...node }: Part) => (
 );
 
 /** The players of a row, four in a line. Each has a crown on "dyj" for the biggest winner. */
-export const PlayerPlaces = ({ width = 840, ...node }: Part) => (
-  <node name="players" width={width} anchorX={0} anchorY={1} {...node}>
-    <Layout type="grid" columns={4} fit="content" />
-    <node name="player" width={width / 4} height={84}>
-      <RecordHead x={-width / 8 + 32} />
-      <Image name="dyj" picture={best} x={-width / 8 + 32} y={30} active={false} />
-      <Text name="name" string="大概七个字" fontSize={19} x={-width / 8 + 68} y={24} align="left" />
-      <Text name="uid" look="note" string="ID:100001" fontSize={16} x={-width / 8 + 68} align="left" />
-      <Text name="score" string="+0" fontSize={20} bold x={-width / 8 + 68} y={-25} align="left" />
+export const PlayerPlaces = ({ width = 840, ...node }: Part) => {
+  const place = width / 4;
+  const left = -place / 2;
+  const line = { x: left + 68, width: place - 74, height: 28, align: "left", overflow: "shrink" } as const;
+  return (
+    <node name="players" width={width} anchorX={0} anchorY={1} {...node}>
+      <Layout type="grid" columns={4} fit="content" />
+      <node name="player" width={place} height={84}>
+        <RecordHead x={left + 32} />
+        <Image name="dyj" picture={best} x={left + 32} y={30} active={false} />
+        <Text name="name" string="大概七个字" fontSize={19} y={24} {...line} />
+        <Text name="uid" look="note" string="ID:100001" fontSize={16} {...line} />
+        <Text name="score" string="+0" fontSize={20} bold y={-25} {...line} />
+      </node>
     </node>
-  </node>
-);
+  );
+};
