@@ -120,6 +120,15 @@ describe("gold rooms", () => {
     match.mockRestore();
   });
 
+  it("name the level to which the quick start leads", async () => {
+    await GoldRoomListLayer.show({ data: [levelWith(0, { max: 60_000 }), levelWith(1, { min: 10_000 })] });
+    const named = (gold: number) => {
+      LoginInfo.userData!.gold = gold;
+      return road.inspector.find("quick/what").need("", Label).string;
+    };
+    expect([0, 5000, 30_000].map(named)).toEqual(["新手场", "新手场", "初级场"]);
+  });
+
   it("change between the games of a family, and ask for the levels of each once", async () => {
     const ask = vi.spyOn(HallAPI, "goldRoomCNF");
     const title = (text: string) =>

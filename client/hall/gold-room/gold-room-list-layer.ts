@@ -99,7 +99,8 @@ export class GoldRoomListLayer extends GoldLayer {
     const { gold = 0, novice = 0 } = LoginInfo.userData ?? {};
     const best = recommended(this.#levels, { gold, novice }, director.clock.now());
     for (const [i, level] of this.#levels.entries()) this.#button(i).setAntAble(level === best);
-    this.lblLastGame!.string = LEVEL_NAMES[this.#quickStart?.params.lvl ?? 1]!;
+    // Where no level has room on both sides, the server takes the best one that lets the player in.
+    this.lblLastGame!.string = LEVEL_NAMES[(this.#quickStart ?? best)?.params.lvl ?? 1]!;
   }
 
   // --- buttons ---
