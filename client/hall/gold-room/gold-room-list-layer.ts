@@ -28,6 +28,8 @@ import { GoldRoomMoreLayer } from "./gold-room-more-layer";
 
 /** Between the edge of the screen, the tabs and the levels. */
 const GAP = 40;
+/** How far levels shrink so that all can be seen at once. */
+const SMALLEST = 0.84;
 
 /** The levels of a gold game, with the games of the same entry beside them. */
 export class GoldRoomListLayer extends GoldLayer {
@@ -148,12 +150,14 @@ export class GoldRoomListLayer extends GoldLayer {
     }
   }
 
-  /** Few levels stand in the middle, more begin at the left and scroll. */
+  /** Few levels stand in the middle, more become a little smaller, and still more begin at the left and scroll. */
   #fitLevels(): void {
     const levels = this.levels!;
     const { spacing } = levels.need("", Layout);
     const needed = this.#levels.length * (levels.children[0]!.width + spacing) + spacing;
-    levels.width = Math.max(needed, this.levelsView!.node.width);
+    const room = this.levelsView!.node.width;
+    levels.scale = Math.min(1, Math.max(SMALLEST, room / needed));
+    levels.width = Math.max(needed, room / levels.scale);
   }
 
   /** Once, when the layer opens. One game alone needs no tabs and leaves their room to the levels. */

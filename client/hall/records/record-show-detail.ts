@@ -3,7 +3,7 @@ import { KivraDialog } from "#client/framework/dialogs/kivra-dialog";
 import { GameSound } from "#client/framework/game-sound";
 import { showRows } from "#client/framework/show";
 import { Question } from "#client/hall/question";
-import type { ListView } from "#engine";
+import type { ListView, Node } from "#engine";
 import { RecordDetail } from "./record-detail";
 import type { RoundLog } from "./room-log";
 
@@ -13,6 +13,8 @@ export class RecordShowDetail extends KivraDialog {
   static override __bundle = BundleInfo.PREFABS1;
 
   list: ListView | null = null;
+  /** Seen while the list is empty. */
+  nothing: Node | null = null;
 
   override start(): void {
     this.setAnimationInfo(true);
@@ -27,6 +29,7 @@ export class RecordShowDetail extends KivraDialog {
       (row, round, index) => row.need("", RecordDetail).initData(round, index + 1, question),
       ({ round_simple_logs }) => RecordDetail.heightFor(round_simple_logs.length),
     );
+    this.nothing!.active = rounds.length === 0;
   }
 
   onBtnClose(): void {

@@ -30,17 +30,19 @@ const RoundRow = () => (
 export default (
   <node name="RecordShowDetail">
     <Question />
-    <RecordShowDetail list={ref("content/list", ListView)} />
+    <RecordShowDetail list={ref("content/list", ListView)} nothing={ref("content/nothing")} />
     <Curtain onClick="onBtnClose" />
     {/* As large as the list of matches, which it covers. */}
     <DialogFrame name="content" title="对局详情" width={1230} height={674} y={-14} onClose="onBtnClose">
       <RowList name="list" width={ROW} height={594} y={-8}>
         <RoundRow />
       </RowList>
+      <Text name="nothing" look="note" string="没有找到这场对局" fontSize={24} active={false} />
     </DialogFrame>
   </node>
 );
 
 export const samples = {
   rounds: (node: Node) => node.need("", RecordShowDetail).refreshDetaiData({ rounds }),
+  none: (node: Node) => node.need("", RecordShowDetail).refreshDetaiData({}),
 };
