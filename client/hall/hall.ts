@@ -53,10 +53,15 @@ export class Hall extends HallMessageListener {
     LoginInfo.happyPack_state = false;
     if (!this.#followLink()) void this.#welcomeNovice();
     this.scheduleOnce(() => GameSound.playMusic("res/sounds/dating_mp3", BundleInfo.NEWHALL), MUSIC_SECONDS);
-    this.scheduleOnce(() => {
-      LoginInfo.shouldExecute = openDialogs() === 0;
-    }, IDLE_SECONDS);
+    this.schedule(this.#openGate, IDLE_SECONDS);
   }
+
+  /** Pop-ups wait until the player looks at nothing else. */
+  #openGate = (): void => {
+    if (openDialogs() > 0) return;
+    LoginInfo.shouldExecute = true;
+    this.unschedule(this.#openGate);
+  };
 
   override onEnable(): void {
     this.#keys = keyboard.pressed.add((code) => this.onKeyDown(code));

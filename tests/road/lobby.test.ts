@@ -51,6 +51,16 @@ describe("the lobby", () => {
     ask.mockRestore();
   });
 
+  it("has time for pop-ups when the player looks at nothing else", async () => {
+    await road.logIn("ann");
+    await road.tap("GameRule");
+    await road.clock.run(1500);
+    expect(LoginInfo.shouldExecute).toBe(false);
+    await road.tap("GameRule/content/close");
+    await road.clock.run(1500);
+    expect(LoginInfo.shouldExecute).toBe(true);
+  });
+
   it("follows a link to a friend's room, also over a lost connection, and goes on when there is none", async () => {
     LoginInfo.wx_roomid = 123456;
     await road.logIn("ann");
