@@ -36,8 +36,10 @@ export class MatchLog {
     if (round) round.points = points;
   }
 
-  /** The rounds that were played to their end. */
-  get rounds(): RoundLog[] {
-    return this.#rounds.filter(({ points }) => points.length > 0);
+  /** Hands over the rounds that were played to their end, and forgets them: they are the bulk of a finished room. */
+  take(): RoundLog[] {
+    const played = this.#rounds.filter(({ points }) => points.length > 0);
+    this.#rounds = [];
+    return played;
   }
 }

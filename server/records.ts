@@ -5,7 +5,7 @@ import type { Accounts } from "./accounts";
 import type { Files } from "./files";
 import { logError } from "./log";
 import type { RoundLog } from "./match-log";
-import { whole } from "./read";
+import { option, whole } from "./read";
 import type { Requests } from "./requests";
 import type { Room } from "./room";
 
@@ -87,9 +87,7 @@ export class Records {
   };
 
   /** Keeps what was played in a room. */
-  add({ id: room, game, options, created, table, sitters }: Room): void {
-    const { rounds } = table.log;
-    if (!rounds.length) return;
+  add({ id: room, game, options, created, sitters }: Room, rounds: readonly RoundLog[]): void {
     const match: Match = {
       id: 1 + (this.#matches.at(-1)?.id ?? 0),
       room,
@@ -99,7 +97,7 @@ export class Records {
       started: rounds[0]!.time,
       played: rounds.length,
       rounds: options.rounds || rounds.length,
-      baseScore: Number(options.params.difen) || 0,
+      baseScore: option(options.params.difen),
       players: sitters.map(({ uid, name, head, score }) => ({ uid, name, head, score })),
     };
     const oldest = this.clock.now() / 1000 - KEPT_SECONDS;

@@ -9,7 +9,7 @@ import type { RoomOptions, RoomReply, ServerGame } from "./game";
 import type { GoldRoom } from "./gold";
 import { logError } from "./log";
 import type { Player } from "./player";
-import { Refusal } from "./read";
+import { option, Refusal } from "./read";
 import { Sitter } from "./sitter";
 import { LiveTable } from "./table";
 
@@ -37,6 +37,7 @@ export class Room {
   readonly table: LiveTable;
   readonly created: number;
   owner: Player | null = null;
+  #isOpen = true;
   #chairs: (Sitter | null)[];
   #vote: DismissVote | null = null;
   #hurry: Timer | null = null;
@@ -82,13 +83,14 @@ export class Room {
   // Coming and going
 
   enter(player: Player): void {
-    const { created, joined } = this.family;
-    const isOwner = !this.level && !this.owner;
-    if (isOwner) this.owner = player;
-    const { chair } = this.#sit(player.account, player);
-    player.room = this;
-    player.sendJson(isOwner ? created : joined, this.#reply(chair));
-    this.#watch();
+    this.attempt(() => {
+      const { created, joined } = this.family;
+      const isOwner = !this.level && !this.owner;
+      if (isOwner) this.owner = player;
+      const { chair } = this.#sit(player.account, player);
+      this.#watch();
+      player.sendJson(isOwner ? created : joined, this.#reply(chair));
+    });
   }
 
   addBot(profile: Profile): void {
@@ -97,15 +99,17 @@ export class Room {
 
   /** A gold table begins when its players are ready, or have had time enough. */
   begin(): void {
-    this.#hurry = this.house.clock.after(GETTING_READY_MS, () => this.#getReady(this.sitters));
+    this.attempt(() => this.#hurryUp(GETTING_READY_MS));
   }
 
   /** The player is back after a lost connection, or on another device. */
   comeBack(player: Player): void {
-    const { chair } = this.of(player);
-    this.#watch();
-    player.sendJson(this.family.rejoined, this.#reply(chair));
-    this.send(encodeReply(NetId.S2C_IN_LINE, { index: chair }));
+    this.attempt(() => {
+      const { chair } = this.of(player);
+      this.#watch();
+      player.sendJson(this.family.rejoined, this.#reply(chair));
+      this.send(encodeReply(NetId.S2C_IN_LINE, { index: chair }));
+    });
   }
 
   goOffline(player: Player): void {
@@ -134,8 +138,21 @@ export class Room {
     }
   }
 
-  /** The game can't go on: whoever is still here goes back to the lobby. */
-  fail(): void {
+  /**
+   * Runs a part of the game without which nobody could go on, or even see the room. If it fails, whoever is here goes
+   * back to the lobby.
+   */
+  attempt(run: () => void): void {
+    if (!this.#isOpen) return;
+    try {
+      run();
+    } catch (error) {
+      logError(`The game in room ${this.id} has failed`, error);
+      this.#fail();
+    }
+  }
+
+  #fail(): void {
     this.send(
       encodeReply(NetId.S2C_JOIN_ROOM_RECV, { code: ErrNo.ROOM_NOT_EXISTS, msg: "房间出错了，已解散" }),
     );
@@ -143,6 +160,7 @@ export class Room {
   }
 
   close(): void {
+    this.#isOpen = false;
     this.table.stop();
     this.#vote?.stop();
     this.#hurry?.stop();
@@ -156,6 +174,7 @@ export class Room {
     const sitter = new Sitter(chair, profile, player, this.level !== null);
     const others = this.sitters;
     this.#chairs[chair - 1] = sitter;
+    if (player) player.room = this;
     const seated = this.game.seated ?? NetId.S2C_TABLE_USER_INFO;
     for (const other of others) other.player?.sendJson(seated, this.#seat(chair, other.chair));
     return sitter;
@@ -171,6 +190,10 @@ export class Room {
 
   ready(player: Player): void {
     this.#getReady([this.of(player)]);
+  }
+
+  #hurryUp(ms: number): void {
+    this.#hurry = this.house.clock.after(ms, () => this.#getReady(this.sitters));
   }
 
   #getReady(sitters: readonly Sitter[]): void {
@@ -189,7 +212,7 @@ export class Room {
     const { limit } = this.table;
     if (matchIsOver) this.close();
     // Where the server plays for those who are away, it also goes on for them.
-    else if (limit) this.#hurry = this.house.clock.after(limit * 1000, () => this.#getReady(this.sitters));
+    else if (limit) this.#hurryUp(limit * 1000);
     this.house.save();
     for (const player of this.players) player.sendRecord();
   }
@@ -198,7 +221,7 @@ export class Room {
 
   #askToDismiss(chair: number): void {
     if (this.#vote) return;
-    const unanimous = Number(this.options.params.jiesan_type) === 1;
+    const unanimous = option(this.options.params.jiesan_type) === 1;
     const { clock } = this.house;
     this.#vote = new DismissVote(clock, chair, this.options.players, unanimous, () =>
       this.#voted(chair, true, VoteResult.DISMISSED),

@@ -2,7 +2,7 @@ import { describe, expect, it, vi } from "vitest";
 import type { Body } from "#protocol/codec";
 import { NetId, THLSubGame } from "#protocol/const";
 import type { Guest } from "./testing/guest";
-import { highCard } from "./testing/high-card";
+import { HighCard, highCard } from "./testing/high-card";
 import { startServer } from "./testing/server";
 
 const CREATE = NetId.C2S_TONGHUALE_CREATE_ROOM;
@@ -109,6 +109,8 @@ describe("a private room", () => {
     expect(await join(eve, 100_000)).toBe("房间不存在");
     expect(await join(eve, "x")).toBe("操作无效");
     expect(await join(owner, 100_000)).toBe(`您还在房间${room_id}中`);
+    // Whoever lost sight of the table finds back by its number.
+    expect((await owner.ask(NetId.C2S_JOIN_ROOM, { room_id }, REJOINED)).selfInfo.index).toBe(1);
   });
 
   it("is left before the first round; without its owner it's closed", async () => {
@@ -228,6 +230,29 @@ describe("a private room", () => {
     await clock.run(10);
     expect(players.map((one) => one.last(NetId.S2C_LEAVE_ROOM)?.index)).toEqual([1, 2, 3, 4]);
     expect(failure).toHaveBeenCalledOnce();
+  });
+
+  it("is dismissed when it can't be shown, so that nobody is locked out by it", async () => {
+    vi.spyOn(console, "error").mockImplementation(() => {});
+    const { guest, owner, newcomer, room_id } = await room({}, ["ann", "bob"]);
+    // As deep as a player's options may be: they can be read, but not written.
+    const params = `{"count_limit":2,"x":${"[".repeat(15_000)}${"]".repeat(15_000)}}`;
+    const eve = await newcomer("eve");
+    const request = { room_id: 123_456, sub_type: THLSubGame.THL, params };
+    expect(await eve.ask(CREATE, request, NetId.S2C_JOIN_ROOM_RECV)).toMatchObject({ code: "r3" });
+    expect(await eve.ask(NetId.C2S_JOIN_ROOM, request, NetId.S2C_JOIN_ROOM_RECV)).toMatchObject({
+      msg: "房间不存在",
+    });
+
+    const more = vi.spyOn(HighCard.prototype, "more").mockImplementation(() => {
+      throw new Error("no table");
+    });
+    expect(await guest("bob").logIn()).toMatchObject({ room_id: 0 });
+    more.mockRestore();
+    expect(owner.last(NetId.S2C_LEAVE_ROOM)).toMatchObject({ index: 1 });
+    expect(await eve.ask(NetId.C2S_JOIN_ROOM, { room_id }, NetId.S2C_JOIN_ROOM_RECV)).toMatchObject({
+      msg: "房间不存在",
+    });
   });
 });
 

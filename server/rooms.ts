@@ -40,6 +40,7 @@ export class Rooms {
       (player, request) => {
         if (player.room) act(player.room, player, request);
       };
+    const join = entering((player, { room_id }) => this.#join(player, whole(room_id)));
     return {
       ...Object.fromEntries(
         gameFamilies.map(({ mainID, createRoom }) => [
@@ -49,7 +50,11 @@ export class Rooms {
       ),
       [NetId.C2S_GAME_ROOM_SERVER]: (player) =>
         player.send(NetId.S2C_GAME_ROOM_SERVER, { room_id: this.#freeNumber(), service_name: "" }),
-      [NetId.C2S_JOIN_ROOM]: entering((player, { room_id }) => this.#join(player, whole(room_id))),
+      [NetId.C2S_JOIN_ROOM]: (player, request) => {
+        // Who could not load the table is in the lobby, but has still a seat.
+        if (player.room?.id === request.room_id) player.room?.comeBack(player);
+        else join(player, request);
+      },
       [NetId.C2S_READY]: seated((room, player) => room.ready(player)),
       [NetId.C2S_LEAVE_ROOM]: (player) => {
         // A table whose room is gone goes back to the lobby.
@@ -145,8 +150,9 @@ export class Rooms {
 
   #closed(room: Room): void {
     this.#open.delete(room.id);
-    if (room.level || !room.table.log.rounds.length) return;
-    this.records.add(room);
+    const rounds = room.table.log.take();
+    if (room.level || !rounds.length) return;
+    this.records.add(room, rounds);
     const company: Company = { room, players: room.players, next: null };
     for (const player of company.players) this.#companies.set(player, company);
   }

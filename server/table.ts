@@ -4,10 +4,9 @@ import { type Body, encodeJsonReply, encodeReply } from "#protocol/codec";
 import { type MessageId, NetId, RoomType } from "#protocol/const";
 import type { Move, Play, Table } from "./game";
 import { settle } from "./gold";
-import { logError } from "./log";
 import { MatchLog } from "./match-log";
 import { Questions } from "./questions";
-import { Refusal } from "./read";
+import { option, Refusal } from "./read";
 import type { Room } from "./room";
 import type { Sitter } from "./sitter";
 
@@ -51,8 +50,8 @@ export class LiveTable implements Table {
   ) {
     const { tuo_guan, auto_time } = room.options.params;
     if (room.level) this.limit = TIMES.answerSeconds;
-    else if (Number(tuo_guan) !== 1) this.limit = null;
-    else this.limit = Math.min(LIMITS.most, Math.max(LIMITS.least, Number(auto_time) || TIMES.answerSeconds));
+    else if (option(tuo_guan) !== 1) this.limit = null;
+    else this.limit = Math.min(LIMITS.most, Math.max(LIMITS.least, option(auto_time) || TIMES.answerSeconds));
     this.#questions = new Questions(
       clock,
       (chair, seconds) => this.#patience(chair, seconds),
@@ -208,15 +207,12 @@ export class LiveTable implements Table {
     });
   }
 
-  /** Runs a part of the game that no player's request began. If it fails, nobody could ever go on. */
+  /** Runs a part of the game that no player's request began. */
   #unasked(run: () => void): void {
-    try {
+    this.room.attempt(() => {
       run();
       this.#endRound();
-    } catch (error) {
-      logError(`The game in room ${this.id} has failed`, error);
-      this.room.fail();
-    }
+    });
   }
 
   /** Closes the round after the game has told its result. */

@@ -20,7 +20,7 @@ export const highCard: ServerGame = {
 
 const HAND = 3;
 
-class HighCard implements Play {
+export class HighCard implements Play {
   #hands: number[][] = [];
   #played: number[] = [];
 
