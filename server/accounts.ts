@@ -42,6 +42,7 @@ const PASSWORD = /^.{6,64}$/su;
 export class Accounts {
   #byUid = new Map<number, Account>();
   #byName = new Map<string, Account>();
+  #lastUid = FIRST_UID - 1;
 
   constructor(
     private readonly files: Files,
@@ -57,17 +58,17 @@ export class Accounts {
   }
 
   /** Completes when the new account is on the disk. */
-  async register(name: string, password: string): Promise<Account> {
+  async register(name: string, password: string, isWanted: () => boolean): Promise<Account> {
     const refuse = (message: string) => new Refusal(message, ErrNo.REGISTER_ERROR);
     if (!ACCOUNT.test(name)) throw refuse("账号应为2到16个字母、数字或汉字");
     if (!PASSWORD.test(password)) throw refuse("密码应为6到64个字符");
     const taken = () => this.#byName.has(key(name));
     if (taken()) throw refuse("账号已存在");
-    const hash = await this.passwords.hash(password);
+    const hash = await this.passwords.hash(password, isWanted);
     // Somebody else may have been quicker.
     if (taken()) throw refuse("账号已存在");
 
-    const uid = Math.max(FIRST_UID - 1, ...this.#byUid.keys()) + 1;
+    const uid = this.#lastUid + 1;
     const now = Math.floor(this.clock.now() / 1000);
     const account: Account = {
       uid,
@@ -93,10 +94,10 @@ export class Accounts {
     return account;
   }
 
-  async logIn(name: string, password: string): Promise<Account> {
+  async logIn(name: string, password: string, isWanted: () => boolean): Promise<Account> {
     const account = this.#byName.get(key(name));
     if (!account) throw new Refusal("账号不存在，请先注册", ErrNo.ACCOUNT);
-    if (!(await this.passwords.fits(password, account.password)))
+    if (!(await this.passwords.fits(password, account.password, isWanted)))
       throw new Refusal("密码错误", ErrNo.PASSWORD);
     account.lastLogin = Math.floor(this.clock.now() / 1000);
     this.save();
@@ -113,6 +114,7 @@ export class Accounts {
   }
 
   #add(account: Account): void {
+    this.#lastUid = Math.max(this.#lastUid, account.uid);
     this.#byUid.set(account.uid, account);
     this.#byName.set(key(account.account), account);
   }

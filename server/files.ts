@@ -18,19 +18,15 @@ export interface Files {
 
 /** Files in a folder, which is made when it's missing. Only the server's own user may read them. */
 export function diskFiles(folder: string): Files {
-  const wanted = new Map<string, () => string>();
-  const running = new Map<string, Promise<void>>();
+  /** Of each file, the write that has not begun yet, and the last one that has not ended yet. */
+  const waiting = new Map<string, { make: () => string; written: Promise<void> }>();
+  const unfinished = new Map<string, Promise<void>>();
 
-  async function drain(name: string): Promise<void> {
-    await null; // so that `running` knows this job before it can end
-    try {
-      for (let make = wanted.get(name); make; make = wanted.get(name)) {
-        wanted.delete(name);
-        await replace(join(folder, name), make());
-      }
-    } finally {
-      running.delete(name);
-    }
+  async function begin(name: string): Promise<void> {
+    await unfinished.get(name)?.catch(() => {});
+    const { make } = waiting.get(name)!;
+    waiting.delete(name);
+    await replace(join(folder, name), make());
   }
 
   return {
@@ -43,13 +39,21 @@ export function diskFiles(folder: string): Files {
       }
     },
     write(name, make) {
-      wanted.set(name, make);
-      if (!running.has(name)) running.set(name, drain(name));
-      return running.get(name)!;
+      const next = waiting.get(name);
+      if (next) {
+        next.make = make;
+        return next.written;
+      }
+      const written = begin(name);
+      const ended = () => unfinished.get(name) === written && unfinished.delete(name);
+      written.then(ended, ended);
+      waiting.set(name, { make, written });
+      unfinished.set(name, written);
+      return written;
     },
     remove: (name) => rm(join(folder, name), { force: true }),
     async settled() {
-      while (running.size) await Promise.allSettled(running.values());
+      while (unfinished.size) await Promise.allSettled(unfinished.values());
     },
   };
 }

@@ -85,7 +85,7 @@ export class GameServer {
     const answer = (code: string, msg: string) =>
       session.send(encodeReply(NetId.S2C_REGISTER, { code, msg, channel: "" }));
     try {
-      await this.#accounts.register(text(account), text(password));
+      await this.#accounts.register(text(account), text(password), () => session.isOpen);
       answer(ErrNo.OK, "注册成功");
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
@@ -99,7 +99,7 @@ export class GameServer {
     try {
       const [name, password] = [text(request.account), text(request.password)];
       if (!name && token) throw new Refusal("暂不支持该登录方式", ErrNo.SDK_AUTH);
-      const account = await this.#accounts.logIn(name, password);
+      const account = await this.#accounts.logIn(name, password, () => session.isOpen);
       if (!session.isOpen) return;
 
       const player = this.#enter(session, account);

@@ -107,6 +107,17 @@ describe("a file", () => {
       await files.write("a/b.json", () => "4");
       expect(files.read("a/b.json")).toBe("4");
       expect(files.read("c.json")).toBe(null);
+
+      // A busy file has always another change to come: nobody waits for all of them.
+      let changes = 0;
+      const change = (): string => {
+        if (++changes < 50) void files.write("a/b.json", change);
+        return String(changes);
+      };
+      await files.write("a/b.json", change);
+      expect(changes).toBeLessThan(50);
+      await files.settled();
+      expect(files.read("a/b.json")).toBe("50");
     } finally {
       rmSync(folder, { recursive: true });
     }
@@ -123,6 +134,8 @@ describe("passwords", () => {
     const tries = ["secret", "secret", "Secret", ""].map((password) => passwords.fits(password, one!));
     expect(await Promise.all(tries)).toEqual([true, true, false, false]);
     expect(await scryptPasswords().fits("secret", two!)).toBe(true);
+    // Guesses of clients that are gone take nobody's time.
+    await expect(passwords.fits("guess!", two!, () => false)).rejects.toThrow();
   });
 });
 
