@@ -2,6 +2,7 @@ import { BundleInfo } from "#client/config/bundle-info";
 import { ClientRecord, ClientRecordKey } from "#client/config/client-record";
 import { DialogAsyncHelper } from "#client/framework/dialogs/dialog-opener";
 import { hideSpinner, showSpinner, showToast } from "#client/framework/dialogs/tell";
+import { Toast } from "#client/framework/dialogs/toast";
 import { GameSound } from "#client/framework/game-sound";
 import { ResHelper } from "#client/framework/res-helper";
 import { Tools } from "#client/framework/tools";
@@ -33,8 +34,11 @@ export class LoadingScene extends LoginMessageListener {
 
   /** The client has what it needs for the lobby. It stays so for later visits to this screen. */
   static #prepared = false;
-  /** The lobby opens when both have happened, in whichever order. */
+  /** The server knows the player: the connection is needed from now on. */
   #loggedIn = false;
+  /** The login has ended. The lobby opens when both have happened, in whichever order. */
+  #welcomed = false;
+  #entering = false;
   #cornerClicks = 0;
 
   /** Back to the launch screen, for good: the player logs in anew. */
@@ -74,7 +78,9 @@ export class LoadingScene extends LoginMessageListener {
   }
 
   async #enterHall(): Promise<void> {
-    if (LoadingScene.#prepared && this.#loggedIn) this.#loggedIn = await GameSceneController.toHall();
+    if (!LoadingScene.#prepared || !this.#welcomed || this.#entering) return;
+    this.#entering = true;
+    this.#entering = this.#welcomed = await GameSceneController.toHall();
   }
 
   // --- the login ---
@@ -103,7 +109,9 @@ export class LoadingScene extends LoginMessageListener {
 
   #connect(request: () => void): void {
     if (!this.loginCondition()) return;
-    this.#loggedIn = false;
+    this.#loggedIn = this.#welcomed = false;
+    // The answer gets a toast of its own, not the rest of the last one's time.
+    DialogAsyncHelper.closeDialog(Toast);
     void showSpinner("网络连接失败，请退出重试..");
     request();
   }
@@ -115,14 +123,26 @@ export class LoadingScene extends LoginMessageListener {
     return false;
   }
 
+  /** Who only types needs no connection. */
+  #disconnect(): void {
+    hideSpinner();
+    SMessageController.getInstance().shutDown();
+  }
+
   override netLogin(...[reply]: Parameters<LoginMessageListener["netLogin"]>): Promise<void> {
-    if (reply.code !== ErrNo.OK) hideSpinner();
+    this.#loggedIn = reply.code === ErrNo.OK;
+    if (!this.#loggedIn) this.#disconnect();
     return super.netLogin(reply);
   }
 
   override netRegister(...[reply, controller]: Parameters<LoginMessageListener["netRegister"]>): void {
-    hideSpinner();
+    this.#disconnect();
     super.netRegister(reply, controller);
+  }
+
+  override netServerError(...[error, controller]: Parameters<LoginMessageListener["netServerError"]>): void {
+    this.#disconnect();
+    super.netServerError(error, controller);
   }
 
   /** What comes now is for the lobby. */
@@ -131,19 +151,21 @@ export class LoadingScene extends LoginMessageListener {
     SMessageController.getInstance().pauseDispatchMessage = true;
     waitingTimes.endOf("登录耗时");
     this.useLaunchData(platform().getLaunchInfo());
-    this.#loggedIn = true;
+    this.#welcomed = true;
     void this.#enterHall();
   }
 
-  /** The connection was lost and made again while the lobby loads. */
+  /** The connection was lost and made again while the lobby or a table loads. */
   override socketOpen(): void {
     const { loginData } = LoginInfo;
     if (this.#loggedIn && loginData) LoginAPI.requestLogin(loginData);
   }
 
-  override socketClose(reason: string): void {
-    hideSpinner();
-    super.socketClose(reason);
+  /** A login or registration has failed. Only the player knows whether to try again. */
+  override socketClose(_reason: string): void {
+    if (this.#loggedIn) return;
+    this.#disconnect();
+    super.socketClose("CONNECT_FAIL");
   }
 
   // --- the agreements ---

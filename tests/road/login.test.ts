@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it } from "vitest";
 import { ClientRecord, ClientRecordKey } from "#client/config/client-record";
 import { HostConfig } from "#client/config/host-config";
+import { SMessageController } from "#client/messages/s-message-controller";
 import { surroundings } from "#client/messages/surroundings";
 import { dialLocal } from "#client/messages/w-socket";
 import { LoginInfo } from "#client/session/login-info";
@@ -21,18 +22,26 @@ describe("from the launch screen to the lobby", () => {
     road.type("register/password", "secret");
     await road.tap("btnRegister");
     await road.text("注册成功");
+    // Whatever happens to the server while the player only types is nobody's business.
+    expect(SMessageController.getInstance().isConn()).toBe(false);
     await road.tap("btnLogin");
     await road.scene("NewHall");
     expect(LoginInfo.userData).toMatchObject({ name: "ann" });
     expect(JSON.parse(saved()!)).toMatchObject({ account: "ann", password: "secret", code: "" });
   });
 
-  it("lets nobody in who has not agreed to the terms", async () => {
+  it("lets nobody in who has not agreed to the terms, and leaves time to read the answers", async () => {
     await road.tap("agreement/box");
     road.type("register/account", "ann");
     road.type("register/password", "secret");
     await road.tap("btnLogin");
     await road.text("请同意用户协议和隐私协议");
+    await road.clock.run(1300);
+    await road.tap("agreement/box");
+    await road.tap("btnLogin");
+    await road.text("账号不存在，请先注册");
+    await road.clock.run(1000);
+    await road.text("账号不存在，请先注册");
   });
 
   it("tells a wrong password, and forgets the account that was kept", async () => {
@@ -52,9 +61,21 @@ describe("from the launch screen to the lobby", () => {
     road.type("register/password", "secret");
     await road.tap("btnLogin");
     await road.text("网络连接失败，请检查您的网络!");
+    await road.clock.run(3000);
+    expect(road.inspector.texts).not.toContain("网络连接失败，请检查您的网络!");
     road.restartServer();
     await road.tap("btnLogin");
     await road.scene("NewHall");
+  });
+
+  it("tells that the connection was lost before the server has answered", async () => {
+    surroundings.dial = dialLocal((line) => {
+      line.onMessage = () => line.close();
+    });
+    road.type("register/account", "ann");
+    road.type("register/password", "secret");
+    await road.tap("btnLogin");
+    await road.text("网络连接失败，请检查您的网络!");
   });
 
   it.each([

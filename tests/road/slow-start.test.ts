@@ -2,15 +2,20 @@ import { expect, it } from "vitest";
 import { director } from "#engine";
 import { startClient } from "./client";
 
-it("waits in the launch screen when the login has ended before the client is ready", async () => {
+it("waits in the launch screen when the login has ended before the client is ready, and stays logged in", async () => {
   let arrive = () => {};
   const resources = new Promise<void>((resolve) => (arrive = resolve));
-  const { clock, server, logIn, scene } = await startClient({ resources });
-  await server!.players("ann");
-  const inLobby = logIn("ann");
-  await clock.run(3000);
+  const road = await startClient({ resources });
+  await road.server!.players("ann");
+  const inLobby = road.logIn("ann");
+  await road.clock.run(3000);
   expect(director.scene?.name).toBe("Loading");
+  road.stopServer();
+  await road.clock.run(5000);
+  road.restartServer();
+  await road.clock.run(5000);
   arrive();
   await inLobby;
-  await scene("NewHall");
+  await road.server!.guest("ann").logIn();
+  await road.text("账号已在其它设备上登录，是否重新登入");
 });
