@@ -26,12 +26,19 @@ joinParts();
 if (import.meta.hot) (await import("./dev/saved-prefabs")).showSavedPrefabs();
 
 const canvas = document.querySelector<HTMLCanvasElement>("#game")!;
-const [view] = await Promise.all([View.open(canvas, director), ClientRecord.load()]);
+const [view] = await Promise.all([View.open(canvas, director), ClientRecord.load()]).catch((error) => {
+  // Without a graphics card, or with an old browser. The page itself says so.
+  document.body.className = "unable";
+  throw error;
+});
 void bundles.load(BundleInfo.RESOURCES);
 const firstScreen = fontsReady(wait(director.clock, PATIENCE_MS));
 preloads.firstScreen = firstScreen;
 await firstScreen;
 await SceneController.getInstance().toScene(SceneName.LOADING, BundleInfo.MAIN);
+// A canvas is black until something is drawn: the page's own river could be seen in its place.
+director.frame(0);
+canvas.style.visibility = "visible";
 director.run();
 
 // What the first screen can do without.
