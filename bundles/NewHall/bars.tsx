@@ -1,6 +1,7 @@
 /** What stands around the posters: the player and what they have, the column of gifts, the row of buttons, the rooms. */
 import firecracker from "icon:fluent-emoji-flat/firecracker";
 import gear from "icon:fluent-emoji-flat/gear";
+import handshake from "icon:fluent-emoji-flat/handshake";
 import lens from "icon:fluent-emoji-flat/magnifying-glass-tilted-left";
 import megaphone from "icon:fluent-emoji-flat/megaphone";
 import moneyBag from "icon:fluent-emoji-flat/money-bag";
@@ -44,7 +45,7 @@ export const TopBar = () => (
     </node>
     {UserGold}
     {UserCard}
-    <IconButton name="share" icon={iconPicture(hug)} caption="分享" onClick="onBtnGameshare" />
+    <IconButton name="share" icon={iconPicture(handshake)} caption="分享" onClick="onBtnGameshare" />
   </node>
 );
 

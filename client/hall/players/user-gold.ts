@@ -6,6 +6,9 @@ import { LoginInfo } from "#client/session/login-info";
 import type { UserData } from "#client/session/player-records";
 import { Component, type Label, type Node } from "#engine";
 
+/** The middle of a chip without the plus: the amount takes its room. */
+const MIDDLE = 20;
+
 /** Shows how much of something the player has, always as it is now, and leads to more. */
 abstract class UserMoney extends Component {
   amount: Label | null = null;
@@ -14,6 +17,7 @@ abstract class UserMoney extends Component {
 
   override onLoad(): void {
     this.plus!.active = isOffered("Shop");
+    if (!this.plus!.active) this.amount!.node.x = MIDDLE;
     LoginInfo.dispatch.on(this, LoginInfo.Event.USER_DATA, (data: UserData) => this.show(data));
     if (LoginInfo.userData) this.show(LoginInfo.userData);
   }
