@@ -99,7 +99,7 @@ describe("the page's files", () => {
     expect(await index.text()).toBe("<style>a{}</style>");
     const policy = index.headers.get("content-security-policy")!;
     expect(policy).toMatch(/script-src 'self';.*style-src 'self' 'sha256-[^']{44}';/);
-    expect(policy).toContain(`ws://${host}`);
+    expect(policy).toMatch(/connect-src 'self'[^;]* ws: wss:/);
     expect(policy).not.toContain("unsafe");
 
     const script = await fetch(`http://${host}/assets/a-1.js`, { headers: { "accept-encoding": "gzip" } });

@@ -76,7 +76,7 @@ export function staticFiles(folder: string): ServeFile {
       "Referrer-Policy": "same-origin",
       Vary: "Accept-Encoding",
       ...(encoding && { "Content-Encoding": encoding[0] }),
-      ...(path.endsWith(".html") && { "Content-Security-Policy": policy(request.headers.host) }),
+      ...(path.endsWith(".html") && { "Content-Security-Policy": policy }),
     });
     response.end(body);
     return true;
@@ -91,27 +91,26 @@ function pathOf(url = ""): string {
   }
 }
 
-/** What the page may load and run: its own files, pictures from secure places, and the styles written in it. */
-function contentPolicy(html: string): (host?: string) => string {
+/**
+ * What the page may load and run: its own files, pictures from secure places, and the styles written in it. Settings and
+ * the remote configuration may name any game server.
+ */
+function contentPolicy(html: string): string {
   const styles = [...html.matchAll(/<style>([\s\S]*?)<\/style>/g)]
     .map(([, style = ""]) => createHash("sha256").update(style).digest("base64"))
     .map((hash) => `'sha256-${hash}'`);
-  return (host = "") => {
-    // Not every browser counts a socket to the page's own host as 'self'.
-    const sockets = /^[\w.:[\]-]+$/.test(host) ? `ws://${host} wss://${host}` : "";
-    return [
-      "default-src 'none'",
-      "script-src 'self'",
-      `style-src 'self' ${styles.join(" ")}`,
-      "img-src 'self' https: data: blob:",
-      "media-src 'self' https: data: blob:",
-      "font-src 'self'",
-      `connect-src 'self' data: blob: ${sockets}`,
-      "worker-src 'self' blob:",
-      "manifest-src 'self'",
-      "base-uri 'none'",
-      "form-action 'none'",
-      "frame-ancestors 'self'",
-    ].join("; ");
-  };
+  return [
+    "default-src 'none'",
+    "script-src 'self'",
+    `style-src 'self' ${styles.join(" ")}`,
+    "img-src 'self' https: data: blob:",
+    "media-src 'self' https: data: blob:",
+    "font-src 'self'",
+    "connect-src 'self' https: ws: wss: data: blob:",
+    "worker-src 'self' blob:",
+    "manifest-src 'self'",
+    "base-uri 'none'",
+    "form-action 'none'",
+    "frame-ancestors 'self'",
+  ].join("; ");
 }
