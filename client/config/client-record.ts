@@ -4,6 +4,8 @@ import { browserKeyKeeper, type KeyKeeper, seal, unseal } from "./sealed-text";
 export const ClientRecordKey = {
   /** the last login as JSON text, with the password that the server issued; empty when there is none */
   LOGIN_LOGININFO: "LOGIN_LOGININFO",
+  /** its account alone, for devices that can't seal the rest, such as a friend's phone in the same house */
+  LOGIN_ACCOUNT: "LOGIN_ACCOUNT",
   /** the agreement box of the launch screen is ticked */
   LOGIN_AGREE_USERMENT: "LOGIN_AGREE_USERMENT",
   /** the consent dialog was accepted */

@@ -56,8 +56,8 @@ export class LoadingScene extends LoginMessageListener {
     super.start();
     waitingTimes.begin();
     this.toggle!.isChecked = ClientRecord.getRecord(ClientRecordKey.LOGIN_AGREE_USERMENT) === true;
-    const { account = "", password = "" } = savedAccount() ?? {};
-    this.accountEditBox!.string = account;
+    const { account, password = "" } = savedAccount() ?? {};
+    this.accountEditBox!.string = account ?? ClientRecord.getRecord(ClientRecordKey.LOGIN_ACCOUNT) ?? "";
     this.pswEditBox!.string = password;
     void this.#prepare();
   }
@@ -130,8 +130,10 @@ export class LoadingScene extends LoginMessageListener {
   }
 
   override netLogin(...[reply]: Parameters<LoginMessageListener["netLogin"]>): Promise<void> {
-    this.#loggedIn = reply.code === ErrNo.OK;
-    if (!this.#loggedIn) this.#disconnect();
+    const account = reply.code === ErrNo.OK && reply.data?.account;
+    this.#loggedIn = !!account;
+    if (account) ClientRecord.saveRecord(ClientRecordKey.LOGIN_ACCOUNT, account);
+    else this.#disconnect();
     return super.netLogin(reply);
   }
 
@@ -200,6 +202,7 @@ export class LoadingScene extends LoginMessageListener {
     GameSound.playButtonClick();
     GameSound.stopMusic();
     ClientRecord.saveRecord(ClientRecordKey.LOGIN_LOGININFO, "");
+    ClientRecord.saveRecord(ClientRecordKey.LOGIN_ACCOUNT, "");
     platform().restart();
   }
 }

@@ -5,6 +5,8 @@ import { SMessageController } from "#client/messages/s-message-controller";
 import { surroundings } from "#client/messages/surroundings";
 import { dialLocal } from "#client/messages/w-socket";
 import { LoginInfo } from "#client/session/login-info";
+import { LoadingScene } from "#client/start/loading-scene";
+import { EditBox } from "#engine";
 import { decodeRequest, encodeReply } from "#protocol/codec";
 import { ErrNo, NetId } from "#protocol/const";
 import { startClient } from "./client";
@@ -119,6 +121,14 @@ describe("in the lobby", () => {
     // The new server knows the client: somebody else takes its place.
     await road.server!.guest("ann").logIn();
     await road.text(KICKED);
+  });
+
+  it("is found again by name alone where the device can't keep passwords", async () => {
+    ClientRecord.saveRecord(ClientRecordKey.LOGIN_LOGININFO, "");
+    void LoadingScene.backToLogin();
+    await road.scene("Loading");
+    const typed = ["account", "password"].map((field) => road.inspector.find(`register/${field}`));
+    expect(typed.map((field) => field.need("", EditBox).string)).toEqual(["ann", ""]);
   });
 
   it("asks when the account is used elsewhere: back in at once, or to the launch screen", async () => {
