@@ -25,13 +25,19 @@ interface Match {
   players: { uid: number; name: string; head: string; score: number }[];
 }
 
+/** How a round has ended. */
+type Result = Pick<RoundLog, "time" | "points">;
+
 const INDEX = "games.json";
 const roundsFile = (id: number) => `games/${id}.json`;
 /** Players look back a week; a day more for those in other time zones. */
 const KEPT_SECONDS = 8 * 86_400;
 const PAGE = 20;
 
-/** The private rooms' finished matches. The list is one file, every match's rounds are another. */
+/**
+ * The private rooms' finished matches. The list is one file, every match's rounds are another: a line with all results,
+ * and then one for each replay, so that nobody who looks at one round makes the server read them all.
+ */
 export class Records {
   #matches: Match[];
 
@@ -48,9 +54,10 @@ export class Records {
 
     [NetId.C2S_PLAY_GAME_LOG]: (player, { log_data_id }) => {
       const found = this.#find(log_data_id);
-      const rounds = found?.rounds.map(({ time, points }) => ({
+      const results: Result[] = JSON.parse(found?.lines[0] ?? "[]");
+      const rounds = results.map(({ time, points }) => ({
         create_time: time,
-        round_simple_logs: found.match.players.map(({ uid, name, head }, i) => ({
+        round_simple_logs: found!.match.players.map(({ uid, name, head }, i) => ({
           uid,
           name,
           head,
@@ -60,11 +67,12 @@ export class Records {
         })),
       }));
       const code = found ? ErrNo.OK : ErrNo.OTHER;
-      player.sendJson(NetId.S2C_PLAY_GAME_LOG, { code, msg: "", rounds: rounds ?? [] });
+      player.sendJson(NetId.S2C_PLAY_GAME_LOG, { code, msg: "", rounds });
     },
 
     [NetId.C2S_ROUND_GAME_LOG]: (player, { log_data_id, round_id }) => {
-      const round = this.#find(log_data_id)?.rounds[whole(round_id, 1) - 1];
+      const line = this.#find(log_data_id)?.lines[whole(round_id, 1)];
+      const round: RoundLog | null = line ? JSON.parse(line) : null;
       const replay = round?.start
         ? {
             ...JSON.parse(round.start),
@@ -108,8 +116,9 @@ export class Records {
     this.#matches = [...kept, match];
 
     // The rounds first: the list never names a match that can't be opened.
+    const results: Result[] = rounds.map(({ time, points }) => ({ time, points }));
     this.files
-      .write(roundsFile(match.id), () => JSON.stringify(rounds))
+      .write(roundsFile(match.id), () => [results, ...rounds].map((line) => JSON.stringify(line)).join("\n"))
       .then(() => this.files.write(INDEX, () => JSON.stringify(this.#matches)))
       .then(() => Promise.all(old.map(({ id }) => this.files.remove(roundsFile(id)))))
       .catch((error) => logError("A match can't be saved", error));
@@ -141,9 +150,9 @@ export class Records {
     return { code: ErrNo.OK, msg: "", uid, logs, pagenum, maxpage };
   }
 
-  #find(id: unknown): { match: Match; rounds: RoundLog[] } | undefined {
+  #find(id: unknown): { match: Match; lines: string[] } | undefined {
     const match = this.#matches.find((one) => one.id === id);
     const text = match && this.files.read(roundsFile(match.id));
-    return text ? { match, rounds: JSON.parse(text) } : undefined;
+    return text ? { match, lines: text.split("\n") } : undefined;
   }
 }
