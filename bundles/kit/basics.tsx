@@ -38,8 +38,8 @@ export const Image = ({
   </node>
 );
 
-/** Wider than any screen, in design units: for grounds that must leave no edge free. */
-export const FAR = 2600;
+/** More than any screen, in design units, also than a long phone held upright: for grounds that must leave no edge free. */
+export const FAR = 3400;
 
 const white = picture({ width: 4, height: 4, draw: (pen) => pen.box(-2, -2, 8, 8, { fill: 0xffffff }) });
 

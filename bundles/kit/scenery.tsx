@@ -64,6 +64,9 @@ interface Ridge {
   steep?: number;
 }
 
+/** As far as the hills reach: two wide monitors side by side. */
+const WIDEST = 2700;
+
 /** From far to near; `y` is where its middle line lies. */
 const RIDGES: readonly Ridge[] = [
   { y: -92, color: 0x3f7f72, opacity: 185 },
@@ -92,7 +95,7 @@ export const River = ({
         picture={river.ridge}
         y={y + 50 * steep}
         anchorY={1}
-        width={FAR / 1.5}
+        width={WIDEST / 1.5}
         height={FAR / steep}
         scaleX={flip ? -1.5 : 1.5}
         scaleY={steep}
