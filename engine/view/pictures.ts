@@ -136,15 +136,21 @@ export class PictureStore {
     canvas.beginPath();
     canvas.rect(x - GAP / 2, y - GAP / 2, pixelsWide + GAP, pixelsHigh + GAP);
     canvas.clip();
-    canvas.setTransform(scale, 0, 0, scale, x + margin * scale, y + margin * scale);
-    const pen = new CanvasPen(canvas);
+    // Colours are taken out on a small canvas beside the page: reading from the page itself would stall the frame.
+    const ground = grey ? smallCanvas(pixelsWide, pixelsHigh) : canvas;
+    if (!grey) ground.translate(x, y);
+    ground.transform(scale, 0, 0, scale, margin * scale, margin * scale);
+    const pen = new CanvasPen(ground);
     guarded(`The picture "${picture.path}" can't be drawn`, () => {
       if (file) pen.image(file, 0, 0, width, height);
       else picture.recipe.draw(pen);
     });
     if (!pen.complete) this.#unfinished.add(keyOf(picture, grey));
+    if (grey) {
+      takeColours(ground);
+      canvas.drawImage(ground.canvas, x, y);
+    }
     canvas.restore();
-    if (grey) takeColours(canvas, x, y, pixelsWide, pixelsHigh);
     this.#changed.add(page);
     const [wide, high] = [width + 2 * margin, height + 2 * margin];
     const onPage = (pixels: number) => pixels / page.scale;
@@ -180,17 +186,16 @@ function keyOf(picture: Picture, grey: boolean): string {
   return grey ? `${id} grey` : String(id);
 }
 
-function takeColours(
-  canvas: CanvasRenderingContext2D,
-  x: number,
-  y: number,
-  width: number,
-  height: number,
-): void {
-  const image = canvas.getImageData(x, y, width, height);
+function smallCanvas(width: number, height: number): CanvasRenderingContext2D {
+  const element = Object.assign(document.createElement("canvas"), { width, height });
+  return element.getContext("2d", { willReadFrequently: true })!;
+}
+
+function takeColours(canvas: CanvasRenderingContext2D): void {
+  const image = canvas.getImageData(0, 0, canvas.canvas.width, canvas.canvas.height);
   const { data } = image;
   for (let i = 0; i < data.length; i += 4) {
     data[i] = data[i + 1] = data[i + 2] = data[i]! * 0.3 + data[i + 1]! * 0.59 + data[i + 2]! * 0.11;
   }
-  canvas.putImageData(image, x, y);
+  canvas.putImageData(image, 0, 0);
 }
