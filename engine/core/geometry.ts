@@ -81,6 +81,13 @@ export class Matrix {
     return vec(this.a * x + this.c * y + this.tx, this.b * x + this.d * y + this.ty);
   }
 
+  /** The upright box around what a box becomes. */
+  around({ x, y, right, top }: Rect): Rect {
+    return Rect.around(
+      [vec(x, y), vec(right, y), vec(x, top), vec(right, top)].map((corner) => this.apply(corner)),
+    );
+  }
+
   /** The way back. A map that flattens everything (scale 0) leads back to the origin. */
   inverse(): Matrix {
     const det = this.a * this.d - this.b * this.c;

@@ -257,12 +257,12 @@ export class Node {
 
   /** The node's box in its parent's space, without its children. */
   get boundingBox(): Rect {
-    return boxThrough(this.localMatrix, this.box);
+    return this.localMatrix.around(this.box);
   }
 
   /** The upright box around the node in the world, without its children. */
   get worldBox(): Rect {
-    return boxThrough(this.worldMatrix, this.box);
+    return this.worldMatrix.around(this.box);
   }
 
   /** Has the node drawn anew. Its own setters call it, and widgets whose fields changed. */
@@ -551,6 +551,3 @@ const inserted = <T>(list: readonly T[], index: number, item: T): T[] => [
   item,
   ...list.slice(index),
 ];
-
-const boxThrough = (matrix: Matrix, { x, y, right, top }: Rect): Rect =>
-  Rect.around([vec(x, y), vec(right, y), vec(x, top), vec(right, top)].map((corner) => matrix.apply(corner)));

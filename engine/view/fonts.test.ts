@@ -74,15 +74,22 @@ describe("fonts of the page", () => {
     expect(asked()).toHaveLength(2);
   });
 
-  it("load a file once when a text needs it, and tell when it is there", async () => {
+  it("load a file once when a text needs it, and tell what can be drawn now", async () => {
     const loaded = vi.fn();
-    fonts.onFontsLoaded(loaded);
+    fonts.onFontsLoaded((isNew) => {
+      loaded(isNew(TEXT, "自摸碰"), isNew(TEXT, "登录"));
+      // The display family lacks one of them.
+      loaded(isNew(TITLE, "杠"), isNew(TITLE, "登"));
+    });
     requests.clear();
     expect([fonts.needGlyphs(TEXT, "碰"), fonts.needGlyphs(TEXT, "碰杠")]).toEqual([false, false]);
     expect(asked()).toEqual([`${TEXT} game 碰杠`]);
     requests.get(`${TEXT} game 碰杠`)!.arrive();
     await settle();
-    expect(loaded).toHaveBeenCalledTimes(1);
+    expect(loaded.mock.calls).toEqual([
+      [true, false],
+      [true, false],
+    ]);
     expect(fonts.needGlyphs(TEXT, "杠")).toBe(true);
   });
 

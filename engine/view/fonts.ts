@@ -21,8 +21,8 @@ interface Family {
 }
 
 const families = new Map<string, Family>();
-/** More characters can be drawn. */
-const arrived = new Signal();
+/** More characters can be drawn: those of this face. */
+const arrived = new Signal<[Face]>();
 /** Something that was waited for has come, or has failed. */
 const settled = new Signal();
 
@@ -60,9 +60,19 @@ export function fontsReady(
   });
 }
 
+/** Whether a text has letters that could not be drawn until now. */
+export type HasNewLetters = (family: string, text: string) => boolean;
+
 /** Calls back each time when more characters can be drawn, so that texts with stand-ins are drawn again. */
-export function onFontsLoaded(callback: () => void): Timer {
-  return arrived.add(callback);
+export function onFontsLoaded(callback: (isNew: HasNewLetters) => void): Timer {
+  return arrived.add((face) => {
+    const faceOf = (family: string, code: number) => families.get(family)?.faces.get(code);
+    callback((family, text) =>
+      Array.from(text, (character) => character.codePointAt(0)!).some(
+        (code) => (faceOf(family, code) ?? faceOf(fonts.text, code)) === face,
+      ),
+    );
+  });
 }
 
 /**
@@ -136,7 +146,7 @@ async function load(face: Face): Promise<void> {
   try {
     await face.font.load();
     face.state = "settled";
-    arrived.emit();
+    arrived.emit(face);
   } catch (error) {
     face.state = "settled";
     reportError(`A font file of ${face.font.family} did not load, the device's font stands in`, error);

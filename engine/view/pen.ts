@@ -1,6 +1,7 @@
 import { type Color, cssColor } from "../core/color";
 import { radians } from "../core/geometry";
 import type { Paint, Pen, Stop, TextStyle } from "../pictures/pen";
+import { BASE_LINE } from "../text/layout";
 import { fontStack, needGlyphs } from "./fonts";
 import { imageAt, svgAddress } from "./images";
 import { type FlatSvg, flatSvg } from "./svg";
@@ -103,21 +104,28 @@ export class CanvasPen implements Pen {
       bold = false,
     } = style;
     if (!needGlyphs(font, text)) this.complete = false;
-    setFont(canvas, font, size, bold, spacing);
+    canvas.save();
+    canvas.translate(align === "center" ? x + spacing / 2 : x, y + BASE_LINE * size);
+    const scale = size / LETTER_SIZE;
+    canvas.scale(scale, scale);
+    setFont(canvas, font, bold);
+    canvas.letterSpacing = `${spacing / scale}px`;
     canvas.textAlign = align;
     canvas.textBaseline = "alphabetic";
     canvas.lineJoin = "round";
-    // The middle of a Chinese character lies at 0.38 of its size above the base line.
-    const base = y + size * 0.38;
-    const start = align === "center" ? x + spacing / 2 : x;
     if (outline !== undefined) {
       canvas.strokeStyle = css(outline);
-      canvas.lineWidth = outlineWidth;
-      canvas.strokeText(text, start, base);
+      canvas.lineWidth = outlineWidth / scale;
+      canvas.strokeText(text, 0, 0);
     }
-    canvas.fillStyle = this.#paint(fill, { x, y: y - size / 2, width: 0, height: size });
-    canvas.fillText(text, start, base);
-    canvas.letterSpacing = "0px";
+    canvas.fillStyle = this.#paint(fill, {
+      x: 0,
+      y: -(BASE_LINE + 0.5) * LETTER_SIZE,
+      width: 0,
+      height: LETTER_SIZE,
+    });
+    canvas.fillText(text, 0, 0);
+    canvas.restore();
   }
 
   shadow(
@@ -213,16 +221,15 @@ function withStops(gradient: CanvasGradient, stops: readonly Stop[]): CanvasGrad
   return gradient;
 }
 
-/** Canvas keeps the font of the last text: the same call serves drawing and measuring. */
-export function setFont(
-  canvas: CanvasRenderingContext2D,
-  family: string,
-  size: number,
-  bold: boolean,
-  spacing: number,
-): void {
-  canvas.font = `${bold ? 700 : 500} ${size}px ${fontStack(family)}`;
-  canvas.letterSpacing = `${spacing}px`;
+/**
+ * Letters are measured and drawn at this size and scaled to the one that is wanted: a browser begins anew with a font at
+ * each size that it has not seen.
+ */
+export const LETTER_SIZE = 100;
+
+/** Drawing and measuring set the same fonts, {@link LETTER_SIZE} pixels high. */
+export function setFont(canvas: CanvasRenderingContext2D, family: string, bold: boolean): void {
+  canvas.font = `${bold ? 700 : 500} ${LETTER_SIZE}px ${fontStack(family)}`;
 }
 
 const css = (color: Color | string): string => (typeof color === "number" ? cssColor(color) : color);

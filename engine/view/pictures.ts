@@ -1,61 +1,19 @@
-import { ImageSource, Rectangle, Texture } from "pixi.js";
+import { Rectangle, Texture } from "pixi.js";
 import { guarded } from "../core/log";
 import type { Picture } from "../pictures/picture";
 import { imageAt } from "./images";
+import { Page } from "./page";
 import { CanvasPen } from "./pen";
+import { GAP } from "./rows";
 
 /** Pixels of a page's side. Every device has textures of this size. */
 const PAGE = 2048;
-/**
- * Pixels between pictures, so that none bleeds into its neighbour. Each may paint into the half that is nearer: one
- * that does so (a gradient drawn small) has clean edges when it is stretched.
- */
-const GAP = 2;
 /** Beyond this, more pixels only cost memory. */
 const LARGEST_SCALE = 3;
 /** A new scene begins with empty pages when those before it have left more than this. */
 const PAGES_KEPT = 4;
-
-/** A sheet on which pictures lie in rows. */
-class Page {
-  readonly source: ImageSource;
-  readonly canvas: CanvasRenderingContext2D;
-  #x = 0;
-  #y = 0;
-  #rowHeight = 0;
-
-  constructor(
-    readonly scale: number,
-    readonly width = PAGE,
-    readonly height = PAGE,
-  ) {
-    const element = document.createElement("canvas");
-    element.width = width;
-    element.height = height;
-    this.canvas = element.getContext("2d")!;
-    this.source = new ImageSource({ resource: element, resolution: scale, scaleMode: "linear" });
-  }
-
-  /** Where a picture of that many pixels goes, or null when the page is full. */
-  place(width: number, height: number): { x: number; y: number } | null {
-    if (this.#x + width > this.width) {
-      this.#x = 0;
-      this.#y += this.#rowHeight + GAP;
-      this.#rowHeight = 0;
-    }
-    if (this.#x + width > this.width || this.#y + height > this.height) return null;
-    const at = { x: this.#x, y: this.#y };
-    this.#x += width + GAP;
-    this.#rowHeight = Math.max(this.#rowHeight, height);
-    return at;
-  }
-
-  destroy(): void {
-    this.source.destroy();
-    // Some browsers are slow to take back the memory of a canvas that nobody uses.
-    this.canvas.canvas.width = 0;
-  }
-}
+/** How much a frame draws of what is expected, in square units: a poster, or some buttons. */
+const AREA_AHEAD = 40_000;
 
 /**
  * The drawn pictures. Each is drawn when it is first asked for, together with its family, at the resolution of the
@@ -70,14 +28,19 @@ export class PictureStore {
   #wantedScale = 1;
   #pages: Page[] = [];
   #textures = new Map<string, Texture>();
-  #changed = new Set<Page>();
+  #expected: Picture[] = [];
+  /** How many of the expected pictures have had their turn. */
+  #drawnAhead = 0;
   /** Pictures that lacked an image or the letters of a text when they were drawn. */
   #unfinished = new Set<string>();
 
   /** Device pixels for one design unit. A clearly different screen has everything drawn anew. */
   set scale(scale: number) {
     this.#wantedScale = Math.min(scale, LARGEST_SCALE);
-    if (this.#wantedScale > this.#scale * 1.15 || this.#wantedScale < this.#scale / 2) this.redraw();
+    if (this.#wantedScale > this.#scale * 1.15 || this.#wantedScale < this.#scale / 2) {
+      this.redraw();
+      this.#drawnAhead = 0;
+    }
   }
 
   /** Another scene begins: the pictures of those before it are forgotten when they take much room. */
@@ -100,7 +63,6 @@ export class PictureStore {
     for (const page of this.#pages) page.destroy();
     this.#pages = [];
     this.#textures.clear();
-    this.#changed.clear();
     this.#unfinished.clear();
   }
 
@@ -117,10 +79,29 @@ export class PictureStore {
     return this.#textures.get(keyOf(picture, grey))!;
   }
 
+  /** These pictures will probably be needed: each frame draws a few of them, until they take too much room. */
+  expect(pictures: Iterable<Picture>): void {
+    this.#expected.push(...pictures);
+  }
+
+  /** Draws the next of the expected pictures, as much as a frame has time for. */
+  drawAhead(): void {
+    let area = 0;
+    while (area < AREA_AHEAD && this.#pages.length < PAGES_KEPT) {
+      const picture = this.#expected[this.#drawnAhead];
+      if (!picture) break;
+      this.#drawnAhead += 1;
+      const key = keyOf(picture, false);
+      if (this.#textures.has(key)) continue;
+      this.#textures.set(key, this.#draw(picture, false));
+      area += picture.width * picture.height;
+    }
+    if (area > 0) this.upload();
+  }
+
   /** Brings what was drawn since the last call to the graphics card. */
   upload(): void {
-    for (const page of this.#changed) page.source.update();
-    this.#changed.clear();
+    for (const page of this.#pages) page.upload();
   }
 
   #draw(picture: Picture, grey: boolean): Texture {
@@ -132,46 +113,41 @@ export class PictureStore {
     const pixelsHigh = Math.ceil((height + 2 * margin) * scale);
     const { page, x, y } = this.#space(pixelsWide, pixelsHigh);
     const { canvas } = page;
+    const paint = (on: CanvasRenderingContext2D, left: number, top: number) => {
+      on.setTransform(scale, 0, 0, scale, left + margin * scale, top + margin * scale);
+      if (!paintPicture(picture, on)) this.#unfinished.add(keyOf(picture, grey));
+    };
+    // Each picture may paint into the nearer half of the gap: one that does (a gradient drawn small) has clean edges when
+    // it is stretched.
+    const [left, top, across, down] = [x - GAP / 2, y - GAP / 2, pixelsWide + GAP, pixelsHigh + GAP];
     canvas.save();
     canvas.beginPath();
-    canvas.rect(x - GAP / 2, y - GAP / 2, pixelsWide + GAP, pixelsHigh + GAP);
+    canvas.rect(left, top, across, down);
     canvas.clip();
-    // Colours are taken out on a small canvas beside the page: reading from the page itself would stall the frame.
-    const ground = grey ? smallCanvas(pixelsWide, pixelsHigh) : canvas;
-    if (!grey) ground.translate(x, y);
-    ground.transform(scale, 0, 0, scale, margin * scale, margin * scale);
-    const pen = new CanvasPen(ground);
-    guarded(`The picture "${picture.path}" can't be drawn`, () => {
-      if (file) pen.image(file, 0, 0, width, height);
-      else picture.recipe.draw(pen);
-    });
-    if (!pen.complete) this.#unfinished.add(keyOf(picture, grey));
-    if (grey) {
-      takeColours(ground);
-      canvas.drawImage(ground.canvas, x, y);
-    }
+    if (grey)
+      canvas.drawImage(
+        withoutColours(across, down, (on) => paint(on, GAP / 2, GAP / 2)),
+        left,
+        top,
+      );
+    else paint(canvas, x, y);
     canvas.restore();
-    this.#changed.add(page);
     const [wide, high] = [width + 2 * margin, height + 2 * margin];
-    const onPage = (pixels: number) => pixels / page.scale;
+    const onPage = (pixels: number) => pixels / page.resolution;
     return new Texture({
-      source: page.source,
+      source: page,
       frame: new Rectangle(onPage(x), onPage(y), onPage(wide * scale), onPage(high * scale)),
       orig: new Rectangle(0, 0, wide, high),
     });
   }
 
   #space(width: number, height: number): { page: Page; x: number; y: number } {
-    if (width > PAGE || height > PAGE) {
-      const page = new Page(this.#scale, width, height);
-      this.#pages.push(page);
-      return { page, x: 0, y: 0 };
-    }
     for (const page of this.#pages) {
       const at = page.place(width, height);
       if (at) return { page, ...at };
     }
-    const page = new Page(this.#scale);
+    const isLarge = width > PAGE || height > PAGE;
+    const page = isLarge ? new Page(this.#scale, width, height) : new Page(this.#scale, PAGE, PAGE);
     this.#pages.push(page);
     return { page, ...page.place(width, height)! };
   }
@@ -186,16 +162,33 @@ function keyOf(picture: Picture, grey: boolean): string {
   return grey ? `${id} grey` : String(id);
 }
 
-function smallCanvas(width: number, height: number): CanvasRenderingContext2D {
-  const element = Object.assign(document.createElement("canvas"), { width, height });
-  return element.getContext("2d", { willReadFrequently: true })!;
+/** Draws a picture in its own units; false when letters or an image were missing. */
+function paintPicture(
+  { width, height, file, path, recipe }: Picture,
+  canvas: CanvasRenderingContext2D,
+): boolean {
+  const pen = new CanvasPen(canvas);
+  guarded(`The picture "${path}" can't be drawn`, () => {
+    if (file) pen.image(file, 0, 0, width, height);
+    else recipe.draw(pen);
+  });
+  return pen.complete;
 }
 
-function takeColours(canvas: CanvasRenderingContext2D): void {
-  const image = canvas.getImageData(0, 0, canvas.canvas.width, canvas.canvas.height);
+/** What `paint` draws, in greys: on a canvas of its own, since reading from the graphics card takes long. */
+function withoutColours(
+  width: number,
+  height: number,
+  paint: (canvas: CanvasRenderingContext2D) => void,
+): HTMLCanvasElement {
+  const element = Object.assign(document.createElement("canvas"), { width, height });
+  const canvas = element.getContext("2d", { willReadFrequently: true })!;
+  paint(canvas);
+  const image = canvas.getImageData(0, 0, width, height);
   const { data } = image;
   for (let i = 0; i < data.length; i += 4) {
     data[i] = data[i + 1] = data[i + 2] = data[i]! * 0.3 + data[i + 1]! * 0.59 + data[i + 2]! * 0.11;
   }
   canvas.putImageData(image, 0, 0);
+  return element;
 }

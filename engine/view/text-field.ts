@@ -5,7 +5,7 @@ import { fonts } from "../text/fonts";
 import { BASE_LINE } from "../text/layout";
 import { EditBox } from "../widgets/edit-box";
 import { fontStack } from "./fonts";
-import { setFont } from "./pen";
+import { LETTER_SIZE, setFont } from "./pen";
 
 /** Phones zoom into fields with smaller letters than this. */
 const SMALLEST_FONT = 16;
@@ -208,9 +208,9 @@ export class TextField {
 /** How much lower the game writes its letters than the page would, in design units. */
 function baseLineOf({ font, fontSize, bold }: EditBox): number {
   measuring ??= document.createElement("canvas").getContext("2d")!;
-  setFont(measuring, fonts[font], fontSize, bold, 0);
+  setFont(measuring, fonts[font], bold);
   const { fontBoundingBoxAscent, fontBoundingBoxDescent } = measuring.measureText("国");
-  return BASE_LINE * fontSize - (fontBoundingBoxAscent - fontBoundingBoxDescent) / 2;
+  return (BASE_LINE - (fontBoundingBoxAscent - fontBoundingBoxDescent) / 2 / LETTER_SIZE) * fontSize;
 }
 
 let measuring: CanvasRenderingContext2D | null = null;

@@ -1,7 +1,7 @@
 import "pixi.js/unsafe-eval";
 import "pixi.js/graphics";
 import { Container, WebGLRenderer } from "pixi.js";
-import { type Bundle, bundles, isPictureFile } from "../assets/bundles";
+import { bundles } from "../assets/bundles";
 import { loadImagesWith } from "../assets/remote-picture";
 import { cssColor } from "../core/color";
 import type { Director } from "../core/director";
@@ -15,16 +15,17 @@ import { Mask } from "../widgets/mask";
 import { Sprite } from "../widgets/sprite";
 import { TextWidget } from "../widgets/text-widget";
 import { AudioOutput } from "./audio";
+import { imagesOf, picturesOf } from "./bundle-pictures";
 import { photograph } from "./capture";
 import { MaskDrawer } from "./drawers/mask";
 import { SpriteDrawer } from "./drawers/sprite";
 import { TextDrawer } from "./drawers/text";
 import { onFontsLoaded, registerFonts } from "./fonts";
-import { decodeImages, lateImage, loadImage, svgAddress } from "./images";
+import { decodeImages, lateImage, loadImage } from "./images";
 import { Drawers, Mirror } from "./mirror";
-import { setFont } from "./pen";
 import { PictureStore } from "./pictures";
 import { listenToPage } from "./pointer";
+import { Ruler } from "./ruler";
 import { TextField } from "./text-field";
 import { TextSheets } from "./text-sheets";
 
@@ -36,7 +37,7 @@ const BACKGROUND = 0x0b2a25;
 /** The screen: mirrors the running scene into a canvas, and draws only frames in which something changed. */
 export class View {
   readonly pictures = new PictureStore();
-  readonly text = { scale: 1, version: 0 };
+  readonly text = { scale: 1, version: 0, fonts: 0 };
   readonly touches: TouchInput;
 
   #textField: TextField;
@@ -72,7 +73,10 @@ export class View {
     });
     sounds.output = new AudioOutput(director);
     loadImagesWith(loadImage);
-    bundles.prepare = (bundle) => decodeImages(imagesOf(bundle));
+    bundles.prepare = async (bundle) => {
+      await decodeImages(imagesOf(bundle));
+      view.pictures.expect(picturesOf(bundle));
+    };
     bundles.renewed.add(() => view.pictures.redraw());
     lateImage.add(() => view.pictures.finish());
     view.#openFonts();
@@ -81,9 +85,11 @@ export class View {
     director.drawn.add(() => view.draw());
     new ResizeObserver(() => view.resize()).observe(document.documentElement);
     listenToPage(canvas, director, view.touches);
-    // Phones take the graphics card away from pages in the background.
+    // Phones take the graphics card away from pages in the background, and with it what canvases held.
     canvas.addEventListener("webglcontextrestored", () => {
       view.#renderer.resetState();
+      view.pictures.redraw();
+      view.text.version += 1;
       view.#stale = true;
     });
     captureWith((node, size) => view.capture(node, size));
@@ -96,15 +102,16 @@ export class View {
 
   /** Texts are measured and drawn with what is there, and again when more has come. */
   #openFonts(): void {
-    const canvas = document.createElement("canvas").getContext("2d")!;
-    measureWith((text, { font, size, bold, spacing }) => {
-      setFont(canvas, fonts[font], size, bold, spacing);
-      return canvas.measureText(text).width;
-    });
-    onFontsLoaded(() => {
-      this.text.version += 1;
+    const ruler = new Ruler();
+    measureWith((text, style) => ruler.widthOf(text, style));
+    onFontsLoaded((isNew) => {
+      ruler.forget();
+      this.text.fonts += 1;
       this.pictures.finish();
-      for (const text of this.director.scene?.componentsBelow(TextWidget) ?? []) text.refit();
+      for (const text of this.director.scene?.componentsBelow(TextWidget) ?? []) {
+        const spans = text.layout().lines.flatMap((line) => line.spans);
+        if (spans.some((span) => isNew(fonts[span.look.font], span.text))) text.refit();
+      }
     });
   }
 
@@ -128,6 +135,7 @@ export class View {
       this.#fit();
       this.pictures.beginScene();
     }
+    this.pictures.drawAhead();
     if (!this.#root.sync(this.#quality) && !this.#stale) return;
     this.#stale = false;
     this.#upload();
@@ -141,22 +149,22 @@ export class View {
     const mirror = this.#mirrorOf(node ?? scene);
     // What changed since the last frame is still to be seen on the screen.
     if (mirror.sync(this.#quality)) this.#stale = true;
-    this.#upload();
+    this.#upload(true);
     // Scenes measure from their middle, the world from its corner.
     const screen = new Rect(visible.x - scene.x, visible.y - scene.y, visible.width, visible.height);
     const background = node ? null : cssColor(BACKGROUND);
     return photograph(this.#renderer, mirror.container, node?.box ?? screen, background, size);
   }
 
-  /** What was drawn for this frame goes to the graphics card. */
-  #upload(): void {
+  /** What is drawn for this frame goes to the graphics card; with `all`, what is out of sight too. */
+  #upload(all = false): void {
     this.pictures.upload();
-    this.#textSheets.upload(this.text.scale);
+    this.#textSheets.upload(this.text.scale, all);
   }
 
   /** Grows whenever texts or pictures must be drawn anew. */
   get #quality(): number {
-    return this.text.version + this.pictures.version;
+    return this.text.version + this.text.fonts + this.pictures.version;
   }
 
   /** Puts the world's visible part on the screen and draws everything as sharply as that asks for. */
@@ -183,9 +191,3 @@ export class View {
     return mirror;
   };
 }
-
-/** The addresses of all that a bundle's pictures draw as images. */
-const imagesOf = ({ files }: Bundle): string[] => [
-  ...Object.values(files.svgs).map((svg) => svgAddress(svg)),
-  ...Object.entries(files.files).flatMap(([path, address]) => (isPictureFile(path) ? [address] : [])),
-];

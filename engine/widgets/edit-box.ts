@@ -1,5 +1,6 @@
 import type { Timer } from "../core/clock";
 import type { Color } from "../core/color";
+import type { Size } from "../core/geometry";
 import { Signal } from "../core/signal";
 import { onTouch } from "../input/touch";
 import { textWidth } from "../text/fonts";
@@ -146,8 +147,8 @@ export class EditBox extends TextWidget {
   }
 
   /** What is drawn: nothing while the device's field lies over it. */
-  override layout(): TextLayout {
-    const { string, padding, multiline, node } = this;
+  protected override arrange({ width, height }: Size): TextLayout {
+    const { string, padding, multiline } = this;
     const shown = string
       ? this.#kind === "password"
         ? "•".repeat([...string].length)
@@ -155,11 +156,11 @@ export class EditBox extends TextWidget {
       : this.#placeholder;
     const text = EditBox.#focused === this ? "" : shown;
     const look = { ...this.look, color: string ? this.color : this.placeholderColor };
-    const room = node.width - 2 * padding;
+    const room = width - 2 * padding;
     const fits = multiline ? text : startThatFits(text, (part) => textWidth(part, look) <= room);
     const layout = layoutText([{ text: fits, look }], this.leading, multiline ? room : 0);
     const top = multiline ? padding : 0;
-    const most = Math.max(1, Math.floor((node.height - 2 * top) / this.lineStep));
+    const most = Math.max(1, Math.floor((height - 2 * top) / this.lineStep));
     const lines = layout.lines.slice(0, most).map(({ width, spans }) => ({
       width: width + 2 * padding,
       spans: spans.map((span) => ({ ...span, x: span.x + padding, y: span.y + top })),

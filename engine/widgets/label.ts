@@ -1,3 +1,4 @@
+import type { Size } from "../core/geometry";
 import { textWidth } from "../text/fonts";
 import { layoutText, startThatFits, type TextLayout } from "../text/layout";
 import { TextWidget } from "./text-widget";
@@ -29,12 +30,18 @@ export class Label extends TextWidget {
     return [...super.clonedFields(), "overflow"];
   }
 
-  override layout(): TextLayout {
+  protected override get room(): Size {
     const { width, height } = this.node;
-    const wraps = this.#overflow === "wrap" || this.#overflow === "clip";
-    const layout = this.#layoutAt(this.string, 1, wraps ? width : 0);
-    if (this.#overflow === "shrink" && width > 0) {
+    const keepsHeight = this.#overflow === "shrink" || this.#overflow === "clip";
+    return { width: this.#overflow === "free" ? 0 : width, height: keepsHeight ? height : 0 };
+  }
+
+  protected override arrange({ width, height }: Size): TextLayout {
+    const shrinks = this.#overflow === "shrink";
+    const layout = this.#layoutAt(this.string, 1, shrinks ? 0 : width);
+    if (shrinks && width > 0) {
       const share = Math.min(1, width / layout.width, height > 0 ? height / layout.height : 1);
+      if (share === 1) return layout;
       if (share >= SMALLEST) return this.#layoutAt(this.string, share);
       const lines = this.string.split("\n").map((line) => this.#shortened(line, width / SMALLEST));
       return this.#layoutAt(lines.join("\n"), SMALLEST);

@@ -1,3 +1,4 @@
+import type { Size } from "../core/geometry";
 import type { Atlas, Picture } from "../pictures/picture";
 import { layoutText, type TextLayout } from "../text/layout";
 import { parseRich } from "../text/rich";
@@ -33,9 +34,13 @@ export class RichText extends TextWidget {
     return [...super.clonedFields(), "maxWidth", "atlas"];
   }
 
-  override layout(): TextLayout {
+  protected override get room(): Size {
+    return { width: this.#maxWidth, height: 0 };
+  }
+
+  protected override arrange({ width }: Size): TextLayout {
     const runs = parseRich(this.string, this.look, (name) => this.#pictureNamed(name));
-    return layoutText(runs, this.leading, this.#maxWidth);
+    return layoutText(runs, this.leading, width);
   }
 
   #pictureNamed(name: string): Picture | null {

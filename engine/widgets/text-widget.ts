@@ -1,4 +1,5 @@
 import type { Color } from "../core/color";
+import type { Size } from "../core/geometry";
 import type { FontName } from "../text/fonts";
 import type { TextLayout, TextLook } from "../text/layout";
 import { Widget } from "./widget";
@@ -24,6 +25,8 @@ const defaults = {
 export abstract class TextWidget extends Widget {
   #fields = { ...defaults };
   #revision = 0;
+  /** The lines, as long as neither the text nor their room changes. */
+  #layout: { lines: TextLayout; room: Size } | null = null;
 
   /** Counts the changes of the text and its look: the renderer draws anew when it has grown. */
   get revision(): number {
@@ -126,7 +129,21 @@ export abstract class TextWidget extends Widget {
   }
 
   /** The lines as they are drawn. */
-  abstract layout(): TextLayout;
+  layout(): TextLayout {
+    const { room } = this;
+    const known = this.#layout;
+    if (known && known.room.width === room.width && known.room.height === room.height) return known.lines;
+    this.#layout = { lines: this.arrange(room), room };
+    return this.#layout.lines;
+  }
+
+  /** What the lines must keep to; 0 where nothing limits them. */
+  protected get room(): Size {
+    return this.node.size;
+  }
+
+  /** Puts the text into lines. */
+  protected abstract arrange(room: Size): TextLayout;
 
   /**
    * Lets the node follow the text where its box is not fixed. Needed by hand only when the fonts have changed, or the
@@ -134,8 +151,10 @@ export abstract class TextWidget extends Widget {
    */
   refit(): void {
     this.#revision += 1;
+    this.#layout = null;
+    if (this.life.building) return;
     this.redraw();
-    if (!this.life.building) this.fit();
+    this.fit();
   }
 
   protected abstract fit(): void;

@@ -45,6 +45,15 @@ describe("a label", () => {
     expect(linesOf(label(string, 100, "wrap"))).toEqual(lines);
   });
 
+  it("breaks its lines anew when its box or its look changes", () => {
+    const text = label("湘水渔翁湘水", 40, "wrap");
+    expect(linesOf(text)).toEqual(["湘水", "渔翁", "湘水"]);
+    text.node.width = 60;
+    expect(linesOf(text)).toEqual(["湘水渔", "翁湘水"]);
+    text.fontSize = 10;
+    expect(linesOf(text)).toEqual(["湘水渔翁湘水"]);
+  });
+
   it("copies its look, and its size still follows the text", () => {
     const copy = instantiate(label("三打哈").node).need("", Label);
     copy.fontSize = 30;

@@ -61,3 +61,17 @@ it("shows the same whatever happens to the page", async () => {
   expect(difference(await look(), first), "after a scene of another size").toBeLessThan(60);
   expect(errors).toEqual([]);
 });
+
+it("shows each part of a long text as soon as it comes into view", async () => {
+  const read = async (lines: number) => {
+    await page.evaluate((by) => stage.read(by), lines);
+    return look();
+  };
+  const first = await read(0);
+  expect(difference(await read(12.5), first), "between the lines").toBeGreaterThan(100);
+  for (const lines of [1, 12, 26]) expect(difference(await read(lines), first)).toBeLessThan(60);
+  await read(0);
+  const lines = await page.evaluate(() => stage.photograph());
+  expect(Math.min(...lines), "what can't be seen is in the picture, too").toBeGreaterThan(300);
+  expect(errors).toEqual([]);
+});

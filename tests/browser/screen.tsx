@@ -1,5 +1,5 @@
 /** A page with a scene and nothing else, for screen.test.ts. */
-import { director, instantiateScene, Label, Mask, picture, Sprite } from "#engine";
+import { capture, director, instantiateScene, Label, Mask, picture, Sprite } from "#engine";
 import { VirtualClock } from "#engine/core/virtual-clock";
 import { fontsReady } from "#engine/view/fonts";
 import { View } from "#engine/view/view";
@@ -25,6 +25,18 @@ const sceneOf = (width: number, height: number) => (
   </scene>
 );
 
+/** A text of many lines behind a window that shows a few of them. */
+const longText = (
+  <scene name="Text" width={1334} height={750}>
+    <node name="window" width={600} height={600}>
+      <Mask />
+      <node name="text" anchorY={1} y={300}>
+        <Label string={"888\n".repeat(30).trim()} fontSize={150} />
+      </node>
+    </node>
+  </scene>
+);
+
 const canvas = document.querySelector("canvas")!;
 director.clock = new VirtualClock();
 await View.open(canvas, director);
@@ -35,6 +47,25 @@ export const stage = {
   /** Begins a scene of that design size. */
   begin(width: number, height: number): void {
     director.runScene(instantiateScene(sceneOf(width, height)));
+  },
+
+  /** Shows the long text, scrolled by that many lines. */
+  read(lines: number): void {
+    const open = director.scene?.name === "Text" ? director.scene : instantiateScene(longText);
+    const text = open.need("window/text");
+    text.y = 300 + (lines * text.height) / 30;
+    if (open !== director.scene) director.runScene(open);
+  },
+
+  /** How much of the text's own picture is covered with letters, line by line. */
+  async photograph(): Promise<number[]> {
+    const file = await capture(director.scene!.need("window/text"), { width: 10, height: 30 });
+    const copy = new OffscreenCanvas(10, 30).getContext("2d")!;
+    copy.drawImage(await createImageBitmap(file!), 0, 0);
+    return Array.from({ length: 30 }, (_, line) => {
+      const { data } = copy.getImageData(0, line, 10, 1);
+      return data.reduce((sum, value, i) => sum + (i % 4 === 3 ? value : 0), 0);
+    });
   },
 
   /** Hides all that the scene holds, or shows it again. */
