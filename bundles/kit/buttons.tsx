@@ -56,7 +56,8 @@ export const ActionButton = ({
   </Image>
 );
 
-const tablet = toMeasure((mood: MoodName | "night", height: number): Recipe => {
+/** A flat plate with round ends. */
+export const tablet = toMeasure((mood: MoodName | "night", height: number): Recipe => {
   const { fill, edge } = mood === "night" ? night : moods[mood];
   const { width, insets } = ends(height / 2 + 2);
   return {

@@ -1,7 +1,7 @@
 /** Dark glass with a golden edge: what floats over the tables and the river. */
-import { atlas, Button, type Handler, type Picture, type Recipe } from "#engine";
-import { FAR, Fill, Image, type Part, Text, toMeasure } from "./basics";
-import { ends } from "./buttons";
+import { atlas, Button, type Handler, type Picture } from "#engine";
+import { FAR, Fill, Image, type Part, Text } from "./basics";
+import { tablet } from "./buttons";
 import { gold, moods, night, SOFT_MARGIN, shadows } from "./theme";
 
 const pictures = atlas({
@@ -34,28 +34,9 @@ const pictures = atlas({
   },
 });
 
-const bar = toMeasure((height: number): Recipe => {
-  const { width, insets } = ends(height / 2 + 2);
-  return {
-    width,
-    height,
-    insets,
-    margin: SOFT_MARGIN,
-    draw: (pen) =>
-      pen.shadow(shadows.soft, () =>
-        pen.box(0, 0, width, height, {
-          radius: height / 2,
-          fill: night.fill,
-          edge: night.edge,
-          edgeWidth: 1.5,
-        }),
-      ),
-  };
-});
-
 /** A bar with round ends: the room's number and time, a name with its avatar, a number. */
 export const NightBar = ({ height = 46, ...props }: Part) => (
-  <Image picture={bar(height)} height={height} {...props} />
+  <Image picture={tablet("night", height)} height={height} {...props} />
 );
 
 /** A box with small round corners: the plate below an avatar, a menu, a hint. */

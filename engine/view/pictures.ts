@@ -16,8 +16,8 @@ const PAGES_KEPT = 4;
 const AREA_AHEAD = 40_000;
 
 /**
- * The drawn pictures. Each is drawn when it is first asked for, together with its family, at the resolution of the
- * screen; a page goes to the graphics card once per frame in which something was added.
+ * The drawn pictures, at the resolution of the screen. Each is drawn when it is first asked for, together with its
+ * family, or ahead of that when it is expected. What is new goes to the graphics card once a frame.
  */
 export class PictureStore {
   /** Changes when all pictures were drawn anew: who holds a texture asks for it again. */
