@@ -64,6 +64,14 @@ export class ClipPlayer extends Widget {
     });
   }
 
+  /** Plays a clip and completes at its end; with false as soon as it is broken off. */
+  played(name: string): Promise<boolean> {
+    return new Promise((resolve) => {
+      this.play(name, false, () => resolve(true));
+      if (this.#name) this.#running!.finished().then(() => resolve(false));
+    });
+  }
+
   /** Breaks the clip off. What it has moved goes back to where it was. */
   stop(): void {
     this.#running?.stop();

@@ -74,9 +74,17 @@ export abstract class Component {
     this.life.unschedule();
   }
 
-  /** Completes after the given seconds; never, when the component is gone by then. */
-  wait(seconds: number): Promise<void> {
-    return new Promise((resolve) => this.scheduleOnce(resolve, seconds));
+  /** Completes after the given seconds; with false, and at once, when the component goes or the wait is called off. */
+  wait(seconds: number): Promise<boolean> {
+    return new Promise((resolve) => {
+      this.life.schedule(
+        () => resolve(true),
+        0,
+        1,
+        seconds,
+        () => resolve(false),
+      );
+    });
   }
 
   /** Takes this component off its node at once. To end the node, destroy the node. */

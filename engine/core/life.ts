@@ -6,6 +6,8 @@ interface Task {
   interval: number;
   left: number;
   due: number;
+  /** it will not run any more, though it should have */
+  dropped?: (() => void) | undefined;
 }
 
 /**
@@ -75,7 +77,7 @@ export class Life {
     if (this.ended) return;
     this.rest();
     this.ended = true;
-    this.#tasks = [];
+    this.unschedule();
     if (this.#loaded) this.#hook("onDestroy");
   }
 
@@ -94,15 +96,20 @@ export class Life {
   }
 
   /** A task that is scheduled again starts anew. */
-  schedule(run: () => void, interval: number, times: number, delay: number): void {
-    if (this.ended) return;
+  schedule(run: () => void, interval: number, times: number, delay: number, dropped?: () => void): void {
+    if (this.ended) {
+      dropped?.();
+      return;
+    }
     this.unschedule(run);
-    this.#tasks = [...this.#tasks, { run, interval, left: times, due: delay }];
+    this.#tasks = [...this.#tasks, { run, interval, left: times, due: delay, dropped }];
   }
 
   unschedule(run?: () => void): void {
-    for (const task of this.#tasks) if (!run || task.run === run) task.left = 0;
+    const dropped = this.#tasks.filter((task) => !run || task.run === run);
+    for (const task of dropped) task.left = 0;
     this.#tasks = this.#tasks.filter((task) => task.left > 0);
+    for (const task of dropped) task.dropped?.();
   }
 
   /** A long frame runs a task as often as its interval fits, so that countdowns keep time. */

@@ -84,4 +84,18 @@ describe("a tween", () => {
     clock.advance(100);
     expect(node.x).toBe(x);
   });
+
+  it("tells whoever waits whether it got there", async () => {
+    const waiting = [1, 2, 3].map(() => tween(node).to(1, { x: 100 }));
+    const results = waiting.map((one) => one.finished());
+    clock.advance(100);
+    waiting[0]!.stop();
+    expect(await results[0]).toBe(false);
+    await clock.run(1000);
+    expect(await results[1]).toBe(true);
+    const late = tween(node).to(1, { x: 0 }).finished();
+    node.destroy();
+    await clock.run(50);
+    expect(await late).toBe(false);
+  });
 });

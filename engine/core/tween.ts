@@ -95,7 +95,7 @@ export class Tween<T extends object> {
 
   #steps: Step[] = [];
   #running: Running | null = null;
-  #ended: (() => void)[] = [];
+  #ended: ((reached: boolean) => void)[] = [];
 
   constructor(readonly target: T) {}
 
@@ -226,14 +226,22 @@ export class Tween<T extends object> {
     return this;
   }
 
-  /** Stops where it is. What waits for `finished` waits on. */
+  /** Stops where it is. */
   stop(): void {
-    this.#running = null;
-    running.delete(this as unknown as Tween<object>);
+    this.#end(false);
   }
 
-  /** Starts the tween and completes with its last step; never, when it is stopped or its target destroyed. */
-  finished(): Promise<void> {
+  #end(reached: boolean): void {
+    this.#running = null;
+    running.delete(this as unknown as Tween<object>);
+    for (const ended of this.#ended.splice(0)) ended(reached);
+  }
+
+  /**
+   * Starts the tween and completes with its last step. Gives false when it will never get there, because it was stopped
+   * or its target destroyed: whoever waits learns it at once.
+   */
+  finished(): Promise<boolean> {
     return new Promise((resolve) => {
       this.#ended.push(resolve);
       if (!this.#running) this.start();
@@ -262,8 +270,7 @@ export class Tween<T extends object> {
     const left = guarded(`A tween of ${nameOf(target)} failed`, () => run(seconds)) ?? 0;
     // A step may have stopped the tween or started it anew.
     if (left < 0 || this.#running !== run) return;
-    this.stop();
-    for (const ended of this.#ended.splice(0)) guarded("The end of a tween failed", ended);
+    this.#end(true);
   }
 }
 
