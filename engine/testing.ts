@@ -13,6 +13,8 @@ export function startStage(design = { width: 1334, height: 750 }): { clock: Virt
   const scene = new Scene("Test", design);
   director.clock = clock;
   director.screen = design;
+  // Nothing of the last test lives on.
+  for (const node of director.scene?.children ?? []) node.persistent = false;
   director.runScene(scene);
   director.frame(0);
   director.run();

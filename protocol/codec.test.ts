@@ -4,6 +4,7 @@ import {
   decodeReply,
   decodeRequest,
   deserial,
+  encodeFailure,
   encodeJsonReply,
   encodeReply,
   encodeRequest,
@@ -90,15 +91,18 @@ describe("messages from the server", () => {
       { netId: "0000", errCode: "e1", data: { netId: "0104" } },
     ],
   ])("%s", (_, frame, netId, body, status, message) => {
-    expect(encodeReply(netId, body, status)).toEqual(frame);
+    const encoded = status ? encodeFailure(netId, status, body?.msg) : encodeReply(netId, body);
+    expect(encoded).toEqual(frame);
     expect(decodeReply(frame)).toEqual(message);
     expect(decodeReply(frame.slice().buffer)).toEqual(message);
   });
 
   it("can send any id as JSON, and does where the typed body would be empty", () => {
-    expect(decodeReply(encodeJsonReply(NetId.S2C_READY, { index: 1, gold: 5 }))).toMatchObject({
+    expect(
+      decodeReply(encodeJsonReply(NetId.S2C_READY, { index: 1, score: 0, ...{ gold: 5 } })),
+    ).toMatchObject({
       netId: "0312",
-      data: { index: 1, gold: 5 },
+      data: { index: 1, score: 0, gold: 5 },
     });
     expect(decodeReply(encodeReply(NetId.S2C_MJ_XUAN_QUE_NOTIFY, { colorlist: [] }))).toMatchObject({
       netId: "0945",
@@ -116,7 +120,7 @@ describe("messages from the server", () => {
   });
 
   it("refuses statuses and ids that the head of a frame cannot hold", () => {
-    expect(() => encodeReply(NetId.S2C_LOGIN, null, "kick")).toThrow(ProtocolError);
+    expect(() => encodeFailure(NetId.S2C_LOGIN, "kick")).toThrow(ProtocolError);
     expect(() => encodeReply(NetId.S2C_RANK)).toThrow(ProtocolError);
     expect(decodeReply(encodeReply(NetId.S2C_RANK, {})).netId).toBe("602");
   });
@@ -143,7 +147,7 @@ describe("damaged frames", () => {
     ["request", encodeRequest(NetId.C2S_LOGIN, { account: "玩家", lon: 112.9, a: [1, null] }), decodeRequest],
     ["JSON message", encodeReply(NetId.S2C_SIGN_IN_INFO, { days: [1, 2, 3], name: "好" }), decodeReply],
     ["typed message", encodeReply(NetId.S2C_MJ_GAME_START, { ...start, ...deal }), decodeReply],
-    ["failure", encodeReply(NetId.C2S_JOIN_ROOM, { msg: "房间不存在" }, "r3"), decodeReply],
+    ["failure", encodeFailure(NetId.C2S_JOIN_ROOM, "r3", "房间不存在"), decodeReply],
   ])("a %s with wrong bytes is read as a message or raises the protocol's error", (_, frame, decode) => {
     vi.spyOn(console, "warn").mockReturnValue();
     const outcomes = { read: 0, refused: 0 };

@@ -1,3 +1,4 @@
+import type { BodyOf } from "./bodies";
 import { ErrNo } from "./err-no";
 import type { MessageId } from "./message-id";
 import * as NetId from "./net-id";
@@ -28,8 +29,10 @@ const jsonReply = types.get("Game.Json_s2c")!;
 const failure = types.get("Common.Error")!;
 
 /** A request to the server. Whatever its id, it travels as JSON inside `C2S_JSON`. */
-export const encodeRequest = (netId: MessageId, body: Body | null = null): Uint8Array<ArrayBuffer> =>
-  frame(NetId.C2S_JSON, jsonRequest.encode(wrap(netId, body)));
+export const encodeRequest = <Id extends MessageId>(
+  netId: Id,
+  body: BodyOf<Id> | null = null,
+): Uint8Array<ArrayBuffer> => frame(NetId.C2S_JSON, jsonRequest.encode(wrap(netId, body)));
 
 /** Reads a request. `data` is all that the client sent, its id in `cmd` included. */
 export function decodeRequest(received: Frame): NetMessage {
@@ -38,23 +41,23 @@ export function decodeRequest(received: Frame): NetMessage {
   return unwrap(jsonRequest.decode(bytes.subarray(4)));
 }
 
-/**
- * A message to a client. With a status other than "ok" it says that the request `netId` failed, and `body` holds at
- * most the text for the player as `msg`. An id with a typed body carries the fields of its type and no others.
- */
-export function encodeReply(
-  netId: MessageId,
-  body: Body | null = null,
-  status: string = ErrNo.OK,
+/** A message to a client. An id with a typed body carries the fields of its type and no others. */
+export function encodeReply<Id extends MessageId>(
+  netId: Id,
+  body: BodyOf<Id> | null = null,
 ): Uint8Array<ArrayBuffer> {
-  if (status !== ErrNo.OK || !body) return reply(netId, status, body ? failure.encode(body) : []);
-  const typed = types.get(NetIdForRecv[netId] ?? "")?.encode(body);
+  const typed = body && types.get(NetIdForRecv[netId] ?? "")?.encode(body);
+  if (typed?.length) return reply(netId, ErrNo.OK, typed);
   // An empty body would arrive as none at all.
-  return typed?.length ? reply(netId, status, typed) : encodeJsonReply(netId, body);
+  return body ? encodeJsonReply(netId, body) : reply(netId, ErrNo.OK, []);
 }
 
+/** Tells a client that its request has failed, with the text for the player, if there is one. */
+export const encodeFailure = (netId: MessageId, status: string, msg?: string): Uint8Array<ArrayBuffer> =>
+  reply(netId, status, msg === undefined ? [] : failure.encode({ msg }));
+
 /** A message to a client as JSON, whatever its id: for fields that the typed body of the id lacks. */
-export const encodeJsonReply = (netId: MessageId, body: Body): Uint8Array<ArrayBuffer> =>
+export const encodeJsonReply = <Id extends MessageId>(netId: Id, body: BodyOf<Id>): Uint8Array<ArrayBuffer> =>
   reply(NetId.S2C_JSON, ErrNo.OK, jsonReply.encode(wrap(netId, body)));
 
 /**

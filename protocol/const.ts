@@ -4,7 +4,7 @@
  */
 export * from "./client-constants";
 export * from "./err-no";
-export { type Game, type GameFamily, type GameTable, gameTypeOf } from "./game-family";
+export { type Game, type GameFamily, gameTypeOf, type TableScene } from "./game-family";
 export * from "./game-types";
 export * from "./games";
 export * from "./goods";

@@ -8,7 +8,7 @@ export interface Pack {
 }
 
 /** A scene in which games are played. */
-export interface GameTable {
+export interface TableScene {
   scene: string;
   /** the bundle that holds the scene */
   bundle: string;
@@ -19,7 +19,7 @@ export interface GameTable {
 /** One game as players know it: a sub type of its family. */
 export interface Game {
   family: GameFamily;
-  table: GameTable;
+  table: TableScene;
   mainID: MainIDGame;
   sub_type: number;
   subID: AllGameID;
@@ -102,7 +102,7 @@ export function family<Subs extends Record<string, number>>(
   for (const [scene, { bundle, text, cards, games: lines }] of Object.entries(tables)) {
     const keys = Object.keys(lines) as (keyof Subs & GameKey)[];
     const common = COMMON_OF_TYPE[gameTypeOf(AllGameID[keys[0]!])];
-    const table: GameTable = { scene, bundle, packs: [COMMON, common, { bundle, text }] };
+    const table: TableScene = { scene, bundle, packs: [COMMON, common, { bundle, text }] };
     for (const key of keys) {
       const { variantOf, ...line } = lines[key]!;
       const { name = line.title } = line;

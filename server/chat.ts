@@ -12,7 +12,10 @@ const EMOJI_KEY = /^(0[1-9]|1[0-6])$/;
 const LAST_FREE_PROP = 13;
 
 /** Checks a chat request and gives it back as the others may see it. */
-export function readChat({ msg_type, msg_value }: Body, chairs: readonly number[]): Body {
+export function readChat(
+  { msg_type, msg_value }: Body,
+  chairs: readonly number[],
+): { msg_type: number; msg_value: string } {
   const value = text(msg_value);
   if (msg_type === WORDS && PHRASE.test(value)) return { msg_type, msg_value: value };
   if (msg_type === EMOJI && EMOJI_KEY.test(value)) return { msg_type, msg_value: value };

@@ -1,5 +1,6 @@
 import type { Clock } from "#engine/core/clock";
 import type { Random } from "#games/shared/random";
+import type { BodyOf } from "#protocol/bodies";
 import { type Body, encodeReply, type NetMessage } from "#protocol/codec";
 import type { Connection } from "#protocol/connection";
 import { ErrNo, NetId } from "#protocol/const";
@@ -95,7 +96,7 @@ export class GameServer {
 
   async #logIn(session: Session, request: Body): Promise<void> {
     const { token, lon, lat } = request;
-    const reply = (body: Body) => session.send(encodeReply(NetId.S2C_LOGIN, body));
+    const reply = (body: BodyOf<typeof NetId.S2C_LOGIN>) => session.send(encodeReply(NetId.S2C_LOGIN, body));
     try {
       const [name, password] = [text(request.account), text(request.password)];
       if (!name && token) throw new Refusal("暂不支持该登录方式", ErrNo.SDK_AUTH);

@@ -1,5 +1,6 @@
 import type { Timer } from "#engine/core/clock";
 import type { Random } from "#games/shared/random";
+import type { BodyOf } from "#protocol/bodies";
 import type { Body } from "#protocol/codec";
 import type { MainIDGame, MessageId, RoomType } from "#protocol/const";
 
@@ -114,11 +115,11 @@ export interface Table {
   seats(): readonly Seat[];
 
   /** Tells everybody. Replays show it. */
-  tell(id: MessageId, body: Body): void;
+  tell<Id extends MessageId>(id: Id, body: BodyOf<Id>): void;
   /** Tells one player. Replays don't show it. */
-  tellOne(chair: number, id: MessageId, body: Body): void;
+  tellOne<Id extends MessageId>(chair: number, id: Id, body: BodyOf<Id>): void;
   /** Tells everybody their own version, and replays `open`, the one that shows all hands. */
-  tellEach(id: MessageId, version: (chair: number) => Body, open?: Body): void;
+  tellEach<Id extends MessageId>(id: Id, version: (chair: number) => BodyOf<Id>, open?: BodyOf<Id>): void;
 
   /**
    * Waits for an answer of the seat. A bot answers after a moment; so does the server for a player on auto-play, or

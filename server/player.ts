@@ -1,4 +1,5 @@
-import { type Body, encodeJsonReply, encodeReply } from "#protocol/codec";
+import type { BodyOf } from "#protocol/bodies";
+import { encodeJsonReply, encodeReply } from "#protocol/codec";
 import { type MessageId, NetId } from "#protocol/const";
 import type { Account } from "./accounts";
 import type { Room } from "./room";
@@ -19,12 +20,12 @@ export class Player {
   }
 
   /** In the id's own type, if it has one. */
-  send(id: MessageId, body: Body | null = null): void {
+  send<Id extends MessageId>(id: Id, body: BodyOf<Id> | null = null): void {
     this.line?.(encodeReply(id, body));
   }
 
   /** With all fields of the body, whatever the id's type. */
-  sendJson(id: MessageId, body: Body): void {
+  sendJson<Id extends MessageId>(id: Id, body: BodyOf<Id>): void {
     this.line?.(encodeJsonReply(id, body));
   }
 
@@ -50,6 +51,8 @@ export class Player {
       create_time: created,
       last_login_time: lastLogin,
       room_id: this.room?.id ?? 0,
+      invite_id: 0,
+      novice: 0,
     });
   }
 }
@@ -57,7 +60,7 @@ export class Player {
 /** What the record's type requires and this server has no use for. */
 const NOT_KEPT = {
   ...Object.fromEntries(
-    "cost_card recharge vip invite_id qunzhu zhuan_time niuniu nn_status vip_times bind_account play_log_time qunzhu_log_time club_log_time lon lat ingot bean moon_card activity novice"
+    "cost_card recharge vip qunzhu zhuan_time niuniu nn_status vip_times bind_account play_log_time qunzhu_log_time club_log_time lon lat ingot bean moon_card activity"
       .split(" ")
       .map((name) => [name, 0]),
   ),

@@ -61,13 +61,10 @@ export class Records {
           uid,
           name,
           head,
-          score: points[i],
-          score_f: points[i],
-          isHost: 0,
+          score: points[i]!,
         })),
       }));
-      const code = found ? ErrNo.OK : ErrNo.OTHER;
-      player.sendJson(NetId.S2C_PLAY_GAME_LOG, { code, msg: "", rounds });
+      player.sendJson(NetId.S2C_PLAY_GAME_LOG, { rounds });
     },
 
     [NetId.C2S_ROUND_GAME_LOG]: (player, { log_data_id, round_id }) => {

@@ -1,5 +1,5 @@
 import type { Clock } from "#engine/core/clock";
-import { decodeRequest, encodeReply, type Frame, type NetMessage, ProtocolError } from "#protocol/codec";
+import { decodeRequest, encodeFailure, type Frame, type NetMessage, ProtocolError } from "#protocol/codec";
 import type { Connection } from "#protocol/connection";
 import type { MessageId } from "#protocol/const";
 import { log, logError } from "./log";
@@ -105,6 +105,6 @@ export class Session {
     const refused = error instanceof Refusal;
     if (!refused) logError(`The request ${netId} has failed`, error, { uid: this.player?.uid }, data);
     const { code, message } = refused ? error : new Refusal("服务器出错了，请稍后再试");
-    this.send(encodeReply(netId as MessageId, { msg: message }, code));
+    this.send(encodeFailure(netId as MessageId, code, message));
   }
 }

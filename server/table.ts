@@ -1,5 +1,6 @@
 import type { Clock, Timer } from "#engine/core/clock";
 import type { Random } from "#games/shared/random";
+import type { BodyOf } from "#protocol/bodies";
 import { type Body, encodeJsonReply, encodeReply } from "#protocol/codec";
 import { type MessageId, NetId, RoomType } from "#protocol/const";
 import type { Move, Play, Table } from "./game";
@@ -86,16 +87,16 @@ export class LiveTable implements Table {
     return this.room.sitters;
   }
 
-  tell(id: MessageId, body: Body): void {
+  tell<Id extends MessageId>(id: Id, body: BodyOf<Id>): void {
     this.log.add(id, body);
     this.room.send(encodeJsonReply(id, body));
   }
 
-  tellOne(chair: number, id: MessageId, body: Body): void {
+  tellOne<Id extends MessageId>(chair: number, id: Id, body: BodyOf<Id>): void {
     this.seat(chair).player?.sendJson(id, body);
   }
 
-  tellEach(id: MessageId, version: (chair: number) => Body, open?: Body): void {
+  tellEach<Id extends MessageId>(id: Id, version: (chair: number) => BodyOf<Id>, open?: BodyOf<Id>): void {
     if (open) this.log.add(id, open);
     for (const { chair, player } of this.seats()) player?.sendJson(id, version(chair));
   }

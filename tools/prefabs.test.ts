@@ -1,5 +1,8 @@
+import { readdirSync, readFileSync } from "node:fs";
+import { fileURLToPath } from "node:url";
 import loaders from "virtual:bundles";
 import { expect, it } from "vitest";
+import { BundleInfo } from "#client/config/bundle-info";
 import { Bundle, type Component, findHandler, instantiate, type Node } from "#engine";
 
 /**
@@ -51,3 +54,31 @@ it.each(Object.keys(loaders))(
     expect(wrong).toEqual([]);
   },
 );
+
+/** Where the classes of dialogs say that their prefabs lie. */
+function dialogPrefabs(): [bundle: string, path: string][] {
+  const root = fileURLToPath(new URL("..", import.meta.url));
+  return ["client", "games"]
+    .flatMap((room) =>
+      readdirSync(root + room, { recursive: true, encoding: "utf8" }).map((path) => `${room}/${path}`),
+    )
+    .filter((path) => /(?<!\.test)\.tsx?$/.test(path))
+    .flatMap((file) => {
+      const text = readFileSync(root + file, "utf8");
+      const declared =
+        /static override __path = "(.+)";\s+static override __bundle(?:: string)? = (?:BundleInfo\.(\w+)|"(.+)");/g;
+      return [...text.matchAll(declared)].map(([, path, key, name]): [string, string] => [
+        name ?? BundleInfo[key as keyof typeof BundleInfo],
+        path!,
+      ]);
+    });
+}
+
+it("every dialog has a prefab where its class says", async () => {
+  const dialogs = dialogPrefabs();
+  expect(dialogs.length).toBeGreaterThan(8);
+  for (const [name, path] of dialogs) {
+    const bundle = new Bundle(name, (await loaders[name]!()).default);
+    expect(bundle.prefab(path), `${name}/${path}`).not.toBeNull();
+  }
+});

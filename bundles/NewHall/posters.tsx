@@ -7,7 +7,7 @@ import { iconPicture } from "#bundles/kit/icons";
 import { type Hue, hues, Poster } from "#bundles/kit/poster";
 import { HallNewGame } from "#client/hall/entries/hall-new-game";
 import { HALL_POSTERS, type PosterGame } from "#client/hall/entries/posters";
-import { Question } from "#client/hall/question";
+import { Question } from "#client/online/question";
 import type { Element } from "#engine";
 import { AllGameID } from "#protocol/const";
 

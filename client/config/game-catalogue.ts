@@ -20,7 +20,7 @@ export interface ListedGame {
 }
 
 /** A game as the lobby offers it. */
-export interface GameRecord extends ListedGame {
+export interface OfferedGame extends ListedGame {
   mainID: MainIDGame;
   subID: AllGameID;
   name: string;
@@ -30,8 +30,8 @@ export interface GameRecord extends ListedGame {
 
 export interface GameCatalogue {
   /** friends' rooms, by type */
-  allSrfGame: ReadonlyMap<GameType, GameRecord[]>;
-  allGoldGame: GameRecord[];
+  allSrfGame: ReadonlyMap<GameType, OfferedGame[]>;
+  allGoldGame: OfferedGame[];
 }
 
 /** What a server chooses of the games that the client knows. */
@@ -53,12 +53,12 @@ export function catalogueOf({ allPrivateCfg, allGoldCfg }: GameLists): GameCatal
 }
 
 /** The games of friends' rooms in one list, as players look through them. */
-export const friendsGames = ({ allSrfGame }: GameCatalogue): GameRecord[] =>
+export const friendsGames = ({ allSrfGame }: GameCatalogue): OfferedGame[] =>
   [GameType.ZIPAI, GameType.MAHJONG, GameType.POKER]
     .flatMap((type) => allSrfGame.get(type) ?? [])
     .sort((a, b) => a.sortID - b.sortID);
 
-const offered = (list: readonly ListedGame[] = []): GameRecord[] =>
+const offered = (list: readonly ListedGame[] = []): OfferedGame[] =>
   list
     .filter((listed) => listed && listed.state !== GameState.hide)
     .flatMap(({ mainID, sub_type, sortID, state }) => {
@@ -67,7 +67,13 @@ const offered = (list: readonly ListedGame[] = []): GameRecord[] =>
     })
     .sort((a, b) => a.sortID - b.sortID);
 
-const recordOf = ({ family, mainID, sub_type, subID, name }: Game): Omit<GameRecord, "sortID" | "state"> => ({
+const recordOf = ({
+  family,
+  mainID,
+  sub_type,
+  subID,
+  name,
+}: Game): Omit<OfferedGame, "sortID" | "state"> => ({
   ...{ mainID, sub_type, subID, name },
   netID: family.createRoom,
 });

@@ -7,8 +7,8 @@ import {
   catalogueOf,
   type GameCatalogue,
   type GameLists,
-  type GameRecord,
   hasRulesPage,
+  type OfferedGame,
   rulesOf,
 } from "./game-catalogue";
 import { settings } from "./settings";
@@ -89,12 +89,12 @@ export class HostConfig {
   }
 
   /** The live game of a room's types. */
-  static getGameCfgByServer(sub_type: number, mainID: number, roomType: RoomType): GameRecord | undefined {
+  static getGameCfgByServer(sub_type: number, mainID: number, roomType: RoomType): OfferedGame | undefined {
     return gamesFor(roomType).find((game) => game.sub_type === sub_type && game.mainID === mainID);
   }
 
   /** The live game of an `AllGameID`, also of one that was stored as text. */
-  static getGameCfgBySubID(subID: AllGameID | string | undefined, roomType: RoomType): GameRecord | null {
+  static getGameCfgBySubID(subID: AllGameID | string | undefined, roomType: RoomType): OfferedGame | null {
     const found = gamesFor(roomType).find((game) => game.subID === Number(subID));
     if (!found) console.log("getGameCfgBySubID 没有找到对应的游戏", subID, roomType);
     return found ?? null;
@@ -106,7 +106,7 @@ export class HostConfig {
   static haveGameRoom = hasRulesPage;
 }
 
-function gamesFor(roomType: RoomType): readonly GameRecord[] {
+function gamesFor(roomType: RoomType): readonly OfferedGame[] {
   const { allSrfGame, allGoldGame } = HostConfig.config.allGame;
   if (roomType === RoomType.gold) return allGoldGame;
   return roomType === RoomType.srf ? [...allSrfGame.values()].flat() : [];

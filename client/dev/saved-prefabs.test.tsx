@@ -2,7 +2,7 @@ import { expect, it, vi } from "vitest";
 import { bundles, director, type Prefab } from "#engine";
 import { startStage } from "#engine/testing";
 import { Dialog } from "../framework/dialogs/dialog";
-import { DialogAsyncHelper } from "../framework/dialogs/dialog-opener";
+import { DialogHelper } from "../framework/dialogs/dialog-opener";
 import { showSavedPrefabs } from "./saved-prefabs";
 
 class Letter extends Dialog {
@@ -43,17 +43,17 @@ it("shows saved prefabs at once: dialogs keep their data and who waits for them,
   showSavedPrefabs();
   const [first, white] = [hall("first"), letter("white")];
   bundles.register({ post: async () => ({ default: files(white, first) }) });
-  const dialog = await DialogAsyncHelper.getDialogAsync(Letter);
+  const dialog = await DialogHelper.getDialogAsync(Letter);
   const gone = vi.fn();
   dialog!.setData("你好").destroyCb = gone;
 
   await bundles.renew("post", files(white, first));
   clock.advance(200);
-  expect(DialogAsyncHelper.find(Letter)).toBe(dialog);
+  expect(DialogHelper.find(Letter)).toBe(dialog);
 
   await bundles.renew("post", files(letter("yellow"), first));
   clock.advance(200);
-  const again = DialogAsyncHelper.find(Letter);
+  const again = DialogHelper.find(Letter);
   expect([again?.node.name, again?.text, gone.mock.calls.length]).toEqual(["yellow", "你好", 0]);
   expect(director.scene?.children.length).toBe(1);
 
@@ -61,7 +61,7 @@ it("shows saved prefabs at once: dialogs keep their data and who waits for them,
   await bundles.renew("post", files(letter("blue"), hall("second")));
   clock.advance(200);
   expect(director.scene?.children.map(({ name }) => name)).toEqual(["second", "blue"]);
-  DialogAsyncHelper.closeAllDialog();
+  DialogHelper.closeAllDialog();
   clock.advance(20);
   expect(gone).toHaveBeenCalledOnce();
 });

@@ -7,7 +7,7 @@ const LATE_MS = 500;
 let musicRequest = 0;
 let effectsSilenced = 0;
 
-/** Plays single clips from bundles. A clip that does not exist is silent. */
+/** Plays single clips from bundles. One that does not exist is reported, and silent. */
 export const SoundHelper = {
   /** Plays the clip at a path of a bundle: on the one music channel, or as an effect beside all others. */
   playAudio(path: string, isEffect: boolean, loop: boolean, bundle: string): void {
@@ -41,7 +41,11 @@ export const SoundHelper = {
 /** At once when the bundle is loaded, else when it is. */
 function withSound(path: string, name: string, play: (sound: Sound | null) => void): void {
   const loaded = bundles.loaded(name);
-  const found = (bundle: Bundle) => play(bundle.sound(path));
+  const found = (bundle: Bundle) => {
+    const sound = bundle.sound(path);
+    if (!sound) reportError(`The bundle "${name}" has no sound at`, path);
+    play(sound);
+  };
   if (loaded) found(loaded);
   else if (bundles.names.includes(name))
     bundles

@@ -1,21 +1,12 @@
 import type { Dialog, DialogClass } from "#client/framework/dialogs/dialog";
-import { DialogAsyncHelper } from "#client/framework/dialogs/dialog-opener";
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import type { KivraDialog } from "#client/framework/dialogs/kivra-dialog";
-import { hideSpinner, showSpinner, showToast } from "#client/framework/dialogs/tell";
-import type { Delivery } from "#client/messages/delivery";
-import { bundles } from "#engine";
+import { openDialog } from "#client/framework/dialogs/open-dialog";
+import type { Award } from "#protocol/bodies/lobby";
 import type { NoviceGuideType, ShopMType } from "#protocol/const";
 import { GameRecord } from "./records/game-record";
 import { RoomJoin } from "./room-join";
 import { GameRule } from "./rules/game-rule";
-
-/** Something that the player got. */
-export interface Award {
-  award_currency_id?: number;
-  award_prop_id?: number;
-  award_name: string;
-  award_num: number;
-}
 
 /** The dialogs to which the lobby has more to say than "open". */
 interface TalkingDialogs {
@@ -23,7 +14,7 @@ interface TalkingDialogs {
   /** Shows what the player got; closes at once when that is nothing. */
   GetAward: Dialog & { initData(awards: readonly Award[] | undefined): void };
   NoviceGuide: Dialog & { setGuideType(type: NoviceGuideType, count: number): void };
-  ReliefFund: KivraDialog & { netDaily(message: object, controller: Delivery): void };
+  ReliefFund: KivraDialog & { netDaily(message: object): void };
   Shop: Dialog & { onToggleBack(event: unknown, tab: ShopMType): void };
 }
 
@@ -46,27 +37,20 @@ export const hallDialogs: { [Name in HallDialogName]?: () => DialogClass<HallDia
   RoomJoin: () => RoomJoin,
 };
 
-/** Opens a dialog of the lobby, or gives the open one. The player sees when it takes longer, and when it fails. */
+/** Opens a dialog of the lobby, or gives the open one; null when there is none of that name yet. */
 export async function openHallDialog<Name extends HallDialogName>(
   name: Name,
 ): Promise<HallDialogs[Name] | null> {
   const type = hallDialogs[name]?.();
-  if (!type) return null;
-  const failure = "网络连接失败，请检查您的网络!";
-  const loads = !bundles.loaded(type.__bundle);
-  if (loads) void showSpinner(failure);
-  const dialog = await DialogAsyncHelper.getDialogAsync<Dialog>(type);
-  if (loads) hideSpinner();
-  if (!dialog) void showToast(failure);
-  return dialog as HallDialogs[Name] | null;
+  return type ? ((await openDialog<Dialog>(type)) as HallDialogs[Name] | null) : null;
 }
 
 export function closeHallDialog(name: HallDialogName): void {
   const type = hallDialogs[name]?.();
-  if (type) DialogAsyncHelper.closeDialog(type);
+  if (type) DialogHelper.closeDialog(type);
 }
 
 export function isHallDialogOpen(name: HallDialogName): boolean {
   const type = hallDialogs[name]?.();
-  return !!type && DialogAsyncHelper.find(type) !== null;
+  return !!type && DialogHelper.find(type) !== null;
 }

@@ -1,11 +1,5 @@
 import { LoginInfo } from "#client/session/login-info";
-
-/** Something that is sold to a player who has run out of gold. */
-export interface OfferedProduct {
-  product_id: number;
-  price: number;
-  num: number;
-}
+import type { OfferedProduct } from "#protocol/bodies/lobby";
 
 /** What lobby and tables know of a player who has run out of gold. */
 class Offers {

@@ -1,37 +1,44 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { isDeveloping } from "#client/dev/developing";
-import { DialogAsyncHelper, DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
-import type { Handlers, HandlersOf } from "#client/login/handlers";
-import { LoginAPI } from "#client/login/login-api";
-import type { Delivery } from "#client/messages/delivery";
 import { SMessageController } from "#client/messages/s-message-controller";
+import { HallAPI } from "#client/online/hall-api";
+import type { Handlers, HandlersOf } from "#client/online/handlers";
+import { LoginAPI } from "#client/online/login-api";
+import { Offers } from "#client/online/offers";
+import { PlayerNews } from "#client/online/player-news";
+import { Question } from "#client/online/question";
+import { Reconnection } from "#client/online/reconnection";
+import { RoomDoor } from "#client/online/room-door";
+import { Rooms } from "#client/online/rooms";
+import { type PartClass, SceneListener } from "#client/online/scene-listener";
+import { ServerQuestions } from "#client/online/server-questions";
 import { LoginInfo } from "#client/session/login-info";
 import { LoadingScene } from "#client/start/loading-scene";
 import { waitingTimes } from "#client/start/waiting-times";
 import { keyboard, type Timer } from "#engine";
+import type { BodyOf } from "#protocol/bodies";
+import type { Answer } from "#protocol/bodies/login";
 import { NetId, NoviceGuideType } from "#protocol/const";
-import type { GoldRoomCNF } from "./gold-room/gold-room-level";
 import { GoldRoomListLayer } from "./gold-room/gold-room-list-layer";
-import { HallAPI } from "./hall-api";
 import { openHallDialog } from "./hall-dialogs";
-import { HallMessageListener } from "./hall-message-listener";
 import { isOffered } from "./offered";
-import { Question } from "./question";
+import { RecordedGames } from "./records/recorded-games";
 
 /** The music begins when the lobby stands still. */
 const MUSIC_SECONDS = 0.5;
 /** A player who does nothing for so long has time for pop-ups. */
 const IDLE_SECONDS = 1;
 
-type NovicePack = NonNullable<typeof LoginInfo.novice_pack>;
-
-const openDialogs = (): number => DialogAsyncHelper.getDialogCount() + DialogHelper.getDialogCount();
-
 /** The lobby. */
-export class Hall extends HallMessageListener {
+export class Hall extends SceneListener {
+  static override readonly parts: readonly PartClass[] = [
+    ...[Reconnection, PlayerNews, RoomDoor, Rooms, Offers, ServerQuestions, RecordedGames],
+  ];
   static override readonly handlers: Handlers = {
+    [NetId.S2C_JOIN_ROOM_RECV]: "netJoinRoomRecv",
     [NetId.S2C_GOLD_ROOM_CNF]: "netGlodRoomCNF",
     [NetId.S2C_BIND_INVITE]: "netBindInvite",
     [NetId.S2C_GIFT_PACK_NOVICE_INF]: "netGiftPackNoviceInf",
@@ -58,7 +65,7 @@ export class Hall extends HallMessageListener {
 
   /** Pop-ups wait until the player looks at nothing else. */
   #openGate = (): void => {
-    if (openDialogs() > 0) return;
+    if (DialogHelper.front) return;
     LoginInfo.shouldExecute = true;
     this.unschedule(this.#openGate);
   };
@@ -78,7 +85,7 @@ export class Hall extends HallMessageListener {
   }
 
   onKeyDown(code: string): void {
-    if (code === "Escape" && openDialogs() === 0) void LoadingScene.backToLogin();
+    if (code === "Escape") (DialogHelper.front ?? { onBack: () => void LoadingScene.backToLogin() }).onBack();
     // The connection drops and is made again.
     if (code === "KeyS" && isDeveloping()) SMessageController.getInstance().socket?.close();
   }
@@ -96,14 +103,13 @@ export class Hall extends HallMessageListener {
   }
 
   /** The room of the link can't be had: the player is here to stay. */
-  override netJoinRoomRecv(...[reply, controller]: Parameters<HallMessageListener["netJoinRoomRecv"]>): void {
-    super.netJoinRoomRecv(reply, controller);
+  netJoinRoomRecv(reply: Answer): void {
+    this.part(Rooms).netJoinRoomRecv(reply);
     LoginInfo.wx_roomid = 0;
     void this.#welcomeNovice();
   }
 
-  override netGiftPackNoviceInf(pack: NovicePack | null, controller: Delivery): void {
-    controller.continue();
+  netGiftPackNoviceInf(pack: BodyOf<typeof NetId.S2C_GIFT_PACK_NOVICE_INF> | null): void {
     LoginInfo.novice_pack = pack;
     if (!LoginInfo.wx_roomid) void this.#welcomeNovice();
   }
@@ -121,13 +127,11 @@ export class Hall extends HallMessageListener {
     (await openHallDialog("NoviceGuide"))?.setGuideType(NoviceGuideType.eHallTip, count);
   }
 
-  netGlodRoomCNF(reply: GoldRoomCNF, controller: Delivery): void {
-    controller.continue();
+  netGlodRoomCNF(reply: BodyOf<typeof NetId.S2C_GOLD_ROOM_CNF>): void {
     void GoldRoomListLayer.show(reply);
   }
 
-  netBindInvite({ msg }: { msg?: string }, controller: Delivery): void {
-    controller.continue();
+  netBindInvite({ msg }: BodyOf<typeof NetId.S2C_BIND_INVITE>): void {
     if (msg) void showToast(msg);
   }
 }

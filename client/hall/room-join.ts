@@ -1,11 +1,11 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { KivraDialog } from "#client/framework/dialogs/kivra-dialog";
 import { GameSound } from "#client/framework/game-sound";
-import { LoginAPI } from "#client/login/login-api";
+import { LoginAPI } from "#client/online/login-api";
+import { Question } from "#client/online/question";
 import { LoginInfo } from "#client/session/login-info";
 import type { Label, Node } from "#engine";
 import { NetId } from "#protocol/const";
-import { Question } from "./question";
 
 /** The number pad for a friend's room. The last digit asks for the room: there is no button for it. */
 export class RoomJoin extends KivraDialog {
@@ -39,6 +39,10 @@ export class RoomJoin extends KivraDialog {
   /** "1" takes back the last digit, anything else all of them. */
   onClickedDel(_: unknown, mode: string): void {
     this.#show(mode === "1" ? this.#digits.slice(0, -1) : "");
+  }
+
+  override onBack(): void {
+    this.onClickedClose();
   }
 
   onClickedClose(): void {

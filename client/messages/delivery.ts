@@ -1,10 +1,30 @@
 /**
- * What a handler gets as its `controller`: the hold of one message on the queue. No other message is handed out until
- * `continue` is called. It frees the queue from this message only, so a late or a second call does nothing.
+ * A message on its way through its handlers. No other message is handed out until the last of them has ended: one that
+ * returns a promise, when that has settled.
  */
-export interface Delivery {
-  continue(): void;
-}
+export class Delivery {
+  /** One for the round through the handlers, and one for each that is still busy. */
+  #busy = 1;
+  #isOver = false;
 
-/** For a message that holds nothing up: one beside the queue, or one that a table hands to its own handler again. */
-export const NOTHING_WAITS: Delivery = { continue() {} };
+  constructor(private readonly release: () => void = () => {}) {}
+
+  /** For a handler that goes on while the next message may come already. Twice or too late does no harm. */
+  readonly continue = (): void => {
+    if (this.#isOver) return;
+    this.#isOver = true;
+    this.release();
+  };
+
+  /** A handler is busy until then. */
+  waitFor(work: Promise<unknown>): void {
+    this.#busy += 1;
+    void work.then(() => this.end());
+  }
+
+  /** All handlers have been called, or a busy one has ended. */
+  end(): void {
+    this.#busy -= 1;
+    if (this.#busy === 0) this.continue();
+  }
+}

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
-import { director, onError } from "#engine";
+import { director, onError, wait } from "#engine";
 import { VirtualClock } from "#engine/core/virtual-clock";
 import { seeded } from "#games/shared/random";
-import { encodeJsonReply, encodeReply } from "#protocol/codec";
+import { encodeFailure, encodeJsonReply, encodeReply } from "#protocol/codec";
 import { type MessageId, NetId } from "#protocol/const";
 import type { Delivery } from "./delivery";
 import { startMessages } from "./testing";
@@ -22,7 +22,7 @@ afterEach(() => {
 });
 
 /** What a shown message does: it ends after so many milliseconds (never without a number), or something special. */
-type End = number | null | "fails" | "awaits" | "awaits and fails" | "ends twice";
+type End = number | null | "fails" | "fails later" | "lets others pass";
 
 /** A connected client that shows each message under its name and notes when. */
 function play() {
@@ -30,15 +30,11 @@ function play() {
   const shown: string[] = [];
   const show = ({ name, end }: { name: string; end: End }, { continue: done }: Delivery): unknown => {
     shown.push(`${clock.elapsed()} ${name}`);
-    if (typeof end === "number") end ? clock.after(end, done) : done();
     if (end === "fails") throw new Error(name);
-    if (end === "awaits") return new Promise<void>((resolve) => clock.after(500, resolve));
-    if (end === "awaits and fails") return Promise.reject(new Error(name));
-    if (end === "ends twice") {
-      done();
-      for (const ms of [0, 5, 50]) clock.after(ms, done);
-    }
-    return undefined;
+    if (end === "fails later") return Promise.reject(new Error(name));
+    if (end === 0) return undefined;
+    if (end === "lets others pass") for (const ms of [5, 10, 50]) clock.after(ms, done);
+    return new Promise<void>((resolve) => typeof end === "number" && clock.after(end, resolve));
   };
   delegate.on({}, NetId.S2C_READY, show);
   delegate.on({}, NetId.S2C_ROOM_CHAT, show);
@@ -81,13 +77,13 @@ describe("messages are handed out", () => {
       ["1 deal", "100 hello", "1002 card"],
     ],
     [
-      "once for each end: a second or late one frees nothing",
+      "while one is still busy that lets others pass, once",
       ({ say }) => {
-        say("a", "ends twice");
+        say("a", "lets others pass");
         say("b", 100);
         say("c");
       },
-      ["1 a", "2 b", "103 c"],
+      ["1 a", "7 b", "108 c"],
     ],
     [
       "while a table hands itself a message again, which frees nothing",
@@ -99,13 +95,14 @@ describe("messages are handed out", () => {
       ["1 deal", "100 stored", "1002 card"],
     ],
     [
-      "after the end of a handler that is a promise",
-      ({ say }) => {
-        say("a", "awaits");
-        say("b", "awaits and fails");
+      "after the last of several handlers has ended",
+      ({ say, delegate, clock }) => {
+        delegate.on({}, NetId.S2C_READY, () => wait(clock, 500), 1);
+        say("a", 20);
+        say("b", "fails later");
         say("c");
       },
-      ["1 a", "502 b", "503 c"],
+      ["1 a", "502 b", "1003 c"],
     ],
     [
       "on after one that fails, or that nobody wants",
@@ -148,7 +145,7 @@ describe("messages are handed out", () => {
       ["10 hello", "60001 a", "60002 b"],
     ],
     [
-      "after 15 seconds when a handler forgets its end",
+      "after 15 seconds when a handler never ends",
       ({ say, at }) => {
         say("a", null);
         say("b", 16_000);
@@ -195,8 +192,7 @@ describe("messages are handed out", () => {
     const { clock, say, unheard, chat, controller, delegate } = play();
     say("a", null);
     clock.advance(16_000);
-    expect(warnings.flat().join()).toMatch(/消息处理超时.*超时的消息是.*0312.*"name":"a"/s);
-    warnings.length = 0;
+    expect(errors.splice(0).join()).toMatch(/消息处理超时.*超时的消息是/s);
     // The next scene takes long to load.
     say("join", null);
     clock.advance(10);
@@ -279,10 +275,32 @@ describe("a recorded game is played", () => {
       },
       ["1500 r1", "3000 r1", "4000 r2"],
     ],
-  ])("%s", (_, script, shown) => {
+    [
+      "past what comes beside the queue, which holds nothing up",
+      ({ controller }) => {
+        const record = (cmd: string, name: string, end: End) => ({ cmd, name, end });
+        controller.loadRecordMessage([
+          record(NetId.S2C_ROOM_CHAT, "hello", null),
+          record(NetId.S2C_READY, "card", 0),
+        ]);
+        controller.executeRecord();
+      },
+      ["1500 hello", "3000 card"],
+    ],
+    [
+      "on when the connection is lost and made again",
+      ({ records, controller, at, say }) => {
+        records(2000, 0, 0);
+        controller.executeRecord();
+        at(1600, () => say("lost"));
+        at(1700, () => controller.forgetConnection());
+      },
+      ["1500 r1", "4500 r2", "6000 r3"],
+    ],
+  ])("%s", async (_, script, shown) => {
     const game = play();
     script(game);
-    game.clock.advance(30_000);
+    await game.clock.run(30_000);
     expect(game.shown).toEqual(shown);
   });
 
@@ -369,9 +387,9 @@ describe("damaged frames", () => {
     const random = seeded(7);
     const below = (limit: number) => Math.floor(random() * limit);
     const samples = [
-      encodeJsonReply(NetId.S2C_ROOM_CHAT, { msg_type: 1, msg_value: "你好" }),
+      encodeJsonReply(NetId.S2C_ROOM_CHAT, { index: 1, msg_type: 1, msg_value: "你好" }),
       encodeReply(NetId.S2C_READY, { index: 1, score: -20 }),
-      encodeReply(NetId.C2S_JOIN_ROOM, { msg: "房间不存在" }, "r3"),
+      encodeFailure(NetId.C2S_JOIN_ROOM, "r3", "房间不存在"),
       encodeReply(NetId.S2C_JOIN_ROOM_NEED),
     ];
     const damaged = () => {

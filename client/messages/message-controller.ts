@@ -1,8 +1,8 @@
 import { Tools } from "#client/framework/tools";
-import { director, type Timer } from "#engine";
+import { director, reportError, type Timer } from "#engine";
 import type { NetMessage } from "#protocol/codec";
 import { NetId } from "#protocol/const";
-import { type Delivery, NOTHING_WAITS } from "./delivery";
+import { Delivery } from "./delivery";
 import { messageToString } from "./message-text";
 import type { SMessageControllerDelegate } from "./s-message-controller-delegate";
 
@@ -42,8 +42,9 @@ export class MessageController {
   /** but for one message when this is set. */
   dispatchNextMessage = false;
 
-  /** The message that is being handled. */
+  /** The message that is being handled, and whether it comes from a recorded game. */
   #held: Delivery | null = null;
+  #isRecord = false;
   #timeOut: Timer | null = null;
 
   #waiting: NetMessage[] = [];
@@ -60,7 +61,7 @@ export class MessageController {
     director.shown.add(() => this.#wake());
   }
 
-  /** Releases the message that is being handled, whichever it is. Handlers release their own through what they get. */
+  /** Releases the message that is being handled, whichever it is: what it was to change is no more. */
   continue(): void {
     this.#held = null;
     this.#timeOut?.stop();
@@ -79,12 +80,18 @@ export class MessageController {
 
   /** Forgets all that waits and begins anew. */
   reset(): void {
-    this.clearMessage();
     this.clearRecord();
+    this.forgetConnection();
+    this.continue();
+  }
+
+  /** Forgets what a lost connection still had to say. A recorded game needs none and goes on. */
+  forgetConnection(): void {
+    this.clearMessage();
     this.#pump?.stop();
     this.#pump = null;
     this.#paused = false;
-    this.continue();
+    if (!this.#held || !this.#isRecord) this.continue();
   }
 
   clearMessage(): void {
@@ -100,7 +107,7 @@ export class MessageController {
       return true;
     }
     console.warn("直接分发的消息NetId:", message.netId);
-    if (!this.delegate.dispatch(message, NOTHING_WAITS))
+    if (!this.delegate.dispatch(message, new Delivery()))
       console.warn("2消息没有送达,请在需要的地方关注并处理这条消息！", message.netId);
     return false;
   }
@@ -183,22 +190,24 @@ export class MessageController {
     if (this.#held) return;
     const message = this.#waitingRecords.shift()!;
     if (message.netId !== NetId.S2C_HEARTBEAT) console.log(messageToString(message));
-    if (!this.#handOut(message))
-      console.warn("(Record)消息没有送达,请在需要的地方关注并处理这条消息！", message.netId);
+    // What comes beside the queue holds nothing up in a replay either.
+    const delivered = DIRECT.has(message.netId)
+      ? this.delegate.dispatch(message, new Delivery())
+      : this.#handOut(message, true);
+    if (!delivered) console.warn("(Record)消息没有送达,请在需要的地方关注并处理这条消息！", message.netId);
   }
 
   // --- one message ---
 
   /** Gives a message to its handlers and lets it hold the queue; false when it has none. */
-  #handOut(message: NetMessage): boolean {
-    const delivery: Delivery = {
-      continue: () => {
-        if (this.#held === delivery) this.continue();
-      },
-    };
+  #handOut(message: NetMessage, isRecord = false): boolean {
+    const delivery = new Delivery(() => {
+      if (this.#held === delivery) this.continue();
+    });
     this.#held = delivery;
+    this.#isRecord = isRecord;
     const delivered = this.delegate.dispatch(message, delivery);
-    if (!delivered) delivery.continue();
+    delivery.end();
     if (this.#held === delivery) this.#limit(message);
     return delivered;
   }
@@ -211,8 +220,7 @@ export class MessageController {
     let seconds = 0;
     this.#timeOut = director.clock.every(1000, () => {
       if (director.inBackground || this.#paused || ++seconds < TIME_OUT_SECONDS) return;
-      console.warn("消息处理超时，请检查消息处理完成后,是否调用了continue。");
-      console.warn("超时的消息是：", messageToString(message));
+      reportError("消息处理超时，请检查消息处理是否会结束。超时的消息是：", message.netId);
       this.continue();
     });
   }

@@ -3,7 +3,7 @@ import { Tools } from "#client/framework/tools";
 import { director, type Timer } from "#engine";
 import type { Body, NetMessage } from "#protocol/codec";
 import { NetId } from "#protocol/const";
-import { type Delivery, NOTHING_WAITS } from "./delivery";
+import { Delivery } from "./delivery";
 import type { SMessageController } from "./s-message-controller";
 import { surroundings } from "./surroundings";
 
@@ -18,11 +18,11 @@ const SOCKET_OPEN = "SOCKET_OPEN";
 const SOCKET_CLOSE = "SOCKET_CLOSE";
 
 /**
- * Handles one message. It calls `continue` of its controller when the next message may come, or returns a promise
- * whose end does the same; so does a failure. When it returns `true`, handlers of lower priority don't see the message.
+ * Handles one message. The next one comes when it has ended; a promise, when it has settled. `delivery` is for those
+ * that let others pass earlier. When it returns `true`, handlers of lower priority don't see the message.
  */
 // biome-ignore lint/suspicious/noExplicitAny: each message has its own shape; its handler names it
-export type MessageHandler = (message: any, controller: Delivery, netId: string) => unknown;
+export type MessageHandler = (message: any, delivery: Delivery, netId: string) => unknown;
 
 /** Knows who handles which message, and keeps the connection alive. */
 export class SMessageControllerDelegate {
@@ -60,14 +60,12 @@ export class SMessageControllerDelegate {
 
   /** Registers a method of the target, once per target and message: registering again replaces it. */
   on(target: object, netId: string, handler: MessageHandler, priority = 0): void {
-    const handle: MessageHandler = (message, controller, id) => {
-      const failed = (error: unknown) => {
+    const handle: MessageHandler = (message, delivery, id) => {
+      const failed = (error: unknown) =>
         Tools.printError(error, `MessageController call delegate dispatch fail ${id}`);
-        controller.continue();
-      };
       try {
-        const result = handler.call(target, message, controller, id);
-        if (result instanceof Promise) result.then(() => controller.continue(), failed);
+        const result = handler.call(target, message, delivery, id);
+        if (result instanceof Promise) delivery.waitFor(result.catch(failed));
         return result;
       } catch (error) {
         return failed(error);
@@ -83,17 +81,15 @@ export class SMessageControllerDelegate {
 
   /**
    * Hands a message to its handlers at once, as if it had arrived; true when there was one. The queue doesn't wait for
-   * them, and they release nobody else's message.
+   * them.
    */
   emit(netId: string, message: unknown): boolean {
-    return this.dispatch({ netId, data: message as Body }, NOTHING_WAITS);
+    return this.dispatch({ netId, data: message as Body }, new Delivery());
   }
 
   /** The queue's way to the handlers. */
-  dispatch({ netId, data }: NetMessage, controller: Delivery): boolean {
-    if (netId !== NetId.S2C_HEARTBEAT) return this.#messages.emit(netId, data, controller, netId);
-    controller.continue();
-    return true;
+  dispatch({ netId, data }: NetMessage, delivery: Delivery): boolean {
+    return netId === NetId.S2C_HEARTBEAT || this.#messages.emit(netId, data, delivery, netId);
   }
 
   // --- the connection ---
@@ -149,7 +145,7 @@ export class SMessageControllerDelegate {
     this.#quiet = false;
     console.log("网络连接断开，正在自动重连");
     this.#lastAttempt = director.clock.elapsed();
-    controller.reset();
+    controller.forgetConnection();
     controller.conn();
   }
 

@@ -280,7 +280,8 @@ describe("the connection", () => {
     network.on("connection", (client) => {
       const turn = connections++;
       client.once("message", () => {
-        for (let i = 0; i < 3; i++) client.send(encodeJsonReply(NetId.S2C_READY, { index: sent++ }));
+        for (let i = 0; i < 3; i++)
+          client.send(encodeJsonReply(NetId.S2C_READY, { index: sent++, score: 0 }));
         if (turn === cuts) return;
         if (turn % 3 === 0) client.terminate();
         else if (turn % 3 === 1) client.close();

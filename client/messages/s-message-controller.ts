@@ -1,5 +1,6 @@
 import { Tools } from "#client/framework/tools";
-import { guarded } from "#engine";
+import { director, guarded } from "#engine";
+import type { BodyOf } from "#protocol/bodies";
 import {
   type Body,
   decodeReply,
@@ -17,6 +18,9 @@ import { MessageController } from "./message-controller";
 import { SMessageControllerDelegate } from "./s-message-controller-delegate";
 import { surroundings } from "./surroundings";
 import { silence, type WSocket } from "./w-socket";
+
+/** So long an attempt to connect may stay without an answer. */
+const CONNECT_MS = 8000;
 
 /** Frames of the present scene that a debug log can hold: a few matches. */
 const MAX_HISTORY = 10_000;
@@ -57,13 +61,17 @@ export class SMessageController extends MessageController {
     console.log("Websocket Addr", address);
     const socket = surroundings.dial(address);
     this.socket = socket;
+    // A network that swallows everything never says no.
+    const silent = director.clock.after(CONNECT_MS, () => socket.close());
     socket.onOpen = () => {
+      silent.stop();
       this.#open = true;
       guarded("MessageController call delegate socketOpen fail", () => this.delegate.socketOpen(this));
       opened?.();
     };
     socket.onMessage = (frame) => this.#receive(frame);
     socket.onClose = () => {
+      silent.stop();
       const reason = this.#open ? "" : "CONNECT_FAIL";
       this.#leave();
       guarded("MessageController call delegate socketClose fail", () =>
@@ -79,7 +87,7 @@ export class SMessageController extends MessageController {
   }
 
   /** Sends a message to the server; false when it could not go out. */
-  sendMsg(netId: MessageId, data: Body | null = null): boolean {
+  sendMsg<Id extends MessageId>(netId: Id, data: BodyOf<Id> | null = null): boolean {
     if (typeof data !== "object") {
       console.error("data必须是一个对象", netId);
       return false;
@@ -95,10 +103,10 @@ export class SMessageController extends MessageController {
     return true;
   }
 
-  override reset(): void {
+  override forgetConnection(): void {
     this.clearLog();
     this.clearHistoryMessage();
-    super.reset();
+    super.forgetConnection();
   }
 
   #leave(): WSocket | null {

@@ -1,5 +1,5 @@
+import type { OwnProp } from "#protocol/bodies/login";
 import { EffectiveMode, PropNo } from "#protocol/const";
-import type { OwnProp } from "./player-records";
 
 const free = (prop_id: PropNo, prop_name: string, prop_describe = ""): OwnProp => ({
   ...{ id: 0, prop_id, prop_name, prop_describe, prop_count: 0, effective_mode: EffectiveMode.eFree },

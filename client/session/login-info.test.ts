@@ -2,9 +2,9 @@ import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
 import { UserConfig } from "#client/config/user-config";
 import { director, MemoryStore, onError, storage } from "#engine";
 import { startStage } from "#engine/testing";
+import type { UserData } from "#protocol/bodies/login";
 import { EffectiveMode } from "#protocol/const";
 import { LoginInfo } from "./login-info";
-import type { UserData } from "./player-records";
 import { PropInfo } from "./prop-info";
 import { TaskInfo } from "./task-info";
 

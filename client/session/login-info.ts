@@ -1,9 +1,11 @@
 import { UserConfig } from "#client/config/user-config";
 import { Dispatch } from "#client/framework/dispatch";
 import { director, type Timer } from "#engine";
+import type { LoginData, MonthCards, OwnMonthCards, UserData } from "#protocol/bodies/login";
+import type { Replay } from "#protocol/bodies/records";
+import type { RoomReply } from "#protocol/bodies/rooms";
 import { AdvertState, type AllGameID, SettlementState } from "#protocol/const";
 import { announceFields } from "./listen";
-import type { JoinRoomInfo, LoginData, MonthCards, OwnMonthCards, UserData } from "./player-records";
 
 const Event = {
   /** Another player has logged in: whoever keeps something of the last one forgets it. */
@@ -40,9 +42,9 @@ class PlayerSession {
   // --- on the way to a table ---
 
   /** The answer that let the player into a room, until the table takes it. */
-  roomInfo: JoinRoomInfo | null = null;
+  roomInfo: RoomReply | null = null;
   /** The recorded game to watch, until the table takes it. */
-  recordInfo: object | null = null;
+  recordInfo: Replay | null = null;
   /** Seat and state of the last auto-play message that no table heard; -1 when none. */
   autoOpIndex = -1;
   autoOpStatus = -1;

@@ -1,22 +1,11 @@
+import type { ProMotionBlock, ProMotionTab } from "#protocol/bodies/lobby";
+
 /** The blocks of the activity board; `eall` is both. */
 export const ProMotionType = { eAct: 1, eNotice: 2, eall: 3 } as const;
 export type ProMotionType = (typeof ProMotionType)[keyof typeof ProMotionType];
 
 /** What a tab of the board shows. */
 export const ProMotionContent = { eTxt: 1, eUrl: 2 } as const;
-
-/** A tab of the board. */
-export interface ProMotionTab {
-  tab_id: number;
-  tab_name: string;
-  /** where its button leads */
-  jump_key: string;
-}
-
-export interface ProMotionBlock {
-  promotion_type: ProMotionType;
-  sub_data: readonly ProMotionTab[];
-}
 
 /** The activities and notices that the server publishes. */
 class ProMotions {

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { startStage } from "#engine/testing";
+import type { OwnProp } from "#protocol/bodies/login";
 import { CurrencyNo, EffectiveMode, PropNo, ShopMType } from "#protocol/const";
-import type { OwnProp } from "./player-records";
 import { PropInfo } from "./prop-info";
 
 const { eDay, eCount, eLast, eFree } = EffectiveMode;

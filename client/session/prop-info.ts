@@ -1,9 +1,10 @@
 import { Dispatch } from "#client/framework/dispatch";
 import { director } from "#engine";
+import type { OwnProp, PrayProp } from "#protocol/bodies/login";
 import { EffectiveMode, PROP_NTYPE, PropNo, ShopMType } from "#protocol/const";
 import { FREE_PROPS } from "./free-props";
 import { LoginInfo } from "./login-info";
-import type { OwnProp, PrayProp, Skins } from "./player-records";
+import type { Skins } from "./player-records";
 
 /** What a player can do with a prop that is not counted. */
 export const PROP_STATE = { eUseForever: -1, eUseTime: -2, eUseFree: -3, euseNo: -4 } as const;

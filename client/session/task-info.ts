@@ -1,11 +1,5 @@
+import type { UserActionTask } from "#protocol/bodies/login";
 import { LoginInfo } from "./login-info";
-
-/** A task that the player does by using the client, such as coming back. */
-export interface UserActionTask {
-  task_key: string;
-  job_key: string;
-  job_data: readonly { job_id: number; job_value: number; status: number }[];
-}
 
 /** The player's tasks. */
 class Tasks {

@@ -5,7 +5,7 @@ import { SceneController } from "#client/framework/scene-controller";
 import { Tools } from "#client/framework/tools";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { bundles, director, type Prefab } from "#engine";
-import { type GameTable, gameOf } from "#protocol/const";
+import { gameOf, type TableScene } from "#protocol/const";
 
 /** A scene and all that it is made of, in the order of loading; its own bundle comes last. */
 interface Place {
@@ -19,7 +19,7 @@ const LOBBY: Place = { scene: SceneName.HALL, bundles: [BundleInfo.NEWHALL] };
 /** What games of several kinds take from elsewhere. It exists as soon as one of them needs it. */
 const SHARED: readonly string[] = [BundleInfo.COMMON, BundleInfo.HALL];
 
-const placeOf = ({ scene, packs }: GameTable): Place => ({
+const placeOf = ({ scene, packs }: TableScene): Place => ({
   scene,
   bundles: [...SHARED.filter((name) => bundles.names.includes(name)), ...packs.map(({ bundle }) => bundle)],
 });
@@ -59,7 +59,7 @@ async function go(place: Place, failure: string): Promise<boolean> {
   }
 }
 
-function tableOf(mainType: number, subType: number): GameTable | null {
+function tableOf(mainType: number, subType: number): TableScene | null {
   const game = gameOf(mainType, subType);
   if (!game) console.error("没有找到对应的游戏场景", mainType, subType);
   return game?.table ?? null;

@@ -1,5 +1,5 @@
 import { HostConfig } from "#client/config/host-config";
-import { DialogAsyncHelper } from "#client/framework/dialogs/dialog-opener";
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { Loading } from "#client/framework/dialogs/loading";
 import { hideSpinner, openSpinner } from "#client/framework/dialogs/tell";
 import { surroundings } from "#client/messages/surroundings";
@@ -15,7 +15,7 @@ export function joinParts(): void {
       void openSpinner((spinner) => spinner.setProgressNet());
     },
     hideReconnecting() {
-      if (reconnecting && !DialogAsyncHelper.find(Loading)?.endProgressNet()) hideSpinner();
+      if (reconnecting && !DialogHelper.find(Loading)?.endProgressNet()) hideSpinner();
       reconnecting = false;
     },
   };

@@ -1,21 +1,22 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { ClientRecord, ClientRecordKey } from "#client/config/client-record";
-import { DialogAsyncHelper } from "#client/framework/dialogs/dialog-opener";
-import { hideSpinner, showSpinner, showToast } from "#client/framework/dialogs/tell";
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { showToast } from "#client/framework/dialogs/tell";
 import { Toast } from "#client/framework/dialogs/toast";
 import { GameSound } from "#client/framework/game-sound";
 import { ResHelper } from "#client/framework/res-helper";
 import { Tools } from "#client/framework/tools";
-import { type AccountInfo, LoginAPI } from "#client/login/login-api";
-import { LoginMessageListener } from "#client/login/login-message-listener";
-import { loadReviewConfig } from "#client/login/remote-server-config";
-import type { Delivery } from "#client/messages/delivery";
 import { SMessageController } from "#client/messages/s-message-controller";
+import { type AccountInfo, LoginAPI } from "#client/online/login-api";
+import { PlayerNews } from "#client/online/player-news";
+import { loadReviewConfig } from "#client/online/remote-server-config";
+import { RoomDoor } from "#client/online/room-door";
+import { type PartClass, SceneListener } from "#client/online/scene-listener";
 import { platform } from "#client/platform/platform";
-import { LoginInfo } from "#client/session/login-info";
 import { type EditBox, guarded, type Toggle } from "#engine";
-import { ErrNo } from "#protocol/const";
 import { GameSceneController } from "./game-scene-controller";
+import { useLaunchData } from "./launch-data";
+import { LaunchLogin } from "./launch-login";
 import { openHelp, openPrivacyPolicy, openUserAgreement } from "./licences";
 import { preloads } from "./preloads";
 import { ServerSwitch } from "./server-switch";
@@ -26,7 +27,9 @@ import { WeChatUserPrivateMent } from "./we-chat-user-private-ment";
 const CORNER_CLICKS = 3;
 
 /** The launch screen: prepares the client and lets the player log in. */
-export class LoadingScene extends LoginMessageListener {
+export class LoadingScene extends SceneListener {
+  static override readonly parts: readonly PartClass[] = [LaunchLogin, PlayerNews, RoomDoor];
+
   accountEditBox: EditBox | null = null;
   pswEditBox: EditBox | null = null;
   /** The agreement box. */
@@ -34,8 +37,6 @@ export class LoadingScene extends LoginMessageListener {
 
   /** The client has what it needs for the lobby. It stays so for later visits to this screen. */
   static #prepared = false;
-  /** The server knows the player: the connection is needed from now on. */
-  #loggedIn = false;
   /** The login has ended. The lobby opens when both have happened, in whichever order. */
   #welcomed = false;
   #entering = false;
@@ -53,6 +54,12 @@ export class LoadingScene extends LoginMessageListener {
   }
 
   override start(): void {
+    this.part(LaunchLogin).ended = () => {
+      waitingTimes.endOf("登录耗时");
+      useLaunchData(platform().getLaunchInfo());
+      this.#welcomed = true;
+      void this.#enterHall();
+    };
     super.start();
     waitingTimes.begin();
     this.toggle!.isChecked = ClientRecord.getRecord(ClientRecordKey.LOGIN_AGREE_USERMENT) === true;
@@ -67,7 +74,7 @@ export class LoadingScene extends LoginMessageListener {
     await ResHelper.loadBundle(BundleInfo.RESOURCES).catch(Tools.printError);
     if (!this.isValid) return;
     if (!ClientRecord.getRecord(ClientRecordKey.LOGIN_AGREE_USERMENT_NEW))
-      void DialogAsyncHelper.getDialogAsync(WeChatUserPrivateMent);
+      void DialogHelper.getDialogAsync(WeChatUserPrivateMent);
     if (!LoadingScene.#prepared) {
       void preloads.lobby();
       void loadReviewConfig();
@@ -109,11 +116,10 @@ export class LoadingScene extends LoginMessageListener {
 
   #connect(request: () => void): void {
     if (!this.loginCondition()) return;
-    this.#loggedIn = this.#welcomed = false;
+    this.#welcomed = false;
     // The answer gets a toast of its own, not the rest of the last one's time.
-    DialogAsyncHelper.closeDialog(Toast);
-    void showSpinner("网络连接失败，请退出重试..");
-    request();
+    DialogHelper.closeDialog(Toast);
+    this.part(LaunchLogin).connect(request);
   }
 
   /** Who plays has agreed to the terms. */
@@ -121,53 +127,6 @@ export class LoadingScene extends LoginMessageListener {
     if (this.toggle!.isChecked) return true;
     void showToast("请同意用户协议和隐私协议");
     return false;
-  }
-
-  /** Who only types needs no connection. */
-  #disconnect(): void {
-    hideSpinner();
-    SMessageController.getInstance().shutDown();
-  }
-
-  override netLogin(...[reply]: Parameters<LoginMessageListener["netLogin"]>): Promise<void> {
-    const account = reply.code === ErrNo.OK && reply.data?.account;
-    this.#loggedIn = !!account;
-    if (account) ClientRecord.saveRecord(ClientRecordKey.LOGIN_ACCOUNT, account);
-    else this.#disconnect();
-    return super.netLogin(reply);
-  }
-
-  override netRegister(...[reply, controller]: Parameters<LoginMessageListener["netRegister"]>): void {
-    this.#disconnect();
-    super.netRegister(reply, controller);
-  }
-
-  override netServerError(...[error, controller]: Parameters<LoginMessageListener["netServerError"]>): void {
-    this.#disconnect();
-    super.netServerError(error, controller);
-  }
-
-  /** What comes now is for the lobby. */
-  override netJoinRoomEnd(message: { room_id: number }, controller: Delivery): void {
-    super.netJoinRoomEnd(message, controller);
-    SMessageController.getInstance().pauseDispatchMessage = true;
-    waitingTimes.endOf("登录耗时");
-    this.useLaunchData(platform().getLaunchInfo());
-    this.#welcomed = true;
-    void this.#enterHall();
-  }
-
-  /** The connection was lost and made again while the lobby or a table loads. */
-  override socketOpen(): void {
-    const { loginData } = LoginInfo;
-    if (this.#loggedIn && loginData) LoginAPI.requestLogin(loginData);
-  }
-
-  /** A login or registration has failed. Only the player knows whether to try again. */
-  override socketClose(_reason: string): void {
-    if (this.#loggedIn) return;
-    this.#disconnect();
-    super.socketClose("CONNECT_FAIL");
   }
 
   // --- the agreements ---
@@ -190,7 +149,7 @@ export class LoadingScene extends LoginMessageListener {
   async checkShowSwitchHotUpdateLayer(): Promise<void> {
     this.#cornerClicks += 1;
     if (this.#cornerClicks >= CORNER_CLICKS && (await ServerSwitch.isAllowed()))
-      void DialogAsyncHelper.getDialogAsync(ServerSwitch);
+      void DialogHelper.getDialogAsync(ServerSwitch);
   }
 
   onBtnKf(): void {

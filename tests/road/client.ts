@@ -1,5 +1,5 @@
 import loaders from "virtual:bundles";
-import { vi } from "vitest";
+import { afterEach, expect, vi } from "vitest";
 import { ClientRecord, ClientRecordKey } from "#client/config/client-record";
 import { HostConfig } from "#client/config/host-config";
 import { createKey } from "#client/config/sealed-text";
@@ -10,11 +10,19 @@ import { surroundings } from "#client/messages/surroundings";
 import { dialLocal } from "#client/messages/w-socket";
 import { LoginInfo } from "#client/session/login-info";
 import { joinParts } from "#client/start/joints";
-import { bundles, director, EditBox, MemoryStore, storage, TouchInput } from "#engine";
+import { bundles, director, EditBox, MemoryStore, onError, storage, TouchInput } from "#engine";
 import { startStage } from "#engine/testing";
 import type { Connection } from "#protocol/connection";
 import { memoryFiles } from "#server/files";
 import { startServer } from "#server/testing/server";
+
+/** What went wrong on the way, messages that froze the game included. A test that provokes something takes it out. */
+export const faults: string[] = [];
+
+afterEach(() => {
+  onError();
+  expect(faults.splice(0)).toEqual([]);
+});
 
 /**
  * The whole client without a screen, and its server, in one process and on one clock. There is one client at a time;
@@ -24,6 +32,7 @@ export async function startClient({ resources = Promise.resolve() } = {}) {
   // Modules are read in real time; from here on only the clock counts.
   for (const load of Object.values(loaders)) await load();
   const { clock } = startStage();
+  onError((what, error) => faults.push(`${what} ${error}`));
   SMessageController.forget();
   HostConfig.forget();
   LoginInfo.forgetPlayer();

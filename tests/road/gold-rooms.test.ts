@@ -1,12 +1,12 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { HostConfig } from "#client/config/host-config";
-import { DialogAsyncHelper } from "#client/framework/dialogs/dialog-opener";
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { levelWith, openAt } from "#client/hall/gold-room/fixtures";
 import { GoldGameBtn } from "#client/hall/gold-room/gold-game-btn";
 import { GoldGames } from "#client/hall/gold-room/gold-games";
 import { GoldRoomListLayer } from "#client/hall/gold-room/gold-room-list-layer";
 import { GoldRoomMoreLayer } from "#client/hall/gold-room/gold-room-more-layer";
-import { HallAPI } from "#client/hall/hall-api";
+import { HallAPI } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import { director, Label, onError, Toggle } from "#engine";
@@ -24,7 +24,7 @@ const listed = (mainID: MainIDGame, sub_type: number) => ({
 
 /** Opens the page of all gold games and gives their buttons the games' names. */
 async function openAllGames(): Promise<void> {
-  await DialogAsyncHelper.getDialogAsync(GoldRoomMoreLayer);
+  await DialogHelper.getDialogAsync(GoldRoomMoreLayer);
   for (const { node } of director.scene!.componentsBelow(GoldGameBtn))
     node.name = node.need("txt_GameName", Label).string;
 }

@@ -1,8 +1,8 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { ClientRecord } from "#client/config/client-record";
-import { HallAPI } from "#client/hall/hall-api";
 import { HallNotice } from "#client/hall/marquee/hall-notice";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
+import { HallAPI } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import { director } from "#engine";

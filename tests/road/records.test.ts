@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
-import { DialogAsyncHelper } from "#client/framework/dialogs/dialog-opener";
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { GameRecord } from "#client/hall/records/game-record";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
@@ -43,7 +43,7 @@ beforeEach(async () => {
   await playMatch(players.slice(2), 1);
   await playMatch(players.slice(2), 1);
   await road.logIn("ann");
-  await DialogAsyncHelper.getDialogAsync(GameRecord);
+  await DialogHelper.getDialogAsync(GameRecord);
 });
 
 describe("the records of friends' rooms", () => {

@@ -1,8 +1,8 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
-import { DialogAsyncHelper } from "#client/framework/dialogs/dialog-opener";
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { RoomJoin } from "#client/hall/room-join";
-import { LoginAPI } from "#client/login/login-api";
 import { SMessageController } from "#client/messages/s-message-controller";
+import { LoginAPI } from "#client/online/login-api";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import { Label } from "#engine";
 import { MainIDGame, NetId, THLSubGame } from "#protocol/const";
@@ -27,7 +27,7 @@ beforeEach(async () => {
   const request = { room_id: room, sub_type: THLSubGame.THL, total_ju: 1, params };
   await bob!.ask(NetId.C2S_TONGHUALE_CREATE_ROOM, request, NetId.S2C_TONGHUALE_CREATE_ROOM);
   await road.logIn("ann");
-  await DialogAsyncHelper.getDialogAsync(RoomJoin);
+  await DialogHelper.getDialogAsync(RoomJoin);
   await road.clock.run(500);
 });
 

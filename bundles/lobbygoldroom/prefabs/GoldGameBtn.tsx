@@ -2,7 +2,7 @@ import { Image, Text } from "#bundles/kit/basics";
 import { lightPool } from "#bundles/kit/poster";
 import { DROP_MARGIN, paper, shadows } from "#bundles/kit/theme";
 import { GoldGameBtn, type Tier } from "#client/hall/gold-room/gold-game-btn";
-import { Question } from "#client/hall/question";
+import { Question } from "#client/online/question";
 import { Button, type Color, Label, picture, ref, Sprite } from "#engine";
 import { gameArt } from "../game-art";
 

@@ -5,7 +5,7 @@ import { NightBar, NightBox } from "#bundles/kit/night";
 import { gold, ink } from "#bundles/kit/theme";
 import { Seal } from "#bundles/kit/values";
 import { GoldRoomBtn } from "#client/hall/gold-room/gold-room-btn";
-import { Question } from "#client/hall/question";
+import { Question } from "#client/online/question";
 import { Button, Label, Layout, picture, ref, Sprite } from "#engine";
 import { LEVEL, levelSheets } from "../levels";
 

@@ -4,12 +4,11 @@ import { HostConfig } from "#client/config/host-config";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { fiveLevels } from "#client/hall/gold-room/fixtures";
 import { GoldGames } from "#client/hall/gold-room/gold-games";
-import type { GoldRoomCNF } from "#client/hall/gold-room/gold-room-level";
 import { GoldRoomListLayer } from "#client/hall/gold-room/gold-room-list-layer";
-import { Question } from "#client/hall/question";
-import { NOTHING_WAITS } from "#client/messages/delivery";
+import { Question } from "#client/online/question";
 import { LoginInfo } from "#client/session/login-info";
 import { Label, Layout, Mask, type Node, ref, ScrollView } from "#engine";
+import type { GoldRoomLevels } from "#protocol/bodies/lobby";
 import { MainIDGame } from "#protocol/const";
 import { GoldPage, QuickStart, SideDoors } from "../gold-page";
 import { LEVEL } from "../levels";
@@ -50,7 +49,7 @@ export default (
   </GoldPage>
 );
 
-const show = (node: Node, reply: GoldRoomCNF, tabs: number) => {
+const show = (node: Node, reply: GoldRoomLevels, tabs: number) => {
   LoginInfo.userData = { uid: 1, sex: 1, invite_id: 0, novice: 0, gold: 286_000, card: 1280 };
   GoldGames.GameCreateInfo = HostConfig.config.allGame.allGoldGame
     .filter(({ mainID }) => mainID === MainIDGame.GT_SAN_DA_HA)
@@ -58,7 +57,7 @@ const show = (node: Node, reply: GoldRoomCNF, tabs: number) => {
   const layer = node.need("", GoldRoomListLayer);
   layer.initData(reply);
   const rooms = reply.data!.map(({ cnf_id }, i) => ({ room_type: Number(cnf_id), people_num: 7 ** i }));
-  layer.refreshAllOnlineNum({ online_num: [{ rooms }] }, NOTHING_WAITS);
+  layer.refreshAllOnlineNum({ online_num: [{ rooms }] });
 };
 
 export const samples = {

@@ -1,7 +1,7 @@
 import { Tab, TabRow } from "#bundles/kit/choices";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { GoldRoomMoreLayer } from "#client/hall/gold-room/gold-room-more-layer";
-import { Question } from "#client/hall/question";
+import { Question } from "#client/online/question";
 import { Label, ListView, Mask, ref } from "#engine";
 import { GoldPage, QuickStart, SideDoors } from "../gold-page";
 import GoldGameBtn from "./GoldGameBtn";

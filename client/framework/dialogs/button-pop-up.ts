@@ -1,6 +1,6 @@
 import { Component, type Prefab } from "#engine";
 import { GameSound } from "../game-sound";
-import { DialogAsyncHelper } from "./dialog-opener";
+import { DialogHelper } from "./dialog-opener";
 
 /** Opens a dialog of its own at each press. Sits beside a button whose `onClick` is "onClick". */
 export class ButtonPopUp extends Component {
@@ -8,6 +8,6 @@ export class ButtonPopUp extends Component {
 
   onClick(): void {
     GameSound.playButtonClick();
-    if (this.prefab) DialogAsyncHelper.createDialogWithPrefab(this.prefab);
+    if (this.prefab) DialogHelper.createDialogWithPrefab(this.prefab);
   }
 }

@@ -29,4 +29,8 @@ export class DialogBase extends KivraDialog {
   onClose(): void {
     this.close();
   }
+
+  override onBack(): void {
+    this.onClose();
+  }
 }

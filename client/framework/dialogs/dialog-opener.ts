@@ -4,10 +4,7 @@ import { Tools } from "../tools";
 import { Dialog, type DialogClass } from "./dialog";
 import { SceneDialogs } from "./scene-dialogs";
 
-/**
- * Opens dialogs by class, one instance of each, and knows those that it opened. The client has two openers with a
- * list each: what one of them closes or counts does not concern the other's dialogs.
- */
+/** Opens dialogs by class, one instance of each, and knows those that are open. */
 export class DialogOpener {
   #dialogs: Dialog[] = [];
   #opening = new Map<DialogClass, Promise<Dialog | null>>();
@@ -17,9 +14,19 @@ export class DialogOpener {
     return (this.#open.findLast((dialog) => dialog instanceof type) as T | undefined) ?? null;
   }
 
+  /** The dialog that the player looks at; null when nothing lies above the scene but what passes by itself. */
+  get front(): Dialog | null {
+    const covering = this.#open.filter(({ passes }) => !passes);
+    return covering.reduce<Dialog | null>(
+      (front, one) => (front && front.node.zIndex > one.node.zIndex ? front : one),
+      null,
+    );
+  }
+
   /**
    * The open dialog of the class, or a new one as soon as its bundle is there. Gives null when none is open and none
-   * may be created, and when the prefab can't be had (which is reported).
+   * may be created, when the player has gone to another scene meanwhile, and when the prefab can't be had (which is
+   * reported). Who waits for it wants `openDialog`.
    */
   async getDialogAsync<T extends Dialog>(type: DialogClass<T>, create = true): Promise<T | null> {
     const open = this.find(type);
@@ -52,9 +59,12 @@ export class DialogOpener {
     }
     const dialog = instantiate(prefab).need("", Dialog);
     dialog.node.zIndex = dialog.zOrder;
-    dialog.node.on("destroyed", () => this.#forget(dialog));
+    dialog.node.on("destroyed", () => {
+      this.#dialogs = this.#dialogs.filter((other) => other !== dialog);
+    });
     this.#dialogs.push(dialog);
     scene.addChild(dialog.node);
+    if (dialog.passes) director.persist(dialog.node);
     return dialog;
   }
 
@@ -63,14 +73,9 @@ export class DialogOpener {
     for (const dialog of this.#open) if (dialog.constructor === type) dialog.close();
   }
 
-  /** Closes all dialogs but the given ones, which are left to whoever keeps them. */
-  closeAllDialog(keep: ReadonlySet<Dialog> = new Set()): void {
-    for (const dialog of this.#open) if (!keep.has(dialog)) dialog.close();
-    this.#dialogs = [];
-  }
-
-  getDialogCount(): number {
-    return this.#open.length;
+  /** For a table that begins anew: what belonged to the last room goes. */
+  closeAllDialog(): void {
+    for (const dialog of this.#open) if (!dialog.passes && !dialog.staysAtReset) dialog.close();
   }
 
   get #open(): Dialog[] {
@@ -78,10 +83,12 @@ export class DialogOpener {
   }
 
   async #load(type: DialogClass): Promise<Dialog | null> {
+    const { scene } = director;
     try {
-      return this.createDialogWithPrefab(
-        SceneDialogs.find(type) ?? (await ResHelper.loadPrefab(type.__bundle, type.__path)),
-      );
+      const prefab = SceneDialogs.find(type) ?? (await ResHelper.loadPrefab(type.__bundle, type.__path));
+      // What the player wanted of the last scene is not wanted any more; what they are to learn still is.
+      const isWanted = scene === director.scene || type.prototype.passes;
+      return isWanted ? this.createDialogWithPrefab(prefab) : null;
     } catch (error) {
       Tools.printError(
         error,
@@ -90,14 +97,6 @@ export class DialogOpener {
       return null;
     }
   }
-
-  #forget(dialog: Dialog): void {
-    this.#dialogs = this.#dialogs.filter((other) => other !== dialog);
-  }
 }
 
-/** For nearly all dialogs. A table's reset closes them. */
-export const DialogAsyncHelper = new DialogOpener();
-
-/** For dialogs that must be there at once, and for those that the Escape key looks after. */
 export const DialogHelper = new DialogOpener();

@@ -19,10 +19,22 @@ export class Dialog extends Component {
 
   /** How far in front of the other dialogs it lies. */
   zOrder = 0;
+  /** Remains when a table begins anew, such as its menu. */
+  staysAtReset = false;
   beforeDestroy: Callback = null;
   afterDestroy: Callback = null;
   /** Whoever opened the dialog may learn here that it is gone, however it went. */
   destroyCb: Callback = null;
+
+  /** Goes by itself and keeps the player from nothing. It outlives the scene in which it was opened. */
+  get passes(): boolean {
+    return false;
+  }
+
+  /** The Escape key, or the device's way back: what the dialog's own close button does. */
+  onBack(): void {
+    this.close();
+  }
 
   setData(..._data: unknown[]): this {
     return this;

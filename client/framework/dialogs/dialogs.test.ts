@@ -3,8 +3,7 @@ import { beforeEach, describe, expect, it, vi } from "vitest";
 import { bundles, director, Label, type Scene } from "#engine";
 import type { VirtualClock } from "#engine/core/virtual-clock";
 import { startStage } from "#engine/testing";
-import { DialogLoader } from "./dialog-loader";
-import { DialogAsyncHelper, DialogHelper } from "./dialog-opener";
+import { DialogHelper } from "./dialog-opener";
 import { KivraDialog } from "./kivra-dialog";
 import { Loading } from "./loading";
 import { TextDialog } from "./text-dialog";
@@ -26,56 +25,69 @@ class Missing extends KivraDialog {
 describe("dialogs", () => {
   it("open once for requests at the same time, and again after they closed", async () => {
     const [first, second] = await Promise.all([
-      DialogAsyncHelper.getDialogAsync(TextDialog),
-      DialogAsyncHelper.getDialogAsync(TextDialog),
+      DialogHelper.getDialogAsync(TextDialog),
+      DialogHelper.getDialogAsync(TextDialog),
     ]);
     expect(first).toBe(second);
     expect(scene.children.length).toBe(1);
     first?.close();
-    const next = await DialogAsyncHelper.getDialogAsync(TextDialog);
+    const next = await DialogHelper.getDialogAsync(TextDialog);
     expect(next).not.toBe(first);
     clock.advance(20);
-    expect([scene.children.length, DialogAsyncHelper.getDialogCount()]).toEqual([1, 1]);
+    expect(scene.children.length).toBe(1);
   });
 
-  it("are kept in two lists: closing and counting one leaves the other alone", async () => {
-    await DialogAsyncHelper.getDialogAsync(TextDialog);
-    const other = DialogHelper.getDialog(TextDialog);
-    expect(DialogHelper.getDialogCount()).toBe(1);
-    DialogAsyncHelper.closeAllDialog();
-    expect(other?.isValid).toBe(true);
-    expect(await DialogAsyncHelper.getDialogAsync(TextDialog, false)).toBeNull();
+  it("close when a table begins anew, but for those that stay and what passes by itself", async () => {
+    const [text, toast, menu] = [
+      await DialogHelper.getDialogAsync(TextDialog),
+      await DialogHelper.getDialogAsync(Toast),
+      await DialogHelper.getDialogAsync(Loading),
+    ];
+    menu!.staysAtReset = true;
+    expect(DialogHelper.front).toBe(menu);
+    DialogHelper.closeAllDialog();
+    expect([text, toast, menu].map((dialog) => dialog!.isValid)).toEqual([false, true, true]);
+    menu!.close();
+    expect(DialogHelper.front).toBeNull();
+  });
+
+  it("that come when the player is elsewhere don't open; what is to be told still is", async () => {
+    let arrive = () => {};
+    const late = new Promise<void>((resolve) => (arrive = resolve));
+    bundles.register({ ...loaders, resources: () => late.then(loaders.resources) });
+    const [text, toast] = [DialogHelper.getDialogAsync(TextDialog), DialogHelper.getDialogAsync(Toast)];
+    const next = startStage().scene;
+    arrive();
+    expect(await text).toBeNull();
+    expect((await toast)?.node.parent).toBe(next);
   });
 
   it("close by exact class, tell who waits, and leave the lists with their scene", async () => {
     class Special extends Loading {}
     const gone = vi.fn();
-    const dialog = await DialogAsyncHelper.getDialogAsync(Loading);
+    const dialog = await DialogHelper.getDialogAsync(Loading);
     dialog!.destroyCb = gone;
-    DialogAsyncHelper.closeDialog(Special);
+    DialogHelper.closeDialog(Special);
     expect(dialog?.isValid).toBe(true);
     startStage();
     expect(gone).toHaveBeenCalledOnce();
-    expect(DialogAsyncHelper.getDialogCount()).toBe(0);
+    expect(DialogHelper.front).toBeNull();
   });
 
   it("that can't be had are reported, and open nothing", async () => {
     const error = vi.spyOn(console, "error").mockImplementation(() => {});
-    expect(await DialogAsyncHelper.getDialogAsync(Missing)).toBeNull();
+    expect(await DialogHelper.getDialogAsync(Missing)).toBeNull();
     expect(error.mock.calls[0]?.[0]).toContain("prefabs/none");
-    const [ok, failed] = [vi.fn(), vi.fn()];
-    await DialogLoader.load(null, Missing, ok, failed);
-    expect([ok.mock.calls.length, failed.mock.calls.length]).toEqual([0, 1]);
     error.mockRestore();
   });
 });
 
 describe("the common surfaces", () => {
   it("a second toast takes the place of the first, which rises once", async () => {
-    const toast = await DialogAsyncHelper.getDialogAsync(Toast);
+    const toast = await DialogHelper.getDialogAsync(Toast);
     toast?.setData("一");
     clock.advance(800);
-    expect(await DialogAsyncHelper.getDialogAsync(Toast)).toBe(toast);
+    expect(await DialogHelper.getDialogAsync(Toast)).toBe(toast);
     toast?.setData("二");
     expect(toast?.des?.string).toBe("二");
     clock.advance(800);
@@ -83,7 +95,7 @@ describe("the common surfaces", () => {
   });
 
   it("the spinner counts to a hundred in ten seconds, then calls until it is closed", async () => {
-    const loading = (await DialogAsyncHelper.getDialogAsync(Loading))!;
+    const loading = (await DialogHelper.getDialogAsync(Loading))!;
     const timeOut = vi.fn(() => {
       if (timeOut.mock.calls.length === 2) loading.close();
     });
@@ -98,7 +110,7 @@ describe("the common surfaces", () => {
   });
 
   it("the spinner tells of a lost connection, still keeps its time, and counts anew in its own words", async () => {
-    const loading = (await DialogAsyncHelper.getDialogAsync(Loading))!;
+    const loading = (await DialogHelper.getDialogAsync(Loading))!;
     const line = () => {
       const parts = loading.percent!.need("layout").children.filter(({ active }) => active);
       return parts.map((part) => part.need("", Label).string).join("");
@@ -118,7 +130,7 @@ describe("the common surfaces", () => {
   });
 
   it("a text dialog shows the buttons that do something, and leaves closing to them", async () => {
-    const dialog = (await DialogAsyncHelper.getDialogAsync(TextDialog))!;
+    const dialog = (await DialogHelper.getDialogAsync(TextDialog))!;
     const left = vi.fn();
     dialog.setData({ text: "账号已在其它设备上登录，是否重新登入", leftBtnClick: left });
     const shown = ["left", "right"].map((name) => dialog.node.need(`content/ly/${name}`).active);
@@ -132,7 +144,7 @@ describe("the common surfaces", () => {
   });
 
   it("a text dialog shows nothing of the message before", async () => {
-    const dialog = (await DialogAsyncHelper.getDialogAsync(TextDialog))!;
+    const dialog = (await DialogHelper.getDialogAsync(TextDialog))!;
     const { baseUI: frame } = dialog;
     const look = () => [
       ...[frame.title, frame.leftBtnTitle, frame.rightBtnTitle].map((label) => label.string),

@@ -19,6 +19,9 @@ export class Loading extends Dialog {
   /** Somebody waits with a time-out. */
   #isCounting = false;
 
+  /** Only its end ends it. */
+  override onBack(): void {}
+
   /** Shows a text in place of the count; an empty one leaves the line as it is. */
   override setData(text = "", opacity = MASK_OPACITY): this {
     this.touch!.opacity = opacity;

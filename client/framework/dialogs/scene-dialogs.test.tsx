@@ -3,7 +3,7 @@ import { Button, director, instantiateScene, type Prefab } from "#engine";
 import { startStage } from "#engine/testing";
 import { ButtonPopUp } from "./button-pop-up";
 import { Dialog } from "./dialog";
-import { DialogAsyncHelper, DialogHelper } from "./dialog-opener";
+import { DialogHelper } from "./dialog-opener";
 import { SceneDialogs } from "./scene-dialogs";
 
 class RoundSummary extends Dialog {}
@@ -42,11 +42,11 @@ beforeEach(() => {
 });
 
 describe("a scene's own dialogs", () => {
-  it("are opened by their class or by what it is built on, by either opener", async () => {
+  it("are opened by their class or by what it is built on, at once or later", async () => {
     const opened = DialogHelper.getDialog(RoundSummary);
     expect(opened).toBeInstanceOf(PenghuRoundSummary);
     expect(DialogHelper.getDialog(PenghuRoundSummary)).toBe(opened);
-    expect(await DialogAsyncHelper.getDialogAsync(RoundSummary)).toBeInstanceOf(PenghuRoundSummary);
+    expect(await DialogHelper.getDialogAsync(RoundSummary)).toBeInstanceOf(PenghuRoundSummary);
     expect(DialogHelper.getDialog(Menu)!.node.name).toBe("MoreMenu");
   });
 
@@ -63,8 +63,7 @@ describe("a button with a dialog", () => {
     button.click();
     const menus = director.scene!.children.filter(({ name }) => name === "MoreMenu");
     expect(menus.map(({ zIndex }) => zIndex)).toEqual([3, 3]);
-    expect([DialogAsyncHelper.getDialogCount(), DialogHelper.getDialogCount()]).toEqual([2, 0]);
-    DialogAsyncHelper.closeAllDialog();
+    DialogHelper.closeAllDialog();
     expect(menus.some(({ isValid }) => isValid)).toBe(false);
   });
 });

@@ -1,16 +1,16 @@
-import { DialogAsyncHelper } from "./dialog-opener";
+import { DialogHelper } from "./dialog-opener";
 import { Loading } from "./loading";
 import { TextDialog, type TextDialogData } from "./text-dialog";
 import { Toast } from "./toast";
 
 /** Tells the player something in passing. */
 export async function showToast(text: string): Promise<void> {
-  (await DialogAsyncHelper.getDialogAsync(Toast))?.setData(text);
+  (await DialogHelper.getDialogAsync(Toast))?.setData(text);
 }
 
 /** Tells the player something that they must answer, or close at least. One such box is open at a time. */
 export async function showMessage(data: TextDialogData): Promise<TextDialog | null> {
-  return (await DialogAsyncHelper.getDialogAsync(TextDialog))?.setData(data) ?? null;
+  return (await DialogHelper.getDialogAsync(TextDialog))?.setData(data) ?? null;
 }
 
 /** Somebody still waits: the spinner may have to load first. */
@@ -19,7 +19,7 @@ let spinning = false;
 /** Opens the spinner; `begin` chooses what it shows. */
 export async function openSpinner(begin: (spinner: Loading) => void): Promise<void> {
   spinning = true;
-  const spinner = await DialogAsyncHelper.getDialogAsync(Loading);
+  const spinner = await DialogHelper.getDialogAsync(Loading);
   if (spinning) spinner && begin(spinner);
   else spinner?.close();
 }
@@ -36,5 +36,5 @@ export function showSpinner(failure: string): Promise<void> {
 
 export function hideSpinner(): void {
   spinning = false;
-  DialogAsyncHelper.closeDialog(Loading);
+  DialogHelper.closeDialog(Loading);
 }

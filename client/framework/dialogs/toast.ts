@@ -12,6 +12,10 @@ export class Toast extends Dialog {
   override zOrder = 101;
   des: RichText | null = null;
 
+  override get passes(): boolean {
+    return true;
+  }
+
   override setData(text = ""): this {
     this.des!.string = text;
     return this;

@@ -1,7 +1,7 @@
 import { HostConfig } from "#client/config/host-config";
 import { GameSound } from "#client/framework/game-sound";
 import { GoldGames } from "#client/hall/gold-room/gold-games";
-import { Question } from "#client/hall/question";
+import { Question } from "#client/online/question";
 import { Component } from "#engine";
 import { AllGameID } from "#protocol/const";
 import { gamesBehind, gameToOpen, type PosterGame } from "./posters";

@@ -1,4 +1,4 @@
-import { type GameRecord, rulesOf } from "#client/config/game-catalogue";
+import { type OfferedGame, rulesOf } from "#client/config/game-catalogue";
 import { AllGameID, gameByID, MainIDGame } from "#protocol/const";
 
 /** The posters in the middle of the lobby, for each of its styles: the largest first. Each stands for a game. */
@@ -23,11 +23,11 @@ const familiesOf = (poster: PosterGame): readonly MainIDGame[] =>
   poster === AllGameID.PDK ? POKER : [gameByID(poster)!.mainID];
 
 /** The games that a poster stands for, as far as they are on offer. */
-export const gamesBehind = (poster: PosterGame, offered: readonly GameRecord[]): readonly GameRecord[] =>
+export const gamesBehind = (poster: PosterGame, offered: readonly OfferedGame[]): readonly OfferedGame[] =>
   offered.filter(({ mainID }) => familiesOf(poster).includes(mainID));
 
 /** Where a player looks for a game: at its own poster, else at that of its family. */
-function posterOf({ subID, mainID }: GameRecord): PosterGame | undefined {
+function posterOf({ subID, mainID }: OfferedGame): PosterGame | undefined {
   const posters = HALL_POSTERS.sdh;
   return (
     posters.find((poster) => poster === rulesOf(subID)) ??
@@ -38,9 +38,9 @@ function posterOf({ subID, mainID }: GameRecord): PosterGame | undefined {
 /** What a press on a poster opens: the game that was played last, if it belongs there, else the poster's own. */
 export function gameToOpen(
   poster: PosterGame,
-  offered: readonly GameRecord[],
-  last: GameRecord | undefined,
-): GameRecord | undefined {
+  offered: readonly OfferedGame[],
+  last: OfferedGame | undefined,
+): OfferedGame | undefined {
   if (last && posterOf(last) === poster) return last;
   const games = gamesBehind(poster, offered);
   return games.find(({ subID }) => subID === poster) ?? games[0];

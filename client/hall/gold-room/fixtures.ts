@@ -1,6 +1,7 @@
 /** Gold levels as the server sends them, for tests and the gallery. */
+
+import type { GoldRoomLevel, GoldRoomLevels } from "#protocol/bodies/lobby";
 import { MainIDGame, SDHSubGame } from "#protocol/const";
-import type { GoldRoomCNF, GoldRoomLevel } from "./gold-room-level";
 
 type Params = GoldRoomLevel["params"];
 
@@ -19,7 +20,7 @@ export const openAt = (...times: [start: string, end: string][]): string =>
   JSON.stringify({ tArr: times.map(([start, end]) => ({ start, end })) });
 
 /** Levels of all kinds: with and without an upper end, with large numbers, closed at night and nearly always. */
-export const fiveLevels: GoldRoomCNF = {
+export const fiveLevels: GoldRoomLevels = {
   data: [
     levelWith(0, { max: 60_000 }),
     levelWith(1, { min: 10_000, max: 300_000, base: 50 }),

@@ -1,6 +1,6 @@
-import type { GameRecord } from "#client/config/game-catalogue";
+import type { OfferedGame } from "#client/config/game-catalogue";
 import { GameSound } from "#client/framework/game-sound";
-import { Question } from "#client/hall/question";
+import { Question } from "#client/online/question";
 import {
   type Color,
   Component,
@@ -29,10 +29,10 @@ export class GoldGameBtn extends Component {
   icon: Node | null = null;
   icons: Readonly<Partial<Record<AllGameID, Prefab>>> = {};
 
-  #game: GameRecord | null = null;
-  #family: readonly GameRecord[] = [];
+  #game: OfferedGame | null = null;
+  #family: readonly OfferedGame[] = [];
 
-  initData(game: GameRecord, family: readonly GameRecord[]): void {
+  initData(game: OfferedGame, family: readonly OfferedGame[]): void {
     this.#game = game;
     this.#family = family;
     this.txt_GameName!.string = game.name;

@@ -1,15 +1,15 @@
-import { type GameRecord, rulesOf } from "#client/config/game-catalogue";
+import { type OfferedGame, rulesOf } from "#client/config/game-catalogue";
 import { Dialog } from "#client/framework/dialogs/dialog";
 import { GameSound } from "#client/framework/game-sound";
 import { openHallDialog } from "#client/hall/hall-dialogs";
-import { Question } from "#client/hall/question";
 import { GameRule } from "#client/hall/rules/game-rule";
+import { Question } from "#client/online/question";
 import { LoginInfo } from "#client/session/login-info";
 
 /** A page of the gold rooms, which covers the lobby. */
 export abstract class GoldLayer extends Dialog {
   /** The game that a quick start would lead to, and whose rules are at hand. */
-  protected abstract get game(): GameRecord | undefined;
+  protected abstract get game(): OfferedGame | undefined;
 
   protected get question(): Question {
     return this.node.need("", Question);
@@ -24,6 +24,10 @@ export abstract class GoldLayer extends Dialog {
     GameSound.playButtonClick();
     const rules = await openHallDialog("GameRule");
     if (rules instanceof GameRule && this.game) rules.setSelType(rulesOf(this.game.subID));
+  }
+
+  override onBack(): void {
+    this.onSelBack();
   }
 
   onSelBack(): void {

@@ -1,11 +1,12 @@
 import { showMessage, showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import { showItems } from "#client/framework/show";
-import { Question } from "#client/hall/question";
+import { Question } from "#client/online/question";
 import { LoginInfo } from "#client/session/login-info";
 import { Component, director, Label, type Node, type Picture, type Sprite, Tween, tween } from "#engine";
+import type { GoldRoomLevel } from "#protocol/bodies/lobby";
 import { GoldGames } from "./gold-games";
-import { type GoldRoomLevel, isOpen, openTimes, rangeText, shownPeople } from "./gold-room-level";
+import { isOpen, openTimes, rangeText, shownPeople } from "./gold-room-level";
 
 /** After a press, all levels are deaf for this long. */
 const LOCK_MS = 1000;

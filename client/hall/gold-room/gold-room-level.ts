@@ -1,33 +1,5 @@
 import { GlobalFunc } from "#client/framework/global-func";
-
-/** A level of a gold game, as the server lists it. */
-export interface GoldRoomLevel {
-  /** by which a match asks for it */
-  cnf_id: number | string;
-  params: {
-    game_type: number;
-    sub_type: number;
-    /** 0 novice to 4 master */
-    lvl: number;
-    /** the gold that a player needs; from `max` on they are too strong, unless it is -1 or 0 */
-    min: number;
-    max: number;
-    /** what a point is worth */
-    base: number;
-    /** opening hours as JSON text; empty when it is always open */
-    gold_time_kaifang?: string;
-  };
-}
-
-/** The answer with a game's levels. */
-export interface GoldRoomCNF {
-  data?: readonly GoldRoomLevel[];
-}
-
-/** How many people play on each level. */
-export interface TotalOnlineNum {
-  online_num?: readonly { rooms?: readonly { room_type: number; people_num: number }[] }[];
-}
+import type { GoldRoomLevel } from "#protocol/bodies/lobby";
 
 export const LEVEL_NAMES = ["新手场", "初级场", "中级场", "高级场", "大师场"] as const;
 

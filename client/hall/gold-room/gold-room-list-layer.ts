@@ -1,29 +1,23 @@
 import { BundleInfo } from "#client/config/bundle-info";
-import type { GameRecord } from "#client/config/game-catalogue";
+import type { OfferedGame } from "#client/config/game-catalogue";
 import { GameSwitchConfig } from "#client/config/game-switch-config";
-import { DialogAsyncHelper } from "#client/framework/dialogs/dialog-opener";
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import { showItems } from "#client/framework/show";
 import { XWidget } from "#client/framework/x-widget";
-import { HallAPI } from "#client/hall/hall-api";
 import { closeHallDialog } from "#client/hall/hall-dialogs";
-import type { Delivery } from "#client/messages/delivery";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
+import { HallAPI } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
 import { director, Label, Layout, type Node, type ScrollView, Toggle } from "#engine";
+import type { BodyOf } from "#protocol/bodies";
+import type { GoldRoomLevel } from "#protocol/bodies/lobby";
 import { GameSwitchID, gameOf, NetId } from "#protocol/const";
 import { GoldGames } from "./gold-games";
 import { GoldLayer } from "./gold-layer";
 import { GoldRoomBtn } from "./gold-room-btn";
-import {
-  type GoldRoomCNF,
-  type GoldRoomLevel,
-  LEVEL_NAMES,
-  quickStart,
-  recommended,
-  type TotalOnlineNum,
-} from "./gold-room-level";
+import { LEVEL_NAMES, quickStart, recommended } from "./gold-room-level";
 import { GoldRoomMoreLayer } from "./gold-room-more-layer";
 
 /** Between the edge of the screen, the tabs and the levels. */
@@ -49,18 +43,18 @@ export class GoldRoomListLayer extends GoldLayer {
 
   /** What is shown. */
   #levels: readonly GoldRoomLevel[] = [];
-  #game: GameRecord | undefined;
-  #tabs: readonly GameRecord[] | null = null;
+  #game: OfferedGame | undefined;
+  #tabs: readonly OfferedGame[] | null = null;
   /** How many people play on each level, by its number. */
   #people = new Map<number, number>();
 
   /** Shows a game's levels, in the layer that is open or in a new one. */
-  static async show(reply: GoldRoomCNF): Promise<void> {
-    if (reply.data?.length) (await DialogAsyncHelper.getDialogAsync(GoldRoomListLayer))?.initData(reply);
+  static async show(reply: BodyOf<typeof NetId.S2C_GOLD_ROOM_CNF>): Promise<void> {
+    if (reply.data?.length) (await DialogHelper.getDialogAsync(GoldRoomListLayer))?.initData(reply);
     else void showToast("暂未开放");
   }
 
-  protected override get game(): GameRecord | undefined {
+  protected override get game(): OfferedGame | undefined {
     return this.#game;
   }
 
@@ -73,7 +67,7 @@ export class GoldRoomListLayer extends GoldLayer {
     this.btn_quick!.active = !GameSwitchConfig.isGameSwitchByID(GameSwitchID.eQuickGame);
   }
 
-  initData(reply: GoldRoomCNF): void {
+  initData(reply: BodyOf<typeof NetId.S2C_GOLD_ROOM_CNF>): void {
     this.#levels = reply.data!;
     const { game_type, sub_type } = this.#levels[0]!.params;
     this.#game = GoldGames.byTypes(game_type, sub_type);
@@ -89,8 +83,7 @@ export class GoldRoomListLayer extends GoldLayer {
     HallAPI.goldRoomPepleNum([{ game_type, sub_type }]);
   }
 
-  refreshAllOnlineNum({ online_num }: TotalOnlineNum, controller: Delivery): void {
-    controller.continue();
+  refreshAllOnlineNum({ online_num }: BodyOf<typeof NetId.S2C_TOTAL_ONLINE_NUM>): void {
     for (const { room_type, people_num } of online_num?.[0]?.rooms ?? [])
       this.#people.set(room_type, people_num);
     this.#showPeople();
@@ -112,7 +105,7 @@ export class GoldRoomListLayer extends GoldLayer {
     if (game === this.#game) return;
     GameSound.playButtonClick();
     const known = LoginInfo.goldRoomList.get(game.subID);
-    if (known) this.initData(known as GoldRoomCNF);
+    if (known) this.initData(known as BodyOf<typeof NetId.S2C_GOLD_ROOM_CNF>);
     else {
       // Until the answer comes, if it does, the levels are still the other game's.
       this.#markTab();
@@ -132,7 +125,7 @@ export class GoldRoomListLayer extends GoldLayer {
   override onSelBack(): void {
     super.onSelBack();
     LoginInfo.goldGameBtnCanClick = true;
-    LoginInfo.shouldExecute = !DialogAsyncHelper.find(GoldRoomMoreLayer);
+    LoginInfo.shouldExecute = !DialogHelper.find(GoldRoomMoreLayer);
   }
 
   get #quickStart(): GoldRoomLevel | null {

@@ -1,5 +1,5 @@
 import { BundleInfo } from "#client/config/bundle-info";
-import type { GameRecord } from "#client/config/game-catalogue";
+import type { OfferedGame } from "#client/config/game-catalogue";
 import { HostConfig } from "#client/config/host-config";
 import { GameSound } from "#client/framework/game-sound";
 import { showRows } from "#client/framework/show";
@@ -28,7 +28,7 @@ export class GoldRoomMoreLayer extends GoldLayer {
   /** The game of the quick start. */
   txt_goGame: Label | null = null;
 
-  protected override get game(): GameRecord | undefined {
+  protected override get game(): OfferedGame | undefined {
     return GoldGames.usual;
   }
 

@@ -2,13 +2,12 @@ import { beforeEach, describe, expect, it } from "vitest";
 import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { SceneController } from "#client/framework/scene-controller";
 import { XWidget } from "#client/framework/x-widget";
-import { NOTHING_WAITS } from "#client/messages/delivery";
 import { director, RichText, ref } from "#engine";
 import type { VirtualClock } from "#engine/core/virtual-clock";
 import { startStage } from "#engine/testing";
+import type { News } from "#protocol/bodies/lobby";
 import { GameState, GameSwitchID } from "#protocol/const";
 import { HallNotice } from "./hall-notice";
-import type { News } from "./notice";
 
 const lobby = (
   <scene name="NewHall" width={1334} height={750}>
@@ -37,7 +36,7 @@ function enter(scene: typeof lobby, name: string): void {
   clock.advance(50);
 }
 const marquee = () => director.scene!.need("broadcast", HallNotice);
-const tell = (...broadcfg: News[]) => marquee().netBroad({ broadcfg }, NOTHING_WAITS);
+const tell = (...broadcfg: News[]) => marquee().netBroad({ broadcfg });
 
 /** The line that runs now as it is read; null when none does. */
 function line(): string | null {

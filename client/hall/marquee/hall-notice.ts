@@ -2,11 +2,11 @@ import { SceneName } from "#client/config/bundle-info";
 import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { SceneController } from "#client/framework/scene-controller";
 import { centred, XWidget } from "#client/framework/x-widget";
-import type { Delivery } from "#client/messages/delivery";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { Component, director, type Node, type RichText, type Timer, Tween, tween } from "#engine";
+import type { BodyOf } from "#protocol/bodies";
 import { GameSwitchID, NetId } from "#protocol/const";
-import { addsToOthers, type News, type Notice, noticeOf } from "./notice";
+import { addsToOthers, type Notice, noticeOf } from "./notice";
 
 /** How soon a line is looked at again whose time has not come. */
 const RETRY_SECONDS = 5;
@@ -44,8 +44,7 @@ export class HallNotice extends Component {
     this.#launched?.stop();
   }
 
-  netBroad({ broadcfg = [] }: { broadcfg?: readonly News[] }, controller: Delivery): void {
-    controller.continue();
+  netBroad({ broadcfg = [] }: BodyOf<typeof NetId.S2C_BROADCAST>): void {
     if (GameSwitchConfig.isGameSwitchByID(GameSwitchID.ePaoMaDen) || !broadcfg.length) return;
     const replaces = !broadcfg.every(addsToOthers);
     const told = broadcfg.filter((news) => !addsToOthers(news) || HallNotice.atGoldTable);

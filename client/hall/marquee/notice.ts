@@ -1,27 +1,8 @@
 import { escapeRich } from "#engine";
+import type { News } from "#protocol/bodies/lobby";
 
 /** Kinds of news in the server's numbers. */
 const Kind = { NOTICE: 1, GOLD_WON: 2, TABLE_NOTICE: 3, CARD_BOUGHT: 4 } as const;
-
-/** A piece of news as the server sends it. */
-export interface News {
-  type: number;
-  // a notice
-  text?: string;
-  /** milliseconds until the next line */
-  interval?: number;
-  /** how often it's shown; for ever when negative or missing */
-  loop?: number;
-  /** seconds since 1970; 0 when it always holds */
-  begin_time?: number;
-  end_time?: number;
-  // what another player won or bought
-  username?: string;
-  game_name?: string;
-  room_name?: string;
-  gold?: number;
-  moon_card?: string;
-}
 
 /** A line for the marquee. */
 export interface Notice {

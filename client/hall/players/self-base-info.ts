@@ -3,8 +3,8 @@ import { GlobalFunc } from "#client/framework/global-func";
 import { openHallDialog } from "#client/hall/hall-dialogs";
 import { isOffered } from "#client/hall/offered";
 import { LoginInfo } from "#client/session/login-info";
-import type { UserData } from "#client/session/player-records";
 import { Button, Component, type Label } from "#engine";
+import type { UserData } from "#protocol/bodies/login";
 import type { Head } from "./head";
 
 /** The player's own name, number and picture. A press tells more about them. */

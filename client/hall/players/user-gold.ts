@@ -3,8 +3,8 @@ import { GlobalFunc } from "#client/framework/global-func";
 import { isOffered } from "#client/hall/offered";
 import { openShop } from "#client/hall/shop-door";
 import { LoginInfo } from "#client/session/login-info";
-import type { UserData } from "#client/session/player-records";
 import { Component, type Label, type Node } from "#engine";
+import type { UserData } from "#protocol/bodies/login";
 
 /** The middle of a chip without the plus: the amount takes its room. */
 const MIDDLE = 20;

@@ -3,10 +3,10 @@ import type { Dialog } from "#client/framework/dialogs/dialog";
 import { showMessage } from "#client/framework/dialogs/tell";
 import { GlobalFunc } from "#client/framework/global-func";
 import { SceneController } from "#client/framework/scene-controller";
-import { HallAPI } from "#client/hall/hall-api";
-import type { OfferedProduct } from "#client/hall/hall-info";
 import { isOffered } from "#client/hall/offered";
+import { HallAPI } from "#client/online/hall-api";
 import { GameSceneController } from "#client/start/game-scene-controller";
+import type { OfferedProduct } from "#protocol/bodies/lobby";
 
 /** What a player without gold reads. */
 export const POOR = "您的金币不足，请去商城购买";

@@ -2,14 +2,15 @@ import loaders from "virtual:bundles";
 import { afterEach, beforeEach, describe, expect, it } from "vitest";
 import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { Dialog } from "#client/framework/dialogs/dialog";
-import { DialogAsyncHelper } from "#client/framework/dialogs/dialog-opener";
-import { type Award, hallDialogs } from "#client/hall/hall-dialogs";
-import { HallMessageListener } from "#client/hall/hall-message-listener";
-import { NOTHING_WAITS } from "#client/messages/delivery";
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { Hall } from "#client/hall/hall";
+import { hallDialogs } from "#client/hall/hall-dialogs";
+import { Offers } from "#client/online/offers";
 import { LoginInfo } from "#client/session/login-info";
 import { bundles, director, Node } from "#engine";
 import type { VirtualClock } from "#engine/core/virtual-clock";
 import { startStage } from "#engine/testing";
+import type { Award } from "#protocol/bodies/lobby";
 import { GameState, GameSwitchID } from "#protocol/const";
 import { popUpQueue } from "./pop-up-queue";
 
@@ -66,16 +67,16 @@ const prefabs = {
 };
 
 let clock: VirtualClock;
-let listener: HallMessageListener;
+let offers: Offers;
 
 /** What the player has before them after a while. */
 async function seen(): Promise<string[]> {
   await clock.run(400);
   return director.scene!.children.filter(({ isValid }) => isValid).map(({ name }) => name);
 }
-const close = (type: new () => Dialog) => DialogAsyncHelper.find(type as never)!.close();
-const login = (...items: string[]) => listener.netGetDailyShow({ items }, NOTHING_WAITS);
-const bankruptcy = (...items: string[]) => listener.netPopupForRelief({ items }, NOTHING_WAITS);
+const close = (type: new () => Dialog) => DialogHelper.find(type as never)!.close();
+const login = (...items: string[]) => offers.netGetDailyShow({ items });
+const bankruptcy = (...items: string[]) => offers.netPopupForRelief({ items });
 
 beforeEach(async () => {
   ({ clock } = startStage());
@@ -93,7 +94,7 @@ beforeEach(async () => {
   LoginInfo.forgetPlayer();
   GameSwitchConfig.setGameSwitchItems({ allBtnCfg: [] });
   // Beside the scene: it hears what the test tells it.
-  listener = new Node().addComponent(HallMessageListener);
+  offers = new Offers(new Node().addComponent(Hall));
   LoginInfo.shouldExecute = true;
 });
 
@@ -130,7 +131,7 @@ describe("pop-ups", () => {
   it("go on only when the award of the last one is closed, or when there was none", async () => {
     login("sign_in", "relief");
     await seen();
-    listener.netSignIn({ code: "ok", award_info: [{ award_name: "金币", award_num: 500 }] }, NOTHING_WAITS);
+    offers.netSignIn({ code: "ok", award_info: [{ award_name: "金币", award_num: 500 }] });
     expect(await seen()).toEqual(["GetAward"]);
     close(GetAward);
     expect(await seen()).toEqual(["ReliefFund"]);
@@ -138,21 +139,21 @@ describe("pop-ups", () => {
     bankruptcy("sign_in", "relief");
     close(ReliefFund);
     expect(await seen()).toEqual(["Sign"]);
-    listener.netSignIn({ code: "ok" }, NOTHING_WAITS);
+    offers.netSignIn({ code: "ok" });
     expect(await seen()).toEqual(["ReliefFund"]);
   });
 
   it("tell why there is no award", async () => {
     login("sign_in", "relief");
     await seen();
-    listener.netSignIn({ code: "e2", msg: "今天已经签到" }, NOTHING_WAITS);
+    offers.netSignIn({ code: "e2", msg: "今天已经签到" });
     expect(await seen()).toEqual(["Toast", "ReliefFund"]);
   });
 
   it("offer no relief to who has bought the first pack meanwhile, until the next bankruptcy", async () => {
     bankruptcy("sign_in", "relief");
     await seen();
-    listener.netGiftPackIce({ code: "ok" }, NOTHING_WAITS);
+    offers.netGiftPackIce({ code: "ok" });
     close(Sign);
     expect(await seen()).toEqual([]);
     bankruptcy("relief");

@@ -1,9 +1,10 @@
 import type { Dialog } from "#client/framework/dialogs/dialog";
-import { type Award, closeHallDialog, type HallDialogName, openHallDialog } from "#client/hall/hall-dialogs";
+import { closeHallDialog, type HallDialogName, openHallDialog } from "#client/hall/hall-dialogs";
 import { HallInfo } from "#client/hall/hall-info";
 import { isOffered } from "#client/hall/offered";
 import { LoginInfo } from "#client/session/login-info";
 import { director, type Timer } from "#engine";
+import type { Award } from "#protocol/bodies/lobby";
 import { offerGold } from "./gold-offers";
 
 const GATE_MS = 300;

@@ -1,6 +1,7 @@
 /** Records as the server sends them, for tests and the gallery. */
+
+import type { PlayerScore, RoomLog, RoundLog } from "#protocol/bodies/records";
 import { MahjongSubGame, MainIDGame, PHZSubGame, SSSSubGame, THLSubGame } from "#protocol/const";
-import type { PlayerScore, RoomLog, RoundLog } from "./room-log";
 
 const NAMES = ["橘子洲头", "大漠孤烟直长河落日圆", "Alexander the Great", "辣", "岳麓山人", "湘江夜渡"];
 

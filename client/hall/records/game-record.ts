@@ -1,19 +1,19 @@
 import { BundleInfo } from "#client/config/bundle-info";
-import { friendsGames, type GameRecord as ListedGame } from "#client/config/game-catalogue";
+import { friendsGames, type OfferedGame } from "#client/config/game-catalogue";
 import { HostConfig } from "#client/config/host-config";
 import { KivraDialog } from "#client/framework/dialogs/kivra-dialog";
 import { GameSound } from "#client/framework/game-sound";
 import { GlobalFunc } from "#client/framework/global-func";
 import { showRows, showTexts } from "#client/framework/show";
-import { HallAPI } from "#client/hall/hall-api";
-import { Question } from "#client/hall/question";
-import type { Delivery } from "#client/messages/delivery";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
+import { HallAPI } from "#client/online/hall-api";
+import { Question } from "#client/online/question";
 import { LoginInfo } from "#client/session/login-info";
 import { Button, director, instantiate, Label, type ListView, type Node, Toggle, type Touch } from "#engine";
+import type { RoomLogPage } from "#protocol/bodies/records";
 import { NetId, RoomType } from "#protocol/const";
 import { RecordItem } from "./record-item";
-import { amountText, dayBack, type Match, matchOf, type RoomLogReply, totalsOf } from "./room-log";
+import { amountText, dayBack, type Match, matchOf, totalsOf } from "./room-log";
 
 /** How many days players can look back, today among them. */
 const DAYS = 7;
@@ -29,7 +29,7 @@ interface Query {
   sub_type: number;
   pagenum: number;
   /** the game whose matches are shown; null for all */
-  game: ListedGame | null;
+  game: OfferedGame | null;
 }
 
 /** Friends' matches of one day, page by page: the player's own, or those of somebody they looked up. */
@@ -110,7 +110,7 @@ export class GameRecord extends KivraDialog {
   /** A toggle of the games: `choice` is "ALL", or the game as the catalogue has it in JSON. */
   onBtnSelectGame(_touch: Touch | null, choice: string): void {
     GameSound.playButtonClick();
-    const game: ListedGame | null = choice === ALL ? null : JSON.parse(choice);
+    const game: OfferedGame | null = choice === ALL ? null : JSON.parse(choice);
     // Until the answer comes, if it does, the list is still the other game's.
     this.#markGame();
     this.chaxun_zhanji(this.#viewed, this.#place.daysBack, game?.mainID, game?.sub_type, 1, game);
@@ -139,15 +139,14 @@ export class GameRecord extends KivraDialog {
 
   // --- showing ---
 
-  netRoomLog(reply: RoomLogReply, controller: Delivery): void {
-    controller.continue();
+  netRoomLog(reply: RoomLogPage): void {
     // A player who pressed again meanwhile is elsewhere already.
     if (this.#question.isOpen) return;
     this.#answered = this.#asked;
     this.refreshMainData(reply);
   }
 
-  refreshMainData({ logs = [], pagenum = 1, maxpage = 1 }: RoomLogReply): void {
+  refreshMainData({ logs = [], pagenum = 1, maxpage = 1 }: RoomLogPage): void {
     this.#pages = maxpage;
     showTexts(this.bars!, { txt_page: `(${pagenum}/${maxpage}页)` });
     this.#markGame();
@@ -215,7 +214,7 @@ export class GameRecord extends KivraDialog {
     for (const [name, leads] of Object.entries(arrows)) this.bars!.need(name, Button).interactable = leads;
   }
 
-  #addToggle(game: ListedGame): void {
+  #addToggle(game: OfferedGame): void {
     const node = instantiate(this.tgGame!);
     const toggle = node.need("", Toggle);
     node.active = true;
@@ -225,5 +224,5 @@ export class GameRecord extends KivraDialog {
   }
 }
 
-const gameOfMatch = ({ sub_type, game_type }: Match): ListedGame | undefined =>
+const gameOfMatch = ({ sub_type, game_type }: Match): OfferedGame | undefined =>
   HostConfig.getGameCfgByServer(sub_type, game_type, RoomType.srf);

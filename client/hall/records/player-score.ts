@@ -2,7 +2,7 @@ import { GlobalFunc } from "#client/framework/global-func";
 import { showTexts } from "#client/framework/show";
 import { Head } from "#client/hall/players/head";
 import { Label, type Node } from "#engine";
-import type { PlayerScore } from "./room-log";
+import type { PlayerScore } from "#protocol/bodies/records";
 
 const WON = 0x2561dc;
 const LOST = 0x007511;

@@ -1,13 +1,14 @@
-import { DialogAsyncHelper } from "#client/framework/dialogs/dialog-opener";
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { GameSound } from "#client/framework/game-sound";
 import { showItems, showTexts } from "#client/framework/show";
-import { HallAPI } from "#client/hall/hall-api";
-import type { Question } from "#client/hall/question";
+import { HallAPI } from "#client/online/hall-api";
+import type { Question } from "#client/online/question";
 import { Component } from "#engine";
+import type { RoundLog } from "#protocol/bodies/records";
 import { NetId } from "#protocol/const";
 import { GameRecord } from "./game-record";
 import { showPlayer } from "./player-score";
-import { amountText, hourText, linesFor, type RoundLog } from "./room-log";
+import { amountText, hourText, linesFor } from "./room-log";
 
 const EDGES = 20;
 const LINE = 84;
@@ -34,7 +35,7 @@ export class RecordDetail extends Component {
   /** Asks for the replay; the lobby goes to the table when it comes. */
   async onBtnViewRecord(): Promise<void> {
     GameSound.playButtonClick();
-    const records = await DialogAsyncHelper.getDialogAsync(GameRecord, false);
+    const records = await DialogHelper.getDialogAsync(GameRecord, false);
     const match = records?.getCurLogDataID();
     if (match) this.#question!.ask(NetId.S2C_ROUND_GAME_LOG, () => HallAPI.RoundGameLog(match, this.#round));
   }

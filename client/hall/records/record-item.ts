@@ -1,4 +1,4 @@
-import type { GameRecord as ListedGame } from "#client/config/game-catalogue";
+import type { OfferedGame } from "#client/config/game-catalogue";
 import { GameSound } from "#client/framework/game-sound";
 import { showItems, showTexts } from "#client/framework/show";
 import { Component } from "#engine";
@@ -13,7 +13,7 @@ const LINE = 84;
 
 /** A match with the game that it was, and the player in whose list it is. */
 export interface ListedMatch extends Match {
-  game: ListedGame;
+  game: OfferedGame;
   uid: number;
 }
 

@@ -1,21 +1,16 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { Dialog } from "#client/framework/dialogs/dialog";
-import { DialogAsyncHelper } from "#client/framework/dialogs/dialog-opener";
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { GameSound } from "#client/framework/game-sound";
 import { showTexts } from "#client/framework/show";
-import { HallAPI } from "#client/hall/hall-api";
 import { Head } from "#client/hall/players/head";
-import { Question } from "#client/hall/question";
+import { HallAPI } from "#client/online/hall-api";
+import { Question } from "#client/online/question";
 import { LoginInfo } from "#client/session/login-info";
 import type { EditBox, Node } from "#engine";
+import type { BodyOf } from "#protocol/bodies";
 import { ErrNo, NetId } from "#protocol/const";
 import { GameRecord } from "./game-record";
-
-/** The answer to who looks for a player. */
-export interface FoundUser {
-  code: string;
-  info?: { uid: number; name: string; head: string };
-}
 
 /** Finds a player by number, whose records are then shown. */
 export class RecordSearch extends Dialog {
@@ -32,7 +27,7 @@ export class RecordSearch extends Dialog {
 
   static open = (): void => {
     GameSound.playButtonClick();
-    void DialogAsyncHelper.getDialogAsync(RecordSearch);
+    void DialogHelper.getDialogAsync(RecordSearch);
   };
 
   override close(): void {
@@ -49,7 +44,7 @@ export class RecordSearch extends Dialog {
       this.node.need("", Question).ask(NetId.S2C_QUERY_USER_INFO, () => HallAPI.QueryUserInfo(Number(uid)));
   }
 
-  showFindResult({ code, info }: FoundUser): void {
+  showFindResult({ code, info }: BodyOf<typeof NetId.S2C_QUERY_USER_INFO>): void {
     const found = code === ErrNo.OK && !!info;
     this.tip!.active = !found;
     this.player!.active = found;
@@ -63,7 +58,7 @@ export class RecordSearch extends Dialog {
   async onBtnSure(): Promise<void> {
     const uid = this.#found || LoginInfo.userData?.uid;
     this.close();
-    const records = await DialogAsyncHelper.getDialogAsync(GameRecord);
+    const records = await DialogHelper.getDialogAsync(GameRecord);
     records?.seletCurRecord(String(uid));
   }
 }

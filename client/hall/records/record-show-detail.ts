@@ -2,10 +2,10 @@ import { BundleInfo } from "#client/config/bundle-info";
 import { KivraDialog } from "#client/framework/dialogs/kivra-dialog";
 import { GameSound } from "#client/framework/game-sound";
 import { showRows } from "#client/framework/show";
-import { Question } from "#client/hall/question";
+import { Question } from "#client/online/question";
 import type { ListView, Node } from "#engine";
+import type { RoundLog } from "#protocol/bodies/records";
 import { RecordDetail } from "./record-detail";
-import type { RoundLog } from "./room-log";
 
 /** The rounds of a match, each with the way to its replay. */
 export class RecordShowDetail extends KivraDialog {

@@ -1,58 +1,5 @@
 import { guarded } from "#engine";
-
-/** A player's part of a match or of a round. */
-export interface PlayerScore {
-  uid?: number;
-  name: string;
-  /** as `Head` takes it */
-  head?: string;
-  score: number;
-}
-
-/** A match of the record list, as the server sends it. Times in seconds since 1970. */
-export interface RoomLog {
-  room_id: number;
-  game_type: number;
-  sub_type: number;
-  start_time: number;
-  /** rounds played, and rounds that the room was made for */
-  total_ju: number;
-  all_ju: number;
-  /** the base score; 0 when the game has none */
-  difen: number;
-  /** what came of it, as JSON text or already read */
-  content: string | Outcome;
-}
-
-interface Outcome {
-  players: PlayerScore[];
-  /** by which its rounds are asked for */
-  log_data_id: number;
-}
-
-/** A page of the record list. */
-export interface RoomLogReply {
-  logs?: RoomLog[];
-  pagenum?: number;
-  maxpage?: number;
-}
-
-/** A round of a match. */
-export interface RoundLog {
-  /** when it was played, in seconds since 1970 */
-  create_time: number;
-  round_simple_logs: readonly PlayerScore[];
-}
-
-/** A round as its table plays it back: shaped like the answer to who joins the room, with the messages that followed. */
-export interface Replay {
-  /** "ok", or the round can't be had for the reason in `msg` */
-  code: string;
-  msg: string;
-  roomInfo: { main_type: number; sub_type: number };
-  /** Each is a message's fields with its id as `cmd`. */
-  oplogs: readonly { cmd: string }[];
-}
+import type { Outcome, RoomLog } from "#protocol/bodies/records";
 
 /** A match with its outcome read, the best player first. */
 export interface Match extends Omit<RoomLog, "content">, Outcome {}

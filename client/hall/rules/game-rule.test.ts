@@ -1,7 +1,7 @@
 import loaders from "virtual:bundles";
 import { beforeEach, describe, expect, it } from "vitest";
 import { HostConfig } from "#client/config/host-config";
-import { DialogAsyncHelper } from "#client/framework/dialogs/dialog-opener";
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { bundles, type Node, Toggle } from "#engine";
 import type { VirtualClock } from "#engine/core/virtual-clock";
 import { startStage } from "#engine/testing";
@@ -33,7 +33,7 @@ describe("the rules dialog", () => {
     const listed = (ids: readonly AllGameID[]) =>
       ids.map((id, i) => ({ ...gameByID(id)!, sortID: i, state: GameState.normal }));
     HostConfig.setAllGameCfg({ allPrivateCfg: listed(privateGames), allGoldCfg: listed(goldGames) });
-    dialog = (await DialogAsyncHelper.getDialogAsync(GameRule))!;
+    dialog = (await DialogHelper.getDialogAsync(GameRule))!;
   };
   const toggles = (): Toggle[] => dialog.leftView!.content!.componentsBelow(Toggle).filter(shown);
   const shown = ({ node }: { node: Node }) => node.activeInHierarchy;

@@ -3,8 +3,8 @@ import { ActionButton } from "#bundles/kit/buttons";
 import { Curtain } from "#bundles/kit/dialogs";
 import { DialogFrame, FieldBox } from "#bundles/kit/paper";
 import { ink, paper, SOFT_MARGIN, shadows } from "#bundles/kit/theme";
-import { Question } from "#client/hall/question";
 import { RoomJoin } from "#client/hall/room-join";
+import { Question } from "#client/online/question";
 import { Button, Label, type Node, picture, ref } from "#engine";
 
 const KEY = { width: 176, height: 72 };

@@ -5,14 +5,14 @@ import { Curtain } from "#bundles/kit/dialogs";
 import { ArrowButton, RowList, TabList } from "#bundles/kit/lists";
 import { DialogFrame, ListRow } from "#bundles/kit/paper";
 import { Seal } from "#bundles/kit/values";
-import { Question } from "#client/hall/question";
 import { busyDay } from "#client/hall/records/fixtures";
 import { GameRecord } from "#client/hall/records/game-record";
 import { RecordItem } from "#client/hall/records/record-item";
 import { RecordSearch } from "#client/hall/records/record-search";
-import type { RoomLogReply } from "#client/hall/records/room-log";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
+import { Question } from "#client/online/question";
 import { ListView, type Node, ref } from "#engine";
+import type { RoomLogPage } from "#protocol/bodies/records";
 import { NetId } from "#protocol/const";
 import { PlayerPlaces } from "./player-places";
 
@@ -95,7 +95,7 @@ export default (
   </node>
 );
 
-const answer = (node: Node, reply: RoomLogReply) => {
+const answer = (node: Node, reply: RoomLogPage) => {
   node.need("", GameRecord).seletCurRecord("100001");
   // The dialog has asked for the player's own records before.
   for (let answers = 0; answers < 2; answers++)

@@ -3,8 +3,8 @@ import { ActionButton, TextButton } from "#bundles/kit/buttons";
 import { Curtain } from "#bundles/kit/dialogs";
 import { DialogFrame, FieldBox, ListRow } from "#bundles/kit/paper";
 import { ink, texts } from "#bundles/kit/theme";
-import { Question } from "#client/hall/question";
 import { RecordSearch } from "#client/hall/records/record-search";
+import { Question } from "#client/online/question";
 import { EditBox, type Node, ref } from "#engine";
 import { RecordHead } from "./player-places";
 

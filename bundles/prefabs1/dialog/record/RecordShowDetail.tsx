@@ -3,10 +3,10 @@ import { TextButton } from "#bundles/kit/buttons";
 import { Curtain } from "#bundles/kit/dialogs";
 import { RowList } from "#bundles/kit/lists";
 import { DialogFrame, ListRow } from "#bundles/kit/paper";
-import { Question } from "#client/hall/question";
 import { rounds } from "#client/hall/records/fixtures";
 import { RecordDetail } from "#client/hall/records/record-detail";
 import { RecordShowDetail } from "#client/hall/records/record-show-detail";
+import { Question } from "#client/online/question";
 import { ListView, type Node, ref } from "#engine";
 import { PlayerPlaces } from "./player-places";
 

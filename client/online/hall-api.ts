@@ -1,4 +1,4 @@
-import { LoginAPI } from "#client/login/login-api";
+import { LoginAPI } from "#client/online/login-api";
 import { LoginInfo } from "#client/session/login-info";
 import { type MessageId, NetId } from "#protocol/const";
 

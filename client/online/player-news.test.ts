@@ -7,35 +7,17 @@ import { PropInfo } from "#client/session/prop-info";
 import { bundles, TextWidget } from "#engine";
 import { startStage } from "#engine/testing";
 import { MainIDGame, type MessageId, NetId } from "#protocol/const";
-import type { Handlers, HandlersOf } from "./handlers";
-import { LoginMessageListener } from "./login-message-listener";
+import { PlayerNews } from "./player-news";
+import { RoomDoor } from "./room-door";
+import { type PartClass, SceneListener } from "./scene-listener";
 
-/** What a table adds and takes over. */
-class Table extends LoginMessageListener {
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_READY]: "netReady",
-    [NetId.S2C_GET_REDDOT]: "netReady",
-  } satisfies HandlersOf<Table>;
-
-  heard: string[] = [];
-
-  netReady(_: object, __: unknown, id: string): void {
-    this.heard.push(id);
-  }
-  override netJoinRoomEnd(): void {
-    this.heard.push("end");
-  }
+class Listener extends SceneListener {
+  static override readonly parts: readonly PartClass[] = [PlayerNews, RoomDoor];
 }
 
 let stage: ReturnType<typeof startStage>;
 let messages: ReturnType<typeof startMessages>;
 const hear = (id: MessageId, body: object) => messages.delegate.emit(id, body);
-
-function listen<Listener extends LoginMessageListener>(type: new () => Listener): Listener {
-  const listener = stage.scene.addComponent(type);
-  stage.clock.advance(20);
-  return listener;
-}
 
 beforeEach(async () => {
   bundles.register({ resources: loaders.resources! });
@@ -44,29 +26,13 @@ beforeEach(async () => {
   messages = startMessages(stage.clock);
   HostConfig.forget();
   LoginInfo.forgetPlayer();
+  stage.scene.addComponent(Listener);
+  stage.clock.advance(20);
 });
 
 const texts = () => stage.scene.componentsBelow(TextWidget).map(({ string }) => string);
 
-describe("a listener's handlers", () => {
-  it("are its own and those of its bases, with the last word to the subclass", () => {
-    const table = listen(Table);
-    for (const id of [NetId.S2C_READY, NetId.S2C_GET_REDDOT, NetId.S2C_JOIN_ROOM_NEED] as const) hear(id, {});
-    hear(NetId.S2C_AUTO_OPERATE, { index: 2, status: 1 });
-    expect(table.heard).toEqual([NetId.S2C_READY, NetId.S2C_GET_REDDOT, "end"]);
-    expect([LoginInfo.autoOpIndex, LoginInfo.autoOpStatus]).toEqual([2, 1]);
-  });
-
-  it("begin with the messages that have waited for the scene", () => {
-    messages.controller.pauseDispatchMessage = true;
-    listen(Table);
-    expect(messages.controller.pauseDispatchMessage).toBe(false);
-  });
-});
-
 describe("an answer that leads to a room", () => {
-  beforeEach(() => void listen(LoginMessageListener));
-
   it("says why a player is refused, and changes nothing else", async () => {
     LoginInfo.wx_roomid = 123456;
     hear(NetId.S2C_PDK_JOIN_ROOM, { code: "r2", msg: "房间不存在" });
@@ -90,8 +56,6 @@ describe("an answer that leads to a room", () => {
 });
 
 describe("the records of a login", () => {
-  beforeEach(() => void listen(LoginMessageListener));
-
   it("come from the channel's configuration as far as it says something", () => {
     LoginInfo.game_continue_time = 10;
     hear(NetId.S2C_CHANNEL_ROOM_CNF, {

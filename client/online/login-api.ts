@@ -3,7 +3,7 @@ import { showToast } from "#client/framework/dialogs/tell";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { platform } from "#client/platform/platform";
 import { LoginInfo } from "#client/session/login-info";
-import type { Body } from "#protocol/codec";
+import type { BodyOf } from "#protocol/bodies";
 import { type MessageId, NetId } from "#protocol/const";
 
 /** Who wants to log in: an account with its password, or what a platform signs its players in with. */
@@ -17,7 +17,7 @@ export interface AccountInfo {
 /** Requests to the game server; the answers come as messages. */
 export const LoginAPI = {
   /** The way for every request: when it can't be sent, the player learns it. */
-  sendMsg(netId: MessageId, data?: Body): void {
+  sendMsg<Id extends MessageId>(netId: Id, data?: BodyOf<Id>): void {
     if (SMessageController.getInstance().sendMsg(netId, data) || LoginInfo.m_isReload) return;
     void showToast("网络连接失败，请检查您的网络!");
   },

@@ -1,0 +1,11 @@
+import { SceneName } from "#client/config/bundle-info";
+import { SceneController } from "#client/framework/scene-controller";
+import { GoldGames } from "#client/hall/gold-room/gold-games";
+import { HallAPI, RoomMatch } from "./hall-api";
+
+/** Asks for a match again: at a table for the next one there, in the lobby for one of the last game. */
+export function askNextMatch(): void {
+  const { last } = GoldGames;
+  if (SceneController.getInstance().localScene !== SceneName.HALL) HallAPI.roomMatch(RoomMatch.AFTER_PACK);
+  else if (last) HallAPI.roomMatch(RoomMatch.QUICK, last.mainID, last.sub_type);
+}

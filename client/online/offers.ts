@@ -1,0 +1,172 @@
+import { GameSwitchConfig } from "#client/config/game-switch-config";
+import { hideSpinner, showMessage, showToast } from "#client/framework/dialogs/tell";
+import {
+  closeHallDialog,
+  type HallDialogName,
+  isHallDialogOpen,
+  openHallDialog,
+} from "#client/hall/hall-dialogs";
+import { HallInfo } from "#client/hall/hall-info";
+import { POOR } from "#client/hall/pop-ups/gold-offers";
+import { popUpQueue } from "#client/hall/pop-ups/pop-up-queue";
+import { tellLack } from "#client/hall/shop-door";
+import { LoginInfo } from "#client/session/login-info";
+import { ProMotionInfo } from "#client/session/pro-motion-info";
+import type { BodyOf } from "#protocol/bodies";
+import type { Award, Gift } from "#protocol/bodies/lobby";
+import type { Answer } from "#protocol/bodies/login";
+import { CurrencyNo, ErrNo, GameSwitchID, NetId } from "#protocol/const";
+import { HallAPI } from "./hall-api";
+import type { Handlers, HandlersOf } from "./handlers";
+import { askNextMatch } from "./next-match";
+import { Part } from "./scene-listener";
+
+/** While one of these is open, a purchase leads back to it and not into a game. */
+const SHOPS = ["Shop", "dailyDeal", "firstGiftPack", "BuDan", "HappyPack", "monthCard"] as const;
+
+const tellInBox = (text: string) => void showMessage({ title: "提示", text });
+
+/** What the server gives, sells and offers. */
+export class Offers extends Part {
+  static override readonly handlers: Handlers = {
+    [NetId.S2C_GET_DAILY_SHOW]: "netGetDailyShow",
+    [NetId.S2C_POPUP_FOR_RELIEF]: "netPopupForRelief",
+    [NetId.S2C_SHARE_TO_OTHERS]: "netShareToOthers",
+    [NetId.S2C_GIFT_PACK_DAILY]: "netGiftPackDaily",
+    [NetId.S2C_GIFT_PACK_ICE]: "netGiftPackIce",
+    [NetId.S2C_DAILY]: "netDaily",
+    [NetId.S2C_SIGN_IN]: "netSignIn",
+    [NetId.S2C_GET_TYPE_REWARD]: "netSignIn",
+    [NetId.S2C_GIFT_PACK_NOVICE]: "netGiftPackNovice",
+    [NetId.S2C_ADD_GOLD_REQUEST]: "netAddGoldRequest",
+    [NetId.S2C_ADD_GOLD_ADHU]: "netAddGoldAdHu",
+    [NetId.S2C_EXCHANGE]: "netExchange",
+    [NetId.S2C_CHARGE_EXCHANGE]: "netChargeExchange",
+    [NetId.S2C_CHAT_COST]: "netChatCost",
+    [NetId.S2C_PROMOTION]: "netProMotion",
+    [NetId.S2C_SHOP_DICT_KEY]: "netShopDictKey",
+    [NetId.S2C_SHOP_KEY_DATA]: "netShopKeyData",
+  } satisfies HandlersOf<Offers>;
+
+  override start(): void {
+    if (!LoginInfo.products?.length) HallAPI.getShopDictKey();
+  }
+
+  // --- pop-ups ---
+
+  /** Comes with every login; only the first one's are shown. */
+  netGetDailyShow({ items = [] }: BodyOf<typeof NetId.S2C_GET_DAILY_SHOW>): void {
+    if (!LoginInfo.tangchung_login) return;
+    LoginInfo.tangchung_login = false;
+    popUpQueue.afterLogin(items);
+  }
+
+  /** The player has run out of gold. */
+  netPopupForRelief(notice: BodyOf<typeof NetId.S2C_POPUP_FOR_RELIEF>): void {
+    hideSpinner();
+    const { items = [], products = HallInfo.products } = notice;
+    const { gift_id_relegation = HallInfo.gift_id_relegation } = notice;
+    Object.assign(HallInfo, { products, gift_id_relegation });
+    if (!items.length) {
+      tellLack(POOR);
+      return;
+    }
+    HallInfo.bBuyPack = false;
+    popUpQueue.afterBankruptcy(items);
+  }
+
+  // --- gifts ---
+
+  netShareToOthers(gift: Gift): void {
+    take(gift);
+  }
+
+  netGiftPackDaily(gift: Gift): void {
+    take(gift, { refused: tellInBox });
+  }
+
+  netGiftPackIce(gift: Gift): void {
+    if (take(gift, { refused: tellInBox })) HallInfo.bBuyPack = true;
+  }
+
+  netSignIn(gift: Gift): void {
+    take(gift, { from: "Sign" });
+  }
+
+  netGiftPackNovice(gift: Gift): void {
+    take(gift, { from: "NoviceGuide" });
+  }
+
+  netDaily(answer: BodyOf<typeof NetId.S2C_DAILY>): void {
+    const { dailyType, relief_share_person_gold: award_num = 0 } = answer;
+    const gold: Award = { award_currency_id: CurrencyNo.eCurrencyGold, award_name: "金币", award_num };
+    if (dailyType === 2) take(answer);
+    if (dailyType === 4) take({ ...answer, award_info: [gold] });
+    if (dailyType === 3) void openHallDialog("ReliefFund").then((dialog) => dialog?.netDaily(answer));
+  }
+
+  /** For a watched advert. What it brings after a won game shows on the result. */
+  netAddGoldRequest(gift: BodyOf<typeof NetId.S2C_ADD_GOLD_REQUEST>): void {
+    if (gift.typ && gift.op !== "ad_hu") take(gift, { from: "Advertisement" });
+  }
+
+  /** An offer for the result of a gold game. */
+  netAddGoldAdHu(offer: object): void {
+    const { eAdvice, eGameEndAdvice } = GameSwitchID;
+    if (![eAdvice, eGameEndAdvice].some((id) => GameSwitchConfig.isGameSwitchByID(id)))
+      LoginInfo.settlement_data = offer;
+  }
+
+  // --- the shop ---
+
+  netExchange({ code, msg }: Answer): void {
+    if (msg) void showToast(msg);
+    if (code === ErrNo.OK) goOnPlaying();
+  }
+
+  /** A payment has arrived, or not. */
+  netChargeExchange({ code, msg }: Answer): void {
+    void showToast(code === ErrNo.OK ? "购买成功" : msg);
+    if (code === ErrNo.OK) goOnPlaying();
+    closeHallDialog("BuDan");
+  }
+
+  /** A chat or a thing to throw that the player can't pay. */
+  netChatCost({ code, msg }: Answer): void {
+    if (code !== ErrNo.OK) tellLack(msg);
+  }
+
+  netProMotion({ data }: BodyOf<typeof NetId.S2C_PROMOTION>): void {
+    ProMotionInfo.allProMotionData = data;
+  }
+
+  /** The shop's categories; what each sells comes one by one. */
+  netShopDictKey({ dict_key }: BodyOf<typeof NetId.S2C_SHOP_DICT_KEY>): void {
+    const categories: { mtype: number }[] = JSON.parse(dict_key);
+    LoginInfo.products = null;
+    for (const { mtype } of [...categories, { mtype: -1 }]) HallAPI.getShopDataByKey(mtype);
+  }
+
+  netShopKeyData({ key_data }: BodyOf<typeof NetId.S2C_SHOP_KEY_DATA>): void {
+    const { value }: { value: object[] } = JSON.parse(key_data);
+    LoginInfo.products = [...(LoginInfo.products ?? []), ...value];
+  }
+}
+
+/** To the game that the player had no gold for. */
+function goOnPlaying(): void {
+  if (!SHOPS.some(isHallDialogOpen)) askNextMatch();
+}
+
+/** Shows what the player got, or tells why it's nothing, in place of the dialog that asked for it. */
+function take(
+  { code = ErrNo.OK, msg, award_info }: Gift,
+  { from, refused = showToast }: { from?: HallDialogName; refused?: (text: string) => void } = {},
+): boolean {
+  if (code === ErrNo.OK) void popUpQueue.showAward(award_info, from);
+  else {
+    if (from) closeHallDialog(from);
+    if (msg) refused(msg);
+  }
+  return code === ErrNo.OK;
+}

@@ -1,0 +1,95 @@
+import { GameSwitchConfig } from "#client/config/game-switch-config";
+import { HostConfig } from "#client/config/host-config";
+import { LoginInfo } from "#client/session/login-info";
+import { PropInfo } from "#client/session/prop-info";
+import { TaskInfo } from "#client/session/task-info";
+import { guarded } from "#engine";
+import type { BodyOf } from "#protocol/bodies";
+import type { ChannelConfig, MonthCards, OwnMonthCards, UserData } from "#protocol/bodies/login";
+import { ErrNo, GameSwitchID, getPropType, NetId, PROP_NTYPE } from "#protocol/const";
+import type { Handlers, HandlersOf } from "./handlers";
+import { Part } from "./scene-listener";
+
+/** The player's records, which the server sends after a login and whenever they change. */
+export class PlayerNews extends Part {
+  static override readonly handlers: Handlers = {
+    [NetId.S2C_LOAD_USER_DATA]: "netSyncUserData",
+    [NetId.S2C_CHANNEL_ROOM_CNF]: "netChannelRoomCNF",
+    [NetId.S2C_NOTIFY_GAME_FALG]: "netNotifyGameFlag",
+    [NetId.S2C_GET_REDDOT]: "netGetReddot",
+    [NetId.S2C_GIFT_PACK_NOVICE_INF]: "netGiftPackNoviceInf",
+    [NetId.S2C_MOON_CARD_INFO]: "netMoonCardInfo",
+    [NetId.S2C_USER_MOON_CARD]: "netUserMoonCard",
+    [NetId.S2C_USER_PROP_UPDATE]: "netUserPropUpdate",
+    [NetId.S2C_USER_PROP_INFO]: "netUserPropInfo",
+    [NetId.S2C_CONFIG_GAME_EMOJI]: "netConfigGameEmoji",
+    [NetId.S2C_GET_TASK_INFO]: "netGetTaskInfo",
+    [NetId.S2C_SIGNATURE]: "netSignature",
+  } satisfies HandlersOf<PlayerNews>;
+
+  netSyncUserData(data: UserData): void {
+    LoginInfo.userData = data;
+    const skins = guarded("The player's skins can't be read", () => JSON.parse(data.skin || "null"));
+    if (skins) PropInfo.propSkin = skins;
+  }
+
+  netChannelRoomCNF(config: ChannelConfig): void {
+    HostConfig.setAllGameCfg(config);
+    GameSwitchConfig.setGameSwitchItems(config);
+    LoginInfo.game_continue_time = config.game_continue_time || LoginInfo.game_continue_time;
+    PropInfo.game_expression_time = config.game_expression_time || PropInfo.game_expression_time;
+    HostConfig.pochanGold = config.relief_cfg?.relief_limit || HostConfig.pochanGold;
+    const gift = config.invite_award?.bind_gift?.[0];
+    if (gift?.award_num && gift.award_name) LoginInfo.inviteAward = `${gift.award_num}${gift.award_name}`;
+    const award = config.ot_bind_config?.currencies?.[0];
+    if (!award) return;
+    LoginInfo.inviteAward = award.max;
+    LoginInfo.currency_id = award.currency_id;
+  }
+
+  netNotifyGameFlag(flags: BodyOf<typeof NetId.S2C_NOTIFY_GAME_FALG>): void {
+    LoginInfo.notifyGameFlag = flags;
+  }
+
+  netGetReddot({ cnf }: BodyOf<typeof NetId.S2C_GET_REDDOT>): void {
+    if (cnf) LoginInfo.redDot = cnf;
+  }
+
+  /** A player with a pack for beginners is shown around. */
+  netGiftPackNoviceInf(pack: BodyOf<typeof NetId.S2C_GIFT_PACK_NOVICE_INF> | null): void {
+    if (!pack) return;
+    LoginInfo.novice_pack = pack;
+    const offered = pack.count > 0 || pack.leadCount > 0;
+    if (!LoginInfo.guideState && offered && !GameSwitchConfig.isGameSwitchByID(GameSwitchID.eNotice))
+      LoginInfo.guideState = true;
+  }
+
+  netMoonCardInfo(cards: MonthCards): void {
+    LoginInfo.moonCardInfo = cards;
+  }
+
+  netUserMoonCard(cards: OwnMonthCards): void {
+    LoginInfo.updateLoginInfoUserMoonCardDatas(cards);
+  }
+
+  netUserPropUpdate({ user_prop_data }: BodyOf<typeof NetId.S2C_USER_PROP_UPDATE>): void {
+    PropInfo.allPropInfo = user_prop_data;
+  }
+
+  netUserPropInfo({ user_prop_data }: BodyOf<typeof NetId.S2C_USER_PROP_INFO>): void {
+    PropInfo.addProp(user_prop_data ?? []);
+  }
+
+  netConfigGameEmoji({ emoji_list = [] }: BodyOf<typeof NetId.S2C_CONFIG_GAME_EMOJI>): void {
+    PropInfo.prayInfo = emoji_list.filter(({ prop_id }) => getPropType(prop_id) === PROP_NTYPE.PROP_PRAY);
+  }
+
+  netGetTaskInfo({ task_info = [] }: BodyOf<typeof NetId.S2C_GET_TASK_INFO>): void {
+    const byUsing = task_info.filter(({ task_key }) => task_key === "user_actions_daily_award");
+    TaskInfo.initUserActionTaskInfo(byUsing);
+  }
+
+  netSignature({ code, signature }: BodyOf<typeof NetId.S2C_SIGNATURE>): void {
+    if (code === ErrNo.OK && LoginInfo.userData) LoginInfo.userData.signature = signature;
+  }
+}

@@ -1,0 +1,60 @@
+import { showToast } from "#client/framework/dialogs/tell";
+import { LoginInfo } from "#client/session/login-info";
+import { GameSceneController } from "#client/start/game-scene-controller";
+import type { RoomReply } from "#protocol/bodies/rooms";
+import { ErrNo, gameFamilies, NetId } from "#protocol/const";
+import type { Handlers, HandlersOf } from "./handlers";
+import { Part } from "./scene-listener";
+
+/** The answer to who creates, joins or comes back to a room: the room, or why it can't be had. */
+export type RoomAnswer = Partial<RoomReply> & {
+  code?: string;
+  msg?: string;
+  main_type?: number;
+  sub_type?: number;
+};
+
+/** The answers of all families. */
+const roomReplies = Object.fromEntries(
+  gameFamilies
+    .flatMap(({ created, joined, rejoined }) => [created, joined, rejoined])
+    .map((id) => [id, "netJoinRoom"] as const),
+);
+
+/** Leads the player to the table of the room that the server has let them into. */
+export class RoomDoor extends Part {
+  static override readonly handlers: Handlers = {
+    ...roomReplies,
+    [NetId.S2C_AUTO_OPERATE]: "netAutoOperate",
+  } satisfies HandlersOf<RoomDoor>;
+
+  /** Into the game's scene, whose table takes the reply. A player who is refused stays where they are. */
+  netJoinRoom(reply: RoomAnswer): void {
+    if (isRefused(reply)) return;
+    LoginInfo.wx_roomid = 0;
+    void this.#enter(reply as RoomReply);
+  }
+
+  async #enter(reply: RoomReply): Promise<void> {
+    LoginInfo.roomInfo = reply;
+    const { main_type, sub_type } = typesOf(reply);
+    const entered = await GameSceneController.toGameAsync(main_type ?? 0, sub_type ?? 0);
+    if (!entered && LoginInfo.roomInfo === reply) LoginInfo.roomInfo = null;
+  }
+
+  /** Comes beside the queue, also while no table listens. */
+  netAutoOperate({ index, status }: { index: number; status: number }): void {
+    LoginInfo.autoOpIndex = index;
+    LoginInfo.autoOpStatus = status;
+  }
+}
+
+/** Tells the player why the room can't be had. */
+export function isRefused({ code = ErrNo.OK, msg }: RoomAnswer): boolean {
+  if (code !== ErrNo.OK && msg) void showToast(msg);
+  return code !== ErrNo.OK;
+}
+
+function typesOf({ roomInfo, cnf, ...reply }: RoomAnswer): { main_type?: number; sub_type?: number } {
+  return roomInfo ?? (cnf ? { ...cnf, main_type: cnf.game_type } : reply);
+}

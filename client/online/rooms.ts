@@ -1,0 +1,64 @@
+import { SceneName } from "#client/config/bundle-info";
+import { hideSpinner, showMessage, showToast } from "#client/framework/dialogs/tell";
+import type { TextDialog } from "#client/framework/dialogs/text-dialog";
+import { SceneController } from "#client/framework/scene-controller";
+import { hallDialogs, openHallDialog } from "#client/hall/hall-dialogs";
+import { HallInfo } from "#client/hall/hall-info";
+import { LoginInfo } from "#client/session/login-info";
+import { GameSceneController } from "#client/start/game-scene-controller";
+import type { BodyOf } from "#protocol/bodies";
+import type { Answer } from "#protocol/bodies/login";
+import { ErrNo, NetId } from "#protocol/const";
+import type { Handlers, HandlersOf } from "./handlers";
+import { askNextMatch } from "./next-match";
+import { Part } from "./scene-listener";
+
+/** What becomes of the player's wish for a room or a match. */
+export class Rooms extends Part {
+  static override readonly handlers: Handlers = {
+    [NetId.S2C_GAME_ROOM_SERVER]: "netGameRoomServer",
+    [NetId.S2C_JOIN_ROOM_RECV]: "netJoinRoomRecv",
+    [NetId.S2C_ROOM_MATCH]: "netRoomMatch",
+    [NetId.S2C_INVITE_JOIN_ROOM]: "netAgainGame",
+  } satisfies HandlersOf<Rooms>;
+
+  /** A number for the room that the player is about to create. */
+  netGameRoomServer({ room_id }: BodyOf<typeof NetId.S2C_GAME_ROOM_SERVER>): void {
+    void openHallDialog("CreateRoom").then((dialog) => dialog?.onCreateRoom(room_id));
+  }
+
+  /** Why the player can't have the room. */
+  netJoinRoomRecv({ code, msg }: Answer): void {
+    if (code !== ErrNo.OK) void showToast(msg);
+  }
+
+  /** The server looks for a table, or tells why not. */
+  netRoomMatch({ code, msg }: Answer): void {
+    hideSpinner();
+    if (code === ErrNo.IN_LIST_MATCH) return;
+    if (code === ErrNo.OK) void showToast(msg);
+    else if (code === ErrNo.GOLD_NOT_ENOUGH && HallInfo.reliefCount > 0 && hallDialogs.ReliefFund)
+      void openHallDialog("ReliefFund").then((dialog) => dialog?.setAnimationInfo(true));
+    else this.#tellNoMatch(code, msg);
+  }
+
+  #tellNoMatch(code: string, text: string): void {
+    const atTable = SceneController.getInstance().localScene !== SceneName.HALL;
+    const retry = (dialog: TextDialog) => {
+      askNextMatch();
+      dialog.close();
+    };
+    const leave = () => void GameSceneController.toHall();
+    void showMessage({
+      title: "提示",
+      text,
+      ...(code === ErrNo.OTHER && { leftBtnClick: retry }),
+      ...(code === ErrNo.GOLD_MATCH_TIME_OUT && atTable && { leftBtnClick: leave, closeBtnClick: leave }),
+    });
+  }
+
+  /** The company of the last game wants to go on. */
+  netAgainGame(invitation: BodyOf<typeof NetId.S2C_INVITE_JOIN_ROOM>): void {
+    LoginInfo.dispatch.emit(LoginInfo.Event.AGAINGAME, invitation);
+  }
+}

@@ -1,0 +1,71 @@
+import { ClientRecord, ClientRecordKey } from "#client/config/client-record";
+import { hideSpinner, showSpinner, showToast } from "#client/framework/dialogs/tell";
+import { SMessageController } from "#client/messages/s-message-controller";
+import type { Handlers, HandlersOf } from "#client/online/handlers";
+import { Login } from "#client/online/login";
+import { LoginAPI } from "#client/online/login-api";
+import { LoginInfo } from "#client/session/login-info";
+import type { BodyOf } from "#protocol/bodies";
+import type { Answer } from "#protocol/bodies/login";
+import { ErrNo, NetId } from "#protocol/const";
+
+/** The launch screen's talk with the server. Who only types needs no connection, so there is one only meanwhile. */
+export class LaunchLogin extends Login {
+  static override readonly handlers: Handlers = {
+    [NetId.S2C_REGISTER]: "netRegister",
+  } satisfies HandlersOf<LaunchLogin>;
+
+  /** The login has ended: what comes now is for the next scene. */
+  ended: () => void = () => {};
+  /** The server knows the player: the connection is needed from now on. */
+  #loggedIn = false;
+
+  /** Asks for a login or a registration on a new connection. */
+  connect(request: () => void): void {
+    this.#loggedIn = false;
+    void showSpinner("网络连接失败，请退出重试..");
+    request();
+  }
+
+  #disconnect(): void {
+    hideSpinner();
+    SMessageController.getInstance().shutDown();
+  }
+
+  override netLogin(reply: BodyOf<typeof NetId.S2C_LOGIN>): Promise<void> {
+    const account = reply.code === ErrNo.OK && reply.data?.account;
+    this.#loggedIn = !!account;
+    if (account) ClientRecord.saveRecord(ClientRecordKey.LOGIN_ACCOUNT, account);
+    else this.#disconnect();
+    return super.netLogin(reply);
+  }
+
+  netRegister({ msg }: Answer): void {
+    this.#disconnect();
+    if (msg) void showToast(msg);
+  }
+
+  override netServerError(error: BodyOf<typeof NetId.S2C_ERROR>): void {
+    this.#disconnect();
+    super.netServerError(error);
+  }
+
+  override netJoinRoomEnd(message: BodyOf<typeof NetId.S2C_JOIN_ROOM_NEED>): void {
+    super.netJoinRoomEnd(message);
+    SMessageController.getInstance().pauseDispatchMessage = true;
+    this.ended();
+  }
+
+  /** The connection was lost and made again while the lobby or a table loads. */
+  override socketOpen(): void {
+    const { loginData } = LoginInfo;
+    if (this.#loggedIn && loginData) LoginAPI.requestLogin(loginData);
+  }
+
+  /** A login or registration has failed. Only the player knows whether to try again. */
+  override socketClose(_reason: string): void {
+    if (this.#loggedIn) return;
+    this.#disconnect();
+    void showToast("网络连接失败，请检查您的网络!");
+  }
+}

@@ -1,0 +1,22 @@
+import type { LobbyBodies } from "./bodies/lobby";
+import type { LoginBodies } from "./bodies/login";
+import type { RecordBodies } from "./bodies/records";
+import type { RoomBodies } from "./bodies/rooms";
+import type { Body } from "./wire";
+
+/**
+ * What each message carries, by its id. The server's `sendJson` and `tell`, the client's `sendMsg` and the handlers are
+ * checked against it. A game adds its own messages where they belong, in its own folder:
+ *
+ *     declare module "#protocol/bodies" {
+ *       interface Bodies {
+ *         [NetId.S2C_PDK_OUT_CARD]: { index: number; cards: readonly number[] };
+ *       }
+ *     }
+ *
+ * What a player asks of the server is typed for the client's sake only: the server reads it field by field.
+ */
+export interface Bodies extends LoginBodies, LobbyBodies, RoomBodies, RecordBodies {}
+
+/** The body of one message. Ids without an entry may carry anything. */
+export type BodyOf<Id extends string> = Id extends keyof Bodies ? Bodies[Id] : Body;

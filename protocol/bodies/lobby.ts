@@ -1,0 +1,119 @@
+import type * as NetId from "../net-id";
+import type { Answer } from "./login";
+
+/** Something that the player got. */
+export interface Award {
+  award_currency_id?: number;
+  award_prop_id?: number;
+  award_name: string;
+  award_num: number;
+}
+
+/** The answer to who asked for something: what they got, or why they didn't. */
+export interface Gift {
+  code?: string;
+  msg?: string;
+  award_info?: readonly Award[];
+}
+
+/** Something that is sold to a player who has run out of gold. */
+export interface OfferedProduct {
+  product_id: number;
+  price: number;
+  num: number;
+}
+
+/** A tab of the activity board. */
+export interface ProMotionTab {
+  tab_id: number;
+  tab_name: string;
+  /** where its button leads */
+  jump_key: string;
+}
+
+export interface ProMotionBlock {
+  /** 1 activities, 2 notices */
+  promotion_type: number;
+  sub_data: readonly ProMotionTab[];
+}
+
+/** A piece of news for the marquee. */
+export interface News {
+  type: number;
+  // a notice
+  text?: string;
+  /** milliseconds until the next line */
+  interval?: number;
+  /** how often it's shown; for ever when negative or missing */
+  loop?: number;
+  /** seconds since 1970; 0 when it always holds */
+  begin_time?: number;
+  end_time?: number;
+  // what another player won or bought
+  username?: string;
+  game_name?: string;
+  room_name?: string;
+  gold?: number;
+  moon_card?: string;
+}
+
+/** A level of a gold game. */
+export interface GoldRoomLevel {
+  /** by which a match asks for it */
+  cnf_id: number;
+  params: {
+    game_type: number;
+    sub_type: number;
+    /** 0 novice to 4 master */
+    lvl: number;
+    /** the gold that a player needs; from `max` on they are too strong, unless it is -1 or 0 */
+    min: number;
+    max: number;
+    /** what a point is worth */
+    base: number;
+    /** opening hours as JSON text; empty when it is always open */
+    gold_time_kaifang?: string;
+  };
+}
+
+/** The levels of one gold game. */
+export interface GoldRoomLevels {
+  data?: readonly GoldRoomLevel[];
+}
+
+/** What the server gives, sells and tells. */
+export interface LobbyBodies {
+  [NetId.S2C_GET_DAILY_SHOW]: { items?: readonly string[] };
+  [NetId.S2C_POPUP_FOR_RELIEF]: {
+    items?: readonly string[];
+    products?: readonly OfferedProduct[];
+    gift_id_relegation?: number;
+  };
+  [NetId.S2C_SHARE_TO_OTHERS]: Gift;
+  [NetId.S2C_GIFT_PACK_DAILY]: Gift;
+  [NetId.S2C_GIFT_PACK_ICE]: Gift;
+  [NetId.S2C_GIFT_PACK_NOVICE]: Gift;
+  [NetId.S2C_SIGN_IN]: Gift;
+  [NetId.S2C_GET_TYPE_REWARD]: Gift;
+  /** The relief fund: 3 tells what there is, 2 hands it out, 4 hands out what sharing has brought. */
+  [NetId.S2C_DAILY]: Gift & { dailyType: number; relief_share_person_gold?: number };
+  [NetId.S2C_ADD_GOLD_REQUEST]: Gift & { typ?: string; op?: string };
+  [NetId.S2C_ADD_GOLD_ADHU]: object;
+  [NetId.S2C_EXCHANGE]: Answer;
+  [NetId.S2C_CHARGE_EXCHANGE]: Answer;
+  [NetId.S2C_CHAT_COST]: Answer;
+  [NetId.S2C_BIND_INVITE]: { msg?: string };
+  [NetId.S2C_PROMOTION]: { data: readonly ProMotionBlock[] };
+  /** JSON texts: the categories, and what one of them sells. */
+  [NetId.S2C_SHOP_DICT_KEY]: { dict_key: string };
+  [NetId.S2C_SHOP_KEY_DATA]: { key_data: string };
+  [NetId.S2C_BROADCAST]: { broadcfg?: readonly News[] };
+
+  [NetId.S2C_GOLD_ROOM_CNF]: GoldRoomLevels;
+  /** How many people play on each level. */
+  [NetId.S2C_TOTAL_ONLINE_NUM]: {
+    online_num?: readonly { rooms?: readonly { room_type: number; people_num: number }[] }[];
+  };
+  /** A match is being looked for, or why not. */
+  [NetId.S2C_ROOM_MATCH]: Answer;
+}
