@@ -73,23 +73,26 @@ export const shadows = {
 export const DROP_MARGIN = 18;
 export const SOFT_MARGIN = 8;
 
-/** One hand for each kind of text; {@link Text} takes them by name. */
+/**
+ * One hand for each kind of text; {@link Text} takes them by name. A phone shows half of what is designed: 22 units are
+ * the least that can be read there.
+ */
 export const texts = {
   /** What is read on paper. */
   body: { font: "text", fontSize: 23, color: ink.paper },
   /** Remarks on paper. */
-  note: { font: "text", fontSize: 19, color: ink.quiet },
+  note: { font: "text", fontSize: 22, color: ink.quiet },
   /** What a row or field is called, on paper. */
-  field: { font: "title", fontSize: 24, color: ink.field },
+  field: { font: "title", fontSize: 25, color: ink.field },
   /** Headings on paper. */
   heading: { font: "title", fontSize: 30, color: ink.paper },
   /** What is read on dark grounds. */
-  light: { font: "text", fontSize: 20, color: ink.light },
-  lightQuiet: { font: "text", fontSize: 18, color: ink.lightQuiet },
+  light: { font: "text", fontSize: 23, color: ink.light },
+  lightQuiet: { font: "text", fontSize: 22, color: ink.lightQuiet },
   /** Numbers on dark grounds: gold, diamonds, room numbers. */
   number: { font: "text", fontSize: 24, color: ink.number },
   /** Names below icons. */
-  caption: { font: "title", fontSize: 18, color: ink.light, outline: 0x0b2a25, outlineWidth: 2 },
+  caption: { font: "title", fontSize: 22, color: ink.light, outline: 0x0b2a25, outlineWidth: 2 },
   /** Words that burst over the table: 碰, 胡, 不要. */
   call: { font: "brush", fontSize: 46, color: ink.light, outline: 0x0b3f34, outlineWidth: 3 },
 } as const satisfies Record<string, TextLook>;

@@ -4,7 +4,7 @@
  */
 export const fonts = {
   text: "Noto Sans SC",
-  title: "ZCOOL XiaoWei",
+  title: "Noto Serif SC",
   brush: "Ma Shan Zheng",
 } as const;
 

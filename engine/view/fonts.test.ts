@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
 import { onError } from "../core/log";
 
 const TEXT = "Noto Sans SC";
-const TITLE = "ZCOOL XiaoWei";
+const TITLE = "Noto Serif SC";
 
 vi.mock("virtual:fonts", () => {
   const file = (family: string, tier: string, characters: string) => ({
@@ -15,13 +15,13 @@ vi.mock("virtual:fonts", () => {
     default: [
       file("Noto Sans SC", "start", "登录"),
       file("Noto Sans SC", "game", "碰杠"),
-      file("ZCOOL XiaoWei", "start", "登"),
+      file("Noto Serif SC", "start", "登"),
     ],
     rest: {
       "Noto Sans SC": async () => ({
         default: [file("Noto Sans SC", "rest", "龘"), file("Noto Sans SC", "rest", "鳄")],
       }),
-      "ZCOOL XiaoWei": async () => ({ default: [file("ZCOOL XiaoWei", "rest", "鳄")] }),
+      "Noto Serif SC": async () => ({ default: [file("Noto Serif SC", "rest", "鳄")] }),
     },
   };
 });

@@ -44,9 +44,9 @@ export const FAMILIES: readonly Family[] = [
     use: { longest: Number.POSITIVE_INFINITY },
   },
   {
-    family: "ZCOOL XiaoWei",
-    name: "zcool-xiaowei",
-    weight: 400,
+    family: "Noto Serif SC",
+    name: "noto-serif-sc",
+    weight: 900,
     use: { longest: 9 },
   },
   {

@@ -20,10 +20,15 @@ const RoundRow = () => (
     <Text name="txt_sort" look="field" x={LEFT + 65} y={-38} />
     <Text name="time" look="note" x={LEFT + 65} y={-70} />
     <PlayerPlaces x={LEFT + 130} y={-10} width={860} />
-    {/* The title hand draws 回 as a block. */}
-    <TextButton name="bt_replay" mood="amber" width={126} x={ROW / 2 - 80} y={-52} onClick="onBtnViewRecord">
-      <Text look="light" string="回 放" fontSize={21} />
-    </TextButton>
+    <TextButton
+      name="bt_replay"
+      mood="amber"
+      text="回放"
+      width={126}
+      x={ROW / 2 - 80}
+      y={-52}
+      onClick="onBtnViewRecord"
+    />
   </ListRow>
 );
 
