@@ -16,6 +16,7 @@ import {
 import { VirtualClock } from "#engine/core/virtual-clock";
 import { imagesReady } from "#engine/view/images";
 import { View } from "#engine/view/view";
+import { flawsBelow } from "./flaws";
 
 /** What a picture is taken of: a prefab or scene as it stands, or filled with one of its samples. */
 export interface Shot {
@@ -60,8 +61,8 @@ export const gallery = {
     };
   },
 
-  /** Draws one of them: a PNG file as a data URL, and what went wrong on the way. */
-  async take({ bundle, path, sample }: Shot): Promise<{ png: string; failures: string[] }> {
+  /** Draws one of them: a PNG file as a data URL, what went wrong on the way, and what players could not read or hit. */
+  async take({ bundle, path, sample }: Shot): Promise<{ png: string; failures: string[]; flaws: string[] }> {
     failures.length = 0;
     try {
       const scene = sceneWith(bundles.loaded(bundle)!.prefab(path)!);
@@ -80,7 +81,8 @@ export const gallery = {
     // Read in the same task in which it is drawn: afterwards the canvas may be empty.
     view.resize();
     turn();
-    return { png: canvas.toDataURL(), failures: [...new Set(failures)] };
+    const flaws = director.scene ? flawsBelow(director.scene) : [];
+    return { png: canvas.toDataURL(), failures: [...new Set(failures)], flaws };
   },
 };
 

@@ -65,6 +65,7 @@ export async function run(args: string[]): Promise<number> {
       }
       const wrong = taken?.failures ?? ["It does not come to an end"];
       console.log(`${wrong.length > 0 ? "✗" : "✓"} ${name}`);
+      for (const flaw of taken?.flaws ?? []) console.log(`  ${flaw}`);
       failures.push(...wrong.map((what) => `${name}: ${what}`));
     }
     if (shots.length === 0) failures.push(`Nothing in bundles/ matches "${filter}"`);
