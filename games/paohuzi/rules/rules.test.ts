@@ -189,6 +189,7 @@ describe("calls", () => {
     { why: "a peng, turned up", of: seat([9], same(T.T_PENG, 5)), from: "turned", actions: [W.WIK_PAO] },
     { why: "a peng, played", of: seat([9], same(T.T_PENG, 5)), from: "played", actions: [] },
     { why: "nothing left to play", of: seat([5, 5, 8, 8, 8]), from: "played", actions: [] },
+    { why: "a wei that leaves nothing to play", of: seat([5, 5, 8, 8, 8]), from: "drawn", actions: [] },
     { why: "no chi with one of three equal cards", of: seat([4, 4, 4, 6, 9]), from: "drawn", actions: [] },
   ] as const)("$why", ({ of, actions, ...offer }) => {
     expect(names(of, { card: 5, ...offer })).toEqual(actions);
@@ -219,6 +220,21 @@ describe("calls", () => {
     });
     for (const path of [[], [2], [3, 1], [2, 1, 1]]) expect(makeCall(eater, chi!, path)).toBeUndefined();
   });
+
+  it.each([
+    ["a peng of a lone card", seat([5, 9]), { action_id: W.WIK_PENG, relevant_card: 5 }, []],
+    ["a wei of none", seat([9]), { action_id: W.WIK_WEI, relevant_card: 5 }, []],
+    ["a ti of two", seat([5, 5, 9]), { action_id: W.WIK_TI, relevant_card: 5 }, []],
+    ["a dealt triple of four", seat([5, 5, 5, 5]), { action_id: W.WIK_CAN, relevant_card: 5 }, []],
+    [
+      "a chi that was offered to another hand",
+      seat([4, 9]),
+      calls(seat([4, 6, 9]), rules, { card: 5, from: "drawn" })[0]!,
+      [1],
+    ],
+  ])("refuses %s: a seat lays down nothing that it lacks", (_, of, call, path) =>
+    expect(makeCall(of, call, path)).toBeUndefined(),
+  );
 
   it("moves cards from the hand to the melds and loses none", () => {
     const random = seeded(23);

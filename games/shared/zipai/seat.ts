@@ -121,13 +121,12 @@ export function calls(seat: ZipaiSeat, rules: ZipaiRules, offered?: OfferedCard)
   const found: ZipaiCall[] = [];
   const fourth = fourthCard(seat, offered);
   if (fourth) found.push(fourth);
-  const pair = copiesOf(hand, card) >= 2;
+  const pair = copiesOf(hand, card) >= 2 && playable(without(hand, [card, card])!, rules).length > 0;
   if (pair && from === "drawn")
     found.push({ action_id: noPeng.includes(card) ? W.WIK_CHOU_WEI : W.WIK_WEI, relevant_card: card });
   if (found.length > 0 && rules.keepsTriples) return found.slice(0, 1);
 
-  const leavesPlay = () => playable(without(hand, [card, card])!, rules).length > 0;
-  if (pair && from !== "drawn" && !noPeng.includes(card) && leavesPlay())
+  if (pair && from !== "drawn" && !noPeng.includes(card))
     found.push({ action_id: W.WIK_PENG, relevant_card: card });
   if ((from === "drawn" || next) && !noChi.includes(card)) {
     const free = playable(hand, rules);
@@ -169,7 +168,7 @@ const MELD_OF: Partial<Record<OperationType, CardGroupType>> = {
 
 /**
  * Carries out one of the {@link calls} that the seat was offered; a chi is answered with a path of `gid`s, outermost
- * first. Nothing when the answer names no offered choice.
+ * first. Nothing when the answer names no offered choice, or the seat lacks the cards.
  */
 export function makeCall(
   seat: ZipaiSeat,
@@ -185,7 +184,8 @@ export function makeCall(
       made.flatMap(({ cards }) => cards),
       [card],
     )!;
-    return { seat: { ...seat, hand: without(hand, spent)!, melds: [...melds, ...made] }, made, spent };
+    const rest = without(hand, spent);
+    return rest && { seat: { ...seat, hand: rest, melds: [...melds, ...made] }, made, spent };
   }
   const typ = MELD_OF[action_id];
   if (typ === undefined) return undefined;
@@ -194,6 +194,9 @@ export function makeCall(
   const held = hand.filter((other) => other === card);
   const spent = four || typ === T.T_CAN ? held : held.slice(0, 2);
   const grown = four ? openTriple(melds, card) : undefined;
+  // Only the offered card may come from elsewhere; three dealt cards lie there whole.
+  const missing = meld.cards.length - spent.length - (grown ? 3 : 0);
+  if (missing !== 0 && (missing !== 1 || typ === T.T_CAN)) return undefined;
   return {
     seat: {
       ...seat,
