@@ -11,6 +11,8 @@ const seat = (hand: string, ...laid: string[]): MahjongSeat => ({
   cards: tiles(hand),
   weaves: melds(...laid),
 });
+/** A seat that has just drawn the last of its tiles. */
+const drawing = (hand: string): MahjongSeat => ({ ...seat(hand), drawn: tiles(hand).at(-1)! });
 const names = new Map(
   Object.entries(MahjongOperationType).map(([name, id]) => [id as number, name.slice(4)]),
 );
@@ -25,6 +27,9 @@ describe("the wall", () => {
     [1, {}, 108],
     [30, {}, 112],
     [301, { hong_zhong_count: 8 }, 116],
+    [301, { hong_zhong_count: 1e9 }, 112],
+    [301, { hong_zhong_count: -1 }, 112],
+    [301, { hong_zhong_count: "many" }, 112],
     [10, {}, 136],
     [10, { no_feng_pai: 1 }, 108],
     [97, { daifeng: 1 }, 136],
@@ -82,7 +87,8 @@ describe("claims on a discard", () => {
     expect(named(claims(waiting, two, CHANGSHA))).toBe("");
     expect(robs(waiting, two, CHANGSHA)).toBe(false);
     expect(robs({ ...waiting, passedHu: false }, two, CHANGSHA)).toBe(true);
-    expect(named(turnActions({ ...waiting, cards: [...waiting.cards, two] }, CHANGSHA))).toBe("CHI_HU");
+    const drawn = { ...waiting, cards: [...waiting.cards, two], drawn: two };
+    expect(named(turnActions(drawn, CHANGSHA))).toBe("CHI_HU");
   });
 });
 
@@ -111,9 +117,22 @@ describe("a seat's own turn", () => {
 
   it("wins only after declaring where the room asks for it", () => {
     const rules = mahjongRules(97, { haozi: 3, baoting: 1 });
-    const hand = seat("w123456 b345678 t22");
+    const hand = drawing("w123456 b345678 t22");
     expect(named(turnActions(hand, rules))).toBe("TING_PAI");
     expect(named(turnActions({ ...hand, fixed: true }, rules))).toBe("CHI_HU");
+  });
+
+  it("discards only what leaves it waiting once it has declared", () => {
+    const rules = mahjongRules(97, { haozi: 3, baoting: 1 });
+    const declared: MahjongSeat = { ...drawing("w123456 b345678 t29"), declared: true };
+    expect(discards(declared, rules)).toEqual(tiles("t29"));
+    expect(turnActions(declared, rules)).toEqual([]);
+  });
+
+  it("wins with a tile that it draws, not with one that it has claimed", () => {
+    const claimed = seat("w123456 b345 t22", "WIK_PENG b9");
+    expect(named(turnActions(claimed, CHANGSHA))).toBe("");
+    expect(named(turnActions({ ...claimed, drawn: claimed.cards[0]! }, CHANGSHA))).toBe("CHI_HU");
   });
 
   it("keeps red dragons in the hand where the room says so", () => {

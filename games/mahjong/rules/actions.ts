@@ -68,6 +68,7 @@ export const robs = (seat: MahjongSeat, tile: number, rules: MahjongRules, momen
 
 /** What a seat may do at its turn, after its draw, beside discarding. */
 export function turnActions(seat: MahjongSeat, rules: MahjongRules, moment: Moment = {}): Offer[] {
+  if (seat.declared) return [];
   const offers: Offer[] = [];
   if (!moment.lastTile) {
     for (const tile of new Set(seat.cards)) {
@@ -78,7 +79,7 @@ export function turnActions(seat: MahjongSeat, rules: MahjongRules, moment: Mome
   const relevant_card = seat.drawn ?? seat.cards.at(-1)!;
   if (rules.mustDeclare && !seat.fixed && tingData(seat, rules).length > 0)
     offers.push({ action_id: Op.WIK_TING_PAI, relevant_card });
-  if (canHu(seat, seat.cards, rules, { ...moment, from: "wall" }))
+  if (seat.drawn !== undefined && canHu(seat, seat.cards, rules, { ...moment, from: "wall" }))
     offers.push({ action_id: Op.WIK_CHI_HU, relevant_card });
   return offers;
 }
@@ -86,7 +87,9 @@ export function turnActions(seat: MahjongSeat, rules: MahjongRules, moment: Mome
 /** The tiles that a seat may discard at its turn. */
 export function discards(seat: MahjongSeat, rules: MahjongRules): number[] {
   if (seat.fixed && seat.drawn !== undefined) return [seat.drawn];
-  const kinds = [...new Set(seat.cards)];
+  const kinds = seat.declared
+    ? tingData(seat, rules).map(({ out_card }) => out_card)
+    : [...new Set(seat.cards)];
   const free = rules.keepsLaizi ? kinds.filter((tile) => !rules.laizi.includes(tile)) : kinds;
   return free.length > 0 ? free : kinds;
 }

@@ -7,8 +7,10 @@ export interface MahjongSeat {
   /** The concealed tiles, with the drawn one at the seat's turn. */
   cards: readonly number[];
   weaves: readonly Weave[];
-  /** The tile that the seat has just drawn. */
+  /** The tile that the seat has just drawn; for the banker, the last one dealt. Only with it a seat wins at its turn. */
   drawn?: number;
+  /** The seat has just declared that it waits: its next discard must leave it waiting. */
+  declared?: boolean;
   /**
    * The seat has opened a gang, or declared that it waits and made the discard that goes with it: from now on it
    * discards what it draws.

@@ -87,6 +87,12 @@ const PLAIN: MahjongRules = {
 /** An option as a number; an option that the room does not name has its usual value. */
 const option = (params: MahjongParams, key: string, usual = 0): number => Number(params[key] ?? usual);
 
+/** An option with a few values; anything else counts as the first of them. */
+function choice(params: MahjongParams, key: string, values: readonly number[]): number {
+  const chosen = option(params, key);
+  return values.includes(chosen) ? chosen : values[0]!;
+}
+
 const when = (params: MahjongParams, key: string, usual: number): When =>
   (["never", "always", "without laizi"] as const)[option(params, key, usual)] ?? "never";
 
@@ -139,7 +145,7 @@ function zhuanzhuan(params: MahjongParams): MahjongRules {
 function hongzhong(params: MahjongParams): MahjongRules {
   return {
     ...zhuanzhuan(params),
-    tiles: fourOf(SUIT_TILES).set(MahjongTileCode.HZ, option(params, "hong_zhong_count", 4)),
+    tiles: fourOf(SUIT_TILES).set(MahjongTileCode.HZ, choice(params, "hong_zhong_count", [4, 6, 8])),
     laizi: [MahjongTileCode.HZ],
   };
 }
