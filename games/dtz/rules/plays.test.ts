@@ -103,6 +103,16 @@ describe("following", () => {
     expect(isLegalPlay(selection, play("10 10"), PLAIN)).toBe(false);
   });
 
+  it.each([
+    [PLAIN, false, undefined],
+    [CARRYING, true, 2],
+  ])("takes a tongzi into a plane only where threes may carry cards: %j", (params, allowed, triples) => {
+    const plane = cardsOf("♦8 ♦8 ♦8 ♦9 ♣9 ♥9");
+    const last = play("7 7 7 8 8 8", params);
+    expect([isLegalPlay(plane, {}, params), isLegalPlay(plane, last, params)]).toEqual([allowed, allowed]);
+    expect(describePlay(plane, params)?.len).toBe(triples);
+  });
+
   it("compares with the leading digits of the value only", () => {
     expect(isLegalPlay(cardsOf("9 9 9"), { ...play("8 8 8"), value: 803 }, PLAIN)).toBe(true);
     expect(isLegalPlay(cardsOf("K K K"), { ...play("A A A"), value: 1403 }, PLAIN)).toBe(false);

@@ -113,7 +113,7 @@ export function canShowOutBtn(
 
 /** Whether a player who holds `cards` may play them here: the whole rule, for the server and for bots. */
 export function isLegalPlay(cards: readonly number[], toBeat: ToBeat, params: DTZParams): boolean {
-  if (!canShowOutBtn(cards, toBeat, params)) return false;
+  if (!canShowOutBtn(cards, toBeat, params) || !describePlay(cards, params)) return false;
   if (leads(toBeat) || toBeat.type === Kind.THREE || toBeat.type === Kind.THREE_LINE) return true;
   const kind = kindIn(cards, params);
   return kind === toBeat.type || kind >= Kind.BOMB;
