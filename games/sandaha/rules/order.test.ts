@@ -33,9 +33,9 @@ describe("the order of the cards", () => {
       "王 小 ♠X (♥X ♣X ♦X) ♠2 (♥2 ♣2 ♦2) ♠A ♠K ♠Q ♠J ♠9 ♠8 ♠7 ♠6 ♠5 ♥A ♥K ♥Q ♥J ♥9 ♥8 ♥7 ♥6 ♥5 ♣A",
     ));
 
-  it("knows neither jokers nor aces in 二七鬼, and plain 7s and 2s with four colours", () => {
-    expect(ladder(11, SPADES)).toMatch(/^♠7 \(♥7 ♣7 ♦7\) ♠2 \(♥2 ♣2 ♦2\) ♠K ♠Q ♠J ♠X ♠9 ♠8 ♠5 ♥K/);
-    expect(ladder(112, FOUR_COLOURS)).toMatch(/^♠K ♠Q ♠J ♠X ♠9 ♠8 ♠7 ♠5 ♠2 ♥K/);
+  it("knows no aces in 二七鬼, and plain 7s and 2s with four colours", () => {
+    expect(ladder(11, SPADES)).toMatch(/^王 小 ♠7 \(♥7 ♣7 ♦7\) ♠2 \(♥2 ♣2 ♦2\) ♠K ♠Q ♠J ♠X ♠9 ♠8 ♠5 ♥K/);
+    expect(ladder(112, FOUR_COLOURS)).toMatch(/^王 小 ♠K ♠Q ♠J ♠X ♠9 ♠8 ♠7 ♠5 ♠2 ♥K/);
   });
 
   // The numbers matter: the server and stored rounds speak of steps between them.

@@ -14,7 +14,7 @@ describe("the pack of a room", () => {
     ["岳阳去王", 122, { DaXiaoWang: 1 }, 1, 88, 27, 7],
     ["衡阳", 7, {}, 1, 84, 19, 8],
     ["南县", 13, {}, 1, 92, 21, 8],
-    ["二七鬼", 11, {}, 1, 72, 16, 8],
+    ["二七鬼", 11, {}, 1, 76, 17, 8],
   ])("%s", (_, subType, params, roomType, size, hand, bottom) => {
     const room = sdhRoom(subType, params, roomType);
     const pack = packOf(room);

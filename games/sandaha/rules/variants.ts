@@ -10,9 +10,8 @@ export interface SdhVariant {
   readonly plain: readonly number[];
   /** The values that are trumps in every suit, weakest first. */
   readonly always: readonly number[];
-  /** The suits of a round without any trumps, where the game has such a choice. */
+  /** The suits of a round in which only the jokers are trumps, where the game has such a choice. */
   readonly noTrumps?: readonly number[];
-  readonly jokers: boolean;
   /** Whether the 6s are taken out of the pack. */
   readonly less6: boolean | "option";
   /** Which pairs make a tractor. */
@@ -28,7 +27,6 @@ const CHANGSHA: SdhVariant = {
   players: 4,
   plain: [1, 13, 12, 11, 10, 9, 8, 6, 5],
   always: [2, 7],
-  jokers: true,
   less6: "option",
   tractor: inARow,
   answerTractor: "always",
@@ -42,7 +40,6 @@ const CHALING: SdhVariant = {
   family: "chaling",
   plain: [13, 12, 11, 10, 9, 8, 5],
   noTrumps: [13, 12, 11, 10, 9, 8, 7, 5, 2],
-  jokers: false,
   less6: false,
   tractor: chalingTractor,
 };
@@ -98,7 +95,7 @@ export function sdhRoom(subType: number, params: SdhRoomParams = {}, roomType = 
   return {
     variant,
     less6: variant.less6 === "option" ? ownPack && params.less_6 === 1 : variant.less6,
-    jokers: variant.jokers && !(ownPack && params.DaXiaoWang === 1),
+    jokers: !(ownPack && params.DaXiaoWang === 1),
     tan72: params.tan72 === 1,
   };
 }
