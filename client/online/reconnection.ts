@@ -1,16 +1,11 @@
-import { hideSpinner, openSpinner, showMessage } from "#client/framework/dialogs/tell";
+import { hideSpinner, showMessage } from "#client/framework/dialogs/tell";
 import { SMessageController } from "#client/messages/s-message-controller";
-import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { LoginInfo } from "#client/session/login-info";
 import { LoadingScene } from "#client/start/loading-scene";
-import { director, type Timer } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import { ErrNo, type NetId } from "#protocol/const";
 import { Login } from "./login";
 import { LoginAPI } from "./login-api";
-
-/** How long a table waits for the connection before it asks the player. */
-const PATIENCE_MS = 10_000;
 
 export const backToLogin = () => void LoadingScene.backToLogin();
 
@@ -35,7 +30,7 @@ export class Reconnection extends Login {
       text: kicked ? "账号已在其它设备上登录，是否重新登入" : reply.msg,
       leftBtnClick: (dialog) => {
         dialog.close();
-        if (kicked) connect();
+        if (kicked) connectAnew();
         else backToLogin();
       },
       ...(kicked && { rightBtnClick: backToLogin }),
@@ -44,58 +39,9 @@ export class Reconnection extends Login {
   }
 }
 
-/** At a table the others wait: the player learns of a drop at once, and chooses when it lasts. */
-export class TableReconnection extends Reconnection {
-  #patience: Timer | null = null;
-
-  override end(): void {
-    this.#patience?.stop();
-  }
-
-  override socketOpen(): void {
-    this.#patience?.stop();
-    this.#patience = null;
-    super.socketOpen();
-  }
-
-  override socketClose(_reason: string): void {
-    this.startCheckReconnTimeOut();
-    const controller = SMessageController.getInstance();
-    if (controller.response) return;
-    controller.response = true;
-    showReconnecting();
-  }
-
-  /** Lets the player choose when the connection doesn't come back. */
-  startCheckReconnTimeOut(): void {
-    this.#patience ??= director.clock.after(PATIENCE_MS, () => {
-      this.#patience = null;
-      if (SMessageController.getInstance().isConn()) return;
-      hideSpinner();
-      SMessageControllerDelegate.getInstance().closeAutoReconnect();
-      void showMessage({
-        title: "提示",
-        text: "网络异常，多次重连失败！",
-        leftBtnTitle: "返回登陆",
-        leftBtnClick: backToLogin,
-        rightBtnTitle: "继续等待",
-        rightBtnClick: (dialog) => {
-          dialog.close();
-          showReconnecting();
-          connect();
-          this.startCheckReconnTimeOut();
-        },
-        closeBtnClick: backToLogin,
-      });
-    });
-  }
-}
-
 /** On a new connection; `socketOpen` logs in. */
-function connect(): void {
+export function connectAnew(): void {
   const controller = SMessageController.getInstance();
   controller.forgetConnection();
   controller.conn();
 }
-
-const showReconnecting = () => void openSpinner((spinner) => spinner.setProgressNet());

@@ -40,6 +40,10 @@ export abstract class SceneListener extends Component {
 
   #parts: readonly Part[] = [];
 
+  protected get allParts(): readonly Part[] {
+    return this.#parts;
+  }
+
   /** The part of that class, or the one that has taken its place. */
   part<T extends Part>(type: PartClass<T>): T {
     const found = this.#parts.find((part) => part instanceof type);
@@ -53,8 +57,12 @@ export abstract class SceneListener extends Component {
 
   override start(): void {
     for (const part of this.#parts) part.start();
+    this.begin();
     this.listenMessage();
   }
+
+  /** What the scene does before it hears the first message. */
+  protected begin(): void {}
 
   override onDestroy(): void {
     for (const part of this.#parts) part.end();

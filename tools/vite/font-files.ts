@@ -9,7 +9,7 @@ import { type Glyphs, glyphsOf, shareOut } from "./tiers.ts";
 /** The sources of the first screens: launch, common dialogs, the kit that all are made of. */
 const START_FOLDERS = [
   ...["bundles/main", "bundles/resources"],
-  ...["client/config", "client/framework", "client/login", "client/start"],
+  ...["client/config", "client/framework", "client/online", "client/start"],
   "engine",
 ];
 /** Everything that players may read. */

@@ -1,0 +1,16 @@
+import { LoginAPI } from "#client/online/login-api";
+import { NetId } from "#protocol/const";
+
+const { sendMsg } = LoginAPI;
+
+/** What every table asks of the server; the answers come as messages. */
+export const GameAPI = {
+  ready: () => sendMsg(NetId.C2S_READY, { niu: 0 }),
+  /** In a friends' room that has begun to play, the others are asked first. */
+  leaveRoom: () => sendMsg(NetId.C2S_LEAVE_ROOM),
+  applyJieSanAgree: (agrees: boolean) => sendMsg(NetId.C2S_APPLY_JIESAN_AGREE, { typ: Number(agrees) }),
+  autoOperate: (on: boolean) => sendMsg(NetId.C2S_AUTO_OPERATE, { status: Number(on) }),
+  roomChat: (msg_type: number, msg_value: string) => sendMsg(NetId.C2S_ROOM_CHAT, { msg_type, msg_value }),
+  /** The same company again, after a match. */
+  nextGame: () => sendMsg(NetId.C2S_NEXT_GAME, {}),
+};

@@ -1,0 +1,51 @@
+import type { SeatRecord } from "#protocol/bodies/rooms";
+
+/** Somebody at the table, as the player sees them. */
+export interface GamePlayerData {
+  /** the server's number of the chair, from 1 */
+  chairID: number;
+  uid: number;
+  nick: string;
+  /** as `Head` takes it */
+  head: string;
+  sex: number;
+  /** the points of the match so far, or the gold in a gold room */
+  score: number;
+  ready: boolean;
+  offline: boolean;
+  /** the banker */
+  zhuang: boolean;
+  /** the room's owner */
+  master: boolean;
+  /** the server plays for them */
+  tuoguan: boolean;
+  ip: string;
+  lon: number;
+  lat: number;
+  all_ju: number;
+  win_ju: number;
+  /** JSON text of what they wear */
+  skin: string;
+  isrobot: boolean;
+}
+
+export const getPlayerData = (record: SeatRecord): GamePlayerData => ({
+  chairID: record.index,
+  uid: record.uid,
+  nick: record.name,
+  head: record.head,
+  sex: record.sex,
+  score: record.score,
+  ready: record.ready > 0,
+  offline: record.out_line > 0,
+  zhuang: false,
+  master: false,
+  tuoguan: Boolean(record.tuoguan),
+  ip: record.ip,
+  lon: record.lon,
+  lat: record.lat,
+  all_ju: record.all_ju,
+  win_ju: record.win_ju,
+  skin: record.skin,
+  isrobot: record.isrobot,
+});

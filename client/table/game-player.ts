@@ -1,0 +1,46 @@
+import { HostConfig } from "#client/config/host-config";
+import { Tools } from "#client/framework/tools";
+import { Head } from "#client/hall/players/head";
+import { Component, Label } from "#engine";
+import type { GamePlayerData } from "./game-player-data";
+import { GameTable } from "./game-table";
+
+/** A seat of the scene. It shows its player as they are, and nothing while nobody sits there. */
+export class GamePlayer extends Component {
+  #data: GamePlayerData | null = null;
+
+  get data(): GamePlayerData | null {
+    return this.#data;
+  }
+  set data(data: GamePlayerData | null) {
+    if (data && data.head !== this.#data?.head)
+      this.node.need("head", Head).setHeadImg(data.head, data.sex, data.uid);
+    this.#data = data;
+    this.refresh();
+  }
+
+  /** The others wait for this player. */
+  set turn(turn: boolean) {
+    this.node.need("turn").active = turn;
+  }
+
+  /** Something in the player's record has changed. */
+  refresh(): void {
+    const { data, node } = this;
+    node.active = data !== null;
+    if (!data) return;
+    node.need("nickbg/lbnick", Label).string = data.nick;
+    node.need("nickbg/score", Label).string = Tools.getShowGold(data.score);
+    const marks = {
+      ...{
+        zb: data.ready,
+        offline: data.offline,
+        zhuang: data.zhuang,
+        tuoguan: data.tuoguan,
+        fz: data.master,
+      },
+      pochan: !!GameTable.instance?.isGold() && data.score <= HostConfig.pochanShowGold,
+    };
+    for (const [name, shown] of Object.entries(marks)) node.need(name).active = shown;
+  }
+}

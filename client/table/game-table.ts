@@ -1,0 +1,145 @@
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { GameSound } from "#client/framework/game-sound";
+import { SoundHelper } from "#client/framework/sound-helper";
+import { Offers } from "#client/online/offers";
+import { PlayerNews } from "#client/online/player-news";
+import { Rooms } from "#client/online/rooms";
+import { type PartClass, SceneListener } from "#client/online/scene-listener";
+import { ServerQuestions } from "#client/online/server-questions";
+import { LoginInfo } from "#client/session/login-info";
+import { type Component, type ComponentClass, director, type Timer } from "#engine";
+import type { Replay } from "#protocol/bodies/records";
+import type { RoomRecord, RoomReply } from "#protocol/bodies/rooms";
+import type { Body } from "#protocol/codec";
+import { getGameNameWithType, RoomType } from "#protocol/const";
+import { Clocks } from "./clocks";
+import { Moves } from "./moves";
+import { Readiness } from "./readiness";
+import { RoomLine } from "./room-line";
+import { Seats } from "./seats";
+import { TableConnection } from "./table-connection";
+import { TableDoor } from "./table-door";
+import { TablePart } from "./table-part";
+
+/**
+ * The hub of every game's table: holds the room, and carries the parts that do the work. A game's own table adds its
+ * parts, and replaces those of the shared ones that it has in a version of its own.
+ */
+export abstract class GameTable extends SceneListener {
+  static override readonly parts: readonly PartClass[] = [
+    ...[TableConnection, PlayerNews, TableDoor, Rooms, Offers, ServerQuestions],
+    ...[Seats, Clocks, Moves, RoomLine, Readiness],
+  ];
+
+  /** The table of the running scene. */
+  static instance: GameTable | null = null;
+
+  /**
+   * Who sits 0, 1, 2 ... chairs after the player is shown at which of the scene's seats, by the number of chairs. The
+   * player is always at seat 0.
+   */
+  seatLayout: Readonly<Record<number, readonly number[]>> = { 2: [0, 2], 3: [0, 1, 3], 4: [0, 1, 2, 3] };
+
+  /** The answer that let the player in; in a replay, the table at the deal. */
+  roomInfo: RoomReply | null = null;
+  /** The recorded round that is played back. */
+  recordInfo: Replay | null = null;
+  /** The last round of the match has ended. */
+  isFinish = false;
+
+  #shown: Timer | null = null;
+
+  override onLoad(): void {
+    super.onLoad();
+    GameTable.instance = this;
+    this.#shown = director.shown.add(() => SoundHelper.stopAllEffect());
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    this.#shown?.stop();
+    SoundHelper.stopAllEffect();
+    if (GameTable.instance === this) GameTable.instance = null;
+  }
+
+  /** The player comes with a room, or with a recorded round to watch. */
+  protected override begin(): void {
+    const { roomInfo } = LoginInfo;
+    LoginInfo.roomInfo = null;
+    if (roomInfo) this.build(roomInfo);
+  }
+
+  // --- the room ---
+
+  get room(): RoomRecord & Body {
+    if (!this.roomInfo) throw new Error("Nobody has entered a room");
+    return this.roomInfo.roomInfo;
+  }
+
+  /** The options that the room was created with. */
+  get params(): Body {
+    return this.room.params;
+  }
+
+  /** How many chairs the room has. */
+  get playerCount(): number {
+    return this.room.count_limit;
+  }
+
+  isSrf(): boolean {
+    return this.roomInfo?.roomInfo.table_type === RoomType.srf;
+  }
+  isGold(): boolean {
+    return this.roomInfo?.roomInfo.table_type === RoomType.gold;
+  }
+  isReplay(): boolean {
+    return this.recordInfo !== null;
+  }
+
+  getGameName(): string {
+    return this.roomInfo ? getGameNameWithType(this.room.main_type, this.room.sub_type) : "";
+  }
+
+  // --- what all parts do together ---
+
+  /** Shows the whole table anew, as the server describes it. */
+  build(room: RoomReply): void {
+    DialogHelper.closeAllDialog();
+    this.isFinish = false;
+    LoginInfo.m_isReload = false;
+    this.resetUI();
+    this.roomInfo = room;
+    for (const part of this.#tableParts) part.build(room);
+  }
+
+  /** A round ends or begins: what belonged to the last one goes. */
+  resetUI(): void {
+    for (const part of this.#tableParts) part.resetUI();
+  }
+
+  /**
+   * The player has pressed a button: `onClick="onOperate" data="ready"`. The last part that knows the operation answers.
+   */
+  onOperate(_: unknown, name: string): void {
+    GameSound.playButtonClick();
+    const part = this.#tableParts.findLast(({ operations }) => Object.hasOwn(operations, name));
+    if (!part) throw new Error(`No part of ${this.constructor.name} knows the button "${name}"`);
+    part.operations[name]!();
+  }
+
+  get #tableParts(): readonly TablePart[] {
+    return this.allParts.filter((part) => part instanceof TablePart);
+  }
+
+  /** What the scene has for each seat, from "Player0" on. Seats that it lacks are left out. */
+  perSeat<T extends Component>(name: string, type: ComponentClass<T>): ReadonlyMap<number, T> {
+    const found = new Map<number, T>();
+    for (let seat = 0; seat < MOST_SEATS; seat++) {
+      const component = this.node.find(`${name}${seat}`, type);
+      if (component) found.set(seat, component);
+    }
+    return found;
+  }
+}
+
+const MOST_SEATS = 6;

@@ -1,0 +1,26 @@
+import type { Node } from "#engine";
+import { TablePart } from "./table-part";
+import { TimeClock } from "./time-clock";
+
+/**
+ * What the player can do now: the row of buttons below the middle of the table. Each button has the name of its
+ * operation (`OperationName`), and the press leads to whichever part knows that operation.
+ */
+export class Moves extends TablePart {
+  #buttons: readonly Node[] = [];
+
+  override start(): void {
+    const row = this.table.node.need("OperationBtnManager0");
+    this.#buttons = row.children.filter((node) => !node.getComponent(TimeClock));
+    this.offer([]);
+  }
+
+  override resetUI(): void {
+    this.offer([]);
+  }
+
+  /** Offers these operations, in place of those before. */
+  offer(names: readonly string[]): void {
+    for (const button of this.#buttons) button.active = names.includes(button.name);
+  }
+}

@@ -1,0 +1,90 @@
+import type { Handlers, HandlersOf } from "#client/online/handlers";
+import { GameSceneController } from "#client/start/game-scene-controller";
+import { Label } from "#engine";
+import type { BodyOf } from "#protocol/bodies";
+import type { RoomReply } from "#protocol/bodies/rooms";
+import { NetId } from "#protocol/const";
+import { GameAPI } from "./game-api";
+import { Moves } from "./moves";
+import { OperationName } from "./operation-name";
+import { Seats } from "./seats";
+import { TablePart } from "./table-part";
+
+/** `status` of a room that waits: for players, or for the next round. */
+const WAITING = 2;
+
+/** Before a round: who is ready, and how players leave. */
+export class Readiness extends TablePart {
+  static override readonly handlers: Handlers = {
+    [NetId.S2C_READY]: "netReady",
+    [NetId.S2C_LEAVE_ROOM]: "netLeaveRoom",
+    [NetId.S2C_TABLE_USER_INFO]: "netTableUserInfo",
+  } satisfies HandlersOf<Readiness>;
+
+  override readonly operations = {
+    [OperationName.READY]: () => this.ready(),
+    leave: () => GameAPI.leaveRoom(),
+  };
+
+  get #seats(): Seats {
+    return this.table.part(Seats);
+  }
+
+  override build({ roomInfo }: RoomReply): void {
+    if (roomInfo.status > WAITING || this.table.isReplay()) return;
+    // A gold table begins as soon as everybody has arrived.
+    if (this.table.isGold() && !this.#seats.self.ready) this.ready();
+    this.#show();
+  }
+
+  /** Says so at once: the server only repeats it. */
+  ready(): void {
+    GameAPI.ready();
+    this.#seats.change(this.#seats.self.chairID, { ready: true });
+    this.#show();
+  }
+
+  /** A round begins: nobody is ready for the next one yet. */
+  begun(): void {
+    this.#seats.changeAll({ ready: false });
+    this.#tell("");
+  }
+
+  #show(): void {
+    const { table } = this;
+    const { self, playerData } = this.#seats;
+    const waits = table.isSrf();
+    const first = waits && table.room.cur_ju === 0;
+    table
+      .part(Moves)
+      .offer([
+        ...(waits && !self.ready ? [OperationName.READY] : []),
+        ...(first && playerData.size < table.playerCount ? [OperationName.INVITE] : []),
+      ]);
+    const missing = table.playerCount - playerData.size;
+    this.#tell(first && missing ? `已到 ${playerData.size} 人，再来 ${missing} 人就开局` : "");
+  }
+
+  #tell(text: string): void {
+    const line = this.table.node.find("waiting", Label);
+    if (line) line.string = text;
+  }
+
+  netReady({ index }: BodyOf<typeof NetId.S2C_READY>): void {
+    this.#seats.change(index, { ready: true });
+    this.#show();
+  }
+
+  netTableUserInfo(record: BodyOf<typeof NetId.S2C_TABLE_USER_INFO>): void {
+    this.#seats.userEnter(record);
+    this.#show();
+  }
+
+  netLeaveRoom({ index }: BodyOf<typeof NetId.S2C_LEAVE_ROOM>): void {
+    if (index === this.#seats.self.chairID) void GameSceneController.toHall();
+    else {
+      this.#seats.userLeave(index);
+      this.#show();
+    }
+  }
+}

@@ -1,0 +1,55 @@
+import { Component, director, Label } from "#engine";
+import type { RoomReply } from "#protocol/bodies/rooms";
+import { TablePart } from "./table-part";
+
+/** The time of day, to the minute. */
+export class SystemTime extends Component {
+  override onEnable(): void {
+    this.#show();
+    this.schedule(this.#show, 10);
+  }
+  override onDisable(): void {
+    this.unschedule(this.#show);
+  }
+
+  #show = (): void => {
+    const now = new Date(director.clock.now());
+    const text = `${now.getHours()}:${String(now.getMinutes()).padStart(2, "0")}`;
+    const label = this.node.need("", Label);
+    if (label.string !== text) label.string = text;
+  };
+}
+
+/** The line about the room: its number and round, or the level of a gold room. */
+export class RoomLine extends TablePart {
+  localRound = 0;
+
+  override build({ roomInfo, cnf }: RoomReply): void {
+    const { table } = this;
+    this.#write("lefttop/RoomNumber", table.isSrf() ? `房号 ${spaced(roomInfo.room_id)}` : "");
+    this.#write(
+      "lefttop/ly/gamename",
+      table.isGold() ? `${table.getGameName()} ${cnf ? `底分 ${cnf.base}` : ""}` : "",
+    );
+    this.setLocalRound(roomInfo.cur_ju);
+  }
+
+  setLocalRound(round: number): void {
+    const { table } = this;
+    this.localRound = round;
+    table.room.cur_ju = round;
+    const { total_ju } = table.room;
+    const played = total_ju ? `第 ${round}/${total_ju} 局` : `第 ${round} 局`;
+    this.#write("lefttop/ly/RoundInfo", table.isSrf() ? (round ? played : "未开局") : "");
+  }
+
+  /** An empty text takes no room. */
+  #write(path: string, text: string): void {
+    const label = this.table.node.need(path, Label);
+    label.string = text;
+    label.node.active = text !== "";
+  }
+}
+
+/** A room number in two groups, as it is read out: 683 201. */
+export const spaced = (room: number): string => String(room).replace(/(\d{3})(?=\d)/g, "$1 ");

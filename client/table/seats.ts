@@ -1,0 +1,119 @@
+import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { Node } from "#engine";
+import type { BodyOf } from "#protocol/bodies";
+import type { RoomReply, SeatRecord } from "#protocol/bodies/rooms";
+import { NetId } from "#protocol/const";
+import { GamePlayer } from "./game-player";
+import { type GamePlayerData, getPlayerData } from "./game-player-data";
+import { TablePart } from "./table-part";
+
+/** Who sits where. Chairs are the server's, from 1; seats are those of the scene, where the player has seat 0. */
+export class Seats extends TablePart {
+  static override readonly handlers: Handlers = {
+    [NetId.S2C_OUT_LINE]: "netOutLine",
+    [NetId.S2C_IN_LINE]: "netInLine",
+    [NetId.S2C_GAME_USER_INFO]: "netGameUserInfo",
+    [NetId.S2C_GAME_CHAGE_CHAIR]: "netGameChageChair",
+  } satisfies HandlersOf<Seats>;
+
+  /** Everybody who sits at the table, by seat. */
+  readonly playerData = new Map<number, GamePlayerData>();
+  players: ReadonlyMap<number, GamePlayer> = new Map();
+  /** What a free seat looks like, by seat. */
+  #free: readonly [seat: number, node: Node][] = [];
+
+  override start(): void {
+    this.players = this.table.perSeat("Player", GamePlayer);
+    this.#free = [...this.players.keys()].flatMap((seat): [number, Node][] => {
+      const node = this.table.node.find(`Free${seat}`);
+      return node ? [[seat, node]] : [];
+    });
+    this.#show();
+  }
+
+  override build({ selfInfo, othersInfo }: RoomReply): void {
+    this.#seat([selfInfo, ...othersInfo]);
+  }
+
+  // --- who is who ---
+
+  /** The player's own record. */
+  get self(): GamePlayerData {
+    return this.playerData.get(0)!;
+  }
+
+  /** The seat at which the scene shows a chair. */
+  getRelativeSelfPosition(chair: number): number {
+    const { playerCount, seatLayout } = this.table;
+    const after = (chair - this.self.chairID + playerCount) % playerCount;
+    return seatLayout[playerCount]?.[after] ?? after;
+  }
+
+  /** Whoever sits on a chair. */
+  of(chair: number): GamePlayerData | undefined {
+    return [...this.playerData.values()].find(({ chairID }) => chairID === chair);
+  }
+
+  /** Changes what is known of whoever sits on a chair, and shows it. */
+  change(chair: number, changes: Partial<GamePlayerData>): void {
+    const player = this.of(chair);
+    if (!player) return;
+    Object.assign(player, changes);
+    this.players.get(this.getRelativeSelfPosition(chair))?.refresh();
+  }
+
+  /** The same for everybody. */
+  changeAll(changes: Partial<GamePlayerData>): void {
+    for (const { chairID } of this.playerData.values()) this.change(chairID, changes);
+  }
+
+  // --- coming and going ---
+
+  userEnter(record: SeatRecord): void {
+    this.playerData.set(this.getRelativeSelfPosition(record.index), getPlayerData(record));
+    this.#show();
+  }
+
+  userLeave(chair: number): void {
+    this.playerData.delete(this.getRelativeSelfPosition(chair));
+    this.#show();
+  }
+
+  /** Everybody sits down anew; the first one is the player. */
+  #seat([self, ...others]: readonly SeatRecord[]): void {
+    this.playerData.clear();
+    this.playerData.set(0, getPlayerData(self!));
+    for (const record of others)
+      this.playerData.set(this.getRelativeSelfPosition(record.index), getPlayerData(record));
+    this.#show();
+  }
+
+  /** Free seats invite friends, who can come until the match begins. */
+  #show(): void {
+    for (const [seat, player] of this.players) player.data = this.playerData.get(seat) ?? null;
+    const { table } = this;
+    const invites = table.isSrf() && !table.isReplay() && table.room.cur_ju === 0;
+    const chairs = invites ? (table.seatLayout[table.playerCount] ?? []) : [];
+    for (const [seat, node] of this.#free) node.active = chairs.includes(seat) && !this.playerData.has(seat);
+  }
+
+  // --- messages ---
+
+  netOutLine({ index }: BodyOf<typeof NetId.S2C_OUT_LINE>): void {
+    this.change(index, { offline: true });
+  }
+
+  netInLine({ index }: BodyOf<typeof NetId.S2C_IN_LINE>): void {
+    this.change(index, { offline: false });
+  }
+
+  netGameUserInfo({ index, score = 0 }: BodyOf<typeof NetId.S2C_GAME_USER_INFO>): void {
+    this.change(index, { score });
+  }
+
+  /** The players have changed places. */
+  netGameChageChair({ players }: BodyOf<typeof NetId.S2C_GAME_CHAGE_CHAIR>): void {
+    const self = players.find(({ uid }) => uid === this.self.uid);
+    if (self) this.#seat([self, ...players.filter(({ uid }) => uid !== self.uid)]);
+  }
+}

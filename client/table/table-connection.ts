@@ -1,0 +1,75 @@
+import { hideSpinner, openSpinner, showMessage } from "#client/framework/dialogs/tell";
+import { SMessageController } from "#client/messages/s-message-controller";
+import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
+import { backToLogin, connectAnew, Reconnection } from "#client/online/reconnection";
+import { GameSceneController } from "#client/start/game-scene-controller";
+import { director, type Timer } from "#engine";
+import type { BodyOf } from "#protocol/bodies";
+import type { NetId } from "#protocol/const";
+import type { GameTable } from "./game-table";
+
+/** How long a table waits for the connection before it asks the player. */
+const PATIENCE_MS = 10_000;
+
+/**
+ * At a table the others wait: the player learns of a drop at once, and chooses when it lasts. A replay needs no
+ * connection, and nobody is told.
+ */
+export class TableConnection extends Reconnection {
+  #patience: Timer | null = null;
+
+  get #table(): GameTable {
+    return this.listener as GameTable;
+  }
+
+  override end(): void {
+    this.#patience?.stop();
+  }
+
+  override socketOpen(): void {
+    this.#patience?.stop();
+    this.#patience = null;
+    super.socketOpen();
+  }
+
+  override socketClose(_reason: string): void {
+    if (this.#table.isReplay()) return;
+    this.startCheckReconnTimeOut();
+    const controller = SMessageController.getInstance();
+    if (controller.response) return;
+    controller.response = true;
+    showReconnecting();
+  }
+
+  /** The player has no room any more: it ended while they were away. */
+  override netJoinRoomEnd(message: BodyOf<typeof NetId.S2C_JOIN_ROOM_NEED>): void {
+    super.netJoinRoomEnd(message);
+    if (!message.room_id && !this.#table.isReplay()) void GameSceneController.toHall();
+  }
+
+  /** Lets the player choose when the connection doesn't come back. */
+  startCheckReconnTimeOut(): void {
+    this.#patience ??= director.clock.after(PATIENCE_MS, () => {
+      this.#patience = null;
+      if (SMessageController.getInstance().isConn()) return;
+      hideSpinner();
+      SMessageControllerDelegate.getInstance().closeAutoReconnect();
+      void showMessage({
+        title: "提示",
+        text: "网络异常，多次重连失败！",
+        leftBtnTitle: "返回登陆",
+        leftBtnClick: backToLogin,
+        rightBtnTitle: "继续等待",
+        rightBtnClick: (dialog) => {
+          dialog.close();
+          showReconnecting();
+          connectAnew();
+          this.startCheckReconnTimeOut();
+        },
+        closeBtnClick: backToLogin,
+      });
+    });
+  }
+}
+
+const showReconnecting = () => void openSpinner((spinner) => spinner.setProgressNet());

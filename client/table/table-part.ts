@@ -1,0 +1,22 @@
+import { Part } from "#client/online/scene-listener";
+import type { RoomReply } from "#protocol/bodies/rooms";
+import type { GameTable } from "./game-table";
+
+/**
+ * One concern of a table. What it shows is a function of what it knows: messages change that and start movements, and
+ * `build` sets it anew and shows the same picture without any.
+ */
+export abstract class TablePart<Table extends GameTable = GameTable> extends Part<Table> {
+  /** What the player can press while it's offered, by the names of the buttons (see `Moves`). */
+  readonly operations: Readonly<Record<string, () => void>> = {};
+
+  protected get table(): Table {
+    return this.listener;
+  }
+
+  /** The room as the server describes it: when the player enters, comes back or goes on in another one. */
+  build(_room: RoomReply): void {}
+
+  /** A round ends or begins: what belonged to the last one goes. */
+  resetUI(): void {}
+}
