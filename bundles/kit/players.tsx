@@ -29,15 +29,16 @@ export const ring = (size: number, metal: readonly Stop[] = gold): Recipe => ({
 const goldRing = toMeasure((size: number) => ring(size));
 
 /**
- * A portrait in a golden ring. The picture lies on the child "head/picture", cut round; other rings are laid on the
- * child "frame".
+ * A portrait in a golden ring, or in another frame. The picture lies on the child "head/picture", cut round, the ring
+ * on the child "frame".
  */
 export const Avatar = ({
   picture: shown = null,
   width = 92,
+  frame = goldRing(width),
   children,
   ...node
-}: Part<{ picture?: Picture | null }>) => (
+}: Part<{ picture?: Picture | null; frame?: Picture }>) => (
   <Image picture={ground(width)} width={width} height={width} {...node}>
     <node name="head" width={width - 8} height={width - 8}>
       <Mask shape="round" />
@@ -45,7 +46,7 @@ export const Avatar = ({
         <Sprite picture={shown} />
       </node>
     </node>
-    <Image name="frame" picture={goldRing(width)} />
+    <Image name="frame" picture={frame} width={width} height={width} />
     {children}
   </Image>
 );

@@ -106,3 +106,14 @@ export interface TextLook {
   outline?: Color | null;
   outlineWidth?: number;
 }
+
+/** Words and numbers on paper that take sides. */
+export const sides = {
+  /** Points that somebody wins or loses. */
+  won: 0xc42c1c,
+  lost: 0x1c7a5d,
+  /** What somebody said to a question. */
+  yes: 0x1c7a5d,
+  no: 0xc42c1c,
+  open: 0xb0690f,
+} as const satisfies Record<string, Color>;

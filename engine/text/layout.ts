@@ -5,6 +5,8 @@ import { type FontStyle, textWidth } from "./fonts";
 /** How a stretch of text looks. */
 export interface TextLook extends FontStyle {
   color: Color;
+  /** The colour at the foot of the letters, when it is another. */
+  shade: Color | null;
   outline: Color | null;
   /** How far the outline reaches beyond the letters. */
   outlineWidth: number;

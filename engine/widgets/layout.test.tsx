@@ -110,6 +110,24 @@ describe("a layout", () => {
     });
   });
 
+  it("leaves a child its own place when asked", () => {
+    const node = laidOut({ fit: "content" }, [
+      [20, 20],
+      [30, 30],
+      [80, 20],
+    ]);
+    node.children[1]!.setPosition(7, 7);
+    const layout = node.need("", Layout);
+    layout.besides = [node.children[1]!];
+    layout.layOut();
+    expect(node.width).toBe(100);
+    expect(places(node)).toEqual([
+      [-40, 7],
+      [7, 7],
+      [10, 7],
+    ]);
+  });
+
   it("counts the scale of a child when asked", () => {
     const node = laidOut({}, [
       [20, 20],

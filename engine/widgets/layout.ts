@@ -41,6 +41,8 @@ export class Layout extends Widget {
   fit: "content" | "none" = "none";
   /** Whether a child that is scaled takes as much room as it shows. */
   countScale = false;
+  /** Children that keep a place of their own, such as a mark in a corner. */
+  besides: readonly Node[] = [];
 
   #stirs = new Memory();
   #causes = new Memory();
@@ -94,8 +96,12 @@ export class Layout extends Widget {
     return true;
   }
 
+  get #placed(): Node[] {
+    return this.node.children.filter((child) => isShown(child) && !this.besides.includes(child));
+  }
+
   #items(column: boolean): Item[] {
-    return this.node.children.filter(isShown).map((node) => {
+    return this.#placed.map((node) => {
       const [scaleX, scaleY] = this.countScale ? [Math.abs(node.scaleX), Math.abs(node.scaleY)] : [1, 1];
       const [width, height] = [node.width * scaleX, node.height * scaleY];
       return column ? { node, length: height, breadth: width } : { node, length: width, breadth: height };
@@ -147,7 +153,7 @@ export class Layout extends Widget {
     const { node } = this;
     const memory = this.#causes;
     for (const field of FIELDS) memory.see(this[field]);
-    for (const child of [node, ...node.children.filter(isShown)]) {
+    for (const child of [node, ...this.#placed]) {
       memory.see(child);
       memory.see(child.width);
       memory.see(child.height);
@@ -170,6 +176,7 @@ const FIELDS = [
   "columns",
   "fit",
   "countScale",
+  "besides",
 ] as const satisfies readonly (keyof Layout)[];
 
 /** Compares a row of values with the row that it saw before. */

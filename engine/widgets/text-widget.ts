@@ -15,6 +15,7 @@ const defaults = {
   spacing: 0,
   bold: false,
   color: 0xfff6df as Color,
+  shade: null as Color | null,
   align: "center" as "left" | "center" | "right",
   valign: "middle" as "top" | "middle" | "bottom",
   outline: null as Color | null,
@@ -86,6 +87,14 @@ export abstract class TextWidget extends Widget {
   }
   set color(value: Color) {
     this.#set("color", value);
+  }
+
+  /** The colour at the foot of the letters, for metal and fire; null is `color` from top to bottom. */
+  get shade(): Color | null {
+    return this.#fields.shade;
+  }
+  set shade(value: Color | null) {
+    this.#set("shade", value);
   }
 
   /** Where a line stands that is shorter than the box. */
@@ -161,8 +170,8 @@ export abstract class TextWidget extends Widget {
 
   /** The look of the whole text, before any tag changes it. */
   protected get look(): TextLook {
-    const { font, fontSize: size, bold, spacing, color, outline, outlineWidth } = this;
-    return { font, size, bold, spacing, color, outline, outlineWidth, underline: false };
+    const { font, fontSize: size, bold, spacing, color, shade, outline, outlineWidth } = this;
+    return { font, size, bold, spacing, color, shade, outline, outlineWidth, underline: false };
   }
 
   /** The distance from line to line as a multiple of the size. */

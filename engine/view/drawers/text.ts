@@ -203,11 +203,11 @@ function inBlocks(lines: readonly TextSpan[][], height: number): Block[] {
 function drawSpans(canvas: CanvasRenderingContext2D, spans: readonly TextSpan[]): void {
   const pen = new CanvasPen(canvas);
   for (const { text, look, x, y, width } of spans) {
-    const { font, size, color, bold, spacing, outline, outlineWidth, underline } = look;
+    const { font, size, color, shade, bold, spacing, outline, outlineWidth, underline } = look;
     pen.text(text, x, y, {
       font: fonts[font],
       size,
-      fill: color,
+      fill: shade === null ? color : [color, shade],
       align: "left",
       bold,
       spacing,

@@ -1,0 +1,79 @@
+/** What players tell each other without typing: phrases and faces. */
+import { Button, type Handler, Layout, Mask, ref, ScrollView, type Toggle } from "#engine";
+import { type Part, type Pressed, Text } from "./basics";
+import { Callout, type Pointing } from "./callouts";
+import { Tab, TabRow } from "./choices";
+import { emoji } from "./emoji";
+import { CloseButton, ListRow } from "./paper";
+import { Tile } from "./slips";
+
+const WIDTH = 414;
+const HEIGHT = 478;
+
+/** A phrase to press. Its text is on "text". */
+const Phrase = ({ text, onClick = null, ...node }: Part<Pressed & { text: string }>) => (
+  <ListRow width={WIDTH} height={58} {...node}>
+    <Button onClick={onClick} />
+    <Text
+      name="text"
+      string={text}
+      fontSize={24}
+      align="left"
+      x={20 - WIDTH / 2}
+      width={WIDTH - 36}
+      height={40}
+      overflow="shrink"
+    />
+  </ListRow>
+);
+
+/**
+ * The phrases lie on "words/content" and are named "1", "2" ..., the faces on "faces", named as in `emoji`. Two toggles
+ * tell `onTab` which of the pages is wanted.
+ */
+export const ChatPanel = ({
+  phrases,
+  page = "words",
+  onTab = null,
+  onPhrase = null,
+  onFace = null,
+  onClose = null,
+  children,
+  ...node
+}: Part<
+  Pointing & {
+    phrases: readonly string[];
+    page?: "words" | "faces";
+    onTab?: Handler<Toggle>;
+    onPhrase?: Handler;
+    onFace?: Handler;
+    onClose?: Handler;
+  }
+>) => (
+  <Callout width={460} height={610} {...node}>
+    <TabRow name="tabs" y={250} width={WIDTH}>
+      <Tab name="words" text="常用语" width={WIDTH / 2} checked={page === "words"} onChange={onTab} />
+      <Tab name="faces" text="表情" width={WIDTH / 2} checked={page === "faces"} onChange={onTab} />
+    </TabRow>
+    <node name="words" y={-34} width={WIDTH} height={HEIGHT} active={page === "words"}>
+      <Mask />
+      <ScrollView content={ref("content")} />
+      <node name="content" width={WIDTH}>
+        <Layout type="column" spacing={7} fit="content" />
+        {phrases.map((text, i) => (
+          <Phrase name={String(i + 1)} text={text} onClick={onPhrase} />
+        ))}
+      </node>
+    </node>
+    <node name="faces" y={-34} width={WIDTH} height={HEIGHT} active={page === "faces"}>
+      <Layout type="grid" columns={4} spacing={12} lineSpacing={14} />
+      {Object.keys(emoji)
+        .sort()
+        .map((name) => (
+          <Tile name={name} icon={emoji[name]!} onClick={onFace} />
+        ))}
+    </node>
+    <CloseButton name="close" x={217} y={291} onClick={onClose} />
+    {children}
+  </Callout>
+);

@@ -1,0 +1,16 @@
+import { Image, Veil } from "../basics";
+import { ChatPanel } from "../chat";
+import { emoji } from "../emoji";
+import { Cards, SampleTable } from "./sample";
+
+/** The faces to choose from, and one that is shown. */
+export default (
+  <scene name="EmojiScreen" width={1280} height={720}>
+    <SampleTable>
+      <Cards small codes={[0x07, 0x26, 0x15, 0x34, 0x23]} step={62} x={-264} y={150} />
+    </SampleTable>
+    <Veil opacity={70} />
+    <Image picture={emoji["06"]!} x={556} y={164} />
+    <ChatPanel page="faces" phrases={[]} x={257} y={-14} reach={-96} />
+  </scene>
+);

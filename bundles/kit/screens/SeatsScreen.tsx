@@ -1,0 +1,27 @@
+import { Felt } from "../felt";
+import { FreeSeat, Seat, type SeatMark } from "../seats";
+import { FOX, KING, PANDA, TIGER } from "./sample";
+
+const MARKS: readonly (readonly SeatMark[])[] = [
+  ["turn", "clock"],
+  ["zb", "fz"],
+  ["offline", "zhuang"],
+  ["tuoguan", "voice"],
+  ["pochan", "words"],
+];
+
+/** Every state of a seat. */
+export default (
+  <scene name="SeatsScreen" width={1280} height={720}>
+    <Felt oval={false} />
+    {MARKS.map((marks, i) => (
+      <>
+        <Seat {...KING} score="+24" marks={marks} x={-540 + i * 210} y={240} />
+        <Seat at="right" {...PANDA} score="28.3万" marks={marks} x={-280 + i * 210} y={40} />
+      </>
+    ))}
+    <FreeSeat x={-540} y={40} />
+    <Seat at="top" {...TIGER} score="−29" marks={["turn", "clock", "words", "zb"]} x={-540} y={-160} />
+    <Seat at="bottom" {...FOX} score="+3" marks={["zhuang", "words"]} x={0} y={-260} />
+  </scene>
+);

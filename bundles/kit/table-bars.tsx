@@ -1,0 +1,57 @@
+/** What stands at the edges of every table: the bar of the room, and the round buttons. */
+import { Layout } from "#engine";
+import { type Part, type Pressed, Text } from "./basics";
+import { IconButton } from "./buttons";
+import { icons } from "./icons";
+import { NightBar } from "./night";
+
+/**
+ * Room, round and time in the upper left corner, as long as what is shown of them. A gold table has the name of its
+ * level there in place of the room.
+ */
+export const RoomBar = ({
+  name = "lefttop",
+  room = "",
+  level = "",
+  round = "",
+  time = "",
+  children,
+  ...node
+}: Part<{ room?: string; level?: string; round?: string; time?: string }>) => (
+  <NightBar name={name} anchorX={0} {...node}>
+    <Layout type="row" fit="content" padding={{ left: 30, right: 30 }} spacing={26} />
+    <Text name="RoomNumber" look="number" string={room} active={room !== ""} {...LINE} />
+    <node name="ly" height={46}>
+      <Layout type="row" fit="content" spacing={26} />
+      <Text name="gamename" look="number" string={level} active={level !== ""} {...LINE} />
+      <Text name="RoundInfo" look="light" string={round} active={round !== ""} {...LINE} />
+      <Text name="SystemTime" look="lightQuiet" string={time} active={time !== ""} {...LINE} />
+    </node>
+    {children}
+  </NightBar>
+);
+const LINE = { fontSize: 22 };
+
+/**
+ * The round buttons along the right edge, from its middle: rules and menu at the top, voice and chat within reach of
+ * the thumb. What each of them takes goes on its button.
+ */
+export const TableButtons = ({
+  name = "right",
+  rules,
+  menu,
+  voice,
+  chat,
+  children,
+  ...node
+}: Part<Partial<Record<"rules" | "menu" | "voice" | "chat", Part<Pressed>>>>) => (
+  <node name={name} {...node}>
+    <IconButton name="btn_wanfa" icon={icons.page} x={-112} y={320} {...rules} />
+    <IconButton name="btn_more" icon={icons.gear} x={-44} y={320} {...menu} />
+    <node name="chat" x={-44} y={-76}>
+      <IconButton name="Voice" icon={icons.microphone} y={34} {...voice} />
+      <IconButton name="btn_n_news" icon={icons.speech} y={-34} {...chat} />
+    </node>
+    {children}
+  </node>
+);
