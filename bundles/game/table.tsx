@@ -1,0 +1,85 @@
+/** What the scene of every table has; each game adds its cards and its own buttons. */
+import { Image, type Part, Text } from "#bundles/kit/basics";
+import { ActionButton } from "#bundles/kit/buttons";
+import { Felt } from "#bundles/kit/felt";
+import { MoveRow } from "#bundles/kit/moves";
+import { Dial } from "#bundles/kit/players";
+import { FreeSeat, Seat } from "#bundles/kit/seats";
+import { RoomBar, TableButtons } from "#bundles/kit/table-bars";
+import { WaitingCard } from "#bundles/kit/waiting";
+import { pinned, XWidget } from "#client/framework/x-widget";
+import { Head } from "#client/hall/players/head";
+import { GamePlayer } from "#client/table/game-player";
+import { SystemTime } from "#client/table/room-line";
+import { TimeClock } from "#client/table/time-clock";
+import { WaitingPlace } from "#client/table/waiting-room";
+import { ref, Sprite } from "#engine";
+
+/** Where seats stand: beside the player's own cards, and at the other sides of the table. */
+const PLACES = {
+  own: { at: "left", y: -88, x: -556, side: { left: 22 } },
+  left: { at: "left", y: 164, x: -556, side: { left: 22 } },
+  right: { at: "right", y: 164, x: 556, side: { right: 22 } },
+  top: { at: "top", x: -40, y: 300, side: { top: 14 } },
+} as const;
+export type Place = keyof typeof PLACES;
+
+const SeatPlace = ({ seat, place }: { seat: number; place: Place }) => {
+  const { side, ...at } = PLACES[place];
+  return (
+    <>
+      <FreeSeat name={`Free${seat}`} onClick="onOperate" data="invite" x={at.x} y={at.y} active={false}>
+        <XWidget config={pinned(side)} />
+      </FreeSeat>
+      <Seat name={`Player${seat}`} {...at}>
+        <GamePlayer />
+        <XWidget config={pinned(side)} />
+      </Seat>
+    </>
+  );
+};
+
+/**
+ * The frame of a table: cloth, bars, seats and the card of a friends' room. `seats` says where each seat stands, the
+ * player's own first; `moves` are the buttons of the game, named after their operations, with the player's clock where
+ * the game puts it ({@link OwnClock}).
+ */
+export const Table = ({
+  title = "",
+  seats,
+  moves,
+  children,
+}: Part<{ title?: string; seats: readonly Place[]; moves: Children }>) => (
+  <>
+    <Felt title={title} />
+    <RoomBar x={-624} y={323}>
+      <XWidget config={pinned({ left: 16, top: 14 })} />
+    </RoomBar>
+    <TableButtons x={640}>
+      <XWidget config={pinned({ right: 0 })} />
+    </TableButtons>
+    {seats.map((place, seat) => (
+      <SeatPlace seat={seat} place={place} />
+    ))}
+    <node name="waitingPlace" y={164}>
+      <WaitingPlace card={(facts) => <WaitingCard {...facts} onCopy="onCopy" />} />
+    </node>
+    {children}
+    <MoveRow y={-78}>
+      <ActionButton name="invite" text="邀请好友" width={260} height={76} {...operation("invite")} />
+      <ActionButton name="ready" mood="red" text="准备" width={260} height={76} {...operation("ready")} />
+      {moves}
+    </MoveRow>
+    <Text name="waiting" look="lightQuiet" fontSize={22} y={-150} />
+  </>
+);
+
+/** A button that stands for an operation. */
+export const operation = (name: string) => ({ name, onClick: "onOperate", data: name });
+
+/** The player's own clock, among the buttons. */
+export const OwnClock = () => (
+  <Dial name="TimeClock0">
+    <TimeClock pos={0} />
+  </Dial>
+);

@@ -1,0 +1,64 @@
+import { showToast } from "#client/framework/dialogs/tell";
+import { platform } from "#client/platform/platform";
+import { SDK } from "#client/platform/sdk";
+import { Component, instantiate, type Prefab } from "#engine";
+import type { RoomReply } from "#protocol/bodies/rooms";
+import { OperationName } from "./operation-name";
+import { spaced } from "./room-line";
+import { TablePart } from "./table-part";
+
+/** What friends want to know of a room before they play. */
+export interface WaitingFacts {
+  game: string;
+  room: string;
+  /** the big ones: how many rounds, how many players */
+  facts: readonly string[];
+  /** special rules */
+  rules: readonly string[];
+}
+
+/** Where the scene tells them, on a card that it draws. */
+export class WaitingPlace extends Component {
+  card: ((facts: WaitingFacts) => Prefab) | null = null;
+
+  show(facts: WaitingFacts | null): void {
+    this.node.destroyChildren();
+    if (facts) this.node.addChild(instantiate(this.card!(facts)));
+  }
+}
+
+/** A friends' room before its first round: how others find it, and what is played. */
+export class WaitingRoom extends TablePart {
+  override readonly operations = {
+    /** The number for who is asked how to come, and a link that leads straight to the table. */
+    [OperationName.INVITE]: () => {
+      const { room_id } = this.table.room;
+      const des = `${this.table.getGameName()} 房间号：${room_id}`;
+      void SDK.sdkShare({ des, query: `roomid=${room_id}` });
+    },
+    copy: async () => {
+      const copied = await platform().setClipboardText(String(this.table.room.room_id));
+      void showToast(copied ? "房号已复制" : "复制失败");
+    },
+  };
+
+  get #place(): WaitingPlace {
+    return this.table.node.need("waitingPlace", WaitingPlace);
+  }
+
+  override build({ roomInfo }: RoomReply): void {
+    const { table } = this;
+    if (!table.isSrf() || table.isReplay() || roomInfo.cur_ju > 0) return;
+    const rounds = roomInfo.total_ju ? [`${roomInfo.total_ju}局`] : [];
+    this.#place.show({
+      game: table.getGameName(),
+      room: spaced(roomInfo.room_id),
+      facts: [...rounds, `${table.playerCount}人`],
+      rules: table.ruleTexts(),
+    });
+  }
+
+  override resetUI(): void {
+    this.#place.show(null);
+  }
+}
