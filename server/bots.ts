@@ -1,4 +1,4 @@
-import { type Random, shuffled } from "#games/shared/random";
+import type { Random } from "#games/shared/random";
 import type { Profile } from "./accounts";
 import type { GoldLevel } from "./gold";
 import { HEADS, headAddress } from "./heads";
@@ -12,13 +12,10 @@ const FIRST_UID = 50_000;
 /** How much gold a bot brings to a level without an upper bound. */
 const RICH = 4;
 
-/** The bots of one gold table, all different. */
-export const botProfiles = (count: number, level: GoldLevel, random: Random): Profile[] =>
-  shuffled([...NAMES.keys()], random)
-    .slice(0, count)
-    .map((index) => botProfile(index, level, random));
-
-function botProfile(index: number, { min, max }: GoldLevel, random: Random): Profile {
+/** A bot for a table where nobody of the `company` is the same. */
+export function botProfile(company: readonly Profile[], { min, max }: GoldLevel, random: Random): Profile {
+  const free = [...NAMES.keys()].filter((index) => company.every(({ uid }) => uid !== FIRST_UID + index));
+  const index = free[Math.floor(random() * free.length)]!;
   const most = max > 0 ? max : min * RICH;
   const win = Math.floor(random() * 400);
   return {

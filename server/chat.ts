@@ -1,5 +1,8 @@
-import type { Body } from "#protocol/codec";
+import { type Body, encodeReply } from "#protocol/codec";
+import { NetId } from "#protocol/const";
+import type { Player } from "./player";
 import { Refusal, record, text, whole } from "./read";
+import type { Room } from "./room";
 
 /** The kinds of chat that a table relays. The others come with the features that need them. */
 const WORDS = 0;
@@ -11,8 +14,15 @@ const EMOJI_KEY = /^(0[1-9]|1[0-6])$/;
 /** The props with a number up to this one are free to throw. */
 const LAST_FREE_PROP = 13;
 
+/** The player says something to everybody at the table. */
+export function chat(room: Room, player: Player, request: Body): void {
+  const { chair } = room.of(player);
+  const others = room.sitters.map((sitter) => sitter.chair).filter((other) => other !== chair);
+  room.send(encodeReply(NetId.S2C_ROOM_CHAT, { index: chair, ...readChat(request, others) }));
+}
+
 /** Checks a chat request and gives it back as the others may see it. */
-export function readChat(
+function readChat(
   { msg_type, msg_value }: Body,
   chairs: readonly number[],
 ): { msg_type: number; msg_value: string } {

@@ -1,5 +1,5 @@
 import type { Clock } from "#engine/core/clock";
-import type { Random } from "#games/shared/random";
+import { type Random, shuffled } from "#games/shared/random";
 import type { BodyOf } from "#protocol/bodies";
 import { type Body, encodeReply, type NetMessage } from "#protocol/codec";
 import type { Connection } from "#protocol/connection";
@@ -7,6 +7,7 @@ import { ErrNo, NetId } from "#protocol/const";
 import { type Account, Accounts } from "./accounts";
 import type { Files } from "./files";
 import type { ServerGame } from "./game";
+import type { House } from "./house";
 import { lobbyRequests } from "./lobby";
 import { Matching } from "./matching";
 import { type Passwords, scryptPasswords } from "./passwords";
@@ -21,6 +22,8 @@ import { welcome } from "./welcome";
 export interface GameServerOptions {
   clock: Clock;
   random: Random;
+  /** How decks are shuffled, if not fairly. */
+  shuffle?: House["shuffle"];
   /** where accounts and records are kept */
   files: Files;
   games: readonly ServerGame[];
@@ -41,11 +44,12 @@ export class GameServer {
   #sessions = new Set<Session>();
   #players = new Map<number, Player>();
 
-  constructor({ clock, random, files, games, passwords = scryptPasswords() }: GameServerOptions) {
+  constructor(options: GameServerOptions) {
+    const { clock, random, shuffle = shuffled, files, games, passwords = scryptPasswords() } = options;
     this.#clock = clock;
     this.#accounts = new Accounts(files, passwords, clock);
     const records = new Records(files, clock, this.#accounts);
-    const rooms = new Rooms({ clock, random, save: () => this.#accounts.save() }, games, records);
+    const rooms = new Rooms({ clock, random, shuffle, save: () => this.#accounts.save() }, games, records);
     const matching = new Matching(rooms);
     const all = { ...lobbyRequests, ...rooms.requests, ...matching.requests, ...records.requests };
     this.#requests = new Map(Object.entries(all));

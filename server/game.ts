@@ -9,7 +9,7 @@ import type { MainIDGame, MessageId, RoomType } from "#protocol/const";
  *
  * The server does what all games share: seats, ready, rounds, leaving and dismissing, chat, auto-play, time limits,
  * bots, gold, coming back after a lost connection, and records. The game deals, judges the players' moves and tells
- * them what happened. `testing/high-card.ts` is a whole one.
+ * them what happened. `testing/high-card.ts` is a whole one, with turns; in `testing/sealed-cards.ts` all play at once.
  */
 export interface ServerGame {
   mainType: MainIDGame;
@@ -19,10 +19,18 @@ export interface ServerGame {
   seated?: MessageId;
   /** The numbers of players that can play it, the usual one first. */
   players: readonly number[];
+  /**
+   * How many players a round needs, where free chairs keep nobody from playing. Friends may then come in the middle of
+   * the match, even of a round: on a free chair, without cards until the next one, or in the place of a bot. They are
+   * ready at once, and before the first round the owner's `ready` begins it.
+   */
+  fewest?: number;
+  /** How its messages ask, for players who lose the connection while they think, or answer too late. */
+  prompts?: Prompts;
   /** Looks at the options of a new private room. Throws a `Refusal` for what can't be played; may put options right. */
   check?(options: RoomOptions): void;
-  /** How a gold room of the variant is played; null or missing when there is none. */
-  gold?(subType: number): { players: number; params: Body } | null;
+  /** How a gold room of the variant is played (one round, if not said otherwise); null or missing when there is none. */
+  gold?(subType: number): GoldOptions | null;
   /** Opens a table. Nobody sits there yet. */
   open(table: Table): Play;
   /** The reply that shows the room to a player, for families whose reply has another shape than {@link RoomReply}. */
@@ -39,6 +47,22 @@ export interface RoomOptions {
   rounds: number;
   /** The options of the create-room dialog. They come from a player: check what you compute with. */
   params: Body;
+  /** For a match by the clock: the round in which they run out is the last one. `check` sets it. */
+  minutes?: number;
+  /** Seconds for an answer, where players have a limit without having agreed on auto-play. `check` sets it. */
+  seconds?: number;
+}
+
+export type GoldOptions = Pick<RoomOptions, "players" | "params"> & Partial<RoomOptions>;
+
+/** How a game's messages ask. */
+export interface Prompts {
+  /** The messages that ask. Whoever comes back finds the last one that still waits as `lastpacket` of their seat. */
+  messages: readonly MessageId[];
+  /** Their field with the seconds of a clock: `lastpacket` has in it what is left of them. */
+  seconds: string;
+  /** The field in which an answer repeats its question's number. One to an earlier question is passed over. */
+  number?: string;
 }
 
 /** Create, join and rejoin replies, and the beginning of a replay. */
@@ -67,6 +91,18 @@ export interface Seat {
   readonly offline: boolean;
 }
 
+/** What a seat is being asked. */
+export interface Question {
+  readonly number: number;
+  /** the moves that answer it */
+  readonly moves: readonly string[];
+  /** seconds left on the clock */
+  readonly secondsLeft: number;
+}
+
+/** Points by chair, those of chair 1 first. Whoever doesn't play has 0; nothing at the end of the list counts as 0. */
+export type Points = readonly number[];
+
 /** What a player does: gets the chair and the request, whose fields nobody has checked yet (see read.ts). */
 export type Move = (chair: number, request: Body) => void;
 
@@ -82,8 +118,12 @@ export interface Play {
   readonly moves: Readonly<Record<string, Move>>;
   /** What any seat may do at any time of a round. */
   readonly anytime?: Readonly<Record<string, Move>>;
+  /** What any seat may do before a round, such as choosing a team. */
+  readonly between?: Readonly<Record<string, Move>>;
   /** A legal answer for a bot, or for a player who is away: one of the `moves` and its request. */
-  choose(chair: number): [id: MessageId, request: Body];
+  choose(chair: number): Answer;
+  /** The simplest legal answer, for the day when `choose` is wrong. Without it, that ends the room. */
+  plain?(chair: number): Answer;
   /** The game's fields of `roomInfo`. Called before the first round too. */
   room?(): Body;
   /** The game's fields of a seat as the player on chair `viewer` may see them: the hand only when it's their own. */
@@ -96,6 +136,8 @@ export interface Play {
   dismissed(): void;
 }
 
+export type Answer = [id: MessageId, request: Body];
+
 /** What a table offers to its game. */
 export interface Table {
   readonly id: number;
@@ -105,14 +147,20 @@ export interface Table {
   readonly base: number;
   /** The running round, or the last one; 0 before the first. */
   readonly round: number;
-  /** True in the round that ends the match: its result shows the match's result too. */
+  /** True in the round that ends the match: its result shows the match's result too. Ask after `endRound`. */
   readonly isLastRound: boolean;
+  /** What is left of the match's `minutes`; null where rounds are counted. */
+  readonly matchSecondsLeft: number | null;
   /** How long a player has for a usual answer: what the clocks show. */
   readonly seconds: number;
   readonly random: Random;
+  /** The deck in the order in which it is dealt. Use nothing else to shuffle: tests stack the deck here. */
+  shuffled<Card>(deck: readonly Card[]): Card[];
   seat(chair: number): Seat;
-  /** Everybody who sits here, by chair. */
+  /** Everybody who sits here, by chair. There may be gaps where a game needs no full table. */
   seats(): readonly Seat[];
+  /** Gets a seat ready for the next round, as its player's own button does. */
+  ready(chair: number): void;
 
   /** Tells everybody. Replays show it. */
   tell<Id extends MessageId>(id: Id, body: BodyOf<Id>): void;
@@ -122,14 +170,16 @@ export interface Table {
   tellEach<Id extends MessageId>(id: Id, version: (chair: number) => BodyOf<Id>, open?: BodyOf<Id>): void;
 
   /**
-   * Waits for an answer of the seat. A bot answers after a moment; so does the server for a player on auto-play, or
-   * for one who takes longer than `seconds` where the room has a time limit.
+   * Waits for an answer of the seat: one of `moves`, or any of the game's. Several seats may be asked at once. A bot
+   * answers after a moment; so does the server for a player on auto-play, or for one who takes longer than `seconds`
+   * where the room has a time limit. Gives back the question's number, for the message that asks.
    */
-  ask(chair: number, seconds?: number): void;
+  ask(chair: number, question?: { moves?: readonly MessageId[]; seconds?: number }): number;
+  /** What the seat is being asked, if anything. */
+  asked(chair: number): Question | null;
   /** Takes back every open question. */
   stopAsking(): void;
-  isAsked(chair: number): boolean;
-  /** Goes on with the round later. */
+  /** Goes on with the round later. Like all clocks, it rests while the players vote about dismissing the room. */
   after(ms: number, run: () => void): Timer;
 
   /**
@@ -138,10 +188,16 @@ export interface Table {
    */
   record(): void;
   /**
-   * Ends the round with each seat's points, by chair. Returns what everybody has really won or lost: in a gold room
-   * that is gold, and nobody loses more than they have. Tell the result after it, in the same move.
+   * Moves points between the seats at once, in the middle of a round, or after it for what a match's result has beyond
+   * its rounds. Returns what everybody has really won or lost: in a gold room that is gold, and nobody loses more than
+   * they have.
    */
-  endRound(points: readonly number[]): readonly number[];
+  pay(points: Points): Points;
+  /**
+   * Pays the round's points and ends it. Returns what everybody has won or lost in the whole round. Tell the result
+   * after it, in the same move: whoever comes back before the next round is told it again.
+   */
+  endRound(points: Points): Points;
   /** After this round the match is over, however many rounds were agreed. */
   endMatch(): void;
 }

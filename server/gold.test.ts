@@ -11,6 +11,13 @@ const GAME = { game_type: MainIDGame.GT_THL, sub_type: 1 };
 
 const levelsOf = async (guest: Guest, game: Body = GAME) =>
   (await guest.ask(NetId.C2S_GOLD_ROOM_CNF, game, NetId.S2C_GOLD_ROOM_CNF)).data as Body[];
+/** How many play at each level. Whoever names the game more than once is told once. */
+const people = async (guest: Guest): Promise<number[]> => {
+  const request = { game_list: Array(100).fill(GAME) };
+  const { online_num } = await guest.ask(NetId.C2S_TOTAL_ONLINE_NUM, request, NetId.S2C_TOTAL_ONLINE_NUM);
+  expect(online_num).toHaveLength(1);
+  return online_num[0].rooms.map(({ people_num }: Body) => people_num);
+};
 const gold = (guest: Guest): number => guest.last(NetId.S2C_LOAD_USER_DATA)!.gold;
 
 describe("a match for gold", () => {
@@ -32,12 +39,7 @@ describe("a match for gold", () => {
       othersInfo: [{ isrobot: true }, { isrobot: true }],
     });
     expect(table.othersInfo[0].name).not.toBe(table.othersInfo[1].name);
-    const people = await ann.ask(
-      NetId.C2S_TOTAL_ONLINE_NUM,
-      { game_list: [GAME] },
-      NetId.S2C_TOTAL_ONLINE_NUM,
-    );
-    expect(people.online_num[0].rooms[0]).toEqual({ room_type: novice!.cnf_id, people_num: 1 });
+    expect(await people(ann)).toEqual([1, 0, 0, 0, 0]);
 
     // She never moves: the server plays for her.
     ann.say(NetId.C2S_READY);
@@ -46,6 +48,7 @@ describe("a match for gold", () => {
     const own = gains[table.selfInfo.index - 1];
     expect(Math.abs(own)).toBeGreaterThan(0);
     expect(gold(ann)).toBe(before + own);
+    expect(await people(ann)).toEqual([0, 0, 0, 0, 0]);
 
     // "Next round" names no game.
     await ann.ask(NetId.C2S_ROOM_MATCH, { room_type: -3 }, NetId.S2C_ROOM_MATCH);

@@ -39,6 +39,21 @@ export const goldRoomsOf = (mainType: number, subType: number): GoldRoom[] =>
 export const fits = ({ min, max }: GoldLevel, gold: number): boolean =>
   gold >= min && (max === -1 || gold < max);
 
+/** How many people play at each level. */
+export class Headcount {
+  #of = new Map<GoldRoom, number>();
+
+  at(level: GoldRoom): number {
+    return this.#of.get(level) ?? 0;
+  }
+  add(level: GoldRoom | null, change: number): void {
+    if (level) this.#of.set(level, this.at(level) + change);
+  }
+}
+
+/** Points may have decimals; a sum of them must not grow a tail. */
+export const sum = (a: number, b: number): number => Math.round((a + b) * 100) / 100;
+
 /**
  * Turns points into gold. Losers pay what they owe as far as they have it; the winners share what was paid by their
  * points.

@@ -85,7 +85,7 @@ describe("the road to the lobby", () => {
   it("knows its accounts after a restart", async () => {
     const { files, players } = startServer();
     const [ann] = await players("ann", "bob");
-    const again = startServer(files);
+    const again = startServer({ files });
     const ann2 = again.guest("ann");
     await ann2.logIn();
     expect(ann2.last(NetId.S2C_LOAD_USER_DATA)!.uid).toBe(ann!.last(NetId.S2C_LOAD_USER_DATA)!.uid);

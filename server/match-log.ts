@@ -5,7 +5,7 @@ import type { MessageId } from "#protocol/const";
 export interface RoundLog {
   /** seconds since 1970 */
   time: number;
-  /** what each seat won or lost; empty until the round has ended */
+  /** what each player won or lost; empty until the round has ended */
   points: readonly number[];
   /** the table at the deal with all hands, as JSON text; empty when the game records no replays */
   start: string;
@@ -36,10 +36,13 @@ export class MatchLog {
     if (round) round.points = points;
   }
 
-  /** Hands over the rounds that were played to their end, and forgets them: they are the bulk of a finished room. */
-  take(): RoundLog[] {
+  /**
+   * Hands over the rounds that were played to their end, with the points of these chairs, and forgets them: they are
+   * the bulk of a finished room.
+   */
+  take(chairs: readonly number[]): RoundLog[] {
     const played = this.#rounds.filter(({ points }) => points.length > 0);
     this.#rounds = [];
-    return played;
+    return played.map((round) => ({ ...round, points: chairs.map((chair) => round.points[chair - 1]!) }));
   }
 }

@@ -1,6 +1,5 @@
 import type { Timer } from "#engine/core/clock";
 import { ErrNo, NetId } from "#protocol/const";
-import { botProfiles } from "./bots";
 import { fits, type GoldRoom, goldRooms, goldRoomsOf } from "./gold";
 import type { Player } from "./player";
 import { list, Refusal, record, whole } from "./read";
@@ -35,10 +34,15 @@ export class Matching {
     },
 
     [NetId.C2S_TOTAL_ONLINE_NUM]: (player, { game_list }) => {
-      const online_num = list(game_list, 100, record).map(({ game_type, sub_type }) => ({
-        game_type,
-        sub_type,
-        rooms: goldRoomsOf(whole(game_type), whole(sub_type)).map((level) => ({
+      const asked = list(game_list, 100, record).map(({ game_type, sub_type }) => ({
+        game_type: whole(game_type),
+        sub_type: whole(sub_type),
+      }));
+      const isFirst = ({ game_type, sub_type }: (typeof asked)[number], i: number) =>
+        asked.findIndex((game) => game.game_type === game_type && game.sub_type === sub_type) === i;
+      const online_num = asked.filter(isFirst).map((game) => ({
+        ...game,
+        rooms: goldRoomsOf(game.game_type, game.sub_type).map((level) => ({
           room_type: level.id,
           people_num: this.#people(level),
         })),
@@ -49,7 +53,11 @@ export class Matching {
     [NetId.C2S_ROOM_MATCH]: (player, request) => {
       const answer = (code: string, msg: string) => player.send(NetId.S2C_ROOM_MATCH, { code, msg });
       try {
-        if (player.room) throw new Refusal(`您还在房间${player.room.id}中`);
+        if (player.room) {
+          answer(ErrNo.OK, "正在返回您的牌桌...");
+          player.room.playOn(player);
+          return;
+        }
         const wanted = whole(request.room_type, LOWEST);
         const level =
           wanted >= 0
@@ -117,20 +125,18 @@ export class Matching {
     const here = players.filter(({ line, room }) => line && !room);
     if (!here.length) return;
 
-    const { game, players: chairs, params } = this.#plan(level);
-    const options = { subType: level.game.sub_type, players: chairs, rounds: 1, params };
+    const { game, ...plan } = this.#plan(level);
+    const options = { subType: level.game.sub_type, rounds: 1, ...plan };
     const room = this.rooms.open(game, options, undefined, level);
-    for (const bot of botProfiles(chairs - here.length, level, this.rooms.house.random)) room.addBot(bot);
+    for (let i = here.length; i < options.players; i++) room.addBot();
     for (const player of here) {
       player.account.level = level.id;
       room.enter(player);
     }
-    room.begin();
+    room.intermission.open();
   }
 
   #people(level: GoldRoom): number {
-    const waiting = this.#queues.get(level)?.players.length ?? 0;
-    const playing = [...this.rooms.all].filter((room) => room.level === level);
-    return playing.reduce((sum, room) => sum + room.players.length, waiting);
+    return (this.#queues.get(level)?.players.length ?? 0) + this.rooms.house.headcount.at(level);
   }
 }

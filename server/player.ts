@@ -9,6 +9,8 @@ export class Player {
   /** Sends to where the player is logged in; null while they are away. */
   line: ((frame: Uint8Array<ArrayBuffer>) => void) | null = null;
   room: Room | null = null;
+  /** The room of a match that has just ended: its result may still be on the screen. */
+  finished: Room | null = null;
   /** where the player's device is, if it tells */
   lon = 0;
   lat = 0;
@@ -17,6 +19,13 @@ export class Player {
 
   get uid(): number {
     return this.account.uid;
+  }
+
+  /** Shows the table again to whoever has lost sight of it. Gives back the room's number, or 0 when there is none. */
+  returnToTable(): number {
+    if (this.room) this.room.comeBack(this);
+    else this.finished?.showResult(this);
+    return (this.room ?? this.finished)?.id ?? 0;
   }
 
   /** In the id's own type, if it has one. */

@@ -1,36 +1,53 @@
-import type { Clock, Timer } from "#engine/core/clock";
+import type { Timer } from "#engine/core/clock";
+import type { Question } from "./game";
+import type { RoomClock } from "./room-clock";
 
-interface Question {
-  seconds: number;
+interface Open {
+  number: number;
+  moves: readonly string[];
+  /** when its time is up */
+  due: number;
   timer: Timer | null;
 }
 
 /** Whose answers a table waits for. */
 export class Questions {
-  #open = new Map<number, Question>();
+  #open = new Map<number, Open>();
+  #count = 0;
 
-  /** `patience` tells how many milliseconds a seat has (null: as long as it wants), `late` answers in its place. */
+  /**
+   * `patience` tells how many milliseconds a seat has (null: as long as it wants) of whose time so many are left; `late`
+   * answers in its place.
+   */
   constructor(
-    private readonly clock: Clock,
-    private readonly patience: (chair: number, seconds: number) => number | null,
+    private readonly clock: RoomClock,
+    private readonly patience: (chair: number, left: number) => number | null,
     private readonly late: (chair: number) => void,
   ) {}
 
-  has(chair: number): boolean {
-    return this.#open.has(chair);
-  }
-
-  ask(chair: number, seconds: number): void {
-    this.close(chair);
-    const ms = this.patience(chair, seconds);
-    const timer = ms === null ? null : this.clock.after(ms, () => this.late(chair));
-    this.#open.set(chair, { seconds, timer });
-  }
-
-  /** The seat's patience has changed: its time begins anew. */
-  askAgain(chair: number): void {
+  get(chair: number): Question | null {
     const question = this.#open.get(chair);
-    if (question) this.ask(chair, question.seconds);
+    if (!question) return null;
+    const { number, moves, due } = question;
+    return { number, moves, secondsLeft: Math.max(0, Math.ceil((due - this.clock.elapsed()) / 1000)) };
+  }
+
+  ask(chair: number, moves: readonly string[], seconds: number): number {
+    this.close(chair);
+    const number = ++this.#count;
+    const due = this.clock.elapsed() + seconds * 1000;
+    this.#open.set(chair, { number, moves, due, timer: null });
+    this.hurry(chair);
+    return number;
+  }
+
+  /** To be called when the seat's patience has changed. The time that has passed stays so. */
+  hurry(chair: number): void {
+    const question = this.#open.get(chair);
+    if (!question) return;
+    question.timer?.stop();
+    const ms = this.patience(chair, question.due - this.clock.elapsed());
+    question.timer = ms === null ? null : this.clock.after(Math.max(0, ms), () => this.late(chair));
   }
 
   close(chair: number): void {

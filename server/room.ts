@@ -1,50 +1,42 @@
-import type { Clock, Timer } from "#engine/core/clock";
-import type { Random } from "#games/shared/random";
-import { type Body, encodeReply } from "#protocol/codec";
+import type { Timer } from "#engine/core/clock";
+import { encodeReply } from "#protocol/codec";
 import { ErrNo, type GameFamily, gameFamilies, NetId } from "#protocol/const";
 import type { Profile } from "./accounts";
-import { readChat } from "./chat";
-import { DismissVote, VoteResult } from "./dismiss-vote";
-import type { RoomOptions, RoomReply, ServerGame } from "./game";
-import type { GoldRoom } from "./gold";
+import { botProfile } from "./bots";
+import { Dismissal } from "./dismissal";
+import type { RoomOptions, ServerGame } from "./game";
+import { type GoldRoom, LEVELS } from "./gold";
+import type { House } from "./house";
+import { Intermission } from "./intermission";
 import { logError } from "./log";
 import type { Player } from "./player";
-import { option, Refusal } from "./read";
+import { Refusal } from "./read";
+import { RoomClock } from "./room-clock";
+import { roomReply, seatRecord } from "./room-reply";
 import { Sitter } from "./sitter";
 import { LiveTable } from "./table";
 
-/** How long a gold table waits for its players to load the scene. */
-const GETTING_READY_MS = 10_000;
 /** A room that every player has left without a word is closed after this. */
 const ABANDONED_MS = 600_000;
+/** For so long whoever lost the connection at the end of a match can come back to its result. */
+const RESULT_MS = 60_000;
 
-/** `state` and `room_status` of the room record. */
-const State = { READY: 2, PLAY: 3 } as const;
-
-/** What a room needs of the server. */
-export interface House {
-  readonly clock: Clock;
-  readonly random: Random;
-  /** The players' records have changed. */
-  save(): void;
-  /** The room is no more. */
-  closed(room: Room): void;
-}
-
-/** Who sits at a table, how they come and go, and what they say to each other. The game itself is in table.ts. */
+/** Who sits at a table, and how they come and go. The game itself is in table.ts. */
 export class Room {
   readonly family: GameFamily;
+  readonly clock: RoomClock;
   readonly table: LiveTable;
+  readonly intermission: Intermission;
+  readonly dismissal: Dismissal;
   readonly created: number;
+  /** Chair 1 comes first. */
+  readonly chairs: (Sitter | null)[];
   owner: Player | null = null;
   #isOpen = true;
-  #chairs: (Sitter | null)[];
-  #vote: DismissVote | null = null;
-  #hurry: Timer | null = null;
   #abandoned: Timer | null = null;
 
   constructor(
-    private readonly house: House,
+    readonly house: House,
     readonly id: number,
     readonly game: ServerGame,
     readonly options: RoomOptions,
@@ -53,22 +45,31 @@ export class Room {
   ) {
     this.family = gameFamilies.find(({ mainID }) => mainID === game.mainType)!;
     this.created = house.clock.now();
-    this.#chairs = Array(options.players).fill(null);
-    this.table = new LiveTable(this, house.clock, house.random);
+    this.chairs = Array(options.players).fill(null);
+    this.clock = new RoomClock(house.clock);
+    this.intermission = new Intermission(this);
+    this.dismissal = new Dismissal(this, house.clock);
+    this.table = new LiveTable(this);
   }
 
   get sitters(): Sitter[] {
-    return this.#chairs.filter((sitter) => sitter !== null);
+    return this.chairs.filter((sitter) => sitter !== null);
   }
   get players(): Player[] {
     return this.sitters.flatMap(({ player }) => player ?? []);
   }
-  get isFull(): boolean {
-    return !this.#chairs.includes(null);
+  /** Where the next friend sits down: on a free chair, or a bot's. 0 when there is none, or it is too late. */
+  get place(): number {
+    if (this.table.round > 0 && !this.game.fewest) return 0;
+    return this.freeChair || this.chairs.findIndex((sitter) => sitter?.bot) + 1;
+  }
+
+  get freeChair(): number {
+    return this.chairs.indexOf(null) + 1;
   }
 
   sitter(chair: number): Sitter {
-    const sitter = this.#chairs[chair - 1];
+    const sitter = this.chairs[chair - 1];
     if (!sitter) throw new Error(`Nobody sits on chair ${chair} of room ${this.id}`);
     return sitter;
   }
@@ -87,29 +88,58 @@ export class Room {
       const { created, joined } = this.family;
       const isOwner = !this.level && !this.owner;
       if (isOwner) this.owner = player;
-      const { chair } = this.#sit(player.account, player);
+      const sitter = this.#sit(this.place, player.account, player);
       this.#watch();
-      player.sendJson(isOwner ? created : joined, this.#reply(chair));
+      if (!this.level) this.intermission.friendCame();
+      player.sendJson(isOwner ? created : joined, roomReply(this, sitter.chair));
+      // Where friends come and go, nobody waits for them: the owner says when it begins.
+      if (this.owner && !isOwner && this.game.fewest) this.intermission.ready(sitter);
     });
   }
 
-  addBot(profile: Profile): void {
-    this.#sit(profile, null).ready = true;
-  }
-
-  /** A gold table begins when its players are ready, or have had time enough. */
-  begin(): void {
-    this.attempt(() => this.#hurryUp(GETTING_READY_MS));
+  addBot(): Sitter {
+    const company = this.sitters.map(({ profile }) => profile);
+    return this.#sit(this.freeChair, botProfile(company, this.level ?? LEVELS[0]!, this.house.random), null);
   }
 
   /** The player is back after a lost connection, or on another device. */
   comeBack(player: Player): void {
     this.attempt(() => {
-      const { chair } = this.of(player);
       this.#watch();
-      player.sendJson(this.family.rejoined, this.#reply(chair));
-      this.send(encodeReply(NetId.S2C_IN_LINE, { index: chair }));
+      this.#show(player);
+      this.send(encodeReply(NetId.S2C_IN_LINE, { index: this.of(player).chair }));
     });
+  }
+
+  /** The player asks for a match while sitting here. Between the rounds of a gold room that is for the next one. */
+  playOn(player: Player): void {
+    const { round, playing } = this.table;
+    const isBetween = this.level && round > 0 && !playing;
+    if (!isBetween) this.comeBack(player);
+    else
+      this.attempt(() => {
+        const sitter = this.of(player);
+        player.sendJson(this.family.joined, roomReply(this, sitter.chair));
+        this.intermission.ready(sitter);
+      });
+  }
+
+  /** The same as coming back, when the match is over. */
+  showResult(player: Player): void {
+    try {
+      this.#show(player);
+    } catch (error) {
+      logError(`The result of room ${this.id} can't be shown`, error);
+      player.finished = null;
+    }
+  }
+
+  #show(player: Player): void {
+    const { chair, ready, auto } = this.of(player);
+    const { playing, reminders } = this.table;
+    player.sendJson(this.family.rejoined, roomReply(this, chair));
+    if (auto) player.send(NetId.S2C_AUTO_OPERATE, { index: chair, status: Number(auto) });
+    if (!playing && !ready) for (const [id, body] of reminders.result(chair)) player.sendJson(id, body);
   }
 
   goOffline(player: Player): void {
@@ -127,14 +157,17 @@ export class Room {
   /** Leaves while nothing is at stake. Later it takes everybody's vote. */
   leave(player: Player): void {
     const { chair } = this.of(player);
-    if (this.level) throw new Refusal("游戏进行中，不能离开", ErrNo.LEAVE_ROOM_WHEN_PALYING);
-    if (this.table.round > 0) this.#askToDismiss(chair);
-    else if (player === this.owner) this.#sendAway(ErrNo.LEAVE_ROOM_JIE_SAN);
+    const { round, playing } = this.table;
+    if (this.level && (playing || !round))
+      throw new Refusal("游戏进行中，不能离开", ErrNo.LEAVE_ROOM_WHEN_PALYING);
+    if (!this.level && round > 0) this.dismissal.ask(chair);
+    else if (player === this.owner || this.players.length === 1) this.#sendAway(ErrNo.LEAVE_ROOM_JIE_SAN);
     else {
       this.send(encodeReply(NetId.S2C_LEAVE_ROOM, { index: chair, reason: ErrNo.LEAVE_ROOM_SELF }));
-      this.#chairs[chair - 1] = null;
-      player.room = null;
+      this.chairs[chair - 1] = null;
+      this.#release(player);
       this.#watch();
+      this.intermission.friendLeft();
     }
   }
 
@@ -162,22 +195,33 @@ export class Room {
   close(): void {
     this.#isOpen = false;
     this.table.stop();
-    this.#vote?.stop();
-    this.#hurry?.stop();
+    this.dismissal.stop();
     this.#abandoned?.stop();
-    for (const player of this.players) player.room = null;
+    for (const player of this.players) this.#release(player);
     this.house.closed(this);
   }
 
-  #sit(profile: Profile, player: Player | null): Sitter {
-    const chair = this.#chairs.indexOf(null) + 1;
+  #sit(chair: number, profile: Profile, player: Player | null): Sitter {
+    const before = this.chairs[chair - 1];
+    if (before) this.send(encodeReply(NetId.S2C_LEAVE_ROOM, { index: chair, reason: ErrNo.LEAVE_ROOM_SELF }));
     const sitter = new Sitter(chair, profile, player, this.level !== null);
-    const others = this.sitters;
-    this.#chairs[chair - 1] = sitter;
-    if (player) player.room = this;
+    // Whoever takes a bot's place goes on with what it has won.
+    sitter.points = before?.points ?? 0;
+    const others = this.sitters.filter((other) => other !== before);
+    this.chairs[chair - 1] = sitter;
+    if (player) {
+      player.room = this;
+      player.finished = null;
+      this.house.headcount.add(this.level, 1);
+    }
     const seated = this.game.seated ?? NetId.S2C_TABLE_USER_INFO;
-    for (const other of others) other.player?.sendJson(seated, this.#seat(chair, other.chair));
+    for (const other of others) other.player?.sendJson(seated, seatRecord(this, chair, other.chair));
     return sitter;
+  }
+
+  #release(player: Player): void {
+    player.room = null;
+    this.house.headcount.add(this.level, -1);
   }
 
   #sendAway(reason: string): void {
@@ -186,135 +230,27 @@ export class Room {
     this.close();
   }
 
-  // From round to round
+  // After a round
 
-  ready(player: Player): void {
-    this.#getReady([this.of(player)]);
-  }
-
-  #hurryUp(ms: number): void {
-    this.#hurry = this.house.clock.after(ms, () => this.#getReady(this.sitters));
-  }
-
-  #getReady(sitters: readonly Sitter[]): void {
-    if (this.table.playing) return;
-    for (const sitter of sitters) {
-      if (sitter.ready) continue;
-      sitter.ready = true;
-      this.send(encodeReply(NetId.S2C_READY, { index: sitter.chair, score: Math.trunc(sitter.score) }));
-    }
-    if (!this.isFull || !this.sitters.every((sitter) => sitter.ready)) return;
-    this.#hurry?.stop();
-    this.table.startRound();
-  }
-
+  /** The game has ended a round and told its result. */
   roundOver(matchIsOver: boolean): void {
-    const { limit } = this.table;
-    if (matchIsOver) this.close();
-    // Where the server plays for those who are away, it also goes on for them.
-    else if (limit) this.#hurryUp(limit * 1000);
+    if (matchIsOver) this.#finish();
+    else this.intermission.begin();
     this.house.save();
     for (const player of this.players) player.sendRecord();
   }
 
-  // Dismissing
-
-  #askToDismiss(chair: number): void {
-    if (this.#vote) return;
-    const unanimous = option(this.options.params.jiesan_type) === 1;
-    const { clock } = this.house;
-    this.#vote = new DismissVote(clock, chair, this.options.players, unanimous, () =>
-      this.#voted(chair, true, VoteResult.DISMISSED),
-    );
-    this.send(encodeReply(NetId.S2C_APPLY_JIESAN, { index: chair, time: this.#vote.secondsLeft }));
+  dismiss(): void {
+    this.table.dismiss();
+    this.#finish();
   }
 
-  vote(player: Player, agrees: boolean): void {
-    const { chair } = this.of(player);
-    if (!this.#vote || this.#vote.of(chair) === agrees) return;
-    this.#voted(chair, agrees, this.#vote.cast(chair, agrees));
-  }
-
-  #voted(index: number, agrees: boolean, result: VoteResult): void {
-    this.send(encodeReply(NetId.S2C_APPLY_JIESAN_AGREE, { index, typ: Number(agrees), result }));
-    if (result === VoteResult.OPEN) return;
-    this.#vote?.stop();
-    this.#vote = null;
-    if (result !== VoteResult.DISMISSED) return;
-    this.table.stop();
-    try {
-      this.table.play.dismissed();
-    } catch (error) {
-      logError(`The result of room ${this.id} has failed`, error);
-    }
+  #finish(): void {
+    const { players } = this;
     this.close();
-  }
-
-  chat(player: Player, request: Body): void {
-    const others = this.sitters.filter((sitter) => sitter.player !== player);
-    const said = readChat(
-      request,
-      others.map(({ chair }) => chair),
-    );
-    this.send(encodeReply(NetId.S2C_ROOM_CHAT, { index: this.of(player).chair, ...said }));
-  }
-
-  // What the room looks like
-
-  /** The table as it is now, with every hand open. */
-  replayStart(): Body {
-    const reply = this.#compose(1, (chair) => this.#seat(chair, chair));
-    return this.game.replay?.(reply, this.table) ?? reply;
-  }
-
-  #reply(viewer: number): Body {
-    const reply = this.#compose(viewer, (chair) => this.#seat(chair, viewer));
-    return this.game.reply?.(reply, this.table) ?? reply;
-  }
-
-  #compose(viewer: number, seat: (chair: number) => Body): RoomReply {
-    const { options, level, table } = this;
-    const state = table.playing ? State.PLAY : State.READY;
-    const identity = { main_type: this.game.mainType, sub_type: options.subType };
-    return {
-      code: ErrNo.OK,
-      msg: "",
-      roomInfo: {
-        room_id: this.id,
-        ...identity,
-        table_type: table.type,
-        count_limit: options.players,
-        total_ju: options.rounds,
-        cur_ju: table.round,
-        params: options.params,
-        qunzhu: 0,
-        base: table.base,
-        state,
-        room_status: state,
-        ...table.play.room?.(),
-      },
-      selfInfo: seat(viewer),
-      othersInfo: this.sitters.filter(({ chair }) => chair !== viewer).map(({ chair }) => seat(chair)),
-      ...(level && {
-        cnf: {
-          cnf_id: level.id,
-          game_type: identity.main_type,
-          sub_type: options.subType,
-          lvl: level.lvl,
-          min: level.min,
-          max: level.max,
-          base: level.base,
-          count_limit: options.players,
-          game_name: level.game.name,
-          params: options.params,
-        },
-      }),
-      ...(this.#vote && { vote: this.#vote.info() }),
-      ...table.play.more?.(viewer),
-    };
-  }
-
-  #seat(chair: number, viewer: number): Body {
-    return { ...this.sitter(chair).record(), ...this.table.play.seat?.(chair, viewer) };
+    for (const player of players) player.finished = this;
+    this.house.clock.after(RESULT_MS, () => {
+      for (const player of players) if (player.finished === this) player.finished = null;
+    });
   }
 }

@@ -21,11 +21,8 @@ async function room(params: Body = {}, names = NAMES) {
   const town = startServer();
   const players = await town.players(...names);
   const [owner, ...others] = players as [Guest, ...Guest[]];
-  const { room_id } = await owner.ask(NetId.C2S_GAME_ROOM_SERVER, {}, NetId.S2C_GAME_ROOM_SERVER);
-  const options = { count_limit: names.length, total_ju: 2, ...params };
-  const request = { room_id, sub_type: THLSubGame.THL, qunzhu: 0, params: JSON.stringify(options) };
-  const created = await owner.ask(CREATE, request, CREATED);
-  for (const one of others) await one.ask(NetId.C2S_JOIN_ROOM, { room_id }, JOINED);
+  const room_id = await town.openRoom(players, { count_limit: names.length, total_ju: 2, ...params });
+  const created = owner.last(CREATED)!;
   const { clock } = town;
   const all = (id: Parameters<Guest["say"]>[0], body?: Body) => {
     for (const one of players) one.say(id, body);
@@ -100,17 +97,22 @@ describe("a private room", () => {
     expect(await ann!.ask(CREATE, whole, NetId.S2C_JOIN_ROOM_RECV)).toMatchObject({ code: "r3", msg });
   });
 
-  it("takes nobody when it's full or unknown, and nobody who sits elsewhere", async () => {
-    const { owner, newcomer, room_id } = await room({}, ["ann", "bob"]);
+  it("has the usual numbers where its creator has chosen none", async () => {
+    const { players } = startServer();
+    const [ann] = await players("ann");
+    const request = { sub_type: 1, total_ju: 8, params: '{"count_limit":"0","total_ju":""}' };
+    const { roomInfo } = await ann!.ask(CREATE, request, CREATED);
+    expect(roomInfo).toMatchObject({ count_limit: 4, total_ju: 8 });
+  });
+
+  it("takes nobody when it's full or unknown", async () => {
+    const { newcomer, room_id } = await room({}, ["ann", "bob"]);
     const eve = await newcomer("eve");
     const join = async (guest: Guest, number: unknown) =>
       (await guest.ask(NetId.C2S_JOIN_ROOM, { room_id: number }, NetId.S2C_JOIN_ROOM_RECV)).msg;
     expect(await join(eve, room_id)).toBe("房间已满");
     expect(await join(eve, 100_000)).toBe("房间不存在");
     expect(await join(eve, "x")).toBe("操作无效");
-    expect(await join(owner, 100_000)).toBe(`您还在房间${room_id}中`);
-    // Whoever lost sight of the table finds back by its number.
-    expect((await owner.ask(NetId.C2S_JOIN_ROOM, { room_id }, REJOINED)).selfInfo.index).toBe(1);
   });
 
   it("is left before the first round; without its owner it's closed", async () => {
@@ -360,7 +362,7 @@ describe("the records of private rooms", () => {
     await play();
     const uid = 100_003; // cat's
 
-    const [eve] = await startServer(files, clock).players("eve");
+    const [eve] = await startServer({ files, clock }).players("eve");
     const { logs, maxpage } = await eve!.ask(NetId.C2S_ROOM_LOG, { ...from, uid }, NetId.S2C_ROOM_LOG);
     expect([logs.length, maxpage]).toEqual([1, 1]);
     expect(logs[0]).toMatchObject({ room_id, total_ju: 2, all_ju: 2, game_type: 33, sub_type: 1 });

@@ -1,11 +1,14 @@
 import type { Body } from "#protocol/codec";
 import { ErrNo, gameFamilies, NetId, PDKSubGame } from "#protocol/const";
+import { chat } from "./chat";
 import type { RoomOptions, ServerGame } from "./game";
+import { Headcount } from "./gold";
+import type { House } from "./house";
 import type { Player } from "./player";
-import { Refusal, record, whole } from "./read";
+import { option, Refusal, record, whole } from "./read";
 import type { Records } from "./records";
 import type { Requests } from "./requests";
-import { type House, Room } from "./room";
+import { Room } from "./room";
 
 /** What players read where a game has no server side yet. */
 export const NOT_OPEN = "暂未开放";
@@ -13,10 +16,8 @@ const ROOM_NUMBERS = { first: 100_000, last: 999_999 };
 /** More rounds than any dialog offers. */
 const MOST_ROUNDS = 100;
 
-/** The players of a finished match, and the room in which they go on. */
-interface Company {
-  room: Room;
-  players: readonly Player[];
+/** The players of the last match, and the room in which they go on. */
+interface Company extends Pick<Room, "game" | "options" | "players"> {
   next: Room | null;
 }
 
@@ -27,11 +28,11 @@ export class Rooms {
   #companies = new Map<Player, Company>();
 
   constructor(
-    house: Omit<House, "closed">,
+    house: Omit<House, "closed" | "headcount">,
     private readonly games: readonly ServerGame[],
     private readonly records: Records,
   ) {
-    this.house = { ...house, closed: (room) => this.#closed(room) };
+    this.house = { ...house, headcount: new Headcount(), closed: (room) => this.#closed(room) };
   }
 
   get requests(): Requests {
@@ -40,7 +41,6 @@ export class Rooms {
       (player, request) => {
         if (player.room) act(player.room, player, request);
       };
-    const join = entering((player, { room_id }) => this.#join(player, whole(room_id)));
     return {
       ...Object.fromEntries(
         gameFamilies.map(({ mainID, createRoom }) => [
@@ -50,24 +50,23 @@ export class Rooms {
       ),
       [NetId.C2S_GAME_ROOM_SERVER]: (player) =>
         player.send(NetId.S2C_GAME_ROOM_SERVER, { room_id: this.#freeNumber(), service_name: "" }),
-      [NetId.C2S_JOIN_ROOM]: (player, request) => {
-        // Who could not load the table is in the lobby, but has still a seat.
-        if (player.room?.id === request.room_id) player.room?.comeBack(player);
-        else join(player, request);
-      },
-      [NetId.C2S_READY]: seated((room, player) => room.ready(player)),
+      [NetId.C2S_JOIN_ROOM]: entering((player, { room_id }) => this.#join(player, whole(room_id))),
+      [NetId.C2S_READY]: seated((room, player) => room.intermission.ready(room.of(player))),
       [NetId.C2S_LEAVE_ROOM]: (player) => {
+        player.finished = null;
         // A table whose room is gone goes back to the lobby.
         if (player.room) player.room.leave(player);
         else player.sendJson(NetId.S2C_JOIN_ROOM_NEED, { room_id: 0 });
       },
-      [NetId.C2S_APPLY_JIESAN_AGREE]: seated((room, player, { typ }) => room.vote(player, typ === 1)),
+      [NetId.C2S_APPLY_JIESAN_AGREE]: seated((room, player, { typ }) =>
+        room.dismissal.vote(room.of(player).chair, typ === 1),
+      ),
       [NetId.C2S_AUTO_OPERATE]: seated((room, player, { status }) =>
-        room.table.setAuto(room.of(player), status === 1),
+        room.table.answers.setAuto(room.of(player), status === 1),
       ),
       [NetId.C2S_ROOM_CHAT]: (player, request) => {
         try {
-          player.room?.chat(player, request);
+          if (player.room) chat(player.room, player, request);
         } catch (error) {
           if (!(error instanceof Refusal)) throw error;
           player.sendJson(NetId.S2C_CHAT_COST, { code: error.code, msg: error.message });
@@ -94,11 +93,6 @@ export class Rooms {
     return game;
   }
 
-  /** Every room, for the counts of players. */
-  get all(): Iterable<Room> {
-    return this.#open.values();
-  }
-
   #create(player: Player, mainType: number, request: Body): void {
     // Only Paodekuai's request doesn't name the variant: private rooms have one.
     const subType = whole(request.sub_type ?? request.mj_type ?? PDKSubGame.PDK);
@@ -107,9 +101,10 @@ export class Rooms {
     const params = record(request.params);
     const options: RoomOptions = {
       subType,
-      players: whole(params.count_limit || game.players[0]),
+      // Who has chosen nothing sends 0, "0" or an empty text.
+      players: option(params.count_limit) || game.players[0]!,
       // Some dialogs keep the choice among the options and send the same number beside them every time.
-      rounds: whole(params.total_ju ?? request.total_ju ?? 0, 0, MOST_ROUNDS),
+      rounds: whole(option(params.total_ju) || option(request.total_ju), 0, MOST_ROUNDS),
       params,
     };
     if (!game.players.includes(options.players)) throw new Refusal("不支持该人数");
@@ -124,7 +119,7 @@ export class Rooms {
   #join(player: Player, number: number): void {
     const room = this.#open.get(number);
     if (!room || room.level) throw new Refusal("房间不存在");
-    if (room.isFull) throw new Refusal("房间已满");
+    if (!room.place) throw new Refusal("房间已满");
     room.enter(player);
   }
 
@@ -132,10 +127,14 @@ export class Rooms {
   #goOn(player: Player): void {
     const company = this.#companies.get(player);
     if (!company) return;
-    const { room, players } = company;
+    const { game, options, players } = company;
     const isOpen = company.next && this.#open.get(company.next.id) === company.next;
-    const invites = !isOpen || company.next!.isFull;
-    if (invites) company.next = this.open(room.game, room.options);
+    const invites = !isOpen || !company.next!.place;
+    if (invites) {
+      company.next = this.open(game, options);
+      // There is nobody to wait for.
+      if (players.length === 1) company.next.intermission.patience = 0;
+    }
     company.next!.enter(player);
     if (!invites) return;
     const { id: room_id } = company.next!;
@@ -150,11 +149,12 @@ export class Rooms {
 
   #closed(room: Room): void {
     this.#open.delete(room.id);
-    const rounds = room.table.log.take();
-    if (room.level || !rounds.length) return;
-    this.records.add(room, rounds);
-    const company: Company = { room, players: room.players, next: null };
-    for (const player of company.players) this.#companies.set(player, company);
+    const rounds = room.table.log.take(room.sitters.map(({ chair }) => chair));
+    if (room.level || !room.table.round) return;
+    if (rounds.length) this.records.add(room, rounds);
+    const { game, options, players } = room;
+    const company: Company = { game, options, players, next: null };
+    for (const player of players) this.#companies.set(player, company);
   }
 
   #freeNumber(): number {
@@ -167,13 +167,14 @@ export class Rooms {
 }
 
 /**
- * A request that leads to a seat. The one message whose text the lobby always shows tells a refusal, whatever the game.
+ * A request that leads to a seat. Whoever has one, and has only lost sight of it, is led back there. The one message
+ * whose text the lobby always shows tells a refusal, whatever the game.
  */
 function entering(act: Requests[string]): Requests[string] {
   return (player, request) => {
     try {
-      if (player.room) throw new Refusal(`您还在房间${player.room.id}中`);
-      act(player, request);
+      if (player.room) player.returnToTable();
+      else act(player, request);
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       player.sendJson(NetId.S2C_JOIN_ROOM_RECV, { code: ErrNo.ROOM_NOT_EXISTS, msg: error.message });

@@ -1,6 +1,7 @@
 import type { Body } from "#protocol/codec";
 import type { Profile } from "./accounts";
 import type { Seat } from "./game";
+import { sum } from "./gold";
 import type { Player } from "./player";
 
 const MOST_GOLD = 2 ** 31 - 1;
@@ -40,13 +41,15 @@ export class Sitter implements Seat {
     return this.forGold ? this.profile.gold : this.points;
   }
 
-  /** What a round brought: points, or gold in a gold room. */
+  /** Points, or gold in a gold room. */
   gain(amount: number): void {
-    // Points may have decimals; a sum of them must not grow a tail.
-    this.points = Math.round((this.points + amount) * 100) / 100;
+    this.points = sum(this.points, amount);
     if (this.forGold) this.profile.gold = Math.min(MOST_GOLD, this.profile.gold + amount);
-    if (amount > 0) this.profile.win++;
-    if (amount < 0) this.profile.lose++;
+  }
+
+  countRound(gain: number): void {
+    if (gain > 0) this.profile.win++;
+    if (gain < 0) this.profile.lose++;
   }
 
   /** The fields that every game's seat record has. */

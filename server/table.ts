@@ -1,63 +1,38 @@
-import type { Clock, Timer } from "#engine/core/clock";
+import type { Timer } from "#engine/core/clock";
 import type { Random } from "#games/shared/random";
 import type { BodyOf } from "#protocol/bodies";
-import { type Body, encodeJsonReply, encodeReply } from "#protocol/codec";
-import { type MessageId, NetId, RoomType } from "#protocol/const";
-import type { Move, Play, Table } from "./game";
-import { settle } from "./gold";
+import { type Body, encodeJsonReply } from "#protocol/codec";
+import { type MessageId, RoomType } from "#protocol/const";
+import { Answers } from "./answers";
+import type { Move, Play, Points, Question, Table } from "./game";
+import { settle, sum } from "./gold";
+import { logError } from "./log";
 import { MatchLog } from "./match-log";
-import { Questions } from "./questions";
-import { option, Refusal } from "./read";
+import { Refusal } from "./read";
+import { Reminders } from "./reminders";
 import type { Room } from "./room";
+import { replayStart } from "./room-reply";
 import type { Sitter } from "./sitter";
-
-/** How long answers take, in milliseconds if not said otherwise. */
-const TIMES = {
-  /** seconds for a usual answer at a gold table, and what the clocks show where there is no limit */
-  answerSeconds: 15,
-  /** on top of a limit, for the way to the player and the animations there */
-  grace: 3000,
-  /** how long a bot thinks, and how much longer at most */
-  thinking: 800,
-  hesitating: 900,
-  /** before the server answers for a player on auto-play */
-  auto: 1000,
-};
-/** Seconds that a private room may give for an answer. */
-const LIMITS = { least: 5, most: 300 };
-/** Who was put on auto-play more often than this in a round stays there. */
-const MOST_LAPSES = 2;
-
-/** `status` of the auto-play message. */
-const Auto = { OFF: 0, ON: 1, STAYS_ON: 2 } as const;
 
 /** The rounds at one table, and what the room offers to the game that is played there. */
 export class LiveTable implements Table {
   round = 0;
   playing = false;
   readonly log = new MatchLog();
+  readonly reminders: Reminders;
+  readonly random: Random;
   readonly play: Play;
-  /** Seconds after which the server answers for a player; null when the room has no limit. */
-  readonly limit: number | null;
+  readonly answers: Answers;
+  /** what the running round has brought so far */
+  #gains: Points = [];
+  #matchBegan: number | null = null;
   #roundEnds = false;
   #matchEnds = false;
-  #timers = new Set<Timer>();
-  #questions: Questions;
 
-  constructor(
-    private readonly room: Room,
-    private readonly clock: Clock,
-    readonly random: Random,
-  ) {
-    const { tuo_guan, auto_time } = room.options.params;
-    if (room.level) this.limit = TIMES.answerSeconds;
-    else if (option(tuo_guan) !== 1) this.limit = null;
-    else this.limit = Math.min(LIMITS.most, Math.max(LIMITS.least, option(auto_time) || TIMES.answerSeconds));
-    this.#questions = new Questions(
-      clock,
-      (chair, seconds) => this.#patience(chair, seconds),
-      (chair) => this.#late(chair),
-    );
+  constructor(private readonly room: Room) {
+    this.random = room.house.random;
+    this.reminders = new Reminders(room.clock, room.game.prompts);
+    this.answers = new Answers(room, this);
     this.play = room.game.open(this);
   }
 
@@ -74,92 +49,74 @@ export class LiveTable implements Table {
     return this.room.level?.base ?? 1;
   }
   get isLastRound(): boolean {
-    return this.#matchEnds || this.room.level !== null || this.round === this.options.rounds;
+    return this.#matchEnds || this.round === this.options.rounds;
+  }
+  get matchSecondsLeft(): number | null {
+    const { minutes } = this.options;
+    if (!minutes) return null;
+    const now = this.room.clock.elapsed();
+    return Math.max(0, Math.ceil(minutes * 60 - (now - (this.#matchBegan ?? now)) / 1000));
   }
   get seconds(): number {
-    return this.limit ?? TIMES.answerSeconds;
+    return this.answers.seconds;
   }
 
+  shuffled<Card>(deck: readonly Card[]): Card[] {
+    return this.room.house.shuffle(deck, this.random);
+  }
   seat(chair: number): Sitter {
     return this.room.sitter(chair);
   }
   seats(): Sitter[] {
     return this.room.sitters;
   }
+  ready(chair: number): void {
+    this.room.intermission.ready(this.seat(chair));
+  }
+
+  // Telling
 
   tell<Id extends MessageId>(id: Id, body: BodyOf<Id>): void {
     this.log.add(id, body);
     this.room.send(encodeJsonReply(id, body));
+    for (const { chair, bot } of this.seats()) if (!bot) this.reminders.add(chair, id, body);
   }
 
   tellOne<Id extends MessageId>(chair: number, id: Id, body: BodyOf<Id>): void {
     this.seat(chair).player?.sendJson(id, body);
+    this.reminders.add(chair, id, body);
   }
 
   tellEach<Id extends MessageId>(id: Id, version: (chair: number) => BodyOf<Id>, open?: BodyOf<Id>): void {
     if (open) this.log.add(id, open);
-    for (const { chair, player } of this.seats()) player?.sendJson(id, version(chair));
+    for (const { chair, bot } of this.seats()) if (!bot) this.tellOne(chair, id, version(chair));
   }
 
-  ask(chair: number, seconds = this.seconds): void {
-    this.#questions.ask(chair, seconds);
+  // Asking
+
+  ask(chair: number, { moves, seconds }: Parameters<Table["ask"]>[1] = {}): number {
+    return this.answers.ask(chair, moves, seconds);
+  }
+  asked(chair: number): Question | null {
+    return this.answers.asked(chair);
   }
   stopAsking(): void {
-    this.#questions.closeAll();
+    for (const { chair } of this.seats()) if (this.asked(chair)) this.reminders.forget(chair);
+    this.answers.stopAsking();
   }
-  isAsked(chair: number): boolean {
-    return this.#questions.has(chair);
-  }
-
   after(ms: number, run: () => void): Timer {
-    const timer = this.clock.after(ms, () => {
-      this.#timers.delete(timer);
-      this.#unasked(run);
-    });
-    this.#timers.add(timer);
-    return timer;
-  }
-
-  record(): void {
-    this.log.startReplay(this.room.replayStart());
-  }
-
-  endRound(points: readonly number[]): readonly number[] {
-    const seats = this.seats();
-    const gold = seats.map(({ profile }) => profile.gold);
-    const gains = this.room.level ? settle(points, this.base, gold) : points;
-    for (const [i, seat] of seats.entries()) seat.gain(gains[i]!);
-    this.log.endRound(gains);
-    this.#roundEnds = true;
-    return gains;
-  }
-
-  endMatch(): void {
-    this.#matchEnds = true;
-  }
-
-  /** Everybody is ready. */
-  startRound(): void {
-    this.round++;
-    this.playing = true;
-    this.log.startRound(this.clock.now());
-    for (const seat of this.seats()) Object.assign(seat, { ready: false, auto: false, lapses: 0 });
-    this.#unasked(() => this.play.deal());
+    return this.room.clock.after(ms, () => this.run(run));
   }
 
   /** A player's request that is the game's business. What comes when the round is over comes too late. */
   request(chair: number, id: string, body: Body): void {
-    if (!this.playing) return;
-    const find = (moves: Readonly<Record<string, Move>> = {}) =>
-      Object.hasOwn(moves, id) ? moves[id] : null;
-    const [free, answer] = [find(this.play.anytime), find(this.play.moves)];
-    if (!free && !answer) return;
+    const { moves, anytime, between } = this.play;
+    const free = find(this.playing ? anytime : between, id);
+    const isAnswer = this.playing && find(moves, id) !== null;
+    if (!free && (!isAnswer || this.answers.isTooLate(chair, body))) return;
     try {
       if (free) free(chair, body);
-      else {
-        if (!this.isAsked(chair)) throw new Refusal("还没轮到您");
-        this.#questions.answer(chair, () => answer!(chair, body));
-      }
+      else this.answers.answer(chair, id, body);
     } catch (error) {
       if (!(error instanceof Refusal && this.play.refused)) throw error;
       this.play.refused(chair, id, error.message);
@@ -167,51 +124,76 @@ export class LiveTable implements Table {
     this.#endRound();
   }
 
-  /** The player switches auto-play. */
-  setAuto(seat: Sitter, on: boolean): void {
-    if (!this.playing || seat.auto === on) return;
-    if (!on && seat.lapses > MOST_LAPSES) {
-      seat.player?.send(NetId.S2C_AUTO_OPERATE, { index: seat.chair, status: Auto.STAYS_ON });
-      return;
+  // Rounds
+
+  /** Everybody is ready. */
+  startRound(): void {
+    const { clock, house } = this.room;
+    this.round++;
+    this.playing = true;
+    this.#matchBegan ??= clock.elapsed();
+    this.#gains = [];
+    this.reminders.roundBegins();
+    this.log.startRound(house.clock.now());
+    for (const seat of this.seats()) {
+      Object.assign(seat, { ready: false, lapses: 0 });
+      // The server goes on playing for those who are away.
+      if (!seat.offline) this.answers.setAuto(seat, false);
     }
-    seat.auto = on;
-    const status = on ? Auto.ON : Auto.OFF;
-    this.room.send(encodeReply(NetId.S2C_AUTO_OPERATE, { index: seat.chair, status }));
-    this.#questions.askAgain(seat.chair);
+    this.run(() => this.play.deal());
+  }
+
+  record(): void {
+    this.log.startReplay(replayStart(this.room));
+  }
+
+  pay(points: Points): Points {
+    const chairs = this.room.chairs;
+    const owed = chairs.map((seat, i) => (seat && points[i]) || 0);
+    const purses = chairs.map((seat) => seat?.profile.gold ?? 0);
+    const gains = this.room.level ? settle(owed, this.base, purses) : owed;
+    for (const [i, seat] of chairs.entries()) seat?.gain(gains[i]!);
+    this.#gains = gains.map((gain, i) => sum(gain, this.#gains[i] ?? 0));
+    return gains;
+  }
+
+  endRound(points: Points): Points {
+    this.pay(points);
+    const gains = this.#gains;
+    for (const seat of this.seats()) seat.countRound(gains[seat.chair - 1]!);
+    this.log.endRound(gains);
+    this.#roundEnds = true;
+    if (this.matchSecondsLeft === 0) this.endMatch();
+    this.reminders.resultBegins();
+    return gains;
+  }
+
+  endMatch(): void {
+    this.#matchEnds = true;
+  }
+
+  /** The players have dismissed the room. */
+  dismiss(): void {
+    this.stop();
+    this.reminders.resultBegins();
+    try {
+      this.play.dismissed();
+    } catch (error) {
+      logError(`The result of room ${this.id} has failed`, error);
+    }
   }
 
   /** Nothing happens here any more. */
   stop(): void {
     this.playing = false;
-    this.#questions.closeAll();
-    for (const timer of this.#timers) timer.stop();
-    this.#timers.clear();
-  }
-
-  #patience(chair: number, seconds: number): number | null {
-    const seat = this.seat(chair);
-    if (seat.bot) return TIMES.thinking + this.random() * TIMES.hesitating;
-    if (seat.auto) return TIMES.auto;
-    return this.limit === null ? null : seconds * 1000 + TIMES.grace;
-  }
-
-  /** The seat's time is up: the server answers. */
-  #late(chair: number): void {
-    const seat = this.seat(chair);
-    if (!seat.bot && !seat.auto) {
-      seat.lapses++;
-      this.setAuto(seat, true);
-    }
-    this.#unasked(() => {
-      const [id, body] = this.play.choose(chair);
-      this.#questions.answer(chair, () => this.play.moves[id]!(chair, body));
-    });
+    this.stopAsking();
+    this.room.clock.clear();
   }
 
   /** Runs a part of the game that no player's request began. */
-  #unasked(run: () => void): void {
+  run(part: () => void): void {
     this.room.attempt(() => {
-      run();
+      part();
       this.#endRound();
     });
   }
@@ -220,7 +202,11 @@ export class LiveTable implements Table {
   #endRound(): void {
     if (!this.#roundEnds) return;
     this.#roundEnds = false;
+    this.reminders.resultEnds();
     this.stop();
     this.room.roundOver(this.isLastRound);
   }
 }
+
+const find = (moves: Readonly<Record<string, Move>> | undefined, id: string): Move | null =>
+  moves && Object.hasOwn(moves, id) ? moves[id]! : null;

@@ -18,6 +18,6 @@ export function welcome(player: Player): void {
   player.sendJson(NetId.S2C_GET_TASK_INFO, { task_info: [] });
   player.sendJson(NetId.S2C_GET_REDDOT, { cnf: [] });
 
-  player.room?.comeBack(player);
-  player.sendJson(NetId.S2C_JOIN_ROOM_NEED, { room_id: player.room?.id ?? 0 });
+  const room_id = player.returnToTable();
+  player.sendJson(NetId.S2C_JOIN_ROOM_NEED, { room_id });
 }

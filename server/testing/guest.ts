@@ -2,7 +2,11 @@ import type { VirtualClock } from "#engine/core/virtual-clock";
 import { type Body, decodeReply, encodeRequest, type NetMessage } from "#protocol/codec";
 import { type Connection, connectionPair } from "#protocol/connection";
 import { type MessageId, NetId } from "#protocol/const";
+import type { Answer } from "../game";
 import type { GameServer } from "../game-server";
+
+/** Slower than any bot. */
+const THINKING_MS = 2000;
 
 /** A client without a screen: says what it's told to say and remembers what it hears. */
 export class Guest {
@@ -14,6 +18,7 @@ export class Guest {
     server: GameServer,
     private readonly clock: VirtualClock,
     readonly name = "",
+    private readonly advise: (name: string) => Answer | null = () => null,
   ) {
     const [here, there] = connectionPair((run) => void clock.after(0, run));
     this.line = here;
@@ -24,6 +29,15 @@ export class Guest {
 
   say(id: MessageId, body: Body = {}): void {
     this.line.send(encodeRequest(id, body));
+  }
+
+  /** From now on the guest plays alone: gets ready for each round, and answers whatever the table asks. */
+  playAlone(): this {
+    this.clock.every(THINKING_MS, () => {
+      const answer = this.advise(this.name);
+      if (answer) this.say(...answer);
+    });
+    return this;
   }
 
   /** The body of the last message with this id. */

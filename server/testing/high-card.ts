@@ -1,4 +1,3 @@
-import { shuffled } from "#games/shared/random";
 import { MainIDGame, NetId, THLSubGame } from "#protocol/const";
 import type { Play, ServerGame, Table } from "../game";
 import { Refusal, whole } from "../read";
@@ -27,10 +26,7 @@ export class HighCard implements Play {
   constructor(private readonly table: Table) {}
 
   deal(): void {
-    const deck = shuffled(
-      Array.from({ length: 52 }, (_, i) => i + 1),
-      this.table.random,
-    );
+    const deck = this.table.shuffled(Array.from({ length: 52 }, (_, i) => i + 1));
     this.#hands = this.table.seats().map((_, i) => deck.slice(i * HAND, (i + 1) * HAND));
     this.#played = [];
     this.table.record();

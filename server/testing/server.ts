@@ -1,10 +1,15 @@
 import { VirtualClock } from "#engine/core/virtual-clock";
-import { seeded } from "#games/shared/random";
+import { type Random, seeded, shuffled } from "#games/shared/random";
+import type { Body } from "#protocol/codec";
+import { gameFamilies, NetId } from "#protocol/const";
 import { type Files, memoryFiles } from "../files";
+import type { Answer, ServerGame } from "../game";
 import { GameServer } from "../game-server";
 import type { Passwords } from "../passwords";
+import type { LiveTable } from "../table";
 import { Guest } from "./guest";
 import { highCard } from "./high-card";
+import { sealedCards } from "./sealed-cards";
 
 /** Takes no time. */
 const readable: Passwords = {
@@ -12,10 +17,40 @@ const readable: Passwords = {
   fits: async (password, hash) => hash === `<${password}>`,
 };
 
-/** A server with the test game, on a clock that the test turns. The same `files` make it a restarted one. */
-export function startServer(files: Files = memoryFiles(), clock = new VirtualClock()) {
-  const server = new GameServer({ clock, random: seeded(7), files, games: [highCard], passwords: readable });
-  const guest = (name: string) => new Guest(server, clock, name);
+/**
+ * A server with the test games, or others, on a clock that the test turns. The same `files` make it a restarted one,
+ * the same `seed` deals the same cards.
+ */
+export function startServer({
+  files = memoryFiles() as Files,
+  clock = new VirtualClock(),
+  games = [highCard, sealedCards] as readonly ServerGame[],
+  seed = 7,
+} = {}) {
+  const tables: LiveTable[] = [];
+  const watched = games.map((game): ServerGame => {
+    const open = (table: LiveTable) => {
+      tables.push(table);
+      return game.open(table);
+    };
+    return Object.create(game, { open: { value: open } });
+  });
+  const stacks: unknown[][] = [];
+  const shuffle = <Card>(deck: readonly Card[], random: Random) =>
+    onTop((stacks.shift() ?? []) as Card[], shuffled(deck, random));
+  const random = seeded(seed);
+  const server = new GameServer({ clock, random, shuffle, files, games: watched, passwords: readable });
+
+  /** What the game itself would do in the player's place. */
+  const advise = (name: string): Answer | null => {
+    const table = tables.findLast((one) => one.seats().some((seat) => seat.name === name));
+    const seat = table?.seats().find((one) => one.name === name);
+    if (!table || !seat) return null;
+    if (!table.playing) return seat.ready ? null : [NetId.C2S_READY, { niu: 0 }];
+    return table.asked(seat.chair) && table.play.choose(seat.chair);
+  };
+  const guest = (name: string) => new Guest(server, clock, name, advise);
+
   return {
     clock,
     server,
@@ -23,5 +58,27 @@ export function startServer(files: Files = memoryFiles(), clock = new VirtualClo
     guest,
     /** Registers players under these names and logs them in. */
     players: (...names: string[]) => Promise.all(names.map((name) => guest(name).register())),
+    /** The next deck to be shuffled begins with these cards. */
+    stack: (...cards: unknown[]) => void stacks.push(cards),
+    /** A private room that the first of the players opens and the others enter. Gives back its number. */
+    async openRoom(players: readonly Guest[], params: Body = {}, game = games[0]!): Promise<number> {
+      const { createRoom, created, joined } = gameFamilies.find(({ mainID }) => mainID === game.mainType)!;
+      const [owner, ...others] = players;
+      const request = { room_id: 0, sub_type: game.subTypes[0], qunzhu: 0, params: JSON.stringify(params) };
+      const { room_id } = (await owner!.ask(createRoom, request, created)).roomInfo;
+      for (const one of others) await one.ask(NetId.C2S_JOIN_ROOM, { room_id }, joined);
+      return room_id;
+    },
   };
+}
+
+/** Moves the cards to the top of the deck, in this order. */
+function onTop<Card>(cards: readonly Card[], deck: readonly Card[]): Card[] {
+  const rest = [...deck];
+  for (const card of cards) {
+    const at = rest.indexOf(card);
+    if (at < 0) throw new Error(`The deck has no card ${card} for its top`);
+    rest.splice(at, 1);
+  }
+  return [...cards, ...rest];
 }

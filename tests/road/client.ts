@@ -48,7 +48,7 @@ export async function startClient({ resources = Promise.resolve() } = {}) {
   const road = {
     clock,
     /** The game server; null while it is down. */
-    server: startServer(files, clock) as ReturnType<typeof startServer> | null,
+    server: startServer({ files, clock }) as ReturnType<typeof startServer> | null,
     /** The remote configuration; null when it can't be had. */
     config: "{}" as string | null,
     inspector: new Inspector(new TouchInput(() => director.scene)),
@@ -59,7 +59,7 @@ export async function startClient({ resources = Promise.resolve() } = {}) {
     },
     /** With the accounts of before. */
     restartServer() {
-      road.server = startServer(files, clock);
+      road.server = startServer({ files, clock });
     },
 
     /** Waits for a scene. */

@@ -1,0 +1,128 @@
+import { type Body, encodeReply } from "#protocol/codec";
+import { type MessageId, NetId } from "#protocol/const";
+import type { Question } from "./game";
+import { logError } from "./log";
+import { Questions } from "./questions";
+import { option, Refusal } from "./read";
+import type { Room } from "./room";
+import type { Sitter } from "./sitter";
+import type { LiveTable } from "./table";
+
+/** How long answers take, in milliseconds if not said otherwise. */
+const TIMES = {
+  /** seconds for a usual answer at a gold table, and what the clocks show where there is no limit */
+  answerSeconds: 15,
+  /** on top of a limit, for the way to the player and the animations there */
+  grace: 3000,
+  /** how long a bot thinks, and how much longer at most */
+  thinking: 800,
+  hesitating: 900,
+  /** before the server answers for a player on auto-play */
+  auto: 1000,
+};
+/** Seconds that a private room may give for an answer. */
+const LIMITS = { least: 5, most: 300 };
+/** Who was put on auto-play more often than this in a round stays there. */
+const MOST_LAPSES = 2;
+
+/** `status` of the auto-play message. */
+const Auto = { OFF: 0, ON: 1, STAYS_ON: 2 } as const;
+
+/**
+ * Who answers a table's questions: the players, and the server for bots, for those on auto-play and for those who take
+ * too long.
+ */
+export class Answers {
+  /** Seconds after which the server answers for a player; null when the room has no limit. */
+  readonly limit: number | null;
+  /** Whoever takes too long is put on auto-play. */
+  readonly #putsOnAuto: boolean;
+  readonly #questions: Questions;
+
+  constructor(
+    private readonly room: Room,
+    private readonly table: LiveTable,
+  ) {
+    const { tuo_guan, auto_time } = room.options.params;
+    const { seconds } = room.options;
+    this.#putsOnAuto = room.level !== null || option(tuo_guan) === 1;
+    const agreed = seconds ?? ((!room.level && option(auto_time)) || TIMES.answerSeconds);
+    const hasLimit = this.#putsOnAuto || seconds !== undefined;
+    this.limit = hasLimit ? Math.min(LIMITS.most, Math.max(LIMITS.least, agreed)) : null;
+    this.#questions = new Questions(
+      room.clock,
+      (chair, left) => this.#patience(chair, left),
+      (chair) => this.#late(chair),
+    );
+  }
+
+  /** What the clocks show. */
+  get seconds(): number {
+    return this.limit ?? TIMES.answerSeconds;
+  }
+
+  ask(chair: number, moves: readonly MessageId[] | undefined, seconds = this.seconds): number {
+    return this.#questions.ask(chair, moves ?? Object.keys(this.table.play.moves), seconds);
+  }
+  asked(chair: number): Question | null {
+    return this.#questions.get(chair);
+  }
+  stopAsking(): void {
+    this.#questions.closeAll();
+  }
+
+  answer(chair: number, id: string, body: Body): void {
+    if (!this.asked(chair)?.moves.includes(id)) throw new Refusal("还没轮到您");
+    this.#questions.answer(chair, () =>
+      this.table.reminders.answer(chair, () => this.table.play.moves[id]!(chair, body)),
+    );
+  }
+
+  /** The answer is one to an earlier question. */
+  isTooLate(chair: number, body: Body): boolean {
+    const field = this.room.game.prompts?.number;
+    return !!field && field in body && Number(body[field]) !== this.asked(chair)?.number;
+  }
+
+  /** The player switches auto-play. */
+  setAuto(seat: Sitter, on: boolean): void {
+    if (seat.auto === on || (on && !this.table.playing)) return;
+    if (!on && seat.lapses > MOST_LAPSES) {
+      seat.player?.send(NetId.S2C_AUTO_OPERATE, { index: seat.chair, status: Auto.STAYS_ON });
+      return;
+    }
+    seat.auto = on;
+    const status = on ? Auto.ON : Auto.OFF;
+    this.room.send(encodeReply(NetId.S2C_AUTO_OPERATE, { index: seat.chair, status }));
+    this.#questions.hurry(seat.chair);
+  }
+
+  /** How many milliseconds the seat has, of whose time for this answer so many are left. */
+  #patience(chair: number, left: number): number | null {
+    const seat = this.room.sitter(chair);
+    if (seat.bot) return TIMES.thinking + this.table.random() * TIMES.hesitating;
+    if (seat.auto) return TIMES.auto;
+    return this.limit === null ? null : left + TIMES.grace;
+  }
+
+  #late(chair: number): void {
+    const seat = this.room.sitter(chair);
+    if (this.#putsOnAuto && !seat.bot && !seat.auto) {
+      seat.lapses++;
+      this.setAuto(seat, true);
+    }
+    this.table.run(() => this.#choose(chair));
+  }
+
+  /** The server answers. A wrong move of its own is no reason to end the room. */
+  #choose(chair: number): void {
+    const { play } = this.table;
+    try {
+      this.answer(chair, ...play.choose(chair));
+    } catch (error) {
+      if (!play.plain || !this.asked(chair)) throw error;
+      logError(`The game in room ${this.room.id} has chosen a wrong move`, error);
+      this.answer(chair, ...play.plain(chair));
+    }
+  }
+}

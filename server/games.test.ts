@@ -1,0 +1,68 @@
+import { describe, expect, it } from "vitest";
+import { allGameDef, gameFamilies, NetId } from "#protocol/const";
+import { games } from "./games";
+import type { Guest } from "./testing/guest";
+import { highCard } from "./testing/high-card";
+import { sealedCards } from "./testing/sealed-cards";
+import { startServer } from "./testing/server";
+
+const variants = [highCard, sealedCards, ...games].flatMap((game) =>
+  game.subTypes.map((subType) => {
+    const name = allGameDef.find((one) => one.mainID === game.mainType && one.sub_type === subType)!.title;
+    return { name, game, subType };
+  }),
+);
+/** Time enough for the longest match, in milliseconds. */
+const EVENING = 3 * 3_600_000;
+
+describe.each(variants)("$name", ({ game, subType }) => {
+  const family = gameFamilies.find(({ mainID }) => mainID === game.mainType)!;
+
+  async function alone(seed: number) {
+    const town = startServer({ games: [game], seed });
+    const [ann] = (await town.players("ann")) as [Guest];
+    const isOver = (guest: Guest) => guest.last(NetId.S2C_LOAD_USER_DATA)?.room_id === 0;
+    return { ...town, ann, isOver };
+  }
+  /** For families that call the variant by either name. */
+  const identity = { sub_type: subType, mj_type: subType };
+
+  it.each(game.players)("is played to the end by one person and bots, %i together", async (count) => {
+    const { clock, ann, isOver } = await alone(count);
+    const params = JSON.stringify({ count_limit: count, total_ju: 3 });
+    await ann.ask(family.createRoom, { ...identity, total_ju: 3, params }, family.created);
+    ann.heard = [];
+    ann.playAlone();
+    await clock.until(() => isOver(ann), "the match ends", EVENING);
+    // A game that fails sends everybody away.
+    expect(ann.last(NetId.S2C_JOIN_ROOM_RECV)).toBeUndefined();
+  });
+
+  it("goes on for a player who changes devices all the time", async () => {
+    const { clock, guest, ann, isOver } = await alone(1);
+    await ann.ask(family.createRoom, { ...identity, total_ju: 2, params: '{"total_ju":2}' }, family.created);
+    let device = ann;
+    const end = clock.elapsed() + EVENING;
+    do {
+      device = guest("ann");
+      await device.logIn();
+      expect(device.last(family.rejoined)).toMatchObject({ selfInfo: { name: "ann" } });
+      device.heard = [];
+      device.playAlone();
+      await clock.run(2500);
+    } while (!isOver(device) && clock.elapsed() < end);
+    expect(isOver(device)).toBe(true);
+    expect(device.last(NetId.S2C_JOIN_ROOM_RECV)).toBeUndefined();
+  });
+
+  it.runIf(game.gold?.(subType))("is played for gold", async () => {
+    const { clock, ann, isOver } = await alone(2);
+    const request = { room_type: -1, game_type: game.mainType, sub_type: subType };
+    ann.say(NetId.C2S_ROOM_MATCH, request);
+    await ann.hear(family.joined);
+    ann.heard = [];
+    ann.playAlone();
+    await clock.until(() => isOver(ann), "the match ends", EVENING);
+    expect(ann.last(NetId.S2C_JOIN_ROOM_RECV)).toBeUndefined();
+  });
+});

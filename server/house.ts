@@ -1,0 +1,16 @@
+import type { Clock } from "#engine/core/clock";
+import type { Random } from "#games/shared/random";
+import type { Headcount } from "./gold";
+import type { Room } from "./room";
+
+/** What a room needs of the server. */
+export interface House {
+  readonly clock: Clock;
+  readonly random: Random;
+  readonly shuffle: <Card>(deck: readonly Card[], random: Random) => Card[];
+  readonly headcount: Headcount;
+  /** The players' records have changed. */
+  save(): void;
+  /** The room is no more. */
+  closed(room: Room): void;
+}

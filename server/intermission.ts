@@ -1,0 +1,88 @@
+import type { Timer } from "#engine/core/clock";
+import { encodeReply } from "#protocol/codec";
+import { NetId } from "#protocol/const";
+import type { Room } from "./room";
+import type { Sitter } from "./sitter";
+
+/** How long a gold table waits for its players to load the scene. */
+const LOADING_MS = 10_000;
+/** When bots take free chairs, and how much later the next one does something. */
+const BOTS = { first: 4000, next: 1000 };
+/** Before the first round, bots get ready only when no friend has come for so long. */
+const PATIENCE_MS = 15_000;
+
+/** The time before a round: bots take the free chairs, everybody gets ready, and then it begins. */
+export class Intermission {
+  /** How long the bots wait for friends. */
+  patience = PATIENCE_MS;
+  #friendsUntil = 0;
+  #bots: Timer | null = null;
+
+  constructor(private readonly room: Room) {}
+
+  /** A gold room's players have come. Their tables get ready by themselves, but not for ever. */
+  open(): void {
+    for (const sitter of this.room.sitters) if (sitter.bot) this.ready(sitter);
+    this.#hurry(LOADING_MS);
+  }
+
+  friendCame(): void {
+    this.#friendsUntil = this.room.clock.elapsed() + this.patience;
+    this.#expectBots(BOTS.first);
+  }
+
+  friendLeft(): void {
+    this.#expectBots(BOTS.first);
+  }
+
+  /** A round is over, but not the match. */
+  begin(): void {
+    const { limit } = this.room.table.answers;
+    // Where the server plays for those who are away, it also goes on for them.
+    if (limit) this.#hurry(limit * 1000);
+    this.#expectBots(BOTS.next);
+  }
+
+  ready(sitter: Sitter): void {
+    const { room } = this;
+    if (room.table.playing) return;
+    if (!sitter.ready) {
+      sitter.ready = true;
+      const { chair, score } = sitter;
+      room.send(encodeReply(NetId.S2C_READY, { index: chair, score: Math.trunc(score) }));
+    }
+    const { sitters, game, options, clock, table } = room;
+    const areEnough = sitters.length >= (game.fewest ?? options.players);
+    if (!areEnough || !sitters.every(({ ready }) => ready)) return;
+    clock.clear();
+    table.startRound();
+  }
+
+  #hurry(ms: number): void {
+    const { room } = this;
+    room.clock.after(ms, () => {
+      for (const sitter of room.sitters) this.ready(sitter);
+    });
+  }
+
+  #expectBots(ms: number): void {
+    this.#bots?.stop();
+    this.#bots = this.room.clock.after(ms, () => this.room.attempt(() => this.#nextBot()));
+  }
+
+  /** One after another, bots sit down, and then get ready. */
+  #nextBot(): void {
+    const { freeChair, level, table, sitters, clock } = this.room;
+    const isFirst = table.round === 0;
+    const patience = isFirst ? this.#friendsUntil - clock.elapsed() : 0;
+    // Whoever is away and on auto-play has the server for a bot.
+    const next = sitters.find(({ bot, auto, offline, ready }) => !ready && (bot || (auto && offline)));
+    if (freeChair && (isFirst || level)) {
+      this.room.addBot();
+      this.#expectBots(BOTS.next);
+    } else if (next) {
+      this.#expectBots(Math.max(BOTS.next, patience));
+      if (patience <= 0) this.ready(next);
+    }
+  }
+}

@@ -1,0 +1,71 @@
+import type { Body } from "#protocol/codec";
+import type { MessageId } from "#protocol/const";
+import type { Prompts } from "./game";
+import type { RoomClock } from "./room-clock";
+
+/** A message as it was told. Kept as a text: the game goes on changing what it was made of. */
+interface Told {
+  id: MessageId;
+  text: string;
+  at: number;
+}
+
+/** What players must be told again when they come back: what they were asked, and how the last round has ended. */
+export class Reminders {
+  #prompts = new Map<number, Told>();
+  #results = new Map<number, Told[]>();
+  #isResult = false;
+
+  constructor(
+    private readonly clock: RoomClock,
+    private readonly prompts: Prompts | undefined,
+  ) {}
+
+  /** What is told from now on, up to `resultEnds`, is a result. */
+  resultBegins(): void {
+    this.#results.clear();
+    this.#isResult = true;
+  }
+  resultEnds(): void {
+    this.#isResult = false;
+  }
+  roundBegins(): void {
+    this.#prompts.clear();
+    this.#results.clear();
+  }
+
+  add(chair: number, id: MessageId, body: Body): void {
+    const isPrompt = this.prompts?.messages.includes(id);
+    if (!isPrompt && !this.#isResult) return;
+    const told: Told = { id, text: JSON.stringify(body), at: this.clock.elapsed() };
+    if (isPrompt) this.#prompts.set(chair, told);
+    if (this.#isResult) this.#results.set(chair, [...(this.#results.get(chair) ?? []), told]);
+  }
+
+  /** Runs the seat's answer. What it was asked before needs no more reminding then. */
+  answer(chair: number, answer: () => void): void {
+    const prompt = this.#prompts.get(chair);
+    answer();
+    if (this.#prompts.get(chair) === prompt) this.forget(chair);
+  }
+
+  /** The seat is no longer asked. */
+  forget(chair: number): void {
+    this.#prompts.delete(chair);
+  }
+
+  /** The last prompt that waits for the seat, as the seat records have it. */
+  prompt(chair: number): Body | null {
+    const told = this.#prompts.get(chair);
+    if (!told) return null;
+    const body: Body = { ...JSON.parse(told.text), cmd: told.id };
+    const { seconds } = this.prompts!;
+    const passed = (this.clock.elapsed() - told.at) / 1000;
+    if (seconds in body) body[seconds] = Math.max(0, Math.ceil(body[seconds] - passed));
+    return body;
+  }
+
+  result(chair: number): [MessageId, Body][] {
+    return (this.#results.get(chair) ?? []).map(({ id, text }) => [id, JSON.parse(text)]);
+  }
+}

@@ -1,0 +1,72 @@
+import type { Body } from "#protocol/codec";
+import { ErrNo } from "#protocol/const";
+import type { RoomReply } from "./game";
+import type { Room } from "./room";
+
+/** Where the room stands. Games and the table they share read it under different names. */
+const State = { READY: 2, PLAY: 3 } as const;
+
+/** What the player on a chair gets who comes into the room, or comes back. */
+export function roomReply(room: Room, viewer: number): Body {
+  const { game, table } = room;
+  const reply = compose(room, viewer, (chair) => seatRecord(room, chair, viewer));
+  const lastpacket = table.playing ? table.reminders.prompt(viewer) : null;
+  if (lastpacket) reply.selfInfo = { lastpacket, ...reply.selfInfo };
+  return game.reply?.(reply, table) ?? reply;
+}
+
+/** The table as it is now, with every hand open. */
+export function replayStart(room: Room): Body {
+  const { game, table, sitters } = room;
+  const reply = compose(room, sitters[0]!.chair, (chair) => seatRecord(room, chair, chair));
+  return game.replay?.(reply, table) ?? reply;
+}
+
+/** A seat as the player on chair `viewer` may see it. */
+export const seatRecord = (room: Room, chair: number, viewer: number): Body => ({
+  ...room.sitter(chair).record(),
+  ...room.table.play.seat?.(chair, viewer),
+});
+
+function compose(room: Room, viewer: number, seat: (chair: number) => Body): RoomReply {
+  const { options, level, table, game, dismissal } = room;
+  const state = table.playing ? State.PLAY : State.READY;
+  const identity = { main_type: game.mainType, sub_type: options.subType };
+  return {
+    code: ErrNo.OK,
+    msg: "",
+    roomInfo: {
+      room_id: room.id,
+      ...identity,
+      table_type: table.type,
+      count_limit: options.players,
+      total_ju: options.rounds,
+      cur_ju: table.round,
+      params: options.params,
+      qunzhu: 0,
+      base: table.base,
+      state,
+      status: state,
+      room_status: state,
+      ...table.play.room?.(),
+    },
+    selfInfo: seat(viewer),
+    othersInfo: room.sitters.filter(({ chair }) => chair !== viewer).map(({ chair }) => seat(chair)),
+    ...(level && {
+      cnf: {
+        cnf_id: level.id,
+        game_type: identity.main_type,
+        sub_type: options.subType,
+        lvl: level.lvl,
+        min: level.min,
+        max: level.max,
+        base: level.base,
+        count_limit: options.players,
+        game_name: level.game.name,
+        params: options.params,
+      },
+    }),
+    ...(dismissal.info && { vote: dismissal.info }),
+    ...table.play.more?.(viewer),
+  };
+}

@@ -1,0 +1,123 @@
+import { GDYSubGame, MainIDGame, NetId } from "#protocol/const";
+import type { Answer, Play, Points, ServerGame, Table } from "../game";
+import { option, Refusal, whole } from "../read";
+
+/** The requests and messages, by what they mean here. */
+export const Sealed = {
+  START: NetId.C2S_SHISANSHUI_START_GAME,
+  HAND: NetId.S2C_GAN_DENG_YAN_START_OUT_CARD,
+  LAY: NetId.C2S_GAN_DENG_YAN_OUT_CARD,
+  LAID: NetId.S2C_GAN_DENG_YAN_OUT_CARD,
+  OFFER: NetId.S2C_GAN_DENG_YAN_DUAN_PAI_NOTIFY,
+  DARE: NetId.C2S_GAN_DENG_YAN_DUAN_PAI_REQUEST,
+  RESULT: NetId.S2C_GAN_DENG_YAN_RESULT,
+} as const;
+
+/**
+ * A game without turns. Everybody lays down one of three cards at once, and the highest takes a point from each of the
+ * others at once. They may dare the winner: whoever has the higher card left takes two points more. In the end the
+ * owner gets a point for the tea. Two players are enough; others may come at any time.
+ */
+export const sealedCards: ServerGame = {
+  mainType: MainIDGame.GT_GDY,
+  subTypes: [GDYSubGame.GDY],
+  players: [4, 2, 3, 5, 6],
+  fewest: 2,
+  prompts: { messages: [Sealed.HAND, Sealed.OFFER], seconds: "opt_time", number: "action_flag" },
+  check(options) {
+    options.seconds = 30;
+    options.minutes = option(options.params.total_time);
+  },
+  gold: () => ({ players: 3, rounds: 2, params: {} }),
+  open: (table) => new SealedCards(table),
+};
+
+const HAND = 3;
+
+export class SealedCards implements Play {
+  /** By chair. Whoever sits down in the middle of a round has none. */
+  #hands = new Map<number, number[]>();
+  #laid = new Map<number, number>();
+  #winner = 0;
+  #dares: number[] = [];
+
+  constructor(private readonly table: Table) {}
+
+  readonly between = { [Sealed.START]: (chair: number) => this.table.ready(chair) };
+
+  deal(): void {
+    const { table } = this;
+    const deck = table.shuffled(Array.from({ length: 52 }, (_, i) => i + 1));
+    this.#hands = new Map(table.seats().map(({ chair }, i) => [chair, deck.slice(i * HAND, (i + 1) * HAND)]));
+    this.#laid.clear();
+    this.#dares = [];
+    table.record();
+    for (const [chair, cards] of this.#hands) {
+      table.ask(chair, { moves: [Sealed.LAY] });
+      table.tellOne(chair, Sealed.HAND, { cards, opt_time: table.seconds });
+    }
+  }
+
+  readonly moves = {
+    [Sealed.LAY]: (chair: number, { card }: { card?: unknown }) => {
+      const hand = this.#hands.get(chair)!;
+      const at = hand.indexOf(whole(card));
+      if (at < 0) throw new Refusal("您没有这张牌");
+      this.#laid.set(chair, hand.splice(at, 1)[0]!);
+      if (this.#laid.size === this.#hands.size) this.#compare();
+    },
+    [Sealed.DARE]: (chair: number, { action }: { action?: unknown }) => {
+      if (whole(action, 0, 1)) this.#dares.push(chair);
+      if (![...this.#hands.keys()].some((other) => this.table.asked(other))) this.#finish();
+    },
+  };
+
+  choose(chair: number): Answer {
+    const asked = this.table.asked(chair)!;
+    if (asked.moves.includes(Sealed.LAY)) return [Sealed.LAY, { card: Math.max(...this.#hands.get(chair)!) }];
+    return [Sealed.DARE, { action: Number(this.#best(chair) > 40), action_flag: asked.number }];
+  }
+
+  plain(chair: number): Answer {
+    const lays = this.table.asked(chair)!.moves.includes(Sealed.LAY);
+    return lays ? [Sealed.LAY, { card: this.#hands.get(chair)![0] }] : [Sealed.DARE, { action: 0 }];
+  }
+
+  dismissed(): void {
+    this.table.tell(Sealed.RESULT, { isOver: true });
+  }
+
+  #compare(): void {
+    const { table } = this;
+    [this.#winner] = [...this.#laid].reduce((best, one) => (one[1] > best[1] ? one : best));
+    const gains = table.pay(this.#points([...this.#hands.keys()], 1));
+    table.tell(Sealed.LAID, { cards: [...this.#laid.values()], gains });
+    for (const chair of this.#hands.keys()) {
+      if (chair === this.#winner) continue;
+      const action_flag = table.ask(chair, { moves: [Sealed.DARE], seconds: 10 });
+      table.tellOne(chair, Sealed.OFFER, { action_flag, opt_time: 10 });
+    }
+  }
+
+  #finish(): void {
+    const lost = this.#dares.filter((chair) => this.#best(chair) < this.#best(this.#winner));
+    const won = this.#dares.filter((chair) => !lost.includes(chair));
+    const [taken, given] = [this.#points(lost, 2), this.#points(won, -2)];
+    const gains = this.table.endRound(taken.map((points, i) => points + given[i]!));
+    if (this.table.isLastRound) this.table.pay([1]);
+    this.table.tell(Sealed.RESULT, { gains, isOver: this.table.isLastRound });
+  }
+
+  #best(chair: number): number {
+    return Math.max(...this.#hands.get(chair)!);
+  }
+
+  /** The winner takes as many points from each of these chairs. */
+  #points(chairs: readonly number[], each: number): Points {
+    const others = chairs.filter((chair) => chair !== this.#winner);
+    return Array.from({ length: this.table.options.players }, (_, i) => {
+      if (i + 1 === this.#winner) return each * others.length;
+      return others.includes(i + 1) ? -each : 0;
+    });
+  }
+}
