@@ -9,7 +9,7 @@ import type { MainIDGame, MessageId, RoomType } from "#protocol/const";
  *
  * The server does what all games share: seats, ready, rounds, leaving and dismissing, chat, auto-play, time limits,
  * bots, gold, coming back after a lost connection, and records. The game deals, judges the players' moves and tells
- * them what happened. `testing/high-card.ts` is a whole one, with turns; in `testing/sealed-cards.ts` all play at once.
+ * them what happened. `tests/high-card/` is a whole one, with turns; in `testing/sealed-cards.ts` all play at once.
  */
 export interface ServerGame {
   mainType: MainIDGame;

@@ -1,8 +1,8 @@
 import { describe, expect, it } from "vitest";
 import { allGameDef, gameFamilies, NetId } from "#protocol/const";
+import { highCard } from "../tests/high-card/server";
 import { games } from "./games";
 import type { Guest } from "./testing/guest";
-import { highCard } from "./testing/high-card";
 import { sealedCards } from "./testing/sealed-cards";
 import { startServer } from "./testing/server";
 

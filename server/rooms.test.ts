@@ -1,8 +1,8 @@
 import { describe, expect, it, vi } from "vitest";
 import type { Body } from "#protocol/codec";
 import { NetId, THLSubGame } from "#protocol/const";
+import { HighCard, highCard } from "../tests/high-card/server";
 import type { Guest } from "./testing/guest";
-import { HighCard, highCard } from "./testing/high-card";
 import { startServer } from "./testing/server";
 
 const CREATE = NetId.C2S_TONGHUALE_CREATE_ROOM;

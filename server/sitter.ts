@@ -77,6 +77,7 @@ export class Sitter implements Seat {
       skin: "",
       openid: "",
       isrobot: this.bot,
+      tuoguan: this.auto,
       onEarphone: false,
       onMicrophone: false,
     };

@@ -1,8 +1,8 @@
 import { describe, expect, it, vi } from "vitest";
 import type { Body } from "#protocol/codec";
 import { MainIDGame, NetId } from "#protocol/const";
+import { highCard } from "../tests/high-card/server";
 import type { Guest } from "./testing/guest";
-import { highCard } from "./testing/high-card";
 import { Sealed, SealedCards, sealedCards } from "./testing/sealed-cards";
 import { startServer } from "./testing/server";
 

@@ -13,7 +13,7 @@ import { GamePlayer } from "#client/table/game-player";
 import { SystemTime } from "#client/table/room-line";
 import { TimeClock } from "#client/table/time-clock";
 import { WaitingPlace } from "#client/table/waiting-room";
-import { ref, Sprite } from "#engine";
+import { type Children, ref, Sprite } from "#engine";
 
 /** Where seats stand: beside the player's own cards, and at the other sides of the table. */
 const PLACES = {
@@ -31,7 +31,7 @@ const SeatPlace = ({ seat, place }: { seat: number; place: Place }) => {
       <FreeSeat name={`Free${seat}`} onClick="onOperate" data="invite" x={at.x} y={at.y} active={false}>
         <XWidget config={pinned(side)} />
       </FreeSeat>
-      <Seat name={`Player${seat}`} {...at}>
+      <Seat name={`Player${seat}`} {...at} head={<Head spHead={ref("head/picture", Sprite)} />}>
         <GamePlayer />
         <XWidget config={pinned(side)} />
       </Seat>
@@ -66,8 +66,8 @@ export const Table = ({
     </node>
     {children}
     <MoveRow y={-78}>
-      <ActionButton name="invite" text="邀请好友" width={260} height={76} {...operation("invite")} />
-      <ActionButton name="ready" mood="red" text="准备" width={260} height={76} {...operation("ready")} />
+      <ActionButton text="邀请好友" width={260} height={76} {...operation("invite")} />
+      <ActionButton mood="red" text="准备" width={260} height={76} {...operation("ready")} />
       {moves}
     </MoveRow>
     <Text name="waiting" look="lightQuiet" fontSize={22} y={-150} />

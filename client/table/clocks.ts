@@ -1,31 +1,44 @@
+import { director } from "#engine";
 import { Seats } from "./seats";
 import { TablePart } from "./table-part";
 import { TimeClock } from "./time-clock";
 
-/** Whose turn it is, and for how long. */
+/** Whose turn it is. */
+export interface Turn {
+  chairs: readonly number[];
+  /** When their time is over, on the client's clock, and how much it was in all; 0 without a limit. */
+  ends: number;
+  seconds: number;
+}
+
+export const nobodysTurn: Turn = { chairs: [], ends: 0, seconds: 0 };
+
+/** The turn of these chairs, with so many seconds left. */
+export const turnOf = (chairs: readonly number[], left: number, seconds = left): Turn => ({
+  chairs,
+  ends: director.clock.elapsed() + left * 1000,
+  seconds,
+});
+
+/** Shows whose turn it is, and for how long: with a light around the seat and a clock beside it. */
 export class Clocks extends TablePart {
   #clocks: readonly TimeClock[] = [];
 
   override start(): void {
     this.#clocks = this.table.node.componentsBelow(TimeClock);
-    this.hideTimer();
+    this.show(nobodysTurn);
   }
 
   override resetUI(): void {
-    this.hideTimer();
+    this.show(nobodysTurn);
   }
 
-  /** The seats' turns, in place of those before. A seat without a limit has 0 seconds. */
-  showTimer(seats: readonly number[], seconds: number): void {
-    this.hideTimer();
-    for (const seat of seats) {
-      this.table.part(Seats).players.get(seat)!.turn = true;
-      if (seconds > 0) for (const clock of this.#clocks) if (clock.pos === seat) clock.showTimer(seconds);
+  show({ chairs, ends, seconds }: Turn): void {
+    const seats = chairs.map((chair) => this.table.part(Seats).getRelativeSelfPosition(chair));
+    for (const [seat, player] of this.table.part(Seats).players) player.turn = seats.includes(seat);
+    for (const clock of this.#clocks) {
+      if (seconds > 0 && seats.includes(clock.pos)) clock.showTimer(ends, seconds);
+      else clock.hideTimer();
     }
-  }
-
-  hideTimer(): void {
-    for (const clock of this.#clocks) clock.hideTimer();
-    for (const player of this.table.part(Seats).players.values()) player.turn = false;
   }
 }

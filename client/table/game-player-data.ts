@@ -40,7 +40,7 @@ export const getPlayerData = (record: SeatRecord): GamePlayerData => ({
   offline: record.out_line > 0,
   zhuang: false,
   master: false,
-  tuoguan: Boolean(record.tuoguan),
+  tuoguan: record.tuoguan,
   ip: record.ip,
   lon: record.lon,
   lat: record.lat,

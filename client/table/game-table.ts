@@ -20,6 +20,7 @@ import { Seats } from "./seats";
 import { TableConnection } from "./table-connection";
 import { TableDoor } from "./table-door";
 import { TablePart } from "./table-part";
+import { WaitingRoom } from "./waiting-room";
 
 /**
  * The hub of every game's table: holds the room, and carries the parts that do the work. A game's own table adds its
@@ -28,7 +29,7 @@ import { TablePart } from "./table-part";
 export abstract class GameTable extends SceneListener {
   static override readonly parts: readonly PartClass[] = [
     ...[TableConnection, PlayerNews, TableDoor, Rooms, Offers, ServerQuestions],
-    ...[Seats, Clocks, Moves, RoomLine, Readiness],
+    ...[Seats, Clocks, Moves, RoomLine, Readiness, WaitingRoom],
   ];
 
   /** The table of the running scene. */
@@ -100,6 +101,11 @@ export abstract class GameTable extends SceneListener {
     return this.roomInfo ? getGameNameWithType(this.room.main_type, this.room.sub_type) : "";
   }
 
+  /** The special rules of the room, in a few words each. */
+  ruleTexts(): readonly string[] {
+    return [];
+  }
+
   // --- what all parts do together ---
 
   /** Shows the whole table anew, as the server describes it. */
@@ -115,6 +121,14 @@ export abstract class GameTable extends SceneListener {
   /** A round ends or begins: what belonged to the last one goes. */
   resetUI(): void {
     for (const part of this.#tableParts) part.resetUI();
+  }
+
+  /** The cards are dealt. A replay begins with the round that it shows. */
+  beginRound(): void {
+    this.resetUI();
+    const line = this.part(RoomLine);
+    line.setLocalRound(line.localRound + (this.isReplay() ? 0 : 1));
+    this.part(Readiness).begun();
   }
 
   /**

@@ -44,6 +44,11 @@ export class Readiness extends TablePart {
     this.#show();
   }
 
+  /** The round is over: on to the next one. */
+  ended(): void {
+    this.#show();
+  }
+
   /** A round begins: nobody is ready for the next one yet. */
   begun(): void {
     this.#seats.changeAll({ ready: false });

@@ -1,9 +1,10 @@
 import { Component, director, Label, Sprite } from "#engine";
 
-/** A countdown in whole seconds, on a dial. A device that was asleep finds it at the right second. */
+/** A countdown in whole seconds, on a dial. It counts to a moment, so a device that was asleep finds it right. */
 export class TimeClock extends Component {
   /** The seat whose time it shows. */
   pos = 0;
+
   #ends = 0;
   #seconds = 0;
 
@@ -11,29 +12,33 @@ export class TimeClock extends Component {
     return Math.max(0, Math.ceil((this.#ends - director.clock.elapsed()) / 1000));
   }
 
-  showTimer(seconds: number): void {
-    this.#seconds = seconds;
-    this.#ends = director.clock.elapsed() + seconds * 1000;
+  /** Counts until `ends` on the client's clock; the dial was full that many seconds before. */
+  showTimer(ends: number, seconds: number): void {
     this.node.active = true;
+    if (ends === this.#ends && seconds === this.#seconds) return;
+    this.#ends = ends;
+    this.#seconds = seconds;
     this.updateTime();
     this.unschedule(this.#tick);
-    if (seconds > 0) this.schedule(this.#tick, 1, seconds);
+    this.schedule(this.#tick, 1);
   }
 
   hideTimer(): void {
     this.unschedule(this.#tick);
+    this.#ends = 0;
     this.node.active = false;
   }
 
   /** One second less. Games add what their clocks do then. */
   protected timeReduce(): void {
     this.updateTime();
+    if (this.leftTime === 0) this.unschedule(this.#tick);
   }
 
-  updateTime(): void {
+  protected updateTime(): void {
     const { leftTime } = this;
     this.node.need("time", Label).string = String(leftTime);
-    this.node.need("ring", Sprite).fillRange = -leftTime / Math.max(1, this.#seconds);
+    this.node.need("ring", Sprite).fillRange = -leftTime / this.#seconds;
   }
 
   #tick = (): void => this.timeReduce();

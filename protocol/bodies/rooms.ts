@@ -30,6 +30,8 @@ export interface SeatRecord {
   skin: string;
   isrobot: boolean;
   openid: string;
+  /** the server plays for them */
+  tuoguan: boolean;
   onEarphone: boolean;
   onMicrophone: boolean;
 }

@@ -2,13 +2,13 @@ import { VirtualClock } from "#engine/core/virtual-clock";
 import { type Random, seeded, shuffled } from "#games/shared/random";
 import type { Body } from "#protocol/codec";
 import { gameFamilies, NetId } from "#protocol/const";
+import { highCard } from "../../tests/high-card/server";
 import { type Files, memoryFiles } from "../files";
 import type { Answer, ServerGame } from "../game";
 import { GameServer } from "../game-server";
 import type { Passwords } from "../passwords";
 import type { LiveTable } from "../table";
 import { Guest } from "./guest";
-import { highCard } from "./high-card";
 import { sealedCards } from "./sealed-cards";
 
 /** Takes no time. */

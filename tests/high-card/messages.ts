@@ -2,10 +2,11 @@ import type { NetId } from "#protocol/const";
 
 declare module "#protocol/bodies" {
   interface Bodies {
-    /** The player's cards. */
-    [NetId.S2C_TONGHUALE_DEAL]: { cards: readonly number[] };
+    /** The player's cards, and how long the first player has. */
+    [NetId.S2C_TONGHUALE_DEAL]: { cards: readonly number[]; seconds: number };
     [NetId.C2S_TONGHUALE_OUT_CARD]: { card: number };
-    [NetId.S2C_TONGHUALE_OUT_CARD]: { index: number; card: number };
+    /** The next chair has so many seconds. */
+    [NetId.S2C_TONGHUALE_OUT_CARD]: { index: number; card: number; seconds: number };
     /** What each chair has won or lost. */
     [NetId.S2C_TONGHUALE_GAME_ROUND_END]: { gains: readonly number[]; isOver: boolean };
     [NetId.S2C_TONGHUALE_GAME_TOTAL_END]: { scores: readonly number[] };

@@ -15,6 +15,7 @@ import { startStage } from "#engine/testing";
 import type { Connection } from "#protocol/connection";
 import { memoryFiles } from "#server/files";
 import { startServer } from "#server/testing/server";
+import highCardScene from "../high-card/scene";
 
 /** What went wrong on the way, messages that froze the game included. A test that provokes something takes it out. */
 export const faults: string[] = [];
@@ -41,7 +42,15 @@ export async function startClient({ resources = Promise.resolve() } = {}) {
   await ClientRecord.load();
   ClientRecord.saveRecord(ClientRecordKey.LOGIN_AGREE_USERMENT_NEW, true);
   ClientRecord.saveRecord(ClientRecordKey.LOGIN_AGREE_USERMENT, true);
-  bundles.register({ ...loaders, resources: () => resources.then(loaders.resources) });
+  bundles.register({
+    ...loaders,
+    resources: () => resources.then(loaders.resources),
+    // The smallest game plays in the place of another one.
+    thl: async () => ({
+      default: { modules: { "scenes/THL.tsx": { default: highCardScene } }, svgs: {}, files: {} },
+    }),
+    ...(!("poker" in loaders) && { poker: async () => ({ default: { modules: {}, svgs: {}, files: {} } }) }),
+  });
   joinParts();
 
   const files = memoryFiles();

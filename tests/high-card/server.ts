@@ -1,11 +1,11 @@
+import { pack52 } from "#games/shared/poker/cards";
 import { MainIDGame, NetId, THLSubGame } from "#protocol/const";
-import type { Play, ServerGame, Table } from "../game";
-import { Refusal, whole } from "../read";
+import type { Answer, Play, ServerGame, Table } from "#server/game";
+import { Refusal, whole } from "#server/read";
+import "./messages";
 
-/**
- * The smallest game there is: everybody has three cards and plays one of them in turn; the highest card takes a point
- * from each of the others. No two cards are alike.
- */
+const HAND = 3;
+
 export const highCard: ServerGame = {
   mainType: MainIDGame.GT_THL,
   subTypes: [THLSubGame.THL],
@@ -17,8 +17,6 @@ export const highCard: ServerGame = {
   open: (table) => new HighCard(table),
 };
 
-const HAND = 3;
-
 export class HighCard implements Play {
   #hands: number[][] = [];
   #played: number[] = [];
@@ -26,36 +24,40 @@ export class HighCard implements Play {
   constructor(private readonly table: Table) {}
 
   deal(): void {
-    const deck = this.table.shuffled(Array.from({ length: 52 }, (_, i) => i + 1));
+    const deck = this.table.shuffled(pack52());
     this.#hands = this.table.seats().map((_, i) => deck.slice(i * HAND, (i + 1) * HAND));
     this.#played = [];
     this.table.record();
-    this.table.tellEach(NetId.S2C_TONGHUALE_DEAL, (chair) => ({ cards: this.#hands[chair - 1] }));
+    const hand = (chair: number) => ({ cards: [...this.#hands[chair - 1]!], seconds: this.table.seconds });
+    this.table.tellEach(NetId.S2C_TONGHUALE_DEAL, hand, hand(1));
     this.table.ask(1);
   }
 
   readonly moves = {
-    [NetId.C2S_TONGHUALE_OUT_CARD]: (chair: number, { card }: { card?: unknown }) => {
+    [NetId.C2S_TONGHUALE_OUT_CARD]: (chair: number, request: { card?: unknown }) => {
       const hand = this.#hands[chair - 1]!;
-      const at = hand.indexOf(whole(card));
-      if (at < 0) throw new Refusal("您没有这张牌");
-      this.#played.push(...hand.splice(at, 1));
-      this.table.tell(NetId.S2C_TONGHUALE_OUT_CARD, { index: chair, card });
+      const card = whole(request.card);
+      if (!hand.includes(card)) throw new Refusal("您没有这张牌");
+      hand.splice(hand.indexOf(card), 1);
+      this.#played.push(card);
+      this.table.tell(NetId.S2C_TONGHUALE_OUT_CARD, { index: chair, card, seconds: this.table.seconds });
       if (chair < this.#hands.length) this.table.ask(chair + 1);
       else this.#finish();
     },
   };
 
-  choose(chair: number): [typeof NetId.C2S_TONGHUALE_OUT_CARD, { card: number }] {
+  choose(chair: number): Answer {
     return [NetId.C2S_TONGHUALE_OUT_CARD, { card: Math.max(...this.#hands[chair - 1]!) }];
   }
 
   seat(chair: number, viewer: number) {
-    return { hand_cards: chair === viewer ? (this.#hands[chair - 1] ?? []) : [] };
+    return { hand_cards: chair === viewer ? [...(this.#hands[chair - 1] ?? [])] : [] };
   }
 
   more() {
-    return { played: this.#played };
+    const { table } = this;
+    const asked = table.seats().find(({ chair }) => table.asked(chair));
+    return { played: [...this.#played], seconds: asked ? table.asked(asked.chair)!.secondsLeft : 0 };
   }
 
   dismissed(): void {

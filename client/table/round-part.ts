@@ -1,0 +1,31 @@
+import type { RoomReply } from "#protocol/bodies/rooms";
+import type { GameTable } from "./game-table";
+import { TablePart } from "./table-part";
+
+/**
+ * The round of a game. `state` is all that the player knows of it, and the only source of what is seen: `show` draws it,
+ * whatever was there before. So whoever comes back after a lost connection sees what they would have seen anyway.
+ */
+export abstract class RoundPart<State, Table extends GameTable = GameTable> extends TablePart<Table> {
+  protected state!: State;
+
+  /** The round as the server describes it to who enters or comes back. */
+  protected abstract read(room: RoomReply): State;
+
+  /** Draws the state, without movements. */
+  protected abstract show(): void;
+
+  override build(room: RoomReply): void {
+    this.state = this.read(room);
+    this.show();
+  }
+
+  /**
+   * Something has happened. Its movement leads from the old picture to the new one, which is drawn at its end; when it
+   * breaks off, somebody else draws.
+   */
+  protected async change(changes: Partial<State>, movement?: () => Promise<boolean>): Promise<void> {
+    this.state = { ...this.state, ...changes };
+    if (!movement || (await movement())) this.show();
+  }
+}

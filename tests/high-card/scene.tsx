@@ -1,0 +1,38 @@
+import { Table } from "#bundles/game/table";
+import { Image, type Part } from "#bundles/kit/basics";
+import { pokerCards } from "#bundles/kit/cards/poker";
+import { Button } from "#engine";
+import { CardPlace, HighCardTable } from "./table";
+
+const Card = (props: Part) => (
+  <Image picture={pokerCards["0x01"]!} {...props}>
+    <CardPlace faces={pokerCards} />
+    {props.children}
+  </Image>
+);
+
+/** Where each seat lays its card. */
+const PLAYED = [
+  { x: 0, y: -20 },
+  { x: 330, y: 120 },
+  { x: 0, y: 190 },
+  { x: -330, y: 120 },
+];
+
+export default (
+  <scene name="THL" width={1280} height={720}>
+    <HighCardTable />
+    <Table title="比大小" seats={["own", "right", "top", "left"]} moves={null}>
+      {PLAYED.map((place, seat) => (
+        <Card name={`played${seat}`} {...place} />
+      ))}
+      <node name="hand" y={-270}>
+        {[0, 1, 2].map((i) => (
+          <Card name={`card${i}`} x={(i - 1) * 130}>
+            <Button onClick="onPlay" data={String(i)} />
+          </Card>
+        ))}
+      </node>
+    </Table>
+  </scene>
+);
