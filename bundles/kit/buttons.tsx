@@ -1,5 +1,5 @@
 /** What players press. All of them give way under the finger and are at least 56 units high. */
-import { Button, type Insets, type Picture, type Recipe } from "#engine";
+import { Button, type Insets, Layout, type Picture, type Recipe } from "#engine";
 import { Image, type Part, type Pressed, Text, toMeasure } from "./basics";
 import { DROP_MARGIN, gold, type MoodName, moods, night, SOFT_MARGIN, shadows, shine } from "./theme";
 
@@ -24,9 +24,13 @@ const pillow = toMeasure((mood: MoodName, height: number): Recipe => {
   };
 });
 
-/** The big button: say what it does in two to four characters. Its mood says how much it matters. */
+/**
+ * The big button: say what it does in two to four characters. Its mood says how much it matters. With an icon, whatever
+ * lies on it stands in a row.
+ */
 export const ActionButton = ({
   mood = "amber",
+  icon,
   text = "",
   titleName = "title",
   width = 200,
@@ -36,9 +40,13 @@ export const ActionButton = ({
   data = "",
   children,
   ...node
-}: Part<Pressed & { mood?: MoodName; text?: string; titleName?: string; fontSize?: number }>) => (
+}: Part<
+  Pressed & { mood?: MoodName; icon?: Picture; text?: string; titleName?: string; fontSize?: number }
+>) => (
   <Image picture={pillow(mood, height)} width={width} height={height} {...node}>
     <Button onClick={onClick} data={data} />
+    {icon && <Layout type="row" align="center" spacing={6} />}
+    {icon && <Image name="icon" picture={icon} width={height * 0.54} height={height * 0.54} />}
     <Text
       name={titleName}
       string={text}
@@ -48,9 +56,7 @@ export const ActionButton = ({
       outline={moods[mood].outline}
       outlineWidth={2}
       spacing={3}
-      width={width - 28}
-      height={height}
-      overflow="shrink"
+      {...(icon ? {} : { width: width - 28, height, overflow: "shrink" })}
     />
     {children}
   </Image>
@@ -120,19 +126,20 @@ const disc = toMeasure((mood: MoodName | "night", size: number): Recipe => {
   };
 });
 
-/** An icon on a dark disc with a golden edge; `caption` stands below it. */
+/** An icon on a dark disc with a golden edge, or on a bright one; `caption` stands below it. */
 export const IconButton = ({
   icon,
+  mood = "night",
   caption,
   width = 56,
   onClick = null,
   data = "",
   children,
   ...node
-}: Part<Pressed & { icon: Picture; caption?: string }>) => (
-  <Image picture={disc("night", width)} width={width} height={width} {...node}>
+}: Part<Pressed & { icon?: Picture; mood?: MoodName | "night"; caption?: string }>) => (
+  <Image picture={disc(mood, width)} width={width} height={width} {...node}>
     <Button onClick={onClick} data={data} />
-    <Image name="icon" picture={icon} width={width * 0.62} height={width * 0.62} />
+    {icon && <Image name="icon" picture={icon} width={width * 0.62} height={width * 0.62} />}
     {caption !== undefined && <Text name="caption" look="caption" string={caption} y={-width / 2 - 14} />}
     {children}
   </Image>

@@ -3,6 +3,7 @@ import { Layout } from "#engine";
 import { type Part, type Pressed, Text } from "./basics";
 import { IconButton } from "./buttons";
 import { icons } from "./icons";
+import { Tag } from "./marks";
 import { NightBar } from "./night";
 
 /**
@@ -15,9 +16,10 @@ export const RoomBar = ({
   level = "",
   round = "",
   time = "",
+  replay = false,
   children,
   ...node
-}: Part<{ room?: string; level?: string; round?: string; time?: string }>) => (
+}: Part<{ room?: string; level?: string; round?: string; time?: string; replay?: boolean }>) => (
   <NightBar name={name} anchorX={0} {...node}>
     <Layout type="row" fit="content" padding={{ left: 30, right: 30 }} spacing={26} />
     <Text name="RoomNumber" look="number" string={room} active={room !== ""} {...LINE} />
@@ -27,6 +29,7 @@ export const RoomBar = ({
       <Text name="RoundInfo" look="light" string={round} active={round !== ""} {...LINE} />
       <Text name="SystemTime" look="lightQuiet" string={time} active={time !== ""} {...LINE} />
     </node>
+    {replay && <Tag name="replay" text="回放" height={34} />}
     {children}
   </NightBar>
 );

@@ -95,6 +95,15 @@ export const texts = {
   caption: { font: "title", fontSize: 22, color: ink.light, outline: 0x0b2a25, outlineWidth: 2 },
   /** Words that burst over the table: 碰, 胡, 不要. */
   call: { font: "brush", fontSize: 46, color: ink.light, outline: 0x0b3f34, outlineWidth: 3 },
+  /** The great ones among them, in gold: 胡, 炸弹. */
+  shout: {
+    font: "brush",
+    fontSize: 92,
+    color: 0xfff0b8,
+    shade: 0xe8962a,
+    outline: 0x8a1c10,
+    outlineWidth: 6,
+  },
 } as const satisfies Record<string, TextLook>;
 export type TextName = keyof typeof texts;
 
@@ -102,6 +111,7 @@ export interface TextLook {
   font: FontName;
   fontSize: number;
   color: Color;
+  shade?: Color | null;
   bold?: boolean;
   outline?: Color | null;
   outlineWidth?: number;

@@ -54,9 +54,11 @@ export const SampleTable = ({
     <RoomBar x={-624} y={323} {...room}>
       <AtSide side={-1} />
     </RoomBar>
-    <TableButtons x={640}>
-      <AtSide side={1} />
-    </TableButtons>
+    {!room.replay && (
+      <TableButtons x={640}>
+        <AtSide side={1} />
+      </TableButtons>
+    )}
     <Seat name="Player0" {...KING} score={scores[0]!} x={-556} y={-88}>
       <AtSide side={-1} />
     </Seat>

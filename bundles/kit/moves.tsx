@@ -1,0 +1,27 @@
+/** What a player can do now: the row of buttons in the middle, with the clock among them, and the words that follow. */
+import { ClipPlayer, Layout } from "#engine";
+import { type Part, Text } from "./basics";
+
+/** Whatever is shown in it moves together in the middle. Its children are the buttons and a `Dial`. */
+export const MoveRow = ({ children, ...node }: Part) => (
+  <node name="OperationBtnManager0" width={1000} height={76} {...node}>
+    <Layout type="row" align="center" spacing={24} />
+    {children}
+  </node>
+);
+
+/**
+ * Words over the table, in brush letters: quiet ones for who passes (不要, 过), golden ones for what changes the round
+ * (胡, 炸弹). Its player bursts them in with the clip "burst", after which they are gone.
+ */
+export const Call = ({
+  text = "",
+  great = false,
+  children,
+  ...node
+}: Part<{ text?: string; great?: boolean }>) => (
+  <Text look={great ? "shout" : "call"} string={text} {...node}>
+    <ClipPlayer />
+    {children}
+  </Text>
+);

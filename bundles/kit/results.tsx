@@ -1,0 +1,184 @@
+/** How a round ended: a row for each player, the winner's in gold, and a button to see the table again. */
+import eyes from "icon:fluent-emoji-flat/eyes";
+import {
+  type Children,
+  Component,
+  estimateWidth,
+  Label,
+  Layout,
+  type Node,
+  onTouch,
+  type Picture,
+  ref,
+  type Timer,
+} from "#engine";
+import { type Part, Text } from "./basics";
+import { IconButton } from "./buttons";
+import { ResultFan, type VerdictName } from "./fan";
+import { Petals, Rays } from "./festive";
+import { iconPicture } from "./icons";
+import { Crown, Tag } from "./marks";
+import { Panel, Ribbon } from "./paper";
+import { Avatar } from "./players";
+import { Slip } from "./slips";
+import { sides } from "./theme";
+import { Seal } from "./values";
+
+/** Colours the points on its node: what is lost begins with a minus. */
+export class PointsInk extends Component {
+  override update(): void {
+    const label = this.node.need("", Label);
+    label.color = /^[-−]/.test(label.string) ? sides.lost : sides.won;
+  }
+}
+
+const ROW = 104;
+
+/** Gives the row of a winner more room, as soon as its golden ground is shown. */
+class WinnerLook extends Component {
+  #won: boolean | null = null;
+
+  override update(): void {
+    const { node } = this;
+    const ground = node.need("bg_win");
+    if (ground.active === this.#won) return;
+    this.#won = ground.active;
+    node.height = ground.height = ground.active ? ROW + 22 : ROW;
+    node.need("head").scale = ground.active ? 1.12 : 1;
+    node.need("crown").active = ground.active;
+    node.need("lbscore", Label).fontSize = ground.active ? 62 : 46;
+  }
+}
+
+/**
+ * A player's result. Cards lie on "cards", kinds of win on "tags"; "own", "bg_win", "zhuang", "pochan" and "fengding"
+ * are shown as they apply.
+ */
+export const ResultRow = ({
+  picture = null,
+  nick = "",
+  total = "",
+  score = "",
+  remark = "",
+  won = false,
+  own = false,
+  banker = false,
+  bankrupt = false,
+  capped = false,
+  cards,
+  tags,
+  head,
+  width = 852,
+  children,
+  ...node
+}: Part<{
+  picture?: Picture | null;
+  nick?: string;
+  /** Below the name: what the player has now. */
+  total?: string;
+  score?: string;
+  /** Below the score. */
+  remark?: string;
+  won?: boolean;
+  own?: boolean;
+  banker?: boolean;
+  bankrupt?: boolean;
+  capped?: boolean;
+  cards?: Children;
+  tags?: Children;
+  /** What goes on the portrait. */
+  head?: Children;
+}>) => {
+  const [left, right] = [-width / 2, width / 2];
+  return (
+    <Slip width={width} height={ROW} {...node}>
+      <WinnerLook />
+      <Slip name="own" look="own" width={width} height={ROW} active={own} />
+      <Slip name="bg_win" look="won" width={width} height={ROW} active={won} />
+      <Avatar name="head" picture={picture} width={80} x={left + 60}>
+        {head}
+        <Seal name="zhuang" text="庄" x={32} y={27} active={banker} />
+      </Avatar>
+      <Crown name="crown" x={left + 60} y={50} active={won} />
+      <Text name="lbnick" string={nick} fontSize={27} y={17} {...line(left + 122, 134)} />
+      <Text name="total" look="note" string={total} fontSize={22} y={-18} {...line(left + 122, 134)} />
+      <node name="cards" x={left + 262}>
+        {cards}
+      </node>
+      <node name="tags" x={left + 300} anchorX={0} height={44}>
+        <Layout type="row" fit="content" spacing={10} />
+        {tags}
+      </node>
+      <Text name="lbscore" string={score} fontSize={46} bold align="right" x={right - 24} y={14}>
+        <PointsInk />
+      </Text>
+      <Text name="lbdes" look="note" string={remark} fontSize={22} align="right" x={right - 24} y={-29} />
+      <Tag name="pochan" text="破产" mood="night" height={34} x={right - 58} y={-30} active={bankrupt} />
+      <Tag name="fengding" text="封顶" mood="amber" height={34} x={right - 58} y={-30} active={capped} />
+      {children}
+    </Slip>
+  );
+};
+const line = (x: number, width: number) =>
+  ({ x, width, height: 36, align: "left", overflow: "shrink" }) as const;
+
+/**
+ * The sheet with the rows, which lie on "ly", and what rises behind it: one of "won", "lost" and "drawn" is shown.
+ */
+export const ResultSheet = ({
+  title,
+  verdict = "won",
+  width = 900,
+  height = 404,
+  children,
+  ...node
+}: Part<{ title: string; verdict?: VerdictName }>) => (
+  <node width={width} height={height} {...node}>
+    <node name="won" y={height / 2} active={verdict === "won"}>
+      <Rays y={-72} />
+      <Petals y={-height / 2} />
+      <ResultFan verdict="won" title="胜利" />
+    </node>
+    <ResultFan name="lost" verdict="lost" title="惜败" y={height / 2} active={verdict === "lost"} />
+    <ResultFan name="drawn" verdict="drawn" title="平局" y={height / 2} active={verdict === "drawn"} />
+    <Panel plain width={width} height={height} />
+    <node name="ly" width={width - 48} height={height - 40} y={-8}>
+      <Layout type="column" align="center" spacing={9} />
+      {children}
+    </node>
+    <Ribbon name="ribbon" title={title} width={ribbonFor(title)} y={height / 2 - 2} />
+  </node>
+);
+
+/** Titles with a number in them are shorter than they have characters. */
+const ribbonFor = (title: string): number =>
+  Math.max(300, estimateWidth(title, { font: "title", size: 32, spacing: 8, bold: false }) + 90);
+
+/** Makes something invisible as long as a finger rests on its node. */
+class HidesWhileHeld extends Component {
+  what: Node | null = null;
+
+  #touches: Timer | null = null;
+
+  override onEnable(): void {
+    const show = (visible: boolean) => () => {
+      this.what!.opacity = visible ? 255 : 0;
+    };
+    this.#touches = onTouch(this.node, { start: show(false), end: show(true), cancel: show(true) });
+  }
+
+  override onDisable(): void {
+    this.#touches?.stop();
+    this.what!.opacity = 255;
+  }
+}
+
+const look = iconPicture(eyes);
+
+/** Shows the table behind a result while it is held. `hides` leads from this button to what is in the way. */
+export const PeekButton = ({ hides, children, ...node }: Part<{ hides: string }>) => (
+  <IconButton icon={look} caption="按住看桌面" width={64} {...node}>
+    <HidesWhileHeld what={ref(hides)} />
+    {children}
+  </IconButton>
+);

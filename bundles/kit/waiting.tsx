@@ -1,0 +1,76 @@
+/** What a private table shows before its first round: the way here, what is played, and by which special rules. */
+import { type Handler, Layout, ref } from "#engine";
+import { Fill, type Part, Text } from "./basics";
+import { TextButton } from "./buttons";
+import { Divider } from "./choices";
+import { Panel, Ribbon } from "./paper";
+import { Slip } from "./slips";
+import { paper, sides } from "./theme";
+
+const WIDTH = 800;
+const INNER = 700;
+
+/** A big fact: 8局, 4人. Up to four stand side by side, with a line between them. */
+const Fact = ({ text, first }: { text: string; first: boolean }) => (
+  <node name="fact" width={INNER / 4} height={64}>
+    <Fill name="line" width={2} height={38} x={-INNER / 8} color={paper.line} active={!first} />
+    <Text name="text" string={text} fontSize={38} bold width={INNER / 4 - 16} height={56} overflow="shrink" />
+  </node>
+);
+
+/** A special rule in a box that is as long as its words. */
+export const RuleTag = ({ text = "", children, ...node }: Part<{ text?: string }>) => (
+  <Slip name="rule" height={50} {...node}>
+    <Layout type="row" fit="content" padding={{ left: 20, right: 20 }} />
+    <Text name="text" string={text} fontSize={25} />
+    {children}
+  </Slip>
+);
+
+/** Hangs from its upper edge and is as high as its rules need. */
+export const WaitingCard = ({
+  game,
+  room,
+  facts,
+  rules,
+  onCopy = null,
+  children,
+  ...node
+}: Part<{
+  game: string;
+  room: string;
+  facts: readonly string[];
+  rules: readonly string[];
+  onCopy?: Handler;
+}>) => (
+  <Panel width={WIDTH} anchorY={1} {...node}>
+    <Layout
+      type="column"
+      fit="content"
+      across="center"
+      padding={{ top: 38, bottom: 40 }}
+      spacing={14}
+      besides={[ref("ribbon")]}
+    />
+    <node name="way" width={INNER} height={96}>
+      <Text look="field" string="房号" fontSize={28} x={-262} />
+      <Text name="room" string={room} fontSize={80} bold color={sides.won} x={-30} />
+      <TextButton name="copy" text="复制" x={218} width={120} onClick={onCopy} />
+    </node>
+    <Divider width={INNER} />
+    <node name="facts" width={INNER} height={64}>
+      <Layout type="row" align="center" />
+      {facts.map((text, i) => (
+        <Fact text={text} first={i === 0} />
+      ))}
+    </node>
+    <node name="rules" width={INNER}>
+      <Layout type="grid" fit="content" align="center" spacing={14} lineSpacing={10} />
+      {rules.map((text) => (
+        <RuleTag text={text} />
+      ))}
+    </node>
+    <Ribbon name="ribbon" title={game} titleName="game" y={0} />
+    {children}
+  </Panel>
+);
