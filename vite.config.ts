@@ -22,6 +22,8 @@ export default defineConfig({
   build: { outDir: "dist/client", rolldownOptions: { output: { keepNames: true } } },
   oxc: { jsx: { runtime: "automatic", importSource: "#engine" } },
   test: {
+    // What a passing test says is nobody's news.
+    silent: "passed-only",
     projects: [
       {
         extends: true,

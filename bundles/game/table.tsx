@@ -1,5 +1,5 @@
 /** What the scene of every table has; each game adds its cards and its own buttons. */
-import { Image, type Part, Text } from "#bundles/kit/basics";
+import { type Part, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { Felt } from "#bundles/kit/felt";
 import { MoveRow } from "#bundles/kit/moves";
@@ -13,7 +13,7 @@ import { GamePlayer } from "#client/table/game-player";
 import { SystemTime } from "#client/table/room-line";
 import { TimeClock } from "#client/table/time-clock";
 import { WaitingPlace } from "#client/table/waiting-room";
-import { type Children, ref, Sprite } from "#engine";
+import { type Children, Label, ref, Sprite } from "#engine";
 
 /** Where seats stand: beside the player's own cards, and at the other sides of the table. */
 const PLACES = {
@@ -52,7 +52,8 @@ export const Table = ({
 }: Part<{ title?: string; seats: readonly Place[]; moves: Children }>) => (
   <>
     <Felt title={title} />
-    <RoomBar x={-624} y={323}>
+    <RoomBar time="0:00" x={-624} y={323}>
+      <SystemTime label={ref("ly/SystemTime", Label)} />
       <XWidget config={pinned({ left: 16, top: 14 })} />
     </RoomBar>
     <TableButtons x={640}>

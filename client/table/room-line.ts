@@ -4,6 +4,8 @@ import { TablePart } from "./table-part";
 
 /** The time of day, to the minute. */
 export class SystemTime extends Component {
+  label: Label | null = null;
+
   override onEnable(): void {
     this.#show();
     this.schedule(this.#show, 10);
@@ -15,8 +17,7 @@ export class SystemTime extends Component {
   #show = (): void => {
     const now = new Date(director.clock.now());
     const text = `${now.getHours()}:${String(now.getMinutes()).padStart(2, "0")}`;
-    const label = this.node.need("", Label);
-    if (label.string !== text) label.string = text;
+    if (this.label!.string !== text) this.label!.string = text;
   };
 }
 

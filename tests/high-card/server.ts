@@ -28,8 +28,10 @@ export class HighCard implements Play {
     this.#hands = this.table.seats().map((_, i) => deck.slice(i * HAND, (i + 1) * HAND));
     this.#played = [];
     this.table.record();
-    const hand = (chair: number) => ({ cards: [...this.#hands[chair - 1]!], seconds: this.table.seconds });
-    this.table.tellEach(NetId.S2C_TONGHUALE_DEAL, hand, hand(1));
+    this.table.tellEach(NetId.S2C_TONGHUALE_DEAL, (chair) => ({
+      cards: [...this.#hands[chair - 1]!],
+      seconds: this.table.seconds,
+    }));
     this.table.ask(1);
   }
 

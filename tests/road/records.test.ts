@@ -42,6 +42,8 @@ beforeEach(async () => {
   await playMatch(players.slice(0, 2), 3);
   await playMatch(players.slice(2), 1);
   await playMatch(players.slice(2), 1);
+  // Whoever comes sooner sees the result of the last match.
+  await road.clock.run(60_000);
   await road.logIn("ann");
   await DialogHelper.getDialogAsync(GameRecord);
 });
