@@ -1,11 +1,11 @@
 import { createServer } from "node:http";
 import { fileURLToPath } from "node:url";
 import { SystemClock } from "#engine/core/clock";
-import { ServerPath } from "#protocol/const";
 import { log, logError } from "./log";
 import { openGameServer } from "./open";
 import { serveGamePages } from "./pages";
 import { staticFiles } from "./static-files";
+import { answerOffers } from "./websocket";
 
 /** The page is built into the folder beside this program's. */
 const serveFile = staticFiles(fileURLToPath(new URL("../client", import.meta.url)));
@@ -22,10 +22,7 @@ const http = createServer(async (request, response) => {
   }
 });
 const stop = openGameServer(http, new SystemClock());
-// Whatever else asks for a WebSocket would wait for ever.
-http.on("upgrade", ({ url }, socket) => {
-  if (!url?.startsWith(ServerPath.game)) socket.destroy();
-});
+answerOffers(http);
 http.listen(port, () => log(`http://localhost:${port}`));
 
 for (const signal of ["SIGINT", "SIGTERM"] as const)

@@ -1,5 +1,5 @@
 import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from "node:fs";
-import { createServer, type RequestListener, type Server } from "node:http";
+import { createServer, get, type RequestListener, type Server } from "node:http";
 import type { AddressInfo } from "node:net";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
@@ -13,7 +13,7 @@ import { GameServer } from "./game-server";
 import { serveGamePages } from "./pages";
 import { scryptPasswords } from "./passwords";
 import { staticFiles } from "./static-files";
-import { listenToSockets } from "./websocket";
+import { answerOffers, listenToSockets } from "./websocket";
 
 let folder: string;
 let http: Server;
@@ -79,6 +79,28 @@ describe("the game over a real WebSocket", () => {
     const socket = new WebSocket(`ws://${host}/wss/8887`);
     socket.on("open", () => socket.send("hello"));
     await closed;
+  });
+});
+
+describe("a request that offers another protocol", () => {
+  it.each([
+    ["HTTP/2", "/", "h2c", [200, "page"]],
+    ["a WebSocket elsewhere", "/hot-reload", "websocket", [200, "page"]],
+    ["no WebSocket where the game is", "/ws", "h2c", [400, expect.anything()]],
+  ])("is answered: %s", async (_, path, Upgrade, answer) => {
+    const host = await listen((_, response) => response.end("page"));
+    listenToSockets(http, new SystemClock(), () => {});
+    answerOffers(http);
+    const got = await new Promise((resolve, reject) => {
+      const request = get(`http://${host}${path}`, { headers: { Connection: "Upgrade", Upgrade } });
+      request.on("error", reject);
+      request.on("response", async (response) => {
+        let body = "";
+        for await (const part of response) body += part;
+        resolve([response.statusCode, body]);
+      });
+    });
+    expect(got).toEqual(answer);
   });
 });
 

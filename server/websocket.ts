@@ -1,4 +1,5 @@
-import type { IncomingMessage, Server } from "node:http";
+import { type IncomingMessage, type Server, ServerResponse } from "node:http";
+import type { Socket } from "node:net";
 import type { Duplex } from "node:stream";
 import { type WebSocket, WebSocketServer } from "ws";
 import type { Clock } from "#engine/core/clock";
@@ -11,6 +12,8 @@ const PING_MS = 30_000;
 /** A client that takes its messages so slowly that more than these bytes wait for it is cut off. */
 const MOST_WAITING = 4 * 1024 * 1024;
 
+const isForGame = ({ url }: IncomingMessage): boolean => url?.startsWith(ServerPath.game) ?? false;
+
 /** Takes the game connections of an HTTP server and leaves all others alone. Gives back how to stop. */
 export function listenToSockets(
   http: Pick<Server, "on" | "off">,
@@ -19,7 +22,7 @@ export function listenToSockets(
 ): () => void {
   const sockets = new WebSocketServer({ noServer: true, maxPayload: LIMITS.message });
   const upgrade = (request: IncomingMessage, socket: Duplex, head: Buffer) => {
-    if (!request.url?.startsWith(ServerPath.game)) return;
+    if (!isForGame(request)) return;
     sockets.handleUpgrade(request, socket, head, (client) => accept(connect(client, clock)));
   };
   http.on("upgrade", upgrade);
@@ -28,6 +31,23 @@ export function listenToSockets(
     for (const client of sockets.clients) client.terminate();
     sockets.close();
   };
+}
+
+/**
+ * Some clients offer another protocol with every request. Node hands these to whoever takes the game connections; here
+ * all others get their page as if they had offered nothing.
+ */
+export function answerOffers(http: Server): void {
+  http.on("upgrade", (request: IncomingMessage, socket: Socket) => {
+    if (isForGame(request)) return;
+    // The line may be lost: nobody else listens any more.
+    socket.on("error", () => {});
+    const response = new ServerResponse(request);
+    response.shouldKeepAlive = false;
+    response.assignSocket(socket);
+    response.on("finish", () => socket.end());
+    http.emit("request", request, response);
+  });
 }
 
 function connect(client: WebSocket, clock: Clock): Connection {
