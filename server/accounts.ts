@@ -1,10 +1,11 @@
 import type { Clock } from "#engine/core/clock";
 import { ErrNo } from "#protocol/const";
-import type { Files } from "./files";
+import type { Database } from "./database";
 import { HEADS, headAddress } from "./heads";
 import { logError } from "./log";
 import type { Passwords } from "./passwords";
 import { Refusal } from "./read";
+import type { Caller } from "./turns";
 
 /** What everybody at a table may know of a player, bots included. */
 export interface Profile {
@@ -20,103 +21,150 @@ export interface Profile {
 
 export interface Account extends Profile {
   account: string;
-  /** a hash, see passwords.ts */
-  password: string;
   card: number;
   /** seconds since 1970 */
   created: number;
   lastLogin: number;
   /** the level of the last gold game, for "next round" */
-  level?: number;
+  level: number | null;
 }
 
+/** Gold and diamonds. */
+type Balance = Pick<Account, "gold" | "card">;
+
+/** What a player has won or lost at a table. */
+export interface Gain {
+  uid: number;
+  amount: number;
+}
+
+const TABLES = [
+  `CREATE TABLE accounts (
+    uid INTEGER PRIMARY KEY,
+    account TEXT NOT NULL,
+    name TEXT NOT NULL,
+    head TEXT NOT NULL,
+    sex INTEGER NOT NULL,
+    gold INTEGER NOT NULL DEFAULT 0,
+    card INTEGER NOT NULL DEFAULT 0,
+    win INTEGER NOT NULL DEFAULT 0,
+    lose INTEGER NOT NULL DEFAULT 0,
+    created INTEGER NOT NULL,
+    lastLogin INTEGER NOT NULL DEFAULT 0,
+    level INTEGER
+  ) STRICT;
+  CREATE TABLE logins (name TEXT PRIMARY KEY, uid INTEGER NOT NULL REFERENCES accounts, password TEXT NOT NULL) STRICT`,
+];
+
 /** What a new player starts with. */
-const START = { gold: 30_000, card: 100 };
+const START: Balance = { gold: 30_000, card: 100 };
 const FIRST_UID = 100_001;
-const FILE = "accounts.json";
+/** The client's records have no room for more. */
+const MOST = 2 ** 31 - 1;
 
 const ACCOUNT = /^[\p{L}\p{N}_]{2,16}$/u;
 const PASSWORD = /^.{6,64}$/su;
 
-/** Everybody who has registered. They are kept in a file, as a list. */
+/** Everybody who has registered. */
 export class Accounts {
-  #byUid = new Map<number, Account>();
-  #byName = new Map<string, Account>();
-  #lastUid = FIRST_UID - 1;
+  /** One object for each account that somebody has asked for; it follows the table. */
+  #known = new Map<number, Account>();
 
   constructor(
-    private readonly files: Files,
+    private readonly database: Database,
     private readonly passwords: Passwords,
     private readonly clock: Clock,
   ) {
-    const saved = files.read(FILE);
-    for (const account of saved ? (JSON.parse(saved) as Account[]) : []) this.#add(account);
+    database.migrate("accounts", TABLES);
   }
 
   find(uid: number): Account | undefined {
-    return this.#byUid.get(uid);
+    const known = this.#known.get(uid);
+    if (known) return known;
+    const row = this.database.get<Account>`SELECT * FROM accounts WHERE uid = ${uid}`;
+    return row && this.#follow(row);
   }
 
-  /** Completes when the new account is on the disk. */
-  async register(name: string, password: string, isWanted: () => boolean): Promise<Account> {
+  async register(name: string, password: string, caller: Caller): Promise<void> {
     const refuse = (message: string) => new Refusal(message, ErrNo.REGISTER_ERROR);
     if (!ACCOUNT.test(name)) throw refuse("账号应为2到16个字母、数字或汉字");
     if (!PASSWORD.test(password)) throw refuse("密码应为6到64个字符");
-    const taken = () => this.#byName.has(key(name));
-    if (taken()) throw refuse("账号已存在");
-    const hash = await this.passwords.hash(password, isWanted);
-    // Somebody else may have been quicker.
-    if (taken()) throw refuse("账号已存在");
+    if (this.#login(name)) throw refuse("账号已存在");
+    const hash = await this.passwords.hash(password, key(name), caller);
 
-    const uid = this.#lastUid + 1;
-    const now = Math.floor(this.clock.now() / 1000);
-    const account: Account = {
-      uid,
-      account: name,
-      password: hash,
-      name,
-      head: headAddress(uid % HEADS),
-      sex: 1 + (uid % 2),
-      ...START,
-      win: 0,
-      lose: 0,
-      created: now,
-      lastLogin: 0,
-    };
-    this.#add(account);
-    try {
-      await this.#write();
-    } catch (error) {
-      this.#byUid.delete(uid);
-      this.#byName.delete(key(name));
-      throw error;
-    }
-    return account;
+    this.database.transaction(() => {
+      // Somebody else may have been quicker.
+      if (this.#login(name)) throw refuse("账号已存在");
+      const last = this.database.get<{ uid: number | null }>`SELECT max(uid) AS uid FROM accounts`?.uid;
+      const uid = (last ?? FIRST_UID - 1) + 1;
+      const [head, sex] = [headAddress(uid % HEADS), 1 + (uid % 2)];
+      this.database.run`INSERT INTO accounts (uid, account, name, head, sex, created)
+        VALUES (${uid}, ${name}, ${name}, ${head}, ${sex}, ${this.#now})`;
+      this.database.run`INSERT INTO logins (name, uid, password) VALUES (${key(name)}, ${uid}, ${hash})`;
+      this.book(uid, START, "registration");
+    });
   }
 
-  async logIn(name: string, password: string, isWanted: () => boolean): Promise<Account> {
-    const account = this.#byName.get(key(name));
-    if (!account) throw new Refusal("账号不存在，请先注册", ErrNo.ACCOUNT);
-    if (!(await this.passwords.fits(password, account.password, isWanted)))
+  async logIn(name: string, password: string, caller: Caller): Promise<Account> {
+    const login = this.#login(name);
+    if (!login) throw new Refusal("账号不存在，请先注册", ErrNo.ACCOUNT);
+    if (!(await this.passwords.fits(password, login.password, key(name), caller)))
       throw new Refusal("密码错误", ErrNo.PASSWORD);
-    account.lastLogin = Math.floor(this.clock.now() / 1000);
-    this.save();
+    const row = this.database.get<Account>`
+      UPDATE accounts SET lastLogin = ${this.#now} WHERE uid = ${login.uid} RETURNING *`;
+    return this.#follow(row!);
+  }
+
+  /**
+   * The one door through which gold and diamonds come and go. Call it in the transaction that keeps what the change is
+   * for, and refuse a player who has too little before: here that is an error.
+   */
+  book(uid: number, { gold = 0, card = 0 }: Partial<Balance>, reason: string): void {
+    const row = this.database.get<Account>`
+      UPDATE accounts SET gold = min(gold + ${gold}, ${MOST}), card = min(card + ${card}, ${MOST})
+      WHERE uid = ${uid} AND gold + ${gold} >= 0 AND card + ${card} >= 0 RETURNING *`;
+    if (!row) throw new Error(`Account ${uid} has too little for this: ${reason}`);
+    this.database.whenKept(() => this.#follow(row));
+  }
+
+  /** Pays what a table has settled: to all its players or to none. */
+  pay(gains: readonly Gain[]): void {
+    this.#atTable(gains, ({ uid, amount }) => this.book(uid, { gold: amount }, "gold game"));
+  }
+
+  /** Counts a round for its players. In a gold game they remember its `level`. */
+  countRound(gains: readonly Gain[], level: number | null): void {
+    this.#atTable(gains, ({ uid, amount }) => {
+      const [win, lose] = [Number(amount > 0), Number(amount < 0)];
+      const row = this.database.get<Account>`
+        UPDATE accounts SET win = win + ${win}, lose = lose + ${lose}, level = coalesce(${level}, level)
+        WHERE uid = ${uid} RETURNING *`;
+      this.database.whenKept(() => this.#follow(row!));
+    });
+  }
+
+  /** The game goes on even if this can't be kept. */
+  #atTable(gains: readonly Gain[], change: (gain: Gain) => void): void {
+    try {
+      this.database.transaction(() => gains.forEach(change));
+    } catch (error) {
+      logError("What a table has settled can't be kept", error, gains);
+    }
+  }
+
+  get #now(): number {
+    return Math.floor(this.clock.now() / 1000);
+  }
+
+  #login(name: string): { uid: number; password: string } | undefined {
+    if (!ACCOUNT.test(name)) return undefined;
+    return this.database.get`SELECT uid, password FROM logins WHERE name = ${key(name)}`;
+  }
+
+  #follow(row: Account): Account {
+    const account = Object.assign(this.#known.get(row.uid) ?? {}, row);
+    this.#known.set(row.uid, account);
     return account;
-  }
-
-  /** To be called after a change to an account. */
-  save(): void {
-    this.#write().catch((error) => logError("The accounts can't be saved", error));
-  }
-
-  #write(): Promise<void> {
-    return this.files.write(FILE, () => JSON.stringify([...this.#byUid.values()]));
-  }
-
-  #add(account: Account): void {
-    this.#lastUid = Math.max(this.#lastUid, account.uid);
-    this.#byUid.set(account.uid, account);
-    this.#byName.set(key(account.account), account);
   }
 }
 

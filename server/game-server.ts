@@ -5,7 +5,7 @@ import { type Body, encodeReply, type NetMessage } from "#protocol/codec";
 import type { Connection } from "#protocol/connection";
 import { ErrNo, NetId } from "#protocol/const";
 import { type Account, Accounts } from "./accounts";
-import type { Files } from "./files";
+import type { Database } from "./database";
 import type { ServerGame } from "./game";
 import type { House } from "./house";
 import { lobbyRequests } from "./lobby";
@@ -25,7 +25,7 @@ export interface GameServerOptions {
   /** How decks are shuffled, if not fairly. */
   shuffle?: House["shuffle"];
   /** where accounts and records are kept */
-  files: Files;
+  database: Database;
   games: readonly ServerGame[];
   passwords?: Passwords;
 }
@@ -45,20 +45,22 @@ export class GameServer {
   #players = new Map<number, Player>();
 
   constructor(options: GameServerOptions) {
-    const { clock, random, shuffle = shuffled, files, games, passwords = scryptPasswords() } = options;
+    const { clock, random, shuffle = shuffled, database, games } = options;
     this.#clock = clock;
-    this.#accounts = new Accounts(files, passwords, clock);
-    const records = new Records(files, clock, this.#accounts);
-    const rooms = new Rooms({ clock, random, shuffle, save: () => this.#accounts.save() }, games, records);
+    this.#accounts = new Accounts(database, options.passwords ?? scryptPasswords(clock), clock);
+    const records = new Records(database, clock, this.#accounts);
+    const rooms = new Rooms({ clock, random, shuffle, accounts: this.#accounts }, games, records);
     const matching = new Matching(rooms);
     const all = { ...lobbyRequests, ...rooms.requests, ...matching.requests, ...records.requests };
     this.#requests = new Map(Object.entries(all));
   }
 
-  accept = (connection: Connection): void => {
+  /** `address` is where the connection comes from; one inside this process has none. */
+  accept = (connection: Connection, address = ""): void => {
     this.#sessions.add(
       new Session(
         connection,
+        address,
         this.#clock,
         (session, message) => this.#handle(session, message),
         (session) => {
@@ -90,7 +92,7 @@ export class GameServer {
     const answer = (code: string, msg: string) =>
       session.send(encodeReply(NetId.S2C_REGISTER, { code, msg, channel: "" }));
     try {
-      await this.#accounts.register(text(account), text(password), () => session.isOpen);
+      await this.#accounts.register(text(account), text(password), session);
       answer(ErrNo.OK, "注册成功");
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
@@ -104,7 +106,7 @@ export class GameServer {
     try {
       const [name, password] = [text(request.account), text(request.password)];
       if (!name && token) throw new Refusal("暂不支持该登录方式", ErrNo.SDK_AUTH);
-      const account = await this.#accounts.logIn(name, password, () => session.isOpen);
+      const account = await this.#accounts.logIn(name, password, session);
       if (!session.isOpen) return;
 
       const player = this.#enter(session, account);

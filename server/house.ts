@@ -1,5 +1,6 @@
 import type { Clock } from "#engine/core/clock";
 import type { Random } from "#games/shared/random";
+import type { Accounts } from "./accounts";
 import type { Headcount } from "./gold";
 import type { Room } from "./room";
 
@@ -9,8 +10,7 @@ export interface House {
   readonly random: Random;
   readonly shuffle: <Card>(deck: readonly Card[], random: Random) => Card[];
   readonly headcount: Headcount;
-  /** The players' records have changed. */
-  save(): void;
+  readonly accounts: Accounts;
   /** The room is no more. */
   closed(room: Room): void;
 }

@@ -1,10 +1,7 @@
-import { mkdtempSync, readFileSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
 import { describe, expect, it, vi } from "vitest";
+import { VirtualClock } from "#engine/core/virtual-clock";
 import { encodeRequest } from "#protocol/codec";
 import { type MessageId, NetId } from "#protocol/const";
-import { diskFiles } from "./files";
 import { scryptPasswords } from "./passwords";
 import { LIMITS } from "./session";
 import { startServer } from "./testing/server";
@@ -83,9 +80,9 @@ describe("the road to the lobby", () => {
   });
 
   it("knows its accounts after a restart", async () => {
-    const { files, players } = startServer();
+    const { database, players } = startServer();
     const [ann] = await players("ann", "bob");
-    const again = startServer({ files });
+    const again = startServer({ database });
     const ann2 = again.guest("ann");
     await ann2.logIn();
     expect(ann2.last(NetId.S2C_LOAD_USER_DATA)!.uid).toBe(ann!.last(NetId.S2C_LOAD_USER_DATA)!.uid);
@@ -94,48 +91,58 @@ describe("the road to the lobby", () => {
   });
 });
 
-describe("a file", () => {
-  it("holds the last of many texts that were written at once, and its writers wait for that", async () => {
-    const folder = mkdtempSync(join(tmpdir(), "server-"));
-    try {
-      const files = diskFiles(folder);
-      const early = files.write("a/b.json", () => "1");
-      await Promise.resolve();
-      await Promise.all([early, files.write("a/b.json", () => "2"), files.write("a/b.json", () => "3")]);
-      expect(readFileSync(join(folder, "a/b.json"), "utf8")).toBe("3");
-      await expect(files.write("a/b.json", () => JSON.parse("{"))).rejects.toThrow();
-      await files.write("a/b.json", () => "4");
-      expect(files.read("a/b.json")).toBe("4");
-      expect(files.read("c.json")).toBe(null);
-
-      // A busy file has always another change to come: nobody waits for all of them.
-      let changes = 0;
-      const change = (): string => {
-        if (++changes < 50) void files.write("a/b.json", change);
-        return String(changes);
-      };
-      await files.write("a/b.json", change);
-      expect(changes).toBeLessThan(50);
-      await files.settled();
-      expect(files.read("a/b.json")).toBe("50");
-    } finally {
-      rmSync(folder, { recursive: true });
-    }
-  });
-});
-
 describe("passwords", () => {
+  const cheap = { N: 2 ** 10, r: 8, p: 1 };
+  const home = { address: "10.0.0.1", isOpen: true };
+
   it("are kept as salted hashes", async () => {
-    const cheap = { N: 2 ** 10, r: 8, p: 1 };
-    const passwords = scryptPasswords(cheap);
-    const [one, two] = await Promise.all([passwords.hash("secret"), passwords.hash("secret")]);
+    const passwords = scryptPasswords(new VirtualClock(), cheap);
+    const [one, two] = await Promise.all(["ann", "bob"].map((name) => passwords.hash("secret", name, home)));
     expect(one).not.toBe(two);
     expect(one).not.toContain("secret");
-    const tries = ["secret", "secret", "Secret", ""].map((password) => passwords.fits(password, one!));
-    expect(await Promise.all(tries)).toEqual([true, true, false, false]);
-    expect(await scryptPasswords().fits("secret", two!)).toBe(true);
-    // Guesses of clients that are gone take nobody's time.
-    await expect(passwords.fits("guess!", two!, () => false)).rejects.toThrow();
+    const fits = (password: string) => passwords.fits(password, one!, "ann", home);
+    expect(await Promise.all(["secret", "secret", "Secret", ""].map(fits))).toEqual([
+      true,
+      true,
+      false,
+      false,
+    ]);
+    expect(await scryptPasswords(new VirtualClock()).fits("secret", two!, "bob", home)).toBe(true);
+  });
+
+  it.each([
+    ["one place", () => home],
+    ["a hundred places", (i: number) => ({ address: `10.0.1.${i}`, isOpen: true })],
+  ])("that are guessed from %s make nobody else wait", async (_, from) => {
+    const passwords = scryptPasswords(new VirtualClock(), cheap);
+    const hash = await passwords.hash("secret", "ann", home);
+    let judged = 0;
+    for (let i = 0; i < 100; i++)
+      passwords.fits("guess!", hash, "ann", from(i)).then(
+        () => judged++,
+        () => {},
+      );
+    await passwords.hash("secret", "bob", home);
+    expect(judged).toBeLessThan(6);
+  });
+
+  it("can be guessed a few times in five minutes, and their owner gets in all the while", async () => {
+    const clock = new VirtualClock();
+    const passwords = scryptPasswords(clock, cheap);
+    const hash = await passwords.hash("secret", "ann", home);
+    const logIn = (password: string, address: string) =>
+      passwords.fits(password, hash, "ann", { address, isOpen: true });
+    const guesses = Array.from({ length: 20 }, () => logIn("guess!", "10.6.6.6").catch(String));
+    expect((await Promise.all(guesses)).filter((fits) => fits === false)).toHaveLength(10);
+    await expect(logIn("secret", "10.6.6.6")).rejects.toThrow("尝试次数过多，请稍后再试");
+    expect(await logIn("secret", home.address)).toBe(true);
+    clock.advance(300_000);
+    expect(await logIn("guess!", "10.6.6.6")).toBe(false);
+  });
+
+  it("of clients that are gone take nobody's time", async () => {
+    const passwords = scryptPasswords(new VirtualClock(), cheap);
+    await expect(passwords.hash("secret", "ann", { ...home, isOpen: false })).rejects.toThrow();
   });
 });
 
@@ -185,6 +192,8 @@ describe("a bad client", () => {
       [NetId.C2S_ROOM_LOG, { uid: "me" }],
       [NetId.C2S_TOTAL_ONLINE_NUM, { game_list: Array(1000).fill({}) }],
       [NetId.C2S_GOLD_ROOM_CNF, { game_type: 1e99 }],
+      [NetId.C2S_QUERY_USER_INFO, { uid: { toString: 1 } }],
+      [NetId.C2S_PLAY_GAME_LOG, { log_data_id: true }],
     ];
     for (const [id, body] of wrong) {
       const error = await ann!.ask(id, body, NetId.S2C_ERROR);

@@ -1,6 +1,7 @@
 import { createServer } from "node:http";
 import { fileURLToPath } from "node:url";
 import { SystemClock } from "#engine/core/clock";
+import { NoDatabase } from "./database";
 import { log, logError } from "./log";
 import { openGameServer } from "./open";
 import { serveGamePages } from "./pages";
@@ -21,13 +22,23 @@ const http = createServer(async (request, response) => {
     response.destroy();
   }
 });
-const stop = openGameServer(http, new SystemClock());
 answerOffers(http);
+const stop = open();
 http.listen(port, () => log(`http://localhost:${port}`));
 
 for (const signal of ["SIGINT", "SIGTERM"] as const)
-  process.once(signal, async () => {
+  process.once(signal, () => {
     http.close();
-    await stop();
+    stop();
     process.exit();
   });
+
+function open(): () => void {
+  try {
+    return openGameServer(http, new SystemClock());
+  } catch (error) {
+    if (!(error instanceof NoDatabase)) throw error;
+    console.error(error.message);
+    process.exit(1);
+  }
+}

@@ -129,10 +129,7 @@ export class Matching {
     const options = { subType: level.game.sub_type, rounds: 1, ...plan };
     const room = this.rooms.open(game, options, undefined, level);
     for (let i = here.length; i < options.players; i++) room.addBot();
-    for (const player of here) {
-      player.account.level = level.id;
-      room.enter(player);
-    }
+    for (const player of here) room.enter(player);
     room.intermission.open();
   }
 

@@ -8,8 +8,8 @@ import { WebSocket } from "ws";
 import { SystemClock } from "#engine/core/clock";
 import { type Body, decodeReply, encodeRequest } from "#protocol/codec";
 import { type MessageId, NetId } from "#protocol/const";
-import { diskFiles } from "./files";
 import { GameServer } from "./game-server";
+import { openDatabase } from "./open-database";
 import { serveGamePages } from "./pages";
 import { scryptPasswords } from "./passwords";
 import { staticFiles } from "./static-files";
@@ -49,18 +49,18 @@ describe("the game over a real WebSocket", () => {
     });
   }
 
-  it("registers, restarts with its files and logs in", async () => {
+  it("registers, restarts with its database and logs in", async () => {
     const account = { account: "橘子洲头", password: "secret" };
     const run = async (id: MessageId, answer: MessageId) => {
       const host = await listen();
-      const files = diskFiles(folder);
+      const database = openDatabase(folder);
       const clock = new SystemClock();
-      const passwords = scryptPasswords({ N: 2 ** 10, r: 8, p: 1 });
-      const server = new GameServer({ clock, random: Math.random, files, games: [], passwords });
+      const passwords = scryptPasswords(clock, { N: 2 ** 10, r: 8, p: 1 });
+      const server = new GameServer({ clock, random: Math.random, database, games: [], passwords });
       const stop = listenToSockets(http, clock, server.accept);
       const reply = await ask(host, id, account, answer);
       stop();
-      await files.settled();
+      database.close();
       http.close();
       return reply;
     };

@@ -1,9 +1,9 @@
 import { randomInt } from "node:crypto";
 import type { Server } from "node:http";
 import type { Clock } from "#engine/core/clock";
-import { diskFiles } from "./files";
 import { GameServer } from "./game-server";
 import { games } from "./games";
+import { openDatabase } from "./open-database";
 import { listenToSockets } from "./websocket";
 
 /** Cards must not be foreseen, so they are not dealt with `Math.random`. */
@@ -11,16 +11,17 @@ const STEPS = 2 ** 47;
 const random = () => randomInt(STEPS) / STEPS;
 
 /**
- * Opens the game server on an HTTP server's WebSockets. Accounts and records lie in `data/`, or where `DATA` says. Gives
- * back how to stop, which completes when everything is saved.
+ * Opens the game server on an HTTP server's WebSockets. What it keeps lies in `data/`, or where `DATA` says: in another
+ * folder, or on a libSQL server that knows `DATA_TOKEN`. Gives back how to stop.
  */
-export function openGameServer(http: Pick<Server, "on" | "off">, clock: Clock): () => Promise<void> {
-  const files = diskFiles(process.env.DATA ?? "data");
-  const server = new GameServer({ clock, random, files, games });
+export function openGameServer(http: Pick<Server, "on" | "off">, clock: Clock): () => void {
+  const { DATA = "data", DATA_TOKEN } = process.env;
+  const database = openDatabase(DATA, DATA_TOKEN);
+  const server = new GameServer({ clock, random, database, games });
   const stopListening = listenToSockets(http, clock, server.accept);
-  return async () => {
+  return () => {
     server.close();
     stopListening();
-    await files.settled();
+    database.close();
   };
 }

@@ -22,7 +22,9 @@ export function whole(value: unknown, min = 0, max = MAX): number {
 
 /** Reads a number among the options of a room, which are as the player has sent them; 0 for anything else. */
 export const option = (value: unknown): number =>
-  (typeof value === "number" || typeof value === "string") && Number(value) ? Number(value) : 0;
+  (typeof value === "number" || typeof value === "string") && Number.isFinite(Number(value))
+    ? Number(value)
+    : 0;
 
 /** Reads a text of at most `longest` characters. */
 export function text(value: unknown, longest = 100): string {

@@ -2,10 +2,10 @@ import type { Clock } from "#engine/core/clock";
 import type { Body } from "#protocol/codec";
 import { ErrNo, NetId } from "#protocol/const";
 import type { Accounts } from "./accounts";
-import type { Files } from "./files";
+import type { Database } from "./database";
 import { logError } from "./log";
 import type { RoundLog } from "./match-log";
-import { option, whole } from "./read";
+import { option, text, whole } from "./read";
 import type { Requests } from "./requests";
 import type { Room } from "./room";
 
@@ -22,54 +22,83 @@ interface Match {
   played: number;
   rounds: number;
   baseScore: number;
-  players: { uid: number; name: string; head: string; score: number }[];
+  /** the {@link Seat}s, as JSON text */
+  seats: string;
 }
 
-/** How a round has ended. */
-type Result = Pick<RoundLog, "time" | "points">;
+interface Seat {
+  uid: number;
+  name: string;
+  head: string;
+  score: number;
+}
 
-const INDEX = "games.json";
-const roundsFile = (id: number) => `games/${id}.json`;
+const TABLES = [
+  `CREATE TABLE matches (
+    id INTEGER PRIMARY KEY,
+    room INTEGER NOT NULL,
+    mainType INTEGER NOT NULL,
+    subType INTEGER NOT NULL,
+    created INTEGER NOT NULL,
+    started INTEGER NOT NULL,
+    played INTEGER NOT NULL,
+    rounds INTEGER NOT NULL,
+    baseScore REAL NOT NULL,
+    seats TEXT NOT NULL
+  ) STRICT;
+  CREATE INDEX matchesByStart ON matches (started);
+
+  CREATE TABLE matchPlayers (
+    match INTEGER NOT NULL REFERENCES matches,
+    uid INTEGER NOT NULL,
+    PRIMARY KEY (match, uid)
+  ) STRICT;
+  CREATE INDEX matchesByPlayer ON matchPlayers (uid);
+
+  CREATE TABLE rounds (
+    match INTEGER NOT NULL REFERENCES matches,
+    round INTEGER NOT NULL,
+    time INTEGER NOT NULL,
+    points TEXT NOT NULL,
+    start TEXT NOT NULL,
+    messages TEXT NOT NULL,
+    PRIMARY KEY (match, round)
+  ) STRICT`,
+];
+
 /** Players look back a week; a day more for those in other time zones. */
 const KEPT_SECONDS = 8 * 86_400;
 const PAGE = 20;
 
-/**
- * The private rooms' finished matches. The list is one file, every match's rounds are another: a line with all results,
- * and then one for each replay, so that nobody who looks at one round makes the server read them all.
- */
+/** The private rooms' finished matches: the list, each round's result, and its replay. */
 export class Records {
-  #matches: Match[];
-
   constructor(
-    private readonly files: Files,
+    private readonly database: Database,
     private readonly clock: Clock,
     private readonly accounts: Accounts,
   ) {
-    this.#matches = JSON.parse(files.read(INDEX) ?? "[]");
+    database.migrate("records", TABLES);
   }
 
   readonly requests: Requests = {
     [NetId.C2S_ROOM_LOG]: (player, request) => player.sendJson(NetId.S2C_ROOM_LOG, this.#list(request)),
 
     [NetId.C2S_PLAY_GAME_LOG]: (player, { log_data_id }) => {
-      const found = this.#find(log_data_id);
-      const results: Result[] = JSON.parse(found?.lines[0] ?? "[]");
-      const rounds = results.map(({ time, points }) => ({
-        create_time: time,
-        round_simple_logs: found!.match.players.map(({ uid, name, head }, i) => ({
-          uid,
-          name,
-          head,
-          score: points[i]!,
-        })),
-      }));
+      const match = this.database.get<Match>`SELECT * FROM matches WHERE id = ${whole(log_data_id)}`;
+      const seats: Seat[] = JSON.parse(match?.seats ?? "[]");
+      const played = this.database.all<{ time: number; points: string }>`
+        SELECT time, points FROM rounds WHERE match = ${whole(log_data_id)} ORDER BY round`;
+      const rounds = played.map(({ time, points }) => {
+        const scores: number[] = JSON.parse(points);
+        const round_simple_logs = seats.map((seat, i) => ({ ...seat, score: scores[i]! }));
+        return { create_time: time, round_simple_logs };
+      });
       player.sendJson(NetId.S2C_PLAY_GAME_LOG, { rounds });
     },
 
     [NetId.C2S_ROUND_GAME_LOG]: (player, { log_data_id, round_id }) => {
-      const line = this.#find(log_data_id)?.lines[whole(round_id, 1)];
-      const round: RoundLog | null = line ? JSON.parse(line) : null;
+      const round = this.database.get<{ time: number; start: string; messages: string }>`
+        SELECT time, start, messages FROM rounds WHERE match = ${whole(log_data_id)} AND round = ${whole(round_id)}`;
       const replay = round?.start
         ? {
             ...JSON.parse(round.start),
@@ -78,61 +107,69 @@ export class Records {
             create_time: round.time,
             log_data_id,
             round_id,
-            oplogs: round.messages.map((message) => JSON.parse(message)),
+            oplogs: JSON.parse(round.messages),
           }
         : { code: ErrNo.OTHER, msg: "没有找到这局的回放" };
       player.sendJson(NetId.S2C_ROUND_GAME_LOG, replay);
     },
 
     [NetId.C2S_QUERY_USER_INFO]: (player, { uid }) => {
-      const found = /^\d{1,9}$/.test(String(uid)) ? this.accounts.find(Number(uid)) : undefined;
+      const typed = typeof uid === "number" ? String(uid) : text(uid);
+      const found = /^\d{1,9}$/.test(typed) ? this.accounts.find(Number(typed)) : undefined;
       const info = found && { uid: found.uid, name: found.name, head: found.head };
       player.sendJson(NetId.S2C_QUERY_USER_INFO, info ? { code: ErrNo.OK, info } : { code: ErrNo.ACCOUNT });
     },
   };
 
-  /** Keeps what was played in a room. */
+  /** Keeps what was played in a room, and forgets what nobody can look up any more. */
   add({ id: room, game, options, created, sitters }: Room, rounds: readonly RoundLog[]): void {
-    const match: Match = {
-      id: 1 + (this.#matches.at(-1)?.id ?? 0),
-      room,
-      mainType: game.mainType,
-      subType: options.subType,
-      created: Math.floor(created / 1000),
-      started: rounds[0]!.time,
-      played: rounds.length,
-      rounds: options.rounds || rounds.length,
-      baseScore: option(options.params.difen),
-      players: sitters.map(({ uid, name, head, score }) => ({ uid, name, head, score })),
+    const { database } = this;
+    const seats: Seat[] = sitters.map(({ uid, name, head, score }) => ({ uid, name, head, score }));
+    const keep = () => {
+      const { id } = database.get<{ id: number }>`
+        INSERT INTO matches (room, mainType, subType, created, started, played, rounds, baseScore, seats)
+        VALUES (${room}, ${game.mainType}, ${options.subType}, ${Math.floor(created / 1000)}, ${rounds[0]!.time},
+          ${rounds.length}, ${options.rounds || rounds.length}, ${option(options.params.difen)}, ${JSON.stringify(seats)})
+        RETURNING id`!;
+      for (const { uid } of seats) database.run`INSERT INTO matchPlayers (match, uid) VALUES (${id}, ${uid})`;
+      for (const [i, { time, points, start, messages }] of rounds.entries())
+        database.run`INSERT INTO rounds (match, round, time, points, start, messages)
+          VALUES (${id}, ${i + 1}, ${time}, ${JSON.stringify(points)}, ${start}, ${`[${messages}]`})`;
+      this.#forget();
     };
-    const oldest = this.clock.now() / 1000 - KEPT_SECONDS;
-    const [old, kept] = [
-      this.#matches.filter(({ started }) => started < oldest),
-      this.#matches.filter(({ started }) => started >= oldest),
-    ];
-    this.#matches = [...kept, match];
+    try {
+      database.transaction(keep);
+    } catch (error) {
+      logError("A match can't be kept", error, { room });
+    }
+  }
 
-    // The rounds first: the list never names a match that can't be opened.
-    const results: Result[] = rounds.map(({ time, points }) => ({ time, points }));
-    this.files
-      .write(roundsFile(match.id), () => [results, ...rounds].map((line) => JSON.stringify(line)).join("\n"))
-      .then(() => this.files.write(INDEX, () => JSON.stringify(this.#matches)))
-      .then(() => Promise.all(old.map(({ id }) => this.files.remove(roundsFile(id)))))
-      .catch((error) => logError("A match can't be saved", error));
+  /** A few at a time: after a long pause the first match must not wait for all. */
+  #forget(): void {
+    const { database } = this;
+    const oldest = Math.floor(this.clock.now() / 1000) - KEPT_SECONDS;
+    const old = database.all<{ id: number }>`SELECT id FROM matches WHERE started < ${oldest} LIMIT ${PAGE}`;
+    for (const { id } of old) {
+      database.run`DELETE FROM rounds WHERE match = ${id}`;
+      database.run`DELETE FROM matchPlayers WHERE match = ${id}`;
+      database.run`DELETE FROM matches WHERE id = ${id}`;
+    }
   }
 
   #list(request: Body): Body {
-    const uid = whole(request.uid);
-    const [from, to] = [whole(request.stime), whole(request.etime)];
-    const found = this.#matches
-      .filter(({ started }) => started >= from && started <= to)
-      .filter(({ players }) => players.some((player) => player.uid === uid))
-      .filter(({ mainType }) => !request.game_type || mainType === request.game_type)
-      .filter(({ subType }) => !request.sub_type || subType === request.sub_type)
-      .reverse();
-    const maxpage = Math.max(1, Math.ceil(found.length / PAGE));
-    const pagenum = Math.min(maxpage, whole(request.pagenum ?? 1, 1));
-    const logs = found.slice((pagenum - 1) * PAGE, pagenum * PAGE).map((match) => ({
+    const [uid, from, to] = [whole(request.uid), whole(request.stime), whole(request.etime)];
+    // 0 stands for every game.
+    const [mainType, subType] = [whole(request.game_type ?? 0), whole(request.sub_type ?? 0)];
+    const pagenum = whole(request.pagenum ?? 1, 1);
+    const found = this.database.all<Match & { total: number }>`
+      SELECT matches.*, count(*) OVER () AS total FROM matchPlayers JOIN matches ON id = match
+      WHERE uid = ${uid} AND started BETWEEN ${from} AND ${to}
+        AND ${mainType} IN (0, mainType) AND ${subType} IN (0, subType)
+      ORDER BY id DESC LIMIT ${PAGE} OFFSET ${(pagenum - 1) * PAGE}`;
+    // The list has become shorter than the player has seen it.
+    if (!found.length && pagenum > 1) return this.#list({ ...request, pagenum: 1 });
+
+    const logs = found.map((match) => ({
       id: match.id,
       room_id: match.room,
       create_time: match.created,
@@ -142,14 +179,9 @@ export class Records {
       difen: match.baseScore,
       game_type: match.mainType,
       sub_type: match.subType,
-      content: JSON.stringify({ players: match.players, log_data_id: match.id }),
+      content: JSON.stringify({ players: JSON.parse(match.seats), log_data_id: match.id }),
     }));
+    const maxpage = Math.max(1, Math.ceil((found[0]?.total ?? 0) / PAGE));
     return { code: ErrNo.OK, msg: "", uid, logs, pagenum, maxpage };
-  }
-
-  #find(id: unknown): { match: Match; lines: string[] } | undefined {
-    const match = this.#matches.find((one) => one.id === id);
-    const text = match && this.files.read(roundsFile(match.id));
-    return text ? { match, lines: text.split("\n") } : undefined;
   }
 }

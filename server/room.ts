@@ -236,7 +236,6 @@ export class Room {
   roundOver(matchIsOver: boolean): void {
     if (matchIsOver) this.#finish();
     else this.intermission.begin();
-    this.house.save();
     for (const player of this.players) player.sendRecord();
   }
 

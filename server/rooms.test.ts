@@ -353,7 +353,7 @@ describe("the records of private rooms", () => {
   };
 
   it("are there after a restart: the list, the rounds, and each round from its deal on", async () => {
-    const { clock, files, players, room_id, startRound, play } = await room();
+    const { clock, database, players, room_id, startRound, play } = await room();
     const from = day(clock.now());
     await startRound();
     await play();
@@ -362,7 +362,7 @@ describe("the records of private rooms", () => {
     await play();
     const uid = 100_003; // cat's
 
-    const [eve] = await startServer({ files, clock }).players("eve");
+    const [eve] = await startServer({ database, clock }).players("eve");
     const { logs, maxpage } = await eve!.ask(NetId.C2S_ROOM_LOG, { ...from, uid }, NetId.S2C_ROOM_LOG);
     expect([logs.length, maxpage]).toEqual([1, 1]);
     expect(logs[0]).toMatchObject({ room_id, total_ju: 2, all_ju: 2, game_type: 33, sub_type: 1 });

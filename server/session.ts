@@ -5,6 +5,7 @@ import type { MessageId } from "#protocol/const";
 import { log, logError } from "./log";
 import type { Player } from "./player";
 import { Refusal } from "./read";
+import type { Caller } from "./turns";
 
 /** What one client may ask of the server. A lobby that opens sends some twenty messages at once. */
 export const LIMITS = {
@@ -23,7 +24,7 @@ type Handle = (session: Session, message: NetMessage) => void | Promise<void>;
  * One connection. Its messages are handled one after the other, so a slow one holds back nobody else's; whatever goes
  * wrong with one stays here. A client that breaks the protocol or floods the server is cut off.
  */
-export class Session {
+export class Session implements Caller {
   /** who has logged in here */
   player: Player | null = null;
   #open = true;
@@ -34,6 +35,7 @@ export class Session {
 
   constructor(
     private readonly connection: Connection,
+    readonly address: string,
     private readonly clock: Clock,
     private readonly handle: Handle,
     private readonly closed: (session: Session) => void,

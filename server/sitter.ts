@@ -4,8 +4,6 @@ import type { Seat } from "./game";
 import { sum } from "./gold";
 import type { Player } from "./player";
 
-const MOST_GOLD = 2 ** 31 - 1;
-
 /** Somebody at a table: a player, or a bot. */
 export class Sitter implements Seat {
   ready = false;
@@ -41,13 +39,14 @@ export class Sitter implements Seat {
     return this.forGold ? this.profile.gold : this.points;
   }
 
-  /** Points, or gold in a gold room. */
+  /** Points, or gold in a gold room. What belongs to an account is booked there, for all players at once. */
   gain(amount: number): void {
     this.points = sum(this.points, amount);
-    if (this.forGold) this.profile.gold = Math.min(MOST_GOLD, this.profile.gold + amount);
+    if (this.forGold && this.bot) this.profile.gold += amount;
   }
 
   countRound(gain: number): void {
+    if (!this.bot) return;
     if (gain > 0) this.profile.win++;
     if (gain < 0) this.profile.lose++;
   }

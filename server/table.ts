@@ -3,6 +3,7 @@ import type { Random } from "#games/shared/random";
 import type { BodyOf } from "#protocol/bodies";
 import { type Body, encodeJsonReply } from "#protocol/codec";
 import { type MessageId, RoomType } from "#protocol/const";
+import type { Gain } from "./accounts";
 import { Answers } from "./answers";
 import type { Move, Play, Points, Question, Table } from "./game";
 import { settle, sum } from "./gold";
@@ -153,6 +154,7 @@ export class LiveTable implements Table {
     const purses = chairs.map((seat) => seat?.profile.gold ?? 0);
     const gains = this.room.level ? settle(owed, this.base, purses) : owed;
     for (const [i, seat] of chairs.entries()) seat?.gain(gains[i]!);
+    if (this.room.level) this.room.house.accounts.pay(this.#ofPlayers(gains));
     this.#gains = gains.map((gain, i) => sum(gain, this.#gains[i] ?? 0));
     return gains;
   }
@@ -161,6 +163,7 @@ export class LiveTable implements Table {
     this.pay(points);
     const gains = this.#gains;
     for (const seat of this.seats()) seat.countRound(gains[seat.chair - 1]!);
+    this.room.house.accounts.countRound(this.#ofPlayers(gains), this.room.level?.id ?? null);
     this.log.endRound(gains);
     this.#roundEnds = true;
     if (this.matchSecondsLeft === 0) this.endMatch();
@@ -196,6 +199,13 @@ export class LiveTable implements Table {
       part();
       this.#endRound();
     });
+  }
+
+  /** Bots have no account. */
+  #ofPlayers(gains: Points): Gain[] {
+    return this.seats().flatMap(({ chair, player }) =>
+      player ? [{ uid: player.uid, amount: gains[chair - 1]! }] : [],
+    );
   }
 
   /** Closes the round after the game has told its result. */

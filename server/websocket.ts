@@ -18,12 +18,14 @@ const isForGame = ({ url }: IncomingMessage): boolean => url?.startsWith(ServerP
 export function listenToSockets(
   http: Pick<Server, "on" | "off">,
   clock: Clock,
-  accept: (connection: Connection) => void,
+  accept: (connection: Connection, address: string) => void,
 ): () => void {
   const sockets = new WebSocketServer({ noServer: true, maxPayload: LIMITS.message });
   const upgrade = (request: IncomingMessage, socket: Duplex, head: Buffer) => {
     if (!isForGame(request)) return;
-    sockets.handleUpgrade(request, socket, head, (client) => accept(connect(client, clock)));
+    sockets.handleUpgrade(request, socket, head, (client) =>
+      accept(connect(client, clock), request.socket.remoteAddress ?? ""),
+    );
   };
   http.on("upgrade", upgrade);
   return () => {

@@ -3,7 +3,7 @@ import { type Random, seeded, shuffled } from "#games/shared/random";
 import type { Body } from "#protocol/codec";
 import { gameFamilies, NetId } from "#protocol/const";
 import { highCard } from "../../tests/high-card/server";
-import { type Files, memoryFiles } from "../files";
+import { Database } from "../database";
 import type { Answer, ServerGame } from "../game";
 import { GameServer } from "../game-server";
 import type { Passwords } from "../passwords";
@@ -12,17 +12,17 @@ import { Guest } from "./guest";
 import { sealedCards } from "./sealed-cards";
 
 /** Takes no time. */
-const readable: Passwords = {
+export const readable: Passwords = {
   hash: async (password) => `<${password}>`,
   fits: async (password, hash) => hash === `<${password}>`,
 };
 
 /**
- * A server with the test games, or others, on a clock that the test turns. The same `files` make it a restarted one,
+ * A server with the test games, or others, on a clock that the test turns. The same `database` makes it a restarted one,
  * the same `seed` deals the same cards.
  */
 export function startServer({
-  files = memoryFiles() as Files,
+  database = new Database(),
   clock = new VirtualClock(),
   games = [highCard, sealedCards] as readonly ServerGame[],
   seed = 7,
@@ -39,7 +39,7 @@ export function startServer({
   const shuffle = <Card>(deck: readonly Card[], random: Random) =>
     onTop((stacks.shift() ?? []) as Card[], shuffled(deck, random));
   const random = seeded(seed);
-  const server = new GameServer({ clock, random, shuffle, files, games: watched, passwords: readable });
+  const server = new GameServer({ clock, random, shuffle, database, games: watched, passwords: readable });
 
   /** What the game itself would do in the player's place. */
   const advise = (name: string): Answer | null => {
@@ -54,7 +54,7 @@ export function startServer({
   return {
     clock,
     server,
-    files,
+    database,
     guest,
     /** Registers players under these names and logs them in. */
     players: (...names: string[]) => Promise.all(names.map((name) => guest(name).register())),

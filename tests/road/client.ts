@@ -13,7 +13,7 @@ import { joinParts } from "#client/start/joints";
 import { bundles, director, EditBox, MemoryStore, onError, storage, TouchInput } from "#engine";
 import { startStage } from "#engine/testing";
 import type { Connection } from "#protocol/connection";
-import { memoryFiles } from "#server/files";
+import { Database } from "#server/database";
 import { startServer } from "#server/testing/server";
 import highCardScene from "../high-card/scene";
 
@@ -53,11 +53,11 @@ export async function startClient({ resources = Promise.resolve() } = {}) {
   });
   joinParts();
 
-  const files = memoryFiles();
+  const database = new Database();
   const road = {
     clock,
     /** The game server; null while it is down. */
-    server: startServer({ files, clock }) as ReturnType<typeof startServer> | null,
+    server: startServer({ database, clock }) as ReturnType<typeof startServer> | null,
     /** The remote configuration; null when it can't be had. */
     config: "{}" as string | null,
     inspector: new Inspector(new TouchInput(() => director.scene)),
@@ -68,7 +68,7 @@ export async function startClient({ resources = Promise.resolve() } = {}) {
     },
     /** With the accounts of before. */
     restartServer() {
-      road.server = startServer({ files, clock });
+      road.server = startServer({ database, clock });
     },
 
     /** Waits for a scene. */

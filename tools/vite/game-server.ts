@@ -20,12 +20,12 @@ export function gameServer(): Plugin {
 
       const runner = createServerModuleRunner(environments.ssr, { hmr: false });
       let pages: Pages | undefined;
-      let stop: (() => Promise<void>) | undefined;
+      let stop: (() => void) | undefined;
       let work = Promise.resolve();
 
       const restart = () => {
         work = work.then(async () => {
-          await stop?.();
+          stop?.();
           stop = undefined;
           runner.clearCache();
           try {
@@ -39,7 +39,7 @@ export function gameServer(): Plugin {
         });
       };
       httpServer.once("listening", restart);
-      httpServer.once("close", () => void stop?.());
+      httpServer.once("close", () => stop?.());
       watcher.on("change", (file) => {
         if (environments.ssr.moduleGraph.getModulesByFile(file)?.size) restart();
       });

@@ -1,0 +1,81 @@
+import { accessSync, constants, existsSync, mkdirSync, writeFileSync } from "node:fs";
+import { join, resolve } from "node:path";
+import Libsql from "libsql";
+import { Database, NoDatabase } from "./database";
+
+/** How long a statement waits for another program that looks at the tables, such as a backup. */
+const PATIENCE_MS = 2000;
+const DAMAGED = "game.db is damaged. Put a copy of it back, or move it away to begin anew";
+
+/** Opens the tables that lie in a folder, or on a libSQL server at an address such as "http://10.0.0.7:8080". */
+export function openDatabase(place: string, token?: string): Database {
+  if (/^(libsql|https?):\/\//.test(place)) return openServer(place, token);
+  const folder = resolve(place);
+  return explained(`in ${folder}`, () => {
+    mkdirSync(folder, { recursive: true });
+    accessSync(folder, constants.W_OK);
+    const unlock = lock(join(folder, "lock"));
+    const leave = (connection: Libsql.Database) => {
+      // Whoever copies game.db now has everything.
+      connection.pragma("wal_checkpoint(TRUNCATE)");
+      unlock();
+    };
+    try {
+      return new Database({ connect: () => openFile(join(folder, "game.db")), leave });
+    } catch (error) {
+      unlock();
+      throw error;
+    }
+  });
+}
+
+function openServer(address: string, authToken?: string): Database {
+  const connect = () => new Libsql(address, { authToken } as Libsql.Options);
+  return explained(`on ${new URL(address).host}`, () => new Database({ connect, isRemote: true }));
+}
+
+function openFile(path: string): Libsql.Database {
+  makePrivate(path);
+  const connection = new Libsql(path, { timeout: PATIENCE_MS });
+  // With its journal apart, others can read the file meanwhile. What is confirmed outlives a power cut.
+  connection.exec("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL");
+  const [result] = connection.pragma("quick_check(1)") as { quick_check: string }[];
+  if (result?.quick_check !== "ok") throw new NoDatabase(DAMAGED);
+  return connection;
+}
+
+/**
+ * Keeps a second server away: both would give out the same room numbers and log in the same players. A transaction holds
+ * the file; when the process ends, however it does, the system lets go of it.
+ */
+function lock(path: string): () => void {
+  makePrivate(path);
+  const holder = new Libsql(path);
+  try {
+    holder.pragma("journal_mode = MEMORY");
+    holder.exec("BEGIN EXCLUSIVE");
+  } catch {
+    throw new NoDatabase("another server is running there");
+  }
+  return () => {
+    holder.exec("ROLLBACK");
+    holder.close();
+  };
+}
+
+/** Passwords are in there, if only as hashes. An existing file isn't opened: closing it would end SQLite's own locks. */
+function makePrivate(path: string): void {
+  if (existsSync(path)) accessSync(path, constants.W_OK);
+  else writeFileSync(path, "", { mode: 0o600, flag: "wx" });
+}
+
+/** Says in one line why nothing can be kept, without anything of what is kept already. */
+function explained(where: string, open: () => Database): Database {
+  try {
+    return open();
+  } catch (error) {
+    const { code, message } = error as Error & { code?: string };
+    const isDamaged = code === "SQLITE_NOTADB" || code === "SQLITE_CORRUPT";
+    throw new NoDatabase(`The server can't keep its data ${where}: ${isDamaged ? DAMAGED : message}`);
+  }
+}
