@@ -31,6 +31,7 @@ export default defineConfig({
           name: "unit",
           // Searches over random hands take a second; on a busy machine, several.
           testTimeout: 30_000,
+          hookTimeout: 30_000,
           include: ["{engine,protocol,client,games,bundles,server,tools,tests/road}/**/*.test.{ts,tsx}"],
         },
       },
