@@ -73,6 +73,8 @@ export class Intermission {
   /** One after another, bots sit down, and then get ready. */
   #nextBot(): void {
     const { freeChair, level, table, sitters, clock } = this.room;
+    // A friend may have come in the middle of a round.
+    if (table.playing) return;
     const isFirst = table.round === 0;
     const patience = isFirst ? this.#friendsUntil - clock.elapsed() : 0;
     // Whoever is away and on auto-play has the server for a bot.
