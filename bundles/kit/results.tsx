@@ -34,19 +34,19 @@ export class PointsInk extends Component {
 
 const ROW = 104;
 
-/** Gives the row of a winner more room, as soon as its golden ground is shown. */
-class WinnerLook extends Component {
-  #won: boolean | null = null;
-
+/** Gives the row of a winner more room, as soon as its golden ground is shown, and a score alone the middle. */
+class RowLook extends Component {
   override update(): void {
     const { node } = this;
     const ground = node.need("bg_win");
-    if (ground.active === this.#won) return;
-    this.#won = ground.active;
-    node.height = ground.height = ground.active ? ROW + 22 : ROW;
-    node.need("head").scale = ground.active ? 1.12 : 1;
-    node.need("crown").active = ground.active;
-    node.need("lbscore", Label).fontSize = ground.active ? 62 : 46;
+    const won = ground.active;
+    const hasMore = ["pochan", "fengding"].some((name) => node.need(name).active);
+    const score = node.need("lbscore", Label);
+    node.height = ground.height = won ? ROW + 22 : ROW;
+    node.need("head").scale = won ? 1.12 : 1;
+    node.need("crown").active = won;
+    score.fontSize = won ? 62 : 46;
+    score.node.y = hasMore || node.need("lbdes", Label).string ? 14 : 0;
   }
 }
 
@@ -92,7 +92,7 @@ export const ResultRow = ({
   const [left, right] = [-width / 2, width / 2];
   return (
     <Slip width={width} height={ROW} {...node}>
-      <WinnerLook />
+      <RowLook />
       <Slip name="own" look="own" width={width} height={ROW} active={own} />
       <Slip name="bg_win" look="won" width={width} height={ROW} active={won} />
       <Avatar name="head" picture={picture} width={80} x={left + 60}>

@@ -1,0 +1,125 @@
+/** How a match ended: a sheet for each player with all rounds, the big winner's above the others. */
+import {
+  type Children,
+  Component,
+  Label,
+  Layout,
+  Mask,
+  type Picture,
+  picture,
+  ref,
+  ScrollView,
+} from "#engine";
+import { Image, type Part, Text } from "./basics";
+import { Divider } from "./choices";
+import { Crown } from "./marks";
+import { Panel, Ribbon } from "./paper";
+import { Avatar } from "./players";
+import { PointsInk } from "./results";
+import { Slip } from "./slips";
+import { Seal } from "./values";
+
+const HEIGHT = 400;
+/** How much higher the sheet of the big winner is. */
+const RISE = 50;
+const ROUNDS = 164;
+
+const sun = picture({
+  width: 144,
+  height: 144,
+  draw: (pen) => pen.circle(72, 72, 72, { fill: ["rgba(255, 240, 196, .96)", "rgba(255, 222, 140, .9)"] }),
+});
+
+/** Raises the sheet as soon as the big winner's mark is shown. */
+class SheetLook extends Component {
+  override update(): void {
+    const { node } = this;
+    const best = node.need("Player/img_dyj").active;
+    const top = best ? HEIGHT + RISE : HEIGHT;
+    node.height = node.need("bg").height = node.need("Player").y = top;
+    node.need("sun").active = node.need("Player/bg_win").active = best;
+    const head = node.need("Player/head");
+    head.setPosition(0, best ? 64 : 8);
+    head.scale = best ? 1.3 : 1;
+    const score = node.need("Player/lbscore", Label);
+    score.fontSize = best ? 80 : 56;
+    score.node.y = best ? -154 : -141;
+    node.need("Player/lbdes").y = best ? -214 : -182;
+  }
+}
+
+/** A round and what it brought: they lie on "rounds/content". */
+const Round = ({ name, points, width }: { name: string; points: string; width: number }) => (
+  <node name="round" width={width} height={40}>
+    <Text name="name" look="note" string={name} fontSize={22} align="left" x={8 - width / 2} />
+    <Text name="points" string={points} fontSize={24} bold align="right" x={width / 2 - 12}>
+      <PointsInk />
+    </Text>
+  </node>
+);
+
+/** A player's match. Stands on its lower edge; the portrait reaches over the upper one. */
+export const MatchSheet = ({
+  picture: shown = null,
+  nick = "",
+  id = "",
+  score = "",
+  remark = "",
+  rounds = [],
+  best = false,
+  owner = false,
+  head,
+  width = 330,
+  children,
+  ...node
+}: Part<{
+  picture?: Picture | null;
+  nick?: string;
+  id?: string;
+  score?: string;
+  remark?: string;
+  rounds?: readonly string[];
+  best?: boolean;
+  owner?: boolean;
+  /** What goes on the portrait. */
+  head?: Children;
+}>) => {
+  const inner = width - 44;
+  const line = { width: inner - 8, height: 34, overflow: "shrink" } as const;
+  return (
+    <node width={width} height={HEIGHT} anchorY={0} {...node}>
+      <SheetLook />
+      <Image name="sun" picture={sun} width={288} height={288} y={HEIGHT + RISE + 44} active={best} />
+      <Panel name="bg" plain width={width} height={HEIGHT} anchorY={0} />
+      <node name="Player" y={HEIGHT}>
+        <Slip name="bg_win" look="won" width={inner} height={202} y={-142} active={best} />
+        <Avatar name="head" picture={shown} y={8}>
+          {head}
+          <Seal name="fz" text="房" mood="jade" x={36} y={30} active={owner} />
+        </Avatar>
+        <node name="img_dyj" active={best}>
+          <Crown y={134} scale={1.2} />
+          <Ribbon title="大赢家" y={-10} />
+        </node>
+        <Text name="lbnick" string={nick} fontSize={27} y={-64} {...line} />
+        <Text name="lbid" look="note" string={id} fontSize={22} y={-94} {...line} />
+        <Text name="lbscore" string={score} fontSize={56} bold y={-141}>
+          <PointsInk />
+        </Text>
+        <Text name="lbdes" look="note" string={remark} fontSize={22} y={-182} {...line} />
+      </node>
+      <Divider width={inner} y={ROUNDS + 30} />
+      <node name="rounds" width={inner} height={ROUNDS} y={ROUNDS / 2 + 22}>
+        <Mask />
+        <ScrollView content={ref("content")} />
+        <node name="content" width={inner}>
+          <Layout type="grid" columns={2} fit="content" />
+          {rounds.map((points, i) => (
+            <Round name={`第${i + 1}局`} points={points} width={inner / 2} />
+          ))}
+        </node>
+      </node>
+      {children}
+    </node>
+  );
+};
