@@ -1,7 +1,8 @@
 /** What players say: a bubble beside the speaker, as long as the words need. */
-import { atlas, Layout, type Recipe } from "#engine";
+import { atlas, ClipPlayer, Layout, type Recipe } from "#engine";
 import { Image, type Part, Text } from "./basics";
 import { drawPointer, POINTER, type Side } from "./callouts";
+import { tableClips } from "./clips";
 import { DROP_MARGIN, paper, shadows } from "./theme";
 
 const HEIGHT = 60;
@@ -42,7 +43,7 @@ const pictures = atlas({
   below: bubble("below"),
 });
 
-/** Its place is where it points: the speaker's edge, with the bubble on the named side of it. */
+/** Its place is where it points: the speaker's edge, with the bubble on the named side of it. Its player knows "pop". */
 export const Bubble = ({
   side = "right",
   text = "",
@@ -62,6 +63,7 @@ export const Bubble = ({
   return (
     <Image picture={pictures[side]} {...anchor} {...node}>
       <Layout type="row" fit="content" padding={{ left: 24 + free.left, right: 24 + free.right }} />
+      <ClipPlayer clips={tableClips} />
       <Text name={textName} string={text} fontSize={24} y={middleOf(side, height)} />
       {children}
     </Image>

@@ -1,4 +1,4 @@
-/** What makes a victory feel like one: rays behind everything, petals that come down. */
+/** Light and colour for great moments: a glow, rays behind everything, petals that come down. */
 import { atlas, Component, type Recipe, type Stop, tween } from "#engine";
 import { Image, type Part } from "./basics";
 import { gold } from "./theme";
@@ -21,10 +21,25 @@ const pictures = atlas({
         fill: ["rgba(255, 226, 140, 0)", [0.5, "rgba(255, 226, 140, .13)"], "rgba(255, 236, 170, .5)"],
       }),
   },
+  glow: {
+    width: 90,
+    height: 90,
+    draw: (pen) =>
+      pen.glow(45, 45, 45, 45, [
+        [0.45, "rgba(255, 208, 92, .95)"],
+        [0.7, "rgba(255, 208, 92, .4)"],
+        [1, "rgba(255, 208, 92, 0)"],
+      ]),
+  },
   red: petal([0xff9a84, 0xe0503f]),
   cream: petal([0xfff6d0, 0xf0d68a]),
   foil: { width: 12, height: 20, draw: (pen) => pen.box(0, 0, 12, 20, { radius: 2, fill: gold }) },
 });
+
+/** Lies behind what counts now: whose turn it is, the tile that won. */
+export const Glow = ({ width = 180, height = width, ...props }: Part) => (
+  <Image picture={pictures.glow} width={width} height={height} {...props} />
+);
 
 const RAYS = 16;
 

@@ -1,7 +1,8 @@
 /** Small things that say something about what they lie on: ticks, tags, stamps, pennants, a crown. */
-import { atlas, Layout, type Recipe } from "#engine";
+import { atlas, ClipPlayer, Layout, type Recipe } from "#engine";
 import { Image, type Part, Text } from "./basics";
 import { tablet } from "./buttons";
+import { tableClips } from "./clips";
 import { gold, ink, type Mood, type MoodName, moods, SOFT_MARGIN, shadows } from "./theme";
 
 const SIZE = 40;
@@ -93,7 +94,7 @@ export const Tag = ({
       name={textName}
       string={text}
       font="title"
-      fontSize={height * 0.64}
+      fontSize={Math.max(22, height * 0.64)}
       color={ink.light}
       outline={mood === "night" ? null : moods[mood].outline}
       outlineWidth={1.5}
@@ -102,7 +103,7 @@ export const Tag = ({
   </Image>
 );
 
-/** A red stamp, a little askew, on what is done or decided: 已签, 大倒. */
+/** A red stamp, a little askew, on what is done or decided: 已签, 大倒. Its player knows "stamp". */
 export const Stamp = ({
   text = "",
   textName = "text",
@@ -113,6 +114,7 @@ export const Stamp = ({
 }: Part<{ text?: string; textName?: string; fontSize?: number }>) => (
   <Image picture={pictures.stamp} height={fontSize * 1.5} angle={angle} {...node}>
     <Layout type="row" fit="content" padding={{ left: 18, right: 14 }} />
+    <ClipPlayer clips={tableClips} />
     <Text name={textName} string={text} font="brush" fontSize={fontSize} spacing={4} color={ink.red} />
     {children}
   </Image>

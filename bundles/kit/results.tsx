@@ -34,18 +34,21 @@ export class PointsInk extends Component {
 
 const ROW = 104;
 
-/** Gives the row of a winner more room, as soon as its golden ground is shown, and a score alone the middle. */
+/** Gives the row of a winner more room, as soon as its golden ground is shown. What stands alone stands in the middle. */
 class RowLook extends Component {
+  height = ROW;
+
   override update(): void {
     const { node } = this;
     const ground = node.need("bg_win");
     const won = ground.active;
     const hasMore = ["pochan", "fengding"].some((name) => node.need(name).active);
     const score = node.need("lbscore", Label);
-    node.height = ground.height = won ? ROW + 22 : ROW;
+    node.height = ground.height = won ? this.height + 22 : this.height;
     node.need("head").scale = won ? 1.12 : 1;
     node.need("crown").active = won;
     score.fontSize = won ? 62 : 46;
+    node.need("lbnick").y = node.need("total", Label).string ? 17 : 0;
     score.node.y = hasMore || node.need("lbdes", Label).string ? 14 : 0;
   }
 }
@@ -69,6 +72,7 @@ export const ResultRow = ({
   tags,
   head,
   width = 852,
+  height = ROW,
   children,
   ...node
 }: Part<{
@@ -91,10 +95,10 @@ export const ResultRow = ({
 }>) => {
   const [left, right] = [-width / 2, width / 2];
   return (
-    <Slip width={width} height={ROW} {...node}>
-      <RowLook />
-      <Slip name="own" look="own" width={width} height={ROW} active={own} />
-      <Slip name="bg_win" look="won" width={width} height={ROW} active={won} />
+    <Slip width={width} height={height} {...node}>
+      <RowLook height={height} />
+      <Slip name="own" look="own" width={width} height={height} active={own} />
+      <Slip name="bg_win" look="won" width={width} height={height} active={won} />
       <Avatar name="head" picture={picture} width={80} x={left + 60}>
         {head}
         <Seal name="zhuang" text="庄" x={32} y={27} active={banker} />
@@ -128,25 +132,47 @@ const line = (x: number, width: number) =>
 export const ResultSheet = ({
   title,
   verdict = "won",
+  fan = 1,
   width = 900,
   height = 404,
   children,
   ...node
-}: Part<{ title: string; verdict?: VerdictName }>) => (
+}: Part<{
+  title?: string;
+  verdict?: VerdictName;
+  /** Its size: a high sheet leaves little room above. */
+  fan?: number;
+}>) => (
   <node width={width} height={height} {...node}>
     <node name="won" y={height / 2} active={verdict === "won"}>
       <Rays y={-72} />
       <Petals y={-height / 2} />
-      <ResultFan verdict="won" title="胜利" />
+      <ResultFan verdict="won" title="胜利" scale={fan} />
     </node>
-    <ResultFan name="lost" verdict="lost" title="惜败" y={height / 2} active={verdict === "lost"} />
-    <ResultFan name="drawn" verdict="drawn" title="平局" y={height / 2} active={verdict === "drawn"} />
+    <ResultFan
+      name="lost"
+      verdict="lost"
+      title="惜败"
+      scale={fan}
+      y={height / 2}
+      active={verdict === "lost"}
+    />
+    <ResultFan
+      name="drawn"
+      verdict="drawn"
+      title="平局"
+      scale={fan}
+      y={height / 2}
+      active={verdict === "drawn"}
+    />
     <Panel plain width={width} height={height} />
-    <node name="ly" width={width - 48} height={height - 40} y={-8}>
+    <node name="ly" width={width - 48} height={height - 40} y={title === undefined ? 0 : -8}>
       <Layout type="column" align="center" spacing={9} />
       {children}
     </node>
-    <Ribbon name="ribbon" title={title} width={ribbonFor(title)} y={height / 2 - 2} />
+    {title !== undefined && (
+      <Ribbon name="ribbon" title={title} width={ribbonFor(title)} y={height / 2 - 2} />
+    )}
   </node>
 );
 

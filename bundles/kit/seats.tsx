@@ -1,7 +1,9 @@
 /** Seats at the table: who sits there, how they stand, and where their clock and their words appear. */
-import { atlas, Button, type Children, type Picture } from "#engine";
+import { atlas, Button, type Children, ClipPlayer, generalClips, type Picture } from "#engine";
 import { Image, type Part, type Pressed, Text } from "./basics";
+import { Glow } from "./festive";
 import { Mark, Tag } from "./marks";
+import { Call } from "./moves";
 import { NightBox } from "./night";
 import { Avatar, Dial } from "./players";
 import { gold, ink } from "./theme";
@@ -11,16 +13,6 @@ const PORTRAIT = 92;
 const MIDDLE = PORTRAIT / 2;
 
 const pictures = atlas({
-  glow: {
-    width: 90,
-    height: 90,
-    draw: (pen) =>
-      pen.glow(45, 45, 45, 45, [
-        [0.45, "rgba(255, 208, 92, .95)"],
-        [0.7, "rgba(255, 208, 92, .4)"],
-        [1, "rgba(255, 208, 92, 0)"],
-      ]),
-  },
   away: {
     width: PORTRAIT,
     height: PORTRAIT,
@@ -77,7 +69,7 @@ export const Seat = ({
   const mark = (name: SeatMark) => ({ name, active: marks.includes(name) });
   return (
     <node {...(beside ? BESIDE : BELOW)} {...node}>
-      <Image {...mark("turn")} picture={pictures.glow} width={180} height={180} />
+      <Glow {...mark("turn")} />
       <NightBox name="nickbg" width={beside ? 152 : 124} height={64} {...(beside ? { x: 104 } : { y: -76 })}>
         <Text name="lbnick" string={nick} x={beside ? 9 : 0} y={14} {...LINE} />
         <Text name="score" string={score} x={beside ? 9 : 0} y={-14} {...LINE} bold color={ink.score} />
@@ -92,10 +84,12 @@ export const Seat = ({
       <Tag {...mark("pochan")} text="破产" mood="night" y={-34} />
       <Seal {...mark("fz")} text="房" mood="jade" x={-36} y={30} />
       <Seal {...mark("zhuang")} text="庄" x={36} y={30} />
-      <Mark {...mark("voice")} sign="voice" x={-inner * 42} y={-16} />
+      <Mark {...mark("voice")} sign="voice" x={-inner * 42} y={-16}>
+        <ClipPlayer clips={{ play_record: generalClips.pulse }} />
+      </Mark>
       <Mark {...mark("zb")} sign="yes" x={inner * 42} y={-16} />
       <Dial {...mark("clock")} seconds="15" {...clock} />
-      <Text {...mark("words")} look="call" string="不要" {...words} />
+      <Call {...mark("words")} text="不要" {...words} />
       {children}
     </node>
   );
