@@ -8,7 +8,7 @@ import { MoneyChip, NightBar, NightStrip, ToastBox } from "./night";
 import { CloseButton, FieldBox, ListRow, Panel, Ribbon } from "./paper";
 import { Avatar, Dial, NamePlate, portrait } from "./players";
 import { Lantern, River } from "./scenery";
-import { type MoodName, moods } from "./theme";
+import { ink, type MoodName, moods } from "./theme";
 import { Progress, RedDot, Ring, Seal, SliderBar } from "./values";
 
 /** Turns the ring, and tells what was pressed. */
@@ -97,7 +97,7 @@ export default (
         <Text look="note" string="说明文字" x={50} y={-250} />
       </Panel>
       <NightBar x={250} y={323} width={300}>
-        <Text look="number" string="房号 683 201" fontSize={20} x={-50} />
+        <Text look="number" string="房号 683 201" x={-46} />
         <Text look="lightQuiet" string="21:47" x={90} />
       </NightBar>
       <MoneyChip icon={icons.coin} amount="28.6万" x={215} y={262} onPlus="onPress" />
@@ -114,9 +114,9 @@ export default (
       ))}
       <Dial seconds="12" left={0.7} x={500} y={96} />
       <node x={160} y={-40}>
-        <NamePlate string="名字很长的一位玩家" lines={2} y={-80}>
-          <Text look="light" string="+24" fontSize={18} color={0xffd978} />
-          <Text look="lightQuiet" string="胡息 9" fontSize={16} y={-22} />
+        <NamePlate string="名字很长 ..." lines={2} y={-88}>
+          <Text look="light" string="+24" color={ink.score} />
+          <Text look="lightQuiet" string="胡息 9" y={-26} />
         </NamePlate>
         <Avatar picture={portrait(fox)} />
         <Seal text="庄" x={36} y={30} />

@@ -97,8 +97,10 @@ export const TextButton = ({
       name={titleName}
       string={text}
       font="title"
-      fontSize={22}
+      fontSize={23}
       color={0xfff6df}
+      outline={mood === "night" ? null : moods[mood].outline}
+      outlineWidth={1.5}
       spacing={2}
       width={width - 20}
       height={42}
@@ -140,7 +142,7 @@ export const IconButton = ({
   <Image picture={disc(mood, width)} width={width} height={width} {...node}>
     <Button onClick={onClick} data={data} />
     {icon && <Image name="icon" picture={icon} width={width * 0.62} height={width * 0.62} />}
-    {caption !== undefined && <Text name="caption" look="caption" string={caption} y={-width / 2 - 14} />}
+    {caption !== undefined && <Text name="caption" look="caption" string={caption} y={-width / 2 - 17} />}
     {children}
   </Image>
 );

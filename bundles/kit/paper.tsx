@@ -1,6 +1,6 @@
 /** Paper: panels, dialogs, their titles, rows and fields. */
-import { atlas, Button, type Handler, type Pen } from "#engine";
-import { Image, type Part, type Pressed, Text } from "./basics";
+import { atlas, Button, type Handler, type Recipe } from "#engine";
+import { Image, type Part, type Pressed, Text, toMeasure } from "./basics";
 import { DROP_MARGIN, gold, moods, paper, SOFT_MARGIN, shadows } from "./theme";
 
 /** The middle of a panel's picture is stretched, and all of the gradient lies in it: so it runs evenly at any height. */
@@ -8,41 +8,44 @@ const CORNER = 50;
 const SIDE = 2 * CORNER + 20;
 const FRETWORK = "M17 44V29a12 12 0 0 1 12-12H44M24 44V33a9 9 0 0 1 9-9H44M17 44H31V31H44V17";
 
-function drawPanel(pen: Pen, fretwork: boolean): void {
-  const corner = CORNER / SIDE;
-  const fill = [[corner, paper.fill[0]] as const, [1 - corner, paper.fill[1]] as const];
-  pen.shadow(shadows.drop, () =>
-    pen.box(0, 0, SIDE, SIDE, { radius: 23, fill, edge: paper.edge, edgeWidth: 3 }),
-  );
-  pen.box(9, 9, SIDE - 18, SIDE - 18, { radius: 16, edge: paper.line, edgeWidth: 2 });
-  if (!fretwork) return;
-  for (const [x, y] of [
+/** Where fretwork is: right of and below the middle are 1. Beside a cross, its corner has none. */
+const CORNERS = {
+  plain: [],
+  cross: [
+    [0, 0],
+    [0, 1],
+    [1, 1],
+  ],
+  full: [
     [0, 0],
     [1, 0],
     [0, 1],
     [1, 1],
-  ] as const) {
-    pen.at({ x: x * SIDE, y: y * SIDE, scaleX: 1 - 2 * x, scaleY: 1 - 2 * y }, () =>
-      pen.path(FRETWORK, { edge: paper.fretwork, edgeWidth: 2 }),
-    );
-  }
-}
+  ],
+} as const;
+
+const panel = toMeasure(
+  (corners: keyof typeof CORNERS): Recipe => ({
+    width: SIDE,
+    height: SIDE,
+    margin: DROP_MARGIN,
+    insets: CORNER,
+    draw: (pen) => {
+      const corner = CORNER / SIDE;
+      const fill = [[corner, paper.fill[0]] as const, [1 - corner, paper.fill[1]] as const];
+      pen.shadow(shadows.drop, () =>
+        pen.box(0, 0, SIDE, SIDE, { radius: 23, fill, edge: paper.edge, edgeWidth: 3 }),
+      );
+      pen.box(9, 9, SIDE - 18, SIDE - 18, { radius: 16, edge: paper.line, edgeWidth: 2 });
+      for (const [x, y] of CORNERS[corners])
+        pen.at({ x: x * SIDE, y: y * SIDE, scaleX: 1 - 2 * x, scaleY: 1 - 2 * y }, () =>
+          pen.path(FRETWORK, { edge: paper.fretwork, edgeWidth: 2 }),
+        );
+    },
+  }),
+);
 
 const pictures = atlas({
-  panel: {
-    width: SIDE,
-    height: SIDE,
-    margin: DROP_MARGIN,
-    insets: CORNER,
-    draw: (pen) => drawPanel(pen, true),
-  },
-  plain: {
-    width: SIDE,
-    height: SIDE,
-    margin: DROP_MARGIN,
-    insets: CORNER,
-    draw: (pen) => drawPanel(pen, false),
-  },
   ribbon: {
     width: 80,
     height: 52,
@@ -54,14 +57,14 @@ const pictures = atlas({
       ),
   },
   close: {
-    width: 56,
-    height: 56,
+    width: 64,
+    height: 64,
     margin: SOFT_MARGIN,
     draw: (pen) => {
       pen.shadow(shadows.soft, () =>
-        pen.circle(28, 28, 27.5, { fill: moods.red.fill, edge: gold[0], edgeWidth: 3 }),
+        pen.circle(32, 32, 31.5, { fill: moods.red.fill, edge: gold[0], edgeWidth: 3 }),
       );
-      pen.path("M19 19l18 18M37 19l-18 18", { edge: 0xfff6df, edgeWidth: 5 });
+      pen.path("M22 22l20 20M42 22l-20 20", { edge: 0xfff6df, edgeWidth: 6 });
     },
   },
   shade: {
@@ -85,9 +88,9 @@ const pictures = atlas({
   },
 });
 
-/** A sheet of paper with fretwork in its corners; `plain` for small ones, whose corners are too near. */
-export const Panel = ({ plain = false, ...props }: Part<{ plain?: boolean }>) => (
-  <Image picture={plain ? pictures.plain : pictures.panel} {...props} />
+/** A sheet of paper with fretwork in its `corners`; small sheets are better `plain`. */
+export const Panel = ({ corners = "full", ...props }: Part<{ corners?: keyof typeof CORNERS }>) => (
+  <Image picture={panel(corners)} {...props} />
 );
 
 /** The red ribbon with a title, for the upper edge of a panel. */
@@ -112,26 +115,36 @@ export const Ribbon = ({
   </Image>
 );
 
-/** The red disc with a cross. */
+/** The red disc with a cross. It stands alone at the edge of the screen: fingers may miss it by a little. */
 export const CloseButton = ({ onClick = null, data = "", children, ...node }: Part<Pressed>) => (
-  <Image picture={pictures.close} {...node}>
+  <node width={88} height={88} {...node}>
     <Button onClick={onClick} data={data} />
+    <Image name="cross" picture={pictures.close} />
     {children}
-  </Image>
+  </node>
 );
 
-/** A dialog's sheet: a panel with its title on the upper edge and a cross in the corner (none without `onClose`). */
+/**
+ * A dialog's sheet: a panel with its title on the upper edge and a cross in the corner (none without `onClose`).
+ * With `tabs`, a column of them lies along its left edge.
+ */
 export const DialogFrame = ({
   title,
   onClose,
   closeName = "close",
   titleName = "title",
+  tabs = false,
   width = 1120,
   height = 640,
   children,
   ...node
-}: Part<{ title?: string; onClose?: Handler; closeName?: string; titleName?: string }>) => (
-  <Panel width={width} height={height} {...node}>
+}: Part<{ title?: string; onClose?: Handler; closeName?: string; titleName?: string; tabs?: boolean }>) => (
+  <Panel
+    corners={tabs ? "plain" : onClose === undefined ? "full" : "cross"}
+    width={width}
+    height={height}
+    {...node}
+  >
     {children}
     {title !== undefined && <Ribbon name="ribbon" title={title} titleName={titleName} y={height / 2 - 4} />}
     {onClose !== undefined && (
@@ -147,4 +160,4 @@ export const Shade = (props: Part) => <Image picture={pictures.shade} {...props}
 export const ListRow = (props: Part) => <Image picture={pictures.row} height={76} {...props} />;
 
 /** What an edit box lies on. */
-export const FieldBox = (props: Part) => <Image picture={pictures.field} height={50} {...props} />;
+export const FieldBox = (props: Part) => <Image picture={pictures.field} height={62} {...props} />;

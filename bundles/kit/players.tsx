@@ -59,15 +59,15 @@ export const NamePlate = ({
   children,
   ...node
 }: Part<{ string?: string; nameName?: string; lines?: number }>) => (
-  <NightBox width={104} height={28 + 22 * lines} {...node}>
+  <NightBox width={130} height={32 + 26 * lines} {...node}>
     <Text
       name={nameName}
       look="light"
       string={string}
-      fontSize={17}
-      y={lines * 11}
-      width={96}
-      height={24}
+      fontSize={23}
+      y={lines * 13}
+      width={122}
+      height={30}
       overflow="shrink"
     />
     {children}

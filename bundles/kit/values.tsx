@@ -93,9 +93,9 @@ export const RedDot = (props: Part) => <Image picture={pictures.dot} {...props} 
 
 const seal = toMeasure(
   (mood: MoodName): Recipe => ({
-    width: 34,
-    height: 34,
-    draw: (pen) => pen.circle(17, 17, 17, { fill: moods[mood].fill, edge: gold[0] }),
+    width: 38,
+    height: 38,
+    draw: (pen) => pen.circle(19, 19, 19, { fill: moods[mood].fill, edge: gold[0] }),
   }),
 );
 
@@ -108,7 +108,7 @@ export const Seal = ({
   ...node
 }: Part<{ text?: string; mood?: MoodName; textName?: string }>) => (
   <Image picture={seal(mood)} {...node}>
-    <Text name={textName} string={text} font="title" fontSize={19} color={0xfff6df} />
+    <Text name={textName} string={text} font="title" fontSize={23} color={0xfff6df} />
     {children}
   </Image>
 );

@@ -28,12 +28,12 @@ type Flaw = readonly ["too small" | "cut" | "sticks out" | "hard to hit", what: 
 
 /** Texts that are drawn too small, cut, or wider than what they lie on, and things too small to press. */
 export function flawsBelow(root: Node): string[] {
-  // Rows of a list share their path: one of them is enough.
+  // Rows of a list share their names: one of them is enough.
   const flaws = new Map<string, string>();
   root.walk((node) => {
     if (!node.activeInHierarchy || node.opacity === 0) return false;
     for (const [kind, what] of [...textFlaws(node), ...pressFlaws(node)]) {
-      const key = `${kind} ${node.path}`;
+      const key = `${kind} ${node.path} ${node.name ? "" : what}`;
       if (!flaws.has(key)) flaws.set(key, `${kind}: ${what} at ${node.path}`);
     }
     return true;

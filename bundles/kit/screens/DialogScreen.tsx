@@ -18,7 +18,7 @@ export default (
   <scene name="DialogScreen" width={1334} height={750}>
     <River />
     <Veil />
-    <DialogFrame title="创建房间" y={-11} onClose={() => {}}>
+    <DialogFrame title="创建房间" tabs y={-11} onClose={() => {}}>
       <TabColumn x={-453} y={-8} height={580}>
         {GAMES.map((text, i) => (
           <Tab text={text} checked={i === 0} />

@@ -29,8 +29,8 @@ export default (
       </>
     ))}
     <NightBox width={124} height={92} y={58}>
-      <Text look="number" string="12" fontSize={44} color={0xffd978} y={4} />
-      <Text look="lightQuiet" string="余 56" fontSize={15} y={-28} />
+      <Text look="number" string="12" fontSize={44} color={0xffd978} y={14} />
+      <Text look="lightQuiet" string="余 56" y={-26} />
     </NightBox>
     {[2, 3, 4, 7, 8, 18, 19, 20, 22, 22, 37, 38, 39].map((code, i) => (
       <MahjongTile code={code} pose="held" x={-490 + i * 77} y={-285} />

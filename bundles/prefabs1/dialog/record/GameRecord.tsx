@@ -28,17 +28,17 @@ const GameTabs = (props: { x: number; y: number }) => (
 
 /** Hangs from its upper edge: matches with more players have longer rows. */
 const MatchRow = () => (
-  <ListRow name="row" width={ROW} height={140} anchorY={1}>
+  <ListRow name="row" width={ROW} height={148} anchorY={1}>
     <RecordItem />
     <Seal name="sheng" text="胜" x={LEFT + 32} y={-28} />
     <Seal name="fu" mood="jade" text="负" x={LEFT + 32} y={-28} />
-    <Text name="room" string="房间号：" fontSize={20} x={LEFT + 60} y={-28} align="left" />
+    <Text name="room" string="房间号：" fontSize={22} x={LEFT + 60} y={-28} align="left" />
     <Text name="game" look="field" x={LEFT + 270} y={-28} align="left" />
-    <Text name="rounds" fontSize={20} x={LEFT + 450} y={-28} align="left" />
-    <Text name="difen" fontSize={20} x={LEFT + 570} y={-28} align="left" />
+    <Text name="rounds" fontSize={22} x={LEFT + 450} y={-28} align="left" />
+    <Text name="difen" fontSize={22} x={LEFT + 570} y={-28} align="left" />
     <Text name="time" look="note" x={LEFT + 700} y={-28} align="left" />
     <PlayerPlaces x={LEFT + 12} y={-52} width={840} />
-    <TextButton name="bt_detail" text="详情" x={ROW / 2 - 70} y={-70} onClick="onSelDetaiRecord" />
+    <TextButton name="bt_detail" text="详情" x={ROW / 2 - 70} y={-74} onClick="onSelDetaiRecord" />
   </ListRow>
 );
 
@@ -80,7 +80,7 @@ export default (
       bars={ref("content/bars")}
     />
     <Curtain onClick="close" />
-    <DialogFrame name="content" title="战 绩" width={1230} height={674} y={-14} onClose="close">
+    <DialogFrame name="content" title="战 绩" tabs width={1230} height={674} y={-14} onClose="close">
       <GameTabs x={-508} y={-4} />
       <node name="bars" x={96}>
         <UpperBar y={276} />

@@ -21,16 +21,16 @@ export const RecordHead = ({ width = 56, children, ...node }: Part) => (
 export const PlayerPlaces = ({ width = 840, ...node }: Part) => {
   const place = width / 4;
   const left = -place / 2;
-  const line = { x: left + 68, width: place - 74, height: 28, align: "left", overflow: "shrink" } as const;
+  const line = { x: left + 68, width: place - 72, height: 30, align: "left", overflow: "shrink" } as const;
   return (
     <node name="players" width={width} anchorX={0} anchorY={1} {...node}>
       <Layout type="grid" columns={4} fit="content" />
-      <node name="player" width={place} height={84}>
+      <node name="player" width={place} height={92}>
         <RecordHead x={left + 32} />
         <Image name="dyj" picture={best} x={left + 32} y={30} active={false} />
-        <Text name="name" string="大概七个字" fontSize={19} y={24} {...line} />
-        <Text name="uid" look="note" string="ID:100001" fontSize={16} {...line} />
-        <Text name="score" string="+0" fontSize={20} bold y={-25} {...line} />
+        <Text name="name" string="大概七个字" fontSize={22} y={28} {...line} />
+        <Text name="uid" look="note" string="ID:100001" {...line} />
+        <Text name="score" string="+0" fontSize={22} bold y={-28} {...line} />
       </node>
     </node>
   );

@@ -21,7 +21,7 @@ export default (
       toggleGame={ref("content/games/view/content/toggleGame")}
     />
     <Curtain onClick="onBtnClose" />
-    <DialogFrame name="content" title="游戏规则" width={1170} height={660} y={-14} onClose="onBtnClose">
+    <DialogFrame name="content" title="游戏规则" tabs width={1170} height={660} y={-14} onClose="onBtnClose">
       <TabList name="games" width={190} height={596} x={-468} y={-4}>
         <Tab name="toggleGame" width={190} onClick="onToggleEvent" active={false} />
       </TabList>
