@@ -4,19 +4,19 @@ import { Check } from "#bundles/kit/choices";
 import { icons } from "#bundles/kit/icons";
 import { FieldBox, Panel } from "#bundles/kit/paper";
 import { River } from "#bundles/kit/scenery";
-import { ink } from "#bundles/kit/theme";
+import { ink, texts } from "#bundles/kit/theme";
 import { ClientRecord, ClientRecordKey } from "#client/config/client-record";
 import { HostConfig } from "#client/config/host-config";
 import { settings } from "#client/config/settings";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { LoadingScene } from "#client/start/loading-scene";
-import { Button, EditBox, ref, Toggle } from "#engine";
+import { Button, EditBox, Layout, ref, Toggle } from "#engine";
 import { Logo } from "../logo";
 
-const Link = ({ text, x, onClick }: { text: string; x: number; onClick: string }) => (
-  <node name={text} x={x} width={126} height={56}>
+const Link = ({ text, onClick }: { text: string; onClick: string }) => (
+  <node name={text} width={text.length * texts.light.fontSize} height={56}>
     <Button onClick={onClick} />
-    <Text look="light" string={text} fontSize={21} color={ink.score} />
+    <Text look="light" string={text} color={ink.score} />
   </node>
 );
 
@@ -30,27 +30,27 @@ export default (
     <River />
     <Logo name="Logo" title={HostConfig.s_gameNameMap[HostConfig.s_gameName]} x={6} y={185} />
 
-    <Panel name="register" width={602} height={262} y={-74}>
-      <Text look="field" string="账号" x={-179} y={81} align="right" />
-      <FieldBox name="account" x={25} y={81} width={372}>
+    <Panel name="register" width={620} height={296} y={-90}>
+      <Text look="field" string="账号" x={-184} y={94} align="right" />
+      <FieldBox name="account" x={30} y={94} width={390}>
         <EditBox
           placeholder="请输入用户名"
           placeholderColor={0xb9a27c}
           autocomplete="username"
           maxLength={16}
           padding={19}
-          fontSize={22}
+          fontSize={24}
           color={0x4a3220}
           onReturn="onAccountEntered"
         />
       </FieldBox>
-      <Text look="field" string="密码" x={-179} y={13} align="right" />
-      <FieldBox name="password" x={25} y={13} width={372}>
+      <Text look="field" string="密码" x={-184} y={20} align="right" />
+      <FieldBox name="password" x={30} y={20} width={390}>
         <EditBox
           kind="password"
           maxLength={64}
           padding={19}
-          fontSize={22}
+          fontSize={24}
           color={0x4a3220}
           onReturn="onClickedLogin"
         />
@@ -60,36 +60,37 @@ export default (
         mood="jade"
         text="注册"
         x={-127}
-        y={-77}
-        width={180}
-        height={62}
+        y={-80}
+        width={190}
+        height={70}
         onClick="onClickedRegister"
       />
       <ActionButton
         name="btnLogin"
         text="登入"
         x={113}
-        y={-77}
-        width={220}
-        height={66}
+        y={-80}
+        width={230}
+        height={76}
         onClick="onClickedLogin"
       />
     </Panel>
 
-    <node name="agreement" y={-244}>
-      <Check name="box" x={-277} width={256} onChange="onSelCheck">
-        <Text look="light" string="我已经详细阅读并同意" fontSize={21} x={46} align="left" />
+    <node name="agreement" y={-272} height={56}>
+      <Layout type="row" fit="content" />
+      <Check name="box" width={280} onChange="onSelCheck">
+        <Text look="light" string="我已经详细阅读并同意" x={46} align="left" />
       </Check>
-      <Link text="《用户协议》" x={42} onClick="onBtnGoUserMent" />
-      <Text look="light" string="和" fontSize={21} x={115} />
-      <Link text="《隐私协议》" x={189} onClick="onBtnGoPrivateMent" />
+      <Link text="《用户协议》" onClick="onBtnGoUserMent" />
+      <Text look="light" string="和" />
+      <Link text="《隐私协议》" onClick="onBtnGoPrivateMent" />
     </node>
 
     <IconButton name="btnKf" icon={icons.headphone} caption="客服" width={60} onClick="onBtnKf">
       <XWidget config={pinned({ right: 30, top: 22 })} />
     </IconButton>
     <IconButton name="btnFix" icon={icons.wrench} caption="修复" width={60} onClick="onBtnFix">
-      <XWidget config={pinned({ right: 30, top: 128 })} />
+      <XWidget config={pinned({ right: 30, top: 136 })} />
     </IconButton>
     <node name="corner" width={90} height={90}>
       <XWidget config={pinned({ right: 0, bottom: 0 })} />
@@ -97,7 +98,7 @@ export default (
     </node>
     <node name="Bottom" height={20}>
       <XWidget config={pinned({ bottom: 24 })} />
-      <Text name="text" look="light" string={settings.legalNotice} fontSize={16} color={0xcfe3d6} />
+      <Text name="text" look="light" string={settings.legalNotice} fontSize={22} color={0xcfe3d6} />
     </node>
   </scene>
 );
