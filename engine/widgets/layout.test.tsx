@@ -64,6 +64,15 @@ describe("a layout", () => {
       ],
     ],
     [
+      "a row that is spread over its room",
+      { align: "spread", across: "center", spacing: 5 },
+      [
+        [-80, 0],
+        [-30, 0],
+        [50, 0],
+      ],
+    ],
+    [
       "a grid",
       { type: "grid", columns: 2, spacing: 10, lineSpacing: 4 },
       [
@@ -88,6 +97,28 @@ describe("a layout", () => {
       [80, 20],
     ];
     expect(places(laidOut(fields, sizes))).toEqual(expected);
+  });
+
+  it("lets one child fill the room that the others leave", () => {
+    const node = laidOut({ spacing: 10, padding: { top: 30 } }, [
+      [20, 20],
+      [30, 30],
+      [40, 20],
+    ]);
+    const layout = node.need("", Layout);
+    const [, middle, last] = node.children;
+    layout.grow = middle!;
+    layout.layOut();
+    expect([middle!.size, middle!.position]).toEqual([
+      { width: 120, height: 70 },
+      { x: -10, y: 7 },
+    ]);
+    last!.active = false;
+    clock.advance(20);
+    expect(middle!.width).toBe(120);
+    scene.addChild(node);
+    clock.advance(20);
+    expect(middle!.width).toBe(170);
   });
 
   it("sizes its node to what it holds", () => {

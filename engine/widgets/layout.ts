@@ -31,14 +31,16 @@ export class Layout extends Widget {
   lineSpacing = 0;
   /** Room that stays free at the edges. */
   padding: number | Partial<Insets> = 0;
-  /** Where the children stand when there is more room than they need. */
-  align: Alignment = "start";
+  /** Where the children stand when there is more room than they need; `spread` shares it out among them. */
+  align: Alignment | "spread" = "start";
   /** Where they stand across the row or column; `free` leaves that to each child. In a grid, the place in the line. */
   across: Alignment | "free" = "free";
   /** Children in a line of the grid; 0 puts as many as the width allows. */
   columns = 0;
   /** `content`: the node becomes as long as its children need, a grid as high. */
   fit: "content" | "none" = "none";
+  /** The child of a row or column that fills the room which the others leave, from side to side. */
+  grow: Node | null = null;
   /** Whether a child that is scaled takes as much room as it shows. */
   countScale = false;
   /** Children that keep a place of their own, such as a mark in a corner. */
@@ -64,6 +66,8 @@ export class Layout extends Widget {
     // All lines run along one side of the box and lie one after another across it.
     const [before, after, above, below] = column ? [top, bottom, left, right] : [left, right, top, bottom];
     const items = this.#items(column);
+    const own = column ? [node.height, node.width] : [node.width, node.height];
+    if (this.grow) this.#grow(items, own[0]! - before - after, own[1]! - above - below);
     const lines = grid ? this.#lines(items, node.width - before - after) : [items];
     const lengths = lines.map((line) => sum(line.map((item) => item.length)) + gaps(line, this.spacing));
     const breadths = grid
@@ -78,11 +82,13 @@ export class Layout extends Widget {
     const room = (column ? node.height : node.width) - before - after;
     let side = above;
     for (const [i, line] of lines.entries()) {
-      let at = before + (room - lengths[i]!) * SHARE[align];
+      const free = room - lengths[i]!;
+      const more = align === "spread" ? free / line.length : 0;
+      let at = before + (align === "spread" ? more / 2 : free * SHARE[align]);
       for (const item of line) {
-        const free = this.across === "free" ? SHARE.center : SHARE[this.across];
-        this.#place(item, at, side + (breadths[i]! - item.breadth) * free);
-        at += item.length + this.spacing;
+        const share = this.across === "free" ? SHARE.center : SHARE[this.across];
+        this.#place(item, at, side + (breadths[i]! - item.breadth) * share);
+        at += item.length + this.spacing + more;
       }
       side += breadths[i]! + lineSpacing;
     }
@@ -106,6 +112,15 @@ export class Layout extends Widget {
       const [width, height] = [node.width * scaleX, node.height * scaleY];
       return column ? { node, length: height, breadth: width } : { node, length: width, breadth: height };
     });
+  }
+
+  #grow(items: readonly Item[], room: number, breadth: number): void {
+    const item = items.find(({ node }) => node === this.grow);
+    if (!item) return;
+    const others = sum(items.map(({ length }) => length)) - item.length + gaps(items, this.spacing);
+    [item.length, item.breadth] = [Math.max(0, room - others), breadth];
+    if (this.type === "column") item.node.setSize(breadth, item.length);
+    else item.node.setSize(item.length, breadth);
   }
 
   #lines(items: readonly Item[], room: number): Item[][] {
@@ -175,6 +190,7 @@ const FIELDS = [
   "across",
   "columns",
   "fit",
+  "grow",
   "countScale",
   "besides",
 ] as const satisfies readonly (keyof Layout)[];
