@@ -82,28 +82,31 @@ export const BottomBar = () => (
   <node name="bottom" width={1334} height={96}>
     <XWidget config={pinned({ left: 0, right: 0, bottom: 0 })} />
     <NightStrip width={FAR} />
-    <node name="doors" width={900} height={96}>
-      <XWidget config={pinned({ left: 26 })} />
-      <Layout type="row" spacing={12} />
-      <HallBottom btnHelp={ref("help")} />
-      <Door dialog="Shop" icon={cart} caption="商城" size={48} />
-      <Door dialog="HallSetting" icon={gear} caption="设置" size={48} />
-      <Door dialog="Fuli" icon={rosette} caption="福利" size={48} />
-      <IconEntry name="help" icon={icons.headphone} caption="客服" onClick="onBtnCheckKeFu" />
-      <Door dialog="GameRecord" icon={trophy} caption="战绩" size={48} />
-      <Door dialog="GameRule" icon={book} caption="玩法" size={48} />
-      <Door dialog="Invite" icon={megaphone} caption="推荐官" size={48} />
-      <Door dialog="ActivityMain" icon={firecracker} caption="活动" size={48} />
-      <Door dialog="Share" icon={hug} caption="分享" size={48} />
+    <node name="row" height={96}>
+      <XWidget config={pinned({ left: 26, right: 26 })} />
+      <Layout type="row" spacing={20} grow={ref("doors")} />
+      <node name="doors">
+        <Layout type="row" align="spread" across="center" />
+        <HallBottom btnHelp={ref("help")} />
+        <Door dialog="Shop" icon={cart} caption="商城" size={48} />
+        <Door dialog="HallSetting" icon={gear} caption="设置" size={48} />
+        <Door dialog="Fuli" icon={rosette} caption="福利" size={48} />
+        <IconEntry name="help" icon={icons.headphone} caption="客服" onClick="onBtnCheckKeFu" />
+        <Door dialog="GameRecord" icon={trophy} caption="战绩" size={48} />
+        <Door dialog="GameRule" icon={book} caption="玩法" size={48} />
+        <Door dialog="Invite" icon={megaphone} caption="推荐官" size={48} />
+        <Door dialog="ActivityMain" icon={firecracker} caption="活动" size={48} />
+        <Door dialog="Share" icon={hug} caption="分享" size={48} />
+      </node>
+      <RoomButtons />
     </node>
   </node>
 );
 
 /** Rooms for friends. */
-export const RoomButtons = () => (
-  <node name="rooms" width={494} height={84}>
-    <XWidget config={pinned({ right: 26, bottom: 58 })} />
-    <Layout type="row" spacing={22} align="end" />
+const RoomButtons = () => (
+  <node name="rooms" height={84} y={14}>
+    <Layout type="row" spacing={22} fit="content" />
     <ActionButton name="CreateRoom" text="创建房间" width={236} height={84} onClick="openDialog">
       <HallDoor dialog="CreateRoom" />
     </ActionButton>

@@ -3,18 +3,18 @@ import { Image } from "#bundles/kit/basics";
 import { iconPicture } from "#bundles/kit/icons";
 import { NightBar } from "#bundles/kit/night";
 import { ink } from "#bundles/kit/theme";
-import { centred, XWidget } from "#client/framework/x-widget";
+import { centred, pinned, XWidget } from "#client/framework/x-widget";
 import { HallNotice } from "#client/hall/marquee/hall-notice";
 import { Mask, RichText, ref } from "#engine";
 
-const WIDTH = 680;
+const WIDTH = 620;
 
-/** On the water below the posters, and at tables above the middle. */
+/** Between the upper bar of the lobby and its posters, and at tables above the middle. */
 export const Marquee = () => (
   <node name="broadcast">
     <XWidget />
     <HallNotice
-      inHall={centred(-220, -234)}
+      inHall={pinned({ top: 92 })}
       atTable={centred(0, 270)}
       strip={ref("strip")}
       txtNotice={ref("strip/view/text", RichText)}

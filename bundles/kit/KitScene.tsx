@@ -30,7 +30,7 @@ const ALL_MOODS = Object.keys(moods) as MoodName[];
 /** All parts of the kit at a glance. The folder `screens` shows them at work. */
 export default (
   <scene name="KitScene" width={1334} height={750}>
-    <River boat={false} moonX={330} moonY={-40} moonScale={0.9} />
+    <River moon={false} boat={false} />
     <Lantern x={620} y={375} />
     <node name="parts">
       <KitDemo />

@@ -3,7 +3,9 @@ import {
   Button,
   type Children,
   type Color,
+  Component,
   type Handler,
+  Label,
   Mask,
   type Pen,
   type Picture,
@@ -68,7 +70,51 @@ function sheetOf(hue: Hue): Picture {
   return sheet;
 }
 
-/** A game, or a family of games, to enter. `art` peeps out of the sheet and is cut off at its golden line. */
+/** The measures of a poster at which its letters and things have their own size, and where the letters stand then. */
+const DRAWN = {
+  large: { width: 330, height: 440, title: { size: 68, y: -66 }, subtitle: { size: 24, y: -122 } },
+  small: { width: 238, height: 206, title: { size: 42, y: -42 }, subtitle: { size: 22, y: -79 } },
+} as const;
+const LEFT = 22;
+
+/** Keeps what is on a poster in its place, and as large as the sheet allows. */
+class PosterShape extends Component {
+  large = false;
+
+  override onLoad(): void {
+    this.node.on("size", this.#fit);
+    this.#fit();
+  }
+
+  #fit = (): void => {
+    const { node, large } = this;
+    const { width, height } = node;
+    const drawn = DRAWN[large ? "large" : "small"];
+    const grown = Math.min(width / drawn.width, height / drawn.height);
+    for (const name of ["title", "subtitle"] as const) {
+      const { size, y } = drawn[name];
+      node.need(name, Label).fontSize = Math.round(size * (name === "title" ? grown : Math.min(grown, 1.15)));
+      node.need(name).setPosition(large ? 0 : LEFT * grown - width / 2, height / 2 + y * grown);
+    }
+
+    node.need("line").setSize(width, height);
+    node.need("art").setSize(width - 12, height - 12);
+    const light = node.need("art/light");
+    light.width = light.height = large ? width : 1.1 * height + 0.4 * Math.max(0, width - height);
+    light.setPosition(0.22 * width, -0.16 * height);
+
+    const things = node.need("art/things");
+    // On wide sheets they lie beside the letters, not below them.
+    const beside = !large && width > 1.5 * height;
+    things.scale = grown * (large ? 1 : beside ? 0.78 : 0.62);
+    things.setPosition(beside ? width / 2 - 116 * grown : 0, -height * (large ? 0.17 : beside ? 0.24 : 0.2));
+  };
+}
+
+/**
+ * A game, or a family of games, to enter. `art` is drawn for the middle of a large sheet; it peeps out of smaller ones
+ * and is cut off at their golden line.
+ */
 export const Poster = ({
   hue,
   title,
@@ -90,51 +136,27 @@ export const Poster = ({
   art?: Children;
   onClick?: Handler;
   data?: string;
-}>) => {
-  const pool = Math.min(width, height) * (large ? 1 : 1.1) + (large ? 0 : Math.max(0, width - height) * 0.9);
-  const x = large ? 0 : 22 - width / 2;
-  const align = large ? "center" : "left";
-  return (
-    <Image picture={sheetOf(hue)} width={width} height={height} {...node}>
-      <Button onClick={onClick} data={data} />
-      <node name="art" width={width - 12} height={height - 12}>
-        <Mask radius={15} />
-        <Image
-          picture={light}
-          x={width * 0.22}
-          y={-height * 0.16}
-          width={pool}
-          height={pool}
-          color={hue.light}
-          opacity={140}
-        />
-        {art}
-      </node>
-      <Image picture={line} width={width} height={height} />
-      <Text
-        name="title"
-        string={title}
-        font="brush"
-        fontSize={large ? 68 : 38}
-        color={0xfff6df}
-        outline={hue.outline}
-        outlineWidth={large ? 4 : 3}
-        spacing={large ? 6 : 2}
-        align={align}
-        x={x}
-        y={height / 2 - (large ? 66 : 40)}
-      />
-      <Text
-        name="subtitle"
-        look="light"
-        string={subtitle}
-        fontSize={large ? 21 : 17}
-        opacity={230}
-        align={align}
-        x={x + (large ? 0 : 2)}
-        y={height / 2 - (large ? 120 : 74)}
-      />
-      {children}
-    </Image>
-  );
-};
+}>) => (
+  <Image picture={sheetOf(hue)} width={width} height={height} {...node}>
+    <PosterShape large={large} />
+    <Button onClick={onClick} data={data} />
+    <node name="art">
+      <Mask radius={15} />
+      <Image name="light" picture={light} color={hue.light} opacity={140} />
+      <node name="things">{art}</node>
+    </node>
+    <Image name="line" picture={line} />
+    <Text
+      name="title"
+      string={title}
+      font="brush"
+      color={0xfff6df}
+      outline={hue.outline}
+      outlineWidth={large ? 4 : 3}
+      spacing={large ? 6 : 2}
+      align={large ? "center" : "left"}
+    />
+    <Text name="subtitle" look="light" string={subtitle} opacity={235} align={large ? "center" : "left"} />
+    {children}
+  </Image>
+);

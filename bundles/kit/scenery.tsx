@@ -74,22 +74,26 @@ const RIDGES: readonly Ridge[] = [
   { y: -238, color: 0x12493f, steep: 0.6 },
 ];
 
-/** The river at dusk, behind the launch screen and the lobby. The moon stands at `moonX`, `moonY`. */
+/** The full moon in its haze. */
+export const Moon = ({ children, ...node }: Part) => (
+  <node name="moon" {...node}>
+    <Image picture={river.halo} width={470} height={470} />
+    <Image picture={river.moon} />
+    {children}
+  </node>
+);
+
+/** The river at dusk, behind the launch screen and the lobby; `moon` and `boat` can be left out. */
 export const River = ({
-  moonX = 0,
-  moonY = 125,
-  moonScale = 1,
+  moon = true,
   boat = true,
   children,
   ...node
-}: Part<{ moonX?: number; moonY?: number; moonScale?: number; boat?: boolean }>) => (
+}: Part<{ moon?: boolean; boat?: boolean }>) => (
   <node name="river" {...node}>
     <Fill width={FAR} height={FAR} y={375 + FAR / 2 - 1} color={0x0d3b3a} />
     <Image name="sky" picture={river.sky} width={FAR} height={750} />
-    <node name="moon" x={moonX} y={moonY} scale={moonScale}>
-      <Image picture={river.halo} width={470} height={470} />
-      <Image picture={river.moon} />
-    </node>
+    {moon && <Moon y={125} />}
     {RIDGES.map(({ y, color, opacity = 255, flip = false, steep = 1 }) => (
       <Image
         picture={river.ridge}

@@ -13,7 +13,7 @@ import { Layout } from "#engine";
 /** A page of the lobby in place of its own screen: the way back, a title on "top/title", what the player has. */
 export const GoldPage = ({ title, children, ...node }: Part<{ title: string }>) => (
   <node {...node}>
-    <River boat={false} moonX={343} moonY={175} moonScale={0.52} />
+    <River moon={false} boat={false} />
     <Curtain opacity={50} />
     <node name="top" width={1334} height={100} y={325}>
       <XWidget config={pinned({ top: 0, left: 0, right: 0 })} />

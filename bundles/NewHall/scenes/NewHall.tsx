@@ -1,39 +1,38 @@
-import { Fill, type Part } from "#bundles/kit/basics";
-import { Lantern, River } from "#bundles/kit/scenery";
+import { Lantern, Moon, River } from "#bundles/kit/scenery";
+import { pinned, XWidget } from "#client/framework/x-widget";
+import { HallDoor } from "#client/hall/bars/hall-door";
 import { HallCenter } from "#client/hall/entries/hall-center";
 import { Hall } from "#client/hall/hall";
+import { UserGold } from "#client/hall/players/user-gold";
 import { TouchEffect } from "#client/hall/touch-effect";
 import { Question } from "#client/online/question";
-import { Layout, ref, Sprite } from "#engine";
-import { BottomBar, GiftColumn, RoomButtons, TopBar } from "../bars";
+import { Layout, type Node, ref, Sprite } from "#engine";
+import { BottomBar, GiftColumn, TopBar } from "../bars";
 import { Marquee } from "../marquee";
 import { posterStyles } from "../posters";
 import { sparks } from "../sparks";
-
-/** Light on the water. */
-const Glint = (props: Part) => <Fill height={2} color={0xffe9b4} opacity={64} {...props} />;
 
 export default (
   <scene name="NewHall" width={1334} height={750}>
     <Hall />
     <Question />
-    <River moonX={343} moonY={175} moonScale={0.52} boat={false} />
-    <Glint x={-615} y={-232} width={66} />
-    <Glint x={253} y={-224} width={120} />
-    <Glint x={300} y={-248} width={70} />
-    <Lantern x={-604} y={375} />
-    <Lantern x={538} y={375} cord={74} size={44} />
-    <Lantern x={595} y={375} cord={95} size={70} />
-    <node name="middle" y={33} width={1334} height={440}>
-      <Layout type="row" spacing={18} align="center" />
+    <River moon={false} boat={false} />
+    <node name="evening">
+      <XWidget config={pinned({ top: 0, right: 0 })} />
+      <Moon x={-212} y={-76} scale={0.5} />
+      <Lantern x={-120} cord={22} size={44} />
+      <Lantern x={-64} cord={36} size={62} />
+    </node>
+    <node name="middle">
+      <XWidget config={pinned({ top: 108, bottom: 122, left: 26, right: 26 })} />
+      <Layout type="row" spacing={18} grow={ref("center")} />
       <GiftColumn />
-      <node name="center" width={1120} height={440}>
+      <node name="center">
         <HallCenter styles={posterStyles} />
       </node>
     </node>
     <TopBar />
     <BottomBar />
-    <RoomButtons />
     <Marquee />
     <node name="TouchEffect" zIndex={1000}>
       <TouchEffect spark={ref("spark")} pictures={sparks} />
@@ -44,3 +43,12 @@ export default (
     </node>
   </scene>
 );
+
+/** With a way to every dialog that there will be. */
+export const samples = {
+  full: (scene: Node) => {
+    for (const door of scene.componentsBelow(HallDoor)) door.node.active = true;
+    for (const name of ["middle/gifts", "top/share"]) scene.need(name).active = true;
+    for (const money of scene.componentsBelow(UserGold)) money.plus!.active = true;
+  },
+};

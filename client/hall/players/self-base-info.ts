@@ -1,5 +1,4 @@
 import { GameSound } from "#client/framework/game-sound";
-import { GlobalFunc } from "#client/framework/global-func";
 import { openHallDialog } from "#client/hall/hall-dialogs";
 import { isOffered } from "#client/hall/offered";
 import { LoginInfo } from "#client/session/login-info";
@@ -20,7 +19,7 @@ export class SelfBaseInfo extends Component {
   }
 
   refreshData({ name = "", uid, head = "" }: UserData): void {
-    this.lbNick!.string = GlobalFunc.trimName(name);
+    this.lbNick!.string = name;
     this.lbID!.string = `ID ${uid}`;
     this.head!.headUrl = head;
   }

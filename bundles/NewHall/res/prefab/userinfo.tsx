@@ -4,16 +4,55 @@ import { NightBar } from "#bundles/kit/night";
 import { Avatar, portrait } from "#bundles/kit/players";
 import { Head } from "#client/hall/players/head";
 import { SelfBaseInfo } from "#client/hall/players/self-base-info";
-import { Button, Label, ref, Sprite } from "#engine";
+import type { UserData } from "#client/session/player-records";
+import { Button, Component, clamp, Label, type Node, ref, Sprite, textWidth } from "#engine";
+
+/** Where the name begins, and what the plate needs behind it. */
+const [BEFORE, BEHIND] = [88, 36];
+const NAME = { least: 176, most: 400 };
+
+/** Makes room for the whole name: the plate is as long as it. */
+class RoomForName extends Component {
+  nick: Label | null = null;
+
+  #revision = -1;
+
+  override update(): void {
+    const { nick } = this;
+    if (nick!.revision === this.#revision) return;
+    this.#revision = nick!.revision;
+    const { string, font, fontSize: size, bold, spacing } = nick!;
+    const room = clamp(textWidth(string, { font, size, bold, spacing }), NAME.least, NAME.most);
+    nick!.node.width = room;
+    this.node.width = BEFORE + room + BEHIND;
+  }
+}
 
 export default (
-  <NightBar name="userinfo" width={300} height={76}>
+  <NightBar name="userinfo" anchorX={0} width={BEFORE + NAME.least + BEHIND} height={76}>
     <Button onClick="onBtnCheckInfo" />
     <SelfBaseInfo head={ref("head", Head)} lbNick={ref("name", Label)} lbID={ref("id", Label)} />
-    <Avatar name="head" picture={portrait(prince)} width={76} x={-112}>
+    <RoomForName nick={ref("name", Label)} />
+    <Avatar name="head" picture={portrait(prince)} width={76} x={38}>
       <Head spHead={ref("head/picture", Sprite)} />
     </Avatar>
-    <Text name="name" look="light" string="大概七个字" fontSize={24} align="left" x={-64} y={12} />
-    <Text name="id" look="lightQuiet" string="ID 000000" align="left" x={-64} y={-16} />
+    <Text
+      name="name"
+      look="light"
+      string="大概七个字"
+      fontSize={25}
+      align="left"
+      x={BEFORE}
+      y={14}
+      width={NAME.least}
+      height={34}
+      overflow="shrink"
+    />
+    <Text name="id" look="lightQuiet" string="ID 000000" align="left" x={BEFORE} y={-17} />
   </NightBar>
 );
+
+export const samples = {
+  long: (node: Node) =>
+    node.need("", SelfBaseInfo).refreshData({ uid: 100_002, name: "大漠孤烟直长河落日圆" } as UserData),
+};
