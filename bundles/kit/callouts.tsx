@@ -138,4 +138,4 @@ export const Callout = ({
     </Sheet>
   );
 };
-const PlainPanel = (props: Part) => <Panel plain {...props} />;
+const PlainPanel = (props: Part) => <Panel corners="plain" {...props} />;

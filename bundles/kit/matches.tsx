@@ -90,7 +90,7 @@ export const MatchSheet = ({
     <node width={width} height={HEIGHT} anchorY={0} {...node}>
       <SheetLook />
       <Image name="sun" picture={sun} width={288} height={288} y={HEIGHT + RISE + 44} active={best} />
-      <Panel name="bg" plain width={width} height={HEIGHT} anchorY={0} />
+      <Panel name="bg" corners="plain" width={width} height={HEIGHT} anchorY={0} />
       <node name="Player" y={HEIGHT}>
         <Slip name="bg_win" look="won" width={inner} height={202} y={-142} active={best} />
         <Avatar name="head" picture={shown} y={8}>

@@ -165,7 +165,7 @@ export const ResultSheet = ({
       y={height / 2}
       active={verdict === "drawn"}
     />
-    <Panel plain width={width} height={height} />
+    <Panel corners="plain" width={width} height={height} />
     <node name="ly" width={width - 48} height={height - 40} y={title === undefined ? 0 : -8}>
       <Layout type="column" align="center" spacing={9} />
       {children}

@@ -4,8 +4,8 @@ import { NightBar } from "#bundles/kit/night";
 import { Avatar, portrait } from "#bundles/kit/players";
 import { Head } from "#client/hall/players/head";
 import { SelfBaseInfo } from "#client/hall/players/self-base-info";
-import type { UserData } from "#client/session/player-records";
 import { Button, Component, clamp, Label, type Node, ref, Sprite, textWidth } from "#engine";
+import type { UserData } from "#protocol/bodies/login";
 
 /** Where the name begins, and what the plate needs behind it. */
 const [BEFORE, BEHIND] = [88, 36];
