@@ -6,10 +6,11 @@ import { Check, Divider, Radio, Switch, Tab, TabRow } from "./choices";
 import { icons } from "./icons";
 import { MoneyChip, NightBar, NightStrip, ToastBox } from "./night";
 import { CloseButton, FieldBox, ListRow, Panel, Ribbon } from "./paper";
-import { Avatar, Dial, NamePlate, portrait } from "./players";
+import { Avatar, Dial, portrait } from "./players";
 import { Lantern, River } from "./scenery";
-import { ink, type MoodName, moods } from "./theme";
-import { Progress, RedDot, Ring, Seal, SliderBar } from "./values";
+import { Seat } from "./seats";
+import { type MoodName, moods } from "./theme";
+import { Progress, RedDot, Ring, SliderBar } from "./values";
 
 /** Turns the ring, and tells what was pressed. */
 class KitDemo extends Component {
@@ -113,14 +114,7 @@ export default (
         <CallButton mood={mood} text={"吃碰过"[i]!} x={150 + i * 116} y={96} onClick="onPress" data="牌" />
       ))}
       <Dial seconds="12" left={0.7} x={500} y={96} />
-      <node x={160} y={-40}>
-        <NamePlate string="名字很长 ..." lines={2} y={-88}>
-          <Text look="light" string="+24" color={ink.score} />
-          <Text look="lightQuiet" string="胡息 9" y={-26} />
-        </NamePlate>
-        <Avatar picture={portrait(fox)} />
-        <Seal text="庄" x={36} y={30} />
-      </node>
+      <Seat picture={portrait(fox)} nick="衡山听雨" score="+24" marks={["zhuang"]} x={160} y={-30} />
       <Text look="call" string="三带二" x={330} y={-20} />
       <Ring name="ring" x={500} y={-30} />
       <Progress dark progress={0.6} x={420} y={-110} />

@@ -9,6 +9,7 @@ import {
   type Recipe,
   type Rect,
   ref,
+  type Settable,
   type Timer,
 } from "#engine";
 import { Image, type Part } from "./basics";
@@ -75,6 +76,8 @@ export class PointsAt extends Component {
   side: Side | null = null;
   /** From the middle of the edge to the pointer, as long as there is no target. */
   reach = 0;
+  /** Between the pointer and its target, to leave free what lies there. */
+  gap = 0;
 
   #settling: Timer | null = null;
 
@@ -99,8 +102,9 @@ export class PointsAt extends Component {
     const side = this.side ?? (goal.center.x < clear.center.x ? "right" : "left");
     const away = side === "right" || side === "above" ? 1 : -1;
     const beside = side === "left" || side === "right";
-    const x = goal.center.x + (beside ? away * (goal.width / 2 + POINTER + width / 2) : 0);
-    const y = goal.center.y + (beside ? 0 : away * (goal.height / 2 + POINTER + height / 2));
+    const between = POINTER + this.gap;
+    const x = goal.center.x + (beside ? away * (goal.width / 2 + between + width / 2) : 0);
+    const y = goal.center.y + (beside ? 0 : away * (goal.height / 2 + between + height / 2));
     const middle = {
       x: clamp(x, clear.x + MARGIN + width / 2, clear.right - MARGIN - width / 2),
       y: clamp(y, clear.y + MARGIN + height / 2, clear.top - MARGIN - height / 2),
@@ -113,16 +117,15 @@ export class PointsAt extends Component {
   }
 }
 
-/** Which way a panel points; see {@link PointsAt}. */
-export interface Pointing {
-  side?: Side;
-  reach?: number;
-}
+/** What a panel points at, or which way; see {@link PointsAt}. */
+export type Pointing = Pick<Settable<PointsAt>, "target" | "side" | "reach" | "gap">;
 
-/** A panel with a pointer. It stands where the prefab puts it, until its `PointsAt` has a target. */
+/** A panel with a pointer. It stands where the prefab puts it, unless its `PointsAt` has a target. */
 export const Callout = ({
-  side,
+  target = null,
+  side = null,
   reach = 0,
+  gap = 0,
   dark = false,
   width = 460,
   height = 600,
@@ -132,7 +135,7 @@ export const Callout = ({
   const Sheet = dark ? NightBox : PlainPanel;
   return (
     <Sheet width={width} height={height} {...node}>
-      <PointsAt pointer={ref("pointer")} side={side ?? null} reach={reach} />
+      <PointsAt pointer={ref("pointer")} target={target} side={side} reach={reach} gap={gap} />
       <Image name="pointer" picture={dark ? pictures.night : pictures.paper} />
       {children}
     </Sheet>

@@ -9,6 +9,8 @@ import { Tile } from "./slips";
 
 const WIDTH = 414;
 const HEIGHT = 478;
+/** The panel's button stands below the seats at the edge: they stay in sight. */
+const SEATS = 52;
 
 /** A phrase to press. Its text is on "text". */
 const Phrase = ({ text, onClick = null, ...node }: Part<Pressed & { text: string }>) => (
@@ -50,7 +52,7 @@ export const ChatPanel = ({
     onClose?: Handler;
   }
 >) => (
-  <Callout width={460} height={610} {...node}>
+  <Callout width={460} height={610} gap={SEATS} {...node}>
     <TabRow name="tabs" y={250} width={WIDTH}>
       <Tab name="words" text="常用语" width={WIDTH / 2} checked={page === "words"} onChange={onTab} />
       <Tab name="faces" text="表情" width={WIDTH / 2} checked={page === "faces"} onChange={onTab} />

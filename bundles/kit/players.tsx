@@ -1,7 +1,6 @@
-/** People at the table: the avatar in its golden ring, the plate with name and score, the countdown. */
+/** People: the avatar in its golden ring, and the countdown. */
 import { Mask, type Picture, picture, type Recipe, Sprite, type Stop } from "#engine";
 import { Image, type Part, Text, toMeasure } from "./basics";
-import { NightBox } from "./night";
 import { gold, SOFT_MARGIN, shadows } from "./theme";
 
 const ground = toMeasure(
@@ -49,29 +48,6 @@ export const Avatar = ({
     <Image name="frame" picture={frame} width={width} height={width} />
     {children}
   </Image>
-);
-
-/** The plate below an avatar: the name, and lines for the score and what the game counts. */
-export const NamePlate = ({
-  string = "",
-  nameName = "name",
-  lines = 1,
-  children,
-  ...node
-}: Part<{ string?: string; nameName?: string; lines?: number }>) => (
-  <NightBox width={130} height={32 + 26 * lines} {...node}>
-    <Text
-      name={nameName}
-      look="light"
-      string={string}
-      fontSize={23}
-      y={lines * 13}
-      width={122}
-      height={30}
-      overflow="shrink"
-    />
-    {children}
-  </NightBox>
 );
 
 const dial = toMeasure(

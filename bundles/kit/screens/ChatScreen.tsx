@@ -1,7 +1,7 @@
 import { Veil } from "../basics";
 import { Bubble } from "../bubbles";
 import { ChatPanel } from "../chat";
-import { SampleTable } from "./sample";
+import { AtSide, CHAT_BUTTON, SampleTable } from "./sample";
 
 export const PHRASES = [
   "大家好，很高兴见到各位!",
@@ -20,7 +20,9 @@ export default (
   <scene name="ChatScreen" width={1280} height={720}>
     <SampleTable />
     <Veil opacity={70} />
-    <Bubble text={PHRASES[3]!} x={-500} y={-100} />
-    <ChatPanel phrases={PHRASES} x={257} y={-14} reach={-96} />
+    <Bubble text={PHRASES[3]!} x={-500} y={-88}>
+      <AtSide side={-1} />
+    </Bubble>
+    <ChatPanel phrases={PHRASES} target={CHAT_BUTTON} />
   </scene>
 );

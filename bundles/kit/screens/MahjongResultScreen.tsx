@@ -52,7 +52,7 @@ const Winner = () => (
     />
     <Glow x={370} y={0} width={150} height={190} />
     <MahjongTile code={21} scale={0.88} x={370} y={0}>
-      <Seal text="胡" x={34} y={44} />
+      <Seal text="胡" x={34} y={44} scale={1.12} />
     </MahjongTile>
     <Text string="+42" fontSize={62} bold align="right" x={572} y={10}>
       <PointsInk />

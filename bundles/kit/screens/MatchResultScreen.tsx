@@ -9,7 +9,7 @@ import { AtSide, FOX, KING, PANDA } from "./sample";
 /** The end of a private match. */
 export default (
   <scene name="MatchResultScreen" width={1280} height={720}>
-    <River boat={false} />
+    <River boat={false} moon={false} />
     <Rays y={230} />
     <Petals />
     <RoomBar level="跑得快 • 3人 • 8局" x={-624} y={323}>

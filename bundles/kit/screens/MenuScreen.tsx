@@ -1,6 +1,6 @@
 import door from "icon:fluent-emoji-flat/door";
 import scroll from "icon:fluent-emoji-flat/scroll";
-import { Layout } from "#engine";
+import { Layout, ref } from "#engine";
 import { Text, Veil } from "../basics";
 import { ActionButton } from "../buttons";
 import { iconPicture, icons } from "../icons";
@@ -33,7 +33,7 @@ export default (
       <ActionButton mood="jade" text="不同意" x={-126} y={-176} width={220} height={72} />
       <ActionButton mood="red" text="同意" x={126} y={-176} width={220} height={72} />
     </DialogFrame>
-    <Menu x={512} y={276} reach={84}>
+    <Menu target={ref("../GameTable/right/btn_more")}>
       <MenuEntry icon={iconPicture(door)} text="解散房间" />
       <MenuEntry icon={iconPicture(scroll)} text="玩法" />
       <MenuEntry icon={icons.gear} text="游戏设置" />

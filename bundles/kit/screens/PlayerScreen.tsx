@@ -5,6 +5,7 @@ import gorilla from "icon:fluent-emoji-flat/gorilla";
 import kiss from "icon:fluent-emoji-flat/kiss-mark";
 import rooster from "icon:fluent-emoji-flat/rooster";
 import tomato from "icon:fluent-emoji-flat/tomato";
+import { ref } from "#engine";
 import { Veil } from "../basics";
 import { iconPicture } from "../icons";
 import { PlayerCard, Throwable, Throwables } from "../player-card";
@@ -27,14 +28,11 @@ export default (
     <Veil opacity={70} />
     <PlayerCard
       {...FOX}
-      side="right"
-      reach={52}
+      target={ref("../GameTable/Player2/head")}
       id="ID:125***9"
       ip="IP：113.247.22.9"
       rounds="1286"
       wins="702"
-      x={-244}
-      y={112}
     >
       <Throwables>
         {THINGS.map(([icon, text]) => (

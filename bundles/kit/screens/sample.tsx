@@ -3,7 +3,7 @@ import fox from "icon:fluent-emoji-flat/fox";
 import panda from "icon:fluent-emoji-flat/panda";
 import king from "icon:fluent-emoji-flat/prince";
 import tiger from "icon:fluent-emoji-flat/tiger-face";
-import { Component, director } from "#engine";
+import { Component, director, ref } from "#engine";
 import type { Part } from "../basics";
 import { PokerCard } from "../cards/shown";
 import { Felt } from "../felt";
@@ -15,6 +15,9 @@ export const FOX = { nick: "衡山听雨", picture: portrait(fox) };
 export const PANDA = { nick: "湘水渔翁", picture: portrait(panda) };
 export const KING = { nick: "橘子洲头", picture: portrait(king) };
 export const TIGER = { nick: "岳麓", picture: portrait(tiger) };
+
+/** From a panel beside the table. */
+export const CHAT_BUTTON = ref("../GameTable/right/chat/btn_n_news");
 
 /** Keeps its node as far from the left or right edge of any screen as it is from that of the design area. */
 export class AtSide extends Component {
