@@ -67,7 +67,8 @@ function onEdge(box: Rect, side: Side, reach: number): { x: number; y: number; a
 
 /**
  * Keeps the pointer of a panel on its edge, however large the panel becomes. With a target, it also keeps the panel
- * beside that, and inside of what the player sees.
+ * beside that, and inside of what the player sees. For components of the client it is a `Component & { target: Node |
+ * null }`, which the prefab hands them.
  */
 export class PointsAt extends Component {
   pointer: Node | null = null;

@@ -65,7 +65,7 @@ export const MatchSheet = ({
   id = "",
   score = "",
   remark = "",
-  rounds = [],
+  rounds = ["+0"],
   best = false,
   owner = false,
   head,

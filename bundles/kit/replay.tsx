@@ -1,6 +1,7 @@
 /** The bar with which players go through a round once more. */
 import {
   atlas,
+  type Children,
   Component,
   type Handler,
   Layout,
@@ -47,12 +48,14 @@ const Eyes = ({
   picture,
   data = "",
   onClick = null,
+  children,
   ...node
 }: Part<Pressed & { picture: Picture | null }>) => (
   <node width={72} height={72} {...node}>
     <Toggle mark={ref("mark")} onClick={onClick} data={data} isChecked={data === "0"} />
     <Avatar name="head" picture={picture} width={62}>
       <Dimmed />
+      {children}
     </Avatar>
     <Mark name="mark" sign="yes" scale={0.75} x={22} y={-20} />
   </node>
@@ -73,6 +76,7 @@ export const ReplayBar = ({
   onNext = null,
   onView = null,
   onBack = null,
+  head,
   children,
   ...node
 }: Part<
@@ -82,6 +86,8 @@ export const ReplayBar = ({
     share?: string;
     progress?: number;
     views?: readonly (Picture | null)[];
+    /** What goes on each portrait. */
+    head?: Children;
   } & {
     [Key in "onReset" | "onPause" | "onNext" | "onView" | "onBack"]?: Handler;
   }
@@ -108,7 +114,9 @@ export const ReplayBar = ({
       <ToggleGroup />
       <Layout type="row" fit="content" spacing={12} />
       {views.map((picture, i) => (
-        <Eyes name={`view${i}`} picture={picture} data={String(i)} onClick={onView} />
+        <Eyes name={`view${i}`} picture={picture} data={String(i)} onClick={onView}>
+          {head}
+        </Eyes>
       ))}
     </node>
     <IconButton name="back" icon={signs.home} width={62} x={388} y={-20} onClick={onBack} />

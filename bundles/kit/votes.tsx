@@ -13,7 +13,7 @@ const VOTES = {
   "0": { sign: "no", word: "不同意", color: sides.no },
 } as const;
 
-/** Somebody who votes. One of the children "none", "1" and "0" tells how. */
+/** Somebody who votes. One of the children "none", "1" and "0" tells how; "own" is the player's golden edge. */
 export const Voter = ({
   picture = null,
   nick = "",
@@ -30,7 +30,8 @@ export const Voter = ({
   /** What goes on the portrait. */
   head?: Children;
 }>) => (
-  <Slip look={own ? "own" : "plain"} width={158} height={188} {...node}>
+  <Slip width={158} height={188} {...node}>
+    <Slip name="own" look="own" width={158} height={188} active={own} />
     <Avatar name="head" picture={picture} y={32}>
       {head}
     </Avatar>

@@ -58,7 +58,7 @@ const Loser = ({ person, own = false }: { person: typeof KING; own?: boolean }) 
     <Text string="−20" fontSize={42} bold x={-178} y={-48}>
       <PointsInk />
     </Text>
-    <Groups groups={LOST} size={0.4} spacing={-12} width={340} x={52} y={-14} />
+    <Groups groups={LOST} size={0.4} spacing={-12} width={340} x={52} y={-26} />
   </Slip>
 );
 
