@@ -50,6 +50,16 @@ describe("a finger", () => {
     expect(log.join()).toBe("start front,start behind,move front,move behind,cancel front,end behind");
   });
 
+  it("that was lifted elsewhere is told from one that was taken away", () => {
+    const lifted: boolean[] = [];
+    onTouch(scene.addChild(box("card")), { cancel: (touch) => lifted.push(touch.lifted) });
+    input.start(1, middle);
+    input.end(1, vec(900, 375));
+    input.start(1, middle);
+    input.cancelAll();
+    expect(lifted).toEqual([true, false]);
+  });
+
   it("can be claimed by a parent that scrolls", () => {
     const view = scene.addChild(box("view"));
     listen(view, {

@@ -8,6 +8,8 @@ export class Touch {
   /** World coordinates; so are all points here. */
   point: Vec2;
   previous: Vec2;
+  /** The finger has left the screen. A `cancel` without it means that the finger was taken away. */
+  lifted = false;
   stopped = false;
   passed = false;
   claimedBy: Node | null = null;
@@ -129,6 +131,7 @@ export class TouchInput {
     if (!entry) return;
     this.#touches.delete(id);
     this.#advance(entry.touch, point);
+    entry.touch.lifted = true;
     for (const follower of entry.followers) {
       const isMeant = !entry.touch.stopped && entry.touch.isOver(follower.node);
       deliver(isMeant ? "end" : "cancel", follower, entry.touch);
