@@ -117,3 +117,7 @@ export const pokerCards: Atlas = atlas({
   ...Object.fromEntries(Object.entries(faces).map(([name, made]) => [`s${name}`, made])),
   paimian: hidden!,
 });
+
+/** A card's picture by its code. 0 and less lie face down; from 256 on, a mark of the round hides the face. */
+export const pokerFace = (code: number): Picture | null =>
+  pokerCards[code <= 0 ? "paimian" : cardName(code < 0x100 ? code : 0x60 + (code >> 8))] ?? null;

@@ -1,0 +1,68 @@
+/** The cards at the tables of all poker games: the player's hand, and what the seats have played. */
+import { FAR, Image, type Part, Text } from "#bundles/kit/basics";
+import { CARD, pokerFace } from "#bundles/kit/cards/poker";
+import { pinned, XWidget } from "#client/framework/x-widget";
+import { picture, ref, type Settable, Sprite } from "#engine";
+import { HandPoker } from "#games/shared/poker/table/hand-poker";
+import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
+import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
+
+const card = (
+  <node {...CARD}>
+    <Sprite />
+    <HandPoker face={pokerFace} />
+  </node>
+);
+
+const line = picture({
+  width: 720,
+  height: 4,
+  draw: ({ canvas }) => {
+    canvas.strokeStyle = "rgba(255, 233, 176, .8)";
+    canvas.lineWidth = 3;
+    canvas.lineCap = "round";
+    canvas.setLineDash([16, 14]);
+    canvas.beginPath();
+    canvas.moveTo(2, 2);
+    canvas.lineTo(718, 2);
+    canvas.stroke();
+  },
+});
+
+/** The player's own hand, along the lower edge of every screen. */
+export const OwnHand = (props: Settable<PokerHandCardManager>) => (
+  <>
+    <node name="ground" width={FAR} height={FAR} zIndex={-1} />
+    <Image name="outCardLine" picture={line} y={-28} active={false}>
+      <Text look="caption" string="松手出牌" y={24} />
+    </Image>
+    <node name="HandCardManager0" {...CARD} y={-274}>
+      <PokerHandCardManager
+        card={card}
+        ground={ref("../ground")}
+        outCardLine={ref("../outCardLine")}
+        {...props}
+      />
+      <XWidget config={pinned({ left: 20, right: 20, bottom: 6 })} />
+    </node>
+  </>
+);
+
+/** Of cards beside a seat. */
+const SMALL = 0.62;
+
+/** The hand of another seat, which only replays show. By its `anchorX`, it begins at `x` or ends there. */
+export const ShownHand = ({ seat, children, ...node }: Part<{ seat: number }>) => (
+  <node name={`HandCardManager${seat}`} width={700} height={CARD.height} scale={SMALL} {...node}>
+    <PokerHandCardManager card={card} cardSpace={60} touchEnable={false} />
+    {children}
+  </node>
+);
+
+/** What a seat has just played. By its `anchorX`, it begins at `x`, ends there or has its middle there. */
+export const PlayedCards = ({ seat, children, ...node }: Part<{ seat: number }>) => (
+  <node name={`OutCardManager${seat}`} scale={SMALL} {...node}>
+    <PokerOutCardManager card={card} />
+    {children}
+  </node>
+);

@@ -1,0 +1,73 @@
+import {
+  Component,
+  type EaseName,
+  type Node,
+  type Picture,
+  rgb,
+  Sprite,
+  type Tween,
+  tween,
+  type Vec2,
+  WHITE,
+} from "#engine";
+
+/** The light on a card that a finger slides over, and on one that can't be played now. */
+const FOCUSED = 0xbed6e0;
+const DISABLED = rgb(190, 190, 190);
+
+/** A dealt card falls from so far above its place. */
+const FALL = { height: 150, seconds: 0.1 };
+
+/** One card of a row: its face, its light, and the way to its place. */
+export class HandPoker extends Component {
+  /** The picture of a card by its code. */
+  face: ((code: number) => Picture | null) | null = null;
+
+  #data = 0;
+  /** Where it is, or will be when it has arrived. */
+  #place: Vec2 | null = null;
+  #moving: Tween<Node> | null = null;
+
+  /** The card's code. */
+  get data(): number {
+    return this.#data;
+  }
+  set data(code: number) {
+    this.#data = code;
+    this.node.need("", Sprite).picture = this.face!(code);
+  }
+
+  light(focused: boolean, canOut: boolean): void {
+    this.node.color = !canOut ? DISABLED : focused ? FOCUSED : WHITE;
+  }
+
+  /** Goes to a place; without a time, it is there at once. A card that is on its way there goes on. */
+  moveTo(place: Vec2, seconds = 0, ease: EaseName = "quadOut"): void {
+    if (place.x === this.#place?.x && place.y === this.#place.y) return;
+    this.stop();
+    this.#place = place;
+    if (seconds === 0) this.node.position = place;
+    else this.#moving = tween(this.node).to(seconds, { x: place.x, y: place.y }, ease).start();
+  }
+
+  /** Comes from the dealer, some seconds from now. Until then it isn't there, so that a deal is no work for one frame. */
+  fallTo(place: Vec2, delay: number): void {
+    const { node } = this;
+    this.moveTo({ x: place.x, y: place.y + FALL.height });
+    this.#place = place;
+    node.active = false;
+    this.#moving = tween(node)
+      .delay(delay)
+      .set({ active: true, opacity: 0 })
+      .to(FALL.seconds, { y: place.y, opacity: 255 }, "quadOut")
+      .start();
+  }
+
+  /** Stays where it is. */
+  stop(): void {
+    this.#moving?.stop();
+    this.#place = null;
+    this.node.active = true;
+    this.node.opacity = 255;
+  }
+}

@@ -1,0 +1,185 @@
+/** A card in a player's hand. Two equal ones are still two. */
+export interface HeldCard {
+  readonly code: number;
+  /** Chosen to be played. */
+  raised: boolean;
+  /** Under the finger, or between it and where it landed. */
+  focused: boolean;
+  /** False for a card that can't be played now: the finger leaves it alone. */
+  canOut: boolean;
+}
+
+/** Sorts the codes of a hand. */
+export type CardOrder = (codes: readonly number[]) => readonly number[];
+
+/** Where a card lies in its hand, counted from the upper left. */
+export interface Cell {
+  row: number;
+  column: number;
+}
+
+/** The cell of a card among `count`. A row holds `length` of them; when they need several, the upper one is filled last. */
+export function cellOf(index: number, count: number, length: number): Cell {
+  const first = count % length || length;
+  if (count <= length || index < first) return { row: 0, column: index };
+  return { row: 1 + Math.floor((index - first) / length), column: (index - first) % length };
+}
+
+/**
+ * A player's hand without a screen: what fingers, hints and the server do to it. What is played goes at once; the
+ * server's report then confirms or corrects it.
+ */
+export class HandState {
+  /** In the order in which they lie. */
+  cards: readonly HeldCard[] = [];
+  /** The finger has left the hand upwards and takes the chosen cards along. */
+  pulled = false;
+
+  /** Where the finger landed. */
+  #start: HeldCard | null = null;
+  /** Played here, and not yet reported by the server. */
+  #waiting: readonly HeldCard[] = [];
+
+  constructor(
+    /** The order in which the game holds these cards. */
+    private readonly order: CardOrder,
+    private readonly rowLength: () => number,
+  ) {}
+
+  get codes(): number[] {
+    return this.cards.map(({ code }) => code);
+  }
+
+  get raised(): HeldCard[] {
+    return this.cards.filter(({ raised }) => raised);
+  }
+
+  get isWaiting(): boolean {
+    return this.#waiting.length > 0;
+  }
+
+  get isTouched(): boolean {
+    return this.#start !== null;
+  }
+
+  /** Another hand. */
+  set(codes: readonly number[]): void {
+    this.#waiting = [];
+    this.#hold(codes.map((code) => ({ code, raised: false, focused: false, canOut: true })));
+  }
+
+  // --- the finger ---
+
+  /** It lands on a card. */
+  press(card: HeldCard): void {
+    this.#start = card;
+    this.slide(card);
+  }
+
+  /** It has come to another card: exactly those between there and the start are in focus. */
+  slide(card: HeldCard): void {
+    if (!this.#start) return;
+    const [from, to] = [this.#cellOf(this.#start), this.#cellOf(card)];
+    for (const other of this.cards) {
+      const { row, column } = this.#cellOf(other);
+      other.focused =
+        other.canOut && isBetween(row, from.row, to.row) && isBetween(column, from.column, to.column);
+    }
+  }
+
+  /** It is lifted: each card in focus changes sides, or stays chosen when it was pulled up. Tells whether any did. */
+  lift(): boolean {
+    const slid = this.cards.filter(({ focused }) => focused);
+    for (const card of slid) card.raised = this.pulled || !card.raised;
+    this.letGo();
+    return slid.length > 0;
+  }
+
+  /** It is gone without having meant anything. */
+  letGo(): void {
+    this.#start = null;
+    this.pulled = false;
+    for (const card of this.cards) card.focused = false;
+  }
+
+  /** Nothing is chosen any more, as after a tap on the empty table. Tells whether anything was. */
+  lower(): boolean {
+    const { raised } = this;
+    for (const card of raised) card.raised = false;
+    return raised.length > 0;
+  }
+
+  // --- the table ---
+
+  /** Chooses exactly the cards with these codes, one for each, as far as the hand has them. */
+  check(codes: readonly number[]): void {
+    this.lower();
+    for (const card of cardsWith(codes, this.cards)) card.raised = card.canOut;
+  }
+
+  /** Says which cards can be played now. The others are not chosen any more. */
+  limit(canOut: (code: number) => boolean): void {
+    for (const card of this.cards) {
+      card.canOut = canOut(card.code);
+      card.raised &&= card.canOut;
+      card.focused &&= card.canOut;
+    }
+  }
+
+  /** The chosen cards leave the hand; the server has still to say so. */
+  play(): number[] {
+    const played = this.raised;
+    if (played.length > 0) {
+      this.#waiting = played;
+      this.#hold(this.cards.filter(({ raised }) => !raised));
+    }
+    return played.map(({ code }) => code);
+  }
+
+  /**
+   * The server's report of what this hand has played. True when those cards are gone already; else the ones that were
+   * played here come back, and the reported ones go.
+   */
+  report(codes: readonly number[]): boolean {
+    const waiting = this.#waiting;
+    this.#waiting = [];
+    const isKnown =
+      waiting.length > 0 &&
+      waiting.length === codes.length &&
+      cardsWith(codes, waiting).length === codes.length;
+    if (!isKnown) {
+      const all = [...this.cards, ...waiting];
+      const gone = new Set(cardsWith(codes, all));
+      this.#hold(all.filter((card) => !gone.has(card)));
+    }
+    this.lower();
+    return isKnown;
+  }
+
+  /** The cards take their places in the game's order; a finger on them holds nothing any more. */
+  #hold(cards: readonly HeldCard[]): void {
+    const left = [...cards];
+    this.cards = this.order(cards.map(({ code }) => code)).map((wanted) => {
+      const at = left.findIndex(({ code }) => code === wanted);
+      return left.splice(at, 1)[0]!;
+    });
+    this.letGo();
+  }
+
+  #cellOf(card: HeldCard): Cell {
+    return cellOf(this.cards.indexOf(card), this.cards.length, this.rowLength());
+  }
+}
+
+const isBetween = (value: number, one: number, other: number): boolean =>
+  value >= Math.min(one, other) && value <= Math.max(one, other);
+
+/** One card for each code. Bits above the low byte are marks of the round: with or without them, it is the same card. */
+function cardsWith(codes: readonly number[], cards: readonly HeldCard[]): HeldCard[] {
+  const wanted = codes.map((code) => code & 0xff);
+  return cards.filter(({ code }) => {
+    const at = wanted.indexOf(code & 0xff);
+    if (at >= 0) wanted.splice(at, 1);
+    return at >= 0;
+  });
+}

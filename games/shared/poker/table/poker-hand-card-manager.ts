@@ -1,0 +1,226 @@
+import { BundleInfo } from "#client/config/bundle-info";
+import { GameSound } from "#client/framework/game-sound";
+import { GameTable } from "#client/table/game-table";
+import {
+  Component,
+  Node,
+  onTouch,
+  type Prefab,
+  Signal,
+  type Timer,
+  type Touch,
+  type Tween,
+  tween,
+} from "#engine";
+import { type CardOrder, HandState } from "./hand-state";
+import { HandView } from "./hand-view";
+
+/** Seconds in which a card rises, in which others close the gap that played ones leave, and in which pulled ones return. */
+const TIMES = { rise: 0.07, close: 0.32, back: 0.16 };
+
+/** Seconds from card to card of a deal, and until the hand can be touched. */
+const DEAL = { friends: 0.02, gold: 0.04, fall: 0.1, least: 1 };
+
+/** A finger that moves less has tapped, perhaps on the edge between two cards. */
+const SLIDE = 16;
+
+const bySuit: CardOrder = (codes) => [...codes].sort((a, b) => b - a);
+
+/**
+ * A hand of poker cards. Its node has the room for a row; the row begins, ends or has its middle there, by `anchorX`. The player chooses by tapping and sliding, and can play by pulling
+ * cards over a line. `HandState` tells what all that does to the cards; what a play means is up to the table.
+ */
+export class PokerHandCardManager extends Component {
+  /** What each card is a copy of: a node with a `HandPoker`. */
+  card: Prefab | null = null;
+  /** Sorts the codes as the game holds them. Without it, suits lie side by side. */
+  order: CardOrder | null = null;
+  /** The most units from card to card. */
+  cardSpace = 76;
+  /** A hand with more cards than this lies in two rows. */
+  rowLength = Number.POSITIVE_INFINITY;
+  /** Cards that are pulled over this node are played. It's shown while they are pulled; without it, none can be. */
+  outCardLine: Node | null = null;
+  /** What lies behind everything at the table: a tap on it lowers all cards. */
+  ground: Node | null = null;
+  /** Whether fingers can choose cards. */
+  touchEnable = true;
+  /** Whether the player can play now. */
+  enabledOutCard = false;
+
+  /** The player has chosen other cards. Of what the table changes, nobody hears. */
+  readonly selected = new Signal();
+  /** The player has pulled the chosen cards over the line, which means the same as the play button. */
+  readonly pulledOut = new Signal();
+
+  #state = new HandState(
+    (codes) => (this.order ?? bySuit)(codes),
+    () => this.rowLength,
+  );
+  #view: HandView | null = null;
+  /** Gets the fingers for the cards, and a little beside them. */
+  #reach = new Node("reach");
+  #touches: (Timer | null)[] = [];
+  #deal: Tween<Node> | null = null;
+
+  /** The codes of the cards, as they lie. What is set is shown at once. */
+  get data(): readonly number[] {
+    return this.#state.codes;
+  }
+  set data(codes: readonly number[]) {
+    this.#deal?.stop();
+    this.#deal = null;
+    this.#state.set(codes);
+    this.#show();
+  }
+
+  override onLoad(): void {
+    this.#view = new HandView(this.node, this.card!, this.#state, this);
+    this.node.addChild(this.#reach).setAnchor(0, 0);
+    this.node.on("size", () => this.#show());
+    this.#show();
+  }
+
+  override onEnable(): void {
+    const lift = (touch: Touch) => this.#lift(touch);
+    this.#touches = [
+      onTouch(this.#reach, {
+        start: (touch) => this.#press(touch),
+        move: (touch) => this.#slide(touch),
+        end: lift,
+        cancel: lift,
+        clickable: () => this.touchEnable,
+      }),
+      this.ground && onTouch(this.ground, { start: () => this.#tapGround() }),
+    ];
+  }
+
+  override onDisable(): void {
+    for (const touches of this.#touches) touches?.stop();
+  }
+
+  // --- the table ---
+
+  /** Deals a hand. Completes when it can be touched; with false when another one comes before. */
+  sendCard(codes: readonly number[]): Promise<boolean> {
+    this.data = codes;
+    const pace = GameTable.instance?.isSrf() ? DEAL.friends : DEAL.gold;
+    this.#view!.deal(pace);
+    this.#deal = tween(this.node)
+      .delay(Math.max(DEAL.least, codes.length * pace + DEAL.fall))
+      .call(() => {
+        this.#deal = null;
+      });
+    return this.#deal.finished();
+  }
+
+  /** Plays the chosen cards before the server has said so, and gives their codes. */
+  preOutCard(): number[] {
+    this.enabledOutCard = false;
+    const played = this.#state.play();
+    this.#show(TIMES.close);
+    return played;
+  }
+
+  /**
+   * The server reports what this hand has played. True when `preOutCard` has done it already; else the cards go now, and
+   * those that the server didn't take come back.
+   */
+  outCard(codes: readonly number[]): boolean {
+    const isKnown = this.#state.report(codes);
+    this.#show(TIMES.close);
+    return isKnown;
+  }
+
+  /** Cards have been played that the server hasn't reported yet. */
+  get havePreOutCard(): boolean {
+    return this.#state.isWaiting;
+  }
+
+  /** The codes of the chosen cards. */
+  getAllCheckHandCard(): number[] {
+    return this.#state.raised.map(({ code }) => code);
+  }
+
+  /** Chooses exactly these cards, as a hint does, and gives those that the hand has. */
+  setCheckHandCards(codes: readonly number[]): number[] {
+    this.#state.check(codes);
+    this.#show(TIMES.rise);
+    return this.getAllCheckHandCard();
+  }
+
+  unCheckAllHandCard(): void {
+    this.setCheckHandCards([]);
+  }
+
+  /** Says which cards can be played in this turn. The others are dark, and can't be chosen. */
+  limitHandCards(canOut: (code: number) => boolean): void {
+    this.#state.limit(canOut);
+    this.#show(TIMES.rise);
+  }
+
+  /** All cards lie low again and can be played. */
+  refreshState(): void {
+    this.#state.lower();
+    this.limitHandCards(() => true);
+  }
+
+  reset(): void {
+    this.data = [];
+  }
+
+  // --- fingers ---
+
+  #press(touch: Touch): void {
+    const isOpen = this.touchEnable && !this.#deal;
+    const card = isOpen ? this.#view!.cardUnder(this.node.fromWorld(touch.point)) : null;
+    if (card) this.#state.press(card);
+    // What lies behind the hand can be seen between chosen cards.
+    else touch.pass();
+    this.#show();
+  }
+
+  #slide(touch: Touch): void {
+    const [state, view] = [this.#state, this.#view!];
+    if (!state.isTouched) return;
+    const point = this.node.fromWorld(touch.travelled < SLIDE ? touch.start : touch.point);
+    const height = point.y - view.reach.top;
+    state.pulled = height > 0 && this.enabledOutCard && this.outCardLine !== null;
+    if (!state.pulled) state.slide(view.cardNear(point));
+    this.#show(0, height);
+  }
+
+  #lift(touch: Touch): void {
+    const state = this.#state;
+    if (!state.isTouched) return;
+    const { pulled } = state;
+    if (!touch.lifted) state.letGo();
+    else if (state.lift()) {
+      GameSound.playEffect("res/sounds/select", BundleInfo.POKER);
+      this.selected.emit();
+    }
+    const isOut = pulled && touch.lifted && touch.point.y > this.outCardLine!.worldPosition.y;
+    if (isOut && this.enabledOutCard) this.pulledOut.emit();
+    this.#show(pulled ? TIMES.back : TIMES.rise);
+  }
+
+  #tapGround(): void {
+    if (!this.touchEnable || !this.#state.lower()) return;
+    this.#show(TIMES.rise);
+    this.selected.emit();
+  }
+
+  /** Shows the hand as it is now; see `HandView`. */
+  #show(seconds = 0, height = 0): void {
+    if (!this.#view) return;
+    this.#view.show(seconds, height);
+    const { pulled, cards } = this.#state;
+    const { reach } = this.#view;
+    this.#reach.active = cards.length > 0;
+    this.#reach.setPosition(reach.x, reach.y);
+    this.#reach.setSize(reach.width, reach.height);
+    // On their way to the line, cards pass over the buttons.
+    this.node.zIndex = pulled ? 1 : 0;
+    if (this.outCardLine) this.outCardLine.active = pulled;
+  }
+}

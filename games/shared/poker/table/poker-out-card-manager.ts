@@ -1,0 +1,81 @@
+import { Component, type Prefab, type Vec2, vec } from "#engine";
+import { CardStock } from "./card-stock";
+import type { HandPoker } from "./hand-poker";
+
+/** Beside a player, more cards than this go on in a line below. It leaves rank and suit free. */
+const LINE = 9;
+const LINE_STEP = 84;
+
+const SPREAD_SECONDS = 0.1;
+
+/** What a seat has just played. The cards begin at the node, end there or lie around it, by its `anchorX`. */
+export class PokerOutCardManager extends Component {
+  /** What each card is a copy of: a node with a `HandPoker`. */
+  card: Prefab | null = null;
+  /** From card to card. */
+  cardSpace = 60;
+
+  #codes: readonly number[] = [];
+  #stock: CardStock | null = null;
+  #cards: readonly HandPoker[] = [];
+
+  /** The codes of the cards, as they lie. What is set is shown at once. */
+  get data(): readonly number[] {
+    return this.#codes;
+  }
+  set data(codes: readonly number[]) {
+    this.#codes = codes;
+    this.#show();
+  }
+
+  override onLoad(): void {
+    this.#stock = new CardStock(this.node, this.card!);
+    this.#show();
+  }
+
+  /** Shows a play: the cards spread from the node. A pass leaves what lies there. */
+  outCard(codes: readonly number[]): void {
+    if (codes.length === 0) return;
+    this.data = codes;
+    for (const [i, card] of this.#cards.entries()) {
+      card.moveTo(vec());
+      card.moveTo(this.#placeOf(i), SPREAD_SECONDS, "backOut");
+    }
+  }
+
+  /** Where the middle of the cards is, from the node: what is written over a play belongs there. */
+  getOutCardMidPointX(): number {
+    return (0.5 - this.node.anchorX) * this.#width;
+  }
+
+  reset(): void {
+    this.data = [];
+  }
+
+  /** How many cards a line holds. */
+  get #line(): number {
+    return this.node.anchorX === 0.5 ? Number.POSITIVE_INFINITY : LINE;
+  }
+
+  get #width(): number {
+    const longest = Math.min(this.#codes.length, this.#line);
+    return longest && (longest - 1) * this.cardSpace + this.#stock!.size.width;
+  }
+
+  #placeOf(index: number): Vec2 {
+    const left = -this.node.anchorX * this.#width + this.#stock!.size.width / 2;
+    const [line, column] = [Math.floor(index / this.#line), index % this.#line];
+    return vec(left + column * this.cardSpace, -LINE_STEP * line);
+  }
+
+  #show(): void {
+    const stock = this.#stock;
+    if (!stock) return;
+    for (const card of this.#cards) stock.putBack(card);
+    this.#cards = this.#codes.map((code) => stock.take(code));
+    for (const [i, card] of this.#cards.entries()) {
+      card.node.zIndex = i;
+      card.moveTo(this.#placeOf(i));
+    }
+  }
+}
