@@ -149,6 +149,8 @@ export interface Table {
   readonly round: number;
   /** True in the round that ends the match: its result shows the match's result too. Ask after `endRound`. */
   readonly isLastRound: boolean;
+  /** What each round that has ended has brought, for the match's result. Ask after `endRound`. */
+  readonly results: readonly Points[];
   /** What is left of the match's `minutes`; null where rounds are counted. */
   readonly matchSecondsLeft: number | null;
   /** How long a player has for a usual answer: what the clocks show. */

@@ -31,6 +31,11 @@ export class MatchLog {
     if (round?.start) round.messages.push(JSON.stringify({ ...body, cmd }));
   }
 
+  /** What the rounds that were played to their end have brought. */
+  get points(): readonly (readonly number[])[] {
+    return this.#rounds.map(({ points }) => points).filter((points) => points.length > 0);
+  }
+
   endRound(points: readonly number[]): void {
     const round = this.#rounds.at(-1);
     if (round) round.points = points;

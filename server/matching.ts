@@ -73,6 +73,13 @@ export class Matching {
         answer(error.code, error.message);
       }
     },
+
+    /** Whoever leaves a table may have asked for the next match there already. */
+    [NetId.C2S_LEAVE_ROOM]: (player) => {
+      for (const queue of this.#queues.values())
+        queue.players = queue.players.filter((other) => other !== player);
+      this.rooms.leave(player);
+    },
   };
 
   #level(player: Player, id: number): GoldRoom {

@@ -382,7 +382,8 @@ describe("the records of private rooms", () => {
     );
     expect(replay).toMatchObject({ code: "ok", roomInfo: { cur_ju: 2, main_type: 33 } });
     expect([replay.selfInfo, ...replay.othersInfo].map(({ hand_cards }) => hand_cards)).toEqual(hands);
-    expect(replay.oplogs.map(({ cmd }: Body) => cmd)).toEqual([PLAYED, PLAYED, PLAYED, PLAYED, RESULT]);
+    const told = [PLAYED, PLAYED, PLAYED, PLAYED, RESULT, NetId.S2C_TONGHUALE_GAME_TOTAL_END];
+    expect(replay.oplogs.map(({ cmd }: Body) => cmd)).toEqual(told);
   });
 
   it("leave out other days, other games and other players, and say when there is no replay", async () => {

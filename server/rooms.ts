@@ -52,12 +52,6 @@ export class Rooms {
         player.send(NetId.S2C_GAME_ROOM_SERVER, { room_id: this.#freeNumber(), service_name: "" }),
       [NetId.C2S_JOIN_ROOM]: entering((player, { room_id }) => this.#join(player, whole(room_id))),
       [NetId.C2S_READY]: seated((room, player) => room.intermission.ready(room.of(player))),
-      [NetId.C2S_LEAVE_ROOM]: (player) => {
-        player.finished = null;
-        // A table whose room is gone goes back to the lobby.
-        if (player.room) player.room.leave(player);
-        else player.sendJson(NetId.S2C_JOIN_ROOM_NEED, { room_id: 0 });
-      },
       [NetId.C2S_APPLY_JIESAN_AGREE]: seated((room, player, { typ }) =>
         room.dismissal.vote(room.of(player).chair, typ === 1),
       ),
@@ -91,6 +85,13 @@ export class Rooms {
     const game = this.games.find((one) => one.mainType === mainType && one.subTypes.includes(subType));
     if (!game) throw new Refusal(NOT_OPEN, ErrNo.NO_ROOM_MATCH);
     return game;
+  }
+
+  leave(player: Player): void {
+    player.finished = null;
+    // A table whose room is gone goes back to the lobby.
+    if (player.room) player.room.leave(player);
+    else player.sendJson(NetId.S2C_JOIN_ROOM_NEED, { room_id: 0 });
   }
 
   #create(player: Player, mainType: number, request: Body): void {

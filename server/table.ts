@@ -52,6 +52,9 @@ export class LiveTable implements Table {
   get isLastRound(): boolean {
     return this.#matchEnds || this.round === this.options.rounds;
   }
+  get results(): readonly Points[] {
+    return this.log.points;
+  }
   get matchSecondsLeft(): number | null {
     const { minutes } = this.options;
     if (!minutes) return null;

@@ -1,7 +1,9 @@
 /** What the scene of every table has; each game adds its cards and its own buttons. */
+import { GainLayer } from "#bundles/game/results/gains";
 import { type Part, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { Felt } from "#bundles/kit/felt";
+import { Tag } from "#bundles/kit/marks";
 import { MoveRow } from "#bundles/kit/moves";
 import { Dial } from "#bundles/kit/players";
 import { FreeSeat, Seat } from "#bundles/kit/seats";
@@ -54,6 +56,7 @@ export const Table = ({
     <Felt title={title} />
     <RoomBar time="0:00" x={-624} y={323}>
       <SystemTime label={ref("ly/SystemTime", Label)} />
+      <Tag name="replay" text="回放" height={34} active={false} />
       <XWidget config={pinned({ left: 16, top: 14 })} />
     </RoomBar>
     <TableButtons x={640}>
@@ -72,6 +75,7 @@ export const Table = ({
       {moves}
     </MoveRow>
     <Text name="waiting" look="lightQuiet" fontSize={22} y={-150} />
+    <GainLayer />
   </>
 );
 

@@ -244,22 +244,20 @@ describe("a recorded game is played", () => {
     [
       "not during a pause, except step by step",
       ({ records, controller, at }) => {
-        const step = () => {
-          controller.dispatchNextMessage = true;
-        };
+        const step = () => controller.playNextRecord();
         records(0, 3000, 0, 0);
         controller.executeRecord();
         controller.pauseDispatchRecordMessage = true;
         at(2000, step);
         at(4000, step);
-        // Used up: the last message is still being shown.
+        // The last message is still being shown.
         at(5000, step);
         at(9100, step);
         at(20_000, () => {
           controller.pauseDispatchRecordMessage = false;
         });
       },
-      ["3000 r1", "4500 r2", "10500 r3", "21000 r4"],
+      ["2000 r1", "4000 r2", "9100 r3", "21000 r4"],
     ],
     [
       "anew when it is loaded again, and not after a reset",

@@ -37,10 +37,8 @@ const MAY_GO_UNHEARD: ReadonlySet<string> = new Set([
  * set the pace, in live play and in the replay of a recorded game alike.
  */
 export class MessageController {
-  /** A paused replay stands still, */
+  /** A paused replay stands still, but for `playNextRecord`. */
   pauseDispatchRecordMessage = false;
-  /** but for one message when this is set. */
-  dispatchNextMessage = false;
 
   /** The message that is being handled, and whether it comes from a recorded game. */
   #held: Delivery | null = null;
@@ -53,6 +51,8 @@ export class MessageController {
   /** When the next live message may go out. */
   #due = 0;
 
+  /** How many messages the loaded record has; 0 when there is none. */
+  recordLength = 0;
   #recorded: NetMessage[] = [];
   #waitingRecords: NetMessage[] = [];
   #replay: Timer | null = null;
@@ -151,6 +151,7 @@ export class MessageController {
   loadRecordMessage(records: readonly { cmd: string }[]): void {
     this.clearRecord();
     this.#recorded = records.map((record) => ({ netId: record.cmd, data: Tools.clone(record) }));
+    this.recordLength = records.length;
   }
 
   /** Plays the next recorded messages, or all of them, one in each interval at most. */
@@ -167,11 +168,11 @@ export class MessageController {
   }
 
   clearRecord(): void {
+    this.recordLength = 0;
     this.#recorded = [];
     this.#waitingRecords = [];
     this.#stopReplay();
     this.pauseDispatchRecordMessage = false;
-    this.dispatchNextMessage = false;
   }
 
   #stopReplay(): void {
@@ -184,10 +185,12 @@ export class MessageController {
       this.#stopReplay();
       return;
     }
-    if (director.inBackground || this.#paused) return;
-    if (this.pauseDispatchRecordMessage && !this.dispatchNextMessage) return;
-    this.dispatchNextMessage = false;
-    if (this.#held) return;
+    if (!director.inBackground && !this.#paused && !this.pauseDispatchRecordMessage) this.playNextRecord();
+  }
+
+  /** Plays the next released message now, unless the last one is still being shown. */
+  playNextRecord(): void {
+    if (this.#held || !this.#waitingRecords.length) return;
     const message = this.#waitingRecords.shift()!;
     if (message.netId !== NetId.S2C_HEARTBEAT) console.log(messageToString(message));
     // What comes beside the queue holds nothing up in a replay either.

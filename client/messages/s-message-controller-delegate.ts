@@ -141,7 +141,8 @@ export class SMessageControllerDelegate {
   }
 
   #connectAgain(controller: SMessageController): void {
-    if (!this.#quiet && !this.#spinnerSeen) this.#showSpinner();
+    // Whoever watches a recorded game needs no connection.
+    if (!this.#quiet && !this.#spinnerSeen && !controller.recordLength) this.#showSpinner();
     this.#quiet = false;
     console.log("网络连接断开，正在自动重连");
     this.#lastAttempt = director.clock.elapsed();

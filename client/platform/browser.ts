@@ -19,6 +19,10 @@ export const browser: Platform = {
   isIOS,
   origin: globalThis.location?.origin ?? "http://localhost",
 
+  sharesPictures: !!globalThis.navigator?.canShare?.({
+    files: [new File([], "picture.png", { type: "image/png" })],
+  }),
+
   getLaunchInfo() {
     const query = Object.fromEntries(new URLSearchParams(globalThis.location?.search));
     if (!Object.keys(query).length) return null;

@@ -31,6 +31,9 @@ export interface Platform {
   /** The server that the page comes from, such as "https://play.example"; empty in an app. */
   readonly origin: string;
 
+  /** Whether friends can be sent a picture. Elsewhere a share is words and a link. */
+  readonly sharesPictures: boolean;
+
   /** What the link carried that started the client. Told once, so that nobody joins the same room again. */
   getLaunchInfo(): Readonly<Record<string, string>> | null;
   /** True when the text can be pasted now. */

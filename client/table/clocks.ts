@@ -36,8 +36,10 @@ export class Clocks extends TablePart {
   show({ chairs, ends, seconds }: Turn): void {
     const seats = chairs.map((chair) => this.table.part(Seats).getRelativeSelfPosition(chair));
     for (const [seat, player] of this.table.part(Seats).players) player.turn = seats.includes(seat);
+    // Nobody waits in a replay.
+    const isTimed = seconds > 0 && !this.table.isReplay();
     for (const clock of this.#clocks) {
-      if (seconds > 0 && seats.includes(clock.pos)) clock.showTimer(ends, seconds);
+      if (isTimed && seats.includes(clock.pos)) clock.showTimer(ends, seconds);
       else clock.hideTimer();
     }
   }

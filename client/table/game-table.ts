@@ -15,6 +15,8 @@ import { getGameNameWithType, RoomType } from "#protocol/const";
 import { Clocks } from "./clocks";
 import { Moves } from "./moves";
 import { Readiness } from "./readiness";
+import { ReplayPart } from "./replay/replay-part";
+import { Results } from "./results/results";
 import { RoomLine } from "./room-line";
 import { Seats } from "./seats";
 import { TableConnection } from "./table-connection";
@@ -29,7 +31,7 @@ import { WaitingRoom } from "./waiting-room";
 export abstract class GameTable extends SceneListener {
   static override readonly parts: readonly PartClass[] = [
     ...[TableConnection, PlayerNews, TableDoor, Rooms, Offers, ServerQuestions],
-    ...[Seats, Clocks, Moves, RoomLine, Readiness, WaitingRoom],
+    ...[Seats, Clocks, Moves, RoomLine, Readiness, WaitingRoom, Results, ReplayPart],
   ];
 
   /** The table of the running scene. */
@@ -65,9 +67,11 @@ export abstract class GameTable extends SceneListener {
 
   /** The player comes with a room, or with a recorded round to watch. */
   protected override begin(): void {
-    const { roomInfo } = LoginInfo;
+    const { roomInfo, recordInfo } = LoginInfo;
     LoginInfo.roomInfo = null;
+    LoginInfo.recordInfo = null;
     if (roomInfo) this.build(roomInfo);
+    else if (recordInfo) this.part(ReplayPart).play(recordInfo);
   }
 
   // --- the room ---

@@ -19,8 +19,9 @@ export class Moves extends TablePart {
     this.offer([]);
   }
 
-  /** Offers these operations, in place of those before. */
+  /** Offers these operations, in place of those before. In a replay there is nothing to do. */
   offer(names: readonly string[]): void {
-    for (const button of this.#buttons) button.active = names.includes(button.name);
+    const isLive = !this.table.isReplay();
+    for (const button of this.#buttons) button.active = isLive && names.includes(button.name);
   }
 }

@@ -7,6 +7,7 @@ import { director, type Timer } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import type { NetId } from "#protocol/const";
 import type { GameTable } from "./game-table";
+import { Results } from "./results/results";
 
 /** How long a table waits for the connection before it asks the player. */
 const PATIENCE_MS = 10_000;
@@ -41,10 +42,11 @@ export class TableConnection extends Reconnection {
     showReconnecting();
   }
 
-  /** The player has no room any more: it ended while they were away. */
+  /** The player has no room any more: it ended while they were away, or while they read how it went. */
   override netJoinRoomEnd(message: BodyOf<typeof NetId.S2C_JOIN_ROOM_NEED>): void {
     super.netJoinRoomEnd(message);
-    if (!message.room_id && !this.#table.isReplay()) void GameSceneController.toHall();
+    const needsRoom = !this.#table.isReplay() && !this.#table.part(Results).isLastWord;
+    if (!message.room_id && needsRoom) void GameSceneController.toHall();
   }
 
   /** Lets the player choose when the connection doesn't come back. */

@@ -1,5 +1,5 @@
 import { pack52 } from "#games/shared/poker/cards";
-import { MainIDGame, NetId, THLSubGame } from "#protocol/const";
+import { MainIDGame, NetId, RoomType, THLSubGame } from "#protocol/const";
 import type { Answer, Play, ServerGame, Table } from "#server/game";
 import { Refusal, whole } from "#server/read";
 import "./messages";
@@ -63,15 +63,20 @@ export class HighCard implements Play {
   }
 
   dismissed(): void {
-    this.table.tell(NetId.S2C_TONGHUALE_GAME_TOTAL_END, {
-      scores: this.table.seats().map(({ score }) => score),
-    });
+    const { results } = this.table;
+    this.table.tell(NetId.S2C_TONGHUALE_GAME_TOTAL_END, { scores: this.#scores, rounds: results });
+  }
+
+  get #scores(): number[] {
+    return this.table.seats().map(({ score }) => score);
   }
 
   #finish(): void {
     const best = this.#played.indexOf(Math.max(...this.#played));
     const points = this.#played.map((_, i) => (i === best ? this.#played.length - 1 : -1));
     const gains = this.table.endRound(points);
-    this.table.tell(NetId.S2C_TONGHUALE_GAME_ROUND_END, { gains, isOver: this.table.isLastRound });
+    const { isLastRound: isOver, type } = this.table;
+    this.table.tell(NetId.S2C_TONGHUALE_GAME_ROUND_END, { gains, scores: this.#scores, isOver });
+    if (isOver && type === RoomType.srf) this.dismissed();
   }
 }

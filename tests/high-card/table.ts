@@ -4,7 +4,7 @@ import { LoginAPI } from "#client/online/login-api";
 import type { PartClass } from "#client/online/scene-listener";
 import { Clocks, nobodysTurn, type Turn, turnOf } from "#client/table/clocks";
 import { GameTable } from "#client/table/game-table";
-import { Readiness } from "#client/table/readiness";
+import { Results } from "#client/table/results/results";
 import { RoundPart } from "#client/table/round-part";
 import { Seats } from "#client/table/seats";
 import { type Atlas, Component, Sprite, tween } from "#engine";
@@ -26,6 +26,7 @@ class HighCardRound extends RoundPart<Round, HighCardTable> {
     [NetId.S2C_TONGHUALE_DEAL]: "netDeal",
     [NetId.S2C_TONGHUALE_OUT_CARD]: "netOutCard",
     [NetId.S2C_TONGHUALE_GAME_ROUND_END]: "netRoundEnd",
+    [NetId.S2C_TONGHUALE_GAME_TOTAL_END]: "netMatchEnd",
   } satisfies HandlersOf<HighCardRound>;
 
   protected override read({
@@ -74,10 +75,14 @@ class HighCardRound extends RoundPart<Round, HighCardTable> {
     );
   }
 
-  netRoundEnd({ gains }: BodyOf<typeof NetId.S2C_TONGHUALE_GAME_ROUND_END>): void {
-    const seats = this.table.part(Seats);
-    for (const [i, gain] of gains.entries()) seats.change(i + 1, { score: seats.of(i + 1)!.score + gain });
-    this.table.part(Readiness).ended();
+  netRoundEnd({ gains, scores, isOver }: BodyOf<typeof NetId.S2C_TONGHUALE_GAME_ROUND_END>): Promise<void> {
+    const rows = gains.map((gain, i) => ({ chair: i + 1, gain, total: scores[i]! }));
+    return this.table.part(Results).showRound({ rows, isLast: isOver });
+  }
+
+  netMatchEnd({ scores, rounds }: BodyOf<typeof NetId.S2C_TONGHUALE_GAME_TOTAL_END>): void {
+    const rows = scores.map((total, i) => ({ chair: i + 1, total, rounds: rounds.map((one) => one[i]!) }));
+    this.table.part(Results).showMatch({ rows });
   }
 }
 

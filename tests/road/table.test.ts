@@ -29,7 +29,7 @@ describe("a table", () => {
       [2, "bob", 0],
     ]);
     for (let round = 1; round <= 2; round++) {
-      await road.tap("OperationBtnManager0/ready");
+      await road.tap(round === 1 ? "OperationBtnManager0/ready" : "btncontinue");
       await road.text(`第 ${round}/2 局`);
       await road.clock.until(() => director.scene!.need("Player0/turn").active, "the turn");
       await road.tap("hand/card0");

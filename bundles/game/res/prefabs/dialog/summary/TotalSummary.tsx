@@ -1,0 +1,41 @@
+import { Match } from "#bundles/game/results/match";
+import { somebody } from "#bundles/game/results/samples";
+import type { MatchView } from "#client/table/results/result";
+import { TotalSummary } from "#client/table/results/total-summary";
+import type { Node } from "#engine";
+
+export default (
+  <node name="TotalSummary">
+    <TotalSummary draw={(view) => <Match {...view} />} />
+  </node>
+);
+
+const ROUNDS = [
+  [-12, 4, 57, -9, -6, 23, -4, 18],
+  [17, 7, -15, -3, 14, -16, -11, -7],
+  [-5, -11, -42, 12, -8, -7, 15, -11],
+  [0, 0, 0, 0, 0, 0, 0, 0],
+  [11, -4, 0, 5, 12, -20, 3, 9],
+  [-11, 4, 0, -5, -12, 20, -3, -9],
+];
+
+const match =
+  (players: number, game = "跑得快") =>
+  (node: Node) => {
+    const totals = ROUNDS.slice(0, players).map((rounds) => rounds.reduce((sum, one) => sum + one));
+    const rows = totals.map((total, i) => ({
+      ...{ chair: i + 1, player: somebody(i), own: i === 0, total, rounds: ROUNDS[i]! },
+      ...{ best: total === Math.max(...totals), remark: `炸弹 ×${(i * 2) % 3}` },
+    }));
+    const view: MatchView = {
+      ...{ game, players: `${players}人`, rounds: "8局", room: 683201, time: "2027-01-01 22:19", rows },
+    };
+    node.need("", TotalSummary).show(view);
+  };
+
+export const samples = {
+  two: match(2),
+  three: match(3),
+  four: match(4, "长沙麻将"),
+  six: match(6, "十三水"),
+};

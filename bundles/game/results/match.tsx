@@ -1,0 +1,125 @@
+/** How a match's result looks. */
+import { FAR, Text } from "#bundles/kit/basics";
+import { ActionButton } from "#bundles/kit/buttons";
+import { Petals, Rays } from "#bundles/kit/festive";
+import { MatchSheet } from "#bundles/kit/matches";
+import { PointsInk } from "#bundles/kit/results";
+import { River } from "#bundles/kit/scenery";
+import { RoomBar } from "#bundles/kit/table-bars";
+import { GlobalFunc } from "#client/framework/global-func";
+import { pinned, XWidget } from "#client/framework/x-widget";
+import { Head } from "#client/hall/players/head";
+import { platform } from "#client/platform/platform";
+import { signed } from "#client/table/results/amounts";
+import type { MatchView } from "#client/table/results/result";
+import { spaced } from "#client/table/room-line";
+import { Button, Layout, Mask, ref, ScrollView, Sprite } from "#engine";
+
+type Row = MatchView["rows"][number];
+
+/** The room for all sheets. A big winner's is wider than the others. */
+const ROOM = 1232;
+const WIDEST = 330;
+const WIDER = 40;
+/** What a round needs where it stands in one of two columns. */
+const COLUMN = 110;
+
+/** The rounds on a narrow sheet. */
+const Rounds = ({ points, width }: { points: readonly number[]; width: number }) => {
+  const columns = width >= 2 * COLUMN ? 2 : 1;
+  const room = width / columns;
+  return (
+    <node name="list" width={width} height={164} y={104}>
+      <Mask />
+      <ScrollView content={ref("content")} />
+      <node name="content" width={width}>
+        <Layout type="grid" columns={columns} fit="content" />
+        {points.map((gain, i) => (
+          <node width={room} height={40}>
+            <Text look="note" string={`${i + 1}局`} align="left" x={6 - room / 2} />
+            <Text string={signed(gain)} bold align="right" x={room / 2 - 8}>
+              <PointsInk />
+            </Text>
+          </node>
+        ))}
+      </node>
+    </node>
+  );
+};
+
+const Sheet = ({ row, width }: { row: Row; width: number }) => {
+  const { player, total, remark = "", rounds = [], best } = row;
+  const own = best ? width + WIDER : width;
+  const isNarrow = width < WIDEST;
+  return (
+    <MatchSheet
+      nick={GlobalFunc.trimName(player.nick)}
+      id={`ID ${player.uid}`}
+      score={signed(total)}
+      remark={remark}
+      rounds={isNarrow ? [] : rounds.map(signed)}
+      best={best}
+      owner={player.master}
+      width={own}
+      head={<Head spHead={ref("head/picture", Sprite)} headUrl={player.head} />}
+    >
+      {isNarrow && <Rounds points={rounds} width={own - 44} />}
+    </MatchSheet>
+  );
+};
+
+/** Whoever has won most stands in the middle. */
+function winnersInside(rows: readonly Row[]): Row[] {
+  const others = rows.filter(({ best }) => !best);
+  others.splice(Math.floor(others.length / 2), 0, ...rows.filter(({ best }) => best));
+  return others;
+}
+
+/** The players' sheets, and light from behind the winner. */
+const Sheets = ({ rows }: { rows: readonly Row[] }) => {
+  const gap = rows.length > 3 ? 12 : 24;
+  const wider = rows.filter(({ best }) => best).length * WIDER;
+  const width = Math.min(WIDEST, (ROOM - wider - gap * (rows.length - 1)) / rows.length);
+  const won = rows.findIndex(({ best }) => best);
+  return (
+    <>
+      <Rays x={won < 0 ? 0 : (won - (rows.length - 1) / 2) * (width + gap)} y={230} />
+      <Petals />
+      <node name="ly" y={-263} width={ROOM} height={450} anchorY={0}>
+        <Layout type="row" align="center" across="end" spacing={gap} />
+        {rows.map((row) => (
+          <Sheet row={row} width={width} />
+        ))}
+      </node>
+    </>
+  );
+};
+
+const Buttons = () => (
+  <node name="buttons" y={-314} width={1100} height={74}>
+    <Layout type="row" align="center" spacing={26} />
+    <ActionButton name="back" mood="jade" text="返回大厅" width={204} onClick="onBack" />
+    <ActionButton name="copy" mood="jade" text="复制战绩" width={204} onClick="onCopy" />
+    {platform().sharesPictures && (
+      <ActionButton name="share" mood="jade" text="分享" width={166} onClick="onShare" />
+    )}
+    <ActionButton name="again" text="再来一局" width={268} height={74} onClick="onAgain" />
+  </node>
+);
+
+export const Match = ({ game, players, rounds, room, time, rows }: MatchView) => (
+  <node name="content">
+    <River boat={false} moon={false} />
+    <node width={FAR} height={FAR}>
+      <Button press="none" />
+    </node>
+    <RoomBar name="game" level={[game, players, rounds].join(" • ")} x={-624} y={323}>
+      <XWidget config={pinned({ left: 16, top: 14 })} />
+    </RoomBar>
+    <RoomBar name="room" room={`房号 ${spaced(room)}`} time={time} anchorX={1} x={624} y={323}>
+      <XWidget config={pinned({ right: 16, top: 14 })} />
+    </RoomBar>
+    <Sheets rows={winnersInside(rows)} />
+    <Buttons />
+  </node>
+);

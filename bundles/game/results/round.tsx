@@ -1,0 +1,161 @@
+/** How a round's result looks, at every table. A game draws only what its rows have of their own. */
+import clapper from "icon:fluent-emoji-flat/clapper-board";
+import { type Part, Veil } from "#bundles/kit/basics";
+import { ActionButton } from "#bundles/kit/buttons";
+import { iconPicture } from "#bundles/kit/icons";
+import { Tag } from "#bundles/kit/marks";
+import { PeekButton, ResultRow, ResultSheet } from "#bundles/kit/results";
+import { GlobalFunc } from "#client/framework/global-func";
+import { Tools } from "#client/framework/tools";
+import { pinned, XWidget } from "#client/framework/x-widget";
+import { Head } from "#client/hall/players/head";
+import { platform } from "#client/platform/platform";
+import { signed } from "#client/table/results/amounts";
+import { CountUp } from "#client/table/results/count-up";
+import { Offer, type RoundRow, type RoundView } from "#client/table/results/result";
+import { nextText, RoundSummary } from "#client/table/results/round-summary";
+import { Button, type Children, Label, Layout, ref, Sprite } from "#engine";
+
+export type ShownRow<Row extends RoundRow = RoundRow> = RoundView<Row>["rows"][number] & { forGold: boolean };
+
+/** What a game has of its own on the sheet. */
+export interface RoundLook<Row extends RoundRow> {
+  /** Between the name and the points of a row: the cards that were left, a stamp. */
+  cards?: (row: ShownRow<Row>) => Children;
+  /** All that lies on the sheet, where a row for each player doesn't do. */
+  rows?: (view: RoundView<Row>) => Children;
+  /** The size of that sheet. */
+  sheet?: { width: number; height: number };
+}
+
+/** The lower edge of every sheet: below it are the buttons. */
+const BOTTOM = -248;
+const TOP = 352;
+const FAN = 184;
+
+/** The rows by the number of players: more of them stand closer, and from five on in two columns. */
+const rowsFor = (players: number) =>
+  players > 4
+    ? { columns: 2, width: 570, height: 104 }
+    : { columns: 1, width: 852, height: players > 3 ? 96 : 104 };
+
+/** The sheet that these rows need. A winner's is higher than the others. */
+function sheetFor({ rows }: RoundView): { width: number; height: number } {
+  const { columns, height } = rowsFor(rows.length);
+  const lines = Math.ceil(rows.length / columns);
+  const winner = rows.some(({ won }) => won) ? 22 : 0;
+  return { width: columns > 1 ? 1200 : 900, height: 52 + lines * (height + 9) - 9 + winner };
+}
+
+/** A player's row. */
+export const PlayerRow = <Row extends RoundRow>({
+  row,
+  cards,
+  ...node
+}: Part<{ row: ShownRow<Row>; cards?: Children }>) => {
+  const { player, forGold } = row;
+  return (
+    <ResultRow
+      nick={GlobalFunc.trimName(player.nick)}
+      total={forGold ? `金币 ${Tools.getShowGold(row.total)}` : `总分 ${signed(row.total)}`}
+      score={signed(row.gain)}
+      remark={row.remark ?? ""}
+      won={row.won}
+      own={row.own}
+      banker={row.banker ?? player.zhuang}
+      bankrupt={row.bankrupt}
+      capped={row.capped ?? false}
+      cards={cards}
+      tags={row.tags?.map((text) => <Tag text={text} mood="amber" height={44} />)}
+      head={<Head spHead={ref("head/picture", Sprite)} headUrl={player.head} />}
+      {...node}
+    >
+      {row.own && <CountUp label={ref("lbscore", Label)} amount={row.gain} />}
+    </ResultRow>
+  );
+};
+
+const Rows = <Row extends RoundRow>({ view, look }: { view: RoundView<Row>; look: RoundLook<Row> }) => {
+  const { columns, width, height } = rowsFor(view.rows.length);
+  const rows = view.rows.map((one) => {
+    const row = { ...one, forGold: view.forGold };
+    return <PlayerRow row={row} cards={look.cards?.(row)} width={width} height={height} />;
+  });
+  if (columns === 1) return rows;
+  return (
+    <node width={columns * width + 10}>
+      <Layout type="grid" columns={columns} spacing={10} lineSpacing={9} fit="content" />
+      {rows}
+    </node>
+  );
+};
+
+/** What the server offers for watching an advert. */
+const OfferButton = ({ offer }: { offer: number }) => {
+  const [text, kind] = offer === Offer.DOUBLING ? ["金币翻倍", "win"] : ["本局免输", "loss"];
+  return (
+    <ActionButton
+      name="offer"
+      mood="red"
+      icon={iconPicture(clapper)}
+      text={text}
+      width={248}
+      height={74}
+      onClick="playAD"
+      data={kind}
+    />
+  );
+};
+
+const Buttons = ({ view }: { view: RoundView }) => (
+  <node name="buttons" y={-306} width={1000} height={74}>
+    <Layout type="row" align="center" spacing={26} />
+    {view.forGold && <ActionButton name="btnquit" mood="jade" text="离开" width={168} onClick="onLeveRoom" />}
+    {platform().sharesPictures && (
+      <ActionButton name="btnshare" mood="jade" text="分享" width={168} onClick="onShare" />
+    )}
+    {(view.offer === Offer.NO_LOSS || view.offer === Offer.DOUBLING) && <OfferButton offer={view.offer} />}
+    <ActionButton
+      name="btncontinue"
+      text={view.isReplay ? "关闭" : nextText(view.next, view.seconds)}
+      width={254}
+      height={74}
+      onClick="onContinue"
+    />
+  </node>
+);
+
+const Round = <Row extends RoundRow>({ view, look }: { view: RoundView<Row>; look: RoundLook<Row> }) => {
+  const { width, height } = look.sheet ?? sheetFor(view);
+  const room = TOP - (BOTTOM + height);
+  return (
+    <node>
+      <node name="content">
+        <Veil opacity={view.verdict === "won" ? 110 : 140}>
+          <Button press="none" />
+        </Veil>
+        <ResultSheet
+          title={view.round ? `${view.game} · ${view.round}` : view.game}
+          verdict={view.verdict}
+          fan={Math.min(1, room / FAN)}
+          width={width}
+          height={height}
+          y={BOTTOM + height / 2}
+        >
+          {look.rows?.(view) ?? <Rows view={view} look={look} />}
+        </ResultSheet>
+        <Buttons view={view} />
+      </node>
+      <PeekButton hides="../content" x={570} y={-284}>
+        <XWidget config={pinned({ right: 38 })} />
+      </PeekButton>
+    </node>
+  );
+};
+
+/** The dialog, for the `SceneDialogs` of a table that has a look of its own. */
+export const roundSummary = <Row extends RoundRow>(look: RoundLook<Row> = {}) => (
+  <node name="RoundSummary">
+    <RoundSummary draw={(view) => <Round view={view as RoundView<Row>} look={look} />} />
+  </node>
+);

@@ -1,0 +1,47 @@
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { Tools } from "#client/framework/tools";
+import { SMessageController } from "#client/messages/s-message-controller";
+import { LoginInfo } from "#client/session/login-info";
+import type { Replay as Recorded } from "#protocol/bodies/records";
+import { Seats } from "../seats";
+import { TablePart } from "../table-part";
+import { Replay, type ReplayControls } from "./replay";
+import { seenFrom } from "./seen-from";
+
+/**
+ * Plays a recorded round back: the table is built as it was at the deal, and the recorded messages go through the
+ * handlers of live play. It needs no connection, and the server hears nothing of it.
+ */
+export class ReplayPart extends TablePart implements ReplayControls {
+  viewer = 0;
+
+  override build(): void {
+    const isReplay = this.table.isReplay();
+    const shown = { right: !isReplay, "lefttop/ly/SystemTime": !isReplay, "lefttop/replay": isReplay };
+    for (const [path, active] of Object.entries(shown)) this.table.node.need(path).active = active;
+  }
+
+  override end(): void {
+    SMessageController.getInstance().clearRecord();
+  }
+
+  play(record: Recorded): void {
+    const { table } = this;
+    table.recordInfo = record;
+    this.viewer = seenFrom(record, LoginInfo.userData?.uid ?? 0).selfInfo.uid;
+    this.restart();
+    const players = [...table.part(Seats).playerData.values()].sort((a, b) => a.chairID - b.chairID);
+    DialogHelper.getDialog(Replay)?.setData(this, players);
+  }
+
+  restart(): void {
+    const controller = SMessageController.getInstance();
+    const { pauseDispatchRecordMessage: paused } = controller;
+    const { oplogs, ...table } = this.table.recordInfo!;
+    // The table changes what it is built from.
+    this.table.build(Tools.clone(seenFrom(table, this.viewer)));
+    controller.loadRecordMessage(oplogs);
+    controller.pauseDispatchRecordMessage = paused;
+    controller.executeRecord();
+  }
+}

@@ -1,0 +1,62 @@
+import { Component, instantiate, type Node, type Prefab, tween, vec } from "#engine";
+import { signed } from "./amounts";
+
+/** How long the points are seen before the result covers the table. */
+const SECONDS = 1.1;
+const FLIGHT_SECONDS = 0.5;
+/** From each loser to each winner. */
+const COINS = 5;
+
+interface Gain {
+  seat: Node;
+  gain: number;
+}
+
+/** What a round has brought rises from the seats; for gold, coins fly from the losers to the winners. */
+export class Gains extends Component {
+  points: ((text: string) => Prefab) | null = null;
+  coin: Prefab | null = null;
+
+  #skip: () => void = () => {};
+
+  /** Completes when it has been seen, or as soon as the player taps. */
+  async show(gains: readonly Gain[], forGold: boolean): Promise<void> {
+    const { node } = this;
+    node.active = true;
+    for (const { seat, gain } of gains) this.#put(this.points!(signed(gain)), seat);
+    if (forGold)
+      for (const loser of gains.filter(({ gain }) => gain < 0))
+        for (const winner of gains.filter(({ gain }) => gain > 0)) this.#pay(loser.seat, winner.seat);
+    const tapped = new Promise<void>((resolve) => {
+      this.#skip = resolve;
+    });
+    await Promise.race([this.wait(SECONDS), tapped]);
+    if (!this.isValid) return;
+    node.destroyChildren();
+    node.active = false;
+  }
+
+  onClick(): void {
+    this.#skip();
+  }
+
+  #put(prefab: Prefab, seat: Node): Node {
+    const thing = this.node.addChild(instantiate(prefab));
+    thing.position = this.node.pointFrom(seat, vec());
+    return thing;
+  }
+
+  /** One after another, each on a way of its own. */
+  #pay(from: Node, to: Node): void {
+    const { x, y } = this.node.pointFrom(to, vec());
+    for (let i = 0; i < COINS; i++) {
+      const coin = this.#put(this.coin!, from);
+      const bend = vec((coin.x + x) / 2 + (i - COINS / 2) * 30, (coin.y + y) / 2 + 60 + i * 12);
+      tween(coin)
+        .delay(i * 0.06)
+        .bezier(FLIGHT_SECONDS, [bend, vec(x, y)], "quadIn")
+        .call(() => coin.destroy())
+        .start();
+    }
+  }
+}

@@ -1,0 +1,82 @@
+import type { GamePlayerData } from "../game-player-data";
+
+/** How a round went for one player. A game adds what only its own rows show, such as the cards that were left. */
+export interface RoundRow {
+  chair: number;
+  /** what the round has brought, in points or in gold */
+  gain: number;
+  /** what the player has now */
+  total: number;
+  /** a few words below the gain */
+  remark?: string;
+  /** kinds of win and the like, each on a plate of its own */
+  tags?: readonly string[];
+  banker?: boolean;
+  /** won or lost as much as can be */
+  capped?: boolean;
+  /** On golden ground. Without a word from the game it's whoever has won most. */
+  won?: boolean;
+}
+
+export type Verdict = "won" | "lost" | "drawn";
+
+/** What a gold room offers for watching an advert: the loss back, or the gain once more. */
+export const Offer = { NONE: 0, NO_LOSS: 1, DOUBLING: 2 } as const;
+
+/** How a round has ended, as the game's own part tells it. */
+export interface RoundResult<Row extends RoundRow = RoundRow> {
+  rows: readonly Row[];
+  /** How it went for the player, where their gain alone doesn't say it. */
+  verdict?: Verdict;
+  /** It was the last round: the match's result follows. */
+  isLast?: boolean;
+  /** One of `Offer`, as the server says it. */
+  offer?: number;
+  /** The game goes on by itself after so many seconds. */
+  seconds?: number;
+}
+
+/** A player's match. */
+export interface MatchRow {
+  chair: number;
+  total: number;
+  /** what each round has brought */
+  rounds?: readonly number[];
+  /** a few words below the total */
+  remark?: string;
+  /** further lines for the text that players hand on */
+  lines?: readonly string[];
+}
+
+export interface MatchResult {
+  rows: readonly MatchRow[];
+}
+
+/** A row with whoever it is about. */
+export type Seated<Row> = Row & { player: GamePlayerData; own: boolean };
+
+/** What is drawn of a round's result. */
+export interface RoundView<Row extends RoundRow = RoundRow> {
+  game: string;
+  /** the round; empty where rounds aren't counted */
+  round: string;
+  verdict: Verdict;
+  forGold: boolean;
+  /** It has been played long ago: there is nothing to go on to. */
+  isReplay: boolean;
+  rows: readonly (Seated<Row> & { won: boolean; bankrupt: boolean })[];
+  offer: number;
+  /** what the button says that leads on */
+  next: string;
+  seconds: number;
+}
+
+/** What is drawn of a match's result. */
+export interface MatchView {
+  game: string;
+  players: string;
+  rounds: string;
+  room: number;
+  time: string;
+  rows: readonly (Seated<MatchRow> & { best: boolean })[];
+}

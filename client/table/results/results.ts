@@ -1,0 +1,85 @@
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { HallAPI, RoomMatch } from "#client/online/hall-api";
+import { LoginInfo } from "#client/session/login-info";
+import { Readiness } from "../readiness";
+import { Seats } from "../seats";
+import { TablePart } from "../table-part";
+import { Gains } from "./gains";
+import type { MatchResult, MatchView, RoundResult } from "./result";
+import { RoundSummary } from "./round-summary";
+import { TotalSummary } from "./total-summary";
+import { matchView, roundView } from "./views";
+
+/**
+ * How rounds and matches end. A game tells it with `showRound` and `showMatch`; what everybody sees then, and how the
+ * player goes on, is the same everywhere.
+ */
+export class Results extends TablePart {
+  /** The match's result, until the player has read that of the last round. */
+  #match: MatchView | null = null;
+
+  override build(): void {
+    this.#match = null;
+  }
+
+  override resetUI(): void {
+    DialogHelper.find(RoundSummary)?.close();
+  }
+
+  /** The match is over, and the player reads how it went. For that they need no room any more. */
+  get isLastWord(): boolean {
+    return this.table.isFinish && !!(DialogHelper.find(RoundSummary) || DialogHelper.find(TotalSummary));
+  }
+
+  /** Shows at the seats what the round has brought, and then the whole result. */
+  async showRound(result: RoundResult): Promise<void> {
+    const { table } = this;
+    const { roomInfo } = table;
+    table.isFinish = !!result.isLast;
+    const view = roundView(table, result);
+    await this.#pay(view.rows);
+    // The player may have come back to another round meanwhile.
+    if (table.roomInfo !== roomInfo || !table.isValid) return;
+    if (!table.isFinish && !table.isReplay()) table.part(Readiness).ended();
+    const dialog = DialogHelper.getDialog(RoundSummary)?.show(view);
+    if (dialog) dialog.continueGame = () => this.continueGame();
+  }
+
+  /** How friends' match has ended: shown when the player has read the last round's result. A dismissed one has none. */
+  showMatch(result: MatchResult): void {
+    const { table } = this;
+    if (table.isReplay()) return;
+    const reads = table.isFinish && DialogHelper.find(RoundSummary);
+    table.isFinish = true;
+    this.#match = matchView(table, result);
+    if (!reads) this.continueGame();
+  }
+
+  /** The player goes on, to whatever comes next: a round, the match's result, or another match for gold. */
+  continueGame(): void {
+    const { table } = this;
+    if (table.isGold()) {
+      HallAPI.roomMatch(LoginInfo.happyPack_state ? RoomMatch.AFTER_PACK : RoomMatch.NEXT);
+      LoginInfo.happyPack_state = false;
+      return;
+    }
+    DialogHelper.find(RoundSummary)?.close();
+    if (this.#match) DialogHelper.getDialog(TotalSummary)?.show(this.#match);
+    else if (!table.isFinish && !table.isReplay()) {
+      table.resetUI();
+      table.part(Readiness).ready();
+    }
+  }
+
+  /** Whoever comes back to a result has seen this before: their seats know it already. */
+  async #pay(rows: readonly { chair: number; gain: number; total: number }[]): Promise<void> {
+    const seats = this.table.part(Seats);
+    const news = rows.filter(({ chair, total }) => seats.of(chair)?.score !== total);
+    for (const { chair, total } of news) seats.change(chair, { score: total });
+    const gains = news.map(({ chair, gain }) => ({
+      seat: seats.players.get(seats.getRelativeSelfPosition(chair))!.node,
+      gain,
+    }));
+    if (news.length) await this.table.node.need("gains", Gains).show(gains, this.table.isGold());
+  }
+}

@@ -1,0 +1,89 @@
+import { BundleInfo } from "#client/config/bundle-info";
+import { DrawnDialog } from "#client/framework/dialogs/drawn-dialog";
+import { showMessage } from "#client/framework/dialogs/tell";
+import { GameSound } from "#client/framework/game-sound";
+import { LoginAPI } from "#client/online/login-api";
+import { GameSceneController } from "#client/start/game-scene-controller";
+import { Label } from "#engine";
+import { GameAPI } from "../game-api";
+import type { RoundView } from "./result";
+import { shareScreen } from "./share-screen";
+
+/** The texts of the offers, by the names that their buttons hand on. */
+const OFFERS: Readonly<Record<string, string>> = {
+  win: "观看广告后，本局金币翻倍",
+  loss: "观看广告后，本局金币免输",
+};
+
+/** How a round has ended, and the ways on. */
+export class RoundSummary extends DrawnDialog<RoundView> {
+  static override __path = "res/prefabs/dialog/summary/RoundSummary";
+  static override __bundle: string = BundleInfo.GAME;
+
+  /** Leads to whatever comes next. */
+  continueGame: () => void = () => {};
+
+  #view: RoundView | null = null;
+  #seconds = 0;
+
+  override show(view: RoundView): this {
+    super.show(view);
+    this.#view = view;
+    this.#seconds = view.seconds;
+    if (view.seconds > 0) this.schedule(this.#count, 1);
+    return this;
+  }
+
+  /** A match for gold can be left. Friends wait for everybody. */
+  override onBack(): void {
+    if (this.#view?.forGold) this.onLeveRoom();
+  }
+
+  onContinue(): void {
+    GameSound.playButtonClick();
+    this.#writeSeconds(0);
+    this.continueGame();
+  }
+
+  onLeveRoom(): void {
+    GameSound.playButtonClick();
+    // The next match may have been asked for already.
+    GameAPI.leaveRoom();
+    void GameSceneController.toHall();
+  }
+
+  onShare(): void {
+    void shareScreen(this.#view!.game);
+  }
+
+  /** The gold once more, or the loss back. It can be had once. */
+  playAD(_: unknown, kind: string): void {
+    GameSound.playButtonClick();
+    void showMessage({
+      text: OFFERS[kind]!,
+      leftBtnTitle: "确定",
+      leftBtnClick: (dialog) => {
+        dialog.close();
+        LoginAPI.addGoldRequest("coin", "ad_give_back_gold");
+        if (this.isValid) this.content!.need("content/buttons/offer").active = false;
+      },
+      rightBtnTitle: "取消",
+      rightBtnClick: (dialog) => dialog.close(),
+    });
+  }
+
+  #count = (): void => this.#writeSeconds(this.#seconds - 1);
+
+  #writeSeconds(seconds: number): void {
+    this.#seconds = seconds;
+    this.content!.need("content/buttons/btncontinue/title", Label).string = nextText(
+      this.#view!.next,
+      seconds,
+    );
+    if (seconds <= 0) this.unschedule(this.#count);
+  }
+}
+
+/** The button that leads on, with the time until the game goes on without it. */
+export const nextText = (next: string, seconds: number): string =>
+  seconds > 0 ? `${next} ${seconds}` : next;

@@ -1,0 +1,68 @@
+import { HostConfig } from "#client/config/host-config";
+import { GlobalFunc } from "#client/framework/global-func";
+import { director } from "#engine";
+import type { GameTable } from "../game-table";
+import { Seats } from "../seats";
+import {
+  type MatchResult,
+  type MatchView,
+  Offer,
+  type RoundResult,
+  type RoundRow,
+  type RoundView,
+  type Seated,
+  type Verdict,
+} from "./result";
+
+/** What is drawn of a round's result: each row with its player, the player's own first. */
+export function roundView(table: GameTable, result: RoundResult): RoundView {
+  const { isLast = false, seconds = 0, offer = Offer.NONE } = result;
+  const rows = seated(table, result.rows);
+  const own = rows.find((row) => row.own)?.gain ?? 0;
+  const best = rows.reduce<RoundRow | null>((top, row) => (row.gain > (top?.gain ?? 0) ? row : top), null);
+  const forGold = table.isGold();
+  return {
+    game: table.getGameName(),
+    round: forGold ? "" : `第${table.room.cur_ju}局`,
+    verdict: result.verdict ?? verdictOf(own),
+    forGold,
+    isReplay: table.isReplay(),
+    rows: rows.map((row) => ({
+      ...row,
+      won: row.won ?? row.chair === best?.chair,
+      bankrupt: forGold && row.total <= HostConfig.pochanShowGold,
+    })),
+    offer: forGold ? offer : Offer.NONE,
+    next: isLast && !forGold ? "查看战绩" : "继续游戏",
+    seconds,
+  };
+}
+
+const verdictOf = (gain: number): Verdict => (gain > 0 ? "won" : gain < 0 ? "lost" : "drawn");
+
+/** What is drawn of a match's result, chair by chair. Several may have won most. */
+export function matchView(table: GameTable, result: MatchResult): MatchView {
+  const { room_id, total_ju, cur_ju, count_limit } = table.room;
+  const rows = seated(table, result.rows).sort((a, b) => a.chair - b.chair);
+  const most = Math.max(...rows.map(({ total }) => total));
+  return {
+    game: table.getGameName(),
+    players: `${count_limit}人`,
+    rounds: total_ju ? `${total_ju}局` : `第${cur_ju}局`,
+    room: room_id,
+    time: GlobalFunc.forMathAllTime(director.clock.now() / 1000).slice(0, -3),
+    rows: rows.map((row) => ({ ...row, best: row.total > 0 && row.total === most })),
+  };
+}
+
+/** The rows with their players, as they sit from the player on. Whoever has left meanwhile has none. */
+function seated<Row extends { chair: number }>(table: GameTable, rows: readonly Row[]): Seated<Row>[] {
+  const seats = table.part(Seats);
+  const after = ({ chair }: Row) => (chair - seats.self.chairID + table.playerCount) % table.playerCount;
+  return rows
+    .flatMap((row) => {
+      const player = seats.of(row.chair);
+      return player ? [{ ...row, player, own: player === seats.self }] : [];
+    })
+    .sort((a, b) => after(a) - after(b));
+}

@@ -1,0 +1,88 @@
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { SMessageController } from "#client/messages/s-message-controller";
+import { HallAPI } from "#client/online/hall-api";
+import { GameTable } from "#client/table/game-table";
+import { Replay } from "#client/table/replay/replay";
+import { Seats } from "#client/table/seats";
+import { NetId } from "#protocol/const";
+import type { Guest } from "#server/testing/guest";
+import type { HighCardTable } from "../high-card/table";
+import { startClient } from "./client";
+
+let road: Awaited<ReturnType<typeof startClient>>;
+
+const ANN = [0x3b, 0x3c, 0x3d];
+const BOB = [2, 3, 4];
+
+/** What is seen: who sits at the bottom with which cards, which cards have been played, and how far the bar is. */
+const seen = () => {
+  const table = GameTable.instance as HighCardTable;
+  return [
+    table.part(Seats).self.nick,
+    table.hand.flatMap(({ code }) => code ?? []),
+    [0, 2].map((seat) => table.played.get(seat)!.code ?? null),
+    road.inspector.texts.find((text) => text.endsWith("%")),
+  ];
+};
+const dealt = ["ann", ANN, [null, null], "0.00%"];
+
+beforeEach(async () => {
+  road = await startClient();
+  const players = (await road.server!.players("bob", "ann")) as [Guest, Guest];
+  road.server!.stack(...BOB, ...ANN);
+  await road.server!.openRoom(players, { count_limit: 2, total_ju: 1 });
+  for (const one of players) one.playAlone();
+  // Whoever logs in sooner sees the result once more.
+  await road.clock.run(70_000);
+  await road.logIn("ann");
+  HallAPI.RoundGameLog(1, 1);
+  await road.scene("THL");
+});
+
+describe("a replay", () => {
+  it("shows the round from every seat, as fast as the viewer likes", async () => {
+    expect(seen()).toEqual(dealt);
+    await road.clock.run(1600);
+    expect(seen()).toEqual(["ann", ANN, [null, 4], "25.00%"]);
+    await road.tap("content/pause");
+    await road.clock.run(5000);
+    await road.tap("content/next");
+    await road.clock.run(500);
+    const second = ["ann", [0x3b, 0x3c], [0x3d, 4], "50.00%"];
+    expect(seen()).toEqual(second);
+
+    // From the beginning, and still at a stand.
+    await road.tap("views/view0");
+    await road.clock.run(5000);
+    expect(seen()).toEqual(["bob", BOB, [null, null], "0.00%"]);
+    await road.tap("views/view1");
+    await road.tap("content/pause");
+    await road.clock.run(3600);
+    expect(seen()).toEqual(second);
+    await road.tap("content/reset");
+    await road.clock.run(100);
+    expect(seen()).toEqual(dealt);
+  });
+
+  it("needs no connection, and asks nothing of the server", async () => {
+    await road.clock.run(1600);
+    const said = vi.spyOn(SMessageController.getInstance(), "sendMsg");
+    road.stopServer();
+    // The table can only be looked at.
+    expect(() => road.inspector.tap("hand/card0")).toThrow("Replay");
+    await road.text("· 第1局");
+    await road.tap("btncontinue");
+    await road.clock.run(20_000);
+    expect(seen()).toEqual(["ann", [0x3b, 0x3c], [0x3d, 4], "100.00%"]);
+    expect(DialogHelper.front).toBeInstanceOf(Replay);
+    expect(said.mock.calls.filter(([id]) => id !== NetId.C2S_HEARTBEAT)).toEqual([]);
+    road.restartServer();
+    await road.clock.run(5000);
+    await road.tap("content/reset");
+    await road.clock.run(100);
+    expect(seen()).toEqual(dealt);
+    await road.tap("content/back");
+    await road.scene("NewHall");
+  });
+});

@@ -1,0 +1,136 @@
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import { HostConfig } from "#client/config/host-config";
+import { SMessageController } from "#client/messages/s-message-controller";
+import { HallAPI, RoomMatch } from "#client/online/hall-api";
+import { LoginAPI } from "#client/online/login-api";
+import { browser, runOn } from "#client/platform/platform";
+import { LoginInfo } from "#client/session/login-info";
+import { GameTable } from "#client/table/game-table";
+import { Results } from "#client/table/results/results";
+import { Seats } from "#client/table/seats";
+import { director } from "#engine";
+import { MainIDGame, NetId, THLSubGame } from "#protocol/const";
+import type { Guest } from "#server/testing/guest";
+import { startClient } from "./client";
+
+let road: Awaited<ReturnType<typeof startClient>>;
+let bob: Guest;
+
+const shown = (path: string) => !!director.scene!.find(path)?.activeInHierarchy;
+const scores = () => [...GameTable.instance!.part(Seats).playerData.values()].map(({ score }) => score);
+/** What the player reads of the result. */
+const result = () => {
+  const { texts } = road.inspector;
+  return texts.slice(texts.findIndex((text) => /胜利|惜败/.test(text))).filter(Boolean);
+};
+
+/** Ann plays a card as soon as it's her turn. */
+async function play(): Promise<void> {
+  await road.clock.until(() => shown("Player0/turn"), "Ann's turn");
+  await road.tap("hand/card0");
+}
+
+/** The connection is lost, and made again. */
+async function drop(): Promise<void> {
+  SMessageController.getInstance().socket!.close();
+  await road.clock.run(3000);
+}
+
+beforeEach(async () => {
+  road = await startClient();
+  [bob] = (await road.server!.players("bob", "ann")) as [Guest, Guest];
+  await road.logIn("ann");
+});
+
+describe("a match among friends", () => {
+  it("shows each round and then the match, also to who comes back, and goes on with the same company", async () => {
+    let copied = "";
+    runOn({ ...browser, setClipboardText: async (text) => !!(copied = text) });
+    const room = await road.server!.openRoom([bob], { count_limit: 2, total_ju: 2 });
+    // Ann wins both rounds.
+    for (const _ of "ab") road.server!.stack(2, 3, 4, 0x3b, 0x3c, 0x3d);
+    LoginAPI.joinRoom(room);
+    await road.scene("THL");
+    bob.playAlone();
+    await road.tap("OperationBtnManager0/ready");
+    await play();
+    await road.text("· 第1局");
+    await road.clock.run(1000);
+    const first = result();
+    await drop();
+    expect([result(), scores()]).toEqual([first, [1, -1]]);
+
+    await road.tap("btncontinue");
+    await road.text("第 2/2 局");
+    await play();
+    await road.tap("btncontinue");
+    await road.text("大赢家");
+    await road.tap("copy");
+    await road.text("战绩已复制");
+    expect(copied).toBe(
+      [
+        ...[HostConfig.s_gameNameMap[HostConfig.s_gameName], "2027-01-01 00:00"],
+        ...[`衡阳同花-2人 房号:${room} 2局`, "======玩家战绩======"],
+        ...["昵称:bob", "ID:100001", "积分:-2", "-".repeat(29)],
+        ...["昵称:ann", "ID:100002", "积分:2", "-".repeat(29), ""],
+      ].join("\n"),
+    );
+    await drop();
+    await road.text("查看战绩");
+    await road.tap("btncontinue");
+    await road.text("大赢家");
+    // The server has forgotten the room by now, but she still reads.
+    await road.clock.run(60_000);
+    await drop();
+    await road.tap("again");
+    await road.text("未开局");
+    expect(bob.last(NetId.S2C_INVITE_JOIN_ROOM)).toMatchObject({ nickname: "ann" });
+  });
+});
+
+describe("a match for gold", () => {
+  /** Alone with bots. */
+  async function sitDown(): Promise<void> {
+    HallAPI.roomMatch(RoomMatch.QUICK, MainIDGame.GT_THL, THLSubGame.THL);
+    await road.scene("THL");
+    await play();
+    await road.text("继续游戏");
+    await road.clock.run(1000);
+  }
+
+  it("is followed by the next one, until the player leaves", async () => {
+    // She has just enough for one lost round.
+    road.server!.database.run`UPDATE accounts SET gold = 50 WHERE account = 'ann'`;
+    road.server!.stack(2, 3, 4, 0x3b, 0x3c, 0x3d);
+    await sitDown();
+    expect(result()).toEqual(expect.arrayContaining(["惜败", "金币 0", "−50", "破产"]));
+    LoginInfo.happyPack_state = true;
+    const asked = vi.spyOn(HallAPI, "roomMatch");
+    await road.tap("btncontinue");
+    await play();
+    await road.tap("btncontinue");
+    expect(asked.mock.calls).toEqual([[RoomMatch.AFTER_PACK], [RoomMatch.NEXT]]);
+    asked.mockRestore();
+    // The next match would begin in a moment.
+    await road.tap("btnquit");
+    await road.scene("NewHall");
+    await road.clock.run(10_000);
+    expect(director.scene!.name).toBe("NewHall");
+  });
+
+  it("gives the gold once more for an advert, once", async () => {
+    await sitDown();
+    const asked = vi.spyOn(LoginAPI, "addGoldRequest");
+    const rows = [{ chair: GameTable.instance!.part(Seats).self.chairID, gain: 20, total: 30_020 }];
+    GameTable.instance!.resetUI();
+    await road.clock.run(100);
+    void GameTable.instance!.part(Results).showRound({ rows, offer: 2 });
+    await road.tap("offer");
+    await road.text("观看广告后，本局金币翻倍");
+    await road.tap("TextDialog/content/ly/left");
+    await road.clock.run(100);
+    expect(asked.mock.calls).toEqual([["coin", "ad_give_back_gold"]]);
+    expect(road.inspector.texts).not.toContain("金币翻倍");
+    asked.mockRestore();
+  });
+});
