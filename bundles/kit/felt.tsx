@@ -9,6 +9,15 @@ export interface Cloth {
 }
 export const jadeCloth: Cloth = { colors: [0x2e9a78, 0x187058, 0x0b3f34] };
 
+/** What players can lay on their tables: jade, the lake at night, the afterglow, wisteria, agarwood. */
+export const cloths: readonly Cloth[] = [
+  jadeCloth,
+  { colors: [0x2f83a0, 0x1d5c7a, 0x0e3550] },
+  { colors: [0xb4573d, 0x82352a, 0x471a1a] },
+  { colors: [0x7d68b4, 0x54437f, 0x2b2350] },
+  { colors: [0xa8783f, 0x714c26, 0x3a2512] },
+];
+
 const felts = new Map<Cloth, ReturnType<typeof feltPicture>>();
 const feltPicture = ({ colors: [middle, half, rim] }: Cloth) =>
   picture({

@@ -70,19 +70,26 @@ const hand = toMeasure(
   }),
 );
 
-/** The turn's countdown: the ring on "ring" empties by its sprite's `fillRange`, the seconds stand on "time". */
+/**
+ * The turn's countdown: the ring on "ring" empties by its sprite's `fillRange`, the seconds stand on "time". A picture on
+ * "face" covers the plain dial.
+ */
 export const Dial = ({
   seconds = "",
   width = 74,
+  fontSize = width * 0.38,
   left = 1,
   children,
   ...node
-}: Part<{ seconds?: string; left?: number }>) => (
+}: Part<{ seconds?: string; fontSize?: number; left?: number }>) => (
   <Image picture={dial(width)} width={width} height={width} {...node}>
+    <node name="face">
+      <Sprite sizeMode="picture" />
+    </node>
     <node name="ring" width={width} height={width}>
       <Sprite picture={hand(width)} fill="radial" fillRange={-left} />
     </node>
-    <Text name="time" string={seconds} fontSize={width * 0.38} color={0x5b2a12} />
+    <Text name="time" string={seconds} fontSize={fontSize} color={0x5b2a12} />
     {children}
   </Image>
 );

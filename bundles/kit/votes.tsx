@@ -6,18 +6,21 @@ import { Avatar } from "./players";
 import { Slip } from "./slips";
 import { sides } from "./theme";
 
-/** What the voters say, by the name of the child that shows it. */
-const VOTES = {
-  none: { sign: "open", word: "等待中", color: sides.open },
-  "1": { sign: "yes", word: "已同意", color: sides.yes },
-  "0": { sign: "no", word: "不同意", color: sides.no },
+/** How a voter stands, by the name of the child that tells it. */
+const STANDS = {
+  asks: { sign: "yes", word: "发起解散", color: sides.yes },
+  agrees: { sign: "yes", word: "已同意", color: sides.yes },
+  refuses: { sign: "no", word: "不同意", color: sides.no },
+  thinks: { sign: "open", word: "等待中", color: sides.open },
+  /** The player's own vote is still open. */
+  chooses: { sign: "open", word: "等你选择", color: sides.no },
 } as const;
 
-/** Somebody who votes. One of the children "none", "1" and "0" tells how; "own" is the player's golden edge. */
+/** Somebody who votes. One of the children named after the stands is shown; "own" is the edge of the player's slip. */
 export const Voter = ({
   picture = null,
   nick = "",
-  vote = "none",
+  stand = "thinks",
   own = false,
   head,
   children,
@@ -25,19 +28,19 @@ export const Voter = ({
 }: Part<{
   picture?: Picture | null;
   nick?: string;
-  vote?: keyof typeof VOTES;
+  stand?: keyof typeof STANDS;
   own?: boolean;
   /** What goes on the portrait. */
   head?: Children;
 }>) => (
-  <Slip width={158} height={188} {...node}>
-    <Slip name="own" look="own" width={158} height={188} active={own} />
+  <Slip {...VOTER} {...node}>
+    <Slip name="own" look="own" {...VOTER} active={own} />
     <Avatar name="head" picture={picture} y={32}>
       {head}
     </Avatar>
     <Text name="lbnick" string={nick} fontSize={23} y={-36} width={146} height={30} overflow="shrink" />
-    {Object.entries(VOTES).map(([name, { sign, word, color }]) => (
-      <node name={name} active={name === vote}>
+    {Object.entries(STANDS).map(([name, { sign, word, color }]) => (
+      <node name={name} active={name === stand}>
         <Mark sign={sign} x={36} y={2} />
         <Text string={word} fontSize={23} color={color} y={-68} />
       </node>
@@ -45,3 +48,4 @@ export const Voter = ({
     {children}
   </Slip>
 );
+const VOTER = { width: 158, height: 188 };

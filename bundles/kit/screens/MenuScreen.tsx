@@ -25,10 +25,10 @@ export default (
       </node>
       <node name="voters" y={-16} width={680} height={188}>
         <Layout type="row" align="center" spacing={10} />
-        <Voter {...FOX} vote="1" />
-        <Voter {...TIGER} vote="1" />
-        <Voter {...PANDA} vote="0" />
-        <Voter {...KING} own />
+        <Voter {...FOX} stand="asks" />
+        <Voter {...TIGER} stand="agrees" />
+        <Voter {...PANDA} stand="refuses" />
+        <Voter {...KING} stand="chooses" own />
       </node>
       <ActionButton mood="jade" text="不同意" x={-126} y={-176} width={220} height={72} />
       <ActionButton mood="red" text="同意" x={126} y={-176} width={220} height={72} />
