@@ -189,7 +189,7 @@ export class Room {
     this.send(
       encodeReply(NetId.S2C_JOIN_ROOM_RECV, { code: ErrNo.ROOM_NOT_EXISTS, msg: "房间出错了，已解散" }),
     );
-    this.#sendAway(ErrNo.LEAVE_ROOM_JIE_SAN);
+    this.#sendAway(ErrNo.ROOM_NOT_EXISTS);
   }
 
   close(): void {

@@ -2,7 +2,7 @@
 import { GainLayer } from "#bundles/game/results/gains";
 import { type Part, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
-import { Felt } from "#bundles/kit/felt";
+import { cloths, Felt } from "#bundles/kit/felt";
 import { Tag } from "#bundles/kit/marks";
 import { MoveRow } from "#bundles/kit/moves";
 import { Dial } from "#bundles/kit/players";
@@ -11,11 +11,13 @@ import { RoomBar, TableButtons } from "#bundles/kit/table-bars";
 import { WaitingCard } from "#bundles/kit/waiting";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { Head } from "#client/hall/players/head";
+import { Background } from "#client/table/backgrounds";
 import { GamePlayer } from "#client/table/game-player";
 import { SystemTime } from "#client/table/room-line";
 import { TimeClock } from "#client/table/time-clock";
 import { WaitingPlace } from "#client/table/waiting-room";
 import { type Children, Label, ref, Sprite } from "#engine";
+import { AutoPlayCover } from "./cover";
 
 /** Where seats stand: beside the player's own cards, and at the other sides of the table. */
 const PLACES = {
@@ -53,13 +55,19 @@ export const Table = ({
   children,
 }: Part<{ title?: string; seats: readonly Place[]; moves: Children }>) => (
   <>
-    <Felt title={title} />
+    <node name="Background">
+      <Background cloths={cloths.map((cloth) => <Felt cloth={cloth} title={title} />)} />
+    </node>
     <RoomBar time="0:00" x={-624} y={323}>
       <SystemTime label={ref("ly/SystemTime", Label)} />
       <Tag name="replay" text="回放" height={34} active={false} />
       <XWidget config={pinned({ left: 16, top: 14 })} />
     </RoomBar>
-    <TableButtons x={640}>
+    <TableButtons
+      x={640}
+      rules={{ ...press("rules"), ...atTop, active: false }}
+      menu={{ ...press("menu"), ...atTop }}
+    >
       <XWidget config={pinned({ right: 0 })} />
     </TableButtons>
     {seats.map((place, seat) => (
@@ -74,13 +82,17 @@ export const Table = ({
       <ActionButton mood="red" text="准备" width={260} height={76} {...operation("ready")} />
       {moves}
     </MoveRow>
+    <AutoPlayCover />
     <Text name="waiting" look="lightQuiet" fontSize={22} y={-150} />
     <GainLayer />
   </>
 );
 
+const press = (name: string) => ({ onClick: "onOperate", data: name });
+const atTop = { children: <XWidget config={pinned({ top: 12 })} /> };
+
 /** A button that stands for an operation. */
-export const operation = (name: string) => ({ name, onClick: "onOperate", data: name });
+export const operation = (name: string) => ({ name, ...press(name) });
 
 /** The player's own clock, among the buttons. */
 export const OwnClock = () => (

@@ -5,10 +5,12 @@ import { GameSwitchID, ShopMType } from "#protocol/const";
 import { openHallDialog } from "./hall-dialogs";
 import { isOffered } from "./offered";
 
-/** Opens the shop where it sells gold: for diamonds, or for money where diamonds are not for sale. */
+/** Where diamonds are not for sale, gold costs money. */
+export const sellsForMoney = (): boolean => GameSwitchConfig.isGameSwitchByID(GameSwitchID.eCanBuyDiamond);
+
+/** Opens the shop where it sells gold. */
 export async function openShop(): Promise<void> {
-  const forMoney = GameSwitchConfig.isGameSwitchByID(GameSwitchID.eCanBuyDiamond);
-  const tab = forMoney ? ShopMType.eGoldDir : ShopMType.eGoldGetDiamond;
+  const tab = sellsForMoney() ? ShopMType.eGoldDir : ShopMType.eGoldGetDiamond;
   (await openHallDialog("Shop"))?.onToggleBack(null, tab);
 }
 

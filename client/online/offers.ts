@@ -9,7 +9,7 @@ import {
 import { HallInfo } from "#client/hall/hall-info";
 import { POOR } from "#client/hall/pop-ups/gold-offers";
 import { popUpQueue } from "#client/hall/pop-ups/pop-up-queue";
-import { tellLack } from "#client/hall/shop-door";
+import { sellsForMoney, tellLack } from "#client/hall/shop-door";
 import { LoginInfo } from "#client/session/login-info";
 import { ProMotionInfo } from "#client/session/pro-motion-info";
 import type { BodyOf } from "#protocol/bodies";
@@ -133,7 +133,9 @@ export class Offers extends Part {
 
   /** A chat or a thing to throw that the player can't pay. */
   netChatCost({ code, msg }: Answer): void {
-    if (code !== ErrNo.OK) tellLack(msg);
+    if (code === ErrNo.OK) return;
+    if (code === ErrNo.CHAT_NOT_ENOUGH_CARD && !sellsForMoney()) void showToast("钻石不足");
+    tellLack(msg);
   }
 
   netProMotion({ data }: BodyOf<typeof NetId.S2C_PROMOTION>): void {

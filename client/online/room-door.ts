@@ -37,12 +37,13 @@ export class RoomDoor extends Part {
 
   async #enter(reply: RoomReply): Promise<void> {
     LoginInfo.roomInfo = reply;
+    LoginInfo.autoOpIndex = -1;
     const { main_type, sub_type } = typesOf(reply);
     const entered = await GameSceneController.toGameAsync(main_type ?? 0, sub_type ?? 0);
     if (!entered && LoginInfo.roomInfo === reply) LoginInfo.roomInfo = null;
   }
 
-  /** Comes beside the queue, also while no table listens. */
+  /** Comes beside the queue, also while the table is loaded: it takes this with the room. */
   netAutoOperate({ index, status }: { index: number; status: number }): void {
     LoginInfo.autoOpIndex = index;
     LoginInfo.autoOpStatus = status;

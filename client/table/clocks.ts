@@ -1,12 +1,12 @@
-import { director } from "#engine";
 import { Seats } from "./seats";
 import { TablePart } from "./table-part";
+import { tableTime } from "./table-time";
 import { TimeClock } from "./time-clock";
 
 /** Whose turn it is. */
 export interface Turn {
   chairs: readonly number[];
-  /** When their time is over, on the client's clock, and how much it was in all; 0 without a limit. */
+  /** When their time is over, by the table's time, and how much it was in all; 0 without a limit. */
   ends: number;
   seconds: number;
 }
@@ -16,7 +16,7 @@ export const nobodysTurn: Turn = { chairs: [], ends: 0, seconds: 0 };
 /** The turn of these chairs, with so many seconds left. */
 export const turnOf = (chairs: readonly number[], left: number, seconds = left): Turn => ({
   chairs,
-  ends: director.clock.elapsed() + left * 1000,
+  ends: tableTime.elapsed() + left * 1000,
   seconds,
 });
 

@@ -12,15 +12,22 @@ import type { Replay } from "#protocol/bodies/records";
 import type { RoomRecord, RoomReply } from "#protocol/bodies/rooms";
 import type { Body } from "#protocol/codec";
 import { getGameNameWithType, RoomType } from "#protocol/const";
+import { AutoPlay } from "./auto-play";
+import { Backgrounds, type ClothChoices } from "./backgrounds";
 import { Clocks } from "./clocks";
+import { DismissVote } from "./dismiss-vote";
+import type { Setting } from "./game-setting";
 import { Moves } from "./moves";
 import { Readiness } from "./readiness";
 import { ReplayPart } from "./replay/replay-part";
 import { Results } from "./results/results";
 import { RoomLine } from "./room-line";
 import { Seats } from "./seats";
+import { Skins } from "./skins";
 import { TableConnection } from "./table-connection";
 import { TableDoor } from "./table-door";
+import { TableKeys } from "./table-keys";
+import { TableMenu } from "./table-menu";
 import { TablePart } from "./table-part";
 import { WaitingRoom } from "./waiting-room";
 
@@ -32,6 +39,7 @@ export abstract class GameTable extends SceneListener {
   static override readonly parts: readonly PartClass[] = [
     ...[TableConnection, PlayerNews, TableDoor, Rooms, Offers, ServerQuestions],
     ...[Seats, Clocks, Moves, RoomLine, Readiness, WaitingRoom, Results, ReplayPart],
+    ...[TableMenu, TableKeys, DismissVote, AutoPlay, Backgrounds, Skins],
   ];
 
   /** The table of the running scene. */
@@ -42,6 +50,10 @@ export abstract class GameTable extends SceneListener {
    * player is always at seat 0.
    */
   seatLayout: Readonly<Record<number, readonly number[]>> = { 2: [0, 2], 3: [0, 1, 3], 4: [0, 1, 2, 3] };
+
+  /** The cloths that players can choose from, and what else they can set here. */
+  backgrounds: ClothChoices = {};
+  settings: readonly Setting[] = [];
 
   /** The answer that let the player in; in a replay, the table at the deal. */
   roomInfo: RoomReply | null = null;
@@ -140,9 +152,18 @@ export abstract class GameTable extends SceneListener {
    */
   onOperate(_: unknown, name: string): void {
     GameSound.playButtonClick();
-    const part = this.#tableParts.findLast(({ operations }) => Object.hasOwn(operations, name));
+    const part = this.#knowing(name);
     if (!part) throw new Error(`No part of ${this.constructor.name} knows the button "${name}"`);
     part.operations[name]!();
+  }
+
+  /** Whether there is an answer to a button of that name. */
+  knows(name: string): boolean {
+    return this.#knowing(name) !== undefined;
+  }
+
+  #knowing(name: string): TablePart | undefined {
+    return this.#tableParts.findLast(({ operations }) => Object.hasOwn(operations, name));
   }
 
   get #tableParts(): readonly TablePart[] {

@@ -1,9 +1,10 @@
+import { showToast } from "#client/framework/dialogs/tell";
 import type { Handlers, HandlersOf } from "#client/online/handlers";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import { Label } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply } from "#protocol/bodies/rooms";
-import { NetId } from "#protocol/const";
+import { ErrNo, NetId } from "#protocol/const";
 import { GameAPI } from "./game-api";
 import { Moves } from "./moves";
 import { OperationName } from "./operation-name";
@@ -23,7 +24,7 @@ export class Readiness extends TablePart {
 
   override readonly operations = {
     [OperationName.READY]: () => this.ready(),
-    leave: () => GameAPI.leaveRoom(),
+    leave: () => (this.table.isReplay() ? void GameSceneController.toHall() : void GameAPI.leaveRoom()),
   };
 
   get #seats(): Seats {
@@ -85,11 +86,13 @@ export class Readiness extends TablePart {
     this.#show();
   }
 
-  netLeaveRoom({ index }: BodyOf<typeof NetId.S2C_LEAVE_ROOM>): void {
-    if (index === this.#seats.self.chairID) void GameSceneController.toHall();
-    else {
+  netLeaveRoom({ index, reason }: BodyOf<typeof NetId.S2C_LEAVE_ROOM>): void {
+    if (index !== this.#seats.self.chairID) {
       this.#seats.userLeave(index);
       this.#show();
+      return;
     }
+    if (reason === ErrNo.LEAVE_ROOM_JIE_SAN) void showToast("房间已解散");
+    void GameSceneController.toHall();
   }
 }

@@ -1,5 +1,5 @@
 import type { Handlers, HandlersOf } from "#client/online/handlers";
-import type { Node } from "#engine";
+import { type Node, Signal } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply, SeatRecord } from "#protocol/bodies/rooms";
 import { NetId } from "#protocol/const";
@@ -19,6 +19,8 @@ export class Seats extends TablePart {
   /** Everybody who sits at the table, by seat. */
   readonly playerData = new Map<number, GamePlayerData>();
   players: ReadonlyMap<number, GamePlayer> = new Map();
+  /** Somebody has come or gone, or something else is known of them. */
+  readonly changed = new Signal();
   /** What a free seat looks like, by seat. */
   #free: readonly [seat: number, node: Node][] = [];
 
@@ -60,6 +62,7 @@ export class Seats extends TablePart {
     if (!player) return;
     Object.assign(player, changes);
     this.players.get(this.getRelativeSelfPosition(chair))?.refresh();
+    this.changed.emit();
   }
 
   /** The same for everybody. */
@@ -95,6 +98,7 @@ export class Seats extends TablePart {
     const invites = table.isSrf() && !table.isReplay() && table.room.cur_ju === 0;
     const chairs = invites ? (table.seatLayout[table.playerCount] ?? []) : [];
     for (const [seat, node] of this.#free) node.active = chairs.includes(seat) && !this.playerData.has(seat);
+    this.changed.emit();
   }
 
   // --- messages ---

@@ -1,4 +1,5 @@
-import { Component, director, Label, Sprite } from "#engine";
+import { Component, Label, Sprite } from "#engine";
+import { tableTime } from "./table-time";
 
 /** A countdown in whole seconds, on a dial. It counts to a moment, so a device that was asleep finds it right. */
 export class TimeClock extends Component {
@@ -9,10 +10,15 @@ export class TimeClock extends Component {
   #seconds = 0;
 
   get leftTime(): number {
-    return Math.max(0, Math.ceil((this.#ends - director.clock.elapsed()) / 1000));
+    return Math.max(0, Math.ceil((this.#ends - this.now()) / 1000));
   }
 
-  /** Counts until `ends` on the client's clock; the dial was full that many seconds before. */
+  /** The time that it goes by. */
+  protected now(): number {
+    return tableTime.elapsed();
+  }
+
+  /** Counts until `ends`; the dial was full that many seconds before. */
   showTimer(ends: number, seconds: number): void {
     this.node.active = true;
     if (ends === this.#ends && seconds === this.#seconds) return;

@@ -1,4 +1,4 @@
-import { Table } from "#bundles/game/table";
+import { OwnClock, Table } from "#bundles/game/table";
 import { Image, type Part } from "#bundles/kit/basics";
 import { pokerCards } from "#bundles/kit/cards/poker";
 import { Button } from "#engine";
@@ -22,7 +22,7 @@ const PLAYED = [
 export default (
   <scene name="THL" width={1280} height={720}>
     <HighCardTable />
-    <Table title="比大小" seats={["own", "right", "top", "left"]} moves={null}>
+    <Table title="比大小" seats={["own", "right", "top", "left"]} moves={<OwnClock />}>
       {PLAYED.map((place, seat) => (
         <Card name={`played${seat}`} {...place} />
       ))}

@@ -2,6 +2,7 @@ import { cardName } from "#bundles/kit/cards/names";
 import type { Handlers, HandlersOf } from "#client/online/handlers";
 import { LoginAPI } from "#client/online/login-api";
 import type { PartClass } from "#client/online/scene-listener";
+import type { ClothChoices } from "#client/table/backgrounds";
 import { Clocks, nobodysTurn, type Turn, turnOf } from "#client/table/clocks";
 import { GameTable } from "#client/table/game-table";
 import { Results } from "#client/table/results/results";
@@ -10,7 +11,7 @@ import { Seats } from "#client/table/seats";
 import { type Atlas, Component, Sprite, tween } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply } from "#protocol/bodies/rooms";
-import { NetId } from "#protocol/const";
+import { NetId, RoomType } from "#protocol/const";
 import "./messages";
 
 /** All that a player knows of a round. */
@@ -110,6 +111,10 @@ export class CardPlace extends Component {
 
 export class HighCardTable extends GameTable {
   static override readonly parts: readonly PartClass[] = [HighCardRound];
+
+  override backgrounds: ClothChoices = {
+    [RoomType.srf]: { key: "tablePokerBGIndex_THL", count: 3, default: 2 },
+  };
 
   get hand(): readonly CardPlace[] {
     return this.node.need("hand").componentsBelow(CardPlace);

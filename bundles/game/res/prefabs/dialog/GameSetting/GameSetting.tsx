@@ -1,0 +1,57 @@
+import head from "icon:fluent-emoji-flat/speaking-head";
+import { VolumeRows } from "#bundles/game/volumes";
+import { Divider, Radio } from "#bundles/kit/choices";
+import { Curtain } from "#bundles/kit/dialogs";
+import { iconPicture } from "#bundles/kit/icons";
+import { DialogFrame } from "#bundles/kit/paper";
+import { Setting } from "#bundles/kit/settings";
+import { Language } from "#client/config/user-config";
+import { DialogBaseUI } from "#client/framework/dialogs/dialog-base-ui";
+import { GameSetting, type SettingRow } from "#client/table/game-setting";
+import { Layout, type Node, ref, ToggleGroup } from "#engine";
+
+const ROW = { width: 740, height: 74 };
+/** Where the settings themselves begin. */
+const BEGIN = -106;
+
+const Row = ({ title, icon, choices, chosen, choose }: SettingRow) => (
+  <node name={title} {...ROW}>
+    <ToggleGroup />
+    <Divider width={ROW.width} y={ROW.height / 2} />
+    <Setting icon={icon} text={title} x={BEGIN}>
+      {choices.map((text, i) => (
+        <Radio name={text} text={text} checked={i === chosen} x={i * 170} onChange={() => choose(i)} />
+      ))}
+    </Setting>
+  </node>
+);
+
+export default (
+  <node name="GameSetting">
+    <GameSetting draw={Row} rows={ref("content/all/rows")} />
+    <Curtain onClick="onClose" />
+    <DialogFrame name="content" title="游戏设置" width={860} height={290} onClose="onClose">
+      <DialogBaseUI />
+      <node name="all" width={ROW.width} y={-8}>
+        <Layout type="column" fit="content" />
+        <VolumeRows name="volumes" x={BEGIN} width={400} />
+        <node name="rows" width={ROW.width}>
+          <Layout type="column" fit="content" />
+        </node>
+      </node>
+      <node name="ly" />
+    </DialogFrame>
+  </node>
+);
+
+export const samples = {
+  dialect: (node: Node) => {
+    const { CHANGSHA, MANDARIN } = Language;
+    const choices = [
+      { text: "普通话", value: MANDARIN },
+      { text: "长沙话", value: CHANGSHA },
+    ];
+    const icon = iconPicture(head);
+    node.need("", GameSetting).setData([{ title: "报牌语音", icon, key: "LanguageMode", choices }]);
+  },
+};

@@ -1,0 +1,59 @@
+import { showToast } from "#client/framework/dialogs/tell";
+import type { Handlers, HandlersOf } from "#client/online/handlers";
+import { LoginInfo } from "#client/session/login-info";
+import { director } from "#engine";
+import type { BodyOf } from "#protocol/bodies";
+import { NetId } from "#protocol/const";
+import { GameAPI } from "./game-api";
+import { Seats } from "./seats";
+import { TablePart } from "./table-part";
+
+/** `status` when the server goes on playing for somebody who wants their cards back. */
+const STAYS_ON = 2;
+/** A refusal is told again after this. */
+const TOLD_MS = 1000;
+
+/** The server plays for those who are away, or who want it to. */
+export class AutoPlay extends TablePart {
+  static override readonly handlers: Handlers = {
+    [NetId.S2C_AUTO_OPERATE]: "netAutoOperate",
+  } satisfies HandlersOf<AutoPlay>;
+
+  override readonly operations = {
+    autoPlay: () => GameAPI.autoOperate(true),
+    endAutoPlay: () => GameAPI.autoOperate(false),
+  };
+
+  #told = Number.NEGATIVE_INFINITY;
+
+  /** Gold tables always have it, friends agree on it. */
+  get isOffered(): boolean {
+    return this.table.isGold() || Number(this.table.params.tuo_guan) === 1;
+  }
+
+  override start(): void {
+    this.table.part(Seats).changed.add(() => this.#cover());
+    this.#cover();
+  }
+
+  /** What has come while the scene was being loaded is newer than the room's description. */
+  override build(): void {
+    const { autoOpIndex: index, autoOpStatus: status } = LoginInfo;
+    if (index >= 0) this.netAutoOperate({ index, status });
+    LoginInfo.autoOpIndex = -1;
+  }
+
+  netAutoOperate({ index, status }: BodyOf<typeof NetId.S2C_AUTO_OPERATE>): void {
+    this.table.part(Seats).change(index, { tuoguan: status !== 0 });
+    const now = director.clock.elapsed();
+    if (status !== STAYS_ON || now - this.#told <= TOLD_MS) return;
+    this.#told = now;
+    void showToast("已托管超过2次，取消托管失败");
+  }
+
+  /** Lies over the player's own cards, until they are ready for the next round. */
+  #cover(): void {
+    const self = this.table.part(Seats).playerData.get(0);
+    this.table.node.need("TuoGuan").active = !!self?.tuoguan && !self.ready;
+  }
+}

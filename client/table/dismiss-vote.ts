@@ -1,0 +1,87 @@
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import type { Handlers, HandlersOf } from "#client/online/handlers";
+import { director } from "#engine";
+import type { BodyOf } from "#protocol/bodies";
+import type { RoomReply, RunningVote } from "#protocol/bodies/rooms";
+import { NetId } from "#protocol/const";
+import { Dismiss, VOTE_SECONDS, type Vote } from "./dismiss";
+import { GameAPI } from "./game-api";
+import { MoreMenu } from "./more-menu";
+import { Seats } from "./seats";
+import { TablePart } from "./table-part";
+import { tableTime } from "./table-time";
+
+/** What a vote message says about the end: the room stays, or it is gone. */
+const Result = { STAYS: 2, DISMISSED: 3 } as const;
+
+/** Everybody sees how the vote ended before the match's result covers it. */
+const SEEN_SECONDS = 1;
+/** How often a table without a room looks what its player reads. */
+const LOOK_SECONDS = 0.1;
+
+/** The players vote about dismissing their room. */
+export class DismissVote extends TablePart {
+  static override readonly handlers: Handlers = {
+    [NetId.S2C_APPLY_JIESAN]: "netApplyJieSan",
+    [NetId.S2C_APPLY_JIESAN_AGREE]: "netApplyJieSanAgree",
+  } satisfies HandlersOf<DismissVote>;
+
+  #vote: Vote | null = null;
+
+  override build({ vote }: RoomReply): void {
+    this.end();
+    if (vote) this.#begin(vote);
+  }
+
+  override end(): void {
+    this.#vote = null;
+    tableTime.goOn();
+  }
+
+  netApplyJieSan({ index, time = VOTE_SECONDS }: BodyOf<typeof NetId.S2C_APPLY_JIESAN>): void {
+    this.#begin({ vote_index: index, time, info: [{ index, typ: 1 }] });
+  }
+
+  async netApplyJieSanAgree({ index, typ, result }: BodyOf<typeof NetId.S2C_APPLY_JIESAN_AGREE>) {
+    if (!this.#vote) return;
+    const agrees = typ === 1;
+    // A message without a new vote comes when the time is up.
+    const isNew = this.#vote.agrees.get(index) !== agrees;
+    const vote: Vote = { ...this.#vote, agrees: new Map(this.#vote.agrees).set(index, agrees) };
+    if (result === Result.STAYS) vote.result = "refused";
+    if (result === Result.DISMISSED) vote.result = isNew ? "agreed" : "timedOut";
+    this.#vote = vote;
+    if (vote.result) tableTime.goOn();
+    // Who has closed the vote hears of it again only when the room is gone.
+    if (result === Result.DISMISSED || DialogHelper.find(Dismiss)) this.#show(vote);
+    if (result !== Result.DISMISSED) return;
+    void this.#leaveWhenRead(vote);
+    await this.table.wait(SEEN_SECONDS);
+  }
+
+  #begin({ vote_index: asker, time, info }: RunningVote): void {
+    tableTime.standStill();
+    const agrees = new Map(info.map(({ index, typ }) => [index, typ === 1]));
+    const ends = time > 0 ? director.clock.elapsed() + time * 1000 : null;
+    this.#vote = { asker, agrees, ends, result: null };
+    DialogHelper.find(MoreMenu)?.close();
+    this.#show(this.#vote);
+  }
+
+  #show(vote: Vote): void {
+    const { self, playerData } = this.table.part(Seats);
+    const players = [...playerData.values()].sort((a, b) => a.chairID - b.chairID);
+    const needsAll = Number(this.table.params.jiesan_type) === 1;
+    DialogHelper.getDialog(Dismiss)?.setData(vote, players, self.chairID, needsAll);
+  }
+
+  /** The room is gone. The match's result takes the vote's place, and whoever has read all that is left goes. */
+  async #leaveWhenRead(vote: Vote): Promise<void> {
+    await this.table.wait(SEEN_SECONDS);
+    do {
+      if (!(await this.table.wait(LOOK_SECONDS))) return;
+      if (!(DialogHelper.front instanceof Dismiss)) DialogHelper.find(Dismiss)?.close();
+    } while (DialogHelper.front);
+    if (this.#vote === vote) GameAPI.leaveRoom();
+  }
+}

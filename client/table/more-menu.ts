@@ -1,0 +1,32 @@
+import { BundleInfo } from "#client/config/bundle-info";
+import { KivraDialog } from "#client/framework/dialogs/kivra-dialog";
+import type { Component, Node } from "#engine";
+import { GameTable } from "./game-table";
+
+/** The table's menu, which hangs below its button. */
+export class MoreMenu extends KivraDialog {
+  static override __path = "res/prefabs/dialog/MoreMenu/MoreMenu";
+  static override __bundle = BundleInfo.GAME;
+
+  override staysAtReset = true;
+  /** Keeps the menu beside its target. */
+  pointer: (Component & { target: Node | null }) | null = null;
+  entries: readonly Node[] = [];
+
+  override onLoad(): void {
+    this.setAnimationInfo(true);
+  }
+
+  /** Offers the entries of these names, beside the button that was pressed. */
+  override setData(names: readonly string[], button: Node | null = null): this {
+    this.pointer!.target = button;
+    for (const entry of this.entries) entry.active = names.includes(entry.name);
+    return this;
+  }
+
+  /** An entry that leads away from the menu. The others name the table's `onOperate`, and the menu stays. */
+  onEntry(touch: unknown, operation: string): void {
+    this.close();
+    GameTable.instance!.onOperate(touch, operation);
+  }
+}

@@ -1,0 +1,32 @@
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { AutoPlay } from "./auto-play";
+import { Backgrounds } from "./backgrounds";
+import { GameSetting } from "./game-setting";
+import { MoreMenu } from "./more-menu";
+import { TablePart } from "./table-part";
+
+/** The menu behind the table's gear. */
+export class TableMenu extends TablePart {
+  /** When it offers which entry. */
+  protected readonly entries: Readonly<Record<string, () => boolean>> = {
+    Dismiss: () => this.table.isSrf(),
+    quit: () => !this.table.isSrf(),
+    wanfa: () => this.table.isSrf() && this.table.knows("rules"),
+    set: () => true,
+    tuoguan: () => this.table.part(AutoPlay).isOffered,
+    change: () => this.table.part(Backgrounds).choice !== null,
+  };
+
+  override readonly operations = {
+    menu: () => {
+      const names = Object.keys(this.entries).filter((name) => this.entries[name]!());
+      DialogHelper.getDialog(MoreMenu)?.setData(names, this.table.node.need("right/btn_more"));
+    },
+    settings: () => void DialogHelper.getDialog(GameSetting)?.setData(this.table.settings),
+  };
+
+  /** The rules have a button of their own, too. */
+  override build(): void {
+    this.table.node.need("right/btn_wanfa").active = this.entries.wanfa!();
+  }
+}

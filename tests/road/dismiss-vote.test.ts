@@ -1,0 +1,98 @@
+import { beforeEach, describe, expect, it } from "vitest";
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { showMessage } from "#client/framework/dialogs/tell";
+import { Dismiss } from "#client/table/dismiss";
+import { director } from "#engine";
+import { NetId } from "#protocol/const";
+import type { Guest } from "#server/testing/guest";
+import { isThere, leftOn, OWN_CLOCK, startCompany } from "./company";
+
+let company: Awaited<ReturnType<typeof startCompany>>;
+let road: (typeof company)["road"];
+
+beforeEach(async () => {
+  company = await startCompany();
+  road = company.road;
+});
+
+describe("a vote about the room", () => {
+  const vote = (guest: Guest, agrees: boolean) =>
+    guest.say(NetId.C2S_APPLY_JIESAN_AGREE, { typ: Number(agrees) });
+
+  /** What the voters' slips say, in the order of the chairs. */
+  const stands = () =>
+    director
+      .scene!.need("Dismiss/content/voters")
+      .children.map((voter) =>
+        ["asks", "agrees", "refuses", "thinks", "chooses"].filter((name) => voter.need(name).active).join(),
+      );
+
+  it("ends the match when most agree, and leads to the lobby", async () => {
+    await company.play();
+    await company.choose("Dismiss");
+    await road.text("等待其他玩家选择");
+    expect(isThere("Dismiss/content/ly/agree")).toBe(false);
+    expect(stands()).toEqual(["thinks", "thinks", "asks"]);
+    vote(company.bob, true);
+    await road.text("房间已解散");
+    expect(stands()).toEqual(["agrees", "", "asks"]);
+    await road.clock.run(5000);
+    await road.tap("Dismiss/content/ly/sure");
+    await road.scene("NewHall");
+  });
+
+  it("gives way to the match's result", async () => {
+    await company.play();
+    await company.choose("Dismiss");
+    vote(company.bob, true);
+    await road.text("房间已解散");
+    await road.clock.run(1000);
+    void showMessage({ text: "ann +2" });
+    await road.text("ann +2");
+    await road.clock.run(500);
+    expect(DialogHelper.find(Dismiss)).toBeNull();
+    await road.tap("TextDialog/content/close");
+    await road.scene("NewHall");
+  });
+
+  it("leaves everything as it was when they refuse, the clocks too", async () => {
+    await company.play();
+    const left = leftOn(OWN_CLOCK);
+    company.bob.say(NetId.C2S_LEAVE_ROOM);
+    await road.text("申请解散房间");
+    expect(stands()).toEqual(["asks", "thinks", "chooses"]);
+    await road.clock.run(30_000);
+    expect(leftOn("Dismiss/content/clock")).toBe(90);
+    vote(company.cat, false);
+    // Who looks away refuses.
+    await road.tap("Dismiss/content/close");
+    await road.clock.until(() => company.bob.last(NetId.S2C_APPLY_JIESAN_AGREE)?.index === 3, "ann's vote");
+    expect(company.bob.last(NetId.S2C_APPLY_JIESAN_AGREE)).toEqual({ index: 3, typ: 0, result: 2 });
+    expect(leftOn(OWN_CLOCK)).toBe(left);
+    await road.tap("hand/card0");
+    await road.tap("OperationBtnManager0/ready");
+    await road.text("第 2/2 局");
+  });
+
+  it("is there again after a lost connection, and counts silence as agreement", async () => {
+    await company.play();
+    company.bob.say(NetId.C2S_LEAVE_ROOM);
+    vote(company.cat, false);
+    await road.text("申请解散房间");
+    await road.clock.run(30_000);
+    await company.drop();
+    expect(stands()).toEqual(["asks", "refuses", "chooses"]);
+    expect(leftOn("Dismiss/content/clock")).toBe(90);
+    await road.clock.run(100_000);
+    await road.text("时间到，房间已解散");
+    await road.tap("Dismiss/content/ly/sure");
+    await road.scene("NewHall");
+  });
+
+  it("is not needed before the first round: the owner dismisses the room, and everybody reads so", async () => {
+    await company.sitDown();
+    company.bob.say(NetId.C2S_LEAVE_ROOM);
+    await road.text("房间已解散");
+    await road.scene("NewHall");
+  });
+});

@@ -1,0 +1,199 @@
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import { cloths } from "#bundles/kit/felt";
+import { icons } from "#bundles/kit/icons";
+import { Language, UserConfig } from "#client/config/user-config";
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { Toast } from "#client/framework/dialogs/toast";
+import { GameSound } from "#client/framework/game-sound";
+import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
+import { HallAPI, RoomMatch } from "#client/online/hall-api";
+import { GameTable } from "#client/table/game-table";
+import { Seats } from "#client/table/seats";
+import { director, keyboard, Label, Sprite, sounds, TouchInput, type Vec2 } from "#engine";
+import { MainIDGame, NetId, THLSubGame } from "#protocol/const";
+import { CardPlace } from "../high-card/table";
+import { faults } from "./client";
+import { isThere, OWN_CLOCK, startCompany } from "./company";
+
+let company: Awaited<ReturnType<typeof startCompany>>;
+let road: (typeof company)["road"];
+
+beforeEach(async () => {
+  company = await startCompany();
+  road = company.road;
+});
+
+async function playForGold(): Promise<void> {
+  HallAPI.roomMatch(RoomMatch.QUICK, MainIDGame.GT_THL, THLSubGame.THL);
+  await road.scene("THL");
+  await road.clock.until(() => isThere("hand/card0"), "the deal");
+}
+
+function touch(point: Vec2): void {
+  const touches = new TouchInput(() => director.scene);
+  touches.start(1, point);
+  touches.end(1, point);
+}
+
+describe("the menu of a table", () => {
+  it.each<[string, () => Promise<void>, string[]]>([
+    ["a friends' room", () => company.sitDown(), ["Dismiss", "set", "change"]],
+    ["one with auto-play", () => company.sitDown({ tuo_guan: 1 }), ["Dismiss", "set", "tuoguan", "change"]],
+    ["a gold room", playForGold, ["quit", "set", "tuoguan"]],
+  ])("offers what suits %s, until its button is pressed again", async (_, enter, entries) => {
+    await enter();
+    await road.tap("right/btn_more");
+    const { children } = director.scene!.need("MoreMenu/content");
+    const offered = children.filter(({ name, active }) => active && name !== "pointer");
+    expect(offered.map(({ name }) => name)).toEqual(entries);
+
+    touch(director.scene!.need("right/btn_more").worldBox.center);
+    expect(DialogHelper.front).toBeNull();
+  });
+
+  it("leads out of a gold room between the rounds only", async () => {
+    await playForGold();
+    await company.choose("quit");
+    await road.text("游戏进行中，不能离开");
+    await road.clock.until(() => isThere(OWN_CLOCK), "ann's turn");
+    await road.tap("hand/card0");
+    await road.clock.until(() => !isThere(OWN_CLOCK), "the end of the round");
+    await company.choose("quit");
+    await road.scene("NewHall");
+  });
+
+  it("lays another cloth, and the device keeps it", async () => {
+    const titles = () =>
+      director.scene!.need("Background").children.map((felt) => felt.need("title", Label).color);
+    await company.sitDown();
+    const seen = [titles()];
+    await road.tap("right/btn_more");
+    for (let press = 0; press < 3; press++) {
+      await road.tap("MoreMenu/content/change");
+      await road.clock.run(500);
+      seen.push(titles());
+    }
+    // The second of three is the first to be shown.
+    expect(seen).toEqual([1, 2, 0, 1].map((cloth) => [cloths[cloth]!.colors[2]]));
+    await road.tap("MoreMenu/content/change");
+    await company.drop();
+    expect(titles()).toEqual([cloths[2]!.colors[2]]);
+  });
+});
+
+describe("the settings of a table", () => {
+  /** A finger pulls a slider as far as this share of its length. */
+  const pull = (row: string, share: number) => {
+    const slider = director.scene!.need(`GameSetting/content/all/volumes/${row}/slider`);
+    const { x, width, center } = slider.worldBox;
+    touch({ x: x + share * width, y: center.y });
+  };
+  const kept = () => {
+    UserConfig.forget();
+    return UserConfig.getConfig();
+  };
+
+  it("are heard at once and kept", async () => {
+    await company.sitDown();
+    GameSound.playMusic("res/sounds/dating_mp3", "NewHall");
+    await company.choose("set");
+    pull("music", 0);
+    pull("effects", 0.8);
+    expect([kept().musicVoice, sounds.isMusicPlaying]).toEqual([0, false]);
+    expect([kept().effectVoice, sounds.effectsVolume]).toEqual([0.8, 0.8]);
+    pull("music", 0.5);
+    expect([kept().musicVoice, sounds.isMusicPlaying, sounds.musicVolume]).toEqual([0.5, true, 0.5]);
+  });
+
+  it("have what the game adds", async () => {
+    await company.sitDown();
+    const choices = [
+      { text: "普通话", value: Language.MANDARIN },
+      { text: "长沙话", value: Language.CHANGSHA },
+    ];
+    GameTable.instance!.settings = [{ title: "报牌语音", icon: icons.gear, key: "LanguageMode", choices }];
+    await company.choose("set");
+    await road.tap("长沙话");
+    expect(kept().LanguageMode).toBe(Language.CHANGSHA);
+  });
+});
+
+describe("a seat", () => {
+  const frame = () => director.scene!.need("Player0/head/frame", Sprite).picture!.path;
+  const wear = (skin: string) => {
+    GameTable.instance!.part(Seats).change(3, { skin });
+    const face = director.scene!.need(`${OWN_CLOCK}/face`, Sprite).picture;
+    return [frame(), face?.path].map((path) => path?.split("/").at(-1));
+  };
+
+  it("shows what its player wears, and its own frame and clock for all that makes no sense", async () => {
+    await company.sitDown();
+    const plain = [frame().split("/").at(-1), undefined];
+    expect(wear('{"headk":2203,"clock":2107}')).toEqual(["head_3", "clock_7"]);
+    for (const skin of ["", "{}", "null", '{"headk":2200,"clock":0}', '{"headk":2107,"clock":"2107"}']) {
+      expect(wear(skin)).toEqual(plain);
+      wear('{"headk":2203,"clock":2107}');
+    }
+    expect(wear("{")).toEqual(plain);
+    expect(faults.splice(0)).toHaveLength(1);
+  });
+});
+
+describe("auto-play", () => {
+  const covered = () => isThere("TuoGuan");
+
+  it("is chosen in the menu and ended on the cover, which a lost connection doesn't change", async () => {
+    await company.play({ tuo_guan: 1 });
+    await company.choose("tuoguan");
+    await road.clock.until(covered, "the cover");
+    expect(isThere("Player0/tuoguan")).toBe(true);
+    await company.drop();
+    expect(covered()).toBe(true);
+    await road.tap("TuoGuan/btn_cancel");
+    await road.clock.until(() => !covered(), "the hand");
+    expect(isThere("Player0/tuoguan")).toBe(false);
+  });
+
+  it("stays with those who were too slow more than twice, and says so once a second", async () => {
+    await company.play();
+    const refuse = () =>
+      SMessageControllerDelegate.getInstance().emit(NetId.S2C_AUTO_OPERATE, { index: 3, status: 2 });
+    const toasts = vi.spyOn(Toast.prototype, "setData");
+    refuse();
+    refuse();
+    await road.clock.run(1500);
+    expect(covered()).toBe(true);
+    expect(toasts.mock.calls).toEqual([["已托管超过2次，取消托管失败"]]);
+    refuse();
+    await road.clock.run(100);
+    expect(toasts).toHaveBeenCalledTimes(2);
+    toasts.mockRestore();
+  });
+});
+
+describe("the Escape key", () => {
+  it("closes the dialog in front, and then asks to leave", async () => {
+    await company.play();
+    await company.choose("set");
+    keyboard.pressed.emit("Escape");
+    expect(DialogHelper.front).toBeNull();
+    keyboard.pressed.emit("Escape");
+    await road.text("秒之后房间将自动解散");
+  });
+});
+
+it("plays again for developers what a table has heard", async () => {
+  await company.play();
+  const press = (key: string) => {
+    keyboard.pressed.emit(key);
+    return road.clock.run(1000);
+  };
+  const cards = () => director.scene!.componentsBelow(CardPlace).map(({ code }) => code);
+  const seen = cards();
+  await press("KeyW");
+  await press("KeyR");
+  await road.text("未开局");
+  await press("KeyE");
+  await road.text("第 1/2 局");
+  expect(cards()).toEqual(seen);
+});
