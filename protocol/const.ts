@@ -2,6 +2,7 @@
  * Everything that has a fixed id, number or name, in one place to import from:
  * `import { ErrNo, MainIDGame, NetId } from "#protocol/const"`.
  */
+export * from "./chat";
 export * from "./client-constants";
 export * from "./err-no";
 export { type Game, type GameFamily, gameTypeOf, type TableScene } from "./game-family";

@@ -1,4 +1,14 @@
-import { allGameDef, GameState, GameSwitchID, MainIDGame, RoomType } from "#protocol/const";
+import type { PrayProp } from "#protocol/bodies/login";
+import {
+  allGameDef,
+  CurrencyNo,
+  EffectiveMode,
+  GameState,
+  GameSwitchID,
+  MainIDGame,
+  PropNo,
+  RoomType,
+} from "#protocol/const";
 
 /** Families that have no table anywhere: the lobby doesn't show them. */
 const without: readonly MainIDGame[] = [
@@ -33,8 +43,6 @@ const hidden: readonly GameSwitchID[] = [
   GameSwitchID.eGameEndAdvice,
   GameSwitchID.eHappyPack,
   GameSwitchID.eShopDress,
-  GameSwitchID.eGoldPray,
-  GameSwitchID.eSrfPray,
   GameSwitchID.eShopPray,
   GameSwitchID.eShopProp,
   GameSwitchID.eSrfxipai,
@@ -45,6 +53,18 @@ const hidden: readonly GameSwitchID[] = [
   GameSwitchID.eTuiJianGuan,
   GameSwitchID.freeGold,
 ];
+
+const { ePorppray0, ePorppray1, ePorppray2, ePorppray3 } = PropNo;
+
+/** What players can do for their luck at a table. It costs nothing until a shop sells it. */
+export const freeLuck: readonly PrayProp[] = [ePorppray0, ePorppray1, ePorppray2, ePorppray3].map(
+  (prop_id) => ({
+    prop_id,
+    effective_mode: EffectiveMode.eFree,
+    currency_id: CurrencyNo.eCurrencyGold,
+    price: 0,
+  }),
+);
 
 /** The configuration that every player gets after the login: games, features and a few numbers. */
 export const channelConfig = {

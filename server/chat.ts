@@ -1,18 +1,14 @@
 import { type Body, encodeReply } from "#protocol/codec";
-import { NetId } from "#protocol/const";
+import { ChatType, NetId } from "#protocol/const";
+import { freeLuck } from "./catalogue";
 import type { Player } from "./player";
 import { Refusal, record, text, whole } from "./read";
 import type { Room } from "./room";
 
-/** The kinds of chat that a table relays. The others come with the features that need them. */
-const WORDS = 0;
-const EMOJI = 1;
-const PROP = 4;
-
 const PHRASE = /^([1-9]|1[01])$/;
 const EMOJI_KEY = /^(0[1-9]|1[0-6])$/;
-/** The props with a number up to this one are free to throw. */
-const LAST_FREE_PROP = 13;
+/** The things with a number up to this one are free to throw. */
+const LAST_FREE_THING = 13;
 
 /** The player says something to everybody at the table. */
 export function chat(room: Room, player: Player, request: Body): void {
@@ -27,10 +23,13 @@ function readChat(
   chairs: readonly number[],
 ): { msg_type: number; msg_value: string } {
   const value = text(msg_value);
-  if (msg_type === WORDS && PHRASE.test(value)) return { msg_type, msg_value: value };
-  if (msg_type === EMOJI && EMOJI_KEY.test(value)) return { msg_type, msg_value: value };
-  if (msg_type !== PROP) throw new Refusal("暂未开放");
+  if (msg_type === ChatType.Words && PHRASE.test(value)) return { msg_type, msg_value: value };
+  if (msg_type === ChatType.Emoji && EMOJI_KEY.test(value)) return { msg_type, msg_value: value };
+  if (msg_type !== ChatType.Prop) throw new Refusal("暂未开放");
   const { to, motion } = record(value);
-  if (!chairs.includes(to as number) || whole(motion) > LAST_FREE_PROP) throw new Refusal("暂未开放");
+  const free = freeLuck.some(({ prop_id }) => prop_id === motion)
+    ? to === undefined
+    : chairs.includes(to as number) && whole(motion) <= LAST_FREE_THING;
+  if (!free) throw new Refusal("暂未开放");
   return { msg_type, msg_value: JSON.stringify({ to, motion }) };
 }

@@ -1,4 +1,6 @@
 /** What the scene of every table has; each game adds its cards and its own buttons. */
+
+import { EffectLayer } from "#bundles/game/effects/layer";
 import { GainLayer } from "#bundles/game/results/gains";
 import { type Part, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
@@ -16,7 +18,7 @@ import { GamePlayer } from "#client/table/game-player";
 import { SystemTime } from "#client/table/room-line";
 import { TimeClock } from "#client/table/time-clock";
 import { WaitingPlace } from "#client/table/waiting-room";
-import { type Children, Label, ref, Sprite } from "#engine";
+import { Button, type Children, Label, ref, Sprite } from "#engine";
 import { AutoPlayCover } from "./cover";
 
 /** Where seats stand: beside the player's own cards, and at the other sides of the table. */
@@ -37,6 +39,7 @@ const SeatPlace = ({ seat, place }: { seat: number; place: Place }) => {
       </FreeSeat>
       <Seat name={`Player${seat}`} {...at} head={<Head spHead={ref("head/picture", Sprite)} />}>
         <GamePlayer />
+        <Button onClick="onClick" />
         <XWidget config={pinned(side)} />
       </Seat>
     </>
@@ -67,6 +70,8 @@ export const Table = ({
       x={640}
       rules={{ ...press("rules"), ...atTop, active: false }}
       menu={{ ...press("menu"), ...atTop }}
+      pray={press("pray")}
+      chat={press("chat")}
     >
       <XWidget config={pinned({ right: 0 })} />
     </TableButtons>
@@ -85,6 +90,7 @@ export const Table = ({
     <AutoPlayCover />
     <Text name="waiting" look="lightQuiet" fontSize={22} y={-150} />
     <GainLayer />
+    <EffectLayer />
   </>
 );
 

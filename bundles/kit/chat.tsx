@@ -13,9 +13,9 @@ const HEIGHT = 478;
 const SEATS = 52;
 
 /** A phrase to press. Its text is on "text". */
-const Phrase = ({ text, onClick = null, ...node }: Part<Pressed & { text: string }>) => (
+const Phrase = ({ text, onClick = null, data = "", ...node }: Part<Pressed & { text: string }>) => (
   <ListRow width={WIDTH} height={58} {...node}>
-    <Button onClick={onClick} />
+    <Button onClick={onClick} data={data} />
     <Text
       name="text"
       string={text}
@@ -30,7 +30,7 @@ const Phrase = ({ text, onClick = null, ...node }: Part<Pressed & { text: string
 );
 
 /**
- * The phrases lie on "words/content" and are named "1", "2" ..., the faces on "faces", named as in `emoji`. Two toggles
+ * The phrases lie on "words/content", the faces on "faces". Each is named by its key, which its handler gets. Two toggles
  * tell `onTab` which of the pages is wanted.
  */
 export const ChatPanel = ({
@@ -44,7 +44,7 @@ export const ChatPanel = ({
   ...node
 }: Part<
   Pointing & {
-    phrases: readonly string[];
+    phrases: Readonly<Record<string, string>>;
     page?: "words" | "faces";
     onTab?: Handler<Toggle>;
     onPhrase?: Handler;
@@ -54,16 +54,30 @@ export const ChatPanel = ({
 >) => (
   <Callout width={460} height={610} gap={SEATS} {...node}>
     <TabRow name="tabs" y={250} width={WIDTH}>
-      <Tab name="words" text="常用语" width={WIDTH / 2} checked={page === "words"} onChange={onTab} />
-      <Tab name="faces" text="表情" width={WIDTH / 2} checked={page === "faces"} onChange={onTab} />
+      <Tab
+        name="words"
+        text="常用语"
+        width={WIDTH / 2}
+        checked={page === "words"}
+        onChange={onTab}
+        data="words"
+      />
+      <Tab
+        name="faces"
+        text="表情"
+        width={WIDTH / 2}
+        checked={page === "faces"}
+        onChange={onTab}
+        data="faces"
+      />
     </TabRow>
     <node name="words" y={-34} width={WIDTH} height={HEIGHT} active={page === "words"}>
       <Mask />
       <ScrollView content={ref("content")} />
       <node name="content" width={WIDTH}>
         <Layout type="column" spacing={7} fit="content" />
-        {phrases.map((text, i) => (
-          <Phrase name={String(i + 1)} text={text} onClick={onPhrase} />
+        {Object.entries(phrases).map(([key, text]) => (
+          <Phrase name={key} text={text} onClick={onPhrase} data={key} />
         ))}
       </node>
     </node>
@@ -72,7 +86,7 @@ export const ChatPanel = ({
       {Object.keys(emoji)
         .sort()
         .map((name) => (
-          <Tile name={name} icon={emoji[name]!} onClick={onFace} />
+          <Tile name={name} icon={emoji[name]!} onClick={onFace} data={name} />
         ))}
     </node>
     <CloseButton name="close" x={217} y={291} onClick={onClose} />

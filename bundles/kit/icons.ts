@@ -1,4 +1,5 @@
 /** The icons that many screens share. One that only a single prefab needs is imported there. */
+import candle from "icon:fluent-emoji-flat/candle";
 import coin from "icon:fluent-emoji-flat/coin";
 import gear from "icon:fluent-emoji-flat/gear";
 import gem from "icon:fluent-emoji-flat/gem-stone";
@@ -20,6 +21,7 @@ export const icons = {
   gear: iconPicture(gear),
   gem: iconPicture(gem),
   headphone: iconPicture(headphone),
+  incense: iconPicture(candle),
   microphone: iconPicture(microphone),
   page: iconPicture(page),
   speech: iconPicture(speech),

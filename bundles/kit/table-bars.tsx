@@ -36,24 +36,28 @@ export const RoomBar = ({
 const LINE = { fontSize: 22 };
 
 /**
- * The round buttons along the right edge, from its middle: rules and menu at the top, voice and chat within reach of
- * the thumb. What each of them takes goes on its button.
+ * The round buttons along the right edge, from its middle: rules and menu at the top, what players say and do for their
+ * luck within reach of the thumb. What each of them takes goes on its button; there is a microphone only where it takes
+ * something.
  */
 export const TableButtons = ({
   name = "right",
   rules,
   menu,
   voice,
+  pray,
   chat,
   children,
   ...node
-}: Part<Partial<Record<"rules" | "menu" | "voice" | "chat", Part<Pressed>>>>) => (
+}: Part<Partial<Record<"rules" | "menu" | "voice" | "pray" | "chat", Part<Pressed>>>>) => (
   <node name={name} {...node}>
     <IconButton name="btn_wanfa" icon={icons.page} x={-112} y={320} {...rules} />
     <IconButton name="btn_more" icon={icons.gear} x={-44} y={320} {...menu} />
-    <node name="chat" x={-44} y={-76}>
-      <IconButton name="Voice" icon={icons.microphone} y={34} {...voice} />
-      <IconButton name="btn_n_news" icon={icons.speech} y={-34} {...chat} />
+    <node name="chat" x={-44} y={-138} anchorY={0}>
+      <Layout type="column" fit="content" spacing={12} />
+      {voice && <IconButton name="Voice" icon={icons.microphone} {...voice} />}
+      {pray && <IconButton name="Pray" icon={icons.incense} {...pray} />}
+      <IconButton name="btn_n_news" icon={icons.speech} {...chat} />
     </node>
     {children}
   </node>

@@ -97,4 +97,4 @@ export const HallAPI = {
 };
 
 /** A player who goes elsewhere needs no offer of another game with the last company. */
-const hideAgainGame = () => LoginInfo.dispatch.emit(LoginInfo.Event.AGAINGAME_HIDE_NODE, 0);
+const hideAgainGame = () => LoginInfo.dispatch.emit(LoginInfo.Event.AGAINGAME_HIDE_NODE);

@@ -55,7 +55,7 @@ export const LoginAPI = {
   },
 
   joinRoom(room_id: number): void {
-    LoginInfo.dispatch.emit(LoginInfo.Event.AGAINGAME_HIDE_NODE, 0);
+    LoginInfo.dispatch.emit(LoginInfo.Event.AGAINGAME_HIDE_NODE);
     LoginAPI.sendMsg(NetId.C2S_JOIN_ROOM, { room_id });
   },
 

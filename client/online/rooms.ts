@@ -1,14 +1,16 @@
 import { SceneName } from "#client/config/bundle-info";
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { hideSpinner, showMessage, showToast } from "#client/framework/dialogs/tell";
 import type { TextDialog } from "#client/framework/dialogs/text-dialog";
 import { SceneController } from "#client/framework/scene-controller";
 import { hallDialogs, openHallDialog } from "#client/hall/hall-dialogs";
 import { HallInfo } from "#client/hall/hall-info";
-import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
+import { escapeRich } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import type { Answer } from "#protocol/bodies/login";
 import { ErrNo, NetId } from "#protocol/const";
+import { AgainGame } from "./again-game";
 import type { Handlers, HandlersOf } from "./handlers";
 import { askNextMatch } from "./next-match";
 import { Part } from "./scene-listener";
@@ -57,8 +59,10 @@ export class Rooms extends Part {
     });
   }
 
-  /** The company of the last game wants to go on. */
-  netAgainGame(invitation: BodyOf<typeof NetId.S2C_INVITE_JOIN_ROOM>): void {
-    LoginInfo.dispatch.emit(LoginInfo.Event.AGAINGAME, invitation);
+  /** The company of the last game wants to go on, or somebody doesn't. */
+  async netAgainGame(invitation: BodyOf<typeof NetId.S2C_INVITE_JOIN_ROOM>): Promise<void> {
+    const { code, nickname } = invitation;
+    if (code === ErrNo.TIPS) void showToast(`玩家${escapeRich(nickname)}拒绝再来一局`);
+    else (await DialogHelper.getDialogAsync(AgainGame))?.setData(invitation);
   }
 }

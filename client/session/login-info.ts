@@ -20,9 +20,7 @@ const Event = {
   REDDOT_STATE: "REDDOT_STATE",
   monthCardRedDot: "monthCardRedDot",
 
-  // The bar that offers another game: an invitation came, back to its place, hide (1 also drops the last match's result)
-  AGAINGAME: "AGAINGAME",
-  AGAINGAME_UPDATE_POS: "AGAINGAME_UPDATE_POS",
+  /** The player has gone elsewhere: the offer of another game with the last company is over. */
   AGAINGAME_HIDE_NODE: "AGAINGAME_HIDE_NODE",
 
   // The player changed the look of a table. The first two are also the keys of the records that hold the choice.
@@ -103,12 +101,6 @@ const DAY_MS = 24 * 60 * 60 * 1000;
 /** The server has taken the card back by then. */
 const CARD_GRACE_MS = 10_000;
 
-const thing = (prop_id: number, prop_name: string, use_count: number) => ({
-  ...{ prop_id, prop_name, use_count },
-  get_type: 0,
-  get_price: 100,
-});
-
 /** The session: what lobby, tables and dialogs know of the player and tell one another. Lives as long as the program. */
 class Session extends PlayerSession {
   readonly Event = Event;
@@ -119,17 +111,6 @@ class Session extends PlayerSession {
   wx_roomid: number | null = null;
   invitedByID = 0;
   invitedByGoodID = 0;
-
-  /** What players throw at one another; `get_type` 0 is free. */
-  readonly prop_cnf = [
-    thing(0, "飞吻", 10),
-    thing(1, "西红柿", 10),
-    thing(2, "捉鸡", 10),
-    thing(3, "炸弹", 10),
-    thing(4, "干杯", 20),
-    thing(5, "冰桶", 20),
-    thing(6, "猩猩", 20),
-  ];
 
   /** How the last rewarded advert went. */
   advertState: AdvertState = AdvertState.OK;
@@ -170,11 +151,6 @@ class Session extends PlayerSession {
     if (!dot) return;
     dot.state = state;
     this.dispatch.emit(Event.REDDOT_STATE, state);
-  }
-
-  /** One was thrown. */
-  setPropCnf(id: number): void {
-    for (const prop of this.prop_cnf) if (prop.prop_id === id && prop.get_type !== 0) prop.use_count -= 1;
   }
 
   // --- month cards ---

@@ -51,9 +51,9 @@ class Props {
   /** Names of props are shown up to this mark. */
   readonly findChar = "(";
 
-  /** How long nothing may be thrown after a throw, in seconds, and how much of it has passed; 0 when all of it. */
+  /** How long nothing may be thrown after a throw, in seconds. */
   game_expression_time = 0;
-  propCDTime = 0;
+  #thrown = Number.NEGATIVE_INFINITY;
 
   #own: readonly OwnProp[] = FREE_PROPS;
   #skins: Skins | null = null;
@@ -69,7 +69,7 @@ class Props {
     this.#skins = null;
     this.#pray = [];
     this.#usablePray = [];
-    this.propCDTime = 0;
+    this.endPause();
   }
 
   // --- what the player owns ---
@@ -128,6 +128,22 @@ class Props {
 
   #find(id: number, mode: EffectiveMode): OwnProp | undefined {
     return this.#own.find(({ prop_id, effective_mode }) => prop_id === id && effective_mode === mode);
+  }
+
+  // --- things to throw ---
+
+  /** The player has thrown something. */
+  beginPause(): void {
+    this.#thrown = director.clock.elapsed();
+  }
+  /** The last throw was refused: the next one need not wait. */
+  endPause(): void {
+    this.#thrown = Number.NEGATIVE_INFINITY;
+  }
+  /** What is left of the pause after a throw: 1 at its beginning, 0 when the next throw may come. */
+  get pauseLeft(): number {
+    const passed = (director.clock.elapsed() - this.#thrown) / 1000;
+    return passed < this.game_expression_time ? 1 - passed / this.game_expression_time : 0;
   }
 
   // --- luck ---

@@ -13,6 +13,7 @@ import { loadReviewConfig } from "#client/online/remote-server-config";
 import { RoomDoor } from "#client/online/room-door";
 import { type PartClass, SceneListener } from "#client/online/scene-listener";
 import { platform } from "#client/platform/platform";
+import { LoginInfo } from "#client/session/login-info";
 import { type EditBox, guarded, type Toggle } from "#engine";
 import { GameSceneController } from "./game-scene-controller";
 import { useLaunchData } from "./launch-data";
@@ -47,6 +48,7 @@ export class LoadingScene extends SceneListener {
     console.log("返回登录界面");
     GameSound.playButtonClick();
     GameSound.stopMusic();
+    LoginInfo.dispatch.emit(LoginInfo.Event.AGAINGAME_HIDE_NODE);
     const controller = SMessageController.getInstance();
     controller.shutDown();
     controller.reset();

@@ -1,20 +1,23 @@
 import { HostConfig } from "#client/config/host-config";
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { GameSound } from "#client/framework/game-sound";
 import { Tools } from "#client/framework/tools";
 import { Head } from "#client/hall/players/head";
 import { Component, Label } from "#engine";
 import type { GamePlayerData } from "./game-player-data";
 import { GameTable } from "./game-table";
+import { PlayerInfo } from "./social/player-info";
 
 /** A seat of the scene. It shows its player as they are, and nothing while nobody sits there. */
 export class GamePlayer extends Component {
   #data: GamePlayerData | null = null;
+  /** The text of the picture that is shown. */
+  #head = "";
 
   get data(): GamePlayerData | null {
     return this.#data;
   }
   set data(data: GamePlayerData | null) {
-    if (data && data.head !== this.#data?.head)
-      this.node.need("head", Head).setHeadImg(data.head, data.sex, data.uid);
     this.#data = data;
     this.refresh();
   }
@@ -24,11 +27,19 @@ export class GamePlayer extends Component {
     this.node.need("turn").active = turn;
   }
 
+  /** Tells more about the player. */
+  onClick(): void {
+    GameSound.playButtonClick();
+    DialogHelper.getDialog(PlayerInfo)?.setData(this);
+  }
+
   /** Something in the player's record has changed. */
   refresh(): void {
     const { data, node } = this;
     node.active = data !== null;
     if (!data) return;
+    if (data.head !== this.#head) node.need("head", Head).setHeadImg(data.head, data.sex, data.uid);
+    this.#head = data.head;
     node.need("nickbg/lbnick", Label).string = data.nick;
     node.need("nickbg/score", Label).string = Tools.getShowGold(data.score);
     const marks = {

@@ -24,6 +24,7 @@ import { Results } from "./results/results";
 import { RoomLine } from "./room-line";
 import { Seats } from "./seats";
 import { Skins } from "./skins";
+import { RoomChat } from "./social/room-chat";
 import { TableConnection } from "./table-connection";
 import { TableDoor } from "./table-door";
 import { TableKeys } from "./table-keys";
@@ -39,7 +40,7 @@ export abstract class GameTable extends SceneListener {
   static override readonly parts: readonly PartClass[] = [
     ...[TableConnection, PlayerNews, TableDoor, Rooms, Offers, ServerQuestions],
     ...[Seats, Clocks, Moves, RoomLine, Readiness, WaitingRoom, Results, ReplayPart],
-    ...[TableMenu, TableKeys, DismissVote, AutoPlay, Backgrounds, Skins],
+    ...[TableMenu, TableKeys, DismissVote, AutoPlay, Backgrounds, Skins, RoomChat],
   ];
 
   /** The table of the running scene. */

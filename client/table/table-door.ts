@@ -18,7 +18,7 @@ export class TableDoor extends RoomDoor {
       return;
     }
     if (isRefused(reply)) return;
-    LoginInfo.dispatch.emit(LoginInfo.Event.AGAINGAME_HIDE_NODE, 1);
+    LoginInfo.dispatch.emit(LoginInfo.Event.AGAINGAME_HIDE_NODE);
     table.build(reply as RoomReply);
   }
 }

@@ -96,6 +96,8 @@ export interface RoomBodies {
   [NetId.S2C_JOIN_ROOM_RECV]: Answer;
   /** The company of the last game wants to go on: an invitation, or who has declined it. */
   [NetId.S2C_INVITE_JOIN_ROOM]: { code: string; nickname: string; room_id?: number };
+  /** "0": the player would rather not. */
+  [NetId.C2S_INVITE_JOIN_ROOM]: { result: string };
 
   [NetId.S2C_TABLE_USER_INFO]: SeatRecord & Body;
   [NetId.S2C_OUT_LINE]: { index: number };

@@ -13,6 +13,6 @@ export default (
     <Image picture={emoji["06"]!} x={556} y={164}>
       <AtSide side={1} />
     </Image>
-    <ChatPanel page="faces" phrases={[]} target={CHAT_BUTTON} />
+    <ChatPanel page="faces" phrases={{}} target={CHAT_BUTTON} />
   </scene>
 );

@@ -14,7 +14,7 @@ export default (
     <RoomBar room="房号 471 902" round="未开局" time="21:47" x={-624} y={323}>
       <AtSide side={-1} />
     </RoomBar>
-    <TableButtons x={640}>
+    <TableButtons x={640} voice={{}}>
       <AtSide side={1} />
     </TableButtons>
     <Seat name="Player0" {...KING} score="0" x={-540} y={-88}>

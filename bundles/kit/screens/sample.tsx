@@ -58,7 +58,7 @@ export const SampleTable = ({
       <AtSide side={-1} />
     </RoomBar>
     {!room.replay && (
-      <TableButtons x={640}>
+      <TableButtons x={640} voice={{}}>
         <AtSide side={1} />
       </TableButtons>
     )}

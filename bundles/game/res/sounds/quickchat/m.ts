@@ -1,0 +1,4 @@
+import { phrases } from "#client/table/social/phrases";
+import { calls } from "#engine";
+
+export default calls("man", phrases);

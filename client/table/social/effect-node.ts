@@ -1,0 +1,155 @@
+import { BundleInfo } from "#client/config/bundle-info";
+import { GameSound } from "#client/framework/game-sound";
+import {
+  type Clip,
+  Component,
+  director,
+  instantiate,
+  Node,
+  type Picture,
+  type Prefab,
+  Sprite,
+  tween,
+  type Vec2,
+  vec,
+} from "#engine";
+import { type GameType, PropNo, SexType } from "#protocol/const";
+import type { GamePlayer } from "../game-player";
+import { phrases } from "./phrases";
+
+/** Something that is seen for a moment. */
+export interface Effect {
+  look: Prefab;
+  clip: Clip;
+  seconds: number;
+  /** by its path below the sounds of all tables */
+  sound?: string;
+}
+
+/** Flies to another seat, and becomes the effect there. */
+export interface Throw extends Effect {
+  icon: Picture;
+  /** Players choose it by its name; one without can only be received. */
+  name?: string;
+}
+
+/** Plays in the middle of the table, above its words. */
+export interface Luck extends Effect {
+  icon: Picture;
+  text: string;
+}
+
+/** All that players can show each other, by the keys under which the chat sends it. */
+export interface Effects {
+  faces: Readonly<Record<string, Effect>>;
+  throws: Readonly<Record<number, Throw>>;
+  luck: Readonly<Record<number, Luck>>;
+  /** The cards are mixed anew, for good luck. */
+  shuffles: Readonly<Record<GameType, Effect>>;
+}
+
+/** Where a bubble lies, seen from who speaks: always towards the middle of the table. */
+export type BubbleSide = "left" | "right" | "above" | "below";
+
+const WORDS_SECONDS = 1.5;
+const FLIGHT_SECONDS = 0.8;
+/** Everything pops up and fades away. */
+const POP = { scale: 0.4, seconds: 0.15 };
+/** From the middle of a portrait to where a bubble begins. */
+const PORTRAIT = 56;
+/** The words of a luck stand below its picture. */
+const CAPTION_Y = -130;
+
+/** Draws what players show each other, above the table. Of what is over, nothing stays. */
+export class EffectNode extends Component {
+  effects: Effects | null = null;
+  bubble: ((side: BubbleSide, text: string) => Prefab) | null = null;
+  caption: ((text: string) => Prefab) | null = null;
+
+  showEmoji({ node }: GamePlayer, key: string): void {
+    const face = this.effects!.faces[key];
+    if (face) this.#play(face, this.#placeOf(node), `face ${node.name}`);
+  }
+
+  /** With the player's voice. */
+  showTextMsg(player: GamePlayer, key: string): void {
+    const text = phrases[key];
+    if (!text) return;
+    this.showGameTipMsg(player, text);
+    playSound(`quickchat/${player.data?.sex === SexType.man ? "m" : "w"}/${key}`);
+  }
+
+  showGameTipMsg({ node }: GamePlayer, text: string): void {
+    const side = sideOf(node.worldPosition);
+    const { x, y } = this.#placeOf(node);
+    const at = vec(x + PORTRAIT * SIDES[side].x, y + PORTRAIT * SIDES[side].y);
+    this.#show(this.bubble!(side, text), at, WORDS_SECONDS, `words ${node.name}`);
+  }
+
+  async showProp(from: GamePlayer, to: GamePlayer, motion: number): Promise<void> {
+    const thrown = this.effects!.throws[motion];
+    if (!thrown) return;
+    const thing = this.node.addChild(Object.assign(new Node("thing"), this.#placeOf(from.node)));
+    thing.addComponent(Sprite).picture = thrown.icon;
+    const goal = this.#placeOf(to.node);
+    if (!(await tween(thing).to(FLIGHT_SECONDS, goal, "sineInOut").finished())) return;
+    thing.destroy();
+    this.#play(thrown, goal);
+  }
+
+  /** In the middle of the table. Which cards are shuffled, the game says. */
+  showLuckyProp(prop: number, game?: GameType): void {
+    const { luck, shuffles } = this.effects!;
+    const effect = prop === PropNo.ePropXiPai ? game !== undefined && shuffles[game] : luck[prop];
+    if (!effect) return;
+    this.#play(effect, vec(), "luck");
+    const text = luck[prop]?.text;
+    if (text) this.#show(this.caption!(text), vec(0, CAPTION_Y), effect.seconds, "words");
+  }
+
+  /** A round begins: whatever flies or is said is over. */
+  reset(): void {
+    this.node.destroyChildren();
+  }
+
+  #play({ look, clip, seconds, sound }: Effect, at: Vec2, name = ""): void {
+    const shown = this.#show(look, at, seconds, name);
+    tween(shown)
+      .parallel(...[clip(shown)].flat())
+      .start();
+    if (sound) playSound(sound);
+  }
+
+  /** Shows something for a while, in place of what has the same name. */
+  #show(look: Prefab, at: Vec2, seconds: number, name: string): Node {
+    if (name) for (const old of this.node.children) if (old.name === name) old.destroy();
+    const place = this.node.addChild(Object.assign(new Node(name), at, { scale: POP.scale }));
+    tween(place)
+      .to(POP.seconds, { scale: 1 }, "backOut")
+      .delay(seconds - 2 * POP.seconds)
+      .to(POP.seconds, { opacity: 0 })
+      .call(() => place.destroy())
+      .start();
+    return place.addChild(instantiate(look));
+  }
+
+  #placeOf(seat: Node): Vec2 {
+    return this.node.pointFrom(seat, vec());
+  }
+}
+
+const SIDES: Readonly<Record<BubbleSide, Vec2>> = {
+  left: vec(-1, 0),
+  right: vec(1, 0),
+  above: vec(0, 1),
+  below: vec(0, -1),
+};
+
+/** Which side of a seat looks to the middle of the table. */
+function sideOf({ x, y }: Vec2): BubbleSide {
+  const { center, width } = director.visible;
+  if (Math.abs(x - center.x) > width / 4) return x < center.x ? "right" : "left";
+  return y > center.y ? "below" : "above";
+}
+
+const playSound = (path: string): void => GameSound.playEffect(`res/sounds/${path}`, BundleInfo.GAME);

@@ -1,0 +1,92 @@
+import { BundleInfo } from "#client/config/bundle-info";
+import { GameSwitchConfig } from "#client/config/game-switch-config";
+import { UserConfig } from "#client/config/user-config";
+import { DrawnDialog } from "#client/framework/dialogs/drawn-dialog";
+import { showToast } from "#client/framework/dialogs/tell";
+import { GameSound } from "#client/framework/game-sound";
+import { Head } from "#client/hall/players/head";
+import { LoginInfo } from "#client/session/login-info";
+import { PropInfo } from "#client/session/prop-info";
+import { type Node, Sprite, type Toggle } from "#engine";
+import { ChatType, GameSwitchID } from "#protocol/const";
+import { GameAPI } from "../game-api";
+import type { GamePlayer } from "../game-player";
+import type { GamePlayerData } from "../game-player-data";
+import { GameTable } from "../game-table";
+import { Seats } from "../seats";
+import { playerNumber } from "./player-number";
+
+/** What a tap on a seat tells of who sits there. */
+export interface PlayerFacts {
+  seat: Node;
+  player: GamePlayerData;
+  number: string;
+  /** The player looks at themselves. */
+  own: boolean;
+  /** All at the table play with their gold. */
+  forGold: boolean;
+  /** Others can be thrown at, as long as they are there. */
+  throws: boolean;
+  /** Whether the faces of others are blocked; null where that isn't offered. */
+  blocks: boolean | null;
+}
+
+/** A player's card, which points at their seat. */
+export class PlayerInfo extends DrawnDialog<PlayerFacts> {
+  static override __path = "res/prefabs/dialog/PlayerInfo/PlayerInfo";
+  static override __bundle = BundleInfo.GAME;
+
+  #shown: GamePlayer | null = null;
+  #covers: readonly Sprite[] = [];
+
+  override setData(shown: GamePlayer): this {
+    this.#shown = shown;
+    return this.refresh();
+  }
+
+  /** The player has another name or picture. */
+  refresh(): this {
+    const { node: seat, data: player } = this.#shown!;
+    if (!player) return this;
+    const table = GameTable.instance!;
+    const own = player === table.part(Seats).self;
+    const offersBlocking = own && !GameSwitchConfig.isGameSwitchByID(GameSwitchID.eYueKa);
+    this.show({
+      ...{ seat, player, own },
+      number: own ? String(player.uid) : playerNumber(player),
+      forGold: table.isGold(),
+      throws: !own && !table.isReplay(),
+      blocks: offersBlocking ? LoginInfo.canPinBiMotions && UserConfig.getConfig().isPinBiMotions : null,
+    });
+    this.content!.need("head", Head).setHeadImg(player.head, player.sex, player.uid);
+    this.#covers = this.content!.componentsBelow(Sprite).filter(({ node }) => node.name === "node_time");
+    return this;
+  }
+
+  /** Things to throw lie under a cover that goes round like a clock. */
+  override update(): void {
+    const { pauseLeft } = PropInfo;
+    for (const cover of this.#covers) if (cover.fillRange !== -pauseLeft) cover.fillRange = -pauseLeft;
+  }
+
+  onProp(_: unknown, prop: string): void {
+    if (PropInfo.pauseLeft > 0) return;
+    GameSound.playButtonClick();
+    PropInfo.beginPause();
+    const thrown = { to: this.#shown!.data!.chairID, motion: Number(prop) };
+    GameAPI.roomChat(ChatType.Prop, JSON.stringify(thrown));
+    this.close();
+  }
+
+  /** Whether the player sees what others show. It takes a month card. */
+  pinBiMotions(toggle: Toggle): void {
+    if (LoginInfo.canPinBiMotions) {
+      UserConfig.getConfig().isPinBiMotions = toggle.isChecked;
+      UserConfig.saveConfig();
+      void showToast(toggle.isChecked ? "屏蔽表情功能已开启" : "屏蔽表情功能已关闭");
+    } else {
+      toggle.isChecked = false;
+      void showToast("权限不足，请购买相应月卡");
+    }
+  }
+}

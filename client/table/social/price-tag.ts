@@ -1,0 +1,28 @@
+import { GlobalFunc } from "#client/framework/global-func";
+import type { PropInfo } from "#client/session/prop-info";
+import { CurrencyNo, EffectiveMode } from "#protocol/const";
+
+/** What it takes to use a prop of luck: one of those that the player has, or money. */
+export interface PriceTag {
+  text: string;
+  /** the money; null when the player need not pay */
+  currency: CurrencyNo | null;
+}
+
+export function priceTag({
+  effective_mode,
+  use_count,
+  currency_id,
+  price,
+}: (typeof PropInfo.usePrayInfo)[number]): PriceTag {
+  if (effective_mode !== EffectiveMode.eCount) return { text: MODES[effective_mode], currency: null };
+  if (use_count > 0) return { text: `x${use_count}`, currency: null };
+  const currency = currency_id === CurrencyNo.eCurrencyGold ? currency_id : CurrencyNo.eCurrencyCard;
+  return { text: GlobalFunc.formatGold(price), currency };
+}
+
+const MODES = {
+  [EffectiveMode.eDay]: "限时中",
+  [EffectiveMode.eLast]: "永久",
+  [EffectiveMode.eFree]: "免费",
+};

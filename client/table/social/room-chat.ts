@@ -1,0 +1,115 @@
+import { GameSwitchConfig } from "#client/config/game-switch-config";
+import { UserConfig } from "#client/config/user-config";
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { readRecord } from "#client/framework/read-record";
+import { GamePropCfg } from "#client/hall/goods/game-prop-cfg";
+import type { Handlers, HandlersOf } from "#client/online/handlers";
+import { Offers } from "#client/online/offers";
+import { LoginInfo } from "#client/session/login-info";
+import { PropInfo } from "#client/session/prop-info";
+import type { BodyOf } from "#protocol/bodies";
+import type { Answer } from "#protocol/bodies/login";
+import { ChatType, ErrNo, GameSwitchID, gameOf, gameTypeOf, NetId, PropNo } from "#protocol/const";
+import type { GamePlayer } from "../game-player";
+import { Readiness } from "../readiness";
+import { Seats } from "../seats";
+import { TablePart } from "../table-part";
+import { Chat } from "./chat";
+import { EffectNode } from "./effect-node";
+import { PlayerInfo } from "./player-info";
+import { PrayInfo } from "./pray-info";
+
+/** So long the cards are shuffled for luck before the next round may begin. */
+const SHUFFLE_SECONDS = 3.5;
+
+/** What players say and show each other. Nobody sees their own before the server has sent it to all. */
+export class RoomChat extends TablePart {
+  static override readonly handlers: Handlers = {
+    [NetId.S2C_ROOM_CHAT]: "netRoomChat",
+    [NetId.S2C_CHAT_COST]: "netChatCost",
+  } satisfies HandlersOf<RoomChat>;
+
+  override readonly operations = {
+    chat: () => void DialogHelper.getDialog(Chat)?.setData(this.#buttons.need("btn_n_news")),
+    pray: () => void DialogHelper.getDialog(PrayInfo)?.setData(this.#buttons.need("Pray")),
+  };
+
+  get #buttons() {
+    return this.table.node.need("right/chat");
+  }
+  get #effects(): EffectNode {
+    return this.table.node.need("EffectNode", EffectNode);
+  }
+
+  /** In a replay there is nobody to talk to. */
+  override build(): void {
+    const { eGoldPray, eSrfPray } = GameSwitchID;
+    const luck = this.table.isGold() ? eGoldPray : eSrfPray;
+    this.#buttons.active = !this.table.isReplay();
+    this.#buttons.need("Pray").active = !GameSwitchConfig.isGameSwitchByID(luck);
+  }
+
+  override resetUI(): void {
+    this.#effects.reset();
+  }
+
+  /** Comes beside the queue: nothing waits for what is shown here. */
+  netRoomChat({ index, msg_type, msg_value }: BodyOf<typeof NetId.S2C_ROOM_CHAT>): void {
+    const sender = this.#player(index);
+    const own = sender?.data === this.table.part(Seats).playerData.get(0);
+    if (sender && (own || !isBlocking())) this.#kinds[msg_type]?.(sender, msg_value, own);
+  }
+
+  readonly #kinds: Readonly<Record<number, (sender: GamePlayer, value: string, own: boolean) => void>> = {
+    [ChatType.Words]: (sender, key) => this.#effects.showTextMsg(sender, key),
+    [ChatType.Emoji]: (sender, key) => this.#effects.showEmoji(sender, key),
+    [ChatType.GameTip]: (sender, text) => this.#effects.showGameTipMsg(sender, text),
+    [ChatType.Prop]: (sender, prop, own) => this.#showProp(sender, readRecord(prop), own),
+    [ChatType.PlayerInfo]: (sender, profile) => this.#rename(sender, readRecord(profile)),
+  };
+
+  #showProp(sender: GamePlayer, { to, motion }: Readonly<Record<string, unknown>>, own: boolean): void {
+    const prop = Number(motion);
+    const target = this.#player(Number(to));
+    if (GamePropCfg.checkPrayIsZb(prop)) own && this.#useLuck(prop);
+    else if (target) void this.#effects.showProp(sender, target, prop);
+  }
+
+  /** Luck is the player's own affair: others don't see it. */
+  #useLuck(prop: number): void {
+    const { main_type, sub_type } = this.table.room;
+    const game = gameOf(main_type, sub_type);
+    PropInfo.setUsePrayInfo(prop);
+    if (prop === PropNo.ePropXiPai) void this.#goOn();
+    this.#effects.showLuckyProp(prop, game && gameTypeOf(game.subID));
+  }
+
+  /** Whoever has the cards shuffled after a round wants the next one. */
+  async #goOn(): Promise<void> {
+    this.table.resetUI();
+    if (await this.table.wait(SHUFFLE_SECONDS)) this.table.part(Readiness).ready();
+  }
+
+  /** Players have a say in their own name and picture only. */
+  #rename(sender: GamePlayer, { uid, userinfo }: Readonly<Record<string, unknown>>): void {
+    const { avatarUrl: head, nickName: nick } = Object(userinfo);
+    if (uid !== sender.data!.uid || typeof head !== "string" || typeof nick !== "string") return;
+    this.table.part(Seats).change(sender.data!.chairID, { head, nick });
+    DialogHelper.find(PlayerInfo)?.refresh();
+  }
+
+  /** What the player wanted to show costs more than they have, or can't be had. */
+  netChatCost(answer: Answer): void {
+    if (answer.code !== ErrNo.OK) PropInfo.endPause();
+    this.table.part(Offers).netChatCost(answer);
+  }
+
+  /** Whoever sits on a chair; null while the player has no seat yet. */
+  #player(chair: number): GamePlayer | null {
+    const seats = this.table.part(Seats);
+    return (seats.of(chair) && seats.players.get(seats.getRelativeSelfPosition(chair))) ?? null;
+  }
+}
+
+/** The player wants to see nothing of the others, and has the card for it. */
+const isBlocking = (): boolean => UserConfig.getConfig().isPinBiMotions && LoginInfo.canPinBiMotions;
