@@ -39,7 +39,7 @@ const SeatPlace = ({ seat, place }: { seat: number; place: Place }) => {
       </FreeSeat>
       <Seat name={`Player${seat}`} {...at} head={<Head spHead={ref("head/picture", Sprite)} />}>
         <GamePlayer />
-        <Button onClick="onClick" />
+        <Button />
         <XWidget config={pinned(side)} />
       </Seat>
     </>

@@ -1,5 +1,4 @@
 /** The icons that many screens share. One that only a single prefab needs is imported there. */
-import candle from "icon:fluent-emoji-flat/candle";
 import coin from "icon:fluent-emoji-flat/coin";
 import gear from "icon:fluent-emoji-flat/gear";
 import gem from "icon:fluent-emoji-flat/gem-stone";
@@ -10,6 +9,7 @@ import speech from "icon:fluent-emoji-flat/speech-balloon";
 import microphone from "icon:fluent-emoji-flat/studio-microphone";
 import wrench from "icon:fluent-emoji-flat/wrench";
 import { type Picture, picture } from "#engine";
+import { charm } from "./charms";
 
 /** An icon as a picture, for the box that it will fill. */
 export const iconPicture = (svg: string, size = 48): Picture =>
@@ -21,7 +21,7 @@ export const icons = {
   gear: iconPicture(gear),
   gem: iconPicture(gem),
   headphone: iconPicture(headphone),
-  incense: iconPicture(candle),
+  incense: picture(charm("shaoxiang", 48)),
   microphone: iconPicture(microphone),
   page: iconPicture(page),
   speech: iconPicture(speech),

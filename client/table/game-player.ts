@@ -1,15 +1,14 @@
 import { HostConfig } from "#client/config/host-config";
-import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
-import { GameSound } from "#client/framework/game-sound";
 import { Tools } from "#client/framework/tools";
 import { Head } from "#client/hall/players/head";
 import { Component, Label } from "#engine";
 import type { GamePlayerData } from "./game-player-data";
-import { GameTable } from "./game-table";
-import { PlayerInfo } from "./social/player-info";
 
 /** A seat of the scene. It shows its player as they are, and nothing while nobody sits there. */
 export class GamePlayer extends Component {
+  /** The score is the player's gold. */
+  forGold = false;
+
   #data: GamePlayerData | null = null;
   /** The text of the picture that is shown. */
   #head = "";
@@ -25,12 +24,6 @@ export class GamePlayer extends Component {
   /** The others wait for this player. */
   set turn(turn: boolean) {
     this.node.need("turn").active = turn;
-  }
-
-  /** Tells more about the player. */
-  onClick(): void {
-    GameSound.playButtonClick();
-    DialogHelper.getDialog(PlayerInfo)?.setData(this);
   }
 
   /** Something in the player's record has changed. */
@@ -50,7 +43,7 @@ export class GamePlayer extends Component {
         tuoguan: data.tuoguan,
         fz: data.master,
       },
-      pochan: !!GameTable.instance?.isGold() && data.score <= HostConfig.pochanShowGold,
+      pochan: this.forGold && data.score <= HostConfig.pochanShowGold,
     };
     for (const [name, shown] of Object.entries(marks)) node.need(name).active = shown;
   }

@@ -34,6 +34,7 @@ export class Seats extends TablePart {
   }
 
   override build({ selfInfo, othersInfo }: RoomReply): void {
+    for (const player of this.players.values()) player.forGold = this.table.isGold();
     this.#seat([selfInfo, ...othersInfo]);
   }
 

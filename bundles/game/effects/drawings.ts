@@ -1,6 +1,18 @@
 import { toMeasure } from "#bundles/kit/basics";
 import { moods, SOFT_MARGIN, shadows } from "#bundles/kit/theme";
-import { atlas, type Color, type Recipe } from "#engine";
+import { atlas, type Color, picture, type Recipe } from "#engine";
+
+/** Of incense, and what a gorilla stirs up. */
+export const smoke = picture({
+  width: 64,
+  height: 64,
+  draw: (pen) =>
+    pen.glow(32, 32, 32, 32, [
+      [0, "rgba(255, 250, 240, .75)"],
+      [0.5, "rgba(255, 250, 240, .35)"],
+      [1, "rgba(255, 250, 240, 0)"],
+    ]),
+});
 
 /** What is left of food that hits somebody: a blot with arms, as large as asked for. */
 export const splash = toMeasure(

@@ -3,11 +3,9 @@ import banana from "icon:fluent-emoji-flat/banana";
 import bomb from "icon:fluent-emoji-flat/bomb";
 import bubble from "icon:fluent-emoji-flat/bubbles";
 import bucket from "icon:fluent-emoji-flat/bucket";
-import candle from "icon:fluent-emoji-flat/candle";
 import beers from "icon:fluent-emoji-flat/clinking-beer-mugs";
 import coin from "icon:fluent-emoji-flat/coin";
 import collision from "icon:fluent-emoji-flat/collision";
-import smoke from "icon:fluent-emoji-flat/dashing-away";
 import egg from "icon:fluent-emoji-flat/egg";
 import feather from "icon:fluent-emoji-flat/feather";
 import fire from "icon:fluent-emoji-flat/fire";
@@ -15,24 +13,22 @@ import fish from "icon:fluent-emoji-flat/fish";
 import gorilla from "icon:fluent-emoji-flat/gorilla";
 import ice from "icon:fluent-emoji-flat/ice";
 import kiss from "icon:fluent-emoji-flat/kiss-mark";
-import rich from "icon:fluent-emoji-flat/money-mouth-face";
 import pie from "icon:fluent-emoji-flat/pie";
 import heart from "icon:fluent-emoji-flat/red-heart";
 import riceBall from "icon:fluent-emoji-flat/rice-ball";
 import rooster from "icon:fluent-emoji-flat/rooster";
-import scroll from "icon:fluent-emoji-flat/scroll";
 import cake from "icon:fluent-emoji-flat/shortcake";
-import soap from "icon:fluent-emoji-flat/soap";
 import sparkles from "icon:fluent-emoji-flat/sparkles";
 import tomato from "icon:fluent-emoji-flat/tomato";
 import melon from "icon:fluent-emoji-flat/watermelon";
 import { Image } from "#bundles/kit/basics";
+import { type CharmName, charm } from "#bundles/kit/charms";
 import { emoji } from "#bundles/kit/emoji";
 import { iconPicture } from "#bundles/kit/icons";
 import type { Effect, Effects, Luck, Throw } from "#client/table/social/effect-node";
-import type { Clip, Picture, Prefab } from "#engine";
+import { type Clip, type Picture, type Prefab, picture } from "#engine";
 import { GameType, PropNo } from "#protocol/const";
-import { backs, splash } from "./drawings";
+import { backs, smoke, splash } from "./drawings";
 import { hop, riffle, scatter, stream, sway, swell, together, turn } from "./motions";
 
 /** A picture with small pieces on it, which its clip sends flying. */
@@ -41,6 +37,7 @@ const look = (picture: Picture, piece?: Picture, pieces = 7): Prefab => (
 );
 const icon = (svg: string): Picture => iconPicture(svg, 92);
 const small = (svg: string): Picture => iconPicture(svg, 34);
+const large = (svg: string): Picture => iconPicture(svg, 52);
 
 const face = (key: string, clip: Clip): [string, Effect] => [
   key,
@@ -61,12 +58,16 @@ const food = (thing: string, color: number): Throw =>
   });
 
 const luck = (
-  svg: string,
-  piece: string,
+  drawing: CharmName,
+  piece: Picture,
   clip: Clip,
   effect: Omit<Luck, "icon" | "look" | "clip">,
 ): Luck => ({
-  ...{ icon: icon(svg), look: look(iconPicture(svg, 190), iconPicture(piece, 52), 9), clip },
+  ...{
+    icon: picture(charm(drawing)),
+    look: look(picture(charm(drawing, 190)), piece, 9),
+    clip,
+  },
   ...effect,
 });
 
@@ -137,7 +138,7 @@ export const effects: Effects = {
     }),
     6: thrown(gorilla, {
       name: "猩猩",
-      look: look(iconPicture(gorilla, 130), small(smoke)),
+      look: look(iconPicture(gorilla, 130), smoke),
       clip: together(swell(1.25, 3), scatter(110)),
       sound: "hudong/prop7",
     }),
@@ -151,18 +152,28 @@ export const effects: Effects = {
   },
 
   luck: {
-    [PropNo.ePorppray0]: luck(soap, bubble, together(sway({ x: 26, angle: 8 }, 6, 3.2), stream(260, 240)), {
-      ...{ seconds: 3.5, sound: "pray/pray_xishou", text: "搓手去霉，财运亨通！" },
-    }),
-    [PropNo.ePorppray1]: luck(rich, coin, together(hop(20, 3), stream(-320, 420, 1)), {
+    [PropNo.ePorppray0]: luck(
+      "xishou",
+      bubble,
+      together(sway({ x: 26, angle: 8 }, 6, 3.2), stream(260, 240)),
+      {
+        ...{ seconds: 3.5, sound: "pray/pray_xishou", text: "搓手去霉，财运亨通！" },
+      },
+    ),
+    [PropNo.ePorppray1]: luck("caishen", large(coin), together(hop(20, 3), stream(-320, 420, 1)), {
       ...{ seconds: 3, sound: "pray/pray_caishen", text: "财神驾到，财运滚滚！" },
     }),
-    [PropNo.ePorppray2]: luck(candle, smoke, stream(280, 90, 1.8), {
+    [PropNo.ePorppray2]: luck("shaoxiang", smoke, stream(280, 90, 1.8), {
       ...{ seconds: 3, sound: "pray/pray_shaoxiang", text: "焚香一柱，求财财到！" },
     }),
-    [PropNo.ePorppray3]: luck(scroll, sparkles, together(sway({ angle: 14 }, 8, 1.8), stream(200, 320)), {
-      ...{ seconds: 3.5, sound: "pray/pray_chouqian", text: "有求必应，心诚则灵！" },
-    }),
+    [PropNo.ePorppray3]: luck(
+      "chouqian",
+      large(sparkles),
+      together(sway({ angle: 14 }, 8, 1.8), stream(200, 320)),
+      {
+        ...{ seconds: 3.5, sound: "pray/pray_chouqian", text: "有求必应，心诚则灵！" },
+      },
+    ),
   },
 
   shuffles: {

@@ -12,8 +12,6 @@ import { ChatType, GameSwitchID } from "#protocol/const";
 import { GameAPI } from "../game-api";
 import type { GamePlayer } from "../game-player";
 import type { GamePlayerData } from "../game-player-data";
-import { GameTable } from "../game-table";
-import { Seats } from "../seats";
 import { playerNumber } from "./player-number";
 
 /** What a tap on a seat tells of who sits there. */
@@ -37,25 +35,25 @@ export class PlayerInfo extends DrawnDialog<PlayerFacts> {
   static override __bundle = BundleInfo.GAME;
 
   #shown: GamePlayer | null = null;
+  #isReplay = false;
   #covers: readonly Sprite[] = [];
 
-  override setData(shown: GamePlayer): this {
+  override setData(shown: GamePlayer, isReplay = false): this {
     this.#shown = shown;
+    this.#isReplay = isReplay;
     return this.refresh();
   }
 
   /** The player has another name or picture. */
   refresh(): this {
-    const { node: seat, data: player } = this.#shown!;
+    const { node: seat, data: player, forGold } = this.#shown!;
     if (!player) return this;
-    const table = GameTable.instance!;
-    const own = player === table.part(Seats).self;
+    const own = player.uid === LoginInfo.userData?.uid;
     const offersBlocking = own && !GameSwitchConfig.isGameSwitchByID(GameSwitchID.eYueKa);
     this.show({
-      ...{ seat, player, own },
+      ...{ seat, player, own, forGold },
       number: own ? String(player.uid) : playerNumber(player),
-      forGold: table.isGold(),
-      throws: !own && !table.isReplay(),
+      throws: !own && !this.#isReplay,
       blocks: offersBlocking ? LoginInfo.canPinBiMotions && UserConfig.getConfig().isPinBiMotions : null,
     });
     this.content!.need("head", Head).setHeadImg(player.head, player.sex, player.uid);
@@ -70,10 +68,11 @@ export class PlayerInfo extends DrawnDialog<PlayerFacts> {
   }
 
   onProp(_: unknown, prop: string): void {
-    if (PropInfo.pauseLeft > 0) return;
+    const to = this.#shown!.data?.chairID;
+    if (!to || PropInfo.pauseLeft > 0) return;
     GameSound.playButtonClick();
     PropInfo.beginPause();
-    const thrown = { to: this.#shown!.data!.chairID, motion: Number(prop) };
+    const thrown = { to, motion: Number(prop) };
     GameAPI.roomChat(ChatType.Prop, JSON.stringify(thrown));
     this.close();
   }

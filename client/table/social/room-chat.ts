@@ -1,12 +1,14 @@
 import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { UserConfig } from "#client/config/user-config";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { GameSound } from "#client/framework/game-sound";
 import { readRecord } from "#client/framework/read-record";
 import { GamePropCfg } from "#client/hall/goods/game-prop-cfg";
 import type { Handlers, HandlersOf } from "#client/online/handlers";
 import { Offers } from "#client/online/offers";
 import { LoginInfo } from "#client/session/login-info";
 import { PropInfo } from "#client/session/prop-info";
+import { Button } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import type { Answer } from "#protocol/bodies/login";
 import { ChatType, ErrNo, GameSwitchID, gameOf, gameTypeOf, NetId, PropNo } from "#protocol/const";
@@ -39,6 +41,15 @@ export class RoomChat extends TablePart {
   }
   get #effects(): EffectNode {
     return this.table.node.need("EffectNode", EffectNode);
+  }
+
+  /** A tap on a seat tells more about the player. */
+  override start(): void {
+    for (const player of this.table.part(Seats).players.values())
+      player.node.need("", Button).onClick = () => {
+        GameSound.playButtonClick();
+        DialogHelper.getDialog(PlayerInfo)?.setData(player, this.table.isReplay());
+      };
   }
 
   /** In a replay there is nobody to talk to. */

@@ -3,7 +3,6 @@ import tickets from "icon:fluent-emoji-flat/admission-tickets";
 import bento from "icon:fluent-emoji-flat/bento-box";
 import bomb from "icon:fluent-emoji-flat/bomb";
 import champagne from "icon:fluent-emoji-flat/bottle-with-popping-cork";
-import candle from "icon:fluent-emoji-flat/candle";
 import beers from "icon:fluent-emoji-flat/clinking-beer-mugs";
 import comet from "icon:fluent-emoji-flat/comet";
 import dagger from "icon:fluent-emoji-flat/dagger";
@@ -13,16 +12,14 @@ import joker from "icon:fluent-emoji-flat/joker";
 import kiss from "icon:fluent-emoji-flat/kiss-mark";
 import liar from "icon:fluent-emoji-flat/lying-face";
 import phone from "icon:fluent-emoji-flat/mobile-phone";
-import rich from "icon:fluent-emoji-flat/money-mouth-face";
 import parcel from "icon:fluent-emoji-flat/package";
 import rose from "icon:fluent-emoji-flat/rose";
-import scroll from "icon:fluent-emoji-flat/scroll";
 import inLove from "icon:fluent-emoji-flat/smiling-face-with-heart-eyes";
-import soap from "icon:fluent-emoji-flat/soap";
 import speech from "icon:fluent-emoji-flat/speech-balloon";
 import notepad from "icon:fluent-emoji-flat/spiral-notepad";
 import sandal from "icon:fluent-emoji-flat/thong-sandal";
 import thumb from "icon:fluent-emoji-flat/thumbs-up";
+import { charm } from "#bundles/kit/charms";
 import { atlas, type Recipe } from "#engine";
 
 const SIZE = 96;
@@ -52,9 +49,9 @@ export default atlas({
   hua: icon(rose),
   tuoxie: icon(sandal),
   zhadan: icon(bomb),
-  xishou: icon(soap),
-  caishen: icon(rich),
-  shaoxiang: icon(candle),
-  chouqian: icon(scroll),
+  xishou: charm("xishou"),
+  caishen: charm("caishen"),
+  shaoxiang: charm("shaoxiang"),
+  chouqian: charm("chouqian"),
   xipai: icon(joker),
 });

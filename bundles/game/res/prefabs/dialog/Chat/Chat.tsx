@@ -2,6 +2,7 @@ import { ChatPanel } from "#bundles/kit/chat";
 import { Curtain } from "#bundles/kit/dialogs";
 import { Chat } from "#client/table/social/chat";
 import { phrases } from "#client/table/social/phrases";
+import { Node, Toggle } from "#engine";
 
 export default (
   <node name="Chat">
@@ -21,3 +22,14 @@ export default (
     <Curtain opacity={70} onClick="close" />
   </node>
 );
+
+export const samples = {
+  open: (node: Node) => {
+    node.need("", Chat).show(buttonOf(node));
+  },
+  faces: (node: Node) => {
+    node.need("", Chat).show(buttonOf(node)).node.need("content/tabs/faces", Toggle).click();
+  },
+};
+const buttonOf = (node: Node): Node =>
+  node.addChild(Object.assign(new Node(), { x: 600, y: -110, width: 56, height: 56 }));

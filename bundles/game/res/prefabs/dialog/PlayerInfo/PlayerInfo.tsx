@@ -10,8 +10,9 @@ import { Tile } from "#bundles/kit/slips";
 import { GlobalFunc } from "#client/framework/global-func";
 import { Head } from "#client/hall/players/head";
 import { UserCard, UserGold } from "#client/hall/players/user-gold";
+import type { GamePlayerData } from "#client/table/game-player-data";
 import { type PlayerFacts, PlayerInfo } from "#client/table/social/player-info";
-import { Label, Layout, picture, ref, Sprite } from "#engine";
+import { Label, Layout, Node, picture, ref, Sprite } from "#engine";
 
 const WIDTH = 440;
 const INNER = WIDTH - 50;
@@ -53,14 +54,14 @@ const Who = ({ player, number }: PlayerFacts) => (
     </Avatar>
     <node x={108 - INNER / 2}>
       <Text name="nick" string={player.nick} fontSize={27} {...LINE} y={player.ip ? 32 : 18} height={36} />
-      <Text look="note" string={`ID:${number}`} {...LINE} y={player.ip ? 0 : -16} height={28} />
-      {player.ip !== "" && <Text look="note" string={`IP：${player.ip}`} {...LINE} y={-30} height={28} />}
+      <Text look="note" string={`ID:${number}`} {...LINE} y={player.ip ? 0 : -16} height={32} />
+      {player.ip !== "" && <Text look="note" string={`IP：${player.ip}`} {...LINE} y={-30} height={32} />}
     </node>
-    <Count number={player.all_ju} text="总对局" x={INNER / 2 - 112} />
-    <Count number={player.win_ju} text="胜局" x={INNER / 2 - 28} />
+    <Count number={player.all_ju} text="总对局" x={INNER / 2 - 108} />
+    <Count number={player.win_ju} text="胜局" x={INNER / 2 - 26} />
   </node>
 );
-const LINE = { align: "left", width: 128, overflow: "shrink" } as const;
+const LINE = { align: "left", width: 134, overflow: "shrink" } as const;
 
 /** The player's own money changes while they look at it. */
 const OwnMoney = () => (
@@ -109,3 +110,21 @@ export default (
     <Curtain opacity={70} onClick="close" />
   </node>
 );
+
+const sample = (facts: Partial<PlayerFacts>) => (node: Node) => {
+  const seat = node.addChild(
+    Object.assign(new Node(), { x: -570, y: facts.own ? -90 : 160, width: 124, height: 156 }),
+  );
+  const player = { nick: "衡山听雨", uid: 20731, all_ju: 1286, win_ju: 702, score: 286_000, ip: "" };
+  node.need("", PlayerInfo).show({
+    ...{ seat, player: player as GamePlayerData, number: "125***9" },
+    ...{ own: false, forGold: false, throws: true, blocks: null },
+    ...facts,
+  });
+};
+
+export const samples = {
+  friend: sample({}),
+  forGold: sample({ forGold: true }),
+  own: sample({ own: true, throws: false, number: "20731", blocks: true }),
+};

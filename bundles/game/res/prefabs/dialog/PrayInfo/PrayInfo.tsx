@@ -5,7 +5,7 @@ import { Curtain } from "#bundles/kit/dialogs";
 import { icons } from "#bundles/kit/icons";
 import { Tile } from "#bundles/kit/slips";
 import { type PrayFacts, PrayInfo } from "#client/table/social/pray-info";
-import { Layout } from "#engine";
+import { Layout, Node } from "#engine";
 import { CurrencyNo } from "#protocol/const";
 
 const Prop = ({ id, name, text, currency }: PrayFacts["props"][number]) => (
@@ -44,3 +44,19 @@ export default (
     <Curtain opacity={70} onClick="close" />
   </node>
 );
+
+export const samples = {
+  open: (node: Node) => {
+    const button = node.addChild(Object.assign(new Node(), { x: 600, y: -42, width: 56, height: 56 }));
+    const prop = (id: number, name: string, text: string, currency: CurrencyNo | null = null) => ({
+      ...{ id, name, text, currency },
+    });
+    const props = [
+      prop(3000, "洗手", "免费"),
+      prop(3001, "财神", "x3"),
+      prop(3002, "烧香", "2000", CurrencyNo.eCurrencyGold),
+      prop(3003, "抽签", "永久"),
+    ];
+    node.need("", PrayInfo).show({ button, props });
+  },
+};
