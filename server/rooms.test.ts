@@ -189,7 +189,7 @@ describe("a private room", () => {
     expect(owner.heard.filter(({ netId }) => netId === DEAL)).toHaveLength(2);
   });
 
-  it("relays phrases, emojis and free props, and tells the sender what it can't", async () => {
+  it("relays phrases, faces and what costs nothing, and tells the sender what it can't", async () => {
     const { clock, owner, others } = await room();
     const say = async (msg_type: number, msg_value: unknown) => {
       for (const one of [owner, ...others]) one.heard = [];
@@ -203,11 +203,14 @@ describe("a private room", () => {
     expect(await say(4, JSON.stringify({ ...thrown, html: "<img>" }))).toMatchObject({
       msg_value: JSON.stringify(thrown),
     });
+    expect(await say(4, '{"motion":3000}')).toMatchObject({ msg_value: '{"motion":3000}' });
     for (const [type, value] of [
       [0, "12"],
       [1, "<b>"],
       [4, '{"to":1,"motion":1}'],
       [4, '{"to":2,"motion":3000}'],
+      [4, '{"to":2,"motion":14}'],
+      [4, '{"motion":3100}'],
       [4, "["],
       [3, "tip"],
       [6, '{"uid":1}'],

@@ -61,11 +61,13 @@ export class Readiness extends TablePart {
     const { self, playerData } = this.#seats;
     const waits = table.isSrf();
     const first = waits && table.room.cur_ju === 0;
+    // Bots make room for friends.
+    const friends = [...playerData.values()].filter(({ isrobot }) => !isrobot).length;
     table
       .part(Moves)
       .offer([
         ...(waits && !self.ready ? [OperationName.READY] : []),
-        ...(first && playerData.size < table.playerCount ? [OperationName.INVITE] : []),
+        ...(first && friends < table.playerCount ? [OperationName.INVITE] : []),
       ]);
     const missing = table.playerCount - playerData.size;
     this.#tell(first && missing ? `已到 ${playerData.size} 人，再来 ${missing} 人就开局` : "");

@@ -32,8 +32,8 @@ export class WaitingRoom extends TablePart {
   override readonly operations = {
     /** The number for who is asked how to come, and a link that leads straight to the table. */
     [OperationName.INVITE]: () => {
-      const { room_id } = this.table.room;
-      const des = `${this.table.getGameName()} 房间号：${room_id}`;
+      const { room_id, total_ju } = this.table.room;
+      const des = `${this.table.getGameName()} ${total_ju ? `${total_ju}局 ` : ""}房间号：${room_id}`;
       void SDK.sdkShare({ des, query: `roomid=${room_id}` });
     },
     copy: async () => {

@@ -57,18 +57,10 @@ const food = (thing: string, color: number): Throw =>
     sound: "hudong/hudong_egg",
   });
 
-const luck = (
-  drawing: CharmName,
-  piece: Picture,
-  clip: Clip,
-  effect: Omit<Luck, "icon" | "look" | "clip">,
-): Luck => ({
-  ...{
-    icon: picture(charm(drawing)),
-    look: look(picture(charm(drawing, 190)), piece, 9),
-    clip,
-  },
-  ...effect,
+const luck = (drawing: CharmName, piece: Picture, seconds: number, text: string, clip: Clip): Luck => ({
+  icon: picture(charm(drawing)),
+  look: look(picture(charm(drawing, 190)), piece, 9),
+  ...{ clip, seconds, text, sound: `pray/pray_${drawing}` },
 });
 
 const shuffle = (back: Picture, seconds: number, sound: string): Effect => ({
@@ -154,25 +146,25 @@ export const effects: Effects = {
   luck: {
     [PropNo.ePorppray0]: luck(
       "xishou",
-      bubble,
+      large(bubble),
+      3.5,
+      "搓手去霉，财运亨通！",
       together(sway({ x: 26, angle: 8 }, 6, 3.2), stream(260, 240)),
-      {
-        ...{ seconds: 3.5, sound: "pray/pray_xishou", text: "搓手去霉，财运亨通！" },
-      },
     ),
-    [PropNo.ePorppray1]: luck("caishen", large(coin), together(hop(20, 3), stream(-320, 420, 1)), {
-      ...{ seconds: 3, sound: "pray/pray_caishen", text: "财神驾到，财运滚滚！" },
-    }),
-    [PropNo.ePorppray2]: luck("shaoxiang", smoke, stream(280, 90, 1.8), {
-      ...{ seconds: 3, sound: "pray/pray_shaoxiang", text: "焚香一柱，求财财到！" },
-    }),
+    [PropNo.ePorppray1]: luck(
+      "caishen",
+      large(coin),
+      3,
+      "财神驾到，财运滚滚！",
+      together(hop(20, 3), stream(-320, 420, 1)),
+    ),
+    [PropNo.ePorppray2]: luck("shaoxiang", smoke, 3, "焚香一柱，求财财到！", stream(280, 90, 1.8)),
     [PropNo.ePorppray3]: luck(
       "chouqian",
       large(sparkles),
+      3.5,
+      "有求必应，心诚则灵！",
       together(sway({ angle: 14 }, 8, 1.8), stream(200, 320)),
-      {
-        ...{ seconds: 3.5, sound: "pray/pray_chouqian", text: "有求必应，心诚则灵！" },
-      },
     ),
   },
 

@@ -56,7 +56,7 @@ export class PlayerInfo extends DrawnDialog<PlayerFacts> {
       throws: !own && !this.#isReplay,
       blocks: offersBlocking ? LoginInfo.canPinBiMotions && UserConfig.getConfig().isPinBiMotions : null,
     });
-    this.content!.need("head", Head).setHeadImg(player.head, player.sex, player.uid);
+    this.content!.componentsBelow(Head)[0]!.setHeadImg(player.head, player.sex, player.uid);
     this.#covers = this.content!.componentsBelow(Sprite).filter(({ node }) => node.name === "node_time");
     return this;
   }
