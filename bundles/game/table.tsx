@@ -46,6 +46,9 @@ const SeatPlace = ({ seat, place }: { seat: number; place: Place }) => {
   );
 };
 
+/** Who waits for friends has no cards yet: their buttons stand below the room's card. */
+const BELOW_CARD = -184;
+
 /**
  * The frame of a table: cloth, bars, seats and the card of a friends' room. `seats` says where each seat stands, the
  * player's own first; `moves` are the buttons of the game, named after their operations, with the player's clock where
@@ -79,16 +82,16 @@ export const Table = ({
       <SeatPlace seat={seat} place={place} />
     ))}
     <node name="waitingPlace" y={164}>
-      <WaitingPlace card={(facts) => <WaitingCard {...facts} onCopy="onCopy" />} />
+      <WaitingPlace card={(facts) => <WaitingCard {...facts} copy={press("copy")} />} />
     </node>
     {children}
     <MoveRow y={-78}>
-      <ActionButton text="邀请好友" width={260} height={76} {...operation("invite")} />
-      <ActionButton mood="red" text="准备" width={260} height={76} {...operation("ready")} />
+      <ActionButton text="邀请好友" y={BELOW_CARD} width={260} height={76} {...operation("invite")} />
+      <ActionButton mood="red" text="准备" y={BELOW_CARD} width={260} height={76} {...operation("ready")} />
       {moves}
     </MoveRow>
     <AutoPlayCover />
-    <Text name="waiting" look="lightQuiet" fontSize={22} y={-150} />
+    <Text name="waiting" look="lightQuiet" fontSize={22} y={-327} />
     <GainLayer />
     <EffectLayer />
   </>

@@ -1,6 +1,6 @@
 /** What a private table shows before its first round: the way here, what is played, and by which special rules. */
-import { type Handler, Layout, ref } from "#engine";
-import { Fill, type Part, Text } from "./basics";
+import { Layout, ref } from "#engine";
+import { Fill, type Part, type Pressed, Text } from "./basics";
 import { TextButton } from "./buttons";
 import { Divider } from "./choices";
 import { Panel, Ribbon } from "./paper";
@@ -33,7 +33,7 @@ export const WaitingCard = ({
   room,
   facts,
   rules,
-  onCopy = null,
+  copy = {},
   children,
   ...node
 }: Part<{
@@ -41,7 +41,8 @@ export const WaitingCard = ({
   room: string;
   facts: readonly string[];
   rules: readonly string[];
-  onCopy?: Handler;
+  /** What its button does. */
+  copy?: Pressed;
 }>) => (
   <Panel width={WIDTH} anchorY={1} {...node}>
     <Layout
@@ -55,7 +56,7 @@ export const WaitingCard = ({
     <node name="way" width={INNER} height={96}>
       <Text look="field" string="房号" fontSize={28} x={-262} />
       <Text name="room" string={room} fontSize={80} bold color={sides.won} x={-30} />
-      <TextButton name="copy" text="复制" x={218} width={120} onClick={onCopy} />
+      <TextButton name="copy" text="复制" x={218} width={120} {...copy} />
     </node>
     <Divider width={INNER} />
     <node name="facts" width={INNER} height={64}>

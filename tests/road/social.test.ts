@@ -87,8 +87,19 @@ describe("players at a table", () => {
 
     // What the server refuses was no throw.
     hear(NetId.S2C_CHAT_COST, { code: ErrNo.CHAT_NOT_ENOUGH_CARD, msg: "太贵了" });
-    await road.text("太贵了");
+    for (const text of ["太贵了", "钻石不足"]) await road.text(text);
     expect(PropInfo.pauseLeft).toBe(0);
+  });
+
+  it("see how far they are from each other", async () => {
+    Object.assign(seat(2), { lon: 112.94, lat: 28.23 });
+    GameTable.instance!.onOperate(null, "location");
+    await road.text("未知距离");
+    Object.assign(seat(0), { lon: 112.94, lat: 28.24 });
+    await road.tap("Location/content/close");
+    await road.clock.run(50);
+    GameTable.instance!.onOperate(null, "location");
+    await road.text("1.11km");
   });
 
   it("see nothing of the others while they block them, which takes a month card", async () => {
@@ -158,9 +169,12 @@ describe("an invitation", () => {
     const [cat] = await road.server!.players("cat");
     const roomid = String(await road.server!.openRoom([cat!], { count_limit: 4, total_ju: 8 }));
     const share = vi.fn(async (_: ShareMessage) => "copied" as const);
-    runOn({ ...browser, getLaunchInfo: () => ({ roomid }), share });
+    const setClipboardText = vi.fn(async (_: string) => true);
+    runOn({ ...browser, getLaunchInfo: () => ({ roomid }), share, setClipboardText });
     await road.logIn("ann");
     await road.scene("THL");
+    await road.tap("copy");
+    expect(setClipboardText).toHaveBeenCalledExactlyOnceWith(roomid);
     await road.clock.run(10_000);
     await road.tap("OperationBtnManager0/invite");
     const des = `衡阳同花 8局 房间号：${roomid}`;

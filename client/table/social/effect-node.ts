@@ -3,7 +3,6 @@ import { GameSound } from "#client/framework/game-sound";
 import {
   type Clip,
   Component,
-  director,
   instantiate,
   Node,
   type Picture,
@@ -15,6 +14,7 @@ import {
 } from "#engine";
 import { type GameType, PropNo, SexType } from "#protocol/const";
 import type { GamePlayer } from "../game-player";
+import { innerSide, type Side } from "./inner-side";
 import { phrases } from "./phrases";
 
 /** Something that is seen for a moment. */
@@ -48,9 +48,6 @@ export interface Effects {
   shuffles: Readonly<Record<GameType, Effect>>;
 }
 
-/** Where a bubble lies, seen from who speaks: always towards the middle of the table. */
-export type BubbleSide = "left" | "right" | "above" | "below";
-
 const WORDS_SECONDS = 1.5;
 const FLIGHT_SECONDS = 0.8;
 /** Everything pops up and fades away. */
@@ -63,7 +60,7 @@ const CAPTION_Y = -130;
 /** Draws what players show each other, above the table. Of what is over, nothing stays. */
 export class EffectNode extends Component {
   effects: Effects | null = null;
-  bubble: ((side: BubbleSide, text: string) => Prefab) | null = null;
+  bubble: ((side: Side, text: string) => Prefab) | null = null;
   caption: ((text: string) => Prefab) | null = null;
 
   showEmoji({ node }: GamePlayer, key: string): void {
@@ -80,7 +77,7 @@ export class EffectNode extends Component {
   }
 
   showGameTipMsg({ node }: GamePlayer, text: string): void {
-    const side = sideOf(node.worldPosition);
+    const side = innerSide(node.worldPosition);
     const { x, y } = this.#placeOf(node);
     const at = vec(x + PORTRAIT * SIDES[side].x, y + PORTRAIT * SIDES[side].y);
     this.#show(this.bubble!(side, text), at, WORDS_SECONDS, `words ${node.name}`);
@@ -138,18 +135,11 @@ export class EffectNode extends Component {
   }
 }
 
-const SIDES: Readonly<Record<BubbleSide, Vec2>> = {
+const SIDES: Readonly<Record<Side, Vec2>> = {
   left: vec(-1, 0),
   right: vec(1, 0),
   above: vec(0, 1),
   below: vec(0, -1),
 };
-
-/** Which side of a seat looks to the middle of the table. */
-function sideOf({ x, y }: Vec2): BubbleSide {
-  const { center, width } = director.visible;
-  if (Math.abs(x - center.x) > width / 4) return x < center.x ? "right" : "left";
-  return y > center.y ? "below" : "above";
-}
 
 const playSound = (path: string): void => GameSound.playEffect(`res/sounds/${path}`, BundleInfo.GAME);

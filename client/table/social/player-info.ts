@@ -12,11 +12,13 @@ import { ChatType, GameSwitchID } from "#protocol/const";
 import { GameAPI } from "../game-api";
 import type { GamePlayer } from "../game-player";
 import type { GamePlayerData } from "../game-player-data";
+import { innerSide, type Side } from "./inner-side";
 import { playerNumber } from "./player-number";
 
 /** What a tap on a seat tells of who sits there. */
 export interface PlayerFacts {
   seat: Node;
+  side: Side;
   player: GamePlayerData;
   number: string;
   /** The player looks at themselves. */
@@ -51,7 +53,7 @@ export class PlayerInfo extends DrawnDialog<PlayerFacts> {
     const own = player.uid === LoginInfo.userData?.uid;
     const offersBlocking = own && !GameSwitchConfig.isGameSwitchByID(GameSwitchID.eYueKa);
     this.show({
-      ...{ seat, player, own, forGold },
+      ...{ seat, side: innerSide(seat.worldPosition), player, own, forGold },
       number: own ? String(player.uid) : playerNumber(player),
       throws: !own && !this.#isReplay,
       blocks: offersBlocking ? LoginInfo.canPinBiMotions && UserConfig.getConfig().isPinBiMotions : null,

@@ -18,6 +18,7 @@ import { Seats } from "../seats";
 import { TablePart } from "../table-part";
 import { Chat } from "./chat";
 import { EffectNode } from "./effect-node";
+import { Location } from "./location";
 import { PlayerInfo } from "./player-info";
 import { PrayInfo } from "./pray-info";
 
@@ -34,6 +35,7 @@ export class RoomChat extends TablePart {
   override readonly operations = {
     chat: () => void DialogHelper.getDialog(Chat)?.setData(this.#buttons.need("btn_n_news")),
     pray: () => void DialogHelper.getDialog(PrayInfo)?.setData(this.#buttons.need("Pray")),
+    location: () => void DialogHelper.getDialog(Location)?.setData(this.table),
   };
 
   get #buttons() {

@@ -77,7 +77,7 @@ const OwnMoney = () => (
 );
 
 const Card = (facts: PlayerFacts) => (
-  <Callout name="content" target={facts.seat} width={WIDTH}>
+  <Callout name="content" target={facts.seat} side={facts.side} width={WIDTH}>
     <Layout
       type="column"
       fit="content"
@@ -117,7 +117,7 @@ const sample = (facts: Partial<PlayerFacts>) => (node: Node) => {
   );
   const player = { nick: "衡山听雨", uid: 20731, all_ju: 1286, win_ju: 702, score: 286_000, ip: "" };
   node.need("", PlayerInfo).show({
-    ...{ seat, player: player as GamePlayerData, number: "125***9" },
+    ...{ seat, side: "right", player: player as GamePlayerData, number: "125***9" },
     ...{ own: false, forGold: false, throws: true, blocks: null },
     ...facts,
   });
