@@ -26,18 +26,6 @@ export const tableClips = {
       .by(0.07, { angle: -3 });
   },
 
-  /** A face at somebody's seat: it comes, nods, and goes within a second. */
-  face: (node) => {
-    const { scaleX, scaleY } = node;
-    return tween(node)
-      .set({ scaleX: 0, scaleY: 0 })
-      .to(0.2, { scaleX, scaleY }, "backOut")
-      .by(0.14, { angle: 10 }, "sineInOut")
-      .by(0.24, { angle: -20 }, "sineInOut")
-      .by(0.14, { angle: 10 }, "sineInOut")
-      .to(0.2, { scaleX: scaleX * 0.6, scaleY: scaleY * 0.6, opacity: 0 }, "quadIn");
-  },
-
   /** Points that somebody has just won or lost rise from their seat. */
   rise: (node) => {
     const { y, opacity } = node;

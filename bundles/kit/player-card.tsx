@@ -1,10 +1,8 @@
 /** Who somebody at the table is, and what can be thrown at them. */
 import { type Children, Layout, type Picture, picture, ref, Sprite } from "#engine";
-import { Image, type Part, Text } from "./basics";
+import { type Part, Text } from "./basics";
 import { Callout, type Pointing } from "./callouts";
 import { Divider } from "./choices";
-import { icons } from "./icons";
-import { Tag } from "./marks";
 import { Avatar } from "./players";
 import { Tile } from "./slips";
 
@@ -68,11 +66,13 @@ export const PlayerCard = ({
       <Avatar name="head" picture={shown} x={-160}>
         {head}
       </Avatar>
-      <Text name="name" string={nick} fontSize={27} y={32} {...LINE} />
-      <Text name="id" look="note" string={id} {...LINE} />
-      <Text name="ip" look="note" string={ip} y={-32} {...LINE} width={280} />
-      <Count name="all_ju" number={rounds} caption="总对局" x={90} />
-      <Count name="win_ju" number={wins} caption="胜局" x={170} />
+      <node name="lines" y={ip === "" ? -16 : 0}>
+        <Text name="name" string={nick} fontSize={27} y={32} {...LINE} />
+        <Text name="id" look="note" string={id} {...LINE} />
+        <Text name="ip" look="note" string={ip} y={-32} {...LINE} width={280} />
+        <Count name="all_ju" number={rounds} caption="总对局" x={90} />
+        <Count name="win_ju" number={wins} caption="胜局" x={170} />
+      </node>
     </node>
     <Divider width={INNER} />
     {children}
@@ -94,18 +94,9 @@ export const Throwables = ({ children, ...node }: Part) => (
   </node>
 );
 
-/**
- * Something to throw. Hidden until they apply: how many the player has on "count", a "price" in place of the name, and
- * "node_time", which darkens it while others must wait.
- */
+/** Something to throw. "node_time" darkens it while the player must wait, and goes round with the time. */
 export const Throwable = ({ children, ...tile }: Parameters<typeof Tile>[0]) => (
-  <Tile size={56} textName="prop_name" {...tile}>
-    <Tag name="count" text="有9个" mood="night" height={34} y={40} active={false} />
-    <node name="price" y={-29} height={30} active={false}>
-      <Layout type="row" fit="content" spacing={3} />
-      <Image name="money" picture={icons.gem} width={24} height={24} />
-      <Text name="amount" string="10" fontSize={22} />
-    </node>
+  <Tile size={56} {...tile}>
     <node name="node_time" width={94} height={106} active={false}>
       <Sprite picture={shade} fill="radial" />
     </node>

@@ -66,7 +66,10 @@ export class PlayerInfo extends DrawnDialog<PlayerFacts> {
   /** Things to throw lie under a cover that goes round like a clock. */
   override update(): void {
     const { pauseLeft } = PropInfo;
-    for (const cover of this.#covers) if (cover.fillRange !== -pauseLeft) cover.fillRange = -pauseLeft;
+    for (const cover of this.#covers) {
+      cover.node.active = pauseLeft > 0;
+      if (cover.node.active) cover.fillRange = -pauseLeft;
+    }
   }
 
   onProp(_: unknown, prop: string): void {
