@@ -9,12 +9,12 @@ import type { Player } from "./player";
 export function welcome(player: Player): void {
   player.sendRecord();
   player.sendJson(NetId.S2C_CHANNEL_ROOM_CNF, channelConfig);
-  player.sendJson(NetId.S2C_CONFIG_GAME_EMOJI, { emoji_list: freeLuck });
-  // Records of features that are still to come.
+  // Most of these features are still to come.
   player.sendJson(NetId.S2C_GIFT_PACK_NOVICE_INF, { count: 0, leadCount: 0 });
   player.sendJson(NetId.S2C_MOON_CARD_INFO, { info: [] });
   player.sendJson(NetId.S2C_USER_MOON_CARD, { info: [], task_info: [] });
   player.sendJson(NetId.S2C_USER_PROP_UPDATE, { user_prop_data: [] });
+  player.sendJson(NetId.S2C_CONFIG_GAME_EMOJI, { emoji_list: freeLuck });
   player.sendJson(NetId.S2C_GET_TASK_INFO, { task_info: [] });
   player.sendJson(NetId.S2C_GET_REDDOT, { cnf: [] });
 
