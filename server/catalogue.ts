@@ -3,12 +3,14 @@ import {
   allGameDef,
   CurrencyNo,
   EffectiveMode,
+  type Game,
   GameState,
   GameSwitchID,
   MainIDGame,
   PropNo,
   RoomType,
 } from "#protocol/const";
+import type { ServerGame } from "./game";
 
 /** Families that have no table anywhere: the lobby doesn't show them. */
 const without: readonly MainIDGame[] = [
@@ -20,11 +22,22 @@ const without: readonly MainIDGame[] = [
 ];
 
 /** The games that the lobby offers in one kind of room. Of variants with the same name it shows the first. */
-const offered = (room: RoomType) =>
+const offered = (room: RoomType, stateOf: (game: Game) => GameState = () => GameState.normal) =>
   allGameDef
     .filter(({ mainID, rooms }) => rooms.includes(room) && !without.includes(mainID))
     .filter(({ name }, i, games) => games.findIndex((game) => game.name === name) === i)
-    .map(({ mainID, sub_type }, i) => ({ mainID, sub_type, sortID: i + 1, state: GameState.normal }));
+    .map((game, i) => ({
+      ...{ mainID: game.mainID, sub_type: game.sub_type },
+      ...{ sortID: i + 1, state: stateOf(game) },
+    }));
+
+/** Rooms can be created for games that have a server side. */
+const servedState =
+  (games: readonly ServerGame[]) =>
+  ({ mainID, sub_type }: Game): GameState =>
+    games.some(({ mainType, subTypes }) => mainType === mainID && subTypes.includes(sub_type))
+      ? GameState.normal
+      : GameState.lock;
 
 /** What has no server side or no dialog yet. Whoever builds the feature takes its line out. */
 const hidden: readonly GameSwitchID[] = [
@@ -32,7 +45,6 @@ const hidden: readonly GameSwitchID[] = [
   GameSwitchID.eShop,
   GameSwitchID.eShare,
   GameSwitchID.eBtnSet,
-  GameSwitchID.eCreateRoom,
   GameSwitchID.eAdvice,
   GameSwitchID.eMail,
   GameSwitchID.eActivity,
@@ -67,8 +79,8 @@ export const freeLuck: readonly PrayProp[] = [ePorppray0, ePorppray1, ePorppray2
 );
 
 /** The configuration that every player gets after the login: games, features and a few numbers. */
-export const channelConfig = {
-  allPrivateCfg: offered(RoomType.srf),
+export const channelConfig = (games: readonly ServerGame[]) => ({
+  allPrivateCfg: offered(RoomType.srf, servedState(games)),
   allGoldCfg: offered(RoomType.gold),
   allPackCfg: [],
   allBtnCfg: hidden.map((id) => ({ id, state: GameState.hide })),
@@ -77,4 +89,4 @@ export const channelConfig = {
   game_expression_time: 5,
   relief_cfg: { relief_limit: 2000 },
   ios_show_shop_num: 0,
-};
+});

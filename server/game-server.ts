@@ -40,6 +40,7 @@ const LOGIN_SECONDS = 30 * 86_400;
 export class GameServer {
   readonly #clock: Clock;
   readonly #accounts: Accounts;
+  readonly #games: readonly ServerGame[];
   readonly #requests: Map<string, Requests[string]>;
   #sessions = new Set<Session>();
   #players = new Map<number, Player>();
@@ -47,6 +48,7 @@ export class GameServer {
   constructor(options: GameServerOptions) {
     const { clock, random, shuffle = shuffled, database, games } = options;
     this.#clock = clock;
+    this.#games = games;
     this.#accounts = new Accounts(database, options.passwords ?? scryptPasswords(clock), clock);
     const records = new Records(database, clock, this.#accounts);
     const rooms = new Rooms({ clock, random, shuffle, accounts: this.#accounts }, games, records);
@@ -122,7 +124,7 @@ export class GameServer {
         isregister: false,
       };
       reply({ code: ErrNo.OK, msg: "", data });
-      welcome(player);
+      welcome(player, this.#games);
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       reply({ code: error.code, msg: error.message });

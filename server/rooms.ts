@@ -5,16 +5,15 @@ import type { RoomOptions, ServerGame } from "./game";
 import { Headcount } from "./gold";
 import type { House } from "./house";
 import type { Player } from "./player";
-import { option, Refusal, record, whole } from "./read";
+import { Refusal, whole } from "./read";
 import type { Records } from "./records";
 import type { Requests } from "./requests";
 import { Room } from "./room";
+import { readRoomOptions } from "./room-options";
 
 /** What players read where a game has no server side yet. */
 export const NOT_OPEN = "暂未开放";
 const ROOM_NUMBERS = { first: 100_000, last: 999_999 };
-/** More rounds than any dialog offers. */
-const MOST_ROUNDS = 100;
 
 /** The players of the last match, and the room in which they go on. */
 interface Company extends Pick<Room, "game" | "options" | "players"> {
@@ -99,18 +98,7 @@ export class Rooms {
     const subType = whole(request.sub_type ?? request.mj_type ?? PDKSubGame.PDK);
     const game = this.find(mainType, subType);
 
-    const params = record(request.params);
-    const options: RoomOptions = {
-      subType,
-      // Who has chosen nothing sends 0, "0" or an empty text.
-      players: option(params.count_limit) || game.players[0]!,
-      // Some dialogs keep the choice among the options and send the same number beside them every time.
-      rounds: whole(option(params.total_ju) || option(request.total_ju), 0, MOST_ROUNDS),
-      params,
-    };
-    if (!game.players.includes(options.players)) throw new Refusal("不支持该人数");
-    game.check?.(options);
-
+    const options = readRoomOptions(game, subType, request);
     const { first, last } = ROOM_NUMBERS;
     const wanted = Number(request.room_id);
     const usable = Number.isInteger(wanted) && wanted >= first && wanted <= last && !this.#open.has(wanted);

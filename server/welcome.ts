@@ -1,14 +1,15 @@
 import { NetId } from "#protocol/const";
 import { channelConfig, freeLuck } from "./catalogue";
+import type { ServerGame } from "./game";
 import type { Player } from "./player";
 
 /**
  * Everything that a player gets after a login, in the order in which the client needs it: what the features' records
  * say about games and cards comes before what belongs to the player, and the last message ends the login.
  */
-export function welcome(player: Player): void {
+export function welcome(player: Player, games: readonly ServerGame[]): void {
   player.sendRecord();
-  player.sendJson(NetId.S2C_CHANNEL_ROOM_CNF, channelConfig);
+  player.sendJson(NetId.S2C_CHANNEL_ROOM_CNF, channelConfig(games));
   // Most of these features are still to come.
   player.sendJson(NetId.S2C_GIFT_PACK_NOVICE_INF, { count: 0, leadCount: 0 });
   player.sendJson(NetId.S2C_MOON_CARD_INFO, { info: [] });

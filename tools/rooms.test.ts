@@ -16,7 +16,10 @@ const rooms: readonly [folder: RegExp, mayUse: RegExp][] = [
   [/^protocol\//, /^protocol\//],
   [/^games\/.+\/table\//, /^(engine\/(?!view\/)|protocol\/|client\/|games\/(?!.+\/server\/))/],
   [/^games\/.+\/server\//, /^(protocol|server)\/|^games\/(?!.+\/table\/)|^engine\/core\/clock/],
-  [/^games\/([^/]+\/rules|shared)\//, /^games\/([^/]+\/rules|shared\/(?!.+\/(table|server)\/))|^protocol\//],
+  [
+    /^games\/([^/]+\/(rules|options)\b|shared\/)/,
+    /^games\/([^/]+\/(rules|options)\b|shared\/(?!.+\/(table|server)\/))|^protocol\//,
+  ],
   [/^games\//, /^(engine\/(?!view\/)|protocol\/|client\/|games\/)/],
   [/^client\/main/, /^/],
   [/^client\//, /^(engine\/(?!view\/)|protocol\/|client\/|games\/)/],

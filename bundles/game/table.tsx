@@ -71,7 +71,7 @@ export const Table = ({
     </RoomBar>
     <TableButtons
       x={640}
-      rules={{ ...press("rules"), ...atTop, active: false }}
+      rules={{ ...press("wanfa"), ...atTop }}
       menu={{ ...press("menu"), ...atTop }}
       pray={press("pray")}
       chat={press("chat")}
@@ -81,8 +81,12 @@ export const Table = ({
     {seats.map((place, seat) => (
       <SeatPlace seat={seat} place={place} />
     ))}
-    <node name="waitingPlace" y={164}>
-      <WaitingPlace card={(facts) => <WaitingCard {...facts} copy={press("copy")} />} />
+    <node name="waitingPlace" y={170}>
+      <WaitingPlace
+        card={(facts) => <WaitingCard {...facts} copy={press("copy")} />}
+        below={[ref("../OperationBtnManager0"), ref("../waiting")]}
+        drop={186}
+      />
     </node>
     {children}
     <MoveRow y={-78}>

@@ -1,5 +1,5 @@
 /** What a private table shows before its first round: the way here, what is played, and by which special rules. */
-import { Layout, ref } from "#engine";
+import { estimateWidth, Layout, ref } from "#engine";
 import { Fill, type Part, type Pressed, Text } from "./basics";
 import { TextButton } from "./buttons";
 import { Divider } from "./choices";
@@ -9,6 +9,7 @@ import { paper, sides } from "./theme";
 
 const WIDTH = 800;
 const INNER = 700;
+const RULE = { size: 25, sides: 20, gap: 14 };
 
 /** A big fact: 8局, 4人. Up to four stand side by side, with a line between them. */
 const Fact = ({ text, first }: { text: string; first: boolean }) => (
@@ -21,11 +22,28 @@ const Fact = ({ text, first }: { text: string; first: boolean }) => (
 /** A special rule in a box that is as long as its words. */
 export const RuleTag = ({ text = "", children, ...node }: Part<{ text?: string }>) => (
   <Slip name="rule" height={50} {...node}>
-    <Layout type="row" fit="content" padding={{ left: 20, right: 20 }} />
-    <Text name="text" string={text} fontSize={25} />
+    <Layout type="row" fit="content" padding={{ left: RULE.sides, right: RULE.sides }} />
+    <Text name="text" string={text} fontSize={RULE.size} />
     {children}
   </Slip>
 );
+
+const LINES = 2;
+
+/** The rules that two lines hold. Whoever wants to know all of them finds them behind a button of the table. */
+function fitting(rules: readonly string[]): readonly string[] {
+  let [line, room] = [1, INNER];
+  for (const [i, rule] of rules.entries()) {
+    const width =
+      estimateWidth(rule, { font: "text", size: RULE.size, bold: false, spacing: 0 }) + 2 * RULE.sides;
+    if (width > room) {
+      if (line === LINES) return [...rules.slice(0, i - 1), "……"];
+      [line, room] = [line + 1, INNER];
+    }
+    room -= width + RULE.gap;
+  }
+  return rules;
+}
 
 /** Hangs from its upper edge and is as high as its rules need. */
 export const WaitingCard = ({
@@ -66,8 +84,8 @@ export const WaitingCard = ({
       ))}
     </node>
     <node name="rules" width={INNER}>
-      <Layout type="grid" fit="content" align="center" spacing={14} lineSpacing={10} />
-      {rules.map((text) => (
+      <Layout type="grid" fit="content" align="center" spacing={RULE.gap} lineSpacing={10} />
+      {fitting(rules).map((text) => (
         <RuleTag text={text} />
       ))}
     </node>

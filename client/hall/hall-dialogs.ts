@@ -4,6 +4,7 @@ import type { KivraDialog } from "#client/framework/dialogs/kivra-dialog";
 import { openDialog } from "#client/framework/dialogs/open-dialog";
 import type { Award } from "#protocol/bodies/lobby";
 import type { NoviceGuideType, ShopMType } from "#protocol/const";
+import { CreateRoom } from "./create-room/create-room";
 import { GameRecord } from "./records/game-record";
 import { RoomJoin } from "./room-join";
 import { GameRule } from "./rules/game-rule";
@@ -32,6 +33,7 @@ export type HallDialogName = keyof HallDialogs;
  * not shown, and its pop-up is left out. Functions, since some dialogs open others.
  */
 export const hallDialogs: { [Name in HallDialogName]?: () => DialogClass<HallDialogs[Name]> } = {
+  CreateRoom: () => CreateRoom,
   GameRecord: () => GameRecord,
   GameRule: () => GameRule,
   RoomJoin: () => RoomJoin,
@@ -50,7 +52,10 @@ export function closeHallDialog(name: HallDialogName): void {
   if (type) DialogHelper.closeDialog(type);
 }
 
-export function isHallDialogOpen(name: HallDialogName): boolean {
+/** The dialog, if it's open. */
+export function findHallDialog<Name extends HallDialogName>(name: Name): HallDialogs[Name] | null {
   const type = hallDialogs[name]?.();
-  return !!type && DialogHelper.find(type) !== null;
+  return type ? (DialogHelper.find<Dialog>(type) as HallDialogs[Name] | null) : null;
 }
+
+export const isHallDialogOpen = (name: HallDialogName): boolean => findHallDialog(name) !== null;

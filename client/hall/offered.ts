@@ -1,3 +1,4 @@
+import { friendsGames } from "#client/config/game-catalogue";
 import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { HostConfig } from "#client/config/host-config";
 import { TaskInfo } from "#client/session/task-info";
@@ -14,7 +15,9 @@ const hasPack = (pack: PacketID): boolean =>
 const rules: Readonly<Partial<Record<HallDialogName, () => boolean>>> = {
   ActivityMain: () => isOn(GameSwitchID.eActivity) || isOn(GameSwitchID.eNotice),
   Advertisement: () => isOn(GameSwitchID.eAdvice),
-  CreateRoom: () => isOn(GameSwitchID.eCreateRoom),
+  CreateRoom: () =>
+    isOn(GameSwitchID.eCreateRoom) &&
+    friendsGames(HostConfig.config.allGame).some(({ state }) => state === GameState.normal),
   EnterGameGuide: () =>
     isOn(GameSwitchID.eEnterGameGuide) &&
     !!TaskInfo.getUserActionTaskInfoByJobKey("enter_game_2")?.job_data.length,

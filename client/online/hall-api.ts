@@ -63,6 +63,10 @@ export const HallAPI = {
   /** A number for a new room. */
   gameRoomServer: () => sendMsg(NetId.C2S_GAME_ROOM_SERVER, { room_id: 0, ios_checking: 0 }),
 
+  /** Tells what the player does, for statistics: nobody answers. */
+  sendC2SUserAction: (action_type: string, action_value: number, args = "") =>
+    sendMsg(NetId.C2S_USER_ACTION, { action_type, action_value, args }),
+
   /** Creates a room by its family's own request. */
   createRoom(netId: MessageId, body: object): void {
     hideAgainGame();

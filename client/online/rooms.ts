@@ -3,7 +3,7 @@ import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { hideSpinner, showMessage, showToast } from "#client/framework/dialogs/tell";
 import type { TextDialog } from "#client/framework/dialogs/text-dialog";
 import { SceneController } from "#client/framework/scene-controller";
-import { hallDialogs, openHallDialog } from "#client/hall/hall-dialogs";
+import { findHallDialog, hallDialogs, openHallDialog } from "#client/hall/hall-dialogs";
 import { HallInfo } from "#client/hall/hall-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import { escapeRich } from "#engine";
@@ -24,9 +24,9 @@ export class Rooms extends Part {
     [NetId.S2C_INVITE_JOIN_ROOM]: "netAgainGame",
   } satisfies HandlersOf<Rooms>;
 
-  /** A number for the room that the player is about to create. */
+  /** A number for the room that the player is about to create. Whoever has closed the dialog wants none any more. */
   netGameRoomServer({ room_id }: BodyOf<typeof NetId.S2C_GAME_ROOM_SERVER>): void {
-    void openHallDialog("CreateRoom").then((dialog) => dialog?.onCreateRoom(room_id));
+    findHallDialog("CreateRoom")?.onCreateRoom(room_id);
   }
 
   /** Why the player can't have the room. */

@@ -22,6 +22,7 @@ import { Readiness } from "./readiness";
 import { ReplayPart } from "./replay/replay-part";
 import { Results } from "./results/results";
 import { RoomLine } from "./room-line";
+import { RoomRules } from "./room-rules";
 import { Seats } from "./seats";
 import { Skins } from "./skins";
 import { RoomChat } from "./social/room-chat";
@@ -39,7 +40,7 @@ import { WaitingRoom } from "./waiting-room";
 export abstract class GameTable extends SceneListener {
   static override readonly parts: readonly PartClass[] = [
     ...[TableConnection, PlayerNews, TableDoor, Rooms, Offers, ServerQuestions],
-    ...[Seats, Clocks, Moves, RoomLine, Readiness, WaitingRoom, Results, ReplayPart],
+    ...[Seats, Clocks, Moves, RoomLine, Readiness, RoomRules, WaitingRoom, Results, ReplayPart],
     ...[TableMenu, TableKeys, DismissVote, AutoPlay, Backgrounds, Skins, RoomChat],
   ];
 
@@ -118,9 +119,9 @@ export abstract class GameTable extends SceneListener {
     return this.roomInfo ? getGameNameWithType(this.room.main_type, this.room.sub_type) : "";
   }
 
-  /** The special rules of the room, in a few words each. */
+  /** How the room is played, in a few words each: what matters most comes first. */
   ruleTexts(): readonly string[] {
-    return [];
+    return this.part(RoomRules).texts;
   }
 
   // --- what all parts do together ---

@@ -1,7 +1,7 @@
 import { showToast } from "#client/framework/dialogs/tell";
 import { platform } from "#client/platform/platform";
 import { SDK } from "#client/platform/sdk";
-import { Component, instantiate, type Prefab } from "#engine";
+import { Component, instantiate, type Node, type Prefab } from "#engine";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { OperationName } from "./operation-name";
 import { spaced } from "./room-line";
@@ -20,12 +20,23 @@ export interface WaitingFacts {
 /** Where the scene tells them, on a card that it draws. */
 export class WaitingPlace extends Component {
   card: ((facts: WaitingFacts) => Prefab) | null = null;
+  /** What gives way to the card, and by how much. */
+  below: readonly Node[] = [];
+  drop = 0;
+
+  #isShown = false;
 
   show(facts: WaitingFacts | null): void {
     this.node.destroyChildren();
     if (facts) this.node.addChild(instantiate(this.card!(facts)));
+    const way = Number(this.#isShown) - Number(!!facts);
+    for (const node of this.below) node.y += way * this.drop;
+    this.#isShown = !!facts;
   }
 }
+
+/** There is room for so many big ones. */
+const MOST_FACTS = 4;
 
 /** A friends' room before its first round: how others find it, and what is played. */
 export class WaitingRoom extends TablePart {
@@ -50,11 +61,12 @@ export class WaitingRoom extends TablePart {
     const { table } = this;
     if (!table.isSrf() || table.isReplay() || roomInfo.cur_ju > 0) return;
     const rounds = roomInfo.total_ju ? [`${roomInfo.total_ju}局`] : [];
+    const facts = [...rounds, `${table.playerCount}人`, ...table.ruleTexts()];
     this.#place.show({
       game: table.getGameName(),
       room: spaced(roomInfo.room_id),
-      facts: [...rounds, `${table.playerCount}人`],
-      rules: table.ruleTexts(),
+      facts: facts.slice(0, MOST_FACTS),
+      rules: facts.slice(MOST_FACTS),
     });
   }
 

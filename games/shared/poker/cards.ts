@@ -20,6 +20,15 @@ export const faceOf = (card: number): number => card & 0x0f;
 
 export const suitOf = (card: number): number => card & 0xf0;
 
+/** From the lowest suit bits on. */
+export const SUIT_NAMES = ["方块", "梅花", "红桃", "黑桃"] as const;
+/** From the ace on. */
+export const FACE_NAMES = ["A", "2", "3", "4", "5", "6", "7", "8", "9", "10", "J", "Q", "K"] as const;
+
+/** What players call a card that is no joker: 黑桃A. */
+export const cardWords = (card: number): string =>
+  `${SUIT_NAMES[suitOf(card) >> 4]}${FACE_NAMES[faceOf(card) - 1]}`;
+
 /** The cards of one pack without jokers, suit by suit from the ace to the king. */
 export function pack52(): number[] {
   return [0x00, 0x10, 0x20, 0x30].flatMap((suit) => Array.from({ length: 13 }, (_, i) => suit + i + 1));

@@ -1,10 +1,7 @@
-import { faceOf, suitOf } from "../../shared/poker/cards";
+import { cardWords, faceOf, suitOf } from "../../shared/poker/cards";
 import { coinPairs, type Reveals, revealsOf } from "./comparison";
 import { inDisplayOrder, type SSSCardGroup } from "./groups";
 import { typeScore } from "./special";
-
-const SUIT_NAMES = ["方块", "梅花", "红桃", "黑桃"];
-const FACE_NAMES = "A 2 3 4 5 6 7 8 9 10 J Q K".split(" ");
 
 /** The rules as the table and its hand views ask for them. */
 export class SSSLogic {
@@ -23,7 +20,7 @@ export class SSSLogic {
 
   /** The name of a card, such as "黑桃A". */
   cardNumToString(card: number): string {
-    return `${SUIT_NAMES[this.getSuit(card)]}${FACE_NAMES[faceOf(card) - 1]}`;
+    return cardWords(card);
   }
 
   /** The cards of a row in the order in which they are shown. */

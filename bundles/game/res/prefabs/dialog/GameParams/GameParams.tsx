@@ -1,0 +1,25 @@
+import { Curtain } from "#bundles/kit/dialogs";
+import { DialogFrame } from "#bundles/kit/paper";
+import { RuleList } from "#bundles/prefabs1/dialog/createroom/rule-list";
+import { RuleView } from "#client/rules/rule-view";
+import { GameParams } from "#client/table/game-params";
+import { type Node, ref } from "#engine";
+import cdphz from "#games/paohuzi/options/cdphz";
+import pdk from "#games/pdk/options";
+import { beginning } from "#games/shared/options/choosing";
+import type { OptionTable } from "#games/shared/options/table";
+
+export default (
+  <node name="GameParams">
+    <GameParams view={ref("content/rules/content", RuleView)} />
+    <Curtain onClick="onClose" />
+    <DialogFrame name="content" title="玩 法" width={1010} height={620} y={-12} onClose="onClose">
+      <RuleList name="rules" height={530} y={-12} />
+    </DialogFrame>
+  </node>
+);
+
+const showing = (table: OptionTable) => (node: Node) =>
+  node.need("", GameParams).setData(table, beginning(table));
+
+export const samples = { pdk: showing(pdk), cdphz: showing(cdphz) };

@@ -1,0 +1,35 @@
+import { openDialog } from "#client/framework/dialogs/open-dialog";
+import { optionTableOf } from "#games/option-tables";
+import { beginning } from "#games/shared/options/choosing";
+import type { Options, OptionTable } from "#games/shared/options/table";
+import { rulesTold } from "#games/shared/options/telling";
+import { gameOf } from "#protocol/const";
+import { GameParams } from "./game-params";
+import { OperationName } from "./operation-name";
+import { TablePart } from "./table-part";
+
+/** By which rules the room is played, as its creator has chosen them. */
+export class RoomRules extends TablePart {
+  override readonly operations = {
+    [OperationName.RULES]: async () => {
+      const { options, optionTable } = this;
+      if (optionTable) (await openDialog(GameParams))?.setData(optionTable, options);
+    },
+  };
+
+  get optionTable(): OptionTable | undefined {
+    const { main_type, sub_type } = this.table.room;
+    return optionTableOf(gameOf(main_type, sub_type)?.subID);
+  }
+
+  get options(): Options {
+    const { total_ju, count_limit } = this.table.room;
+    return this.optionTable
+      ? beginning(this.optionTable, { ...this.table.params, total_ju, count_limit })
+      : {};
+  }
+
+  get texts(): readonly string[] {
+    return this.optionTable ? rulesTold(this.optionTable, this.options) : [];
+  }
+}

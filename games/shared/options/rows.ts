@@ -1,0 +1,66 @@
+import type { Amount, Choice, Row, Value } from "./table";
+
+/** What a choice has besides its value and its text. */
+type Particulars<Key extends string> = Omit<Partial<Choice<Key>>, "key" | "text">;
+type Mark<Key extends string> = readonly [value: Value, text: Choice["text"], particulars?: Particulars<Key>];
+type Box<Key extends string, Other extends string> = readonly [
+  key: Key,
+  text: Choice["text"],
+  particulars?: Particulars<Other>,
+];
+type RowParticulars = Omit<Partial<Row>, "title" | "kind" | "choices" | "amount">;
+
+/** One of several values of an option, in the order in which they are shown. */
+export const radioRow = <Key extends string, Other extends string = never>(
+  title: string,
+  key: Key,
+  marks: readonly Mark<Other>[],
+  particulars: RowParticulars = {},
+): Row<Key | Other> => ({
+  ...{ title, kind: "radio" },
+  choices: marks.map(([on, text, more]) => ({ key, on, text, ...more })),
+  ...particulars,
+});
+
+/** Options that are on or off: 1 and 0, if a box doesn't say otherwise. */
+export const checkRow = <Key extends string, Other extends string = never>(
+  title: string,
+  boxes: readonly Box<Key, Other>[],
+  particulars: RowParticulars = {},
+): Row<Key | Other> => ({
+  ...{ title, kind: "boxes" },
+  choices: boxes.map(([key, text, more]) => ({ key, text, on: 1, off: 0, ...more })),
+  ...particulars,
+});
+
+/** A number to type, or to change step by step. */
+export const amountRow = <Key extends string>(
+  title: string,
+  amount: Amount<Key>,
+  particulars: RowParticulars = {},
+): Row<Key> => ({ title, kind: "amount", choices: [], amount, ...particulars });
+
+export const roundsRow = (...rounds: number[]): Row<"total_ju"> =>
+  radioRow(
+    "局数",
+    "total_ju",
+    rounds.map((count) => [count, `${count}局`]),
+  );
+
+export const playersRow = (...counts: number[]): Row<"count_limit"> =>
+  radioRow(
+    "人数",
+    "count_limit",
+    counts.map((count) => [count, `${count}人`]),
+  );
+
+/** What every game's dialog has: how the room is dismissed, and how its players talk. */
+export const advancedRow = checkRow(
+  "高级",
+  [
+    ["jiesan_type", "全票解散"],
+    ["voip_chat", "实时语音", { isNew: true }],
+    ["close_mic", "语音功能", { isNew: true, on: 0, off: 1, excludes: "voip_chat" }],
+  ],
+  { untold: true },
+);
