@@ -81,7 +81,7 @@ export const Table = ({
     {seats.map((place, seat) => (
       <SeatPlace seat={seat} place={place} />
     ))}
-    <node name="waitingPlace" y={170}>
+    <node name="waitingPlace" y={178}>
       <WaitingPlace
         card={(facts) => <WaitingCard {...facts} copy={press("copy")} />}
         below={[ref("../OperationBtnManager0"), ref("../waiting")]}

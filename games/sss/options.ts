@@ -1,6 +1,6 @@
 import { AllGameID } from "#protocol/const";
 import { delaysRow } from "../shared/options/auto-play";
-import { advancedRow, amountRow, checkRow, playersRow, radioRow } from "../shared/options/rows";
+import { advancedRow, amountRow, checkRow, counted, playersRow, radioRow } from "../shared/options/rows";
 import { is, not, type Options, optionTable, players } from "../shared/options/table";
 import { cardWords } from "../shared/poker/cards";
 
@@ -30,28 +30,10 @@ export default optionTable({
       [1, "局数模式"],
       [2, "时长模式", { tip: "点击开始后倒计时。时间到了，打完这一局就结算并解散房间。" }],
     ]),
-    radioRow(
-      "局数",
-      "total_ju",
-      [5, 10, 20, 30].map((rounds) => [rounds, `${rounds}局`] as const),
-      {
-        when: is("game_model", 1),
-      },
-    ),
-    radioRow(
-      "时间",
-      "total_time",
-      [5, 10, 15, 20].map((minutes) => [minutes, `${minutes}分钟`] as const),
-      {
-        when: is("game_model", 2),
-      },
-    ),
+    radioRow("局数", "total_ju", counted("局", 5, 10, 20, 30), { when: is("game_model", 1) }),
+    radioRow("时间", "total_time", counted("分钟", 5, 10, 15, 20), { when: is("game_model", 2) }),
     playersRow(2, 3, 4, 5, 6),
-    radioRow(
-      "理牌",
-      "lipai_time",
-      [30, 60, 120].map((seconds) => [seconds, `${seconds}秒`] as const),
-    ),
+    radioRow("理牌", "lipai_time", counted("秒", 30, 60, 120)),
     amountRow("奖池分", { key: "reward_score", least: 0, most: 1000, step: 1 }),
     amountRow(
       "MVP",

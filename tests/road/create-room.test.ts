@@ -1,12 +1,17 @@
-import { beforeEach, describe, expect, it } from "vitest";
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { CreateRoom } from "#client/hall/create-room/create-room";
+import { SMessageController } from "#client/messages/s-message-controller";
+import { HallAPI } from "#client/online/hall-api";
 import { GameTable } from "#client/table/game-table";
 import { TextWidget } from "#engine";
 import { NetId } from "#protocol/const";
 import { startClient } from "./client";
 
 let road: Awaited<ReturnType<typeof startClient>>;
-/** The player's friend, who has the number of the room. */
 let bob: Awaited<ReturnType<NonNullable<typeof road.server>["players"]>>[number];
+
+const CREATE = "CreateRoom/content/create";
 
 /** Presses what can be read among the rules. */
 const choose = async (...texts: readonly string[]) => {
@@ -18,29 +23,100 @@ const choose = async (...texts: readonly string[]) => {
     await road.tap(found!.node.path.split("/").slice(1).join("/"));
   }
 };
+const open = async () => {
+  await road.tap("rooms/CreateRoom");
+  await road.text("21副牌");
+  await road.clock.run(500);
+};
+/** What is set in the open dialog, or at the table. */
+const marked = () =>
+  road.inspector
+    .find("content/rules")
+    .componentsBelow(TextWidget)
+    .filter(({ node }) => node.activeInHierarchy && node.parent!.find("mark")?.active)
+    .map(({ string }) => string);
 
 beforeEach(async () => {
   road = await startClient();
   [bob] = (await road.server!.players("bob", "ann")) as [typeof bob];
   await road.logIn("ann");
-  await road.tap("rooms/CreateRoom");
-  await road.clock.run(500);
+  await open();
 });
 
 describe("creating a room", () => {
-  it("leads to its table, where a friend comes in by the number and both read what was chosen", async () => {
-    await choose("3人", "16副牌");
-    await road.tap("CreateRoom/content/create");
+  it("leads to its table, where a friend comes in by the number and everybody reads what was chosen", async () => {
+    await choose("2局", "3人", "16副牌");
+    await road.tap(CREATE);
     await road.scene("THL");
     const { room_id } = GameTable.instance!.room;
-    for (const text of ["1局", "3人", "16副牌", "不用8"]) await road.text(text);
+    for (const text of ["2局", "3人", "16副牌", "不用8"]) await road.text(text);
     const { roomInfo } = await bob.ask(NetId.C2S_JOIN_ROOM, { room_id }, NetId.S2C_TONGHUALE_JOIN_ROOM);
-    expect(roomInfo).toMatchObject({ count_limit: 3, total_ju: 1, params: { ji_fu_pai: 16 } });
+    expect(roomInfo).toMatchObject({ count_limit: 3, total_ju: 2, params: { ji_fu_pai: 16 } });
     await road.text("bob");
+
+    // The rules can be read, not changed, and reading them leaves the player's own choice alone.
     await road.tap("right/btn_wanfa");
     await road.text("玩 法");
-    const before = GameTable.instance!.params.ji_fu_pai;
+    const rules = marked();
+    expect(rules).toEqual(expect.arrayContaining(["2局", "3人", "16副牌"]));
     await choose("21副牌");
-    expect(GameTable.instance!.params.ji_fu_pai).toBe(before);
+    expect(marked()).toEqual(rules);
+  });
+
+  it("asks once, however often the player presses, also over a lost connection", async () => {
+    const ask = vi.spyOn(HallAPI, "gameRoomServer");
+    const create = vi.spyOn(HallAPI, "createRoom");
+    const dialog = DialogHelper.find(CreateRoom)!;
+    void dialog.onCreate();
+    void dialog.onCreate();
+    await road.clock.until(() => create.mock.calls.length, "the request");
+    void dialog.onCreate();
+    SMessageController.getInstance().socket!.close();
+    await road.scene("THL");
+    expect(ask).toHaveBeenCalledOnce();
+    const { room_id } = GameTable.instance!.room;
+    expect(create.mock.calls.every(([, body]) => (body as { room_id: number }).room_id === room_id)).toBe(
+      true,
+    );
+    ask.mockRestore();
+    create.mockRestore();
+  });
+
+  it("is over when the player closes the dialog", async () => {
+    const create = vi.spyOn(HallAPI, "createRoom");
+    const dialog = DialogHelper.find(CreateRoom)!;
+    await dialog.onCreate();
+    dialog.onBtnClose();
+    await road.clock.run(2000);
+    expect(create).not.toHaveBeenCalled();
+    expect(DialogHelper.find(CreateRoom)).toBeNull();
+    create.mockRestore();
+  });
+
+  it("can be tried again after a refusal", async () => {
+    const send = vi.spyOn(HallAPI, "createRoom").mockImplementationOnce((id, body) => {
+      HallAPI.createRoom(id, { ...body, params: '{"wild":1}' });
+    });
+    await road.tap(CREATE);
+    await road.text("不支持百搭");
+    await road.clock.run(3000);
+    await road.tap(CREATE);
+    await road.scene("THL");
+    send.mockRestore();
+  });
+});
+
+describe("the dialog", () => {
+  it("remembers each choice at once, and forgets them when the player resets", async () => {
+    const usual = marked();
+    await choose("4局", "16副牌", "沉死各一半");
+    const chosen = marked();
+    expect(chosen).not.toEqual(usual);
+    await road.tap("CreateRoom/content/close");
+    await road.clock.run(100);
+    await open();
+    expect(marked()).toEqual(chosen);
+    await road.tap("CreateRoom/content/reset");
+    expect(marked()).toEqual(usual);
   });
 });

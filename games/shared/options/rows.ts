@@ -40,19 +40,15 @@ export const amountRow = <Key extends string>(
   particulars: RowParticulars = {},
 ): Row<Key> => ({ title, kind: "amount", choices: [], amount, ...particulars });
 
-export const roundsRow = (...rounds: number[]): Row<"total_ju"> =>
-  radioRow(
-    "局数",
-    "total_ju",
-    rounds.map((count) => [count, `${count}局`]),
-  );
+/** Marks for numbers of something: 5分钟, 10分钟. */
+export const counted = (unit: string, ...numbers: number[]): readonly (readonly [number, string])[] =>
+  numbers.map((number) => [number, `${number}${unit}`]);
 
-export const playersRow = (...counts: number[]): Row<"count_limit"> =>
-  radioRow(
-    "人数",
-    "count_limit",
-    counts.map((count) => [count, `${count}人`]),
-  );
+export const roundsRow = (...rounds: number[]): Row<"total_ju"> =>
+  radioRow("局数", "total_ju", counted("局", ...rounds));
+
+export const playersRow = (...players: number[]): Row<"count_limit"> =>
+  radioRow("人数", "count_limit", counted("人", ...players));
 
 /** What every game's dialog has: how the room is dismissed, and how its players talk. */
 export const advancedRow = checkRow(

@@ -17,43 +17,47 @@ const below = <Key extends string>(key: Key, least: number, most: number, usual:
 interface Agreement {
   /** The threshold that stands there first. */
   usual?: number;
-  /** Another agreement that leaves no room for this one. */
-  unless?: Test;
+  /** When two players can agree on it. */
+  when?: Test;
 }
 
 /** 翻倍: low scores are multiplied. `key` is the game's own name for it. */
 export const beatRows = <Key extends string>(
   key: Key,
-  { usual = 10, unless = () => false }: Agreement = {},
+  { usual = 10, when = () => true }: Agreement = {},
 ): readonly Row<Key | "beat_score" | "beat_count">[] => {
-  const when = all(players(2), (options) => !unless(options));
   const marks = [
     [0, "不翻倍", { tip: BEAT_TIP, untold: true }],
     [1, "翻倍", { amount: below("beat_score", 10, 100, usual) }],
   ] as const;
   const times = [2, 3, 4].map((count) => [count, `翻${count}倍`] as const);
   return [
-    radioRow("翻倍", key, marks, { when, keeps: true }),
-    radioRow("", "beat_count", times, { when: all(when, is(key, 1)), keeps: true }),
+    radioRow("翻倍", key, marks, { when: all(players(2), when), keeps: true }),
+    radioRow("", "beat_count", times, { when: all(players(2), when, is(key, 1)), keeps: true }),
   ];
 };
 
 /** 加分: low scores get points on top. */
-export const addRows = <Key extends string>(
+const addRows = <Key extends string>(
   key: Key,
-  { usual = 5, unless = () => false }: Agreement = {},
+  when: Test,
 ): readonly Row<Key | "add_score" | "add_count">[] => {
-  const when = all(players(2), (options) => !unless(options));
   const marks = [
     [0, "不加分", { tip: ADD_TIP, untold: true }],
-    [1, "加分", { amount: below("add_score", 5, 50, usual) }],
+    [1, "加分", { amount: below("add_score", 5, 50, 5) }],
   ] as const;
   const points = [5, 10, 15].map((count) => [count, `加${count}分`] as const);
   return [
-    radioRow("加分", key, marks, { when, keeps: true }),
-    radioRow("", "add_count", points, { when: all(when, is(key, 1)), keeps: true }),
+    radioRow("加分", key, marks, { when: all(players(2), when), keeps: true }),
+    radioRow("", "add_count", points, { when: all(players(2), when, is(key, 1)), keeps: true }),
   ];
 };
+
+/** 翻倍 or 加分: whoever has chosen one is not asked for the other. */
+export const eitherScoreRows = <Beat extends string, Add extends string>(beat: Beat, add: Add) => [
+  ...beatRows(beat, { when: (options) => is(beat, 1)(options) || is(add, 0)(options) }),
+  ...addRows(add, is(beat, 0)),
+];
 
 /** 抽牌: that many cards stay out. */
 export const drawRow = radioRow(

@@ -9,8 +9,13 @@ export const textOf = ({ text }: Choice, options: Options): string =>
 export const amountText = ({ key, text = String }: Amount, options: Options): string =>
   text(Number(options[key]));
 
-/** A word or a number that says nothing without the name of its row: 1分, 有. */
-const isBare = (text: string): boolean => text.length < 3;
+/** A word or a number that says too little without the name of its row: 60秒, 经典. */
+const isBare = (text: string): boolean => text.length < 3 || /^\d+[分秒]$/.test(text);
+
+function withTitle(title: string, text: string): string {
+  if (title.includes(text)) return title;
+  return isBare(text) && !text.includes(title) ? title + text : text;
+}
 
 function rowTexts(row: Row, options: Options): string[] {
   const { title, amount, choices } = row;
@@ -20,7 +25,7 @@ function rowTexts(row: Row, options: Options): string[] {
     .map((choice) => {
       const text = textOf(choice, options);
       const number = choice.amount && !choice.amount.listed ? amountText(choice.amount, options) : "";
-      return (isBare(text) ? title : "") + text + number;
+      return withTitle(title, text) + number;
     });
 }
 

@@ -33,12 +33,12 @@ export default (
     <DialogFrame name="content" title="创建房间" tabs width={1190} height={660} y={-14} onClose="onBtnClose">
       <Shade name="games" width={TABS} height={596} x={-473} y={-4}>
         <Layout type="column" grow={ref("view")} padding={{ top: 8, bottom: 8 }} spacing={6} />
-        <node name="kinds" width={TABS} height={72}>
+        <node name="kinds" width={TABS} height={88}>
           <Layout type="row" align="spread" besides={[ref("line")]} />
           {KINDS.map(([text, kind], i) => (
             <Tab name={`kind${i}`} text={text} width={TABS / 3} onClick="onKind" data={String(kind)} />
           ))}
-          <Divider name="line" width={TABS - 24} y={-38} />
+          <Divider name="line" width={TABS - 20} y={-44} />
         </node>
         <node name="view" width={TABS}>
           <Mask />

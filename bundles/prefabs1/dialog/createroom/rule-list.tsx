@@ -5,6 +5,7 @@ import { Check, Divider, Radio } from "#bundles/kit/choices";
 import { FieldBox } from "#bundles/kit/paper";
 import { Stepper } from "#bundles/kit/steppers";
 import { ink, texts } from "#bundles/kit/theme";
+import { RedDot } from "#bundles/kit/values";
 import { RuleView } from "#client/rules/rule-view";
 import { Button, EditBox, estimateWidth, Layout, Mask, ref, ScrollView } from "#engine";
 import { beginning } from "#games/shared/options/choosing";
@@ -79,6 +80,7 @@ const ChoicePlace = ({
           <Text string="?" bold color={ink.field} />
         </node>
       )}
+      {choice.isNew && <RedDot name="new" x={end + 8} y={13} scale={0.7} />}
       {hasMore && <More choice={choice} place={place} x={tipEnd + 12} />}
     </Mark>
   );
