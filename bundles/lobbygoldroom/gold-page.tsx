@@ -63,7 +63,7 @@ export const QuickStart = ({ what }: { what: string }) => (
     <XWidget config={pinned({ bottom: 24, right: 40 })} />
     <Text
       string="快速开始"
-      y={11}
+      y={15}
       font="title"
       fontSize={36}
       color={0xfff6df}
@@ -74,10 +74,10 @@ export const QuickStart = ({ what }: { what: string }) => (
       name="what"
       look="light"
       string={what}
-      y={-25}
-      fontSize={18}
+      y={-24}
+      fontSize={22}
       width={220}
-      height={26}
+      height={30}
       overflow="shrink"
     />
   </ActionButton>

@@ -1,22 +1,22 @@
 import { Image, Text } from "#bundles/kit/basics";
-import { lightPool } from "#bundles/kit/poster";
+import { type Hue, hues, lightPool } from "#bundles/kit/poster";
 import { DROP_MARGIN, paper, shadows } from "#bundles/kit/theme";
 import { GoldGameBtn, type Tier } from "#client/hall/gold-room/gold-game-btn";
 import { Question } from "#client/online/question";
-import { Button, type Color, Label, picture, ref, Sprite } from "#engine";
+import { Button, Label, picture, ref, Sprite } from "#engine";
 import { gameArt } from "../game-art";
 
 const SIZE = { width: 290, height: 232 };
 const NAME = 54;
 
-const tier = (ink: Color, light: Color): Tier => ({
-  ink,
+const tier = ({ sheet, light, outline }: Hue): Tier => ({
+  ink: outline,
   sheet: picture({
     ...SIZE,
     margin: DROP_MARGIN,
     draw: (pen) => {
       const { width, height } = SIZE;
-      pen.shadow(shadows.drop, () => pen.box(0, 0, width, height, { radius: 20, fill: ink }));
+      pen.shadow(shadows.drop, () => pen.box(0, 0, width, height, { radius: 20, fill: sheet }));
       lightPool(pen, light, width / 2, 104, 92);
       pen.inside(0, 0, width, height, 20, () => pen.box(0, height - NAME, width, NAME, { fill: paper.fill }));
       pen.box(4, 4, width - 8, height - 8, { radius: 17, edge: "rgba(255, 226, 160, .85)" });
@@ -24,12 +24,7 @@ const tier = (ink: Color, light: Color): Tier => ({
   }),
 });
 
-const tiers = [
-  tier(0x3d54a2, 0x8fb2e8),
-  tier(0x4c45ad, 0xa79cee),
-  tier(0xa03a9e, 0xe59adf),
-  tier(0xb55a57, 0xf2b59c),
-];
+const tiers = [hues.green, hues.red, hues.teal, hues.brown].map(tier);
 
 /** With the space to its neighbours. */
 const ROOM = { width: SIZE.width + 22, height: SIZE.height + 18 };

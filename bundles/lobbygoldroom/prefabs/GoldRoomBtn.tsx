@@ -43,27 +43,27 @@ export default (
       lb_kaifangTimes={ref("kaifang/times")}
       nodeAnt={ref("best")}
     />
-    <NightBar name="limit" y={-44} width={190} height={44}>
-      <Image picture={icons.coin} x={-76} width={32} height={32} />
-      <Text name="text" look="number" x={14} width={140} height={34} overflow="shrink" fontSize={22} />
+    <NightBar name="limit" y={-40} width={204} height={46}>
+      <Image picture={icons.coin} x={-82} width={32} height={32} />
+      <Text name="text" look="number" x={16} width={158} height={40} overflow="shrink" fontSize={27} />
     </NightBar>
     <node name="open">
-      <node name="score" y={-96} width={width}>
+      <node name="score" y={-97} width={width}>
         <Layout type="row" align="center" across="center" spacing={10} />
-        <Text look="light" string="底分" fontSize={22} />
-        <Text name="text" look="number" />
+        <Text look="light" string="底分" fontSize={27} />
+        <Text name="text" look="number" fontSize={29} />
       </node>
       <node name="play" y={-150} width={width}>
         <Layout type="row" align="center" across="center" spacing={6} />
         <Image picture={people} />
-        <Text name="text" look="light" />
+        <Text name="text" look="light" fontSize={27} />
       </node>
     </node>
-    <NightBox name="kaifang" y={-124} width={width - 30} height={112} active={false}>
-      <Text look="light" string="开启时间" y={34} />
-      <node name="times" y={-16} width={width - 30} height={70}>
-        <Layout type="column" across="center" align="center" spacing={2} />
-        <Text look="number" fontSize={20} />
+    <NightBox name="kaifang" y={-128} width={width - 22} height={118} active={false}>
+      <Text look="light" string="开启时间" fontSize={26} y={37} />
+      <node name="times" y={-18} width={width - 22} height={72}>
+        <Layout type="column" across="center" align="center" />
+        <Text look="number" fontSize={26} />
       </node>
     </NightBox>
     <node name="best" active={false}>

@@ -15,6 +15,7 @@ import { LEVEL } from "../levels";
 import GoldRoomBtn from "./GoldRoomBtn";
 
 const TABS = 214;
+const GAP = 24;
 
 export default (
   <GoldPage name="GoldRoomListLayer" title="金币场">
@@ -35,12 +36,12 @@ export default (
         <Tab width={TABS} onClick="onCheckGame" />
       </TabList>
     </node>
-    <node name="view" width={1050} height={LEVEL.height + 60}>
-      <XWidget config={pinned({ left: TABS + 40, right: 0 })} />
+    <node name="view" width={1050} height={LEVEL.height}>
+      <XWidget config={pinned({ left: TABS + 40, right: 0, top: 102, bottom: 122 })} />
       <Mask />
       <ScrollView direction="horizontal" content={ref("content")} />
-      <node name="content" height={LEVEL.height + 60}>
-        <Layout type="row" spacing={22} align="center" />
+      <node name="content">
+        <Layout type="grid" spacing={GAP} lineSpacing={GAP} align="center" />
         {GoldRoomBtn}
       </node>
     </node>

@@ -2,7 +2,7 @@ import { Tab, TabRow } from "#bundles/kit/choices";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { GoldRoomMoreLayer } from "#client/hall/gold-room/gold-room-more-layer";
 import { Question } from "#client/online/question";
-import { Label, ListView, Mask, ref } from "#engine";
+import { Label, ListView, Mask, type Node, ref } from "#engine";
 import { GoldPage, QuickStart, SideDoors } from "../gold-page";
 import GoldGameBtn from "./GoldGameBtn";
 
@@ -24,8 +24,8 @@ export default (
       list={ref("view", ListView)}
       txt_goGame={ref("quick/what", Label)}
     />
-    <node name="view" width={1290} height={500} y={18}>
-      <XWidget config={pinned({ left: EDGE, right: 0 })} />
+    <node name="view" width={1290} height={500}>
+      <XWidget config={pinned({ left: EDGE, right: 0, top: 102, bottom: 122 })} />
       <Mask />
       <ListView direction="horizontal" columns={2} template={GoldGameBtn} />
     </node>
@@ -39,3 +39,7 @@ export default (
     <QuickStart what="三打哈" />
   </GoldPage>
 );
+
+export const samples = {
+  end: (node: Node) => node.need("view", ListView).scrollTo("right"),
+};

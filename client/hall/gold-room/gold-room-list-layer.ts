@@ -22,8 +22,8 @@ import { GoldRoomMoreLayer } from "./gold-room-more-layer";
 
 /** Between the edge of the screen, the tabs and the levels. */
 const GAP = 40;
-/** How far levels shrink so that all can be seen at once. */
-const SMALLEST = 0.84;
+/** How far levels shrink so that all can be seen at once, and how far they grow. */
+const [SMALLEST, LARGEST] = [0.85, 1.25];
 
 /** The levels of a gold game, with the games of the same entry beside them. */
 export class GoldRoomListLayer extends GoldLayer {
@@ -143,14 +143,25 @@ export class GoldRoomListLayer extends GoldLayer {
     }
   }
 
-  /** Few levels stand in the middle, more become a little smaller, and still more begin at the left and scroll. */
+  /** In one line or two, as large as they can be; what is still too wide begins at the left and scrolls. */
   #fitLevels(): void {
     const levels = this.levels!;
-    const { spacing } = levels.need("", Layout);
-    const needed = this.#levels.length * (levels.children[0]!.width + spacing) + spacing;
-    const room = this.levelsView!.node.width;
-    levels.scale = Math.min(1, Math.max(SMALLEST, room / needed));
-    levels.width = Math.max(needed, room / levels.scale);
+    const { width, height } = this.levelsView!.node;
+    const layout = levels.need("", Layout);
+    const [across, down] = [
+      levels.children[0]!.width + layout.spacing,
+      levels.children[0]!.height + layout.spacing,
+    ];
+    const inLine = (lines: number) => Math.ceil(this.#levels.length / lines);
+    const widthOf = (lines: number) => inLine(lines) * across + layout.spacing;
+    const scaleFor = (lines: number) => Math.min(LARGEST, width / widthOf(lines), height / (lines * down));
+    const lines = scaleFor(2) > scaleFor(1) ? 2 : 1;
+    const scale = Math.max(SMALLEST, scaleFor(lines));
+    const room = height / scale;
+    levels.scale = scale;
+    levels.setSize(Math.max(widthOf(lines), width / scale), room);
+    layout.columns = inLine(lines);
+    layout.padding = { top: (room - lines * down + layout.spacing) / 2 };
   }
 
   /** Once, when the layer opens. One game alone needs no tabs and leaves their room to the levels. */

@@ -17,6 +17,9 @@ const TABS: Readonly<Record<string, GameType | null>> = {
   zp: GameType.ZIPAI,
 };
 
+/** The height of a game's button, with the space around it. */
+const ROW = 250;
+
 /** All gold games on one page. */
 export class GoldRoomMoreLayer extends GoldLayer {
   static override __path = "prefabs/GoldRoomMoreLayer";
@@ -35,6 +38,8 @@ export class GoldRoomMoreLayer extends GoldLayer {
   /** Begins with the kind of game that was played last. */
   override onLoad(): void {
     super.onLoad();
+    this.list!.node.on("size", this.#fitRows);
+    this.#fitRows();
     this.txt_goGame!.string = this.game?.name ?? "";
     const { last } = GoldGames;
     const type = last ? gameTypeOf(last.subID) : null;
@@ -51,6 +56,13 @@ export class GoldRoomMoreLayer extends GoldLayer {
     GameSound.playButtonClick();
     if (this.game) GoldGames.askMatch(this.question, this.game);
   }
+
+  /** On high screens, there are more games one below the other. */
+  #fitRows = (): void => {
+    const list = this.list!;
+    list.columns = Math.max(1, Math.floor(list.node.height / ROW));
+    list.refresh();
+  };
 
   #show(type: GameType | null): void {
     const { allGoldGame } = HostConfig.config.allGame;
