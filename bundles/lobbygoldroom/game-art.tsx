@@ -56,8 +56,8 @@ const Sign = ({ text, size, x }: { text: string; size: number; x: number }) => (
   />
 );
 
-function face(title: string, hand: Element): Element {
-  const [large, small] = title.match(MARKS) ?? [];
+function face(name: string, hand: Element): Element {
+  const [large, small] = name.match(MARKS) ?? [];
   if (!large) return hand;
   return (
     <node>
@@ -72,5 +72,5 @@ function face(title: string, hand: Element): Element {
 
 /** What stands for each game: its cards as a hand holds them, or its tiles, and what is special about it. */
 export const gameArt: Readonly<Partial<Record<AllGameID, Element>>> = Object.fromEntries(
-  allGameDef.map(({ subID, title, cards }) => [subID, face(title, hands[gameTypeOf(subID)](cards))]),
+  allGameDef.map(({ subID, name, cards }) => [subID, face(name, hands[gameTypeOf(subID)](cards))]),
 );

@@ -124,6 +124,8 @@ export class PictureStore {
     canvas.beginPath();
     canvas.rect(left, top, across, down);
     canvas.clip();
+    // Some browsers leave traces of another page where nothing was drawn yet.
+    canvas.clearRect(left, top, across, down);
     if (grey)
       canvas.drawImage(
         withoutColours(across, down, (on) => paint(on, GAP / 2, GAP / 2)),
