@@ -2,6 +2,9 @@ import { Component, type Node } from "#engine";
 
 const GAP = 22;
 
+/** A phone that is held upright leaves more height than posters can use. */
+const HIGHEST = 0.62;
+
 /** On a wall that is less than so many times as wide as high, the smaller posters need three rows. */
 const WIDE = 1.9;
 
@@ -23,7 +26,8 @@ export class PosterWall extends Component {
   }
 
   #hang = (): void => {
-    const { width, height } = this.#wall!;
+    const { width } = this.#wall!;
+    const height = Math.min(this.#wall!.height, HIGHEST * width);
     const [first, ...others] = this.node.children.filter(({ active }) => active);
     if (!first) return;
     const share = Math.max(0.27 * width, Math.min(0.7 * height, 0.4 * width));
