@@ -1,7 +1,6 @@
 /** What stands around the posters: the player and what they have, the column of gifts, the row of buttons, the rooms. */
 import firecracker from "icon:fluent-emoji-flat/firecracker";
 import gear from "icon:fluent-emoji-flat/gear";
-import handshake from "icon:fluent-emoji-flat/handshake";
 import lens from "icon:fluent-emoji-flat/magnifying-glass-tilted-left";
 import megaphone from "icon:fluent-emoji-flat/megaphone";
 import moneyBag from "icon:fluent-emoji-flat/money-bag";
@@ -13,7 +12,7 @@ import cart from "icon:fluent-emoji-flat/shopping-cart";
 import trophy from "icon:fluent-emoji-flat/trophy";
 import gift from "icon:fluent-emoji-flat/wrapped-gift";
 import { FAR, Image } from "#bundles/kit/basics";
-import { ActionButton, IconButton, IconEntry } from "#bundles/kit/buttons";
+import { ActionButton, IconEntry, TextButton } from "#bundles/kit/buttons";
 import { iconPicture, icons } from "#bundles/kit/icons";
 import { NightStrip } from "#bundles/kit/night";
 import { RedDot } from "#bundles/kit/values";
@@ -45,7 +44,7 @@ export const TopBar = () => (
     </node>
     {UserGold}
     {UserCard}
-    <IconButton name="share" icon={iconPicture(handshake)} caption="分享" onClick="onBtnGameshare" />
+    <TextButton name="share" mood="night" text="分享" onClick="onBtnGameshare" />
   </node>
 );
 

@@ -14,7 +14,7 @@ export const Marquee = () => (
   <node name="broadcast">
     <XWidget />
     <HallNotice
-      inHall={pinned({ top: 94 })}
+      inHall={pinned({ top: 94, right: 26 + WIDTH / 2 })}
       atTable={centred(0, 270)}
       strip={ref("strip")}
       txtNotice={ref("strip/view/text", RichText)}

@@ -3,7 +3,7 @@ import { Component, type Node } from "#engine";
 const GAP = 22;
 
 /** A phone that is held upright leaves more height than posters can use. */
-const HIGHEST = 0.62;
+const HIGHEST = 0.7;
 
 /** On a wall that is less than so many times as wide as high, the smaller posters need three rows. */
 const WIDE = 1.9;

@@ -105,7 +105,7 @@ class PosterShape extends Component {
 
     const things = node.need("art/things");
     // On wide sheets they lie beside the letters, not below them.
-    const beside = !large && width > 1.5 * height;
+    const beside = !large && width > 1.7 * height;
     things.scale = grown * (large ? 1 : beside ? 0.78 : 0.62);
     things.setPosition(beside ? width / 2 - 116 * grown : 0, -height * (large ? 0.17 : beside ? 0.24 : 0.2));
   };

@@ -19,7 +19,7 @@ export default (
     <River moon={false} boat={false} />
     <node name="evening">
       <XWidget config={pinned({ top: 0, right: 0 })} />
-      <Moon x={-212} y={-76} scale={0.5} />
+      <Moon x={-176} y={-76} scale={0.5} />
       <Lantern x={-120} cord={22} size={44} />
       <Lantern x={-64} cord={36} size={62} />
     </node>
