@@ -154,18 +154,9 @@ export abstract class GameTable extends SceneListener {
    */
   onOperate(_: unknown, name: string): void {
     GameSound.playButtonClick();
-    const part = this.#knowing(name);
+    const part = this.#tableParts.findLast(({ operations }) => Object.hasOwn(operations, name));
     if (!part) throw new Error(`No part of ${this.constructor.name} knows the button "${name}"`);
     part.operations[name]!();
-  }
-
-  /** Whether there is an answer to a button of that name. */
-  knows(name: string): boolean {
-    return this.#knowing(name) !== undefined;
-  }
-
-  #knowing(name: string): TablePart | undefined {
-    return this.#tableParts.findLast(({ operations }) => Object.hasOwn(operations, name));
   }
 
   get #tableParts(): readonly TablePart[] {

@@ -1,7 +1,7 @@
 import { BundleInfo } from "#client/config/bundle-info";
+import { readRecord } from "#client/framework/read-record";
 import { GamePropCfg } from "#client/hall/goods/game-prop-cfg";
-import type { Skins as Worn } from "#client/session/player-records";
-import { bundles, type Color, guarded, Label, type Node, type Picture, Sprite } from "#engine";
+import { bundles, type Color, Label, type Node, type Picture, Sprite } from "#engine";
 import { getPropType, PROP_NTYPE, PropNo } from "#protocol/const";
 import type { GamePlayer } from "./game-player";
 import { Seats } from "./seats";
@@ -43,12 +43,11 @@ export class Skins extends TablePart {
 
   #dress(seat: number, skin: string): void {
     this.#shown.set(seat, skin);
-    const read = (): Partial<Worn> | null => JSON.parse(skin || "{}");
-    const worn = guarded("What a player wears can't be read", read);
+    const worn = readRecord(skin);
     const player = this.table.part(Seats).players.get(seat);
-    if (player) frameOf(player).picture = lookOf(worn?.headk, PROP_HEAD)?.picture ?? this.#ring;
+    if (player) frameOf(player).picture = lookOf(worn.headk, PROP_HEAD)?.picture ?? this.#ring;
     for (const clock of this.#clocks)
-      if (clock.pos === seat) this.#setDial(clock.node, lookOf(worn?.clock, PROP_CLOCK));
+      if (clock.pos === seat) this.#setDial(clock.node, lookOf(worn.clock, PROP_CLOCK));
   }
 
   #setDial(clock: Node, look: ReturnType<typeof lookOf>): void {

@@ -3,6 +3,7 @@ import { AutoPlay } from "./auto-play";
 import { Backgrounds } from "./backgrounds";
 import { GameSetting } from "./game-setting";
 import { MoreMenu } from "./more-menu";
+import { RoomRules } from "./room-rules";
 import { TablePart } from "./table-part";
 
 /** The menu behind the table's gear. */
@@ -11,7 +12,7 @@ export class TableMenu extends TablePart {
   protected readonly entries: Readonly<Record<string, () => boolean>> = {
     Dismiss: () => this.table.isSrf(),
     quit: () => !this.table.isSrf(),
-    wanfa: () => this.table.isSrf() && this.table.knows("rules"),
+    wanfa: () => this.table.isSrf() && this.table.part(RoomRules).optionTable !== undefined,
     set: () => true,
     tuoguan: () => this.table.part(AutoPlay).isOffered,
     change: () => this.table.part(Backgrounds).choice !== null,

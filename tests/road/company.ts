@@ -3,6 +3,7 @@ import { LoginAPI } from "#client/online/login-api";
 import { TimeClock } from "#client/table/time-clock";
 import { director } from "#engine";
 import type { Body } from "#protocol/codec";
+import { NetId } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
 import { startClient } from "./client";
 
@@ -32,11 +33,18 @@ export async function startCompany() {
       await road.scene("THL");
     },
 
-    /** The same, and the first round begins. It's ann's turn. */
-    async play(params: Body = {}): Promise<void> {
+    /** The same, and the first round begins with bob's turn. */
+    async deal(params: Body = {}): Promise<void> {
       await this.sitDown(params);
-      for (const friend of [bob, cat]) friend.playAlone();
+      for (const friend of [bob, cat]) friend.say(NetId.C2S_READY);
       await road.tap("OperationBtnManager0/ready");
+      await road.text("第 1/2 局");
+    },
+
+    /** The same, and bob and cat play. It's ann's turn. */
+    async play(params: Body = {}): Promise<void> {
+      await this.deal(params);
+      for (const friend of [bob, cat]) friend.playAlone();
       await road.clock.until(() => isThere(OWN_CLOCK), "ann's turn");
     },
 

@@ -1,10 +1,11 @@
-import { beforeEach, describe, expect, it } from "vitest";
+import { beforeEach, describe, expect, it, vi } from "vitest";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
-import { showMessage } from "#client/framework/dialogs/tell";
 import { Dismiss } from "#client/table/dismiss";
+import { TotalSummary } from "#client/table/results/total-summary";
 import { director } from "#engine";
 import { NetId } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
+import { HighCard } from "../high-card/server";
 import { isThere, leftOn, OWN_CLOCK, startCompany } from "./company";
 
 let company: Awaited<ReturnType<typeof startCompany>>;
@@ -27,7 +28,7 @@ describe("a vote about the room", () => {
         ["asks", "agrees", "refuses", "thinks", "chooses"].filter((name) => voter.need(name).active).join(),
       );
 
-  it("ends the match when most agree, and leads to the lobby", async () => {
+  it("ends the match when most agree, and gives way to its result", async () => {
     await company.play();
     await company.choose("Dismiss");
     await road.text("等待其他玩家选择");
@@ -36,22 +37,19 @@ describe("a vote about the room", () => {
     vote(company.bob, true);
     await road.text("房间已解散");
     expect(stands()).toEqual(["agrees", "", "asks"]);
-    await road.clock.run(5000);
-    await road.tap("Dismiss/content/ly/sure");
-    await road.scene("NewHall");
+    await road.clock.until(() => DialogHelper.front instanceof TotalSummary, "the match's result");
+    await road.clock.run(200);
+    expect(DialogHelper.find(Dismiss)).toBeNull();
   });
 
-  it("gives way to the match's result", async () => {
+  it("leads to the lobby where a game has no result to show", async () => {
+    vi.spyOn(HighCard.prototype, "dismissed").mockImplementationOnce(() => {});
     await company.play();
     await company.choose("Dismiss");
     vote(company.bob, true);
     await road.text("房间已解散");
-    await road.clock.run(1000);
-    void showMessage({ text: "ann +2" });
-    await road.text("ann +2");
-    await road.clock.run(500);
-    expect(DialogHelper.find(Dismiss)).toBeNull();
-    await road.tap("TextDialog/content/close");
+    await road.clock.run(5000);
+    await road.tap("Dismiss/content/ly/sure");
     await road.scene("NewHall");
   });
 
@@ -70,7 +68,7 @@ describe("a vote about the room", () => {
     expect(company.bob.last(NetId.S2C_APPLY_JIESAN_AGREE)).toEqual({ index: 3, typ: 0, result: 2 });
     expect(leftOn(OWN_CLOCK)).toBe(left);
     await road.tap("hand/card0");
-    await road.tap("OperationBtnManager0/ready");
+    await road.tap("btncontinue");
     await road.text("第 2/2 局");
   });
 
@@ -83,10 +81,8 @@ describe("a vote about the room", () => {
     await company.drop();
     expect(stands()).toEqual(["asks", "refuses", "chooses"]);
     expect(leftOn("Dismiss/content/clock")).toBe(90);
-    await road.clock.run(100_000);
+    await road.clock.run(85_000);
     await road.text("时间到，房间已解散");
-    await road.tap("Dismiss/content/ly/sure");
-    await road.scene("NewHall");
   });
 
   it("is not needed before the first round: the owner dismisses the room, and everybody reads so", async () => {

@@ -12,7 +12,6 @@ import { Seats } from "#client/table/seats";
 import { director, keyboard, Label, Sprite, sounds, TouchInput, type Vec2 } from "#engine";
 import { MainIDGame, NetId, THLSubGame } from "#protocol/const";
 import { CardPlace } from "../high-card/table";
-import { faults } from "./client";
 import { isThere, OWN_CLOCK, startCompany } from "./company";
 
 let company: Awaited<ReturnType<typeof startCompany>>;
@@ -37,8 +36,12 @@ function touch(point: Vec2): void {
 
 describe("the menu of a table", () => {
   it.each<[string, () => Promise<void>, string[]]>([
-    ["a friends' room", () => company.sitDown(), ["Dismiss", "set", "change"]],
-    ["one with auto-play", () => company.sitDown({ tuo_guan: 1 }), ["Dismiss", "set", "tuoguan", "change"]],
+    ["a friends' room", () => company.sitDown(), ["Dismiss", "wanfa", "set", "change"]],
+    [
+      "one with auto-play",
+      () => company.sitDown({ tuo_guan: 1 }),
+      ["Dismiss", "wanfa", "set", "tuoguan", "change"],
+    ],
     ["a gold room", playForGold, ["quit", "set", "tuoguan"]],
   ])("offers what suits %s, until its button is pressed again", async (_, enter, entries) => {
     await enter();
@@ -51,14 +54,14 @@ describe("the menu of a table", () => {
     expect(DialogHelper.front).toBeNull();
   });
 
-  it("leads out of a gold room between the rounds only", async () => {
+  it("doesn't lead out of a gold room in the middle of a round; its end does", async () => {
     await playForGold();
     await company.choose("quit");
     await road.text("游戏进行中，不能离开");
     await road.clock.until(() => isThere(OWN_CLOCK), "ann's turn");
     await road.tap("hand/card0");
-    await road.clock.until(() => !isThere(OWN_CLOCK), "the end of the round");
-    await company.choose("quit");
+    await road.clock.until(() => DialogHelper.front, "the result");
+    keyboard.pressed.emit("Escape");
     await road.scene("NewHall");
   });
 
@@ -130,12 +133,10 @@ describe("a seat", () => {
     await company.sitDown();
     const plain = [frame().split("/").at(-1), undefined];
     expect(wear('{"headk":2203,"clock":2107}')).toEqual(["head_3", "clock_7"]);
-    for (const skin of ["", "{}", "null", '{"headk":2200,"clock":0}', '{"headk":2107,"clock":"2107"}']) {
+    for (const skin of ["", "{", "null", '{"headk":2200,"clock":0}', '{"headk":2107,"clock":"2107"}']) {
       expect(wear(skin)).toEqual(plain);
       wear('{"headk":2203,"clock":2107}');
     }
-    expect(wear("{")).toEqual(plain);
-    expect(faults.splice(0)).toHaveLength(1);
   });
 });
 
@@ -143,7 +144,7 @@ describe("auto-play", () => {
   const covered = () => isThere("TuoGuan");
 
   it("is chosen in the menu and ended on the cover, which a lost connection doesn't change", async () => {
-    await company.play({ tuo_guan: 1 });
+    await company.deal({ tuo_guan: 1 });
     await company.choose("tuoguan");
     await road.clock.until(covered, "the cover");
     expect(isThere("Player0/tuoguan")).toBe(true);

@@ -40,7 +40,7 @@ export default (
     <Menu name="content" x={512} y={276} reach={84}>
       <MenuEntry name="Dismiss" icon={leave} text="解散房间" onClick="onEntry" data="leave" />
       <MenuEntry name="quit" icon={leave} text="退出游戏" onClick="onEntry" data="leave" />
-      <MenuEntry name="wanfa" icon={iconPicture(scroll)} text="玩法" onClick="onEntry" data="rules" />
+      <MenuEntry name="wanfa" icon={iconPicture(scroll)} text="玩法" onClick="onEntry" data="wanfa" />
       <MenuEntry name="set" icon={icons.gear} text="游戏设置" onClick="onEntry" data="settings" />
       <MenuEntry name="tuoguan" icon={iconPicture(robot)} text="托管" onClick="onEntry" data="autoPlay" />
       <MenuEntry name="change" icon={heap} text="桌布" onClick="onOperate" data="cloth" />
