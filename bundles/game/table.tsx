@@ -1,5 +1,4 @@
 /** What the scene of every table has; each game adds its cards and its own buttons. */
-
 import { EffectLayer } from "#bundles/game/effects/layer";
 import { GainLayer } from "#bundles/game/results/gains";
 import { type Part, Text } from "#bundles/kit/basics";
@@ -46,9 +45,6 @@ const SeatPlace = ({ seat, place }: { seat: number; place: Place }) => {
   );
 };
 
-/** Who waits for friends has no cards yet: their buttons stand below the room's card. */
-const BELOW_CARD = -184;
-
 /**
  * The frame of a table: cloth, bars, seats and the card of a friends' room. `seats` says where each seat stands, the
  * player's own first; `moves` are the buttons of the game, named after their operations, with the player's clock where
@@ -90,12 +86,12 @@ export const Table = ({
     </node>
     {children}
     <MoveRow y={-78}>
-      <ActionButton text="邀请好友" y={BELOW_CARD} width={260} height={76} {...operation("invite")} />
-      <ActionButton mood="red" text="准备" y={BELOW_CARD} width={260} height={76} {...operation("ready")} />
+      <ActionButton text="邀请好友" width={260} height={76} {...operation("invite")} />
+      <ActionButton mood="red" text="准备" width={260} height={76} {...operation("ready")} />
       {moves}
     </MoveRow>
     <AutoPlayCover />
-    <Text name="waiting" look="lightQuiet" fontSize={22} y={-327} />
+    <Text name="waiting" look="lightQuiet" fontSize={22} y={-150} />
     <GainLayer />
     <EffectLayer />
   </>
