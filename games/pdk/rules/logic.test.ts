@@ -102,6 +102,12 @@ describe("PDKLogic", () => {
     expect(plain.getCanOut(cardsOf("KKKK"), cardsOf("88"), 1)).toHaveLength(2);
   });
 
+  it("says why picked cards can't be played, by the room's own options", () => {
+    const hand = cardsOf("7777 8").map(String);
+    const whyNot = (logic: PDKLogic) => logic.whyNot([hand[0]!], hand, ["5"]);
+    expect([whyNot(plain), whyNot(logicWith({ zha_chai: 0 }))]).toEqual([undefined, "炸弹不可拆"]);
+  });
+
   it.each([
     ["3456778", "876543"],
     ["34567 9", "76543"],

@@ -1,7 +1,7 @@
 import { faceOf, groupByRank, isRun, sortByRank } from "../../shared/poker/cards";
 import { Kind, rankOf, readLastPlay, readPlay } from "./plays";
-import { type PdkRoomRecord, type PdkRules, rulesOf } from "./room";
-import { offersFor } from "./turn";
+import { type PdkRoom, type PdkRoomRecord, roomOf } from "./room";
+import { judge, offersFor } from "./turn";
 
 /** A card as messages (number) or card rows (decimal text) hold it. */
 type Code = number | string;
@@ -33,11 +33,12 @@ export class PDKLogic {
   static readonly CT_BOMB = Kind.BOMB;
   static readonly CT_ROCKET = Kind.ROCKET;
 
-  private rules: PdkRules = rulesOf();
+  /** What the room plays by. */
+  room: PdkRoom = roomOf();
 
   /** Takes the options of the room that the table is built from. */
   setRoomInfo(record: PdkRoomRecord): void {
-    this.rules = rulesOf(record);
+    this.room = roomOf(record);
   }
 
   /** 3 to 13 by face, ace 14, two 15, small joker 16, big joker 17. */
@@ -51,12 +52,12 @@ export class PDKLogic {
 
   /** The kind of a set that may be played at any time, `CT_ERROR` for any other. */
   getCardType(cards: readonly Code[]): number {
-    return readPlay(numbers(cards), this.rules)?.kind ?? PDKLogic.CT_ERROR;
+    return readPlay(numbers(cards), this.room)?.kind ?? PDKLogic.CT_ERROR;
   }
 
   /** The kind of a set as played: also the short forms in which a hand's last cards may go out. */
   getOutCardType(cards: readonly Code[]): number {
-    return readLastPlay(numbers(cards), this.rules)?.kind ?? PDKLogic.CT_ERROR;
+    return readLastPlay(numbers(cards), this.room)?.kind ?? PDKLogic.CT_ERROR;
   }
 
   /** Sorts the list itself, highest first. */
@@ -67,13 +68,25 @@ export class PDKLogic {
 
   /** A new list in display order, the deciding cards first. */
   sortOutCard(cards: readonly Code[]): number[] {
-    return readLastPlay(numbers(cards), this.rules)?.cards ?? sortByRank(numbers(cards), rankOf);
+    return readLastPlay(numbers(cards), this.room)?.cards ?? sortByRank(numbers(cards), rankOf);
   }
 
   /** What the hand can play on `standing`, or lead when nothing stands; 1 as `zhaChai` lets bombs be split. */
   getCanOut(hand: readonly Code[], standing: readonly Code[], zhaChai?: number): number[][] {
-    const rules = zhaChai === undefined ? this.rules : { ...this.rules, splitBombs: zhaChai === 1 };
+    const rules = zhaChai === undefined ? this.room : { ...this.room, splitBombs: zhaChai === 1 };
     return offersFor({ hand: numbers(hand), standing: numbers(standing), rules }).map(({ cards }) => cards);
+  }
+
+  /** Why the picked cards can't be played, as the player reads it; nothing when they can. `must` opens the round. */
+  whyNot(
+    picked: readonly Code[],
+    hand: readonly Code[],
+    standing: readonly Code[],
+    must?: number,
+  ): string | undefined {
+    const turn = { hand: numbers(hand), standing: numbers(standing), rules: this.room, must };
+    const play = judge(numbers(picked), turn);
+    return typeof play === "string" ? play : undefined;
   }
 
   /** The pairs that beat a standing pair, in the order in which they are offered. */
@@ -111,13 +124,13 @@ export class PDKLogic {
    */
   searchBestCard(analysis: PdkAnalysis, picked: readonly Code[]): number[] {
     const cards = numbers(picked);
-    const whole = readLastPlay(cards, this.rules);
+    const whole = readLastPlay(cards, this.room);
     if (whole) return whole.cards;
     const ranks = cards.map(rankOf);
     const lone = ranks.filter((rank) => ranks.indexOf(rank) === ranks.lastIndexOf(rank));
     const onlyPairs = analysis.threeCount + analysis.fourCount === 0 && lone.length === 1;
     if (onlyPairs && isRun([...new Set(ranks)])) return [];
-    const plays = offersFor({ hand: cards, standing: [], rules: this.rules }).map((play) => play.cards);
+    const plays = offersFor({ hand: cards, standing: [], rules: this.room }).map((play) => play.cards);
     const best = plays.reduce((most, play) => (play.length > most.length ? play : most), []);
     return best.length < 4 ? [] : best;
   }

@@ -1,3 +1,4 @@
+import { PDKSubGame } from "#protocol/const";
 import { BIG_JOKER, pack52, SMALL_JOKER } from "../../shared/poker/cards";
 
 /** What the room's options change about the plays. */
@@ -12,25 +13,62 @@ export interface PdkRules {
   splitBombs: boolean;
 }
 
-type Options = Partial<Record<"san_yi" | "si_san" | "aaa" | "zha_chai", number>>;
+/** Who leads the first round. */
+export const FirstLead = { WITH_THREE: 0, HOLDS_THREE: 1, OWNER: 2, RANDOM: 3 } as const;
+
+/** Everything that a room plays by. */
+export interface PdkRoom extends PdkRules, Deal {
+  players: number;
+  /** 必须管: who can beat the standing play must. */
+  mustBeat: boolean;
+  /** A `FirstLead`. */
+  firstLead: number;
+  /** 轮庄: the lead goes round; otherwise the winner leads the next round. */
+  leadGoesRound: boolean;
+}
+
+type Params = Partial<
+  Record<
+    "poke_type" | "guan_mode" | "first_rule" | "host_type" | "san_yi" | "si_san" | "zha_chai" | "aaa",
+    number
+  >
+>;
 
 /** The part of a room record that the rules read; `params` comes as JSON text from the server. */
 export interface PdkRoomRecord {
-  roomInfo?: { params?: string | object };
+  roomInfo?: { params?: string | object; sub_type?: number; count_limit?: number };
 }
 
-/** The rules of a room. Gold rooms keep their options inside the level's own configuration. */
-export function rulesOf(record?: PdkRoomRecord | null): PdkRules {
-  const source = record?.roomInfo?.params || {};
-  const params: Options & { cnf?: { params?: Options } } =
+/** Reads a room once. Gold rooms keep their options inside the level's own configuration, and there one must beat. */
+export function roomOf({ roomInfo = {} }: PdkRoomRecord = {}): PdkRoom {
+  const source = roomInfo.params || {};
+  const params: Params & { cnf?: { params?: Params } } =
     typeof source === "string" ? JSON.parse(source) : source;
   const options = { ...params, ...params.cnf?.params };
   return {
+    ...dealOf(roomInfo.sub_type, options.poke_type),
+    players: roomInfo.count_limit ?? 3,
     threeWithOne: options.san_yi === 1,
     fourWithThree: options.si_san === 1,
     threeAces: options.aaa === 1,
     splitBombs: (options.zha_chai ?? 1) === 1,
+    mustBeat: options.guan_mode === 1 || params.cnf !== undefined,
+    firstLead: options.first_rule ?? FirstLead.HOLDS_THREE,
+    leadGoesRound: options.host_type === 3,
   };
+}
+
+/** How a gold room of the variant is played. */
+export function goldRoomOf(subType: number): { players: number; params: Params } {
+  const isDouble = subType === PDKSubGame.PDK_DOUBLE || subType === PDKSubGame.PDK_DOUBLE_15Z;
+  const first_rule = isDouble ? FirstLead.RANDOM : FirstLead.HOLDS_THREE;
+  return { players: isDouble ? 2 : 3, params: { guan_mode: 1, first_rule, zha_chai: 1 } };
+}
+
+/** The cards of a room. */
+export interface Deal {
+  deck: readonly number[];
+  handSize: number;
 }
 
 /** Twos and aces that the short decks leave out: one two stays, and three aces or only one. */
@@ -38,9 +76,9 @@ const NOT_IN_48 = [0x02, 0x12, 0x22, 0x31];
 const NOT_IN_45 = [0x02, 0x12, 0x22, 0x01, 0x11, 0x21, 0x3d];
 
 /** The deck of a variant (its server sub type) and how many cards each player gets. */
-export function dealOf(subType: number, pokeType = 1): { deck: number[]; handSize: number } {
-  if (subType === 4) return { deck: [...pack52(), SMALL_JOKER, BIG_JOKER], handSize: 16 };
-  const fifteen = subType === 2 || subType === 5 || pokeType === 2;
+export function dealOf(subType: number = PDKSubGame.PDK, pokeType = 1): Deal {
+  if (subType === PDKSubGame.PDK_WZ) return { deck: [...pack52(), SMALL_JOKER, BIG_JOKER], handSize: 16 };
+  const fifteen = subType === PDKSubGame.PDK_15Z || subType === PDKSubGame.PDK_DOUBLE_15Z || pokeType === 2;
   const left = fifteen ? NOT_IN_45 : NOT_IN_48;
   return { deck: pack52().filter((card) => !left.includes(card)), handSize: fifteen ? 15 : 16 };
 }

@@ -3,7 +3,7 @@ import { seeded, shuffled } from "../../shared/random";
 import { cardsOf, plainRules } from "./fixtures";
 import { Kind, rankOf } from "./plays";
 import { dealOf, type PdkRules } from "./room";
-import { legalPlay, offersFor } from "./turn";
+import { judge, legalPlay, offersFor } from "./turn";
 
 const names = "??23456789TJQKA2xX";
 const text = (cards: readonly number[]) => cards.map((card) => names[rankOf(card)]).join("");
@@ -66,10 +66,33 @@ describe("what beats what", () => {
   it("refuses cards that the hand lacks and an opening without the card that must open", () => {
     const turn = { hand: cardsOf("345678"), standing: [], rules: plainRules, must: 0x33 };
     expect(legalPlay([0x13], { ...turn, must: undefined })).toBeUndefined();
-    expect(legalPlay(cardsOf("8"), turn)).toBeUndefined();
+    expect(judge(cardsOf("8"), turn)).toBe("首出黑桃三必出");
     expect(legalPlay(cardsOf("34567"), turn)?.kind).toBe(Kind.SINGLE_LINE);
     expect(offersFor(turn).every(({ cards }) => cards.includes(0x33))).toBe(true);
   });
+});
+
+it.each<
+  [picked: string, hand: string, standing: string, options: Partial<PdkRules>, reason: string | undefined]
+>([
+  ["", "345", "", {}, "请选择要出的牌"],
+  ["34", "345", "", {}, "牌型不正确"],
+  ["77", "345", "", {}, "牌型不正确"],
+  ["44", "445", "3", {}, "牌型选择错误"],
+  ["4", "445", "33", {}, "牌型选择错误"],
+  ["45", "445", "3", {}, "牌型选择错误"],
+  ["K", "K5", "7777", {}, "牌型选择错误"],
+  ["456789", "456789T", "34567", {}, "牌型选择错误"],
+  ["4", "445", "6", {}, "牌型大小错误"],
+  ["6666", "66667", "7777", {}, "牌型大小错误"],
+  ["56789", "5678999 9", "34567", { splitBombs: false }, "炸弹不可拆"],
+  ["A", "AAA 4", "K", { splitBombs: false, threeAces: true }, "炸弹不可拆"],
+  ["56789", "5678999 9", "34567", {}, undefined],
+  ["9999", "5678999 9", "34567", { splitBombs: false }, undefined],
+])("why %s of %s can't be played on %j with %o: %s", (picked, hand, standing, options, reason) => {
+  const rules = { ...plainRules, ...options };
+  const play = judge(cardsOf(picked), { hand: cardsOf(hand), standing: cardsOf(standing), rules });
+  expect(typeof play === "string" ? play : undefined).toBe(reason);
 });
 
 describe("offers over random hands", () => {

@@ -10,7 +10,7 @@ export interface Turn {
   standing: readonly number[];
   rules: PdkRules;
   /** A card that the play must contain: the spade three that opens a round where the room asks for it. */
-  must?: number;
+  must?: number | undefined;
 }
 
 const isBomb = (play: Play) => play.kind >= Kind.BOMB;
@@ -34,19 +34,32 @@ function boundCards(hand: readonly number[], rules: PdkRules): number[] {
 /** Four of a kind with three is built on a bomb, so it alone may use the cards of one. */
 const mayUseBombs = (play: Play) => play.kind >= Kind.FOUR_TAKE_THREE;
 
-/** The play that `cards` make in this turn, or nothing when the rules forbid them. */
-export function legalPlay(cards: readonly number[], { hand, standing, rules, must }: Turn): Play | undefined {
-  const rest = without(hand, cards);
-  if (!rest || (must !== undefined && !cards.includes(must))) return undefined;
+/** The play that `cards` make in this turn, or the reason why they can't be played, in the words that players read. */
+export function judge(cards: readonly number[], { hand, standing, rules, must }: Turn): Play | string {
+  if (cards.length === 0) return "请选择要出的牌";
   const leads = standing.length === 0;
-  const play = leads && rest.length === 0 ? readLastPlay(cards, rules) : readPlay(cards, rules);
-  if (!play) return undefined;
-  const bound = boundCards(hand, rules);
-  if (!mayUseBombs(play) && cards.some((card) => bound.includes(card))) return undefined;
-  if (leads) return play;
+  const rest = without(hand, cards);
+  const play = leads && rest?.length === 0 ? readLastPlay(cards, rules) : readPlay(cards, rules);
+  if (!rest || (leads && !play)) return "牌型不正确";
+
   const target = readLastPlay(standing, rules);
-  return target && beats(play, target) ? play : undefined;
+  if (!play || (!leads && !(target && beats(play, target))))
+    return play && play.kind === target?.kind && play.rank <= target.rank ? "牌型大小错误" : "牌型选择错误";
+
+  const bound = boundCards(hand, rules);
+  if (!mayUseBombs(play) && cards.some((card) => bound.includes(card))) return "炸弹不可拆";
+  if (must !== undefined && !cards.includes(must)) return "首出黑桃三必出";
+  return play;
 }
+
+/** The play that `cards` make in this turn, or nothing when the rules forbid them. */
+export function legalPlay(cards: readonly number[], turn: Turn): Play | undefined {
+  const play = judge(cards, turn);
+  return typeof play === "string" ? undefined : play;
+}
+
+/** Whether the hand has anything to play. Who follows and has nothing must pass. */
+export const canPlay = (turn: Turn): boolean => offersFor(turn).length > 0;
 
 /**
  * What can be played, the best offer first; empty exactly when nothing can, and then a player who follows has to

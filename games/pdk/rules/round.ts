@@ -1,0 +1,135 @@
+import { without } from "../../shared/cards";
+import { type Random, shuffled } from "../../shared/random";
+import { Kind, rankOf, readPlay } from "./plays";
+import { FirstLead, type PdkRoom } from "./room";
+import { beats, canPlay, legalPlay, offersFor, type Turn } from "./turn";
+
+/**
+ * A round as it stands. Seats count from 0, in the order of play; lists go by seat. Nothing here changes: every move
+ * makes a new one.
+ */
+export interface Round {
+  readonly room: PdkRoom;
+  readonly hands: readonly (readonly number[])[];
+  /** Cards that nobody got. */
+  readonly rest: readonly number[];
+  /** Whoever led the round. */
+  readonly banker: number;
+  /** The seat to act, or the winner. */
+  readonly seat: number;
+  readonly isOver: boolean;
+  /** The play to beat, empty when the seat leads, and whose it was; -1 before the first. */
+  readonly standing: readonly number[];
+  readonly owner: number;
+  /** The card that the first play must contain. */
+  readonly must: number | undefined;
+  /** How often each has played. Whoever never did is shut out at the end. */
+  readonly plays: readonly number[];
+  /** The bombs that nobody has beaten. */
+  readonly bombs: readonly number[];
+  /** The last one to act could have kept the next player's last card in, and did not. */
+  readonly isCareless: boolean;
+}
+
+/** The lowest card that anybody holds, spades first: the three of spades, wherever it was dealt. */
+const lowestOf = (hands: readonly (readonly number[])[]) =>
+  hands
+    .flat()
+    .reduce((low, card) =>
+      rankOf(card) < rankOf(low) || (rankOf(card) === rankOf(low) && card > low) ? card : low,
+    );
+
+/** Deals a round. The first one of a match names no banker: the room's options find him. */
+export function deal(room: PdkRoom, random: Random, banker?: number): Round {
+  const { deck, handSize, players, firstLead } = room;
+  const cards = shuffled(deck, random);
+  const hands = Array.from({ length: players }, (_, seat) =>
+    cards.slice(seat * handSize, (seat + 1) * handSize),
+  );
+  const three = lowestOf(hands);
+  const holdsThree = firstLead === FirstLead.WITH_THREE || firstLead === FirstLead.HOLDS_THREE;
+  const anybody = firstLead === FirstLead.RANDOM ? Math.floor(random() * players) : 0;
+  const leader = banker ?? (holdsThree ? hands.findIndex((hand) => hand.includes(three)) : anybody);
+  return {
+    room,
+    hands,
+    rest: cards.slice(players * handSize),
+    banker: leader,
+    seat: leader,
+    isOver: false,
+    standing: [],
+    owner: -1,
+    must: banker === undefined && firstLead === FirstLead.WITH_THREE ? three : undefined,
+    plays: hands.map(() => 0),
+    bombs: hands.map(() => 0),
+    isCareless: false,
+  };
+}
+
+/** Who leads the round after this one. */
+export const nextBanker = ({ room, banker, seat }: Round): number =>
+  room.leadGoesRound ? (banker + 1) % room.players : seat;
+
+/** What the seat to act has before it. */
+export const turnOf = ({ room, hands, seat, standing, must }: Round): Turn => ({
+  hand: hands[seat]!,
+  standing,
+  rules: room,
+  must,
+});
+
+/** Whether the seat to act may pass: not as a leader, and where the room asks for it not while it can beat. */
+export const mayPass = (round: Round): boolean =>
+  round.standing.length > 0 && !(round.room.mustBeat && canPlay(turnOf(round)));
+
+const isBomb = (cards: readonly number[], room: PdkRoom) => (readPlay(cards, room)?.kind ?? 0) >= Kind.BOMB;
+
+/**
+ * 报单: the next player holds one card, and the seat passes on a single that it could beat, or plays a single that is
+ * not its highest.
+ */
+export function holdsBack(round: Round, cards: readonly number[]): boolean {
+  const { room, hands, seat, standing } = round;
+  const next = hands[(seat + 1) % room.players]!;
+  if (room.players < 3 || next.length > 1 || cards.length > 1 || standing.length > 1) return false;
+  const played = cards.length > 0 ? rankOf(cards[0]!) : 0;
+  return offersFor(turnOf(round)).some(
+    ({ kind, rank }) => played === 0 || (kind === Kind.SINGLE && rank > played),
+  );
+}
+
+/** Whether the seat had anything that keeps the next player's last card in. */
+function couldStop(round: Round): boolean {
+  const { room, hands, seat } = round;
+  const last = readPlay(hands[(seat + 1) % room.players]!, room)!;
+  return offersFor(turnOf(round)).some((offer) => !beats(last, offer));
+}
+
+/** The round after the seat has played these cards, or passed with none; nothing when it may not. */
+export function play(round: Round, cards: readonly number[]): Round | undefined {
+  const { room, hands, seat, standing, owner } = round;
+  const passes = cards.length === 0;
+  if (round.isOver || (passes ? !mayPass(round) : !legalPlay(cards, turnOf(round)))) return undefined;
+
+  const next = (seat + 1) % room.players;
+  const moved = { ...round, seat: next, isCareless: holdsBack(round, cards) && couldStop(round) };
+  const count = (list: readonly number[], one: number) => list.map((n, i) => (i === one ? n + 1 : n));
+  if (passes) {
+    if (next !== owner) return moved;
+    // Nobody has beaten it: its owner leads.
+    const bombs = isBomb(standing, room) ? count(round.bombs, owner) : round.bombs;
+    return { ...moved, standing: [], bombs };
+  }
+  const hand = without(hands[seat]!, cards)!;
+  const played = {
+    ...moved,
+    hands: hands.map((other, i) => (i === seat ? hand : other)),
+    standing: cards,
+    owner: seat,
+    must: undefined,
+    plays: count(round.plays, seat),
+  };
+  if (hand.length > 0) return played;
+  const bombs = isBomb(cards, room) ? count(round.bombs, seat) : round.bombs;
+  return { ...played, seat, isOver: true, bombs, isCareless: round.isCareless };
+}
