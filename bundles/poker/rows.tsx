@@ -4,6 +4,7 @@ import { CARD, pokerFace } from "#bundles/kit/cards/poker";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { picture, ref, type Settable, Sprite } from "#engine";
 import { HandPoker } from "#games/shared/poker/table/hand-poker";
+import type { CardOrder } from "#games/shared/poker/table/hand-state";
 import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
 import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
 
@@ -52,9 +53,14 @@ export const OwnHand = (props: Settable<PokerHandCardManager>) => (
 const SMALL = 0.62;
 
 /** The hand of another seat, which only replays show. By its `anchorX`, it begins at `x` or ends there. */
-export const ShownHand = ({ seat, children, ...node }: Part<{ seat: number }>) => (
+export const ShownHand = ({
+  seat,
+  order = null,
+  children,
+  ...node
+}: Part<{ seat: number; order?: CardOrder | null }>) => (
   <node name={`HandCardManager${seat}`} width={700} height={CARD.height} scale={SMALL} {...node}>
-    <PokerHandCardManager card={card} cardSpace={60} touchEnable={false} />
+    <PokerHandCardManager card={card} cardSpace={60} touchEnable={false} order={order} />
     {children}
   </node>
 );

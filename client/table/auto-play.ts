@@ -25,6 +25,8 @@ export class AutoPlay extends TablePart {
   };
 
   #told = Number.NEGATIVE_INFINITY;
+  /** The player reads how the round has ended. */
+  #isOver = false;
 
   /** Gold tables always have it, friends agree on it. */
   get isOffered(): boolean {
@@ -43,6 +45,17 @@ export class AutoPlay extends TablePart {
     LoginInfo.autoOpIndex = -1;
   }
 
+  /** What has to be read is not to be covered. */
+  roundEnds(): void {
+    this.#isOver = true;
+    this.#cover();
+  }
+
+  override resetUI(): void {
+    this.#isOver = false;
+    this.#cover();
+  }
+
   netAutoOperate({ index, status }: BodyOf<typeof NetId.S2C_AUTO_OPERATE>): void {
     this.table.part(Seats).change(index, { tuoguan: status !== 0 });
     const now = director.clock.elapsed();
@@ -54,6 +67,6 @@ export class AutoPlay extends TablePart {
   /** Lies over the player's own cards, until they are ready for the next round. */
   #cover(): void {
     const self = this.table.part(Seats).playerData.get(0);
-    this.table.node.need("TuoGuan").active = !!self?.tuoguan && !self.ready;
+    this.table.node.need("TuoGuan").active = !!self?.tuoguan && !self.ready && !this.#isOver;
   }
 }

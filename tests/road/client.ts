@@ -14,6 +14,7 @@ import { bundles, director, EditBox, MemoryStore, onError, storage, TouchInput }
 import { startStage } from "#engine/testing";
 import type { Connection } from "#protocol/connection";
 import { Database } from "#server/database";
+import type { ServerGame } from "#server/game";
 import { startServer } from "#server/testing/server";
 import highCardScene from "../high-card/scene";
 
@@ -27,9 +28,16 @@ afterEach(() => {
 
 /**
  * The whole client without a screen, and its server, in one process and on one clock. There is one client at a time;
- * other players are the server's `guest`s. The common dialogs come no sooner than `resources`.
+ * other players are the server's `guest`s. The common dialogs come no sooner than `resources`. The server has the test
+ * games, or others.
  */
-export async function startClient({ resources = Promise.resolve() } = {}) {
+export async function startClient({
+  resources = Promise.resolve(),
+  games,
+}: {
+  resources?: Promise<void>;
+  games?: readonly ServerGame[];
+} = {}) {
   // Modules are read in real time; from here on only the clock counts.
   for (const load of Object.values(loaders)) await load();
   const { clock } = startStage();
@@ -57,7 +65,7 @@ export async function startClient({ resources = Promise.resolve() } = {}) {
   const road = {
     clock,
     /** The game server; null while it is down. */
-    server: startServer({ database, clock }) as ReturnType<typeof startServer> | null,
+    server: startServer({ database, clock, games }) as ReturnType<typeof startServer> | null,
     /** The remote configuration; null when it can't be had. */
     config: "{}" as string | null,
     inspector: new Inspector(new TouchInput(() => director.scene)),
@@ -68,7 +76,7 @@ export async function startClient({ resources = Promise.resolve() } = {}) {
     },
     /** With the accounts of before. */
     restartServer() {
-      road.server = startServer({ database, clock });
+      road.server = startServer({ database, clock, games });
     },
 
     /** Waits for a scene. */

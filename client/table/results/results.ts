@@ -1,6 +1,7 @@
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
+import { AutoPlay } from "../auto-play";
 import { Readiness } from "../readiness";
 import { Seats } from "../seats";
 import { TablePart } from "../table-part";
@@ -36,6 +37,7 @@ export class Results extends TablePart {
     const { table } = this;
     const { roomInfo } = table;
     table.isFinish = !!result.isLast;
+    table.part(AutoPlay).roundEnds();
     const view = roundView(table, result);
     await this.#pay(view.rows);
     // The player may have come back to another round meanwhile.

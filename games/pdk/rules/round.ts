@@ -31,22 +31,24 @@ export interface Round {
   readonly isCareless: boolean;
 }
 
-/** The lowest card that anybody holds, spades first: the three of spades, wherever it was dealt. */
-const lowestOf = (hands: readonly (readonly number[])[]) =>
-  hands
-    .flat()
-    .reduce((low, card) =>
-      rankOf(card) < rankOf(low) || (rankOf(card) === rankOf(low) && card > low) ? card : low,
-    );
+/** The lowest card that anybody holds, spades first: the three of spades, if it was dealt. */
+function lowestOf(cards: readonly number[]): number {
+  const rank = Math.min(...cards.map(rankOf));
+  return Math.max(...cards.filter((card) => rankOf(card) === rank));
+}
 
 /** Deals a round. The first one of a match names no banker: the room's options find him. */
-export function deal(room: PdkRoom, random: Random, banker?: number): Round {
-  const { deck, handSize, players, firstLead } = room;
-  const cards = shuffled(deck, random);
+export function deal(
+  room: PdkRoom,
+  random: Random,
+  banker?: number,
+  cards: readonly number[] = shuffled(room.deck, random),
+): Round {
+  const { handSize, players, firstLead } = room;
   const hands = Array.from({ length: players }, (_, seat) =>
     cards.slice(seat * handSize, (seat + 1) * handSize),
   );
-  const three = lowestOf(hands);
+  const three = lowestOf(hands.flat());
   const holdsThree = firstLead === FirstLead.WITH_THREE || firstLead === FirstLead.HOLDS_THREE;
   const anybody = firstLead === FirstLead.RANDOM ? Math.floor(random() * players) : 0;
   const leader = banker ?? (holdsThree ? hands.findIndex((hand) => hand.includes(three)) : anybody);

@@ -3,7 +3,7 @@ import { seeded, shuffled } from "../../shared/random";
 import { cardsOf, plainRules } from "./fixtures";
 import { Kind, rankOf } from "./plays";
 import { dealOf, type PdkRules } from "./room";
-import { judge, legalPlay, offersFor } from "./turn";
+import { judge, legalPlay, offersFor, playWithin } from "./turn";
 
 const names = "??23456789TJQKA2xX";
 const text = (cards: readonly number[]) => cards.map((card) => names[rankOf(card)]).join("");
@@ -149,4 +149,19 @@ it.each([
 ])("sub type %i with card option %i plays with %i cards, %i each", (subType, pokeType, size, handSize) => {
   const deal = dealOf(subType, pokeType);
   expect([new Set(deal.deck).size, deal.handSize]).toEqual([size, handSize]);
+});
+
+it.each([
+  ["3456778", "", "876543"],
+  ["34567 9", "", "76543"],
+  ["777 8 9 T", "", "77798"],
+  ["89 9 TJ", "88", "99"],
+  // Still being picked card by card: left alone.
+  ["777 8", "", ""],
+  ["33445", "", ""],
+  ["334455667", "", ""],
+  ["3 4 9", "", ""],
+])("of the cards %s that a finger has swept, with %j to beat, it means %j", (picked, standing, play) => {
+  const turn = { hand: [], standing: cardsOf(standing), rules: plainRules };
+  expect(text(playWithin(cardsOf(picked), turn))).toBe(play);
 });

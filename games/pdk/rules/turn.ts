@@ -1,5 +1,5 @@
 import { without } from "../../shared/cards";
-import { sortByRank } from "../../shared/poker/cards";
+import { isRun, sortByRank } from "../../shared/poker/cards";
 import { bombsOf, byUse, Kind, type Play, patternsOf, rankOf, readLastPlay, readPlay } from "./plays";
 import type { PdkRules } from "./room";
 
@@ -86,6 +86,22 @@ export function offersFor({ hand, standing, rules, must }: Turn): Play[] {
     (play) => (play === whole || play.cards.length < hand.length) && (!must || play.cards.includes(must)),
   );
 }
+
+/**
+ * What a finger that has slid across the hand means: the largest play within the picked cards. Empty where they are to
+ * stay as they are, for who taps card after card must not see them drop again.
+ */
+export function playWithin(picked: readonly number[], { standing, rules }: Turn): readonly number[] {
+  if (picked.length < FEWEST_SWEPT || readLastPlay(picked, rules)) return [];
+  const ranks = picked.map(rankOf);
+  const lone = ranks.filter((rank) => ranks.indexOf(rank) === ranks.lastIndexOf(rank));
+  const inPairs = lone.length === 1 && ranks.length === 2 * new Set(ranks).size - 1;
+  if (inPairs && isRun([...new Set(ranks)])) return [];
+  const plays = offersFor({ hand: picked, standing, rules }).map(({ cards }) => cards);
+  const best = plays.reduce((most, play) => (play.length > most.length ? play : most), []);
+  return standing.length || best.length >= FEWEST_SWEPT ? best : [];
+}
+const FEWEST_SWEPT = 4;
 
 /** The same four of a kind with other followers, until every card of the hand has been offered once. */
 function withEachFollower(play: Play, hand: readonly number[]): Play[] {

@@ -1,0 +1,83 @@
+import { OwnClock, operation, Table } from "#bundles/game/table";
+import { type Part, Text } from "#bundles/kit/basics";
+import { ActionButton } from "#bundles/kit/buttons";
+import { Tag } from "#bundles/kit/marks";
+import { Call } from "#bundles/kit/moves";
+import { OwnHand, PlayedCards, ShownHand } from "#bundles/poker/rows";
+import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
+import { pinned, XWidget } from "#client/framework/x-widget";
+import { Label, ref } from "#engine";
+import { rankOf } from "#games/pdk/rules/plays";
+import { PdkCalls } from "#games/pdk/table/calls";
+import { PDKGameTable } from "#games/pdk/table/pdk-game-table";
+import { PdkSeatView } from "#games/pdk/table/seat-view";
+import { sortByRank } from "#games/shared/poker/cards";
+import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
+
+import results from "../results";
+
+/** What a seat has done: its cards begin or end at this place, or have their middle there. */
+const Side = ({
+  seat,
+  anchorX = 0.5,
+  side,
+  ...node
+}: Part<{ seat: number; side?: Parameters<typeof pinned>[0] }>) => {
+  const inwards = 1 - 2 * anchorX;
+  return (
+    <node name={`Side${seat}`} width={2} height={2} {...node}>
+      {side && <XWidget config={pinned(side)} />}
+      <PdkSeatView
+        cards={ref(`OutCardManager${seat}`, PokerOutCardManager)}
+        pass={ref("pass")}
+        left={ref("left/text", Label)}
+        bet={ref("bet", Label)}
+      />
+      <PlayedCards seat={seat} anchorX={anchorX} />
+      <Call name="pass" text="不要" x={inwards * 70} active={false} />
+      <Text name="bet" look="call" fontSize={40} x={inwards * 80} active={false} />
+      <Tag name="left" mood="night" x={inwards * 40} y={82} active={false} />
+    </node>
+  );
+};
+
+const order = (codes: readonly number[]) => sortByRank(codes, rankOf);
+
+export default (
+  <scene name="PDK" width={1280} height={720}>
+    <PDKGameTable />
+    <SceneDialogs prefabs={[results]} />
+    <Table
+      title="跑得快"
+      seats={["own", "right", "left"]}
+      moves={
+        <>
+          <ActionButton mood="jade" text="不出" width={150} height={62} {...operation("buyao")} />
+          <ActionButton mood="jade" text="不加倍" width={170} height={62} {...operation("bujiabei")} />
+          <OwnClock />
+          <ActionButton text="提示" width={150} height={62} {...operation("tishi")} />
+          <ActionButton mood="red" text="出牌" width={150} height={62} {...operation("chupai")} />
+          <ActionButton text="加倍" width={170} height={62} {...operation("jiabei")} />
+          <ActionButton mood="red" text="超级加倍" width={190} height={62} {...operation("chaojijiabei")} />
+        </>
+      }
+    >
+      <Text name="times" look="light" fontSize={24} y={196} />
+      <Text name="rest" look="lightQuiet" fontSize={22} y={228} />
+      <Side seat={0} y={20} />
+      <Side seat={1} anchorX={1} y={134} side={{ right: 180 }} />
+      <Side seat={2} anchorX={0} y={134} side={{ left: 180 }} />
+      <ShownHand seat={1} anchorX={1} y={30} order={order}>
+        <XWidget config={pinned({ right: 30 })} />
+      </ShownHand>
+      <ShownHand seat={2} anchorX={0} y={30} order={order}>
+        <XWidget config={pinned({ left: 30 })} />
+      </ShownHand>
+      <OwnHand order={order} />
+      <node name="calls" y={70}>
+        <PdkCalls words={ref("words")} />
+        <Call name="words" great active={false} />
+      </node>
+    </Table>
+  </scene>
+);

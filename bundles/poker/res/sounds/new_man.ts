@@ -1,0 +1,3 @@
+import { pokerVoices } from "../voices";
+
+export default pokerVoices("man");

@@ -1,0 +1,31 @@
+import { calls } from "#engine";
+
+/** What players say about cards, by the rank of the card: 3 to 13 by face, then ace, two and the jokers. */
+const RANKS: Readonly<Record<number, string>> = {
+  ...{ 3: "三", 4: "四", 5: "五", 6: "六", 7: "七", 8: "八", 9: "九", 10: "十", 11: "勾" },
+  ...{ 12: "圈", 13: "老K", 14: "尖", 15: "二", 16: "小王", 17: "大王" },
+};
+
+const byRank = (name: string, words: (rank: string) => string) =>
+  Object.fromEntries(Object.entries(RANKS).map(([value, rank]) => [`${name}_${value}`, words(rank)]));
+
+/** The words of all poker games that shed their cards, in one player's voice. */
+export const pokerVoices = (voice: "man" | "woman") =>
+  calls(voice, {
+    lord_v_pass_2: "不要",
+    lord_v_pass_3: "过",
+    lord_v_pass_4: "要不起",
+    ...byRank("lord_v_1card", (rank) => rank),
+    ...byRank("lord_v_2card", (rank) => `对${rank}`),
+    ...byRank("lord_v_3card", (rank) => `三个${rank}`),
+    lord_v_straight: "顺子",
+    lord_v_top_straight: "通天顺",
+    liandui: "连对",
+    pairs: "超长连对",
+    lord_v_plane_1: "飞机",
+    lord_v_4_3: "四带三",
+    lord_v_bomb: "炸弹",
+    lord_v_rocket1: "王炸",
+    lord_v_remain_voice_1: "我只剩一张牌了",
+    lord_v_remain_voice_2: "我只剩两张牌了",
+  });

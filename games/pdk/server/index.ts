@@ -1,0 +1,22 @@
+import { MainIDGame, NetId, PDKSubGame } from "#protocol/const";
+import type { ServerGame } from "#server/game";
+import { goldRoomOf } from "../rules/room";
+import { Paodekuai } from "./paodekuai";
+
+/** All options of the room that decide how it is played; `rules/room.ts` reads them. */
+const PLAYED: readonly string[] = [
+  ...["poke_type", "guan_mode", "first_rule", "host_type"],
+  ...["san_yi", "si_san", "left_show", "zha_chai", "aaa"],
+];
+
+const game: ServerGame = {
+  mainType: MainIDGame.GT_PAO_DE_KUAI,
+  subTypes: Object.values(PDKSubGame),
+  seated: NetId.S2C_PDK_TABLE_USER_INFO,
+  players: [3, 2],
+  plays: (option) => PLAYED.includes(option),
+  gold: goldRoomOf,
+  open: (table) => new Paodekuai(table),
+};
+
+export default game;

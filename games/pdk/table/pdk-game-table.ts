@@ -1,0 +1,50 @@
+import type { PartClass } from "#client/online/scene-listener";
+import { GameTable } from "#client/table/game-table";
+import { Label } from "#engine";
+import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
+import type { Play } from "../rules/plays";
+import { PdkCalls } from "./calls";
+import { PdkRound } from "./round";
+import { PdkSeatView } from "./seat-view";
+
+/** The table of Paodekuai, for all its variants. */
+export class PDKGameTable extends GameTable {
+  static override readonly parts: readonly PartClass[] = [PdkRound];
+
+  override seatLayout = { 2: [0, 1], 3: [0, 1, 2] };
+
+  get hands(): ReadonlyMap<number, PokerHandCardManager> {
+    return this.perSeat("HandCardManager", PokerHandCardManager);
+  }
+  /** the player's own */
+  get hand(): PokerHandCardManager {
+    return this.hands.get(0)!;
+  }
+
+  get seatViews(): ReadonlyMap<number, PdkSeatView> {
+    return this.perSeat("Side", PdkSeatView);
+  }
+
+  /** What a seat holds. Only replays know the others' cards. */
+  showHand(seat: number, cards: readonly number[]): void {
+    const hand = this.hands.get(seat)!;
+    // The cards may lie in another order, and be on their way to their places.
+    if (cards.length !== hand.data.length || !cards.every((card) => hand.data.includes(card)))
+      hand.data = cards;
+  }
+
+  /** Says and shows what a seat plays; a pass when it's nothing. */
+  announce(seat: number, play: Play | null): void {
+    this.node.need("calls", PdkCalls).announce(seat, play);
+  }
+
+  /** What a point counts in this round, when the players have raised it. */
+  showTimes(times: number): void {
+    this.node.need("times", Label).string = times > 1 ? `倍数：x${times}` : "";
+  }
+
+  /** How many cards nobody got. */
+  showRest(count: number): void {
+    this.node.need("rest", Label).string = count > 0 ? `剩余 ${count} 张` : "";
+  }
+}

@@ -1,0 +1,264 @@
+import { showToast } from "#client/framework/dialogs/tell";
+import type { Handlers, HandlersOf } from "#client/online/handlers";
+import { LoginAPI } from "#client/online/login-api";
+import { Clocks } from "#client/table/clocks";
+import { Moves } from "#client/table/moves";
+import { OperationName } from "#client/table/operation-name";
+import { Readiness } from "#client/table/readiness";
+import type { RoundRow } from "#client/table/results/result";
+import { Results } from "#client/table/results/results";
+import { RoundPart } from "#client/table/round-part";
+import { Seats } from "#client/table/seats";
+import { sortByRank } from "#games/shared/poker/cards";
+import type { BodyOf } from "#protocol/bodies";
+import type { RoomReply, SeatRecord } from "#protocol/bodies/rooms";
+import { NetId } from "#protocol/const";
+import { Bets, type PdkBet, type PdkDeal, type PdkPlay, type PdkResult } from "../messages";
+import { Kind, rankOf, readLastPlay } from "../rules/plays";
+import { judge, offersFor, playWithin } from "../rules/turn";
+import type { PDKGameTable } from "./pdk-game-table";
+import {
+  afterBet,
+  afterDeal,
+  afterPlay,
+  handOf,
+  movesOf,
+  type PdkState,
+  readRoom,
+  rulesTurnOf,
+} from "./state";
+
+/** Seconds for the first lead, which everybody can see coming. */
+const FIRST_SECONDS = 15;
+
+/** How a round has ended for a player. */
+export interface PdkRow extends RoundRow {
+  /** what they still had */
+  cards: readonly number[];
+  /** They never played. */
+  isShutOut: boolean;
+}
+
+/** A round of Paodekuai as the player sees and plays it. */
+export class PdkRound extends RoundPart<PdkState, PDKGameTable> {
+  static override readonly handlers: Handlers = {
+    [NetId.S2C_PDK_TABLE_USER_INFO]: "netPDKTableUserInfo",
+    [NetId.S2C_PDK_GAME_START]: "netGameStart",
+    [NetId.S2C_PDK_OUT_CARD]: "netOutCard",
+    [NetId.S2C_PDK_BET]: "startBet",
+    [NetId.S2C_PDK_BOMB_SCORE]: "netPdk_bomb_score",
+    [NetId.S2C_PDK_RESULT]: "netResult",
+  } satisfies HandlersOf<PdkRound>;
+
+  override readonly operations = {
+    [OperationName.BUYAO]: () => this.#send([]),
+    [OperationName.TISHI]: () => this.tipsCards(),
+    [OperationName.CHUPAI]: () => this.#play(),
+    bujiabei: () => this.#bet(1),
+    jiabei: () => this.#bet(2),
+    chaojijiabei: () => this.#bet(4),
+  };
+
+  /** The hint that comes next. */
+  #hint = 0;
+
+  override start(): void {
+    const { hand } = this.table;
+    hand.selected.add(() => this.#tidySelection());
+    hand.pulledOut.add(() => this.#play());
+  }
+
+  protected override read(room: RoomReply): PdkState {
+    return readRoom(room);
+  }
+
+  protected override show(): void {
+    const { state, table } = this;
+    const seats = table.part(Seats);
+    for (const [i, { hand, left, last, bet }] of state.seats.entries()) {
+      const seat = seats.getRelativeSelfPosition(i + 1);
+      table.seatViews.get(seat)?.show({
+        last,
+        left: seat === 0 || !this.#countsShown ? null : left,
+        bet: state.phase === "betting" ? bet : 0,
+      });
+      seats.change(i + 1, { zhuang: i + 1 === state.banker });
+      table.showHand(seat, hand);
+    }
+    table.showTimes(state.times);
+    table.showRest(state.phase === "waiting" ? 0 : state.rest);
+    table.part(Clocks).show(state.turn);
+    if (state.phase !== "waiting") this.#offer();
+  }
+
+  /** In a friends' room the players agree on whether they see how many cards the others hold. */
+  get #countsShown(): boolean {
+    return this.table.isGold() || Number(this.table.params.left_show) === 1;
+  }
+
+  /** Buttons, and which cards can help: only what is left of them is offered to the finger. */
+  #offer(): void {
+    const { state, table } = this;
+    const moves = table.isReplay() ? [] : movesOf(state);
+    const plays = moves.includes(OperationName.CHUPAI);
+    table.part(Moves).offer(moves);
+    table.hand.enabledOutCard = plays;
+    const follows = plays && state.standing.length > 0;
+    const useful = follows ? this.#usefulCards() : null;
+    table.hand.limitHandCards((card) => !useful || useful.has(rankOf(card)));
+  }
+
+  /** The ranks of all cards with which the player could beat the standing play. Triples take any others along. */
+  #usefulCards(): ReadonlySet<number> | null {
+    const { state } = this;
+    const offers = offersFor(rulesTurnOf(state));
+    const target = readLastPlay(state.standing, state.room);
+    const takesAlong =
+      !!target && TRIPLES.includes(target.kind) && offers.some(({ kind }) => kind < Kind.BOMB);
+    return takesAlong ? null : new Set(offers.flatMap(({ cards }) => cards.map(rankOf)));
+  }
+
+  // --- the player ---
+
+  /** Chooses what can be played, one offer after the other. */
+  tipsCards(): void {
+    const offers = offersFor(rulesTurnOf(this.state));
+    const offer = offers[this.#hint % Math.max(1, offers.length)];
+    if (offer) this.table.hand.setCheckHandCards(offer.cards);
+    this.#hint += 1;
+  }
+
+  #tidySelection(): void {
+    const { hand } = this.table;
+    const turn = rulesTurnOf(this.state);
+    const play = playWithin(hand.getAllCheckHandCard(), {
+      ...turn,
+      standing: this.#isOwnTurn ? turn.standing : [],
+    });
+    if (play.length) hand.setCheckHandCards(play);
+  }
+
+  get #isOwnTurn(): boolean {
+    return this.state.phase === "playing" && this.state.next === this.state.own;
+  }
+
+  /** The chosen cards are played at once; the server only confirms it, or says why not. */
+  #play(): void {
+    if (!this.#isOwnTurn) return;
+    const { hand } = this.table;
+    const play = judge(hand.getAllCheckHandCard(), rulesTurnOf(this.state));
+    if (typeof play === "string") {
+      void showToast(play);
+      return;
+    }
+    this.#send(hand.preOutCard());
+    this.table.seatViews.get(0)!.play(play.cards);
+    this.table.announce(0, play);
+  }
+
+  #send(card_data: readonly number[]): void {
+    this.table.part(Moves).offer([]);
+    LoginAPI.sendMsg(NetId.C2S_PDK_OUT_CARD, { card_data });
+  }
+
+  #bet(bet: number): void {
+    this.table.part(Moves).offer([]);
+    LoginAPI.sendMsg(NetId.C2S_PDK_BET, { bet });
+  }
+
+  // --- messages ---
+
+  netPDKTableUserInfo(record: SeatRecord): void {
+    this.table.part(Readiness).netTableUserInfo(record);
+  }
+
+  netGameStart(deal: PdkDeal): Promise<void> {
+    return this.#deal(afterDeal(this.state, deal, FIRST_SECONDS));
+  }
+
+  async #deal(state: PdkState): Promise<void> {
+    const { table } = this;
+    table.beginRound();
+    await this.change(state, () => table.hand.sendCard(handOf(state)));
+  }
+
+  async startBet(message: PdkBet): Promise<void> {
+    const state = afterBet(this.state, message, FIRST_SECONDS);
+    if (message.index === Bets.BEGIN) await this.#deal(state);
+    else await this.change(state);
+  }
+
+  async netOutCard(message: PdkPlay): Promise<void> {
+    const { table } = this;
+    if (message.errcode !== undefined) {
+      if (message.index === this.state.own) table.hand.outCard([]);
+      if (message.str) void showToast(message.str);
+      this.show();
+      return;
+    }
+    const { index, out_card_data: cards = [] } = message;
+    this.#hint = 0;
+    const seat = table.part(Seats).getRelativeSelfPosition(index);
+    const isSeen = index === this.state.own && table.hand.outCard(cards);
+    const play = readLastPlay(cards, this.state.room);
+    if (!isSeen) {
+      if (play) table.seatViews.get(seat)!.play(play.cards);
+      table.announce(seat, play ?? null);
+    }
+    await this.change(afterPlay(this.state, message));
+    this.#help();
+  }
+
+  /** With one way to go, the cards are chosen already; a pair is answered with the first that fits. */
+  #help(): void {
+    const { state, table } = this;
+    if (table.isReplay() || !this.#isOwnTurn) return;
+    const offers = offersFor(rulesTurnOf(state));
+    if (state.standing.length && (offers.length === 1 || state.standing.length === 2)) this.tipsCards();
+    const next = state.seats[state.own % state.seats.length]!;
+    if (
+      state.seats.length > 2 &&
+      next.left === 1 &&
+      handOf(state).length > 1 &&
+      state.standing.length < 2 &&
+      offers.length
+    )
+      void showToast("下家已报单，小心放走包赔");
+  }
+
+  netPdk_bomb_score({ chiars_score }: BodyOf<typeof NetId.S2C_PDK_BOMB_SCORE>): void {
+    const seats = this.table.part(Seats);
+    if (this.table.isGold())
+      for (const { index, add_score } of chiars_score)
+        seats.change(index, { score: seats.of(index)!.score + add_score });
+  }
+
+  netResult({ players, results }: PdkResult): void {
+    const part = this.table.part(Results);
+    const left = players.reduce((sum, { hands }) => sum + hands.length, 0);
+    const rows = players.map(
+      ({ index, score, total_score, zhai, is_chuntian, hands }): PdkRow => ({
+        chair: index,
+        gain: score,
+        total: total_score,
+        remark: zhai ? `炸弹 ×${zhai}` : "",
+        tags: hands.length || !left ? [] : [`赢牌 ${left} 张`],
+        cards: sortByRank(hands, rankOf),
+        isShutOut: is_chuntian,
+        banker: index === this.state.banker,
+      }),
+    );
+    void part.showRound({ rows, isLast: !!results });
+    if (results)
+      part.showMatch({
+        rows: results.map(({ index, total_score, total_zhai, scoreSet }) => ({
+          ...{ chair: index, total: total_score, rounds: scoreSet, remark: `炸弹 ×${total_zhai}` },
+        })),
+      });
+  }
+}
+
+const TRIPLES: readonly number[] = [
+  ...[Kind.THREE, Kind.THREE_TAKE_SINGLE, Kind.THREE_TAKE_DOUBLE],
+  ...[Kind.THREE_LINE, Kind.THREE_LINE_TAKE_SINGLE, Kind.THREE_LINE_TAKE_DOUBLE],
+];

@@ -1,0 +1,61 @@
+import { beforeEach, expect, it } from "vitest";
+import { SMessageController } from "#client/messages/s-message-controller";
+import { HallAPI, RoomMatch } from "#client/online/hall-api";
+import { LoginAPI } from "#client/online/login-api";
+import { GameTable } from "#client/table/game-table";
+import paodekuai from "#games/pdk/server";
+import { PdkRound } from "#games/pdk/table/round";
+import { MainIDGame, PDKSubGame } from "#protocol/const";
+import { startClient } from "./client";
+import { isThere } from "./company";
+
+let road: Awaited<ReturnType<typeof startClient>>;
+
+beforeEach(async () => {
+  road = await startClient({ games: [paodekuai] });
+});
+
+const PLAY = "OperationBtnManager0/chupai";
+const PASS = "OperationBtnManager0/buyao";
+
+/** Ann plays what is advised, or passes, until she can read the text. */
+async function playUntil(text: string): Promise<void> {
+  const reads = () => road.inspector.texts.some((seen) => seen.includes(text));
+  for (;;) {
+    await road.clock.until(() => reads() || isThere(PLAY) || isThere(PASS), `ann's turn or "${text}"`);
+    if (reads()) return;
+    GameTable.instance!.part(PdkRound).tipsCards();
+    await road.tap(isThere(PLAY) ? PLAY : PASS);
+    await road.clock.run(500);
+  }
+}
+
+it("is played among friends from the deal to the match's result", async () => {
+  const [bob, cat] = await road.server!.players("bob", "cat", "ann");
+  await road.logIn("ann");
+  const room = await road.server!.openRoom([bob!, cat!], {
+    count_limit: 3,
+    total_ju: 2,
+    sub_type: PDKSubGame.PDK,
+  });
+  for (const friend of [bob!, cat!]) friend.playAlone();
+  LoginAPI.joinRoom(room);
+  await road.scene("PDK");
+  await road.tap("OperationBtnManager0/ready");
+  await playUntil("继续游戏");
+  SMessageController.getInstance().socket!.close();
+  await road.clock.run(3000);
+  await road.tap("btncontinue");
+  await playUntil("查看战绩");
+  await road.tap("btncontinue");
+  await road.text("大赢家");
+});
+
+it("is played for gold", async () => {
+  await road.server!.players("ann");
+  await road.logIn("ann");
+  HallAPI.roomMatch(RoomMatch.QUICK, MainIDGame.GT_PAO_DE_KUAI, PDKSubGame.PDK);
+  await road.scene("PDK");
+  await playUntil("继续游戏");
+  expect(road.inspector.texts.some((text) => text.startsWith("余牌"))).toBe(true);
+});
