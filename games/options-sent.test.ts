@@ -121,7 +121,7 @@ describe("a room", () => {
     expect(refused({ san_yi: 1 }, "san_yi")).toBe("三带一");
     expect(refused({ san_yi: 0 }, "san_yi")).toBeUndefined();
     expect(refused({ guan_mode: 1 }, "guan_mode")).toBe("必须管");
-    expect(refused({ poke_type: 3 })).toBe("牌数");
+    expect([refused({ poke_type: 3 }), refused({ zha_chai: 7 })]).toEqual(["牌数", "炸弹可拆"]);
     expect(refused({ poke_type: 2, aaa: 1 }, "aaa")).toBeUndefined();
   });
 

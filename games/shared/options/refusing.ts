@@ -1,4 +1,4 @@
-import { beginning, isChosen, isRowShown, isShown, known } from "./choosing";
+import { beginning, fitted, isChosen, isRowShown, isShown, known } from "./choosing";
 import type { Options, OptionTable, Row, Value } from "./table";
 import { textOf } from "./telling";
 
@@ -21,15 +21,24 @@ export function refusedOption(
   const options = beginning(table, record);
   for (const row of table.rows) {
     if (!isRowShown(row, options) || NUMBERS.includes(row.choices[0]?.key ?? "")) continue;
-    const refused = isInvented(row, given) ? row.title : unplayed(row, options, plays);
+    const refused = invented(row, given) ?? unplayed(row, options, plays);
     if (refused) return refused;
   }
   return undefined;
 }
 
-/** No dialog offers the value. 0 is what untouched dialogs send. */
-const isInvented = ({ kind, choices }: Row, given: Options): boolean =>
-  kind === "radio" && !!given[choices[0]!.key] && !choices.some((mark) => isChosen(mark, given));
+/** What has a value that no dialog offers. 0 is what untouched dialogs send. */
+function invented({ kind, title, choices, amount }: Row, given: Options): string | undefined {
+  if (kind === "boxes") {
+    const box = choices.find(({ key, on, off, card }) => !card && ![on, off, undefined].includes(given[key]));
+    return box && textOf(box, given);
+  }
+  const value = given[(amount ?? choices[0]!).key];
+  const fits = amount
+    ? fitted(amount, Number(value)) === value
+    : choices.some((mark) => isChosen(mark, given));
+  return value && !fits ? title : undefined;
+}
 
 /** The first choice or number of a row that the game can't play. Where there is nothing to choose, it's the game. */
 function unplayed(row: Row, options: Options, plays: Plays): string | undefined {

@@ -8,6 +8,8 @@ type Box<Key extends string, Other extends string> = readonly [
   text: Choice["text"],
   particulars?: Particulars<Other>,
 ];
+/** The names come from what is written in a row, not from where it stands: so a table knows all of its options. */
+type Named<Key extends string> = Row<NoInfer<Key>>;
 type RowParticulars = Omit<Partial<Row>, "title" | "kind" | "choices" | "amount">;
 
 /** One of several values of an option, in the order in which they are shown. */
@@ -16,7 +18,7 @@ export const radioRow = <Key extends string, Other extends string = never>(
   key: Key,
   marks: readonly Mark<Other>[],
   particulars: RowParticulars = {},
-): Row<Key | Other> => ({
+): Named<Key | Other> => ({
   ...{ title, kind: "radio" },
   choices: marks.map(([on, text, more]) => ({ key, on, text, ...more })),
   ...particulars,
@@ -27,7 +29,7 @@ export const checkRow = <Key extends string, Other extends string = never>(
   title: string,
   boxes: readonly Box<Key, Other>[],
   particulars: RowParticulars = {},
-): Row<Key | Other> => ({
+): Named<Key | Other> => ({
   ...{ title, kind: "boxes" },
   choices: boxes.map(([key, text, more]) => ({ key, text, on: 1, off: 0, ...more })),
   ...particulars,
@@ -38,7 +40,7 @@ export const amountRow = <Key extends string>(
   title: string,
   amount: Amount<Key>,
   particulars: RowParticulars = {},
-): Row<Key> => ({ title, kind: "amount", choices: [], amount, ...particulars });
+): Named<Key> => ({ title, kind: "amount", choices: [], amount, ...particulars });
 
 /** Marks for numbers of something: 5分钟, 10分钟. */
 export const counted = (unit: string, ...numbers: number[]): readonly (readonly [number, string])[] =>
