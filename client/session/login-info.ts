@@ -73,8 +73,6 @@ class PlayerSession {
   goldGameBtnCanClick = true;
   /** The gold levels of each game. */
   goldRoomList = new Map<AllGameID, object>();
-  /** Key of the rule option that was ticked last. */
-  m_keyValue = "";
 
   // --- the shop ---
 

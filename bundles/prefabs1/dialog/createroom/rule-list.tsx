@@ -15,7 +15,7 @@ import { textOf } from "#games/shared/options/telling";
 /** Choices stand in four columns; what is long takes several. */
 const COLUMN = 186;
 const GAP = 10;
-const LABEL = 128;
+const LABEL = 134;
 const WIDTH = LABEL + 4 * (COLUMN + GAP);
 
 /** Where a text begins beside its mark, and how wide it is. */
