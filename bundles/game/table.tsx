@@ -67,7 +67,7 @@ export const Table = ({
     </RoomBar>
     <TableButtons
       x={640}
-      rules={{ ...press("wanfa"), ...atTop }}
+      rules={{ ...press("rules"), ...atTop }}
       menu={{ ...press("menu"), ...atTop }}
       pray={press("pray")}
       chat={press("chat")}
@@ -78,11 +78,7 @@ export const Table = ({
       <SeatPlace seat={seat} place={place} />
     ))}
     <node name="waitingPlace" y={178}>
-      <WaitingPlace
-        card={(facts) => <WaitingCard {...facts} copy={press("copy")} />}
-        below={[ref("../OperationBtnManager0"), ref("../waiting")]}
-        drop={186}
-      />
+      <WaitingPlace card={(facts) => <WaitingCard {...facts} copy={press("copy")} />} />
     </node>
     {children}
     <MoveRow y={-78}>

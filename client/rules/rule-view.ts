@@ -1,7 +1,7 @@
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { showMessage } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
-import { Component, type EditBox, instantiate, type Node, type Prefab, TextWidget, Toggle } from "#engine";
+import { Component, EditBox, instantiate, type Node, type Prefab, TextWidget, Toggle } from "#engine";
 import {
   changed,
   exchanged,
@@ -62,12 +62,16 @@ export class RuleView extends Component {
     toggle.interactable = !!this.onChange && isOpen(choice, this.#options);
     node.need("text", TextWidget).string = textOf(choice, this.#options);
     const more = node.find("more");
-    if (more) more.active = chosen;
-    if (choice.amount && !choice.amount.listed) this.#showAmount(node.need("more"), choice.amount);
+    if (!more) return;
+    const hasNumber = choice.amount && !choice.amount.listed;
+    more.active = chosen && (hasNumber || !!this.onChange);
+    if (hasNumber) this.#showAmount(more, choice.amount!);
   }
 
   #showAmount(node: Node, amount: Amount): void {
-    node.need("value", TextWidget).string = amountText(amount, this.#options);
+    const value = node.need("value", TextWidget);
+    value.string = amountText(amount, this.#options);
+    if (value instanceof EditBox) value.interactable = !!this.onChange;
     for (const name of ["less", "more"]) node.need(name).active = !!this.onChange;
   }
 
