@@ -67,7 +67,7 @@ export const Table = ({
     </RoomBar>
     <TableButtons
       x={640}
-      rules={{ ...press("rules"), ...atTop }}
+      rules={{ ...press("wanfa"), ...atTop }}
       menu={{ ...press("menu"), ...atTop }}
       pray={press("pray")}
       chat={press("chat")}

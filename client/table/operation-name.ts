@@ -1,7 +1,7 @@
 /** The operations that buttons of tables stand for. A button's node has the name of its operation. */
 export const OperationName = {
   READY: "ready",
-  RULES: "rules",
+  RULES: "wanfa",
   INVITE: "invite",
   CANCEL: "cancel",
   HaiDi_CANCEL: "haidi_cancel",

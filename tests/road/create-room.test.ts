@@ -61,6 +61,13 @@ describe("creating a room", () => {
     expect(rules).toEqual(expect.arrayContaining(["2局", "3人", "16副牌"]));
     await choose("21副牌");
     expect(marked()).toEqual(rules);
+
+    // The menu leads to them, too.
+    await road.tap("GameParams/content/close");
+    await road.clock.run(100);
+    await road.tap("right/btn_more");
+    await road.tap("MoreMenu/content/wanfa");
+    await road.text("玩 法");
   });
 
   it("asks once, however often the player presses, also over a lost connection", async () => {
