@@ -78,7 +78,11 @@ export const Table = ({
       <SeatPlace seat={seat} place={place} />
     ))}
     <node name="waitingPlace" y={178}>
-      <WaitingPlace card={(facts) => <WaitingCard {...facts} copy={press("copy")} />} />
+      <WaitingPlace
+        card={(facts) => <WaitingCard {...facts} copy={press("copy")} />}
+        below={[ref("../OperationBtnManager0"), ref("../waiting")]}
+        drop={186}
+      />
     </node>
     {children}
     <MoveRow y={-78}>

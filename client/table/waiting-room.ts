@@ -1,7 +1,7 @@
 import { showToast } from "#client/framework/dialogs/tell";
 import { platform } from "#client/platform/platform";
 import { SDK } from "#client/platform/sdk";
-import { Component, instantiate, type Prefab } from "#engine";
+import { Component, instantiate, type Node, type Prefab } from "#engine";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { OperationName } from "./operation-name";
 import { spaced } from "./room-line";
@@ -20,10 +20,18 @@ export interface WaitingFacts {
 /** Where the scene tells them, on a card that it draws. */
 export class WaitingPlace extends Component {
   card: ((facts: WaitingFacts) => Prefab) | null = null;
+  /** What gives way to the card, and by how much. */
+  below: readonly Node[] = [];
+  drop = 0;
+
+  #isShown = false;
 
   show(facts: WaitingFacts | null): void {
     this.node.destroyChildren();
     if (facts) this.node.addChild(instantiate(this.card!(facts)));
+    const way = Number(this.#isShown) - Number(!!facts);
+    for (const node of this.below) node.y += way * this.drop;
+    this.#isShown = !!facts;
   }
 }
 

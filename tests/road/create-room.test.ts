@@ -50,6 +50,12 @@ describe("creating a room", () => {
     await road.scene("THL");
     const { room_id } = GameTable.instance!.room;
     for (const text of ["2局", "3人", "16副牌", "不用8"]) await road.text(text);
+    // The card leaves room for the buttons, and they are on the screen.
+    const [card, ready] = ["waitingPlace", "OperationBtnManager0/ready"].map((path) =>
+      road.inspector.find(path),
+    );
+    expect(card!.children[0]!.worldBox.y).toBeGreaterThan(ready!.worldBox.top);
+    expect(ready!.worldBox.y).toBeGreaterThan(0);
     const { roomInfo } = await bob.ask(NetId.C2S_JOIN_ROOM, { room_id }, NetId.S2C_TONGHUALE_JOIN_ROOM);
     expect(roomInfo).toMatchObject({ count_limit: 3, total_ju: 2, params: { ji_fu_pai: 16 } });
     await road.text("bob");
