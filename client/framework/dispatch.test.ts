@@ -20,14 +20,14 @@ describe("the event bus", () => {
   it("keeps one handler per target and event", () => {
     const bus = new Dispatch();
     const [target, first, second] = [{}, vi.fn(), vi.fn()];
-    bus.on(target, 1, first);
-    bus.on(target, 1, second);
-    bus.on(target, 2, first);
-    bus.emit(1, "a", "b");
+    bus.on(target, "one", first);
+    bus.on(target, "one", second);
+    bus.on(target, "two", first);
+    bus.emit("one", "a", "b");
     expect(first).not.toHaveBeenCalled();
     expect(second).toHaveBeenCalledExactlyOnceWith("a", "b");
     bus.off(target);
-    expect([bus.emit(1), bus.emit(2)]).toEqual([false, false]);
+    expect([bus.emit("one"), bus.emit("two")]).toEqual([false, false]);
   });
 
   it("reports a handler that fails, and goes on to the others", () => {

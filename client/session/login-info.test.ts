@@ -26,7 +26,7 @@ const listener = {};
 afterEach(() => dispatch.off(listener));
 
 /** What an event of the session tells from now on. */
-function hear(event: string): ReturnType<typeof vi.fn> {
+function hear(event: keyof typeof Event): ReturnType<typeof vi.fn> {
   const heard = vi.fn();
   dispatch.on(listener, event, heard);
   return heard;

@@ -30,6 +30,23 @@ const Event = {
   ZIPAI_CHANGE_TABLE_BG: "ZIPAI_CHANGE_TABLE_BG",
 } as const;
 
+/** What each event tells. */
+interface SessionEvents {
+  NEW_PLAYER: [];
+  MONTH_CARD_ENDED: [];
+  USER_DATA: [data: UserData];
+  GUIDE_STATE: [runs: boolean];
+  ADVERT_STATE: [state: AdvertState];
+  /** All dots, or the state of the one that has changed. */
+  REDDOT_STATE: [dots: PlayerSession["redDot"] | number];
+  monthCardRedDot: [shown: boolean];
+  AGAINGAME_HIDE_NODE: [];
+  ZIPAI_CHANGGE_CARDS: [];
+  ZIPAI_CHANGGE_CARDS_ZPDAXIAO: [];
+  ZIPAI_CHANGGE_BIPAI_CARDS: [];
+  ZIPAI_CHANGE_TABLE_BG: [];
+}
+
 /** What is known of one player. The next player begins with the values below. */
 class PlayerSession {
   userData: UserData | null = null;
@@ -102,7 +119,7 @@ const CARD_GRACE_MS = 10_000;
 /** The session: what lobby, tables and dialogs know of the player and tell one another. Lives as long as the program. */
 class Session extends PlayerSession {
   readonly Event = Event;
-  readonly dispatch = new Dispatch();
+  readonly dispatch = new Dispatch<SessionEvents>();
 
   // What a shared link carried; it holds for whoever logs in
   /** The room to join; null or 0 when none. */

@@ -6,7 +6,10 @@ const Event = { MATCH_STATE: "MATCH_STATE", MATCH_GAME_ROUND: "MATCH_GAME_ROUND"
 /** The match of many tables in which the player is; tables show how it stands. */
 class Match {
   readonly Event = Event;
-  readonly dispatch = new Dispatch();
+  readonly dispatch = new Dispatch<{
+    MATCH_STATE: [state: Match["stateInfo"]];
+    MATCH_GAME_ROUND: [round: number];
+  }>();
 
   /** The player's rank, how many players each stage has, and the present stage, from 1. */
   stateInfo: { rank: number; nums: readonly number[]; round: number } | null = null;

@@ -47,7 +47,11 @@ const BEST_FIRST = [EffectiveMode.eLast, EffectiveMode.eFree, EffectiveMode.eDay
 /** The player's props: what they own, what they wear, and what they can use at a table. */
 class Props {
   readonly Event = Event;
-  readonly dispatch = new Dispatch();
+  readonly dispatch = new Dispatch<{
+    PROP_INGO: [props: readonly OwnProp[]];
+    REFRESH_EMOJI: [];
+    REFRSH_SKIN: [changed: boolean];
+  }>();
   /** Names of props are shown up to this mark. */
   readonly findChar = "(";
 

@@ -13,7 +13,7 @@ export class SelfBaseInfo extends Component {
   lbID: Label | null = null;
 
   override onLoad(): void {
-    LoginInfo.dispatch.on(this, LoginInfo.Event.USER_DATA, (data: UserData) => this.refreshData(data));
+    LoginInfo.dispatch.on(this, LoginInfo.Event.USER_DATA, (data) => this.refreshData(data));
     if (LoginInfo.userData) this.refreshData(LoginInfo.userData);
     this.node.need("", Button).enabled = isOffered("DetailInfo");
   }

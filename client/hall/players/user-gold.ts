@@ -18,7 +18,7 @@ abstract class UserMoney extends Component {
   override onLoad(): void {
     this.plus!.active = isOffered("Shop");
     if (!this.plus!.active) this.amount!.node.x = MIDDLE;
-    LoginInfo.dispatch.on(this, LoginInfo.Event.USER_DATA, (data: UserData) => this.show(data));
+    LoginInfo.dispatch.on(this, LoginInfo.Event.USER_DATA, (data) => this.show(data));
     if (LoginInfo.userData) this.show(LoginInfo.userData);
   }
 
