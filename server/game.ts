@@ -37,7 +37,7 @@ export interface ServerGame {
   /** How a gold room of the variant is played (one round, if not said otherwise); null or missing when there is none. */
   gold?(subType: number): GoldOptions | null;
   /** Opens a table. Nobody sits there yet. */
-  open(table: Table): Play;
+  open(table: Table): RunningGame;
   /** The reply that shows the room to a player, for families whose reply has another shape than {@link RoomReply}. */
   reply?(reply: RoomReply, table: Table): Body;
   /** The same for the beginning of a replay, where every seat shows its hand. */
@@ -116,7 +116,7 @@ export type Move = (chair: number, request: Body) => void;
  *
  * A move that breaks the rules throws a `Refusal` before it has changed anything; the question stays open then.
  */
-export interface Play {
+export interface RunningGame {
   /** A round begins: deals, tells the players and asks whoever is first. */
   deal(): void;
   /** The answers to {@link Table.ask}, by message id. Only a seat that was asked gets here, once for each question. */

@@ -5,7 +5,7 @@ import { type Body, encodeJsonReply } from "#protocol/codec";
 import { type MessageId, RoomType } from "#protocol/const";
 import type { Gain } from "./accounts";
 import { Answers } from "./answers";
-import type { Move, Play, Points, Question, Table } from "./game";
+import type { Move, Points, Question, RunningGame, Table } from "./game";
 import { settle, sum } from "./gold";
 import { logError } from "./log";
 import { MatchLog } from "./match-log";
@@ -22,7 +22,7 @@ export class LiveTable implements Table {
   readonly log = new MatchLog();
   readonly reminders: Reminders;
   readonly random: Random;
-  readonly play: Play;
+  readonly play: RunningGame;
   readonly answers: Answers;
   /** what the running round has brought so far */
   #gains: Points = [];

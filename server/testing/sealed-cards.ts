@@ -1,5 +1,5 @@
 import { GDYSubGame, MainIDGame, NetId } from "#protocol/const";
-import type { Answer, Play, Points, ServerGame, Table } from "../game";
+import type { Answer, Points, RunningGame, ServerGame, Table } from "../game";
 import { option, Refusal, whole } from "../read";
 
 /** The requests and messages, by what they mean here. */
@@ -34,7 +34,7 @@ export const sealedCards: ServerGame = {
 
 const HAND = 3;
 
-export class SealedCards implements Play {
+export class SealedCards implements RunningGame {
   /** By chair. Whoever sits down in the middle of a round has none. */
   #hands = new Map<number, number[]>();
   #laid = new Map<number, number>();

@@ -1,6 +1,6 @@
 import { pack52 } from "#games/shared/poker/cards";
 import { MainIDGame, NetId, RoomType, THLSubGame } from "#protocol/const";
-import type { Answer, Play, ServerGame, Table } from "#server/game";
+import type { Answer, RunningGame, ServerGame, Table } from "#server/game";
 import { Refusal, whole } from "#server/read";
 import "./messages";
 
@@ -17,7 +17,7 @@ export const highCard: ServerGame = {
   open: (table) => new HighCard(table),
 };
 
-export class HighCard implements Play {
+export class HighCard implements RunningGame {
   #hands: number[][] = [];
   #played: number[] = [];
 

@@ -1,5 +1,5 @@
 import { NetId, RoomType } from "#protocol/const";
-import type { Answer, Play, Points, Table } from "#server/game";
+import type { Answer, Points, RunningGame, Table } from "#server/game";
 import { list, Refusal, whole } from "#server/read";
 import { Bets, LAST_PLAY, type PdkDeal, type PdkMatchResult } from "../messages";
 import { roomOf } from "../rules/room";
@@ -16,7 +16,7 @@ const Status = { BETTING: 99, PLAYING: 101 } as const;
 const PASS_MS = 1000;
 
 /** The rounds of a room. Seats of the rules count from 0, chairs from 1. */
-export class Paodekuai implements Play {
+export class Paodekuai implements RunningGame {
   readonly #room;
   #round: Round | null = null;
   #betting: Betting | null = null;
