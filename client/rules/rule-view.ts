@@ -146,4 +146,4 @@ export class RuleView extends Component {
 }
 
 const tell = (text: string): void =>
-  void showMessage({ title: "提示", text, ...(text.length > LONG_TEXT && { width: 900, height: 440 }) });
+  void showMessage({ title: "提示", text, ...(text.length > LONG_TEXT && { width: 900 }) });

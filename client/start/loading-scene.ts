@@ -95,12 +95,12 @@ export class LoadingScene extends SceneListener {
   // --- the login ---
 
   onClickedLogin(): void {
-    const account = this.#typedAccount("登录参数有误");
+    const account = this.#typedAccount();
     if (account) this.#connect(() => LoginAPI.login(account));
   }
 
   onClickedRegister(): void {
-    const account = this.#typedAccount("注册参数有误");
+    const account = this.#typedAccount();
     if (account) this.#connect(() => LoginAPI.regist(account.account, account.password));
   }
 
@@ -109,10 +109,10 @@ export class LoadingScene extends SceneListener {
     this.pswEditBox!.focus();
   }
 
-  #typedAccount(failure: string): AccountInfo | null {
+  #typedAccount(): AccountInfo | null {
     const [account, password] = [this.accountEditBox!.string.trim(), this.pswEditBox!.string];
     if (account && password) return { account, password, code: "" };
-    void showToast(failure);
+    void showToast("请输入账号和密码");
     return null;
   }
 

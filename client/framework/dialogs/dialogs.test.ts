@@ -143,20 +143,24 @@ describe("the common surfaces", () => {
     expect(dialog.isValid).toBe(false);
   });
 
-  it("a text dialog shows nothing of the message before", async () => {
+  it("a text dialog is as large as its message, of which nothing stays when another one comes", async () => {
     const dialog = (await DialogHelper.getDialogAsync(TextDialog))!;
     const { baseUI: frame } = dialog;
     const look = () => [
       ...[frame.title, frame.leftBtnTitle, frame.rightBtnTitle].map((label) => label.string),
       ...[frame.node.width, frame.node.height],
     ];
-    const before = look();
     const click = () => {};
+    dialog.setData({ text: "金币不足", leftBtnClick: click });
+    const before = look();
     dialog.setData({
-      ...{ title: "网络", text: "多次重连失败！\n".repeat(20), width: 900, height: 500 },
+      ...{ title: "网络", text: "多次重连失败！\n".repeat(50), width: 900 },
       ...{ leftBtnClick: click, leftBtnTitle: "返回登陆", rightBtnClick: click, rightBtnTitle: "继续等待" },
     });
     expect(look()).not.toContain(before[0]);
+    // What the screen has no room for can be scrolled to.
+    expect(frame.node.height).toBeLessThan(640);
+    expect(dialog.view!.range.y).toBeGreaterThan(500);
     dialog.setData({ text: "金币不足", leftBtnClick: click });
     expect(look()).toEqual(before);
   });

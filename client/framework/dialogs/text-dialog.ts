@@ -1,9 +1,15 @@
-import type { RichText } from "#engine";
+import { clamp, type RichText, type ScrollView } from "#engine";
 import { GameSound } from "../game-sound";
 import { DialogBase } from "./dialog-base";
 
-/** What the frame needs around the text, both sides together. */
-const MARGIN = { x: 120, y: 230 };
+/** What the frame needs beside the text, both sides together, above it and below it. */
+const BESIDE = 120;
+const ABOVE = 84;
+const BELOW = { buttons: 130, nothing: 56 };
+/** Wide enough for two buttons. */
+const NARROWEST = 520;
+/** The lowest text, and the highest that leaves the buttons on every screen. */
+const TEXT = { least: 70, most: 400 };
 
 type Click = (dialog: TextDialog) => void;
 
@@ -18,8 +24,8 @@ export interface TextDialogData {
   rightBtnTitle?: string;
   /** Before the close button closes the dialog. */
   closeBtnClick?: Click;
+  /** The frame is as large as the text needs, and no wider than this. */
   width?: number;
-  height?: number;
 }
 
 /** A message with up to two buttons. One that comes while it is open takes its place, and nothing of the last one stays. */
@@ -29,9 +35,11 @@ export class TextDialog extends DialogBase {
 
   override zOrder = 10;
   text: RichText | null = null;
+  /** Holds the text, of which there may be more than a screen has room for. */
+  view: ScrollView | null = null;
   #data: TextDialogData = { text: "" };
   /** How the prefab has it, for what a message leaves open. */
-  #standard: { title: string; left: string; right: string; width: number; height: number } | null = null;
+  #standard: { title: string; left: string; right: string; width: number } | null = null;
 
   override setData(data: TextDialogData): this {
     this.#data = data;
@@ -41,7 +49,7 @@ export class TextDialog extends DialogBase {
       title: frame.title.string,
       left: frame.leftBtnTitle.string,
       right: frame.rightBtnTitle.string,
-      ...frame.node.size,
+      width: frame.node.width,
     };
     const standard = this.#standard;
     this.text!.string = data.text;
@@ -52,12 +60,21 @@ export class TextDialog extends DialogBase {
     frame.showRightBtn = !!right;
     frame.leftBtnTitle.string = data.leftBtnTitle || standard.left;
     frame.rightBtnTitle.string = data.rightBtnTitle || standard.right;
-    this.displayWidth = data.width || standard.width;
-    this.text!.maxWidth = frame.node.width - MARGIN.x;
-    // A text that needs more room than the frame has gets it.
-    this.displayHeight = Math.max(data.height || standard.height, this.text!.node.height + MARGIN.y);
+    this.#fit(data.width || standard.width, left || right ? BELOW.buttons : BELOW.nothing);
     frame.showClose = true;
     return this;
+  }
+
+  #fit(widest: number, below: number): void {
+    const [text, view] = [this.text!, this.view!];
+    text.maxWidth = widest - BESIDE;
+    const { width, height } = text.node;
+    const room = clamp(height, TEXT.least, TEXT.most);
+    this.displayWidth = clamp(width + BESIDE, NARROWEST, widest);
+    this.displayHeight = ABOVE + room + below;
+    view.node.setSize(width, Math.min(height, room));
+    view.node.y = (below - ABOVE) / 2;
+    view.scrollTo("top");
   }
 
   override onClose(): void {
