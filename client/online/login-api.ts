@@ -1,5 +1,5 @@
 import { HostConfig } from "#client/config/host-config";
-import { showToast } from "#client/framework/dialogs/tell";
+import { NO_CONNECTION, showToast } from "#client/framework/dialogs/tell";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { platform } from "#client/platform/platform";
 import { LoginInfo } from "#client/session/login-info";
@@ -19,7 +19,7 @@ export const LoginAPI = {
   /** The way for every request: when it can't be sent, the player learns it. */
   sendMsg<Id extends MessageId>(netId: Id, data?: BodyOf<Id>): void {
     if (SMessageController.getInstance().sendMsg(netId, data) || LoginInfo.m_isReload) return;
-    void showToast("网络连接失败，请检查您的网络!");
+    void showToast(NO_CONNECTION);
   },
 
   /** Logs in on a new connection. */

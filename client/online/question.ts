@@ -1,4 +1,4 @@
-import { hideSpinner, openSpinner, showMessage } from "#client/framework/dialogs/tell";
+import { hideSpinner, NO_CONNECTION, openSpinner, showMessage } from "#client/framework/dialogs/tell";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { Component } from "#engine";
 import { type MessageId, NetId } from "#protocol/const";
@@ -57,7 +57,7 @@ export class Question extends Component {
     void openSpinner((spinner) =>
       spinner.setProgress(() => {
         this.#end();
-        void showMessage({ title: "提示", text: "网络连接失败，请检查您的网络!" });
+        void showMessage({ title: "提示", text: NO_CONNECTION });
       }),
     );
   };

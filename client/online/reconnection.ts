@@ -1,4 +1,4 @@
-import { hideSpinner, showMessage } from "#client/framework/dialogs/tell";
+import { connectionIsBack, hideSpinner, showMessage } from "#client/framework/dialogs/tell";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { LoginInfo } from "#client/session/login-info";
 import { LoadingScene } from "#client/start/loading-scene";
@@ -14,6 +14,7 @@ export class Reconnection extends Login {
   override socketOpen(): void {
     SMessageController.getInstance().forgetConnection();
     hideSpinner();
+    connectionIsBack();
     const { loginData } = LoginInfo;
     if (loginData) LoginAPI.requestLogin(loginData);
   }

@@ -1,5 +1,5 @@
 import { ClientRecord, ClientRecordKey } from "#client/config/client-record";
-import { hideSpinner, showSpinner, showToast } from "#client/framework/dialogs/tell";
+import { hideSpinner, NO_CONNECTION, showSpinner, showToast } from "#client/framework/dialogs/tell";
 import { SMessageController } from "#client/messages/s-message-controller";
 import type { Handlers, HandlersOf } from "#client/online/handlers";
 import { Login } from "#client/online/login";
@@ -66,6 +66,6 @@ export class LaunchLogin extends Login {
   override socketClose(_reason: string): void {
     if (this.#loggedIn) return;
     this.#disconnect();
-    void showToast("网络连接失败，请检查您的网络!");
+    void showToast(NO_CONNECTION);
   }
 }

@@ -64,6 +64,16 @@ describe("the lobby", () => {
     expect(LoginInfo.shouldExecute).toBe(true);
   });
 
+  it("says when it has no connection, and takes back what it has said when there is one again", async () => {
+    await road.logIn("ann");
+    road.stopServer();
+    await road.text("网络断开，正在重连");
+    await road.tap("doors/GameRecord");
+    await road.text("网络连接失败，请检查您的网络!");
+    road.restartServer();
+    await road.clock.until(() => !reads("网络"), "nothing about the network is to be read");
+  });
+
   it("follows a link to a friend's room, also over a lost connection, and goes on when there is none", async () => {
     LoginInfo.wx_roomid = 123456;
     await road.logIn("ann");

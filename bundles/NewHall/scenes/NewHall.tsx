@@ -8,7 +8,7 @@ import { TouchEffect } from "#client/hall/touch-effect";
 import { Question } from "#client/online/question";
 import { Layout, type Node, ref, Sprite } from "#engine";
 import { BottomBar, GiftColumn, TopBar } from "../bars";
-import { Marquee } from "../marquee";
+import { Marquee, Outage } from "../marquee";
 import { posterStyles } from "../posters";
 import { sparks } from "../sparks";
 
@@ -34,6 +34,7 @@ export default (
     <TopBar />
     <BottomBar />
     <Marquee />
+    <Outage />
     <node name="TouchEffect" zIndex={1000}>
       <TouchEffect spark={ref("spark")} pictures={sparks} />
       {/* Unseen, but there: so the pictures are drawn with the lobby and not under the first finger. */}

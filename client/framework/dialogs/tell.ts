@@ -13,6 +13,15 @@ export async function showMessage(data: TextDialogData): Promise<TextDialog | nu
   return (await DialogHelper.getDialogAsync(TextDialog))?.setData(data) ?? null;
 }
 
+/** What the player reads when the server can't be reached. */
+export const NO_CONNECTION = "网络连接失败，请检查您的网络!";
+
+/** The connection is there again: who reads that it is not need not close the box. */
+export function connectionIsBack(): void {
+  const message = DialogHelper.find(TextDialog);
+  if (message?.text?.string === NO_CONNECTION) message.close();
+}
+
 /** Somebody still waits: the spinner may have to load first. */
 let spinning = false;
 

@@ -1,0 +1,17 @@
+import { SMessageController } from "#client/messages/s-message-controller";
+import { Component, type Node } from "#engine";
+
+/** A short drop goes unseen. */
+const SHORT_SECONDS = 3;
+
+/** Says in a corner that there is no connection, for as long as there is none. */
+export class OutageSign extends Component {
+  sign: Node | null = null;
+
+  #seconds = 0;
+
+  override update(seconds: number): void {
+    this.#seconds = SMessageController.getInstance().isConn() ? 0 : this.#seconds + seconds;
+    this.sign!.active = this.#seconds > SHORT_SECONDS;
+  }
+}
