@@ -7,12 +7,12 @@ import type { GamePlayerData } from "#client/table/game-player-data";
 import { type Distances, Location } from "#client/table/social/location";
 import { type Node, ref, Sprite } from "#engine";
 
-const CELL = { width: 176, height: 88 };
+const CELL = { width: 190, height: 88 };
 
 const Player = ({ player }: { player: GamePlayerData | null }) =>
   player ? (
     <>
-      <Avatar name="head" width={64} x={-52}>
+      <Avatar name="head" width={62} x={-62}>
         <Head spHead={ref("head/picture", Sprite)} />
       </Avatar>
       <Text string={player.nick} {...NAME} y={player.ip ? 13 : 0} />
@@ -21,7 +21,7 @@ const Player = ({ player }: { player: GamePlayerData | null }) =>
   ) : (
     <Text look="note" string="空位" />
   );
-const NAME = { align: "left", x: -12, width: 98, height: 32, overflow: "shrink" } as const;
+const NAME = { align: "left", x: -24, width: 118, height: 32, overflow: "shrink" } as const;
 
 /** As in an atlas: a distance stands below one of the players and beside the other. */
 const Table = ({ players, between }: Distances) => {
