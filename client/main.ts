@@ -1,6 +1,6 @@
 /** The start of the page. */
 // The first scene comes with the program, not after it.
-import "virtual:bundle/main";
+import main from "virtual:bundle/main";
 import loaders from "virtual:bundles";
 import { bundles, director, storage, wait } from "#engine";
 import { fontsReady, loadGameFonts } from "#engine/view/fonts";
@@ -21,7 +21,7 @@ storage.use({
   set: (key, value) => localStorage.setItem(key, value),
   remove: (key) => localStorage.removeItem(key),
 });
-bundles.register(loaders);
+bundles.register({ ...loaders, main: async () => ({ default: main }) });
 joinParts();
 if (import.meta.hot) (await import("./dev/saved-prefabs")).showSavedPrefabs();
 

@@ -57,6 +57,20 @@ export function fonts(): Plugin {
       return `${list(files.filter(({ tier }) => tier !== "rest"))} export const rest = { ${lists} };`;
     },
 
+    // The first screen waits for these: they come along with the program, not after it.
+    async transformIndexHtml() {
+      const first = (await made)?.filter(({ tier }) => tier === "start") ?? [];
+      if (config.command !== "build") return [];
+      return first.map((file) => ({
+        tag: "link",
+        attrs: {
+          ...{ rel: "preload", as: "font", type: "font/woff2", crossorigin: true },
+          href: config.base + place(file),
+        },
+        injectTo: "head" as const,
+      }));
+    },
+
     // Copied, not emitted: the build's report would name each of the hundreds of slices.
     async writeBundle({ dir = "" }) {
       if (!made) return;
