@@ -1,6 +1,8 @@
 import { FAR, Image, Text } from "#bundles/kit/basics";
 import { tableClips } from "#bundles/kit/clips";
 import { icons } from "#bundles/kit/icons";
+import { ink } from "#bundles/kit/theme";
+import { signed } from "#client/table/results/amounts";
 import { Gains } from "#client/table/results/gains";
 import { Button, ClipPlayer } from "#engine";
 
@@ -9,8 +11,15 @@ export const GainLayer = () => (
   <node name="gains" width={FAR} height={FAR} active={false}>
     <Button press="none" onClick="onClick" />
     <Gains
-      points={(text) => (
-        <Text look="call" string={text}>
+      points={(gain) => (
+        <Text
+          string={signed(gain)}
+          fontSize={gain > 0 ? 54 : 46}
+          bold
+          color={gain > 0 ? ink.score : ink.lightQuiet}
+          outline={gain > 0 ? 0x8a1c10 : 0x0b2a25}
+          outlineWidth={4}
+        >
           <ClipPlayer clips={tableClips} autoPlay="rise" />
         </Text>
       )}

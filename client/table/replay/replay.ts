@@ -4,7 +4,7 @@ import { GameSound } from "#client/framework/game-sound";
 import { Head } from "#client/hall/players/head";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { GameSceneController } from "#client/start/game-scene-controller";
-import { Label, ProgressBar, Sprite, Toggle } from "#engine";
+import { Label, ProgressBar, Toggle } from "#engine";
 import type { GamePlayerData } from "../game-player-data";
 
 /** What the viewer can do with the replay. */
@@ -13,6 +13,9 @@ export interface ReplayControls {
   viewer: number;
   restart(): void;
 }
+
+/** So many portraits have room on the bar. More of them are smaller. */
+const VIEWS = 4.7;
 
 /** The bar of a replay. It lies over the whole table, which can only be looked at. */
 export class Replay extends DrawnDialog<readonly GamePlayerData[]> {
@@ -33,12 +36,11 @@ export class Replay extends DrawnDialog<readonly GamePlayerData[]> {
   override show(players: readonly GamePlayerData[]): this {
     super.show(players);
     this.#players = players;
+    this.content!.need("views").scale = Math.min(1, VIEWS / players.length);
     for (const [i, { head, sex, uid }] of players.entries()) {
       const view = this.content!.need(`views/view${i}`);
       view.need("", Toggle).isChecked = uid === this.#controls.viewer;
-      const portrait = view.addComponent(Head);
-      portrait.spHead = view.need("head/head/picture", Sprite);
-      portrait.setHeadImg(head, sex, uid);
+      view.need("head", Head).setHeadImg(head, sex, uid);
     }
     return this;
   }
@@ -49,15 +51,16 @@ export class Replay extends DrawnDialog<readonly GamePlayerData[]> {
     const { pauseDispatchRecordMessage: paused, recordLength: steps } = controller;
     const left = controller.getRecordMessageQueneLength();
     const { content } = this;
-    content!.need("pause/ndPause").active = paused;
-    content!.need("pause/ndPlay").active = !paused;
+    if (!content) return;
+    content.need("pause/ndPause").active = paused;
+    content.need("pause/ndPlay").active = !paused;
     if (left === this.#left) return;
     this.#left = left;
     const share = steps ? (steps - left) / steps : 1;
-    content!.need("steps/lbLocal", Label).string = String(steps - left);
-    content!.need("steps/lbCount", Label).string = String(steps);
-    content!.need("lbProgress", Label).string = `${(100 * share).toFixed(2)}%`;
-    content!.need("progress", ProgressBar).progress = share;
+    content.need("steps/lbLocal", Label).string = String(steps - left);
+    content.need("steps/lbCount", Label).string = String(steps);
+    content.need("lbProgress", Label).string = `${(100 * share).toFixed(2)}%`;
+    content.need("progress", ProgressBar).progress = share;
   }
 
   /** A tap beside the bar hides it, or shows it again. */

@@ -1,11 +1,13 @@
 import { Component, instantiate, type Node, type Prefab, tween, vec } from "#engine";
-import { signed } from "./amounts";
 
 /** How long the points are seen before the result covers the table. */
 const SECONDS = 1.1;
 const FLIGHT_SECONDS = 0.5;
 /** From each loser to each winner. */
 const COINS = 5;
+/** How far from the middle of a seat its points begin, towards the middle of the table. */
+const BESIDE = 64;
+const BELOW = 92;
 
 interface Gain {
   seat: Node;
@@ -14,7 +16,7 @@ interface Gain {
 
 /** What a round has brought rises from the seats; for gold, coins fly from the losers to the winners. */
 export class Gains extends Component {
-  points: ((text: string) => Prefab) | null = null;
+  points: ((gain: number) => Prefab) | null = null;
   coin: Prefab | null = null;
 
   #skip: () => void = () => {};
@@ -23,7 +25,7 @@ export class Gains extends Component {
   async show(gains: readonly Gain[], forGold: boolean): Promise<void> {
     const { node } = this;
     node.active = true;
-    for (const { seat, gain } of gains) this.#put(this.points!(signed(gain)), seat);
+    for (const { seat, gain } of gains) this.#write(this.points!(gain), seat);
     if (forGold)
       for (const loser of gains.filter(({ gain }) => gain < 0))
         for (const winner of gains.filter(({ gain }) => gain > 0)) this.#pay(loser.seat, winner.seat);
@@ -38,6 +40,15 @@ export class Gains extends Component {
 
   onClick(): void {
     this.#skip();
+  }
+
+  #write(points: Prefab, seat: Node): void {
+    const text = this.#put(points, seat);
+    if (Math.abs(text.x) < 2 * BESIDE) text.y -= BELOW;
+    else {
+      text.anchorX = text.x < 0 ? 0 : 1;
+      text.x -= Math.sign(text.x) * BESIDE;
+    }
   }
 
   #put(prefab: Prefab, seat: Node): Node {

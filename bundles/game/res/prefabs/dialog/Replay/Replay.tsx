@@ -1,7 +1,9 @@
+import { somebody } from "#bundles/game/results/samples";
 import { FAR } from "#bundles/kit/basics";
 import { ReplayBar } from "#bundles/kit/replay";
+import { Head } from "#client/hall/players/head";
 import { Replay } from "#client/table/replay/replay";
-import { Button } from "#engine";
+import { Button, type Node, ref, Sprite } from "#engine";
 
 export default (
   <node name="Replay">
@@ -9,6 +11,7 @@ export default (
       draw={(players) => (
         <ReplayBar
           views={players.map(() => null)}
+          head={<Head spHead={ref("head/picture", Sprite)} />}
           y={-110}
           onReset="onReset"
           onPause="onPause"
@@ -23,3 +26,10 @@ export default (
     </node>
   </node>
 );
+
+const seenBy = (viewer: number, players: number) => (node: Node) => {
+  const people = Array.from({ length: players }, (_, i) => somebody(i));
+  node.need("", Replay).setData({ viewer: people[viewer]!.uid, restart() {} }, people);
+};
+
+export const samples = { two: seenBy(1, 2), six: seenBy(0, 6) };
