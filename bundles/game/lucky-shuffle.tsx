@@ -13,7 +13,7 @@ export const LuckyShuffle = (props: Part) => (
       icon={ref("price/icon", Sprite)}
       money={{ [CurrencyNo.eCurrencyGold]: icons.coin, [CurrencyNo.eCurrencyCard]: icons.gem }}
     />
-    <node name="price" y={-50}>
+    <node name="price" y={-46}>
       <Layout type="row" align="center" spacing={4} />
       <Image name="icon" picture={icons.coin} width={26} height={26} />
       <Text name="text" look="light" />

@@ -1,8 +1,16 @@
 import { Felt } from "#bundles/kit/felt";
+import { GameTable } from "#client/table/game-table";
 import { type Node, TouchInput } from "#engine";
+import { BIG_JOKER, pack52, SMALL_JOKER } from "#games/shared/poker/cards";
+import { RecorderPlace } from "#games/shared/poker/table/card-recorder";
+import { countCards } from "#games/shared/poker/table/count-cards";
 import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
 import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
+import { Recorder } from "./recorder";
 import { OwnHand, PlayedCards, ShownHand } from "./rows";
+
+/** The recorder's button asks the table. */
+export const hosts = [GameTable];
 
 /** What poker tables do with cards; the samples show it. */
 export default (
@@ -14,6 +22,7 @@ export default (
     <PlayedCards seat={1} anchorX={1} x={475} y={52} />
     <PlayedCards seat={2} anchorX={0} x={-475} y={52} />
     <OwnHand />
+    <Recorder />
   </scene>
 );
 
@@ -49,6 +58,13 @@ export const samples = {
   twoRows: (scene: Node) => {
     deal(scene, 0, []).rowLength = 23;
     deal(scene, 0, [...HAND, ...HAND, ...HAND.slice(2)]);
+  },
+  recorder: (scene: Node) => {
+    deal(scene, 0, HAND);
+    const recorder = scene.need("GameCountCard", RecorderPlace);
+    recorder.node.active = true;
+    recorder.show(countCards([...pack52(), SMALL_JOKER, BIG_JOKER], HAND));
+    recorder.slide(true);
   },
   replay: (scene: Node) => {
     for (const [seat, cards] of [HAND.slice(9), HAND, HAND.slice(6)].entries()) deal(scene, seat, cards);

@@ -1,8 +1,11 @@
+import { roundSummary } from "#bundles/game/results/round";
 import { OwnClock, Table } from "#bundles/game/table";
 import { Image, type Part } from "#bundles/kit/basics";
 import { pokerCards } from "#bundles/kit/cards/poker";
+import { PokerCard } from "#bundles/kit/cards/shown";
+import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
 import { Button } from "#engine";
-import { CardPlace, HighCardTable } from "./table";
+import { CardPlace, HighCardTable, type ResultRow } from "./table";
 
 const Card = (props: Part) => (
   <Image picture={pokerCards["0x01"]!} {...props}>
@@ -22,6 +25,11 @@ const PLAYED = [
 export default (
   <scene name="THL" width={1280} height={720}>
     <HighCardTable />
+    <SceneDialogs
+      prefabs={[
+        roundSummary<ResultRow>({ cards: ({ card }) => <PokerCard code={card} scale={0.6} x={60} /> }),
+      ]}
+    />
     <Table title="比大小" seats={["own", "right", "top", "left"]} moves={<OwnClock />}>
       {PLAYED.map((place, seat) => (
         <Card name={`played${seat}`} {...place} />

@@ -5,6 +5,7 @@ import type { PartClass } from "#client/online/scene-listener";
 import type { ClothChoices } from "#client/table/backgrounds";
 import { Clocks, nobodysTurn, type Turn, turnOf } from "#client/table/clocks";
 import { GameTable } from "#client/table/game-table";
+import type { RoundRow } from "#client/table/results/result";
 import { Results } from "#client/table/results/results";
 import { RoundPart } from "#client/table/round-part";
 import { Seats } from "#client/table/seats";
@@ -20,6 +21,11 @@ interface Round {
   /** by chair: chair 1 plays first */
   played: readonly number[];
   turn: Turn;
+}
+
+/** What a row of the result shows: the card that the player has played. */
+export interface ResultRow extends RoundRow {
+  card: number;
 }
 
 class HighCardRound extends RoundPart<Round, HighCardTable> {
@@ -77,8 +83,9 @@ class HighCardRound extends RoundPart<Round, HighCardTable> {
   }
 
   netRoundEnd({ gains, scores, isOver }: BodyOf<typeof NetId.S2C_TONGHUALE_GAME_ROUND_END>): Promise<void> {
-    const rows = gains.map((gain, i) => ({ chair: i + 1, gain, total: scores[i]! }));
-    return this.table.part(Results).showRound({ rows, isLast: isOver });
+    const { played } = this.state;
+    const rows = gains.map((gain, i) => ({ chair: i + 1, gain, total: scores[i]!, card: played[i]! }));
+    return this.table.part(Results).showRound<ResultRow>({ rows, isLast: isOver });
   }
 
   netMatchEnd({ scores, rounds }: BodyOf<typeof NetId.S2C_TONGHUALE_GAME_TOTAL_END>): void {

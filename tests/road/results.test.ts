@@ -54,7 +54,10 @@ describe("a match among friends", () => {
     bob.playAlone();
     await road.tap("OperationBtnManager0/ready");
     await play();
-    await road.text("· 第1局");
+    // A tap on the table leads to the result at once.
+    await road.tap("gains");
+    await road.clock.run(100);
+    expect(road.inspector.texts).toContain("衡阳同花 · 第1局");
     await road.clock.run(1000);
     const first = result();
     await drop();
@@ -121,7 +124,7 @@ describe("a match for gold", () => {
   it("gives the gold once more for an advert, once", async () => {
     await sitDown();
     const asked = vi.spyOn(LoginAPI, "addGoldRequest");
-    const rows = [{ chair: GameTable.instance!.part(Seats).self.chairID, gain: 20, total: 30_020 }];
+    const rows = [{ chair: GameTable.instance!.part(Seats).self.chairID, gain: 20, total: 30_020, card: 2 }];
     GameTable.instance!.resetUI();
     await road.clock.run(100);
     void GameTable.instance!.part(Results).showRound({ rows, offer: 2 });

@@ -1,5 +1,6 @@
 /** How a round's result looks, at every table. A game draws only what its rows have of their own. */
 import clapper from "icon:fluent-emoji-flat/clapper-board";
+import { LuckyShuffle } from "#bundles/game/lucky-shuffle";
 import { type Part, Veil } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { iconPicture } from "#bundles/kit/icons";
@@ -108,20 +109,15 @@ const OfferButton = ({ offer }: { offer: number }) => {
 };
 
 const Buttons = ({ view }: { view: RoundView }) => (
-  <node name="buttons" y={-306} width={1000} height={74}>
+  <node name="buttons" y={-300} width={1000} height={74}>
     <Layout type="row" align="center" spacing={26} />
     {view.forGold && <ActionButton name="btnquit" mood="jade" text="离开" width={168} onClick="onLeveRoom" />}
+    {!view.forGold && !view.isLast && !view.isReplay && <LuckyShuffle width={168} />}
     {platform().sharesPictures && (
       <ActionButton name="btnshare" mood="jade" text="分享" width={168} onClick="onShare" />
     )}
     {(view.offer === Offer.NO_LOSS || view.offer === Offer.DOUBLING) && <OfferButton offer={view.offer} />}
-    <ActionButton
-      name="btncontinue"
-      text={view.isReplay ? "关闭" : nextText(view.next, view.seconds)}
-      width={254}
-      height={74}
-      onClick="onContinue"
-    />
+    <ActionButton name="btncontinue" text={nextText(view)} width={254} height={74} onClick="onContinue" />
   </node>
 );
 

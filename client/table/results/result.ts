@@ -65,9 +65,8 @@ export interface RoundView<Row extends RoundRow = RoundRow> {
   /** It has been played long ago: there is nothing to go on to. */
   isReplay: boolean;
   rows: readonly (Seated<Row> & { won: boolean; bankrupt: boolean })[];
+  isLast: boolean;
   offer: number;
-  /** what the button says that leads on */
-  next: string;
   seconds: number;
 }
 

@@ -6,7 +6,7 @@ import { Readiness } from "../readiness";
 import { Seats } from "../seats";
 import { TablePart } from "../table-part";
 import { Gains } from "./gains";
-import type { MatchResult, MatchView, RoundResult } from "./result";
+import type { MatchResult, MatchView, RoundResult, RoundRow } from "./result";
 import { RoundSummary } from "./round-summary";
 import { TotalSummary } from "./total-summary";
 import { matchView, roundView } from "./views";
@@ -33,7 +33,7 @@ export class Results extends TablePart {
   }
 
   /** Shows at the seats what the round has brought, and then the whole result. */
-  async showRound(result: RoundResult): Promise<void> {
+  async showRound<Row extends RoundRow>(result: RoundResult<Row>): Promise<void> {
     const { table } = this;
     const { roomInfo } = table;
     table.isFinish = !!result.isLast;

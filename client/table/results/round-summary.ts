@@ -76,14 +76,17 @@ export class RoundSummary extends DrawnDialog<RoundView> {
 
   #writeSeconds(seconds: number): void {
     this.#seconds = seconds;
-    this.content!.need("content/buttons/btncontinue/title", Label).string = nextText(
-      this.#view!.next,
+    this.content!.need("content/buttons/btncontinue/title", Label).string = nextText({
+      ...this.#view!,
       seconds,
-    );
+    });
     if (seconds <= 0) this.unschedule(this.#count);
   }
 }
 
-/** The button that leads on, with the time until the game goes on without it. */
-export const nextText = (next: string, seconds: number): string =>
-  seconds > 0 ? `${next} ${seconds}` : next;
+/** What the button says that leads on, with the time until the game goes on without it. */
+export function nextText({ isReplay, isLast, forGold, seconds }: RoundView): string {
+  if (isReplay) return "关闭";
+  const next = isLast && !forGold ? "查看战绩" : "继续游戏";
+  return seconds > 0 ? `${next} ${seconds}` : next;
+}

@@ -33,7 +33,7 @@ export function roundView(table: GameTable, result: RoundResult): RoundView {
       bankrupt: forGold && row.total <= HostConfig.pochanShowGold,
     })),
     offer: forGold ? offer : Offer.NONE,
-    next: isLast && !forGold ? "查看战绩" : "继续游戏",
+    isLast,
     seconds,
   };
 }

@@ -1,7 +1,7 @@
-import { somebody } from "#bundles/game/results/samples";
 import { FAR } from "#bundles/kit/basics";
 import { ReplayBar } from "#bundles/kit/replay";
 import { Head } from "#client/hall/players/head";
+import { seated } from "#client/table/fixtures";
 import { Replay } from "#client/table/replay/replay";
 import { Button, type Node, ref, Sprite } from "#engine";
 
@@ -28,7 +28,7 @@ export default (
 );
 
 const seenBy = (viewer: number, players: number) => (node: Node) => {
-  const people = Array.from({ length: players }, (_, i) => somebody(i));
+  const people = seated(players);
   node.need("", Replay).setData({ viewer: people[viewer]!.uid, restart() {} }, people);
 };
 

@@ -1,22 +1,24 @@
 import { roundSummary } from "#bundles/game/results/round";
-import { somebody } from "#bundles/game/results/samples";
+import { seated } from "#client/table/fixtures";
 import type { RoundView } from "#client/table/results/result";
 import { RoundSummary } from "#client/table/results/round-summary";
 import type { Node } from "#engine";
 
 export default roundSummary();
 
+const PLAYERS = seated(6).map((player, i) => ({ ...player, zhuang: i === 2 }));
+
 const round =
   (gains: readonly number[], view: Partial<RoundView> = {}) =>
   (node: Node) => {
     const most = Math.max(...gains);
     const rows = gains.map((gain, i) => ({
-      ...{ chair: i + 1, player: somebody(i), own: i === 0, gain, total: gain * 3 - 5 },
+      ...{ chair: i + 1, player: PLAYERS[i]!, own: i === 0, gain, total: gain * 3 - 5 },
       ...{ won: gain === most && gain > 0, bankrupt: false, remark: `炸弹 ×${(i * 2) % 3}` },
     }));
     node.need("", RoundSummary).show({
       ...{ game: "跑得快", round: "第3局", verdict: "won", forGold: false, isReplay: false, rows },
-      ...{ offer: 0, next: "继续游戏", seconds: 0 },
+      ...{ offer: 0, isLast: false, seconds: 0 },
       ...view,
     });
   };
@@ -24,7 +26,7 @@ const round =
 const forGold = (gains: readonly number[], offer: number): ((node: Node) => void) => {
   const verdict = gains[0]! > 0 ? "won" : "lost";
   const rows = gains.map((gain, i) => ({
-    ...{ chair: i + 1, player: somebody(i), own: i === 0, gain, total: [283_000, 94_000, 0][i]! },
+    ...{ chair: i + 1, player: PLAYERS[i]!, own: i === 0, gain, total: [283_000, 94_000, 0][i]! },
     ...{ won: gain > 0, bankrupt: i === 2, tags: gain > 0 ? ["赢牌 21 张"] : [] },
   }));
   return round([], { verdict, rows, forGold: true, round: "", offer });
@@ -32,7 +34,7 @@ const forGold = (gains: readonly number[], offer: number): ((node: Node) => void
 
 export const samples = {
   won: round([57, -15, -42]),
-  two: round([-7, 7], { verdict: "lost", next: "查看战绩" }),
+  two: round([-7, 7], { verdict: "lost", isLast: true }),
   four: round([0, 0, 0, 0], { verdict: "drawn", game: "长沙麻将" }),
   six: round([-8, 12, 30, -4, -10, -20], { verdict: "lost", seconds: 12 }),
   goldLost: forGold([-3000, 12_600, -9600], 1),

@@ -1,5 +1,5 @@
 import { Match } from "#bundles/game/results/match";
-import { somebody } from "#bundles/game/results/samples";
+import { seated } from "#client/table/fixtures";
 import type { MatchView } from "#client/table/results/result";
 import { TotalSummary } from "#client/table/results/total-summary";
 import type { Node } from "#engine";
@@ -10,6 +10,7 @@ export default (
   </node>
 );
 
+const PLAYERS = seated(6).map((player, i) => ({ ...player, master: i === 1 }));
 const ROUNDS = [
   [-12, 4, 57, -9, -6, 23, -4, 18],
   [17, 7, -15, -3, 14, -16, -11, -7],
@@ -24,7 +25,7 @@ const match =
   (node: Node) => {
     const totals = ROUNDS.slice(0, players).map((rounds) => rounds.reduce((sum, one) => sum + one));
     const rows = totals.map((total, i) => ({
-      ...{ chair: i + 1, player: somebody(i), own: i === 0, total, rounds: ROUNDS[i]! },
+      ...{ chair: i + 1, player: PLAYERS[i]!, own: i === 0, total, rounds: ROUNDS[i]! },
       ...{ best: total === Math.max(...totals), remark: `炸弹 ×${(i * 2) % 3}` },
     }));
     const view: MatchView = {

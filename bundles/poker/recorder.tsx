@@ -1,0 +1,28 @@
+/** The card recorder of gold tables, along their upper edge. */
+import notepad from "icon:fluent-emoji-flat/spiral-notepad";
+import { IconButton } from "#bundles/kit/buttons";
+import { iconPicture } from "#bundles/kit/icons";
+import { RankCell, RecorderStrip } from "#bundles/kit/recorder";
+import { pinned, XWidget } from "#client/framework/x-widget";
+import { ref } from "#engine";
+import { RecorderPlace } from "#games/shared/poker/table/card-recorder";
+
+const WIDTH = 690;
+
+export const Recorder = () => (
+  <node name="GameCountCard" width={WIDTH + 60} height={80} active={false}>
+    <RecorderPlace
+      cell={({ name, left }) => <RankCell rank={name} left={String(left)} />}
+      content={ref("strip/content")}
+    />
+    <XWidget config={pinned({ top: 6, right: 150 })} />
+    <RecorderStrip name="strip" width={WIDTH} x={-30} />
+    <IconButton
+      name="recorder"
+      icon={iconPicture(notepad)}
+      x={WIDTH / 2}
+      onClick="onOperate"
+      data="recorder"
+    />
+  </node>
+);

@@ -1,0 +1,133 @@
+import { showMessage, showToast } from "#client/framework/dialogs/tell";
+import { GameSound } from "#client/framework/game-sound";
+import { isOffered } from "#client/hall/offered";
+import type { Handlers, HandlersOf } from "#client/online/handlers";
+import { LoginAPI } from "#client/online/login-api";
+import { PropInfo } from "#client/session/prop-info";
+import { Seats } from "#client/table/seats";
+import { TablePart } from "#client/table/table-part";
+import { Component, instantiate, type Node, type Prefab, Tween, tween } from "#engine";
+import type { OwnProp } from "#protocol/bodies/login";
+import type { RoomReply } from "#protocol/bodies/rooms";
+import { EffectiveMode, NetId, PropNo } from "#protocol/const";
+import { countCards, type RankLeft } from "./count-cards";
+
+const SLIDE_SECONDS = 0.3;
+
+/** Where the scene shows the recorder: a button, and the strip that it brings in from the right. */
+export class RecorderPlace extends Component {
+  cell: ((rank: RankLeft) => Prefab) | null = null;
+  /** The cells lie on it. */
+  content: Node | null = null;
+
+  #shown = "";
+
+  show(ranks: readonly RankLeft[]): void {
+    const text = JSON.stringify(ranks);
+    if (text === this.#shown) return;
+    this.#shown = text;
+    this.content!.destroyChildren();
+    for (const rank of ranks) this.content!.addChild(instantiate(this.cell!(rank)));
+  }
+
+  /** Between the rounds there is nothing to count. */
+  hide(): void {
+    Tween.stopAll(this.content!);
+    this.content!.active = false;
+    this.node.active = false;
+  }
+
+  /** Slides the strip in, or out. */
+  slide(isIn: boolean): void {
+    const strip = this.content!;
+    const out = strip.parent!.width;
+    if (isIn && !strip.active) strip.x = out;
+    strip.active = true;
+    Tween.stopAll(strip);
+    tween(strip)
+      .to(SLIDE_SECONDS, { x: isIn ? 0 : out }, "quadOut")
+      .call(() => (strip.active = isIn))
+      .start();
+  }
+}
+
+/**
+ * Tells in gold rooms how many cards of each rank are still out. It is a thing that players own: for a time, or for so
+ * many rounds, and then each use is theirs to decide. A game calls `count` whenever it draws its round.
+ */
+export class CardRecorder extends TablePart {
+  static override readonly handlers: Handlers = {
+    [NetId.S2C_USE_CARD_RECORDER]: "netUseCardRecorder",
+  } satisfies HandlersOf<CardRecorder>;
+
+  override readonly operations = { recorder: () => this.#press() };
+
+  #isInUse = false;
+  #isOpen = false;
+
+  get #place(): RecorderPlace {
+    return this.table.node.need("GameCountCard", RecorderPlace);
+  }
+
+  override resetUI(): void {
+    this.#isInUse = false;
+    this.#isOpen = false;
+    this.#place.hide();
+  }
+
+  /** Whoever comes back in the middle of a round still has what they had taken for it. */
+  override build({ roomInfo }: RoomReply): void {
+    const { use_recorder = [] } = roomInfo;
+    this.#isInUse = use_recorder.includes(this.table.part(Seats).self.chairID);
+  }
+
+  /** The round's deck, and what the player has seen of it: all that was played, and their own hand. */
+  count(deck: readonly number[], seen: readonly number[]): void {
+    const recorder = ownRecorder();
+    const place = this.#place;
+    place.show(countCards(deck, seen));
+    if (place.node.active || !this.table.isGold() || !(recorder || isOffered("Shop"))) return;
+    place.node.active = true;
+    if (this.#isInUse || isLasting(recorder)) this.#use();
+  }
+
+  #press(): void {
+    if (this.#isInUse) this.#open(!this.#isOpen);
+    else void this.#ask(ownRecorder()?.prop_count ?? 0);
+  }
+
+  async #ask(left: number): Promise<void> {
+    await showMessage({
+      title: "记牌器",
+      text: `可查看剩余牌\n记牌器:${left}个`,
+      leftBtnTitle: "使 用",
+      leftBtnClick: (dialog) => {
+        GameSound.playButtonClick();
+        dialog.close();
+        if (left > 0) LoginAPI.sendMsg(NetId.C2S_USE_CARD_RECORDER);
+        else void showToast("记牌器不足,请先去商城购买");
+      },
+    });
+  }
+
+  netUseCardRecorder({ code, msg }: { code?: number; msg?: string }): void {
+    if (msg) void showToast(msg);
+    if (code) this.#use();
+  }
+
+  #use(): void {
+    this.#isInUse = true;
+    this.#open(true);
+  }
+
+  #open(isOpen: boolean): void {
+    this.#isOpen = isOpen;
+    this.#place.slide(isOpen);
+  }
+}
+
+const ownRecorder = (): OwnProp | null => PropInfo.getUsePropInfo(PropNo.ePropJPQ);
+
+/** It need not be counted. */
+const isLasting = (recorder: OwnProp | null): boolean =>
+  recorder !== null && recorder.effective_mode !== EffectiveMode.eCount;
