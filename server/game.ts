@@ -15,6 +15,8 @@ export interface ServerGame {
   mainType: MainIDGame;
   /** The variants that can be played. All others of the family are refused as not open yet. */
   subTypes: readonly number[];
+  /** The client has no table for it yet: players aren't offered it, and can't open a room. */
+  isHidden?: boolean;
   /** The message that tells the others who has sat down, when it isn't the usual `S2C_TABLE_USER_INFO`. */
   seated?: MessageId;
   /** The numbers of players that can play it, the usual one first. */

@@ -4,3 +4,6 @@ import type { ServerGame } from "./game";
 export const games: readonly ServerGame[] = Object.values(
   import.meta.glob<ServerGame>("../games/*/server/index.ts", { eager: true, import: "default" }),
 );
+
+/** Those that players can play. */
+export const openGames = games.filter(({ isHidden }) => !isHidden);

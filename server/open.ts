@@ -2,7 +2,7 @@ import { randomInt } from "node:crypto";
 import type { Server } from "node:http";
 import type { Clock } from "#engine/core/clock";
 import { GameServer } from "./game-server";
-import { games } from "./games";
+import { openGames } from "./games";
 import { openDatabase } from "./open-database";
 import { listenToSockets } from "./websocket";
 
@@ -17,7 +17,7 @@ const random = () => randomInt(STEPS) / STEPS;
 export function openGameServer(http: Pick<Server, "on" | "off">, clock: Clock): () => void {
   const { DATA = "data", DATA_TOKEN } = process.env;
   const database = openDatabase(DATA, DATA_TOKEN);
-  const server = new GameServer({ clock, random, database, games });
+  const server = new GameServer({ clock, random, database, games: openGames });
   const stopListening = listenToSockets(http, clock, server.accept);
   return () => {
     server.close();

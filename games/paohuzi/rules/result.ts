@@ -1,0 +1,61 @@
+/** What a round brings to everybody. */
+import { numberOf } from "../../shared/zipai/cards";
+import type { ZipaiRound } from "../../shared/zipai/round/round";
+import { type WonHand, wonHand } from "./names";
+import type { PaohuziRoom } from "./room";
+import { type HandScore, scoreOf } from "./scoring";
+
+/** What earlier rounds and bets have to do with it. */
+export interface Before {
+  /** How many rounds in a row nobody has won. */
+  readonly drawn: number;
+  /** The seat that has won the last round. */
+  readonly winner: number | null;
+  /** 飘: what each seat has bet on the round. */
+  readonly piao: readonly number[];
+}
+
+export interface RoundResult {
+  /** By seat; they add up to nothing. */
+  readonly points: readonly number[];
+  /** Nothing of what follows is there when nobody has won. */
+  readonly hand?: WonHand;
+  readonly score?: HandScore;
+  /** The seat that has played the winning card from its hand, and pays for everybody. */
+  readonly discarder?: number | undefined;
+  /** 爬坡: the winner has won the last round too. */
+  readonly climbs?: boolean;
+  /** 醒: the card that counts, and how many of its number the winner has. */
+  readonly xing?: { readonly card: number; readonly value: number } | undefined;
+}
+
+/** 翻醒 turns up the next card of the deck, 随醒 takes the winning one; each card of its number brings a tun. */
+function xingOf({ deck }: ZipaiRound, hand: WonHand, kind = 0): RoundResult["xing"] {
+  const card = kind === 1 ? deck[0] : kind === 2 ? hand.card : undefined;
+  if (card === undefined) return undefined;
+  return { card, value: hand.cards.filter((other) => numberOf(other) === numberOf(card)).length };
+}
+
+const drawnTimes = ({ drawnFan }: PaohuziRoom, drawn: number): number =>
+  !drawnFan || drawn === 0 ? 1 : drawnFan === "once" ? 2 : 2 ** drawn;
+
+export function resultOf(room: PaohuziRoom, round: ZipaiRound, before: Before): RoundResult {
+  const points = round.seats.map(() => 0);
+  if (!round.win) return { points };
+
+  const hand = wonHand(round);
+  const { seat: winner, by, from } = round.win;
+  const xing = xingOf(round, hand, room.xing);
+  const climbs = !!room.climbs && before.winner === winner;
+  const times = drawnTimes(room, before.drawn) * (climbs ? 2 : 1);
+  const score = scoreOf(hand, room.scoring, { times, tun: xing?.value ?? 0 });
+  const discarder = room.winsPlayed && from === "played" ? by : undefined;
+  const factor = discarder !== undefined && room.doublesPlayed ? 2 : 1;
+  for (const seat of round.seats.keys()) {
+    if (seat === winner || seat === round.resting) continue;
+    const owed = score.points * factor + (before.piao[winner] ?? 0) + (before.piao[seat] ?? 0);
+    points[discarder ?? seat]! -= owed;
+    points[winner]! += owed;
+  }
+  return { points, hand, score, discarder, climbs, xing };
+}

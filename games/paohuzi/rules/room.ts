@@ -1,0 +1,62 @@
+import { CardGroupType } from "../../shared/zipai/codes";
+import { arrangements, findHu } from "../../shared/zipai/hu";
+import type { RoundTerms } from "../../shared/zipai/round/terms";
+import { type PaohuziParams, paohuziRules } from "./rules";
+import type { Scoring, Settlement } from "./scoring";
+import type { Params, Variant } from "./variant";
+import { variants } from "./variants";
+
+/** Everything that a room plays by. */
+export interface PaohuziRoom extends Omit<Variant, "scoring"> {
+  readonly terms: RoundTerms;
+  readonly scoring: Scoring;
+  readonly settlement: Settlement;
+  /** 首局随机庄家: chance decides who deals first, not who opened the room. */
+  readonly startsAnywhere: boolean;
+  /** 荒庄6局解散: the match ends with the sixth round that nobody has won. */
+  readonly mostDrawn: number;
+}
+
+const HAND = 20;
+/** Where four players all play. */
+const SMALL_HAND = 14;
+const MOST_DRAWN = 6;
+
+/** The room of a variant. Its options come as numbers; missing ones count as 0. */
+export function roomOf(subType: number, players: number, params: Params): PaohuziRoom {
+  const { scoring, ...variant } = variants[subType]!(params);
+  const rules = paohuziRules(subType, params as PaohuziParams);
+  const { mustWin, winsPlayed, allPlay } = variant;
+  const isSmall = players === 4 && allPlay === true;
+  const terms: RoundTerms = {
+    ...{ rules, players },
+    handSize: isSmall ? SMALL_HAND : HAND,
+    rests: players === 4 && !isSmall,
+    leftOut: players === 2 ? params.choupai_count : 0,
+    hu(seat, won) {
+      if (won?.from !== "played" || winsPlayed) return findHu(seat, rules, won);
+      return arrangements(seat, rules, won).find(
+        ({ made, xi }) => made === CardGroupType.T_PAO && xi >= rules.minXi,
+      );
+    },
+    mustWin: (from) => mustWin === "always" || (mustWin === "played" && from === "played"),
+    sharesHostCard: params.hu_shi_zhong_pai === 1,
+    keepsOpenCards: params.bu_ke_ming_zhang === 1,
+    punishesOpenCards: true,
+  };
+  return {
+    ...variant,
+    terms,
+    scoring: { ...scoring, minXi: rules.minXi },
+    settlement: settlementOf(params),
+    startsAnywhere: params.is_rand_dealer === 1,
+    mostDrawn: params.is_huang_dis === 1 ? MOST_DRAWN : 0,
+  };
+}
+
+function settlementOf({ beat_score, beat_count, add_score, add_count }: Params): Settlement {
+  return {
+    beat: beat_score && beat_count ? { below: beat_score, times: beat_count } : undefined,
+    add: add_score && add_count ? { below: add_score, points: add_count } : undefined,
+  };
+}

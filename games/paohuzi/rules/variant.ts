@@ -1,0 +1,30 @@
+import type { Scoring } from "./scoring";
+
+/** The options of a room by the names that they have in messages. Whatever is missing counts as 0. */
+export type Params = Readonly<Record<string, number | undefined>>;
+
+/** What a variant decides about a room; the rest is as usual. */
+export interface Variant {
+  /** Four players all play, with fewer cards. Otherwise one of them rests. */
+  readonly allPlay?: boolean;
+  /** 放炮: cards that others play can be won. Otherwise only with a pao. */
+  readonly winsPlayed?: boolean;
+  /** 有胡必胡, or 放炮必胡 for played cards only. */
+  readonly mustWin?: "always" | "played" | false;
+  /** 放炮双倍: who has played the winning card pays double. */
+  readonly doublesPlayed?: boolean;
+  /** 黄番: after a round that nobody has won the next one counts double; 黄上黄: double again for each. */
+  readonly drawnFan?: "once" | "each" | false;
+  /** 爬坡: who wins twice in a row wins double the second time. */
+  readonly climbs?: boolean;
+  /** 带醒: a card is turned up after the win (1), or the winning one counts (2). */
+  readonly xing?: number | undefined;
+  /** 飘: points that everybody may bet on each round. */
+  readonly piao?: number | undefined;
+  /** 打鸟: points that everybody may bet on the match. */
+  readonly bird?: number | undefined;
+  /** The match ends when somebody has won so many hu-xi, or so many points. */
+  readonly lastXi?: number | undefined;
+  readonly lastPoints?: number | undefined;
+  readonly scoring: Omit<Scoring, "minXi">;
+}

@@ -1,0 +1,209 @@
+import { PHZSubGame } from "#protocol/const";
+import { type Name, names } from "./names";
+import type { Scoring, Worth } from "./scoring";
+import type { Params, Variant } from "./variant";
+
+type Named = readonly [Name, Worth];
+
+const times = (fan: Worth["fan"], ...list: readonly Name[]): Named[] => list.map((name) => [name, { fan }]);
+/** The names count only while the option is chosen. */
+const when = (option: number | undefined, ...list: readonly Named[]): readonly Named[] =>
+  option === 1 ? list : [];
+
+/** 自摸 brings a tun, or a multiplier, or both. */
+const drawn = ({ zimo_tun = 0, zimo_fan, zimo_fanbei }: Params): Named[] => [
+  [names.drawn, { tun: zimo_tun, fan: zimo_fan === 1 || zimo_fanbei === 1 ? 2 : 1 }],
+];
+/** A tun for every three hu-xi, or for every one. */
+const tuns = (each = 3, startsWithTwo = 0): Scoring["tun"] => ({
+  each: each || 3,
+  first: startsWithTwo ? 2 : 1,
+});
+const mustAlways = ({ qiangzhihu }: Params) => qiangzhihu === 1 && "always";
+
+function bopi(params: Params): Variant {
+  const { mode_count = 0, is_tiandi_hu, fengding_score } = params;
+  return {
+    lastXi: fengding_score,
+    scoring: {
+      fans: "multiplied",
+      names: [
+        ...when(is_tiandi_hu, ...times(2, names.dealt, names.first)),
+        ...(mode_count > 0 ? times(2, names.red, names.black) : []),
+        ...(mode_count > 1 ? times(2, names.oneRed) : []),
+      ],
+    },
+  };
+}
+
+function fangpaofa({ is_tianhu_zimo, is_mingtang_add, fengding_score, ...params }: Params): Variant {
+  return {
+    winsPlayed: true,
+    lastXi: fengding_score,
+    bird: params.is_da_niao === 1 ? params.da_niao_score : 0,
+    scoring: {
+      fans: is_mingtang_add === 1 ? "multiplied" : "dearest",
+      names: [
+        [names.dealt, { xi: is_tianhu_zimo === 1 ? 200 : 100 }],
+        [names.flat, {}],
+        ...times(2, names.red, names.oneRed, names.black, names.pairs, names.big, names.small),
+      ],
+    },
+  };
+}
+
+const anhua = (params: Params): Variant => ({
+  winsPlayed: params.can_dianpao === 1,
+  mustWin: params.qiangzhihu === 1 && "played",
+  climbs: params.is_papo === 1,
+  piao: params.is_piao === 1 ? params.piao_score : 0,
+  scoring: {
+    tun: tuns(params.tun_xi, params.qi_hu_huxi === 15 ? params.beatsocre2 : 0),
+    fans: "multiplied",
+    names: [...drawn(params), ...times(2, names.red, names.thirteenRed, names.oneRed, names.black)],
+  },
+});
+
+/** 红拐弯: every red card beyond the tenth is one more fan. */
+const redder: Worth["fan"] = ({ reds }) => reds - 8;
+
+const huaihua = (params: Params): Variant => ({
+  winsPlayed: params.can_dianpao === 1,
+  mustWin: params.dianpao_qiangzhihu === 1 && "played",
+  scoring: {
+    tun: tuns(),
+    fans: "multiplied",
+    names: [
+      ...drawn(params),
+      ...(params.is_468_fan === 1
+        ? [
+            ...times(4, names.red),
+            ...times(6, names.oneRed, names.big, names.last),
+            ...times(8, names.black, names.pairs, names.small),
+            ...when(params.have_tian_hu, ...times(8, names.dealt)),
+            ...when(params.have_di_hu, ...times(6, names.first)),
+          ]
+        : [
+            ...times(redder, names.red),
+            ...times(3, names.oneRed),
+            ...times(4, names.black),
+            ...times(2, names.dealt, names.first),
+          ]),
+    ],
+  },
+});
+
+const liuhuqiang = (params: Params): Variant => ({
+  allPlay: true,
+  winsPlayed: true,
+  mustWin: mustAlways(params),
+  doublesPlayed: params.dian_pao_fan === 1,
+  xing: params.xing_count,
+  scoring: {
+    tun: tuns(params.tun_xi, params.di_score),
+    fans: "multiplied",
+    names: [
+      ...drawn(params),
+      ...when(params.hongheidian, ...times(2, names.red, names.oneRed, names.black)),
+      ...when(params.tian_di_hai_hu, ...times(2, names.dealt, names.first, names.last)),
+    ],
+  },
+});
+
+const shihuka = (params: Params): Variant => ({
+  winsPlayed: params.noCan_dianpao !== 1,
+  mustWin: mustAlways(params),
+  xing: params.xing_count,
+  scoring: {
+    tun: tuns(3, params.di_score),
+    fans: params.is_mingtang_add === 1 ? "multiplied" : "dearest",
+    names: [
+      ...drawn(params),
+      [names.flat, {}],
+      ...times(params.xiaohong_sanfan === 1 ? 3 : 2, names.smallRed),
+      ...times(5, names.bigRed, names.black),
+      ...times(3, names.oneRed),
+      ...times(2, names.exactly10),
+      ...times(4, names.exactly20),
+      ...when(params.tian_di_hai_hu, ...times(2, names.dealt, names.first, names.last)),
+    ],
+  },
+});
+
+const chenzhou = (params: Params): Variant => ({
+  allPlay: true,
+  winsPlayed: true,
+  mustWin: mustAlways(params),
+  scoring: {
+    tun: tuns(),
+    fans: "multiplied",
+    names: times(params.is_ci_ji === 1 ? 4 : 2, names.dealt, names.red, names.oneRed, names.black),
+  },
+});
+
+const leiyang = (): Variant => ({
+  winsPlayed: true,
+  scoring: { tun: tuns(), fans: "multiplied", names: times(2, names.red, names.oneRed, names.black) },
+});
+
+/** The two steps of fan of each way to score, by `wanfa_model`. */
+const CHANGDE_FANS = [
+  [2, 4],
+  [4, 6],
+  [6, 8],
+  [8, 10],
+  [2, 4],
+  [2, 4],
+  [2, 4],
+] as const;
+
+function changde(params: Params): Variant {
+  const { wanfa_model = 0, fan_model, huang_fan, fengding_count, is_jiatun, jiatun_count = 0 } = params;
+  const [less, more] = CHANGDE_FANS[wanfa_model] ?? CHANGDE_FANS[0];
+  const chosen = (option: string, fan: number, name: Name) => when(params[option], [name, { fan }]);
+  return {
+    drawnFan: huang_fan === 1 ? "once" : huang_fan === 2 && "each",
+    lastPoints: fengding_count,
+    scoring: {
+      tun: { each: 3, first: 1 + (is_jiatun === 1 ? jiatun_count : 0) },
+      fans: fan_model === 1 ? "added" : "multiplied",
+      mostFan: fengding_count,
+      names: [
+        ...chosen("is_tianhu", more, names.dealt),
+        ...chosen("is_dihu", less, names.first),
+        ...chosen("is_tinghu", less, names.waiting),
+        ...chosen("is_haidihu", less, names.last),
+        ...chosen("is_honghu", less, names.red),
+        ...chosen("is_hongwu", more, names.manyRed),
+        ...chosen("is_dianhu", less, names.oneRed),
+        ...chosen("is_heihu", more, names.black),
+        ...chosen("is_duiduihu", more, names.pairs),
+        ...chosen("is_hongdui", more, names.redPairs),
+        ...chosen("is_heidui", more, names.blackPairs),
+        ...chosen("is_dazihu", more, names.big),
+        ...chosen("is_xiaozihu", more, names.small),
+        ...chosen("is_shuahou", more, names.single),
+        ...chosen("is_datuanyuan", more, names.reunion),
+        ...chosen("is_beikaobei", less, names.backToBack),
+        ...chosen("is_zhenghangxi", more, names.allCount),
+        ...chosen("is_jiahangxi", less, names.allButOneCount),
+        ...chosen("is_siqihong", less, names.fourOrSevenRed),
+      ],
+    },
+  };
+}
+
+/** The variants by the server's sub type. */
+export const variants: Readonly<Record<number, (params: Params) => Variant>> = {
+  [PHZSubGame.BOPI]: bopi,
+  [PHZSubGame.FPF]: fangpaofa,
+  [PHZSubGame.AHPHZ]: anhua,
+  [PHZSubGame.HHHGW]: huaihua,
+  [PHZSubGame.HYLHQ]: liuhuqiang,
+  [PHZSubGame.HYSHK]: shihuka,
+  [PHZSubGame.HSSHK]: shihuka,
+  [PHZSubGame.CZZP]: chenzhou,
+  [PHZSubGame.LYZP]: leiyang,
+  [PHZSubGame.CDPHZ]: changde,
+  [PHZSubGame.CDQMT]: changde,
+};
