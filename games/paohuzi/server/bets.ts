@@ -4,7 +4,7 @@ import type { Bet } from "../../shared/zipai/server/bets";
 const SECONDS = 10;
 /** The answers to both. */
 export const Answer = { YES: 1, NO: 2 } as const;
-const question = { most: Answer.NO, usual: Answer.NO, seconds: SECONDS };
+const question = { choices: [Answer.NO, Answer.YES], seconds: SECONDS };
 
 /** 打鸟: whether the seat bets on having more points than the others when the match ends. */
 export const birdBet: Bet = {

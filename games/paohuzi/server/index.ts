@@ -1,7 +1,7 @@
 import { optionTableOf } from "#games/option-tables";
 import { roomOptions } from "#games/shared/options/sending";
-import { gameOf, MainIDGame, PHZSubGame } from "#protocol/const";
-import type { ServerGame } from "#server/game";
+import { gameOf, MainIDGame, PHZSubGame, RoomType } from "#protocol/const";
+import type { GoldOptions, ServerGame } from "#server/game";
 import { option } from "#server/read";
 import { roomOf } from "../rules/room";
 import type { Params } from "../rules/variant";
@@ -14,11 +14,12 @@ const AS: Readonly<Record<number, { subType: number; params: Params }>> = {
   [PHZSubGame.HSSHK]: { subType: PHZSubGame.HYSHK, params: {} },
 };
 
-/** The options of a gold room: what a friend would find chosen. */
-function goldParams(subType: number): Params {
+/** How a variant's gold rooms are played, if it has any: by what a friend would find chosen. */
+function goldRoomOf(subType: number): GoldOptions | null {
+  if (!gameOf(MainIDGame.GT_PAOHUZI, subType)?.rooms.includes(RoomType.gold)) return null;
   const { subType: like, params } = AS[subType] ?? { subType, params: {} };
   const table = optionTableOf(gameOf(MainIDGame.GT_PAOHUZI, like)!.subID)!;
-  return roomOptions(table, { count_limit: 3, ...params });
+  return { players: 3, params: roomOptions(table, { count_limit: 3, ...params }) };
 }
 
 const game: ServerGame = {
@@ -28,7 +29,7 @@ const game: ServerGame = {
   players: [3, 2, 4],
   prompts: { messages: [], seconds: "opt_time", number: "action_flag" },
   plays: () => true,
-  gold: (subType) => ({ players: 3, params: goldParams(subType) }),
+  gold: goldRoomOf,
   open(table) {
     const { subType, players, params } = table.options;
     const read = Object.fromEntries(Object.entries(params).map(([key, value]) => [key, option(value)]));

@@ -82,6 +82,9 @@ export interface ZipaiMatchResult {
   score: number;
   /** all hu-xi that the player has won */
   zong_hu_xi: number;
+  /** how often the player has won, and as the banker */
+  hu_count: number;
+  zhong_zhuang_count: number;
   /** how often others have won with a card that the player had played */
   dianpao_count: number;
   is_da_niao: number;
@@ -164,6 +167,7 @@ declare module "#protocol/bodies" {
       all_player_cards: readonly ZipaiLaidCards[];
       bu_cards_list: readonly (readonly number[])[];
       left_num: number;
+      tempPoints?: readonly number[];
     };
     [NetId.S2C_PHZ_OUT_CARD_NOTIFY]: ZipaiTurn;
     [NetId.C2S_PHZ_OUT_CARD]: { relevant_card: number };
@@ -185,6 +189,8 @@ declare module "#protocol/bodies" {
       action: number;
       relevant_card: number;
       operate_player_cards: ZipaiLaidCards;
+      /** Penghu: what the groups have brought at once, by chair */
+      tempPoints?: readonly number[];
     };
     /** Nobody wanted the card: it goes to the row of whoever has brought it. */
     [NetId.S2C_PHZ_DISCARD_CARD]: { id: number; relevant_card: number; outcards: readonly number[] };

@@ -26,7 +26,9 @@ const STRENGTH: readonly OperationType[] = [W.WIK_HU, W.WIK_TI, W.WIK_PAO, W.WIK
 export function inOrder(claims: readonly Claim[], distance: (seat: number) => number): Claim[] {
   const rank = ({ seat, call: { action_id } }: Claim) => {
     const isOwn = distance(seat) === 0;
-    return isOwn && action_id !== W.WIK_CHI ? Number(action_id !== W.WIK_HU) : 2 + STRENGTH.indexOf(action_id);
+    return isOwn && action_id !== W.WIK_CHI
+      ? Number(action_id !== W.WIK_HU)
+      : 2 + STRENGTH.indexOf(action_id);
   };
   return [...claims].sort((a, b) => rank(a) - rank(b) || distance(a.seat) - distance(b.seat));
 }

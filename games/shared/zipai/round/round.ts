@@ -1,22 +1,20 @@
 import { without } from "../../cards";
-import { CardGroupType, OperationType } from "../codes";
-import { isSameCard, type ZipaiCardGroup } from "../groups";
-import { byXi, findWaits, type Hu } from "../hu";
-import { calls, makeCall, type OfferedCard, playable, type ZipaiCall, type ZipaiSeat } from "../seat";
+import { OperationType } from "../codes";
+import type { ZipaiCardGroup } from "../groups";
+import type { Hu } from "../hu";
+import { calls, makeCall, type OfferedCard, type ZipaiCall } from "../seat";
 import { type Choice, type Claim, inOrder, inQuestion, settle } from "./claims";
+import {
+  lay,
+  mayPlay,
+  newSeat,
+  type Opening,
+  type PlayingSeat,
+  punished,
+  restingBeside,
+  surplus,
+} from "./seats";
 import type { Origin, RoundTerms } from "./terms";
-
-/** A seat in the middle of a round. */
-export interface PlayingSeat extends ZipaiSeat {
-  readonly noChi: readonly number[];
-  readonly noPeng: readonly number[];
-  /** The cards that it has played or drawn and that nobody wanted. */
-  readonly row: readonly number[];
-  /** How often it has played a card. */
-  readonly plays: number;
-  /** 死手: it can't chi or peng any more. */
-  readonly isDead: boolean;
-}
 
 /** The card in the middle, and the seat that has brought it. */
 export interface Middle {
@@ -36,14 +34,6 @@ export interface Win {
   readonly isFirst: boolean;
 }
 
-/** What a seat lays down before anybody plays, and the cards that it gets for it. */
-export interface Opening {
-  readonly seat: number;
-  readonly made: readonly ZipaiCardGroup[];
-  readonly spent: readonly number[];
-  readonly drawn: readonly number[];
-}
-
 /** Is told what happens, at the moment at which it happens. */
 export interface Witness {
   opened(openings: readonly Opening[]): void;
@@ -56,7 +46,6 @@ export interface Witness {
 }
 
 const W = OperationType;
-const WEI: readonly number[] = [CardGroupType.T_WEI, CardGroupType.T_CHOU_WEI];
 
 /**
  * A round of a zipai game from the deal to its end. It goes on by itself up to the next choice: then a seat has to `play`
@@ -84,13 +73,12 @@ export class ZipaiRound {
     readonly banker: number,
     private readonly witness: Witness,
   ) {
-    const { players, handSize, rests, leftOut = 0 } = terms;
+    const { players, handSize, leftOut = 0 } = terms;
     this.#deck = deck.slice(0, deck.length - leftOut);
-    this.resting = rests ? (banker + players - 1) % players : null;
-    this.seats = Array.from({ length: players }, (_, seat) => ({
-      hand: seat === this.resting ? [] : this.#deck.splice(0, handSize),
-      ...{ melds: [], noChi: [], noPeng: [], row: [], plays: 0, isDead: false },
-    }));
+    this.resting = restingBeside(banker, terms);
+    this.seats = Array.from({ length: players }, (_, seat) =>
+      newSeat(seat === this.resting ? [] : this.#deck.splice(0, handSize)),
+    );
     this.hostCard = this.#deck.shift()!;
     this.#change(banker, { hand: [...this.seats[banker]!.hand, this.hostCard] });
   }
@@ -152,65 +140,22 @@ export class ZipaiRound {
 
   /** The cards that the seat may play now. */
   choicesOf(seat: number): number[] {
-    const held = this.seats[seat]!;
-    const cards = playable(held.hand, this.terms.rules);
-    if (!this.terms.keepsOpenCards) return cards;
-    const free = cards.filter(
-      (card) =>
-        !this.othersWei(seat).includes(card) ||
-        Object.keys(findWaits({ ...held, hand: without(held.hand, [card])! }, byXi(this.terms.rules))).length > 0,
-    );
-    return free.length ? free : cards;
+    return mayPlay(this.seats[seat]!, this.#others(seat), this.terms);
   }
 
-  /** The cards that other seats have as a wei: they would take a fourth one. */
-  othersWei(seat: number): number[] {
-    return this.seats.flatMap(({ melds }, other) =>
-      other === seat ? [] : melds.filter(({ typ }) => WEI.includes(typ)).map(({ cards }) => cards[0]!),
-    );
-  }
-
-  /** The cards after which the seat can't chi or peng any more. Who has no others to play is forgiven. */
+  /** Those after which it can't chi or peng any more. */
   punishedOf(seat: number): number[] {
-    if (!this.terms.punishesOpenCards || this.seats[seat]!.isDead) return [];
-    const open = this.othersWei(seat);
-    const cards = this.choicesOf(seat);
-    const punished = cards.filter((card) => open.includes(card));
-    return punished.length < cards.length ? punished : [];
+    if (this.seats[seat]!.isDead) return [];
+    return punished(this.choicesOf(seat), this.#others(seat), this.terms);
   }
 
   // --- what follows from them ---
 
   #open(seat: number): Opening {
-    const made: ZipaiCardGroup[] = [];
-    const spent: number[] = [];
-    const drawn: number[] = [];
-    for (;;) {
-      const held = this.seats[seat]!;
-      const [call] = this.terms.rules.keepsTriples ? calls(held, this.terms.rules) : [];
-      const called = call && makeCall(held, call);
-      if (called) {
-        this.#change(seat, called.seat);
-        made.push(...called.made);
-        spent.push(...called.spent);
-        continue;
-      }
-      const missing = Number(seat === this.banker) - this.#surplus(seat);
-      if (missing === 0) return { seat, made, spent, drawn };
-      const cards = this.#deck.splice(0, (missing + 3) % 3);
-      this.#change(seat, { hand: [...held.hand, ...cards] });
-      drawn.push(...cards);
-    }
-  }
-
-  /**
-   * The cards that the hand holds beyond one that waits, by threes: 0 or 1, and 2 when one is missing. A hand with a
-   * group of four ends with a pair.
-   */
-  #surplus(seat: number): number {
-    const { hand, melds } = this.seats[seat]!;
-    const hasFour = melds.some(({ cards }) => cards.length === 4);
-    return (hand.length + 3 - (hasFour ? 1 : this.terms.handSize % 3)) % 3;
+    const draw = (count: number) => this.#deck.splice(0, count);
+    const { held, ...opening } = lay(this.seats[seat]!, seat === this.banker, this.terms, draw);
+    this.seats[seat] = held;
+    return { seat, ...opening };
   }
 
   #draw(seat: number): void {
@@ -283,8 +228,7 @@ export class ZipaiRound {
     }
     this.#change(by, { row: [...this.seats[by]!.row, card] });
     // Whoever could have eaten it can't later.
-    for (const seat of [by, this.next(by)])
-      this.#change(seat, { noChi: [...this.seats[seat]!.noChi, card] });
+    for (const seat of [by, this.next(by)]) this.#change(seat, { noChi: [...this.seats[seat]!.noChi, card] });
     this.witness.letGo(by, card);
     this.#draw(this.next(by));
   }
@@ -295,7 +239,7 @@ export class ZipaiRound {
     this.middle = null;
     this.witness.called(seat, call, called.made, called.spent);
     // After a second group of four there is no card to spare.
-    if (this.#surplus(seat) === 1) this.#turnOf(seat);
+    if (surplus(this.seats[seat]!, this.terms) === 1) this.#turnOf(seat);
     else this.#draw(this.next(seat));
   }
 
@@ -308,7 +252,8 @@ export class ZipaiRound {
   #end(seat: number, middle: Middle): void {
     const seen = this.#seenBy(seat, middle);
     const hu = this.terms.hu(this.seats[seat]!, seen)!;
-    const isFirst = this.#drawn <= 1 && this.seats.every(({ plays }, i) => plays <= Number(i === this.banker));
+    const isFirst =
+      this.#drawn <= 1 && this.seats.every(({ plays }, i) => plays <= Number(i === this.banker));
     this.win = { seat, card: middle.card, by: middle.by, from: seen?.from ?? "dealt", hu, isFirst };
     this.isOver = true;
   }
@@ -318,6 +263,10 @@ export class ZipaiRound {
   next(seat: number): number {
     const next = (seat + 1) % this.terms.players;
     return next === this.resting ? this.next(next) : next;
+  }
+
+  #others(seat: number): PlayingSeat[] {
+    return this.seats.filter((_, other) => other !== seat);
   }
 
   /** The seats that play, from this one on. */
@@ -331,6 +280,3 @@ export class ZipaiRound {
     this.seats[seat] = { ...this.seats[seat]!, ...change };
   }
 }
-
-/** The groups of three and four equal cards that lie open. */
-export const equalGroups = ({ melds }: ZipaiSeat): number => melds.filter(isSameCard).length;

@@ -1,16 +1,14 @@
 import type { MessageId } from "#protocol/const";
 import type { Table } from "#server/game";
-import { whole } from "#server/read";
+import { Refusal, whole } from "#server/read";
 
-/** A bet that everybody may make before the cards are dealt. */
+/** A bet that everybody makes before the cards are dealt. */
 export interface Bet {
   /** The answer's message, and its field with the choice. */
   readonly answer: MessageId;
   readonly field: string;
-  /** The highest choice; 0 stands for none yet. */
-  readonly most: number;
-  /** What a bot chooses, or the server for who is away. */
-  readonly usual: number;
+  /** What can be chosen. Bots take the first, and so does the server for who is away. */
+  readonly choices: readonly number[];
   /** `status` of the room meanwhile. */
   readonly status: number;
   readonly seconds: number;
@@ -20,18 +18,22 @@ export interface Bet {
 
 /** The bets of a round, or of a match. */
 export class Bets {
-  /** By seat; 0 for who still thinks. */
-  readonly choices: number[];
+  /** By seat; null for who still thinks. */
+  readonly #chosen: (number | null)[];
 
   constructor(
     private readonly table: Table,
     readonly bet: Bet,
   ) {
-    this.choices = table.seats().map(() => 0);
+    this.#chosen = table.seats().map(() => null);
   }
 
   get isOver(): boolean {
-    return !this.choices.includes(0);
+    return !this.#chosen.includes(null);
+  }
+
+  of(seat: number): number | null {
+    return this.#chosen[seat] ?? null;
   }
 
   begin(): void {
@@ -41,8 +43,9 @@ export class Bets {
   }
 
   take(chair: number, request: Readonly<Record<string, unknown>>): void {
-    const choice = whole(request[this.bet.field], 1, this.bet.most);
-    this.choices[chair - 1] = choice;
+    const choice = whole(request[this.bet.field]);
+    if (!this.bet.choices.includes(choice)) throw new Refusal();
+    this.#chosen[chair - 1] = choice;
     this.bet.tell(this.table, chair, choice);
   }
 }

@@ -1,6 +1,109 @@
+import { without } from "../../cards";
+import { type Counts, countCards } from "../cards";
+import { OperationType } from "../codes";
+import { findWaits } from "../hu";
 import type { Choice } from "../round/claims";
 import type { ZipaiRound } from "../round/round";
+import { needsEye, surplus } from "../round/seats";
+import { type ChiChoice, makeCall, playable, type ZipaiSeat } from "../seat";
+import { HandValue, WEIGHTS, type Weights } from "./hand-value";
 
-export const chooseCard = (round: ZipaiRound, seat: number): number => round.choicesOf(seat)[0]!;
+/** So many of the best cards to play are looked at closely. */
+const CLOSE = 3;
+/** What a card that would win is worth, for each copy that nobody has seen. */
+const WAIT = 0.25;
 
-export const chooseCall = (_round: ZipaiRound, _seat: number): Choice => null;
+/** The copies of each card that the seat can't see. */
+function unseenBy(seat: number, { seats, middle }: ZipaiRound): Counts {
+  const seen = countCards([
+    ...seats[seat]!.hand,
+    ...seats.flatMap(({ melds, row }) => [...melds.flatMap(({ cards }) => cards), ...row]),
+    ...(middle && middle.from !== "dealt" ? [middle.card] : []),
+  ]);
+  return seen.map((copies) => 4 - copies);
+}
+
+/** A seat's view of its own cards. */
+class Thoughts {
+  readonly #value: HandValue;
+  readonly #unseen: Counts;
+
+  constructor(
+    private readonly round: ZipaiRound,
+    private readonly seat: number,
+    weights: Weights,
+  ) {
+    const { rules } = round.terms;
+    const { melds } = round.seats[seat]!;
+    const xi = melds.reduce((sum, { typ, cards }) => sum + rules.xi(typ, cards[0]!), 0);
+    this.#unseen = unseenBy(seat, round);
+    this.#value = new HandValue(
+      rules,
+      this.#unseen,
+      xi < rules.minXi ? weights.needed : weights.spare,
+      weights,
+    );
+  }
+
+  value(held: ZipaiSeat): number {
+    return this.#value.of(held, needsEye(held, this.round.terms));
+  }
+
+  /** The cards that the seat may play, the best ones first, with what the hand is worth then. */
+  plays(held: ZipaiSeat, cards: readonly number[]): { card: number; rest: ZipaiSeat; value: number }[] {
+    return cards
+      .map((card) => ({ card, rest: { ...held, hand: without(held.hand, [card])! } }))
+      .map((play) => ({ ...play, value: this.value(play.rest) }))
+      .sort((a, b) => b.value - a.value);
+  }
+
+  /** What the hand may win with, by how likely it comes. */
+  waits(held: ZipaiSeat): number {
+    const { terms } = this.round;
+    const waits = findWaits(held, (seat, won) => terms.hu(seat, won)?.xi);
+    return Object.keys(waits).reduce((sum, card) => sum + this.#unseen[Number(card)]!, 0) * WAIT;
+  }
+
+  /** What the seat has after a call, once it has played a card if it must. */
+  after(called: ZipaiSeat): number {
+    const { terms } = this.round;
+    if (surplus(called, terms) !== 1) return this.value(called) + this.waits(called);
+    const [best] = this.plays(called, playable(called.hand, terms.rules));
+    return best ? best.value + this.waits(best.rest) : this.value(called);
+  }
+}
+
+/** The card that a bot plays. It knows no more than its player can see. */
+export function chooseCard(round: ZipaiRound, seat: number, weights = WEIGHTS): number {
+  const thoughts = new Thoughts(round, seat, weights);
+  const cards = round.choicesOf(seat);
+  const punished = round.punishedOf(seat);
+  const free = cards.filter((card) => !punished.includes(card));
+  const plays = thoughts.plays(round.seats[seat]!, free).slice(0, CLOSE);
+  const judged = plays.map(({ card, rest, value }) => ({ card, value: value + thoughts.waits(rest) }));
+  return judged.sort((a, b) => b.value - a.value)[0]!.card;
+}
+
+/** Every way to answer an offer to chi. */
+const paths = (choices: readonly ChiChoice[]): number[][] =>
+  choices.flatMap(({ gid, groups }) => (groups ? paths(groups).map((path) => [gid, ...path]) : [[gid]]));
+
+/** What a bot does with the card in the middle: it wins if it can, and takes the card if that makes the hand better. */
+export function chooseCall(round: ZipaiRound, seat: number, weights = WEIGHTS): Choice {
+  const offered = round.offers.get(seat) ?? [];
+  if (offered.some(({ action_id }) => action_id === OperationType.WIK_HU))
+    return { action: OperationType.WIK_HU, path: [] };
+  const thoughts = new Thoughts(round, seat, weights);
+  const held = round.seats[seat]!;
+  let best: Choice = null;
+  let most = thoughts.value(held) + thoughts.waits(held);
+  for (const call of offered)
+    for (const path of call.groups ? paths(call.groups) : [[]]) {
+      const called = makeCall(held, call, path);
+      const value = called ? thoughts.after(called.seat) : 0;
+      if (value <= most) continue;
+      most = value;
+      best = { action: call.action_id, path };
+    }
+  return best;
+}

@@ -1,0 +1,40 @@
+import type { Points, Table } from "#server/game";
+import type { ZipaiMatchResult } from "../messages";
+
+/** How a match has gone for everybody, for its result. */
+export class Tallies {
+  readonly #seats;
+
+  constructor(players: number) {
+    this.#seats = Array.from({ length: players }, () => ({
+      ...{ zong_hu_xi: 0, hu_count: 0, zhong_zhuang_count: 0, dianpao_count: 0 },
+      points_list: [] as number[],
+    }));
+  }
+
+  /** The most hu-xi that anybody has won. */
+  get mostXi(): number {
+    return Math.max(...this.#seats.map(({ zong_hu_xi }) => zong_hu_xi));
+  }
+
+  /** `stays`: the banker has won and goes on. */
+  countWin(winner: number, xi: number, discarder: number | undefined, stays: boolean): void {
+    const seat = this.#seats[winner]!;
+    seat.zong_hu_xi += xi;
+    seat.hu_count++;
+    seat.zhong_zhuang_count += Number(stays);
+    if (discarder !== undefined) this.#seats[discarder]!.dianpao_count++;
+  }
+
+  countRound(gains: Points): void {
+    for (const [i, seat] of this.#seats.entries()) seat.points_list.push(gains[i]!);
+  }
+
+  /** `more` is what the end of the match has brought on top. */
+  results(table: Table, more: Points = []): ZipaiMatchResult[] {
+    return table.seats().map(({ chair, uid, score }) => ({
+      ...{ index: chair, uid, score, is_da_niao: 0, more_points: more[chair - 1] ?? 0 },
+      ...this.#seats[chair - 1]!,
+    }));
+  }
+}

@@ -1,0 +1,176 @@
+import { NetId } from "#protocol/const";
+import type { Points, Table } from "#server/game";
+import { INVALID_CARD } from "../cards";
+import type { ZipaiCardGroup } from "../groups";
+import { findDiscardWaits, findWaits, type HuWorth, type Waits } from "../hu";
+import type { ZipaiLaidCards, ZipaiOffer, ZipaiSeatCards, ZipaiSeatRecord, ZipaiTurn } from "../messages";
+import type { Witness, ZipaiRound } from "../round/round";
+import type { Opening } from "../round/seats";
+import { playable, type ZipaiCall } from "../seat";
+
+/** `last_card_type`: how the card in the middle came there. */
+const LastCard = { PLAYED: 1, DRAWN: 2 } as const;
+
+export interface TellingOptions {
+  /** Players see what their hands wait for. */
+  readonly hints: boolean;
+  /** Pays what groups bring at once that a seat has just laid down, where they do. */
+  readonly pay?: (seat: number, made: readonly ZipaiCardGroup[]) => Points;
+}
+
+/** Tells everybody what happens in a round, each as far as they may see it, and what the table looks like now. */
+export class Telling implements Witness {
+  round!: ZipaiRound;
+
+  constructor(
+    private readonly table: Table,
+    private readonly options: TellingOptions,
+  ) {}
+
+  // --- what players are asked ---
+
+  turn(chair: number): ZipaiTurn {
+    const { round, table } = this;
+    const seat = chair - 1;
+    const held = round.seats[seat]!;
+    const { rules } = round.terms;
+    const free = round.choicesOf(seat);
+    const locked = playable(held.hand, rules).filter((card) => !free.includes(card));
+    return {
+      id: chair,
+      opt_time: table.asked(chair)?.secondsLeft ?? 0,
+      ...(this.#mayHint(chair) && { out_ting_cards: findDiscardWaits(held, rules, this.#worth) }),
+      lockcards: Object.fromEntries(locked.map((card) => [card, 1] as const)),
+      other_wei_cards: round.punishedOf(seat),
+    };
+  }
+
+  offer(chair: number): ZipaiOffer {
+    const { number: action_flag, secondsLeft: opt_time } = this.table.asked(chair)!;
+    return { actions: this.round.offers.get(chair - 1) ?? [], action_flag, opt_time };
+  }
+
+  readonly #worth: HuWorth = (seat, won) => this.round.terms.hu(seat, won)?.xi;
+
+  /** Bots need no telling. */
+  #mayHint(chair: number): boolean {
+    return this.options.hints && !this.table.seat(chair).bot;
+  }
+
+  /** What completes the player's hand. */
+  #waits(chair: number): { ting_cards?: Waits } {
+    return this.#mayHint(chair) ? { ting_cards: findWaits(this.round.seats[chair - 1]!, this.#worth) } : {};
+  }
+
+  // --- what happens ---
+
+  dealt(): void {
+    const { table } = this;
+    const { seats, terms, banker, hostCard: relevant_card, left: left_num } = this.round;
+    table.tellEach(NetId.S2C_PHZ_INIT_CARD, (chair) => ({
+      cards: seats[chair - 1]!.hand.slice(0, terms.handSize),
+      left_num: left_num + 1,
+    }));
+    const host_id = banker + 1;
+    table.tellEach(NetId.S2C_PHZ_SHOW_HOST_CARD, () => ({ host_id, relevant_card, left_num }));
+  }
+
+  opened(openings: readonly Opening[]): void {
+    const { round, table } = this;
+    const laid = openings.map(({ seat, made, spent }) => this.#laid(seat, made, spent));
+    const paid = openings.map(({ seat, made }) => this.#pay(seat, made));
+    const tempPoints = round.seats.map((_, i) => paid.reduce((sum, points) => sum + (points[i] ?? 0), 0));
+    const body = (viewer?: number) => ({
+      all_player_cards: laid,
+      bu_cards_list: round.seats.map((_, seat) => {
+        const drawn = openings.find((opening) => opening.seat === seat)?.drawn ?? [];
+        return viewer === undefined || viewer === seat + 1 ? drawn : drawn.map(() => INVALID_CARD);
+      }),
+      left_num: round.left,
+      ...(this.options.pay && { tempPoints }),
+    });
+    table.tellEach(NetId.S2C_PHZ_UPDATA_POINTS, body, body());
+  }
+
+  drew(seat: number, relevant_card: number): void {
+    const { left: left_num } = this.round;
+    this.table.tell(NetId.S2C_PHZ_DRAW_CARD, { id: seat + 1, relevant_card, left_num });
+  }
+
+  played(seat: number, relevant_card: number, dies: boolean): void {
+    const id = seat + 1;
+    const body = { id, relevant_card };
+    const own = { ...body, ...this.#waits(id) };
+    this.table.tellEach(NetId.S2C_PHZ_OUT_CARD, (chair) => (chair === id ? own : body), body);
+    if (dies) this.table.tell(NetId.S2C_PHZ_SI_SHOUT, { id });
+  }
+
+  called(
+    seat: number,
+    { action_id: action, relevant_card }: ZipaiCall,
+    made: readonly ZipaiCardGroup[],
+    spent: readonly number[],
+  ): void {
+    const id = seat + 1;
+    const cards = this.#laid(seat, made, spent);
+    const tempPoints = this.#pay(seat, made);
+    const body = (operate_player_cards: ZipaiLaidCards) => ({
+      ...{ id, action, relevant_card, operate_player_cards },
+      ...(tempPoints.some((points) => points !== 0) && { tempPoints }),
+    });
+    const own = { ...cards, ...this.#waits(id) };
+    this.table.tellEach(
+      NetId.S2C_PHZ_OPERATE_RESULT,
+      (chair) => body(chair === id ? own : cards),
+      body(cards),
+    );
+  }
+
+  letGo(seat: number, relevant_card: number): void {
+    const { row: outcards } = this.round.seats[seat]!;
+    this.table.tell(NetId.S2C_PHZ_DISCARD_CARD, { id: seat + 1, relevant_card, outcards });
+  }
+
+  #pay(seat: number, made: readonly ZipaiCardGroup[]): Points {
+    return this.options.pay?.(seat, made) ?? [];
+  }
+
+  #cards(seat: number): ZipaiSeatCards {
+    const { melds: groups, row: outcards } = this.round.seats[seat]!;
+    const { xi } = this.round.terms.rules;
+    const out_xi = groups.reduce((sum, { typ, cards }) => sum + xi(typ, cards[0]!), 0);
+    return { index: seat + 1, groups, out_xi, outcards };
+  }
+  #laid(seat: number, tmp_groups: readonly ZipaiCardGroup[], tmp_dels: readonly number[]): ZipaiLaidCards {
+    return { ...this.#cards(seat), tmp_groups, tmp_dels };
+  }
+
+  // --- what the table looks like ---
+
+  /** A seat's cards as the player on chair `viewer` may see them, and what that player is asked. */
+  seat(chair: number, viewer: number): Pick<ZipaiSeatRecord, "allcards" | "is_si_shou" | "lastpacket"> {
+    const { seats, middle } = this.round;
+    const { hand, isDead } = seats[chair - 1]!;
+    const isBringer = middle !== null && middle.from !== "dealt" && middle.by === chair - 1;
+    const { index: _, ...open } = this.#cards(chair - 1);
+    const isOwn = chair === viewer;
+    return {
+      allcards: {
+        ...open,
+        cards: isOwn ? hand : [],
+        last_card: isBringer ? middle.card : 0,
+        last_card_type: isBringer ? (middle.from === "drawn" ? LastCard.DRAWN : LastCard.PLAYED) : 0,
+        ...(isOwn && this.#waits(chair)),
+      },
+      is_si_shou: Number(isDead),
+      ...(isOwn && this.table.asked(chair) && { lastpacket: this.#asked(chair) }),
+    };
+  }
+
+  /** What the player is being asked, as it was told. */
+  #asked(chair: number): NonNullable<ZipaiSeatRecord["lastpacket"]> {
+    return this.round.player === chair - 1
+      ? { cmd: NetId.S2C_PHZ_OUT_CARD_NOTIFY, ...this.turn(chair) }
+      : { cmd: NetId.S2C_PHZ_OPERATE_NOTIFY, ...this.offer(chair) };
+  }
+}
