@@ -1,8 +1,8 @@
 import { describe, expect, it } from "vitest";
-import { dahuType, CardGroupType as T, OperationType as W } from "../../shared/zipai/codes";
+import { dahuType, CardGroupType as T } from "../../shared/zipai/codes";
 import { findWaits } from "../../shared/zipai/hu";
 import type { OfferedCard, ZipaiSeat } from "../../shared/zipai/seat";
-import { callPoints, findPenghuHu, penghuCalls } from "./rules";
+import { callPoints, findPenghuHu } from "./rules";
 
 const same = (typ: T, card: number, copies = 3) => ({ typ, cards: new Array<number>(copies).fill(card) });
 const seat = (hand: readonly number[], ...melds: ZipaiSeat["melds"][number][]): ZipaiSeat => ({
@@ -74,17 +74,5 @@ describe("Penghu hu", () => {
   it("gives the waits with what they pay", () => {
     const worth = (of: ZipaiSeat, won: OfferedCard) => findPenghuHu(of, {}, won)?.xi;
     expect(findWaits(seat([4, 5, 6, 24, 24], ...peng), worth)).toEqual({ 1: 5, 2: 5, 3: 5, 8: 2, 24: 14 });
-  });
-});
-
-describe("Penghu calls", () => {
-  it("lays down equal cards at the start, or shows that there are none", () => {
-    expect(penghuCalls(seat([5, 5, 5, 8, 8, 8, 8, 9, 9]), { wu_dui: 1 })).toEqual([
-      { action_id: W.WIK_TI, relevant_card: 8 },
-      { action_id: W.WIK_CAN, relevant_card: 5 },
-    ]);
-    const noPair = seat([1, 2, 3, 17, 18, 19]);
-    expect(penghuCalls(noPair, { wu_dui: 1 })).toEqual([{ action_id: W.WIK_WUDUI, relevant_card: 0 }]);
-    expect(penghuCalls(noPair, {})).toEqual([]);
   });
 });

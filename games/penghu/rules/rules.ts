@@ -1,15 +1,9 @@
 /** Penghu: what completes a hand, what it is called and what it pays. */
 import { countCards, POKER_SET } from "../../shared/zipai/cards";
-import { CardGroupType, dahuType, OperationType } from "../../shared/zipai/codes";
+import { CardGroupType, dahuType } from "../../shared/zipai/codes";
 import { isSameCard, type ZipaiCardGroup } from "../../shared/zipai/groups";
 import { arrangements, type Hu } from "../../shared/zipai/hu";
-import {
-  calls,
-  type OfferedCard,
-  type ZipaiCall,
-  type ZipaiRules,
-  type ZipaiSeat,
-} from "../../shared/zipai/seat";
+import type { OfferedCard, ZipaiRules, ZipaiSeat } from "../../shared/zipai/seat";
 import { shapesOf } from "../../shared/zipai/split";
 
 const T = CardGroupType;
@@ -72,18 +66,6 @@ export const equalMelds = (melds: readonly ZipaiCardGroup[]): number => melds.fi
 export const callPoints = (typ: CardGroupType, melds: readonly ZipaiCardGroup[]): number =>
   CALL_POINTS[typ]?.[step(equalMelds(melds))] ?? 0;
 
-/** The calls of a seat. On the dealt hand they include showing that it holds no pair, in rooms that reward it. */
-export function penghuCalls(
-  seat: ZipaiSeat,
-  { wu_dui }: { wu_dui?: number },
-  offered?: OfferedCard,
-): ZipaiCall[] {
-  const found = calls(seat, PENGHU_RULES, offered);
-  if (!offered && wu_dui === 1 && new Set(seat.hand).size === seat.hand.length)
-    found.push({ action_id: OperationType.WIK_WUDUI, relevant_card: 0 });
-  return found;
-}
-
 /** Seven pairs in the hand and in what was laid down of it at the start; the fifteenth card is free. */
 function sevenPairs(seat: ZipaiSeat, terms: PenghuTerms, won?: OfferedCard): Hu | undefined {
   const { hand, melds } = seat;
@@ -118,4 +100,15 @@ export function findPenghuHu(seat: ZipaiSeat, terms: PenghuTerms, won?: OfferedC
   if (pairs) found.push({ ...pairs, hu_type: dahuType.HU_QI_DUI });
   const best = found.sort((a, b) => b.xi - a.xi)[0];
   return best && { ...best, xi: best.xi + (terms.wuDui ? WU_DUI_POINTS : 0) };
+}
+
+/** A hu on the first card after the deal has a name of its own, and pays no less than one with the dealt cards. */
+export function firstCardHu(hu: PenghuHu): PenghuHu {
+  const hu_type =
+    hu.made === T.T_PENG
+      ? dahuType.HU_PENG_DI_HU
+      : hu.made === T.T_PAO
+        ? dahuType.HU_PAO_DI_HU
+        : dahuType.hu_dihu;
+  return hu.xi > RARE_POINTS.tianHu ? hu : { ...hu, hu_type, xi: RARE_POINTS.tianHu };
 }

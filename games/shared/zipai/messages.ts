@@ -66,6 +66,8 @@ export interface ZipaiPlayerResult {
   allcards: { groups: readonly ZipaiCardGroup[] };
   /** the hand: the winner's in its groups, the others' sorted */
   handgroups: readonly (Pick<ZipaiCardGroup, "cards"> & Partial<ZipaiCardGroup>)[];
+  /** Penghu: what the player has bet on the round */
+  niao_score?: number;
   /** the winner's names, hu-xi, fan and tun */
   hu_log?: readonly ZipaiName[];
   cards_xi?: number;
@@ -125,6 +127,8 @@ export interface ZipaiRoomRecord extends RoomRecord {
   host_id: number;
   /** the seat that rests in this round, or 0 */
   shouxing_index: number;
+  /** Penghu: how often in a row the banker has won */
+  zhuang_count?: number;
   left_num: number;
   /** whoever has to play a card, or has brought the one in the middle; 0 for nobody */
   cur_id: number;
@@ -149,12 +153,22 @@ export interface ZipaiSeatRecord extends SeatRecord {
   /** a bet before the round: 0 for none yet, 1 yes, 2 no */
   is_daniao?: number;
   is_piao?: number;
+  /** Penghu: the points that the player has bet on the round; -1 for none yet */
+  niao_score?: number;
+  /** Penghu: what the round has brought so far */
+  points?: number;
+  /** Penghu: whether the player plays for five groups of equal cards (a `WuFuState`), and was dealt no pair */
+  wu_fu_tips_flag?: number;
+  is_wu_dui?: number;
 }
 
 declare module "#protocol/bodies" {
   interface Bodies {
     /** A round begins. */
-    [NetId.S2C_PHZ_GAME_START]: { cur_ju: number; host_id: number; shouxing_index: number };
+    [NetId.S2C_PHZ_GAME_START]: Pick<
+      ZipaiRoomRecord,
+      "cur_ju" | "host_id" | "shouxing_index" | "zhuang_count"
+    >;
     /** The player's own cards, without the banker's extra one. */
     [NetId.S2C_PHZ_INIT_CARD]: { cards: readonly number[]; left_num: number };
     /** The banker's extra card, which everybody sees before it goes to the hand. */
@@ -197,6 +211,15 @@ declare module "#protocol/bodies" {
     /** Somebody can't chi or peng any more, because of the card just played. */
     [NetId.S2C_PHZ_SI_SHOUT]: { id: number };
     [NetId.S2C_PHZ_HU]: ZipaiResult;
+
+    /** Penghu: the player may report that they play for five groups of equal cards. `isbj` 1 does. */
+    [NetId.S2C_PHZ_WU_FU_NOTIFY]: { opt_time: number };
+    [NetId.C2S_PHZ_WU_FU]: { isbj: number };
+    [NetId.S2C_PHZ_WU_FU]: { id: number };
+    /** Penghu: a bet on the round, one of `choices`. */
+    [NetId.S2C_PHZ_DA_NIAO_NOTIFY]: { opt_time: number; choices: readonly number[] };
+    [NetId.C2S_PHZ_DA_NIAO]: { niao_score: number };
+    [NetId.S2C_PHZ_DA_NIAO]: { id: number; niao_score: number };
 
     /** 打鸟 for the whole match: 1 yes, 2 no. */
     [NetId.S2C_PHZ_NOTIFY_DA_NIAO]: { opt_time: number };

@@ -1,7 +1,7 @@
 /** What a seat may do with a card: the calls (chi, peng, wei, ti, pao) and what each of them makes of the seat. */
 import { copiesOf, without } from "../cards";
 import { allEqual, BIG, POKER_SET } from "./cards";
-import { CardGroupType, OperationType } from "./codes";
+import { CardGroupType, type dahuType, OperationType } from "./codes";
 import { isChi, type ZipaiCardGroup } from "./groups";
 import type { Shape, SplitRules } from "./split";
 
@@ -28,6 +28,8 @@ export interface ZipaiSeat {
   readonly noChi?: readonly number[];
   /** Cards whose peng the seat has declined: it may not peng them, and a wei of them is a chou wei. */
   readonly noPeng?: readonly number[];
+  /** Names that the seat has before it wins: it was dealt no pair, or has reported that it plays for five groups. */
+  readonly declared?: readonly dahuType[];
 }
 
 /** A card on offer, as the seat sees it. */

@@ -1,5 +1,5 @@
 import { without } from "../../cards";
-import { OperationType } from "../codes";
+import { type dahuType, OperationType } from "../codes";
 import type { ZipaiCardGroup } from "../groups";
 import type { Hu } from "../hu";
 import { calls, makeCall, type OfferedCard, type ZipaiCall } from "../seat";
@@ -77,7 +77,7 @@ export class ZipaiRound {
     this.#deck = deck.slice(0, deck.length - leftOut);
     this.resting = restingBeside(banker, terms);
     this.seats = Array.from({ length: players }, (_, seat) =>
-      newSeat(seat === this.resting ? [] : this.#deck.splice(0, handSize)),
+      newSeat(seat === this.resting ? [] : this.#deck.splice(0, handSize), terms),
     );
     this.hostCard = this.#deck.shift()!;
     this.#change(banker, { hand: [...this.seats[banker]!.hand, this.hostCard] });
@@ -123,6 +123,11 @@ export class ZipaiRound {
     this.witness.played(seat, card, dies);
     this.#offer({ card, by: seat, from: "played" });
     return true;
+  }
+
+  /** The seat tells everybody that it plays for this. */
+  declare(seat: number, name: dahuType): void {
+    this.#change(seat, { declared: [...this.seats[seat]!.declared, name] });
   }
 
   /** Takes a seat's answer to its offer; false when it wasn't offered that. */

@@ -1,5 +1,5 @@
 import { without } from "../../cards";
-import { CardGroupType } from "../codes";
+import { CardGroupType, type dahuType } from "../codes";
 import type { ZipaiCardGroup } from "../groups";
 import { byXi, findWaits } from "../hu";
 import { calls, makeCall, playable, type ZipaiSeat } from "../seat";
@@ -9,6 +9,7 @@ import type { RoundTerms } from "./terms";
 export interface PlayingSeat extends ZipaiSeat {
   readonly noChi: readonly number[];
   readonly noPeng: readonly number[];
+  readonly declared: readonly dahuType[];
   /** The cards that it has played or drawn and that nobody wanted. */
   readonly row: readonly number[];
   /** How often it has played a card. */
@@ -17,8 +18,9 @@ export interface PlayingSeat extends ZipaiSeat {
   readonly isDead: boolean;
 }
 
-export const newSeat = (hand: readonly number[]): PlayingSeat => ({
+export const newSeat = (hand: readonly number[], { declare }: RoundTerms): PlayingSeat => ({
   ...{ hand, melds: [], noChi: [], noPeng: [], row: [], plays: 0, isDead: false },
+  declared: declare?.(hand) ?? [],
 });
 
 /** The seat that gets no cards: the one before the banker, if anybody rests. */

@@ -1,3 +1,4 @@
+import type { dahuType } from "../codes";
 import type { Hu } from "../hu";
 import type { OfferedCard, ZipaiCall, ZipaiRules, ZipaiSeat } from "../seat";
 
@@ -16,6 +17,8 @@ export interface RoundTerms {
   readonly leftOut?: number | undefined;
   /** The seat's hu with the card (none: with the cards it was dealt), if it may win with it. */
   hu(seat: ZipaiSeat, won?: OfferedCard): Hu | undefined;
+  /** The names that a dealt hand has whatever becomes of it. */
+  declare?(hand: readonly number[]): dahuType[];
   /** Whoever can win with a card from there does. */
   mustWin?(from: Origin): boolean;
   /** Not only the banker can win with the card that everybody has seen at the deal. */

@@ -52,7 +52,7 @@ export abstract class ZipaiPlay implements Play {
     const { table } = this;
     this.banker ??= this.firstBanker();
     this.round = null;
-    table.tell(NetId.S2C_PHZ_GAME_START, { cur_ju: table.round, ...this.#places() });
+    table.tell(NetId.S2C_PHZ_GAME_START, { cur_ju: table.round, ...this.places() });
     this.bets = this.nextBets();
     if (this.bets) this.bets.begin();
     else this.#deal();
@@ -66,35 +66,38 @@ export abstract class ZipaiPlay implements Play {
     table.record();
     this.#telling.dealt();
     round.start();
-    this.#goOn();
+    this.goOn();
   }
 
-  readonly moves: Readonly<Record<string, Move>> = {
-    [NetId.C2S_PHZ_OUT_CARD]: (chair, { relevant_card }) => {
-      if (!this.round!.play(chair - 1, whole(relevant_card))) throw new Refusal("这张牌不能出");
-      this.#goOn();
-    },
+  get moves(): Readonly<Record<string, Move>> {
+    const bet: Move = (chair, request) => this.#bet(chair, request);
+    return {
+      [NetId.C2S_PHZ_OUT_CARD]: (chair, request) => this.#play(chair, request),
+      [NetId.C2S_PHZ_OPERATE_REQUEST]: (chair, request) => this.#call(chair, request),
+      ...Object.fromEntries(BETS.map((id) => [id, bet])),
+    };
+  }
 
-    [NetId.C2S_PHZ_OPERATE_REQUEST]: (chair, { action_id, group }) => {
-      const round = this.round!;
-      const { middle } = round;
-      const action = whole(action_id) as OperationType;
-      const path = list(group ?? [], 4, (gid) => whole(gid));
-      if (!round.answer(chair - 1, action === WIK_PASS ? null : { action, path })) throw new Refusal();
-      if (round.middle !== middle || round.isOver) {
-        this.table.stopAsking();
-        this.#goOn();
-        return;
-      }
-      // Others still think: the player's own offer is taken back.
-      const nothing = { actions: [], action_flag: 0, opt_time: 0 };
-      this.table.tellOne(chair, NetId.S2C_PHZ_OPERATE_NOTIFY, nothing);
-    },
+  #play(chair: number, { relevant_card }: Body): void {
+    if (!this.round!.play(chair - 1, whole(relevant_card))) throw new Refusal("这张牌不能出");
+    this.goOn();
+  }
 
-    ...Object.fromEntries(
-      BETS.map((id) => [id, (chair: number, request: Body) => this.#bet(chair, request)]),
-    ),
-  };
+  #call(chair: number, { action_id, group }: Body): void {
+    const round = this.round!;
+    const { middle } = round;
+    const action = whole(action_id) as OperationType;
+    const path = list(group ?? [], 4, (gid) => whole(gid));
+    if (!round.answer(chair - 1, action === WIK_PASS ? null : { action, path })) throw new Refusal();
+    if (round.middle !== middle || round.isOver) {
+      this.table.stopAsking();
+      this.goOn();
+      return;
+    }
+    // Others still think: the player's own offer is taken back.
+    const nothing = { actions: [], action_flag: 0, opt_time: 0 };
+    this.table.tellOne(chair, NetId.S2C_PHZ_OPERATE_NOTIFY, nothing);
+  }
 
   #bet(chair: number, request: Body): void {
     this.bets!.take(chair, request);
@@ -102,7 +105,7 @@ export abstract class ZipaiPlay implements Play {
   }
 
   /** Asks whoever the round waits for. */
-  #goOn(): void {
+  protected goOn(): void {
     const { table } = this;
     const round = this.round!;
     if (round.isOver) {
@@ -173,7 +176,7 @@ export abstract class ZipaiPlay implements Play {
   // --- what the table looks like ---
 
   /** The banker and the seat that rests; 0 for nobody. */
-  #places() {
+  protected places(): { host_id: number; shouxing_index: number; zhuang_count?: number } {
     const { banker, terms } = this;
     if (banker === null) return { host_id: 0, shouxing_index: 0 };
     const resting = restingBeside(banker, terms);
@@ -186,7 +189,7 @@ export abstract class ZipaiPlay implements Play {
     const active = round?.isOver === false ? (round.player ?? round.middle?.by) : undefined;
     return {
       ...(bets && !round && { status: bets.bet.status }),
-      ...this.#places(),
+      ...this.places(),
       left_num: round?.left ?? 0,
       cur_id: active === undefined ? 0 : active + 1,
       opt_time: asked ? table.asked(asked.chair)!.secondsLeft : 0,

@@ -1,0 +1,173 @@
+import { NetId, RoomType } from "#protocol/const";
+import type { Answer, Move, Points, Table } from "#server/game";
+import { whole } from "#server/read";
+import { dahuType, WuFuState } from "../../shared/zipai/codes";
+import type { ZipaiCardGroup } from "../../shared/zipai/groups";
+import { Reason, type ZipaiSeatRecord } from "../../shared/zipai/messages";
+import type { ZipaiRound } from "../../shared/zipai/round/round";
+import { type Bet, Bets } from "../../shared/zipai/server/bets";
+import { ZipaiPlay } from "../../shared/zipai/server/zipai-play";
+import { PENGHU_COLUMNS } from "../rules/columns";
+import { resultOf, streakTimes } from "../rules/result";
+import type { PenghuRoom } from "../rules/room";
+import { callPoints, equalMelds } from "../rules/rules";
+
+const BET_SECONDS = 10;
+/** Part of a name's record: it is worth so many points. */
+const POINTS = 3;
+
+const birdBet = (choices: readonly number[]): Bet => ({
+  ...{ answer: NetId.C2S_PHZ_DA_NIAO, field: "niao_score", choices, status: 23, seconds: BET_SECONDS },
+  ask: (table) => table.tell(NetId.S2C_PHZ_DA_NIAO_NOTIFY, { opt_time: BET_SECONDS, choices }),
+  tell: (table, id, niao_score) => table.tell(NetId.S2C_PHZ_DA_NIAO, { id, niao_score }),
+});
+
+/** A room of Penghu. */
+export class Penghu extends ZipaiPlay {
+  /** How often in a row the banker has won. */
+  #wins = 0;
+  /** What the running round has brought so far, by seat. */
+  #points: number[] = [];
+  /** The seats that have been asked whether they play for five groups of equal cards. */
+  #asked = new Set<number>();
+
+  constructor(
+    table: Table,
+    private readonly rules: PenghuRoom,
+  ) {
+    super(table, rules.terms, PENGHU_COLUMNS.group, {
+      hints: rules.hints,
+      pay: (seat, made) => this.#payGroups(seat, made),
+    });
+  }
+
+  protected firstBanker(): number {
+    return 0;
+  }
+
+  protected nextBets(): Bets | null {
+    const { birds } = this.rules;
+    return birds?.choices.length ? new Bets(this.table, birdBet(birds.choices)) : null;
+  }
+
+  override deal(): void {
+    this.#points = this.table.seats().map(() => 0);
+    this.#asked.clear();
+    super.deal();
+  }
+
+  /** What a seat has bet on the round. */
+  #bird(seat: number): number {
+    return (this.rules.birds?.fixed ?? 0) + (this.bets?.of(seat) ?? 0);
+  }
+
+  /** Every group of equal cards is paid by the others at once. */
+  #payGroups(seat: number, made: readonly ZipaiCardGroup[]): Points {
+    const { melds } = this.round!.seats[seat]!;
+    const old = melds.length - made.length;
+    const worth = made.reduce(
+      (sum, { typ }, i) => sum + callPoints(typ, made.length > 1 ? melds.slice(0, old + i + 1) : melds),
+      0,
+    );
+    if (worth === 0) return [];
+    const points = this.#points.map((_, i) => (i === seat ? worth * (this.#points.length - 1) : -worth));
+    const paid = this.table.pay(points);
+    this.#points = this.#points.map((sum, i) => sum + paid[i]!);
+    return paid;
+  }
+
+  // --- 五福 ---
+
+  override get moves(): Readonly<Record<string, Move>> {
+    return {
+      ...super.moves,
+      [NetId.C2S_PHZ_WU_FU]: (chair, { isbj }) => {
+        if (whole(isbj) === 1) {
+          this.round!.declare(chair - 1, dahuType.HU_WU_FU);
+          this.table.tell(NetId.S2C_PHZ_WU_FU, { id: chair });
+        }
+        this.goOn();
+      },
+    };
+  }
+
+  /** Before it plays a card, a seat with four groups of equal cards says whether it plays for the fifth. */
+  protected override goOn(): void {
+    const { player = null, seats } = this.round!;
+    if (player === null || this.#asked.has(player) || equalMelds(seats[player]!.melds) !== 4) {
+      super.goOn();
+      return;
+    }
+    this.#asked.add(player);
+    this.table.ask(player + 1, { moves: [NetId.C2S_PHZ_WU_FU] });
+    this.table.tellOne(player + 1, NetId.S2C_PHZ_WU_FU_NOTIFY, { opt_time: this.table.seconds });
+  }
+
+  #isAskedForFive(chair: number): boolean {
+    return this.table.asked(chair)?.moves.includes(NetId.C2S_PHZ_WU_FU) ?? false;
+  }
+
+  override choose(chair: number): Answer {
+    return this.#isAskedForFive(chair) ? [NetId.C2S_PHZ_WU_FU, { isbj: 1 }] : super.choose(chair);
+  }
+  override plain(chair: number): Answer {
+    return this.#isAskedForFive(chair) ? this.choose(chair) : super.plain(chair);
+  }
+
+  // --- the result ---
+
+  protected finish(round: ZipaiRound): void {
+    const { table, rules } = this;
+    const { win, banker } = round;
+    const birds = round.seats.map((_, seat) => this.#bird(seat));
+    const { points, hu, discarder } = resultOf(rules, round, this.#wins, birds);
+    const times = streakTimes(rules, this.#wins);
+    const stays = win?.seat === banker;
+    this.#wins = stays ? this.#wins + 1 : 0;
+    this.banker = win?.seat ?? round.next(banker);
+    if (win) this.tallies.countWin(win.seat, hu!.xi, discarder, stays);
+
+    const gains = table.endRound(points);
+    this.tallies.countRound(gains);
+    const isGold = table.type === RoomType.gold;
+    table.tell(NetId.S2C_PHZ_HU, {
+      ...(win && { id: win.seat + 1, card: win.card, provider: win.by + 1 }),
+      reason: win ? Reason.HU : Reason.DRAWN,
+      fangpao_index: discarder === undefined ? -1 : discarder + 1,
+      result: table.seats().map(({ chair }) => ({
+        ...this.playerResult(chair, gains, round.seats[chair - 1]),
+        niao_score: birds[chair - 1]!,
+        ...(win?.seat === chair - 1 && {
+          allcards: { groups: hu!.melds },
+          handgroups: hu!.groups,
+          hu_log: [{ hu_type: hu!.hu_type, p_typ: POINTS, value: hu!.xi }],
+          ...{ cards_xi: hu!.xi, fan_count: times, tun_count: 0 },
+        }),
+      })),
+      left_cards: round.deck,
+      ...(isGold && { add_gold: gains }),
+      ...(table.isLastRound && !isGold && { gameresult: this.tallies.results(table) }),
+    });
+  }
+
+  // --- what the table looks like ---
+
+  protected override places() {
+    return { ...super.places(), zhuang_count: this.#wins };
+  }
+
+  override seat(chair: number, viewer: number): Partial<ZipaiSeatRecord> {
+    const { bets, rules } = this;
+    const declared = this.round?.seats[chair - 1]?.declared ?? [];
+    const isAsked = this.#isAskedForFive(chair);
+    const reported = declared.includes(dahuType.HU_WU_FU) ? WuFuState.BAOJIN : WuFuState.NONE;
+    return {
+      ...super.seat(chair, viewer),
+      ...(isAsked && chair === viewer && { lastpacket: { cmd: NetId.S2C_PHZ_WU_FU_NOTIFY } }),
+      niao_score: rules.birds?.choices.length && bets?.of(chair - 1) === null ? -1 : this.#bird(chair - 1),
+      points: this.#points[chair - 1] ?? 0,
+      wu_fu_tips_flag: isAsked && chair === viewer ? WuFuState.NOTIFY : reported,
+      is_wu_dui: Number(declared.includes(dahuType.HU_WU_DUI)),
+    };
+  }
+}
