@@ -60,6 +60,7 @@ const twins = ({ cards }: WonHand, copies: number): number => {
 const empty = ({ groupXi }: WonHand) => groupXi.filter((xi) => xi === 0).length;
 
 export const names = {
+  any: name(D.HU_PING_HU, () => true),
   dealt: name(D.hu_tianhu, ({ from }) => from === "dealt"),
   first: name(D.hu_dihu, ({ from, isBanker, isFirst }) => from !== "dealt" && !isBanker && isFirst),
   last: name(D.hu_haidihu, ({ from, isLast }) => from !== "dealt" && isLast),

@@ -26,11 +26,11 @@ const MOST_DRAWN = 6;
 export function roomOf(subType: number, players: number, params: Params): PaohuziRoom {
   const { scoring, ...variant } = variants[subType]!(params);
   const rules = paohuziRules(subType, params as PaohuziParams);
-  const { mustWin, winsPlayed, allPlay } = variant;
+  const { mustWin, winsPlayed, allPlay, hand = HAND, forbids, forgetsPeng } = variant;
   const isSmall = players === 4 && allPlay === true;
   const terms: RoundTerms = {
-    ...{ rules, players },
-    handSize: isSmall ? SMALL_HAND : HAND,
+    ...{ rules, players, forbids, forgetsPeng },
+    handSize: isSmall ? SMALL_HAND : hand,
     rests: players === 4 && !isSmall,
     leftOut: players === 2 ? params.choupai_count : 0,
     hu(seat, won) {

@@ -1,23 +1,12 @@
 import { describe, expect, it } from "vitest";
 import { PHZSubGame } from "#protocol/const";
-import { type Random, seeded, shuffled } from "../../shared/random";
+import { seeded, shuffled } from "../../shared/random";
 import { deck } from "../../shared/zipai/cards";
-import type { Choice } from "../../shared/zipai/round/claims";
-import { ZipaiRound } from "../../shared/zipai/round/round";
-import type { ChiChoice } from "../../shared/zipai/seat";
-import { wonHand } from "./names";
+import type { ZipaiRound } from "../../shared/zipai/round/round";
+import { anyPlayer, playRound } from "../../shared/zipai/testing/players";
+import { resultOf } from "./result";
 import { roomOf } from "./room";
-import { scoreOf } from "./scoring";
 import { variants } from "./variants";
-
-const silent = { opened() {}, drew() {}, played() {}, called() {}, letGo() {} };
-const pick = <T>(list: readonly T[], random: Random): T => list[Math.floor(random() * list.length)]!;
-
-function anyPath(groups: readonly ChiChoice[] | undefined, random: Random): number[] {
-  if (!groups) return [];
-  const choice = pick(groups, random);
-  return [choice.gid, ...anyPath(choice.groups, random)];
-}
 
 /** Every card that can be seen or drawn in the round, wherever it is. */
 const cardsOf = ({ seats, deck, middle }: ZipaiRound) => [
@@ -27,35 +16,33 @@ const cardsOf = ({ seats, deck, middle }: ZipaiRound) => [
 ];
 const sorted = (cards: readonly number[]) => [...cards].sort((a, b) => a - b);
 
+/** Everything that can be ticked, so that every rule is met. */
+const ALL = {
+  ...{ choupai_count: 10, bu_ke_ming_zhang: 1, hu_shi_zhong_pai: 1, can_dianpao: 1, is_piao_hu: 1 },
+  ...{ xing_count: 1, is_papo: 1, huang_fan: 2, tian_di_hai_hu: 1, hongheidian: 1, dian_pao_fan: 1 },
+};
+
 describe.each(Object.entries(PHZSubGame).filter(([, subType]) => subType in variants))("%s", (_, subType) => {
-  it.each([2, 3, 4])("keeps all cards together, whatever %i players do", (players) => {
+  it.each([2, 3, 4])("keeps cards and points together, whatever %i players do", (players) => {
     const random = seeded(subType * 10 + players);
-    let wins = 0;
-    for (let game = 0; game < 60; game++) {
-      const room = roomOf(subType, players, { choupai_count: 10, bu_ke_ming_zhang: game % 2 });
+    const anybody = Array.from({ length: players }, () => anyPlayer(random));
+    for (let game = 0; game < 50; game++) {
+      // Hardly anybody wins by chance where a hand needs hu-xi.
+      const room = roomOf(subType, players, { ...(game % 2 ? ALL : {}), qi_hu_huxi: 1, min_hu_xi: 1 });
       const all = shuffled(deck(), random);
-      const inPlay = sorted(players === 2 ? all.slice(0, 70) : all);
-      const round = new ZipaiRound(room.terms, all, game % players, silent);
-      round.start();
-      for (let moves = 0; !round.isOver; moves++) {
-        expect(moves).toBeLessThan(300);
-        expect(sorted(cardsOf(round))).toEqual(inPlay);
-        if (round.player !== null) {
-          expect(round.play(round.player, pick(round.choicesOf(round.player), random))).toBe(true);
-          continue;
-        }
-        const [seat, calls] = pick([...round.offers], random);
-        const hu = calls.find(({ action_id }) => action_id === 100);
-        const call = hu ?? pick([null, ...calls], random);
-        const choice: Choice = call && { action: call.action_id, path: anyPath(call.groups, random) };
-        expect(round.answer(seat, choice)).toBe(true);
-      }
+      const inPlay = sorted(all.slice(0, 80 - (room.terms.leftOut ?? 0)));
+      const look = (round: ZipaiRound) => expect(sorted(cardsOf(round))).toEqual(inPlay);
+      const round = playRound(room.terms, all, game % players, anybody, { look });
+      look(round);
+      const { points, hand } = resultOf(room, round, {
+        drawn: game % 3,
+        winner: game % 2,
+        piao: [1, 0, 2, 0],
+      });
+      expect(points.reduce((sum, one) => sum + one, 0)).toBe(0);
       if (!round.win) continue;
-      wins++;
-      const hand = wonHand(round);
-      expect(hand.groups).toHaveLength((room.terms.handSize + 1) / 3);
-      expect(scoreOf(hand, room.scoring).points).toBeGreaterThan(0);
+      expect(points[round.win.seat]).toBeGreaterThan(0);
+      expect(hand!.groups).toHaveLength(Math.ceil((room.terms.handSize + 1) / 3));
     }
-    console.log(subType, players, wins);
   });
 });

@@ -1,3 +1,4 @@
+import type { OfferedCard, ZipaiCall, ZipaiSeat } from "../../shared/zipai/seat";
 import type { Scoring } from "./scoring";
 
 /** The options of a room by the names that they have in messages. Whatever is missing counts as 0. */
@@ -5,12 +6,18 @@ export type Params = Readonly<Record<string, number | undefined>>;
 
 /** What a variant decides about a room; the rest is as usual. */
 export interface Variant {
+  /** Cards for each player, if not twenty. */
+  readonly hand?: number;
   /** Four players all play, with fewer cards. Otherwise one of them rests. */
   readonly allPlay?: boolean;
   /** 放炮: cards that others play can be won. Otherwise only with a pao. */
   readonly winsPlayed?: boolean;
   /** 有胡必胡, or 放炮必胡 for played cards only. */
   readonly mustWin?: "always" | "played" | false;
+  /** Calls that the room doesn't allow. */
+  readonly forbids?: (call: ZipaiCall, seat: ZipaiSeat, offered: OfferedCard) => boolean;
+  /** Who lets a peng go by may take the next one. */
+  readonly forgetsPeng?: boolean;
   /** 放炮双倍: who has played the winning card pays double. */
   readonly doublesPlayed?: boolean;
   /** 黄番: after a round that nobody has won the next one counts double; 黄上黄: double again for each. */

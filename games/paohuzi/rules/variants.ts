@@ -1,14 +1,9 @@
 import { PHZSubGame } from "#protocol/const";
+import { type Named, times, when } from "./named";
 import { type Name, names } from "./names";
 import type { Scoring, Worth } from "./scoring";
 import type { Params, Variant } from "./variant";
-
-type Named = readonly [Name, Worth];
-
-const times = (fan: Worth["fan"], ...list: readonly Name[]): Named[] => list.map((name) => [name, { fan }]);
-/** The names count only while the option is chosen. */
-const when = (option: number | undefined, ...list: readonly Named[]): readonly Named[] =>
-  option === 1 ? list : [];
+import { guihuzi, waihuzi } from "./whz-variants";
 
 /** 自摸 brings a tun, or a multiplier, or both. */
 const drawn = ({ zimo_tun = 0, zimo_fan, zimo_fanbei }: Params): Named[] => [
@@ -206,4 +201,6 @@ export const variants: Readonly<Record<number, (params: Params) => Variant>> = {
   [PHZSubGame.LYZP]: leiyang,
   [PHZSubGame.CDPHZ]: changde,
   [PHZSubGame.CDQMT]: changde,
+  [PHZSubGame.YYWHZ]: waihuzi,
+  [PHZSubGame.YJGHZ]: guihuzi,
 };

@@ -2,7 +2,7 @@
 import { dahuType } from "../../shared/zipai/codes";
 import type { RoundTerms } from "../../shared/zipai/round/terms";
 import type { ZipaiSeat } from "../../shared/zipai/seat";
-import { findPenghuHu, PENGHU_RULES, type PenghuTerms } from "./rules";
+import { callPoints, findPenghuHu, PENGHU_RULES, type PenghuTerms } from "./rules";
 
 /** The options of a room by the names that they have in messages. Whatever is missing counts as 0. */
 export type Params = Readonly<Record<string, number | undefined>>;
@@ -67,6 +67,7 @@ export function penghuRoom(players: number, params: Params): PenghuRoom {
       ...{ rules: PENGHU_RULES, players, handSize: HAND },
       leftOut: players === 2 ? LEFT_OUT[liu_di] : 0,
       hu: (seat, won) => findPenghuHu(seat, termsOf(seat, params), won),
+      pays: callPoints,
       mustWin: () => params.qiangzhihu === 1,
       declare: (hand) => (wu_dui === 1 && !hasPair(hand) ? [dahuType.HU_WU_DUI] : []),
     },

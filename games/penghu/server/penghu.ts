@@ -6,6 +6,7 @@ import type { ZipaiCardGroup } from "../../shared/zipai/groups";
 import { Reason, type ZipaiSeatRecord } from "../../shared/zipai/messages";
 import type { ZipaiRound } from "../../shared/zipai/round/round";
 import { type Bet, Bets } from "../../shared/zipai/server/bets";
+import { WEIGHTS, type Weights } from "../../shared/zipai/server/hand-value";
 import { ZipaiPlay } from "../../shared/zipai/server/zipai-play";
 import { PENGHU_COLUMNS } from "../rules/columns";
 import { resultOf, streakTimes } from "../rules/result";
@@ -16,6 +17,9 @@ const BET_SECONDS = 10;
 /** Part of a name's record: it is worth so many points. */
 const POINTS = 3;
 
+/** Groups of equal cards are paid even to those who don't win, and the third and fourth one dearly. */
+export const PENGHU_WEIGHTS: Weights = { ...WEIGHTS, point: 0.4, spare: 3, equal: 0.25 };
+
 const birdBet = (choices: readonly number[]): Bet => ({
   ...{ answer: NetId.C2S_PHZ_DA_NIAO, field: "niao_score", choices, status: 23, seconds: BET_SECONDS },
   ask: (table) => table.tell(NetId.S2C_PHZ_DA_NIAO_NOTIFY, { opt_time: BET_SECONDS, choices }),
@@ -24,6 +28,7 @@ const birdBet = (choices: readonly number[]): Bet => ({
 
 /** A room of Penghu. */
 export class Penghu extends ZipaiPlay {
+  protected override readonly weights = PENGHU_WEIGHTS;
   /** How often in a row the banker has won. */
   #wins = 0;
   /** What the running round has brought so far, by seat. */

@@ -137,7 +137,9 @@ export class ZipaiRound {
     if (!offer || (choice && !call)) return false;
     if (call && call.action_id !== W.WIK_HU && !makeCall(this.seats[seat]!, call, choice!.path)) return false;
     this.#choices.set(seat, choice);
-    if (call?.action_id !== W.WIK_PENG && offer.some(({ action_id }) => action_id === W.WIK_PENG))
+    const declines =
+      call?.action_id !== W.WIK_PENG && offer.some(({ action_id }) => action_id === W.WIK_PENG);
+    if (declines && !this.terms.forgetsPeng)
       this.#change(seat, { noPeng: [...this.seats[seat]!.noPeng, this.middle!.card] });
     this.#settle();
     return true;
@@ -204,9 +206,8 @@ export class ZipaiRound {
       claims.push({ seat, call, isForced: terms.mustWin?.(seen?.from ?? "dealt") ?? false });
     }
     if (from === "dealt") return claims;
-    const usual = calls(held, terms.rules, seen);
-    const found = terms.calls?.(usual, held, seen!) ?? usual;
-    for (const call of found) {
+    for (const call of calls(held, terms.rules, seen)) {
+      if (terms.forbids?.(call, held, seen!)) continue;
       const isChoice = call.action_id === W.WIK_PENG || call.action_id === W.WIK_CHI;
       if (!isChoice || !held.isDead)
         claims.push({ seat, call, isForced: !isChoice && terms.rules.keepsTriples });

@@ -1,4 +1,4 @@
-import type { dahuType } from "../codes";
+import type { CardGroupType, dahuType } from "../codes";
 import type { Hu } from "../hu";
 import type { OfferedCard, ZipaiCall, ZipaiRules, ZipaiSeat } from "../seat";
 
@@ -17,6 +17,8 @@ export interface RoundTerms {
   readonly leftOut?: number | undefined;
   /** The seat's hu with the card (none: with the cards it was dealt), if it may win with it. */
   hu(seat: ZipaiSeat, won?: OfferedCard): Hu | undefined;
+  /** What a group brings at once that the seat has just laid down; it is among its melds. */
+  pays?(typ: CardGroupType, melds: ZipaiSeat["melds"]): number;
   /** The names that a dealt hand has whatever becomes of it. */
   declare?(hand: readonly number[]): dahuType[];
   /** Whoever can win with a card from there does. */
@@ -27,6 +29,8 @@ export interface RoundTerms {
   readonly keepsOpenCards?: boolean | undefined;
   /** 死手: who plays a card that another seat has as a wei can't chi or peng any more. */
   readonly punishesOpenCards?: boolean | undefined;
-  /** The calls that a game has beside the usual ones, or takes away. */
-  calls?(calls: ZipaiCall[], seat: ZipaiSeat, offered: OfferedCard): ZipaiCall[];
+  /** Calls that the room doesn't allow. */
+  forbids?: ((call: ZipaiCall, seat: ZipaiSeat, offered: OfferedCard) => boolean) | undefined;
+  /** Who lets a peng go by may take the next one. */
+  readonly forgetsPeng?: boolean | undefined;
 }

@@ -5,8 +5,8 @@ import { findWaits } from "../hu";
 import type { Choice } from "../round/claims";
 import type { ZipaiRound } from "../round/round";
 import { needsEye, surplus } from "../round/seats";
-import { type ChiChoice, makeCall, playable, type ZipaiSeat } from "../seat";
-import { HandValue, WEIGHTS, type Weights } from "./hand-value";
+import { type CalledSeat, type ChiChoice, makeCall, playable, type ZipaiSeat } from "../seat";
+import { HandValue, type Weights } from "./hand-value";
 
 /** So many of the best cards to play are looked at closely. */
 const CLOSE = 3;
@@ -30,7 +30,7 @@ class Thoughts {
 
   constructor(
     private readonly round: ZipaiRound,
-    private readonly seat: number,
+    seat: number,
     weights: Weights,
   ) {
     const { rules } = round.terms;
@@ -64,6 +64,12 @@ class Thoughts {
     return Object.keys(waits).reduce((sum, card) => sum + this.#unseen[Number(card)]!, 0) * WAIT;
   }
 
+  /** The points that a call brings at once. */
+  paid({ seat: { melds }, made }: CalledSeat): number {
+    const { pays } = this.round.terms;
+    return pays ? made.reduce((sum, { typ }) => sum + pays(typ, melds), 0) : 0;
+  }
+
   /** What the seat has after a call, once it has played a card if it must. */
   after(called: ZipaiSeat): number {
     const { terms } = this.round;
@@ -74,7 +80,7 @@ class Thoughts {
 }
 
 /** The card that a bot plays. It knows no more than its player can see. */
-export function chooseCard(round: ZipaiRound, seat: number, weights = WEIGHTS): number {
+export function chooseCard(round: ZipaiRound, seat: number, weights: Weights): number {
   const thoughts = new Thoughts(round, seat, weights);
   const cards = round.choicesOf(seat);
   const punished = round.punishedOf(seat);
@@ -89,7 +95,7 @@ const paths = (choices: readonly ChiChoice[]): number[][] =>
   choices.flatMap(({ gid, groups }) => (groups ? paths(groups).map((path) => [gid, ...path]) : [[gid]]));
 
 /** What a bot does with the card in the middle: it wins if it can, and takes the card if that makes the hand better. */
-export function chooseCall(round: ZipaiRound, seat: number, weights = WEIGHTS): Choice {
+export function chooseCall(round: ZipaiRound, seat: number, weights: Weights): Choice {
   const offered = round.offers.get(seat) ?? [];
   if (offered.some(({ action_id }) => action_id === OperationType.WIK_HU))
     return { action: OperationType.WIK_HU, path: [] };
@@ -100,7 +106,8 @@ export function chooseCall(round: ZipaiRound, seat: number, weights = WEIGHTS): 
   for (const call of offered)
     for (const path of call.groups ? paths(call.groups) : [[]]) {
       const called = makeCall(held, call, path);
-      const value = called ? thoughts.after(called.seat) : 0;
+      if (!called) continue;
+      const value = thoughts.after(called.seat) + thoughts.paid(called) * weights.point;
       if (value <= most) continue;
       most = value;
       best = { action: call.action_id, path };

@@ -11,8 +11,10 @@ export interface Weights {
   /** how likely a copy that nobody has seen comes in time, for three equal cards and for other groups */
   equal: number;
   other: number;
+  /** a point that is paid at once */
+  point: number;
 }
-export const WEIGHTS: Weights = { needed: 0.1, spare: 0.01, equal: 0.08, other: 0.04 };
+export const WEIGHTS: Weights = { point: 0.1, needed: 0.1, spare: 0.01, equal: 0.08, other: 0.04 };
 
 /** Two cards, and one that makes them a group. */
 interface Chance {
@@ -56,6 +58,8 @@ function chancesOf(shapes: Shapes): Chances {
 export class HandValue {
   readonly #best = new Map<number, number>();
   readonly #pairs: (readonly [second: number, worth: number])[][];
+  /** What can be the pair that some hands need. */
+  readonly #eyes: (readonly [second: number, worth: number])[][];
   readonly #groups: (readonly [second: number, third: number, worth: number])[][];
 
   /** `unseen` has the copies of each card that may still come; `xi` is what a hu-xi is worth to the seat. */
@@ -79,11 +83,13 @@ export class HandValue {
         return [PLACE[second]!, sum] as const;
       }),
     );
+    this.#eyes = ORDER.map(() => []);
     this.#groups = ORDER.map(() => []);
     for (const { typ, cards } of rules.shapes.flat()) {
-      if (cards.length !== 3) continue;
       const [a, b, c] = cards.map((card) => PLACE[card]!).sort((x, y) => x - y) as [number, number, number];
-      this.#groups[a]!.push([b, c, worth({ typ, cards: [...cards] })]);
+      const whole = worth({ typ, cards: [...cards] });
+      if (cards.length === 2) this.#eyes[a]!.push([b, whole]);
+      if (cards.length === 3) this.#groups[a]!.push([b, c, whole]);
     }
   }
 
@@ -114,10 +120,11 @@ export class HandValue {
     left[place]!--;
     const own = key - WEIGHT[place]!;
     let top = this.#most(left, own, place, eye);
-    if (eye && left[place]) {
-      left[place]!--;
-      top = Math.max(top, 1 + this.#most(left, own - WEIGHT[place]!, place, false));
-      left[place]!++;
+    for (const [second, worth] of eye ? this.#eyes[place]! : []) {
+      if (!left[second]) continue;
+      left[second]!--;
+      top = Math.max(top, worth + this.#most(left, own - WEIGHT[second]!, place, false));
+      left[second]!++;
     }
     for (const [second, worth] of this.#pairs[place]!) {
       if (!left[second]) continue;

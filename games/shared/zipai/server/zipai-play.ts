@@ -12,6 +12,7 @@ import type { RoundTerms } from "../round/terms";
 import type { ZipaiSeat } from "../seat";
 import type { Bets } from "./bets";
 import { chooseCall, chooseCard } from "./bot";
+import { WEIGHTS } from "./hand-value";
 import { Tallies } from "./tallies";
 import { Telling, type TellingOptions } from "./telling";
 
@@ -26,6 +27,8 @@ export abstract class ZipaiPlay implements Play {
   /** What is bet before the running round, or was. */
   protected bets: Bets | null = null;
   protected readonly tallies: Tallies;
+  /** What the bots go by. */
+  protected readonly weights = WEIGHTS;
   readonly #telling: Telling;
 
   constructor(
@@ -155,8 +158,9 @@ export abstract class ZipaiPlay implements Play {
     const { bets, round } = this;
     if (!round) return [bets!.bet.answer, { [bets!.bet.field]: bets!.bet.choices[0] }];
     const seat = chair - 1;
-    if (round.player === seat) return [NetId.C2S_PHZ_OUT_CARD, { relevant_card: chooseCard(round, seat) }];
-    return this.#answer(chair, chooseCall(round, seat));
+    if (round.player === seat)
+      return [NetId.C2S_PHZ_OUT_CARD, { relevant_card: chooseCard(round, seat, this.weights) }];
+    return this.#answer(chair, chooseCall(round, seat, this.weights));
   }
 
   plain(chair: number): Answer {

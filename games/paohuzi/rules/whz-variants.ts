@@ -1,0 +1,59 @@
+import { OperationType } from "../../shared/zipai/codes";
+import { isChi } from "../../shared/zipai/groups";
+import { type Named, times, when } from "./named";
+import { names } from "./names";
+import type { Params, Variant } from "./variant";
+
+/** Nineteen cards and the one that wins are six groups and a pair. */
+const HAND = 19;
+const MOST_CHI = 2;
+const isEating = ({ action_id }: { action_id: number }) => action_id === OperationType.WIK_CHI;
+
+/** 报听: a hand that waits from the deal on counts more, most of all when it isn't the banker's. */
+function waiting({ has_tian_hu_bao_ting, is_bao_ting_2fan, is_xian_jia_bao_ting_8fan }: Params): Named[] {
+  if (has_tian_hu_bao_ting !== 1) return [];
+  const plain = is_bao_ting_2fan === 1 ? 2 : 1;
+  const others = is_xian_jia_bao_ting_8fan === 1 ? 8 : plain;
+  return [...times(8, names.dealt), ...times(({ isBanker }) => (isBanker ? plain : others), names.waiting)];
+}
+
+/** 益阳歪胡子 */
+export const waihuzi = (params: Params): Variant => ({
+  hand: HAND,
+  forgetsPeng: params.is_over_peng_no_peng !== 1,
+  forbids: (call, _, { from }) => params.is_no_chi_out_card === 1 && from === "played" && isEating(call),
+  scoring: {
+    fans: "multiplied",
+    mostPoints: params.max_points,
+    names: [
+      ...waiting(params),
+      ...when(params.is_hu_add_1xi, [names.any, { xi: 1 }]),
+      ...when(params.has_da_xiao_zi_hu, ...times(4, names.big, names.small)),
+      ...when(params.is_hai_di_hu_4fan, ...times(4, names.last)),
+      ...when(
+        params.has_quan_ming_tang,
+        ...times(2, names.red, names.allCount),
+        ...times(4, names.oneRed, names.black, names.pairs, names.single, names.reunion),
+      ),
+    ],
+  },
+});
+
+/** 沅江鬼胡子 */
+export const guihuzi = (params: Params): Variant => ({
+  hand: HAND,
+  forgetsPeng: true,
+  forbids: (call, { melds }) =>
+    params.is_chi_max_2times === 1 &&
+    isEating(call) &&
+    melds.filter(({ typ }) => isChi(typ)).length >= MOST_CHI,
+  scoring: {
+    fans: "multiplied",
+    mostPoints: params.max_points,
+    names: [
+      [names.single, { xi: params.diao_diao_shou_xi ?? 0 }],
+      ...times(2, names.red, names.allCount),
+      ...times(4, names.black, names.pairs),
+    ],
+  },
+});
