@@ -3,14 +3,23 @@ import type { Points, Table } from "#server/game";
 import { Reason, type ZipaiPlayerResult, type ZipaiSeatRecord } from "../../shared/zipai/messages";
 import type { ZipaiRound } from "../../shared/zipai/round/round";
 import { Bets } from "../../shared/zipai/server/bets";
+import { WEIGHTS, type Weights } from "../../shared/zipai/server/hand-value";
 import { ZipaiPlay } from "../../shared/zipai/server/zipai-play";
-import { PAOHUZI_COLUMNS } from "../rules/columns";
+import { PAOHUZI_COLUMNS, WHZ_COLUMNS } from "../rules/columns";
 import { type RoundResult, resultOf } from "../rules/result";
 import type { PaohuziRoom } from "../rules/room";
 import { settled } from "../rules/scoring";
 import { Answer, birdBet, piaoBet } from "./bets";
 
-/** A room of any Paohuzi variant. */
+/** In the WHZ games nearly every group must bring its hu-xi. */
+const WHZ_WEIGHTS: Weights = { ...WEIGHTS, needed: 4, equal: 0.15 };
+
+export const waysOf = ({ terms }: PaohuziRoom) =>
+  terms.rules.keepsTriples
+    ? { weights: WEIGHTS, sorted: PAOHUZI_COLUMNS.group }
+    : { weights: WHZ_WEIGHTS, sorted: WHZ_COLUMNS.group };
+
+/** A room of any variant of Paohuzi or WHZ. */
 export class Paohuzi extends ZipaiPlay {
   /** 打鸟 holds for the whole match. */
   #birds: Bets | null = null;
@@ -23,7 +32,7 @@ export class Paohuzi extends ZipaiPlay {
     table: Table,
     private readonly rules: PaohuziRoom,
   ) {
-    super(table, rules.terms, PAOHUZI_COLUMNS.group, { hints: true });
+    super(table, rules.terms, { hints: true, ...waysOf(rules) });
   }
 
   protected firstBanker(): number {

@@ -28,7 +28,6 @@ const birdBet = (choices: readonly number[]): Bet => ({
 
 /** A room of Penghu. */
 export class Penghu extends ZipaiPlay {
-  protected override readonly weights = PENGHU_WEIGHTS;
   /** How often in a row the banker has won. */
   #wins = 0;
   /** What the running round has brought so far, by seat. */
@@ -40,8 +39,10 @@ export class Penghu extends ZipaiPlay {
     table: Table,
     private readonly rules: PenghuRoom,
   ) {
-    super(table, rules.terms, PENGHU_COLUMNS.group, {
+    super(table, rules.terms, {
       hints: rules.hints,
+      weights: PENGHU_WEIGHTS,
+      sorted: PENGHU_COLUMNS.group,
       pay: (seat, made) => this.#payGroups(seat, made),
     });
   }

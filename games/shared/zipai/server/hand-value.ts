@@ -14,7 +14,7 @@ export interface Weights {
   /** a point that is paid at once */
   point: number;
 }
-export const WEIGHTS: Weights = { point: 0.1, needed: 0.1, spare: 0.01, equal: 0.08, other: 0.04 };
+export const WEIGHTS: Weights = { needed: 0.3, spare: 0.01, equal: 0.12, other: 0.06, point: 0 };
 
 /** Two cards, and one that makes them a group. */
 interface Chance {

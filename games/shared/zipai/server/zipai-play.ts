@@ -12,13 +12,21 @@ import type { RoundTerms } from "../round/terms";
 import type { ZipaiSeat } from "../seat";
 import type { Bets } from "./bets";
 import { chooseCall, chooseCard } from "./bot";
-import { WEIGHTS } from "./hand-value";
+import type { Weights } from "./hand-value";
 import { Tallies } from "./tallies";
 import { Telling, type TellingOptions } from "./telling";
 
 const { WIK_PASS } = OperationType;
 /** The answers to bets. */
 const BETS = [NetId.C2S_PHZ_FPF_DA_NIAO, NetId.C2S_PHZ_PIAO_SCORE, NetId.C2S_PHZ_DA_NIAO];
+
+/** What a game does in its own way. */
+export interface ZipaiWays extends TellingOptions {
+  /** What the bots go by. */
+  readonly weights: Weights;
+  /** Sorts the hand of who hasn't won, for the result. */
+  sorted(hand: readonly number[]): number[][];
+}
 
 /** The rounds of a zipai room. Seats of the rules count from 0, chairs from 1. */
 export abstract class ZipaiPlay implements Play {
@@ -27,19 +35,15 @@ export abstract class ZipaiPlay implements Play {
   /** What is bet before the running round, or was. */
   protected bets: Bets | null = null;
   protected readonly tallies: Tallies;
-  /** What the bots go by. */
-  protected readonly weights = WEIGHTS;
   readonly #telling: Telling;
 
   constructor(
     protected readonly table: Table,
     protected readonly terms: RoundTerms,
-    /** Sorts the hand of who hasn't won. */
-    private readonly sorted: (hand: readonly number[]) => number[][],
-    options: TellingOptions,
+    private readonly ways: ZipaiWays,
   ) {
     this.tallies = new Tallies(terms.players);
-    this.#telling = new Telling(table, options);
+    this.#telling = new Telling(table, ways);
   }
 
   /** Who deals the first round. */
@@ -138,7 +142,7 @@ export abstract class ZipaiPlay implements Play {
       points: points[chair - 1] ?? 0,
       score: this.table.type === RoomType.gold ? (points[chair - 1] ?? 0) : score,
       allcards: { groups: melds },
-      handgroups: this.sorted(hand).map((cards) => ({ cards })),
+      handgroups: this.ways.sorted(hand).map((cards) => ({ cards })),
     };
   }
 
@@ -159,8 +163,8 @@ export abstract class ZipaiPlay implements Play {
     if (!round) return [bets!.bet.answer, { [bets!.bet.field]: bets!.bet.choices[0] }];
     const seat = chair - 1;
     if (round.player === seat)
-      return [NetId.C2S_PHZ_OUT_CARD, { relevant_card: chooseCard(round, seat, this.weights) }];
-    return this.#answer(chair, chooseCall(round, seat, this.weights));
+      return [NetId.C2S_PHZ_OUT_CARD, { relevant_card: chooseCard(round, seat, this.ways.weights) }];
+    return this.#answer(chair, chooseCall(round, seat, this.ways.weights));
   }
 
   plain(chair: number): Answer {

@@ -1,0 +1,40 @@
+import { expect, it } from "vitest";
+import { seeded, shuffled } from "../../shared/random";
+import { deck } from "../../shared/zipai/cards";
+import type { ZipaiCardGroup } from "../../shared/zipai/groups";
+import type { ZipaiRound } from "../../shared/zipai/round/round";
+import { bot, playRound, silent, simplePlayer } from "../../shared/zipai/testing/players";
+import { groupHand } from "../rules/columns";
+import { resultOf } from "../rules/result";
+import { penghuRoom } from "../rules/room";
+import { callPoints } from "../rules/rules";
+import { PENGHU_WEIGHTS } from "./penghu";
+
+it("a bot earns more than players who play their loneliest card and take every peng", () => {
+  const random = seeded(3);
+  const room = penghuRoom(4, { qiangzhihu: 1 });
+  const simple = simplePlayer(groupHand);
+  let [won, earned] = [0, 0];
+  const rounds = 200;
+  for (let i = 0; i < rounds; i++) {
+    const seat = i % 4;
+    let round: ZipaiRound | undefined;
+    const count = (of: number, made: readonly ZipaiCardGroup[]) => {
+      const points = made.reduce((sum, { typ }) => sum + callPoints(typ, round!.seats[of]!.melds), 0);
+      earned += of === seat ? 3 * points : -points;
+    };
+    const witness = {
+      ...silent,
+      called: (of: number, _: unknown, made: readonly ZipaiCardGroup[]) => count(of, made),
+    };
+    const players = [0, 1, 2, 3].map((other) => (other === seat ? bot(PENGHU_WEIGHTS) : simple));
+    const look = (now: ZipaiRound) => {
+      round = now;
+    };
+    const over = playRound(room.terms, shuffled(deck(), random), (i >> 2) % 4, players, { witness, look });
+    won += Number(over.win?.seat === seat);
+    earned += resultOf(room, over, 0, [0, 0, 0, 0]).points[seat]!;
+  }
+  expect(won / rounds).toBeGreaterThan(0.35);
+  expect(earned / rounds).toBeGreaterThan(0);
+});
