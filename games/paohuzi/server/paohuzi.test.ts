@@ -1,0 +1,113 @@
+import { describe, expect, it } from "vitest";
+import { gameFamilies, MainIDGame, NetId, PHZSubGame } from "#protocol/const";
+import type { Guest } from "#server/testing/guest";
+import { startServer } from "#server/testing/server";
+import { OperationType as W } from "../../shared/zipai/codes";
+import game from "./index";
+
+const family = gameFamilies.find(({ mainID }) => mainID === MainIDGame.GT_PAOHUZI)!;
+
+/** Two players in a room of the variant; the deck begins with these cards. */
+async function open(name: keyof typeof PHZSubGame, params: object, ...deck: readonly number[]) {
+  const subTypes = [PHZSubGame[name]];
+  const town = startServer({ games: [Object.create(game, { subTypes: { value: subTypes } })] });
+  const [ann, bob] = (await town.players("ann", "bob")) as [Guest, Guest];
+  town.stack(...deck);
+  await town.openRoom([ann, bob], { count_limit: 2, ...params });
+  for (const guest of [ann, bob]) {
+    guest.heard = [];
+    guest.say(NetId.C2S_READY, { niu: 0 });
+  }
+  return { ...town, ann, bob };
+}
+const told = ({ heard }: Guest) => heard.map(({ netId }) => netId).filter((id) => id.startsWith("49"));
+
+// Ann can play a 24, which Bob waits for. She has nothing else that he could use.
+const ANN = [24, 1, 17, 5, 21, 9, 25, 26, 8, 20, 23, 1, 17, 5, 21, 9, 25, 26, 8, 23];
+const BOB = [17, 18, 19, 2, 7, 10, 4, 5, 6, 20, 21, 22, 3, 3, 19, 8, 9, 10, 24, 24];
+
+describe("a round", () => {
+  it("is told to everybody as far as they may see it, and again to who comes back", async () => {
+    const { clock, ann, bob, guest } = await open(
+      "FPF",
+      { qi_hu_huxi: 10, choupai_count: 0 },
+      ...ANN,
+      ...BOB,
+      1,
+    );
+    await ann.hear(NetId.S2C_PHZ_OUT_CARD_NOTIFY);
+    await clock.run(100);
+    const { S2C_PHZ_GAME_START, S2C_PHZ_INIT_CARD, S2C_PHZ_SHOW_HOST_CARD, S2C_PHZ_OUT_CARD_NOTIFY } = NetId;
+    const beginning = [
+      S2C_PHZ_GAME_START,
+      S2C_PHZ_INIT_CARD,
+      S2C_PHZ_SHOW_HOST_CARD,
+      S2C_PHZ_OUT_CARD_NOTIFY,
+    ];
+    expect([told(ann), told(bob)]).toEqual([beginning, beginning]);
+    expect(ann.last(S2C_PHZ_INIT_CARD)).toMatchObject({ cards: ANN, left_num: 40 });
+    expect(bob.last(S2C_PHZ_OUT_CARD_NOTIFY)).toEqual({ cmd: S2C_PHZ_OUT_CARD_NOTIFY, id: 1, opt_time: 180 });
+
+    // Three equal cards stay in the hand.
+    const refused = await ann.ask(NetId.C2S_PHZ_OUT_CARD, { relevant_card: 1 }, NetId.S2C_PHZ_OUT_CARD);
+    expect(refused).toMatchObject({ err: "这张牌不能出" });
+    ann.say(NetId.C2S_PHZ_OUT_CARD, { relevant_card: 24 });
+    const offer = await bob.hear(NetId.S2C_PHZ_OPERATE_NOTIFY);
+    expect(offer.actions.map(({ action_id }: { action_id: number }) => action_id)).toEqual([
+      W.WIK_HU,
+      W.WIK_PENG,
+    ]);
+    expect(ann.last(NetId.S2C_PHZ_OPERATE_NOTIFY)).toBeUndefined();
+
+    const device = guest("bob");
+    await device.logIn();
+    const { roomInfo, selfInfo, othersInfo } = device.last(family.rejoined)!;
+    expect(roomInfo).toMatchObject({ cur_id: 1, host_id: 1, left_num: 39 });
+    expect(selfInfo).toMatchObject({
+      lastpacket: {
+        cmd: NetId.S2C_PHZ_OPERATE_NOTIFY,
+        actions: offer.actions,
+        action_flag: offer.action_flag,
+      },
+      allcards: { cards: BOB, ting_cards: { 24: expect.any(Number) } },
+    });
+    expect(othersInfo[0].allcards).toMatchObject({ cards: [], last_card: 24, last_card_type: 1 });
+
+    const answer = { action_id: W.WIK_HU, relevant_card: 24 };
+    device.say(NetId.C2S_PHZ_OPERATE_REQUEST, { ...answer, action_flag: offer.action_flag - 1 });
+    device.say(NetId.C2S_PHZ_OPERATE_REQUEST, { ...answer, action_flag: offer.action_flag });
+    const result = await ann.hear(NetId.S2C_PHZ_HU);
+    expect(result).toMatchObject({ id: 2, provider: 1, fangpao_index: 1, card: 24, reason: 1 });
+    expect(result.result.map(({ points }: { points: number }) => points)).toEqual([-12, 12]);
+    expect(result.left_cards).toHaveLength(39);
+  });
+});
+
+describe("a match", () => {
+  it("ends when somebody has won enough hu-xi, and pays what was bet on it", async () => {
+    const params = { fengding_score: 200, is_da_niao: 1, da_niao_score: 30, qi_hu_huxi: 6 };
+    const { clock, ann, bob } = await open("FPF", params);
+    await ann.hear(NetId.S2C_PHZ_NOTIFY_DA_NIAO);
+    ann.say(NetId.C2S_PHZ_FPF_DA_NIAO, { daniao: 3 });
+    ann.say(NetId.C2S_PHZ_FPF_DA_NIAO, { daniao: 1 });
+    for (const guest of [ann, bob]) guest.playAlone();
+    const over = () => ann.last(NetId.S2C_PHZ_HU)?.gameresult;
+    await clock.until(over, "the match ends", 3 * 3_600_000);
+    const [one, two] = over();
+    expect(Math.max(one.zong_hu_xi, two.zong_hu_xi)).toBeGreaterThanOrEqual(200);
+    expect([one.is_da_niao, two.is_da_niao]).toEqual([1, 0]);
+    expect(Math.abs(one.more_points)).toBe(30);
+    const sum = one.points_list.reduce((total: number, points: number) => total + points, 0);
+    expect([one.score, two.score]).toEqual([sum + one.more_points, -sum - one.more_points]);
+    expect(ann.heard.filter(({ netId }) => netId === NetId.S2C_PHZ_NOTIFY_DA_NIAO)).toHaveLength(1);
+  });
+
+  it("asks for a bet before every round where there is one", async () => {
+    const { clock, ann, bob } = await open("AHPHZ", { is_piao: 1, piao_score: 5, total_ju: 4 });
+    const asked = await ann.hear(NetId.S2C_PHZ_NOTIFY_PIAO_SCORE);
+    expect(asked).toMatchObject({ piao_score: 5 });
+    for (const guest of [ann, bob]) guest.playAlone();
+    await clock.until(() => ann.last(NetId.S2C_PHZ_HU)?.gameresult, "the match ends", 3 * 3_600_000);
+    expect(ann.heard.filter(({ netId }) => netId === NetId.S2C_PHZ_NOTIFY_PIAO_SCORE)).toHaveLength(4);
+  });
+});
