@@ -1,0 +1,33 @@
+import { expect, it } from "vitest";
+import { NetId } from "#protocol/const";
+import type { Guest } from "#server/testing/guest";
+import { startServer } from "#server/testing/server";
+import { dahuType } from "../../shared/zipai/codes";
+import game from "./index";
+
+it("pays groups at once, and asks who has four of them whether they play for the fifth", async () => {
+  const town = startServer({ games: [game] });
+  const [ann, bob] = (await town.players("ann", "bob")) as [Guest, Guest];
+  // Ann lays down four groups, keeps a pair, and waits for its third card or for a group.
+  const hand = [1, 1, 1, 3, 3, 3, 5, 5, 5, 8, 8, 8, 26, 26];
+  town.stack(...hand, 17, 19, 21, 24, 2, 4, 6, 9, 17, 19, 21, 24, 18, 23, 7, 26);
+  await town.openRoom([ann, bob], { count_limit: 2, total_ju: 4, daniao: 1, daniao_type: 2 });
+  for (const guest of [ann, bob]) guest.say(NetId.C2S_READY, { niu: 0 });
+
+  expect(await ann.hear(NetId.S2C_PHZ_DA_NIAO_NOTIFY)).toMatchObject({ choices: [5, 6, 10] });
+  ann.say(NetId.C2S_PHZ_DA_NIAO, { niao_score: 10 });
+  bob.say(NetId.C2S_PHZ_DA_NIAO, { niao_score: 5 });
+  // Two groups for 2 points, the third for 6 and the fourth for 12.
+  expect((await bob.hear(NetId.S2C_PHZ_UPDATA_POINTS)).tempPoints).toEqual([22, -22]);
+
+  await ann.hear(NetId.S2C_PHZ_WU_FU_NOTIFY);
+  ann.say(NetId.C2S_PHZ_WU_FU, { isbj: 1 });
+  expect(await bob.hear(NetId.S2C_PHZ_WU_FU)).toMatchObject({ id: 1 });
+  await ann.hear(NetId.S2C_PHZ_OUT_CARD_NOTIFY);
+  ann.say(NetId.C2S_PHZ_OUT_CARD, { relevant_card: 7 });
+
+  // Bob draws the card that she waits for.
+  const result = await ann.hear(NetId.S2C_PHZ_HU);
+  expect(result.result[0].hu_log).toEqual([{ hu_type: dahuType.HU_WU_FU, p_typ: 3, value: 20 }]);
+  expect(result.result.map(({ points }: { points: number }) => points)).toEqual([57, -57]);
+});
