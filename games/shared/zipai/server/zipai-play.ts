@@ -1,6 +1,6 @@
 import type { Body } from "#protocol/codec";
 import { NetId, RoomType } from "#protocol/const";
-import type { Answer, Move, Play, Points, Table } from "#server/game";
+import type { Answer, Move, Points, RunningGame, Table } from "#server/game";
 import { list, Refusal, whole } from "#server/read";
 import { deck } from "../cards";
 import { OperationType } from "../codes";
@@ -29,7 +29,7 @@ export interface ZipaiWays extends TellingOptions {
 }
 
 /** The rounds of a zipai room. Seats of the rules count from 0, chairs from 1. */
-export abstract class ZipaiPlay implements Play {
+export abstract class ZipaiPlay implements RunningGame {
   protected round: ZipaiRound | null = null;
   protected banker: number | null = null;
   /** What is bet before the running round, or was. */
