@@ -2,7 +2,8 @@
 import { countCards, isRed, numberOf, POKER_SET } from "../../shared/zipai/cards";
 import { CardGroupType, dahuType } from "../../shared/zipai/codes";
 import type { ZipaiCardGroup } from "../../shared/zipai/groups";
-import type { Win, ZipaiRound } from "../../shared/zipai/round/round";
+import type { ZipaiRound } from "../../shared/zipai/round/round";
+import type { Win } from "../../shared/zipai/round/witness";
 
 /** A won hand, as far as its names depend on it. */
 export interface WonHand extends Omit<Win, "hu"> {

@@ -1,6 +1,11 @@
 import { NetId, RoomType } from "#protocol/const";
 import type { Points, Table } from "#server/game";
-import { Reason, type ZipaiPlayerResult, type ZipaiSeatRecord } from "../../shared/zipai/messages";
+import {
+  Reason,
+  type ZipaiMatchResult,
+  type ZipaiPlayerResult,
+  type ZipaiSeatRecord,
+} from "../../shared/zipai/messages";
 import type { ZipaiRound } from "../../shared/zipai/round/round";
 import { Bets } from "../../shared/zipai/server/bets";
 import { WEIGHTS, type Weights } from "../../shared/zipai/server/hand-value";
@@ -80,7 +85,7 @@ export class Paohuzi extends ZipaiPlay {
       ...(rules.xing === 1 && result.xing && { xing_cards: [result.xing.card] }),
       ...(result.climbs && { papoScore: 2 }),
       ...(isGold && { add_gold: gains }),
-      ...(more && { gameresult: this.#matchResult(more) }),
+      ...(more && { gameresult: this.matchResult(more) }),
     });
   }
 
@@ -116,8 +121,8 @@ export class Paohuzi extends ZipaiPlay {
     return this.table.pay(settled(totals, { ...settlement, birds: this.#stakes(this.#birds, bird) }));
   }
 
-  #matchResult(more: Points) {
-    return this.tallies.results(this.table, more).map((result, seat) => ({
+  protected override matchResult(more?: Points): ZipaiMatchResult[] {
+    return super.matchResult(more).map((result, seat) => ({
       ...result,
       is_da_niao: Number(this.#birds?.of(seat) === Answer.YES),
     }));

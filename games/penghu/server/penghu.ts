@@ -152,7 +152,7 @@ export class Penghu extends ZipaiPlay {
       })),
       left_cards: round.deck,
       ...(isGold && { add_gold: gains }),
-      ...(table.isLastRound && !isGold && { gameresult: this.tallies.results(table) }),
+      ...(table.isLastRound && !isGold && { gameresult: this.matchResult() }),
     });
   }
 

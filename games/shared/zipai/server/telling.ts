@@ -4,8 +4,9 @@ import { INVALID_CARD } from "../cards";
 import type { ZipaiCardGroup } from "../groups";
 import { findDiscardWaits, findWaits, type HuWorth, type Waits } from "../hu";
 import type { ZipaiLaidCards, ZipaiOffer, ZipaiSeatCards, ZipaiSeatRecord, ZipaiTurn } from "../messages";
-import type { Witness, ZipaiRound } from "../round/round";
+import type { ZipaiRound } from "../round/round";
 import type { Opening } from "../round/seats";
+import type { Witness } from "../round/witness";
 import { playable, type ZipaiCall } from "../seat";
 
 /** `last_card_type`: how the card in the middle came there. */

@@ -4,7 +4,7 @@ import type { Answer, Move, Points, RunningGame, Table } from "#server/game";
 import { list, Refusal, whole } from "#server/read";
 import { deck } from "../cards";
 import { OperationType } from "../codes";
-import { Reason, type ZipaiPlayerResult, type ZipaiSeatRecord } from "../messages";
+import { Reason, type ZipaiMatchResult, type ZipaiPlayerResult, type ZipaiSeatRecord } from "../messages";
 import type { Choice } from "../round/claims";
 import { ZipaiRound } from "../round/round";
 import { restingBeside } from "../round/seats";
@@ -31,6 +31,7 @@ export interface ZipaiWays extends TellingOptions {
 /** The rounds of a zipai room. Seats of the rules count from 0, chairs from 1. */
 export abstract class ZipaiPlay implements RunningGame {
   protected round: ZipaiRound | null = null;
+  /** Who deals the running round, or the next one. */
   protected banker: number | null = null;
   /** What is bet before the running round, or was. */
   protected bets: Bets | null = null;
@@ -152,8 +153,13 @@ export abstract class ZipaiPlay implements RunningGame {
       ...{ reason: Reason.DISMISSED, fangpao_index: -1 },
       result: table.seats().map(({ chair }) => this.playerResult(chair, [], round?.seats[chair - 1])),
       left_cards: round?.deck ?? [],
-      gameresult: this.tallies.results(table),
+      gameresult: this.matchResult(),
     });
+  }
+
+  /** `more` is what the end of the match has brought on top of its rounds. */
+  protected matchResult(more?: Points): ZipaiMatchResult[] {
+    return this.tallies.results(this.table, more);
   }
 
   // --- who plays for those who are away ---
@@ -183,9 +189,10 @@ export abstract class ZipaiPlay implements RunningGame {
 
   // --- what the table looks like ---
 
-  /** The banker and the seat that rests; 0 for nobody. */
+  /** The banker and the seat that rests in the running round, or the last one; 0 for nobody. */
   protected places(): { host_id: number; shouxing_index: number; zhuang_count?: number } {
-    const { banker, terms } = this;
+    const { round, terms } = this;
+    const banker = round?.banker ?? this.banker;
     if (banker === null) return { host_id: 0, shouxing_index: 0 };
     const resting = restingBeside(banker, terms);
     return { host_id: banker + 1, shouxing_index: resting === null ? 0 : resting + 1 };

@@ -1,8 +1,9 @@
 import type { Random } from "../../random";
 import { OperationType } from "../codes";
 import type { Choice } from "../round/claims";
-import { type Witness, ZipaiRound } from "../round/round";
+import { ZipaiRound } from "../round/round";
 import type { RoundTerms } from "../round/terms";
+import type { Witness } from "../round/witness";
 import type { ChiChoice } from "../seat";
 import { chooseCall, chooseCard } from "../server/bot";
 import type { Weights } from "../server/hand-value";
