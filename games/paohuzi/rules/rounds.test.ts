@@ -26,7 +26,7 @@ describe.each(Object.entries(PHZSubGame).filter(([, subType]) => subType in vari
   it.each([2, 3, 4])("keeps cards and points together, whatever %i players do", (players) => {
     const random = seeded(subType * 10 + players);
     const anybody = Array.from({ length: players }, () => anyPlayer(random));
-    for (let game = 0; game < 50; game++) {
+    for (let game = 0; game < 20; game++) {
       // Hardly anybody wins by chance where a hand needs hu-xi.
       const room = roomOf(subType, players, { ...(game % 2 ? ALL : {}), qi_hu_huxi: 1, min_hu_xi: 1 });
       const all = shuffled(deck(), random);

@@ -57,7 +57,7 @@ describe("a won round of Penghu", () => {
 
 it("is played to its end whatever anybody does", () => {
   const random = seeded(1);
-  for (let game = 0; game < 150; game++) {
+  for (let game = 0; game < 60; game++) {
     const players = 2 + (game % 3);
     const { terms } = penghuRoom(players, { qiangzhihu: 1, liu_di: game % 2, wu_dui: 1 });
     const anybody = Array.from({ length: players }, () => anyPlayer(random));

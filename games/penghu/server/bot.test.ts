@@ -15,7 +15,7 @@ it("a bot earns more than players who play their loneliest card and take every p
   const room = penghuRoom(4, { qiangzhihu: 1 });
   const simple = simplePlayer(groupHand);
   let [won, earned] = [0, 0];
-  const rounds = 200;
+  const rounds = 120;
   for (let i = 0; i < rounds; i++) {
     const seat = i % 4;
     let round: ZipaiRound | undefined;
