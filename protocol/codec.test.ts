@@ -134,13 +134,13 @@ describe("messages from the server", () => {
 });
 
 describe("damaged frames", () => {
-  const cards = { id: 1, cards: [1, 2, 300], score: -20, score_f: 1.5 };
+  const cards = { id: 1, cards: [1, 2, 300], out_cards: [], weaves: [], score: -20, score_f: 1.5 };
   const melds = [{ weaveKind: 1, centerCard: 2, provider_id: 3, weaveCards: [2, 2] }];
   const start = { host_id: 1, cur_id: 1, cur_ju: 1, nof_left: 83, count: 4, men_info: '{"1":"东"}' };
   const deal = {
     selfCards: { ...cards, weaves: melds },
     othersCards: [cards, cards],
-    notify: { wait_time: 15 },
+    notify: { wait_time: 15, actions: [], action_flag: 1 },
   };
 
   it.each<[string, Uint8Array, (frame: Uint8Array) => unknown]>([

@@ -2,9 +2,10 @@ import { describe, expect, it } from "vitest";
 import { seeded, shuffled } from "../../shared/random";
 import { claims, discards, robs, turnActions } from "./actions";
 import { MahjongOperationType } from "./operations";
+import type { MahjongParams } from "./params";
 import { lay, type MahjongSeat, type Offer } from "./seat";
 import { melds, tiles } from "./testing";
-import { forRound, type MahjongParams, mahjongRules, wallOf } from "./variants";
+import { forRound, mahjongRules, wallOf } from "./variants";
 import { tingData, waits } from "./waits";
 
 const seat = (hand: string, ...laid: string[]): MahjongSeat => ({

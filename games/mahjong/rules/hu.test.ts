@@ -1,8 +1,9 @@
 import { describe, expect, it } from "vitest";
 import { huTypes, type Win } from "./hu";
 import { MahjongHuType } from "./hu-types";
+import type { MahjongParams } from "./params";
 import { melds, tiles } from "./testing";
-import { type MahjongParams, mahjongRules } from "./variants";
+import { mahjongRules } from "./variants";
 
 const names = new Map(Object.entries(MahjongHuType).map(([name, type]) => [type as number, name.slice(3)]));
 

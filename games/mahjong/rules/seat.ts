@@ -32,12 +32,15 @@ export interface Offer {
 const ADDED: readonly number[] = [Op.WIK_GANG_PENG, Op.WIK_BU_PENG_GANG, Op.WIK_KAI_PENG_GANG];
 const OPENED: readonly number[] = [Op.WIK_KAI_MING_GANG, Op.WIK_KAI_AN_GANG, Op.WIK_KAI_PENG_GANG];
 
+/** Whether the kind of gang grows out of a peng. */
+export const isAdded = (kind: number): boolean => ADDED.includes(kind);
+
 /** The hand's own part of a meld: all but the claimed tile. */
 function ownTiles({ action_id, relevant_card: tile }: Offer): number[] {
   if (action_id === Op.WIK_LEFT) return [tile + 1, tile + 2];
   if (action_id === Op.WIK_CENTER) return [tile - 1, tile + 1];
   if (action_id === Op.WIK_RIGHT) return [tile - 2, tile - 1];
-  if (ADDED.includes(action_id)) return [tile];
+  if (isAdded(action_id)) return [tile];
   return new Array<number>(action_id === Op.WIK_PENG ? 2 : isConcealed(action_id) ? 4 : 3).fill(tile);
 }
 
@@ -48,7 +51,7 @@ export function lay(seat: MahjongSeat, offer: Offer, provider: number): MahjongS
   const { action_id: weaveKind, relevant_card: centerCard } = offer;
   const fixed = seat.fixed || OPENED.includes(weaveKind);
   const { drawn: _, ...rest } = { ...seat, cards, fixed };
-  if (!ADDED.includes(weaveKind))
+  if (!isAdded(weaveKind))
     return { ...rest, weaves: [...seat.weaves, { weaveKind, centerCard, provider_id: provider }] };
 
   const at = seat.weaves.findIndex(

@@ -1,6 +1,7 @@
 import type { Shape } from "./complete";
 import { MahjongHuType as Hu } from "./hu-types";
 import { MahjongOperationType as Op } from "./operations";
+import { choice, type MahjongParams, option, ticked } from "./params";
 import { DRAGONS, MahjongTileCode, SUIT_TILES, WINDS } from "./tiles";
 
 /** A permission that can hang on the hand: some rooms give it only to a seat without wildcards. */
@@ -55,9 +56,6 @@ export interface MahjongRules {
   guoGang?: boolean;
 }
 
-/** The room's options as the create message carries them. */
-export type MahjongParams = Readonly<Record<string, unknown>>;
-
 const GANG: GangKinds = { ming: Op.WIK_GANG_MING, an: Op.WIK_GANG_AN, peng: Op.WIK_GANG_PENG };
 const BU: GangKinds = { ming: Op.WIK_BU_MING_GANG, an: Op.WIK_BU_AN_GANG, peng: Op.WIK_BU_PENG_GANG };
 const KAI: GangKinds = {
@@ -84,21 +82,8 @@ const PLAIN: MahjongRules = {
   guoHu: "turn",
 };
 
-/** An option as a number; an option that the room does not name has its usual value. */
-const option = (params: MahjongParams, key: string, usual = 0): number => Number(params[key] ?? usual);
-
-/** An option with a few values; anything else counts as the first of them. */
-function choice(params: MahjongParams, key: string, values: readonly number[]): number {
-  const chosen = option(params, key);
-  return values.includes(chosen) ? chosen : values[0]!;
-}
-
 const when = (params: MahjongParams, key: string, usual: number): When =>
   (["never", "always", "without laizi"] as const)[option(params, key, usual)] ?? "never";
-
-/** The entries of a table whose option is ticked. */
-const ticked = <T>(params: MahjongParams, table: Readonly<Record<string, T>>): T[] =>
-  Object.entries(table).flatMap(([key, value]) => (option(params, key) === 1 ? [value] : []));
 
 const QI_DUI = [Hu.HU_QI_DUI, Hu.HU_HAO_HUA_QI_DUI];
 

@@ -19,7 +19,7 @@ export interface TingData {
 }
 
 /** The faces of a seat's melds, the covered ones included. */
-const facesOf = (weaves: readonly Weave[]): number[] =>
+export const facesOf = (weaves: readonly Weave[]): number[] =>
   weaves.flatMap(({ weaveKind, centerCard }) =>
     (meldTiles(weaveKind, centerCard) ?? []).map((tile) => (tile === HIDDEN_TILE ? centerCard : tile)),
   );

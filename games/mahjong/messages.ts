@@ -1,0 +1,168 @@
+import type { SeatRecord } from "#protocol/bodies/rooms";
+import type { NetId } from "#protocol/const";
+import type { Weave } from "./rules/melds";
+import type { Offer } from "./rules/seat";
+import type { TingData } from "./rules/waits";
+
+/** What lies before a player. */
+export interface MjCards {
+  /** the chair */
+  id: number;
+  /** the concealed tiles; for everybody else 255 for each */
+  cards: readonly number[];
+  out_cards: readonly number[];
+  weaves: readonly Weave[];
+  /** points of the match so far, or the gold; some tables read them under the second name */
+  score: number;
+  score_f: number;
+}
+
+/** What a player may do beside discarding. No `actions`: nothing. */
+export interface MjNotify {
+  /** seconds */
+  wait_time: number;
+  actions: readonly Offer[];
+  /** the answer repeats it */
+  action_flag: number;
+  /** 1: the player must take one of them */
+  no_pass?: number;
+}
+
+/** An answer to an {@link MjNotify}: one of its actions, or `WIK_NULL` to pass. */
+export interface MjAnswer {
+  action: number;
+  relevant_card: number;
+  action_flag: number;
+}
+
+export interface MjDeal {
+  /** the banker, who plays first */
+  host_id: number;
+  cur_id: number;
+  cur_ju: number;
+  /** tiles left in the wall */
+  nof_left: number;
+  /** the banker's last tile is the fourteenth */
+  selfCards: MjCards;
+  othersCards: readonly MjCards[];
+  notify: MjNotify;
+  /** the tile that counts as any other */
+  freedom_lai_zi?: number;
+  roll_dice?: readonly number[];
+}
+
+/** Somebody's turn to discard. */
+export interface MjTurn {
+  id: number;
+  wait_time: number;
+  /** own tiles that may not go now */
+  lock_cards: readonly number[];
+  TingDatas: readonly TingData[];
+}
+
+export interface MjDiscard {
+  relevant_card: number;
+  out_card_player: number;
+  /** what the receiver may do with it */
+  notify: MjNotify;
+  out_card_plyer_cards: MjCards;
+}
+
+export interface MjDraw {
+  id: number;
+  /** 255 for everybody else */
+  card: number;
+  nof_left: number;
+  notify: MjNotify;
+}
+
+/** Somebody has done something with tiles. */
+export interface MjOperation {
+  id: number;
+  /** `MahjongOperationType` */
+  action: number;
+  relevant_card: number;
+  operate_player_cards: MjCards;
+  /** whose discard it was */
+  relevant_player_cards?: MjCards;
+  notify?: MjNotify;
+  TingDatas?: readonly TingData[];
+  /** tiles that are shown for a hand that scores without winning */
+  huCards?: readonly number[];
+}
+
+/** How a round went for one player. */
+export interface MjPlayerResult {
+  id: number;
+  /** what the player has won with (`MahjongHuType`) */
+  typ: readonly number[];
+  /** won or lost in this round */
+  score: number;
+  score_f: number;
+  total_score: number;
+  total_score_f: number;
+  /** the winning tile stands last */
+  all_cards: MjCards;
+  hu_card_count: number;
+  /** gangs that the player has made possible, made with a discard, of four own tiles, and by adding one */
+  dian_gang_count: number;
+  jie_gang_count: number;
+  an_gang_count: number;
+  peng_gang_count: number;
+  /** JSON text: `score_info` is a text, or in Changsha mahjong and gold rooms an {@link MjScoreInfo} */
+  params: string;
+}
+
+export interface MjScoreInfo {
+  score: number;
+  hu_type_string: string;
+}
+
+export interface MjRoundResult {
+  cur_ju: number;
+  /** `MahjongHuReason` */
+  hu_reason: number;
+  players: readonly MjPlayerResult[];
+  hu_card: number;
+  /** whose tile was won on; 0 for nobody's */
+  dian_pao: number;
+  /** the birds (鸟) that were turned up; those that hit are negative */
+  niao_cards: readonly number[];
+  banker_id: number;
+  /** 1: the match is over */
+  result_stat: number;
+}
+
+export interface MjMatchResult {
+  stat: readonly MjMatchPlayer[];
+  result_stat: number;
+}
+
+export interface MjMatchPlayer {
+  id: number;
+  total_zi_mo_count: number;
+  total_dian_pao_count: number;
+  total_jie_pao_count: number;
+  total_gang_an_count: number;
+  total_gang_ming_and_peng_count: number;
+  total_score: number;
+}
+
+declare module "#protocol/bodies" {
+  interface Bodies {
+    [NetId.S2C_MJ_TABLE_USER_INFO]: SeatRecord;
+    [NetId.S2C_MJ_XIA_PAO_NOTIFY]: { optlist: readonly number[] };
+    [NetId.C2S_MJ_XIA_PAO]: { opt: number };
+    [NetId.S2C_MJ_XIA_PAO]: { id: number; opt: number };
+    [NetId.S2C_MJ_GAME_START]: MjDeal;
+    [NetId.S2C_MJ_OUT_CARD_NOTIFY]: MjTurn;
+    [NetId.C2S_MJ_OUT_CARD]: { relevant_card: number };
+    [NetId.S2C_MJ_OUT_CARD]: MjDiscard;
+    [NetId.S2C_MJ_DRAW_CARD]: MjDraw;
+    [NetId.S2C_MJ_OPERATE_NOTIFY]: MjNotify;
+    [NetId.C2S_MJ_OPERATE_REQUEST]: MjAnswer;
+    [NetId.S2C_MJ_OPERATE_RESULT]: MjOperation;
+    [NetId.S2C_MJ_HU]: MjRoundResult;
+    [NetId.S2C_MJ_RESULT]: MjMatchResult;
+  }
+}

@@ -1,0 +1,103 @@
+import type { Shape } from "./complete";
+import { DRAGONS, SUIT_TILES, type TileCounts, WINDS } from "./tiles";
+
+/** Kinds that can share a group, by their places in {@link TileCounts}. */
+const WIND = SUIT_TILES.length;
+const DRAGON = WIND + WINDS.length;
+const BLOCKS = [
+  { from: 0, size: 9 },
+  { from: 9, size: 9 },
+  { from: 18, size: 9 },
+  { from: WIND, size: WINDS.length },
+  { from: DRAGON, size: DRAGONS.length },
+];
+
+const GROUPS = 4;
+/** Places in the lists below: for each number of groups, without and with a pair. */
+const SIZE = 2 * (GROUPS + 1);
+
+/**
+ * How many tiles of a block find a place in so many groups, and a pair. Only groups of which two tiles are there count.
+ * Goes from rank to rank: `begun` runs need this rank and the next one, `ending` runs only this one.
+ */
+function search(counts: readonly number[], runs: boolean, eyes: "any" | "258" | "none"): Int8Array {
+  const best = new Int8Array(SIZE).fill(-1);
+  const isHeld = (rank: number) => Number(counts[rank]! > 0);
+  const go = (rank: number, begun: number, ending: number, groups: number, pair: number, used: number) => {
+    if (rank === counts.length) {
+      const place = 2 * groups + pair;
+      if (used > best[place]!) best[place] = used;
+      return;
+    }
+    const held = counts[rank]!;
+    const mayPair = held > 0 && pair === 0 && (eyes === "any" || (eyes === "258" && rank % 3 === 1));
+    const mayRun = runs && rank + 2 < counts.length && isHeld(rank) + isHeld(rank + 1) + isHeld(rank + 2) > 1;
+    for (let twins = 0; twins <= Number(mayPair); twins++)
+      for (let triplets = 0; triplets <= held >> 1; triplets++)
+        for (let more = 0; more <= (mayRun ? 2 : 0); more++) {
+          if (groups + triplets + more > GROUPS) break;
+          const taken = Math.min(held, begun + ending + more + 3 * triplets + 2 * twins);
+          go(rank + 1, more, begun, groups + triplets + more, pair + twins, used + taken);
+        }
+  };
+  go(0, 0, 0, 0, 0, 0);
+  return best;
+}
+
+/** Blocks come again and again while one hand is thought over. */
+const known = new Map<number, Int8Array>();
+const MOST_KNOWN = 50_000;
+
+function blockOf(hand: TileCounts, { from, size }: (typeof BLOCKS)[number], shape: Shape): Int8Array {
+  const isSuit = from < WIND;
+  const runs = isSuit ? !shape.noRuns : from === DRAGON && !!shape.dragonRuns;
+  const eyes = !shape.pair258 ? "any" : isSuit ? "258" : "none";
+  let key = size;
+  for (let place = from; place < from + size; place++) key = key * 5 + hand.counts[place]!;
+  key = (key * 2 + Number(runs)) * 3 + (eyes === "any" ? 0 : eyes === "258" ? 1 : 2);
+  let found = known.get(key);
+  if (!found) {
+    if (known.size > MOST_KNOWN) known.clear();
+    found = search(hand.counts.slice(from, from + size), runs, eyes);
+    known.set(key, found);
+  }
+  return found;
+}
+
+/** How many tiles a hand lacks to be `groups` groups and a pair; 0 when it is complete. */
+export function lacking(hand: TileCounts, groups: number, shape: Shape = {}): number {
+  let best = blockOf(hand, BLOCKS[0]!, shape);
+  for (const block of BLOCKS.slice(1)) best = joined(best, blockOf(hand, block, shape));
+  let tiles = 0;
+  for (const count of hand.counts) tiles += count;
+  let most = 0;
+  for (let place = 0; place <= 2 * groups + 1; place++) {
+    const used = best[place]!;
+    // Any tile that is left begins a group.
+    if (used >= 0) most = Math.max(most, used + Math.min(tiles - used, groups - (place >> 1)));
+  }
+  return Math.max(0, 3 * groups + 2 - most - hand.wild);
+}
+
+/** The same for two blocks together. */
+function joined(one: Int8Array, other: Int8Array): Int8Array {
+  const both = new Int8Array(SIZE).fill(-1);
+  for (let a = 0; a < SIZE; a++)
+    for (let b = 0; one[a]! >= 0 && a + b < SIZE; b++) {
+      // Two pairs are one too many.
+      if (other[b]! < 0 || (a & b & 1) === 1) continue;
+      const used = one[a]! + other[b]!;
+      if (used > both[a + b]!) both[a + b] = used;
+    }
+  return both;
+}
+
+/** How many tiles a hand lacks to be seven pairs. */
+export function lackingPairs({ counts, wild }: TileCounts): number {
+  let [pairs, singles] = [0, 0];
+  for (const count of counts) {
+    pairs += count >> 1;
+    singles += count & 1;
+  }
+  return Math.max(0, 14 - 2 * Math.min(7, pairs) - Math.min(singles, Math.max(0, 7 - pairs)) - wild);
+}

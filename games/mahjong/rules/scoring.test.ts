@@ -1,0 +1,105 @@
+import { describe, expect, it } from "vitest";
+import { MahjongHuType as Hu } from "./hu-types";
+import type { MahjongParams } from "./params";
+import { birdsFor, type Ending, hits, nextBanker, pointsOf, type Winner } from "./scoring";
+import { stakesOf } from "./stakes";
+import { tiles } from "./testing";
+
+const winner = (seat: number, more: Partial<Winner> = {}): Winner => ({
+  ...{ seat, types: [Hu.HU_ZI_MO], laizi: 1, concealed: false },
+  ...more,
+});
+
+/** Seat 0 is the banker, seat 1 has won by its own draw, if not said otherwise. */
+const ending = (more: Partial<Ending> = {}): Ending => ({
+  ...{ players: 4, banker: 0, winners: [winner(1)], gangs: [], birds: [], piao: [0, 0, 0, 0] },
+  ...more,
+});
+
+const robbed = { feeder: 2, isRobbed: true };
+const gangs: Ending["gangs"] = [
+  { seat: 1, sort: "ming", from: 3 },
+  { seat: 0, sort: "an" },
+  { seat: 2, sort: "peng" },
+];
+
+describe("Zhuanzhuan and Hongzhong pay", () => {
+  it.each<[string, number, MahjongParams, Partial<Ending>, number[]]>([
+    ["an own draw", 1, {}, {}, [-2, 6, -2, -2]],
+    ["a discard", 1, {}, { feeder: 3 }, [0, 1, 0, -1]],
+    ["two wins on one discard", 1, {}, { feeder: 3, winners: [winner(1), winner(2)] }, [0, 1, 1, -2]],
+    ["a robbed gang for all", 1, {}, robbed, [0, 6, -6, 0]],
+    ["gangs, whoever has won", 1, {}, { winners: [], gangs }, [5, 0, 1, -6]],
+    ["more to and by the banker", 1, { zhuang_xian: 1 }, {}, [-3, 7, -2, -2]],
+    ["for birds", 1, {}, { birds: tiles("w1 b5 t3 t9") }, [-5, 15, -5, -5]],
+    ["for red dragons as birds", 30, {}, { birds: tiles("HZ w4") }, [-3, 9, -3, -3]],
+    ["for one bird that counts in full", 30, { ma: 100 }, { birds: tiles("w7") }, [-9, 27, -9, -9]],
+    ["a robbed gang as a discard", 301, {}, robbed, [0, 1, -1, 0]],
+    ["a robbed gang for all where it is agreed", 301, { qiang_gang_quan_bao: 1 }, robbed, [0, 6, -6, 0]],
+    ["an open gang each for himself", 301, {}, { winners: [], gangs }, [4, 0, 0, -4]],
+    [
+      "the winner's gangs alone",
+      301,
+      { gang_sui_hu_zou: 1, dian_gang_bao_gang: 1 },
+      { gangs },
+      [-2, 9, -2, -5],
+    ],
+    ["no gang in a drawn round", 301, { huang_zhuang_huang_gang: 1 }, { winners: [], gangs }, [0, 0, 0, 0]],
+    [
+      "one point for a concealed gang",
+      301,
+      { an_gang_yi_fen: 1 },
+      { winners: [], gangs: [gangs[1]!] },
+      [3, -1, -1, -1],
+    ],
+    [
+      "for a hand without red dragons",
+      301,
+      { wu_hong_zhong_liang_fen: 1 },
+      { winners: [winner(1, { laizi: 0 })] },
+      [-4, 12, -4, -4],
+    ],
+    [
+      "for a concealed hand",
+      301,
+      { men_qing_yi_fen: 1 },
+      { winners: [winner(1, { concealed: true })] },
+      [-3, 9, -3, -3],
+    ],
+    ["what both have staked", 301, {}, { piao: [1, 2, 0, 3] }, [-5, 16, -4, -7]],
+    // Counted from the winner: the first sits there, the third two seats on.
+    ["for birds by their seats", 301, { zhua_niao: 2 }, { birds: tiles("w1 b3") }, [-3, 10, -3, -4]],
+    [
+      "by a bird's points",
+      301,
+      { zhua_niao: 3, niao_fen: 2, zhong_yi_suan_shi: 1 },
+      { birds: tiles("w1 HZ") },
+      [-42, 126, -42, -42],
+    ],
+    ["as many as the bird shows", 301, { zhua_niao: 4 }, { feeder: 0, birds: tiles("w4") }, [-5, 5, 0, 0]],
+  ])("%s", (_, subType, params, more, points) =>
+    expect(pointsOf(ending(more), stakesOf(subType, params)).map((point) => point + 0)).toEqual(points),
+  );
+});
+
+describe("birds", () => {
+  it("are more for a hand without red dragons where it is agreed", () => {
+    const stakes = stakesOf(301, { zhua_niao: 1, ma: 3, wu_hong_zhong_liang_niao: 1 });
+    const count = (...winners: Winner[]) => birdsFor({ winners }, stakes);
+    expect([count(winner(1)), count(winner(1, { laizi: 0 })), count()]).toEqual([3, 5, 0]);
+  });
+
+  it("hit when they change what is paid", () => {
+    const told = (subType: number, params: MahjongParams, more: Partial<Ending>) =>
+      tiles("w1 w2 w4").map((bird) => hits(bird, ending(more), stakesOf(subType, params)));
+    expect(told(1, {}, {})).toEqual([true, false, false]);
+    // Seat 1 has won from seat 2.
+    expect(told(301, { zhua_niao: 2 }, { feeder: 2 })).toEqual([true, true, false]);
+  });
+});
+
+it("the winner is banker next, or who has fed several, or who drew last", () => {
+  expect(nextBanker(ending(), 3)).toBe(1);
+  expect(nextBanker(ending({ winners: [winner(1), winner(2)], feeder: 3 }), 0)).toBe(3);
+  expect(nextBanker(ending({ winners: [] }), 2)).toBe(2);
+});

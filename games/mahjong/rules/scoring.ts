@@ -1,0 +1,117 @@
+import type { MahjongHuType as Hu } from "./hu-types";
+import type { GangSort, Stakes } from "./stakes";
+import { rankOf } from "./tiles";
+
+/** A gang that lies on the table. Seats count from 0. */
+export interface Gang {
+  seat: number;
+  sort: GangSort;
+  /** Whose discard it was made with. */
+  from?: number;
+}
+
+export interface Winner {
+  seat: number;
+  types: readonly Hu[];
+  /** Wildcards among the winning hand, and whether it has claimed anything. */
+  laizi: number;
+  concealed: boolean;
+}
+
+/** All that decides what a round brings. */
+export interface Ending {
+  players: number;
+  banker: number;
+  winners: readonly Winner[];
+  /** Whose tile was won on; nobody's when the winner has drawn it. */
+  feeder?: number;
+  /** The tile was the fourth of the feeder's gang. */
+  isRobbed?: boolean;
+  gangs: readonly Gang[];
+  birds: readonly number[];
+  /** What each seat has staked on top (飘). */
+  piao: readonly number[];
+}
+
+const isHit = (tile: number): boolean => [1, 5, 9].includes(rankOf(tile));
+
+/** Where a bird sits: it is counted from the winner or, where the banker counts for more, from the banker. */
+function seatOf(bird: number, { banker, winners, feeder, players }: Ending, stakes: Stakes): number {
+  const from = stakes.banker > 0 ? banker : winners.length > 1 ? feeder! : winners[0]!.seat;
+  return (from + rankOf(bird) - 1) % players;
+}
+
+/** What a bird adds to what `payer` pays to `winner`. */
+function raise(bird: number, winner: number, payer: number, ending: Ending, stakes: Stakes): number {
+  const { by, worth } = stakes.birds;
+  if (by === "points") return worth!(bird);
+  if (by === "hits") return Number(isHit(bird));
+  const seat = seatOf(bird, ending, stakes);
+  return Number(seat === winner || seat === payer);
+}
+
+/** Whether a bird has changed anything. */
+export const hits = (bird: number, ending: Ending, stakes: Stakes): boolean =>
+  ending.winners.some(({ seat }) =>
+    payersOf(seat, ending, stakes).some((payer) => raise(bird, seat, payer, ending, stakes) > 0),
+  );
+
+/** Who owes something to a winner. */
+function payersOf(winner: number, { players, feeder, isRobbed }: Ending, stakes: Stakes): number[] {
+  if (feeder !== undefined && !(isRobbed && stakes.robbedPaysAll)) return [feeder];
+  return Array.from({ length: players }, (_, seat) => seat).filter((seat) => seat !== winner);
+}
+
+function owed(winner: Winner, payer: number, ending: Ending, stakes: Stakes): number {
+  const { seat, types, laizi, concealed } = winner;
+  const { banker, piao, birds } = ending;
+  const isDrawn = ending.feeder === undefined || !!(ending.isRobbed && stakes.robbedPaysAll);
+  const win =
+    stakes.win(types, isDrawn) +
+    (seat === banker || payer === banker ? stakes.banker : 0) +
+    (laizi === 0 ? stakes.withoutLaizi : 0) +
+    (concealed ? stakes.concealed : 0);
+  const raised = birds.reduce((sum, bird) => sum + raise(bird, seat, payer, ending, stakes), 0);
+  const all = stakes.birds.multiplies ? win * (1 + raised) : win + raised;
+  return Math.min(stakes.cap, all + piao[seat]! + piao[payer]!);
+}
+
+/** What the gangs bring, by seat. */
+function gangPoints({ players, gangs, winners }: Ending, stakes: Stakes): number[] {
+  const points = new Array<number>(players).fill(0);
+  if (stakes.gangsNeedWinner && winners.length === 0) return points;
+  for (const { seat, sort, from } of gangs) {
+    if (stakes.gangsNeedWin && !winners.some((winner) => winner.seat === seat)) continue;
+    for (let other = 0; other < players; other++) {
+      if (other === seat) continue;
+      const payer = stakes.feederPaysGang && from !== undefined ? from : other;
+      points[payer]! -= stakes.gangs[sort];
+      points[seat]! += stakes.gangs[sort];
+    }
+  }
+  return points;
+}
+
+/** The points of a round that is over, by seat; they add up to nothing. */
+export function pointsOf(ending: Ending, stakes: Stakes): number[] {
+  const points = gangPoints(ending, stakes);
+  for (const winner of ending.winners)
+    for (const payer of payersOf(winner.seat, ending, stakes)) {
+      const amount = owed(winner, payer, ending, stakes);
+      points[winner.seat]! += amount;
+      points[ending.feeder ?? payer]! -= amount;
+    }
+  return points;
+}
+
+/** How many birds are turned up. */
+export function birdsFor({ winners }: Pick<Ending, "winners">, { birds }: Stakes): number {
+  const isPure = winners.some(({ laizi }) => laizi === 0);
+  return winners.length === 0 ? 0 : birds.count + (isPure ? (birds.moreWithoutLaizi ?? 0) : 0);
+}
+
+/** Who is banker next: the winner, or who has fed several; if nobody has won, who drew last. */
+export function nextBanker({ winners, feeder }: Ending, lastDrawer: number): number {
+  if (winners.length === 0) return lastDrawer;
+  return winners.length > 1 ? feeder! : winners[0]!.seat;
+}

@@ -1,0 +1,140 @@
+import type { MahjongHuType as Hu } from "./hu-types";
+import { type MahjongParams, option } from "./params";
+import { MahjongTileCode, rankOf } from "./tiles";
+
+/** How the gang came about: with a discard, with four own tiles, or by adding the fourth to a peng. */
+export type GangSort = "ming" | "an" | "peng";
+
+/** Tiles that are turned up after a win (鸟, 码) and raise what is paid. */
+export interface Birds {
+  count: number;
+  /**
+   * What they raise. `hits`: every payment, by one for each 1, 5, 9 and red dragon. `points`: the same, by the tile's
+   * own points. `seats`: they are counted round the table, and only who sits there wins or loses more.
+   */
+  by: "hits" | "points" | "seats";
+  /** The points of a tile under `points`. */
+  worth?: (tile: number) => number;
+  /** Each adds the whole payment once more, not a point. */
+  multiplies?: boolean;
+  /** More of them when a winner has no wildcard. */
+  moreWithoutLaizi?: number;
+  /** What the last tile counts as, if it was won on and none is left to turn up. */
+  lastTile?: number;
+}
+
+/** What is paid for what. */
+export interface Stakes {
+  /** What one loser pays for a win, and what the one pays whose tile was won on. */
+  win(types: readonly Hu[], isDrawn: boolean): number;
+  /** What each other seat pays for a gang. */
+  gangs: Readonly<Record<GangSort, number>>;
+  /** Whose discard made a gang pays for all. */
+  feederPaysGang?: boolean;
+  /** Only winners are paid for their gangs (杠随胡走). */
+  gangsNeedWin?: boolean;
+  /** When nobody wins, no gang is paid (荒庄荒杠). */
+  gangsNeedWinner?: boolean;
+  /** Whose gang was robbed pays for all. */
+  robbedPaysAll?: boolean;
+  /** More between the banker and anybody else (庄闲). */
+  banker: number;
+  /** More for a winner without wildcards, and for one who has claimed nothing. */
+  withoutLaizi: number;
+  concealed: number;
+  birds: Birds;
+  /** Nobody pays more than this for one win. */
+  cap: number;
+  /** Everybody whose hand the tile completes wins; otherwise only the next one after its owner. */
+  severalWin: boolean;
+}
+
+const PLAIN: Stakes = {
+  win: (_, isDrawn) => (isDrawn ? 2 : 1),
+  gangs: { ming: 1, an: 2, peng: 1 },
+  feederPaysGang: true,
+  robbedPaysAll: true,
+  banker: 0,
+  withoutLaizi: 0,
+  concealed: 0,
+  birds: { count: 0, by: "hits" },
+  cap: Number.POSITIVE_INFINITY,
+  severalWin: true,
+};
+
+/** Points of a bird that counts as a whole (一鸟全中): its rank, and for the red dragon the number of fingers. */
+const pointsOf = (tile: number): number => (tile === MahjongTileCode.HZ ? 10 : rankOf(tile));
+
+const ALL_IN_ONE = 100;
+
+function zhuanzhuan(params: MahjongParams): Stakes {
+  return {
+    ...PLAIN,
+    banker: option(params, "zhuang_xian"),
+    birds: { count: option(params, "niao_num", 2), by: "hits" },
+  };
+}
+
+function hongzhong(params: MahjongParams): Stakes {
+  const count = option(params, "ma", 2);
+  return {
+    ...zhuanzhuan(params),
+    birds: count === ALL_IN_ONE ? { count: 1, by: "points", worth: pointsOf } : { count, by: "hits" },
+  };
+}
+
+/** 抓鸟 of the long table of options. */
+function chosenBirds(params: MahjongParams): Birds {
+  const count = option(params, "ma", 2);
+  switch (option(params, "zhua_niao")) {
+    case 1:
+      return {
+        count,
+        by: "hits",
+        moreWithoutLaizi: option(params, "wu_hong_zhong_liang_niao") === 1 ? 2 : 0,
+      };
+    case 2:
+      return { count, by: "seats" };
+    case 3: {
+      const one = option(params, "zhong_yi_suan_shi") === 1 ? 10 : 1;
+      const red = option(params, "zhong_hong_zhong_suan_shi_er") === 1 ? 12 : 10;
+      const each = option(params, "niao_fen") === 2 ? 2 : 1;
+      const points = (tile: number) =>
+        tile === MahjongTileCode.HZ ? red : rankOf(tile) === 1 ? one : rankOf(tile);
+      return { count, by: "points", worth: (tile) => each * points(tile) };
+    }
+    case 4:
+      return { count, by: "points", worth: pointsOf };
+    default:
+      return { count: 0, by: "hits" };
+  }
+}
+
+function hongzhongFull(params: MahjongParams): Stakes {
+  const is = (key: string) => option(params, key) === 1;
+  return {
+    ...PLAIN,
+    gangs: { ming: 1, an: is("an_gang_yi_fen") ? 1 : 2, peng: 1 },
+    feederPaysGang: is("dian_gang_bao_gang"),
+    gangsNeedWin: is("gang_sui_hu_zou"),
+    gangsNeedWinner: is("huang_zhuang_huang_gang"),
+    robbedPaysAll: is("qiang_gang_quan_bao"),
+    banker: option(params, "zhuang_xian"),
+    withoutLaizi: is("wu_hong_zhong_liang_fen") ? 2 : 0,
+    concealed: is("men_qing_yi_fen") ? 1 : 0,
+    birds: chosenBirds(params),
+  };
+}
+
+/** By the server's sub type of the room. */
+const VARIANTS: Readonly<Record<number, (params: MahjongParams) => Stakes>> = {
+  1: zhuanzhuan,
+  30: hongzhong,
+  301: hongzhongFull,
+};
+
+export function stakesOf(subType: number, params: MahjongParams = {}): Stakes {
+  const variant = VARIANTS[subType];
+  if (!variant) throw new RangeError(`no stakes for mahjong sub type ${subType}`);
+  return variant(params);
+}

@@ -1,0 +1,131 @@
+import { discards } from "../rules/actions";
+import type { Shape } from "../rules/complete";
+import { allows } from "../rules/hu";
+import { MahjongHuType as Hu } from "../rules/hu-types";
+import { MahjongOperationType as Op } from "../rules/operations";
+import { lacking, lackingPairs } from "../rules/reach";
+import { lay, type MahjongSeat, type Offer } from "../rules/seat";
+import { countTiles, isSuited, KINDS, rankOf, SUIT_TILES, type TileCounts } from "../rules/tiles";
+import type { MahjongRules } from "../rules/variants";
+
+/** What a bot knows: no more than its player can see. */
+export interface Sight {
+  own: MahjongSeat;
+  rules: MahjongRules;
+  /** All discards and the others' melds. */
+  open: readonly number[];
+  /** Tiles left in the wall. */
+  left: number;
+  players: number;
+}
+
+/** Each tile that a hand lacks makes a win so much less likely. */
+const STEP = 0.12;
+/** What a tile that may be won on costs, when the round is old. */
+const FEAR = 0.02;
+
+/** How many of each kind a bot has not seen. */
+function unseenBy({ own, rules, open }: Sight): number[] {
+  const seen = countTiles([...own.cards, ...open.filter((tile) => KINDS.includes(tile))]).counts;
+  return KINDS.map((tile, place) => Math.max(0, (rules.tiles.get(tile) ?? 0) - seen[place]!));
+}
+
+/** The hands that a bot may play for: how many tiles they lack, and what they bring. */
+function aimsOf(rules: MahjongRules, seat: MahjongSeat): { lack(hand: TileCounts): number; worth: number }[] {
+  const groups = 4 - seat.weaves.length;
+  const shaped = (shape: Shape, worth: number) => ({
+    lack: (hand: TileCounts) => lacking(hand, groups, shape),
+    worth,
+  });
+  const isBig = rules.hands.includes(Hu.HU_PENG_PENG) ? 3 : 1;
+  const aims = [shaped(rules.shape, 1)];
+  if (rules.hands.includes(Hu.HU_QI_DUI) && groups === 4) aims.push({ lack: lackingPairs, worth: isBig });
+  if (rules.hands.includes(Hu.HU_PENG_PENG)) aims.push(shaped({ noRuns: true }, isBig));
+  return aims;
+}
+
+/** Whether a tile of the kind could stand with another one of the hand. */
+function isNear({ counts, wild }: TileCounts, place: number): boolean {
+  if (wild > 0 || counts[place]! > 0) return true;
+  if (place >= SUIT_TILES.length) return false;
+  const rank = place % 9;
+  for (let step = -Math.min(2, rank); step <= Math.min(2, 8 - rank); step++)
+    if (counts[place + step]! > 0) return true;
+  return false;
+}
+
+/** What a hand between two turns is worth: how near a win is, and how many tiles bring it nearer. */
+function worthOf(seat: MahjongSeat, rules: MahjongRules, unseen: readonly number[]): number {
+  const hand = countTiles(seat.cards, rules.laizi);
+  let best = 0;
+  for (const { lack, worth } of aimsOf(rules, seat)) {
+    const now = lack(hand);
+    const scale = worth * STEP ** now;
+    if (scale * 136 < best) continue;
+    let useful = 0;
+    for (const [place, count] of unseen.entries()) {
+      if (count === 0 || !isNear(hand, place)) continue;
+      if (rules.laizi.includes(KINDS[place]!)) {
+        useful += count;
+        continue;
+      }
+      hand.counts[place]!++;
+      if (lack(hand) < now) useful += count;
+      hand.counts[place]!--;
+    }
+    best = Math.max(best, scale * (useful + 0.1));
+  }
+  return best;
+}
+
+/** How easily somebody may wait for a tile: by the unseen tiles that it could stand with. */
+function dangerOf(tile: number, unseen: readonly number[]): number {
+  const place = KINDS.indexOf(tile);
+  const twins = unseen[place]!;
+  if (!isSuited(tile)) return twins;
+  const at = (step: number) => {
+    const rank = rankOf(tile) + step;
+    return rank > 0 && rank < 10 ? unseen[place + step]! : 0;
+  };
+  return twins + (at(-2) * at(-1) + at(-1) * at(1) + at(1) * at(2)) / 4;
+}
+
+/** The tile that a bot discards. */
+export function chooseDiscard(sight: Sight): number {
+  return bestDiscard(sight, unseenBy(sight)).tile;
+}
+
+function bestDiscard(sight: Sight, unseen: readonly number[]): { tile: number; worth: number } {
+  const { own, rules, left, players } = sight;
+  const isDangerous = allows(rules.dianPao, 0) && left < 14 * players;
+  let best = { tile: 0, worth: Number.NEGATIVE_INFINITY };
+  for (const tile of discards(own, rules)) {
+    const cards = [...own.cards];
+    cards.splice(cards.indexOf(tile), 1);
+    const fear = isDangerous && !rules.laizi.includes(tile) ? STEP * FEAR * dangerOf(tile, unseen) : 0;
+    const worth = worthOf({ ...own, cards }, rules, unseen) - fear;
+    if (worth > best.worth) best = { tile, worth };
+  }
+  return best;
+}
+
+/** What a bot takes of what it is offered; nothing when it would rather go on as it is. */
+export function chooseOffer(sight: Sight, offers: readonly Offer[]): Offer | null {
+  const win = offers.find(({ action_id }) => action_id === Op.WIK_CHI_HU || action_id === Op.WIK_TING_PAI);
+  if (win || offers.length === 0) return win ?? null;
+  const unseen = unseenBy(sight);
+  const { own, rules } = sight;
+  const isTurn = (own.cards.length + 3 * own.weaves.length) % 3 === 2;
+  let best: Offer | null = null;
+  let worth = isTurn ? bestDiscard(sight, unseen).worth : worthOf(own, rules, unseen);
+  for (const offer of offers) {
+    const after = lay(own, offer, 1)!;
+    const isGang = offer.action_id > Op.WIK_PENG;
+    const then = isGang
+      ? // It brings points and another tile.
+        1.5 * worthOf(after, rules, unseen)
+      : bestDiscard({ ...sight, own: after }, unseen).worth;
+    if (then > worth) [best, worth] = [offer, then];
+  }
+  return best;
+}

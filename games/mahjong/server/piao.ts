@@ -1,0 +1,58 @@
+import { NetId } from "#protocol/const";
+import type { Table } from "#server/game";
+import { option, Refusal, whole } from "#server/read";
+
+/** `piao_fen` of a room: chosen before each round, or once; every other number is a fixed stake. */
+const Kind = { NONE: 0, EACH_ROUND: 1, FIRST_ROUND: 2 } as const;
+
+const CHOICES = [0, 1, 2, 3];
+
+/** What players stake on top of every win (飘). */
+export class Piao {
+  readonly #kind: number;
+  /** By seat; null for who still thinks. */
+  #chosen: (number | null)[] = [];
+
+  constructor(private readonly table: Table) {
+    this.#kind = option(table.options.params.piao_fen);
+  }
+
+  /** Asks everybody, where the players choose before this round. */
+  begin(): void {
+    const { table } = this;
+    const asks =
+      this.#kind === Kind.EACH_ROUND || (this.#kind === Kind.FIRST_ROUND && this.#chosen.length === 0);
+    if (!asks) return;
+    this.#chosen = table.seats().map(() => null);
+    for (const { chair } of table.seats()) table.ask(chair, { moves: [NetId.C2S_MJ_XIA_PAO] });
+    table.tell(NetId.S2C_MJ_XIA_PAO_NOTIFY, { optlist: CHOICES });
+  }
+
+  get isOpen(): boolean {
+    return this.#chosen.includes(null);
+  }
+
+  choose(seat: number, opt: number): void {
+    if (!CHOICES.includes(whole(opt))) throw new Refusal();
+    this.#chosen[seat] = opt;
+    this.table.tell(NetId.S2C_MJ_XIA_PAO, { id: seat + 1, opt });
+  }
+
+  of(seat: number): number {
+    return this.#kind > Kind.FIRST_ROUND ? this.#kind - Kind.FIRST_ROUND : (this.#chosen[seat] ?? 0);
+  }
+
+  /** For who comes back: what can be chosen, and what the others have. */
+  seen(viewer: number) {
+    const isAsked = this.#chosen[viewer] === null;
+    const told = this.table.seats().flatMap(({ chair }) => {
+      const isChosen = this.#kind > Kind.FIRST_ROUND || typeof this.#chosen[chair - 1] === "number";
+      return isChosen ? { id: chair, xia_pao: this.of(chair - 1) } : [];
+    });
+    return {
+      xia_pao_flag: Number(isAsked),
+      ...(isAsked && { optlist: CHOICES }),
+      ...(told.length > 0 && { xia_pao_info: JSON.stringify(told) }),
+    };
+  }
+}

@@ -1,0 +1,122 @@
+import { without } from "../../shared/cards";
+import type { Moment } from "../rules/actions";
+import { isConcealed } from "../rules/melds";
+import { MahjongOperationType as Op } from "../rules/operations";
+import type { Gang } from "../rules/scoring";
+import { isAdded, lay, type MahjongSeat, type Offer } from "../rules/seat";
+import type { MahjongRules } from "../rules/variants";
+import { facesOf } from "../rules/waits";
+import type { Sight } from "./bot";
+
+const HAND = 13;
+
+/** 补 of Changsha mahjong: the next draw is as any other. */
+const isPlainFour = (kind: number): boolean =>
+  kind === Op.WIK_BU_MING_GANG || kind === Op.WIK_BU_AN_GANG || kind === Op.WIK_BU_PENG_GANG;
+
+/** The tiles of a round: where they lie, and how they move. Seats count from 0. */
+export class Round {
+  readonly seats: MahjongSeat[];
+  readonly discards: number[][];
+  readonly gangs: Gang[] = [];
+  readonly wall: number[];
+  turn: number;
+  lastDrawer: number;
+  /** The next tile comes, or has come, right after a gang. */
+  afterGang = false;
+  /** Nobody but the banker has moved. */
+  isOpening = true;
+
+  constructor(
+    readonly rules: MahjongRules,
+    tiles: readonly number[],
+    readonly players: number,
+    readonly banker: number,
+  ) {
+    const hand = (_: unknown, seat: number) => tiles.slice(seat * HAND, (seat + 1) * HAND);
+    this.seats = Array.from({ length: players }, hand).map((cards) => ({ cards, weaves: [] }));
+    this.discards = this.seats.map(() => []);
+    this.wall = tiles.slice(players * HAND);
+    this.turn = banker;
+    this.lastDrawer = banker;
+    this.draw(banker);
+  }
+
+  get moment(): Moment {
+    return { lastTile: this.wall.length === 0, afterGang: this.afterGang, opening: this.isOpening };
+  }
+
+  after(seat: number): number {
+    return (seat + 1) % this.players;
+  }
+
+  draw(seat: number): void {
+    const tile = this.wall.shift()!;
+    const before = this.seats[seat]!;
+    const passedHu = this.rules.guoHu === "round" && before.passedHu;
+    this.seats[seat] = { ...before, cards: [...before.cards, tile], drawn: tile, passedHu };
+    this.turn = seat;
+    this.lastDrawer = seat;
+  }
+
+  discard(seat: number, tile: number): void {
+    const { drawn: _, declared, ...before } = this.seats[seat]!;
+    const cards = without(before.cards, [tile])!;
+    this.seats[seat] = { ...before, cards, fixed: before.fixed || declared };
+    this.discards[seat]!.push(tile);
+  }
+
+  /** Takes a tile out of the discards again: somebody has claimed it. */
+  takeBack(seat: number, tile: number): void {
+    const row = this.discards[seat]!;
+    row.splice(row.lastIndexOf(tile), 1);
+  }
+
+  /** Lays down a meld, with a discard of another seat's or with own tiles. */
+  lay(seat: number, offer: Offer, from: number | undefined): void {
+    const { action_id: kind, relevant_card: tile } = offer;
+    if (from !== undefined) this.takeBack(from, tile);
+    this.seats[seat] = lay(this.seats[seat]!, offer, (from ?? seat) + 1)!;
+    this.turn = seat;
+    this.isOpening = false;
+    const isGang = kind > Op.WIK_PENG;
+    this.afterGang = isGang && !isPlainFour(kind);
+    if (isGang)
+      this.gangs.push({ seat, sort: isAdded(kind) ? "peng" : isConcealed(kind) ? "an" : "ming", from });
+  }
+
+  /** Somebody wins on the tile that was added last: the gang is a peng again. */
+  rob(seat: number, tile: number): void {
+    const before = this.seats[seat]!;
+    const weaves = before.weaves.map((weave) =>
+      isAdded(weave.weaveKind) && weave.centerCard === tile ? { ...weave, weaveKind: Op.WIK_PENG } : weave,
+    );
+    this.seats[seat] = { ...before, weaves };
+    this.gangs.pop();
+  }
+
+  /** What the seat has let pass, where that has consequences. */
+  pass(seat: number, offers: readonly Offer[]): void {
+    const before = this.seats[seat]!;
+    const gangs = offers.filter(({ action_id: id }) => id > Op.WIK_PENG && id !== Op.WIK_CHI_HU);
+    this.seats[seat] = {
+      ...before,
+      passedHu: before.passedHu || offers.some(({ action_id }) => action_id === Op.WIK_CHI_HU),
+      ...(this.rules.guoGang && {
+        passedGangs: [...(before.passedGangs ?? []), ...gangs.map((offer) => offer.relevant_card)],
+      }),
+    };
+  }
+
+  /** What a seat knows of the round. */
+  seenBy(seat: number): Sight {
+    const { rules, players } = this;
+    return { own: this.seats[seat]!, rules, open: this.openTo(seat), left: this.wall.length, players };
+  }
+
+  /** What lies open before a seat: all discards and the others' melds. */
+  openTo(seat: number): number[] {
+    const others = this.seats.filter((_, other) => other !== seat);
+    return [...this.discards.flat(), ...others.flatMap(({ weaves }) => facesOf(weaves))];
+  }
+}

@@ -1,0 +1,135 @@
+import type { Timer } from "#engine/core/clock";
+import { type Random, seeded, shuffled } from "#games/shared/random";
+import { type MessageId, RoomType } from "#protocol/const";
+import type { Answer, Play, Points, Question, Seat, Table } from "#server/game";
+
+/** A message, with its body as every chair hears it. */
+export interface Heard {
+  id: MessageId;
+  bodies: readonly unknown[];
+}
+
+/** A table without a server, for tests that play many rounds at once. Nothing there takes time. */
+export class DryTable implements Table {
+  readonly id = 1;
+  readonly type = RoomType.srf;
+  readonly base = 1;
+  readonly seconds = 15;
+  readonly matchSecondsLeft = null;
+  readonly results: Points[] = [];
+  readonly options;
+  readonly random: Random;
+  round = 0;
+  heard: Heard[] = [];
+  isOver = false;
+  /** The next deck begins with these cards. */
+  stack: readonly number[] = [];
+  readonly #scores: number[];
+  readonly #questions = new Map<number, Question>();
+  #gains: number[] = [];
+  #count = 0;
+  #later: (() => void)[] = [];
+
+  constructor(subType: number, players: number, params: object = {}, seed = 1, rounds = 1e9) {
+    this.options = { subType, players, rounds, params: { ...params } };
+    this.random = seeded(seed);
+    this.#scores = new Array<number>(players).fill(0);
+  }
+
+  /** Plays a round, answering as `answer` says. */
+  play(game: Play, answer: (chair: number) => Answer = (chair) => game.choose(chair)): void {
+    this.begin(game);
+    while (!this.isOver) {
+      const [chair] = [...this.#questions.keys()];
+      if (chair) this.say(game, chair, ...answer(chair));
+      else if (this.#later.length > 0) this.#later.shift()!();
+      else throw new Error("The game has stopped without a question");
+    }
+  }
+
+  begin(game: Play): void {
+    this.round++;
+    this.heard = [];
+    this.isOver = false;
+    this.#gains = this.#scores.map(() => 0);
+    game.deal();
+  }
+
+  /** A seat answers. What is refused stays open. */
+  say(game: Play, chair: number, id: MessageId, request: object): void {
+    const question = this.#questions.get(chair);
+    if (!question?.moves.includes(id)) throw new Error(`Chair ${chair} isn't asked for ${id}`);
+    this.#questions.delete(chair);
+    try {
+      game.moves[id]!(chair, request);
+    } catch (error) {
+      this.#questions.set(chair, question);
+      throw error;
+    }
+  }
+
+  /** What a chair has heard last under this id. */
+  last<Body>(id: MessageId, chair = 1): Body {
+    return this.heard.findLast((message) => message.id === id)?.bodies[chair - 1] as Body;
+  }
+
+  get isLastRound() {
+    return this.round === this.options.rounds;
+  }
+  shuffled<Card>(deck: readonly Card[]): Card[] {
+    const rest = shuffled(deck, this.random);
+    const top = this.stack as readonly Card[];
+    for (const card of top) rest.splice(rest.indexOf(card), 1);
+    this.stack = [];
+    return [...top, ...rest];
+  }
+  seat(chair: number): Seat {
+    const nobody = { uid: chair, name: "", head: "", bot: false, auto: false, offline: false };
+    return { ...nobody, chair, score: this.#scores[chair - 1]! };
+  }
+  seats = (): Seat[] => this.#scores.map((_, i) => this.seat(i + 1));
+  ready = () => undefined;
+  record = () => undefined;
+  endMatch = () => undefined;
+
+  tell: Table["tell"] = (id, body) => this.tellEach(id, () => body);
+  tellOne: Table["tellOne"] = (chair, id, body) =>
+    this.#hear(
+      id,
+      this.#scores.map((_, i) => (i + 1 === chair ? body : undefined)),
+    );
+  tellEach: Table["tellEach"] = (id, version) =>
+    this.#hear(
+      id,
+      this.#scores.map((_, i) => version(i + 1)),
+    );
+  #hear(id: MessageId, bodies: unknown[]) {
+    this.heard.push({ id, bodies: structuredClone(bodies) });
+  }
+
+  ask: Table["ask"] = (chair, { moves = [] } = {}) => {
+    this.#questions.set(chair, { number: ++this.#count, moves, secondsLeft: 15 });
+    return this.#count;
+  };
+  asked = (chair: number) => this.#questions.get(chair) ?? null;
+  stopAsking = () => this.#questions.clear();
+  after = (_: number, run: () => void) => {
+    this.#later.push(run);
+    return {} as Timer;
+  };
+
+  pay(points: Points): Points {
+    for (const [i, point] of points.entries()) {
+      this.#scores[i]! += point;
+      this.#gains[i]! += point;
+    }
+    return points;
+  }
+  endRound(points: Points): Points {
+    this.pay(points);
+    this.results.push(this.#gains);
+    this.isOver = true;
+    this.stopAsking();
+    return this.#gains;
+  }
+}

@@ -1,0 +1,82 @@
+import type { Table } from "#server/game";
+import type { MjCards } from "../messages";
+import { discards } from "../rules/actions";
+import MahjongLogic from "../rules/mahjong-logic";
+import { HIDDEN_TILE } from "../rules/tiles";
+import { tingData } from "../rules/waits";
+import type { Asking } from "./asking";
+import type { Piao } from "./piao";
+import type { Round } from "./round";
+
+const { PlayStatus } = MahjongLogic;
+
+/** What lies before a seat, as the player on seat `viewer` may see it. */
+export function cardsOf(table: Table, round: Round, seat: number, viewer: number): MjCards {
+  const { cards, weaves } = round.seats[seat]!;
+  const { score } = table.seat(seat + 1);
+  return {
+    id: seat + 1,
+    cards: seat === viewer ? cards : cards.map(() => HIDDEN_TILE),
+    out_cards: [...round.discards[seat]!],
+    weaves,
+    score,
+    score_f: score,
+  };
+}
+
+/** What helps a player to discard: the tiles that must stay, and what each of the others leaves to wait for. */
+export function hintsOf(round: Round, seat: number) {
+  const own = round.seats[seat]!;
+  const free = discards(own, round.rules);
+  return {
+    lock_cards: [...new Set(own.cards)].filter((tile) => !free.includes(tile)),
+    TingDatas: tingData(own, round.rules, round.openTo(seat)).filter(({ out_card }) =>
+      free.includes(out_card),
+    ),
+  };
+}
+
+/** The room as a player finds it who comes back. */
+export class View {
+  constructor(
+    private readonly table: Table,
+    private readonly asking: Asking,
+    private readonly piao: Piao,
+  ) {}
+
+  room(round: Round | null, banker: number) {
+    const { subType: mj_type, params, players: count } = this.table.options;
+    const shared = { count, mj_type, host_id: banker + 1 };
+    if (!round) {
+      const play_status = this.piao.isOpen ? PlayStatus.MJ_PlayStatus_xia_pao : PlayStatus.MJ_PlayStatus_Init;
+      return { ...shared, params, play_status, left_card_num: 0, cur_id: 0 };
+    }
+    const [laizi] = round.rules.laizi;
+    const isTurn = this.asking.mayDiscard(round.turn);
+    return {
+      ...shared,
+      params: { ...params, ...(laizi && { freedom_lai_zi: laizi }) },
+      play_status: isTurn ? PlayStatus.MJ_PlayStatus_chu_pai : PlayStatus.MJ_PlayStatus_pass,
+      left_card_num: round.wall.length,
+      cur_id: round.turn + 1,
+    };
+  }
+
+  seat(round: Round | null, seat: number, viewer: number) {
+    const { score } = this.table.seat(seat + 1);
+    const nothing = { id: seat + 1, cards: [], out_cards: [], weaves: [], score, score_f: score };
+    return {
+      score_f: score,
+      all_cards: round ? cardsOf(this.table, round, seat, viewer) : nothing,
+      is_ting: round?.seats[seat]?.fixed === true,
+    };
+  }
+
+  more(round: Round | null, viewer: number) {
+    return {
+      ...this.piao.seen(viewer),
+      ...(round && { notify: this.asking.notify(viewer) }),
+      ...(round && this.asking.mayDiscard(viewer) && hintsOf(round, viewer)),
+    };
+  }
+}
