@@ -26,6 +26,8 @@ export interface MjNotify {
   action_flag: number;
   /** 1: the player must take one of them */
   no_pass?: number;
+  /** tiles that an opened gang has turned up */
+  kgCards?: readonly number[];
 }
 
 /** An answer to an {@link MjNotify}: one of its actions, or `WIK_NULL` to pass. */
@@ -89,6 +91,14 @@ export interface MjOperation {
   TingDatas?: readonly TingData[];
   /** tiles that are shown for a hand that scores without winning */
   huCards?: readonly number[];
+}
+
+/** A gang was opened (开杠): the dice, and the tiles that are turned up. */
+export interface MjOpenedGang {
+  id: number;
+  nof_left: number;
+  kgCards: readonly number[];
+  roll_numbers: readonly number[];
 }
 
 /** How a round went for one player. */
@@ -162,6 +172,11 @@ declare module "#protocol/bodies" {
     [NetId.S2C_MJ_OPERATE_NOTIFY]: MjNotify;
     [NetId.C2S_MJ_OPERATE_REQUEST]: MjAnswer;
     [NetId.S2C_MJ_OPERATE_RESULT]: MjOperation;
+    [NetId.S2C_MJ_EXP_OPERATE]: MjOpenedGang;
+    /** Who takes the last tile, and which one it is. */
+    [NetId.S2C_MJ_HAI_DI_CARD]: { id: number; card: readonly number[] };
+    /** 1: others think about showing what they were dealt. */
+    [NetId.S2C_MJ_WAIT]: { switch: number };
     [NetId.S2C_MJ_HU]: MjRoundResult;
     [NetId.S2C_MJ_RESULT]: MjMatchResult;
   }

@@ -106,7 +106,8 @@ export interface RoomBodies {
   [NetId.S2C_LEAVE_ROOM]: { index: number; reason: string };
   /** 2: the server goes on playing for the seat. */
   [NetId.S2C_AUTO_OPERATE]: { index: number; status: number };
-  [NetId.S2C_GAME_USER_INFO]: { index: number; score?: number };
+  /** `score_effect`: what has just changed it. */
+  [NetId.S2C_GAME_USER_INFO]: { index: number; score?: number; score_effect?: number };
   [NetId.S2C_GAME_CHAGE_CHAIR]: { players: readonly (SeatRecord & Body)[] };
   /** Somebody asks to dismiss the room; `time` in seconds. */
   [NetId.S2C_APPLY_JIESAN]: { index: number; time?: number };

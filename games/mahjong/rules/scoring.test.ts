@@ -82,6 +82,30 @@ describe("Zhuanzhuan and Hongzhong pay", () => {
   );
 });
 
+describe("Changsha pays", () => {
+  const big = (...types: Hu[]) => ({ winners: [winner(1, { types })] });
+  it.each<[string, MahjongParams, Partial<Ending>, number[]]>([
+    ["an ordinary hand", {}, { feeder: 2 }, [0, 1, -1, 0]],
+    ["a big one", {}, { ...big(Hu.HU_PENG_PENG), feeder: 2 }, [0, 6, -6, 0]],
+    ["two at once, and a four twice", {}, big(Hu.HU_QING_YI_SE, Hu.HU_HAO_HUA_QI_DUI), [-18, 54, -18, -18]],
+    [
+      "up to a limit",
+      { feng_ding_42: 42 },
+      { ...big(Hu.HU_QING_YI_SE, Hu.HU_SAN_HAO_HUA_QI_DUI, Hu.HU_TIAN, Hu.HU_MEN_QING) },
+      [-42, 126, -42, -42],
+    ],
+    ["no gangs", {}, { winners: [], gangs }, [0, 0, 0, 0]],
+    // From the winner: himself, and the seat after him.
+    ["birds by their seats", {}, { birds: tiles("w1 w2") }, [-3, 10, -4, -3]],
+    ["birds that multiply", { zha_niao_type: 1 }, { birds: tiles("w1 w2") }, [-4, 14, -6, -4]],
+    ["birds counted from the banker", { zhuang_xian: 1 }, { birds: tiles("w1") }, [-4, 8, -2, -2]],
+    ["one bird for the last tile", {}, { birds: tiles("w3"), isLastTile: true }, [-2, 7, -2, -3]],
+    ["the same for all", { hai_di: 1 }, { birds: tiles("w3"), isLastTile: true }, [-3, 9, -3, -3]],
+  ])("%s", (_, params, more, points) =>
+    expect(pointsOf(ending(more), stakesOf(793, params)).map((point) => point + 0)).toEqual(points),
+  );
+});
+
 describe("birds", () => {
   it("are more for a hand without red dragons where it is agreed", () => {
     const stakes = stakesOf(301, { zhua_niao: 1, ma: 3, wu_hong_zhong_liang_niao: 1 });

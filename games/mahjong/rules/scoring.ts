@@ -29,6 +29,8 @@ export interface Ending {
   isRobbed?: boolean;
   gangs: readonly Gang[];
   birds: readonly number[];
+  /** There was none left to turn up: the winning tile is the bird. */
+  isLastTile?: boolean;
   /** What each seat has staked on top (飘). */
   piao: readonly number[];
 }
@@ -44,6 +46,7 @@ function seatOf(bird: number, { banker, winners, feeder, players }: Ending, stak
 /** What a bird adds to what `payer` pays to `winner`. */
 function raise(bird: number, winner: number, payer: number, ending: Ending, stakes: Stakes): number {
   const { by, worth } = stakes.birds;
+  if (ending.isLastTile && stakes.birds.lastHitsAll) return 1;
   if (by === "points") return worth!(bird);
   if (by === "hits") return Number(isHit(bird));
   const seat = seatOf(bird, ending, stakes);
@@ -101,6 +104,22 @@ export function pointsOf(ending: Ending, stakes: Stakes): number[] {
       points[winner.seat]! += amount;
       points[ending.feeder ?? payer]! -= amount;
     }
+  return points;
+}
+
+/** What a seat gets at once for a hand that it shows (起手胡). */
+export function shownPoints(
+  seat: number,
+  { players, banker }: Pick<Ending, "players" | "banker">,
+  stakes: Stakes,
+): number[] {
+  const points = new Array<number>(players).fill(0);
+  for (let payer = 0; payer < players; payer++) {
+    if (payer === seat) continue;
+    const amount = stakes.shown + (seat === banker || payer === banker ? stakes.banker : 0);
+    points[payer]! -= amount;
+    points[seat]! += amount;
+  }
   return points;
 }
 

@@ -1,4 +1,4 @@
-import type { MahjongHuType as Hu } from "./hu-types";
+import { MahjongHuType as Hu } from "./hu-types";
 import { type MahjongParams, option } from "./params";
 import { MahjongTileCode, rankOf } from "./tiles";
 
@@ -19,8 +19,8 @@ export interface Birds {
   multiplies?: boolean;
   /** More of them when a winner has no wildcard. */
   moreWithoutLaizi?: number;
-  /** What the last tile counts as, if it was won on and none is left to turn up. */
-  lastTile?: number;
+  /** Where none is left to turn up, the winning tile is one, and may raise every payment (一鸟全中). */
+  lastHitsAll?: boolean;
 }
 
 /** What is paid for what. */
@@ -37,6 +37,8 @@ export interface Stakes {
   gangsNeedWinner?: boolean;
   /** Whose gang was robbed pays for all. */
   robbedPaysAll?: boolean;
+  /** What each other seat pays for a hand that is shown without winning. */
+  shown: number;
   /** More between the banker and anybody else (庄闲). */
   banker: number;
   /** More for a winner without wildcards, and for one who has claimed nothing. */
@@ -54,6 +56,7 @@ const PLAIN: Stakes = {
   gangs: { ming: 1, an: 2, peng: 1 },
   feederPaysGang: true,
   robbedPaysAll: true,
+  shown: 2,
   banker: 0,
   withoutLaizi: 0,
   concealed: 0,
@@ -126,11 +129,43 @@ function hongzhongFull(params: MahjongParams): Stakes {
   };
 }
 
+const ORDINARY: readonly Hu[] = [Hu.HU_ZI_MO, Hu.HU_DIAN_PAO];
+
+/** How often a special hand of Changsha mahjong counts, if not once: for each four among seven pairs once more. */
+const TIMES: Readonly<Partial<Record<Hu, number>>> = {
+  [Hu.HU_HAO_HUA_QI_DUI]: 2,
+  [Hu.HU_SHUANG_HAO_HUA_QI_DUI]: 3,
+  [Hu.HU_SAN_HAO_HUA_QI_DUI]: 4,
+};
+
+function changsha(params: MahjongParams): Stakes {
+  const is = (key: string) => option(params, key) === 1;
+  return {
+    ...PLAIN,
+    win(types, isDrawn) {
+      const big = types.filter((type) => !ORDINARY.includes(type));
+      return 6 * big.reduce<number>((sum, type) => sum + (TIMES[type] ?? 1), 0) || (isDrawn ? 2 : 1);
+    },
+    gangs: { ming: 0, an: 0, peng: 0 },
+    robbedPaysAll: false,
+    banker: option(params, "zhuang_xian"),
+    birds: {
+      count: option(params, "zha_niao", 1) === 1 ? option(params, "zha_niao_num", 2) : 0,
+      by: "seats",
+      multiplies: is("zha_niao_type"),
+      lastHitsAll: is("hai_di"),
+    },
+    cap: option(params, "feng_ding_42") || Number.POSITIVE_INFINITY,
+  };
+}
+
 /** By the server's sub type of the room. */
 const VARIANTS: Readonly<Record<number, (params: MahjongParams) => Stakes>> = {
   1: zhuanzhuan,
   30: hongzhong,
   301: hongzhongFull,
+  793: changsha,
+  794: changsha,
 };
 
 export function stakesOf(subType: number, params: MahjongParams = {}): Stakes {

@@ -56,6 +56,9 @@ const KINDS: ReadonlyMap<Op, (cards: Tiles) => number[][] | boolean> = new Map<
   [Op.WIK_YI_ZHI_NIAO, (cards) => isLone(ofSuit(cards, 2), 1)],
 ]);
 
+/** All kinds of hands that score without winning. */
+export const SCORING: readonly Op[] = [...KINDS.keys(), Op.WIK_ZTSX, Op.WIK_ZTLLS];
+
 function find(kind: Op, cards: Tiles, action_id: Op): ScoringHand[] {
   const shown = KINDS.get(kind)?.(cards) ?? false;
   const all = typeof shown === "boolean" ? (shown ? [[...cards]] : []) : shown;

@@ -5,8 +5,10 @@ import { MahjongHuType as Hu } from "../rules/hu-types";
 import { MahjongOperationType as Op } from "../rules/operations";
 import { lacking, lackingPairs } from "../rules/reach";
 import { lay, type MahjongSeat, type Offer } from "../rules/seat";
+import { SCORING } from "../rules/start-hands";
 import { countTiles, isSuited, KINDS, rankOf, SUIT_TILES, type TileCounts } from "../rules/tiles";
 import type { MahjongRules } from "../rules/variants";
+import { waits } from "../rules/waits";
 
 /** What a bot knows: no more than its player can see. */
 export interface Sight {
@@ -109,12 +111,17 @@ function bestDiscard(sight: Sight, unseen: readonly number[]): { tile: number; w
   return best;
 }
 
+/** Wins, and whatever else brings points for nothing. */
+const SURE: ReadonlySet<number> = new Set([Op.WIK_CHI_HU, Op.WIK_TING_PAI, ...SCORING]);
+
 /** What a bot takes of what it is offered; nothing when it would rather go on as it is. */
 export function chooseOffer(sight: Sight, offers: readonly Offer[]): Offer | null {
-  const win = offers.find(({ action_id }) => action_id === Op.WIK_CHI_HU || action_id === Op.WIK_TING_PAI);
-  if (win || offers.length === 0) return win ?? null;
-  const unseen = unseenBy(sight);
   const { own, rules } = sight;
+  const sure = offers.find(({ action_id }) => SURE.has(action_id));
+  if (sure || offers.length === 0) return sure ?? null;
+  // Who doesn't wait would only have to discard the last tile.
+  if (offers[0]!.action_id === Op.WIK_NEED) return waits(own, rules).length > 0 ? offers[0]! : null;
+  const unseen = unseenBy(sight);
   const isTurn = (own.cards.length + 3 * own.weaves.length) % 3 === 2;
   let best: Offer | null = null;
   let worth = isTurn ? bestDiscard(sight, unseen).worth : worthOf(own, rules, unseen);

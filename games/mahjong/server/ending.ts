@@ -40,9 +40,13 @@ export function endingOf(
       concealed: own.weaves.every(({ weaveKind }) => isConcealed(weaveKind)),
     };
   });
+  const count = birdsFor({ winners }, stakes);
+  const [winner] = winners;
+  const isLastTile =
+    winner !== undefined && round.wall.length === 0 && stakes.birds.lastHitsAll !== undefined;
   return {
-    ...{ players, banker, winners, gangs, piao },
+    ...{ players, banker, winners, gangs, piao, isLastTile },
     ...(given && { feeder: given.from, isRobbed: given.isGang }),
-    birds: round.wall.splice(0, birdsFor({ winners }, stakes)),
+    birds: isLastTile && count > 0 ? [round.seats[winner.seat]!.cards.at(-1)!] : round.wall.splice(0, count),
   };
 }

@@ -1,25 +1,36 @@
 import { MahjongSubGame, MainIDGame, NetId } from "#protocol/const";
 import type { ServerGame } from "#server/game";
+import { Changsha } from "./changsha";
 import { Mahjong } from "./mahjong";
 
-const { ZZMJ, HZMJ, HZMJV1 } = MahjongSubGame;
+const { ZZMJ, HZMJ, HZMJV1, CSMJ, CSMJ_JD } = MahjongSubGame;
+
+const CHANGSHA = {
+  ...{ play_lls: 1, play_qys: 1, play_bbh: 1, play_sx: 1 },
+  ...{ zhuang_xian: 1, zha_niao: 1, zha_niao_num: 2, feng_ding_42: 42 },
+};
 
 /** How gold rooms are played. */
 const GOLD: Readonly<Record<number, object>> = {
   [ZZMJ]: { can_dian_pao: 1, can_qi_xiao_dui: 1, niao_num: 2 },
   [HZMJ]: { can_dian_pao: 1, can_qi_xiao_dui: 1, ma: 2 },
+  [CSMJ]: CHANGSHA,
+  [CSMJ_JD]: CHANGSHA,
 };
 
 const game: ServerGame = {
   mainType: MainIDGame.GT_MA_JIANG,
-  subTypes: [ZZMJ, HZMJ, HZMJV1],
+  subTypes: [ZZMJ, HZMJ, HZMJV1, CSMJ, CSMJ_JD],
   isHidden: true,
   seated: NetId.S2C_MJ_TABLE_USER_INFO,
   players: [4, 3, 2],
   prompts: { messages: [], seconds: "wait_time", number: "action_flag" },
   plays: () => true,
   gold: (subType) => (GOLD[subType] ? { players: 4, params: GOLD[subType] } : null),
-  open: (table) => new Mahjong(table),
+  open: (table) =>
+    [CSMJ, CSMJ_JD].some((subType) => subType === table.options.subType)
+      ? new Changsha(table)
+      : new Mahjong(table),
 };
 
 export default game;

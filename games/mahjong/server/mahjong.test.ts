@@ -1,7 +1,6 @@
 import { describe, expect, it } from "vitest";
 import { NetId } from "#protocol/const";
-import type { Answer } from "#server/game";
-import type { MjDeal, MjDiscard, MjDraw, MjOperation, MjRoundResult, MjTurn } from "../messages";
+import type { MjDeal, MjDraw, MjOperation, MjRoundResult, MjTurn } from "../messages";
 import { MahjongHuReason } from "../rules/hu-types";
 import type { Weave } from "../rules/melds";
 import { MahjongOperationType as Op } from "../rules/operations";
@@ -11,31 +10,7 @@ import { HIDDEN_TILE } from "../rules/tiles";
 import { mahjongRules, wallOf } from "../rules/variants";
 import { facesOf } from "../rules/waits";
 import game from "./index";
-import { DryTable } from "./testing";
-
-const OUT = NetId.C2S_MJ_OUT_CARD;
-const DO = NetId.C2S_MJ_OPERATE_REQUEST;
-const out = (tile: string): Answer => [OUT, { relevant_card: tiles(tile)[0] }];
-const act = (kind: keyof typeof Op, tile = "w1"): Answer => [
-  DO,
-  { action: Op[kind], relevant_card: kind === "WIK_NULL" ? 0 : tiles(tile)[0] },
-];
-
-/** A round in which these hands are dealt, seat by seat; the banker's last tile and the draws follow. */
-function dealt(subType: number, params: MahjongParams, hands: readonly string[], wall = "") {
-  const table = new DryTable(subType, hands.length, params);
-  const play = game.open(table);
-  table.stack = [...hands.flatMap(tiles), ...tiles(wall)];
-  table.begin(play);
-  const say = (chair: number, [id, request]: Answer) => table.say(play, chair, id, request);
-  const last = <Body>(id: Parameters<typeof table.last>[0], chair = 1) => table.last<Body>(id, chair);
-  const actions = (chair: number) => {
-    const { notify } = table.heard.findLast(({ bodies }) => (bodies[0] as { notify?: object }).notify)!
-      .bodies[chair - 1] as MjDiscard;
-    return notify.actions.map(({ action_id }) => action_id);
-  };
-  return { table, play, say, last, actions, scores: () => table.seats().map(({ score }) => score) };
-}
+import { act, DryTable, dealt, out } from "./testing";
 
 const NOTHING = "w147 b147 t147 w2 b2 t2 w9";
 const WAITS = "w123456 b345678 t5";
@@ -44,6 +19,16 @@ describe.each([...game.subTypes])("rounds of %i", (subType) => {
   const rooms: MahjongParams[] = [
     {},
     { can_dian_pao: 1, can_qi_xiao_dui: 1, zhuang_xian: 1, niao_num: 6, ma: 6, zhua_niao: 2 },
+    {
+      play_lls: 1,
+      play_qys: 1,
+      play_bbh: 1,
+      play_sx: 1,
+      play_ztsx: 1,
+      play_ztlls: 1,
+      play_yzh: 1,
+      zha_niao_num: 8,
+    },
     { can_dian_pao: 2, can_peng: 2, bu_ke_chu_hong_zhong: 1, piao_fen: 1, you_hu_bi_hu: 0 },
   ];
   it.each(rooms)("lose no tile and no point with %j", (params) => {
@@ -61,7 +46,9 @@ describe.each([...game.subTypes])("rounds of %i", (subType) => {
         // Everybody who wins on a tile shows it.
         const wins = result.players.filter(({ typ }) => typ.length > 0).length;
         for (let copy = 1; copy < wins; copy++) lying.splice(lying.indexOf(result.hu_card), 1);
-        const birds = result.niao_cards.map(Math.abs);
+        // Where none was left to turn up, the winning tile was the bird.
+        const isEmpty = table.last<MjDraw | undefined>(NetId.S2C_MJ_DRAW_CARD)?.nof_left === 0;
+        const birds = isEmpty ? [] : result.niao_cards.map(Math.abs);
         const left = [...whole];
         for (const tile of [...lying, ...birds]) {
           expect(left).toContain(tile);

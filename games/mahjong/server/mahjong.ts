@@ -74,12 +74,15 @@ export class Mahjong implements Play {
     table.record();
     this.begin();
     this.telling.deal();
-    this.telling.turn();
+    this.tellFirst();
   }
 
   /** Asks whoever may move first. */
   protected begin(): void {
     this.offerTurn();
+  }
+  protected tellFirst(): void {
+    this.telling.turn();
   }
 
   // --- a turn ---
@@ -241,7 +244,13 @@ export class Mahjong implements Play {
 
   // --- what the table looks like ---
 
-  room = () => this.#view.room(this.#round, this.#round?.banker ?? this.#banker);
-  seat = (chair: number, viewer: number) => this.#view.seat(this.#round, chair - 1, viewer - 1);
-  more = (viewer: number) => this.#view.more(this.#round, viewer - 1);
+  room() {
+    return this.#view.room(this.#round, this.#round?.banker ?? this.#banker);
+  }
+  seat(chair: number, viewer: number): object {
+    return this.#view.seat(this.#round, chair - 1, viewer - 1);
+  }
+  more(viewer: number) {
+    return this.#view.more(this.#round, viewer - 1);
+  }
 }

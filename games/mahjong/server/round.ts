@@ -26,6 +26,8 @@ export class Round {
   afterGang = false;
   /** Nobody but the banker has moved. */
   isOpening = true;
+  /** Tiles that an opened gang has turned up, until it is known whose they are. */
+  turnedUp: number[] = [];
 
   constructor(
     readonly rules: MahjongRules,
@@ -93,6 +95,26 @@ export class Round {
     );
     this.seats[seat] = { ...before, weaves };
     this.gangs.pop();
+  }
+
+  turnUp(count: number): readonly number[] {
+    this.turnedUp = this.wall.splice(0, count);
+    return this.turnedUp;
+  }
+
+  /** One of the tiles completes the seat's hand; the others are discards. */
+  takeTurnedUp(seat: number, tile: number): void {
+    const before = this.seats[seat]!;
+    this.seats[seat] = { ...before, cards: [...before.cards, tile], drawn: tile };
+    this.discards[seat]!.push(...without(this.turnedUp, [tile])!);
+    this.turnedUp = [];
+  }
+
+  discardTurnedUp(seat: number): readonly number[] {
+    const tiles = this.turnedUp;
+    this.discards[seat]!.push(...tiles);
+    this.turnedUp = [];
+    return tiles;
   }
 
   /** What the seat has let pass, where that has consequences. */

@@ -1,11 +1,13 @@
 import { NetId } from "#protocol/const";
 import type { Table } from "#server/game";
+import { without } from "../../shared/cards";
 import type { MjCards } from "../messages";
 import type { Offer } from "../rules/seat";
+import type { ScoringHand } from "../rules/start-hands";
 import { HIDDEN_TILE } from "../rules/tiles";
 import type { Asking } from "./asking";
 import type { Round } from "./round";
-import { cardsOf, hintsOf } from "./view";
+import { cardsOf, hintsOf, noticeFor } from "./view";
 
 /**
  * Tells the players what happens in a round. Who is asked is decided before: the message that leads to a question
@@ -66,15 +68,37 @@ export class Telling {
     }));
   }
 
-  /** `from` has given the tile; `huCards` are shown for a hand that scores without winning. */
-  operation(seat: number, offer: Offer, from?: number, huCards?: readonly number[]): void {
+  /** A seat is offered something by itself, not with what led there. */
+  offer(seat: number): void {
+    const { asking, table, round } = this;
+    if (asking.of(seat).length > 0)
+      table.tellOne(seat + 1, NetId.S2C_MJ_OPERATE_NOTIFY, noticeFor(asking, round, seat));
+  }
+
+  /** A hand that scores without winning: `cards` are the tiles that stay hidden. */
+  show(seat: number, { action_id, cards: huCards }: ScoringHand): void {
+    this.#each(NetId.S2C_MJ_OPERATE_RESULT, seat, (chair) => {
+      const own = this.#cards(seat, chair);
+      const hidden = chair === seat + 1 ? without(own.cards, huCards)! : own.cards.slice(huCards.length);
+      return {
+        id: seat + 1,
+        action: action_id,
+        relevant_card: huCards[0]!,
+        operate_player_cards: { ...own, cards: hidden },
+        huCards,
+        notify: this.asking.notify(chair - 1),
+      };
+    });
+  }
+
+  /** `from` has given the tile. */
+  operation(seat: number, offer: Offer, from?: number): void {
     this.#each(NetId.S2C_MJ_OPERATE_RESULT, seat, (chair) => ({
       id: seat + 1,
       action: offer.action_id,
       relevant_card: offer.relevant_card,
       operate_player_cards: this.#cards(seat, chair),
       ...(from !== undefined && { relevant_player_cards: this.#cards(from, chair) }),
-      ...(huCards && { huCards }),
       notify: this.asking.notify(chair - 1),
     }));
   }

@@ -1,7 +1,12 @@
 import type { Timer } from "#engine/core/clock";
 import { type Random, seeded, shuffled } from "#games/shared/random";
-import { type MessageId, RoomType } from "#protocol/const";
+import { type MessageId, NetId, RoomType } from "#protocol/const";
 import type { Answer, Play, Points, Question, Seat, Table } from "#server/game";
+import type { MjDiscard } from "../messages";
+import { MahjongOperationType as Op } from "../rules/operations";
+import type { MahjongParams } from "../rules/params";
+import { tiles } from "../rules/testing";
+import game from "./index";
 
 /** A message, with its body as every chair hears it. */
 export interface Heard {
@@ -132,4 +137,28 @@ export class DryTable implements Table {
     this.stopAsking();
     return this.#gains;
   }
+}
+
+const OUT = NetId.C2S_MJ_OUT_CARD;
+const DO = NetId.C2S_MJ_OPERATE_REQUEST;
+export const out = (tile: string): Answer => [OUT, { relevant_card: tiles(tile)[0] }];
+export const act = (kind: keyof typeof Op, tile = "w1"): Answer => [
+  DO,
+  { action: Op[kind], relevant_card: kind === "WIK_NULL" ? 0 : tiles(tile)[0] },
+];
+
+/** A round in which these hands are dealt, seat by seat; the banker's last tile and the draws follow. */
+export function dealt(subType: number, params: MahjongParams, hands: readonly string[], wall = "") {
+  const table = new DryTable(subType, hands.length, params);
+  const play = game.open(table);
+  table.stack = [...hands.flatMap(tiles), ...tiles(wall)];
+  table.begin(play);
+  const say = (chair: number, [id, request]: Answer) => table.say(play, chair, id, request);
+  const last = <Body>(id: Parameters<typeof table.last>[0], chair = 1) => table.last<Body>(id, chair);
+  const actions = (chair: number) => {
+    const { notify } = table.heard.findLast(({ bodies }) => (bodies[0] as { notify?: object }).notify)!
+      .bodies[chair - 1] as MjDiscard;
+    return notify.actions.map(({ action_id }) => action_id);
+  };
+  return { table, play, say, last, actions, scores: () => table.seats().map(({ score }) => score) };
 }

@@ -1,5 +1,5 @@
 import type { Table } from "#server/game";
-import type { MjCards } from "../messages";
+import type { MjCards, MjNotify } from "../messages";
 import { discards } from "../rules/actions";
 import MahjongLogic from "../rules/mahjong-logic";
 import { HIDDEN_TILE } from "../rules/tiles";
@@ -35,6 +35,12 @@ export function hintsOf(round: Round, seat: number) {
     ),
   };
 }
+
+/** What a seat is offered, with the tiles that an opened gang has turned up. */
+export const noticeFor = (asking: Asking, { turnedUp }: Round, seat: number): MjNotify => ({
+  ...asking.notify(seat),
+  ...(turnedUp.length > 0 && { kgCards: turnedUp }),
+});
 
 /** The room as a player finds it who comes back. */
 export class View {
@@ -75,7 +81,7 @@ export class View {
   more(round: Round | null, viewer: number) {
     return {
       ...this.piao.seen(viewer),
-      ...(round && { notify: this.asking.notify(viewer) }),
+      ...(round && { notify: noticeFor(this.asking, round, viewer) }),
       ...(round && this.asking.mayDiscard(viewer) && hintsOf(round, viewer)),
     };
   }

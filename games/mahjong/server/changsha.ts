@@ -1,0 +1,165 @@
+import { NetId } from "#protocol/const";
+import { huTypes } from "../rules/hu";
+import { MahjongOperationType as Op } from "../rules/operations";
+import { shownPoints } from "../rules/scoring";
+import type { Offer } from "../rules/seat";
+import { laterHands, type ScoringHand, startHands } from "../rules/start-hands";
+import { Mahjong } from "./mahjong";
+
+const offerOf = ({ action_id, cards }: ScoringHand): Offer => ({ action_id, relevant_card: cards[0]! });
+
+/** Changsha mahjong: hands that score without winning, opened gangs, and the question who takes the last tile. */
+export class Changsha extends Mahjong {
+  /** By seat, what it has shown in this round. */
+  #shown: ScoringHand[][] = [];
+  #isBeginning = false;
+
+  // --- hands that score without winning ---
+
+  /** Before the first turn, everybody may show what they were dealt. */
+  protected override begin(): void {
+    const { seats, rules } = this.round;
+    this.#shown = seats.map(() => []);
+    const dealt = seats.map(({ cards }) => startHands(cards, rules));
+    this.asking.begin((seat, offer, offers) => {
+      const hand =
+        offer &&
+        dealt[seat]!.find(
+          (one) => offerOf(one).relevant_card === offer.relevant_card && one.action_id === offer.action_id,
+        );
+      if (hand)
+        this.asking.ask(
+          seat,
+          offers.filter((other) => other !== offer),
+        );
+      if (!this.asking.isOpen) this.#endBeginning();
+      if (hand) this.#show(seat, hand);
+      else this.telling.offer(this.round.turn);
+      this.telling.turn();
+    });
+    for (const [seat, hands] of dealt.entries()) this.asking.ask(seat, hands.map(offerOf));
+    this.#isBeginning = this.asking.isOpen;
+    if (!this.#isBeginning) super.begin();
+  }
+
+  protected override tellFirst(): void {
+    if (this.#isBeginning)
+      this.table.tellEach(NetId.S2C_MJ_WAIT, (chair) => ({
+        switch: Number(this.asking.of(chair - 1).length === 0),
+      }));
+    else super.tellFirst();
+  }
+
+  #endBeginning(): void {
+    this.#isBeginning = false;
+    this.table.tell(NetId.S2C_MJ_WAIT, { switch: 0 });
+    super.begin();
+  }
+
+  #show(seat: number, hand: ScoringHand): void {
+    const { table, round } = this;
+    this.#shown[seat]!.push(hand);
+    const paid = table.pay(shownPoints(seat, round, this.stakes));
+    for (const { chair, score } of table.seats())
+      table.tell(NetId.S2C_GAME_USER_INFO, { index: chair, score, score_effect: paid[chair - 1]! });
+    this.telling.show(seat, hand);
+  }
+
+  /** What a draw has just made of the hand. */
+  #later(): ScoringHand[] {
+    const { seats, turn, rules } = this.round;
+    const { cards, drawn } = seats[turn]!;
+    if (drawn === undefined) return [];
+    return laterHands(cards, rules, this.#shown[turn]!).filter((hand) => hand.cards.includes(drawn));
+  }
+
+  protected override turnOffers(): Offer[] {
+    return [...this.#later().map(offerOf), ...super.turnOffers()];
+  }
+
+  protected override act(seat: number, offer: Offer): void {
+    const hand = this.#later().find(({ action_id }) => action_id === offer.action_id);
+    if (!hand) {
+      super.act(seat, offer);
+      return;
+    }
+    this.#shown[seat]!.push(hand);
+    this.offerTurn();
+    this.#shown[seat]!.pop();
+    this.#show(seat, hand);
+    this.telling.turn();
+  }
+
+  // --- opened gangs ---
+
+  /** Two tiles are turned up. Who has opened the gang may win with one of them; otherwise both are discards. */
+  protected override afterGang(seat: number): void {
+    const { round, asking, table } = this;
+    if (!round.afterGang) {
+      super.afterGang(seat);
+      return;
+    }
+    const tiles = round.turnUp(2);
+    const roll_numbers = [1, 2].map(() => 1 + Math.floor(table.random() * 6));
+    table.tell(NetId.S2C_MJ_EXP_OPERATE, {
+      ...{ id: seat + 1, nof_left: round.wall.length, kgCards: tiles, roll_numbers },
+    });
+    const { cards, weaves } = round.seats[seat]!;
+    const wins = [...new Set(tiles)].filter(
+      (tile) => huTypes([...cards, tile], weaves, round.rules, { ...round.moment, from: "wall" }).length > 0,
+    );
+    asking.begin((_, offer) => {
+      if (offer) {
+        round.takeTurnedUp(seat, offer.relevant_card);
+        this.finish([{ seat }]);
+      } else this.#discardTurnedUp(seat);
+    });
+    asking.ask(
+      seat,
+      wins.map((relevant_card) => ({ action_id: Op.WIK_CHI_HU, relevant_card })),
+    );
+    if (asking.isOpen) this.telling.offer(seat);
+    else this.#discardTurnedUp(seat);
+  }
+
+  #discardTurnedUp(seat: number): void {
+    const tiles = new Set(this.round.discardTurnedUp(seat));
+    this.give({ from: seat }, (other) => [...tiles].flatMap((tile) => this.claimsOn(tile, seat, other)));
+    this.telling.operation(seat, { action_id: Op.WIK_SPEC, relevant_card: 0 });
+    if (!this.asking.isOpen) this.pass();
+  }
+
+  // --- the last tile ---
+
+  protected override next(seat: number): void {
+    if (this.round.wall.length === 1) this.#offerLast(seat, this.round.players);
+    else super.next(seat);
+  }
+
+  /** Asks one after the other who wants it. So many have not been asked. */
+  #offerLast(seat: number, left: number): void {
+    if (left === 0) {
+      this.finish([]);
+      return;
+    }
+    this.asking.begin((_, offer) => {
+      if (offer) this.#takeLast(seat);
+      else this.#offerLast(this.round.after(seat), left - 1);
+    });
+    this.asking.ask(seat, [{ action_id: Op.WIK_NEED, relevant_card: 0 }]);
+    this.telling.offer(seat);
+  }
+
+  /** Everybody sees it. It wins, or goes. */
+  #takeLast(seat: number): void {
+    const { round, table } = this;
+    table.tell(NetId.S2C_MJ_HAI_DI_CARD, { id: seat + 1, card: [round.wall[0]!] });
+    round.seats[seat] = { ...round.seats[seat]!, fixed: true };
+    this.draw(seat);
+  }
+
+  override seat(chair: number, viewer: number) {
+    const shown = this.#shown[chair - 1] ?? [];
+    return { ...super.seat(chair, viewer), qs_hu_typs: shown.map(({ action_id }) => action_id) };
+  }
+}
