@@ -12,7 +12,7 @@ const winner = (seat: number, more: Partial<Winner> = {}): Winner => ({
 
 /** Seat 0 is the banker, seat 1 has won by its own draw, if not said otherwise. */
 const ending = (more: Partial<Ending> = {}): Ending => ({
-  ...{ players: 4, banker: 0, winners: [winner(1)], gangs: [], birds: [], piao: [0, 0, 0, 0] },
+  ...{ players: 4, banker: 0, streak: 0, winners: [winner(1)], gangs: [], birds: [], piao: [0, 0, 0, 0] },
   ...more,
 });
 
@@ -106,6 +106,18 @@ describe("Changsha pays", () => {
   );
 });
 
+describe("Tuidaohu pays", () => {
+  const straight = { winners: [winner(1, { types: [Hu.HU_YI_TIAO_LONG] })] };
+  it.each<[string, number, MahjongParams, Partial<Ending>, number[]]>([
+    ["special hands", 10, {}, { ...straight, feeder: 2 }, [0, 3, -3, 0]],
+    ["twice for an own draw, where it is agreed", 99, { zimo_double: 1 }, straight, [-12, 36, -12, -12]],
+    ["the banker's streak", 99, { lian_zhuang: 1 }, { streak: 2 }, [-4, 8, -2, -2]],
+    ["in tenths", 97, { points_beishu: 0.1 }, { gangs }, [0.3, 0.6, -0.1, -0.8]],
+  ])("%s", (_, subType, params, more, points) =>
+    expect(pointsOf(ending(more), stakesOf(subType, params)).map((point) => point + 0)).toEqual(points),
+  );
+});
+
 describe("birds", () => {
   it("are more for a hand without red dragons where it is agreed", () => {
     const stakes = stakesOf(301, { zhua_niao: 1, ma: 3, wu_hong_zhong_liang_niao: 1 });
@@ -123,7 +135,8 @@ describe("birds", () => {
 });
 
 it("the winner is banker next, or who has fed several, or who drew last", () => {
-  expect(nextBanker(ending(), 3)).toBe(1);
-  expect(nextBanker(ending({ winners: [winner(1), winner(2)], feeder: 3 }), 0)).toBe(3);
-  expect(nextBanker(ending({ winners: [] }), 2)).toBe(2);
+  expect(nextBanker(ending(), stakesOf(1), 3)).toBe(1);
+  expect(nextBanker(ending({ winners: [winner(1), winner(2)], feeder: 3 }), stakesOf(1), 0)).toBe(3);
+  expect(nextBanker(ending({ winners: [] }), stakesOf(1), 2)).toBe(2);
+  expect(nextBanker(ending({ banker: 3 }), stakesOf(99, { lun_zhuang: 1 }), 2)).toBe(0);
 });

@@ -22,6 +22,8 @@ export interface Winner {
 export interface Ending {
   players: number;
   banker: number;
+  /** Earlier rounds in a row with the same banker. */
+  streak: number;
   winners: readonly Winner[];
   /** Whose tile was won on; nobody's when the winner has drawn it. */
   feeder?: number;
@@ -67,11 +69,11 @@ function payersOf(winner: number, { players, feeder, isRobbed }: Ending, stakes:
 
 function owed(winner: Winner, payer: number, ending: Ending, stakes: Stakes): number {
   const { seat, types, laizi, concealed } = winner;
-  const { banker, piao, birds } = ending;
+  const { banker, streak, piao, birds } = ending;
   const isDrawn = ending.feeder === undefined || !!(ending.isRobbed && stakes.robbedPaysAll);
   const win =
     stakes.win(types, isDrawn) +
-    (seat === banker || payer === banker ? stakes.banker : 0) +
+    (seat === banker || payer === banker ? stakes.banker + streak * stakes.streak : 0) +
     (laizi === 0 ? stakes.withoutLaizi : 0) +
     (concealed ? stakes.concealed : 0);
   const raised = birds.reduce((sum, bird) => sum + raise(bird, seat, payer, ending, stakes), 0);
@@ -80,7 +82,10 @@ function owed(winner: Winner, payer: number, ending: Ending, stakes: Stakes): nu
 }
 
 /** What the gangs bring, by seat. */
-function gangPoints({ players, gangs, winners }: Ending, stakes: Stakes): number[] {
+export function gangPoints(
+  { players, gangs, winners }: Pick<Ending, "players" | "gangs" | "winners">,
+  stakes: Stakes,
+): number[] {
   const points = new Array<number>(players).fill(0);
   if (stakes.gangsNeedWinner && winners.length === 0) return points;
   for (const { seat, sort, from } of gangs) {
@@ -92,19 +97,24 @@ function gangPoints({ players, gangs, winners }: Ending, stakes: Stakes): number
       points[seat]! += stakes.gangs[sort];
     }
   }
-  return points;
+  return inFull(points, stakes);
 }
+
+/** Stakes may be tenths: no sum may grow a tail. */
+const inFull = (points: readonly number[], { base }: Stakes): number[] =>
+  points.map((point) => Math.round(point * base * 100) / 100);
 
 /** The points of a round that is over, by seat; they add up to nothing. */
 export function pointsOf(ending: Ending, stakes: Stakes): number[] {
-  const points = gangPoints(ending, stakes);
+  const points = new Array<number>(ending.players).fill(0);
   for (const winner of ending.winners)
     for (const payer of payersOf(winner.seat, ending, stakes)) {
       const amount = owed(winner, payer, ending, stakes);
       points[winner.seat]! += amount;
       points[ending.feeder ?? payer]! -= amount;
     }
-  return points;
+  const gangs = gangPoints(ending, stakes);
+  return inFull(points, stakes).map((point, seat) => Math.round((point + gangs[seat]!) * 100) / 100);
 }
 
 /** What a seat gets at once for a hand that it shows (起手胡). */
@@ -130,7 +140,9 @@ export function birdsFor({ winners }: Pick<Ending, "winners">, { birds }: Stakes
 }
 
 /** Who is banker next: the winner, or who has fed several; if nobody has won, who drew last. */
-export function nextBanker({ winners, feeder }: Ending, lastDrawer: number): number {
+export function nextBanker(ending: Ending, stakes: Stakes, lastDrawer: number): number {
+  const { winners, feeder, banker, players } = ending;
+  if (stakes.bankerGoesRound) return (banker + 1) % players;
   if (winners.length === 0) return lastDrawer;
   return winners.length > 1 ? feeder! : winners[0]!.seat;
 }

@@ -41,6 +41,14 @@ export interface Stakes {
   shown: number;
   /** More between the banker and anybody else (庄闲). */
   banker: number;
+  /** The same for each earlier round in a row that had this banker (连庄分). */
+  streak: number;
+  /** The next seat is banker next, whoever has won (轮庄). */
+  bankerGoesRound?: boolean;
+  /** When the players dismiss the room, the gangs of the running round count (解散算杠分). */
+  gangsOutlast?: boolean;
+  /** What a point is worth (底分). */
+  base: number;
   /** More for a winner without wildcards, and for one who has claimed nothing. */
   withoutLaizi: number;
   concealed: number;
@@ -58,6 +66,8 @@ const PLAIN: Stakes = {
   robbedPaysAll: true,
   shown: 2,
   banker: 0,
+  streak: 0,
+  base: 1,
   withoutLaizi: 0,
   concealed: 0,
   birds: { count: 0, by: "hits" },
@@ -159,10 +169,40 @@ function changsha(params: MahjongParams): Stakes {
   };
 }
 
+/** What the hands of Tuidaohu multiply; each other one is nothing special. */
+const TUIDAOHU: Readonly<Partial<Record<Hu, number>>> = {
+  [Hu.HU_QING_YI_SE]: 3,
+  [Hu.HU_YI_TIAO_LONG]: 3,
+  [Hu.HU_QI_DUI]: 3,
+  [Hu.HU_HAO_HUA_QI_DUI]: 6,
+  [Hu.HU_SHUANG_HAO_HUA_QI_DUI]: 9,
+  [Hu.HU_SAN_HAO_HUA_QI_DUI]: 12,
+  [Hu.HU_SHI_SAN_YAO]: 9,
+};
+
+function tuidaohu(params: MahjongParams): Stakes {
+  const is = (key: string) => option(params, key) === 1;
+  return {
+    ...PLAIN,
+    win(types, isDrawn) {
+      const times = types.reduce<number>((sum, type) => sum + (TUIDAOHU[type] ?? 0), 0);
+      return (isDrawn ? 2 : 1) * (times || 1) * (times > 0 && isDrawn && is("zimo_double") ? 2 : 1);
+    },
+    severalWin: is("yipaoduoxiang") || is("yi_pao_duo_xiang"),
+    bankerGoesRound: is("lun_zhuang"),
+    gangsOutlast: is("suan_gang_fen"),
+    streak: option(params, "lian_zhuang"),
+    base: option(params, "points_beishu", 1),
+  };
+}
+
 /** By the server's sub type of the room. */
 const VARIANTS: Readonly<Record<number, (params: MahjongParams) => Stakes>> = {
   1: zhuanzhuan,
+  10: tuidaohu,
   30: hongzhong,
+  97: tuidaohu,
+  99: tuidaohu,
   301: hongzhongFull,
   793: changsha,
   794: changsha,

@@ -54,6 +54,8 @@ export interface MahjongRules {
   guoHu: "turn" | "round";
   /** A gang that was let pass cannot be made later. */
   guoGang?: boolean;
+  /** Tiles of the wall that nobody draws (留牌). */
+  keepsBack?: number;
 }
 
 const GANG: GangKinds = { ming: Op.WIK_GANG_MING, an: Op.WIK_GANG_AN, peng: Op.WIK_GANG_PENG };
@@ -191,6 +193,7 @@ function guaisanjiao(params: MahjongParams): MahjongRules {
       ...ticked(params, { qi_dui: QI_DUI, shi_san_yao: [Hu.HU_SHI_SAN_YAO] }).flat(),
     ],
     guoHu: option(params, "lou_hu") === 1 ? "round" : "turn",
+    keepsBack: option(params, "liu_pai") === 1 ? 0 : 14,
   };
 }
 

@@ -22,7 +22,7 @@ export function endingOf(
   wins: readonly Win[],
   given: Given | undefined,
   stakes: Stakes,
-  piao: readonly number[],
+  { piao, streak }: Pick<Ending, "piao" | "streak">,
 ): Ending {
   const { rules, players, banker, gangs, moment } = round;
   const from = given ? (given.isGang ? "gang" : "discard") : "wall";
@@ -45,7 +45,7 @@ export function endingOf(
   const isLastTile =
     winner !== undefined && round.wall.length === 0 && stakes.birds.lastHitsAll !== undefined;
   return {
-    ...{ players, banker, winners, gangs, piao, isLastTile },
+    ...{ players, banker, winners, gangs, piao, streak, isLastTile },
     ...(given && { feeder: given.from, isRobbed: given.isGang }),
     birds: isLastTile && count > 0 ? [round.seats[winner.seat]!.cards.at(-1)!] : round.wall.splice(0, count),
   };

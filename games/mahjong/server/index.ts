@@ -3,29 +3,34 @@ import type { ServerGame } from "#server/game";
 import { Changsha } from "./changsha";
 import { Mahjong } from "./mahjong";
 
-const { ZZMJ, HZMJ, HZMJV1, CSMJ, CSMJ_JD } = MahjongSubGame;
+const { ZZMJ, HZMJ, HZMJV1, CSMJ, CSMJ_JD, SXTDHMJ, TDH, DTGSJMJ } = MahjongSubGame;
 
 const CHANGSHA = {
   ...{ play_lls: 1, play_qys: 1, play_bbh: 1, play_sx: 1 },
   ...{ zhuang_xian: 1, zha_niao: 1, zha_niao_num: 2, feng_ding_42: 42 },
 };
 
+/** 铺, 走圈, 硬三张, 带砍算砍胡 and 低分版. */
+const UNPLAYED: readonly string[] = ["dui_pu", "zou_quan", "ying_ba_zhang", "kan_hu", "di_fen_ban"];
+
 /** How gold rooms are played. */
 const GOLD: Readonly<Record<number, object>> = {
   [ZZMJ]: { can_dian_pao: 1, can_qi_xiao_dui: 1, niao_num: 2 },
   [HZMJ]: { can_dian_pao: 1, can_qi_xiao_dui: 1, ma: 2 },
+  [SXTDHMJ]: { haozi: 0, yipaoduoxiang: 1 },
+  [DTGSJMJ]: { qi_dui: 1, shi_san_yao: 1, yi_pao_duo_xiang: 1 },
   [CSMJ]: CHANGSHA,
   [CSMJ_JD]: CHANGSHA,
 };
 
 const game: ServerGame = {
   mainType: MainIDGame.GT_MA_JIANG,
-  subTypes: [ZZMJ, HZMJ, HZMJV1, CSMJ, CSMJ_JD],
+  subTypes: [ZZMJ, HZMJ, HZMJV1, CSMJ, CSMJ_JD, SXTDHMJ, TDH, DTGSJMJ],
   isHidden: true,
   seated: NetId.S2C_MJ_TABLE_USER_INFO,
   players: [4, 3, 2],
   prompts: { messages: [], seconds: "wait_time", number: "action_flag" },
-  plays: () => true,
+  plays: (option) => !UNPLAYED.includes(option),
   gold: (subType) => (GOLD[subType] ? { players: 4, params: GOLD[subType] } : null),
   open: (table) =>
     [CSMJ, CSMJ_JD].some((subType) => subType === table.options.subType)

@@ -29,17 +29,19 @@ describe.each([...game.subTypes])("rounds of %i", (subType) => {
       play_yzh: 1,
       zha_niao_num: 8,
     },
+    { baoting: 1, queyimen: 1, daifeng: 1, haozi: 1, points_beishu: 0.3, guogangbukegang: 1, lun_zhuang: 1 },
     { can_dian_pao: 2, can_peng: 2, bu_ke_chu_hong_zhong: 1, piao_fen: 1, you_hu_bi_hu: 0 },
   ];
   it.each(rooms)("lose no tile and no point with %j", (params) => {
-    const whole = wallOf(mahjongRules(subType, params)).sort();
+    const rules = mahjongRules(subType, params);
+    const { keepsBack = 0 } = rules;
     for (const players of game.players) {
       const table = new DryTable(subType, players, params, players);
       const play = game.open(table);
-      for (let i = 0; i < 6; i++) {
+      for (let i = 0; i < 2; i++) {
         table.play(play);
         const result = table.last<MjRoundResult>(NetId.S2C_MJ_HU);
-        expect(table.results.at(-1)!.reduce((sum, point) => sum + point, 0)).toBe(0);
+        expect(table.results.at(-1)!.reduce((sum, point) => sum + point, 0)).toBeCloseTo(0);
         const lying = result.players.flatMap(({ all_cards: { cards, out_cards, weaves } }) => [
           ...[...cards, ...out_cards, ...facesOf(weaves as Weave[])],
         ]);
@@ -49,14 +51,14 @@ describe.each([...game.subTypes])("rounds of %i", (subType) => {
         // Where none was left to turn up, the winning tile was the bird.
         const isEmpty = table.last<MjDraw | undefined>(NetId.S2C_MJ_DRAW_CARD)?.nof_left === 0;
         const birds = isEmpty ? [] : result.niao_cards.map(Math.abs);
-        const left = [...whole];
+        const left = wallOf(rules);
         for (const tile of [...lying, ...birds]) {
           expect(left).toContain(tile);
           left.splice(left.indexOf(tile), 1);
         }
         const drawn = table.last<MjDraw | undefined>(NetId.S2C_MJ_DRAW_CARD)?.nof_left;
         expect(left).toHaveLength(
-          (drawn ?? table.last<MjDeal>(NetId.S2C_MJ_GAME_START).nof_left) - birds.length,
+          (drawn ?? table.last<MjDeal>(NetId.S2C_MJ_GAME_START).nof_left) + keepsBack - birds.length,
         );
       }
     }

@@ -3,15 +3,16 @@ import type { Answer, Play, Table } from "#server/game";
 import { Refusal, whole } from "#server/read";
 import { claims, discards, robs, turnActions } from "../rules/actions";
 import { MahjongOperationType as Op } from "../rules/operations";
-import { nextBanker, pointsOf } from "../rules/scoring";
+import { gangPoints, pointsOf } from "../rules/scoring";
 import { isAdded, type Offer } from "../rules/seat";
 import { type Stakes, stakesOf } from "../rules/stakes";
 import { forRound, mahjongRules, wallOf } from "../rules/variants";
 import { Asking } from "./asking";
 import { type Claim, Claims } from "./claims";
 import { endingOf, type Given, type Win } from "./ending";
+import { Match } from "./match";
 import { Piao } from "./piao";
-import { MatchCounts, roundResult } from "./result";
+import { roundResult } from "./result";
 import { Round } from "./round";
 import { bestAnswer, plainAnswer } from "./stand-in";
 import { Telling } from "./telling";
@@ -26,16 +27,16 @@ export class Mahjong implements Play {
   readonly #rules;
   readonly #piao: Piao;
   readonly #view: View;
-  readonly #counts = new MatchCounts();
+  readonly #match: Match;
   #round: Round | null = null;
   #telling: Telling | null = null;
-  #banker = 0;
 
   constructor(protected readonly table: Table) {
     const { subType, params } = table.options;
     this.#rules = mahjongRules(subType, params);
     this.stakes = stakesOf(subType, params);
     this.asking = new Asking(table, this.#rules.mustHu);
+    this.#match = new Match(this.stakes);
     this.#piao = new Piao(table);
     this.#view = new View(table, this.asking, this.#piao);
   }
@@ -68,7 +69,7 @@ export class Mahjong implements Play {
   #deal(): void {
     const { table, asking } = this;
     const rules = forRound(this.#rules, table.random);
-    const round = new Round(rules, table.shuffled(wallOf(rules)), table.options.players, this.#banker);
+    const round = new Round(rules, table.shuffled(wallOf(rules)), table.options.players, this.#match.banker);
     this.#round = round;
     this.#telling = new Telling(table, asking, round);
     table.record();
@@ -218,9 +219,9 @@ export class Mahjong implements Play {
   protected finish(wins: readonly Win[], given?: Given): void {
     const { round, table, stakes } = this;
     const piao = round.seats.map((_, seat) => this.#piao.of(seat));
-    const ending = endingOf(round, wins, given, stakes, piao);
-    this.#banker = nextBanker(ending, round.lastDrawer);
-    this.#counts.add(ending);
+    const { streak } = this.#match;
+    const ending = endingOf(round, wins, given, stakes, { piao, streak });
+    this.#match.add(ending, round.lastDrawer);
     const gains = table.endRound(pointsOf(ending, stakes));
     table.tell(NetId.S2C_MJ_HU, roundResult(table, round, ending, stakes, gains));
     this.#round = null;
@@ -229,7 +230,9 @@ export class Mahjong implements Play {
 
   /** Tells the result of the match. */
   dismissed(): void {
-    this.table.tell(NetId.S2C_MJ_RESULT, { stat: this.#counts.result(this.table), result_stat: 1 });
+    const { table, stakes } = this;
+    if (this.#round && stakes.gangsOutlast) table.pay(gangPoints({ ...this.round, winners: [] }, stakes));
+    table.tell(NetId.S2C_MJ_RESULT, { stat: this.#match.result(table), result_stat: 1 });
   }
 
   // --- who plays for those who are away ---
@@ -245,7 +248,7 @@ export class Mahjong implements Play {
   // --- what the table looks like ---
 
   room() {
-    return this.#view.room(this.#round, this.#round?.banker ?? this.#banker);
+    return this.#view.room(this.#round, this.#round?.banker ?? this.#match.banker);
   }
   seat(chair: number, viewer: number): object {
     return this.#view.seat(this.#round, chair - 1, viewer - 1);

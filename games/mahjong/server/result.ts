@@ -1,6 +1,6 @@
 import { RoomType } from "#protocol/const";
 import type { Points, Table } from "#server/game";
-import type { MjMatchPlayer, MjPlayerResult, MjRoundResult, MjScoreInfo } from "../messages";
+import type { MjPlayerResult, MjRoundResult, MjScoreInfo } from "../messages";
 import { toldHands } from "../rules/hu-names";
 import { MahjongHuReason as Reason } from "../rules/hu-types";
 import { type Ending, hits } from "../rules/scoring";
@@ -60,43 +60,4 @@ export function roundResult(
     banker_id: banker + 1,
     result_stat: Number(table.isLastRound && table.type !== RoomType.gold),
   };
-}
-
-/** What the match's result counts of each player. */
-export class MatchCounts {
-  readonly #counts: Omit<MjMatchPlayer, "id" | "total_score">[] = [];
-
-  add({ winners, feeder, gangs, players }: Ending): void {
-    for (let seat = 0; seat < players; seat++) {
-      const before = this.#of(seat);
-      const hasWon = winners.some((winner) => winner.seat === seat);
-      const hidden = gangs.filter((gang) => gang.seat === seat && gang.sort === "an").length;
-      const all = gangs.filter((gang) => gang.seat === seat).length;
-      this.#counts[seat] = {
-        total_zi_mo_count: before.total_zi_mo_count + Number(hasWon && feeder === undefined),
-        total_jie_pao_count: before.total_jie_pao_count + Number(hasWon && feeder !== undefined),
-        total_dian_pao_count: before.total_dian_pao_count + (feeder === seat ? winners.length : 0),
-        total_gang_an_count: before.total_gang_an_count + hidden,
-        total_gang_ming_and_peng_count: before.total_gang_ming_and_peng_count + all - hidden,
-      };
-    }
-  }
-
-  result(table: Table): MjMatchPlayer[] {
-    return table
-      .seats()
-      .map(({ chair, score }) => ({ id: chair, ...this.#of(chair - 1), total_score: score }));
-  }
-
-  #of(seat: number) {
-    return (
-      this.#counts[seat] ?? {
-        total_zi_mo_count: 0,
-        total_dian_pao_count: 0,
-        total_jie_pao_count: 0,
-        total_gang_an_count: 0,
-        total_gang_ming_and_peng_count: 0,
-      }
-    );
-  }
 }

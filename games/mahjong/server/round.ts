@@ -38,7 +38,7 @@ export class Round {
     const hand = (_: unknown, seat: number) => tiles.slice(seat * HAND, (seat + 1) * HAND);
     this.seats = Array.from({ length: players }, hand).map((cards) => ({ cards, weaves: [] }));
     this.discards = this.seats.map(() => []);
-    this.wall = tiles.slice(players * HAND);
+    this.wall = tiles.slice(players * HAND, tiles.length - (rules.keepsBack ?? 0));
     this.turn = banker;
     this.lastDrawer = banker;
     this.draw(banker);
