@@ -66,12 +66,18 @@ function blockOf(hand: TileCounts, { from, size }: (typeof BLOCKS)[number], shap
 
 /** How many tiles a hand lacks to be `groups` groups and a pair; 0 when it is complete. */
 export function lacking(hand: TileCounts, groups: number, shape: Shape = {}): number {
-  let best = blockOf(hand, BLOCKS[0]!, shape);
-  for (const block of BLOCKS.slice(1)) best = joined(best, blockOf(hand, block, shape));
+  let best: Int8Array | undefined;
   let tiles = 0;
-  for (const count of hand.counts) tiles += count;
+  for (const block of BLOCKS) {
+    let held = 0;
+    for (let place = block.from; place < block.from + block.size; place++) held += hand.counts[place]!;
+    if (held === 0) continue;
+    tiles += held;
+    const found = blockOf(hand, block, shape);
+    best = best ? joined(best, found) : found;
+  }
   let most = 0;
-  for (let place = 0; place <= 2 * groups + 1; place++) {
+  for (let place = 0; best && place <= 2 * groups + 1; place++) {
     const used = best[place]!;
     // Any tile that is left begins a group.
     if (used >= 0) most = Math.max(most, used + Math.min(tiles - used, groups - (place >> 1)));

@@ -1,12 +1,9 @@
 import { describe, expect, it } from "vitest";
 import { NetId } from "#protocol/const";
 import type { Answer } from "#server/game";
-import { copiesOf } from "../../shared/cards";
-import { discards } from "../rules/actions";
+import type { MjCards, MjNotify, MjRoundResult } from "../messages";
 import { MahjongOperationType as Op } from "../rules/operations";
-import type { MahjongSeat } from "../rules/seat";
 import { tiles } from "../rules/testing";
-import { isSuited } from "../rules/tiles";
 import { mahjongRules } from "../rules/variants";
 import { chooseDiscard, chooseOffer, type Sight } from "./bot";
 import game from "./index";
@@ -36,34 +33,27 @@ describe("a bot", () => {
     expect(chooseOffer(sight(hand), [offer])).toBe(takes ? offer : null);
   });
 
-  it("wins far more than its share from beginners", () => {
+  it("wins most rounds from players who leave it to chance", () => {
     const table = new DryTable(1, 4, { can_dian_pao: 1 }, 8);
     const play = game.open(table);
-    const rounds = 80;
-    let points = 0;
+    const one = <T>(list: readonly T[]) => list[Math.floor(table.random() * list.length)]!;
+    const byChance = (chair: number): Answer => {
+      const { notify, all_cards } = { ...play.more!(chair), ...play.seat!(chair, chair) } as {
+        notify: MjNotify;
+        all_cards: MjCards;
+      };
+      if (notify.actions.length === 0)
+        return [NetId.C2S_MJ_OUT_CARD, { relevant_card: one(all_cards.cards) }];
+      const { action_id: action, relevant_card } = one(notify.actions);
+      return [NetId.C2S_MJ_OPERATE_REQUEST, { action, relevant_card }];
+    };
+    const rounds = 40;
+    let won = 0;
     for (let i = 0; i < rounds; i++) {
       const bot = 1 + (i % 4);
-      table.play(play, (chair) => (chair === bot ? play.choose(chair) : beginner(table, play, chair)));
-      points += table.results.at(-1)![bot - 1]!;
+      table.play(play, (chair) => (chair === bot ? play.choose(chair) : byChance(chair)));
+      won += Number(table.last<MjRoundResult>(NetId.S2C_MJ_HU).players[bot - 1]!.typ.length > 0);
     }
-    expect(points / rounds).toBeGreaterThan(0);
+    expect(won / rounds).toBeGreaterThan(0.7);
   });
 });
-
-/** Takes whatever is offered, and throws the tile with the fewest neighbours. */
-function beginner(table: DryTable, play: ReturnType<typeof game.open>, chair: number): Answer {
-  const { notify, all_cards } = { ...play.more!(chair), ...play.seat!(chair, chair) } as {
-    notify: { actions: { action_id: number; relevant_card: number }[] };
-    all_cards: MahjongSeat;
-  };
-  const offer = notify.actions.at(-1);
-  if (offer)
-    return [NetId.C2S_MJ_OPERATE_REQUEST, { action: offer.action_id, relevant_card: offer.relevant_card }];
-  const { cards } = all_cards;
-  const company = (tile: number) =>
-    3 * copiesOf(cards, tile) +
-    (isSuited(tile) ? [-2, -1, 1, 2].filter((step) => cards.includes(tile + step)).length : 0);
-  const rules = mahjongRules(table.options.subType, table.options.params);
-  const [worst] = discards({ cards, weaves: [] }, rules).sort((a, b) => company(a) - company(b));
-  return [NetId.C2S_MJ_OUT_CARD, { relevant_card: worst }];
-}

@@ -1,3 +1,4 @@
+import { without } from "../../shared/cards";
 import { discards } from "../rules/actions";
 import type { Shape } from "../rules/complete";
 import { allows } from "../rules/hu";
@@ -25,11 +26,17 @@ export interface Sight {
 const STEP = 0.12;
 /** What a tile that may be won on costs, when the round is old. */
 const FEAR = 0.02;
+/** How much better a hand is that has a gang and draws at once. */
+const ANOTHER_TILE = 1.5;
+/** How near the best a discard must be for a second look, and how many get one. */
+const CLOSE = 0.6;
+const MOST = 4;
 
-/** How many of each kind a bot has not seen. */
+/** How many of each kind a bot has not seen. Wildcards help every hand alike: they are left out. */
 function unseenBy({ own, rules, open }: Sight): number[] {
   const seen = countTiles([...own.cards, ...open.filter((tile) => KINDS.includes(tile))]).counts;
-  return KINDS.map((tile, place) => Math.max(0, (rules.tiles.get(tile) ?? 0) - seen[place]!));
+  const all = (tile: number) => (rules.laizi.includes(tile) ? 0 : (rules.tiles.get(tile) ?? 0));
+  return KINDS.map((tile, place) => Math.max(0, all(tile) - seen[place]!));
 }
 
 /** The hands that a bot may play for: how many tiles they lack, and what they bring. */
@@ -56,26 +63,49 @@ function isNear({ counts, wild }: TileCounts, place: number): boolean {
   return false;
 }
 
+type Lack = (hand: TileCounts) => number;
+
+/** How many unseen tiles bring a hand nearer that lacks `now`. Looking `further`, each counts by what comes after it. */
+function chances(
+  hand: TileCounts,
+  lack: Lack,
+  now: number,
+  unseen: readonly number[],
+  further = false,
+): number {
+  const { counts } = hand;
+  let sum = 0;
+  for (const [place, count] of unseen.entries()) {
+    if (count === 0 || !isNear(hand, place)) continue;
+    counts[place]!++;
+    if (lack(hand) < now) sum += further ? count * afterwards(hand, lack, now - 1, unseen) : count;
+    counts[place]!--;
+  }
+  return sum;
+}
+
+/** The chances after the best discard, of some ten that a hand usually has then. */
+function afterwards(hand: TileCounts, lack: Lack, now: number, unseen: readonly number[]): number {
+  const { counts } = hand;
+  let best = 0;
+  for (let place = 0; place < counts.length; place++) {
+    if (counts[place] === 0) continue;
+    counts[place]!--;
+    if (lack(hand) === now) best = Math.max(best, chances(hand, lack, now, unseen));
+    counts[place]!++;
+  }
+  return best / 10;
+}
+
 /** What a hand between two turns is worth: how near a win is, and how many tiles bring it nearer. */
-function worthOf(seat: MahjongSeat, rules: MahjongRules, unseen: readonly number[]): number {
+function worthOf(seat: MahjongSeat, rules: MahjongRules, unseen: readonly number[], further = false): number {
   const hand = countTiles(seat.cards, rules.laizi);
   let best = 0;
   for (const { lack, worth } of aimsOf(rules, seat)) {
     const now = lack(hand);
     const scale = worth * STEP ** now;
     if (scale * 136 < best) continue;
-    let useful = 0;
-    for (const [place, count] of unseen.entries()) {
-      if (count === 0 || !isNear(hand, place)) continue;
-      if (rules.laizi.includes(KINDS[place]!)) {
-        useful += count;
-        continue;
-      }
-      hand.counts[place]!++;
-      if (lack(hand) < now) useful += count;
-      hand.counts[place]!--;
-    }
-    best = Math.max(best, scale * (useful + 0.1));
+    best = Math.max(best, scale * (0.1 + chances(hand, lack, now, unseen, further && now === 2)));
   }
   return best;
 }
@@ -92,23 +122,28 @@ function dangerOf(tile: number, unseen: readonly number[]): number {
   return twins + (at(-2) * at(-1) + at(-1) * at(1) + at(1) * at(2)) / 4;
 }
 
-/** The tile that a bot discards. */
-export function chooseDiscard(sight: Sight): number {
-  return bestDiscard(sight, unseenBy(sight)).tile;
-}
-
-function bestDiscard(sight: Sight, unseen: readonly number[]): { tile: number; worth: number } {
+/** What can be discarded, the best first. */
+function choices(sight: Sight, unseen: readonly number[]) {
   const { own, rules, left, players } = sight;
   const isDangerous = allows(rules.dianPao, 0) && left < 14 * players;
-  let best = { tile: 0, worth: Number.NEGATIVE_INFINITY };
-  for (const tile of discards(own, rules)) {
-    const cards = [...own.cards];
-    cards.splice(cards.indexOf(tile), 1);
-    const fear = isDangerous && !rules.laizi.includes(tile) ? STEP * FEAR * dangerOf(tile, unseen) : 0;
-    const worth = worthOf({ ...own, cards }, rules, unseen) - fear;
-    if (worth > best.worth) best = { tile, worth };
-  }
-  return best;
+  return discards(own, rules)
+    .map((tile) => {
+      const after = { ...own, cards: without(own.cards, [tile])! };
+      const fear = isDangerous && !rules.laizi.includes(tile) ? STEP * FEAR * dangerOf(tile, unseen) : 0;
+      return { tile, after, fear, worth: worthOf(after, rules, unseen) - fear };
+    })
+    .sort((a, b) => b.worth - a.worth);
+}
+
+/** The tile that a bot discards. Of those that seem equally good it looks further ahead. */
+export function chooseDiscard(sight: Sight): number {
+  const unseen = unseenBy(sight);
+  const all = choices(sight, unseen);
+  const [first] = all;
+  const good = all.slice(0, MOST).filter(({ worth }) => worth > CLOSE * first!.worth);
+  if (good.length < 2) return first!.tile;
+  const worth = good.map(({ after, fear }) => worthOf(after, sight.rules, unseen, true) - fear);
+  return good[worth.indexOf(Math.max(...worth))]!.tile;
 }
 
 /** Wins, and whatever else brings points for nothing. */
@@ -121,17 +156,20 @@ export function chooseOffer(sight: Sight, offers: readonly Offer[]): Offer | nul
   if (sure || offers.length === 0) return sure ?? null;
   // Who doesn't wait would only have to discard the last tile.
   if (offers[0]!.action_id === Op.WIK_NEED) return waits(own, rules).length > 0 ? offers[0]! : null;
+  const gang = offers.find(({ action_id }) => action_id > Op.WIK_PENG);
+  // Where gangs are paid, one brings more than most wins.
+  if (gang && !rules.gangs.some(({ opens }) => opens)) return gang;
+
   const unseen = unseenBy(sight);
-  const isTurn = (own.cards.length + 3 * own.weaves.length) % 3 === 2;
+  const isTurn = own.cards.length % 3 === 2;
   let best: Offer | null = null;
-  let worth = isTurn ? bestDiscard(sight, unseen).worth : worthOf(own, rules, unseen);
+  let worth = isTurn ? choices(sight, unseen)[0]!.worth : worthOf(own, rules, unseen);
   for (const offer of offers) {
     const after = lay(own, offer, 1)!;
-    const isGang = offer.action_id > Op.WIK_PENG;
-    const then = isGang
-      ? // It brings points and another tile.
-        1.5 * worthOf(after, rules, unseen)
-      : bestDiscard({ ...sight, own: after }, unseen).worth;
+    const then =
+      offer.action_id > Op.WIK_PENG
+        ? ANOTHER_TILE * worthOf(after, rules, unseen)
+        : choices({ ...sight, own: after }, unseen)[0]!.worth;
     if (then > worth) [best, worth] = [offer, then];
   }
   return best;
