@@ -124,6 +124,7 @@ export interface MjPlayerResult {
 }
 
 export interface MjScoreInfo {
+  /** what the hand is worth; 0 for who hasn't won */
   score: number;
   hu_type_string: string;
 }

@@ -62,4 +62,7 @@ export const isChi = (kind: number): boolean => kind >= Op.WIK_LEFT && kind <= O
 /** Whether drawing the meld marks its owner as one who has made a gang. */
 export const isCountedGang = (kind: number): boolean => MELDS.get(kind)?.gang === true;
 
+/** Four of a kind, however they came together. */
+export const isFour = (kind: number): boolean => meldTiles(kind, 1)?.length === 4;
+
 export const isConcealed = (kind: number): boolean => MELDS.get(kind)?.form === "concealed";

@@ -3,6 +3,7 @@ import { discards } from "../rules/actions";
 import type { Shape } from "../rules/complete";
 import { allows } from "../rules/hu";
 import { MahjongHuType as Hu } from "../rules/hu-types";
+import { isFour } from "../rules/melds";
 import { MahjongOperationType as Op } from "../rules/operations";
 import { lacking, lackingPairs } from "../rules/reach";
 import { lay, type MahjongSeat, type Offer } from "../rules/seat";
@@ -156,7 +157,7 @@ export function chooseOffer(sight: Sight, offers: readonly Offer[]): Offer | nul
   if (sure || offers.length === 0) return sure ?? null;
   // Who doesn't wait would only have to discard the last tile.
   if (offers[0]!.action_id === Op.WIK_NEED) return waits(own, rules).length > 0 ? offers[0]! : null;
-  const gang = offers.find(({ action_id }) => action_id > Op.WIK_PENG);
+  const gang = offers.find(({ action_id }) => isFour(action_id));
   // Where gangs are paid, one brings more than most wins.
   if (gang && !rules.gangs.some(({ opens }) => opens)) return gang;
 
@@ -166,10 +167,9 @@ export function chooseOffer(sight: Sight, offers: readonly Offer[]): Offer | nul
   let worth = isTurn ? choices(sight, unseen)[0]!.worth : worthOf(own, rules, unseen);
   for (const offer of offers) {
     const after = lay(own, offer, 1)!;
-    const then =
-      offer.action_id > Op.WIK_PENG
-        ? ANOTHER_TILE * worthOf(after, rules, unseen)
-        : choices({ ...sight, own: after }, unseen)[0]!.worth;
+    const then = isFour(offer.action_id)
+      ? ANOTHER_TILE * worthOf(after, rules, unseen)
+      : choices({ ...sight, own: after }, unseen)[0]!.worth;
     if (then > worth) [best, worth] = [offer, then];
   }
   return best;

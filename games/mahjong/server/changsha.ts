@@ -1,12 +1,17 @@
 import { NetId } from "#protocol/const";
 import { huTypes } from "../rules/hu";
+import MahjongLogic from "../rules/mahjong-logic";
 import { MahjongOperationType as Op } from "../rules/operations";
 import { shownPoints } from "../rules/scoring";
 import type { Offer } from "../rules/seat";
 import { laterHands, type ScoringHand, startHands } from "../rules/start-hands";
 import { Mahjong } from "./mahjong";
 
+const { PlayStatus } = MahjongLogic;
+
 const offerOf = ({ action_id, cards }: ScoringHand): Offer => ({ action_id, relevant_card: cards[0]! });
+const isSame = (one: Offer, other: Offer): boolean =>
+  one.action_id === other.action_id && one.relevant_card === other.relevant_card;
 
 /** Changsha mahjong: hands that score without winning, opened gangs, and the question who takes the last tile. */
 export class Changsha extends Mahjong {
@@ -18,27 +23,24 @@ export class Changsha extends Mahjong {
 
   /** Before the first turn, everybody may show what they were dealt. */
   protected override begin(): void {
-    const { seats, rules } = this.round;
+    const { asking, telling } = this;
+    const { seats, rules, turn } = this.round;
     this.#shown = seats.map(() => []);
     const dealt = seats.map(({ cards }) => startHands(cards, rules));
-    this.asking.begin((seat, offer, offers) => {
-      const hand =
-        offer &&
-        dealt[seat]!.find(
-          (one) => offerOf(one).relevant_card === offer.relevant_card && one.action_id === offer.action_id,
-        );
-      if (hand)
-        this.asking.ask(
-          seat,
-          offers.filter((other) => other !== offer),
-        );
-      if (!this.asking.isOpen) this.#endBeginning();
-      if (hand) this.#show(seat, hand);
-      else this.telling.offer(this.round.turn);
-      this.telling.turn();
+    asking.begin((seat, offer, offers) => {
+      const goOn = () => {
+        asking.ask(seat, offer ? offers.filter((other) => other !== offer) : []);
+        if (!asking.isOpen) this.#endBeginning();
+      };
+      if (offer) this.#show(seat, dealt[seat]!.find((hand) => isSame(offerOf(hand), offer))!, goOn);
+      else {
+        goOn();
+        if (!this.#isBeginning) telling.offer(turn);
+      }
+      telling.turn();
     });
-    for (const [seat, hands] of dealt.entries()) this.asking.ask(seat, hands.map(offerOf));
-    this.#isBeginning = this.asking.isOpen;
+    for (const [seat, hands] of dealt.entries()) asking.ask(seat, hands.map(offerOf));
+    this.#isBeginning = asking.isOpen;
     if (!this.#isBeginning) super.begin();
   }
 
@@ -56,9 +58,11 @@ export class Changsha extends Mahjong {
     super.begin();
   }
 
-  #show(seat: number, hand: ScoringHand): void {
+  /** Pays for the hand and tells it. `ask` decides who is asked then. */
+  #show(seat: number, hand: ScoringHand, ask: () => void): void {
     const { table, round } = this;
     this.#shown[seat]!.push(hand);
+    ask();
     const paid = table.pay(shownPoints(seat, round, this.stakes));
     for (const { chair, score } of table.seats())
       table.tell(NetId.S2C_GAME_USER_INFO, { index: chair, score, score_effect: paid[chair - 1]! });
@@ -78,16 +82,11 @@ export class Changsha extends Mahjong {
   }
 
   protected override act(seat: number, offer: Offer): void {
-    const hand = this.#later().find(({ action_id }) => action_id === offer.action_id);
-    if (!hand) {
-      super.act(seat, offer);
-      return;
-    }
-    this.#shown[seat]!.push(hand);
-    this.offerTurn();
-    this.#shown[seat]!.pop();
-    this.#show(seat, hand);
-    this.telling.turn();
+    const hand = this.#later().find((one) => isSame(offerOf(one), offer));
+    if (hand) {
+      this.#show(seat, hand, () => this.offerTurn());
+      this.telling.turn();
+    } else super.act(seat, offer);
   }
 
   // --- opened gangs ---
@@ -156,6 +155,11 @@ export class Changsha extends Mahjong {
     table.tell(NetId.S2C_MJ_HAI_DI_CARD, { id: seat + 1, card: [round.wall[0]!] });
     round.seats[seat] = { ...round.seats[seat]!, fixed: true };
     this.draw(seat);
+  }
+
+  override room() {
+    const room = super.room();
+    return this.#isBeginning ? { ...room, play_status: PlayStatus.MJ_PlayStatus_judge_qs_hu } : room;
   }
 
   override seat(chair: number, viewer: number) {

@@ -5,7 +5,8 @@ import { Mahjong } from "./mahjong";
 
 const { ZZMJ, HZMJ, HZMJV1, CSMJ, CSMJ_JD, SXTDHMJ, TDH, DTGSJMJ } = MahjongSubGame;
 
-const CHANGSHA = {
+const CHANGSHA: readonly number[] = [CSMJ, CSMJ_JD];
+const CHANGSHA_GOLD = {
   ...{ play_lls: 1, play_qys: 1, play_bbh: 1, play_sx: 1 },
   ...{ zhuang_xian: 1, zha_niao: 1, zha_niao_num: 2, feng_ding_42: 42 },
 };
@@ -19,8 +20,8 @@ const GOLD: Readonly<Record<number, object>> = {
   [HZMJ]: { can_dian_pao: 1, can_qi_xiao_dui: 1, ma: 2 },
   [SXTDHMJ]: { haozi: 0, yipaoduoxiang: 1 },
   [DTGSJMJ]: { qi_dui: 1, shi_san_yao: 1, yi_pao_duo_xiang: 1 },
-  [CSMJ]: CHANGSHA,
-  [CSMJ_JD]: CHANGSHA,
+  [CSMJ]: CHANGSHA_GOLD,
+  [CSMJ_JD]: CHANGSHA_GOLD,
 };
 
 const game: ServerGame = {
@@ -32,10 +33,7 @@ const game: ServerGame = {
   prompts: { messages: [], seconds: "wait_time", number: "action_flag" },
   plays: (option) => !UNPLAYED.includes(option),
   gold: (subType) => (GOLD[subType] ? { players: 4, params: GOLD[subType] } : null),
-  open: (table) =>
-    [CSMJ, CSMJ_JD].some((subType) => subType === table.options.subType)
-      ? new Changsha(table)
-      : new Mahjong(table),
+  open: (table) => (CHANGSHA.includes(table.options.subType) ? new Changsha(table) : new Mahjong(table)),
 };
 
 export default game;

@@ -1,7 +1,9 @@
+import type { Body } from "#protocol/codec";
 import { NetId, RoomType } from "#protocol/const";
-import type { Answer, Play, Table } from "#server/game";
+import type { Answer, RunningGame, Table } from "#server/game";
 import { Refusal, whole } from "#server/read";
 import { claims, discards, robs, turnActions } from "../rules/actions";
+import { isFour } from "../rules/melds";
 import { MahjongOperationType as Op } from "../rules/operations";
 import { gangPoints, pointsOf } from "../rules/scoring";
 import { isAdded, type Offer } from "../rules/seat";
@@ -21,7 +23,7 @@ import { View } from "./view";
 const NO_PIAO: Answer = [NetId.C2S_MJ_XIA_PAO, { opt: 0 }];
 
 /** The rounds of a room. Seats of the rules count from 0, chairs from 1. */
-export class Mahjong implements Play {
+export class Mahjong implements RunningGame {
   protected readonly stakes: Stakes;
   protected readonly asking: Asking;
   readonly #rules;
@@ -194,7 +196,7 @@ export class Mahjong implements Play {
     const { round, asking } = this;
     const { action_id: kind, relevant_card } = offer;
     round.lay(seat, offer, from);
-    if (kind <= Op.WIK_PENG) {
+    if (!isFour(kind)) {
       this.offerTurn();
       this.telling.operation(seat, offer, from);
       this.telling.turn();
@@ -247,10 +249,10 @@ export class Mahjong implements Play {
 
   // --- what the table looks like ---
 
-  room() {
+  room(): Body {
     return this.#view.room(this.#round, this.#round?.banker ?? this.#match.banker);
   }
-  seat(chair: number, viewer: number): object {
+  seat(chair: number, viewer: number): Body {
     return this.#view.seat(this.#round, chair - 1, viewer - 1);
   }
   more(viewer: number) {

@@ -1,6 +1,6 @@
 import { NetId } from "#protocol/const";
 import type { Table } from "#server/game";
-import { option, Refusal, whole } from "#server/read";
+import { option, Refusal } from "#server/read";
 
 /** `piao_fen` of a room: chosen before each round, or once; every other number is a fixed stake. */
 const Kind = { NONE: 0, EACH_ROUND: 1, FIRST_ROUND: 2 } as const;
@@ -33,7 +33,7 @@ export class Piao {
   }
 
   choose(seat: number, opt: number): void {
-    if (!CHOICES.includes(whole(opt))) throw new Refusal();
+    if (!CHOICES.includes(opt)) throw new Refusal();
     this.#chosen[seat] = opt;
     this.table.tell(NetId.S2C_MJ_XIA_PAO, { id: seat + 1, opt });
   }

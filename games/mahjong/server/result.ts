@@ -1,4 +1,4 @@
-import { RoomType } from "#protocol/const";
+import { MahjongSubGame, RoomType } from "#protocol/const";
 import type { Points, Table } from "#server/game";
 import type { MjPlayerResult, MjRoundResult, MjScoreInfo } from "../messages";
 import { toldHands } from "../rules/hu-names";
@@ -9,7 +9,8 @@ import type { Round } from "./round";
 import { cardsOf } from "./view";
 
 /** Variants whose result has the points of the hand beside its name. */
-const withPoints = ({ type, options }: Table) => type === RoomType.gold || options.subType === 793;
+const withPoints = ({ type, options }: Table) =>
+  type === RoomType.gold || options.subType === MahjongSubGame.CSMJ;
 
 function reasonOf({ winners, feeder, isRobbed }: Ending): number {
   if (winners.length === 0) return Reason.HU_REASON_HUANG;
@@ -32,7 +33,8 @@ export function roundResult(
     const score = gains[seat]!;
     const total = table.seat(seat + 1).score;
     const hand = winner ? toldHands(winner.types, feeder !== undefined) : "";
-    const info: MjScoreInfo = { score: Math.max(0, score), hu_type_string: hand };
+    const worth = winner ? stakes.win(winner.types, feeder === undefined) : 0;
+    const info: MjScoreInfo = { score: worth, hu_type_string: hand };
     return {
       id: seat + 1,
       typ: winner?.types ?? [],

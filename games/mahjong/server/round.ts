@@ -1,6 +1,6 @@
 import { without } from "../../shared/cards";
 import type { Moment } from "../rules/actions";
-import { isConcealed } from "../rules/melds";
+import { isConcealed, isFour } from "../rules/melds";
 import { MahjongOperationType as Op } from "../rules/operations";
 import type { Gang } from "../rules/scoring";
 import { isAdded, lay, type MahjongSeat, type Offer } from "../rules/seat";
@@ -81,9 +81,8 @@ export class Round {
     this.seats[seat] = lay(this.seats[seat]!, offer, (from ?? seat) + 1)!;
     this.turn = seat;
     this.isOpening = false;
-    const isGang = kind > Op.WIK_PENG;
-    this.afterGang = isGang && !isPlainFour(kind);
-    if (isGang)
+    this.afterGang = isFour(kind) && !isPlainFour(kind);
+    if (isFour(kind))
       this.gangs.push({ seat, sort: isAdded(kind) ? "peng" : isConcealed(kind) ? "an" : "ming", from });
   }
 
@@ -120,7 +119,7 @@ export class Round {
   /** What the seat has let pass, where that has consequences. */
   pass(seat: number, offers: readonly Offer[]): void {
     const before = this.seats[seat]!;
-    const gangs = offers.filter(({ action_id: id }) => id > Op.WIK_PENG && id !== Op.WIK_CHI_HU);
+    const gangs = offers.filter(({ action_id }) => isFour(action_id));
     this.seats[seat] = {
       ...before,
       passedHu: before.passedHu || offers.some(({ action_id }) => action_id === Op.WIK_CHI_HU),

@@ -1,7 +1,7 @@
 import type { Timer } from "#engine/core/clock";
 import { type Random, seeded, shuffled } from "#games/shared/random";
 import { type MessageId, NetId, RoomType } from "#protocol/const";
-import type { Answer, Play, Points, Question, Seat, Table } from "#server/game";
+import type { Answer, Points, Question, RunningGame, Seat, Table } from "#server/game";
 import type { MjDiscard } from "../messages";
 import { MahjongOperationType as Op } from "../rules/operations";
 import type { MahjongParams } from "../rules/params";
@@ -42,7 +42,7 @@ export class DryTable implements Table {
   }
 
   /** Plays a round, answering as `answer` says. */
-  play(game: Play, answer: (chair: number) => Answer = (chair) => game.choose(chair)): void {
+  play(game: RunningGame, answer: (chair: number) => Answer = (chair) => game.choose(chair)): void {
     this.begin(game);
     while (!this.isOver) {
       const [chair] = [...this.#questions.keys()];
@@ -52,7 +52,7 @@ export class DryTable implements Table {
     }
   }
 
-  begin(game: Play): void {
+  begin(game: RunningGame): void {
     this.round++;
     this.heard = [];
     this.isOver = false;
@@ -61,7 +61,7 @@ export class DryTable implements Table {
   }
 
   /** A seat answers. What is refused stays open. */
-  say(game: Play, chair: number, id: MessageId, request: object): void {
+  say(game: RunningGame, chair: number, id: MessageId, request: object): void {
     const question = this.#questions.get(chair);
     if (!question?.moves.includes(id)) throw new Error(`Chair ${chair} isn't asked for ${id}`);
     this.#questions.delete(chair);
