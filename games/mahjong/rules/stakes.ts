@@ -1,5 +1,5 @@
 import { MahjongHuType as Hu } from "./hu-types";
-import { type MahjongParams, option } from "./params";
+import { isTicked, type MahjongParams, option } from "./params";
 import { MahjongTileCode, rankOf } from "./tiles";
 
 /** How the gang came about: with a discard, with four own tiles, or by adding the fourth to a peng. */
@@ -83,7 +83,7 @@ const ALL_IN_ONE = 100;
 function zhuanzhuan(params: MahjongParams): Stakes {
   return {
     ...PLAIN,
-    banker: option(params, "zhuang_xian"),
+    banker: Number(isTicked(params, "zhuang_xian")),
     birds: { count: option(params, "niao_num", 2), by: "hits" },
   };
 }
@@ -104,13 +104,13 @@ function chosenBirds(params: MahjongParams): Birds {
       return {
         count,
         by: "hits",
-        moreWithoutLaizi: option(params, "wu_hong_zhong_liang_niao") === 1 ? 2 : 0,
+        moreWithoutLaizi: isTicked(params, "wu_hong_zhong_liang_niao") ? 2 : 0,
       };
     case 2:
       return { count, by: "seats" };
     case 3: {
-      const one = option(params, "zhong_yi_suan_shi") === 1 ? 10 : 1;
-      const red = option(params, "zhong_hong_zhong_suan_shi_er") === 1 ? 12 : 10;
+      const one = isTicked(params, "zhong_yi_suan_shi") ? 10 : 1;
+      const red = isTicked(params, "zhong_hong_zhong_suan_shi_er") ? 12 : 10;
       const each = option(params, "niao_fen") === 2 ? 2 : 1;
       const points = (tile: number) =>
         tile === MahjongTileCode.HZ ? red : rankOf(tile) === 1 ? one : rankOf(tile);
@@ -124,7 +124,7 @@ function chosenBirds(params: MahjongParams): Birds {
 }
 
 function hongzhongFull(params: MahjongParams): Stakes {
-  const is = (key: string) => option(params, key) === 1;
+  const is = (key: string) => isTicked(params, key);
   return {
     ...PLAIN,
     gangs: { ming: 1, an: is("an_gang_yi_fen") ? 1 : 2, peng: 1 },
@@ -132,7 +132,7 @@ function hongzhongFull(params: MahjongParams): Stakes {
     gangsNeedWin: is("gang_sui_hu_zou"),
     gangsNeedWinner: is("huang_zhuang_huang_gang"),
     robbedPaysAll: is("qiang_gang_quan_bao"),
-    banker: option(params, "zhuang_xian"),
+    banker: Number(isTicked(params, "zhuang_xian")),
     withoutLaizi: is("wu_hong_zhong_liang_fen") ? 2 : 0,
     concealed: is("men_qing_yi_fen") ? 1 : 0,
     birds: chosenBirds(params),
@@ -149,7 +149,7 @@ const TIMES: Readonly<Partial<Record<Hu, number>>> = {
 };
 
 function changsha(params: MahjongParams): Stakes {
-  const is = (key: string) => option(params, key) === 1;
+  const is = (key: string) => isTicked(params, key);
   return {
     ...PLAIN,
     win(types, isDrawn) {
@@ -158,7 +158,7 @@ function changsha(params: MahjongParams): Stakes {
     },
     gangs: { ming: 0, an: 0, peng: 0 },
     robbedPaysAll: false,
-    banker: option(params, "zhuang_xian"),
+    banker: Number(isTicked(params, "zhuang_xian")),
     birds: {
       count: option(params, "zha_niao", 1) === 1 ? option(params, "zha_niao_num", 2) : 0,
       by: "seats",
@@ -181,7 +181,7 @@ const TUIDAOHU: Readonly<Partial<Record<Hu, number>>> = {
 };
 
 function tuidaohu(params: MahjongParams): Stakes {
-  const is = (key: string) => option(params, key) === 1;
+  const is = (key: string) => isTicked(params, key);
   return {
     ...PLAIN,
     win(types, isDrawn) {
@@ -191,7 +191,7 @@ function tuidaohu(params: MahjongParams): Stakes {
     severalWin: is("yipaoduoxiang") || is("yi_pao_duo_xiang"),
     bankerGoesRound: is("lun_zhuang"),
     gangsOutlast: is("suan_gang_fen"),
-    streak: option(params, "lian_zhuang"),
+    streak: Number(is("lian_zhuang")),
     base: option(params, "points_beishu", 1),
   };
 }

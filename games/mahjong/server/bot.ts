@@ -1,16 +1,14 @@
 import { without } from "../../shared/cards";
 import { discards } from "../rules/actions";
-import type { Shape } from "../rules/complete";
 import { allows } from "../rules/hu";
-import { MahjongHuType as Hu } from "../rules/hu-types";
 import { isFour } from "../rules/melds";
 import { MahjongOperationType as Op } from "../rules/operations";
-import { lacking, lackingPairs } from "../rules/reach";
 import { lay, type MahjongSeat, type Offer } from "../rules/seat";
 import { SCORING } from "../rules/start-hands";
 import { countTiles, isSuited, KINDS, rankOf, SUIT_TILES, type TileCounts } from "../rules/tiles";
 import type { MahjongRules } from "../rules/variants";
 import { waits } from "../rules/waits";
+import { aimsOf, type Lack } from "./aims";
 
 /** What a bot knows: no more than its player can see. */
 export interface Sight {
@@ -40,20 +38,6 @@ function unseenBy({ own, rules, open }: Sight): number[] {
   return KINDS.map((tile, place) => Math.max(0, all(tile) - seen[place]!));
 }
 
-/** The hands that a bot may play for: how many tiles they lack, and what they bring. */
-function aimsOf(rules: MahjongRules, seat: MahjongSeat): { lack(hand: TileCounts): number; worth: number }[] {
-  const groups = 4 - seat.weaves.length;
-  const shaped = (shape: Shape, worth: number) => ({
-    lack: (hand: TileCounts) => lacking(hand, groups, shape),
-    worth,
-  });
-  const isBig = rules.hands.includes(Hu.HU_PENG_PENG) ? 3 : 1;
-  const aims = [shaped(rules.shape, 1)];
-  if (rules.hands.includes(Hu.HU_QI_DUI) && groups === 4) aims.push({ lack: lackingPairs, worth: isBig });
-  if (rules.hands.includes(Hu.HU_PENG_PENG)) aims.push(shaped({ noRuns: true }, isBig));
-  return aims;
-}
-
 /** Whether a tile of the kind could stand with another one of the hand. */
 function isNear({ counts, wild }: TileCounts, place: number): boolean {
   if (wild > 0 || counts[place]! > 0) return true;
@@ -63,8 +47,6 @@ function isNear({ counts, wild }: TileCounts, place: number): boolean {
     if (counts[place + step]! > 0) return true;
   return false;
 }
-
-type Lack = (hand: TileCounts) => number;
 
 /** How many unseen tiles bring a hand nearer that lacks `now`. Looking `further`, each counts by what comes after it. */
 function chances(
