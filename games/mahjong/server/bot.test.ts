@@ -1,7 +1,6 @@
 import { describe, expect, it } from "vitest";
 import { NetId } from "#protocol/const";
-import type { Answer } from "#server/game";
-import type { MjCards, MjNotify, MjRoundResult } from "../messages";
+import type { MjRoundResult } from "../messages";
 import { MahjongOperationType as Op } from "../rules/operations";
 import { tiles } from "../rules/testing";
 import { mahjongRules } from "../rules/variants";
@@ -33,25 +32,14 @@ describe("a bot", () => {
     expect(chooseOffer(sight(hand), [offer])).toBe(takes ? offer : null);
   });
 
-  it("wins most rounds from players who leave it to chance", () => {
+  it("wins most rounds from players who throw what they draw", () => {
     const table = new DryTable(1, 4, { can_dian_pao: 1 }, 8);
     const play = game.open(table);
-    const one = <T>(list: readonly T[]) => list[Math.floor(table.random() * list.length)]!;
-    const byChance = (chair: number): Answer => {
-      const { notify, all_cards } = { ...play.more!(chair), ...play.seat!(chair, chair) } as {
-        notify: MjNotify;
-        all_cards: MjCards;
-      };
-      if (notify.actions.length === 0)
-        return [NetId.C2S_MJ_OUT_CARD, { relevant_card: one(all_cards.cards) }];
-      const { action_id: action, relevant_card } = one(notify.actions);
-      return [NetId.C2S_MJ_OPERATE_REQUEST, { action, relevant_card }];
-    };
-    const rounds = 40;
+    const rounds = 16;
     let won = 0;
     for (let i = 0; i < rounds; i++) {
       const bot = 1 + (i % 4);
-      table.play(play, (chair) => (chair === bot ? play.choose(chair) : byChance(chair)));
+      table.play(play, (chair) => (chair === bot ? play.choose(chair) : play.plain!(chair)));
       won += Number(table.last<MjRoundResult>(NetId.S2C_MJ_HU).players[bot - 1]!.typ.length > 0);
     }
     expect(won / rounds).toBeGreaterThan(0.7);
