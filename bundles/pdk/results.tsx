@@ -3,7 +3,7 @@ import { Text } from "#bundles/kit/basics";
 import { CARD } from "#bundles/kit/cards/poker";
 import { PokerCard } from "#bundles/kit/cards/shown";
 import { Stamp } from "#bundles/kit/marks";
-import type { PdkRow } from "#games/pdk/table/round";
+import type { PdkRow } from "#games/pdk/table/result";
 
 /** Of a card among those that were left. */
 const SCALE = 0.54;

@@ -3,6 +3,7 @@ import { SMessageController } from "#client/messages/s-message-controller";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
 import { GameTable } from "#client/table/game-table";
+import { recordSounds } from "#engine/testing";
 import paodekuai from "#games/pdk/server";
 import { PdkRound } from "#games/pdk/table/round";
 import { MainIDGame, PDKSubGame } from "#protocol/const";
@@ -47,6 +48,8 @@ it("is played among friends from the deal to the match's result", async () => {
   await road.clock.run(3000);
   await road.tap("btncontinue");
   await playUntil("查看战绩");
+  // The match's result comes when the last round's has been read.
+  expect(road.inspector.texts).not.toContain("大赢家");
   await road.tap("btncontinue");
   await road.text("大赢家");
 });
@@ -58,4 +61,19 @@ it("is played for gold", async () => {
   await road.scene("PDK");
   await playUntil("继续游戏");
   expect(road.inspector.texts.some((text) => text.startsWith("余牌"))).toBe(true);
+});
+
+it("lets the players of higher levels choose what a point counts", async () => {
+  await road.server!.players("ann");
+  road.server!.database.run`UPDATE accounts SET gold = 100000 WHERE account = 'ann'`;
+  await road.logIn("ann");
+  const sounds = recordSounds();
+  HallAPI.roomMatch(RoomMatch.QUICK, MainIDGame.GT_PAO_DE_KUAI, PDKSubGame.PDK);
+  await road.scene("PDK");
+  await road.clock.until(() => isThere("OperationBtnManager0/jiabei"), "the bets");
+  // Four times is for the highest stakes.
+  expect(isThere("OperationBtnManager0/chaojijiabei")).toBe(false);
+  await road.tap("OperationBtnManager0/jiabei");
+  await road.text("倍数：x2");
+  expect(sounds.filter((path) => path.endsWith("/jiabei")).length).toBeGreaterThan(0);
 });

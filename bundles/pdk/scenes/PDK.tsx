@@ -6,7 +6,7 @@ import { Call } from "#bundles/kit/moves";
 import { OwnHand, PlayedCards, ShownHand } from "#bundles/poker/rows";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
 import { pinned, XWidget } from "#client/framework/x-widget";
-import { Label, ref } from "#engine";
+import { ClipPlayer, generalClips, Label, ref } from "#engine";
 import { rankOf } from "#games/pdk/rules/plays";
 import { PdkCalls } from "#games/pdk/table/calls";
 import { PDKGameTable } from "#games/pdk/table/pdk-game-table";
@@ -31,12 +31,16 @@ const Side = ({
         cards={ref(`OutCardManager${seat}`, PokerOutCardManager)}
         pass={ref("pass")}
         left={ref("left/text", Label)}
+        jingbao={ref("jingbao")}
         bet={ref("bet", Label)}
       />
       <PlayedCards seat={seat} anchorX={anchorX} />
       <Call name="pass" text="不要" x={inwards * 70} active={false} />
       <Text name="bet" look="call" fontSize={40} x={inwards * 80} active={false} />
       <Tag name="left" mood="night" x={inwards * 40} y={82} active={false} />
+      <Tag name="jingbao" text="报单" x={inwards * 40} y={82} active={false}>
+        <ClipPlayer clips={{ warn: generalClips.pulse }} autoPlay="warn" />
+      </Tag>
     </node>
   );
 };
@@ -68,13 +72,14 @@ export default (
       <Side seat={1} anchorX={1} y={134} side={{ right: 180 }} />
       <Side seat={2} anchorX={0} y={134} side={{ left: 180 }} />
       <ShownHand seat={1} anchorX={1} y={30} order={order}>
-        <XWidget config={pinned({ right: 30 })} />
+        <XWidget config={pinned({ right: 160 })} />
       </ShownHand>
       <ShownHand seat={2} anchorX={0} y={30} order={order}>
-        <XWidget config={pinned({ left: 30 })} />
+        <XWidget config={pinned({ left: 160 })} />
       </ShownHand>
       <OwnHand order={order} />
-      <node name="calls" y={70}>
+      <Text name="beaten" look="light" string="没有牌大过上家" fontSize={26} y={-140} active={false} />
+      <node name="calls" y={128}>
         <PdkCalls words={ref("words")} />
         <Call name="words" great active={false} />
       </node>

@@ -28,4 +28,7 @@ export const pokerVoices = (voice: "man" | "woman") =>
     lord_v_rocket1: "王炸",
     lord_v_remain_voice_1: "我只剩一张牌了",
     lord_v_remain_voice_2: "我只剩两张牌了",
+    bujiabei: "不加倍",
+    jiabei: "加倍",
+    chaojijiabei: "超级加倍",
   });

@@ -20,7 +20,7 @@ export class Paodekuai implements RunningGame {
   readonly #room;
   #round: Round | null = null;
   #betting: Betting | null = null;
-  /** What each seat has played since somebody last led; a pass is an empty play. */
+  /** What each seat has played since somebody last led; a pass is an empty play, and stays until the winner leads. */
   #lastPlays: (readonly number[] | null)[] = [];
   #banker: number | undefined;
   #results: PdkMatchResult[] = [];
@@ -81,10 +81,11 @@ export class Paodekuai implements RunningGame {
     const after = play(before, cards);
     if (!after) throw new Refusal(cards.length ? reasonOf(cards, before) : "有牌可出，不能不要");
     this.#round = after;
-    const leads = !after.isOver && after.seat === after.owner;
-    this.#lastPlays = leads
-      ? after.hands.map(() => null)
-      : this.#lastPlays.map((last, seat) => (seat === chair - 1 ? cards : seat === after.seat ? null : last));
+    const isFirst = before.standing.length === 0;
+    this.#lastPlays = this.#lastPlays.map((last, seat) => {
+      if (seat === chair - 1) return cards;
+      return isFirst || seat === after.seat ? null : last;
+    });
 
     const left = after.hands[chair - 1]!.length;
     this.table.tell(NetId.S2C_PDK_OUT_CARD, {

@@ -14,6 +14,8 @@ interface Call {
 
 const LONG = 8;
 
+const BETS: Readonly<Record<number, string>> = { 1: "bujiabei", 2: "jiabei", 4: "chaojijiabei" };
+
 /** What each kind of play shows and sounds like. */
 function callOf({ kind, cards }: Play): Call {
   switch (kind) {
@@ -73,8 +75,7 @@ export class PdkCalls extends Component {
   words: Node | null = null;
 
   announce(seat: number, cards: Play | null): void {
-    const sex = GameTable.instance!.part(Seats).playerData.get(seat)?.sex;
-    play(`${sex === 1 ? "new_man" : "new_woman"}/${voiceOf(cards)}`);
+    this.#say(seat, voiceOf(cards));
     if (!cards) return;
     const { words, sound } = callOf(cards);
     play("audio_out_card");
@@ -85,5 +86,22 @@ export class PdkCalls extends Component {
     this.words!.need("", ClipPlayer).play("burst", false, () => {
       this.words!.active = false;
     });
+  }
+
+  /** Somebody has one card left. */
+  warn(seat: number): void {
+    this.#say(seat, "lord_v_remain_voice_1");
+    play("lastcard");
+  }
+
+  /** Somebody has chosen what a point counts. */
+  bet(seat: number, times: number): void {
+    const words = BETS[times];
+    if (words) this.#say(seat, words);
+  }
+
+  #say(seat: number, words: string): void {
+    const sex = GameTable.instance!.part(Seats).playerData.get(seat)?.sex;
+    play(`${sex === 1 ? "new_man" : "new_woman"}/${words}`);
   }
 }

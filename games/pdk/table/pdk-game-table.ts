@@ -2,7 +2,6 @@ import type { PartClass } from "#client/online/scene-listener";
 import { GameTable } from "#client/table/game-table";
 import { Label } from "#engine";
 import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
-import type { Play } from "../rules/plays";
 import { PdkCalls } from "./calls";
 import { PdkRound } from "./round";
 import { PdkSeatView } from "./seat-view";
@@ -33,9 +32,14 @@ export class PDKGameTable extends GameTable {
       hand.data = cards;
   }
 
-  /** Says and shows what a seat plays; a pass when it's nothing. */
-  announce(seat: number, play: Play | null): void {
-    this.node.need("calls", PdkCalls).announce(seat, play);
+  /** What players say of the round. */
+  get calls(): PdkCalls {
+    return this.node.need("calls", PdkCalls);
+  }
+
+  /** Tells who has nothing to play that this is so, and not the game that hangs. */
+  showBeaten(isBeaten: boolean): void {
+    this.node.need("beaten").active = isBeaten;
   }
 
   /** What a point counts in this round, when the players have raised it. */

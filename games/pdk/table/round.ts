@@ -1,15 +1,15 @@
+import { BundleInfo } from "#client/config/bundle-info";
 import { showToast } from "#client/framework/dialogs/tell";
+import { GameSound } from "#client/framework/game-sound";
 import type { Handlers, HandlersOf } from "#client/online/handlers";
 import { LoginAPI } from "#client/online/login-api";
-import { Clocks } from "#client/table/clocks";
+import { Clocks, nobodysTurn } from "#client/table/clocks";
 import { Moves } from "#client/table/moves";
 import { OperationName } from "#client/table/operation-name";
 import { Readiness } from "#client/table/readiness";
-import type { RoundRow } from "#client/table/results/result";
 import { Results } from "#client/table/results/results";
 import { RoundPart } from "#client/table/round-part";
 import { Seats } from "#client/table/seats";
-import { sortByRank } from "#games/shared/poker/cards";
 import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply, SeatRecord } from "#protocol/bodies/rooms";
 import { NetId } from "#protocol/const";
@@ -17,11 +17,14 @@ import { Bets, type PdkBet, type PdkDeal, type PdkPlay, type PdkResult } from ".
 import { Kind, rankOf, readLastPlay } from "../rules/plays";
 import { judge, offersFor, playWithin } from "../rules/turn";
 import type { PDKGameTable } from "./pdk-game-table";
+import { rowsOf } from "./result";
 import {
   afterBet,
   afterDeal,
   afterPlay,
+  cleared,
   handOf,
+  isBeaten,
   movesOf,
   type PdkState,
   readRoom,
@@ -30,14 +33,6 @@ import {
 
 /** Seconds for the first lead, which everybody can see coming. */
 const FIRST_SECONDS = 15;
-
-/** How a round has ended for a player. */
-export interface PdkRow extends RoundRow {
-  /** what they still had */
-  cards: readonly number[];
-  /** They never played. */
-  isShutOut: boolean;
-}
 
 /** A round of Paodekuai as the player sees and plays it. */
 export class PdkRound extends RoundPart<PdkState, PDKGameTable> {
@@ -68,6 +63,11 @@ export class PdkRound extends RoundPart<PdkState, PDKGameTable> {
     hand.pulledOut.add(() => this.#play());
   }
 
+  override resetUI(): void {
+    // Before the first room there is nothing to clear.
+    if (this.state) void this.change(cleared(this.state));
+  }
+
   protected override read(room: RoomReply): PdkState {
     return readRoom(room);
   }
@@ -80,6 +80,7 @@ export class PdkRound extends RoundPart<PdkState, PDKGameTable> {
       table.seatViews.get(seat)?.show({
         last,
         left: seat === 0 || !this.#countsShown ? null : left,
+        isLast: seat !== 0 && left === 1,
         bet: state.phase === "betting" ? bet : 0,
       });
       seats.change(i + 1, { zhuang: i + 1 === state.banker });
@@ -87,7 +88,10 @@ export class PdkRound extends RoundPart<PdkState, PDKGameTable> {
     }
     table.showTimes(state.times);
     table.showRest(state.phase === "waiting" ? 0 : state.rest);
-    table.part(Clocks).show(state.turn);
+    const beaten = isBeaten(state) && !table.isReplay();
+    table.showBeaten(beaten);
+    // The server passes for who has no choice: there is nothing to wait for.
+    table.part(Clocks).show(beaten && state.room.mustBeat ? { ...state.turn, seconds: 0 } : state.turn);
     if (state.phase !== "waiting") this.#offer();
   }
 
@@ -100,10 +104,9 @@ export class PdkRound extends RoundPart<PdkState, PDKGameTable> {
   #offer(): void {
     const { state, table } = this;
     const moves = table.isReplay() ? [] : movesOf(state);
-    const plays = moves.includes(OperationName.CHUPAI);
     table.part(Moves).offer(moves);
-    table.hand.enabledOutCard = plays;
-    const follows = plays && state.standing.length > 0;
+    table.hand.enabledOutCard = moves.includes(OperationName.CHUPAI);
+    const follows = this.#isOwnTurn && !table.isReplay() && state.standing.length > 0;
     const useful = follows ? this.#usefulCards() : null;
     table.hand.limitHandCards((card) => !useful || useful.has(rankOf(card)));
   }
@@ -153,7 +156,7 @@ export class PdkRound extends RoundPart<PdkState, PDKGameTable> {
     }
     this.#send(hand.preOutCard());
     this.table.seatViews.get(0)!.play(play.cards);
-    this.table.announce(0, play);
+    this.table.calls.announce(0, play);
   }
 
   #send(card_data: readonly number[]): void {
@@ -179,6 +182,9 @@ export class PdkRound extends RoundPart<PdkState, PDKGameTable> {
   async #deal(state: PdkState): Promise<void> {
     const { table } = this;
     table.beginRound();
+    // The last round's cards are gone before the new ones come; whose turn it is can be seen when everybody has theirs.
+    await this.change({ ...state, turn: nobodysTurn });
+    GameSound.playEffect("res/sounds/dealcard", BundleInfo.POKER);
     await this.change(state, () => table.hand.sendCard(handOf(state)));
   }
 
@@ -186,6 +192,8 @@ export class PdkRound extends RoundPart<PdkState, PDKGameTable> {
     const state = afterBet(this.state, message, FIRST_SECONDS);
     if (message.index === Bets.BEGIN) await this.#deal(state);
     else await this.change(state);
+    const { index, bet = 1 } = message;
+    if (index > 0) this.table.calls.bet(this.table.part(Seats).getRelativeSelfPosition(index), bet);
   }
 
   async netOutCard(message: PdkPlay): Promise<void> {
@@ -203,9 +211,10 @@ export class PdkRound extends RoundPart<PdkState, PDKGameTable> {
     const play = readLastPlay(cards, this.state.room);
     if (!isSeen) {
       if (play) table.seatViews.get(seat)!.play(play.cards);
-      table.announce(seat, play ?? null);
+      table.calls.announce(seat, play ?? null);
     }
     await this.change(afterPlay(this.state, message));
+    if (play && message.baoting) table.calls.warn(seat);
     this.#help();
   }
 
@@ -233,22 +242,10 @@ export class PdkRound extends RoundPart<PdkState, PDKGameTable> {
         seats.change(index, { score: seats.of(index)!.score + add_score });
   }
 
-  netResult({ players, results }: PdkResult): void {
+  async netResult({ players, results }: PdkResult): Promise<void> {
     const part = this.table.part(Results);
-    const left = players.reduce((sum, { hands }) => sum + hands.length, 0);
-    const rows = players.map(
-      ({ index, score, total_score, zhai, is_chuntian, hands }): PdkRow => ({
-        chair: index,
-        gain: score,
-        total: total_score,
-        remark: zhai ? `炸弹 ×${zhai}` : "",
-        tags: hands.length || !left ? [] : [`赢牌 ${left} 张`],
-        cards: sortByRank(hands, rankOf),
-        isShutOut: is_chuntian,
-        banker: index === this.state.banker,
-      }),
-    );
-    void part.showRound({ rows, isLast: !!results });
+    const rows = rowsOf(players, this.state.banker);
+    await part.showRound({ rows, isLast: !!results });
     if (results)
       part.showMatch({
         rows: results.map(({ index, total_score, total_zhai, scoreSet }) => ({

@@ -1,5 +1,6 @@
 import { nobodysTurn, type Turn, turnOf } from "#client/table/clocks";
 import type { RoomReply, SeatRecord } from "#protocol/bodies/rooms";
+import type { Body } from "#protocol/codec";
 import { Bets, LAST_PLAY, type PdkBet, type PdkDeal, type PdkPlay } from "../messages";
 import { type PdkRoom, roomOf } from "../rules/room";
 import { canPlay, type Turn as RulesTurn } from "../rules/turn";
@@ -10,7 +11,10 @@ export interface PdkSeat {
   hand: readonly number[];
   /** how many there are */
   left: number;
-  /** What the player has done since somebody last led: an empty play is a pass, null is nothing yet. */
+  /**
+   * What the player has done since somebody last led: an empty play is a pass, null is nothing yet. The passes stay
+   * until whoever has won the trick leads.
+   */
   last: readonly number[] | null;
   /** the multiplier that the player has chosen; 0 for none yet */
   bet: number;
@@ -37,6 +41,8 @@ export interface PdkState {
   rest: number;
   /** what a point counts in this round; 0 before the bets */
   times: number;
+  /** The stake is so high that players may also bet four times. */
+  isHigh: boolean;
 }
 
 /** Seconds to choose a multiplier, when the server doesn't say. */
@@ -64,7 +70,7 @@ export function readRoom({ roomInfo, selfInfo, othersInfo }: RoomReply): PdkStat
     };
   });
   const thinking = phase === "betting" ? seats.flatMap(({ bet }, i) => (bet ? [] : [i + 1])) : [next_index];
-  return {
+  const state: PdkState = {
     ...{ room, phase, seats, banker: host_id, next: next_index },
     own: selfInfo.index,
     standing: roomInfo.last_out_card ?? [],
@@ -73,8 +79,21 @@ export function readRoom({ roomInfo, selfInfo, othersInfo }: RoomReply): PdkStat
     must: roomInfo.need_out_3,
     rest: roomInfo.left_num ?? 0,
     times: phase === "playing" ? bet_max : 0,
+    isHigh: betTypeOf(roomInfo.params) === 2,
   };
+  return phase === "waiting" && selfInfo.ready > 0 ? cleared(state) : state;
 }
+
+/** Which bets a gold room's level offers, as the server names them. */
+const betTypeOf = ({ cnf }: Body): unknown => (cnf as { params?: Body } | undefined)?.params?.bet_type;
+
+/** The player is ready for the next round: nothing is left of the last one. */
+export const cleared = (state: PdkState): PdkState => ({
+  ...state,
+  phase: "waiting",
+  seats: state.seats.map(() => ({ hand: [], left: 0, last: null, bet: 0 })),
+  ...{ standing: [], next: 0, turn: nobodysTurn, rest: 0, times: 0 },
+});
 
 /** The cards are dealt; `seconds` for the banker, who leads. */
 export function afterDeal(state: PdkState, deal: PdkDeal, seconds: number): PdkState {
@@ -106,13 +125,14 @@ export function afterPlay(state: PdkState, play: PdkPlay): PdkState {
   const passes = cards.length === 0;
   const owner = passes ? state.owner : index;
   const leads = !isOver && cur_user === owner;
+  const isFirst = state.standing.length === 0;
   const seats = state.seats.map((seat, i): PdkSeat => {
-    if (i + 1 !== index) return leads || (!isOver && i + 1 === cur_user) ? { ...seat, last: null } : seat;
+    if (i + 1 !== index) return isFirst || (!isOver && i + 1 === cur_user) ? { ...seat, last: null } : seat;
     return {
       ...seat,
       hand: seat.hand.filter((card) => !cards.includes(card)),
       left: seat.left - cards.length,
-      last: leads ? null : cards,
+      last: cards,
     };
   });
   return {
@@ -156,12 +176,19 @@ export const rulesTurnOf = (state: PdkState): RulesTurn => ({
   ...{ hand: handOf(state), standing: state.standing, rules: state.room, must: state.must },
 });
 
+/** The player is to follow, and has nothing that beats the standing play. */
+export const isBeaten = (state: PdkState): boolean =>
+  state.phase === "playing" &&
+  state.next === state.own &&
+  state.standing.length > 0 &&
+  !canPlay(rulesTurnOf(state));
+
 /** What the player can press now. Who must beat and can't has no choice: the server passes. */
 export function movesOf(state: PdkState): readonly string[] {
   if (!state.turn.chairs.includes(state.own)) return [];
-  if (state.phase === "betting") return BETS;
+  if (state.phase === "betting") return state.isHigh ? [...BETS, "chaojijiabei"] : BETS;
   if (!state.standing.length) return ["chupai"];
   const pass = state.room.mustBeat ? [] : ["buyao"];
-  return canPlay(rulesTurnOf(state)) ? [...pass, "tishi", "chupai"] : pass;
+  return isBeaten(state) ? pass : [...pass, "tishi", "chupai"];
 }
-const BETS = ["bujiabei", "jiabei", "chaojijiabei"];
+const BETS = ["bujiabei", "jiabei"];
