@@ -70,7 +70,14 @@ export class Readiness extends TablePart {
         ...(first && friends < table.playerCount ? [OperationName.INVITE] : []),
       ]);
     const missing = table.playerCount - playerData.size;
-    this.#tell(first && missing ? `已到 ${playerData.size} 人，再来 ${missing} 人就开局` : "");
+    if (first && missing) this.#tell(`已到 ${playerData.size} 人，再来 ${missing} 人就开局`);
+    else this.#tell(waits && self.ready ? this.#lateText : "");
+  }
+
+  /** Whom the player waits for. */
+  get #lateText(): string {
+    const late = [...this.#seats.playerData.values()].filter(({ ready }) => !ready);
+    return late.length ? `等待${late.map(({ nick }) => nick).join("、")}准备` : "";
   }
 
   #tell(text: string): void {

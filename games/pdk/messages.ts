@@ -45,6 +45,8 @@ export interface PdkPlayerResult {
   zhai: number;
   /** shut out: the player never played */
   is_chuntian: boolean;
+  /** pays for everybody, for having let the next player go out */
+  is_baopei: boolean;
   /** cards left */
   hands: readonly number[];
 }

@@ -10,6 +10,10 @@ export const bombPoints = (owner: number, players: number, times = 1): number[] 
 /** The seat has played nothing, and somebody else is out. */
 export const isShutOut = ({ plays, isOver }: Round, seat: number): boolean => isOver && plays[seat] === 0;
 
+/** Who pays for everybody, for having let the next player go out: that one's neighbour, or nobody. */
+export const payerOf = ({ isCareless, seat: winner, room }: Round): number | undefined =>
+  isCareless ? (winner + room.players - 1) % room.players : undefined;
+
 /**
  * The points of a round that is over, by seat; they add up to nothing. Each card left costs one, but a lone last card
  * nothing. `times` is the multiplier that the players of a gold room have chosen.
@@ -17,7 +21,7 @@ export const isShutOut = ({ plays, isOver }: Round, seat: number): boolean => is
 export function pointsOf(round: Round, times = 1): number[] {
   const { hands, seat: winner, room, bombs } = round;
   const points = hands.map(() => 0);
-  const payer = round.isCareless ? (winner + room.players - 1) % room.players : undefined;
+  const payer = payerOf(round);
   for (const [seat, hand] of hands.entries()) {
     const lost = hand.length > 1 ? hand.length * (isShutOut(round, seat) ? 2 : 1) * times : 0;
     points[winner]! += lost;

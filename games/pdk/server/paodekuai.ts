@@ -4,7 +4,7 @@ import { list, Refusal, whole } from "#server/read";
 import { Bets, LAST_PLAY, type PdkDeal, type PdkMatchResult } from "../messages";
 import { roomOf } from "../rules/room";
 import { deal, mayPass, nextBanker, play, type Round, turnOf } from "../rules/round";
-import { bombPoints, isShutOut, pointsOf } from "../rules/scoring";
+import { bombPoints, isShutOut, payerOf, pointsOf } from "../rules/scoring";
 import { canPlay, judge, offersFor } from "../rules/turn";
 import { Betting, betTypeOf } from "./bets";
 import { chooseCards } from "./bot";
@@ -135,6 +135,7 @@ export class Paodekuai implements RunningGame {
       total_score: table.seat(seat + 1).score,
       zhai: round.bombs[seat]!,
       is_chuntian: isShutOut(round, seat),
+      is_baopei: payerOf(round) === seat,
       hands: round.hands[seat]!,
     }));
     this.#results = players.map(({ index, score, total_score, zhai }, seat) => ({
@@ -219,6 +220,7 @@ export class Paodekuai implements RunningGame {
       total_score: score,
       zhai: 0,
       is_chuntian: false,
+      is_baopei: false,
       hands: this.#round?.hands[chair - 1] ?? [],
     }));
     const results = this.table.seats().map(({ chair, score }) => ({

@@ -1,4 +1,4 @@
-import type { RoundRow } from "#client/table/results/result";
+import type { RoundRow, Verdict } from "#client/table/results/result";
 import { sortByRank } from "#games/shared/poker/cards";
 import type { PdkPlayerResult } from "../messages";
 import { rankOf } from "../rules/plays";
@@ -14,14 +14,21 @@ export interface PdkRow extends RoundRow {
 /** What a round's result tells of its players. A dismissed one has no winner. */
 export function rowsOf(players: readonly PdkPlayerResult[], banker: number): PdkRow[] {
   const left = players.reduce((sum, { hands }) => sum + hands.length, 0);
-  return players.map(({ index, score, total_score, zhai, is_chuntian, hands }) => ({
+  return players.map(({ index, score, total_score, zhai, is_chuntian, is_baopei, hands }) => ({
     chair: index,
     gain: score,
     total: total_score,
-    remark: zhai ? `炸弹 ×${zhai}` : "",
+    remark: [zhai && `炸弹 ×${zhai}`, is_baopei && "包赔"].filter(Boolean).join("  "),
     tags: hands.length || !left ? [] : [`赢牌 ${left} 张`],
     cards: sortByRank(hands, rankOf),
     isShutOut: is_chuntian,
     banker: index === banker,
   }));
+}
+
+/** Whoever has no cards left has won, and all others have lost, also those who pay nothing. */
+export function verdictFor(chair: number, players: readonly PdkPlayerResult[]): Verdict {
+  // Nobody wins a round that the players have broken off.
+  if (players.every(({ score }) => score === 0)) return "drawn";
+  return players.find(({ index }) => index === chair)!.hands.length ? "lost" : "won";
 }

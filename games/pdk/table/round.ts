@@ -17,7 +17,7 @@ import { Bets, type PdkBet, type PdkDeal, type PdkPlay, type PdkResult } from ".
 import { Kind, rankOf, readLastPlay } from "../rules/plays";
 import { judge, offersFor, playWithin } from "../rules/turn";
 import type { PDKGameTable } from "./pdk-game-table";
-import { rowsOf } from "./result";
+import { rowsOf, verdictFor } from "./result";
 import {
   afterBet,
   afterDeal,
@@ -245,7 +245,8 @@ export class PdkRound extends RoundPart<PdkState, PDKGameTable> {
   async netResult({ players, results }: PdkResult): Promise<void> {
     const part = this.table.part(Results);
     const rows = rowsOf(players, this.state.banker);
-    await part.showRound({ rows, isLast: !!results });
+    const verdict = verdictFor(this.state.own, players);
+    await part.showRound({ rows, verdict, isLast: !!results });
     if (results)
       part.showMatch({
         rows: results.map(({ index, total_score, total_zhai, scoreSet }) => ({
