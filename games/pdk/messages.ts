@@ -61,6 +61,7 @@ export interface PdkMatchResult {
 }
 
 export interface PdkResult {
+  /** nobody when the match has been dismissed */
   players: readonly PdkPlayerResult[];
   /** cards that nobody got */
   rest_cards?: readonly number[];

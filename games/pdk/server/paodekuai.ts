@@ -214,22 +214,14 @@ export class Paodekuai implements RunningGame {
   }
 
   dismissed(): void {
-    const players = this.table.seats().map(({ chair, score }) => ({
-      index: chair,
-      score: 0,
-      total_score: score,
-      zhai: 0,
-      is_chuntian: false,
-      is_baopei: false,
-      hands: this.#round?.hands[chair - 1] ?? [],
-    }));
     const results = this.table.seats().map(({ chair, score }) => ({
       index: chair,
       total_score: score,
       total_zhai: this.#results[chair - 1]?.total_zhai ?? 0,
       scoreSet: this.#results[chair - 1]?.scoreSet ?? [],
     }));
-    this.table.tell(NetId.S2C_PDK_RESULT, { players, results });
+    // Nobody has won or lost the round that was broken off.
+    this.table.tell(NetId.S2C_PDK_RESULT, { players: [], results });
   }
 }
 

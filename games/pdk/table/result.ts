@@ -11,7 +11,7 @@ export interface PdkRow extends RoundRow {
   isShutOut: boolean;
 }
 
-/** What a round's result tells of its players. A dismissed one has no winner. */
+/** What a round's result tells of its players. */
 export function rowsOf(players: readonly PdkPlayerResult[], banker: number): PdkRow[] {
   const left = players.reduce((sum, { hands }) => sum + hands.length, 0);
   return players.map(({ index, score, total_score, zhai, is_chuntian, is_baopei, hands }) => ({
@@ -19,7 +19,7 @@ export function rowsOf(players: readonly PdkPlayerResult[], banker: number): Pdk
     gain: score,
     total: total_score,
     remark: [zhai && `炸弹 ×${zhai}`, is_baopei && "包赔"].filter(Boolean).join("  "),
-    tags: hands.length || !left ? [] : [`赢牌 ${left} 张`],
+    tags: hands.length ? [] : [`赢牌 ${left} 张`],
     cards: sortByRank(hands, rankOf),
     isShutOut: is_chuntian,
     banker: index === banker,
@@ -27,8 +27,5 @@ export function rowsOf(players: readonly PdkPlayerResult[], banker: number): Pdk
 }
 
 /** Whoever has no cards left has won, and all others have lost, also those who pay nothing. */
-export function verdictFor(chair: number, players: readonly PdkPlayerResult[]): Verdict {
-  // Nobody wins a round that the players have broken off.
-  if (players.every(({ score }) => score === 0)) return "drawn";
-  return players.find(({ index }) => index === chair)!.hands.length ? "lost" : "won";
-}
+export const verdictFor = (chair: number, players: readonly PdkPlayerResult[]): Verdict =>
+  players.find(({ index }) => index === chair)!.hands.length ? "lost" : "won";

@@ -244,9 +244,10 @@ export class PdkRound extends RoundPart<PdkState, PDKGameTable> {
 
   async netResult({ players, results }: PdkResult): Promise<void> {
     const part = this.table.part(Results);
-    const rows = rowsOf(players, this.state.banker);
-    const verdict = verdictFor(this.state.own, players);
-    await part.showRound({ rows, verdict, isLast: !!results });
+    if (players.length) {
+      const rows = rowsOf(players, this.state.banker);
+      await part.showRound({ rows, verdict: verdictFor(this.state.own, players), isLast: !!results });
+    }
     if (results)
       part.showMatch({
         rows: results.map(({ index, total_score, total_zhai, scoreSet }) => ({
