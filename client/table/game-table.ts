@@ -1,3 +1,4 @@
+import { BundleInfo } from "#client/config/bundle-info";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { GameSound } from "#client/framework/game-sound";
 import { SoundHelper } from "#client/framework/sound-helper";
@@ -53,6 +54,9 @@ export abstract class GameTable extends SceneListener {
    */
   seatLayout: Readonly<Record<number, readonly number[]>> = { 2: [0, 2], 3: [0, 1, 3], 4: [0, 1, 2, 3] };
 
+  /** What plays at the table, from the sounds of all games. */
+  music = "res/sounds/bgm_youxi";
+
   /** The cloths that players can choose from, and what else they can set here. */
   backgrounds: ClothChoices = {};
   settings: readonly Setting[] = [];
@@ -69,6 +73,7 @@ export abstract class GameTable extends SceneListener {
   override onLoad(): void {
     super.onLoad();
     GameTable.instance = this;
+    GameSound.playMusic(this.music, BundleInfo.GAME);
     this.#shown = director.shown.add(() => SoundHelper.stopAllEffect());
   }
 
@@ -76,7 +81,9 @@ export abstract class GameTable extends SceneListener {
     super.onDestroy();
     this.#shown?.stop();
     SoundHelper.stopAllEffect();
-    if (GameTable.instance === this) GameTable.instance = null;
+    if (GameTable.instance !== this) return;
+    GameSound.stopMusic();
+    GameTable.instance = null;
   }
 
   /** The player comes with a room, or with a recorded round to watch. */

@@ -40,6 +40,7 @@ it("is played among friends from the deal to the match's result", async () => {
     sub_type: PDKSubGame.PDK,
   });
   for (const friend of [bob!, cat!]) friend.playAlone();
+  const sounds = recordSounds();
   LoginAPI.joinRoom(room);
   await road.scene("PDK");
   await road.tap("OperationBtnManager0/ready");
@@ -48,6 +49,7 @@ it("is played among friends from the deal to the match's result", async () => {
   await road.clock.run(3000);
   await road.tap("btncontinue");
   await playUntil("查看战绩");
+  expect(sounds.some((path) => /poker_(win|failue)$/.test(path))).toBe(true);
   // The match's result comes when the last round's has been read.
   expect(road.inspector.texts).not.toContain("大赢家");
   await road.tap("btncontinue");

@@ -68,6 +68,9 @@ export default (
     >
       <Text name="times" look="light" fontSize={24} y={196} />
       <Text name="rest" look="lightQuiet" fontSize={22} y={228} />
+      <node name="restCards" y={150}>
+        <PlayedCards seat={3} />
+      </node>
       <Side seat={0} y={20} />
       <Side seat={1} anchorX={1} y={134} side={{ right: 180 }} />
       <Side seat={2} anchorX={0} y={134} side={{ left: 180 }} />

@@ -94,6 +94,12 @@ export class PdkCalls extends Component {
     play("lastcard");
   }
 
+  /** The round is over. */
+  end(hasWon: boolean, isShutOut: boolean): void {
+    play(hasWon ? "poker_win" : "poker_failue");
+    if (isShutOut) play("danshuangguan");
+  }
+
   /** Somebody has chosen what a point counts. */
   bet(seat: number, times: number): void {
     const words = BETS[times];

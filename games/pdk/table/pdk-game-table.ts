@@ -1,10 +1,15 @@
 import type { PartClass } from "#client/online/scene-listener";
 import { GameTable } from "#client/table/game-table";
-import { Label } from "#engine";
+import { Label, tween } from "#engine";
+import { sortByRank } from "#games/shared/poker/cards";
 import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
+import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
+import { rankOf } from "../rules/plays";
 import { PdkCalls } from "./calls";
 import { PdkRound } from "./round";
 import { PdkSeatView } from "./seat-view";
+
+const REST_SECONDS = 1.8;
 
 /** The table of Paodekuai, for all its variants. */
 export class PDKGameTable extends GameTable {
@@ -50,5 +55,14 @@ export class PDKGameTable extends GameTable {
   /** How many cards nobody got. */
   showRest(count: number): void {
     this.node.need("rest", Label).string = count > 0 ? `剩余 ${count} 张` : "";
+  }
+
+  /** Turns them over for a moment, when the round is over. */
+  async turnRest(cards: readonly number[]): Promise<void> {
+    if (cards.length === 0) return;
+    const row = this.node.need("restCards/OutCardManager3", PokerOutCardManager);
+    row.outCard(sortByRank(cards, rankOf));
+    await tween(row.node).delay(REST_SECONDS).finished();
+    row.reset();
   }
 }

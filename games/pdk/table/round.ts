@@ -14,7 +14,7 @@ import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply, SeatRecord } from "#protocol/bodies/rooms";
 import { NetId } from "#protocol/const";
 import { Bets, type PdkBet, type PdkDeal, type PdkPlay, type PdkResult } from "../messages";
-import { Kind, rankOf, readLastPlay } from "../rules/plays";
+import { rankOf, readLastPlay } from "../rules/plays";
 import { judge, offersFor, playWithin } from "../rules/turn";
 import type { PDKGameTable } from "./pdk-game-table";
 import { rowsOf, verdictFor } from "./result";
@@ -29,6 +29,7 @@ import {
   type PdkState,
   readRoom,
   rulesTurnOf,
+  usefulRanks,
 } from "./state";
 
 /** Seconds for the first lead, which everybody can see coming. */
@@ -107,18 +108,8 @@ export class PdkRound extends RoundPart<PdkState, PDKGameTable> {
     table.part(Moves).offer(moves);
     table.hand.enabledOutCard = moves.includes(OperationName.CHUPAI);
     const follows = this.#isOwnTurn && !table.isReplay() && state.standing.length > 0;
-    const useful = follows ? this.#usefulCards() : null;
+    const useful = follows ? usefulRanks(state) : null;
     table.hand.limitHandCards((card) => !useful || useful.has(rankOf(card)));
-  }
-
-  /** The ranks of all cards with which the player could beat the standing play. Triples take any others along. */
-  #usefulCards(): ReadonlySet<number> | null {
-    const { state } = this;
-    const offers = offersFor(rulesTurnOf(state));
-    const target = readLastPlay(state.standing, state.room);
-    const takesAlong =
-      !!target && TRIPLES.includes(target.kind) && offers.some(({ kind }) => kind < Kind.BOMB);
-    return takesAlong ? null : new Set(offers.flatMap(({ cards }) => cards.map(rankOf)));
   }
 
   // --- the player ---
@@ -242,11 +233,18 @@ export class PdkRound extends RoundPart<PdkState, PDKGameTable> {
         seats.change(index, { score: seats.of(index)!.score + add_score });
   }
 
-  async netResult({ players, results }: PdkResult): Promise<void> {
+  async netResult({ players, rest_cards = [], results }: PdkResult): Promise<void> {
     const part = this.table.part(Results);
     if (players.length) {
+      // With two players a third of the cards lie there.
+      if (players.length > 2) await this.table.turnRest(rest_cards);
       const rows = rowsOf(players, this.state.banker);
-      await part.showRound({ rows, verdict: verdictFor(this.state.own, players), isLast: !!results });
+      const verdict = verdictFor(this.state.own, players);
+      await part.showRound({ rows, verdict, isLast: !!results });
+      this.table.calls.end(
+        verdict === "won",
+        rows.some(({ isShutOut }) => isShutOut),
+      );
     }
     if (results)
       part.showMatch({
@@ -256,8 +254,3 @@ export class PdkRound extends RoundPart<PdkState, PDKGameTable> {
       });
   }
 }
-
-const TRIPLES: readonly number[] = [
-  ...[Kind.THREE, Kind.THREE_TAKE_SINGLE, Kind.THREE_TAKE_DOUBLE],
-  ...[Kind.THREE_LINE, Kind.THREE_LINE_TAKE_SINGLE, Kind.THREE_LINE_TAKE_DOUBLE],
-];

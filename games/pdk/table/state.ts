@@ -2,8 +2,9 @@ import { nobodysTurn, type Turn, turnOf } from "#client/table/clocks";
 import type { RoomReply, SeatRecord } from "#protocol/bodies/rooms";
 import type { Body } from "#protocol/codec";
 import { Bets, LAST_PLAY, type PdkBet, type PdkDeal, type PdkPlay } from "../messages";
+import { Kind, rankOf, readLastPlay } from "../rules/plays";
 import { type PdkRoom, roomOf } from "../rules/room";
-import { canPlay, type Turn as RulesTurn } from "../rules/turn";
+import { canPlay, offersFor, type Turn as RulesTurn } from "../rules/turn";
 
 /** What everybody sees of a player in a round. */
 export interface PdkSeat {
@@ -182,6 +183,22 @@ export const isBeaten = (state: PdkState): boolean =>
   state.next === state.own &&
   state.standing.length > 0 &&
   !canPlay(rulesTurnOf(state));
+
+/**
+ * The ranks of all cards with which the player could beat the standing play; null when that may be any, for triples take
+ * others along.
+ */
+export function usefulRanks(state: PdkState): ReadonlySet<number> | null {
+  const offers = offersFor(rulesTurnOf(state));
+  const target = readLastPlay(state.standing, state.room);
+  const takesAlong = !!target && TRIPLES.includes(target.kind) && offers.some(({ kind }) => kind < Kind.BOMB);
+  return takesAlong ? null : new Set(offers.flatMap(({ cards }) => cards.map(rankOf)));
+}
+
+const TRIPLES: readonly number[] = [
+  ...[Kind.THREE, Kind.THREE_TAKE_SINGLE, Kind.THREE_TAKE_DOUBLE],
+  ...[Kind.THREE_LINE, Kind.THREE_LINE_TAKE_SINGLE, Kind.THREE_LINE_TAKE_DOUBLE],
+];
 
 /** What the player can press now. Who must beat and can't has no choice: the server passes. */
 export function movesOf(state: PdkState): readonly string[] {
