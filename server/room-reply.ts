@@ -25,6 +25,7 @@ export function replayStart(room: Room): Body {
 /** A seat as the player on chair `viewer` may see it. */
 export const seatRecord = (room: Room, chair: number, viewer: number): Body => ({
   ...room.sitter(chair).record(),
+  master: room.owner !== null && room.sitter(chair).player === room.owner,
   ...room.table.play.seat?.(chair, viewer),
 });
 

@@ -9,7 +9,7 @@ export const seatWith = (index: number, more: Partial<SeatRecord> = {}): SeatRec
   ...{ index, uid: 100_000 + index, name: NAMES[index - 1]!, head: `/heads/${index}.svg`, sex: 1 },
   ...{ score: 0, gold_score: 0, total_score: 0, ready: 0, out_line: 0, outline_time: 0 },
   ...{ ip: "", lon: 0, lat: 0, all_ju: 0, win_ju: 0, skin: "", isrobot: false, openid: "" },
-  ...{ tuoguan: false, onEarphone: false, onMicrophone: false },
+  ...{ master: false, tuoguan: false, onEarphone: false, onMicrophone: false },
   ...more,
 });
 

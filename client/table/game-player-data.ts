@@ -39,7 +39,7 @@ export const getPlayerData = (record: SeatRecord): GamePlayerData => ({
   ready: record.ready > 0,
   offline: record.out_line > 0,
   zhuang: false,
-  master: false,
+  master: record.master,
   tuoguan: record.tuoguan,
   ip: record.ip,
   lon: record.lon,

@@ -30,6 +30,8 @@ export interface SeatRecord {
   skin: string;
   isrobot: boolean;
   openid: string;
+  /** the room is theirs */
+  master: boolean;
   /** the server plays for them */
   tuoguan: boolean;
   onEarphone: boolean;

@@ -4,6 +4,7 @@ import { CreateRoom } from "#client/hall/create-room/create-room";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { HallAPI } from "#client/online/hall-api";
 import { GameTable } from "#client/table/game-table";
+import { Seats } from "#client/table/seats";
 import { TextWidget } from "#engine";
 import { NetId } from "#protocol/const";
 import { startClient } from "./client";
@@ -59,6 +60,9 @@ describe("creating a room", () => {
     const { roomInfo } = await bob.ask(NetId.C2S_JOIN_ROOM, { room_id }, NetId.S2C_TONGHUALE_JOIN_ROOM);
     expect(roomInfo).toMatchObject({ count_limit: 3, total_ju: 2, params: { ji_fu_pai: 16 } });
     await road.text("bob");
+    // The room is ann's.
+    const owners = [...GameTable.instance!.part(Seats).playerData.values()].filter(({ master }) => master);
+    expect(owners.map(({ nick }) => nick)).toEqual(["ann"]);
 
     // The rules can be read, not changed, and reading them leaves the player's own choice alone.
     await road.tap("right/btn_wanfa");
