@@ -1,9 +1,11 @@
 import type { PartClass } from "#client/online/scene-listener";
+import type { ClothChoices } from "#client/table/backgrounds";
 import { GameTable } from "#client/table/game-table";
 import { Label, tween } from "#engine";
 import { sortByRank } from "#games/shared/poker/cards";
 import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
 import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
+import { RoomType } from "#protocol/const";
 import { rankOf } from "../rules/plays";
 import { PdkCalls } from "./calls";
 import { PdkRound } from "./round";
@@ -16,6 +18,10 @@ export class PDKGameTable extends GameTable {
   static override readonly parts: readonly PartClass[] = [PdkRound];
 
   override seatLayout = { 2: [0, 1], 3: [0, 1, 2] };
+  override backgrounds: ClothChoices = {
+    [RoomType.srf]: { key: "tableSrfBGIndex_PDK", count: 3, default: 1 },
+    [RoomType.gold]: { key: "tableGoldBGIndex_PDK", count: 4, default: 4 },
+  };
 
   get hands(): ReadonlyMap<number, PokerHandCardManager> {
     return this.perSeat("HandCardManager", PokerHandCardManager);
