@@ -33,8 +33,7 @@ describe("a table", () => {
       await road.text(`第 ${round}/2 局`);
       await road.clock.until(() => director.scene!.need("Player0/turn").active, "the turn");
       await road.tap("hand/card0");
-      await road.clock.run(1000);
-      console.log(seats(), road.inspector.texts);
+      await road.text(round === 1 ? "继续游戏" : "查看战绩");
     }
   });
 });
