@@ -145,7 +145,7 @@ describe("damaged frames", () => {
 
   it.each<[string, Uint8Array, (frame: Uint8Array) => unknown]>([
     ["request", encodeRequest(NetId.C2S_LOGIN, { account: "玩家", lon: 112.9, a: [1, null] }), decodeRequest],
-    ["JSON message", encodeReply(NetId.S2C_SIGN_IN_INFO, { days: [1, 2, 3], name: "好" }), decodeReply],
+    ["JSON message", encodeReply(NetId.S2C_DAILY_SHARE, { days: [1, 2, 3], name: "好" }), decodeReply],
     ["typed message", encodeReply(NetId.S2C_MJ_GAME_START, { ...start, ...deal }), decodeReply],
     ["failure", encodeFailure(NetId.C2S_JOIN_ROOM, "r3", "房间不存在"), decodeReply],
   ])("a %s with wrong bytes is read as a message or raises the protocol's error", (_, frame, decode) => {

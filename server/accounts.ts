@@ -1,6 +1,7 @@
 import type { Clock } from "#engine/core/clock";
 import { ErrNo } from "#protocol/const";
 import type { Database } from "./database";
+import { type Change, Ledger, MOST } from "./economy/ledger";
 import { HEADS, headAddress } from "./heads";
 import { logError } from "./log";
 import type { Passwords } from "./passwords";
@@ -17,11 +18,15 @@ export interface Profile {
   /** rounds won and lost */
   win: number;
   lose: number;
+  /** what they wear, as JSON text */
+  skin?: string;
 }
 
 export interface Account extends Profile {
   account: string;
   card: number;
+  skin: string;
+  signature: string;
   /** seconds since 1970 */
   created: number;
   lastLogin: number;
@@ -29,8 +34,8 @@ export interface Account extends Profile {
   level: number | null;
 }
 
-/** Gold and diamonds. */
-type Balance = Pick<Account, "gold" | "card">;
+/** What players say about themselves, and wear. */
+export type Manner = Pick<Account, "head" | "sex" | "signature" | "skin">;
 
 /** What a player has won or lost at a table. */
 export interface Gain {
@@ -54,13 +59,13 @@ const TABLES = [
     level INTEGER
   ) STRICT;
   CREATE TABLE logins (name TEXT PRIMARY KEY, uid INTEGER NOT NULL REFERENCES accounts, password TEXT NOT NULL) STRICT`,
+  `ALTER TABLE accounts ADD COLUMN skin TEXT NOT NULL DEFAULT '';
+  ALTER TABLE accounts ADD COLUMN signature TEXT NOT NULL DEFAULT ''`,
 ];
 
 /** What a new player starts with. */
-const START: Balance = { gold: 30_000, card: 100 };
+const START: Change = { gold: 30_000, card: 100 };
 const FIRST_UID = 100_001;
-/** The client's records have no room for more. */
-const MOST = 2 ** 31 - 1;
 
 const ACCOUNT = /^[\p{L}\p{N}_]{2,16}$/u;
 const PASSWORD = /^.{6,64}$/su;
@@ -69,13 +74,15 @@ const PASSWORD = /^.{6,64}$/su;
 export class Accounts {
   /** One object for each account that somebody has asked for; it follows the table. */
   #known = new Map<number, Account>();
+  readonly ledger: Ledger;
 
   constructor(
     private readonly database: Database,
     private readonly passwords: Passwords,
-    private readonly clock: Clock,
+    clock: Clock,
   ) {
     database.migrate("accounts", TABLES);
+    this.ledger = new Ledger(database, clock);
   }
 
   find(uid: number): Account | undefined {
@@ -99,7 +106,7 @@ export class Accounts {
       const uid = (last ?? FIRST_UID - 1) + 1;
       const [head, sex] = [headAddress(uid % HEADS), 1 + (uid % 2)];
       this.database.run`INSERT INTO accounts (uid, account, name, head, sex, created)
-        VALUES (${uid}, ${name}, ${name}, ${head}, ${sex}, ${this.#now})`;
+        VALUES (${uid}, ${name}, ${name}, ${head}, ${sex}, ${this.ledger.now})`;
       this.database.run`INSERT INTO logins (name, uid, password) VALUES (${key(name)}, ${uid}, ${hash})`;
       this.book(uid, START, "registration");
     });
@@ -111,20 +118,35 @@ export class Accounts {
     if (!(await this.passwords.fits(password, login.password, key(name), caller)))
       throw new Refusal("密码错误", ErrNo.PASSWORD);
     const row = this.database.get<Account>`
-      UPDATE accounts SET lastLogin = ${this.#now} WHERE uid = ${login.uid} RETURNING *`;
+      UPDATE accounts SET lastLogin = ${this.ledger.now} WHERE uid = ${login.uid} RETURNING *`;
     return this.#follow(row!);
   }
 
   /**
-   * The one door through which gold and diamonds come and go. Call it in the transaction that keeps what the change is
-   * for, and refuse a player who has too little before: here that is an error.
+   * The one door through which gold, diamonds and props come and go. Call it in the transaction that keeps what the
+   * change is for, and refuse a player who has too little before: here that is an error, and so is a second change that
+   * is to be booked `once`.
    */
-  book(uid: number, { gold = 0, card = 0 }: Partial<Balance>, reason: string): void {
+  book(uid: number, change: Change, reason: string, once: string | null = null): void {
+    const { gold = 0, card = 0 } = change;
+    this.database.transaction(() => {
+      if (!this.ledger.enter(uid, change, reason, once))
+        throw new Error(`Account ${uid} has too little for this: ${reason}`);
+      const row = this.database.get<Account>`
+        UPDATE accounts SET gold = min(gold + ${gold}, ${MOST}), card = min(card + ${card}, ${MOST})
+        WHERE uid = ${uid} RETURNING *`;
+      this.database.whenKept(() => this.#follow(row!));
+    });
+  }
+
+  /** Changes what is not money. */
+  alter(uid: number, manner: Partial<Manner>): void {
+    const { head = null, sex = null, signature = null, skin = null } = manner;
     const row = this.database.get<Account>`
-      UPDATE accounts SET gold = min(gold + ${gold}, ${MOST}), card = min(card + ${card}, ${MOST})
-      WHERE uid = ${uid} AND gold + ${gold} >= 0 AND card + ${card} >= 0 RETURNING *`;
-    if (!row) throw new Error(`Account ${uid} has too little for this: ${reason}`);
-    this.database.whenKept(() => this.#follow(row));
+      UPDATE accounts SET head = coalesce(${head}, head), sex = coalesce(${sex}, sex),
+        signature = coalesce(${signature}, signature), skin = coalesce(${skin}, skin)
+      WHERE uid = ${uid} RETURNING *`;
+    this.database.whenKept(() => this.#follow(row!));
   }
 
   /** Pays what a table has settled: to all its players or to none. */
@@ -150,10 +172,6 @@ export class Accounts {
     } catch (error) {
       logError("What a table has settled can't be kept", error, gains);
     }
-  }
-
-  get #now(): number {
-    return Math.floor(this.clock.now() / 1000);
   }
 
   #login(name: string): { uid: number; password: string } | undefined {

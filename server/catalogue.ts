@@ -10,6 +10,7 @@ import {
   PropNo,
   RoomType,
 } from "#protocol/const";
+import { POOR } from "./economy/relief";
 import type { ServerGame } from "./game";
 
 /** Families that have no table anywhere: the lobby doesn't show them. */
@@ -87,6 +88,6 @@ export const channelConfig = (games: readonly ServerGame[]) => ({
   /** seconds */
   game_continue_time: 10,
   game_expression_time: 5,
-  relief_cfg: { relief_limit: 2000 },
+  relief_cfg: { relief_limit: POOR },
   ios_show_shop_num: 0,
 });

@@ -6,6 +6,7 @@ import type { Connection } from "#protocol/connection";
 import { ErrNo, NetId } from "#protocol/const";
 import { type Account, Accounts } from "./accounts";
 import type { Database } from "./database";
+import { Economy } from "./economy";
 import type { ServerGame } from "./game";
 import type { House } from "./house";
 import { lobbyRequests } from "./lobby";
@@ -40,6 +41,7 @@ const LOGIN_SECONDS = 30 * 86_400;
 export class GameServer {
   readonly #clock: Clock;
   readonly #accounts: Accounts;
+  readonly #economy: Economy;
   readonly #games: readonly ServerGame[];
   readonly #requests: Map<string, Requests[string]>;
   #sessions = new Set<Session>();
@@ -50,10 +52,12 @@ export class GameServer {
     this.#clock = clock;
     this.#games = games;
     this.#accounts = new Accounts(database, options.passwords ?? scryptPasswords(clock), clock);
+    this.#economy = new Economy(database, this.#accounts);
     const records = new Records(database, clock, this.#accounts);
     const rooms = new Rooms({ clock, random, shuffle, accounts: this.#accounts }, games, records);
     const matching = new Matching(rooms);
-    const all = { ...lobbyRequests, ...rooms.requests, ...matching.requests, ...records.requests };
+    const parts = [this.#economy, rooms, matching, records];
+    const all = Object.assign({}, lobbyRequests, ...parts.map(({ requests }) => requests));
     this.#requests = new Map(Object.entries(all));
   }
 
@@ -124,7 +128,7 @@ export class GameServer {
         isregister: false,
       };
       reply({ code: ErrNo.OK, msg: "", data });
-      welcome(player, this.#games);
+      welcome(player, this.#games, this.#economy);
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       reply({ code: error.code, msg: error.message });

@@ -8,18 +8,10 @@ const NOTICES = [
 ];
 const PAUSE_MS = 20_000;
 
-/** What the lobby asks when it opens. Shop, pop-ups and activities have nothing to tell until their features come. */
+/** What the lobby asks when it opens, apart from money. Activities have nothing to tell until their feature comes. */
 export const lobbyRequests: Requests = {
-  [NetId.C2S_ENTER_HALL]: (player) => {
-    // Whoever sees the lobby has read the last match's result.
-    player.finished = null;
-    player.sendJson(NetId.S2C_GET_DAILY_SHOW, { items: [] });
-  },
   [NetId.C2S_NOTIFY_GAME_FALG]: (player) => player.sendJson(NetId.S2C_NOTIFY_GAME_FALG, { flags: [] }),
   [NetId.C2S_PROMOTION]: (player) => player.sendJson(NetId.S2C_PROMOTION, { data: [] }),
-  [NetId.C2S_SHOP_DICT_KEY]: (player) => player.sendJson(NetId.S2C_SHOP_DICT_KEY, { dict_key: "[]" }),
-  [NetId.C2S_SHOP_KEY_DATA]: (player) =>
-    player.sendJson(NetId.S2C_SHOP_KEY_DATA, { key_data: JSON.stringify({ value: [] }) }),
 
   [NetId.C2S_BROAD_CLIENT]: (player) =>
     player.sendJson(NetId.S2C_BROADCAST, {

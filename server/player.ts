@@ -47,6 +47,7 @@ export class Player {
   /** The player's own record, to be sent again whenever it has changed. */
   sendRecord(): void {
     const { uid, name, head, sex, card, gold, win, lose, created, lastLogin } = this.account;
+    const { skin, signature } = this.account;
     this.send(NetId.S2C_LOAD_USER_DATA, {
       ...NOT_KEPT,
       uid,
@@ -55,6 +56,8 @@ export class Player {
       sex,
       card,
       gold,
+      skin,
+      signature,
       win_ju: win,
       lose_ju: lose,
       create_time: created,
@@ -74,7 +77,7 @@ const NOT_KEPT = {
       .map((name) => [name, 0]),
   ),
   ...Object.fromEntries(
-    "phone_account alipay_account alipay_account_name bank_account bank_account_name bank_address spread_code real_name_code signature"
+    "phone_account alipay_account alipay_account_name bank_account bank_account_name bank_address spread_code real_name_code"
       .split(" ")
       .map((name) => [name, ""]),
   ),

@@ -73,7 +73,7 @@ export class Sitter implements Seat {
       lat: this.player?.lat ?? 0,
       all_ju: win + lose,
       win_ju: win,
-      skin: "",
+      skin: this.profile.skin ?? "",
       openid: "",
       isrobot: this.bot,
       tuoguan: this.auto,

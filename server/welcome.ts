@@ -1,5 +1,6 @@
 import { NetId } from "#protocol/const";
 import { channelConfig, freeLuck } from "./catalogue";
+import type { Economy } from "./economy";
 import type { ServerGame } from "./game";
 import type { Player } from "./player";
 
@@ -7,17 +8,16 @@ import type { Player } from "./player";
  * Everything that a player gets after a login, in the order in which the client needs it: what the features' records
  * say about games and cards comes before what belongs to the player, and the last message ends the login.
  */
-export function welcome(player: Player, games: readonly ServerGame[]): void {
+export function welcome(player: Player, games: readonly ServerGame[], economy: Economy): void {
   player.sendRecord();
   player.sendJson(NetId.S2C_CHANNEL_ROOM_CNF, channelConfig(games));
   // Most of these features are still to come.
   player.sendJson(NetId.S2C_GIFT_PACK_NOVICE_INF, { count: 0, leadCount: 0 });
   player.sendJson(NetId.S2C_MOON_CARD_INFO, { info: [] });
   player.sendJson(NetId.S2C_USER_MOON_CARD, { info: [], task_info: [] });
-  player.sendJson(NetId.S2C_USER_PROP_UPDATE, { user_prop_data: [] });
+  economy.greet(player);
   player.sendJson(NetId.S2C_CONFIG_GAME_EMOJI, { emoji_list: freeLuck });
   player.sendJson(NetId.S2C_GET_TASK_INFO, { task_info: [] });
-  player.sendJson(NetId.S2C_GET_REDDOT, { cnf: [] });
 
   const room_id = player.returnToTable();
   player.sendJson(NetId.S2C_JOIN_ROOM_NEED, { room_id });

@@ -1,5 +1,6 @@
 import { LoginAPI } from "#client/online/login-api";
 import { LoginInfo } from "#client/session/login-info";
+import { director } from "#engine";
 import { type MessageId, NetId } from "#protocol/const";
 
 /** What a match asks for when it names no level. */
@@ -44,8 +45,8 @@ export const HallAPI = {
   getShopDictKey: () => sendMsg(NetId.C2S_SHOP_DICT_KEY),
   /** What a category offers; -1 stands for what belongs to none. */
   getShopDataByKey: (mtype: number) => sendMsg(NetId.C2S_SHOP_KEY_DATA, { mtype }),
-  /** Buys a product of the shop with diamonds or gold. */
-  exchange: (id: number) => sendMsg(NetId.C2S_EXCHANGE, { id }),
+  /** Buys a product of the shop with diamonds or gold. Sent again with the same `order`, it counts once. */
+  exchange: (id: number, order = newOrder()) => sendMsg(NetId.C2S_EXCHANGE, { id, order }),
   /** The player's answer to a question of the server. */
   serverAsk: (answer: { id: number; opt: number; opt_id: string }) => sendMsg(NetId.C2S_SERVER_ASK, answer),
   /** Binds the player to whoever invited them. */
@@ -99,6 +100,10 @@ export const HallAPI = {
   /** Another player, whose records can be looked through. */
   QueryUserInfo: (uid: number) => sendMsg(NetId.C2S_QUERY_USER_INFO, { uid }),
 };
+
+/** A name for a purchase that no other of the player's has. */
+export const newOrder = (): string =>
+  `${director.clock.now().toString(36)}-${Math.random().toString(36).slice(2)}`;
 
 /** A player who goes elsewhere needs no offer of another game with the last company. */
 const hideAgainGame = () => LoginInfo.dispatch.emit(LoginInfo.Event.AGAINGAME_HIDE_NODE);

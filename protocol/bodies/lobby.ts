@@ -93,13 +93,11 @@ export interface LobbyBodies {
   [NetId.S2C_GIFT_PACK_DAILY]: Gift;
   [NetId.S2C_GIFT_PACK_ICE]: Gift;
   [NetId.S2C_GIFT_PACK_NOVICE]: Gift;
-  [NetId.S2C_SIGN_IN]: Gift;
   [NetId.S2C_GET_TYPE_REWARD]: Gift;
   /** The relief fund: 3 tells what there is, 2 hands it out, 4 hands out what sharing has brought. */
   [NetId.S2C_DAILY]: Gift & { dailyType: number; relief_share_person_gold?: number };
   [NetId.S2C_ADD_GOLD_REQUEST]: Gift & { typ?: string; op?: string };
   [NetId.S2C_ADD_GOLD_ADHU]: object;
-  [NetId.S2C_EXCHANGE]: Answer;
   [NetId.S2C_CHARGE_EXCHANGE]: Answer;
   [NetId.S2C_CHAT_COST]: Answer;
   [NetId.S2C_BIND_INVITE]: { msg?: string };

@@ -1,0 +1,100 @@
+import type { CurrencyNo, EffectiveMode, ShopMType } from "../goods";
+import type * as NetId from "../net-id";
+import type { Award, Gift } from "./lobby";
+import type { Answer } from "./login";
+
+/** Something that the shop sells. */
+export interface ShopProduct {
+  id: number;
+  mtype: ShopMType;
+  /** what is sold, unless it's money */
+  prop_id?: number;
+  /** what stands behind a "(" is not shown everywhere */
+  name: string;
+  /** how much gold, how many diamonds, days or pieces */
+  num: number;
+  price: number;
+  currency_id: CurrencyNo;
+  /** place in its tab, ascending */
+  sort: number;
+  /** 8 costs eight tenths of the full price */
+  sale?: number;
+  /** what comes on top */
+  desc_ex?: string;
+  desc?: string;
+  /** 1 for what sells best */
+  recommend?: number;
+  can_buy: number;
+  effective_mode?: EffectiveMode;
+}
+
+/** What a day's sign-in brings. */
+export interface SignInDay {
+  award_currency_id?: CurrencyNo;
+  prop_id?: number;
+  title: string;
+  title_double: string;
+}
+
+export interface SignInInfo {
+  /** the day of the cycle that is today, from 1 */
+  id: number;
+  /** today's is still to come */
+  enabled: boolean;
+  cnf: readonly SignInDay[];
+  /** what an advert makes of it, and how many there are today */
+  ad_multi: number;
+  ad_count: number;
+}
+
+/** Where a mail stands. */
+export const MailState = { ST_UNREAD: 0, ST_READED: 1, ST_UNDRAW: 3, ST_DRAWED: 4 } as const;
+export type MailState = (typeof MailState)[keyof typeof MailState];
+
+export interface Mail {
+  id: number;
+  title: string;
+  txt: string;
+  status: MailState;
+  /** seconds since 1970 */
+  create_time: number;
+  award_info: readonly Award[];
+}
+
+/** A claim of relief that the player may make. */
+export interface ReliefInfo {
+  dailyType: 3;
+  /** how many are left today */
+  relief_count: number;
+  /** the gold that one brings */
+  relief_limit: number;
+  relief_ad_multi: number;
+  /** 1 doubles for an advert, anything else for sharing */
+  relief_double_switch: number;
+  /** what sharing can still bring */
+  relief_share_ticket: number;
+}
+
+/** What players buy, claim and say about themselves. */
+export interface EconomyBodies {
+  /** `order` is a text of the client's own: a purchase that arrives twice under one counts once. */
+  [NetId.C2S_EXCHANGE]: { id: number; order: string };
+  [NetId.S2C_EXCHANGE]: Answer & Gift;
+  [NetId.C2S_SET_USER_SKIN]: { data: readonly { name: string; value: number }[] };
+
+  [NetId.S2C_SIGN_IN_INFO]: SignInInfo;
+  [NetId.S2C_SIGN_IN]: Gift;
+
+  [NetId.S2C_GET_MAIL_LIST]: { data?: readonly Mail[] };
+  [NetId.C2S_READ_MAIL]: { id: number };
+  [NetId.S2C_READ_MAIL]: object;
+  /** 1 takes what is in one mail, 2 what is in all. */
+  [NetId.C2S_DRAW_MAIL]: { mtype: 1 | 2; id?: number };
+  [NetId.S2C_DRAW_MAIL]: Answer & { award_infos?: readonly (readonly Award[])[] };
+  [NetId.C2S_DEL_MAIL]: { idlist: readonly number[] };
+  [NetId.S2C_DEL_MAIL]: Answer;
+
+  [NetId.S2C_QUERY_ROUND_INFO]: { inf: { total_num: number; win_num: number } };
+  [NetId.C2S_UPDATE_USER_DATA]: { update_list: readonly { name: string; value: string | number }[] };
+  [NetId.S2C_UPDATE_USER_DATA]: { msg?: string };
+}

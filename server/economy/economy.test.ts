@@ -1,0 +1,141 @@
+import { describe, expect, it } from "vitest";
+import { seeded } from "#games/shared/random";
+import type { ShopProduct } from "#protocol/bodies/economy";
+import type { Award } from "#protocol/bodies/lobby";
+import type { Body } from "#protocol/codec";
+import { MainIDGame, type MessageId, NetId, PropNo } from "#protocol/const";
+import { Database } from "../database";
+import type { Guest } from "../testing/guest";
+import { startServer } from "../testing/server";
+
+const DAY_MS = 86_400_000;
+const record = (guest: Guest): Body => guest.last(NetId.S2C_LOAD_USER_DATA)!;
+const purse = (guest: Guest) => [record(guest).gold, record(guest).card];
+
+/** All that is for sale, as a client hears it. */
+async function catalogue(guest: Guest): Promise<ShopProduct[]> {
+  const { dict_key } = await guest.ask(NetId.C2S_SHOP_DICT_KEY, {}, NetId.S2C_SHOP_DICT_KEY);
+  const tabs = [];
+  for (const { mtype } of JSON.parse(dict_key))
+    tabs.push(await guest.ask(NetId.C2S_SHOP_KEY_DATA, { mtype }, NetId.S2C_SHOP_KEY_DATA));
+  return tabs.flatMap(({ key_data }) => JSON.parse(key_data).value);
+}
+
+const buy = (guest: Guest, id: unknown, order = "1"): Promise<Body> =>
+  guest.ask(NetId.C2S_EXCHANGE, { id, order }, NetId.S2C_EXCHANGE);
+
+const CLAIMS: readonly (readonly [MessageId, Body, MessageId])[] = [
+  [NetId.C2S_SIGN_IN, {}, NetId.S2C_SIGN_IN],
+  [NetId.C2S_DAILY, { dailyType: 2 }, NetId.S2C_DAILY],
+  [NetId.C2S_DRAW_MAIL, { mtype: 2 }, NetId.S2C_DRAW_MAIL],
+];
+
+it("adds up to the last coin, whatever players buy, claim and play, over restarts of the server", async () => {
+  const database = new Database();
+  const random = seeded(11);
+  const pick = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)]!;
+  let town = startServer({ database });
+  let players = await town.players("ann", "bob", "cat");
+  const products = await catalogue(players[0]!);
+  const expected = players.map((guest) => purse(guest));
+  const orders = players.map(() => new Map<string, ShopProduct>());
+  const outcomes = { bought: 0, again: 0, claimed: 0, refused: 0, played: 0 };
+
+  for (let step = 0; step < 600; step++) {
+    const who = Math.floor(random() * players.length);
+    const guest = players[who]!;
+    const own = expected[who]!;
+    const take = (awards: readonly Award[] = []) => {
+      for (const { award_currency_id, award_num } of awards)
+        if (award_currency_id) own[award_currency_id === 2 ? 0 : 1]! += award_num;
+    };
+    const dice = random();
+    if (dice < 0.5) {
+      const again = random() < 0.3 && orders[who]!.size > 0;
+      const [order, product] = again ? pick([...orders[who]!]) : [`${step}`, pick(products)];
+      const { code, award_info } = await buy(guest, product.id, order);
+      const isNew = code === "ok" && !again;
+      if (isNew) {
+        orders[who]!.set(order, product);
+        own[product.currency_id === 2 ? 0 : 1]! -= product.price;
+        take(award_info);
+      }
+      outcomes[code !== "ok" ? "refused" : again ? "again" : "bought"]++;
+    } else if (dice < 0.85) {
+      const { code, award_info = [], award_infos = [] } = await guest.ask(...pick(CLAIMS));
+      take([...award_info, ...award_infos.flat()]);
+      outcomes[code === "ok" ? "claimed" : "refused"]++;
+    } else if (dice < 0.9) {
+      const game = { room_type: -1, game_type: MainIDGame.GT_THL, sub_type: 1 };
+      guest.heard = guest.heard.filter(({ netId }) => netId === NetId.S2C_LOAD_USER_DATA);
+      await guest.ask(NetId.C2S_ROOM_MATCH, game, NetId.S2C_ROOM_MATCH);
+      const { selfInfo } = await guest.hear(NetId.S2C_TONGHUALE_JOIN_ROOM);
+      guest.say(NetId.C2S_READY);
+      own[0]! += (await guest.hear(NetId.S2C_TONGHUALE_GAME_ROUND_END)).gains[selfInfo.index - 1];
+      outcomes.played++;
+    } else if (dice < 0.98) await town.clock.run(DAY_MS / 3);
+    else {
+      town.server.close();
+      town = startServer({ database, clock: town.clock, seed: step });
+      players = players.map(({ name }) => town.guest(name));
+      for (const one of players) await one.logIn();
+    }
+    await town.clock.run(10);
+    expect(players.map((one) => purse(one))).toEqual(expected);
+  }
+  expect(Math.min(...Object.values(outcomes))).toBeGreaterThan(10);
+  expect(
+    database.all`
+      SELECT a.uid FROM accounts a JOIN ledger l ON l.uid = a.uid
+      GROUP BY a.uid HAVING sum(l.gold) <> a.gold OR sum(l.card) <> a.card`,
+  ).toEqual([]);
+  const goods = database.all`SELECT uid, prop, mode, count FROM goods ORDER BY uid, prop, mode`;
+  expect(goods.length).toBeGreaterThan(5);
+  expect(goods).toEqual(
+    database.all`
+      SELECT uid, prop, mode, sum(count) AS count FROM ledger WHERE prop IS NOT NULL
+      GROUP BY uid, prop, mode ORDER BY uid, prop, mode`,
+  );
+});
+
+describe("the shop", () => {
+  it("sells nothing that the player can't pay, has for good, or that isn't there", async () => {
+    const [ann] = (await startServer().players("ann")) as [Guest];
+    const products = await catalogue(ann);
+    const forever = products.find(
+      ({ prop_id, name }) => prop_id === PropNo.ePropClock1 && name.includes("永久"),
+    )!;
+    const dear = products.find(({ price, currency_id }) => currency_id === 1 && price > 160)!;
+    for (const [id, msg] of [
+      [dear.id, "钻石不足"],
+      [forever.id, "金币不足"],
+      [1, "该商品暂时不能购买"],
+      ["all", "操作无效"],
+    ] as const)
+      expect(await buy(ann, id)).toMatchObject({ msg });
+    expect(purse(ann)).toEqual([30_000, 100]);
+  });
+
+  it("lets players wear what they have bought until it runs out; friends see it at the table", async () => {
+    const { clock, players, openRoom } = startServer();
+    const [ann, bob] = (await players("ann", "bob")) as [Guest, Guest];
+    const week = (await catalogue(ann)).find(({ prop_id }) => prop_id === PropNo.ePropHead1)!;
+    const wear = (value: number) => ({ data: [{ name: "headk", value }] });
+    expect(await ann.ask(NetId.C2S_SET_USER_SKIN, wear(PropNo.ePropHead1), NetId.S2C_ERROR)).toMatchObject({
+      data: { msg: "您还没有这件装扮" },
+    });
+    await buy(ann, week.id);
+    expect(ann.last(NetId.S2C_USER_PROP_UPDATE)!.user_prop_data).toMatchObject([
+      { prop_id: PropNo.ePropHead1, valid_seconds: 7 * 86_400 },
+    ]);
+    await ann.ask(NetId.C2S_SET_USER_SKIN, wear(PropNo.ePropHead1), NetId.S2C_LOAD_USER_DATA);
+    const skin = JSON.stringify({ headk: PropNo.ePropHead1 });
+    expect(record(ann)).toMatchObject({ skin });
+    await openRoom([ann, bob], { count_limit: 2 });
+    expect(bob.last(NetId.S2C_TONGHUALE_JOIN_ROOM)).toMatchObject({ othersInfo: [{ name: "ann", skin }] });
+
+    await clock.run(7 * DAY_MS);
+    await ann.ask(NetId.C2S_ENTER_HALL, {}, NetId.S2C_GET_DAILY_SHOW);
+    expect(record(ann).skin).toBe("{}");
+  });
+});

@@ -1,0 +1,50 @@
+import { NetId } from "#protocol/const";
+import type { Accounts } from "../accounts";
+import type { Database } from "../database";
+import type { Player } from "../player";
+import type { Requests } from "../requests";
+import { Mails } from "./mails";
+import { profileRequests } from "./profile";
+import { reliefRequests } from "./relief";
+import { shopRequests } from "./shop";
+import { signInRequests } from "./sign-in";
+import { Till } from "./till";
+import { showGoods, undress, wardrobeRequests } from "./wardrobe";
+
+/** What players buy, claim and own. */
+export class Economy {
+  readonly requests: Requests;
+  readonly #till: Till;
+  readonly #mails: Mails;
+
+  constructor(
+    database: Database,
+    private readonly accounts: Accounts,
+  ) {
+    this.#till = new Till(database, accounts);
+    this.#mails = new Mails(database, this.#till);
+    this.requests = {
+      ...shopRequests(this.#till),
+      ...signInRequests(this.#till),
+      ...reliefRequests(this.#till),
+      ...this.#mails.requests,
+      ...wardrobeRequests(accounts),
+      ...profileRequests(accounts),
+      [NetId.C2S_ENTER_HALL]: (player) => this.#enterHall(player),
+    };
+  }
+
+  /** After a login. */
+  greet(player: Player): void {
+    undress(this.accounts, player);
+    showGoods(this.accounts.ledger, player);
+    this.#mails.greet(player);
+  }
+
+  /** Whoever sees the lobby has read the last match's result. */
+  #enterHall(player: Player): void {
+    player.finished = null;
+    undress(this.accounts, player);
+    player.sendJson(NetId.S2C_GET_DAILY_SHOW, { items: [] });
+  }
+}

@@ -1,0 +1,19 @@
+import { getPropType, PROP_NTYPE, PropNo } from "#protocol/const";
+
+/** By their numbers, from the first that is not everybody's. */
+const FRAMES = "翠叶 灯火 冰雪 莲心 皇冠 烈焰 雏菊 晶钻 樱花 星光 红枫 祥龙".split(" ");
+const CLOCKS = [
+  ..."枫叶 草莓 蝴蝶 企鹅 幸运草 火箭 西瓜 雪花 木槿 青蛙 蜜桃 葡萄 樱花 小虎".split(" "),
+  ..."向日葵 星星 狐狸 玉兔 皇冠 柠檬 熊猫 荷花 猫咪 小龙 小狗 雪糕 蛋糕".split(" "),
+];
+
+/** What players call a prop that the server gives or sells. */
+export function nameOf(prop: number): string {
+  const kind = getPropType(prop);
+  if (kind === PROP_NTYPE.PROP_HEAD) return `${FRAMES[prop - PropNo.ePropHead1]}头像框`;
+  if (kind === PROP_NTYPE.PROP_CLOCK) return `${CLOCKS[prop - PropNo.ePropClock1]}闹钟`;
+  throw new Error(`The prop ${prop} has no name`);
+}
+
+export const frames = FRAMES.map((_, n) => PropNo.ePropHead1 + n);
+export const clocks = CLOCKS.map((_, n) => PropNo.ePropClock1 + n);

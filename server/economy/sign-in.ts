@@ -1,0 +1,50 @@
+import type { SignInDay, SignInInfo } from "#protocol/bodies/economy";
+import { EffectiveMode, NetId, PropNo } from "#protocol/const";
+import { Refusal } from "../read";
+import type { Requests } from "../requests";
+import { awardsOf } from "./awards";
+import { dayOf } from "./days";
+import type { Change, Ledger } from "./ledger";
+import type { Till } from "./till";
+
+/** What each day of the cycle brings. A day left out is not lost: the cycle goes on with the next sign-in. */
+const WEEK: readonly Change[] = [
+  { gold: 2000 },
+  { gold: 3000 },
+  { gold: 6000 },
+  { card: 10 },
+  { gold: 10_000 },
+  { card: 20 },
+  { goods: { prop: PropNo.ePropHead12, mode: EffectiveMode.eDay, count: 7 } },
+];
+
+const cnf = WEEK.map((change): SignInDay => {
+  const { award_currency_id, award_prop_id, award_name, award_num } = awardsOf(change)[0]!;
+  const title = award_prop_id ? award_name : `${award_num}${award_name}`;
+  return {
+    ...(award_prop_id ? { prop_id: award_prop_id } : { award_currency_id: award_currency_id as 1 | 2 }),
+    ...{ title, title_double: title },
+  };
+});
+
+const KEY = "sign-in ";
+
+/** Where the player stands today. */
+export function signInInfo(ledger: Ledger, uid: number): SignInInfo {
+  const enabled = !ledger.has(uid, KEY + dayOf(ledger.now));
+  const before = ledger.count(uid, KEY) - Number(!enabled);
+  // Nobody can watch an advert here.
+  return { id: (before % WEEK.length) + 1, enabled, cnf, ad_multi: 1, ad_count: 0 };
+}
+
+export const signInRequests = (till: Till): Requests => ({
+  [NetId.C2S_SIGN_IN_INFO]: (player) =>
+    player.sendJson(NetId.S2C_SIGN_IN_INFO, signInInfo(till.ledger, player.uid)),
+
+  [NetId.C2S_SIGN_IN]: till.claim(NetId.S2C_SIGN_IN, (player) => {
+    const { id, enabled } = signInInfo(till.ledger, player.uid);
+    if (!enabled) throw new Refusal("今天已经签到过了");
+    const once = KEY + dayOf(till.ledger.now);
+    return { award_info: till.give(player, [WEEK[id - 1]!], "sign-in", once) };
+  }),
+});

@@ -1,0 +1,51 @@
+import type { Award } from "#protocol/bodies/lobby";
+import type { Body } from "#protocol/codec";
+import { ErrNo, type MessageId } from "#protocol/const";
+import type { Accounts } from "../accounts";
+import type { Database } from "../database";
+import type { Player } from "../player";
+import { Refusal } from "../read";
+import type { Requests } from "../requests";
+import { awardsOf } from "./awards";
+import type { Change, Ledger } from "./ledger";
+import { showGoods } from "./wardrobe";
+
+/** Where players get and pay things. */
+export class Till {
+  constructor(
+    private readonly database: Database,
+    readonly accounts: Accounts,
+  ) {}
+
+  get ledger(): Ledger {
+    return this.accounts.ledger;
+  }
+
+  /**
+   * A request that brings the player something. All that `run` changes is kept, or nothing if it refuses; the answer
+   * tells what it gives back, or why not.
+   */
+  claim(
+    answer: MessageId,
+    run: (player: Player, request: Body) => Body,
+    refused: Body = {},
+  ): Requests[string] {
+    return (player, request) => {
+      try {
+        const result = this.database.transaction(() => run(player, request));
+        player.sendRecord();
+        showGoods(this.ledger, player);
+        player.sendJson(answer, { code: ErrNo.OK, msg: "", ...result });
+      } catch (error) {
+        if (!(error instanceof Refusal)) throw error;
+        player.sendJson(answer, { code: error.code, msg: error.message, ...refused });
+      }
+    };
+  }
+
+  /** Books what belongs together, `once` for good, and tells what it brings. For use in a `claim`. */
+  give({ uid }: Player, changes: readonly Change[], reason: string, once: string): Award[] {
+    for (const [i, change] of changes.entries()) this.accounts.book(uid, change, reason, i ? null : once);
+    return changes.flatMap(awardsOf);
+  }
+}
