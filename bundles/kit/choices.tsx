@@ -5,6 +5,7 @@ import {
   type Handler,
   Label,
   Layout,
+  type Picture,
   type Recipe,
   ref,
   Toggle,
@@ -116,6 +117,7 @@ export const Check = marked("check", "tick");
 
 /** A tab on its ground; the chosen one lies on a red tablet. See {@link TabColumn}. */
 export const Tab = ({
+  icon,
   text = "",
   textName = "text",
   checked = false,
@@ -125,16 +127,18 @@ export const Tab = ({
   width = 172,
   children,
   ...node
-}: Part<Choice>) => (
+}: Part<Choice & { icon?: Picture }>) => (
   <node width={width} height={68} {...node}>
     <Toggle mark={ref("mark")} isChecked={checked} onClick={onClick} onChange={onChange} data={data} />
     <Image name="mark" picture={pictures.tab} width={width} />
+    {icon && <Image name="icon" picture={icon} x={42 - width / 2} width={38} height={38} />}
     <Text
       name={textName}
       string={text}
       font="title"
       fontSize={26}
-      width={width - 16}
+      x={icon ? 24 : 0}
+      width={width - (icon ? 76 : 16)}
       height={44}
       overflow="shrink"
     >

@@ -1,13 +1,18 @@
 import type { Dialog, DialogClass } from "#client/framework/dialogs/dialog";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
-import type { KivraDialog } from "#client/framework/dialogs/kivra-dialog";
 import { openDialog } from "#client/framework/dialogs/open-dialog";
+import type { ReliefInfo } from "#protocol/bodies/economy";
 import type { Award } from "#protocol/bodies/lobby";
 import type { NoviceGuideType, ShopMType } from "#protocol/const";
+import { GetAward } from "./award/get-award";
 import { CreateRoom } from "./create-room/create-room";
+import { MailMain } from "./mail/mail-main";
 import { GameRecord } from "./records/game-record";
 import { RoomJoin } from "./room-join";
 import { GameRule } from "./rules/game-rule";
+import { Shop } from "./shop/shop";
+import { ReliefFund } from "./welfare/relief-fund";
+import { Sign } from "./welfare/sign";
 
 /** The dialogs to which the lobby has more to say than "open". */
 interface TalkingDialogs {
@@ -15,7 +20,7 @@ interface TalkingDialogs {
   /** Shows what the player got; closes at once when that is nothing. */
   GetAward: Dialog & { initData(awards: readonly Award[] | undefined): void };
   NoviceGuide: Dialog & { setGuideType(type: NoviceGuideType, count: number): void };
-  ReliefFund: KivraDialog & { netDaily(message: object): void };
+  ReliefFund: Dialog & { netDaily(info: ReliefInfo): void };
   Shop: Dialog & { onToggleBack(event: unknown, tab: ShopMType): void };
 }
 
@@ -36,7 +41,12 @@ export const hallDialogs: { [Name in HallDialogName]?: () => DialogClass<HallDia
   CreateRoom: () => CreateRoom,
   GameRecord: () => GameRecord,
   GameRule: () => GameRule,
+  GetAward: () => GetAward,
+  MailMain: () => MailMain,
+  ReliefFund: () => ReliefFund,
   RoomJoin: () => RoomJoin,
+  Shop: () => Shop,
+  Sign: () => Sign,
 };
 
 /** Opens a dialog of the lobby, or gives the open one; null when there is none of that name yet. */

@@ -47,6 +47,12 @@ export const HallAPI = {
   getShopDataByKey: (mtype: number) => sendMsg(NetId.C2S_SHOP_KEY_DATA, { mtype }),
   /** Buys a product of the shop with diamonds or gold. Sent again with the same `order`, it counts once. */
   exchange: (id: number, order = newOrder()) => sendMsg(NetId.C2S_EXCHANGE, { id, order }),
+  /** Puts on what the player owns. */
+  setUserSkin: (data: readonly { name: string; value: number }[]) =>
+    sendMsg(NetId.C2S_SET_USER_SKIN, { data }),
+  signIn: () => sendMsg(NetId.C2S_SIGN_IN),
+  /** Relief for who has no gold: 3 asks what there is, 2 claims it. */
+  daily: (dailyType: 2 | 3) => sendMsg(NetId.C2S_DAILY, { dailyType }),
   /** The player's answer to a question of the server. */
   serverAsk: (answer: { id: number; opt: number; opt_id: string }) => sendMsg(NetId.C2S_SERVER_ASK, answer),
   /** Binds the player to whoever invited them. */
@@ -58,6 +64,14 @@ export const HallAPI = {
     sendMsg(NetId.C2S_BIND_INVITE, {
       ...{ invite_id: Number(invite_id), invite_good_id: Number(invite_good_id), invite_type },
     }),
+
+  // --- mail ---
+
+  getMailList: () => sendMsg(NetId.C2S_GET_MAIL_LIST),
+  readMail: (id: number) => sendMsg(NetId.C2S_READ_MAIL, { id }),
+  /** Takes what is in one mail, or in all. */
+  drawMail: (id?: number) => sendMsg(NetId.C2S_DRAW_MAIL, id === undefined ? { mtype: 2 } : { mtype: 1, id }),
+  delMail: (idlist: readonly number[]) => sendMsg(NetId.C2S_DEL_MAIL, { idlist }),
 
   // --- friends' rooms ---
 

@@ -13,6 +13,7 @@ import { sellsForMoney, tellLack } from "#client/hall/shop-door";
 import { LoginInfo } from "#client/session/login-info";
 import { ProMotionInfo } from "#client/session/pro-motion-info";
 import type { BodyOf } from "#protocol/bodies";
+import type { ReliefInfo, ShopProduct } from "#protocol/bodies/economy";
 import type { Award, Gift } from "#protocol/bodies/lobby";
 import type { Answer } from "#protocol/bodies/login";
 import { CurrencyNo, ErrNo, GameSwitchID, NetId } from "#protocol/const";
@@ -100,9 +101,10 @@ export class Offers extends Part {
   netDaily(answer: BodyOf<typeof NetId.S2C_DAILY>): void {
     const { dailyType, relief_share_person_gold: award_num = 0 } = answer;
     const gold: Award = { award_currency_id: CurrencyNo.eCurrencyGold, award_name: "金币", award_num };
-    if (dailyType === 2) take(answer);
+    if (dailyType === 2) take(answer, { from: "ReliefFund" });
     if (dailyType === 4) take({ ...answer, award_info: [gold] });
-    if (dailyType === 3) void openHallDialog("ReliefFund").then((dialog) => dialog?.netDaily(answer));
+    if (dailyType === 3)
+      void openHallDialog("ReliefFund").then((dialog) => dialog?.netDaily(answer as ReliefInfo));
   }
 
   /** For a watched advert. What it brings after a won game shows on the result. */
@@ -150,7 +152,7 @@ export class Offers extends Part {
   }
 
   netShopKeyData({ key_data }: BodyOf<typeof NetId.S2C_SHOP_KEY_DATA>): void {
-    const { value }: { value: object[] } = JSON.parse(key_data);
+    const { value }: { value: ShopProduct[] } = JSON.parse(key_data);
     LoginInfo.products = [...(LoginInfo.products ?? []), ...value];
   }
 }

@@ -3,8 +3,9 @@ import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { hideSpinner, showMessage, showToast } from "#client/framework/dialogs/tell";
 import type { TextDialog } from "#client/framework/dialogs/text-dialog";
 import { SceneController } from "#client/framework/scene-controller";
-import { findHallDialog, hallDialogs, openHallDialog } from "#client/hall/hall-dialogs";
+import { findHallDialog, openHallDialog } from "#client/hall/hall-dialogs";
 import { HallInfo } from "#client/hall/hall-info";
+import { isOffered } from "#client/hall/offered";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import { escapeRich } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
@@ -39,8 +40,8 @@ export class Rooms extends Part {
     hideSpinner();
     if (code === ErrNo.IN_LIST_MATCH) return;
     if (code === ErrNo.OK) void showToast(msg);
-    else if (code === ErrNo.GOLD_NOT_ENOUGH && HallInfo.reliefCount > 0 && hallDialogs.ReliefFund)
-      void openHallDialog("ReliefFund").then((dialog) => dialog?.setAnimationInfo(true));
+    else if (code === ErrNo.GOLD_NOT_ENOUGH && HallInfo.reliefCount > 0 && isOffered("ReliefFund"))
+      void openHallDialog("ReliefFund");
     else this.#tellNoMatch(code, msg);
   }
 

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
 import { UserConfig } from "#client/config/user-config";
 import { director, MemoryStore, onError, storage } from "#engine";
 import { startStage } from "#engine/testing";
+import type { ShopProduct } from "#protocol/bodies/economy";
 import type { UserData } from "#protocol/bodies/login";
 import { EffectiveMode } from "#protocol/const";
 import { LoginInfo } from "./login-info";
@@ -78,7 +79,7 @@ it("changes a red dot that the server knows, and no other", () => {
 describe("a login", () => {
   const fill = () => {
     LoginInfo.userData = { ...player };
-    LoginInfo.products = [{}];
+    LoginInfo.products = [{} as ShopProduct];
     LoginInfo.wx_roomid = 123456;
     PropInfo.addProp([{ ...PropInfo.allPropInfo[0]!, prop_id: 2105, effective_mode: EffectiveMode.eLast }]);
     TaskInfo.initUserActionTaskInfo([{ task_key: "t", job_key: "enter_game_2", job_data: [] }]);

@@ -1,6 +1,7 @@
 import { UserConfig } from "#client/config/user-config";
 import { Dispatch } from "#client/framework/dispatch";
 import { director, type Timer } from "#engine";
+import type { ShopProduct } from "#protocol/bodies/economy";
 import type { LoginData, MonthCards, OwnMonthCards, UserData } from "#protocol/bodies/login";
 import type { Replay } from "#protocol/bodies/records";
 import type { RoomReply } from "#protocol/bodies/rooms";
@@ -93,9 +94,7 @@ class PlayerSession {
 
   // --- the shop ---
 
-  products: object[] | null = null;
-  shop_info: object[] | null = null;
-  deal_shop_data: Map<number, object[]> | null = null;
+  products: readonly ShopProduct[] | null = null;
   monthcard_product_info: object | null = null;
   /** What an invited player brings, and the currency. */
   inviteAward: string | number = "";

@@ -5,9 +5,9 @@ import type { Player } from "../player";
 import type { Requests } from "../requests";
 import { Mails } from "./mails";
 import { profileRequests } from "./profile";
-import { reliefRequests } from "./relief";
+import { POOR, reliefLeft, reliefRequests } from "./relief";
 import { shopRequests } from "./shop";
-import { signInRequests } from "./sign-in";
+import { signInInfo, signInRequests } from "./sign-in";
 import { Till } from "./till";
 import { showGoods, undress, wardrobeRequests } from "./wardrobe";
 
@@ -41,10 +41,15 @@ export class Economy {
     this.#mails.greet(player);
   }
 
-  /** Whoever sees the lobby has read the last match's result. */
+  /** Whoever sees the lobby has read the last match's result. It may have left them without gold. */
   #enterHall(player: Player): void {
     player.finished = null;
     undress(this.accounts, player);
-    player.sendJson(NetId.S2C_GET_DAILY_SHOW, { items: [] });
+    const { ledger } = this.accounts;
+    const { uid, gold } = player.account;
+    const items = signInInfo(ledger, uid).enabled ? ["sign_in"] : [];
+    player.sendJson(NetId.S2C_GET_DAILY_SHOW, { items });
+    if (gold < POOR && reliefLeft(ledger, uid) > 0)
+      player.sendJson(NetId.S2C_POPUP_FOR_RELIEF, { items: ["relief"] });
   }
 }

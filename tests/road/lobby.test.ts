@@ -30,7 +30,7 @@ describe("the lobby", () => {
     await road.logIn("ann");
     for (let visit = 0; visit < 2; visit++) {
       for (const text of ["ann", "3万", "三打哈", "更多游戏", "欢迎来到"]) await road.text(text);
-      expect(buttons("doors")).toEqual(["help", "GameRecord", "GameRule"]);
+      expect(buttons("doors")).toEqual(["Shop", "help", "GameRecord", "GameRule"]);
       expect([buttons("rooms"), road.inspector.tree().includes("gifts")]).toEqual([
         ["CreateRoom", "RoomJoin"],
         false,
@@ -54,14 +54,13 @@ describe("the lobby", () => {
     ask.mockRestore();
   });
 
-  it("has time for pop-ups when the player looks at nothing else", async () => {
+  it("offers the day's sign-in when the player looks at nothing else", async () => {
     await road.logIn("ann");
     await road.tap("GameRule");
     await road.clock.run(1500);
-    expect(LoginInfo.shouldExecute).toBe(false);
+    expect(reads("每日签到")).toBe(false);
     await road.tap("GameRule/content/close");
-    await road.clock.run(1500);
-    expect(LoginInfo.shouldExecute).toBe(true);
+    await road.text("每日签到");
   });
 
   it("says when it has no connection, and takes back what it has said when there is one again", async () => {

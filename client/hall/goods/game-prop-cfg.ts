@@ -1,6 +1,7 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { ResHelper } from "#client/framework/res-helper";
 import type { Sprite } from "#engine";
+import type { Award } from "#protocol/bodies/lobby";
 import { CurrencyNo, gameCurrencyNo, getPropType, PROP_NTYPE, PropNo, ShopMType } from "#protocol/const";
 import { CLOCK_FACES, type ClockFace } from "./clock-faces";
 
@@ -88,7 +89,7 @@ export const GamePropCfg = {
   /** Diamonds and gold; the other currencies are no goods. */
   getCurrencyCfgByID(id: number): GoodsLook | null {
     const icons: Readonly<Record<number, string>> = {
-      [CurrencyNo.eCurrencyCard]: "money/zuanshi_1",
+      [CurrencyNo.eCurrencyCard]: "money/zuanshi_3",
       [CurrencyNo.eCurrencyGold]: "money/gold_4",
     };
     return icons[id] ? look(id, gameCurrencyNo[id]!, icons[id]) : null;
@@ -116,4 +117,10 @@ export const GamePropCfg = {
     const picture = await ResHelper.loadSpriteFrameAsync(BundleInfo.HALL, icon);
     if (sprite.isValid) sprite.picture = picture;
   },
+};
+
+/** How something is shown that the player gets; null for what has no look here. */
+export const lookOfAward = ({ award_currency_id, award_prop_id }: Partial<Award>): GoodsLook | null => {
+  if (award_currency_id) return GamePropCfg.getCurrencyCfgByID(award_currency_id);
+  return award_prop_id === undefined ? null : GamePropCfg.getPropUICfgByID(award_prop_id);
 };

@@ -1,0 +1,112 @@
+/** What lies on the shelves of the shop: cards that are pressed as a whole. */
+import { currencyIcon, Thing } from "#bundles/hall/thing";
+import { Image, Text } from "#bundles/kit/basics";
+import { ActionButton, tablet } from "#bundles/kit/buttons";
+import { Divider } from "#bundles/kit/choices";
+import { Glow } from "#bundles/kit/festive";
+import { GoodsCard, Price, Stage } from "#bundles/kit/goods";
+import { Pennant, Tag } from "#bundles/kit/marks";
+import { sides } from "#bundles/kit/theme";
+import { GlobalFunc } from "#client/framework/global-func";
+import { GamePropCfg } from "#client/hall/goods/game-prop-cfg";
+import { ValidityLine } from "#client/hall/goods/validity";
+import { plainName } from "#client/hall/shop/purchase";
+import type { Ware } from "#client/hall/shop/shop";
+import type { ShopProduct } from "#protocol/bodies/economy";
+import { EffectiveMode, ShopMType } from "#protocol/const";
+
+export const priceText = ({ price }: ShopProduct): string =>
+  price > 0 ? GlobalFunc.formatGold(price) : "免费";
+
+/** Piles grow from one place to the next. */
+function lookOf({ mtype, id }: Ware, place: number) {
+  if (mtype === ShopMType.eDiamondGetRMB) return GamePropCfg.getDiamondCfgByID(place);
+  if (mtype === ShopMType.eGoldGetDiamond || mtype === ShopMType.eGoldDir)
+    return GamePropCfg.getGoldCfgByID(place);
+  return GamePropCfg.getPropUICfgByID(id);
+}
+
+const pressed = ({ id }: Ware) => ({ name: String(id), onClick: "onBtnSelBuy", data: String(id) });
+
+export const MONEY_CARD = { width: 230, height: 254 };
+
+export const MoneyCard = (ware: Ware, index: number) => {
+  const offer = ware.shopdata[0]!;
+  const best = offer.recommend === 1;
+  const { width, height } = MONEY_CARD;
+  const name = offer.prop_id === undefined ? GlobalFunc.formatGold(offer.num) + offer.name : offer.name;
+  return (
+    <GoodsCard {...MONEY_CARD} look={best ? "chosen" : "plain"} {...pressed(ware)}>
+      <Stage width={width - 20} height={140} y={height / 2 - 82} />
+      <Thing look={lookOf(ware, index + 1)} height={106} y={height / 2 - 88} />
+      {!!offer.desc_ex && <Tag text={offer.desc_ex} height={34} x={best ? 16 : 0} y={height / 2 - 24} />}
+      {best && <Pennant text="热卖" x={34 - width / 2} y={height / 2 + 3} />}
+      <Text string={name} bold fontSize={25} y={-46} width={width - 20} height={34} overflow="shrink" />
+      <Image picture={tablet("amber", 48)} width={width - 36} height={48} y={-91} />
+      <Price light icon={currencyIcon(offer.currency_id)} text={priceText(offer)} y={-91} />
+    </GoodsCard>
+  );
+};
+
+export const DRESS_CARD = { width: 150, height: 162 };
+
+export const DressCard = (ware: Ware, isChosen: boolean) => {
+  const offer = ware.shopdata[0]!;
+  const { width, height } = DRESS_CARD;
+  const name = plainName(offer.name).replace(/头像框|闹钟/, "");
+  return (
+    <GoodsCard {...DRESS_CARD} look={isChosen ? "chosen" : "plain"} {...pressed(ware)}>
+      <Thing look={lookOf(ware, 0)} height={88} y={26} />
+      <Text string={name} fontSize={23} y={-36} width={width - 12} height={30} overflow="shrink" />
+      {ware.isWorn ? (
+        <Text string="使用中" fontSize={22} bold color={sides.yes} y={-62} />
+      ) : (
+        <Price fontSize={22} icon={currencyIcon(offer.currency_id)} text={priceText(offer)} y={-62} />
+      )}
+      {ware.own && <Tag text="已有" mood="jade" height={32} x={38 - width / 2} y={height / 2 - 18} />}
+    </GoodsCard>
+  );
+};
+
+/** What is looked at, with the ways to have it and to wear it. */
+export const DressPreview = ({ ware, x }: { ware: Ware; x: number }) => {
+  const { own, isWorn, shopdata, id } = ware;
+  const [offer] = shopdata as [ShopProduct];
+  const forever = own?.effective_mode === EffectiveMode.eLast;
+  return (
+    <GoodsCard name="preview" width={310} height={512} x={x} y={-28}>
+      <Stage mood="red" width={290} height={236} y={128} />
+      <Glow width={250} y={128} />
+      <Thing look={lookOf(ware, 0)} height={180} y={128} />
+      <Text string={plainName(offer.name)} look="heading" y={-18} />
+      <Text look="note" string="有效期" color={sides.yes} y={-56} active={own !== null}>
+        <ValidityLine prop={own} />
+      </Text>
+      <Divider width={264} y={-84} />
+      {own && !isWorn && (
+        <ActionButton
+          name="use"
+          mood="jade"
+          text="使用"
+          width={254}
+          y={-130}
+          onClick="onBtnUse"
+          data={String(id)}
+        />
+      )}
+      {isWorn && <Text string="使用中" fontSize={25} bold color={sides.yes} y={-130} />}
+      {!own && <Text look="note" string={offer.desc ?? "牌桌上人人看得见"} y={-130} />}
+      {!forever && (
+        <ActionButton
+          name="buy"
+          icon={currencyIcon(offer.currency_id)}
+          text={priceText(offer)}
+          width={254}
+          y={-208}
+          onClick="onBtnDressBuy"
+          data={String(id)}
+        />
+      )}
+    </GoodsCard>
+  );
+};

@@ -1,0 +1,154 @@
+import { BundleInfo } from "#client/config/bundle-info";
+import { GameSwitchConfig } from "#client/config/game-switch-config";
+import { openDialog } from "#client/framework/dialogs/open-dialog";
+import { GameSound } from "#client/framework/game-sound";
+import { LobbyDialog } from "#client/hall/lobby-dialog";
+import { popUpQueue } from "#client/hall/pop-ups/pop-up-queue";
+import { HallAPI, newOrder } from "#client/online/hall-api";
+import type { Handlers, HandlersOf } from "#client/online/handlers";
+import { LoginInfo } from "#client/session/login-info";
+import { PropInfo } from "#client/session/prop-info";
+import type { BodyOf } from "#protocol/bodies";
+import type { ShopProduct } from "#protocol/bodies/economy";
+import type { OwnProp } from "#protocol/bodies/login";
+import { EffectiveMode, ErrNo, GameSwitchID, NetId, ShopMType } from "#protocol/const";
+import { askToBuy } from "./purchase";
+import { type ShopGoods, shelfOf } from "./shelves";
+import { ShopSelProp } from "./shop-sel-prop";
+
+const { eGoldDir, eGoldGetDiamond, eDiamondGetRMB, ePropGetDiamond, eShopClock, eShopHead, eShoppray } =
+  ShopMType;
+
+/** The tabs, with the switches that hide them. Those that stand together share a tab of their own. */
+const TABS: readonly { types: readonly ShopMType[]; hiddenBy?: GameSwitchID }[] = [
+  { types: [eGoldGetDiamond] },
+  { types: [eGoldDir] },
+  { types: [eDiamondGetRMB], hiddenBy: GameSwitchID.eCanBuyDiamond },
+  { types: [ePropGetDiamond], hiddenBy: GameSwitchID.eShopProp },
+  { types: [eShopHead, eShopClock], hiddenBy: GameSwitchID.eShopDress },
+  { types: [eShoppray], hiddenBy: GameSwitchID.eShopPray },
+];
+const HIDDEN_BY: Readonly<Partial<Record<ShopMType, GameSwitchID>>> = {
+  [eShopClock]: GameSwitchID.eDressClock,
+  [eShopHead]: GameSwitchID.eDressHead,
+};
+
+export interface Ware extends ShopGoods {
+  /** what the player has of it */
+  own: OwnProp | null;
+  isWorn: boolean;
+}
+
+export interface ShopFacts {
+  /** the first type of each tab that sells something */
+  tabs: readonly ShopMType[];
+  tab: ShopMType;
+  /** the types that share the open tab */
+  parts: readonly ShopMType[];
+  type: ShopMType;
+  wares: readonly Ware[];
+  /** what is looked at, among things to wear */
+  chosen: Ware | null;
+}
+
+const isShown = (hiddenBy: GameSwitchID | undefined): boolean =>
+  hiddenBy === undefined || !GameSwitchConfig.isGameSwitchByID(hiddenBy);
+
+/** Sells gold and what players wear. What nothing is sold of has no tab. */
+export class Shop extends LobbyDialog<ShopFacts> {
+  static override __path = "dialog/shop/Shop";
+  static override __bundle = BundleInfo.PREFABS1;
+  static override readonly handlers: Handlers = {
+    [NetId.S2C_SHOP_KEY_DATA]: "refresh",
+    [NetId.S2C_EXCHANGE]: "netExchange",
+  } satisfies HandlersOf<Shop>;
+
+  #type: ShopMType = eGoldGetDiamond;
+  #chosen = 0;
+
+  override onLoad(): void {
+    super.onLoad();
+    for (const event of [PropInfo.Event.REFRSH_SKIN, PropInfo.Event.REFRESH_EMOJI])
+      PropInfo.dispatch.on(this, event, () => this.refresh());
+    if (!LoginInfo.products?.length) HallAPI.getShopDictKey();
+  }
+
+  /** Shows what is sold under a type; links give it as a text. */
+  onToggleBack(_: unknown, type: ShopMType | string): void {
+    GameSound.playButtonClick();
+    this.#type = Number(type) as ShopMType;
+    this.#chosen = 0;
+    this.refresh();
+  }
+
+  /** Something has changed in the shop, or in what the player has. */
+  refresh(): void {
+    const products = LoginInfo.products ?? [];
+    const sold = ({ types, hiddenBy }: (typeof TABS)[number]) =>
+      isShown(hiddenBy)
+        ? types.filter((type) => isShown(HIDDEN_BY[type]) && products.some(({ mtype }) => mtype === type))
+        : [];
+    const tabs = TABS.map(sold).filter(({ length }) => length > 0);
+    const parts = tabs.find((types) => types.includes(this.#type)) ?? tabs[0] ?? [this.#type];
+    const type = parts.includes(this.#type) ? this.#type : parts[0]!;
+    this.#type = type;
+    const wares = shelfOf(products, type).map((goods) => this.#wareOf(goods));
+    const isDress = PropInfo.getUserSkinName(type) !== "";
+    const chosen = isDress ? (wares.find(({ id }) => id === this.#chosen) ?? wares[0] ?? null) : null;
+    this.show({ tabs: tabs.map(([first]) => first!), tab: parts[0]!, parts, type, wares, chosen });
+  }
+
+  /** The whole card is the button: of what can be worn it shows more, anything else is bought. */
+  onBtnSelBuy(_: unknown, id: string): void {
+    GameSound.playButtonClick();
+    const goods = this.#find(Number(id));
+    if (PropInfo.getUserSkinName(goods.mtype)) {
+      this.#chosen = goods.id;
+      this.refresh();
+    } else this.#choose(goods);
+  }
+
+  /** The button of what is looked at. */
+  onBtnDressBuy(_: unknown, id: string): void {
+    GameSound.playButtonClick();
+    this.#choose(this.#find(Number(id)));
+  }
+
+  onBtnUse(_: unknown, id: string): void {
+    GameSound.playButtonClick();
+    const { mtype } = this.#find(Number(id));
+    HallAPI.setUserSkin([{ name: PropInfo.getUserSkinName(mtype), value: Number(id) }]);
+  }
+
+  netExchange({ code, award_info }: BodyOf<typeof NetId.S2C_EXCHANGE>): void {
+    if (code === ErrNo.OK) void popUpQueue.showAward(award_info);
+  }
+
+  #choose(goods: ShopGoods): void {
+    if (goods.shopdata.length === 1) this.#buy(goods.shopdata[0]!);
+    else void openDialog(ShopSelProp).then((dialog) => dialog?.initData(goods, (offer) => this.#buy(offer)));
+  }
+
+  #buy(product: ShopProduct): void {
+    // However often the order is sent, it counts once.
+    const order = newOrder();
+    void askToBuy(
+      product,
+      () => this.ask(NetId.S2C_EXCHANGE, () => HallAPI.exchange(product.id, order)),
+      () => this.onToggleBack(null, eGoldGetDiamond),
+    );
+  }
+
+  #find(id: number): ShopGoods {
+    return shelfOf(LoginInfo.products ?? [], this.#type).find((goods) => goods.id === id)!;
+  }
+
+  #wareOf(goods: ShopGoods): Ware {
+    const own = PropInfo.getUsePropInfo(goods.id);
+    return {
+      ...goods,
+      own: own?.effective_mode === EffectiveMode.eFree ? null : own,
+      isWorn: PropInfo.checkUseSkin(goods.id, goods.mtype),
+    };
+  }
+}

@@ -1,0 +1,83 @@
+import { beforeEach, expect, it } from "vitest";
+import { LoginInfo } from "#client/session/login-info";
+import { PropInfo } from "#client/session/prop-info";
+import { PropNo } from "#protocol/const";
+import { startClient } from "./client";
+
+let road: Awaited<ReturnType<typeof startClient>>;
+beforeEach(async () => {
+  road = await startClient();
+  await road.server!.players("ann");
+});
+
+const purse = () => [LoginInfo.userData!.gold, LoginInfo.userData!.card];
+const sure = async () => {
+  await road.text("恭喜获得");
+  await road.tap("GetAward/content/sure");
+  await road.clock.run(100);
+};
+
+it("a new player signs in, opens the mail, buys gold and a frame, and wears it", async () => {
+  await road.logIn("ann");
+  await road.text("每日签到");
+  await road.tap("Sign/content/sign");
+  await sure();
+  expect(road.inspector.texts).not.toContain("每日签到");
+  expect(purse()).toEqual([32_000, 100]);
+
+  await road.tap("mail");
+  await road.tap("MailMain/content/list/mails/mail1");
+  await road.tap("MailDetail/content/get");
+  await sure();
+  await road.tap("MailDetail/content/delete");
+  await road.text("很抱歉，还没有收到邮件哦！");
+  await road.tap("MailMain/content/close");
+  expect(purse()).toEqual([52_000, 160]);
+
+  await road.tap("Shop");
+  await road.tap("Shop/content/shelf2/cards/10001");
+  await road.text("【10钻石】");
+  await road.tap("TextDialog/content/ly/left");
+  await sure();
+  expect(purse()).toEqual([62_000, 150]);
+
+  await road.tap("Shop/content/tabs/22");
+  await road.tap("Shop/content/preview/buy");
+  await road.tap("ShopSelProp/content/pay");
+  await road.text("翠叶头像框");
+  await road.tap("TextDialog/content/ly/left");
+  await sure();
+  await road.tap("Shop/content/preview/use");
+  await road.text("使用中");
+  expect(PropInfo.propSkin).toMatchObject({ headk: PropNo.ePropHead1 });
+  expect(purse()).toEqual([62_000, 130]);
+});
+
+it("a purchase whose answer is lost with the connection counts once", async () => {
+  await road.logIn("ann");
+  await road.tap("Sign/content/close");
+  await road.tap("Shop");
+  await road.tap("Shop/content/shelf2/cards/10002");
+  await road.tap("TextDialog/content/ly/left");
+  const { database, server } = road.server!;
+  const bought = () => database.all`SELECT gold FROM ledger WHERE reason LIKE 'shop%'`;
+  await road.clock.until(() => bought().length, "the purchase is kept");
+  expect(purse()).toEqual([30_000, 100]);
+  server.close();
+  road.restartServer();
+  await sure();
+  expect(purse()).toEqual([90_000, 40]);
+  expect(bought()).toEqual([{ gold: 60_000 }]);
+});
+
+it("a player without gold is offered relief, a few times a day", async () => {
+  const { database } = road.server!;
+  database.run`UPDATE accounts SET gold = 0`;
+  road.restartServer();
+  await road.logIn("ann");
+  await road.text("可领取救济剩余 3 次");
+  await road.tap("ReliefFund/content/get");
+  await sure();
+  expect(purse()).toEqual([3000, 100]);
+  expect(road.inspector.texts).not.toContain("领取救济");
+});
