@@ -1,8 +1,8 @@
 import type { Clock } from "#engine/core/clock";
 import { ErrNo } from "#protocol/const";
+import { HEADS, headAddress } from "#protocol/heads";
 import type { Database } from "./database";
 import { type Change, Ledger, MOST } from "./economy/ledger";
-import { HEADS, headAddress } from "./heads";
 import { logError } from "./log";
 import type { Passwords } from "./passwords";
 import { Refusal } from "./read";

@@ -44,7 +44,6 @@ const servedState =
 const hidden: readonly GameSwitchID[] = [
   GameSwitchID.eDailyPack,
   GameSwitchID.eShare,
-  GameSwitchID.eBtnSet,
   GameSwitchID.eAdvice,
   GameSwitchID.eActivity,
   GameSwitchID.eNotice,

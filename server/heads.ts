@@ -27,13 +27,7 @@ const heads: readonly (readonly [animal: string, ground: string])[] = [
   [dragon, "#fbd0bb"],
 ];
 
-/** How many heads there are. */
-export const HEADS = heads.length;
-
-/** Where the page finds a head; the address is the page's own host. */
-export const headAddress = (index: number): string => `/heads/${index}.svg`;
-
-/** The head at an address of {@link headAddress}, as SVG text; undefined for any other address. */
+/** The head at an address of `headAddress`, as SVG text; undefined for any other address. */
 export function headAt(address: string): string | undefined {
   const head = heads[Number(/^\/heads\/(\d{1,3})\.svg$/.exec(address)?.[1] ?? Number.NaN)];
   if (!head) return undefined;

@@ -7,9 +7,11 @@ import type { NoviceGuideType, ShopMType } from "#protocol/const";
 import { GetAward } from "./award/get-award";
 import { CreateRoom } from "./create-room/create-room";
 import { MailMain } from "./mail/mail-main";
+import { DetailInfo } from "./profile/detail-info";
 import { GameRecord } from "./records/game-record";
 import { RoomJoin } from "./room-join";
 import { GameRule } from "./rules/game-rule";
+import { HallSetting } from "./settings/hall-setting";
 import { Shop } from "./shop/shop";
 import { ReliefFund } from "./welfare/relief-fund";
 import { Sign } from "./welfare/sign";
@@ -39,9 +41,11 @@ export type HallDialogName = keyof HallDialogs;
  */
 export const hallDialogs: { [Name in HallDialogName]?: () => DialogClass<HallDialogs[Name]> } = {
   CreateRoom: () => CreateRoom,
+  DetailInfo: () => DetailInfo,
   GameRecord: () => GameRecord,
   GameRule: () => GameRule,
   GetAward: () => GetAward,
+  HallSetting: () => HallSetting,
   MailMain: () => MailMain,
   ReliefFund: () => ReliefFund,
   RoomJoin: () => RoomJoin,

@@ -65,6 +65,14 @@ export const HallAPI = {
       ...{ invite_id: Number(invite_id), invite_good_id: Number(invite_good_id), invite_type },
     }),
 
+  // --- the player ---
+
+  /** How many rounds the player has played. */
+  queryRoundInfo: () => sendMsg(NetId.C2S_UPDATE_USER_INFO),
+  updateUserData: (update_list: readonly { name: string; value: string | number }[]) =>
+    sendMsg(NetId.C2S_UPDATE_USER_DATA, { update_list }),
+  signature: (signature: string) => sendMsg(NetId.C2S_SIGNATURE, { signature }),
+
   // --- mail ---
 
   getMailList: () => sendMsg(NetId.C2S_GET_MAIL_LIST),

@@ -1,6 +1,6 @@
 import { ErrNo, NetId, SexType } from "#protocol/const";
 import type { Accounts } from "../accounts";
-import { HEADS, headAddress } from "../heads";
+import { headAt } from "../heads";
 import { list, Refusal, record, text, whole } from "../read";
 import type { Requests } from "../requests";
 
@@ -16,7 +16,7 @@ export const profileRequests = (accounts: Accounts): Requests => ({
   [NetId.C2S_UPDATE_USER_DATA]: (player, { update_list }) => {
     for (const { name, value } of list(update_list, 2, record)) {
       if (name === "sex") accounts.alter(player.uid, { sex: whole(value, SexType.man, SexType.woman) });
-      else if (name === "head") accounts.alter(player.uid, { head: headAddress(whole(value, 0, HEADS - 1)) });
+      else if (name === "head" && headAt(text(value))) accounts.alter(player.uid, { head: text(value) });
       else throw new Refusal();
     }
     player.sendRecord();

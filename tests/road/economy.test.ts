@@ -1,6 +1,7 @@
 import { beforeEach, expect, it } from "vitest";
 import { LoginInfo } from "#client/session/login-info";
 import { PropInfo } from "#client/session/prop-info";
+import { EditBox } from "#engine";
 import { PropNo } from "#protocol/const";
 import { startClient } from "./client";
 
@@ -51,6 +52,27 @@ it("a new player signs in, opens the mail, buys gold and a frame, and wears it",
   await road.text("使用中");
   expect(PropInfo.propSkin).toMatchObject({ headk: PropNo.ePropHead1 });
   expect(purse()).toEqual([62_000, 130]);
+});
+
+it("a player says who they are, and goes another way", async () => {
+  await road.logIn("ann");
+  await road.tap("Sign/content/close");
+  await road.tap("userinfo");
+  await road.tap("DetailInfo/content/main/sex/女");
+  road.type("DetailInfo/content/main/signature", "沿着湘江慢慢走");
+  road.inspector.find("DetailInfo/content/main/signature").need("", EditBox).blur();
+  await road.tap("DetailInfo/content/tabs/头像");
+  await road.tap("DetailInfo/content/heads/head7");
+  const now = () => LoginInfo.userData!;
+  await road.clock.until(() => now().head === "/heads/7.svg", "the head has changed");
+  expect(now()).toMatchObject({ sex: 2, signature: "沿着湘江慢慢走" });
+  await road.tap("DetailInfo/content/close");
+
+  await road.tap("HallSetting");
+  await road.tap("HallSetting/content/doors/玩法规则");
+  await road.tap("GameRule/content/close");
+  await road.tap("HallSetting/content/out");
+  await road.scene("Loading");
 });
 
 it("a purchase whose answer is lost with the connection counts once", async () => {

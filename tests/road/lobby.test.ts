@@ -30,7 +30,7 @@ describe("the lobby", () => {
     await road.logIn("ann");
     for (let visit = 0; visit < 2; visit++) {
       for (const text of ["ann", "3万", "三打哈", "更多游戏", "欢迎来到"]) await road.text(text);
-      expect(buttons("doors")).toEqual(["Shop", "help", "GameRecord", "GameRule"]);
+      expect(buttons("doors")).toEqual(["Shop", "HallSetting", "help", "GameRecord"]);
       expect([buttons("rooms"), road.inspector.tree().includes("gifts")]).toEqual([
         ["CreateRoom", "RoomJoin"],
         false,
@@ -56,10 +56,10 @@ describe("the lobby", () => {
 
   it("offers the day's sign-in when the player looks at nothing else", async () => {
     await road.logIn("ann");
-    await road.tap("GameRule");
+    await road.tap("GameRecord");
     await road.clock.run(1500);
     expect(reads("每日签到")).toBe(false);
-    await road.tap("GameRule/content/close");
+    await road.tap("GameRecord/content/close");
     await road.text("每日签到");
   });
 

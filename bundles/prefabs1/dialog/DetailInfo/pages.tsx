@@ -1,0 +1,193 @@
+/** What stands beside the player's own card. */
+import bars from "icon:fluent-emoji-flat/bar-chart";
+import cards from "icon:fluent-emoji-flat/flower-playing-cards";
+import trophy from "icon:fluent-emoji-flat/trophy";
+import { Thing } from "#bundles/hall/thing";
+import { Image, Text } from "#bundles/kit/basics";
+import { ActionButton } from "#bundles/kit/buttons";
+import { Divider, Radio, Tab, TabRow } from "#bundles/kit/choices";
+import { GoodsCard, Medal, Stage, type StageName } from "#bundles/kit/goods";
+import { iconPicture } from "#bundles/kit/icons";
+import { FieldBox } from "#bundles/kit/paper";
+import { Avatar } from "#bundles/kit/players";
+import { ink, sides } from "#bundles/kit/theme";
+import { GamePropCfg } from "#client/hall/goods/game-prop-cfg";
+import { ValidityLine } from "#client/hall/goods/validity";
+import { Head } from "#client/hall/players/head";
+import type { Possession, ProfileFacts } from "#client/hall/profile/detail-info";
+import { plainName } from "#client/hall/shop/purchase";
+import { EditBox, Layout, Mask, type Picture, ref, ScrollView, Sprite, ToggleGroup } from "#engine";
+import { PROP_NTYPE, SexType } from "#protocol/const";
+import { HEADS, headAddress } from "#protocol/heads";
+
+/** Where the pages begin and end. */
+const [LEFT, RIGHT] = [-258, 580];
+const WIDTH = RIGHT - LEFT;
+const MIDDLE = (LEFT + RIGHT) / 2;
+
+const Count = ({
+  icon,
+  mood,
+  text,
+  caption,
+}: Record<"text" | "caption", string> & { icon: Picture; mood: StageName }) => (
+  <GoodsCard width={268} height={146}>
+    <Medal mood={mood} width={86} x={-80}>
+      <Image picture={icon} width={52} height={52} />
+    </Medal>
+    <Text
+      string={text}
+      bold
+      fontSize={34}
+      color={ink.chosen}
+      x={44}
+      y={16}
+      width={156}
+      height={46}
+      overflow="shrink"
+    />
+    <Text look="note" string={caption} x={44} y={-26} />
+  </GoodsCard>
+);
+
+const share = ({ total_num, win_num }: ProfileFacts["games"]): string =>
+  total_num ? `${((win_num / total_num) * 100).toFixed(2)}%` : "0%";
+
+export const MainPage = ({ games, player, worn }: ProfileFacts) => (
+  <node name="main">
+    <node width={WIDTH} x={MIDDLE} y={126}>
+      <Layout type="row" spacing={17} />
+      <Count icon={iconPicture(cards)} mood="green" text={String(games.total_num)} caption="总局数" />
+      <Count icon={iconPicture(trophy)} mood="red" text={String(games.win_num)} caption="胜局" />
+      <Count icon={iconPicture(bars)} mood="violet" text={share(games)} caption="胜率" />
+    </node>
+    <node name="sex" x={LEFT} y={8}>
+      <ToggleGroup />
+      <Text look="field" string="性别" align="left" x={6} />
+      {[
+        ["男", SexType.man, 110],
+        ["女", SexType.woman, 250],
+      ].map(([text, sex, x]) => (
+        <Radio
+          {...{ name: String(text), text: String(text), x: Number(x), width: 120 }}
+          checked={(player.sex === SexType.woman ? SexType.woman : SexType.man) === sex}
+          onClick="onSelCheckSex"
+          data={String(sex)}
+        />
+      ))}
+    </node>
+    <Divider width={WIDTH} x={MIDDLE} y={-34} />
+    <Text look="field" string="个性签名" align="left" x={LEFT + 6} y={-68} />
+    <FieldBox name="signature" width={WIDTH} x={MIDDLE} y={-124}>
+      <EditBox
+        string={player.signature ?? ""}
+        placeholder="这家伙很懒什么都没留下"
+        maxLength={30}
+        fontSize={24}
+        color={ink.paper}
+        onEnd="onSignature"
+      />
+    </FieldBox>
+    <Text look="field" string="正在用的" align="left" x={LEFT + 6} y={-222} />
+    <node width={WIDTH - 150} height={100} x={MIDDLE + 75} y={-222}>
+      <Layout type="row" spacing={20} across="center" />
+      {worn.map((prop) => [
+        <Thing look={GamePropCfg.getPropUICfgByID(prop.prop_id)} height={88} />,
+        <Text string={plainName(prop.prop_name)} />,
+      ])}
+    </node>
+  </node>
+);
+
+const KINDS: Readonly<Partial<Record<PROP_NTYPE, string>>> = {
+  [PROP_NTYPE.PROP_HEAD]: "头像框",
+  [PROP_NTYPE.PROP_CLOCK]: "闹钟",
+  [PROP_NTYPE.PROP_OTHER]: "道具",
+};
+
+const Item = ({ prop, isWorn, isChosen }: Possession & { isChosen: boolean }) => (
+  <GoodsCard
+    {...{ name: String(prop.prop_id), width: 150, height: 150, look: isChosen ? "chosen" : "plain" }}
+    onClick="onBtnShowDetailProp"
+    data={String(prop.prop_id)}
+  >
+    <Thing look={GamePropCfg.getPropUICfgByID(prop.prop_id)} height={88} y={18} />
+    <Text
+      string={isWorn ? "使用中" : plainName(prop.prop_name)}
+      {...{ fontSize: 22, color: isWorn ? sides.yes : ink.paper, y: -50, width: 138, height: 30 }}
+      overflow="shrink"
+    />
+  </GoodsCard>
+);
+
+const Chosen = ({ prop, isWorn }: Possession) => (
+  <GoodsCard name="chosen" width={310} height={420} x={RIGHT - 155} y={-82}>
+    <Stage mood="red" width={290} height={190} y={105} />
+    <Thing look={GamePropCfg.getPropUICfgByID(prop.prop_id)} height={150} y={105} />
+    <Text look="heading" string={plainName(prop.prop_name)} y={-24} />
+    <Text look="note" string="有效期" color={sides.yes} y={-66}>
+      <ValidityLine prop={prop} />
+    </Text>
+    {isWorn ? (
+      <Text string="使用中" bold fontSize={27} color={sides.yes} y={-146} />
+    ) : (
+      <ActionButton
+        name="use"
+        text="使 用"
+        width={240}
+        y={-146}
+        onClick="onBtnUse"
+        data={String(prop.prop_id)}
+      />
+    )}
+  </GoodsCard>
+);
+
+export const PackPage = ({ kinds, kind, pack, chosen }: ProfileFacts) => (
+  <node name="pack">
+    <TabRow name="kinds" width={130 * kinds.length} x={LEFT + 65 * kinds.length} y={170}>
+      {kinds.map((one) => (
+        <Tab
+          {...{ name: KINDS[one]!, text: KINDS[one]!, width: 130, checked: one === kind }}
+          onClick="onShowPropType"
+          data={String(one)}
+        />
+      ))}
+    </TabRow>
+    <node name={`pack${kind}`} width={506} height={424} x={LEFT + 246} y={-82}>
+      <Mask />
+      <ScrollView content={ref("items")} />
+      <node name="items" width={506}>
+        <Layout
+          type="grid"
+          columns={3}
+          spacing={14}
+          lineSpacing={14}
+          fit="content"
+          padding={{ top: 6, left: 8, bottom: 8 }}
+        />
+        {pack.map((one) => (
+          <Item {...one} isChosen={one === chosen} />
+        ))}
+      </node>
+    </node>
+    {chosen && <Chosen {...chosen} />}
+  </node>
+);
+
+export const HeadsPage = ({ player }: ProfileFacts) => (
+  <node name="heads" width={WIDTH} height={480} x={MIDDLE} y={-50}>
+    <Layout type="grid" columns={4} align="center" spacing={28} lineSpacing={16} />
+    {Array.from({ length: HEADS }, (_, i) => headAddress(i)).map((address, i) => (
+      <GoodsCard
+        {...{ name: `head${i}`, width: 150, height: 144, look: address === player.head ? "chosen" : "plain" }}
+        onClick="onSelHead"
+        data={address}
+      >
+        <Avatar width={112}>
+          <Head spHead={ref("head/picture", Sprite)} headUrl={address} />
+        </Avatar>
+      </GoodsCard>
+    ))}
+  </node>
+);

@@ -1,0 +1,148 @@
+import { BundleInfo } from "#client/config/bundle-info";
+import { GameSwitchConfig } from "#client/config/game-switch-config";
+import { showToast } from "#client/framework/dialogs/tell";
+import { GameSound } from "#client/framework/game-sound";
+import { LobbyDialog } from "#client/hall/lobby-dialog";
+import { HallAPI } from "#client/online/hall-api";
+import type { Handlers, HandlersOf } from "#client/online/handlers";
+import { LoginInfo } from "#client/session/login-info";
+import { PropInfo } from "#client/session/prop-info";
+import type { EditBox } from "#engine";
+import type { BodyOf } from "#protocol/bodies";
+import type { OwnProp, UserData } from "#protocol/bodies/login";
+import { GameSwitchID, getPropType, NetId, PROP_NTYPE } from "#protocol/const";
+
+/** The pages, by the numbers of their tabs. */
+export const Page = { MAIN: 1, PACK: 2, HEADS: 3 } as const;
+type Page = (typeof Page)[keyof typeof Page];
+
+const { PROP_CLOCK, PROP_HEAD, PROP_OTHER, PROP_PRAY } = PROP_NTYPE;
+/** What the pack shows, tab by tab, with the switches that hide it. */
+const KINDS: readonly { kind: PROP_NTYPE; hiddenBy?: GameSwitchID }[] = [
+  { kind: PROP_HEAD, hiddenBy: GameSwitchID.eDressHead },
+  { kind: PROP_CLOCK, hiddenBy: GameSwitchID.eDressClock },
+  { kind: PROP_OTHER },
+];
+
+export interface Possession {
+  prop: OwnProp;
+  isWorn: boolean;
+}
+
+export interface ProfileFacts {
+  page: Page;
+  player: UserData;
+  games: { total_num: number; win_num: number };
+  canChangeHead: boolean;
+  kinds: readonly PROP_NTYPE[];
+  kind: PROP_NTYPE;
+  pack: readonly Possession[];
+  chosen: Possession | null;
+  worn: readonly OwnProp[];
+}
+
+const kindOf = ({ prop_id }: OwnProp): PROP_NTYPE => {
+  const kind = getPropType(prop_id);
+  return kind === PROP_PRAY ? PROP_OTHER : kind;
+};
+
+const isWorn = ({ prop_id }: OwnProp): boolean => {
+  const slot = PropInfo.getSkinName(getPropType(prop_id));
+  return slot !== "" && PropInfo.propSkin?.[slot] === prop_id;
+};
+
+/** Who the player is, and what they have. */
+export class DetailInfo extends LobbyDialog<ProfileFacts> {
+  static override __path = "dialog/DetailInfo/DetailInfo";
+  static override __bundle = BundleInfo.PREFABS1;
+  static override readonly handlers: Handlers = {
+    [NetId.S2C_QUERY_ROUND_INFO]: "netRoundInfo",
+    [NetId.S2C_UPDATE_USER_DATA]: "netUpdateUserData",
+  } satisfies HandlersOf<DetailInfo>;
+
+  #page: Page = Page.MAIN;
+  #kind: PROP_NTYPE = PROP_HEAD;
+  #chosen = 0;
+  #games = { total_num: 0, win_num: 0 };
+
+  override onLoad(): void {
+    super.onLoad();
+    const { REFRSH_SKIN, REFRESH_EMOJI } = PropInfo.Event;
+    for (const event of [REFRSH_SKIN, REFRESH_EMOJI]) PropInfo.dispatch.on(this, event, () => this.refresh());
+    LoginInfo.dispatch.on(this, LoginInfo.Event.USER_DATA, () => this.refresh());
+    this.refresh();
+    this.ask(NetId.S2C_QUERY_ROUND_INFO, HallAPI.queryRoundInfo);
+  }
+
+  refresh(): void {
+    const player = LoginInfo.userData;
+    if (!player) return;
+    const all = PropInfo.allPropInfo;
+    const isShown = ({ kind, hiddenBy }: (typeof KINDS)[number]) =>
+      (hiddenBy === undefined || !GameSwitchConfig.isGameSwitchByID(hiddenBy)) &&
+      all.some((prop) => kindOf(prop) === kind);
+    const kinds = KINDS.filter(isShown).map(({ kind }) => kind);
+    const pack = all
+      .filter((prop) => kindOf(prop) === this.#kind)
+      .map((prop) => ({ prop, isWorn: isWorn(prop) }))
+      .sort((a, b) => a.prop.prop_id - b.prop.prop_id);
+    this.show({
+      ...{ page: this.#page, player, games: this.#games, kinds, kind: this.#kind, pack },
+      canChangeHead: !GameSwitchConfig.isGameSwitchByID(GameSwitchID.eCanChangeHead),
+      chosen: pack.find(({ prop }) => prop.prop_id === this.#chosen) ?? pack[0] ?? null,
+      worn: all.filter(isWorn).filter((prop) => kinds.includes(kindOf(prop))),
+    });
+  }
+
+  netRoundInfo({ inf }: BodyOf<typeof NetId.S2C_QUERY_ROUND_INFO>): void {
+    this.#games = inf;
+    this.refresh();
+  }
+
+  netUpdateUserData({ msg }: BodyOf<typeof NetId.S2C_UPDATE_USER_DATA>): void {
+    if (msg) void showToast(msg);
+  }
+
+  onBtnSelType(_: unknown, page: string): void {
+    GameSound.playButtonClick();
+    this.#page = Number(page) as Page;
+    this.refresh();
+  }
+
+  onShowPropType(_: unknown, kind: string): void {
+    GameSound.playButtonClick();
+    this.#kind = Number(kind) as PROP_NTYPE;
+    this.refresh();
+  }
+
+  onBtnShowDetailProp(_: unknown, id: string): void {
+    GameSound.playButtonClick();
+    this.#chosen = Number(id);
+    this.refresh();
+  }
+
+  onBtnUse(_: unknown, id: string): void {
+    GameSound.playButtonClick();
+    const prop = Number(id);
+    HallAPI.setUserSkin([{ name: PropInfo.getSkinName(getPropType(prop)), value: prop }]);
+  }
+
+  onSelCheckSex(_: unknown, sex: string): void {
+    GameSound.playButtonClick();
+    if (Number(sex) !== LoginInfo.userData?.sex) this.#update("sex", Number(sex));
+  }
+
+  onSelHead(_: unknown, head: string): void {
+    GameSound.playButtonClick();
+    this.#update("head", head);
+  }
+
+  /** When the player has done writing. */
+  onSignature({ string }: EditBox): void {
+    if (string !== (LoginInfo.userData?.signature ?? "")) HallAPI.signature(string);
+  }
+
+  #update(name: string, value: string | number): void {
+    this.ask(NetId.S2C_UPDATE_USER_DATA, () => HallAPI.updateUserData([{ name, value }]));
+  }
+}
