@@ -3,7 +3,7 @@ import { GameSound } from "#client/framework/game-sound";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { type Handlers, handlersOf } from "#client/online/handlers";
 import { Question } from "#client/online/question";
-import { Layout, ScrollView } from "#engine";
+import { EditBox, Layout, ScrollView } from "#engine";
 import type { MessageId } from "#protocol/const";
 
 /**
@@ -31,6 +31,8 @@ export abstract class LobbyDialog<Facts> extends DrawnDialog<Facts> {
 
   /** What scrolls stays where the player has it, unless it has another name. */
   override show(facts: Facts): this {
+    // Whoever still writes has done: the box goes, and what is in it must be heard before.
+    EditBox.focused?.blur();
     const scrolled = new Map(this.#lists.map(({ node, offset }) => [node.name, offset]));
     super.show(facts);
     for (const list of this.#lists) {

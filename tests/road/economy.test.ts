@@ -1,7 +1,6 @@
 import { beforeEach, expect, it } from "vitest";
 import { LoginInfo } from "#client/session/login-info";
 import { PropInfo } from "#client/session/prop-info";
-import { EditBox } from "#engine";
 import { PropNo } from "#protocol/const";
 import { startClient } from "./client";
 
@@ -59,8 +58,8 @@ it("a player says who they are, and goes another way", async () => {
   await road.tap("Sign/content/close");
   await road.tap("userinfo");
   await road.tap("DetailInfo/content/main/sex/女");
+  await road.tap("DetailInfo/content/main/signature");
   road.type("DetailInfo/content/main/signature", "沿着湘江慢慢走");
-  road.inspector.find("DetailInfo/content/main/signature").need("", EditBox).blur();
   await road.tap("DetailInfo/content/tabs/头像");
   await road.tap("DetailInfo/content/heads/head7");
   const now = () => LoginInfo.userData!;
