@@ -53,7 +53,6 @@ const hidden: readonly GameSwitchID[] = [
   GameSwitchID.eShopPray,
   GameSwitchID.eShopProp,
   GameSwitchID.eSrfxipai,
-  GameSwitchID.eFuli,
   GameSwitchID.eYueKa,
   GameSwitchID.eEnterGameGuide,
   GameSwitchID.eSearchGameGuide,

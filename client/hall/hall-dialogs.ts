@@ -13,6 +13,7 @@ import { RoomJoin } from "./room-join";
 import { GameRule } from "./rules/game-rule";
 import { HallSetting } from "./settings/hall-setting";
 import { Shop } from "./shop/shop";
+import { Fuli } from "./welfare/fuli";
 import { ReliefFund } from "./welfare/relief-fund";
 import { Sign } from "./welfare/sign";
 
@@ -42,6 +43,7 @@ export type HallDialogName = keyof HallDialogs;
 export const hallDialogs: { [Name in HallDialogName]?: () => DialogClass<HallDialogs[Name]> } = {
   CreateRoom: () => CreateRoom,
   DetailInfo: () => DetailInfo,
+  Fuli: () => Fuli,
   GameRecord: () => GameRecord,
   GameRule: () => GameRule,
   GetAward: () => GetAward,

@@ -50,6 +50,8 @@ export const HallAPI = {
   /** Puts on what the player owns. */
   setUserSkin: (data: readonly { name: string; value: number }[]) =>
     sendMsg(NetId.C2S_SET_USER_SKIN, { data }),
+  /** What there is to get today. */
+  getPopupStatus: () => sendMsg(NetId.C2S_GET_POPUP_STATUS, { icons: [] }),
   signIn: () => sendMsg(NetId.C2S_SIGN_IN),
   /** Relief for who has no gold: 3 asks what there is, 2 claims it. */
   daily: (dailyType: 2 | 3) => sendMsg(NetId.C2S_DAILY, { dailyType }),

@@ -85,6 +85,9 @@ export interface EconomyBodies {
   [NetId.S2C_SIGN_IN_INFO]: SignInInfo;
   [NetId.S2C_SIGN_IN]: Gift;
 
+  /** What the player can still get today, and how much gold it brings. */
+  [NetId.S2C_GET_POPUP_STATUS]: { icons?: readonly { key: string; award_num: number }[] };
+
   [NetId.S2C_GET_MAIL_LIST]: { data?: readonly Mail[] };
   [NetId.C2S_READ_MAIL]: { id: number };
   [NetId.S2C_READ_MAIL]: object;

@@ -5,9 +5,9 @@ import type { Player } from "../player";
 import type { Requests } from "../requests";
 import { Mails } from "./mails";
 import { profileRequests } from "./profile";
-import { POOR, reliefLeft, reliefRequests } from "./relief";
+import { POOR, RELIEF, reliefLeft, reliefRequests } from "./relief";
 import { shopRequests } from "./shop";
-import { signInInfo, signInRequests } from "./sign-in";
+import { goldOn, signInInfo, signInRequests } from "./sign-in";
 import { Till } from "./till";
 import { showGoods, undress, wardrobeRequests } from "./wardrobe";
 
@@ -31,6 +31,8 @@ export class Economy {
       ...wardrobeRequests(accounts),
       ...profileRequests(accounts),
       [NetId.C2S_ENTER_HALL]: (player) => this.#enterHall(player),
+      [NetId.C2S_GET_POPUP_STATUS]: (player) =>
+        player.sendJson(NetId.S2C_GET_POPUP_STATUS, { icons: this.#openGifts(player.uid) }),
     };
   }
 
@@ -45,11 +47,19 @@ export class Economy {
   #enterHall(player: Player): void {
     player.finished = null;
     undress(this.accounts, player);
-    const { ledger } = this.accounts;
-    const { uid, gold } = player.account;
-    const items = signInInfo(ledger, uid).enabled ? ["sign_in"] : [];
-    player.sendJson(NetId.S2C_GET_DAILY_SHOW, { items });
-    if (gold < POOR && reliefLeft(ledger, uid) > 0)
+    const open = this.#openGifts(player.uid).map(({ key }) => key);
+    player.sendJson(NetId.S2C_GET_DAILY_SHOW, { items: open.filter((key) => key === "sign_in") });
+    if (player.account.gold < POOR && open.includes("relief"))
       player.sendJson(NetId.S2C_POPUP_FOR_RELIEF, { items: ["relief"] });
+  }
+
+  /** What the player can still get today, and the gold in it. */
+  #openGifts(uid: number): { key: string; award_num: number }[] {
+    const { ledger } = this.accounts;
+    const { id, enabled } = signInInfo(ledger, uid);
+    return [
+      ...(enabled ? [{ key: "sign_in", award_num: goldOn(id) }] : []),
+      ...(reliefLeft(ledger, uid) > 0 ? [{ key: "relief", award_num: RELIEF }] : []),
+    ];
   }
 }

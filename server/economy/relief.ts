@@ -8,7 +8,7 @@ import type { Till } from "./till";
 
 /** Who has less gold is out of it. */
 export const POOR = 2000;
-const RELIEF = 3000;
+export const RELIEF = 3000;
 const TIMES_A_DAY = 3;
 
 const today = (ledger: Ledger) => `relief ${dayOf(ledger.now)} `;

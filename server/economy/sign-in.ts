@@ -27,6 +27,9 @@ const cnf = WEEK.map((change): SignInDay => {
   };
 });
 
+/** The gold in a day's gift. */
+export const goldOn = (day: number): number => WEEK[day - 1]!.gold ?? 0;
+
 const KEY = "sign-in ";
 
 /** Where the player stands today. */

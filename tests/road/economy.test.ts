@@ -24,6 +24,12 @@ it("a new player signs in, opens the mail, buys gold and a frame, and wears it",
   await sure();
   expect(road.inspector.texts).not.toContain("每日签到");
   expect(purse()).toEqual([32_000, 100]);
+  await road.tap("Fuli");
+  await road.text("已完成");
+  await road.tap("Fuli/content/gifts/relief/go");
+  await road.tap("ReliefFund/content/get");
+  await road.text("金币充足，不能领取救济");
+  await road.tap("ReliefFund/content/close");
 
   await road.tap("mail");
   await road.tap("MailMain/content/list/mails/mail1");

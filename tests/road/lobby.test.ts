@@ -30,7 +30,7 @@ describe("the lobby", () => {
     await road.logIn("ann");
     for (let visit = 0; visit < 2; visit++) {
       for (const text of ["ann", "3万", "三打哈", "更多游戏", "欢迎来到"]) await road.text(text);
-      expect(buttons("doors")).toEqual(["Shop", "HallSetting", "help", "GameRecord"]);
+      expect(buttons("doors")).toEqual(["Shop", "HallSetting", "Fuli", "help", "GameRecord"]);
       expect([buttons("rooms"), road.inspector.tree().includes("gifts")]).toEqual([
         ["CreateRoom", "RoomJoin"],
         false,

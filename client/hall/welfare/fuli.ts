@@ -1,0 +1,51 @@
+import { BundleInfo } from "#client/config/bundle-info";
+import { GameSound } from "#client/framework/game-sound";
+import { type HallDialogName, openHallDialog } from "#client/hall/hall-dialogs";
+import { LobbyDialog } from "#client/hall/lobby-dialog";
+import { isOffered } from "#client/hall/offered";
+import { HallAPI } from "#client/online/hall-api";
+import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { BodyOf } from "#protocol/bodies";
+import { NetId } from "#protocol/const";
+
+/** The day's gifts by the server's names, and where each is to be had. */
+const GIFTS = [
+  { key: "sign_in", dialog: "Sign", title: "签到有礼", text: "每天签一次，第七天礼更重" },
+  { key: "relief", dialog: "ReliefFund", title: "领取救济", text: "金币不够时来领，接着玩" },
+] as const satisfies readonly { key: string; dialog: HallDialogName; title: string; text: string }[];
+
+export type DailyGift = (typeof GIFTS)[number] & {
+  isOpen: boolean;
+  /** the gold that it brings; 0 when it's something else */
+  gold: number;
+};
+
+/** What there is to get today. */
+export class Fuli extends LobbyDialog<readonly DailyGift[]> {
+  static override __path = "dialog/fuli/Fuli";
+  static override __bundle = BundleInfo.PREFABS1;
+  static override readonly handlers: Handlers = {
+    [NetId.S2C_GET_POPUP_STATUS]: "netGetPopUpIcons",
+  } satisfies HandlersOf<Fuli>;
+
+  override onLoad(): void {
+    super.onLoad();
+    this.ask(NetId.S2C_GET_POPUP_STATUS, HallAPI.getPopupStatus);
+  }
+
+  netGetPopUpIcons({ icons = [] }: BodyOf<typeof NetId.S2C_GET_POPUP_STATUS>): void {
+    this.show(
+      GIFTS.filter(({ dialog }) => isOffered(dialog)).map((gift) => {
+        const open = icons.find(({ key }) => key === gift.key);
+        return { ...gift, isOpen: open !== undefined, gold: open?.award_num ?? 0 };
+      }),
+    );
+  }
+
+  /** The gift's own dialog takes the place of this one. */
+  onBtnGo(_: unknown, dialog: string): void {
+    GameSound.playButtonClick();
+    this.close();
+    void openHallDialog(dialog as HallDialogName);
+  }
+}
