@@ -58,6 +58,8 @@ export interface RoomOptions {
   minutes?: number;
   /** Seconds for an answer, where players have a limit without having agreed on auto-play. `check` sets it. */
   seconds?: number;
+  /** Nobody may come any more once the first round has begun, although the game allows it. `check` sets it. */
+  closes?: boolean;
 }
 
 export type GoldOptions = Pick<RoomOptions, "players" | "params"> & Partial<RoomOptions>;

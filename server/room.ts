@@ -60,7 +60,7 @@ export class Room {
   }
   /** Where the next friend sits down: on a free chair, or a bot's. 0 when there is none, or it is too late. */
   get place(): number {
-    if (this.table.round > 0 && !this.game.fewest) return 0;
+    if (this.table.round > 0 && (!this.game.fewest || this.options.closes)) return 0;
     return this.freeChair || this.chairs.findIndex((sitter) => sitter?.bot) + 1;
   }
 

@@ -1,7 +1,7 @@
 import { groupOf, type RowPlace, type SSSCardGroup } from "./groups";
 import { readRow, SSSLogicType, type SSSOrder } from "./rows";
 import { specialHand } from "./special";
-import { ALL, FIVES, pick, THREES } from "./splits";
+import { ALL, FIVES, PAIRS, pick, THREES } from "./splits";
 
 const { THREE, HU_LU, TIE_ZHI, TONG_HUA_SHUN, WU_TONG } = SSSLogicType;
 
@@ -73,18 +73,14 @@ export function recommend(hand: readonly number[], order?: SSSOrder, most = 5): 
   for (const bits of THREES) rank(bits, [2]);
 
   const best = new Map<number, Candidate>();
-  const fives = [...FIVES].sort((a, b) => strengths[b]! - strengths[a]!);
-  for (let at = 0; at < fives.length; at++) {
-    const back = fives[at]!;
-    for (let next = at + 1; next < fives.length; next++) {
-      const middle = fives[next]!;
-      const front = ALL ^ back ^ middle;
-      if (back & middle || strengths[front]! > strengths[middle]!) continue;
-      const worth = worths[0][back]! + worths[1][middle]! + worths[2][front]!;
-      const combination = (kinds[back]! << 8) | (kinds[middle]! << 4) | kinds[front]!;
-      if (worth > (best.get(combination)?.worth ?? 0))
-        best.set(combination, { rows: [back, middle, front], worth });
-    }
+  for (const [one, other] of PAIRS) {
+    const front = ALL ^ one ^ other;
+    const [back, middle] = strengths[one]! >= strengths[other]! ? [one, other] : [other, one];
+    if (strengths[front]! > strengths[middle]!) continue;
+    const worth = worths[0][back]! + worths[1][middle]! + worths[2][front]!;
+    const combination = (kinds[back]! << 8) | (kinds[middle]! << 4) | kinds[front]!;
+    if (worth > (best.get(combination)?.worth ?? 0))
+      best.set(combination, { rows: [back, middle, front], worth });
   }
 
   const candidates = [...best.values()].sort((a, b) => b.worth - a.worth);

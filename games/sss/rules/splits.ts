@@ -19,3 +19,10 @@ export const ALL = (1 << 13) - 1;
 /** The 1,287 choices of a back or middle row and the 286 of a front row. */
 export const FIVES: readonly number[] = choices(13, 5);
 export const THREES: readonly number[] = choices(13, 3);
+
+/** Every way to lay thirteen cards into two rows of five; the front row gets the others. */
+export const PAIRS: readonly (readonly [number, number])[] = THREES.flatMap((front) => {
+  const rest = ALL ^ front;
+  const first = rest & -rest;
+  return FIVES.filter((five) => five & first && !(five & front)).map((five) => [five, rest ^ five] as const);
+});

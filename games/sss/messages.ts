@@ -1,0 +1,77 @@
+import { NetId } from "#protocol/const";
+import type { SSSCardGroup } from "./rules/groups";
+
+/** Three rows, the back row first. */
+export type SSSArranged = readonly SSSCardGroup[];
+
+/** The cards are dealt, and everybody arranges them at once. */
+export interface SSSDeal {
+  /** the player's own chair */
+  index: number;
+  handcards: readonly number[];
+  /** arrangements to choose from, the best first; none where players arrange by hand, but for a special hand */
+  hand_groups: readonly SSSArranged[];
+  /** seconds to arrange */
+  opt_time: number;
+  cur_ju: number;
+  /** seconds left of a match by the clock */
+  game_time?: number;
+  /** what everybody has, by chair */
+  user_score: readonly number[];
+}
+
+/** How a round went for one player. */
+export interface SSSCompared {
+  group: SSSArranged;
+  /** won or lost with the front, the middle and the back row */
+  tou_score: number;
+  zhong_score: number;
+  wei_score: number;
+  /** players who lost all three rows to this one, and the points that they pay for it */
+  daqiang_player: readonly { index: number; score: number }[];
+  /** has shot everybody */
+  is_quanleida: boolean;
+  /** all that the cards have brought, in points */
+  total_score: number;
+  /** what the pool has brought or cost */
+  mvp_score: number;
+  /** all that the round has brought, in points or in gold */
+  zong_score: number;
+}
+
+/** Everybody has arranged: the rows, and what they bring. Free chairs and who came too late have none. */
+export interface SSSComparison {
+  compare_data: readonly (SSSCompared | null)[];
+  /** what everybody has now, by chair */
+  user_score: readonly number[];
+  /** rounds that everybody has won on the way to the pool, by chair */
+  mvp_counts: readonly number[];
+}
+
+/** How the match went for one player. */
+export interface SSSMatch {
+  total_score: number;
+  /** rounds won, shots and home runs */
+  sheng_count: number;
+  daqiang_count: number;
+  qld_count: number;
+}
+
+/** `notify_type`: what the server has to say. */
+export const Notice = { TIME: 1, REFUSED: 2 } as const;
+
+declare module "#protocol/bodies" {
+  interface Bodies {
+    [NetId.S2C_SHI_SAN_SHUI_DEAL]: SSSDeal;
+    /** `special_type` is the kind of a special hand, or of the back row. */
+    [NetId.C2S_SHISANSHUI_LI_CARD]: { cards_groups: SSSArranged; is_special: number; special_type: number };
+    /** Somebody has arranged. */
+    [NetId.S2C_SHISANSHUI_LI_CARD]: { index: number; is_special: boolean };
+    [NetId.S2C_SHISANSHUI_COMPARE_CARD]: SSSComparison;
+    /** The round is over; `opt_time` in seconds until the next one. */
+    [NetId.S2C_SHI_SAN_SHUI_GAME_ROUND_END]: { opt_time: number };
+    /** By chair; free ones have none. */
+    [NetId.S2C_SHI_SAN_SHUI_GAME_TOTAL_END]: { chair_infos: readonly (SSSMatch | null)[] };
+    [NetId.S2C_SHI_SAN_SHUI_NOTIFY]: { notify_type: number; opt_time?: number; msg?: string };
+  }
+}

@@ -1,0 +1,85 @@
+import type { SSSComparison } from "../messages";
+import { revealsOf } from "./comparison";
+import { Place, type RowPlace } from "./groups";
+
+/** What is seen next when hands are compared. Chairs count from 1. */
+export type Scene =
+  | { kind: "row"; chair: number; place: RowPlace }
+  /** 打枪！ */
+  | { kind: "call" }
+  | { kind: "shot"; chair: number; target: number }
+  | { kind: "special"; chair: number }
+  | { kind: "homeRun"; chair: number }
+  /** somebody takes the pool */
+  | { kind: "pool"; chairs: readonly number[]; points: number }
+  | { kind: "end" };
+
+/** What the player has won so far: with each row, by its place, as soon as all of them lie open, and in all. */
+export interface Sums {
+  rows: readonly (number | null)[];
+  total: number;
+}
+
+export type Step = Scene & {
+  /** seconds after the beginning */
+  at: number;
+  /** None for who has no cards. */
+  sums: Sums | null;
+};
+
+/** How long each scene is seen, in seconds. */
+const SECONDS = { row: 1, call: 1, shot: 2, special: 1.5, homeRun: 3.5, pool: 3, end: 0 } as const;
+/** Before the first row, and after the last hand. */
+const PAUSE = { before: 1, after: 0.5 };
+
+/**
+ * The comparison as a script, for the player on the chair `own`: all front rows, all middle rows, all back rows, the
+ * weakest first; then shots, special hands, home runs, and who takes the pool.
+ */
+export function playbackOf({ compare_data }: SSSComparison, own: number): Step[] {
+  const steps: Step[] = [];
+  const self = compare_data[own - 1] ?? null;
+  let at = PAUSE.before;
+  let sums: Sums | null = self && { rows: [null, null, null], total: 0 };
+  const add = (scene: Scene) => {
+    steps.push({ ...scene, at, sums });
+    at += SECONDS[scene.kind];
+  };
+  const win = (points: number) => {
+    if (sums) sums = { ...sums, total: sums.total + points };
+  };
+
+  const reveals = revealsOf(compare_data);
+  const rounds = [
+    { place: Place.front, rows: reveals.touslic, points: self?.tou_score },
+    { place: Place.middle, rows: reveals.zhongslic, points: self?.zhong_score },
+    { place: Place.back, rows: reveals.weislic, points: self?.wei_score },
+  ];
+  for (const { place, rows, points = 0 } of rounds)
+    for (const [i, { index }] of rows.entries()) {
+      if (i === rows.length - 1 && sums)
+        sums = { rows: sums.rows.with(place, points), total: sums.total + points };
+      add({ kind: "row", chair: index + 1, place });
+    }
+
+  const shots = compare_data.flatMap((hand, i) =>
+    (hand?.daqiang_player ?? []).map(({ index, score }) => ({ chair: i + 1, target: index, score })),
+  );
+  if (shots.length) add({ kind: "call" });
+  for (const { chair, target, score } of shots) {
+    if (chair === own) win(score);
+    if (target === own) win(-score);
+    add({ kind: "shot", chair, target });
+  }
+  for (const [{ index }] of reveals.tesslic) add({ kind: "special", chair: index + 1 });
+  at += PAUSE.after;
+
+  if (sums) sums = { ...sums, total: self!.total_score };
+  const chairsWhere = (test: (hand: NonNullable<typeof self>) => boolean) =>
+    compare_data.flatMap((hand, i) => (hand && test(hand) ? [i + 1] : []));
+  for (const chair of chairsWhere((hand) => hand.is_quanleida)) add({ kind: "homeRun", chair });
+  const takers = chairsWhere((hand) => hand.mvp_score > 0);
+  if (takers.length) add({ kind: "pool", chairs: takers, points: compare_data[takers[0]! - 1]!.mvp_score });
+  add({ kind: "end" });
+  return steps;
+}

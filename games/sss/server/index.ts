@@ -1,0 +1,35 @@
+import { MainIDGame, SSSSubGame } from "#protocol/const";
+import type { ServerGame } from "#server/game";
+import { option } from "#server/read";
+import { ThirteenCards } from "./thirteen-cards";
+
+/** Options of the room that decide how it is played; `rules/room.ts` reads those that change the points. */
+const PLAYED: readonly string[] = [
+  ...["game_model", "total_time", "lipai_time", "is_shoudong", "is_join", "is_a5small"],
+  ...["reward_score", "mvp_count", "is_mapai", "is_mapai1", "is_mapai2", "is_mapai3", "mapai_count"],
+];
+const BY_THE_CLOCK = 2;
+
+const game: ServerGame = {
+  mainType: MainIDGame.GT_SSS,
+  subTypes: Object.values(SSSSubGame),
+  isHidden: true,
+  players: [4, 2, 3, 5, 6],
+  fewest: 2,
+  plays: (option) => PLAYED.includes(option),
+  check(options) {
+    const { params } = options;
+    if (option(params.game_model) === BY_THE_CLOCK) {
+      options.minutes = option(params.total_time);
+      options.rounds = 0;
+    }
+    const arranging = option(params.lipai_time);
+    // On auto-play, the server arranges for whoever takes longer than either of the two.
+    options.seconds = option(params.tuo_guan) ? Math.min(arranging, option(params.auto_time)) : arranging;
+    options.closes = !option(params.is_join);
+  },
+  gold: () => ({ players: 4, rounds: 20, seconds: 30, params: {} }),
+  open: (table) => new ThirteenCards(table),
+};
+
+export default game;
