@@ -20,6 +20,13 @@ export interface SSSDeal {
   user_score: readonly number[];
 }
 
+/** Somebody has arranged. Only they know how, until all have. */
+export interface SSSLaid {
+  index: number;
+  is_special: boolean;
+  group?: SSSArranged;
+}
+
 /** How a round went for one player. */
 export interface SSSCompared {
   group: SSSArranged;
@@ -55,6 +62,8 @@ export interface SSSMatch {
   sheng_count: number;
   daqiang_count: number;
   qld_count: number;
+  /** what each round has brought */
+  scores: readonly number[];
 }
 
 /** `notify_type`: what the server has to say. */
@@ -65,8 +74,7 @@ declare module "#protocol/bodies" {
     [NetId.S2C_SHI_SAN_SHUI_DEAL]: SSSDeal;
     /** `special_type` is the kind of a special hand, or of the back row. */
     [NetId.C2S_SHISANSHUI_LI_CARD]: { cards_groups: SSSArranged; is_special: number; special_type: number };
-    /** Somebody has arranged. */
-    [NetId.S2C_SHISANSHUI_LI_CARD]: { index: number; is_special: boolean };
+    [NetId.S2C_SHISANSHUI_LI_CARD]: SSSLaid;
     [NetId.S2C_SHISANSHUI_COMPARE_CARD]: SSSComparison;
     /** The round is over; `opt_time` in seconds until the next one. */
     [NetId.S2C_SHI_SAN_SHUI_GAME_ROUND_END]: { opt_time: number };

@@ -86,7 +86,9 @@ export class ThirteenCards implements RunningGame {
       const laid = judge(hand.cards, { rows, isSpecial: Number(is_special) === 1 }, this.#room.order);
       if (typeof laid === "string") throw new Refusal(laid);
       hand.laid = laid;
-      this.table.tell(NetId.S2C_SHISANSHUI_LI_CARD, { index: chair, is_special: isSpecial(laid) });
+      const told = { index: chair, is_special: isSpecial(laid) };
+      const open = { ...told, group: laid };
+      this.table.tellEach(NetId.S2C_SHISANSHUI_LI_CARD, (to) => (to === chair ? open : told), open);
       if ([...this.#hands.values()].every((one) => one.laid)) this.#compare();
     },
   };
@@ -144,7 +146,8 @@ export class ThirteenCards implements RunningGame {
   #tellMatch(): void {
     const chair_infos = this.#byChair<SSSMatch | null>((chair) => {
       const match = this.#matches[chair - 1] ?? added(undefined, undefined);
-      return { ...match, total_score: this.table.seat(chair).score };
+      const scores = this.table.results.map((points) => points[chair - 1] ?? 0);
+      return { ...match, total_score: this.table.seat(chair).score, scores };
     }, null);
     this.table.tell(NetId.S2C_SHI_SAN_SHUI_GAME_TOTAL_END, { chair_infos });
   }
@@ -213,7 +216,7 @@ const told = (
 
 /** The match of a chair, with one more round. */
 const added = (before: SSSMatch | undefined, score: Score | undefined): SSSMatch => ({
-  total_score: 0,
+  ...{ total_score: 0, scores: [] },
   sheng_count: (before?.sheng_count ?? 0) + Number((score?.total ?? 0) > 0),
   daqiang_count: (before?.daqiang_count ?? 0) + (score?.shots.length ?? 0),
   qld_count: (before?.qld_count ?? 0) + Number(score?.isHomeRun ?? false),

@@ -1,0 +1,25 @@
+import { isSpecial, Place, type RowPlace, type SSSCardGroup } from "./groups";
+import { SSSLogicType } from "./rows";
+
+/** What players call the kinds, from `WU_LONG` on. */
+const NAMES = [
+  ...["乌龙", "对子", "两对", "冲三", "三条", "顺子", "同花", "葫芦", "铁支", "同花顺", "五同"],
+  ...["三同花", "三顺子", "六对半", "五对冲三", "四套冲三", "凑一色", "全小", "全大"],
+  ...["三分天下", "三同花顺", "十二皇族", "一条龙", "清龙"],
+];
+
+/** The name of a row, or of a whole special hand. Three of a kind in front has one of its own. */
+export const kindName = (kind: SSSLogicType, place: RowPlace = Place.back): string =>
+  NAMES[(kind === SSSLogicType.THREE && place === Place.front ? SSSLogicType.CHONG_SAN : kind) - 1] ?? "";
+
+/** Takes more than a point where it wins: everybody should see it. */
+export const isGreat = (kind: SSSLogicType, place: RowPlace): boolean =>
+  kind >= SSSLogicType.TIE_ZHI ||
+  (kind === SSSLogicType.THREE && place === Place.front) ||
+  (kind === SSSLogicType.HU_LU && place === Place.middle);
+
+/** An arrangement in a few words: its kinds from the front row on, or the special hand that it is. */
+export const kindNames = (rows: readonly SSSCardGroup[]): string[] =>
+  isSpecial(rows)
+    ? [kindName(rows[Place.back]!.cardsType)]
+    : [Place.front, Place.middle, Place.back].map((place) => kindName(rows[place]!.cardsType, place));
