@@ -26,6 +26,9 @@ const PLACES = {
   left: { at: "left", y: 164, x: -556, side: { left: 22 } },
   right: { at: "right", y: 164, x: 556, side: { right: 22 } },
   top: { at: "top", x: -40, y: 300, side: { top: 14 } },
+  lowerLeft: { at: "left", y: -76, x: -556, side: { left: 22 } },
+  lowerRight: { at: "right", y: -76, x: 556, side: { right: 22 } },
+  bottom: { at: "bottom", x: -470, y: -296, side: { bottom: 18 } },
 } as const;
 export type Place = keyof typeof PLACES;
 
@@ -54,8 +57,9 @@ export const Table = ({
   title = "",
   seats,
   moves,
+  chatY,
   children,
-}: Part<{ title?: string; seats: readonly Place[]; moves: Children }>) => (
+}: Part<{ title?: string; seats: readonly Place[]; moves: Children; chatY?: number }>) => (
   <>
     <node name="Background">
       <Background cloths={cloths.map((cloth) => <Felt cloth={cloth} title={title} />)} />
@@ -71,6 +75,7 @@ export const Table = ({
       menu={{ ...press("menu"), ...atTop }}
       pray={press("pray")}
       chat={press("chat")}
+      {...(chatY !== undefined && { chatY })}
     >
       <XWidget config={pinned({ right: 0 })} />
     </TableButtons>

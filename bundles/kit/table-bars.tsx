@@ -47,13 +47,19 @@ export const TableButtons = ({
   voice,
   pray,
   chat,
+  chatY = -138,
   children,
   ...node
-}: Part<Partial<Record<"rules" | "menu" | "voice" | "pray" | "chat", Part<Pressed>>>>) => (
+}: Part<
+  Partial<Record<"rules" | "menu" | "voice" | "pray" | "chat", Part<Pressed>>> & {
+    /** The lower end of the column, where a seat stands in its usual place. */
+    chatY?: number;
+  }
+>) => (
   <node name={name} {...node}>
     <IconButton name="btn_wanfa" icon={icons.page} x={-112} y={320} {...rules} />
     <IconButton name="btn_more" icon={icons.gear} x={-44} y={320} {...menu} />
-    <node name="chat" x={-44} y={-138} anchorY={0}>
+    <node name="chat" x={-44} y={chatY} anchorY={0}>
       <Layout type="column" fit="content" spacing={12} />
       {voice && <IconButton name="Voice" icon={icons.microphone} {...voice} />}
       {pray && <IconButton name="Pray" icon={icons.incense} {...pray} />}

@@ -76,7 +76,7 @@ declare module "#protocol/bodies" {
     [NetId.C2S_SHISANSHUI_LI_CARD]: { cards_groups: SSSArranged; is_special: number; special_type: number };
     [NetId.S2C_SHISANSHUI_LI_CARD]: SSSLaid;
     [NetId.S2C_SHISANSHUI_COMPARE_CARD]: SSSComparison;
-    /** The round is over; `opt_time` in seconds until the next one. */
+    /** The round is over; `opt_time` in seconds until the next one, 0 when there is none. */
     [NetId.S2C_SHI_SAN_SHUI_GAME_ROUND_END]: { opt_time: number };
     /** By chair; free ones have none. */
     [NetId.S2C_SHI_SAN_SHUI_GAME_TOTAL_END]: { chair_infos: readonly (SSSMatch | null)[] };

@@ -39,7 +39,7 @@ export class Results extends TablePart {
     table.isFinish = !!result.isLast;
     table.part(AutoPlay).roundEnds();
     const view = roundView(table, result);
-    await this.#pay(view.rows);
+    await this.pay(view.rows);
     // The player may have come back to another round meanwhile.
     if (table.roomInfo !== roomInfo || !table.isValid) return;
     if (!table.isFinish && !table.isReplay()) table.part(Readiness).ended();
@@ -73,8 +73,11 @@ export class Results extends TablePart {
     }
   }
 
-  /** Whoever comes back to a result has seen this before: their seats know it already. */
-  async #pay(rows: readonly { chair: number; gain: number; total: number }[]): Promise<void> {
+  /**
+   * Shows at the seats what the round has brought. Whoever comes back to a result has seen this before: their seats know
+   * it already.
+   */
+  async pay(rows: readonly Pick<RoundRow, "chair" | "gain" | "total">[]): Promise<void> {
     const seats = this.table.part(Seats);
     const news = rows.filter(({ chair, total }) => seats.of(chair)?.score !== total);
     for (const { chair, total } of news) seats.change(chair, { score: total });

@@ -2,7 +2,7 @@ import { isSpecial, Place, type RowPlace, type SSSCardGroup } from "./groups";
 import { SSSLogicType } from "./rows";
 
 /** What players call the kinds, from `WU_LONG` on. */
-const NAMES = [
+export const KIND_NAMES = [
   ...["乌龙", "对子", "两对", "冲三", "三条", "顺子", "同花", "葫芦", "铁支", "同花顺", "五同"],
   ...["三同花", "三顺子", "六对半", "五对冲三", "四套冲三", "凑一色", "全小", "全大"],
   ...["三分天下", "三同花顺", "十二皇族", "一条龙", "清龙"],
@@ -10,7 +10,8 @@ const NAMES = [
 
 /** The name of a row, or of a whole special hand. Three of a kind in front has one of its own. */
 export const kindName = (kind: SSSLogicType, place: RowPlace = Place.back): string =>
-  NAMES[(kind === SSSLogicType.THREE && place === Place.front ? SSSLogicType.CHONG_SAN : kind) - 1] ?? "";
+  KIND_NAMES[(kind === SSSLogicType.THREE && place === Place.front ? SSSLogicType.CHONG_SAN : kind) - 1] ??
+  "";
 
 /** Takes more than a point where it wins: everybody should see it. */
 export const isGreat = (kind: SSSLogicType, place: RowPlace): boolean =>

@@ -134,7 +134,9 @@ export class ThirteenCards implements RunningGame {
     this.#end = null;
     this.#watching.clear();
     table.endRound([]);
-    table.tell(NetId.S2C_SHI_SAN_SHUI_GAME_ROUND_END, { opt_time: table.seconds });
+    table.tell(NetId.S2C_SHI_SAN_SHUI_GAME_ROUND_END, {
+      opt_time: table.isLastRound ? 0 : table.seconds,
+    });
     if (table.isLastRound && table.type !== RoomType.gold) this.#tellMatch();
   }
 

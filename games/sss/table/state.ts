@@ -1,4 +1,5 @@
 import { nobodysTurn, type Turn, turnOf } from "#client/table/clocks";
+import type { RoundRow } from "#client/table/results/result";
 import type { RoomReply, SeatRecord } from "#protocol/bodies/rooms";
 import type { SSSArranged, SSSComparison, SSSDeal, SSSLaid } from "../messages";
 import { playbackOf, type Sums } from "../rules/playback";
@@ -28,6 +29,7 @@ export interface SSSState {
   offers: readonly SSSArranged[];
   /** what the last comparison has brought to the player */
   sums: Sums | null;
+  result: readonly RoundRow[];
   /** who still arranges, and how long */
   turn: Turn;
   /** when a match by the clock is over */
@@ -51,7 +53,7 @@ const thinking = (seats: readonly SSSSeat[]): number[] =>
   seats.flatMap(({ hasCards, isDone }, i) => (hasCards && !isDone ? [i + 1] : []));
 
 const clockOf = (seconds: number | undefined): Turn =>
-  seconds === undefined ? nobodysTurn : turnOf([], seconds);
+  seconds === undefined ? nobodysTurn : turnOf([], seconds, Math.max(1, seconds));
 
 /** The round as the room's record tells it. */
 export function readRoom({ roomInfo, selfInfo, othersInfo }: RoomReply): SSSState {
@@ -65,7 +67,7 @@ export function readRoom({ roomInfo, selfInfo, othersInfo }: RoomReply): SSSStat
   const phase = PHASES[roomInfo.status] ?? "waiting";
   const { handcards = [], hand_groups = [] }: SSSRecord = selfInfo;
   const state: SSSState = {
-    ...{ room: roomOf(roomInfo.params), phase, own: selfInfo.index, seats, sums: null },
+    ...{ room: roomOf(roomInfo.params), phase, own: selfInfo.index, seats, sums: null, result: [] },
     ...{ hand: handcards, offers: hand_groups },
     turn: phase === "arranging" ? turnOf(thinking(seats), roomInfo.opt_time) : nobodysTurn,
     match: clockOf(roomInfo.game_time),
@@ -80,7 +82,7 @@ export function afterDeal(state: SSSState, deal: SSSDeal, chairs: readonly numbe
   );
   return {
     ...state,
-    ...{ phase: "arranging", seats, sums: null },
+    ...{ phase: "arranging", seats, sums: null, result: [] },
     ...{ hand: deal.handcards, offers: deal.hand_groups },
     turn: turnOf(thinking(seats), deal.opt_time),
     match: clockOf(deal.game_time),
@@ -97,7 +99,7 @@ export function afterLaid(state: SSSState, { index, group }: SSSLaid): SSSState 
 
 /** All hands lie open. */
 export function afterComparison(state: SSSState, message: SSSComparison): SSSState {
-  const { compare_data, mvp_counts } = message;
+  const { compare_data, user_score, mvp_counts } = message;
   const seats = compare_data.map((hand, i) => ({
     hasCards: hand !== null,
     isDone: true,
@@ -105,12 +107,15 @@ export function afterComparison(state: SSSState, message: SSSComparison): SSSSta
     wins: mvp_counts[i] ?? 0,
   }));
   const { sums } = playbackOf(message, state.own).at(-1)!;
-  return { ...state, phase: "comparing", seats, sums, hand: [], offers: [], turn: nobodysTurn };
+  const result = compare_data.flatMap((hand, i) =>
+    hand ? [{ chair: i + 1, gain: hand.zong_score, total: user_score[i]! }] : [],
+  );
+  return { ...state, phase: "comparing", seats, sums, result, hand: [], offers: [], turn: nobodysTurn };
 }
 
-/** The round is over; what everybody had stays on the table until the next deal. */
+/** The round is over, and the next one begins after so many seconds, if ever; what everybody had stays on the table until the next deal. */
 export const afterEnd = (state: SSSState, seconds: number): SSSState => ({
   ...state,
   phase: "waiting",
-  turn: turnOf([state.own], seconds),
+  turn: seconds ? turnOf([state.own], seconds) : nobodysTurn,
 });

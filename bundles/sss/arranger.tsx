@@ -1,0 +1,290 @@
+/** Where the player arranges: recommendations or patterns on the left, the three rows, and what to press below them. */
+import { type Part, Text } from "#bundles/kit/basics";
+import { ActionButton, TextButton } from "#bundles/kit/buttons";
+import { CARD } from "#bundles/kit/cards/poker";
+import { PokerCard } from "#bundles/kit/cards/shown";
+import { Glow } from "#bundles/kit/festive";
+import { Mark, Tag } from "#bundles/kit/marks";
+import { NightBox } from "#bundles/kit/night";
+import { Avatar } from "#bundles/kit/players";
+import { Slip } from "#bundles/kit/slips";
+import { ink } from "#bundles/kit/theme";
+import { Head } from "#client/hall/players/head";
+import { Button, ref, Sprite } from "#engine";
+import { isSpecial, Place, ROW_SIZES, type RowPlace, type SSSCardGroup } from "#games/sss/rules/groups";
+import { isGreat, kindName, kindNames } from "#games/sss/rules/kinds";
+import { SSSLogicType } from "#games/sss/rules/rows";
+import { typeScore } from "#games/sss/rules/special";
+import type { ArrangerView } from "#games/sss/table/arranger";
+import { type Arranging, fitting, isFull, specialOffer } from "#games/sss/table/arranging";
+
+const ROWS: readonly { place: RowPlace; name: string }[] = [
+  { place: Place.front, name: "头道" },
+  { place: Place.middle, name: "中道" },
+  { place: Place.back, name: "尾道" },
+];
+
+/** The rows fill the panel, or leave room for the hand below them. */
+const LOOKS = {
+  offers: { height: 155, top: 206, step: 164, scale: 0.89, cardStep: 107 },
+  byHand: { height: 121, top: 222, step: 130, scale: 0.7, cardStep: 84 },
+} as const;
+const ROW = { x: 180, width: 880 };
+/** The middle of the cards in a row. */
+const CARDS_X = 208;
+const HAND = { x: 180, y: -238, width: 880, rise: 34 };
+const LEFT = -456;
+const BOTTOM = -282;
+
+/** Cards keep their names on the way, so that everybody sees them go. Larger decks have some of them twice. */
+const named = () => {
+  const seen = new Map<number, number>();
+  return (code: number) => {
+    seen.set(code, (seen.get(code) ?? 0) + 1);
+    return `${code} ${seen.get(code)}`;
+  };
+};
+
+const Cards = ({ state }: { state: Arranging }) => {
+  const { arrangement, byHand, picked, raised } = state;
+  const look = byHand ? LOOKS.byHand : LOOKS.offers;
+  const name = named();
+  const { hand } = arrangement;
+  const step = Math.min(CARD.width * 0.95, (HAND.width - CARD.width) / Math.max(1, hand.length - 1));
+  return (
+    <node name="cards">
+      {ROWS.flatMap(({ place }, line) =>
+        arrangement.rows[place]!.map((code, slot) => {
+          if (code === undefined) return null;
+          const isPicked = picked?.place === place && picked.slot === slot;
+          return (
+            <PokerCard
+              name={name(code)}
+              code={code}
+              scale={look.scale}
+              x={CARDS_X + (slot - (ROW_SIZES[place] - 1) / 2) * look.cardStep}
+              y={look.top - line * look.step + (isPicked ? 12 : 0)}
+              {...(isPicked && { color: 0xffe9a8 })}
+            >
+              <Button onClick="onCard" data={`${place} ${slot}`} press="none" />
+            </PokerCard>
+          );
+        }),
+      )}
+      {hand.map((code, i) => (
+        <PokerCard
+          name={name(code)}
+          code={code}
+          x={HAND.x + (i - (hand.length - 1) / 2) * step}
+          y={HAND.y + (raised.includes(i) ? HAND.rise : 0)}
+        >
+          <Button onClick="onHand" data={String(i)} press="none" />
+        </PokerCard>
+      ))}
+    </node>
+  );
+};
+
+/** A row's ground: its name, what it is, and whether it stands in the right place. */
+const RowGround = ({ state, line }: { state: Arranging; line: number }) => {
+  const { arrangement, byHand } = state;
+  const look = byHand ? LOOKS.byHand : LOOKS.offers;
+  const { place, name } = ROWS[line]!;
+  const size = ROW_SIZES[place];
+  const { cardsType } = arrangement.groups[place]!;
+  const isComplete = arrangement.isComplete(place);
+  const isEmpty = arrangement.rows[place]!.every((card) => card === undefined);
+  const fits = byHand ? fitting(state, place) : 0;
+  const special = isSpecial(arrangement.groups);
+  return (
+    <NightBox x={ROW.x} y={look.top - line * look.step} width={ROW.width} height={look.height}>
+      {byHand && <Button onClick="onRow" data={String(place)} press="none" />}
+      <Text look="caption" string={name} fontSize={30} color={ink.number} x={-370} y={isComplete ? 25 : 0} />
+      {isComplete && !special && (
+        <Tag
+          text={kindName(cardsType, place)}
+          mood={isGreat(cardsType, place) ? "red" : "jade"}
+          height={42}
+          x={-370}
+          y={-25}
+        />
+      )}
+      {byHand &&
+        Array.from({ length: size }, (_, slot) => (
+          <NightBox
+            width={CARD.width * look.scale}
+            height={CARD.height * look.scale}
+            x={CARDS_X - ROW.x + (slot - (size - 1) / 2) * look.cardStep}
+            opacity={90}
+          />
+        ))}
+      {fits > 0 && <Text look="light" string={`点这里\n放 ${fits} 张`} lineHeight={32} x={350} />}
+      {byHand && !isEmpty && fits === 0 && (
+        <TextButton text="收回" width={92} x={330} onClick="onClear" data={String(place)} />
+      )}
+      {isComplete && <Mark sign={arrangement.outOfOrder[place] ? "no" : "yes"} x={byHand ? 404 : 392} />}
+    </NightBox>
+  );
+};
+
+const Offer = ({
+  groups,
+  chosen,
+  ...node
+}: Part<{ groups: readonly SSSCardGroup[]; chosen: boolean; index: number }>) => {
+  const { index, ...place } = node;
+  const names = kindNames(groups);
+  const special = isSpecial(groups);
+  return (
+    <Slip look={chosen ? "won" : "plain"} width={322} height={78} {...place}>
+      {chosen && <Glow width={380} height={130} zIndex={-1} />}
+      <Button onClick="onOffer" data={String(index)} />
+      {special ? (
+        <>
+          <Text look="heading" string={names[0]!} color={ink.chosen} x={-60} />
+          <Text string={`${typeScore[groups[Place.back]!.cardsType]}分/人`} x={95} />
+        </>
+      ) : (
+        ROWS.map(({ place: row }, i) => (
+          <Text
+            look="heading"
+            fontSize={28}
+            string={names[i]!}
+            color={
+              groups[row]!.cardsType >= SSSLogicType.SHUN || isGreat(groups[row]!.cardsType, row)
+                ? ink.chosen
+                : ink.field
+            }
+            x={(i - 1) * 100}
+          />
+        ))
+      )}
+    </Slip>
+  );
+};
+
+const Offers = ({ state }: { state: Arranging }) => (
+  <>
+    {ROWS.map(({ name }, i) => (
+      <Text look="light" string={name} color={ink.number} x={LEFT + (i - 1) * 100} y={262} />
+    ))}
+    {state.offers.map((groups, i) => (
+      <Offer groups={groups} index={i} chosen={i === state.offer} x={LEFT} y={200 - i * 90} />
+    ))}
+  </>
+);
+
+const PATTERNS = ["对子", "两对", "三条", "顺子", "同花", "葫芦", "铁支", "同花顺", "五同"];
+
+/** What the hand still holds is lit. */
+const Patterns = ({ view: { state, onlyByHand } }: { view: ArrangerView }) => {
+  const special = state.offers[specialOffer(state)];
+  return (
+    <>
+      {PATTERNS.map((text, i) => {
+        const place = { x: LEFT + ((i % 3) - 1) * 112, y: 237 - Math.floor(i / 3) * 86 };
+        return state.arrangement.patterns[i]!.length ? (
+          <ActionButton
+            text={text}
+            width={104}
+            height={74}
+            fontSize={28}
+            {...place}
+            onClick="onPattern"
+            data={String(i)}
+          />
+        ) : (
+          <NightBox width={104} height={74} opacity={110} {...place}>
+            <Text look="lightQuiet" font="title" string={text} fontSize={26} />
+          </NightBox>
+        );
+      })}
+      {!onlyByHand && (
+        <ActionButton mood="jade" text="看推荐" width={328} x={LEFT} y={-34} onClick="onRecommended" />
+      )}
+      {special && (
+        <ActionButton
+          mood="red"
+          text={`${kindNames(special)[0]} ${typeScore[special[Place.back]!.cardsType]}分/人`}
+          fontSize={28}
+          width={328}
+          x={LEFT}
+          y={onlyByHand ? -34 : -118}
+          onClick="onSpecial"
+        />
+      )}
+    </>
+  );
+};
+
+/** What the player can press when all cards lie in rows. */
+const Confirm = ({ view: { state } }: { view: ArrangerView }) => {
+  const isWrong = state.arrangement.outOfOrder.includes(true);
+  const hint = isWrong
+    ? "倒水了：后一道要比前一道大"
+    : state.picked
+      ? "再点一张，两张互换"
+      : state.byHand
+        ? ""
+        : "点两张牌可以互换";
+  return (
+    <>
+      <Text look="light" string={hint} x={-92} y={BOTTOM} width={250} height={60} overflow="shrink" />
+      {state.byHand ? (
+        <ActionButton
+          mood="jade"
+          text="中尾互换"
+          width={218}
+          height={70}
+          x={190}
+          y={BOTTOM}
+          onClick="onSwitch"
+        />
+      ) : (
+        <ActionButton
+          mood="jade"
+          text="手动理牌"
+          width={218}
+          height={70}
+          x={190}
+          y={BOTTOM}
+          onClick="onByHand"
+        />
+      )}
+      <ActionButton
+        name="confirm"
+        text="确定"
+        width={278}
+        height={78}
+        x={470}
+        y={BOTTOM}
+        onClick="onConfirm"
+      />
+    </>
+  );
+};
+
+const Others = ({ view: { others } }: { view: ArrangerView }) => {
+  const [step, size] = others.length > 3 ? [68, 60] : [104, 72];
+  return others.map(({ player, isDone }, i) => (
+    <Avatar width={size} x={-584 + i * step} y={BOTTOM}>
+      <Head spHead={ref("head/picture", Sprite)} headUrl={player.head} />
+      <Mark sign={isDone ? "yes" : "open"} scale={0.8} x={size * 0.36} y={-size * 0.3} />
+    </Avatar>
+  ));
+};
+
+export const drawArranger = (view: ArrangerView) => {
+  const { state } = view;
+  return (
+    <node>
+      {state.byHand ? <Patterns view={view} /> : <Offers state={state} />}
+      {ROWS.map((_, line) => (
+        <RowGround state={state} line={line} />
+      ))}
+      {isFull(state) && <Confirm view={view} />}
+      <Others view={view} />
+      <Cards state={state} />
+    </node>
+  );
+};

@@ -1,0 +1,115 @@
+/** A hand as it lies before a seat, and what the player has won with its rows. */
+import { Image, type Part, Text } from "#bundles/kit/basics";
+import { CARD } from "#bundles/kit/cards/poker";
+import { PokerCard } from "#bundles/kit/cards/shown";
+import { Tag } from "#bundles/kit/marks";
+import { NightBox } from "#bundles/kit/night";
+import { gold, ink } from "#bundles/kit/theme";
+import { signed } from "#client/table/results/amounts";
+import { picture } from "#engine";
+import { Place, type RowPlace } from "#games/sss/rules/groups";
+import { type PileView, SSSPile } from "#games/sss/table/pile";
+import type { SumsView } from "#games/sss/table/sums";
+
+const SCALE = 0.56;
+const STEP = { x: 48, y: 54 };
+/** From the back of the table to its edge: each row covers the lower part of the one before. */
+const LINES: readonly RowPlace[] = [Place.front, Place.middle, Place.back];
+/** The light on a marked card. */
+const MARKED = 0xffe08a;
+
+/** Golden light around a row that everybody should see. */
+const frame = picture({
+  width: 60,
+  height: 60,
+  margin: 16,
+  insets: 20,
+  draw: (pen) =>
+    pen.shadow({ blur: 10, y: 0, color: "rgba(255, 208, 92, .9)" }, () =>
+      pen.box(0, 0, 60, 60, { radius: 11, fill: gold }),
+    ),
+});
+
+const drawPile = ({ rows, marked, words, great, lit }: PileView) => (
+  <node>
+    {LINES.map((place, line) => (
+      <>
+        {great && lit === place && (
+          <Image
+            picture={frame}
+            width={(rows[place]!.length - 1) * STEP.x + CARD.width * SCALE + 12}
+            height={CARD.height * SCALE + 12}
+            y={(1 - line) * STEP.y}
+          />
+        )}
+        <node name={`row${place}`} y={(1 - line) * STEP.y}>
+          {rows[place]!.map((code, i) => (
+            <PokerCard
+              code={code}
+              scale={SCALE}
+              x={(i - (rows[place]!.length - 1) / 2) * STEP.x}
+              {...(marked.includes(code) && { color: MARKED })}
+            />
+          ))}
+        </node>
+      </>
+    ))}
+    {words !== "" && <Tag text={words} mood={great ? "red" : "night"} height={38} y={-STEP.y - 36} />}
+  </node>
+);
+
+/** The place of a seat's hand. */
+export const Pile = ({ seat, children, ...node }: Part<{ seat: number }>) => (
+  <node name={`Pile${seat}`} width={256} height={200} {...node}>
+    <SSSPile draw={drawPile} />
+    <Tag name="wins" mood="amber" x={104} y={76} zIndex={1} active={false} />
+    {children}
+  </node>
+);
+
+const ROWS = [
+  { place: Place.front, name: "头道" },
+  { place: Place.middle, name: "中道" },
+  { place: Place.back, name: "尾道" },
+];
+const SUMS = { width: 300, height: 164 };
+const colorOf = (points: number) => (points < 0 ? ink.lightQuiet : ink.score);
+
+/** What the player has won: each row as soon as it has been compared, and all together. */
+export const drawSums = ({ rows, total, kinds }: SumsView) => (
+  <NightBox {...SUMS}>
+    {ROWS.map(({ place, name }, line) => {
+      const points = rows[place] ?? null;
+      const y = 58 - line * 32;
+      return (
+        <>
+          <Text look="lightQuiet" string={name} align="left" x={-132} y={y} />
+          {points !== null && (
+            <>
+              <Text look="light" font="title" string={kinds[place]!} align="left" x={-60} y={y} />
+              <Text
+                look="number"
+                string={signed(points)}
+                color={colorOf(points)}
+                align="right"
+                x={132}
+                y={y}
+              />
+            </>
+          )}
+        </>
+      );
+    })}
+    <Text look="light" font="title" string="总分" fontSize={26} align="left" x={-132} y={-52} />
+    <Text
+      look="number"
+      string={signed(total)}
+      color={colorOf(total)}
+      fontSize={40}
+      bold
+      align="right"
+      x={132}
+      y={-52}
+    />
+  </NightBox>
+);

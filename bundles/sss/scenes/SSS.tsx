@@ -1,0 +1,87 @@
+import { OwnClock, Table } from "#bundles/game/table";
+import { FAR, Image, Text } from "#bundles/kit/basics";
+import { Call } from "#bundles/kit/moves";
+import { Dial } from "#bundles/kit/players";
+import { drawArranger } from "#bundles/sss/arranger";
+import { drawSums, Pile } from "#bundles/sss/pile";
+import { arranging, compared, waiting } from "#bundles/sss/samples";
+import { pinned, XWidget } from "#client/framework/x-widget";
+import { TimeClock } from "#client/table/time-clock";
+import { Button, picture } from "#engine";
+import { SSSArranger } from "#games/sss/table/arranger";
+import { MatchClock } from "#games/sss/table/match-clock";
+import { SSSShots } from "#games/sss/table/shots";
+import { SSSGameTable } from "#games/sss/table/sss-game-table";
+import { SSSSums } from "#games/sss/table/sums";
+
+/** Where the hands lie, from the player's own on around the table, each beside its seat. */
+const PILES = [
+  { y: -244, side: { bottom: 18 } },
+  { x: 364, y: -72, side: { right: 148 } },
+  { x: 364, y: 168, side: { right: 148 } },
+  { y: 148, side: {} },
+  { x: -364, y: 168, side: { left: 148 } },
+  { x: -364, y: -72, side: { left: 148 } },
+];
+const SEATS = ["bottom", "lowerRight", "right", "top", "left", "lowerLeft"] as const;
+
+const bullet = picture({
+  width: 26,
+  height: 8,
+  draw: (pen) => pen.box(0, 0, 26, 8, { radius: 4, fill: [0xffe9a8, 0xd98a1f] }),
+});
+const hole = picture({
+  width: 44,
+  height: 44,
+  draw: (pen) => {
+    pen.path("M22 22 6 10M22 22 38 8M22 22 40 30M22 22 24 42M22 22 4 32", { edge: 0xffffff, edgeWidth: 2 });
+    pen.circle(22, 22, 9, { fill: 0x1b1b1b, edge: 0x5a5a5a, edgeWidth: 2 });
+  },
+});
+
+export default (
+  <scene name="SSS" width={1280} height={720}>
+    <SSSGameTable />
+    <Table title="十三张" seats={SEATS} chatY={-340} moves={<OwnClock />}>
+      <Text name="pool" look="lightQuiet" y={14} />
+      {PILES.map(({ side, ...place }, seat) => (
+        <Pile seat={seat} {...place}>
+          <XWidget config={pinned(side)} />
+        </Pile>
+      ))}
+      <node name="sums" x={352} y={-272} width={300} height={164}>
+        <SSSSums draw={drawSums} />
+        <XWidget config={pinned({ bottom: 6 })} />
+      </node>
+      <Text name="matchClock" look="number" align="left" x={-606} y={272} active={false}>
+        <MatchClock />
+        <XWidget config={pinned({ left: 34, top: 74 })} />
+      </Text>
+      <node name="shots">
+        <SSSShots bullet={<Image picture={bullet} />} hole={<Image picture={hole} />} />
+      </node>
+      <Call name="words" great y={20} active={false} />
+      <node name="arranger" active={false}>
+        <SSSArranger draw={drawArranger} />
+        <node width={FAR} height={FAR}>
+          <Button press="none" />
+        </node>
+        <node y={320} width={10} height={10}>
+          <Text look="call" string="理牌" fontSize={50} x={130} />
+          <Dial x={226} width={64}>
+            <TimeClock pos={0} />
+          </Dial>
+        </node>
+      </node>
+    </Table>
+  </scene>
+);
+
+export const samples = {
+  arranging: arranging(4, 1),
+  byHand: arranging(6, 2, true),
+  waiting: waiting(4, 3),
+  two: compared(2, 4),
+  four: compared(4, 5),
+  six: compared(6, 6),
+};

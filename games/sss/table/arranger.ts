@@ -1,0 +1,131 @@
+import { showToast } from "#client/framework/dialogs/tell";
+import { Drawing } from "#client/framework/drawing";
+import { GameSound } from "#client/framework/game-sound";
+import { LoginAPI } from "#client/online/login-api";
+import type { GamePlayerData } from "#client/table/game-player-data";
+import { tween } from "#engine";
+import { NetId } from "#protocol/const";
+import type { SSSArranged } from "../messages";
+import { isSpecial, Place, type RowPlace } from "../rules/groups";
+import {
+  type Arranging,
+  begin,
+  byHand,
+  choose,
+  clear,
+  press,
+  specialOffer,
+  switchRows,
+  tapCard,
+  tapHand,
+  tapRow,
+} from "./arranging";
+
+/** Somebody else who arranges, or has done it. */
+export interface Other {
+  player: GamePlayerData;
+  isDone: boolean;
+}
+
+/** All that is drawn while the player arranges. */
+export interface ArrangerView {
+  state: Arranging;
+  onlyByHand: boolean;
+  others: readonly Other[];
+}
+
+const MOVE_SECONDS = 0.16;
+
+/** Where the player arranges their cards. Every tap makes another state, and the cards go to their new places. */
+export class SSSArranger extends Drawing<ArrangerView> {
+  #view: ArrangerView | null = null;
+
+  /** Whoever comes back to the same cards goes on where they were. */
+  open(
+    cards: Pick<Arranging, "cards" | "offers" | "order">,
+    onlyByHand: boolean,
+    others: readonly Other[],
+  ): void {
+    this.node.active = true;
+    const isSame = this.#view?.state.cards.join() === cards.cards.join();
+    const state = isSame ? this.#view!.state : begin(cards, onlyByHand);
+    this.show({ state, onlyByHand, others });
+  }
+
+  close(): void {
+    this.node.active = false;
+    this.#view = null;
+    this.show(null);
+  }
+
+  override show(view: ArrangerView | null): void {
+    const before = new Map(this.content?.need("cards").children.map((card) => [card.name, card]));
+    super.show(view);
+    this.#view = view;
+    for (const card of this.content?.need("cards").children ?? []) {
+      const old = before.get(card.name);
+      if (!old) continue;
+      const { x, y, scale } = card;
+      tween(card)
+        .set({ x: old.x, y: old.y, scale: old.scale })
+        .to(MOVE_SECONDS, { x, y, scale }, "quadOut")
+        .start();
+    }
+  }
+
+  #change(next: (state: Arranging) => Arranging): void {
+    GameSound.playButtonClick();
+    this.show({ ...this.#view!, state: next(this.#view!.state) });
+  }
+
+  onOffer(_: unknown, offer: string): void {
+    this.#change((state) => choose(state, Number(offer)));
+  }
+  onByHand(): void {
+    this.#change(byHand);
+  }
+  onRecommended(): void {
+    this.#change((state) => choose(state, 0));
+  }
+
+  /** A card in a row: "place slot". */
+  onCard(_: unknown, at: string): void {
+    const [place, slot] = at.split(" ").map(Number) as [RowPlace, number];
+    this.#change((state) => tapCard(state, { place, slot }));
+  }
+  onHand(_: unknown, card: string): void {
+    this.#change((state) => tapHand(state, Number(card)));
+  }
+  onRow(_: unknown, place: string): void {
+    this.#change((state) => tapRow(state, Number(place) as RowPlace));
+  }
+  onPattern(_: unknown, pattern: string): void {
+    this.#change((state) => press(state, Number(pattern)));
+  }
+  onClear(_: unknown, place: string): void {
+    this.#change((state) => clear(state, Number(place) as RowPlace));
+  }
+  onSwitch(): void {
+    this.#change(switchRows);
+  }
+
+  /** The panel stays until the server has taken the cards: if it doesn't, they can still be changed. */
+  onConfirm(): void {
+    GameSound.playButtonClick();
+    const { arrangement } = this.#view!.state;
+    if (arrangement.isReady) this.#send(arrangement.groups);
+    else void showToast("倒水，无法展示");
+  }
+
+  onSpecial(): void {
+    GameSound.playButtonClick();
+    const { state } = this.#view!;
+    this.#send(state.offers[specialOffer(state)]!);
+  }
+
+  #send(cards_groups: SSSArranged): void {
+    const is_special = Number(isSpecial(cards_groups));
+    const special_type = cards_groups[Place.back]!.cardsType;
+    LoginAPI.sendMsg(NetId.C2S_SHISANSHUI_LI_CARD, { cards_groups, is_special, special_type });
+  }
+}

@@ -1,0 +1,54 @@
+import { Drawing } from "#client/framework/drawing";
+import { tween } from "#engine";
+import type { SSSArranged } from "../messages";
+import { inDisplayOrder, isSpecial, Place, ROW_SIZES, type RowPlace } from "../rules/groups";
+import { isGreat, kindName } from "../rules/kinds";
+
+/** A hand as it lies before a seat: three rows, and a word below them. */
+export interface PileView {
+  /** By place; 0 lies face down. */
+  rows: readonly (readonly number[])[];
+  /** 码牌 */
+  marked: readonly number[];
+  words: string;
+  /** Everybody should see the words. */
+  great: boolean;
+  /** The row that they are about. */
+  lit: RowPlace | null;
+}
+
+const ALL: readonly RowPlace[] = [Place.front, Place.middle, Place.back];
+
+/** A hand with these rows open, the last one lit. */
+export function pileOf(
+  rows: SSSArranged | null,
+  marked: readonly number[] = [],
+  open: readonly RowPlace[] = ALL,
+): PileView {
+  const lit = rows && open.length ? open.at(-1)! : null;
+  const kind = lit !== null && rows![lit]!.cardsType;
+  const special = !!rows && isSpecial(rows);
+  return {
+    rows: ROW_SIZES.map((size, place) =>
+      rows && open.includes(place as RowPlace) ? inDisplayOrder(rows[place]!) : Array<number>(size).fill(0),
+    ),
+    marked,
+    words: kind ? kindName(kind, lit!) : "",
+    great: kind ? isGreat(kind, lit!) : false,
+    lit: special ? null : lit,
+  };
+}
+
+const TURN_SECONDS = 0.12;
+
+/** Where a seat's hand lies. */
+export class SSSPile extends Drawing<PileView> {
+  /** Turns a row over. */
+  open(view: PileView, place: RowPlace): void {
+    this.show(view);
+    for (const card of this.content!.need(`row${place}`).children) {
+      const { scaleX } = card;
+      tween(card).set({ scaleX: 0 }).to(TURN_SECONDS, { scaleX }, "quadOut").start();
+    }
+  }
+}

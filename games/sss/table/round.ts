@@ -1,0 +1,236 @@
+import { BundleInfo } from "#client/config/bundle-info";
+import { showToast } from "#client/framework/dialogs/tell";
+import { GameSound } from "#client/framework/game-sound";
+import type { Handlers, HandlersOf } from "#client/online/handlers";
+import { LoginAPI } from "#client/online/login-api";
+import { Clocks } from "#client/table/clocks";
+import { Readiness } from "#client/table/readiness";
+import { Results } from "#client/table/results/results";
+import { RoundPart } from "#client/table/round-part";
+import { Seats } from "#client/table/seats";
+import { ClipPlayer, Label } from "#engine";
+import type { BodyOf } from "#protocol/bodies";
+import type { RoomReply } from "#protocol/bodies/rooms";
+import { NetId } from "#protocol/const";
+import { Notice, type SSSComparison, type SSSDeal, type SSSLaid } from "../messages";
+import { Place, type RowPlace } from "../rules/groups";
+import { kindName } from "../rules/kinds";
+import { playbackOf, type Step, type Sums } from "../rules/playback";
+import { SSSArranger } from "./arranger";
+import { MatchClock } from "./match-clock";
+import { pileOf } from "./pile";
+import { SSSShots } from "./shots";
+import type { SSSGameTable } from "./sss-game-table";
+import { afterComparison, afterDeal, afterEnd, afterLaid, readRoom, type SSSState } from "./state";
+import { SSSSums } from "./sums";
+
+/** Until the cards lie before everybody. */
+const DEAL_SECONDS = 0.9;
+/** Before the match's result covers the last hands, and before the next round for gold. */
+const READING_SECONDS = 2;
+
+const sound = (name: string) => GameSound.playEffect(`res/sounds/${name}`, BundleInfo.POKER);
+
+/** A round of thirteen cards as the player sees it: everybody arranges, then all hands are compared. */
+export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
+  static override readonly handlers: Handlers = {
+    [NetId.S2C_SHI_SAN_SHUI_DEAL]: "netDeal",
+    [NetId.S2C_SHISANSHUI_LI_CARD]: "netLaid",
+    [NetId.S2C_SHISANSHUI_COMPARE_CARD]: "netComparison",
+    [NetId.S2C_SHI_SAN_SHUI_GAME_ROUND_END]: "netRoundEnd",
+    [NetId.S2C_SHI_SAN_SHUI_GAME_TOTAL_END]: "netMatchEnd",
+    [NetId.S2C_SHI_SAN_SHUI_NOTIFY]: "netNotice",
+  } satisfies HandlersOf<SSSRound>;
+
+  protected override read(room: RoomReply): SSSState {
+    return readRoom(room);
+  }
+
+  override build(room: RoomReply): void {
+    super.build(room);
+    // Whoever comes back to a comparison sees its end.
+    if (this.state.phase === "comparing") this.#tellSeen();
+  }
+
+  override start(): void {
+    // Those who come, go or lose the connection are seen while the player arranges, too.
+    this.table.part(Seats).changed.add(() => {
+      if (this.state) this.#showArranger();
+    });
+  }
+
+  protected override show(): void {
+    const { state, table } = this;
+    const seats = table.part(Seats);
+    for (const pile of table.piles.values()) pile.show(null);
+    for (const [i, { hasCards, isDone, rows }] of state.seats.entries()) {
+      if (!hasCards) continue;
+      const words = isDone ? "理好了" : "理牌中";
+      const pile = pileOf(rows, state.room.marked);
+      const isOpen = rows !== null;
+      table.piles.get(seats.getRelativeSelfPosition(i + 1))!.show(isOpen ? pile : { ...pile, words });
+    }
+    this.#showSums(state.sums);
+    this.#showPool();
+    this.#showArranger();
+    table.part(Clocks).show(state.turn);
+    table.node.need("matchClock", MatchClock).show(state.match);
+  }
+
+  #showArranger(): void {
+    const { state, table } = this;
+    const seats = table.part(Seats);
+    const own = state.seats[state.own - 1]!;
+    const arranges = state.phase === "arranging" && own.hasCards && !own.isDone && !table.isReplay();
+    const arranger = table.node.need("arranger", SSSArranger);
+    table.coverSeats(arranges);
+    if (!arranges) {
+      arranger.close();
+      return;
+    }
+    const others = state.seats.flatMap(({ hasCards, isDone }, i) => {
+      const player = i + 1 === state.own ? undefined : seats.of(i + 1);
+      return player && hasCards ? [{ player, isDone }] : [];
+    });
+    const { hand: cards, offers, room } = state;
+    arranger.open({ cards, offers, order: room.order }, room.byHand, others);
+  }
+
+  #showSums(sums: Sums | null): void {
+    const rows = this.state.seats[this.state.own - 1]!.rows ?? [];
+    const kinds = rows.map(({ cardsType }, place) => kindName(cardsType, place as RowPlace));
+    this.table.node.need("sums", SSSSums).show(sums && { ...sums, kinds });
+  }
+
+  /** What there is to win beside the cards, and how near everybody is. */
+  #showPool(): void {
+    const { state, table } = this;
+    const { pool, poolWins } = state.room;
+    table.node.need("pool", Label).string = poolWins ? `奖池每人 ${pool} 分，先赢 ${poolWins} 局` : "";
+    for (const [i, { wins }] of state.seats.entries()) {
+      const mark = this.#pile(i + 1).node.need("wins");
+      mark.active = wins > 0 && poolWins > 1;
+      mark.need("text", Label).string = `${wins}胜`;
+    }
+  }
+
+  // --- messages ---
+
+  async netDeal(deal: SSSDeal): Promise<void> {
+    const { table } = this;
+    table.beginRound();
+    const chairs = [...table.part(Seats).playerData.values()].map(({ chairID }) => chairID);
+    sound("dealcard");
+    await this.change(afterDeal(this.state, deal, chairs), () => {
+      for (const chair of chairs) this.#pile(chair).show(pileOf(null));
+      return table.wait(DEAL_SECONDS);
+    });
+  }
+
+  async netLaid(message: SSSLaid): Promise<void> {
+    await this.change(afterLaid(this.state, message));
+  }
+
+  netNotice({ notify_type, msg }: BodyOf<typeof NetId.S2C_SHI_SAN_SHUI_NOTIFY>): void {
+    if (notify_type === Notice.REFUSED && msg) void showToast(msg);
+  }
+
+  async netComparison(message: SSSComparison): Promise<void> {
+    const { table } = this;
+    const before = this.state;
+    await this.change(afterComparison(before, message), () => this.#play(message));
+    if (!table.isValid || this.state.phase !== "comparing") return;
+    await table.part(Results).pay(this.state.result);
+    this.#tellSeen();
+  }
+
+  #tellSeen(): void {
+    if (!this.table.isReplay()) LoginAPI.sendMsg(NetId.C2S_SHISANSHUI_COMPARE_OVER);
+  }
+
+  async netRoundEnd({ opt_time }: BodyOf<typeof NetId.S2C_SHI_SAN_SHUI_GAME_ROUND_END>): Promise<void> {
+    const { state, table } = this;
+    const isOver = opt_time === 0;
+    await this.change(afterEnd(state, table.isGold() ? 0 : opt_time));
+    if (table.isReplay()) return;
+    if (!table.isGold()) {
+      if (!isOver) table.part(Readiness).ended();
+    } else if (isOver) void table.part(Results).showRound({ rows: state.result, isLast: true });
+    else if (await table.wait(READING_SECONDS)) table.part(Readiness).ready();
+  }
+
+  async netMatchEnd({ chair_infos }: BodyOf<typeof NetId.S2C_SHI_SAN_SHUI_GAME_TOTAL_END>): Promise<void> {
+    const { table } = this;
+    if (!(await table.wait(READING_SECONDS))) return;
+    table.part(Results).showMatch({
+      rows: chair_infos.flatMap((match, i) => {
+        if (!match) return [];
+        const { total_score, sheng_count, daqiang_count, qld_count, scores } = match;
+        const remark = `胜${sheng_count} 打枪${daqiang_count} 全垒打${qld_count}`;
+        return [{ chair: i + 1, total: total_score, rounds: scores, remark }];
+      }),
+    });
+  }
+
+  // --- the comparison ---
+
+  #pile(chair: number) {
+    const { table } = this;
+    return table.piles.get(table.part(Seats).getRelativeSelfPosition(chair))!;
+  }
+
+  /** False when something else is shown meanwhile. */
+  async #play(message: SSSComparison): Promise<boolean> {
+    const { state, table } = this;
+    table.coverSeats(false);
+    table.node.need("arranger", SSSArranger).close();
+    table.part(Clocks).resetUI();
+    for (const [i, hand] of message.compare_data.entries())
+      if (hand) this.#pile(i + 1).show(pileOf(hand.group, [], []));
+    this.#call("开始比牌");
+    let now = 0;
+    for (const step of playbackOf(message, state.own)) {
+      if (!(await table.wait(step.at - now)) || this.state !== state) return false;
+      now = step.at;
+      this.#show(step);
+      this.#showSums(step.sums);
+    }
+    return true;
+  }
+
+  #show(step: Step): void {
+    const { state, table } = this;
+    const { marked } = state.room;
+    const rowsOf = (chair: number) => state.seats[chair - 1]!.rows;
+    if (step.kind === "row") {
+      const open = [Place.front, Place.middle, Place.back].filter((place) => place >= step.place);
+      const view = pileOf(rowsOf(step.chair), marked, open);
+      this.#pile(step.chair).open(view, step.place);
+      sound("audio_out_card");
+      sound(`sss/${view.words}`);
+    } else if (step.kind === "special") {
+      const view = pileOf(rowsOf(step.chair), marked);
+      this.#pile(step.chair).show(view);
+      this.#call(view.words);
+    } else if (step.kind === "call") this.#call("打枪");
+    else if (step.kind === "homeRun") this.#call("全垒打");
+    else if (step.kind === "pool") this.#call("赢得奖池");
+    else if (step.kind === "shot") {
+      const seats = table.part(Seats);
+      const seat = (chair: number) => seats.players.get(seats.getRelativeSelfPosition(chair))!.node;
+      table.node.need("shots", SSSShots).shoot(seat(step.chair), seat(step.target));
+      sound("boom");
+    }
+  }
+
+  /** Words over the table, and a voice that says them. */
+  #call(words: string): void {
+    const call = this.table.node.need("words", Label);
+    call.string = words;
+    call.node.active = true;
+    call.node.need("", ClipPlayer).play("burst", false, () => {
+      call.node.active = false;
+    });
+    sound(`sss/${words}`);
+  }
+}

@@ -1,0 +1,37 @@
+import type { PartClass } from "#client/online/scene-listener";
+import type { ClothChoices } from "#client/table/backgrounds";
+import { GameTable } from "#client/table/game-table";
+import { RoomType } from "#protocol/const";
+import { SSSPile } from "./pile";
+import { SSSRound } from "./round";
+
+/** What stays in sight while the player arranges, from the back to the front. */
+const OVER_THE_TABLE = ["Background", "arranger", "lefttop", "right", "TuoGuan"];
+
+/** The table of thirteen cards, for two to six players. */
+export class SSSGameTable extends GameTable {
+  static override readonly parts: readonly PartClass[] = [SSSRound];
+
+  override seatLayout = {
+    2: [0, 3],
+    3: [0, 2, 4],
+    4: [0, 2, 3, 4],
+    5: [0, 1, 2, 4, 5],
+    6: [0, 1, 2, 3, 4, 5],
+  };
+
+  override backgrounds: ClothChoices = {
+    [RoomType.srf]: { key: "tableSrfBGIndex_SSS", count: 3, default: 1 },
+    [RoomType.gold]: { key: "tableGoldBGIndex_SSS", count: 3, default: 1 },
+  };
+
+  get piles(): ReadonlyMap<number, SSSPile> {
+    return this.perSeat("Pile", SSSPile);
+  }
+
+  /** Arranging takes the whole table: its cloth lies over everybody's seats meanwhile. */
+  coverSeats(covered: boolean): void {
+    for (const [i, name] of OVER_THE_TABLE.entries()) this.node.need(name).zIndex = covered ? i + 1 : 0;
+    this.node.need("right/chat").active = !covered;
+  }
+}
