@@ -3,7 +3,6 @@ import { type Part, Text } from "#bundles/kit/basics";
 import { ActionButton, TextButton } from "#bundles/kit/buttons";
 import { CARD } from "#bundles/kit/cards/poker";
 import { PokerCard } from "#bundles/kit/cards/shown";
-import { Glow } from "#bundles/kit/festive";
 import { Mark, Tag } from "#bundles/kit/marks";
 import { NightBox } from "#bundles/kit/night";
 import { Avatar } from "#bundles/kit/players";
@@ -137,7 +136,6 @@ const Offer = ({
   const special = isSpecial(groups);
   return (
     <Slip look={chosen ? "won" : "plain"} width={322} height={78} {...place}>
-      {chosen && <Glow width={380} height={130} zIndex={-1} />}
       <Button onClick="onOffer" data={String(index)} />
       {special ? (
         <>

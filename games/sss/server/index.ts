@@ -13,7 +13,6 @@ const BY_THE_CLOCK = 2;
 const game: ServerGame = {
   mainType: MainIDGame.GT_SSS,
   subTypes: Object.values(SSSSubGame),
-  isHidden: true,
   players: [4, 2, 3, 5, 6],
   fewest: 2,
   plays: (option) => PLAYED.includes(option),

@@ -135,7 +135,12 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
     if (notify_type === Notice.REFUSED && msg) void showToast(msg);
   }
 
-  async netComparison(message: SSSComparison): Promise<void> {
+  /** It takes longer than a message may hold the others. Whatever comes next shows its end. */
+  netComparison(message: SSSComparison): void {
+    void this.#compare(message);
+  }
+
+  async #compare(message: SSSComparison): Promise<void> {
     const { table } = this;
     const before = this.state;
     await this.change(afterComparison(before, message), () => this.#play(message));
@@ -150,9 +155,11 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
 
   async netRoundEnd({ opt_time }: BodyOf<typeof NetId.S2C_SHI_SAN_SHUI_GAME_ROUND_END>): Promise<void> {
     const { state, table } = this;
+    // A replay still shows the comparison.
+    if (table.isReplay()) return;
     const isOver = opt_time === 0;
     await this.change(afterEnd(state, table.isGold() ? 0 : opt_time));
-    if (table.isReplay()) return;
+    await table.part(Results).pay(state.result);
     if (!table.isGold()) {
       if (!isOver) table.part(Readiness).ended();
     } else if (isOver) void table.part(Results).showRound({ rows: state.result, isLast: true });

@@ -1,0 +1,65 @@
+import { beforeEach, expect, it } from "vitest";
+import { SMessageController } from "#client/messages/s-message-controller";
+import { HallAPI, RoomMatch } from "#client/online/hall-api";
+import { LoginAPI } from "#client/online/login-api";
+import thirteenCards from "#games/sss/server";
+import { MainIDGame, NetId, SSSSubGame } from "#protocol/const";
+import { startClient } from "./client";
+import { isThere } from "./company";
+
+let road: Awaited<ReturnType<typeof startClient>>;
+
+beforeEach(async () => {
+  road = await startClient({ games: [thirteenCards] });
+});
+
+it("is played among friends, arranged with one tap, and goes on after a lost connection", async () => {
+  const [bob, cat] = await road.server!.players("bob", "cat", "ann");
+  await road.logIn("ann");
+  const room = await road.server!.openRoom([bob!, cat!], { count_limit: 3, total_ju: 2 });
+  for (const friend of [bob!, cat!]) friend.playAlone();
+  LoginAPI.joinRoom(room);
+  await road.scene("SSS");
+  for (const round of [1, 2]) {
+    await road.clock.until(() => isThere("arranger"), "the cards", 60_000);
+    SMessageController.getInstance().socket!.close();
+    await road.clock.run(3000);
+    await road.clock.until(() => isThere("arranger"), "the cards", 60_000);
+    await road.tap("confirm");
+    await road.clock.until(() => !isThere("arranger"), "the server takes them", 5000);
+    await road.clock.until(
+      () => road.inspector.texts.includes(round < 2 ? "准备" : "大赢家"),
+      "the round ends",
+      60_000,
+    );
+    if (round < 2) await road.tap("OperationBtnManager0/ready");
+  }
+});
+
+it("goes on round after round for gold", async () => {
+  await road.server!.players("ann");
+  await road.logIn("ann");
+  HallAPI.roomMatch(RoomMatch.QUICK, MainIDGame.GT_SSS, SSSSubGame.SSS);
+  await road.scene("SSS");
+  for (let round = 0; round < 3; round++) {
+    await road.clock.until(() => isThere("arranger"), "the cards", 60_000);
+    await road.tap("confirm");
+    await road.clock.until(() => !isThere("arranger"), "the server takes them", 5000);
+  }
+});
+
+it("lets a friend watch who comes in the middle of a round, and deals to them next time", async () => {
+  const [bob, cat] = await road.server!.players("bob", "cat", "ann");
+  await road.logIn("ann");
+  const room = await road.server!.openRoom([bob!, cat!], { count_limit: 3, total_ju: 5 });
+  bob!.say(NetId.C2S_SHISANSHUI_START_GAME);
+  await bob!.hear(NetId.S2C_SHI_SAN_SHUI_DEAL);
+  LoginAPI.joinRoom(room);
+  await road.scene("SSS");
+  await road.text("理牌中");
+  expect(isThere("arranger")).toBe(false);
+  for (const friend of [bob!, cat!]) friend.playAlone();
+  await road.clock.until(() => isThere("OperationBtnManager0/ready"), "the round ends", 60_000);
+  await road.tap("OperationBtnManager0/ready");
+  await road.clock.until(() => isThere("arranger"), "the cards", 10_000);
+});
