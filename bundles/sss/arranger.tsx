@@ -1,27 +1,19 @@
 /** Where the player arranges: recommendations or patterns on the left, the three rows, and what to press below them. */
-import { type Part, Text } from "#bundles/kit/basics";
+import { Text } from "#bundles/kit/basics";
 import { ActionButton, TextButton } from "#bundles/kit/buttons";
 import { CARD } from "#bundles/kit/cards/poker";
 import { PokerCard } from "#bundles/kit/cards/shown";
 import { Mark, Tag } from "#bundles/kit/marks";
 import { NightBox } from "#bundles/kit/night";
 import { Avatar } from "#bundles/kit/players";
-import { Slip } from "#bundles/kit/slips";
 import { ink } from "#bundles/kit/theme";
+import { Offers, Patterns, ROWS } from "#bundles/sss/choices";
 import { Head } from "#client/hall/players/head";
 import { Button, ref, Sprite } from "#engine";
-import { isSpecial, Place, ROW_SIZES, type RowPlace, type SSSCardGroup } from "#games/sss/rules/groups";
-import { isGreat, kindName, kindNames } from "#games/sss/rules/kinds";
-import { SSSLogicType } from "#games/sss/rules/rows";
-import { typeScore } from "#games/sss/rules/special";
+import { isSpecial, ROW_SIZES } from "#games/sss/rules/groups";
+import { isGreat, kindName } from "#games/sss/rules/kinds";
 import type { ArrangerView } from "#games/sss/table/arranger";
-import { type Arranging, fitting, isFull, specialOffer } from "#games/sss/table/arranging";
-
-const ROWS: readonly { place: RowPlace; name: string }[] = [
-  { place: Place.front, name: "头道" },
-  { place: Place.middle, name: "中道" },
-  { place: Place.back, name: "尾道" },
-];
+import { type Arranging, fitting, isFull } from "#games/sss/table/arranging";
 
 /** The rows fill the panel, or leave room for the hand below them. */
 const LOOKS = {
@@ -32,7 +24,6 @@ const ROW = { x: 180, width: 880 };
 /** The middle of the cards in a row. */
 const CARDS_X = 208;
 const HAND = { x: 180, y: -238, width: 880, rise: 34 };
-const LEFT = -456;
 const BOTTOM = -282;
 
 /** Cards keep their names on the way, so that everybody sees them go. Larger decks have some of them twice. */
@@ -126,95 +117,6 @@ const RowGround = ({ state, line }: { state: Arranging; line: number }) => {
   );
 };
 
-const Offer = ({
-  groups,
-  chosen,
-  ...node
-}: Part<{ groups: readonly SSSCardGroup[]; chosen: boolean; index: number }>) => {
-  const { index, ...place } = node;
-  const names = kindNames(groups);
-  const special = isSpecial(groups);
-  return (
-    <Slip look={chosen ? "won" : "plain"} width={322} height={78} {...place}>
-      <Button onClick="onOffer" data={String(index)} />
-      {special ? (
-        <>
-          <Text look="heading" string={names[0]!} color={ink.chosen} x={-60} />
-          <Text string={`${typeScore[groups[Place.back]!.cardsType]}分/人`} x={95} />
-        </>
-      ) : (
-        ROWS.map(({ place: row }, i) => (
-          <Text
-            look="heading"
-            fontSize={28}
-            string={names[i]!}
-            color={
-              groups[row]!.cardsType >= SSSLogicType.SHUN || isGreat(groups[row]!.cardsType, row)
-                ? ink.chosen
-                : ink.field
-            }
-            x={(i - 1) * 100}
-          />
-        ))
-      )}
-    </Slip>
-  );
-};
-
-const Offers = ({ state }: { state: Arranging }) => (
-  <>
-    {ROWS.map(({ name }, i) => (
-      <Text look="light" string={name} color={ink.number} x={LEFT + (i - 1) * 100} y={262} />
-    ))}
-    {state.offers.map((groups, i) => (
-      <Offer groups={groups} index={i} chosen={i === state.offer} x={LEFT} y={200 - i * 90} />
-    ))}
-  </>
-);
-
-const PATTERNS = ["对子", "两对", "三条", "顺子", "同花", "葫芦", "铁支", "同花顺", "五同"];
-
-/** What the hand still holds is lit. */
-const Patterns = ({ view: { state, onlyByHand } }: { view: ArrangerView }) => {
-  const special = state.offers[specialOffer(state)];
-  return (
-    <>
-      {PATTERNS.map((text, i) => {
-        const place = { x: LEFT + ((i % 3) - 1) * 112, y: 237 - Math.floor(i / 3) * 86 };
-        return state.arrangement.patterns[i]!.length ? (
-          <ActionButton
-            text={text}
-            width={104}
-            height={74}
-            fontSize={28}
-            {...place}
-            onClick="onPattern"
-            data={String(i)}
-          />
-        ) : (
-          <NightBox width={104} height={74} opacity={110} {...place}>
-            <Text look="lightQuiet" font="title" string={text} fontSize={26} />
-          </NightBox>
-        );
-      })}
-      {!onlyByHand && (
-        <ActionButton mood="jade" text="看推荐" width={328} x={LEFT} y={-34} onClick="onRecommended" />
-      )}
-      {special && (
-        <ActionButton
-          mood="red"
-          text={`${kindNames(special)[0]} ${typeScore[special[Place.back]!.cardsType]}分/人`}
-          fontSize={28}
-          width={328}
-          x={LEFT}
-          y={onlyByHand ? -34 : -118}
-          onClick="onSpecial"
-        />
-      )}
-    </>
-  );
-};
-
 /** What the player can press when all cards lie in rows. */
 const Confirm = ({ view: { state } }: { view: ArrangerView }) => {
   const isWrong = state.arrangement.outOfOrder.includes(true);
@@ -281,6 +183,9 @@ export const drawArranger = (view: ArrangerView) => {
         <RowGround state={state} line={line} />
       ))}
       {isFull(state) && <Confirm view={view} />}
+      {state.byHand && !isFull(state) && !state.raised.length && (
+        <Text look="light" string="先点牌，再点要放的那一道" x={HAND.x} y={-128} />
+      )}
       <Others view={view} />
       <Cards state={state} />
     </node>

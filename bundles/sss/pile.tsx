@@ -5,6 +5,7 @@ import { PokerCard } from "#bundles/kit/cards/shown";
 import { Tag } from "#bundles/kit/marks";
 import { NightBox } from "#bundles/kit/night";
 import { gold, ink } from "#bundles/kit/theme";
+import { ROWS } from "#bundles/sss/choices";
 import { signed } from "#client/table/results/amounts";
 import { picture } from "#engine";
 import { Place, type RowPlace } from "#games/sss/rules/groups";
@@ -67,11 +68,6 @@ export const Pile = ({ seat, children, ...node }: Part<{ seat: number }>) => (
   </node>
 );
 
-const ROWS = [
-  { place: Place.front, name: "头道" },
-  { place: Place.middle, name: "中道" },
-  { place: Place.back, name: "尾道" },
-];
 const SUMS = { width: 300, height: 164 };
 const colorOf = (points: number) => (points < 0 ? ink.lightQuiet : ink.score);
 

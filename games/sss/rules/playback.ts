@@ -1,6 +1,6 @@
 import type { SSSComparison } from "../messages";
 import { revealsOf } from "./comparison";
-import { Place, type RowPlace } from "./groups";
+import { isSpecial, Place, type RowPlace } from "./groups";
 
 /** What is seen next when hands are compared. Chairs count from 1. */
 export type Scene =
@@ -14,7 +14,10 @@ export type Scene =
   | { kind: "pool"; chairs: readonly number[]; points: number }
   | { kind: "end" };
 
-/** What the player has won so far: with each row, by its place, as soon as all of them lie open, and in all. */
+/**
+ * What the player has won so far: with each row, by its place, as soon as all of them lie open, and in all. A special
+ * hand has no rows to win with.
+ */
 export interface Sums {
   rows: readonly (number | null)[];
   total: number;
@@ -57,7 +60,7 @@ export function playbackOf({ compare_data }: SSSComparison, own: number): Step[]
   ];
   for (const { place, rows, points = 0 } of rounds)
     for (const [i, { index }] of rows.entries()) {
-      if (i === rows.length - 1 && sums)
+      if (i === rows.length - 1 && sums && !isSpecial(self!.group))
         sums = { rows: sums.rows.with(place, points), total: sums.total + points };
       add({ kind: "row", chair: index + 1, place });
     }

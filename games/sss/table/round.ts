@@ -106,7 +106,9 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
   #showPool(): void {
     const { state, table } = this;
     const { pool, poolWins } = state.room;
-    table.node.need("pool", Label).string = poolWins ? `奖池每人 ${pool} 分，先赢 ${poolWins} 局` : "";
+    const isDealt = state.seats.some(({ hasCards }) => hasCards);
+    table.node.need("pool", Label).string =
+      isDealt && poolWins ? `奖池每人 ${pool} 分，先赢 ${poolWins} 局` : "";
     for (const [i, { wins }] of state.seats.entries()) {
       const mark = this.#pile(i + 1).node.need("wins");
       mark.active = wins > 0 && poolWins > 1;
@@ -221,8 +223,11 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
       this.#call(view.words);
     } else if (step.kind === "call") this.#call("打枪");
     else if (step.kind === "homeRun") this.#call("全垒打");
-    else if (step.kind === "pool") this.#call("赢得奖池");
-    else if (step.kind === "shot") {
+    else if (step.kind === "pool") {
+      const names = step.chairs.map((chair) => table.part(Seats).of(chair)?.nick ?? "");
+      void showToast(`${names.join("、")} 赢得奖池 ${step.points} 分`);
+      this.#call("赢得奖池");
+    } else if (step.kind === "shot") {
       const seats = table.part(Seats);
       const seat = (chair: number) => seats.players.get(seats.getRelativeSelfPosition(chair))!.node;
       table.node.need("shots", SSSShots).shoot(seat(step.chair), seat(step.target));
