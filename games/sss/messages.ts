@@ -1,5 +1,6 @@
 import { NetId } from "#protocol/const";
 import type { SSSCardGroup } from "./rules/groups";
+import type { Compared } from "./rules/playback";
 
 /** Three rows, the back row first. */
 export type SSSArranged = readonly SSSCardGroup[];
@@ -27,22 +28,8 @@ export interface SSSLaid {
   group?: SSSArranged;
 }
 
-/** How a round went for one player. */
-export interface SSSCompared {
-  group: SSSArranged;
-  /** won or lost with the front, the middle and the back row */
-  tou_score: number;
-  zhong_score: number;
-  wei_score: number;
-  /** players who lost all three rows to this one, and the points that they pay for it */
-  daqiang_player: readonly { index: number; score: number }[];
-  /** has shot everybody */
-  is_quanleida: boolean;
-  /** all that the cards have brought, in points */
-  total_score: number;
-  /** what the pool has brought or cost */
-  mvp_score: number;
-  /** all that the round has brought, in points or in gold */
+/** How a round went for one player, and all that it has brought, in points or in gold. */
+export interface SSSCompared extends Compared {
   zong_score: number;
 }
 

@@ -63,3 +63,23 @@ it("lets a friend watch who comes in the middle of a round, and deals to them ne
   await road.tap("OperationBtnManager0/ready");
   await road.clock.until(() => isThere("arranger"), "the cards", 10_000);
 });
+
+it("can be seen again, with all hands open as soon as they are arranged", async () => {
+  const friends = await road.server!.players("ann", "bob");
+  await road.server!.openRoom(friends, { count_limit: 2, total_ju: 1 });
+  for (const friend of friends) friend.playAlone();
+  await road.clock.run(150_000);
+  await road.logIn("ann");
+  HallAPI.RoundGameLog(1, 1);
+  await road.scene("SSS");
+  await road.text("理牌中");
+  expect(isThere("arranger")).toBe(false);
+  await road.clock.until(() => !road.inspector.texts.includes("理牌中"), "the hands", 10_000);
+  await road.clock.until(
+    () => isThere("sums") && road.inspector.texts.includes("总分"),
+    "the comparison",
+    10_000,
+  );
+  await road.clock.run(20_000);
+  expect(road.inspector.texts.filter((text) => text === "理好了")).toEqual([]);
+});

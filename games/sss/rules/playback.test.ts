@@ -1,32 +1,27 @@
 import { describe, expect, it } from "vitest";
-import type { SSSCompared, SSSComparison } from "../messages";
-import { playbackOf } from "./playback";
+import { type Compared, playbackOf } from "./playback";
 import { SSSLogicType } from "./rows";
 
 /** A hand that has won one, two and three points with its rows. Only its kinds matter. */
-const hand = (changes: Partial<SSSCompared> = {}, kind = SSSLogicType.SHUN): SSSCompared => ({
+const hand = (changes: Partial<Compared> = {}, kind = SSSLogicType.SHUN): Compared => ({
   group: [
     { cards: [1, 2, 3, 4, 5], cardsType: kind },
     { cards: [6, 7, 8, 9, 10], cardsType: SSSLogicType.WU_LONG },
     { cards: [11, 12, 13], cardsType: SSSLogicType.WU_LONG },
   ],
-  ...{ tou_score: 1, zhong_score: 2, wei_score: 3, total_score: 6, zong_score: 6, mvp_score: 0 },
+  ...{ tou_score: 1, zhong_score: 2, wei_score: 3, total_score: 6, mvp_score: 0 },
   ...{ daqiang_player: [], is_quanleida: false, ...changes },
 });
-const comparison = (...compare_data: (SSSCompared | null)[]): SSSComparison => ({
-  compare_data,
-  user_score: [],
-  mvp_counts: [],
-});
+const comparison = (...compare_data: (Compared | null)[]) => ({ compare_data });
 
 /** The script as "1 row, 2 row ...". */
-const told = (message: SSSComparison, own = 1) =>
+const told = (message: ReturnType<typeof comparison>, own = 1) =>
   playbackOf(message, own)
     .map(({ at, kind }) => `${at} ${kind}`)
     .join(", ");
 
 describe("the script of a comparison", () => {
-  it.each<[what: string, message: SSSComparison, expected: string]>([
+  it.each<[what: string, message: ReturnType<typeof comparison>, expected: string]>([
     ["two hands", comparison(hand(), hand()), "1 row, 2 row, 3 row, 4 row, 5 row, 6 row, 7.5 end"],
     ["a free chair", comparison(hand(), null), "1 row, 2 row, 3 row, 4.5 end"],
     [

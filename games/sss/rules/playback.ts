@@ -1,6 +1,22 @@
-import type { SSSComparison } from "../messages";
 import { revealsOf } from "./comparison";
-import { isSpecial, Place, type RowPlace } from "./groups";
+import { isSpecial, Place, type RowPlace, type SSSCardGroup } from "./groups";
+
+/** How a round went for one player, as the message has it. */
+export interface Compared {
+  group: readonly SSSCardGroup[];
+  /** won or lost with the front, the middle and the back row */
+  tou_score: number;
+  zhong_score: number;
+  wei_score: number;
+  /** players who lost all three rows to this one, and the points that they pay for it */
+  daqiang_player: readonly { index: number; score: number }[];
+  /** has shot everybody */
+  is_quanleida: boolean;
+  /** all that the cards have brought, in points */
+  total_score: number;
+  /** what the pool has brought or cost */
+  mvp_score: number;
+}
 
 /** What is seen next when hands are compared. Chairs count from 1. */
 export type Scene =
@@ -39,7 +55,10 @@ const PAUSE = { before: 1, after: 0.5 };
  * The comparison as a script, for the player on the chair `own`: all front rows, all middle rows, all back rows, the
  * weakest first; then shots, special hands, home runs, and who takes the pool.
  */
-export function playbackOf({ compare_data }: SSSComparison, own: number): Step[] {
+export function playbackOf(
+  { compare_data }: { compare_data: readonly (Compared | null)[] },
+  own: number,
+): Step[] {
   const steps: Step[] = [];
   const self = compare_data[own - 1] ?? null;
   let at = PAUSE.before;
