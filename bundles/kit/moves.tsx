@@ -1,6 +1,6 @@
 /** What a player can do now: the row of buttons in the middle, with the clock among them, and the words that follow. */
-import { ClipPlayer, Layout } from "#engine";
-import { type Part, Text } from "./basics";
+import { ClipPlayer, Layout, picture } from "#engine";
+import { Image, type Part, Text } from "./basics";
 
 /** Whatever is shown in it moves together in the middle. Its children are the buttons and a `Dial`. */
 export const MoveRow = ({ children, ...node }: Part) => (
@@ -24,4 +24,26 @@ export const Call = ({
     <ClipPlayer />
     {children}
   </Text>
+);
+
+const dashes = picture({
+  width: 720,
+  height: 4,
+  draw: ({ canvas }) => {
+    canvas.strokeStyle = "rgba(255, 233, 176, .8)";
+    canvas.lineWidth = 3;
+    canvas.lineCap = "round";
+    canvas.setLineDash([16, 14]);
+    canvas.beginPath();
+    canvas.moveTo(2, 2);
+    canvas.lineTo(718, 2);
+    canvas.stroke();
+  },
+});
+
+/** The player's cards are played when they are dragged over it. */
+export const PlayLine = (props: Part) => (
+  <Image picture={dashes} active={false} {...props}>
+    <Text look="caption" string="松手出牌" y={24} />
+  </Image>
 );

@@ -1,8 +1,9 @@
 /** The cards at the tables of all poker games: the player's hand, and what the seats have played. */
-import { FAR, Image, type Part, Text } from "#bundles/kit/basics";
+import { FAR, type Part } from "#bundles/kit/basics";
 import { CARD, pokerFace } from "#bundles/kit/cards/poker";
+import { PlayLine } from "#bundles/kit/moves";
 import { pinned, XWidget } from "#client/framework/x-widget";
-import { picture, ref, type Settable, Sprite } from "#engine";
+import { ref, type Settable, Sprite } from "#engine";
 import { HandPoker } from "#games/shared/poker/table/hand-poker";
 import type { CardOrder } from "#games/shared/poker/table/hand-state";
 import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
@@ -15,28 +16,11 @@ const card = (
   </node>
 );
 
-const line = picture({
-  width: 720,
-  height: 4,
-  draw: ({ canvas }) => {
-    canvas.strokeStyle = "rgba(255, 233, 176, .8)";
-    canvas.lineWidth = 3;
-    canvas.lineCap = "round";
-    canvas.setLineDash([16, 14]);
-    canvas.beginPath();
-    canvas.moveTo(2, 2);
-    canvas.lineTo(718, 2);
-    canvas.stroke();
-  },
-});
-
 /** The player's own hand, along the lower edge of every screen. */
 export const OwnHand = (props: Settable<PokerHandCardManager>) => (
   <>
     <node name="ground" width={FAR} height={FAR} zIndex={-1} />
-    <Image name="outCardLine" picture={line} y={-28} active={false}>
-      <Text look="caption" string="松手出牌" y={24} />
-    </Image>
+    <PlayLine name="outCardLine" y={-28} />
     <node name="HandCardManager0" {...CARD} y={-274}>
       <PokerHandCardManager
         card={card}
