@@ -74,7 +74,6 @@ export const PAOHUZI_COLUMNS: ColumnStyle = {
   maxRows: 4,
   maxColumns: 11,
   aims: true,
-  plays: (height) => height >= 270,
 };
 
 /** The hand of the WHZ scene: equal cards may be parted, so no column that a hand can have is locked. */

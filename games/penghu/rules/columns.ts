@@ -39,5 +39,4 @@ export const PENGHU_COLUMNS: ColumnStyle = {
   maxRows: 3,
   maxColumns: 10,
   aims: false,
-  plays: (height) => height > 0,
 };

@@ -25,8 +25,6 @@ export interface ColumnStyle {
   readonly maxColumns: number;
   /** The finger points at the row and at the gap where the card goes; otherwise cards go on top of a column. */
   readonly aims: boolean;
-  /** Whether a card plays that is released with its top edge at this height above the play line's node. */
-  readonly plays: (height: number) => boolean;
 }
 
 /** Where the columns stand. */
@@ -88,6 +86,26 @@ export function slotPosition(
   const fromEdge = colSpace / 2 + col * colSpace;
   const x = { right: fromEdge, left: -fromEdge, centred: fromEdge - (count * colSpace) / 2 }[direction];
   return { x, y: row * rowSpace + height / 2 };
+}
+
+/** How far beside a card a finger may land: it covers what it aims at. */
+const REACH = 24;
+
+/** The card that a finger means: of a covered one only its upper part is seen. */
+export function placeUnder(
+  columns: Columns<unknown>,
+  layout: ColumnLayout,
+  { x, y }: Point,
+): Place | undefined {
+  const { rowSpace, colSpace, cardHeight } = layout;
+  const off = (col: number) =>
+    Math.abs(x - slotPosition(layout, { col, row: 0 }, columns.length, cardHeight).x);
+  const col = columns.findIndex((_, i) => off(i) <= colSpace / 2);
+  const nearest = col >= 0 ? col : off(0) < off(columns.length - 1) ? 0 : columns.length - 1;
+  const top = (columns[nearest]?.length ?? 0) - 1;
+  if (top < 0 || off(nearest) > colSpace / 2 + REACH) return undefined;
+  if (y < -REACH || y > top * rowSpace + cardHeight + REACH) return undefined;
+  return { col: nearest, row: Math.min(top, Math.max(0, Math.ceil((y - cardHeight) / rowSpace))) };
 }
 
 /**
@@ -179,4 +197,26 @@ export function takeOut<T>(
     }),
   );
   return { columns: left.filter((column) => column.length > 0), taken };
+}
+
+/**
+ * The columns for another hand: where cards have only gone, the others stay as their player has put them; with new ones
+ * the hand is sorted again. `make` gives a new card; the others are the same as before.
+ */
+export function columnsFor<T>(
+  columns: Columns<T>,
+  hand: readonly number[],
+  style: ColumnStyle,
+  codeOf: (item: T) => number,
+  make: (code: number) => T,
+): T[][] {
+  const spare = columns.flat();
+  const take = (code: number): T | undefined => {
+    const at = spare.findIndex((item) => codeOf(item) === code);
+    return at < 0 ? undefined : spare.splice(at, 1)[0];
+  };
+  const missing = hand.filter((code) => take(code) === undefined);
+  if (missing.length === 0) return takeOut(columns, spare.map(codeOf), codeOf).columns;
+  spare.splice(0, spare.length, ...columns.flat());
+  return style.group(hand).map((column) => column.map((code) => take(code) ?? make(code)));
 }

@@ -1,0 +1,91 @@
+import { GameTable } from "#client/table/game-table";
+import { Label, type Node, TouchInput } from "#engine";
+import { PAOHUZI_COLUMNS } from "#games/paohuzi/rules/columns";
+import { CardGroupType } from "#games/shared/zipai/codes";
+import { BroughtCard } from "#games/shared/zipai/table/brought-card";
+import { PHZHandCardManager } from "#games/shared/zipai/table/phz-hand-card-manager";
+import { ChiView, WaitsView, ZipaiSeatView } from "#games/shared/zipai/table/views";
+import { ZipaiTableView } from "./table";
+
+/** Its buttons ask the table. */
+export const hosts = [GameTable];
+
+/** What zipai tables do with cards; the samples show it. */
+export default (
+  <scene name="ZipaiTableScene" width={1280} height={720}>
+    <ZipaiTableView style={PAOHUZI_COLUMNS} moves={null} />
+  </scene>
+);
+
+const FULL = [1, 2, 3, 5, 5, 6, 8, 8, 8, 10, 17, 17, 19, 20, 21, 22, 23, 24, 24, 26, 26];
+const group = (...cards: number[]) => ({ typ: CardGroupType.T_PENG, cards });
+const MELDS = [group(7, 7, 7), group(17, 18, 19), group(26, 26, 26, 26), group(4, 20, 20), group(2, 7, 10)];
+
+const hold = (scene: Node, codes: readonly number[]): PHZHandCardManager => {
+  const hand = scene.need("HandCardManager0", PHZHandCardManager);
+  hand.data = codes;
+  return hand;
+};
+
+function lay(scene: Node, seats: readonly number[], melds: number, row: number, hand: number[][] = []): void {
+  for (const seat of seats) {
+    const laid = { melds: MELDS.slice(0, melds), row: FULL.slice(0, row), hand: seat ? hand : [] };
+    scene.need(`Side${seat}`, ZipaiSeatView).show(laid);
+    scene.need(`Head${seat}/xi`, Label).string = "胡息 9";
+    scene.need(`Head${seat}/bet`, Label).string = "打鸟";
+    scene.need(`Head${seat}/mark`).active = seat === 1;
+    scene.need(`Head${seat}/mark/text`, Label).string = "死手";
+  }
+}
+
+const offer = (scene: Node, ...names: readonly string[]) => {
+  scene.need("OperationBtnManager0").active = false;
+  for (const node of scene.need("callButtons").children) node.active = names.includes(node.name);
+};
+
+export const samples = {
+  full: (scene: Node) => {
+    const hand = hold(scene, FULL);
+    hand.enabledOutCard = true;
+    hand.mark([], [10, 6]);
+    offer(scene, "TimeClock0", "chupai");
+  },
+  offered: (scene: Node) => {
+    hold(scene, FULL.slice(0, 11));
+    lay(scene, [0, 1, 3], 3, 9);
+    scene.need("stock").active = true;
+    scene.need("Brought1", BroughtCard).show(24);
+    scene.need("waits", WaitsView).show([
+      { card: 24, left: 2 },
+      { card: 5, left: 0 },
+    ]);
+    offer(scene, "TimeClock0", "hu", "peng", "chi", "cancel");
+  },
+  choosing: (scene: Node) => {
+    hold(scene, FULL.slice(0, 11));
+    const chi = (gid: number, ...cards: number[]) => ({ gid, typ: CardGroupType.T_JU, cards });
+    offer(scene, "chi", "cancel");
+    const first = [chi(1, 5, 6, 7), chi(2, 6, 7, 8), chi(3, 2, 7, 10)];
+    scene.need("chi", ChiView).show({ levels: [first, first.slice(1)], path: [1] });
+  },
+  four: (scene: Node) => {
+    hold(scene, FULL.slice(0, 5));
+    lay(scene, [0, 1, 2, 3], 5, 12);
+    offer(scene);
+    scene.need("stock").active = true;
+  },
+  replay: (scene: Node) => {
+    hold(scene, FULL.slice(0, 14));
+    lay(scene, [0, 1, 3], 2, 12, PAOHUZI_COLUMNS.group(FULL.slice(0, 14)));
+    offer(scene);
+    scene.need("Brought3", BroughtCard).show(24);
+  },
+  dragged: (scene: Node) => {
+    const hand = hold(scene, FULL.slice(0, 14));
+    hand.enabledOutCard = true;
+    offer(scene);
+    const finger = new TouchInput(() => scene);
+    finger.start(1, hand.node.toWorld({ x: 0, y: 50 }));
+    finger.move(1, hand.node.toWorld({ x: 60, y: 250 }));
+  },
+};

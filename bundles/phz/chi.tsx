@@ -1,0 +1,33 @@
+import { Text } from "#bundles/kit/basics";
+import { NightBox } from "#bundles/kit/night";
+import { Slip } from "#bundles/kit/slips";
+import { Button, Layout } from "#engine";
+import type { ChiFacts } from "#games/shared/zipai/table/views";
+import { LAID, LaidGroup } from "./cards";
+
+const SCALE = 1.3;
+const TILE = { width: 76, height: 164 };
+
+/** The ways to lay a card down. A further copy of it in the hand goes down too: it has a panel of its own beside. The node is their right end. */
+export const ChiChooser = ({ levels, path }: ChiFacts) => (
+  <node name="choices" height={214} anchorX={1}>
+    <Layout type="row" fit="content" spacing={12} />
+    {levels.map((choices, level) => (
+      <NightBox height={214}>
+        <Layout type="row" fit="content" padding={16} spacing={10} />
+        <Text look="number" string={level === 0 ? "吃" : "比"} fontSize={34} />
+        {choices.map(({ gid, cards }) => (
+          <Slip look={path[level] === gid ? "won" : "plain"} name={`chi${level}${gid}`} {...TILE}>
+            <Button onClick="onChi" data={`${level} ${gid}`} />
+            <LaidGroup
+              codes={cards}
+              scale={SCALE}
+              x={(-LAID.width / 2) * SCALE}
+              y={((2 * LAID.step + LAID.height) / 2) * SCALE}
+            />
+          </Slip>
+        ))}
+      </NightBox>
+    ))}
+  </node>
+);

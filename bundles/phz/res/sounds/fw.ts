@@ -1,0 +1,3 @@
+import { zipaiVoices } from "../voices";
+
+export default zipaiVoices("woman");

@@ -1,0 +1,172 @@
+import { roundSummary, type ShownRow } from "#bundles/game/results/round";
+import { Text } from "#bundles/kit/basics";
+import { Crown, Tag } from "#bundles/kit/marks";
+import { Avatar } from "#bundles/kit/players";
+import { PointsInk } from "#bundles/kit/results";
+import { Slip } from "#bundles/kit/slips";
+import { ink } from "#bundles/kit/theme";
+import { Seal } from "#bundles/kit/values";
+import { GlobalFunc } from "#client/framework/global-func";
+import { Head } from "#client/hall/players/head";
+import { signed } from "#client/table/results/amounts";
+import type { RoundView } from "#client/table/results/result";
+import { Layout, ref, Sprite } from "#engine";
+import type { ShownGroup, ZipaiRow } from "#games/shared/zipai/table/result";
+import { LAID, LaidCard } from "./cards";
+
+const SHEET = { width: 1230, height: 492 };
+const WIDTH = 1190;
+/** The height that the players share, and that of the cards which nobody has drawn. */
+const PLAYERS = 372;
+const LEFT = 72;
+
+/** A group with its title above and its hu-xi below. The node is the middle of its upper edge. */
+const Group = ({ group, scale, x }: { group: ShownGroup; scale: number; x: number }) => (
+  <node x={x}>
+    <Text look="field" string={group.title} fontSize={scale > 1 ? 26 : 20} y={scale > 1 ? 18 : 13} />
+    <node scale={scale}>
+      {group.cards.map((code, i) => (
+        <LaidCard code={code} y={-LAID.height / 2 - i * LAID.step}>
+          {i === group.winning && <Seal text="胡" scale={0.7} x={26} y={2} />}
+        </LaidCard>
+      ))}
+    </node>
+    {group.xi !== undefined && (
+      <Text
+        string={String(group.xi)}
+        bold
+        color={group.xi ? ink.red : ink.quiet}
+        y={-(LAID.height + 3 * LAID.step) * scale - 20}
+      />
+    )}
+  </node>
+);
+
+const Groups = ({ groups, width, scale, ...node }: GroupsProps) => {
+  const step = Math.min((LAID.width + (scale > 1 ? 40 : 5)) * scale, width / groups.length);
+  return (
+    <node {...node}>
+      {groups.map((group, i) => (
+        <Group group={group} scale={scale} x={(i + 0.5) * step} />
+      ))}
+    </node>
+  );
+};
+interface GroupsProps {
+  groups: readonly ShownGroup[];
+  width: number;
+  scale: number;
+  x: number;
+  y: number;
+}
+
+type Row = ShownRow<ZipaiRow>;
+
+const Portrait = ({ row, x, y, width }: { row: Row; x: number; y: number; width: number }) => (
+  <Avatar x={x} y={y} width={width}>
+    <Head spHead={ref("head/picture", Sprite)} headUrl={row.player.head} />
+    {row.banker && <Seal text="庄" x={width * 0.4} y={-width * 0.28} />}
+  </Avatar>
+);
+
+const Winner = ({ row }: { row: Row }) => (
+  <Slip look="won" width={722} height={PLAYERS}>
+    <Portrait row={row} width={92} x={-300} y={124} />
+    <Crown x={-300} y={176} />
+    <Text string={GlobalFunc.trimName(row.player.nick)} fontSize={27} align="left" x={-240} y={148} />
+    <node x={-240} y={106} anchorX={0} height={40}>
+      <Layout type="row" fit="content" spacing={10} />
+      {row.tags?.map((text) => (
+        <Tag text={text} />
+      ))}
+      {!row.tags?.length && <Text look="note" string="没有胡出名堂 继续加油" fontSize={22} />}
+    </node>
+    <Text look="field" string="胡息" x={84} y={154} />
+    <Text string={String(row.xi ?? 0)} fontSize={48} bold x={84} y={112} />
+    <Text
+      string={signed(row.gain)}
+      fontSize={58}
+      bold
+      align="right"
+      {...{ x: 344, y: 124, width: 216, height: 70, overflow: "shrink" }}
+    >
+      <PointsInk />
+    </Text>
+    <Groups groups={row.groups} width={690} scale={1.2} x={-345} y={44} />
+  </Slip>
+);
+
+const Other = ({ row, width, height }: { row: Row; width: number; height: number }) => {
+  const small = height < 150;
+  const left = -width / 2;
+  return (
+    <Slip look={row.own ? "own" : "plain"} width={width} height={height}>
+      <Portrait row={row} width={small ? 56 : 72} x={left + 58} y={height / 2 - (small ? 36 : 46)} />
+      <Text string={GlobalFunc.trimName(row.player.nick)} fontSize={20} x={left + 58} y={small ? -18 : -10} />
+      <Text
+        string={signed(row.gain)}
+        fontSize={small ? 30 : 40}
+        bold
+        {...{ x: left + 58, y: small ? -42 : -52, width: 104, height: 50, overflow: "shrink" }}
+      >
+        <PointsInk />
+      </Text>
+      <Groups
+        groups={row.groups}
+        width={width - 130}
+        scale={small ? 0.58 : 0.92}
+        x={left + 118}
+        y={height / 2 - (small ? 24 : 32)}
+      />
+      {row.tags?.map((text) => (
+        <Tag text={text} height={32} x={width / 2 - 44} y={height / 2 - 20} />
+      ))}
+    </Slip>
+  );
+};
+
+/** The winner's cards group by group, and beside them the others; without a winner all are alike. */
+const Players = ({ rows, forGold }: RoundView<ZipaiRow>) => {
+  const all = rows.map((row): Row => ({ ...row, forGold }));
+  const winner = all.find(({ won }) => won);
+  const others = all.filter((row) => row !== winner);
+  const columns = winner ? 1 : 2;
+  const lines = Math.max(2, Math.ceil(others.length / columns));
+  const height = (PLAYERS - (lines - 1) * 10) / lines;
+  const width = winner ? WIDTH - 722 - 12 : WIDTH / 2 - 6;
+  return (
+    <node width={WIDTH} height={PLAYERS}>
+      <Layout type="row" spacing={12} />
+      {winner && <Winner row={winner} />}
+      <node width={width * columns + 12 * (columns - 1)} height={PLAYERS}>
+        <Layout type="grid" columns={columns} spacing={12} lineSpacing={10} />
+        {others.map((row) => (
+          <Other row={row} width={width} height={height} />
+        ))}
+      </node>
+    </node>
+  );
+};
+
+const LeftCards = ({ cards }: { cards: readonly number[] }) => (
+  <Slip width={WIDTH} height={LEFT}>
+    <Text look="field" string={`余牌 ${cards.length} 张`} x={-WIDTH / 2 + 80} />
+    {cards.map((code, i) => (
+      <LaidCard
+        code={code}
+        x={-WIDTH / 2 + 180 + i * Math.min(LAID.width + 6, (WIDTH - 220) / cards.length)}
+      />
+    ))}
+  </Slip>
+);
+
+/** How a zipai round ends: what each group is called and counts, and what was still to be drawn. */
+export default roundSummary<ZipaiRow>({
+  sheet: SHEET,
+  rows: (view) => (
+    <>
+      <Players {...view} />
+      <LeftCards cards={view.rows[0]?.left ?? []} />
+    </>
+  ),
+});

@@ -1,0 +1,88 @@
+/** The scene of a zipai table: what all its games have. */
+import { OwnClock, operation, type Place, Table } from "#bundles/game/table";
+import { Image, type Part, Text } from "#bundles/kit/basics";
+import { CallButton } from "#bundles/kit/buttons";
+import { zipaiStock } from "#bundles/kit/cards/zipai";
+import { PlayLine } from "#bundles/kit/moves";
+import { Seal } from "#bundles/kit/values";
+import { pinned, XWidget } from "#client/framework/x-widget";
+import { type Children, Layout, ref, Sprite } from "#engine";
+import { HandPoker } from "#games/shared/poker/table/hand-poker";
+import type { ColumnStyle } from "#games/shared/zipai/columns";
+import { PHZHandCardManager } from "#games/shared/zipai/table/phz-hand-card-manager";
+import { ChiView, type WaitFacts, WaitsView } from "#games/shared/zipai/table/views";
+import { shortFace, wholeFace } from "./cards";
+import { ChiChooser } from "./chi";
+import { ZipaiSide } from "./seats";
+import { WaitStrip } from "./waits";
+
+const SEATS = ["own", "right", "top", "left"] as const satisfies readonly Place[];
+
+const card = (
+  <node width={88} height={100}>
+    <Sprite />
+    <HandPoker face={shortFace} />
+    <Seal name="ting" text="听" x={-28} y={34} active={false} />
+  </node>
+);
+
+/** The player's own columns, along the lower edge between the seat and the buttons of the chat. */
+const OwnColumns = ({ style }: { style: ColumnStyle }) => (
+  <>
+    <PlayLine name="outCardLine" y={4} />
+    <node name="HandCardManager0" width={1040} height={2} anchorY={0} y={-354}>
+      <XWidget config={pinned({ left: 154, right: 84, bottom: 8 })} />
+      <PHZHandCardManager
+        card={card}
+        style={style}
+        dragged={ref("dragged", HandPoker)}
+        outCardLine={ref("../outCardLine")}
+      />
+      <node name="dragged" width={82} height={242} zIndex={9} active={false}>
+        <Sprite />
+        <HandPoker face={wholeFace} />
+      </node>
+    </node>
+  </>
+);
+
+/** The calls on the card in the middle; the player's clock stands with them. */
+const Calls = () => (
+  <node name="callButtons" width={560} height={96} anchorX={1} x={556} y={-26}>
+    <XWidget config={pinned({ right: 84 })} />
+    <Layout type="row" align="end" spacing={8} />
+    <OwnClock />
+    <CallButton text="胡" width={98} {...operation("hu")} />
+    <CallButton text="提" width={88} {...operation("ti")} />
+    <CallButton text="跑" width={88} {...operation("pao")} />
+    <CallButton text="偎" width={88} {...operation("wei")} />
+    <CallButton text="碰" width={88} {...operation("peng")} />
+    <CallButton text="吃" mood="amber" width={88} {...operation("chi")} />
+    <CallButton text="过" mood="jade" width={88} {...operation("cancel")} />
+    <CallButton text="出" width={88} {...operation("chupai")} />
+  </node>
+);
+
+export const ZipaiTableView = ({ style, moves, children }: Part<{ style: ColumnStyle; moves: Children }>) => (
+  <Table seats={SEATS} moves={moves}>
+    <node name="stock" y={216} active={false}>
+      <Image picture={zipaiStock} scale={0.72} x={-52} />
+      <Text name="left" look="number" x={56} />
+    </node>
+    {SEATS.map((place, seat) => (
+      <ZipaiSide seat={seat} place={place} />
+    ))}
+    <OwnColumns style={style} />
+    <Calls />
+    <node name="waits" width={2} height={2} x={482} y={50}>
+      <XWidget config={pinned({ right: 158 })} />
+      <WaitsView draw={(waits: readonly WaitFacts[]) => <WaitStrip waits={waits} />} />
+    </node>
+    <node name="chi" width={2} height={2} x={482} y={134}>
+      <XWidget config={pinned({ right: 158 })} />
+      <ChiView draw={(facts) => <ChiChooser {...facts} />} />
+    </node>
+    <Text name="question" look="number" fontSize={28} y={-12} />
+    {children}
+  </Table>
+);

@@ -1,0 +1,26 @@
+import type { PartClass } from "#client/online/scene-listener";
+import type { CardGroupType } from "#games/shared/zipai/codes";
+import { columnsXi } from "#games/shared/zipai/columns";
+import { PHZLogic } from "#games/shared/zipai/logic";
+import { ZipaiAnswers } from "#games/shared/zipai/table/answers";
+import { ZipaiRoundPart } from "#games/shared/zipai/table/zipai-round-part";
+import { ZipaiTable } from "#games/shared/zipai/table/zipai-table";
+import { paohuziRules } from "../rules/rules";
+import { PaohuziBets } from "./bets";
+import { huNames } from "./hu-names";
+
+/** The table of Paohuzi and of the WHZ games, for all their variants. */
+export class PaoHZGameTable extends ZipaiTable {
+  static override readonly parts: readonly PartClass[] = [ZipaiRoundPart, ZipaiAnswers, PaohuziBets];
+
+  override readonly huNames = huNames;
+  readonly #logic = new PHZLogic(() => this.room);
+
+  override groupXi(typ: CardGroupType, first: number): number {
+    return paohuziRules(this.room.sub_type).xi(typ, first);
+  }
+
+  override columnsXi(columns: readonly (readonly number[])[]): number {
+    return columnsXi(columns, this.hand.style!, this.#logic);
+  }
+}

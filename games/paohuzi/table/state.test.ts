@@ -1,0 +1,121 @@
+import { describe, expect, it } from "vitest";
+import {
+  afterCall,
+  afterCard,
+  afterDeal,
+  afterDeath,
+  afterDiscard,
+  afterDraw,
+  afterEnd,
+  afterHostCard,
+  afterOffer,
+  afterOpening,
+  afterRefusal,
+  afterSending,
+  afterStart,
+  afterTurn,
+  mayPlay,
+  ownSeat,
+  readRoom,
+  type ZipaiState,
+} from "#games/shared/zipai/table/state";
+import type { RoomReply } from "#protocol/bodies/rooms";
+import type { Body } from "#protocol/codec";
+import { gameFamilies, MainIDGame, NetId, PHZSubGame } from "#protocol/const";
+import type { Guest } from "#server/testing/guest";
+import { startServer } from "#server/testing/server";
+import paohuzi from "../server";
+
+const { rejoined } = gameFamilies.find(({ mainID }) => mainID === MainIDGame.GT_PAOHUZI)!;
+
+/** What each message does to the state, as the table has it. */
+const changes: Readonly<Record<string, (state: ZipaiState, body: never) => ZipaiState>> = {
+  [NetId.S2C_PHZ_GAME_START]: afterStart,
+  [NetId.S2C_PHZ_INIT_CARD]: (state, { cards, left_num }: { cards: number[]; left_num: number }) =>
+    afterDeal(state, cards, left_num),
+  [NetId.S2C_PHZ_SHOW_HOST_CARD]: (state, { host_id, relevant_card, left_num }: Record<string, number>) =>
+    afterHostCard(state, host_id!, relevant_card!, left_num!),
+  [NetId.S2C_PHZ_UPDATA_POINTS]: afterOpening,
+  [NetId.S2C_PHZ_OUT_CARD_NOTIFY]: afterTurn,
+  [NetId.S2C_PHZ_OUT_CARD]: afterCard,
+  [NetId.S2C_PHZ_DRAW_CARD]: afterDraw,
+  [NetId.S2C_PHZ_OPERATE_NOTIFY]: afterOffer,
+  [NetId.S2C_PHZ_OPERATE_RESULT]: afterCall,
+  [NetId.S2C_PHZ_DISCARD_CARD]: afterDiscard,
+  [NetId.S2C_PHZ_SI_SHOUT]: (state, { id }: { id: number }) => afterDeath(state, id),
+  [NetId.S2C_PHZ_HU]: afterEnd,
+};
+
+const live = (state: ZipaiState, { heard }: Guest): ZipaiState =>
+  heard.reduce((before, { netId, data }) => changes[netId]?.(before, (data ?? {}) as never) ?? before, state);
+
+/** What is seen of it: times run on, and hands may lie in another order. */
+function seen({ turn, offer, play, seats, ...state }: ZipaiState): Body {
+  return {
+    ...state,
+    thinking: turn.chairs,
+    seats: seats.map((seat) => ({ ...seat, hand: [...seat.hand].sort() })),
+    actions: offer?.actions ?? null,
+    waitingAfter: play && { ...play, cmd: undefined, opt_time: 0 },
+  };
+}
+
+describe("the table", () => {
+  it.each(["BOPI", "HYSHK", "YYWHZ"] as const)(
+    "shows who comes back what live messages led to: %s",
+    async (name) => {
+      const game = Object.create(paohuzi, { subTypes: { value: [PHZSubGame[name]] } });
+      const town = startServer({ games: [game] });
+      const [bob, cat, ann] = (await town.players("bob", "cat", "ann")) as [Guest, Guest, Guest];
+      await town.openRoom([bob, cat, ann], { count_limit: 3, total_ju: 6 });
+      for (const friend of [bob, cat, ann]) friend.playAlone();
+
+      let device = ann;
+      let state: ZipaiState | null = null;
+      let compared = 0;
+      for (let i = 0; i < 60; i++) {
+        await town.clock.run(2300);
+        const next = town.guest("ann");
+        await next.logIn();
+        const reply = next.last(rejoined) as RoomReply | undefined;
+        if (!reply) break;
+        const told = readRoom(reply);
+        const before = state && live(state, device);
+        if (before && told.isPlaying) {
+          expect(seen(before)).toEqual(seen(told));
+          compared++;
+        }
+        state = told;
+        device = next;
+        device.heard = [];
+        device.playAlone();
+      }
+      expect(compared).toBeGreaterThan(20);
+    },
+  );
+
+  it("takes a card back that the server refuses, or replaces by another one", () => {
+    const seat = { hand: [5, 7, 9], melds: [], xi: 0, row: [], isDead: false };
+    const idle = {
+      isPlaying: true,
+      own: 1,
+      banker: 1,
+      resting: 0,
+      left: 20,
+      middle: null,
+      offer: null,
+      sent: null,
+    };
+    const turn = { chairs: [1], ends: 0, seconds: 9 };
+    const state: ZipaiState = { ...idle, seats: [seat], play: { id: 1, opt_time: 9 }, waits: {}, turn };
+    const sent = afterSending(state, 7);
+    expect([ownSeat(sent).hand, mayPlay(sent), sent.middle?.card]).toEqual([[5, 9], false, 7]);
+    const refused = afterRefusal(sent);
+    expect([ownSeat(refused).hand, mayPlay(refused), refused.middle]).toEqual([[5, 9, 7], true, null]);
+    const played = (card: number) => afterCard(sent, { id: 1, relevant_card: card });
+    expect([7, 9].map((card) => ownSeat(played(card)).hand)).toEqual([
+      [5, 9],
+      [5, 7],
+    ]);
+  });
+});

@@ -1,0 +1,124 @@
+import { showMessage } from "#client/framework/dialogs/tell";
+import { LoginAPI } from "#client/online/login-api";
+import { Moves } from "#client/table/moves";
+import { OperationName } from "#client/table/operation-name";
+import { TablePart } from "#client/table/table-part";
+import { NetId } from "#protocol/const";
+import { OperationType } from "../codes";
+import type { ZipaiOffer } from "../messages";
+import type { ChiChoice, ZipaiCall } from "../seat";
+import { ChiView } from "./views";
+import type { ZipaiTable } from "./zipai-table";
+
+const W = OperationType;
+
+/** The button of each call. */
+const BUTTONS: Readonly<Record<number, string>> = {
+  [W.WIK_CHI]: OperationName.CHI,
+  [W.WIK_PENG]: OperationName.PENG,
+  [W.WIK_WEI]: OperationName.WEI,
+  [W.WIK_CHOU_WEI]: OperationName.WEI,
+  [W.WIK_TI]: OperationName.TI,
+  [W.WIK_PAO]: OperationName.PAO,
+  [W.WIK_HU]: OperationName.HU,
+};
+
+/** The choices on every level along a path, those that come next included. */
+export function levelsOf(choices: readonly ChiChoice[], path: readonly number[]): (readonly ChiChoice[])[] {
+  const next = choices.find(({ gid }) => gid === path[0])?.groups;
+  return [choices, ...(next ? levelsOf(next, path.slice(1)) : [])];
+}
+
+/** What the player does with the card in the middle. */
+export class ZipaiAnswers extends TablePart<ZipaiTable> {
+  override readonly operations = {
+    ...Object.fromEntries(Object.values(BUTTONS).map((name) => [name, () => this.#press(name)])),
+    [OperationName.CANCEL]: () =>
+      this.#unlessHu(() => this.#send({ action_id: W.WIK_PASS, relevant_card: 0 })),
+  };
+
+  #offer: ZipaiOffer | null = null;
+  #path: readonly number[] = [];
+
+  /** The buttons for an offer. */
+  show(offer: ZipaiOffer): void {
+    if (offer === this.#offer) return;
+    this.#offer = offer;
+    const names = offer.actions.flatMap(({ action_id }) => BUTTONS[action_id] ?? []);
+    this.table.part(Moves).offer([...names, OperationName.CANCEL]);
+    this.#choose(null);
+  }
+
+  /** The offer is over. */
+  clear(): void {
+    this.#offer = null;
+    this.#choose(null);
+  }
+
+  override resetUI(): void {
+    this.clear();
+  }
+
+  #press(name: string): void {
+    const call = this.#offer?.actions.find(({ action_id }) => BUTTONS[action_id] === name);
+    if (!call) return;
+    if (name === OperationName.HU) this.#send(call);
+    else this.#unlessHu(() => (call.groups ? this.#choose([], call) : this.#send(call)));
+  }
+
+  /** Who could win is asked before they let it go. */
+  #unlessHu(act: () => void): void {
+    const offer = this.#offer;
+    if (!offer?.actions.some(({ action_id }) => action_id === W.WIK_HU)) {
+      act();
+      return;
+    }
+    void showMessage({
+      text: "是否放弃胡牌",
+      leftBtnTitle: "取消",
+      leftBtnClick: (dialog) => dialog.close(),
+      rightBtnTitle: "确定",
+      rightBtnClick: (dialog) => {
+        dialog.close();
+        if (this.#offer === offer) act();
+      },
+    });
+  }
+
+  /** The player chooses how to chi. Where there is one way only, it's taken. */
+  #choose(path: readonly number[] | null, call = this.#chi): void {
+    const view = this.table.node.need("chi", ChiView);
+    if (!path || !call?.groups) {
+      view.show(null);
+      return;
+    }
+    const levels = levelsOf(call.groups, path);
+    const open = levels[path.length];
+    if (!open) this.#send(call, path);
+    else if (open.length === 1) this.#choose([...path, open[0]!.gid]);
+    else {
+      this.#path = path;
+      view.show({ levels, path });
+    }
+  }
+
+  get #chi(): ZipaiCall | undefined {
+    return this.#offer?.actions.find(({ groups }) => groups);
+  }
+
+  /** Of the chooser: `level` and `gid`, as "0 2". */
+  pick(choice: string): void {
+    const [level, gid] = choice.split(" ").map(Number) as [number, number];
+    this.#choose([...this.#path.slice(0, level), gid]);
+  }
+
+  #send({ action_id, relevant_card }: ZipaiCall, group?: readonly number[]): void {
+    const { action_flag } = this.#offer!;
+    LoginAPI.sendMsg(NetId.C2S_PHZ_OPERATE_REQUEST, {
+      ...{ action_flag, action_id, relevant_card },
+      ...(group && { group }),
+    });
+    this.table.part(Moves).offer([]);
+    this.#choose(null);
+  }
+}

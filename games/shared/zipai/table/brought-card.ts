@@ -1,0 +1,45 @@
+import { Component, director, type Node, type Tween, tween, vec } from "#engine";
+import type { HandPoker } from "#games/shared/poker/table/hand-poker";
+
+/** Seconds: on its way, and how long a card can be read at least before it goes on. */
+const FLIGHT = 0.2;
+const READ = 0.9;
+
+/** The place where everybody sees the card that a seat has played or turned up. */
+export class BroughtCard extends Component {
+  card: HandPoker | null = null;
+
+  #moving: Tween<Node> | null = null;
+  #since = 0;
+
+  show(code: number | null): void {
+    this.#moving?.stop();
+    const { node } = this.card!;
+    node.active = code !== null;
+    node.position = vec();
+    node.scale = 1;
+    if (code !== null) this.card!.data = code;
+  }
+
+  /** The card comes from the player who has brought it. */
+  bring(code: number, from: Node): Promise<boolean> {
+    this.show(code);
+    this.#since = director.clock.now();
+    const { node } = this.card!;
+    node.position = this.node.pointFrom(from, vec());
+    node.scale = 0.2;
+    this.#moving = tween(node).to(FLIGHT, { x: 0, y: 0, scale: 1 }, "quadOut");
+    return this.#moving.finished();
+  }
+
+  /** The card goes to where it will lie, as soon as everybody has read it. */
+  leave(to: Node): Promise<boolean> {
+    const { node } = this.card!;
+    const { x, y } = this.node.pointFrom(to, vec());
+    const seen = (director.clock.now() - this.#since) / 1000;
+    this.#moving = tween(node)
+      .delay(Math.max(0, READ - seen))
+      .to(FLIGHT, { x, y, scale: 0.35 }, "quadIn");
+    return this.#moving.finished();
+  }
+}

@@ -1,0 +1,50 @@
+import { BundleInfo } from "#client/config/bundle-info";
+import { GameSound } from "#client/framework/game-sound";
+import { Seats } from "#client/table/seats";
+import { ClipPlayer, Component, Label } from "#engine";
+import { OperationType } from "../codes";
+import type { ZipaiTable } from "./zipai-table";
+
+const W = OperationType;
+
+/** What everybody reads and hears when a seat takes a card. */
+const CALLS: Readonly<Record<number, readonly [word: string, voice: string]>> = {
+  [W.WIK_CHI]: ["吃", "op_chi"],
+  [W.WIK_PENG]: ["碰", "op_peng"],
+  [W.WIK_WEI]: ["偎", "op_wei"],
+  [W.WIK_CHOU_WEI]: ["臭偎", "op_chouwei"],
+  [W.WIK_CAN]: ["坎", "op_wei"],
+  [W.WIK_TI]: ["提", "op_ti"],
+  [W.WIK_PAO]: ["跑", "op_pao"],
+  [W.WIK_HU]: ["胡", "op_hu"],
+};
+
+/** The words that burst in beside a seat. */
+export class ZipaiWords extends Component {
+  say(word: string): void {
+    const { node } = this;
+    node.need("", Label).string = word;
+    node.active = true;
+    node.need("", ClipPlayer).play("burst", false, () => {
+      node.active = false;
+    });
+  }
+}
+
+function speak(table: ZipaiTable, seat: number, words: string): void {
+  const folder = table.part(Seats).playerData.get(seat)?.sex === 1 ? "fm" : "fw";
+  GameSound.playEffect(`res/sounds/${folder}/${words}`, BundleInfo.PHZ);
+}
+
+/** A seat has played or turned up a card. */
+export function nameCard(table: ZipaiTable, seat: number, card: number): void {
+  speak(table, seat, `0x${card.toString(16).toUpperCase().padStart(2, "0")}`);
+}
+
+/** A seat takes a card, or wins. */
+export function announce(table: ZipaiTable, seat: number, action: number): void {
+  const call = CALLS[action];
+  if (!call) return;
+  table.words.get(seat)?.say(call[0]);
+  speak(table, seat, call[1]);
+}

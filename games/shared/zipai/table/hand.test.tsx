@@ -1,0 +1,106 @@
+import { beforeEach, describe, expect, it } from "vitest";
+import scene from "#bundles/phz/ZipaiTableScene";
+import { director, instantiateScene, type Node, TouchInput, vec } from "#engine";
+import { startStage } from "#engine/testing";
+import { HandPoker } from "#games/shared/poker/table/hand-poker";
+import { levelsOf } from "./answers";
+import { PHZHandCardManager } from "./phz-hand-card-manager";
+
+let hand: PHZHandCardManager;
+let finger: TouchInput;
+let clock: ReturnType<typeof startStage>["clock"];
+
+beforeEach(async () => {
+  ({ clock } = startStage());
+  director.runScene(instantiateScene(scene));
+  await clock.run(100);
+  // Its row of buttons is for between the rounds.
+  director.scene!.need("OperationBtnManager0").active = false;
+  hand = director.scene!.need("HandCardManager0", PHZHandCardManager);
+  hand.data = [1, 2, 3, 5, 5, 5, 8, 24, 10];
+  await clock.run(500);
+  finger = new TouchInput(() => director.scene);
+});
+
+/** The view of the first card with this code. */
+const view = (code: number): Node =>
+  hand.node.componentsBelow(HandPoker).find(({ node, data }) => node.active && data === code)!.node;
+
+const tap = (code: number) => {
+  finger.start(1, view(code).worldPosition);
+  finger.end(1, view(code).worldPosition);
+};
+
+/** Drags a card, as seen from its place, and lets it go. */
+function drag(code: number, x: number, y: number, lift: "end" | "cancel" = "end"): void {
+  const from = view(code).worldPosition;
+  const to = vec(from.x + x, from.y + y);
+  finger.start(1, from);
+  finger.move(1, to);
+  if (lift === "end") finger.end(1, to);
+  else finger.cancelAll();
+}
+
+describe("the hand in columns", () => {
+  it("plays a card that is dragged over the line in the player's turn, and else puts it back", () => {
+    const played: (number | null)[] = [];
+    hand.pulledOut.add(() => played.push(hand.chosen));
+    const { columns } = hand;
+    drag(10, 0, 400);
+    hand.enabledOutCard = true;
+    drag(10, 0, 60);
+    drag(10, 0, 400, "cancel");
+    drag(5, 0, 400);
+    expect([played, hand.columns]).toEqual([[], columns]);
+    drag(10, 0, 400);
+    expect([played, hand.chosen]).toEqual([[10], null]);
+  });
+
+  it("is arranged by its player, and stays so while cards only leave it", () => {
+    expect(hand.columns).toEqual([[1, 2, 3], [5, 5, 5], [8, 24], [10]]);
+    drag(10, -88, 200);
+    expect(hand.columns).toEqual([
+      [1, 2, 3],
+      [5, 5, 5],
+      [8, 24, 10],
+    ]);
+    hand.data = [1, 3, 5, 5, 5, 8, 24, 10];
+    expect(hand.columns).toEqual([
+      [1, 3],
+      [5, 5, 5],
+      [8, 24, 10],
+    ]);
+    hand.data = [...hand.data, 2];
+    expect(hand.columns).toEqual([[1, 2, 3], [5, 5, 5], [8, 24], [10]]);
+  });
+
+  it("chooses the card that is seen under a tap, and lowers it with the next one", () => {
+    const chosen = [3, 2, 1, 1, 5].map((code) => {
+      tap(code);
+      return hand.chosen;
+    });
+    expect(chosen).toEqual([3, 2, 1, null, null]);
+  });
+
+  it("plays the very card that was chosen, not another one like it", async () => {
+    hand.data = [5, 5, 21, 9];
+    await clock.run(500);
+    drag(5, 200, 0);
+    expect(hand.columns).toEqual([[5, 21], [9], [5]]);
+    await clock.run(500);
+    const last = hand.node.fromWorld(view(9).worldPosition);
+    finger.start(1, hand.node.toWorld({ x: last.x + 88, y: last.y }));
+    finger.end(1, hand.node.toWorld({ x: last.x + 88, y: last.y }));
+    hand.preOutCard();
+    expect(hand.columns).toEqual([[5, 21], [9]]);
+  });
+});
+
+it("shows the ways to chi level by level", () => {
+  const last = [{ gid: 1, typ: 4 as const, cards: [5, 6, 7] }];
+  const first = [
+    { gid: 1, typ: 4 as const, cards: [4, 5, 6], groups: last },
+    { gid: 2, typ: 4 as const, cards: [5, 6, 7] },
+  ];
+  expect([[], [1], [1, 1], [2]].map((path) => levelsOf(first, path).length)).toEqual([1, 2, 2, 1]);
+});

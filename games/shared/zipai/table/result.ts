@@ -1,0 +1,78 @@
+import type { MatchRow, RoundRow } from "#client/table/results/result";
+import { Seats } from "#client/table/seats";
+import { CardGroupType } from "../codes";
+import type { ZipaiCardGroup } from "../groups";
+import type { ZipaiMatchResult, ZipaiPlayerResult, ZipaiResult } from "../messages";
+import type { ZipaiTable } from "./zipai-table";
+
+const T = CardGroupType;
+
+const TITLES: Readonly<Record<number, string>> = {
+  ...{ [T.T_DUI]: "对", [T.T_CAN]: "坎", [T.T_TI]: "提", [T.T_LONG]: "提", [T.T_ZHA]: "提" },
+  ...{ [T.T_JU]: "吃", [T.T_JU123]: "吃", [T.T_JU2710]: "吃", [T.T_JU1510]: "吃" },
+  ...{ [T.T_PENG]: "碰", [T.T_WEI]: "偎", [T.T_COUWEI]: "偎", [T.T_CHOU_WEI]: "偎", [T.T_PAO]: "跑" },
+};
+
+/** Cards that belong together in a result. */
+export interface ShownGroup {
+  title: string;
+  cards: readonly number[];
+  /** its hu-xi; only the winner's count */
+  xi?: number;
+  /** the place of the card that has won */
+  winning?: number;
+}
+
+/** How a round has ended for a player. */
+export interface ZipaiRow extends RoundRow {
+  groups: readonly ShownGroup[];
+  /** the winner's hu-xi */
+  xi?: number;
+  /** the cards that nobody has drawn; the same for everybody */
+  left: readonly number[];
+}
+
+type AnyGroup = Pick<ZipaiCardGroup, "cards"> & Partial<ZipaiCardGroup>;
+
+function groupsOf(
+  { allcards, handgroups }: ZipaiPlayerResult,
+  table: ZipaiTable,
+  winning?: number,
+): ShownGroup[] {
+  const isWinner = winning !== undefined;
+  const groups: readonly AnyGroup[] = [...allcards.groups, ...handgroups];
+  const last = groups.findLastIndex(({ cards }) => isWinner && cards.includes(winning));
+  return groups.map(({ typ, cards }, i) => ({
+    title: typ === undefined ? "" : (TITLES[typ] ?? ""),
+    cards,
+    ...(isWinner && typ !== undefined && { xi: table.groupXi(typ, cards[0]!) }),
+    ...(i === last && { winning: cards.indexOf(winning!) }),
+  }));
+}
+
+/** The winner comes first, as they have most to show. */
+export function roundRows(result: ZipaiResult, table: ZipaiTable, banker: number): ZipaiRow[] {
+  const { id, card, fangpao_index, left_cards: left } = result;
+  return result.result.map((player) => {
+    const isWinner = player.index === id;
+    const names = (player.hu_log ?? []).flatMap(({ hu_type }) => table.huNames[hu_type] ?? []);
+    return {
+      chair: player.index,
+      gain: player.points,
+      // In a gold room the score is what the round has brought.
+      total: player.score + (table.isGold() ? table.part(Seats).of(player.index)!.score : 0),
+      tags: player.index === fangpao_index ? ["放炮"] : names,
+      banker: player.index === banker,
+      won: isWinner,
+      groups: groupsOf(player, table, isWinner ? card : undefined),
+      ...(player.cards_xi !== undefined && { xi: player.cards_xi }),
+      left,
+    };
+  });
+}
+
+export const matchRows = (results: readonly ZipaiMatchResult[]): MatchRow[] =>
+  results.map(({ index, score, points_list, hu_count, zong_hu_xi }) => ({
+    ...{ chair: index, total: score, rounds: points_list },
+    remark: `胡 ${hu_count} 次 · 胡息 ${zong_hu_xi}`,
+  }));

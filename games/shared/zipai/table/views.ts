@@ -1,0 +1,28 @@
+import type { ZipaiCardGroup } from "../groups";
+import type { ChiChoice } from "../seat";
+import { Drawn } from "./drawn";
+
+/** What lies before a seat. */
+export interface SeatFacts {
+  melds: readonly ZipaiCardGroup[];
+  /** The hand in columns, which only replays show of others. */
+  hand: readonly (readonly number[])[];
+  /** the cards that nobody wanted */
+  row: readonly number[];
+}
+export class ZipaiSeatView extends Drawn<SeatFacts> {}
+
+/** A card that completes the player's hand, and how many of it may still come. */
+export interface WaitFacts {
+  card: number;
+  left: number;
+}
+export class WaitsView extends Drawn<readonly WaitFacts[]> {}
+
+/** The ways to lay a card down; below the chosen one, those of its next copy. */
+export interface ChiFacts {
+  levels: readonly (readonly ChiChoice[])[];
+  /** the choices so far, by their `gid` */
+  path: readonly number[];
+}
+export class ChiView extends Drawn<ChiFacts> {}

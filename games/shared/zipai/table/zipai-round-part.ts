@@ -1,0 +1,258 @@
+import { showMessage, showToast } from "#client/framework/dialogs/tell";
+import type { Handlers, HandlersOf } from "#client/online/handlers";
+import { LoginAPI } from "#client/online/login-api";
+import { Clocks } from "#client/table/clocks";
+import { Moves } from "#client/table/moves";
+import { OperationName } from "#client/table/operation-name";
+import { Results } from "#client/table/results/results";
+import { RoundPart } from "#client/table/round-part";
+import { Seats } from "#client/table/seats";
+import { Label, type Node } from "#engine";
+import type { BodyOf } from "#protocol/bodies";
+import type { RoomReply } from "#protocol/bodies/rooms";
+import { NetId } from "#protocol/const";
+import { OperationType } from "../codes";
+import type { ZipaiOffer, ZipaiResult, ZipaiTurn } from "../messages";
+import { ZipaiAnswers } from "./answers";
+import { announce, nameCard } from "./calls";
+import { matchRows, roundRows } from "./result";
+import {
+  afterCall,
+  afterCard,
+  afterDeal,
+  afterDeath,
+  afterDiscard,
+  afterDraw,
+  afterEnd,
+  afterHostCard,
+  afterOffer,
+  afterOpening,
+  afterRefusal,
+  afterSending,
+  afterStart,
+  afterTurn,
+  mayPlay,
+  ownSeat,
+  readRoom,
+  unseen,
+  type ZipaiState,
+} from "./state";
+import { WaitsView } from "./views";
+import type { ZipaiTable } from "./zipai-table";
+
+const W = OperationType;
+
+/** The cards that are keys of a record. */
+const cardsOf = (record: object = {}): number[] => Object.keys(record).map(Number);
+
+/** A round of a zipai game as the player sees and plays it. */
+export class ZipaiRoundPart extends RoundPart<ZipaiState, ZipaiTable> {
+  static override readonly handlers: Handlers = {
+    [NetId.S2C_PHZ_GAME_START]: "netGameStart",
+    [NetId.S2C_PHZ_INIT_CARD]: "netInitCard",
+    [NetId.S2C_PHZ_SHOW_HOST_CARD]: "netShowHostCard",
+    [NetId.S2C_PHZ_UPDATA_POINTS]: "netUpdatePoints",
+    [NetId.S2C_PHZ_OUT_CARD_NOTIFY]: "netOutCardNotify",
+    [NetId.S2C_PHZ_OUT_CARD]: "netOutCard",
+    [NetId.S2C_PHZ_DRAW_CARD]: "netDrawCard",
+    [NetId.S2C_PHZ_OPERATE_NOTIFY]: "netOperateNotify",
+    [NetId.S2C_PHZ_OPERATE_RESULT]: "netOperateResult",
+    [NetId.S2C_PHZ_DISCARD_CARD]: "netDiscard",
+    [NetId.S2C_PHZ_SI_SHOUT]: "netSiShou",
+    [NetId.S2C_PHZ_HU]: "netHu",
+  } satisfies HandlersOf<ZipaiRoundPart>;
+
+  override readonly operations = {
+    [OperationName.CHUPAI]: () => this.#play(),
+  };
+
+  override start(): void {
+    const { hand } = this.table;
+    hand.pulledOut.add(() => this.#play());
+    hand.selected.add(() => this.#showChosen());
+    hand.arranged.add(() => this.#showSeats());
+  }
+
+  protected override read(room: RoomReply): ZipaiState {
+    return readRoom(room);
+  }
+
+  // --- what is seen ---
+
+  protected override show(): void {
+    const { state, table } = this;
+    const { hand } = table;
+    hand.enabledOutCard = mayPlay(state) && !table.isReplay();
+    hand.data = ownSeat(state).hand;
+    hand.mark(cardsOf(state.play?.lockcards), cardsOf(state.play?.out_ting_cards));
+    this.#showSeats();
+    const { middle } = state;
+    for (const [seat, brought] of table.broughtCards)
+      brought.show(middle && this.#seatOf(middle.by) === seat ? middle.card : null);
+    table.node.need("stock").active = state.isPlaying;
+    table.node.need("stock/left", Label).string = `余 ${state.left} 张`;
+    table.part(Clocks).show(state.turn);
+    if (state.offer) table.part(ZipaiAnswers).show(state.offer);
+    else table.part(ZipaiAnswers).clear();
+    if (state.isPlaying) this.#showChosen();
+  }
+
+  #showSeats(): void {
+    const { state, table } = this;
+    const seats = table.part(Seats);
+    for (const [i, { hand, melds, xi, row, isDead }] of state.seats.entries()) {
+      const [chair, isOwn] = [i + 1, i + 1 === state.own];
+      const seat = seats.getRelativeSelfPosition(chair);
+      const columns = isOwn ? [] : table.hand.style!.group(hand);
+      table.seatViews.get(seat)!.show({ melds, row, hand: columns });
+      const ownXi = isOwn ? table.columnsXi(table.hand.columns) : 0;
+      const isIn = state.isPlaying && chair !== state.resting;
+      const head = table.node.need(`Head${seat}`);
+      head.need("xi", Label).string = isIn ? `胡息 ${xi + ownXi}` : "";
+      const mark = chair === state.resting ? "休息" : isDead ? "死手" : "";
+      head.need("mark").active = mark !== "";
+      head.need("mark/text", Label).string = mark;
+      seats.change(chair, { zhuang: chair === state.banker });
+    }
+  }
+
+  /** The button that plays the chosen card, and what the hand waits for: then, or now. */
+  #showChosen(): void {
+    const { state, table } = this;
+    const { chosen } = table.hand;
+    const isOwnTurn = mayPlay(state);
+    if (!state.offer) table.part(Moves).offer(isOwnTurn && chosen !== null ? [OperationName.CHUPAI] : []);
+    const waits = isOwnTurn ? (chosen !== null && state.play!.out_ting_cards?.[chosen]) || {} : state.waits;
+    const facts = cardsOf(waits).map((card) => ({ card, left: unseen(state, card) }));
+    table.node.need("waits", WaitsView).show(facts.length ? facts : null);
+  }
+
+  #seatOf(chair: number): number {
+    return this.table.part(Seats).getRelativeSelfPosition(chair);
+  }
+
+  // --- the player ---
+
+  #play(): void {
+    const { state, table } = this;
+    const card = table.hand.chosen;
+    if (card === null || !mayPlay(state)) return;
+    if (state.play!.lockcards?.[card]) void showToast("这张牌不能出");
+    else if (!state.play!.other_wei_cards?.includes(card)) this.#send(card);
+    else
+      void showMessage({
+        text: "该牌已有玩家偎，打出该牌后将不能动张（无法吃碰），是否打出？",
+        leftBtnTitle: "取消",
+        leftBtnClick: (dialog) => dialog.close(),
+        rightBtnTitle: "确定",
+        rightBtnClick: (dialog) => {
+          dialog.close();
+          if (this.state.play === state.play && mayPlay(this.state)) this.#send(card);
+        },
+      });
+  }
+
+  /** The card is played at once; the server only confirms it, or says why not. */
+  #send(card: number): void {
+    const { table } = this;
+    LoginAPI.sendMsg(NetId.C2S_PHZ_OUT_CARD, { relevant_card: card });
+    if (table.hand.chosen === card) table.hand.preOutCard();
+    this.state = afterSending(this.state, card);
+    this.show();
+    void this.#bring(this.state.own, card);
+  }
+
+  // --- messages ---
+
+  /** A card comes to the middle, and is called by its name. */
+  #bring(chair: number, card: number): Promise<boolean> {
+    const { table } = this;
+    const seat = this.#seatOf(chair);
+    nameCard(table, seat, card);
+    return table.broughtCards.get(seat)!.bring(card, this.#playerOf(seat));
+  }
+
+  /** The card in the middle goes to a seat, once everybody has read it. */
+  async #take(chair: number): Promise<boolean> {
+    const { middle } = this.state;
+    if (!middle) return true;
+    const to = this.table.seatViews.get(this.#seatOf(chair))!.node;
+    return this.table.broughtCards.get(this.#seatOf(middle.by))!.leave(to);
+  }
+
+  #playerOf(seat: number): Node {
+    return this.table.part(Seats).players.get(seat)!.node;
+  }
+
+  async netGameStart(start: BodyOf<typeof NetId.S2C_PHZ_GAME_START>): Promise<void> {
+    this.table.beginRound();
+    await this.change(afterStart(this.state, start));
+  }
+
+  async netInitCard({ cards, left_num }: BodyOf<typeof NetId.S2C_PHZ_INIT_CARD>): Promise<void> {
+    await this.change(afterDeal(this.state, cards, left_num), () => this.table.hand.sendCard(cards));
+  }
+
+  async netShowHostCard(message: BodyOf<typeof NetId.S2C_PHZ_SHOW_HOST_CARD>): Promise<void> {
+    const { host_id, relevant_card: card, left_num } = message;
+    const brought = this.table.broughtCards.get(this.#seatOf(host_id))!;
+    await this.change(
+      afterHostCard(this.state, host_id, card, left_num),
+      async () => (await this.#bring(host_id, card)) && brought.leave(this.#playerOf(this.#seatOf(host_id))),
+    );
+  }
+
+  async netUpdatePoints(message: BodyOf<typeof NetId.S2C_PHZ_UPDATA_POINTS>): Promise<void> {
+    for (const { index, tmp_groups } of message.all_player_cards)
+      announce(this.table, this.#seatOf(index), tmp_groups[0]!.cards.length === 4 ? W.WIK_TI : W.WIK_CAN);
+    await this.change(afterOpening(this.state, message));
+  }
+
+  async netOutCardNotify(turn: ZipaiTurn): Promise<void> {
+    await this.change(afterTurn(this.state, turn));
+  }
+
+  async netOutCard(message: BodyOf<typeof NetId.S2C_PHZ_OUT_CARD>): Promise<void> {
+    const { id, relevant_card: card = 0, err } = message;
+    if (id === undefined) {
+      if (err) void showToast(err);
+      await this.change(afterRefusal(this.state));
+      return;
+    }
+    const isSeen = id === this.state.own && this.state.sent === card;
+    await this.change(afterCard(this.state, message), isSeen ? undefined : () => this.#bring(id, card));
+  }
+
+  async netDrawCard(message: BodyOf<typeof NetId.S2C_PHZ_DRAW_CARD>): Promise<void> {
+    await this.change(afterDraw(this.state, message), () => this.#bring(message.id, message.relevant_card));
+  }
+
+  async netOperateNotify(offer: ZipaiOffer): Promise<void> {
+    await this.change(afterOffer(this.state, offer));
+  }
+
+  async netOperateResult(message: BodyOf<typeof NetId.S2C_PHZ_OPERATE_RESULT>): Promise<void> {
+    announce(this.table, this.#seatOf(message.id), message.action);
+    const moves = this.#take(message.id);
+    await this.change(afterCall(this.state, message), () => moves);
+  }
+
+  async netDiscard(message: BodyOf<typeof NetId.S2C_PHZ_DISCARD_CARD>): Promise<void> {
+    const moves = this.#take(message.id);
+    await this.change(afterDiscard(this.state, message), () => moves);
+  }
+
+  async netSiShou({ id }: BodyOf<typeof NetId.S2C_PHZ_SI_SHOUT>): Promise<void> {
+    await this.change(afterDeath(this.state, id));
+  }
+
+  async netHu(result: ZipaiResult): Promise<void> {
+    const { table } = this;
+    await this.change(afterEnd(this.state));
+    if (result.id) announce(table, this.#seatOf(result.id), W.WIK_HU);
+    const part = table.part(Results);
+    const isLast = !!result.gameresult;
+    void part.showRound({ rows: roundRows(result, table, this.state.banker), isLast });
+    if (result.gameresult) part.showMatch({ rows: matchRows(result.gameresult) });
+  }
+}

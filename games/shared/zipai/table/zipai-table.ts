@@ -1,0 +1,39 @@
+import { GameTable } from "#client/table/game-table";
+import type { CardGroupType } from "../codes";
+import { ZipaiAnswers } from "./answers";
+import { BroughtCard } from "./brought-card";
+import { ZipaiWords } from "./calls";
+import { PHZHandCardManager } from "./phz-hand-card-manager";
+import { ZipaiSeatView } from "./views";
+
+/** What the tables of all zipai games have. */
+export abstract class ZipaiTable extends GameTable {
+  override seatLayout = { 2: [0, 1], 3: [0, 1, 3], 4: [0, 1, 2, 3] };
+
+  /** Hu-xi of a group that leads with this card. */
+  abstract groupXi(typ: CardGroupType, first: number): number;
+
+  /** Hu-xi of the player's hand as its columns stand. */
+  abstract columnsXi(columns: readonly (readonly number[])[]): number;
+
+  /** What the names of a winner's hand are called. */
+  abstract readonly huNames: Readonly<Record<number, string>>;
+
+  get hand(): PHZHandCardManager {
+    return this.node.need("HandCardManager0", PHZHandCardManager);
+  }
+  get seatViews(): ReadonlyMap<number, ZipaiSeatView> {
+    return this.perSeat("Side", ZipaiSeatView);
+  }
+  get broughtCards(): ReadonlyMap<number, BroughtCard> {
+    return this.perSeat("Brought", BroughtCard);
+  }
+  get words(): ReadonlyMap<number, ZipaiWords> {
+    return this.perSeat("Words", ZipaiWords);
+  }
+
+  /** The player has chosen how to chi. */
+  onChi(_: unknown, choice: string): void {
+    this.part(ZipaiAnswers).pick(choice);
+  }
+}
