@@ -31,7 +31,6 @@ function goldRoomOf(subType: number): GoldOptions | null {
 const game: ServerGame = {
   mainType: MainIDGame.GT_PAOHUZI,
   subTypes: Object.keys(variants).map(Number),
-  isHidden: true,
   players: [3, 2, 4],
   prompts: { messages: [], seconds: "opt_time", number: "action_flag" },
   plays: (name) => !NOT_PLAYED.includes(name),

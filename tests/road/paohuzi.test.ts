@@ -1,0 +1,88 @@
+import { beforeEach, expect, it } from "vitest";
+import { SMessageController } from "#client/messages/s-message-controller";
+import { HallAPI, RoomMatch } from "#client/online/hall-api";
+import { LoginAPI } from "#client/online/login-api";
+import { director, TouchInput } from "#engine";
+import paohuzi from "#games/paohuzi/server";
+import { HandPoker } from "#games/shared/poker/table/hand-poker";
+import { PHZHandCardManager } from "#games/shared/zipai/table/phz-hand-card-manager";
+import { MainIDGame, PHZSubGame } from "#protocol/const";
+import { startClient } from "./client";
+import { isThere } from "./company";
+
+let road: Awaited<ReturnType<typeof startClient>>;
+
+beforeEach(async () => {
+  road = await startClient({ games: [paohuzi] });
+});
+
+const button = (name: string) => `callButtons/${name}`;
+/** What ann does when she can, the best first. */
+const CALLS = ["hu", "ti", "pao", "wei", "peng", "chi", "cancel"].map(button);
+
+/** What is shown when there are several ways to chi. */
+const CHOOSER = "chi/choices";
+
+const hand = () => director.scene!.need("HandCardManager0", PHZHandCardManager);
+const fingers = new TouchInput(() => director.scene);
+
+/** Ann taps on her cards until one is chosen: grey ones can't be. */
+function chooseCard(): void {
+  for (const { node } of hand().node.componentsBelow(HandPoker)) {
+    if (!node.activeInHierarchy) continue;
+    fingers.start(1, node.worldPosition);
+    fingers.end(1, node.worldPosition);
+    if (hand().chosen !== null) return;
+  }
+  throw new Error(`No card can be chosen of ${hand().data}`);
+}
+
+/** Ann takes whatever is offered, and else plays the first card that she may, until she can read the text. */
+async function playUntil(text: string): Promise<void> {
+  const reads = () => road.inspector.texts.some((seen) => seen.includes(text));
+  const call = () => CALLS.find(isThere);
+  for (;;) {
+    await road.clock.until(() => reads() || !!call() || hand().enabledOutCard, `ann's turn or "${text}"`);
+    if (reads()) return;
+    const offered = call();
+    if (offered) {
+      await road.tap(offered);
+      await road.clock.run(50);
+      for (let level = 0; isThere(CHOOSER); level++) {
+        await road.tap(`chi${level}1`);
+        await road.clock.run(50);
+      }
+    } else {
+      chooseCard();
+      await road.tap(button("chupai"));
+    }
+    await road.clock.run(500);
+  }
+}
+
+it("is played among friends from the deal to the match's result", async () => {
+  const [bob, cat] = await road.server!.players("bob", "cat", "ann");
+  await road.logIn("ann");
+  const bopi = { ...paohuzi, subTypes: [PHZSubGame.BOPI] };
+  const room = await road.server!.openRoom([bob!, cat!], { count_limit: 3, total_ju: 2 }, bopi);
+  for (const friend of [bob!, cat!]) friend.playAlone();
+  LoginAPI.joinRoom(room);
+  await road.scene("PaoHZ");
+  await road.tap("OperationBtnManager0/ready");
+  await playUntil("继续游戏");
+  SMessageController.getInstance().socket!.close();
+  await road.clock.run(3000);
+  await road.tap("btncontinue");
+  await playUntil("查看战绩");
+  await road.tap("btncontinue");
+  await road.text("大赢家");
+});
+
+it("is played for gold", async () => {
+  await road.server!.players("ann");
+  await road.logIn("ann");
+  HallAPI.roomMatch(RoomMatch.QUICK, MainIDGame.GT_PAOHUZI, PHZSubGame.BOPI);
+  await road.scene("PaoHZ");
+  await playUntil("继续游戏");
+  expect(road.inspector.texts.some((text) => text.startsWith("余牌"))).toBe(true);
+});
