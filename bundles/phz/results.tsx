@@ -8,9 +8,11 @@ import { ink } from "#bundles/kit/theme";
 import { Seal } from "#bundles/kit/values";
 import { GlobalFunc } from "#client/framework/global-func";
 import { Head } from "#client/hall/players/head";
+import { seated } from "#client/table/fixtures";
 import { signed } from "#client/table/results/amounts";
-import type { RoundView } from "#client/table/results/result";
-import { Layout, ref, Sprite } from "#engine";
+import type { RoundView, Verdict } from "#client/table/results/result";
+import { RoundSummary } from "#client/table/results/round-summary";
+import { Layout, type Node, ref, Sprite } from "#engine";
 import type { ShownGroup, ZipaiRow } from "#games/shared/zipai/table/result";
 import { LAID, LaidCard } from "./cards";
 
@@ -20,14 +22,19 @@ const WIDTH = 1190;
 const PLAYERS = 372;
 const LEFT = 72;
 
+/** Smaller groups have no room for their titles. */
+const SMALLEST_TITLED = 0.8;
+
 /** A group with its title above and its hu-xi below. The node is the middle of its upper edge. */
 const Group = ({ group, scale, x }: { group: ShownGroup; scale: number; x: number }) => (
   <node x={x}>
-    <Text look="field" string={group.title} fontSize={scale > 1 ? 26 : 20} y={scale > 1 ? 18 : 13} />
+    {scale >= SMALLEST_TITLED && (
+      <Text look="field" string={group.title} fontSize={scale > 1 ? 26 : 22} y={scale > 1 ? 18 : 13} />
+    )}
     <node scale={scale}>
       {group.cards.map((code, i) => (
         <LaidCard code={code} y={-LAID.height / 2 - i * LAID.step}>
-          {i === group.winning && <Seal text="胡" scale={0.7} x={26} y={2} />}
+          {i === group.winning && <Seal text="胡" scale={0.8} x={27} y={2} />}
         </LaidCard>
       ))}
     </node>
@@ -102,7 +109,7 @@ const Other = ({ row, width, height }: { row: Row; width: number; height: number
   return (
     <Slip look={row.own ? "own" : "plain"} width={width} height={height}>
       <Portrait row={row} width={small ? 56 : 72} x={left + 58} y={height / 2 - (small ? 36 : 46)} />
-      <Text string={GlobalFunc.trimName(row.player.nick)} fontSize={20} x={left + 58} y={small ? -18 : -10} />
+      <Text string={GlobalFunc.trimName(row.player.nick)} fontSize={22} x={left + 58} y={small ? -18 : -10} />
       <Text
         string={signed(row.gain)}
         fontSize={small ? 30 : 40}
@@ -114,12 +121,12 @@ const Other = ({ row, width, height }: { row: Row; width: number; height: number
       <Groups
         groups={row.groups}
         width={width - 130}
-        scale={small ? 0.58 : 0.92}
+        scale={small ? 0.68 : 0.92}
         x={left + 118}
-        y={height / 2 - (small ? 24 : 32)}
+        y={height / 2 - (small ? 7 : 32)}
       />
       {row.tags?.map((text) => (
-        <Tag text={text} height={32} x={width / 2 - 44} y={height / 2 - 20} />
+        <Tag text={text} height={32} x={width / 2 - 44} y={22 - height / 2} />
       ))}
     </Slip>
   );
@@ -170,3 +177,34 @@ export default roundSummary<ZipaiRow>({
     </>
   ),
 });
+
+const RUN = { title: "吃", cards: [2, 7, 10], xi: 3 };
+const WON: readonly ShownGroup[] = [
+  { title: "跑", cards: [26, 26, 26, 26], xi: 9 },
+  { title: "碰", cards: [7, 7, 7], xi: 1 },
+  ...[RUN, { ...RUN, winning: 1 }, RUN, RUN],
+  { title: "对", cards: [25, 25], xi: 0 },
+];
+const LOST = WON.map(({ title, cards }, i) => ({ title: i < 3 ? title : "", cards }));
+
+/** A round of so many players; the first one watches. */
+const round = (gains: readonly number[], verdict: Verdict) => (node: Node) => {
+  const rows = gains.map((gain, i) => ({
+    ...{ chair: i + 1, player: seated(4)[i]!, own: i === 0, gain, total: 3 * gain },
+    ...{ won: gain > 0, bankrupt: false, banker: i === 1, xi: 25, left: [17, 18, 5, 9, 26, 7] },
+    groups: gain > 0 ? WON : i === 3 ? [] : LOST,
+    tags: gain > 0 ? ["自摸", "红胡"] : i === 2 ? ["放炮"] : [],
+  }));
+  node.need("", RoundSummary).show({
+    ...{ game: "邵阳剥皮", round: "第3局", verdict, forGold: false, isReplay: false, rows },
+    ...{ offer: 0, isLast: false, seconds: 0 },
+  });
+};
+
+export const samples = {
+  two: round([-25, 25], "lost"),
+  three: round([-25, 50, -25], "lost"),
+  four: round([50, -25, -25, 0], "won"),
+  drawn: round([0, 0, 0], "drawn"),
+  drawnFour: round([0, 0, 0, 0], "drawn"),
+};

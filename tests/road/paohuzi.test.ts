@@ -2,11 +2,12 @@ import { beforeEach, expect, it } from "vitest";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
-import { director, TouchInput } from "#engine";
+import { director, Label, Sprite, TouchInput } from "#engine";
 import paohuzi from "#games/paohuzi/server";
 import { HandPoker } from "#games/shared/poker/table/hand-poker";
 import { PHZHandCardManager } from "#games/shared/zipai/table/phz-hand-card-manager";
-import { MainIDGame, PHZSubGame } from "#protocol/const";
+import { MainIDGame, NetId, PHZSubGame } from "#protocol/const";
+import type { Guest } from "#server/testing/guest";
 import { startClient } from "./client";
 import { isThere } from "./company";
 
@@ -78,6 +79,24 @@ it("is played among friends from the deal to the match's result", async () => {
   await road.text("大赢家");
 });
 
+it("asks for bets before the cards are dealt, and again who comes back", async () => {
+  const [bob, cat] = await road.server!.players("bob", "cat", "ann");
+  await road.logIn("ann");
+  const fpf = { ...paohuzi, subTypes: [PHZSubGame.FPF] };
+  const bets = { is_da_niao: 1, da_niao_score: 10 };
+  const room = await road.server!.openRoom([bob!, cat!], { count_limit: 3, total_ju: 2, ...bets }, fpf);
+  for (const friend of [bob!, cat!]) friend.playAlone();
+  LoginAPI.joinRoom(room);
+  await road.tap("OperationBtnManager0/ready");
+  await road.text("是否选择打鸟");
+  SMessageController.getInstance().socket!.close();
+  await road.clock.run(3000);
+  await road.tap("OperationBtnManager0/daniao");
+  await road.text("胡息");
+  expect(director.scene!.need("Head0/bet", Label).string).toBe("打鸟");
+  expect(road.inspector.texts).not.toContain("是否选择打鸟");
+});
+
 it("is played for gold", async () => {
   await road.server!.players("ann");
   await road.logIn("ann");
@@ -85,4 +104,20 @@ it("is played for gold", async () => {
   await road.scene("PaoHZ");
   await playUntil("继续游戏");
   expect(road.inspector.texts.some((text) => text.startsWith("余牌"))).toBe(true);
+});
+
+it("can be watched again, with everybody's cards", async () => {
+  const players = (await road.server!.players("bob", "cat", "ann")) as [Guest, Guest, Guest];
+  const bopi = { ...paohuzi, subTypes: [PHZSubGame.BOPI] };
+  await road.server!.openRoom(players, { count_limit: 3, total_ju: 1 }, bopi);
+  for (const one of players) one.playAlone();
+  await road.clock.until(() => players[0].last(NetId.S2C_PHZ_HU), "the round's end");
+  await road.clock.run(70_000);
+  await road.logIn("ann");
+  HallAPI.RoundGameLog(1, 1);
+  await road.scene("PaoHZ");
+  await road.clock.run(500);
+  const others = [1, 3].map((seat) => director.scene!.need(`Side${seat}`).componentsBelow(Sprite).length);
+  expect(Math.min(...others)).toBeGreaterThanOrEqual(20);
+  await road.clock.until(() => road.inspector.texts.includes("关闭"), "the result", 300_000);
 });

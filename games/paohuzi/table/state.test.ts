@@ -61,38 +61,40 @@ function seen({ turn, offer, play, seats, ...state }: ZipaiState): Body {
 }
 
 describe("the table", () => {
-  it.each(["BOPI", "HYSHK", "YYWHZ"] as const)(
-    "shows who comes back what live messages led to: %s",
-    async (name) => {
-      const game = Object.create(paohuzi, { subTypes: { value: [PHZSubGame[name]] } });
-      const town = startServer({ games: [game] });
-      const [bob, cat, ann] = (await town.players("bob", "cat", "ann")) as [Guest, Guest, Guest];
-      await town.openRoom([bob, cat, ann], { count_limit: 3, total_ju: 6 });
-      for (const friend of [bob, cat, ann]) friend.playAlone();
+  it.each([
+    ["BOPI", 3],
+    ["BOPI", 4],
+    ["HYSHK", 3],
+    ["YYWHZ", 3],
+  ] as const)("shows who comes back what live messages led to: %s, %i players", async (name, count_limit) => {
+    const game = Object.create(paohuzi, { subTypes: { value: [PHZSubGame[name]] } });
+    const town = startServer({ games: [game] });
+    const players = await town.players(...["ann", "bob", "cat", "dan"].slice(0, count_limit));
+    await town.openRoom(players, { count_limit, total_ju: 6 });
+    for (const one of players) one.playAlone();
 
-      let device = ann;
-      let state: ZipaiState | null = null;
-      let compared = 0;
-      for (let i = 0; i < 60; i++) {
-        await town.clock.run(2300);
-        const next = town.guest("ann");
-        await next.logIn();
-        const reply = next.last(rejoined) as RoomReply | undefined;
-        if (!reply) break;
-        const told = readRoom(reply);
-        const before = state && live(state, device);
-        if (before && told.isPlaying) {
-          expect(seen(before)).toEqual(seen(told));
-          compared++;
-        }
-        state = told;
-        device = next;
-        device.heard = [];
-        device.playAlone();
+    let device = players[0]!;
+    let state: ZipaiState | null = null;
+    let compared = 0;
+    for (let i = 0; i < 60; i++) {
+      await town.clock.run(2300);
+      const next = town.guest("ann");
+      await next.logIn();
+      const reply = next.last(rejoined) as RoomReply | undefined;
+      if (!reply) break;
+      const told = readRoom(reply);
+      const before = state && live(state, device);
+      if (before && told.isPlaying) {
+        expect(seen(before)).toEqual(seen(told));
+        compared++;
       }
-      expect(compared).toBeGreaterThan(20);
-    },
-  );
+      state = told;
+      device = next;
+      device.heard = [];
+      device.playAlone();
+    }
+    expect(compared).toBeGreaterThan(20);
+  });
 
   it("takes a card back that the server refuses, or replaces by another one", () => {
     const seat = { hand: [5, 7, 9], melds: [], xi: 0, row: [], isDead: false };

@@ -31,9 +31,11 @@ export class ZipaiWords extends Component {
   }
 }
 
+export const playSound = (name: string) => GameSound.playEffect(`res/sounds/${name}`, BundleInfo.PHZ);
+
 function speak(table: ZipaiTable, seat: number, words: string): void {
   const folder = table.part(Seats).playerData.get(seat)?.sex === 1 ? "fm" : "fw";
-  GameSound.playEffect(`res/sounds/${folder}/${words}`, BundleInfo.PHZ);
+  playSound(`${folder}/${words}`);
 }
 
 /** A seat has played or turned up a card. */

@@ -119,14 +119,16 @@ export function readRoom({ roomInfo, selfInfo, othersInfo }: RoomReply): ZipaiSt
   return { ...state, turn: turnAround(middle) };
 }
 
-export function afterStart(state: ZipaiState, start: BodyOf<typeof NetId.S2C_PHZ_GAME_START>): ZipaiState {
-  return {
-    ...{ ...state, ...NOTHING_ASKED, isPlaying: false, middle: null, waits: {}, turn: nobodysTurn, left: 0 },
-    seats: state.seats.map(() => EMPTY),
-    banker: start.host_id,
-    resting: start.shouxing_index,
-  };
-}
+/** Nothing is left of the last round. */
+export const cleared = (state: ZipaiState): ZipaiState => ({
+  ...{ ...state, ...NOTHING_ASKED, isPlaying: false, middle: null, waits: {}, turn: nobodysTurn, left: 0 },
+  ...{ seats: state.seats.map(() => EMPTY), resting: 0 },
+});
+
+export const afterStart = (
+  state: ZipaiState,
+  { host_id, shouxing_index }: BodyOf<typeof NetId.S2C_PHZ_GAME_START>,
+): ZipaiState => ({ ...cleared(state), banker: host_id, resting: shouxing_index });
 
 /** The player has their own cards. */
 export const afterDeal = (state: ZipaiState, hand: readonly number[], left: number): ZipaiState => ({

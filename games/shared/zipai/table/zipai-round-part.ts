@@ -12,9 +12,9 @@ import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { NetId } from "#protocol/const";
 import { OperationType } from "../codes";
-import type { ZipaiOffer, ZipaiResult, ZipaiTurn } from "../messages";
+import { Reason, type ZipaiOffer, type ZipaiResult, type ZipaiTurn } from "../messages";
 import { ZipaiAnswers } from "./answers";
-import { announce, nameCard } from "./calls";
+import { announce, nameCard, playSound } from "./calls";
 import { matchRows, roundRows } from "./result";
 import {
   afterCall,
@@ -31,6 +31,7 @@ import {
   afterSending,
   afterStart,
   afterTurn,
+  cleared,
   mayPlay,
   ownSeat,
   readRoom,
@@ -71,6 +72,11 @@ export class ZipaiRoundPart extends RoundPart<ZipaiState, ZipaiTable> {
     hand.pulledOut.add(() => this.#play());
     hand.selected.add(() => this.#showChosen());
     hand.arranged.add(() => this.#showSeats());
+  }
+
+  override resetUI(): void {
+    // Before the first room there is nothing to clear.
+    if (this.state) void this.change(cleared(this.state));
   }
 
   protected override read(room: RoomReply): ZipaiState {
@@ -190,6 +196,7 @@ export class ZipaiRoundPart extends RoundPart<ZipaiState, ZipaiTable> {
   }
 
   async netInitCard({ cards, left_num }: BodyOf<typeof NetId.S2C_PHZ_INIT_CARD>): Promise<void> {
+    playSound("fapai");
     await this.change(afterDeal(this.state, cards, left_num), () => this.table.hand.sendCard(cards));
   }
 
@@ -248,11 +255,14 @@ export class ZipaiRoundPart extends RoundPart<ZipaiState, ZipaiTable> {
 
   async netHu(result: ZipaiResult): Promise<void> {
     const { table } = this;
+    const { id, reason, gameresult } = result;
     await this.change(afterEnd(this.state));
-    if (result.id) announce(table, this.#seatOf(result.id), W.WIK_HU);
+    if (id) announce(table, this.#seatOf(id), W.WIK_HU);
     const part = table.part(Results);
-    const isLast = !!result.gameresult;
-    void part.showRound({ rows: roundRows(result, table, this.state.banker), isLast });
-    if (result.gameresult) part.showMatch({ rows: matchRows(result.gameresult) });
+    if (reason !== Reason.DISMISSED) {
+      await part.showRound({ rows: roundRows(result, table, this.state.banker), isLast: !!gameresult });
+      playSound(id === this.state.own ? "shengli" : "shibai");
+    }
+    if (gameresult) part.showMatch({ rows: matchRows(gameresult) });
   }
 }
