@@ -11,8 +11,13 @@ export class BroughtCard extends Component {
 
   #moving: Tween<Node> | null = null;
   #since = 0;
+  /** The card that is on its way here. */
+  #coming: number | null = null;
 
+  /** A card that is just coming goes on. */
   show(code: number | null): void {
+    if (code !== null && code === this.#coming) return;
+    this.#coming = null;
     this.#moving?.stop();
     const { node } = this.card!;
     node.active = code !== null;
@@ -22,18 +27,23 @@ export class BroughtCard extends Component {
   }
 
   /** The card comes from the player who has brought it. */
-  bring(code: number, from: Node): Promise<boolean> {
+  async bring(code: number, from: Node): Promise<boolean> {
+    this.show(null);
     this.show(code);
+    this.#coming = code;
     this.#since = director.clock.now();
     const { node } = this.card!;
     node.position = this.node.pointFrom(from, vec());
     node.scale = 0.2;
     this.#moving = tween(node).to(FLIGHT, { x: 0, y: 0, scale: 1 }, "quadOut");
-    return this.#moving.finished();
+    const isHere = await this.#moving.finished();
+    if (isHere) this.#coming = null;
+    return isHere;
   }
 
   /** The card goes to where it will lie, as soon as everybody has read it. */
   leave(to: Node): Promise<boolean> {
+    this.#coming = null;
     const { node } = this.card!;
     const { x, y } = this.node.pointFrom(to, vec());
     const seen = (director.clock.now() - this.#since) / 1000;

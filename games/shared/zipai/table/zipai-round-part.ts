@@ -186,8 +186,10 @@ export class ZipaiRoundPart extends RoundPart<ZipaiState, ZipaiTable> {
     return this.table.broughtCards.get(this.#seatOf(middle.by))!.leave(to);
   }
 
+  /** Where a seat's cards come from and go to. */
   #playerOf(seat: number): Node {
-    return this.table.part(Seats).players.get(seat)!.node;
+    const { table } = this;
+    return seat === 0 ? table.hand.node : table.part(Seats).players.get(seat)!.node;
   }
 
   async netGameStart(start: BodyOf<typeof NetId.S2C_PHZ_GAME_START>): Promise<void> {
