@@ -1,6 +1,9 @@
 import { Component, Label, Sprite } from "#engine";
 import { tableTime } from "./table-time";
 
+/** Frames may run ahead of the time by as much. A number that is read then would not have changed yet. */
+const FRAME_SECONDS = 0.02;
+
 /** A countdown in whole seconds, on a dial. It counts to a moment, so a device that was asleep finds it right. */
 export class TimeClock extends Component {
   /** The seat whose time it shows. */
@@ -26,7 +29,9 @@ export class TimeClock extends Component {
     this.#seconds = seconds;
     this.updateTime();
     this.unschedule(this.#tick);
-    this.schedule(this.#tick, 1);
+    // The number changes at the end of each second, also when it's first shown in the middle of one.
+    const rest = ((ends - this.now()) % 1000) / 1000;
+    this.schedule(this.#tick, 1, Number.POSITIVE_INFINITY, (rest || 1) + FRAME_SECONDS);
   }
 
   hideTimer(): void {
