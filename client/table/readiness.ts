@@ -33,8 +33,8 @@ export class Readiness extends TablePart {
 
   override build({ roomInfo }: RoomReply): void {
     if (roomInfo.status > WAITING || this.table.isReplay()) return;
-    // A gold table begins as soon as everybody has arrived.
-    if (this.table.isGold() && !this.#seats.self.ready) this.ready();
+    // A gold table begins as soon as everybody has arrived. Later the player reads the result first.
+    if (this.table.isGold() && roomInfo.cur_ju === 0 && !this.#seats.self.ready) this.ready();
     this.#show();
   }
 
@@ -45,7 +45,7 @@ export class Readiness extends TablePart {
     this.#show();
   }
 
-  /** The round is over: on to the next one. */
+  /** The round is over: on to the next one, if there is one. */
   ended(): void {
     this.#show();
   }
@@ -59,7 +59,7 @@ export class Readiness extends TablePart {
   #show(): void {
     const { table } = this;
     const { self, playerData } = this.#seats;
-    const waits = table.isSrf();
+    const waits = table.isSrf() && !table.isFinish;
     const first = waits && table.room.cur_ju === 0;
     // Bots make room for friends.
     const friends = [...playerData.values()].filter(({ isrobot }) => !isrobot).length;

@@ -42,7 +42,7 @@ export class Results extends TablePart {
     await this.pay(view.rows);
     // The player may have come back to another round meanwhile.
     if (table.roomInfo !== roomInfo || !table.isValid) return;
-    if (!table.isFinish && !table.isReplay()) table.part(Readiness).ended();
+    if (!table.isReplay()) table.part(Readiness).ended();
     const dialog = DialogHelper.getDialog(RoundSummary)?.show(view);
     if (dialog) dialog.continueGame = () => this.continueGame();
   }
