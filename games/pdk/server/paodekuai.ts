@@ -95,7 +95,7 @@ export class Paodekuai implements RunningGame {
       left_num: after.isOver ? LAST_PLAY : left,
       baoting: left === 1,
       show_btn: true,
-      left_time: this.table.seconds,
+      left_time: this.#hasToPass(after) ? 0 : this.table.seconds,
     });
     this.#payBombs(before, after);
     if (after.isOver) this.#finish(after);
@@ -106,12 +106,17 @@ export class Paodekuai implements RunningGame {
   #askNext(): void {
     const round = this.#round!;
     const chair = round.seat + 1;
-    const hasToPass = round.standing.length > 0 && !canPlay(turnOf(round));
-    if (hasToPass && round.room.mustBeat) this.table.after(PASS_MS, () => this.#play(chair, []));
+    if (this.#hasToPass(round)) this.table.after(PASS_MS, () => this.#play(chair, []));
     else this.table.ask(chair, { moves: [NetId.C2S_PDK_OUT_CARD] });
   }
 
+  #hasToPass(round: Round): boolean {
+    return round.room.mustBeat && round.standing.length > 0 && !canPlay(turnOf(round));
+  }
+
+  /** For gold, a bomb is paid at once. Friends settle it with the round. */
   #payBombs(before: Round, after: Round): void {
+    if (this.table.type !== RoomType.gold) return;
     const owner = after.bombs.findIndex((count, seat) => count > before.bombs[seat]!);
     if (owner < 0) return;
     const paid = this.table.pay(bombPoints(owner, this.#room.players, this.#times));
@@ -126,8 +131,8 @@ export class Paodekuai implements RunningGame {
   #finish(round: Round): void {
     const { table } = this;
     this.#banker = nextBanker(round);
-    // The bombs are paid already.
-    const points: Points = pointsOf({ ...round, bombs: round.hands.map(() => 0) }, this.#times);
+    const unpaid = table.type === RoomType.gold ? { ...round, bombs: round.hands.map(() => 0) } : round;
+    const points: Points = pointsOf(unpaid, this.#times);
     const gains = table.endRound(points);
     const players = gains.map((score, seat) => ({
       index: seat + 1,
@@ -165,18 +170,18 @@ export class Paodekuai implements RunningGame {
     return [NetId.C2S_PDK_OUT_CARD, { card_data }];
   }
 
-  // --- what the table looks like ---
+  // --- what the table looks like: after a round it stays as it is until the next deal ---
 
   room() {
     const { table } = this;
     const round = this.#round;
     const params = this.#params(table.options.params);
-    if (!round || round.isOver) return { params };
+    if (!round) return { params };
     const isBetting = this.#betting !== null && !this.#betting.isOver;
     const asked = table.seats().find(({ chair }) => table.asked(chair));
     return {
       params,
-      status: isBetting ? Status.BETTING : Status.PLAYING,
+      ...(!round.isOver && { status: isBetting ? Status.BETTING : Status.PLAYING }),
       host_id: round.banker + 1,
       last_user: round.owner + 1,
       next_index: round.seat + 1,
@@ -198,7 +203,7 @@ export class Paodekuai implements RunningGame {
 
   seat(chair: number, viewer: number) {
     const round = this.#round;
-    if (!round || round.isOver) return {};
+    if (!round) return {};
     const hand = round.hands[chair - 1]!;
     return {
       hand: chair === viewer ? hand : [],

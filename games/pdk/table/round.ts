@@ -69,6 +69,12 @@ export class PdkRound extends RoundPart<PdkState, PDKGameTable> {
     if (this.state) void this.change(cleared(this.state));
   }
 
+  override build(room: RoomReply): void {
+    super.build(room);
+    this.#hint = 0;
+    this.#help();
+  }
+
   protected override read(room: RoomReply): PdkState {
     return readRoom(room);
   }
@@ -79,7 +85,7 @@ export class PdkRound extends RoundPart<PdkState, PDKGameTable> {
     for (const [i, { hand, left, last, bet }] of state.seats.entries()) {
       const seat = seats.getRelativeSelfPosition(i + 1);
       table.seatViews.get(seat)?.show({
-        last,
+        last: last && (readLastPlay(last, state.room)?.cards ?? last),
         left: seat === 0 || !this.#countsShown ? null : left,
         isLast: seat !== 0 && left === 1,
         bet: state.phase === "betting" ? bet : 0,
@@ -88,7 +94,7 @@ export class PdkRound extends RoundPart<PdkState, PDKGameTable> {
       table.showHand(seat, hand);
     }
     table.showTimes(state.times);
-    table.showRest(state.phase === "waiting" ? 0 : state.rest);
+    table.showRest(state.rest);
     const beaten = isBeaten(state) && !table.isReplay();
     table.showBeaten(beaten);
     // The server passes for who has no choice: there is nothing to wait for.

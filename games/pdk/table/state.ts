@@ -79,7 +79,7 @@ export function readRoom({ roomInfo, selfInfo, othersInfo }: RoomReply): PdkStat
     turn: phase === "waiting" ? nobodysTurn : turnOf(thinking, left_time),
     must: roomInfo.need_out_3,
     rest: roomInfo.left_num ?? 0,
-    times: phase === "playing" ? bet_max : 0,
+    times: phase === "betting" ? 0 : bet_max,
     isHigh: betTypeOf(roomInfo.params) === 2,
   };
   return phase === "waiting" && selfInfo.ready > 0 ? cleared(state) : state;
