@@ -32,7 +32,18 @@ export default defineConfig({
           // Searches over random hands take a second; on a busy machine, several.
           testTimeout: 30_000,
           hookTimeout: 30_000,
-          include: ["{engine,protocol,client,games,bundles,server,tools,tests/road}/**/*.test.{ts,tsx}"],
+          include: [
+            "{engine,protocol,client,games,bundles,server,tools,tests/{road,contract}}/**/*.test.{ts,tsx}",
+          ],
+        },
+      },
+      {
+        extends: true,
+        test: {
+          name: "contract",
+          include: ["server/games.test.ts", "tests/contract/**/*.test.ts"],
+          env: { CONTRACT: "whole" },
+          testTimeout: 600_000,
         },
       },
       {

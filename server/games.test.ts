@@ -1,19 +1,22 @@
 import { describe, expect, it } from "vitest";
-import { allGameDef, gameFamilies, NetId } from "#protocol/const";
+import { gameFamilies, gameOf, NetId } from "#protocol/const";
 import { highCard } from "../tests/high-card/server";
 import { games } from "./games";
 import type { Guest } from "./testing/guest";
 import { sealedCards } from "./testing/sealed-cards";
+import { findToldSecret } from "./testing/secrets";
 import { startServer } from "./testing/server";
 
 const variants = [highCard, sealedCards, ...games].flatMap((game) =>
   game.subTypes.map((subType) => {
-    const name = allGameDef.find((one) => one.mainID === game.mainType && one.sub_type === subType)!.title;
-    return { name, game, subType };
+    const { title, table } = gameOf(game.mainType, subType)!;
+    return { name: `${table.scene} ${title}`, game, subType };
   }),
 );
 /** Time enough for the longest match, in milliseconds. */
 const EVENING = 3 * 3_600_000;
+/** `npm run contract` looks at most cards of a deck. */
+const CARDS = process.env.CONTRACT === "whole" ? 100 : 5;
 
 describe.each(variants)("$name", ({ game, subType }) => {
   const family = gameFamilies.find(({ mainID }) => mainID === game.mainType)!;
@@ -64,5 +67,9 @@ describe.each(variants)("$name", ({ game, subType }) => {
     ann.playAlone();
     await clock.until(() => isOver(ann), "the match ends", EVENING);
     expect(ann.last(NetId.S2C_JOIN_ROOM_RECV)).toBeUndefined();
+  });
+
+  it("tells nobody of cards that are not theirs to see", async () => {
+    expect(await findToldSecret(game, subType, CARDS)).toBeNull();
   });
 });

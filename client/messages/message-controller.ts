@@ -117,6 +117,11 @@ export class MessageController {
     this.#wake();
   }
 
+  /** All live messages have been shown. */
+  get isIdle(): boolean {
+    return this.#free && !this.#waiting.length;
+  }
+
   get #free(): boolean {
     return !this.#held && !this.#paused && !director.inBackground;
   }

@@ -27,10 +27,11 @@ export function startServer({
   games = [highCard, sealedCards] as readonly ServerGame[],
   seed = 7,
 } = {}) {
-  const tables: LiveTable[] = [];
+  /** Weakly: a room that is gone leaves nothing behind. */
+  const tables: WeakRef<LiveTable>[] = [];
   const watched = games.map((game): ServerGame => {
     const open = (table: LiveTable) => {
-      tables.push(table);
+      tables.push(new WeakRef(table));
       return game.open(table);
     };
     return Object.create(game, { open: { value: open } });
@@ -41,9 +42,13 @@ export function startServer({
   const random = seeded(seed);
   const server = new GameServer({ clock, random, shuffle, database, games: watched, passwords: readable });
 
-  /** What the game itself would do in the player's place. */
   const advise = (name: string): Answer | null => {
-    const table = tables.findLast((one) => one.seats().some((seat) => seat.name === name));
+    const sitsAt = (one: WeakRef<LiveTable>) =>
+      one
+        .deref()
+        ?.seats()
+        .some((seat) => seat.name === name);
+    const table = tables.findLast(sitsAt)?.deref();
     const seat = table?.seats().find((one) => one.name === name);
     if (!table || !seat) return null;
     if (!table.playing) return seat.ready ? null : [NetId.C2S_READY, { niu: 0 }];
@@ -55,6 +60,8 @@ export function startServer({
     clock,
     server,
     database,
+    /** What the game itself would do in the player's place. */
+    advise,
     guest,
     /** Registers players under these names and logs them in. */
     players: (...names: string[]) => Promise.all(names.map((name) => guest(name).register())),

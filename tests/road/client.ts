@@ -14,7 +14,6 @@ import { bundles, director, EditBox, MemoryStore, onError, storage, TouchInput }
 import { startStage } from "#engine/testing";
 import type { Connection } from "#protocol/connection";
 import { Database } from "#server/database";
-import type { ServerGame } from "#server/game";
 import { startServer } from "#server/testing/server";
 import highCardScene from "../high-card/scene";
 
@@ -28,16 +27,13 @@ afterEach(() => {
 
 /**
  * The whole client without a screen, and its server, in one process and on one clock. There is one client at a time;
- * other players are the server's `guest`s. The common dialogs come no sooner than `resources`. The server has the test
- * games, or others.
+ * other players are the server's `guest`s. The common dialogs come no sooner than `resources`. All else tells of the
+ * server: it has the test games and the same clock, or others.
  */
 export async function startClient({
   resources = Promise.resolve(),
-  games,
-}: {
-  resources?: Promise<void>;
-  games?: readonly ServerGame[];
-} = {}) {
+  ...kind
+}: { resources?: Promise<void> } & Parameters<typeof startServer>[0] = {}) {
   // Modules are read in real time; from here on only the clock counts.
   for (const load of Object.values(loaders)) await load();
   const { clock } = startStage();
@@ -62,10 +58,11 @@ export async function startClient({
   joinParts();
 
   const database = new Database();
+  const openServer = () => startServer({ database, clock, ...kind });
   const road = {
     clock,
     /** The game server; null while it is down. */
-    server: startServer({ database, clock, games }) as ReturnType<typeof startServer> | null,
+    server: openServer() as ReturnType<typeof startServer> | null,
     /** The remote configuration; null when it can't be had. */
     config: "{}" as string | null,
     inspector: new Inspector(new TouchInput(() => director.scene)),
@@ -76,7 +73,7 @@ export async function startClient({
     },
     /** With the accounts of before. */
     restartServer() {
-      road.server = startServer({ database, clock, games });
+      road.server = openServer();
     },
 
     /** Waits for a scene. */

@@ -1,0 +1,126 @@
+import { describe, expect, it } from "vitest";
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { SMessageController } from "#client/messages/s-message-controller";
+import { HallAPI } from "#client/online/hall-api";
+import { RoundSummary } from "#client/table/results/round-summary";
+import { TotalSummary } from "#client/table/results/total-summary";
+import { seeded } from "#games/shared/random";
+import { decodeReply, type Frame } from "#protocol/codec";
+import { RoomType } from "#protocol/const";
+import { growth } from "./growth";
+import { seen } from "./seen";
+import { startTable } from "./table";
+import { firstVariants, variants } from "./variants";
+
+/** `npm run contract` holds every variant to it, many times; `npm test` each table, once. */
+const isWhole = process.env.CONTRACT === "whole";
+const seeds = isWhole ? [1, 2, 3, 4, 5] : [1];
+
+/** Longer than any replay. */
+const HOUR_MS = 3_600_000;
+/** What only a living table shows: its bars and buttons, and who is ready. */
+const LIVE = /^(lefttop|right|OperationBtnManager0)|\/(zb|btncontinue)/;
+
+const hasResult = () => DialogHelper.find(RoundSummary);
+const hasMatchResult = () => DialogHelper.find(TotalSummary);
+
+const told = (news: readonly Frame[]) =>
+  news.map((frame) => JSON.stringify(decodeReply(frame)).slice(0, 300)).join("\n");
+
+describe.each(isWhole ? variants : firstVariants)("$name", (variant) => {
+  const { rooms, table: place } = variant.game;
+  const forFriends = rooms.includes(RoomType.srf);
+  const kinds = [
+    { kind: RoomType.srf, among: "among friends", isOver: hasMatchResult },
+    { kind: RoomType.gold, among: "for gold", isOver: hasResult },
+  ].filter(({ kind }) => rooms.includes(kind));
+  const cases = kinds.flatMap(({ among, ...one }) => seeds.map((seed) => [among, seed, one] as const));
+
+  it.each(cases)("is played %s to the end (%i)", async (_, seed, { kind, isOver }) => {
+    const table = await startTable(variant, seed);
+    await table.sitDown(kind);
+    await table.play(isOver);
+  });
+
+  it.each(cases)("looks the same after every lost connection, %s (%i)", async (_, seed, { kind, isOver }) => {
+    const table = await startTable(variant, seed);
+    const { clock } = table;
+    const random = seeded(seed);
+    await table.sitDown(kind);
+    let before = await table.cut();
+    for (;;) {
+      const news = await table.nextNews(isOver);
+      if (!news.length) break;
+      const uncut = await seen(clock);
+      const now = await table.cut(true);
+      expect(await seen(clock), `Cut after\n${told(news)}`).toEqual(uncut);
+      // The same once more, and cut while each message is being shown.
+      for (const i of news.keys()) {
+        const heard = news.slice(0, i + 1);
+        table.hear([...before, ...heard]);
+        await clock.run(random() * 1000);
+        await table.cut();
+        expect(await seen(clock), `Cut during\n${told(heard)}`).toEqual(uncut);
+      }
+      // What she does now is lost on the way. She does it again, and the next look tells what is left of it.
+      await table.playInVain();
+      await table.cut();
+      before = now;
+    }
+  });
+
+  it.runIf(forFriends).each(seeds)(
+    "is played back to the same end, seen from every seat (%i)",
+    async (seed) => {
+      const table = await startTable(variant, seed);
+      const { road, clock } = table;
+      await table.sitDown(RoomType.srf);
+      await table.play(hasResult);
+      const live = (await seen(clock)).filter((line) => !LIVE.test(line));
+      await table.play(hasMatchResult);
+      await road.tap("TotalSummary/content/buttons/back");
+      await road.scene("NewHall");
+      HallAPI.RoundGameLog(1, 1);
+      await road.scene(place.scene);
+
+      const left = () => SMessageController.getInstance().getRecordMessageQueneLength();
+      const watch = () => clock.until(() => !left(), "the end of the replay", HOUR_MS);
+      const views = road.inspector.find("Replay/content/views").children;
+      for (const { name } of views) {
+        await road.tap(`views/${name}`);
+        await watch();
+        const end = await seen(clock);
+        // Ann has the second chair.
+        if (name === "view1") expect(live.filter((line) => !end.includes(line))).toEqual([]);
+        await road.tap("btncontinue");
+
+        await road.tap("content/reset");
+        await road.tap("content/pause");
+        while (left() > 1) {
+          await road.tap("content/next");
+          await clock.run(200);
+        }
+        await road.tap("content/pause");
+        await watch();
+        expect(await seen(clock)).toEqual(end);
+        await road.tap("btncontinue");
+      }
+    },
+  );
+
+  it.runIf(variant === variants[0] || (isWhole && firstVariants.includes(variant)))(
+    "leaves nothing behind",
+    async () => {
+      const table = await startTable(variant, 1);
+      await table.sitDown(kinds.at(-1)!.kind);
+      const round = async () => {
+        await table.play(hasResult);
+        await table.play(() => !hasResult());
+        if (hasMatchResult()) await table.road.tap("TotalSummary/content/buttons/again");
+      };
+      expect(await growth(round, isWhole ? 200 : 7)).toEqual([]);
+    },
+    // To count what is left takes long while others work.
+    HOUR_MS,
+  );
+});

@@ -1,0 +1,30 @@
+import { queryObjects } from "node:v8";
+import { vi } from "vitest";
+import { Node } from "#engine";
+
+/** All that listens or waits is a function somewhere. */
+const KINDS = [Function, Node];
+/** The first rounds fetch what the others use. */
+const FIRST = 3;
+/** More or less of them is chance: news run over the screen, or somebody has a longer hand. */
+const CHANCE = 300;
+
+/** Does something many times, and tells what there is more of afterwards: things that should have gone. */
+export async function growth(step: () => Promise<void>, times: number): Promise<readonly string[]> {
+  for (let i = 0; i < FIRST; i++) await step();
+  const before = count();
+  for (let i = 0; i < times; i++) await step();
+  const after = count();
+  return KINDS.flatMap(({ name }, i) =>
+    after[i]! > before[i]! + CHANCE ? [`${name}: ${before[i]}, ${after[i]} after ${times} times`] : [],
+  );
+}
+
+/** Whatever is still held by anybody. */
+function count(): readonly number[] {
+  // Node calls this experimental.
+  const warn = vi.spyOn(process, "emitWarning").mockReturnValue();
+  const counts = KINDS.map((kind) => queryObjects(kind, { format: "count" }));
+  warn.mockRestore();
+  return counts;
+}

@@ -1,0 +1,99 @@
+import { SystemTime } from "#client/table/room-line";
+import { director, type Matrix, type Node, type Picture, Sprite, TextWidget, WHITE } from "#engine";
+import type { VirtualClock } from "#engine/core/virtual-clock";
+
+/** What is seen of a thing, by the names of its measures. */
+type Look = Readonly<Record<string, string>>;
+/** By path, from back to front. */
+type Looks = ReadonlyMap<string, Look>;
+
+/**
+ * When to look again, in milliseconds: together long enough for every clock to go on by a second, and uneven, so that
+ * what swings to and fro is not always met at the same place.
+ */
+const STEPS = [130, 310, 190, 470];
+/** What moves for more moments never ends. */
+const PATIENCE = 8;
+/** Numbers of clocks and the rings around them go on, whatever else happens: that is no movement. */
+const COUNTED = /(text|part)$/;
+/** Results count up to what somebody has won. */
+const COUNTING_MS = 700;
+
+/**
+ * All that the player sees, written down as soon as nothing moves any more: a line for each picture and text. What goes
+ * on by itself, such as the seconds of a clock, is written as "~".
+ */
+export async function seen(clock: VirtualClock): Promise<readonly string[]> {
+  await clock.run(COUNTING_MS);
+  let changed = new Set<string>();
+  for (let moment = 0; moment < PATIENCE; moment++) {
+    changed = await changes(clock);
+    if ([...changed].every((name) => COUNTED.test(name))) break;
+  }
+  return [...looks()].map(([path, look]) => {
+    const words = Object.entries(look).map(([name, value]) => (changed.has(`${path} ${name}`) ? "~" : value));
+    return [path, ...words].join("  ");
+  });
+}
+
+/** What changes within a moment, by path and measure. */
+async function changes(clock: VirtualClock): Promise<Set<string>> {
+  const changed = new Set<string>();
+  let before = looks();
+  for (const ms of STEPS) {
+    await clock.run(ms);
+    const now = looks();
+    for (const path of new Set([...before.keys(), ...now.keys()])) {
+      const [one, other] = [before.get(path) ?? {}, now.get(path) ?? {}];
+      for (const name of new Set([...Object.keys(one), ...Object.keys(other)]))
+        if (one[name] !== other[name]) changed.add(`${path} ${name}`);
+    }
+    before = now;
+  }
+  return changed;
+}
+
+function looks(): Looks {
+  const found = new Map<string, Look>();
+  const add = (node: Node, path: string, parent: Matrix, shine: number) => {
+    const opacity = (shine * node.opacity) / 255;
+    // What passes from scene to scene is no part of the table, nor is the time of day.
+    if (!node.activeInHierarchy || !opacity || node.persistent || node.getComponent(SystemTime)) return;
+    const place = parent.after(node.localMatrix);
+    const look = lookOf(node, place);
+    if (look) {
+      let name = path;
+      for (let i = 2; found.has(name); i++) name = `${path} (${i})`;
+      found.set(name, opacity === 1 ? look : { ...look, opacity: `opacity ${opacity.toFixed(1)}` });
+    }
+    for (const child of node.drawOrder)
+      add(child, child.name ? `${path}/${child.name}` : path, place, opacity);
+  };
+  const { scene } = director;
+  for (const child of scene!.drawOrder) add(child, child.name, scene!.localMatrix, 1);
+  return found;
+}
+
+/** Nothing for a node that only holds others. */
+function lookOf(node: Node, place: Matrix): Look | null {
+  const tint: Look = node.color === WHITE ? {} : { tint: `tinted ${node.color.toString(16)}` };
+  const text = node.getComponent(TextWidget);
+  if (text?.string) {
+    // The box of a text follows the text.
+    const at = `${Math.round(place.tx)},${Math.round(place.ty)}`;
+    return { text: `"${text.string}"`, at, colour: text.color.toString(16), ...tint };
+  }
+  const sprite = node.getComponent(Sprite);
+  if (!sprite?.picture) return null;
+  const { x, y, width, height } = place.around(node.box);
+  const [left, bottom, wide, high] = [x, y, width, height].map(Math.round);
+  return {
+    picture: nameOf(sprite.picture),
+    at: `${left},${bottom} ${wide}x${high}`,
+    ...(sprite.fillRange !== 1 && { part: `${sprite.fillRange.toFixed(3)} of it` }),
+    ...(sprite.grey && { grey: "grey" }),
+    ...tint,
+  };
+}
+
+const nameOf = ({ path, width, height }: Picture): string => path || `a picture of ${width}x${height}`;
