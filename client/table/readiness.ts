@@ -32,6 +32,7 @@ export class Readiness extends TablePart {
   }
 
   override build({ roomInfo }: RoomReply): void {
+    this.#tell("");
     if (roomInfo.status > WAITING || this.table.isReplay()) return;
     // A gold table begins as soon as everybody has arrived. Later the player reads the result first.
     if (this.table.isGold() && roomInfo.cur_ju === 0 && !this.#seats.self.ready) this.ready();
