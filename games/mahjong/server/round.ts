@@ -26,6 +26,8 @@ export class Round {
   afterGang = false;
   /** Nobody but the banker has moved. */
   isOpening = true;
+  /** Whose discard was the last one; nobody's when it has been claimed. */
+  thrower: number | null = null;
   /** Tiles that an opened gang has turned up, until it is known whose they are. */
   turnedUp: number[] = [];
 
@@ -66,12 +68,14 @@ export class Round {
     const cards = without(before.cards, [tile])!;
     this.seats[seat] = { ...before, cards, fixed: before.fixed || declared };
     this.discards[seat]!.push(tile);
+    this.thrower = seat;
   }
 
   /** Takes a tile out of the discards again: somebody has claimed it. */
   takeBack(seat: number, tile: number): void {
     const row = this.discards[seat]!;
     row.splice(row.lastIndexOf(tile), 1);
+    this.thrower = null;
   }
 
   /** Lays down a meld, with a discard of another seat's or with own tiles. */
@@ -112,6 +116,7 @@ export class Round {
   discardTurnedUp(seat: number): readonly number[] {
     const tiles = this.turnedUp;
     this.discards[seat]!.push(...tiles);
+    this.thrower = seat;
     this.turnedUp = [];
     return tiles;
   }

@@ -65,6 +65,8 @@ export class View {
       play_status: isTurn ? PlayStatus.MJ_PlayStatus_chu_pai : PlayStatus.MJ_PlayStatus_pass,
       left_card_num: round.wall.length,
       cur_id: round.turn + 1,
+      left_time: this.table.asked(round.turn + 1)?.secondsLeft ?? 0,
+      out_card_player: round.thrower === null ? 0 : round.thrower + 1,
     };
   }
 
