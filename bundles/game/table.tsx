@@ -17,7 +17,7 @@ import { GamePlayer } from "#client/table/game-player";
 import { SystemTime } from "#client/table/room-line";
 import { TimeClock } from "#client/table/time-clock";
 import { WaitingPlace } from "#client/table/waiting-room";
-import { Button, type Children, Label, ref, Sprite } from "#engine";
+import { Button, type Children, Label, type Prefab, ref, Sprite } from "#engine";
 import { AutoPlayCover } from "./cover";
 
 /** Where seats stand: beside the player's own cards, and at the other sides of the table. */
@@ -29,6 +29,7 @@ const PLACES = {
   lowerLeft: { at: "left", y: -76, x: -556, side: { left: 22 } },
   lowerRight: { at: "right", y: -76, x: 556, side: { right: 22 } },
   bottom: { at: "bottom", x: -470, y: -296, side: { bottom: 18 } },
+  topRight: { at: "right", x: 312, y: 298, side: { top: 12 } },
 } as const;
 export type Place = keyof typeof PLACES;
 
@@ -50,19 +51,27 @@ const SeatPlace = ({ seat, place }: { seat: number; place: Place }) => {
 
 /**
  * The frame of a table: cloth, bars, seats and the card of a friends' room. `seats` says where each seat stands, the
- * player's own first; `moves` are the buttons of the game, named after their operations, with the player's clock where
- * the game puts it ({@link OwnClock}).
+ * player's own first; `desks` are what it can be played on, cloths with the `title` on them if nothing is said; `moves`
+ * are the buttons of the game, named after their operations, with the player's clock where the game puts it
+ * ({@link OwnClock}).
  */
 export const Table = ({
   title = "",
+  desks = cloths.map((cloth) => <Felt cloth={cloth} title={title} />),
   seats,
   moves,
   chatY,
   children,
-}: Part<{ title?: string; seats: readonly Place[]; moves: Children; chatY?: number }>) => (
+}: Part<{
+  title?: string;
+  desks?: readonly Prefab[];
+  seats: readonly Place[];
+  moves?: Children;
+  chatY?: number;
+}>) => (
   <>
     <node name="Background">
-      <Background cloths={cloths.map((cloth) => <Felt cloth={cloth} title={title} />)} />
+      <Background cloths={desks} />
     </node>
     <RoomBar time="0:00" x={-624} y={323}>
       <SystemTime label={ref("ly/SystemTime", Label)} />
