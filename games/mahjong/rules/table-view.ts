@@ -16,7 +16,7 @@ export const TABLE_VIEW = {
   size: 0.41,
 
   /** The others' hands, with their melds: distance from the middle, and length from the first to the drawn tile. */
-  hand: { distance: [0, 447, 264, 447], length: [0, 372, 430, 372] },
+  hand: { distance: [0, 420, 264, 420], length: [0, 360, 430, 360] },
   /** Room before the drawn tile, in tiles. */
   drawnGap: 0.25,
 

@@ -27,7 +27,6 @@ const GOLD: Readonly<Record<number, object>> = {
 const game: ServerGame = {
   mainType: MainIDGame.GT_MA_JIANG,
   subTypes: [ZZMJ, HZMJ, HZMJV1, CSMJ, CSMJ_JD, SXTDHMJ, TDH, DTGSJMJ],
-  isHidden: true,
   seated: NetId.S2C_MJ_TABLE_USER_INFO,
   players: [4, 3, 2],
   prompts: { messages: [], seconds: "wait_time", number: "action_flag" },

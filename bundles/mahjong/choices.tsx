@@ -1,0 +1,69 @@
+/** What the player can do at the mahjong table, and what they wait for. */
+import { Text } from "#bundles/kit/basics";
+import { ActionButton, CallButton } from "#bundles/kit/buttons";
+import { MahjongTile } from "#bundles/kit/cards/shown";
+import { NightBox } from "#bundles/kit/night";
+import { Slip } from "#bundles/kit/slips";
+import type { MoodName } from "#bundles/kit/theme";
+import { Button, Layout } from "#engine";
+import type { Choice, Way } from "#games/mahjong/table/choices";
+import type { Waiting } from "#games/mahjong/table/waiting";
+
+const MOODS: Readonly<Record<string, MoodName>> = { 过: "jade", 补: "amber", 杠: "amber", 听: "amber" };
+
+const ChoiceButton = ({ text }: { text: string }) => {
+  const press = { name: text, text, onClick: "onChoose", data: text };
+  if (text.length > 1) return <ActionButton width={130} height={66} {...press} />;
+  return <CallButton width={96} mood={MOODS[text] ?? "red"} {...press} />;
+};
+
+/** They end at the place of the bar. */
+export const ChoiceButtons = (choices: readonly Choice[]) => (
+  <node name="row" anchorX={1} height={96}>
+    <Layout type="row" fit="content" spacing={16} />
+    {choices.map(({ text }) => (
+      <ChoiceButton text={text} />
+    ))}
+  </node>
+);
+
+const WAY = 0.56;
+
+/** The ways behind one button. */
+export const Ways = (ways: readonly Way[]) => (
+  <NightBox name="row" anchorX={1} height={92}>
+    <Layout type="row" fit="content" spacing={12} padding={12} />
+    {ways.map(({ tiles, name }, i) => (
+      <Slip name={`way${i}`} width={name ? 130 : tiles.length * 44 + 20} height={72}>
+        <Button onClick="onWay" data={String(i)} />
+        {name ? (
+          <Text string={name} />
+        ) : (
+          tiles.map((code, at) => (
+            <MahjongTile code={code} scale={WAY} x={(at - (tiles.length - 1) / 2) * 44} />
+          ))
+        )}
+      </Slip>
+    ))}
+  </NightBox>
+);
+
+const STEP = 44;
+const WIDEST = 420;
+
+/** The tiles that win, with how many of each nobody has seen. */
+export const WaitingTiles = ({ tiles, any }: Waiting) => {
+  const shown = any ? [] : tiles;
+  const step = Math.min(STEP, WIDEST / Math.max(1, shown.length));
+  const width = any ? 180 : 56 + shown.length * step;
+  return (
+    <NightBox anchorX={0} width={width} height={78}>
+      <Text look="light" string={any ? "听任意牌" : "听"} x={any ? width / 2 : 26} />
+      {shown.map(({ tile, left }, i) => (
+        <MahjongTile code={tile} scale={0.46} x={48 + (i + 0.5) * step} y={10}>
+          <Text look="light" string={String(left)} fontSize={50} y={-78} />
+        </MahjongTile>
+      ))}
+    </NightBox>
+  );
+};

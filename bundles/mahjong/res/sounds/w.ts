@@ -1,0 +1,3 @@
+import { mahjongVoices } from "../../voices";
+
+export default mahjongVoices("woman");

@@ -1,0 +1,131 @@
+import { roundSummary } from "#bundles/game/results/round";
+import { type Part, Text } from "#bundles/kit/basics";
+import { MahjongTile } from "#bundles/kit/cards/shown";
+import { Glow } from "#bundles/kit/festive";
+import { Crown, Tag } from "#bundles/kit/marks";
+import { Avatar } from "#bundles/kit/players";
+import { PointsInk } from "#bundles/kit/results";
+import { Slip } from "#bundles/kit/slips";
+import { Seal } from "#bundles/kit/values";
+import { GlobalFunc } from "#client/framework/global-func";
+import { Head } from "#client/hall/players/head";
+import { signed } from "#client/table/results/amounts";
+import type { RoundView } from "#client/table/results/result";
+import { Layout, ref, Sprite } from "#engine";
+import { HIDDEN_TILE } from "#games/mahjong/rules/tiles";
+import type { MjRow } from "#games/mahjong/table/result";
+
+type Row = RoundView<MjRow>["rows"][number];
+
+const WIDTH = 1190;
+/** The heights of a winner's row and of the others by how many have won. */
+const HEIGHTS = [
+  [0, 88],
+  [164, 88],
+  [124, 88],
+  [118, 76],
+] as const;
+/** Of a tile as it is shown. */
+const TILE = 112;
+
+/** Melds and hand of a player, with a gap between them. */
+const Tiles = ({ row: { melds, cards }, size, ...node }: Part<{ row: MjRow; size: number }>) => (
+  <node anchorX={0} {...node}>
+    <Layout type="row" fit="content" spacing={14} />
+    {[...melds, cards].map((codes) => (
+      <node>
+        <Layout type="row" fit="content" countScale />
+        {codes.map((code) => (
+          <MahjongTile code={code === HIDDEN_TILE ? codes.at(-1)! : code} scale={size} />
+        ))}
+      </node>
+    ))}
+  </node>
+);
+
+const Player = ({ row, size }: { row: Row; size: number }) => (
+  <Avatar width={size} x={-540} y={12}>
+    <Head spHead={ref("head/picture", Sprite)} headUrl={row.player.head} />
+    <Seal text="庄" x={30} y={-18} active={!!row.banker} />
+  </Avatar>
+);
+
+const Name = ({ row, ...node }: Part<{ row: Row }>) => (
+  <Text
+    string={GlobalFunc.trimName(row.player.nick)}
+    fontSize={22}
+    width={124}
+    height={30}
+    overflow="shrink"
+    {...node}
+  />
+);
+
+const Points = ({ row, size }: { row: Row; size: number }) => (
+  <Text name="lbscore" string={signed(row.gain)} fontSize={size} bold align="right" x={572} anchorX={1}>
+    <PointsInk />
+  </Text>
+);
+
+function birdsText(birds: MjRow["birds"]): string {
+  const hits = birds.filter(({ hit }) => hit).length;
+  return hits > 0 ? `中鸟 ×${hits}` : "未中鸟";
+}
+
+/** Kinds of win, and the birds that were turned up. */
+const Tags = ({ row: { tags = [], birds }, ...node }: Part<{ row: Row }>) => (
+  <node anchorX={0} height={44} {...node}>
+    <Layout type="row" fit="content" spacing={10} countScale />
+    {tags.map((text) => (
+      <Tag text={text} />
+    ))}
+    {birds.length > 0 && <Tag text={birdsText(birds)} mood="amber" />}
+    {birds.map(({ tile, hit }) => (
+      <MahjongTile code={tile} scale={0.4} opacity={hit ? 255 : 110} />
+    ))}
+  </node>
+);
+
+const Winner = ({ row, height }: { row: Row; height: number }) => {
+  const size = height > 150 ? 0.72 : 0.52;
+  return (
+    <Slip name="row" look="won" width={WIDTH} height={height}>
+      <Player row={row} size={height > 150 ? 92 : 64} />
+      <Crown x={-540} y={height / 2 - 18} />
+      <Name row={row} x={-540} y={22 - height / 2} />
+      <Tags row={row} x={-462} y={height / 2 - 28} />
+      <Tiles row={row} size={size} x={-462} y={(size * TILE - height) / 2 + 11} />
+      <Glow x={384} width={140} height={height} />
+      <MahjongTile code={row.winning!} scale={size * 1.14} x={384} />
+      <Seal text="胡" x={384 + 40 * size} y={50 * size} />
+      <Points row={row} size={height > 150 ? 56 : 46} />
+    </Slip>
+  );
+};
+
+const Other = ({ row, height }: { row: Row; height: number }) => (
+  <Slip name="row" look={row.own ? "own" : "plain"} width={WIDTH} height={height}>
+    <Player row={row} size={height - 38} />
+    <Name row={row} x={-540} y={16 - height / 2} />
+    <Tiles row={row} size={height > 80 ? 0.62 : 0.54} x={-462} />
+    <node x={400} height={44}>
+      <Layout type="column" align="center" spacing={4} />
+      {row.tags?.map((text) => (
+        <Tag text={text} mood="night" height={34} />
+      ))}
+    </node>
+    <Points row={row} size={44} />
+  </Slip>
+);
+
+const Rows = ({ rows }: RoundView<MjRow>) => {
+  const [high, low] = HEIGHTS[rows.filter(({ winning }) => winning).length]!;
+  return rows.map((row) =>
+    row.winning ? <Winner row={row} height={high} /> : <Other row={row} height={low} />,
+  );
+};
+
+export { sheets as samples } from "./samples";
+
+/** How a round ends: everybody's tiles, and what the winner's hand is. */
+export default roundSummary<MjRow>({ rows: Rows, sheet: { width: 1230, height: 500 } });

@@ -1,0 +1,129 @@
+/** Rounds in the middle and at the end, for the gallery. */
+import { seated, seatWith } from "#client/table/fixtures";
+import { RoundSummary } from "#client/table/results/round-summary";
+import type { Node } from "#engine";
+import type { MjCards, MjRoundResult } from "#games/mahjong/messages";
+import { MahjongOperationType as Op } from "#games/mahjong/rules/operations";
+import { melds, tiles } from "#games/mahjong/rules/testing";
+import { HIDDEN_TILE } from "#games/mahjong/rules/tiles";
+import { mahjongRules } from "#games/mahjong/rules/variants";
+import { MahjongTable } from "#games/mahjong/table/mahjong-table";
+import { roundRows } from "#games/mahjong/table/result";
+import { MjRound } from "#games/mahjong/table/round";
+import type { RoomReply } from "#protocol/bodies/rooms";
+import { MahjongSubGame, MainIDGame, RoomType } from "#protocol/const";
+
+const THROWN = "w19 b91 HZ t19 w28 b28 t82 w37 b37 t73 w46 b46 t64";
+
+/** Four players have discarded long, and three have melds. `more` is told beside the room. */
+function table(hand: string, discards: number, more: object = {}): RoomReply {
+  const cards = (id: number, own: readonly number[], ...weaves: string[]): MjCards => ({
+    ...{ id, cards: own, out_cards: tiles(THROWN).slice(0, discards), weaves: melds(...weaves) },
+    ...{ score: 0, score_f: 0 },
+  });
+  const hidden = (count: number) => new Array<number>(count).fill(HIDDEN_TILE);
+  const own = tiles(hand);
+  const seats = [
+    cards(1, own, ...(own.length < 13 ? ["WIK_PENG w5"] : [])),
+    cards(2, hidden(7), "WIK_GANG_MING b5", "WIK_GANG_AN t5"),
+    cards(3, hidden(10), "WIK_PENG b3"),
+    cards(4, hidden(4), "WIK_PENG t3", "WIK_GANG_PENG w8", "WIK_LEFT t4"),
+  ].map((all_cards) => ({ ...seatWith(all_cards.id), all_cards }));
+  const [selfInfo, ...othersInfo] = seats;
+  return {
+    roomInfo: {
+      ...{ room_id: 471_902, main_type: MainIDGame.GT_MA_JIANG, sub_type: MahjongSubGame.HZMJ },
+      ...{
+        table_type: RoomType.srf,
+        count_limit: 4,
+        cur_ju: 1,
+        total_ju: 8,
+        base: 1,
+        status: 3,
+        room_status: 3,
+      },
+      params: { can_dian_pao: 1, ma: 2 },
+      ...{ play_status: 4, host_id: 2, cur_id: 1, left_card_num: 31, left_time: 12, out_card_player: 4 },
+    },
+    selfInfo: selfInfo!,
+    othersInfo,
+    ...more,
+  };
+}
+
+const build = (room: RoomReply) => (scene: Node) => scene.need("", MahjongTable).build(room);
+
+const offer = (...kinds: (keyof typeof Op)[]) => ({
+  ...{ wait_time: 9, action_flag: 1 },
+  actions: kinds.map((kind) => ({ action_id: Op[kind], relevant_card: 5 })),
+});
+
+const result = (...won: number[]): MjRoundResult => ({
+  ...{ cur_ju: 1, hu_reason: 1, hu_card: 21, dian_pao: won.length > 1 ? 4 : 0, niao_cards: [-5, 3] },
+  ...{ banker_id: 1, result_stat: 0 },
+  players: [1, 2, 3, 4].map((id) => ({
+    ...{ id, typ: won.includes(id) ? [4] : [], hu_card_count: 0, dian_gang_count: 0, jie_gang_count: 0 },
+    ...{ score: won.includes(id) ? 42 : -14, score_f: 0, total_score: 42, total_score_f: 0 },
+    ...{ an_gang_count: id === 3 ? 1 : 0, peng_gang_count: 0 },
+    all_cards: {
+      ...{ id, out_cards: tiles(THROWN), score: 0, score_f: 0 },
+      cards: tiles(won.includes(id) ? "b1222334678 b5" : "w1124679 b14 t1"),
+      weaves: melds(id === 3 ? "WIK_GANG_AN t5" : "WIK_PENG w3"),
+    },
+    params: JSON.stringify({ score_info: won.includes(id) ? "七小对 自摸" : "" }),
+  })),
+});
+
+const ends =
+  (...won: number[]) =>
+  (scene: Node) => {
+    const room = table("w234 b22 t456 w77", 12);
+    build(room)(scene);
+    void scene
+      .need("", MahjongTable)
+      .part(MjRound)
+      .netHu(result(...won));
+  };
+
+const view =
+  (...won: number[]) =>
+  (node: Node) => {
+    const players = seated(4);
+    const rows = roundRows(result(...won), mahjongRules(MahjongSubGame.HZMJ)).map((row, i) => ({
+      ...{ ...row, player: players[i]!, own: i === 0, won: row.won === true, bankrupt: false },
+    }));
+    node.need("", RoundSummary).show({
+      ...{ game: "红中麻将", round: "第1局", verdict: won.includes(1) ? "won" : "lost", forGold: false },
+      ...{ isReplay: false, rows, isLast: false, offer: 0, seconds: 0 },
+    });
+  };
+
+/** The same on the sheet. */
+export const sheets = { won: view(1), two: view(2, 3), three: view(1, 2, 3), drawn: view() };
+
+const nobodyYet = (scene: Node) => {
+  const { roomInfo, selfInfo } = table("", 0);
+  const begins = { cur_ju: 0, status: 2, room_status: 2, play_status: 1, left_card_num: 0 };
+  build({ roomInfo: { ...roomInfo, ...begins }, selfInfo: seatWith(selfInfo.index), othersInfo: [] })(scene);
+};
+
+export const samples = {
+  waiting: nobodyYet,
+  turn: build(
+    table("w2349 b234 t456 w77 b88", 6, {
+      lock_cards: tiles("w2"),
+      TingDatas: [
+        { out_card: 9, Ting_cards: tiles("w7 b8"), Count_cards: [2, 1], AllTing: false, hu_type: 0 },
+        { out_card: 4, Ting_cards: tiles("w7"), Count_cards: [2], AllTing: false, hu_type: 0 },
+      ],
+    }),
+  ),
+  long: build(
+    table("w234 b22 t456 w77", 25, {
+      notify: offer("WIK_LEFT", "WIK_RIGHT", "WIK_PENG", "WIK_GANG_MING", "WIK_CHI_HU"),
+    }),
+  ),
+  won: ends(1),
+  two: ends(2, 3),
+  drawn: ends(),
+};

@@ -1,0 +1,151 @@
+import { Table } from "#bundles/game/table";
+import { FAR, Image, Text } from "#bundles/kit/basics";
+import { FACE, mahjongTiles } from "#bundles/kit/cards/mahjong";
+import { MahjongTile } from "#bundles/kit/cards/shown";
+import { MahjongDesk } from "#bundles/kit/felt";
+import { Call } from "#bundles/kit/moves";
+import { NightBox } from "#bundles/kit/night";
+import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
+import { TimeClock } from "#client/table/time-clock";
+import { Layout, picture, ref, Sprite } from "#engine";
+import { MjCalls } from "#games/mahjong/table/calls";
+import { ChoiceBar } from "#games/mahjong/table/choice-bar";
+import { MjChoices, MjShownTiles, MjWaiting, MjWays } from "#games/mahjong/table/drawings";
+import type { LaidTile } from "#games/mahjong/table/laid-tiles";
+import { MahjongTable } from "#games/mahjong/table/mahjong-table";
+import { OwnHand } from "#games/mahjong/table/own-hand";
+import { OwnRow } from "#games/mahjong/table/own-row";
+import { TableTiles } from "#games/mahjong/table/table-tiles";
+import { bodies } from "../bodies";
+import { ChoiceButtons, WaitingTiles, Ways } from "../choices";
+import results from "../results";
+
+/** A tile on the table. */
+const Laid = ({ code, seat, state, face, x, y, scaleX, scaleY, skewX, zIndex }: LaidTile) => (
+  <Image picture={bodies[`${state}.${seat}`]!} {...{ x, y, scaleX, scaleY, skewX, zIndex }}>
+    {face && (
+      <node {...face}>
+        <Image picture={mahjongTiles[code]!} {...FACE} />
+      </node>
+    )}
+  </Image>
+);
+
+/** A tile in the player's hand. */
+const Held = (code: number) => (
+  <MahjongTile code={code} pose="held">
+    <Image name="wild" picture={mahjongTiles.icon_lai!} x={-22} y={29} active={false} />
+    <Image name="ting1" picture={mahjongTiles.icon_ting2!} y={74} active={false} />
+    <Image name="ting2" picture={mahjongTiles.icon_ting3!} y={74} active={false} />
+  </MahjongTile>
+);
+
+const pointer = picture({
+  width: 26,
+  height: 22,
+  draw: (pen) => pen.path("M2 2H24L13 20Z", { fill: 0xff7a4d, edge: 0xfff1c9, edgeWidth: 2 }),
+});
+
+/** The lower edge of the screen, from which the player's own row grows. */
+const EDGE = -354;
+
+/** Points from the middle to whose turn it is. */
+const side = picture({
+  width: 76,
+  height: 8,
+  draw: (pen) => pen.path("M0 8 8 0H68L76 8Z", { fill: 0xff7a4d }),
+});
+const SIDES = [
+  { y: -42, angle: 0, scaleY: -1 },
+  { x: 58, angle: 90, scaleX: 0.8 },
+  { y: 42 },
+  { x: -58, angle: -90, scaleX: 0.8 },
+];
+
+const Clock = ({ seat }: { seat: number }) => (
+  <node name={`TimeClock${seat}`}>
+    <TimeClock pos={seat} />
+    <node name="face" active={false}>
+      <Sprite />
+    </node>
+    <node name="ring" width={76} height={8} {...SIDES[seat]}>
+      <Sprite picture={side} />
+    </node>
+    <Text name="time" look="number" fontSize={42} color={0xffd978} y={14} />
+  </node>
+);
+
+export { samples } from "../samples";
+
+const WORDS = [{ y: -120 }, { x: 330, y: 70 }, { y: 190 }, { x: -330, y: 70 }];
+
+export default (
+  <scene name="MJ" width={1280} height={720}>
+    <MahjongTable />
+    <SceneDialogs prefabs={[results]} />
+    <node name="ground" width={FAR} height={FAR} zIndex={-1} />
+    <Table desks={[<MahjongDesk />]} seats={["own", "right", "topRight", "left"]}>
+      <NightBox name="middle" width={124} height={92} y={58} active={false}>
+        {SIDES.map((_, seat) => (
+          <Clock seat={seat} />
+        ))}
+        <Text name="left" look="lightQuiet" y={-24} />
+      </NightBox>
+      <node name="tiles">
+        <TableTiles
+          tile={(tile) => <Laid {...tile} />}
+          ownRow={ref("../ownRow/laid")}
+          pointer={ref("../pointer")}
+        />
+      </node>
+      <Image name="pointer" picture={pointer} active={false} />
+      <node name="turnedUp" y={-30}>
+        <MjShownTiles
+          draw={(codes) => (
+            <NightBox width={220} height={130}>
+              <Layout type="row" align="center" spacing={12} />
+              {codes.map((code) => (
+                <MahjongTile code={code} />
+              ))}
+            </NightBox>
+          )}
+        />
+      </node>
+      <node name="wild" x={-112} y={58}>
+        <MjShownTiles
+          draw={([code]) => (
+            <MahjongTile code={code!} scale={0.7}>
+              <Image picture={mahjongTiles.icon_lai!} x={-22} y={40} />
+            </MahjongTile>
+          )}
+        />
+      </node>
+      <Text name="othersThink" look="light" string="等待其他玩家起手胡" y={-30} active={false} />
+      <node name="ownRow" y={EDGE}>
+        <OwnRow />
+        <node name="laid" y={-EDGE} />
+        <node name="hand" y={-290 - EDGE} width={1160} height={176}>
+          <OwnHand tile={Held} ground={ref("../../ground")} />
+        </node>
+      </node>
+      <node name="waits" x={-478} y={-172}>
+        <MjWaiting draw={WaitingTiles} />
+      </node>
+      <node name="choices" x={500} y={-146}>
+        <ChoiceBar buttons={ref("buttons", MjChoices)} ways={ref("ways", MjWays)} />
+        <node name="buttons">
+          <MjChoices draw={ChoiceButtons} />
+        </node>
+        <node name="ways" y={108}>
+          <MjWays draw={Ways} />
+        </node>
+      </node>
+      <node name="calls">
+        <MjCalls />
+        {WORDS.map((place, seat) => (
+          <Call name={`words${seat}`} great active={false} {...place} />
+        ))}
+      </node>
+    </Table>
+  </scene>
+);

@@ -1,0 +1,29 @@
+import { BundleInfo } from "#client/config/bundle-info";
+import { GameSound } from "#client/framework/game-sound";
+import { GameTable } from "#client/table/game-table";
+import { Seats } from "#client/table/seats";
+import { ClipPlayer, Component, Label } from "#engine";
+
+/** What players say about their tiles: a word in front of the seat, and a voice. */
+export class MjCalls extends Component {
+  /** Bursts in before a seat. */
+  call(seat: number, words: string): void {
+    const node = this.node.need(`words${seat}`);
+    node.need("", Label).string = words;
+    node.active = true;
+    node.need("", ClipPlayer).play("burst", false, () => {
+      node.active = false;
+    });
+  }
+
+  /** `name` is that of a tile or of what is done with it. */
+  say(seat: number, name: string | number): void {
+    const sex = GameTable.instance!.part(Seats).playerData.get(seat)?.sex;
+    GameSound.playEffect(`res/sounds/${sex === 1 ? "m" : "w"}/${name}`, BundleInfo.MAHJONG);
+  }
+
+  /** A tile is laid on the table. */
+  knock(): void {
+    GameSound.playEffect("res/sounds/audio_card_out", BundleInfo.MAHJONG);
+  }
+}

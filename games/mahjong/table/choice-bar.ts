@@ -1,0 +1,39 @@
+import { GameSound } from "#client/framework/game-sound";
+import { Component, Signal } from "#engine";
+import type { Choice, Way } from "./choices";
+import type { MjChoices, MjWays } from "./drawings";
+
+/** What the player can do beside discarding: a button for each choice, and a row above them where one has several ways. */
+export class ChoiceBar extends Component {
+  buttons: MjChoices | null = null;
+  ways: MjWays | null = null;
+
+  readonly picked = new Signal<[way: Way]>();
+
+  #choices: readonly Choice[] = [];
+  #open: Choice | null = null;
+
+  show(choices: readonly Choice[]): void {
+    if (JSON.stringify(choices) === JSON.stringify(this.#choices)) return;
+    this.#choices = choices;
+    this.buttons!.show(choices.length > 0 ? choices : null);
+    this.#unfold(null);
+  }
+
+  onChoose(_: unknown, text: string): void {
+    GameSound.playButtonClick();
+    const choice = this.#choices.find((one) => one.text === text)!;
+    if (choice.ways.length === 1) this.picked.emit(choice.ways[0]!);
+    else this.#unfold(choice === this.#open ? null : choice);
+  }
+
+  onWay(_: unknown, index: string): void {
+    GameSound.playButtonClick();
+    this.picked.emit(this.#open!.ways[Number(index)]!);
+  }
+
+  #unfold(choice: Choice | null): void {
+    this.#open = choice;
+    this.ways!.show(choice?.ways ?? null);
+  }
+}

@@ -1,0 +1,35 @@
+import { expect, it } from "vitest";
+import { MahjongOperationType as Op } from "../rules/operations";
+import { choicesOf } from "./choices";
+import type { MjState } from "./state";
+
+const offered = (no_pass: number, ...actions: [action_id: number, relevant_card: number][]) =>
+  choicesOf({
+    stakes: [],
+    offer: {
+      ...{ wait_time: 9, action_flag: 7, no_pass },
+      actions: actions.map(([action_id, relevant_card]) => ({ action_id, relevant_card })),
+    },
+  } as unknown as MjState);
+
+it("has a button for each thing to do, the ways of one kind behind it, and the way out last", () => {
+  const choices = offered(0, [Op.WIK_CHI_HU, 5], [Op.WIK_RIGHT, 5], [Op.WIK_GANG_AN, 9], [Op.WIK_LEFT, 5]);
+  expect(choices.map(({ text, ways }) => [text, ways.map(({ tiles }) => tiles)])).toEqual([
+    [
+      "吃",
+      [
+        [3, 4, 5],
+        [5, 6, 7],
+      ],
+    ],
+    ["杠", [[9, 9, 9, 9]]],
+    ["胡", [[5]]],
+    ["过", [[]]],
+  ]);
+  expect(choices[0]!.ways[1]!.request[1]).toEqual({ action: Op.WIK_LEFT, relevant_card: 5, action_flag: 7 });
+  expect(choices[3]!.ways[0]!.request[1]).toEqual({ action: Op.WIK_NULL, relevant_card: 0, action_flag: 7 });
+});
+
+it("lets nobody pass who must win", () => {
+  expect(offered(1, [Op.WIK_CHI_HU, 5]).map(({ text }) => text)).toEqual(["胡"]);
+});

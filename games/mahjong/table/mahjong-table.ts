@@ -1,0 +1,20 @@
+import type { PartClass } from "#client/online/scene-listener";
+import { GameTable } from "#client/table/game-table";
+import { TableConnection } from "#client/table/table-connection";
+import type { BodyOf } from "#protocol/bodies";
+import { NetId } from "#protocol/const";
+import { MjRound } from "./round";
+
+/** Hears also when the server refuses a discard. */
+class MjConnection extends TableConnection {
+  override netServerError(error: BodyOf<typeof NetId.S2C_ERROR>): void {
+    super.netServerError(error);
+    if (error.netId === NetId.C2S_MJ_OUT_CARD || error.netId === NetId.C2S_MJ_OPERATE_REQUEST)
+      (this.listener as MahjongTable).part(MjRound).refused();
+  }
+}
+
+/** The table of all mahjong variants. */
+export class MahjongTable extends GameTable {
+  static override readonly parts: readonly PartClass[] = [MjConnection, MjRound];
+}

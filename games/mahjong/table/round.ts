@@ -1,0 +1,221 @@
+import type { Delivery } from "#client/messages/delivery";
+import type { Handlers, HandlersOf } from "#client/online/handlers";
+import { LoginAPI } from "#client/online/login-api";
+import { Clocks } from "#client/table/clocks";
+import { Readiness } from "#client/table/readiness";
+import { Results } from "#client/table/results/results";
+import { RoundPart } from "#client/table/round-part";
+import { Seats } from "#client/table/seats";
+import { Label } from "#engine";
+import type { BodyOf } from "#protocol/bodies";
+import type { RoomReply, SeatRecord } from "#protocol/bodies/rooms";
+import { NetId } from "#protocol/const";
+import type { MjDeal, MjDiscard, MjMatchResult, MjOperation, MjRoundResult } from "../messages";
+import { MjCalls } from "./calls";
+import { after, afterAnswer, afterOwnDiscard, type Told } from "./changes";
+import { ChoiceBar } from "./choice-bar";
+import { choicesOf, SHOWN_HANDS, type Way, wordFor } from "./choices";
+import { MjShownTiles, MjWaiting } from "./drawings";
+import { laidTiles } from "./laid-tiles";
+import type { MahjongTable } from "./mahjong-table";
+import { OwnHand } from "./own-hand";
+import { matchRow, roundRows } from "./result";
+import { cleared, inOrder, type MjState, ownSeat, readRoom } from "./state";
+import { TableTiles } from "./table-tiles";
+import { waitingFor, waitMarks } from "./waiting";
+
+/** Seconds in which everybody looks at the open hands. */
+const SHOWDOWN = 1.6;
+
+/** A round of mahjong as the player sees and plays it. */
+export class MjRound extends RoundPart<MjState, MahjongTable> {
+  static override readonly handlers: Handlers = {
+    [NetId.S2C_MJ_TABLE_USER_INFO]: "netMJTableUserInfo",
+    [NetId.S2C_MJ_XIA_PAO_NOTIFY]: "netStakes",
+    [NetId.S2C_MJ_XIA_PAO]: "netStake",
+    [NetId.S2C_MJ_GAME_START]: "netGameStart",
+    [NetId.S2C_MJ_OUT_CARD_NOTIFY]: "netChange",
+    [NetId.S2C_MJ_OUT_CARD]: "netOutCard",
+    [NetId.S2C_MJ_DRAW_CARD]: "netChange",
+    [NetId.S2C_MJ_OPERATE_NOTIFY]: "netChange",
+    [NetId.S2C_MJ_OPERATE_RESULT]: "netOperateResult",
+    [NetId.S2C_MJ_EXP_OPERATE]: "netChange",
+    [NetId.S2C_MJ_WAIT]: "netChange",
+    [NetId.S2C_MJ_HU]: "netHu",
+    [NetId.S2C_MJ_RESULT]: "netResult",
+  } satisfies HandlersOf<MjRound>;
+
+  /** Before what the player has done and the server hasn't confirmed. */
+  #confirmed: MjState | null = null;
+
+  override start(): void {
+    const { hand, choices } = this;
+    hand.played.add((tile) => this.#discard(tile));
+    hand.chosen.add(() => this.#showChosen());
+    choices.picked.add((way) => this.#answer(way));
+  }
+
+  get hand(): OwnHand {
+    return this.table.node.need("ownRow/hand", OwnHand);
+  }
+  get choices(): ChoiceBar {
+    return this.table.node.need("choices", ChoiceBar);
+  }
+  get #tiles(): TableTiles {
+    return this.table.node.need("tiles", TableTiles);
+  }
+  get #calls(): MjCalls {
+    return this.table.node.need("calls", MjCalls);
+  }
+  #seatOf = (chair: number): number => this.table.part(Seats).getRelativeSelfPosition(chair);
+
+  protected override read(room: RoomReply): MjState {
+    this.#confirmed = null;
+    return readRoom(room);
+  }
+
+  override resetUI(): void {
+    if (!this.state) return;
+    this.state = cleared(this.state);
+    this.show();
+  }
+
+  protected override show(): void {
+    const { state, table } = this;
+    const { node } = table;
+    const own = ownSeat(state);
+    const seats = table.part(Seats);
+    const isRunning = state.phase === "playing" || state.phase === "over";
+    for (const i of state.seats.keys()) seats.change(i + 1, { zhuang: i + 1 === state.banker });
+    this.#tiles.show(laidTiles(state, this.#seatOf));
+    this.hand.show({
+      codes: state.phase === "over" ? [] : inOrder(own, state.rules),
+      melds: own.melds.length,
+      mayPlay: state.discards && !table.isReplay(),
+      locked: state.locked,
+      wild: state.rules.laizi,
+      marks: waitMarks(state),
+    });
+    node.need("middle").active = state.phase === "playing";
+    node.need("middle/left", Label).string = `余 ${state.left}`;
+    node.need("turnedUp", MjShownTiles).show(state.turnedUp.length > 0 ? state.turnedUp : null);
+    // Where it is always the same one, everybody knows it.
+    const { laizi, laiziFrom } = state.rules;
+    node.need("wild", MjShownTiles).show(isRunning && laizi.length && laiziFrom.length > 1 ? laizi : null);
+    node.need("othersThink").active = state.othersThink;
+    this.choices.show(table.isReplay() ? [] : choicesOf(state));
+    table.part(Clocks).show(state.turn);
+    this.#showChosen();
+  }
+
+  /** What the lifted tile would leave to wait for, and where others like it lie. */
+  #showChosen(): void {
+    const { raised } = this.hand;
+    const waiting = this.table.isReplay() ? null : waitingFor(this.state, raised);
+    this.table.node.need("waits", MjWaiting).show(waiting);
+    this.#tiles.light(raised);
+  }
+
+  // --- the player ---
+
+  /** The tile goes at once; the server only confirms it, or says why not. */
+  #discard(tile: number): void {
+    LoginAPI.sendMsg(NetId.C2S_MJ_OUT_CARD, { relevant_card: tile });
+    this.#foresee(afterOwnDiscard(this.state, tile));
+    this.#tellDiscard(0, tile);
+  }
+
+  #answer({ request: [id, body] }: Way): void {
+    LoginAPI.sendMsg(id, body);
+    this.#foresee(afterAnswer(this.state));
+  }
+
+  #foresee(state: MjState): void {
+    this.#confirmed = this.state;
+    this.state = state;
+    this.show();
+  }
+
+  /** What the player wanted to do can't be done: all is as before. */
+  refused(): void {
+    if (!this.#confirmed) return;
+    this.state = this.#confirmed;
+    this.#confirmed = null;
+    this.show();
+  }
+
+  #tellDiscard(seat: number, tile: number): void {
+    this.#calls.knock();
+    this.#calls.say(seat, tile);
+  }
+
+  // --- messages ---
+
+  netMJTableUserInfo(record: SeatRecord): void {
+    this.table.part(Readiness).netTableUserInfo(record);
+  }
+
+  netChange(body: object, _: Delivery, id: Told): void {
+    this.#change(id, body as BodyOf<Told>);
+  }
+
+  #change<Id extends Told>(id: Id, body: BodyOf<Id>): void {
+    this.#confirmed = null;
+    this.state = after(this.state, id, body);
+    this.show();
+  }
+
+  netStakes(message: BodyOf<typeof NetId.S2C_MJ_XIA_PAO_NOTIFY>): void {
+    this.table.beginRound();
+    this.#change(NetId.S2C_MJ_XIA_PAO_NOTIFY, message);
+  }
+
+  netStake(message: BodyOf<typeof NetId.S2C_MJ_XIA_PAO>): void {
+    this.#calls.call(this.#seatOf(message.id), message.opt ? `飘${message.opt}` : "不飘");
+    this.#change(NetId.S2C_MJ_XIA_PAO, message);
+  }
+
+  netGameStart(deal: MjDeal): void {
+    if (this.state.phase !== "staking") this.table.beginRound();
+    this.#change(NetId.S2C_MJ_GAME_START, deal);
+  }
+
+  netOutCard(message: MjDiscard): void {
+    const seat = this.#seatOf(message.out_card_player);
+    // The player's own discard has been seen already, unless the server has played for them.
+    if (seat !== 0 || !this.#confirmed) this.#tellDiscard(seat, message.relevant_card);
+    this.#change(NetId.S2C_MJ_OUT_CARD, message);
+  }
+
+  netOperateResult(message: MjOperation): void {
+    const seat = this.#seatOf(message.id);
+    const word = wordFor(message.action);
+    if (word) {
+      this.#calls.call(seat, SHOWN_HANDS[message.action] ?? word);
+      this.#calls.say(seat, word);
+    }
+    this.#change(NetId.S2C_MJ_OPERATE_RESULT, message);
+  }
+
+  async netHu(result: MjRoundResult): Promise<void> {
+    const { table } = this;
+    const { roomInfo } = table;
+    this.#change(NetId.S2C_MJ_HU, result);
+    const { rules } = this.state;
+    const winners = result.players.filter(({ typ }) => typ.length > 0);
+    for (const winner of winners) {
+      const word = result.dian_pao ? "胡" : "自摸";
+      this.#calls.call(this.#seatOf(winner.id), word);
+      this.#calls.say(this.#seatOf(winner.id), word);
+    }
+    if (winners.length === 0) this.#calls.call(2, "流局");
+    await table.wait(SHOWDOWN);
+    // Who has come back meanwhile is told the result again.
+    if (!table.isValid || table.roomInfo !== roomInfo) return;
+    await table.part(Results).showRound({ rows: roundRows(result, rules), isLast: result.result_stat > 0 });
+  }
+
+  netResult({ stat }: MjMatchResult): void {
+    this.table.part(Results).showMatch({ rows: stat.map(matchRow) });
+  }
+}

@@ -1,0 +1,64 @@
+import { expect, it } from "vitest";
+import type { RoomReply } from "#protocol/bodies/rooms";
+import { type MessageId, NetId } from "#protocol/const";
+import type { RunningGame } from "#server/game";
+import game from "../server";
+import { DryTable } from "../server/testing";
+import { after, afterAnswer, afterOwnDiscard, type Told } from "./changes";
+import { type MjState, readRoom } from "./state";
+
+/** The table as the server describes it to who comes back. */
+function replyOf(table: DryTable, play: RunningGame, viewer: number): RoomReply {
+  const { subType: sub_type, players: count_limit, params } = table.options;
+  const seat = (chair: number) => ({ index: chair, ...play.seat?.(chair, viewer) });
+  const chairs = Array.from({ length: count_limit }, (_, i) => i + 1);
+  return {
+    roomInfo: { sub_type, count_limit, params, ...play.room?.() },
+    selfInfo: seat(viewer),
+    othersInfo: chairs.filter((chair) => chair !== viewer).map(seat),
+    ...play.more?.(viewer),
+  } as unknown as RoomReply;
+}
+
+const isTold = (id: MessageId): id is Told => id.startsWith("09") && id !== NetId.S2C_MJ_RESULT;
+
+/** What is seen of a state. Clocks go on, and the wait of who has just discarded is told by nobody. */
+const seen = ({ turn, ...state }: MjState) => ({ ...state, chairs: turn.chairs, seconds: turn.seconds });
+
+it.each([
+  ["Zhuanzhuan", 1, 4, { can_dian_pao: 1 }],
+  ["Hongzhong", 30, 3, { can_dian_pao: 1, can_qi_xiao_dui: 1 }],
+  ["Hongzhong with stakes and runs", 301, 2, { can_dian_pao: 1, can_chi: 1, piao_fen: 1, you_hu_bi_hu: 1 }],
+  [
+    "Changsha",
+    793,
+    4,
+    { play_lls: 1, play_qys: 1, play_bbh: 1, play_jjg: 1, play_yzh: 1, play_mhsn: 1, play_ztlls: 1 },
+  ],
+  ["Tuidaohu", 97, 4, { haozi: 0, baoting: 1 }],
+])("%s: messages lead to what is told to who comes back", (_, subType, players, params) => {
+  const table = new DryTable(subType, players, params, 7);
+  const play = game.open(table);
+  const states = new Map<number, MjState>();
+  for (let chair = 1; chair <= players; chair++) states.set(chair, readRoom(replyOf(table, play, chair)));
+  const catchUp = () => {
+    for (const [chair, state] of states) {
+      const now = table.heard.reduce<MjState>((before, { id, bodies }) => {
+        const body = bodies[chair - 1];
+        return body && isTold(id) ? after(before, id, body as never) : before;
+      }, state);
+      states.set(chair, now);
+      if (now.phase !== "over") expect(seen(now)).toEqual(seen(readRoom(replyOf(table, play, chair))));
+    }
+    table.heard = [];
+  };
+  for (let round = 0; round < 3; round++)
+    table.play(play, (chair) => {
+      catchUp();
+      const [id, answer] = play.choose(chair);
+      const state = states.get(chair)!;
+      const tile = Number(answer.relevant_card);
+      states.set(chair, id === NetId.C2S_MJ_OUT_CARD ? afterOwnDiscard(state, tile) : afterAnswer(state));
+      return [id, answer];
+    });
+});

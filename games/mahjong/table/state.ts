@@ -1,0 +1,141 @@
+import { nobodysTurn, type Turn, turnOf } from "#client/table/clocks";
+import type { RoomReply, SeatRecord } from "#protocol/bodies/rooms";
+import type { Body } from "#protocol/codec";
+import type { MjCards, MjNotify, MjTurn } from "../messages";
+import MahjongLogic from "../rules/mahjong-logic";
+import type { Weave } from "../rules/melds";
+import { HIDDEN_TILE } from "../rules/tiles";
+import { type MahjongRules, mahjongRules } from "../rules/variants";
+import type { TingData } from "../rules/waits";
+
+const { PlayStatus } = MahjongLogic;
+
+/** What lies before a player. */
+export interface MjSeat {
+  /** 255 for a tile that the player may not see */
+  cards: readonly number[];
+  discards: readonly number[];
+  melds: readonly Weave[];
+}
+
+/** All that the player knows of a round. Chairs count from 1, and 0 is nobody. */
+export interface MjState {
+  /** "staking": the players choose what they stake on top (飘). */
+  phase: "waiting" | "staking" | "playing" | "over";
+  /** with the wildcard of this round */
+  rules: MahjongRules;
+  /** the player's own chair */
+  own: number;
+  /** by chair, the first one's first */
+  seats: readonly MjSeat[];
+  banker: number;
+  /** how many tiles the wall still has */
+  left: number;
+  turn: Turn;
+  /** The player may discard. */
+  discards: boolean;
+  /** own tiles that may not go now */
+  locked: readonly number[];
+  /** what each discard leaves to wait for */
+  waits: readonly TingData[];
+  /** what the player may do beside discarding */
+  offer: MjNotify | null;
+  /** what the player can stake now */
+  stakes: readonly number[];
+  /** whose discard was the last one; nobody's when it has been claimed */
+  thrower: number;
+  /** tiles that an opened gang has turned up */
+  turnedUp: readonly number[];
+  /** Others think about showing what they were dealt. */
+  othersThink: boolean;
+}
+
+type MjRecord = SeatRecord & { all_cards?: MjCards };
+
+export const NOTHING: MjSeat = { cards: [], discards: [], melds: [] };
+
+/** Nobody has anything to do, until the next message says who. */
+export const QUIET = {
+  ...{ turn: nobodysTurn, discards: false, locked: [], waits: [], offer: null, stakes: [] },
+  ...{ turnedUp: [], othersThink: false },
+} satisfies Partial<MjState>;
+
+export const seatFrom = ({ cards, out_cards, weaves }: MjCards): MjSeat => ({
+  cards,
+  discards: out_cards,
+  melds: weaves,
+});
+
+/** The player's own tiles. */
+export const ownSeat = ({ seats, own }: MjState): MjSeat => seats[own - 1]!;
+
+/** A hand with the tile that it must give: its last one stands apart. */
+export const isWhole = ({ cards }: MjSeat): boolean => cards.length % 3 === 2;
+
+function rulesOf(sub_type: number, params: Body): MahjongRules {
+  const rules = mahjongRules(sub_type, params);
+  const laizi = Number(params.freedom_lai_zi);
+  return laizi ? { ...rules, laizi: [laizi] } : rules;
+}
+
+/** The round as the room's record tells it. */
+export function readRoom({ roomInfo, selfInfo, othersInfo, ...more }: RoomReply & Body): MjState {
+  const { play_status, host_id = 0, cur_id = 0, left_card_num = 0, left_time = 0 } = roomInfo;
+  const { out_card_player: thrower = 0 } = roomInfo;
+  const { notify, lock_cards = [], TingDatas = [], optlist = [] } = more as Body;
+  const records: readonly MjRecord[] = [selfInfo, ...othersInfo];
+  const own = selfInfo.index;
+  const seats = Array.from({ length: roomInfo.count_limit }, (_, i): MjSeat => {
+    const cards = records.find(({ index }) => index === i + 1)?.all_cards;
+    return cards ? seatFrom(cards) : NOTHING;
+  });
+  const before = { ...QUIET, rules: rulesOf(roomInfo.sub_type, roomInfo.params), own, seats, thrower };
+  const state: MjState = { ...before, phase: "waiting", banker: 0, left: left_card_num };
+  if (play_status === PlayStatus.MJ_PlayStatus_xia_pao)
+    return { ...state, phase: "staking", stakes: optlist };
+  if (!seats.some(({ cards }) => cards.length > 0)) return state;
+
+  const running: MjState = { ...state, phase: "playing", banker: host_id };
+  if (play_status === PlayStatus.MJ_PlayStatus_chu_pai) {
+    const turn = { id: cur_id, wait_time: left_time, lock_cards, TingDatas };
+    return afterTurn(withOffer(running, notify), turn);
+  }
+  const othersThink = play_status === PlayStatus.MJ_PlayStatus_judge_qs_hu;
+  const turn = isWhole(seats[cur_id - 1]!) ? turnOf([cur_id], 0) : nobodysTurn;
+  return withOffer({ ...running, othersThink, turn }, notify);
+}
+
+/** What a message offers the player. Whoever has something to choose is on turn. */
+export function withOffer(state: MjState, notify: MjNotify | undefined): MjState {
+  const seen = { ...state, turnedUp: notify?.kgCards ?? state.turnedUp };
+  if (!notify?.actions.length) return { ...seen, offer: null };
+  return { ...seen, offer: notify, turn: turnOf([state.own], notify.wait_time), othersThink: false };
+}
+
+export const withSeat = (state: MjState, chair: number, seat: MjSeat): MjState => ({
+  ...state,
+  seats: state.seats.map((old, i) => (i + 1 === chair ? seat : old)),
+});
+
+/** Between the rounds. */
+export const cleared = (state: MjState): MjState => ({
+  ...{ ...state, ...QUIET, phase: "waiting", banker: 0, left: 0, thrower: 0 },
+  seats: state.seats.map(() => NOTHING),
+});
+
+/** Somebody may discard. What the player was offered beside that still stands. */
+export function afterTurn(state: MjState, { id, wait_time, lock_cards, TingDatas }: MjTurn): MjState {
+  const isOwn = id === state.own;
+  return {
+    ...{ ...state, turn: turnOf([id], wait_time), discards: isOwn, othersThink: false },
+    locked: isOwn ? lock_cards : [],
+    waits: isOwn ? TingDatas : [],
+  };
+}
+
+/** Tiles in the order in which a hand holds them: wildcards first. A drawn one stands last. */
+export function inOrder(seat: MjSeat, { laizi }: Pick<MahjongRules, "laizi">): readonly number[] {
+  const held = isWhole(seat) ? seat.cards.slice(0, -1) : [...seat.cards];
+  const rank = (tile: number) => (laizi.includes(tile) ? tile - HIDDEN_TILE : tile);
+  return [...held.sort((a, b) => rank(a) - rank(b)), ...seat.cards.slice(held.length)];
+}

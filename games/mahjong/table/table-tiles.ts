@@ -1,0 +1,57 @@
+import { Component, instantiate, type Node, type Prefab, tween, WHITE } from "#engine";
+import type { LaidTile } from "./laid-tiles";
+
+/** A discard comes from the hand: larger at first. */
+const LANDING = { scale: 1.7, seconds: 0.16 };
+/** Its tip is above the middle of the tile. */
+const POINTER = 34;
+const LIGHT = 0xffd97a;
+
+interface Shown {
+  tile: LaidTile;
+  /** what it looks like, to be compared */
+  look: string;
+  node: Node;
+}
+
+/** Shows all tiles that lie on the table. Those that stay where they are aren't touched. */
+export class TableTiles extends Component {
+  tile: ((tile: LaidTile) => Prefab) | null = null;
+  /** Where the player's own row lies. */
+  ownRow: Node | null = null;
+  /** Points at the last discard. */
+  pointer: Node | null = null;
+
+  #shown = new Map<string, Shown>();
+
+  show(tiles: readonly LaidTile[]): void {
+    const before = this.#shown;
+    const isNew = before.size === 0;
+    this.#shown = new Map();
+    for (const tile of tiles) {
+      const look = JSON.stringify({ ...tile, isLast: false });
+      const old = before.get(tile.key);
+      if (old?.look === look) before.delete(tile.key);
+      this.#shown.set(tile.key, old?.look === look ? old : this.#lay(tile, look, !isNew));
+    }
+    for (const { node } of before.values()) node.destroy();
+    const last = tiles.find(({ isLast }) => isLast);
+    this.pointer!.active = !!last;
+    if (last) this.pointer!.setPosition(last.x, last.y + POINTER);
+  }
+
+  /** Lights up the tiles with this code. */
+  light(code: number | null): void {
+    for (const { tile, node } of this.#shown.values()) node.color = tile.code === code ? LIGHT : WHITE;
+  }
+
+  #lay(tile: LaidTile, look: string, lands: boolean): Shown {
+    const node = (tile.isOwnRow ? this.ownRow! : this.node).addChild(instantiate(this.tile!(tile)));
+    const { scaleX, scaleY } = tile;
+    if (tile.isLast && lands) {
+      node.setScale(scaleX * LANDING.scale, scaleY * LANDING.scale);
+      tween(node).to(LANDING.seconds, { scaleX, scaleY }, "quadOut").start();
+    }
+    return { tile, look, node };
+  }
+}

@@ -1,0 +1,81 @@
+import { beforeEach, expect, it } from "vitest";
+import { SMessageController } from "#client/messages/s-message-controller";
+import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
+import { HallAPI, RoomMatch } from "#client/online/hall-api";
+import { LoginAPI } from "#client/online/login-api";
+import { director } from "#engine";
+import mahjong from "#games/mahjong/server";
+import { MahjongSubGame, MainIDGame, NetId } from "#protocol/const";
+import { startClient } from "./client";
+import { isThere } from "./company";
+
+let road: Awaited<ReturnType<typeof startClient>>;
+
+beforeEach(async () => {
+  road = await startClient({ games: [mahjong] });
+});
+
+const DRAWN = "ownRow/hand/tile13";
+
+const inBar = (path: string) => `choices/${path}`;
+
+/** Ann wins when she can, claims nothing, and discards what stands apart. */
+async function playUntil(text: string): Promise<void> {
+  const reads = () => road.inspector.texts.some((seen) => seen.includes(text));
+  const offer = () => ["ways/row/way0", "buttons/row/胡", "buttons/row/过"].map(inBar).find(isThere);
+  for (;;) {
+    await road.clock.until(() => reads() || !!offer() || isThere(DRAWN), `ann's turn or "${text}"`);
+    if (reads()) return;
+    const choice = offer();
+    for (const path of choice ? [choice] : [DRAWN, DRAWN]) if (isThere(path)) await road.tap(path);
+    await road.clock.run(500);
+  }
+}
+
+it("is played among friends from the deal to the match's result", async () => {
+  const friends = await road.server!.players("bob", "cat", "ann");
+  await road.logIn("ann");
+  const company = friends.slice(0, 2);
+  const options = { count_limit: 3, total_ju: 2, can_dian_pao: 1, ma: 2 };
+  const room = await road.server!.openRoom(company, options);
+  for (const friend of company) friend.playAlone();
+  LoginAPI.joinRoom(room);
+  await road.scene("MJ");
+  await road.tap("OperationBtnManager0/ready");
+  await road.text("余 ");
+  await road.clock.run(9000);
+  SMessageController.getInstance().socket!.close();
+  await road.clock.run(3000);
+  await playUntil("继续游戏");
+  await road.tap("btncontinue");
+  await playUntil("查看战绩");
+  await road.tap("btncontinue");
+  await road.text("大赢家");
+});
+
+/** Ann sits down with others who play for gold. */
+async function playForGold(game: number): Promise<void> {
+  await road.server!.players("ann");
+  await road.logIn("ann");
+  HallAPI.roomMatch(RoomMatch.QUICK, MainIDGame.GT_MA_JIANG, game);
+  await road.scene("MJ");
+}
+
+const { ZZMJ, CSMJ, SXTDHMJ, DTGSJMJ } = MahjongSubGame;
+
+it.each([ZZMJ, CSMJ, SXTDHMJ, DTGSJMJ])("is played for gold: %i", async (game) => {
+  await playForGold(game);
+  await playUntil("继续游戏");
+});
+
+it("gives a tile back that the server refuses", async () => {
+  await playForGold(ZZMJ);
+  await road.clock.until(() => isThere(DRAWN) && !isThere("choices/buttons/row"), "ann's turn");
+  await road.clock.run(500);
+  const held = () => director.scene!.need("ownRow/hand").children.filter(({ isValid }) => isValid).length;
+  for (const _ of [1, 2]) await road.tap(DRAWN);
+  expect(held()).toBe(13);
+  const refusal = { netId: NetId.C2S_MJ_OUT_CARD, data: { msg: "这张牌现在不能打" } };
+  SMessageControllerDelegate.getInstance().emit(NetId.S2C_ERROR, refusal);
+  expect(held()).toBe(14);
+});
