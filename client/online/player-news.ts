@@ -29,7 +29,7 @@ export class PlayerNews extends Part {
 
   netSyncUserData(data: UserData): void {
     LoginInfo.userData = data;
-    const skins = guarded("The player's skins can't be read", () => JSON.parse(data.skin || "null"));
+    const skins = guarded("The player's skins can't be read", () => JSON.parse(data.skin || "{}"));
     if (skins) PropInfo.propSkin = skins;
   }
 

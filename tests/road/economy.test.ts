@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from "vitest";
 import { LoginInfo } from "#client/session/login-info";
 import { PropInfo } from "#client/session/prop-info";
-import { PropNo } from "#protocol/const";
+import { PROP_NTYPE, PropNo } from "#protocol/const";
 import { startClient } from "./client";
 
 let road: Awaited<ReturnType<typeof startClient>>;
@@ -63,6 +63,8 @@ it("a player says who they are, and goes another way", async () => {
   await road.logIn("ann");
   await road.tap("Sign/content/close");
   await road.tap("userinfo");
+  // Whoever has never put anything on uses what is plain.
+  await road.text("默认相框");
   await road.tap("DetailInfo/content/main/sex/女");
   await road.tap("DetailInfo/content/main/signature");
   road.type("DetailInfo/content/main/signature", "沿着湘江慢慢走");
@@ -107,4 +109,30 @@ it("a player without gold is offered relief, a few times a day", async () => {
   await sure();
   expect(purse()).toEqual([3000, 100]);
   expect(road.inspector.texts).not.toContain("领取救济");
+});
+
+it("a frame that was had for some days, and then for good, is one thing in the pack", async () => {
+  const { database } = road.server!;
+  database.run`UPDATE accounts SET card = 1000`;
+  road.restartServer();
+  await road.logIn("ann");
+  await road.tap("Sign/content/close");
+  await road.tap("Shop");
+  await road.tap("Shop/content/tabs/22");
+  for (const place of [0, 2]) {
+    await road.tap("Shop/content/preview/buy");
+    await road.tap(`ShopSelProp/content/offers/${10_009 + place}`);
+    await road.tap("ShopSelProp/content/pay");
+    await road.tap("TextDialog/content/ly/left");
+    await sure();
+  }
+  await road.tap("Shop/content/preview/use");
+  await road.tap("Shop/content/close");
+  await road.tap("userinfo");
+  await road.tap("DetailInfo/content/tabs/背包");
+  const items = `DetailInfo/content/pack/pack${PROP_NTYPE.PROP_HEAD}/items`;
+  await road.tap(`${items}/${PropNo.ePropHead1}`);
+  await road.text("有效期：永久");
+  const names = road.inspector.find(items).children.map(({ name }) => name);
+  expect(names).toEqual([...new Set(names)]);
 });

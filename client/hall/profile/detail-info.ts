@@ -77,7 +77,8 @@ export class DetailInfo extends LobbyDialog<ProfileFacts> {
   refresh(): void {
     const player = LoginInfo.userData;
     if (!player) return;
-    const all = PropInfo.allPropInfo;
+    // What was had for some days and is now had for good is one thing.
+    const all = PropInfo.allPropInfo.filter((prop) => PropInfo.getUsePropInfo(prop.prop_id) === prop);
     const isShown = ({ kind, hiddenBy }: (typeof KINDS)[number]) =>
       (hiddenBy === undefined || !GameSwitchConfig.isGameSwitchByID(hiddenBy)) &&
       all.some((prop) => kindOf(prop) === kind);

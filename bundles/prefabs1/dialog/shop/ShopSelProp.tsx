@@ -22,7 +22,7 @@ function amountText({ effective_mode, num }: ShopProduct): string {
 const Offer = ({ offer, isChosen }: { offer: ShopProduct; isChosen: boolean }) => (
   <GoodsCard
     look={isChosen ? "chosen" : "plain"}
-    {...{ width: 400, height: 84, onClick: "onSelItem", data: String(offer.id) }}
+    {...{ name: String(offer.id), width: 400, height: 84, onClick: "onSelItem", data: String(offer.id) }}
   >
     <Text string={amountText(offer)} bold fontSize={27} align="left" x={-166} />
     <Price icon={currencyIcon(offer.currency_id)} text={priceText(offer)} fontSize={27} x={108} />
