@@ -51,6 +51,11 @@ export abstract class LobbyDialog<Facts> extends DrawnDialog<Facts> {
     this.node.need("", Question).ask(answer, send);
   }
 
+  /** Asks for what can be had once: a second press while the server has not answered is the same wish. */
+  protected claim(answer: MessageId, send: () => void): void {
+    if (!this.node.need("", Question).isOpen) this.ask(answer, send);
+  }
+
   onBtnClose(): void {
     GameSound.playButtonClick();
     this.close();

@@ -59,6 +59,15 @@ it("a new player signs in, opens the mail, buys gold and a frame, and wears it",
   expect(purse()).toEqual([62_000, 130]);
 });
 
+it("a gift that is asked for twice in a hurry comes once, and without a reproach", async () => {
+  await road.logIn("ann");
+  await road.tap("Sign/content/sign");
+  road.inspector.tap("Sign/content/sign");
+  await road.text("恭喜获得");
+  await road.clock.run(300);
+  expect(road.inspector.texts).not.toContain("今天已经签到过了");
+});
+
 it("a player says who they are, and goes another way", async () => {
   await road.logIn("ann");
   await road.tap("Sign/content/close");

@@ -33,11 +33,11 @@ export class MailDetail extends LobbyDialog<Mail> {
 
   onBtnGet(): void {
     GameSound.playButtonClick();
-    this.ask(NetId.S2C_DRAW_MAIL, () => HallAPI.drawMail(this.#mail!.id));
+    this.claim(NetId.S2C_DRAW_MAIL, () => HallAPI.drawMail(this.#mail!.id));
   }
 
   onBtnDelete(): void {
     GameSound.playButtonClick();
-    this.ask(NetId.S2C_DEL_MAIL, () => HallAPI.delMail([this.#mail!.id]));
+    this.claim(NetId.S2C_DEL_MAIL, () => HallAPI.delMail([this.#mail!.id]));
   }
 }

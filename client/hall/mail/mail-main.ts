@@ -70,7 +70,7 @@ export class MailMain extends LobbyDialog<readonly Mail[]> {
 
   onBtnGetAll(): void {
     GameSound.playButtonClick();
-    if (this.#mails.some(isFull)) this.ask(NetId.S2C_DRAW_MAIL, () => HallAPI.drawMail());
+    if (this.#mails.some(isFull)) this.claim(NetId.S2C_DRAW_MAIL, () => HallAPI.drawMail());
     else void showToast("没有可领取的奖励");
   }
 
@@ -78,7 +78,7 @@ export class MailMain extends LobbyDialog<readonly Mail[]> {
   onBtnDelete(): void {
     GameSound.playButtonClick();
     const done = this.#mails.filter((mail) => !isNew(mail) && !isFull(mail)).map(({ id }) => id);
-    if (done.length) this.ask(NetId.S2C_DEL_MAIL, () => HallAPI.delMail(done));
+    if (done.length) this.claim(NetId.S2C_DEL_MAIL, () => HallAPI.delMail(done));
     else void showToast(this.#mails.length ? "邮件中有奖励未领取,请领取后再删除" : "没有邮件");
   }
 }

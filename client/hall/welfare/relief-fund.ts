@@ -27,7 +27,7 @@ export class ReliefFund extends LobbyDialog<ReliefInfo> {
   onBtnGetAward(): void {
     GameSound.playButtonClick();
     if (HallInfo.reliefCount > 0 && (LoginInfo.userData?.gold ?? 0) < HostConfig.pochanGold)
-      this.ask(NetId.S2C_DAILY, () => HallAPI.daily(2));
+      this.claim(NetId.S2C_DAILY, () => HallAPI.daily(2));
     else void showToast("金币充足，不能领取救济");
   }
 }

@@ -21,6 +21,6 @@ export class Sign extends LobbyDialog<SignInInfo> {
 
   onBtnSignSel(): void {
     GameSound.playButtonClick();
-    this.ask(NetId.S2C_SIGN_IN, HallAPI.signIn);
+    this.claim(NetId.S2C_SIGN_IN, HallAPI.signIn);
   }
 }
