@@ -160,7 +160,6 @@ export const PackPage = ({ kinds, kind, pack, chosen }: ProfileFacts) => (
       <node name="items" width={506}>
         <Layout
           type="grid"
-          columns={3}
           spacing={14}
           lineSpacing={14}
           fit="content"
