@@ -1,11 +1,16 @@
 import { SystemTime } from "#client/table/room-line";
 import { director, type Matrix, type Node, type Picture, Sprite, TextWidget, WHITE } from "#engine";
 import type { VirtualClock } from "#engine/core/virtual-clock";
+import { inOrder, type Line } from "./draw-order";
 
 /** What is seen of a thing, by the names of its measures. */
 type Look = Readonly<Record<string, string>>;
-/** By path, from back to front. */
-type Looks = ReadonlyMap<string, Look>;
+interface Thing extends Pick<Line, "box"> {
+  path: string;
+  look: Look;
+}
+/** From back to front. Each thing has a name of its own: its path, and a number where several have the same. */
+type Looks = ReadonlyMap<string, Thing>;
 
 /**
  * When to look again, in milliseconds: together long enough for every clock to go on by a second, and uneven, so that
@@ -30,23 +35,24 @@ export async function seen(clock: VirtualClock): Promise<readonly string[]> {
     changed = await changes(clock);
     if ([...changed].every((name) => COUNTED.test(name))) break;
   }
-  return [...looks()].map(([path, look]) => {
-    const words = Object.entries(look).map(([name, value]) => (changed.has(`${path} ${name}`) ? "~" : value));
-    return [path, ...words].join("  ");
+  const lines = [...looks()].map(([id, { path, look, box }]) => {
+    const words = Object.entries(look).map(([name, value]) => (changed.has(`${id} ${name}`) ? "~" : value));
+    return { text: [path, ...words].join("  "), box };
   });
+  return inOrder(lines);
 }
 
-/** What changes within a moment, by path and measure. */
+/** What changes within a moment: things and their measures. */
 async function changes(clock: VirtualClock): Promise<Set<string>> {
   const changed = new Set<string>();
   let before = looks();
   for (const ms of STEPS) {
     await clock.run(ms);
     const now = looks();
-    for (const path of new Set([...before.keys(), ...now.keys()])) {
-      const [one, other] = [before.get(path) ?? {}, now.get(path) ?? {}];
+    for (const id of new Set([...before.keys(), ...now.keys()])) {
+      const [one, other] = [before.get(id)?.look ?? {}, now.get(id)?.look ?? {}];
       for (const name of new Set([...Object.keys(one), ...Object.keys(other)]))
-        if (one[name] !== other[name]) changed.add(`${path} ${name}`);
+        if (one[name] !== other[name]) changed.add(`${id} ${name}`);
     }
     before = now;
   }
@@ -54,7 +60,7 @@ async function changes(clock: VirtualClock): Promise<Set<string>> {
 }
 
 function looks(): Looks {
-  const found = new Map<string, Look>();
+  const found = new Map<string, Thing>();
   const add = (node: Node, path: string, parent: Matrix, shine: number) => {
     const opacity = (shine * node.opacity) / 255;
     // What passes from scene to scene is no part of the table, nor is the time of day.
@@ -62,9 +68,10 @@ function looks(): Looks {
     const place = parent.after(node.localMatrix);
     const look = lookOf(node, place);
     if (look) {
-      let name = path;
-      for (let i = 2; found.has(name); i++) name = `${path} (${i})`;
-      found.set(name, opacity === 1 ? look : { ...look, opacity: `opacity ${opacity.toFixed(1)}` });
+      let id = path;
+      for (let i = 2; found.has(id); i++) id = `${path} ${i}`;
+      const shown = opacity === 1 ? look : { ...look, opacity: `opacity ${opacity.toFixed(1)}` };
+      found.set(id, { path, look: shown, box: place.around(node.box) });
     }
     for (const child of node.drawOrder)
       add(child, child.name ? `${path}/${child.name}` : path, place, opacity);
