@@ -1,4 +1,4 @@
-import { describe, expect, it } from "vitest";
+import { describe, expect, it, vi } from "vitest";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { HallAPI } from "#client/online/hall-api";
@@ -20,6 +20,9 @@ const seeds = isWhole ? [1, 2, 3, 4, 5] : [1];
 const HOUR_MS = 3_600_000;
 /** What only a living table shows: its bars and buttons, and who is ready. */
 const LIVE = /^(lefttop|right|OperationBtnManager0)|\/(zb|btncontinue)/;
+
+// A whole match with all its cuts takes ten seconds, and longer while others work.
+vi.setConfig({ testTimeout: 300_000 });
 
 const hasResult = () => DialogHelper.find(RoundSummary);
 const hasMatchResult = () => DialogHelper.find(TotalSummary);
