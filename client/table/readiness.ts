@@ -51,9 +51,8 @@ export class Readiness extends TablePart {
     this.#show();
   }
 
-  /** A round begins: nobody is ready for the next one yet. */
   begun(): void {
-    this.#seats.changeAll({ ready: false });
+    this.#seats.begun();
     this.#tell("");
   }
 

@@ -71,6 +71,12 @@ export class Seats extends TablePart {
     for (const { chairID } of this.playerData.values()) this.change(chairID, changes);
   }
 
+  /** A round begins: nobody is ready for the next one yet, and free seats invite nobody any more. */
+  begun(): void {
+    this.changeAll({ ready: false });
+    this.#show();
+  }
+
   // --- coming and going ---
 
   userEnter(record: SeatRecord): void {
