@@ -3,7 +3,7 @@ import { showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import type { Handlers, HandlersOf } from "#client/online/handlers";
 import { LoginAPI } from "#client/online/login-api";
-import { Clocks } from "#client/table/clocks";
+import { Clocks, nobodysTurn } from "#client/table/clocks";
 import { Readiness } from "#client/table/readiness";
 import { Results } from "#client/table/results/results";
 import { RoundPart } from "#client/table/round-part";
@@ -54,8 +54,14 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
 
   override start(): void {
     // Those who come, go or lose the connection are seen while the player arranges, too.
-    this.table.part(Seats).changed.add(() => {
-      if (this.state) this.#showArranger();
+    const seats = this.table.part(Seats);
+    seats.changed.add(() => {
+      if (!this.state) return;
+      const { phase, turn } = this.state;
+      // Nobody waits for who is ready.
+      if (phase === "waiting" && turn.chairs.length && seats.self.ready)
+        void this.change({ turn: nobodysTurn });
+      else this.#showArranger();
     });
   }
 
@@ -163,7 +169,8 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
     await this.change(afterEnd(state, table.isGold() ? 0 : opt_time));
     await table.part(Results).pay(state.result);
     if (!table.isGold()) {
-      if (!isOver) table.part(Readiness).ended();
+      table.isFinish = isOver;
+      table.part(Readiness).ended();
     } else if (isOver) void table.part(Results).showRound({ rows: state.result, isLast: true });
     else if (await table.wait(READING_SECONDS)) table.part(Readiness).ready();
   }
