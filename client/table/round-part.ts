@@ -8,6 +8,12 @@ import { TablePart } from "./table-part";
  */
 export abstract class RoundPart<State, Table extends GameTable = GameTable> extends TablePart<Table> {
   protected state!: State;
+  #movements = 0;
+
+  /** What is seen is still on its way to the state. Some movements take longer than a message may hold the others. */
+  get isMoving(): boolean {
+    return this.#movements > 0;
+  }
 
   /** The round as the server describes it to who enters or comes back. */
   protected abstract read(room: RoomReply): State;
@@ -26,6 +32,15 @@ export abstract class RoundPart<State, Table extends GameTable = GameTable> exte
    */
   protected async change(changes: Partial<State>, movement?: () => Promise<boolean>): Promise<void> {
     this.state = { ...this.state, ...changes };
-    if (!movement || (await movement())) this.show();
+    if (!movement || (await this.#finished(movement))) this.show();
+  }
+
+  async #finished(movement: () => Promise<boolean>): Promise<boolean> {
+    this.#movements++;
+    try {
+      return await movement();
+    } finally {
+      this.#movements--;
+    }
   }
 }

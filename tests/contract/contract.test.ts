@@ -2,8 +2,10 @@ import { describe, expect, it, vi } from "vitest";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { HallAPI } from "#client/online/hall-api";
+import { GameTable } from "#client/table/game-table";
 import { RoundSummary } from "#client/table/results/round-summary";
 import { TotalSummary } from "#client/table/results/total-summary";
+import { director } from "#engine";
 import { seeded } from "#games/shared/random";
 import { decodeReply, type Frame } from "#protocol/codec";
 import { RoomType } from "#protocol/const";
@@ -18,13 +20,17 @@ const seeds = isWhole ? [1, 2, 3, 4, 5] : [1];
 
 /** Longer than any replay. */
 const HOUR_MS = 3_600_000;
-/** What only a living table shows: its bars and buttons, and who is ready. */
-const LIVE = /^(lefttop|right|OperationBtnManager0)|\/(zb|btncontinue)/;
+/** What only a living table shows: its bars and buttons, who is ready, and whom it waits for. */
+const LIVE = /^(lefttop|right|OperationBtnManager0)|\/(zb|turn|btncontinue)/;
 
 // A whole match with all its cuts takes ten seconds, and longer while others work.
 vi.setConfig({ testTimeout: 300_000 });
 
 const hasResult = () => DialogHelper.find(RoundSummary);
+/** Where all hands lie open at the end, nothing covers them: the player is only asked for the next round. */
+const isRoundOver = () =>
+  hasResult() ||
+  (GameTable.instance!.room.cur_ju > 0 && director.scene!.find("OperationBtnManager0/ready")?.active);
 const hasMatchResult = () => DialogHelper.find(TotalSummary);
 
 const told = (news: readonly Frame[]) =>
@@ -82,7 +88,7 @@ describe.each(isWhole ? variants : firstVariants)("$name", (variant) => {
       const table = await startTable(variant, seed);
       const { road, clock } = table;
       await table.sitDown(RoomType.srf);
-      await table.play(hasResult);
+      await table.play(isRoundOver);
       const live = (await seen(clock)).filter((line) => !LIVE.test(line));
       await table.play(hasMatchResult);
       await road.tap("TotalSummary/content/buttons/back");
@@ -92,6 +98,7 @@ describe.each(isWhole ? variants : firstVariants)("$name", (variant) => {
 
       const left = () => SMessageController.getInstance().getRecordMessageQueneLength();
       const watch = () => clock.until(() => !left(), "the end of the replay", HOUR_MS);
+      const goOn = async () => hasResult() && (await road.tap("btncontinue"));
       const views = road.inspector.find("Replay/content/views").children;
       for (const { name } of views) {
         await road.tap(`views/${name}`);
@@ -99,7 +106,7 @@ describe.each(isWhole ? variants : firstVariants)("$name", (variant) => {
         const end = await seen(clock);
         // Ann has the second chair.
         if (name === "view1") expect(live.filter((line) => !end.includes(line))).toEqual([]);
-        await road.tap("btncontinue");
+        await goOn();
 
         await road.tap("content/reset");
         await road.tap("content/pause");
@@ -110,7 +117,7 @@ describe.each(isWhole ? variants : firstVariants)("$name", (variant) => {
         await road.tap("content/pause");
         await watch();
         expect(await seen(clock)).toEqual(end);
-        await road.tap("btncontinue");
+        await goOn();
       }
     },
   );

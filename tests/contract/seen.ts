@@ -1,4 +1,7 @@
+import { SMessageController } from "#client/messages/s-message-controller";
+import { GameTable } from "#client/table/game-table";
 import { SystemTime } from "#client/table/room-line";
+import { RoundPart } from "#client/table/round-part";
 import { director, type Matrix, type Node, type Picture, Sprite, TextWidget, WHITE } from "#engine";
 import type { VirtualClock } from "#engine/core/virtual-clock";
 import { inOrder, type Line } from "./draw-order";
@@ -32,6 +35,7 @@ export async function seen(clock: VirtualClock): Promise<readonly string[]> {
   await clock.run(COUNTING_MS);
   let changed = new Set<string>();
   for (let moment = 0; moment < PATIENCE; moment++) {
+    await clock.until(isStill, "the end of what is being shown");
     changed = await changes(clock);
     if ([...changed].every((name) => COUNTED.test(name))) break;
   }
@@ -41,6 +45,10 @@ export async function seen(clock: VirtualClock): Promise<readonly string[]> {
   });
   return inOrder(lines);
 }
+
+/** Nothing is being shown any more, even if it pauses for a moment. */
+const isStill = () =>
+  SMessageController.getInstance().isIdle && !GameTable.instance?.part(RoundPart).isMoving;
 
 /** What changes within a moment: things and their measures. */
 async function changes(clock: VirtualClock): Promise<Set<string>> {
