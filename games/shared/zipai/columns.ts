@@ -199,11 +199,23 @@ export function takeOut<T>(
   return { columns: left.filter((column) => column.length > 0), taken };
 }
 
-/**
- * The columns for another hand: where cards have only gone, the others stay as their player has put them; with new ones
- * the hand is sorted again. `make` gives a new card; the others are the same as before.
- */
-export function columnsFor<T>(
+/** The columns when cards have only gone: the others stay as their player has put them. Null when there are new ones. */
+export function keptColumns<T>(
+  columns: Columns<T>,
+  hand: readonly number[],
+  codeOf: (item: T) => number,
+): T[][] | null {
+  const gone = columns.flat().map(codeOf);
+  for (const code of hand) {
+    const at = gone.indexOf(code);
+    if (at < 0) return null;
+    gone.splice(at, 1);
+  }
+  return takeOut(columns, gone, codeOf).columns;
+}
+
+/** The hand sorted into columns. `make` gives a new card; the others are the same as before. */
+export function sortedColumns<T>(
   columns: Columns<T>,
   hand: readonly number[],
   style: ColumnStyle,
@@ -211,12 +223,10 @@ export function columnsFor<T>(
   make: (code: number) => T,
 ): T[][] {
   const spare = columns.flat();
-  const take = (code: number): T | undefined => {
-    const at = spare.findIndex((item) => codeOf(item) === code);
-    return at < 0 ? undefined : spare.splice(at, 1)[0];
-  };
-  const missing = hand.filter((code) => take(code) === undefined);
-  if (missing.length === 0) return takeOut(columns, spare.map(codeOf), codeOf).columns;
-  spare.splice(0, spare.length, ...columns.flat());
-  return style.group(hand).map((column) => column.map((code) => take(code) ?? make(code)));
+  return style.group(hand).map((column) =>
+    column.map((code) => {
+      const at = spare.findIndex((item) => codeOf(item) === code);
+      return at < 0 ? make(code) : spare.splice(at, 1)[0]!;
+    }),
+  );
 }

@@ -16,13 +16,14 @@ import {
   type ColumnLayout,
   type ColumnStyle,
   type Columns,
-  columnsFor,
   dropTarget,
   isGrey,
+  keptColumns,
   moveCard,
   type Place,
   placeUnder,
   slotPosition,
+  sortedColumns,
 } from "../columns";
 
 /** A card of the hand. It stays the same wherever its player puts it. */
@@ -64,6 +65,8 @@ export class PHZHandCardManager extends Component {
   readonly arranged = new Signal();
 
   #columns: Columns<HeldCard> = [];
+  /** The player has put cards elsewhere. Until then the hand is sorted, whatever leaves it. */
+  #isArranged = false;
   #views = new Map<HeldCard, HandPoker>();
   #stock: CardStock | null = null;
   #chosen: HeldCard | null = null;
@@ -82,10 +85,11 @@ export class PHZHandCardManager extends Component {
   }
   set data(codes: readonly number[]) {
     this.#deal?.stop();
-    const { style } = this;
+    const columns = this.#columns;
     const codeOf = ({ code }: HeldCard) => code;
-    const columns = columnsFor(this.#columns, codes, style!, codeOf, (code) => ({ code }));
-    this.#arrange(columns);
+    const kept = this.#isArranged ? keptColumns(columns, codes, codeOf) : null;
+    this.#isArranged = kept !== null;
+    this.#arrange(kept ?? sortedColumns(columns, codes, this.style!, codeOf, (code) => ({ code })));
   }
 
   /** The card that the player has chosen. */
@@ -182,7 +186,9 @@ export class PHZHandCardManager extends Component {
   #drop(card: HeldCard, point: Vec2): void {
     const from = this.#placeOf(card);
     const target = from && dropTarget(this.columns, this.style!, this.#layout, from, point, point.x);
-    if (target) this.#arrange(moveCard(this.#columns, from, target));
+    if (!target) return;
+    this.#isArranged = true;
+    this.#arrange(moveCard(this.#columns, from, target));
   }
 
   /** The card that a finger means, if it can be picked up. */
@@ -255,8 +261,8 @@ export class PHZHandCardManager extends Component {
         view.light(isChosen, !this.#isGrey(card, column));
         view.node.opacity = isGhost ? GHOST : 255;
         view.node.need("ting").active = this.enabledOutCard && this.#marks.waiting.includes(card.code);
-        // A lower card covers the one above it.
-        view.node.zIndex = this.style!.maxRows - row;
+        // A lower card covers the one above it, and the dragged one covers all.
+        view.node.zIndex = col - (row + 1) * this.#columns.length;
       }
     const rows = Math.max(0, ...this.#columns.map(({ length }) => length));
     this.#reach.setSize(this.node.width, rows * layout.rowSpace + layout.cardHeight);
