@@ -13,14 +13,16 @@ import { LAID, LaidCard, LaidGroup, wholeFace } from "./cards";
 /** Units between melds and let-go cards, and from one to the next. */
 const GAP = 12;
 const STEP = LAID.width + 3;
-/** A replay shows hands too: all is smaller then, and the let-go cards lie below. */
-const REPLAY = { scale: 0.8, below: 2 * LAID.step + LAID.height + 8 };
+/** With open hands, all is smaller and the let-go cards lie below. */
+const OPEN = { scale: 0.8, gap: 8 };
 
 /** Melds begin at the seat; the cards that nobody wanted follow in lines. */
 const Laid = ({ melds, hand, row, way, room }: SeatFacts & { way: 1 | -1; room: number }) => {
-  const scale = hand.length ? REPLAY.scale : 1;
+  const scale = hand.length ? OPEN.scale : 1;
+  const tallest = Math.max(3, ...melds.map(({ cards }) => cards.length), ...hand.map(({ length }) => length));
+  const below = (tallest - 1) * LAID.step + LAID.height + OPEN.gap;
   const after = melds.length ? melds.length * STEP + GAP : 0;
-  const [begin, top] = hand.length ? [0, -REPLAY.below] : [after, 0];
+  const [begin, top] = hand.length ? [0, -below] : [after, 0];
   const line = Math.max(3, Math.floor((room / scale - begin) / STEP));
   const left = (x: number) => (way > 0 ? x : -x - LAID.width);
   return (

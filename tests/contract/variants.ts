@@ -35,4 +35,4 @@ export const firstVariants = variants.filter(
  * Tables that can be played, but don't look quite the same to who comes back or watches the replay: their scenes. A name
  * goes as soon as its table keeps the whole contract.
  */
-export const unsettled: readonly string[] = ["PaoHZ", "WHZ"];
+export const unsettled: readonly string[] = [];

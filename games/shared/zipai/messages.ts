@@ -60,10 +60,12 @@ export interface ZipaiPlayerResult {
   head: string;
   /** what the round has brought */
   points: number;
-  /** in a private room the points of the match so far, in a gold room the gold won or lost */
+  /** what the table shows beside the player from now on */
   score: number;
   /** the melds; the winning card is in the winner's cards */
   allcards: { groups: readonly ZipaiCardGroup[] };
+  /** the cards that the player still held, without the winning one */
+  hand: readonly number[];
   /** the hand: the winner's in its groups, the others' sorted */
   handgroups: readonly (Pick<ZipaiCardGroup, "cards"> & Partial<ZipaiCardGroup>)[];
   /** Penghu: what the player has bet on the round */
@@ -139,7 +141,7 @@ export interface ZipaiRoomRecord extends RoomRecord {
 /** What a seat adds to its record while a round is played. */
 export interface ZipaiSeatRecord extends SeatRecord {
   allcards?: Omit<ZipaiSeatCards, "index"> & {
-    /** the hand, where the player may see it */
+    /** the hand, where the player may see it: after the round, everybody's */
     cards: readonly number[];
     /** the card in the middle, if this seat has played (1) or drawn it (2) */
     last_card: number;

@@ -150,7 +150,7 @@ export class Telling implements Witness {
 
   /** A seat's cards as the player on chair `viewer` may see them, and what that player is asked. */
   seat(chair: number, viewer: number): Pick<ZipaiSeatRecord, "allcards" | "is_si_shou" | "lastpacket"> {
-    const { seats, middle } = this.round;
+    const { seats, middle, isOver } = this.round;
     const { hand, isDead } = seats[chair - 1]!;
     const isBringer = middle !== null && middle.from !== "dealt" && middle.by === chair - 1;
     const { index: _, ...open } = this.#cards(chair - 1);
@@ -158,7 +158,7 @@ export class Telling implements Witness {
     return {
       allcards: {
         ...open,
-        cards: isOwn ? hand : [],
+        cards: isOwn || isOver ? hand : [],
         last_card: isBringer ? middle.card : 0,
         last_card_type: isBringer ? (middle.from === "drawn" ? LastCard.DRAWN : LastCard.PLAYED) : 0,
         ...(isOwn && this.#waits(chair)),

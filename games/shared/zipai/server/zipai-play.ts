@@ -1,5 +1,5 @@
 import type { Body } from "#protocol/codec";
-import { NetId, RoomType } from "#protocol/const";
+import { NetId } from "#protocol/const";
 import type { Answer, Move, Points, RunningGame, Table } from "#server/game";
 import { list, Refusal, whole } from "#server/read";
 import { deck } from "../cards";
@@ -139,10 +139,10 @@ export abstract class ZipaiPlay implements RunningGame {
     const { uid, name, head, score } = this.table.seat(chair);
     const { hand, melds } = seat ?? { hand: [], melds: [] };
     return {
-      ...{ index: chair, uid, name, head },
+      ...{ index: chair, uid, name, head, score },
       points: points[chair - 1] ?? 0,
-      score: this.table.type === RoomType.gold ? (points[chair - 1] ?? 0) : score,
       allcards: { groups: melds },
+      hand,
       handgroups: this.ways.sorted(hand).map((cards) => ({ cards })),
     };
   }
@@ -187,7 +187,7 @@ export abstract class ZipaiPlay implements RunningGame {
     return [NetId.C2S_PHZ_OPERATE_REQUEST, { action_flag, action_id, relevant_card, group }];
   }
 
-  // --- what the table looks like ---
+  // --- what the table looks like: after a round it stays as it is until the next one ---
 
   /** The banker and the seat that rests in the running round, or the last one; 0 for nobody. */
   protected places(): { host_id: number; shouxing_index: number; zhuang_count?: number } {
@@ -212,7 +212,7 @@ export abstract class ZipaiPlay implements RunningGame {
   }
 
   seat(chair: number, viewer: number): Partial<ZipaiSeatRecord> {
-    return this.round?.isOver === false ? this.#telling.seat(chair, viewer) : {};
+    return this.round ? this.#telling.seat(chair, viewer) : {};
   }
 
   refused(chair: number, id: string, err: string): void {

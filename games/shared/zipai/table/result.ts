@@ -1,5 +1,4 @@
 import type { MatchRow, RoundRow } from "#client/table/results/result";
-import { Seats } from "#client/table/seats";
 import { CardGroupType } from "../codes";
 import type { ZipaiCardGroup } from "../groups";
 import type { ZipaiMatchResult, ZipaiPlayerResult, ZipaiResult } from "../messages";
@@ -59,8 +58,7 @@ export function roundRows(result: ZipaiResult, table: ZipaiTable, banker: number
     return {
       chair: player.index,
       gain: player.points,
-      // In a gold room the score is what the round has brought.
-      total: player.score + (table.isGold() ? table.part(Seats).of(player.index)!.score : 0),
+      total: player.score,
       tags: player.index === fangpao_index ? ["放炮"] : names,
       banker: player.index === banker,
       won: isWinner,

@@ -4,11 +4,18 @@ import type { RoomReply } from "#protocol/bodies/rooms";
 import { NetId } from "#protocol/const";
 import type { ZipaiCardGroup } from "../groups";
 import type { Waits } from "../hu";
-import type { ZipaiLaidCards, ZipaiOffer, ZipaiRoomRecord, ZipaiSeatRecord, ZipaiTurn } from "../messages";
+import type {
+  ZipaiLaidCards,
+  ZipaiOffer,
+  ZipaiResult,
+  ZipaiRoomRecord,
+  ZipaiSeatRecord,
+  ZipaiTurn,
+} from "../messages";
 
 /** What the player sees of a seat. */
 export interface ZipaiSeatState {
-  /** The cards in the hand, where the player may see them: their own, and in a replay the viewer's. */
+  /** The cards in the hand, where the player may see them: their own, and everybody's in a replay or after the round. */
   hand: readonly number[];
   melds: readonly ZipaiCardGroup[];
   /** of the melds */
@@ -55,6 +62,8 @@ const EMPTY: ZipaiSeatState = { hand: [], melds: [], xi: 0, row: [], isDead: fal
 const NOTHING_ASKED = { offer: null, play: null, sent: null } as const;
 /** `last_card_type` of a card that was played from a hand. */
 const PLAYED = 1;
+/** `status` of a room that waits for players, or for the next round. */
+const WAITING = 2;
 
 export const ownSeat = ({ seats, own }: ZipaiState): ZipaiSeatState => seats[own - 1]!;
 
@@ -85,7 +94,8 @@ const turnAround = (middle: MiddleCard | null): Turn =>
 
 /** The round as the room's record tells it. */
 export function readRoom({ roomInfo, selfInfo, othersInfo }: RoomReply): ZipaiState {
-  const { host_id, shouxing_index, left_num, cur_id, opt_time, count_limit } = roomInfo as ZipaiRoomRecord;
+  const { status, host_id, shouxing_index, left_num, cur_id, opt_time, count_limit } =
+    roomInfo as ZipaiRoomRecord;
   const records = [selfInfo, ...othersInfo] as readonly ZipaiSeatRecord[];
   const { index: own, allcards, lastpacket } = records[0]!;
   const bringer = records.find((record) => record.allcards?.last_card);
@@ -113,6 +123,8 @@ export function readRoom({ roomInfo, selfInfo, othersInfo }: RoomReply): ZipaiSt
     ...{ ...NOTHING_ASKED, middle, waits: allcards?.ting_cards ?? {}, turn: nobodysTurn },
   };
   if (!allcards) return state;
+  // The round is over. Whoever is ready for the next one has cleared the table.
+  if (status <= WAITING) return selfInfo.ready > 0 ? cleared(state) : over(state);
   if (lastpacket?.cmd === NetId.S2C_PHZ_OPERATE_NOTIFY) return afterOffer(state, lastpacket as ZipaiOffer);
   if (lastpacket?.cmd === NetId.S2C_PHZ_OUT_CARD_NOTIFY) return afterTurn(state, lastpacket as ZipaiTurn);
   if (!middle) return { ...state, turn: cur_id ? turnOf([cur_id], opt_time) : nobodysTurn };
@@ -248,8 +260,17 @@ export const afterDeath = (state: ZipaiState, chair: number): ZipaiState => ({
 });
 
 /** Nobody can do anything any more. */
-export const afterEnd = (state: ZipaiState): ZipaiState => ({
+const over = (state: ZipaiState): ZipaiState => ({
   ...{ ...state, ...NOTHING_ASKED, waits: {}, turn: nobodysTurn },
+});
+
+/** All hands are laid open. */
+export const afterEnd = (state: ZipaiState, { result }: Pick<ZipaiResult, "result">): ZipaiState => ({
+  ...over(state),
+  seats: state.seats.map((seat, i) => ({
+    ...seat,
+    hand: result.find(({ index }) => index === i + 1)?.hand ?? seat.hand,
+  })),
 });
 
 /** How many copies of a card the player hasn't seen yet. */

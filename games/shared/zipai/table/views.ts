@@ -5,7 +5,7 @@ import { Drawn } from "./drawn";
 /** What lies before a seat. */
 export interface SeatFacts {
   melds: readonly ZipaiCardGroup[];
-  /** The hand in columns, which only replays show of others. */
+  /** The hand in columns, which others show after the round and in replays. */
   hand: readonly (readonly number[])[];
   /** the cards that nobody wanted */
   row: readonly number[];

@@ -258,7 +258,7 @@ export class ZipaiRoundPart extends RoundPart<ZipaiState, ZipaiTable> {
   async netHu(result: ZipaiResult): Promise<void> {
     const { table } = this;
     const { id, reason, gameresult } = result;
-    await this.change(afterEnd(this.state));
+    await this.change(afterEnd(this.state, result));
     if (id) announce(table, this.#seatOf(id), W.WIK_HU);
     const part = table.part(Results);
     if (reason !== Reason.DISMISSED) {
