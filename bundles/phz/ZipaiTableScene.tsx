@@ -76,7 +76,7 @@ export const samples = {
   },
   replay: (scene: Node) => {
     hold(scene, FULL.slice(0, 14));
-    lay(scene, [0, 1, 3], 2, 12, PAOHUZI_COLUMNS.group(FULL.slice(0, 14)));
+    lay(scene, [0, 1, 3], 3, 12, PAOHUZI_COLUMNS.group(FULL.slice(0, 11)));
     offer(scene);
     scene.need("Brought3", BroughtCard).show(24);
   },
