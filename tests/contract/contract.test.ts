@@ -12,7 +12,7 @@ import { RoomType } from "#protocol/const";
 import { growth } from "./growth";
 import { seen } from "./seen";
 import { startTable } from "./table";
-import { firstVariants, unsettled, variants } from "./variants";
+import { firstVariants, variants } from "./variants";
 
 /** `npm run contract` holds every variant to it, many times; `npm test` each table, once. */
 const isWhole = process.env.CONTRACT === "whole";
@@ -38,7 +38,6 @@ const told = (news: readonly Frame[]) =>
 
 describe.each(isWhole ? variants : firstVariants)("$name", (variant) => {
   const { rooms, table: place } = variant.game;
-  const isSettled = !unsettled.includes(place.scene);
   const forFriends = rooms.includes(RoomType.srf);
   const kinds = [
     { kind: RoomType.srf, among: "among friends", isOver: hasMatchResult },
@@ -52,37 +51,34 @@ describe.each(isWhole ? variants : firstVariants)("$name", (variant) => {
     await table.play(isOver);
   });
 
-  it.runIf(isSettled).each(cases)(
-    "looks the same after every lost connection, %s (%i)",
-    async (_, seed, { kind, isOver }) => {
-      const table = await startTable(variant, seed);
-      const { clock } = table;
-      const random = seeded(seed);
-      await table.sitDown(kind);
-      let before = await table.cut();
-      for (;;) {
-        const news = await table.nextNews(isOver);
-        if (!news.length) break;
-        const uncut = await seen(clock);
-        const now = await table.cut(true);
-        expect(await seen(clock), `Cut after\n${told(news)}`).toEqual(uncut);
-        // The same once more, and cut while each message is being shown.
-        for (const i of news.keys()) {
-          const heard = news.slice(0, i + 1);
-          table.hear([...before, ...heard]);
-          await clock.run(random() * 1000);
-          await table.cut();
-          expect(await seen(clock), `Cut during\n${told(heard)}`).toEqual(uncut);
-        }
-        // What she does now is lost on the way. She does it again, and the next look tells what is left of it.
-        await table.playInVain();
+  it.each(cases)("looks the same after every lost connection, %s (%i)", async (_, seed, { kind, isOver }) => {
+    const table = await startTable(variant, seed);
+    const { clock } = table;
+    const random = seeded(seed);
+    await table.sitDown(kind);
+    let before = await table.cut();
+    for (;;) {
+      const news = await table.nextNews(isOver);
+      if (!news.length) break;
+      const uncut = await seen(clock);
+      const now = await table.cut(true);
+      expect(await seen(clock), `Cut after\n${told(news)}`).toEqual(uncut);
+      // The same once more, and cut while each message is being shown.
+      for (const i of news.keys()) {
+        const heard = news.slice(0, i + 1);
+        table.hear([...before, ...heard]);
+        await clock.run(random() * 1000);
         await table.cut();
-        before = now;
+        expect(await seen(clock), `Cut during\n${told(heard)}`).toEqual(uncut);
       }
-    },
-  );
+      // What she does now is lost on the way. She does it again, and the next look tells what is left of it.
+      await table.playInVain();
+      await table.cut();
+      before = now;
+    }
+  });
 
-  it.runIf(forFriends && isSettled).each(seeds)(
+  it.runIf(forFriends).each(seeds)(
     "is played back to the same end, seen from every seat (%i)",
     async (seed) => {
       const table = await startTable(variant, seed);

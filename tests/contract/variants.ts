@@ -30,9 +30,3 @@ export const variants: readonly Variant[] = [
 export const firstVariants = variants.filter(
   ({ game }, i) => variants.findIndex((other) => other.game.table === game.table) === i,
 );
-
-/**
- * Tables that can be played, but don't look quite the same to who comes back or watches the replay: their scenes. A name
- * goes as soon as its table keeps the whole contract.
- */
-export const unsettled: readonly string[] = [];
