@@ -15,8 +15,9 @@ const variants = [highCard, sealedCards, ...games].flatMap((game) =>
 );
 /** Time enough for the longest match, in milliseconds. */
 const EVENING = 3 * 3_600_000;
-/** `npm run contract` looks at most cards of a deck. */
-const CARDS = process.env.CONTRACT === "whole" ? 100 : 5;
+/** `npm run contract` looks at most cards of a deck, and at every variant. */
+const isWhole = process.env.CONTRACT === "whole";
+const CARDS = isWhole ? 100 : 5;
 
 describe.each(variants)("$name", ({ game, subType }) => {
   const family = gameFamilies.find(({ mainID }) => mainID === game.mainType)!;
@@ -69,7 +70,8 @@ describe.each(variants)("$name", ({ game, subType }) => {
     expect(ann.last(NetId.S2C_JOIN_ROOM_RECV)).toBeUndefined();
   });
 
-  it("tells nobody of cards that are not theirs to see", async () => {
+  const isFirst = subType === game.subTypes[0];
+  it.runIf(isWhole || isFirst)("tells nobody of cards that are not theirs to see", async () => {
     expect(await findToldSecret(game, subType, CARDS)).toBeNull();
   });
 });

@@ -63,8 +63,9 @@ describe.each(isWhole ? variants : firstVariants)("$name", (variant) => {
       const uncut = await seen(clock);
       const now = await table.cut(true);
       expect(await seen(clock), `Cut after\n${told(news)}`).toEqual(uncut);
-      // The same once more, and cut while each message is being shown.
-      for (const i of news.keys()) {
+      // The same once more, and cut while each message is being shown, or one of them.
+      const one = Math.floor(random() * news.length);
+      for (const i of isWhole ? news.keys() : [one]) {
         const heard = news.slice(0, i + 1);
         table.hear([...before, ...heard]);
         await clock.run(random() * 1000);

@@ -18,13 +18,21 @@ const covers = (one: Rect, other: Rect): boolean =>
  * another may have been drawn in any order, and stand by their texts.
  */
 export function inOrder(lines: readonly Line[]): readonly string[] {
-  const left = [...lines];
+  const things = lines.map((line) => ({ ...line, above: [] as { below: number }[], below: 0 }));
+  for (const [i, thing] of things.entries())
+    for (const under of things.slice(0, i))
+      if (covers(under.box, thing.box)) {
+        under.above.push(thing);
+        thing.below++;
+      }
+  const left = new Set(things);
   const ordered: string[] = [];
-  while (left.length) {
-    const free = left.filter((line, i) => !left.slice(0, i).some(({ box }) => covers(box, line.box)));
-    const next = free.reduce((first, line) => (line.text < first.text ? line : first));
+  while (left.size) {
+    const free = [...left].filter(({ below }) => below === 0);
+    const next = free.reduce((first, thing) => (thing.text < first.text ? thing : first));
+    for (const thing of next.above) thing.below--;
+    left.delete(next);
     ordered.push(next.text);
-    left.splice(left.indexOf(next), 1);
   }
   return ordered;
 }

@@ -74,12 +74,13 @@ function looks(): Looks {
     // What passes from scene to scene is no part of the table, nor is the time of day.
     if (!node.activeInHierarchy || !opacity || node.persistent || node.getComponent(SystemTime)) return;
     const place = parent.after(node.localMatrix);
-    const look = lookOf(node, place);
+    const box = place.around(node.box);
+    const look = lookOf(node, place, box);
     if (look) {
       let id = path;
       for (let i = 2; found.has(id); i++) id = `${path} ${i}`;
       const shown = opacity === 1 ? look : { ...look, opacity: `opacity ${opacity.toFixed(1)}` };
-      found.set(id, { path, look: shown, box: place.around(node.box) });
+      found.set(id, { path, look: shown, box });
     }
     for (const child of node.drawOrder)
       add(child, child.name ? `${path}/${child.name}` : path, place, opacity);
@@ -90,7 +91,7 @@ function looks(): Looks {
 }
 
 /** Nothing for a node that only holds others. */
-function lookOf(node: Node, place: Matrix): Look | null {
+function lookOf(node: Node, place: Matrix, { x, y, width, height }: Line["box"]): Look | null {
   const tint: Look = node.color === WHITE ? {} : { tint: `tinted ${node.color.toString(16)}` };
   const text = node.getComponent(TextWidget);
   if (text?.string) {
@@ -100,7 +101,6 @@ function lookOf(node: Node, place: Matrix): Look | null {
   }
   const sprite = node.getComponent(Sprite);
   if (!sprite?.picture) return null;
-  const { x, y, width, height } = place.around(node.box);
   const [left, bottom, wide, high] = [x, y, width, height].map(Math.round);
   return {
     picture: nameOf(sprite.picture),
