@@ -73,6 +73,8 @@ function looks(): Looks {
     const opacity = (shine * node.opacity) / 255;
     // What passes from scene to scene is no part of the table, nor is the time of day.
     if (!node.activeInHierarchy || !opacity || node.persistent || node.getComponent(SystemTime)) return;
+    // Results tell when they were opened.
+    if (node.name === "SystemTime") return;
     const place = parent.after(node.localMatrix);
     const box = place.around(node.box);
     const look = lookOf(node, place, box);
