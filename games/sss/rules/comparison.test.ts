@@ -1,37 +1,26 @@
 import { describe, expect, it } from "vitest";
+import { coinPairs, revealsOf } from "./comparison";
 import { cardsOf } from "./fixtures";
-import { groupOf, type SSSCardGroup } from "./groups";
-import { SSSLogic } from "./logic";
+import { groupOf, inDisplayOrder, type SSSCardGroup } from "./groups";
 import { rankOf, SSSLogicType } from "./rows";
 
-const logic = new SSSLogic();
 const hand = (...rows: string[]) => ({ group: rows.map((row) => groupOf(cardsOf(row))) });
 const special = (kind: SSSLogicType, ...rows: string[]): { group: SSSCardGroup[] } => ({
   group: rows.map((row, place) => ({ cards: cardsOf(row), cardsType: place ? 0 : kind })),
 });
 
-describe("SSSLogic", () => {
-  it("names and draws cards", () => {
-    expect([49, 20, 40, 61].map((card) => logic.cardNumToString(card))).toEqual([
-      "黑桃A",
-      "梅花4",
-      "红桃8",
-      "黑桃K",
-    ]);
-    expect([logic.getCardValues(49), logic.getCardValues(79), logic.getSuit(79)]).toEqual([14, 15, 4]);
-  });
-
+describe("a comparison", () => {
   it.each([
     ["9♠ K♠ 9♥ K♥ 9♦", SSSLogicType.HU_LU, [9, 9, 9, 13, 13]],
     ["5♠ K♠ 5♥ K♥ 2♦", SSSLogicType.TWO_PAIRS, [13, 13, 5, 5, 2]],
     ["3♠ 4♥ A♠ 5♥ 2♦", SSSLogicType.SHUN, [14, 5, 4, 3, 2]],
     ["A♠ 4♥ K♠ 5♥ 2♦", SSSLogicType.SAN_SHUN_ZI, [2, 4, 5, 13, 14]],
   ])("shows %s of kind %i in order", (cards, cardsType, ranks) =>
-    expect(logic.setTypeToCard({ cards: cardsOf(cards), cardsType }).map(rankOf)).toEqual(ranks),
+    expect(inDisplayOrder({ cards: cardsOf(cards), cardsType }).map(rankOf)).toEqual(ranks),
   );
 
   it("reveals rows from the weakest on and keeps special hands apart", () => {
-    const order = logic.getGroupLis([
+    const order = revealsOf([
       hand("A♠ A♥ A♦ 3♠ 3♥", "K♠ K♥ 9♦ 8♣ 5♠", "Q♠ Q♥ 2♦"),
       null,
       special(SSSLogicType.SAN_TONG_HUA, "K♣ 2♣ 9♣ 5♣ 4♣", "A♣ 7♦ 8♦ J♦ K♦", "3♣ 6♣ 7♣"),
@@ -46,7 +35,7 @@ describe("SSSLogic", () => {
   });
 
   it("orders several special hands by kind and then by their back rows", () => {
-    const { tesslic } = logic.getGroupLis([
+    const { tesslic } = revealsOf([
       special(SSSLogicType.LIU_DUI_BAN, "9♣ 3♣", "2♦", "4♦"),
       special(SSSLogicType.SAN_TONG_HUA, "K♣ 2♦", "2♦", "4♦"),
       special(SSSLogicType.SAN_TONG_HUA, "Q♣ 2♣", "2♦", "4♦"),
@@ -63,8 +52,7 @@ describe("SSSLogic", () => {
     ["a", "", ""],
   ])("pairs the winners %s with the losers %s", (winners, losers, pairs) =>
     expect(
-      logic
-        .setFlyPlayer([...winners], [...losers])
+      coinPairs([...winners], [...losers])
         .map((pair) => pair.join(""))
         .join(" "),
     ).toBe(pairs),
