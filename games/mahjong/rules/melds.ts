@@ -13,32 +13,20 @@ export interface Weave {
 
 type Form = "left" | "center" | "right" | "peng" | "open" | "concealed";
 
-interface Meld {
-  form: Form;
-  /** A gang that counts as opened: in Changsha mahjong the seat's hand is fixed from then on. */
-  gang?: boolean;
-}
-
-const MELDS: ReadonlyMap<number, Meld> = new Map<number, Meld>([
-  [Op.WIK_LEFT, { form: "left" }],
-  [Op.WIK_CENTER, { form: "center" }],
-  [Op.WIK_RIGHT, { form: "right" }],
-  [Op.WIK_PENG, { form: "peng" }],
-  ...[Op.WIK_BU_MING_GANG, Op.WIK_BU_PENG_GANG, Op.WIK_BU_ZHANG, Op.WIK_BU_HUA].map(
-    (kind): [number, Meld] => [kind, { form: "open" }],
-  ),
+const FORMS: ReadonlyMap<number, Form> = new Map<number, Form>([
+  [Op.WIK_LEFT, "left"],
+  [Op.WIK_CENTER, "center"],
+  [Op.WIK_RIGHT, "right"],
+  [Op.WIK_PENG, "peng"],
   ...[
-    Op.WIK_KAI_MING_GANG,
-    Op.WIK_KAI_PENG_GANG,
-    Op.WIK_GANG_MING,
-    Op.WIK_GANG_PENG,
-    Op.WIK_AN_GANG,
-    Op.WIK_MING_GANG,
-    Op.WIK_GANG_XUAN_FENG,
-  ].map((kind): [number, Meld] => [kind, { form: "open", gang: true }]),
-  [Op.WIK_BU_AN_GANG, { form: "concealed" }],
-  [Op.WIK_GANG_AN, { form: "concealed", gang: true }],
-  [Op.WIK_KAI_AN_GANG, { form: "concealed", gang: true }],
+    ...[Op.WIK_BU_MING_GANG, Op.WIK_BU_PENG_GANG, Op.WIK_BU_ZHANG, Op.WIK_BU_HUA],
+    ...[Op.WIK_KAI_MING_GANG, Op.WIK_KAI_PENG_GANG, Op.WIK_GANG_MING, Op.WIK_GANG_PENG],
+    ...[Op.WIK_AN_GANG, Op.WIK_MING_GANG, Op.WIK_GANG_XUAN_FENG],
+  ].map((kind): [number, Form] => [kind, "open"]),
+  ...[Op.WIK_BU_AN_GANG, Op.WIK_GANG_AN, Op.WIK_KAI_AN_GANG].map((kind): [number, Form] => [
+    kind,
+    "concealed",
+  ]),
 ]);
 
 /** The tiles of a meld in the order in which they lie: the claimed tile of a run is always in the middle. */
@@ -53,16 +41,13 @@ const LAID: Record<Form, (tile: number) => number[]> = {
 
 /** The tiles that a meld shows on the table, nothing for a kind that is no meld. */
 export function meldTiles(kind: number, tile: number): number[] | undefined {
-  const meld = MELDS.get(kind);
-  return meld && LAID[meld.form](tile);
+  const form = FORMS.get(kind);
+  return form && LAID[form](tile);
 }
 
 export const isChi = (kind: number): boolean => kind >= Op.WIK_LEFT && kind <= Op.WIK_RIGHT;
 
-/** Whether drawing the meld marks its owner as one who has made a gang. */
-export const isCountedGang = (kind: number): boolean => MELDS.get(kind)?.gang === true;
-
 /** Four of a kind, however they came together. */
 export const isFour = (kind: number): boolean => meldTiles(kind, 1)?.length === 4;
 
-export const isConcealed = (kind: number): boolean => MELDS.get(kind)?.form === "concealed";
+export const isConcealed = (kind: number): boolean => FORMS.get(kind) === "concealed";
