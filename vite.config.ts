@@ -4,6 +4,7 @@ import { bundles } from "./tools/vite/bundles.ts";
 import { fonts } from "./tools/vite/fonts.ts";
 import { gameServer } from "./tools/vite/game-server.ts";
 import { icons } from "./tools/vite/icons.ts";
+import { packed } from "./tools/vite/packed.ts";
 
 const root = fileURLToPath(new URL(".", import.meta.url));
 
@@ -14,12 +15,23 @@ const alias = [
     find: new RegExp(`^#${room}/`),
     replacement: `${root}${room}/`,
   })),
+  // Pixi's own way to events, accessibility and filters, which the engine never takes.
+  { find: /^\.\/(browser|webworker)All\.mjs$/, replacement: "data:text/javascript," },
 ];
 
 export default defineConfig({
-  plugins: [bundles(`${root}bundles`), icons(), fonts(), gameServer()],
+  plugins: [bundles(`${root}bundles`), icons(), fonts(), gameServer(), packed()],
   resolve: { alias },
-  build: { outDir: "dist/client", rolldownOptions: { output: { keepNames: true } } },
+  build: {
+    outDir: "dist/client",
+    rolldownOptions: {
+      output: {
+        keepNames: true,
+        // What the first screen needs comes in one file: on a phone each further one costs a way there and back.
+        codeSplitting: { groups: [{ name: "start", tags: ["$initial"] }] },
+      },
+    },
+  },
   oxc: { jsx: { runtime: "automatic", importSource: "#engine" } },
   test: {
     // What a passing test says is nobody's news.

@@ -3,6 +3,7 @@ import { createServer, get, type RequestListener, type Server } from "node:http"
 import type { AddressInfo } from "node:net";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
+import { gzipSync } from "node:zlib";
 import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
 import { WebSocket } from "ws";
 import { SystemClock } from "#engine/core/clock";
@@ -110,6 +111,7 @@ describe("the page's files", () => {
     mkdirSync(join(page, "assets"), { recursive: true });
     writeFileSync(join(page, "index.html"), "<style>a{}</style>");
     writeFileSync(join(page, "assets/a-1.js"), "1;".repeat(999));
+    writeFileSync(join(page, "assets/a-1.js.gz"), gzipSync("1;".repeat(999)));
     writeFileSync(join(folder, "secret.txt"), "secret");
     const serve = staticFiles(page);
     const host = await listen(async (request, response) => {
@@ -130,6 +132,10 @@ describe("the page's files", () => {
       "content-encoding": "gzip",
       "cache-control": expect.stringContaining("immutable"),
     });
+
+    const plain = await fetch(`http://${host}/assets/a-1.js`, { headers: { "accept-encoding": "br" } });
+    expect(await plain.text()).toHaveLength(1998);
+    expect(plain.headers.has("content-encoding")).toBe(false);
 
     for (const path of ["/..%2fsecret.txt", "/%2e%2e/secret.txt", "/assets", "/%zz", "/heads/99.svg"])
       expect((await fetch(`http://${host}${path}`)).status).toBe(404);

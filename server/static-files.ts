@@ -3,8 +3,6 @@ import { readdirSync, readFileSync } from "node:fs";
 import { readFile } from "node:fs/promises";
 import type { IncomingMessage, ServerResponse } from "node:http";
 import { extname, join } from "node:path";
-import { promisify } from "node:util";
-import { brotliCompress, constants, gzip } from "node:zlib";
 
 const TYPES: Readonly<Record<string, string>> = {
   ".css": "text/css; charset=utf-8",
@@ -19,17 +17,11 @@ const TYPES: Readonly<Record<string, string>> = {
   ".webp": "image/webp",
   ".woff2": "font/woff2",
 };
-/** The others are compressed already. */
-const COMPRESSIBLE = /^(text|application|image\/svg)/;
-
-const brotli = promisify(brotliCompress);
-const gz = promisify(gzip);
-/** Nearly as small as it gets, for a tenth of the time. */
-const QUALITY = { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } };
-const encoders: readonly [name: string, encode: (content: Buffer) => Promise<Buffer>][] = [
-  ["br", (content) => brotli(content, QUALITY)],
-  ["gzip", (content) => gz(content)],
-];
+/** How browsers may ask for a packed file, and how the build names it. The first is the smaller. */
+const PACKED = [
+  ["br", ".br"],
+  ["gzip", ".gz"],
+] as const;
 
 /** Answers from the folder of the built page, if it can. */
 export type ServeFile = (request: IncomingMessage, response: ServerResponse) => Promise<boolean>;
@@ -44,30 +36,14 @@ export function staticFiles(folder: string): ServeFile {
     .map((entry) => join(entry.parentPath, entry.name).slice(folder.length).replaceAll("\\", "/"));
   const known = new Set(names);
   const policy = contentPolicy(readFileSync(join(folder, "index.html"), "utf8"));
-  const made = new Map<string, Promise<Buffer>>();
-
-  /** The file as the browser wants it; made once. */
-  function content(path: string, encoding: (typeof encoders)[number] | undefined): Promise<Buffer> {
-    const file = join(folder, path);
-    if (!encoding) return readFile(file);
-    const [name, encode] = encoding;
-    const key = `${name} ${path}`;
-    let done = made.get(key);
-    if (!done) {
-      done = readFile(file).then(encode);
-      done.catch(() => made.delete(key));
-      made.set(key, done);
-    }
-    return done;
-  }
 
   return async (request, response) => {
     const path = request.url === "/" || request.url?.startsWith("/?") ? "/index.html" : pathOf(request.url);
     if (!known.has(path)) return false;
     const type = TYPES[extname(path)] ?? "application/octet-stream";
     const accepted = String(request.headers["accept-encoding"] ?? "");
-    const encoding = COMPRESSIBLE.test(type) ? encoders.find(([name]) => accepted.includes(name)) : undefined;
-    const body = await content(path, encoding);
+    const packed = PACKED.find(([name, ending]) => accepted.includes(name) && known.has(path + ending));
+    const body = await readFile(join(folder, path + (packed?.[1] ?? "")));
     response.writeHead(200, {
       "Content-Type": type,
       "Content-Length": body.length,
@@ -75,7 +51,7 @@ export function staticFiles(folder: string): ServeFile {
       "X-Content-Type-Options": "nosniff",
       "Referrer-Policy": "same-origin",
       Vary: "Accept-Encoding",
-      ...(encoding && { "Content-Encoding": encoding[0] }),
+      ...(packed && { "Content-Encoding": packed[0] }),
       ...(path.endsWith(".html") && { "Content-Security-Policy": policy }),
     });
     response.end(body);

@@ -11,16 +11,18 @@ const kilobytes = (files: string[], packed: (content: Buffer) => Buffer): number
 it("is there soon, also on an old phone", () => {
   // What the page names at its head is loaded before anything can be seen.
   const scripts = [...readFileSync(join(PAGE, "index.html"), "utf8").matchAll(/"\/(assets\/[^"]+\.js)"/g)];
-  expect(scripts.length).toBeGreaterThan(1);
+  expect(scripts.length).toBeGreaterThan(0);
+  // On a phone each further file costs a way there and back.
+  expect(scripts.length).toBeLessThan(3);
   expect(
     kilobytes(
       scripts.map(([, file]) => file!),
       gzipSync,
     ),
-  ).toBeLessThan(260);
+  ).toBeLessThan(230);
 
   const fonts = readdirSync(join(PAGE, "assets/fonts"), { recursive: true, encoding: "utf8" });
   const first = fonts.filter((file) => /-start-\w+\.woff2$/.test(file)).map((file) => `assets/fonts/${file}`);
   expect(first).toHaveLength(3);
-  expect(kilobytes(first, (font) => font)).toBeLessThan(400);
+  expect(kilobytes(first, (font) => font)).toBeLessThan(130);
 });
