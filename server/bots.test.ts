@@ -24,7 +24,8 @@ describe("bots in a friend's room", () => {
     const { clock, ann, count } = await lonelyRoom();
     await clock.run(60_000);
     const names = ann.heard.filter(({ netId }) => netId === NetId.S2C_TABLE_USER_INFO);
-    expect(new Set(names.map(({ data }) => data!.name)).size).toBe(3);
+    const heads = [...names.map(({ data }) => data!.head), ann.last(CREATED)!.selfInfo.head];
+    expect([new Set(names.map(({ data }) => data!.name)).size, new Set(heads).size]).toEqual([3, 4]);
     expect(names.every(({ data }) => data!.isrobot)).toBe(true);
     // Nobody begins without the owner.
     expect([count(NetId.S2C_READY), count(DEAL)]).toEqual([3, 0]);

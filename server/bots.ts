@@ -12,16 +12,20 @@ const FIRST_UID = 50_000;
 /** How much gold a bot brings to a level without an upper bound. */
 const RICH = 4;
 
-/** A bot for a table where nobody of the `company` is the same. */
+const headOf = (index: number): string => headAddress(index % HEADS);
+
+/** A bot for a table where nobody of the `company` is the same, or looks the same. */
 export function botProfile(company: readonly Profile[], { min, max }: GoldLevel, random: Random): Profile {
-  const free = [...NAMES.keys()].filter((index) => company.every(({ uid }) => uid !== FIRST_UID + index));
+  const isNew = (index: number) =>
+    company.every(({ uid, head }) => uid !== FIRST_UID + index && head !== headOf(index));
+  const free = [...NAMES.keys()].filter(isNew);
   const index = free[Math.floor(random() * free.length)]!;
   const most = max > 0 ? max : min * RICH;
   const win = Math.floor(random() * 400);
   return {
     uid: FIRST_UID + index,
     name: NAMES[index]!,
-    head: headAddress(index % HEADS),
+    head: headOf(index),
     sex: 1 + (index % 2),
     gold: Math.floor(min + (0.3 + 0.6 * random()) * (most - min)),
     win,

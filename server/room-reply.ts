@@ -49,6 +49,7 @@ function compose(room: Room, viewer: number, seat: (chair: number) => Body): Roo
       state,
       status: state,
       room_status: state,
+      use_recorder: [...table.recorders],
       ...table.play.room?.(),
     },
     selfInfo: seat(viewer),

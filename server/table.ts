@@ -24,6 +24,8 @@ export class LiveTable implements Table {
   readonly random: Random;
   readonly play: RunningGame;
   readonly answers: Answers;
+  /** the chairs that have a card recorder in use */
+  readonly recorders = new Set<number>();
   /** what the running round has brought so far */
   #gains: Points = [];
   #matchBegan: number | null = null;
@@ -137,6 +139,7 @@ export class LiveTable implements Table {
     this.playing = true;
     this.#matchBegan ??= clock.elapsed();
     this.#gains = [];
+    this.recorders.clear();
     this.reminders.roundBegins();
     this.log.startRound(house.clock.now());
     for (const seat of this.seats()) {

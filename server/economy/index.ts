@@ -5,6 +5,7 @@ import type { Player } from "../player";
 import type { Requests } from "../requests";
 import { Mails } from "./mails";
 import { profileRequests } from "./profile";
+import { recorderRequests } from "./recorder";
 import { POOR, RELIEF, reliefLeft, reliefRequests } from "./relief";
 import { shopRequests } from "./shop";
 import { goldOn, signInInfo, signInRequests } from "./sign-in";
@@ -27,6 +28,7 @@ export class Economy {
       ...shopRequests(this.#till),
       ...signInRequests(this.#till),
       ...reliefRequests(this.#till),
+      ...recorderRequests(this.#till),
       ...this.#mails.requests,
       ...wardrobeRequests(accounts),
       ...profileRequests(accounts),

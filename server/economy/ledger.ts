@@ -110,9 +110,14 @@ export class Ledger {
     return mode === EffectiveMode.eDay ? until > this.now : count > 0;
   }
 
-  /** More days begin when those before have ended. */
+  /** More days begin when those before have ended. Nobody can use up what they don't have. */
   #hand(uid: number, { prop, mode, count }: Goods): void {
     const { now } = this;
+    if (count < 0) {
+      this.database.run`
+        UPDATE goods SET count = count + ${count} WHERE uid = ${uid} AND prop = ${prop} AND mode = ${mode}`;
+      return;
+    }
     const seconds = mode === EffectiveMode.eDay ? count * DAY : 0;
     this.database.run`
       INSERT INTO goods VALUES (${uid}, ${prop}, ${mode}, ${count}, ${seconds && now + seconds}, ${now})

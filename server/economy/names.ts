@@ -9,6 +9,7 @@ const CLOCKS = [
 
 /** What players call a prop that the server gives or sells. */
 export function nameOf(prop: number): string {
+  if (prop === PropNo.ePropJPQ) return "记牌器";
   const kind = getPropType(prop);
   if (kind === PROP_NTYPE.PROP_HEAD) return `${FRAMES[prop - PropNo.ePropHead1]}头像框`;
   if (kind === PROP_NTYPE.PROP_CLOCK) return `${CLOCKS[prop - PropNo.ePropClock1]}闹钟`;

@@ -1,5 +1,5 @@
 import type { ShopProduct } from "#protocol/bodies/economy";
-import { CurrencyNo, EffectiveMode, ShopMType } from "#protocol/const";
+import { CurrencyNo, EffectiveMode, PropNo, ShopMType } from "#protocol/const";
 import type { Change } from "./ledger";
 import { clocks, frames, nameOf } from "./names";
 
@@ -46,6 +46,15 @@ const wear = (mtype: ShopMType, prop_id: number, prices: Prices, currency_id: Cu
     ...lasts,
   }));
 
+/** For a few rounds, or for a week. */
+const RECORDERS: readonly Draft[] = [
+  { name: "记牌器(5个)", num: 5, price: 30, effective_mode: EffectiveMode.eCount },
+  { name: "记牌器(7天)", num: 7, price: 98, effective_mode: EffectiveMode.eDay, recommend: 1 },
+].map((pack) => ({
+  ...{ mtype: ShopMType.ePropGetDiamond, prop_id: PropNo.ePropJPQ, currency_id: eCurrencyCard },
+  ...pack,
+}));
+
 /** All that is for sale. Nothing costs money: there is no way to pay here. */
 export const products: readonly ShopProduct[] = [
   ...GOLD.map(([price, num, desc_ex]) => ({
@@ -54,6 +63,7 @@ export const products: readonly ShopProduct[] = [
   })),
   ...frames.flatMap((prop, i) => wear(ShopMType.eShopHead, prop, FRAMES[i]!, eCurrencyCard)),
   ...clocks.flatMap((prop) => wear(ShopMType.eShopClock, prop, CLOCK, eCurrencyGold)),
+  ...RECORDERS,
 ].map((draft: Draft, i) => ({ ...draft, id: FIRST_ID + i, sort: i + 1, can_buy: 1 }));
 
 /** What buying it changes: the price, and what is sold. */

@@ -5,7 +5,7 @@ import { LoginAPI } from "#client/online/login-api";
 import { GameTable } from "#client/table/game-table";
 import { recordSounds } from "#engine/testing";
 import paodekuai from "#games/pdk/server";
-import { PdkRound } from "#games/pdk/table/round";
+import { OwnMoves } from "#games/pdk/table/own-moves";
 import { MainIDGame, PDKSubGame } from "#protocol/const";
 import { startClient } from "./client";
 import { isThere } from "./company";
@@ -25,7 +25,7 @@ async function playUntil(text: string): Promise<void> {
   for (;;) {
     await road.clock.until(() => reads() || isThere(PLAY) || isThere(PASS), `ann's turn or "${text}"`);
     if (reads()) return;
-    GameTable.instance!.part(PdkRound).tipsCards();
+    GameTable.instance!.part(OwnMoves).tipsCards();
     await road.tap(isThere(PLAY) ? PLAY : PASS);
     await road.clock.run(500);
   }

@@ -1,16 +1,21 @@
 import { OwnClock, operation, Table } from "#bundles/game/table";
 import { type Part, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
-import { Tag } from "#bundles/kit/marks";
+import { Glow } from "#bundles/kit/festive";
+import { Stamp, Tag } from "#bundles/kit/marks";
 import { Call } from "#bundles/kit/moves";
+import { Dial } from "#bundles/kit/players";
+import { Recorder } from "#bundles/poker/recorder";
 import { OwnHand, PlayedCards, ShownHand } from "#bundles/poker/rows";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
 import { pinned, XWidget } from "#client/framework/x-widget";
+import { TimeClock } from "#client/table/time-clock";
 import { ClipPlayer, generalClips, Label, ref } from "#engine";
 import { rankOf } from "#games/pdk/rules/plays";
 import { PdkCalls } from "#games/pdk/table/calls";
 import { PDKGameTable } from "#games/pdk/table/pdk-game-table";
 import { PdkSeatView } from "#games/pdk/table/seat-view";
+import { Stakes } from "#games/pdk/table/stakes";
 import { sortByRank } from "#games/shared/poker/cards";
 import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
 
@@ -27,16 +32,25 @@ const Side = ({
   return (
     <node name={`Side${seat}`} width={2} height={2} {...node}>
       {side && <XWidget config={pinned(side)} />}
+      <Glow name="glow" width={300} height={190} active={false} />
       <PdkSeatView
         cards={ref(`OutCardManager${seat}`, PokerOutCardManager)}
         pass={ref("pass")}
         left={ref("left/text", Label)}
         jingbao={ref("jingbao")}
         bet={ref("bet", Label)}
+        shutOut={ref("shutOut")}
+        glow={ref("glow")}
       />
       <PlayedCards seat={seat} anchorX={anchorX} />
       <Call name="pass" text="不要" x={inwards * 70} active={false} />
       <Text name="bet" look="call" fontSize={40} x={inwards * 80} active={false} />
+      {seat > 0 && (
+        <Dial name={`TimeClock${seat}`} width={62} x={inwards * 36}>
+          <TimeClock pos={seat} />
+        </Dial>
+      )}
+      <Stamp name="shutOut" text="被关" fontSize={40} x={inwards * 190} y={-16} active={false} />
       <Tag name="left" mood="night" x={inwards * 40} y={82} active={false} />
       <Tag name="jingbao" text="报单" x={inwards * 40} y={82} active={false}>
         <ClipPlayer clips={{ warn: generalClips.pulse }} autoPlay="warn" />
@@ -66,7 +80,9 @@ export default (
         </>
       }
     >
-      <Text name="times" look="light" fontSize={24} y={196} />
+      <Text name="stakes" look="light" fontSize={24} y={196}>
+        <Stakes />
+      </Text>
       <Text name="rest" look="lightQuiet" fontSize={22} y={228} />
       <node name="restCards" y={150}>
         <PlayedCards seat={3} />
@@ -86,6 +102,7 @@ export default (
         <PdkCalls words={ref("words")} />
         <Call name="words" great active={false} />
       </node>
+      <Recorder />
     </Table>
   </scene>
 );

@@ -50,6 +50,8 @@ export interface Effects {
 
 const WORDS_SECONDS = 1.5;
 const FLIGHT_SECONDS = 0.8;
+/** The throw that games use, too. */
+const BOMB = 3;
 /** Everything pops up and fades away. */
 const POP = { scale: 0.4, seconds: 0.15 };
 /** From the middle of a portrait to where a bubble begins. */
@@ -85,13 +87,26 @@ export class EffectNode extends Component {
 
   async showProp(from: GamePlayer, to: GamePlayer, motion: number): Promise<void> {
     const thrown = this.effects!.throws[motion];
-    if (!thrown) return;
+    if (thrown) await this.#throw(thrown, from, this.#placeOf(to.node));
+  }
+
+  /** Somebody has played a bomb: it goes off in the middle of the table. Completes with false if it never lands. */
+  showBomb(from: GamePlayer): Promise<boolean> {
+    return this.#throw(this.effects!.throws[BOMB]!, from, vec());
+  }
+
+  async #throw(thrown: Throw, from: GamePlayer, goal: Vec2): Promise<boolean> {
     const thing = this.node.addChild(Object.assign(new Node("thing"), this.#placeOf(from.node)));
     thing.addComponent(Sprite).picture = thrown.icon;
-    const goal = this.#placeOf(to.node);
-    if (!(await tween(thing).to(FLIGHT_SECONDS, goal, "sineInOut").finished())) return;
+    if (
+      !(await tween(thing)
+        .to(FLIGHT_SECONDS, { ...goal, angle: -360 }, "sineInOut")
+        .finished())
+    )
+      return false;
     thing.destroy();
     this.#play(thrown, goal);
+    return true;
   }
 
   /** In the middle of the table. Which cards are shuffled, the game says. */

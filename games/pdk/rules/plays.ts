@@ -1,6 +1,6 @@
 import { without } from "../../shared/cards";
 import { faceOf, groupByRank, sortByRank, suitOf } from "../../shared/poker/cards";
-import type { PdkRules } from "./room";
+import type { PdkRoom, PdkRules } from "./room";
 
 /** Pattern kinds. The table relies on their order: only the last two beat other kinds, and the first ten keep off bombs. */
 export const Kind = {
@@ -34,6 +34,13 @@ const ACE = 14;
 export function rankOf(card: number): number {
   if (suitOf(card) === 0x40) return faceOf(card) + 2;
   return faceOf(card) < 3 ? faceOf(card) + 13 : faceOf(card);
+}
+
+/** Whether a single, a pair or three of a kind are the highest that the deck has: only a bomb can beat them. */
+export function isHighest({ kind, rank, cards }: Play, { deck }: Pick<PdkRoom, "deck">): boolean {
+  if (kind !== Kind.SINGLE && kind !== Kind.DOUBLE && kind !== Kind.THREE) return false;
+  const ranks = [...groupByRank(deck, rankOf)].filter(([, same]) => same.length >= cards.length);
+  return rank === ranks.at(-1)![0];
 }
 
 /** A pattern: `run` neighbouring ranks with `width` cards each, and `extra` cards of any kind per rank. */

@@ -1,3 +1,4 @@
+import { without } from "#games/shared/cards";
 import { NetId, RoomType } from "#protocol/const";
 import type { Answer, Points, RunningGame, Table } from "#server/game";
 import { list, Refusal, whole } from "#server/read";
@@ -187,6 +188,7 @@ export class Paodekuai implements RunningGame {
       next_index: round.seat + 1,
       left_time: asked ? table.asked(asked.chair)!.secondsLeft : 0,
       last_out_card: round.standing,
+      out_cards: without(this.#room.deck, [...round.hands.flat(), ...round.rest]),
       ...(round.must !== undefined && { need_out_3: round.must }),
       left_num: round.rest.length,
       ...(this.#betting && { chairs_bet: this.#betting.bets, bet_max: this.#betting.highest }),

@@ -2,6 +2,7 @@ import { BundleInfo } from "#client/config/bundle-info";
 import { GameSound } from "#client/framework/game-sound";
 import { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
+import { EffectNode } from "#client/table/social/effect-node";
 import { ClipPlayer, Component, Label, type Node } from "#engine";
 import { Kind, type Play, rankOf } from "../rules/plays";
 
@@ -10,6 +11,8 @@ interface Call {
   words?: string;
   /** the sound of the pattern */
   sound?: string;
+  /** A bomb flies from the player first. */
+  isThrown?: boolean;
 }
 
 const LONG = 8;
@@ -30,7 +33,7 @@ function callOf({ kind, cards }: Play): Call {
     case Kind.FOUR_TAKE_THREE:
       return { words: "四带三" };
     case Kind.BOMB:
-      return { words: "炸弹", sound: "boom" };
+      return { words: "炸弹", isThrown: true };
     case Kind.ROCKET:
       return { words: "王炸", sound: "rocket" };
     default:
@@ -77,15 +80,24 @@ export class PdkCalls extends Component {
   announce(seat: number, cards: Play | null): void {
     this.#say(seat, voiceOf(cards));
     if (!cards) return;
-    const { words, sound } = callOf(cards);
+    const { words, sound, isThrown } = callOf(cards);
     play("audio_out_card");
     if (sound) play(sound);
-    if (!words) return;
+    if (isThrown) void this.#throwBomb(seat, words!);
+    else if (words) void this.#shout(words);
+  }
+
+  async #throwBomb(seat: number, words: string): Promise<void> {
+    const table = GameTable.instance!;
+    const player = table.part(Seats).players.get(seat)!;
+    if (await table.node.need("EffectNode", EffectNode).showBomb(player)) await this.#shout(words);
+  }
+
+  /** Completes when the words are gone. */
+  async #shout(words: string): Promise<void> {
     this.words!.need("", Label).string = words;
     this.words!.active = true;
-    this.words!.need("", ClipPlayer).play("burst", false, () => {
-      this.words!.active = false;
-    });
+    if (await this.words!.need("", ClipPlayer).played("burst")) this.words!.active = false;
   }
 
   /** Somebody has one card left. */
@@ -94,10 +106,16 @@ export class PdkCalls extends Component {
     play("lastcard");
   }
 
-  /** The round is over. */
-  end(hasWon: boolean, isShutOut: boolean): void {
+  /** The round is over, and so many have never played. */
+  async shutOut(players: number): Promise<void> {
+    if (!players) return;
+    play("danshuangguan");
+    await this.#shout(players > 1 ? "双关" : "单关");
+  }
+
+  /** The result is told. */
+  end(hasWon: boolean): void {
     play(hasWon ? "poker_win" : "poker_failue");
-    if (isShutOut) play("danshuangguan");
   }
 
   /** Somebody has chosen what a point counts. */

@@ -3,19 +3,23 @@ import type { ClothChoices } from "#client/table/backgrounds";
 import { GameTable } from "#client/table/game-table";
 import { Label, tween } from "#engine";
 import { sortByRank } from "#games/shared/poker/cards";
+import { CardRecorder } from "#games/shared/poker/table/card-recorder";
 import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
 import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
 import { RoomType } from "#protocol/const";
-import { rankOf } from "../rules/plays";
+import { isHighest, type Play, rankOf } from "../rules/plays";
+import { roomOf } from "../rules/room";
 import { PdkCalls } from "./calls";
+import { OwnMoves } from "./own-moves";
 import { PdkRound } from "./round";
 import { PdkSeatView } from "./seat-view";
+import { Stakes } from "./stakes";
 
 const REST_SECONDS = 1.8;
 
 /** The table of Paodekuai, for all its variants. */
 export class PDKGameTable extends GameTable {
-  static override readonly parts: readonly PartClass[] = [PdkRound];
+  static override readonly parts: readonly PartClass[] = [CardRecorder, OwnMoves, PdkRound];
 
   override seatLayout = { 2: [0, 1], 3: [0, 1, 2] };
   override backgrounds: ClothChoices = {
@@ -53,9 +57,15 @@ export class PDKGameTable extends GameTable {
     this.node.need("beaten").active = isBeaten;
   }
 
-  /** What a point counts in this round, when the players have raised it. */
-  showTimes(times: number): void {
-    this.node.need("times", Label).string = times > 1 ? `倍数：x${times}` : "";
+  get stakes(): Stakes {
+    return this.node.need("stakes", Stakes);
+  }
+
+  /** A seat plays, or passes. */
+  showPlay(seat: number, play: Play | null): void {
+    const isBig = this.isGold() && !!play && isHighest(play, roomOf(this.roomInfo!));
+    if (play) this.seatViews.get(seat)!.play(play.cards, isBig);
+    this.calls.announce(seat, play);
   }
 
   /** How many cards nobody got. */

@@ -1,6 +1,6 @@
-import type { RoundRow, Verdict } from "#client/table/results/result";
+import type { MatchRow, RoundRow, Verdict } from "#client/table/results/result";
 import { sortByRank } from "#games/shared/poker/cards";
-import type { PdkPlayerResult } from "../messages";
+import type { PdkMatchResult, PdkPlayerResult } from "../messages";
 import { rankOf } from "../rules/plays";
 
 /** How a round has ended for a player. */
@@ -25,6 +25,11 @@ export function rowsOf(players: readonly PdkPlayerResult[], banker: number): Pdk
     banker: index === banker,
   }));
 }
+
+/** What the match has brought to a player. */
+export const matchRowOf = ({ index, total_score, total_zhai, scoreSet }: PdkMatchResult): MatchRow => ({
+  ...{ chair: index, total: total_score, rounds: scoreSet, remark: `炸弹 ×${total_zhai}` },
+});
 
 /** Whoever has no cards left has won, and all others have lost, also those who pay nothing. */
 export const verdictFor = (chair: number, players: readonly PdkPlayerResult[]): Verdict =>

@@ -1,4 +1,4 @@
-import { Component, type Label, type Node } from "#engine";
+import { Component, type Label, type Node, Tween, tween } from "#engine";
 import type { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
 
 interface PdkSeatLook {
@@ -6,7 +6,11 @@ interface PdkSeatLook {
   left: number | null;
   isLast: boolean;
   bet: number;
+  isShutOut: boolean;
 }
+
+/** A great play grows, holds and shines, in seconds. */
+const GREAT = { scale: 1.5, grow: 0.3, hold: 0.2, back: 0.1 };
 
 /** What a seat has done, in front of it: its cards or a word, and how many it has left. */
 export class PdkSeatView extends Component {
@@ -17,9 +21,13 @@ export class PdkSeatView extends Component {
   /** 报单 */
   jingbao: Node | null = null;
   bet: Label | null = null;
+  /** 被关 */
+  shutOut: Node | null = null;
+  /** shines behind a great play */
+  glow: Node | null = null;
 
   /** `left` is null where nobody may know it. Who has one card left tells everybody. */
-  show({ last, left, isLast, bet }: PdkSeatLook): void {
+  show({ last, left, isLast, bet, isShutOut }: PdkSeatLook): void {
     const cards = last ?? [];
     const row = this.cards!;
     // The cards may lie in another order, and be on their way to their places.
@@ -30,12 +38,35 @@ export class PdkSeatView extends Component {
     this.jingbao!.active = isLast;
     this.bet!.string = bet ? BETS[bet]! : "";
     this.bet!.node.active = bet > 0;
+    this.shutOut!.active = isShutOut;
   }
 
-  /** Cards come from the player. */
-  play(cards: readonly number[]): void {
+  /** Cards come from the player. Nothing but a bomb can beat a great play. */
+  play(cards: readonly number[], isGreat = false): void {
     this.pass!.active = false;
     this.cards!.outCard(cards);
+    if (isGreat) this.#praise();
+  }
+
+  #praise(): void {
+    const { node } = this.cards!;
+    const glow = this.glow!;
+    const { scale } = node;
+    Tween.stopAll(glow);
+    Tween.stopAll(node);
+    glow.x = node.x + this.cards!.getOutCardMidPointX() * scale;
+    tween(glow)
+      .set({ active: true, opacity: 0 })
+      .delay(GREAT.grow)
+      .to(GREAT.back, { opacity: 255 })
+      .to(2 * GREAT.grow, { opacity: 0 })
+      .set({ active: false })
+      .start();
+    tween(node)
+      .to(GREAT.grow, { scale: scale * GREAT.scale }, "quadOut")
+      .delay(GREAT.hold)
+      .to(GREAT.back, { scale }, "backOut")
+      .start();
   }
 }
 

@@ -9,9 +9,9 @@ const begun: PdkState = {
   room: { ...plainRules, mustBeat: false } as PdkState["room"],
   phase: "playing",
   own: 1,
-  seats: [[four, six], [], []].map((hand) => ({ hand, left: 2, last: null, bet: 0 })),
+  seats: [[four, six], [], []].map((hand) => ({ hand, left: 2, last: null, bet: 0, isShutOut: false })),
   ...{ banker: 1, standing: [], owner: 0, next: 1, turn: nobodysTurn, must: undefined },
-  ...{ rest: 0, times: 0, isHigh: false },
+  ...{ played: [], rest: 0, times: 0, isHigh: false },
 };
 const play = (state: PdkState, index: number, ...out_card_data: number[]) =>
   afterPlay(state, { index, cur_user: (index % 3) + 1, out_card_data, left_time: 15 });

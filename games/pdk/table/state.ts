@@ -1,7 +1,7 @@
 import { nobodysTurn, type Turn, turnOf } from "#client/table/clocks";
 import type { RoomReply, SeatRecord } from "#protocol/bodies/rooms";
 import type { Body } from "#protocol/codec";
-import { Bets, LAST_PLAY, type PdkBet, type PdkDeal, type PdkPlay } from "../messages";
+import { Bets, LAST_PLAY, type PdkBet, type PdkDeal, type PdkPlay, type PdkPlayerResult } from "../messages";
 import { Kind, rankOf, readLastPlay } from "../rules/plays";
 import { type PdkRoom, roomOf } from "../rules/room";
 import { canPlay, offersFor, type Turn as RulesTurn } from "../rules/turn";
@@ -19,12 +19,14 @@ export interface PdkSeat {
   last: readonly number[] | null;
   /** the multiplier that the player has chosen; 0 for none yet */
   bet: number;
+  /** The round is over, and the player never played. */
+  isShutOut: boolean;
 }
 
 /** All that the player knows of a round. Chairs count from 1, and 0 is nobody. */
 export interface PdkState {
   room: PdkRoom;
-  phase: "waiting" | "betting" | "playing";
+  phase: "waiting" | "betting" | "playing" | "over";
   /** the player's own chair */
   own: number;
   /** by chair, the first one's first */
@@ -38,9 +40,11 @@ export interface PdkState {
   turn: Turn;
   /** the card that the first play must contain */
   must: number | undefined;
+  /** all that has been played */
+  played: readonly number[];
   /** how many cards nobody got */
   rest: number;
-  /** what a point counts in this round; 0 before the bets */
+  /** what a point counts in this round: the highest bet so far */
   times: number;
   /** The stake is so high that players may also bet four times. */
   isHigh: boolean;
@@ -68,6 +72,7 @@ export function readRoom({ roomInfo, selfInfo, othersInfo }: RoomReply): PdkStat
       left: record?.left_num ?? 0,
       last: record?.last_out_card ?? null,
       bet: chairs_bet[i] ?? 0,
+      isShutOut: false,
     };
   });
   const thinking = phase === "betting" ? seats.flatMap(({ bet }, i) => (bet ? [] : [i + 1])) : [next_index];
@@ -78,8 +83,9 @@ export function readRoom({ roomInfo, selfInfo, othersInfo }: RoomReply): PdkStat
     owner: roomInfo.last_user ?? 0,
     turn: phase === "waiting" ? nobodysTurn : turnOf(thinking, left_time),
     must: roomInfo.need_out_3,
+    played: roomInfo.out_cards ?? [],
     rest: roomInfo.left_num ?? 0,
-    times: phase === "betting" ? 0 : bet_max,
+    times: bet_max,
     isHigh: betTypeOf(roomInfo.params) === 2,
   };
   return phase === "waiting" && selfInfo.ready > 0 ? cleared(state) : state;
@@ -92,8 +98,8 @@ const betTypeOf = ({ cnf }: Body): unknown => (cnf as { params?: Body } | undefi
 export const cleared = (state: PdkState): PdkState => ({
   ...state,
   phase: "waiting",
-  seats: state.seats.map(() => ({ hand: [], left: 0, last: null, bet: 0 })),
-  ...{ standing: [], next: 0, turn: nobodysTurn, rest: 0, times: 0 },
+  seats: state.seats.map(() => ({ hand: [], left: 0, last: null, bet: 0, isShutOut: false })),
+  ...{ standing: [], next: 0, turn: nobodysTurn, played: [], rest: 0, times: 0 },
 });
 
 /** The cards are dealt; `seconds` for the banker, who leads. */
@@ -107,6 +113,7 @@ export function afterDeal(state: PdkState, deal: PdkDeal, seconds: number): PdkS
       left: cards.length,
       last: null,
       bet: 0,
+      isShutOut: false,
     })),
     banker: host_id,
     standing: [],
@@ -114,6 +121,7 @@ export function afterDeal(state: PdkState, deal: PdkDeal, seconds: number): PdkS
     next: host_id,
     turn: turnOf([host_id], seconds),
     must: need_out_3,
+    played: [],
     rest: rest_cards.length,
     times: 0,
   };
@@ -141,6 +149,7 @@ export function afterPlay(state: PdkState, play: PdkPlay): PdkState {
     seats,
     standing: leads ? [] : passes ? state.standing : cards,
     owner,
+    played: [...state.played, ...cards],
     next: isOver ? 0 : cur_user,
     turn: isOver ? nobodysTurn : turnOf([cur_user], left_time),
     must: undefined,
@@ -167,10 +176,22 @@ export function afterBet(state: PdkState, message: PdkBet, seconds: number): Pdk
   const chairs = state.turn.chairs.filter((chair) => chair !== index);
   return {
     ...state,
+    times: bet_max,
     seats: state.seats.map((seat, i) => (i + 1 === index ? { ...seat, bet } : seat)),
     turn: { ...state.turn, chairs },
   };
 }
+
+/** The round is over: everybody shows what they still hold. */
+export const afterResult = (state: PdkState, players: readonly PdkPlayerResult[]): PdkState => ({
+  ...state,
+  ...{ phase: "over", next: 0, turn: nobodysTurn },
+  seats: state.seats.map((seat, i) => {
+    const { hands = [], is_chuntian = false } = players.find(({ index }) => index === i + 1) ?? {};
+    const shows = i + 1 !== state.own && hands.length > 0;
+    return { ...seat, left: hands.length, last: shows ? hands : seat.last, isShutOut: is_chuntian };
+  }),
+});
 
 /** What the player has before them. */
 export const rulesTurnOf = (state: PdkState): RulesTurn => ({
@@ -179,10 +200,21 @@ export const rulesTurnOf = (state: PdkState): RulesTurn => ({
 
 /** The player is to follow, and has nothing that beats the standing play. */
 export const isBeaten = (state: PdkState): boolean =>
-  state.phase === "playing" &&
-  state.next === state.own &&
-  state.standing.length > 0 &&
-  !canPlay(rulesTurnOf(state));
+  isOwnTurn(state) && state.standing.length > 0 && !canPlay(rulesTurnOf(state));
+
+/** Players play, or bet. */
+export const isRunning = ({ phase }: PdkState): boolean => phase === "playing" || phase === "betting";
+
+/** The player is to play or to pass. */
+export const isOwnTurn = ({ phase, next, own }: PdkState): boolean => phase === "playing" && next === own;
+
+/** 报单: the next player holds one card, and what the player does now can let them go out. */
+export function mindsLastCard(state: PdkState): boolean {
+  const { seats, own, standing } = state;
+  const next = seats[own % seats.length]!;
+  const couldLet = seats.length > 2 && next.left === 1 && handOf(state).length > 1 && standing.length < 2;
+  return couldLet && canPlay(rulesTurnOf(state));
+}
 
 /**
  * The ranks of all cards with which the player could beat the standing play; null when that may be any, for triples take

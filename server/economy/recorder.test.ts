@@ -1,0 +1,31 @@
+import { expect, it } from "vitest";
+import { MainIDGame, NetId, PropNo, THLSubGame } from "#protocol/const";
+import type { Guest } from "../testing/guest";
+import { startServer } from "../testing/server";
+
+it("takes one card recorder for each round, and shows it again to who comes back", async () => {
+  const { players } = startServer();
+  const [ann] = (await players("ann")) as [Guest];
+  const { key_data } = await ann.ask(NetId.C2S_SHOP_KEY_DATA, { mtype: 10 }, NetId.S2C_SHOP_KEY_DATA);
+  const pack = JSON.parse(key_data).value.find(
+    ({ prop_id }: { prop_id: number }) => prop_id === PropNo.ePropJPQ,
+  );
+  const use = () => ann.ask(NetId.C2S_USE_CARD_RECORDER, {}, NetId.S2C_USE_CARD_RECORDER);
+  const left = () => ann.last(NetId.S2C_USER_PROP_UPDATE)!.user_prop_data[0]?.prop_count;
+
+  const game = { room_type: -1, game_type: MainIDGame.GT_THL, sub_type: THLSubGame.THL };
+  ann.say(NetId.C2S_ROOM_MATCH, game);
+  const table = await ann.hear(NetId.S2C_TONGHUALE_JOIN_ROOM);
+  ann.say(NetId.C2S_READY);
+  await ann.hear(NetId.S2C_TONGHUALE_DEAL);
+  expect(await use()).toMatchObject({ code: 0, msg: "记牌器不足,请先去商城购买" });
+
+  await ann.ask(NetId.C2S_EXCHANGE, { id: pack.id, order: "1" }, NetId.S2C_EXCHANGE);
+  expect(left()).toBe(5);
+  for (let i = 0; i < 2; i++) expect(await use()).toMatchObject({ code: 1, msg: "" });
+  expect(left()).toBe(4);
+  await ann.logIn();
+  expect(await ann.hear(NetId.S2C_TONGHUALE_JOIN_ROOM_AGAIN)).toMatchObject({
+    roomInfo: { use_recorder: [table.selfInfo.index] },
+  });
+});
