@@ -51,8 +51,6 @@ const hidden: readonly GameSwitchID[] = [
   GameSwitchID.eGameEndAdvice,
   GameSwitchID.eHappyPack,
   GameSwitchID.eShopPray,
-  GameSwitchID.eShopProp,
-  GameSwitchID.eSrfxipai,
   GameSwitchID.eYueKa,
   GameSwitchID.eEnterGameGuide,
   GameSwitchID.eSearchGameGuide,
@@ -60,10 +58,10 @@ const hidden: readonly GameSwitchID[] = [
   GameSwitchID.freeGold,
 ];
 
-const { ePorppray0, ePorppray1, ePorppray2, ePorppray3 } = PropNo;
+const { ePorppray0, ePorppray1, ePorppray2, ePorppray3, ePropXiPai } = PropNo;
 
 /** What players can do for their luck at a table. It costs nothing until a shop sells it. */
-export const freeLuck: readonly PrayProp[] = [ePorppray0, ePorppray1, ePorppray2, ePorppray3].map(
+export const freeLuck: readonly PrayProp[] = [ePorppray0, ePorppray1, ePorppray2, ePorppray3, ePropXiPai].map(
   (prop_id) => ({
     prop_id,
     effective_mode: EffectiveMode.eFree,

@@ -1,5 +1,5 @@
 /** People: the avatar in its golden ring, and the countdown. */
-import { Mask, type Picture, picture, type Recipe, Sprite, type Stop } from "#engine";
+import { ClipPlayer, Mask, type Picture, picture, type Recipe, Sprite, type Stop } from "#engine";
 import { Image, type Part, Text, toMeasure } from "./basics";
 import { gold, SOFT_MARGIN, shadows } from "./theme";
 
@@ -83,6 +83,7 @@ export const Dial = ({
   ...node
 }: Part<{ seconds?: string; fontSize?: number; left?: number }>) => (
   <Image picture={dial(width)} width={width} height={width} {...node}>
+    <ClipPlayer />
     <node name="face">
       <Sprite sizeMode="picture" />
     </node>

@@ -4,7 +4,7 @@ import { Fill, type Part, Text } from "./basics";
 import { NightBox } from "./night";
 import { ink } from "./theme";
 
-const HEIGHT = 72;
+const HEIGHT = 64;
 
 /** A rank with its count; "gone" darkens it when none is left. */
 export const RankCell = ({ rank = "", left = "0" }: { rank?: string; left?: string }) => (

@@ -1,5 +1,5 @@
 /** The card recorder of gold tables, along their upper edge. */
-import notepad from "icon:fluent-emoji-flat/spiral-notepad";
+import abacus from "icon:fluent-emoji-flat/abacus";
 import { IconButton } from "#bundles/kit/buttons";
 import { iconPicture } from "#bundles/kit/icons";
 import { RankCell, RecorderStrip } from "#bundles/kit/recorder";
@@ -10,16 +10,16 @@ import { RecorderPlace } from "#games/shared/poker/table/card-recorder";
 const WIDTH = 690;
 
 export const Recorder = () => (
-  <node name="GameCountCard" width={WIDTH + 60} height={80} active={false}>
+  <node name="GameCountCard" width={WIDTH + 60} height={72} active={false}>
     <RecorderPlace
       cell={({ name, left }) => <RankCell rank={name} left={String(left)} />}
       content={ref("strip/content")}
     />
-    <XWidget config={pinned({ top: 6, right: 150 })} />
+    <XWidget config={pinned({ top: 4, right: 150 })} />
     <RecorderStrip name="strip" width={WIDTH} x={-30} />
     <IconButton
       name="recorder"
-      icon={iconPicture(notepad)}
+      icon={iconPicture(abacus)}
       x={WIDTH / 2}
       onClick="onOperate"
       data="recorder"

@@ -1,4 +1,4 @@
-import { Component, Label, Sprite } from "#engine";
+import { ClipPlayer, Component, Label, Sprite } from "#engine";
 import { tableTime } from "./table-time";
 
 /** Frames may run ahead of the time by as much. A number that is read then would not have changed yet. */
@@ -28,14 +28,18 @@ export class TimeClock extends Component {
     this.#ends = ends;
     this.#seconds = seconds;
     this.updateTime();
-    this.unschedule(this.#tick);
+    this.#calm();
+    if (this.leftTime === 0) {
+      this.#urge();
+      return;
+    }
     // The number changes at the end of each second, also when it's first shown in the middle of one.
     const rest = ((ends - this.now()) % 1000) / 1000;
     this.schedule(this.#tick, 1, Number.POSITIVE_INFINITY, (rest || 1) + FRAME_SECONDS);
   }
 
   hideTimer(): void {
-    this.unschedule(this.#tick);
+    this.#calm();
     this.#ends = 0;
     this.node.active = false;
   }
@@ -43,7 +47,19 @@ export class TimeClock extends Component {
   /** One second less. Games add what their clocks do then. */
   protected timeReduce(): void {
     this.updateTime();
-    if (this.leftTime === 0) this.unschedule(this.#tick);
+    if (this.leftTime > 0) return;
+    this.unschedule(this.#tick);
+    this.#urge();
+  }
+
+  /** The time is up, and nobody plays for who still thinks: the others wait. */
+  #urge(): void {
+    this.node.getComponent(ClipPlayer)?.play("pulse", true);
+  }
+
+  #calm(): void {
+    this.unschedule(this.#tick);
+    this.node.getComponent(ClipPlayer)?.stop();
   }
 
   protected updateTime(): void {

@@ -8,7 +8,7 @@ import paodekuai from "#games/pdk/server";
 import { OwnMoves } from "#games/pdk/table/own-moves";
 import { MainIDGame, PDKSubGame } from "#protocol/const";
 import { startClient } from "./client";
-import { isThere } from "./company";
+import { isThere, OWN_CLOCK } from "./company";
 
 let road: Awaited<ReturnType<typeof startClient>>;
 
@@ -54,6 +54,23 @@ it("is played among friends from the deal to the match's result", async () => {
   expect(road.inspector.texts).not.toContain("大赢家");
   await road.tap("btncontinue");
   await road.text("大赢家");
+});
+
+it("waits as long as it takes where nobody plays for others", async () => {
+  const [bob] = await road.server!.players("bob", "ann");
+  await road.logIn("ann");
+  const params = { count_limit: 2, total_ju: 1, tuo_guan: 0, auto_time: 15, sub_type: PDKSubGame.PDK };
+  const room = await road.server!.openRoom([bob!], params);
+  bob!.playAlone();
+  LoginAPI.joinRoom(room);
+  await road.scene("PDK");
+  await road.tap("OperationBtnManager0/ready");
+  await road.clock.until(() => isThere(PLAY), "ann's turn");
+  for (let i = 0; i < 2; i++) {
+    await road.clock.run(60_000);
+    expect([isThere(PLAY), isThere(OWN_CLOCK)]).toEqual([true, true]);
+    SMessageController.getInstance().socket!.close();
+  }
 });
 
 it("is played for gold", async () => {

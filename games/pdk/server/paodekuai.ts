@@ -186,7 +186,7 @@ export class Paodekuai implements RunningGame {
       host_id: round.banker + 1,
       last_user: round.owner + 1,
       next_index: round.seat + 1,
-      left_time: asked ? table.asked(asked.chair)!.secondsLeft : 0,
+      ...(asked && { left_time: table.asked(asked.chair)!.secondsLeft }),
       last_out_card: round.standing,
       out_cards: without(this.#room.deck, [...round.hands.flat(), ...round.rest]),
       ...(round.must !== undefined && { need_out_3: round.must }),

@@ -62,7 +62,7 @@ export const handOf = ({ seats, own }: PdkState): readonly number[] => seats[own
 /** The round as the room's record tells it. */
 export function readRoom({ roomInfo, selfInfo, othersInfo }: RoomReply): PdkState {
   const room = roomOf({ roomInfo });
-  const { status, next_index = 0, left_time = 0, host_id = 0, chairs_bet = [], bet_max = 0 } = roomInfo;
+  const { status, next_index = 0, left_time, host_id = 0, chairs_bet = [], bet_max = 0 } = roomInfo;
   const phase = status === 99 ? "betting" : status === 101 ? "playing" : "waiting";
   const records: readonly PdkRecord[] = [selfInfo, ...othersInfo];
   const seats = Array.from({ length: roomInfo.count_limit }, (_, i): PdkSeat => {
@@ -76,12 +76,17 @@ export function readRoom({ roomInfo, selfInfo, othersInfo }: RoomReply): PdkStat
     };
   });
   const thinking = phase === "betting" ? seats.flatMap(({ bet }, i) => (bet ? [] : [i + 1])) : [next_index];
+  // Who has run out of time, and still thinks, has a clock; nobody else does while the server passes.
+  const isTimed = left_time !== undefined;
   const state: PdkState = {
     ...{ room, phase, seats, banker: host_id, next: next_index },
     own: selfInfo.index,
     standing: roomInfo.last_out_card ?? [],
     owner: roomInfo.last_user ?? 0,
-    turn: phase === "waiting" ? nobodysTurn : turnOf(thinking, left_time),
+    turn:
+      phase === "waiting"
+        ? nobodysTurn
+        : turnOf(thinking, left_time ?? 0, isTimed ? Math.max(1, left_time) : 0),
     must: roomInfo.need_out_3,
     played: roomInfo.out_cards ?? [],
     rest: roomInfo.left_num ?? 0,

@@ -1,4 +1,5 @@
 /** What players keep in their bag, throw at one another and pray with. */
+import abacus from "icon:fluent-emoji-flat/abacus";
 import tickets from "icon:fluent-emoji-flat/admission-tickets";
 import bento from "icon:fluent-emoji-flat/bento-box";
 import bomb from "icon:fluent-emoji-flat/bomb";
@@ -16,7 +17,6 @@ import parcel from "icon:fluent-emoji-flat/package";
 import rose from "icon:fluent-emoji-flat/rose";
 import inLove from "icon:fluent-emoji-flat/smiling-face-with-heart-eyes";
 import speech from "icon:fluent-emoji-flat/speech-balloon";
-import notepad from "icon:fluent-emoji-flat/spiral-notepad";
 import sandal from "icon:fluent-emoji-flat/thong-sandal";
 import thumb from "icon:fluent-emoji-flat/thumbs-up";
 import { charm } from "#bundles/kit/charms";
@@ -30,7 +30,7 @@ const icon = (svg: string): Recipe => ({
 });
 
 export default atlas({
-  jipaiqi: icon(notepad),
+  jipaiqi: icon(abacus),
   kanpaiqi: icon(eye),
   choujiang: icon(tickets),
   shouji: icon(phone),

@@ -19,11 +19,11 @@ export const priceText = ({ price }: ShopProduct): string =>
   price > 0 ? GlobalFunc.formatGold(price) : "免费";
 
 /** Piles grow from one place to the next. */
-function lookOf({ mtype, id }: Ware, place: number) {
+function lookOf({ mtype, shopdata }: Ware, place: number) {
   if (mtype === ShopMType.eDiamondGetRMB) return GamePropCfg.getDiamondCfgByID(place);
   if (mtype === ShopMType.eGoldGetDiamond || mtype === ShopMType.eGoldDir)
     return GamePropCfg.getGoldCfgByID(place);
-  return GamePropCfg.getPropUICfgByID(id);
+  return GamePropCfg.getPropUICfgByID(shopdata[0]!.prop_id!);
 }
 
 const pressed = ({ id }: Ware) => ({ name: String(id), onClick: "onBtnSelBuy", data: String(id) });
