@@ -135,7 +135,8 @@ export class Matching {
     const { game, ...plan } = this.#plan(level);
     const options = { subType: level.game.sub_type, rounds: 1, ...plan };
     const room = this.rooms.open(game, options, undefined, level);
-    for (let i = here.length; i < options.players; i++) room.addBot();
+    const expected = here.map(({ account }) => account);
+    for (let i = here.length; i < options.players; i++) room.addBot(expected);
     for (const player of here) room.enter(player);
     room.intermission.open();
   }

@@ -97,8 +97,9 @@ export class Room {
     });
   }
 
-  addBot(): Sitter {
-    const company = this.sitters.map(({ profile }) => profile);
+  /** `expected` are those who sit down after it. */
+  addBot(expected: readonly Profile[] = []): Sitter {
+    const company = [...this.sitters.map(({ profile }) => profile), ...expected];
     return this.#sit(this.freeChair, botProfile(company, this.level ?? LEVELS[0]!, this.house.random), null);
   }
 

@@ -5,18 +5,21 @@ import { Glow } from "#bundles/kit/festive";
 import { Stamp, Tag } from "#bundles/kit/marks";
 import { Call } from "#bundles/kit/moves";
 import { Dial } from "#bundles/kit/players";
+import { ink } from "#bundles/kit/theme";
 import { Recorder } from "#bundles/poker/recorder";
 import { OwnHand, PlayedCards, ShownHand } from "#bundles/poker/rows";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { TimeClock } from "#client/table/time-clock";
-import { ClipPlayer, generalClips, Label, ref } from "#engine";
+import { ClipPlayer, generalClips, Label, type Node, ref } from "#engine";
+import { cardsOf } from "#games/pdk/rules/fixtures";
 import { rankOf } from "#games/pdk/rules/plays";
 import { PdkCalls } from "#games/pdk/table/calls";
 import { PDKGameTable } from "#games/pdk/table/pdk-game-table";
 import { PdkSeatView } from "#games/pdk/table/seat-view";
 import { Stakes } from "#games/pdk/table/stakes";
 import { sortByRank } from "#games/shared/poker/cards";
+import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
 import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
 
 import results from "../results";
@@ -80,7 +83,7 @@ export default (
         </>
       }
     >
-      <Text name="stakes" look="light" fontSize={24} y={196}>
+      <Text name="stakes" look="light" fontSize={52} bold color={ink.score} y={196} scale={0.5}>
         <Stakes />
       </Text>
       <Text name="rest" look="lightQuiet" fontSize={22} y={228} />
@@ -106,3 +109,29 @@ export default (
     </Table>
   </scene>
 );
+
+const HANDS = ["K654", "AKQJT9888776543", ""].map(cardsOf);
+
+export const samples = {
+  playing: (scene: Node) => {
+    scene.need("HandCardManager0", PokerHandCardManager).data = cardsOf("2AAKQQT987665444");
+    for (const [seat, cards] of [null, [], HANDS[0]!].entries())
+      scene.need(`Side${seat}`, PdkSeatView).show({
+        ...{ last: cards, left: 7 - seat * 3, isLast: seat === 2, bet: 0, isShutOut: false },
+      });
+    scene.need("Side1/TimeClock1").active = true;
+  },
+  betting: (scene: Node) => {
+    for (const seat of [0, 1, 2])
+      scene
+        .need(`Side${seat}`, PdkSeatView)
+        .show({ last: null, left: 16, isLast: false, bet: 2 ** seat, isShutOut: false });
+    scene.need("stakes", Stakes).show(4, true);
+  },
+  over: (scene: Node) => {
+    for (const [seat, cards] of HANDS.entries())
+      scene
+        .need(`Side${seat}`, PdkSeatView)
+        .show({ last: cards, left: null, isLast: false, bet: 0, isShutOut: seat === 1 });
+  },
+};

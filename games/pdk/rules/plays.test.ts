@@ -1,6 +1,7 @@
 import { describe, expect, it } from "vitest";
 import { cardsOf, plainRules as plain } from "./fixtures";
-import { Kind, rankOf, readLastPlay, readPlay } from "./plays";
+import { isHighest, Kind, rankOf, readLastPlay, readPlay } from "./plays";
+import { dealOf } from "./room";
 
 const every = { threeWithOne: true, fourWithThree: true, threeAces: true, splitBombs: true };
 
@@ -57,3 +58,15 @@ describe("a play", () => {
     expect(["56789", "KK 777", "333 444 5 666"].map(first)).toEqual([9, 7, 4]);
   });
 });
+
+it.each([
+  ["2", 1, true],
+  ["A", 1, false],
+  ["AA", 1, true],
+  ["KK", 2, true],
+  ["22", 4, true],
+  ["X", 4, true],
+  ["AKQJT", 1, false],
+])("whether only a bomb beats %s in variant %i: %s", (cards, subType, expected) =>
+  expect(isHighest(readPlay(cardsOf(cards), plain)!, dealOf(subType))).toBe(expected),
+);

@@ -11,5 +11,5 @@ const player = (index: number, hand: string, score: number, is_baopei = false): 
 it("tells who pays for everybody, and who has lost all the same", () => {
   const players = [player(1, "334", 0), player(2, "5566", -7, true), player(3, "", 7)];
   expect(players.map(({ index }) => verdictFor(index, players))).toEqual(["lost", "lost", "won"]);
-  expect(rowsOf(players, 1).map(({ remark }) => remark)).toEqual(["", "包赔", ""]);
+  expect(rowsOf(players, 1, true).map(({ remark }) => remark)).toEqual(["", "包赔", ""]);
 });

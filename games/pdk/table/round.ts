@@ -156,7 +156,11 @@ export class PdkRound extends RoundPart<PdkState, PDKGameTable> {
       // With two players a third of the cards lie there.
       if (players.length > 2) await table.turnRest(rest_cards);
       const verdict = verdictFor(this.state.own, players);
-      await part.showRound({ rows: rowsOf(players, this.state.banker), verdict, isLast: !!results });
+      await part.showRound({
+        rows: rowsOf(players, this.state.banker, table.isGold()),
+        verdict,
+        isLast: !!results,
+      });
       table.calls.end(verdict === "won");
     }
     if (results) part.showMatch({ rows: results.map(matchRowOf) });
