@@ -1,4 +1,5 @@
 import { openDialog } from "#client/framework/dialogs/open-dialog";
+import { GameRule } from "#client/hall/rules/game-rule";
 import { optionTableOf } from "#games/option-tables";
 import { beginning } from "#games/shared/options/choosing";
 import type { Options, OptionTable } from "#games/shared/options/table";
@@ -8,12 +9,14 @@ import { GameParams } from "./game-params";
 import { OperationName } from "./operation-name";
 import { TablePart } from "./table-part";
 
-/** By which rules the room is played, as its creator has chosen them. */
+/** By which rules the room is played, as its creator has chosen them. In gold rooms they are the game's own. */
 export class RoomRules extends TablePart {
   override readonly operations = {
     [OperationName.RULES]: async () => {
-      const { options, optionTable } = this;
-      if (optionTable) (await openDialog(GameParams))?.setData(optionTable, options);
+      const { options, optionTable, table } = this;
+      const game = gameOf(table.room.main_type, table.room.sub_type);
+      if (table.isGold() && game) (await openDialog(GameRule))?.setSelType(game.subID);
+      else if (optionTable) (await openDialog(GameParams))?.setData(optionTable, options);
     },
   };
 

@@ -26,8 +26,9 @@ export class TableMenu extends TablePart {
     settings: () => void DialogHelper.getDialog(GameSetting)?.setData(this.table.settings),
   };
 
-  /** The rules have a button of their own, too. */
+  /** The rules have a button of their own, too; in a gold room it's the only one. */
   override build(): void {
-    this.table.node.need("right/btn_wanfa").active = this.entries.wanfa!();
+    const { table } = this;
+    table.node.need("right/btn_wanfa").active = this.entries.wanfa!() || table.isGold();
   }
 }

@@ -54,6 +54,12 @@ describe("the menu of a table", () => {
     expect(DialogHelper.front).toBeNull();
   });
 
+  it("leaves the rules of a gold room to a button of their own", async () => {
+    await playForGold();
+    await road.tap("right/btn_wanfa");
+    await road.text("游戏规则");
+  });
+
   it("doesn't lead out of a gold room in the middle of a round; its end does", async () => {
     await playForGold();
     await company.choose("quit");

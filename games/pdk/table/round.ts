@@ -150,11 +150,12 @@ export class PdkRound extends RoundPart<PdkState, PDKGameTable> {
     const { table } = this;
     const part = table.part(Results);
     if (players.length) {
+      // Whoever comes back to a result has seen how it came about.
       const isNews = this.state.phase === "playing";
       await this.change(afterResult(this.state, players));
       if (isNews) await table.calls.shutOut(players.filter(({ is_chuntian }) => is_chuntian).length);
       // With two players a third of the cards lie there.
-      if (players.length > 2) await table.turnRest(rest_cards);
+      if (isNews && players.length > 2) await table.turnRest(rest_cards);
       const verdict = verdictFor(this.state.own, players);
       await part.showRound({
         rows: rowsOf(players, this.state.banker, table.isGold()),
