@@ -3,6 +3,7 @@ import { SMessageController } from "#client/messages/s-message-controller";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
 import { GameTable } from "#client/table/game-table";
+import { director, Label } from "#engine";
 import { recordSounds } from "#engine/testing";
 import paodekuai from "#games/pdk/server";
 import { OwnMoves } from "#games/pdk/table/own-moves";
@@ -80,6 +81,35 @@ it("is played for gold", async () => {
   await road.scene("PDK");
   await playUntil("继续游戏");
   expect(road.inspector.texts.some((text) => text.startsWith("余牌"))).toBe(true);
+});
+
+it("counts the cards that are still out, also after a lost connection", async () => {
+  await road.server!.players("ann");
+  // A card recorder for ever.
+  road.server!.database.run`INSERT INTO goods SELECT uid, 0, 2, 1, 0, 0 FROM accounts WHERE account = 'ann'`;
+  await road.logIn("ann");
+  HallAPI.roomMatch(RoomMatch.QUICK, MainIDGame.GT_PAO_DE_KUAI, PDKSubGame.PDK);
+  await road.scene("PDK");
+  const numbers = (path: string) =>
+    director
+      .scene!.need(path)
+      .componentsBelow(Label)
+      .filter(({ node }) => node.name === "count" || node.name === "text")
+      .map(({ string }) => Number(string.replace("余 ", "")));
+  const sum = (list: readonly number[]) => list.reduce((all, one) => all + one, 0);
+  for (let turn = 0; turn < 3; turn++) {
+    await road.clock.until(() => isThere(PLAY), "ann's turn");
+    await road.clock.run(100);
+    expect(isThere("GameCountCard/strip/content")).toBe(true);
+    const counted = numbers("GameCountCard");
+    expect(sum(counted)).toBe(sum([...numbers("Side1/left"), ...numbers("Side2/left")]));
+    SMessageController.getInstance().socket!.close();
+    await road.clock.run(3000);
+    expect(numbers("GameCountCard")).toEqual(counted);
+    GameTable.instance!.part(OwnMoves).tipsCards();
+    await road.tap(PLAY);
+    await road.clock.run(500);
+  }
 });
 
 it("lets the players of higher levels choose what a point counts", async () => {
