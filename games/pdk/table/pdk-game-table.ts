@@ -1,7 +1,7 @@
 import type { PartClass } from "#client/online/scene-listener";
 import type { ClothChoices } from "#client/table/backgrounds";
 import { GameTable } from "#client/table/game-table";
-import { Label, tween } from "#engine";
+import { Label, Tween, tween } from "#engine";
 import { sortByRank } from "#games/shared/poker/cards";
 import { CardRecorder } from "#games/shared/poker/table/card-recorder";
 import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
@@ -76,9 +76,18 @@ export class PDKGameTable extends GameTable {
   /** Turns them over for a moment, when the round is over. */
   async turnRest(cards: readonly number[]): Promise<void> {
     if (cards.length === 0) return;
-    const row = this.node.need("restCards/OutCardManager3", PokerOutCardManager);
+    const row = this.#rest;
     row.outCard(sortByRank(cards, rankOf));
-    await tween(row.node).delay(REST_SECONDS).finished();
-    row.reset();
+    if (await tween(row.node).delay(REST_SECONDS).finished()) row.reset();
+  }
+
+  get #rest(): PokerOutCardManager {
+    return this.node.need("restCards/OutCardManager3", PokerOutCardManager);
+  }
+
+  override resetUI(): void {
+    super.resetUI();
+    Tween.stopAll(this.#rest.node);
+    this.#rest.reset();
   }
 }

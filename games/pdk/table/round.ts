@@ -153,9 +153,7 @@ export class PdkRound extends RoundPart<PdkState, PDKGameTable> {
       // Whoever comes back to a result has seen how it came about.
       const isNews = this.state.phase === "playing";
       await this.change(afterResult(this.state, players));
-      if (isNews) await table.calls.shutOut(players.filter(({ is_chuntian }) => is_chuntian).length);
-      // With two players a third of the cards lie there.
-      if (isNews && players.length > 2) await table.turnRest(rest_cards);
+      if (isNews && !(await this.#reveal(players, rest_cards))) return;
       const verdict = verdictFor(this.state.own, players);
       await part.showRound({
         rows: rowsOf(players, this.state.banker, table.isGold()),
@@ -165,5 +163,15 @@ export class PdkRound extends RoundPart<PdkState, PDKGameTable> {
       table.calls.end(verdict === "won");
     }
     if (results) part.showMatch({ rows: results.map(matchRowOf) });
+  }
+
+  /** Who was shut out, and the cards that nobody got. False: the player has come back to the result meanwhile. */
+  async #reveal(players: PdkResult["players"], rest: readonly number[]): Promise<boolean> {
+    const { state, table } = this;
+    const isSame = () => table.isValid && this.state === state;
+    await table.calls.shutOut(players.filter(({ is_chuntian }) => is_chuntian).length);
+    // With two players a third of the cards lie there.
+    if (isSame() && players.length > 2) await table.turnRest(rest);
+    return isSame();
   }
 }
