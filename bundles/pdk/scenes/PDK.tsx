@@ -115,9 +115,9 @@ const HANDS = ["K654", "AKQJT9888776543", ""].map(cardsOf);
 export const samples = {
   playing: (scene: Node) => {
     scene.need("HandCardManager0", PokerHandCardManager).data = cardsOf("2AAKQQT987665444");
-    for (const [seat, cards] of [null, [], HANDS[0]!].entries())
+    for (const [seat, cards] of [[], null, HANDS[0]!].entries())
       scene.need(`Side${seat}`, PdkSeatView).show({
-        ...{ last: cards, left: 7 - seat * 3, isLast: seat === 2, bet: 0, isShutOut: false },
+        ...{ last: cards, left: seat ? 4 : null, isLast: seat === 2, bet: 0, isShutOut: false },
       });
     scene.need("Side1/TimeClock1").active = true;
   },
@@ -125,7 +125,7 @@ export const samples = {
     for (const seat of [0, 1, 2])
       scene
         .need(`Side${seat}`, PdkSeatView)
-        .show({ last: null, left: 16, isLast: false, bet: 2 ** seat, isShutOut: false });
+        .show({ last: null, left: seat ? 16 : null, isLast: false, bet: 2 ** seat, isShutOut: false });
     scene.need("stakes", Stakes).show(4, true);
   },
   over: (scene: Node) => {
