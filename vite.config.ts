@@ -29,7 +29,9 @@ export default defineConfig({
         keepNames: true,
         // What the first screen needs comes in one file: on a phone each further one costs a way there and back. The
         // page's start itself stays out of it. It waits for bundles, and these for the file that they share.
-        codeSplitting: { groups: [{ name: "start", tags: ["$initial"], test: /^(?!.*(index\.html|client\/main\.ts)$)/ }] },
+        codeSplitting: {
+          groups: [{ name: "start", tags: ["$initial"], test: /^(?!.*(index\.html|client\/main\.ts)$)/ }],
+        },
       },
     },
   },
