@@ -3,27 +3,30 @@ import { Image, Text } from "#bundles/kit/basics";
 import { iconPicture } from "#bundles/kit/icons";
 import { NightBar } from "#bundles/kit/night";
 import { texts } from "#bundles/kit/theme";
-import { centred, pinned, XWidget } from "#client/framework/x-widget";
+import { pinned, XWidget } from "#client/framework/x-widget";
 import { HallNotice } from "#client/hall/marquee/hall-notice";
+import { NewsPlace } from "#client/hall/marquee/news-place";
 import { OutageSign } from "#client/online/outage-sign";
 import { Mask, RichText, ref } from "#engine";
 
 const WIDTH = 620;
 const OUTAGE_WIDTH = 260;
 
-/** Between the upper bar of the lobby and its posters, and at tables above the middle. */
+/** Where the lobby tells its news: between the upper bar and the posters. */
+export const HallNews = () => (
+  <node name="news">
+    <NewsPlace config={pinned({ top: 94, right: 26 + WIDTH })} width={WIDTH} />
+  </node>
+);
+
+/** The line of news. It goes along to the tables, so it grows to the right from where a scene has room for it. */
 export const Marquee = () => (
   <node name="broadcast">
     <XWidget />
-    <HallNotice
-      inHall={pinned({ top: 94, right: 26 + WIDTH / 2 })}
-      atTable={centred(0, 270)}
-      strip={ref("strip")}
-      txtNotice={ref("strip/view/text", RichText)}
-    />
-    <NightBar name="strip" width={WIDTH} height={36}>
-      <Image picture={iconPicture(loudspeaker, 26)} x={28 - WIDTH / 2} />
-      <node name="view" x={18} width={WIDTH - 70} height={38}>
+    <HallNotice strip={ref("strip")} txtNotice={ref("strip/view/text", RichText)} />
+    <NightBar name="strip" anchorX={0} width={WIDTH} height={36}>
+      <Image picture={iconPicture(loudspeaker, 26)} x={28} />
+      <node name="view" anchorX={0} x={53} width={WIDTH - 70} height={38}>
         <Mask />
         <node name="text" anchorX={0}>
           <RichText {...texts.light} />

@@ -11,6 +11,7 @@ import { FreeSeat, Seat } from "#bundles/kit/seats";
 import { RoomBar, TableButtons } from "#bundles/kit/table-bars";
 import { WaitingCard } from "#bundles/kit/waiting";
 import { pinned, XWidget } from "#client/framework/x-widget";
+import { NewsPlace } from "#client/hall/marquee/news-place";
 import { Head } from "#client/hall/players/head";
 import { Background } from "#client/table/backgrounds";
 import { GamePlayer } from "#client/table/game-player";
@@ -91,6 +92,9 @@ export const Table = ({
     {seats.map((place, seat) => (
       <SeatPlace seat={seat} place={place} />
     ))}
+    <node name="news">
+      {seats.includes("top") ? <NewsPlace {...besideTop} /> : <NewsPlace {...besideRoom} />}
+    </node>
     <node name="waitingPlace" y={178}>
       <WaitingPlace
         card={(facts) => <WaitingCard {...facts} copy={press("copy")} />}
@@ -110,6 +114,10 @@ export const Table = ({
     <EffectLayer />
   </>
 );
+
+/** The upper edge has room for news between the room's line and a seat, or between a seat and the buttons. */
+const besideRoom = { config: pinned({ top: 37, left: 392 }), width: 470 };
+const besideTop = { config: pinned({ top: 37, right: 156 + 330 }), width: 330 };
 
 const press = (name: string) => ({ onClick: "onOperate", data: name });
 const atTop = { children: <XWidget config={pinned({ top: 12 })} /> };

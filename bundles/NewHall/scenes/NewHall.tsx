@@ -8,7 +8,7 @@ import { TouchEffect } from "#client/hall/touch-effect";
 import { Question } from "#client/online/question";
 import { Layout, type Node, ref, Sprite } from "#engine";
 import { BottomBar, GiftColumn, TopBar } from "../bars";
-import { Marquee, Outage } from "../marquee";
+import { HallNews, Marquee, Outage } from "../marquee";
 import { posterStyles } from "../posters";
 import { sparks } from "../sparks";
 
@@ -33,6 +33,7 @@ export default (
     </node>
     <TopBar />
     <BottomBar />
+    <HallNews />
     <Marquee />
     <Outage />
     <node name="TouchEffect" zIndex={1000}>

@@ -1,11 +1,12 @@
 import { SceneName } from "#client/config/bundle-info";
 import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { SceneController } from "#client/framework/scene-controller";
-import { centred, XWidget } from "#client/framework/x-widget";
+import { XWidget } from "#client/framework/x-widget";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { Component, director, type Node, type RichText, type Timer, Tween, tween } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import { GameSwitchID, NetId } from "#protocol/const";
+import { NewsPlace } from "./news-place";
 import { addsToOthers, type Notice, noticeOf } from "./notice";
 
 /** How soon a line is looked at again whose time has not come. */
@@ -18,9 +19,6 @@ export class HallNotice extends Component {
   /** Set by gold tables as long as they last: there, players hear what others win. */
   static atGoldTable = false;
 
-  /** Where it lies in the lobby, and where at a table. */
-  inHall = centred();
-  atTable = centred();
   /** What the text runs through; seen only while there is something to tell. */
   strip: Node | null = null;
   txtNotice: RichText | null = null;
@@ -72,10 +70,10 @@ export class HallNotice extends Component {
       return;
     }
     strip.active = true;
-    this.node.need("", XWidget).config = atTable ? this.atTable : this.inHall;
+    this.#goTo(director.scene!.componentsBelow(NewsPlace)[0]);
     label.string = notice.text;
     const view = label.node.parent!;
-    label.node.x = view.width / 2;
+    label.node.x = view.width;
     tween(label.node)
       .by(notice.seconds, { x: -view.width - label.node.width })
       .call(() => {
@@ -85,6 +83,16 @@ export class HallNotice extends Component {
       .delay(notice.pause)
       .call(this.#retry)
       .start();
+  }
+
+  #goTo(place?: NewsPlace): void {
+    if (!place) return;
+    this.node.need("", XWidget).config = place.config;
+    const strip = this.strip!;
+    const view = this.txtNotice!.node.parent!;
+    const margins = strip.width - view.width;
+    strip.width = place.width;
+    view.width = place.width - margins;
   }
 
   #retry = (): void => this.showNoticeAct();
