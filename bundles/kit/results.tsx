@@ -21,14 +21,14 @@ import { Crown, Tag } from "./marks";
 import { Panel, Ribbon } from "./paper";
 import { Avatar } from "./players";
 import { Slip } from "./slips";
-import { sides } from "./theme";
+import { ink, sides } from "./theme";
 import { Seal } from "./values";
 
-/** Colours the points on its node: what is lost begins with a minus. */
+/** Colours the points on its node: what is lost begins with a minus, and nothing won is no win. */
 export class PointsInk extends Component {
   override update(): void {
     const label = this.node.need("", Label);
-    label.color = /^[-−]/.test(label.string) ? sides.lost : sides.won;
+    label.color = label.string === "0" ? ink.quiet : /^[-−]/.test(label.string) ? sides.lost : sides.won;
   }
 }
 
