@@ -130,4 +130,10 @@ describe("a room", () => {
     const words = ["十六张", "可不要", "庄先出", "赢家为庄", "托管", "三带一", "炸弹可拆"];
     expect(rulesTold(pdk!, options)).toEqual(words);
   });
+
+  it("is told with the cards that were marked, and without what nobody has put into it", () => {
+    const [sss] = optionTables.filter(({ name }) => name === "SSSRule");
+    const { options } = at("SSSRule").press("码牌");
+    expect(rulesTold(sss!, options)).toEqual(["理牌30秒", "中途加入", "码牌方块A"]);
+  });
 });

@@ -34,6 +34,10 @@ const PLACES = {
 } as const;
 export type Place = keyof typeof PLACES;
 
+/** Where the buttons are while the card of a friends' room is above them, and how far below them is whom the player waits for. */
+const BELOW_THE_CARD = -264;
+const WAITING_BELOW = 72;
+
 const SeatPlace = ({ seat, place }: { seat: number; place: Place }) => {
   const { side, ...at } = PLACES[place];
   return (
@@ -54,13 +58,15 @@ const SeatPlace = ({ seat, place }: { seat: number; place: Place }) => {
  * The frame of a table: cloth, bars, seats and the card of a friends' room. `seats` says where each seat stands, the
  * player's own first; `desks` are what it can be played on, cloths with the `title` on them if nothing is said; `moves`
  * are the buttons of the game, named after their operations, with the player's clock where the game puts it
- * ({@link OwnClock}).
+ * ({@link OwnClock}), at the height `movesY`. Where cards lie close to the seats, what a round brings is `clearOfCards`.
  */
 export const Table = ({
   title = "",
   desks = cloths.map((cloth) => <Felt cloth={cloth} title={title} />),
   seats,
   moves,
+  movesY = -78,
+  clearOfCards,
   chatY,
   children,
 }: Part<{
@@ -68,6 +74,8 @@ export const Table = ({
   desks?: readonly Prefab[];
   seats: readonly Place[];
   moves?: Children;
+  movesY?: number;
+  clearOfCards?: boolean;
   chatY?: number;
 }>) => (
   <>
@@ -99,18 +107,18 @@ export const Table = ({
       <WaitingPlace
         card={(facts) => <WaitingCard {...facts} copy={press("copy")} />}
         below={[ref("../OperationBtnManager0"), ref("../waiting")]}
-        drop={186}
+        drop={movesY - BELOW_THE_CARD}
       />
     </node>
     {children}
-    <MoveRow y={-78}>
+    <MoveRow y={movesY}>
       <ActionButton text="邀请好友" width={260} height={76} {...operation("invite")} />
       <ActionButton mood="red" text="准备" width={260} height={76} {...operation("ready")} />
       {moves}
     </MoveRow>
     <AutoPlayCover />
-    <Text name="waiting" look="lightQuiet" fontSize={22} y={-150} />
-    <GainLayer />
+    <Text name="waiting" look="lightQuiet" fontSize={22} y={movesY - WAITING_BELOW} />
+    <GainLayer {...(clearOfCards && { clearOfCards })} />
     <EffectLayer />
   </>
 );

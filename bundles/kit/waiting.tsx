@@ -15,7 +15,7 @@ const RULE = { size: 25, sides: 20, gap: 14 };
 const Fact = ({ text, first }: { text: string; first: boolean }) => (
   <node name="fact" width={INNER / 4} height={64}>
     <Fill name="line" width={2} height={38} x={-INNER / 8} color={paper.line} active={!first} />
-    <Text name="text" string={text} fontSize={38} bold width={INNER / 4 - 16} height={56} overflow="shrink" />
+    <Text name="text" string={text} fontSize={38} bold width={INNER / 4 - 32} height={56} overflow="shrink" />
   </node>
 );
 

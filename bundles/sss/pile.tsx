@@ -68,44 +68,48 @@ export const Pile = ({ seat, children, ...node }: Part<{ seat: number }>) => (
   </node>
 );
 
-const SUMS = { width: 300, height: 164 };
+const SUMS = { width: 300, height: 166 };
 const colorOf = (points: number) => (points < 0 ? ink.lightQuiet : ink.score);
 
-/** What the player has won: each row as soon as it has been compared, and all together. */
-export const drawSums = ({ rows, total, kinds }: SumsView) => (
-  <NightBox {...SUMS}>
-    {ROWS.map(({ place, name }, line) => {
-      const points = rows[place] ?? null;
-      const y = 58 - line * 32;
-      return (
-        <>
-          <Text look="lightQuiet" string={name} align="left" x={-132} y={y} />
-          {points !== null && (
-            <>
-              <Text look="light" font="title" string={kinds[place]!} align="left" x={-60} y={y} />
-              <Text
-                look="number"
-                string={signed(points)}
-                color={colorOf(points)}
-                align="right"
-                x={132}
-                y={y}
-              />
-            </>
-          )}
-        </>
-      );
-    })}
-    <Text look="light" font="title" string="总分" fontSize={26} align="left" x={-132} y={-52} />
-    <Text
-      look="number"
-      string={signed(total)}
-      color={colorOf(total)}
-      fontSize={40}
-      bold
-      align="right"
-      x={132}
-      y={-52}
-    />
-  </NightBox>
+const Points = ({ points, ...node }: Part<{ points: number; fontSize?: number; bold?: boolean }>) => (
+  <Text look="number" string={signed(points)} color={colorOf(points)} align="right" x={132} {...node} />
 );
+
+/** What the player has won: each row as soon as it has been compared, what came beside them, and all together. */
+export const drawSums = ({ rows, extras, total, kinds }: SumsView) => {
+  const others = Object.entries(extras);
+  const step = others.length ? 28 : 32;
+  const line = (i: number) => 62 - i * step;
+  return (
+    <NightBox {...SUMS}>
+      {ROWS.map(({ place, name }, i) => {
+        const points = rows[place] ?? null;
+        return (
+          <>
+            <Text look="lightQuiet" string={name} align="left" x={-132} y={line(i)} />
+            {points !== null && (
+              <>
+                <Text look="light" font="title" string={kinds[place]!} align="left" x={-60} y={line(i)} />
+                <Points points={points} y={line(i)} />
+              </>
+            )}
+          </>
+        );
+      })}
+      {others.length > 0 && (
+        <>
+          <Text
+            look="light"
+            string={others.map(([name]) => name).join(" ")}
+            align="left"
+            x={-132}
+            y={line(3)}
+          />
+          <Points points={others.reduce((sum, [, points]) => sum + points, 0)} y={line(3)} />
+        </>
+      )}
+      <Text look="light" font="title" string="总分" fontSize={26} align="left" x={-132} y={-57} />
+      <Points points={total} fontSize={40} bold y={-56} />
+    </NightBox>
+  );
+};

@@ -28,10 +28,11 @@ const handsOf = (players: number, seed: number): number[][] => {
 function comparisonOf(hands: readonly (readonly number[])[]): SSSComparison {
   const arranged = hands.map((hand) => recommend(hand)[0]!);
   const compare_data = scoresOf(arranged, roomOf(PARAMS)).map((score, i) => {
-    const { rows, isHomeRun, total } = score!;
+    const { rows, shots, isHomeRun, total } = score!;
     const [wei_score, zhong_score, tou_score] = rows;
     return {
-      ...{ group: arranged[i]!, tou_score, zhong_score, wei_score, daqiang_player: [], mvp_score: 0 },
+      ...{ group: arranged[i]!, tou_score, zhong_score, wei_score, mvp_score: 0 },
+      daqiang_player: shots.map(({ target, points }) => ({ index: target + 1, score: points })),
       ...{ is_quanleida: isHomeRun, total_score: total, zong_score: total },
     };
   });

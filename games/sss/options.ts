@@ -26,10 +26,15 @@ export default optionTable({
   name: "SSSRule",
   games: [AllGameID.SSS],
   rows: [
-    radioRow("模式", "game_model", [
-      [1, "局数模式"],
-      [2, "时长模式", { tip: "点击开始后倒计时。时间到了，打完这一局就结算并解散房间。" }],
-    ]),
+    radioRow(
+      "模式",
+      "game_model",
+      [
+        [1, "局数模式"],
+        [2, "时长模式", { tip: "点击开始后倒计时。时间到了，打完这一局就结算并解散房间。" }],
+      ],
+      { untold: true },
+    ),
     radioRow("局数", "total_ju", counted("局", 5, 10, 20, 30), { when: is("game_model", 1) }),
     radioRow("时间", "total_time", counted("分钟", 5, 10, 15, 20), { when: is("game_model", 2) }),
     playersRow(2, 3, 4, 5, 6),
@@ -41,7 +46,7 @@ export default optionTable({
       { when: not(is("reward_score", 0)) },
     ),
     checkRow("玩法", [
-      ["is_mapai", "码牌", { tip: "选定的牌在谁手里，谁和别人比牌的输赢就翻倍。" }],
+      ["is_mapai", "码牌", { tip: "选定的牌在谁手里，谁和别人比牌的输赢就翻倍。", untold: true }],
       ["is_a5small", "A-5最小", { tip: "勾选后，A2345 是最小的顺子和同花顺；不勾选时是第二大的。" }],
       ["is_shoudong", "只允许手动理牌"],
       ["is_join", "中途加入"],
@@ -59,7 +64,7 @@ export default optionTable({
       "码牌倍数",
       "mapai_count",
       [
-        [1, "固定2倍"],
+        [1, "固定2倍", { untold: true }],
         [2, "每张+2倍", { tip: "固定2倍：有几张码牌都是2倍。每张+2倍：每多一张码牌多2倍，四张就是8倍。" }],
       ],
       { when: withMarked },

@@ -7,10 +7,11 @@ import { Gains } from "#client/table/results/gains";
 import { Button, ClipPlayer } from "#engine";
 
 /** Above the table: what the last round has brought rises from the seats. A tap leads to the result at once. */
-export const GainLayer = () => (
+export const GainLayer = ({ clearOfCards = false }) => (
   <node name="gains" width={FAR} height={FAR} active={false}>
     <Button press="none" onClick="onClick" />
     <Gains
+      clearOfCards={clearOfCards}
       points={(gain) => (
         <Text
           string={signed(gain)}

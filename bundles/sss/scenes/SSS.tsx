@@ -16,7 +16,7 @@ import { SSSSums } from "#games/sss/table/sums";
 
 /** Where the hands lie, from the player's own on around the table, each beside its seat. */
 const PILES = [
-  { y: -244, side: { bottom: 18 } },
+  { y: -226, scale: 1.15, side: { bottom: 18 } },
   { x: 364, y: -72, side: { right: 148 } },
   { x: 364, y: 168, side: { right: 148 } },
   { y: 148, side: {} },
@@ -42,14 +42,14 @@ const hole = picture({
 export default (
   <scene name="SSS" width={1280} height={720}>
     <SSSGameTable />
-    <Table title="十三张" seats={SEATS} chatY={-340} moves={<OwnClock />}>
-      <Text name="pool" look="lightQuiet" y={14} />
+    <Table seats={SEATS} chatY={-340} moves={<OwnClock />} movesY={-28} clearOfCards>
+      <Text name="pool" look="light" y={22} />
       {PILES.map(({ side, ...place }, seat) => (
         <Pile seat={seat} {...place}>
           <XWidget config={pinned(side)} />
         </Pile>
       ))}
-      <node name="sums" x={352} y={-272} width={300} height={164}>
+      <node name="sums" x={352} y={-272} width={300} height={166}>
         <SSSSums draw={drawSums} />
         <XWidget config={pinned({ bottom: 6 })} />
       </node>
@@ -60,7 +60,7 @@ export default (
       <node name="shots">
         <SSSShots bullet={<Image picture={bullet} />} hole={<Image picture={hole} />} />
       </node>
-      <Call name="words" great y={20} active={false} />
+      <Call name="words" great y={-34} active={false} />
       <node name="arranger" active={false}>
         <SSSArranger draw={drawArranger} />
         <node width={FAR} height={FAR}>

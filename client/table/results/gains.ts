@@ -8,6 +8,9 @@ const COINS = 5;
 /** How far from the middle of a seat its points begin, towards the middle of the table. */
 const BESIDE = 64;
 const BELOW = 92;
+/** Where they are clear of cards that lie in those places: over a portrait, or behind the name of the seat at the top. */
+const OVER = 76;
+const BEHIND = 190;
 
 interface Gain {
   seat: Node;
@@ -18,6 +21,8 @@ interface Gain {
 export class Gains extends Component {
   points: ((gain: number) => Prefab) | null = null;
   coin: Prefab | null = null;
+  /** The cards lie close beside and below the seats. */
+  clearOfCards = false;
 
   #skip: () => void = () => {};
 
@@ -44,7 +49,10 @@ export class Gains extends Component {
 
   #write(points: Prefab, seat: Node): void {
     const text = this.#put(points, seat);
-    if (Math.abs(text.x) < 2 * BESIDE) text.y -= BELOW;
+    if (this.clearOfCards) {
+      if (Math.abs(text.x) < 2 * BESIDE) text.x += BEHIND;
+      else text.y += OVER;
+    } else if (Math.abs(text.x) < 2 * BESIDE) text.y -= BELOW;
     else {
       text.anchorX = text.x < 0 ? 0 : 1;
       text.x -= Math.sign(text.x) * BESIDE;

@@ -12,20 +12,20 @@ export const amountText = ({ key, text = String }: Amount, options: Options): st
 /** A word or a number that says too little without the name of its row: 60秒, 经典. */
 const isBare = (text: string): boolean => text.length < 3 || /^\d+[分秒]$/.test(text);
 
-function withTitle(title: string, text: string): string {
+function withTitle(title: string, text: string, isNameless: boolean): string {
   if (title.includes(text)) return title;
-  return isBare(text) && !text.includes(title) ? title + text : text;
+  return isNameless && !text.includes(title) ? title + text : text;
 }
 
 function rowTexts(row: Row, options: Options): string[] {
   const { title, amount, choices } = row;
-  if (amount) return [`${title}${amountText(amount, options)}`];
+  if (amount) return options[amount.key] ? [`${title}${amountText(amount, options)}`] : [];
   return choices
     .filter((choice) => !choice.untold && isShown(row, choice, options) && isChosen(choice, options))
     .map((choice) => {
       const text = textOf(choice, options);
       const number = choice.amount && !choice.amount.listed ? amountText(choice.amount, options) : "";
-      return withTitle(title, text) + number;
+      return withTitle(title, text, isBare(text) || !!choice.card) + number;
     });
 }
 

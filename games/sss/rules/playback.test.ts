@@ -47,7 +47,17 @@ describe("the script of a comparison", () => {
     const message = comparison(self, hand({ daqiang_player: [shot] }), hand({ daqiang_player: [shot] }));
     const totals = playbackOf(message, 1).map(({ sums }) => sums!.total);
     expect(totals).toEqual([0, 0, 1, 1, 1, 3, 3, 3, 6, 6, 0, -6, -10]);
-    expect(playbackOf(message, 1).at(-1)!.sums!.rows).toEqual([3, 2, 1]);
+    expect(playbackOf(message, 1).at(-1)!.sums).toMatchObject({
+      rows: [3, 2, 1],
+      extras: { 打枪: -12, 特殊牌型: -4 },
+    });
+  });
+
+  it("names all that makes up what the seat gets", () => {
+    const shots = [2, 3].map((index) => ({ index, score: 6 }));
+    const self = hand({ daqiang_player: shots, is_quanleida: true, total_score: 42, mvp_score: 100 });
+    const { sums } = playbackOf(comparison(self, hand(), hand()), 1).at(-1)!;
+    expect(sums).toEqual({ rows: [3, 2, 1], extras: { 打枪: 12, 全垒打: 24, 奖池: 100 }, total: 142 });
   });
 
   it("counts nothing for who has come in the middle of the round", () =>

@@ -30,12 +30,16 @@ export type Scene =
   | { kind: "pool"; chairs: readonly number[]; points: number }
   | { kind: "end" };
 
+/** What a player wins or loses beside the rows, by its name. */
+export type Extras = Partial<Record<"打枪" | "全垒打" | "特殊牌型" | "奖池", number>>;
+
 /**
- * What the player has won so far: with each row, by its place, as soon as all of them lie open, and in all. A special
- * hand has no rows to win with.
+ * What the player has won so far: with each row, by its place, as soon as all of them lie open, beside them, and in all.
+ * A special hand has no rows to win with.
  */
 export interface Sums {
   rows: readonly (number | null)[];
+  extras: Extras;
   total: number;
 }
 
@@ -62,13 +66,15 @@ export function playbackOf(
   const steps: Step[] = [];
   const self = compare_data[own - 1] ?? null;
   let at = PAUSE.before;
-  let sums: Sums | null = self && { rows: [null, null, null], total: 0 };
+  let sums: Sums | null = self && { rows: [null, null, null], extras: {}, total: 0 };
   const add = (scene: Scene) => {
     steps.push({ ...scene, at, sums });
     at += SECONDS[scene.kind];
   };
-  const win = (points: number) => {
-    if (sums) sums = { ...sums, total: sums.total + points };
+  const win = (name: keyof Extras, points: number) => {
+    if (!sums || !points) return;
+    const extras = { ...sums.extras, [name]: (sums.extras[name] ?? 0) + points };
+    sums = { ...sums, extras, total: sums.total + points };
   };
 
   const reveals = revealsOf(compare_data);
@@ -80,7 +86,7 @@ export function playbackOf(
   for (const { place, rows, points = 0 } of rounds)
     for (const [i, { index }] of rows.entries()) {
       if (i === rows.length - 1 && sums && !isSpecial(self!.group))
-        sums = { rows: sums.rows.with(place, points), total: sums.total + points };
+        sums = { ...sums, rows: sums.rows.with(place, points), total: sums.total + points };
       add({ kind: "row", chair: index + 1, place });
     }
 
@@ -89,18 +95,21 @@ export function playbackOf(
   );
   if (shots.length) add({ kind: "call" });
   for (const { chair, target, score } of shots) {
-    if (chair === own) win(score);
-    if (target === own) win(-score);
+    if (chair === own) win("打枪", score);
+    if (target === own) win("打枪", -score);
     add({ kind: "shot", chair, target });
   }
   for (const [{ index }] of reveals.tesslic) add({ kind: "special", chair: index + 1 });
   at += PAUSE.after;
 
-  if (sums) sums = { ...sums, total: self!.total_score };
   const chairsWhere = (test: (hand: NonNullable<typeof self>) => boolean) =>
     compare_data.flatMap((hand, i) => (hand && test(hand) ? [i + 1] : []));
-  for (const chair of chairsWhere((hand) => hand.is_quanleida)) add({ kind: "homeRun", chair });
+  const homeRuns = chairsWhere((hand) => hand.is_quanleida);
+  // Nobody can shoot a special hand: with one at the table there is no home run.
+  if (sums) win(homeRuns.length ? "全垒打" : "特殊牌型", self!.total_score - sums.total);
+  for (const chair of homeRuns) add({ kind: "homeRun", chair });
   const takers = chairsWhere((hand) => hand.mvp_score > 0);
+  win("奖池", self?.mvp_score ?? 0);
   if (takers.length) add({ kind: "pool", chairs: takers, points: compare_data[takers[0]! - 1]!.mvp_score });
   add({ kind: "end" });
   return steps;

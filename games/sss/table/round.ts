@@ -232,8 +232,11 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
     else if (step.kind === "homeRun") this.#call("全垒打");
     else if (step.kind === "pool") {
       const names = step.chairs.map((chair) => table.part(Seats).of(chair)?.nick ?? "");
-      void showToast(`${names.join("、")} 赢得奖池 ${step.points} 分`);
+      table.node.need("pool", Label).string = `${names.join("、")} 赢得奖池 ${step.points} 分`;
       this.#call("赢得奖池");
+    } else if (step.kind === "end") {
+      const own = state.result.find(({ chair }) => chair === state.own);
+      if (own) sound(own.gain < 0 ? "poker_failue" : "poker_win");
     } else if (step.kind === "shot") {
       const seats = table.part(Seats);
       const seat = (chair: number) => seats.players.get(seats.getRelativeSelfPosition(chair))!.node;
