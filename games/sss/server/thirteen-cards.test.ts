@@ -77,6 +77,22 @@ describe("a round", () => {
     await clock.until(() => friends[0]!.last(END), "the round ends", 60_000);
   });
 
+  it("counts when the players dismiss the room over its comparison", async () => {
+    const { clock, friends } = await play(["ann", "bob"], {}, ...SIX_PAIRS);
+    const [ann, bob] = friends as [Guest, Guest];
+    for (const guest of friends) arrange(guest);
+    await clock.run(10);
+    ann.say(NetId.C2S_LEAVE_ROOM);
+    bob.say(NetId.C2S_APPLY_JIESAN_AGREE, { typ: 1 });
+    await clock.run(10);
+    expect(ann.last(MATCH)).toMatchObject({
+      chair_infos: [
+        { total_score: 4, scores: [4] },
+        { total_score: -4, scores: [-4] },
+      ],
+    });
+  });
+
   it("takes no arrangement that the cards don't allow, and waits for a better one", async () => {
     const { clock, friends } = await play(["ann", "bob"], {}, ...SIX_PAIRS);
     const ann = friends[0]!;
