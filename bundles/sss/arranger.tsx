@@ -10,6 +10,7 @@ import { ink } from "#bundles/kit/theme";
 import { Offers, Patterns, ROWS } from "#bundles/sss/choices";
 import { Head } from "#client/hall/players/head";
 import { Button, ref, Sprite } from "#engine";
+import { HandLayout, RAISE } from "#games/shared/poker/table/hand-layout";
 import { isSpecial, ROW_SIZES } from "#games/sss/rules/groups";
 import { isGreat, kindName } from "#games/sss/rules/kinds";
 import type { ArrangerView } from "#games/sss/table/arranger";
@@ -23,7 +24,13 @@ const LOOKS = {
 const ROW = { x: 180, width: 880 };
 /** The middle of the cards in a row. */
 const CARDS_X = 208;
-const HAND = { x: 180, y: -238, width: 880, rise: 34 };
+/** Where fingers reach the cards that lie in no row yet, raised ones too. */
+export const HAND = { x: 180, y: -238, width: 880, height: CARD.height + 2 * RAISE };
+export const handLayout = (count: number) =>
+  new HandLayout(count, {
+    ...{ card: CARD, width: HAND.width, anchorX: 0.5, space: CARD.width * 0.95 },
+    rowLength: Number.POSITIVE_INFINITY,
+  });
 const BOTTOM = -282;
 
 /** Cards keep their names on the way, so that everybody sees them go. Larger decks have some of them twice. */
@@ -40,7 +47,7 @@ const Cards = ({ state }: { state: Arranging }) => {
   const look = byHand ? LOOKS.byHand : LOOKS.offers;
   const name = named();
   const { hand } = arrangement;
-  const step = Math.min(CARD.width * 0.95, (HAND.width - CARD.width) / Math.max(1, hand.length - 1));
+  const { places } = handLayout(hand.length);
   return (
     <node name="cards">
       {ROWS.flatMap(({ place }, line) =>
@@ -65,11 +72,9 @@ const Cards = ({ state }: { state: Arranging }) => {
         <PokerCard
           name={name(code)}
           code={code}
-          x={HAND.x + (i - (hand.length - 1) / 2) * step}
-          y={HAND.y + (raised.includes(i) ? HAND.rise : 0)}
-        >
-          <Button onClick="onHand" data={String(i)} press="none" />
-        </PokerCard>
+          x={HAND.x + places[i]!.x}
+          y={HAND.y + (raised.includes(i) ? RAISE : 0)}
+        />
       ))}
     </node>
   );
@@ -105,7 +110,7 @@ const RowGround = ({ state, line }: { state: Arranging; line: number }) => {
             width={CARD.width * look.scale}
             height={CARD.height * look.scale}
             x={CARDS_X - ROW.x + (slot - (size - 1) / 2) * look.cardStep}
-            opacity={90}
+            opacity={150}
           />
         ))}
       {fits > 0 && <Text look="light" string={`点这里\n放 ${fits} 张`} lineHeight={32} x={350} />}

@@ -2,12 +2,12 @@ import { OwnClock, Table } from "#bundles/game/table";
 import { FAR, Image, Text } from "#bundles/kit/basics";
 import { Call } from "#bundles/kit/moves";
 import { Dial } from "#bundles/kit/players";
-import { drawArranger } from "#bundles/sss/arranger";
+import { drawArranger, HAND, handLayout } from "#bundles/sss/arranger";
 import { drawSums, Pile } from "#bundles/sss/pile";
 import { arranging, compared, waiting } from "#bundles/sss/samples";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { TimeClock } from "#client/table/time-clock";
-import { Button, picture } from "#engine";
+import { Button, picture, ref } from "#engine";
 import { SSSArranger } from "#games/sss/table/arranger";
 import { MatchClock } from "#games/sss/table/match-clock";
 import { SSSShots } from "#games/sss/table/shots";
@@ -62,10 +62,11 @@ export default (
       </node>
       <Call name="words" great y={-34} active={false} />
       <node name="arranger" active={false}>
-        <SSSArranger draw={drawArranger} />
+        <SSSArranger draw={drawArranger} hand={ref("hand")} handLayout={handLayout} />
         <node width={FAR} height={FAR}>
-          <Button press="none" />
+          <Button press="none" onClick="onGround" />
         </node>
+        <node name="hand" {...HAND} />
         <node y={320} width={10} height={10}>
           <Text look="call" string="理牌" fontSize={50} x={130} />
           <Dial x={226} width={64}>

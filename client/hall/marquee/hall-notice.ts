@@ -19,6 +19,11 @@ export class HallNotice extends Component {
   /** Set by gold tables as long as they last: there, players hear what others win. */
   static atGoldTable = false;
 
+  /** A table may need the whole screen for a while. Its news run on unseen. */
+  static cover(covered: boolean): void {
+    if (HallNotice.#only?.isValid) HallNotice.#only.node.opacity = covered ? 0 : 255;
+  }
+
   /** What the text runs through; seen only while there is something to tell. */
   strip: Node | null = null;
   txtNotice: RichText | null = null;

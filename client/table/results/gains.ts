@@ -10,7 +10,7 @@ const BESIDE = 64;
 const BELOW = 92;
 /** Where they are clear of cards that lie in those places: over a portrait, or behind the name of the seat at the top. */
 const OVER = 76;
-const BEHIND = 190;
+const BEHIND = 236;
 
 interface Gain {
   seat: Node;

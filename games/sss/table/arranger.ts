@@ -1,9 +1,11 @@
+import { BundleInfo } from "#client/config/bundle-info";
 import { showToast } from "#client/framework/dialogs/tell";
 import { Drawing } from "#client/framework/drawing";
 import { GameSound } from "#client/framework/game-sound";
 import { LoginAPI } from "#client/online/login-api";
 import type { GamePlayerData } from "#client/table/game-player-data";
-import { tween } from "#engine";
+import { type Node, onTouch, type Timer, type Touch, tween } from "#engine";
+import type { HandLayout } from "#games/shared/poker/table/hand-layout";
 import { NetId } from "#protocol/const";
 import type { SSSArranged } from "../messages";
 import { isSpecial, Place, type RowPlace } from "../rules/groups";
@@ -13,11 +15,12 @@ import {
   byHand,
   choose,
   clear,
+  lowerHand,
   press,
+  slideHand,
   specialOffer,
   switchRows,
   tapCard,
-  tapHand,
   tapRow,
 } from "./arranging";
 
@@ -38,7 +41,29 @@ const MOVE_SECONDS = 0.16;
 
 /** Where the player arranges their cards. Every tap makes another state, and the cards go to their new places. */
 export class SSSArranger extends Drawing<ArrangerView> {
+  /** Where the cards lie that are in no row yet, around the middle of their node. */
+  hand: Node | null = null;
+  handLayout: ((count: number) => HandLayout) | null = null;
+
   #view: ArrangerView | null = null;
+  #touches: Timer | null = null;
+  /** The card on which a finger has landed, and how everything was before. */
+  #slide: { from: number; before: Arranging } | null = null;
+
+  override onEnable(): void {
+    const lift = (touch: Touch) => this.#lift(touch);
+    this.#touches = onTouch(this.hand!, {
+      start: (touch) => this.#touch(touch),
+      move: (touch) => this.#touch(touch),
+      end: lift,
+      cancel: lift,
+    });
+  }
+
+  override onDisable(): void {
+    this.#touches?.stop();
+    this.#slide = null;
+  }
 
   /** Whoever comes back to the same cards goes on where they were. */
   open(
@@ -93,8 +118,8 @@ export class SSSArranger extends Drawing<ArrangerView> {
     const [place, slot] = at.split(" ").map(Number) as [RowPlace, number];
     this.#change((state) => tapCard(state, { place, slot }));
   }
-  onHand(_: unknown, card: string): void {
-    this.#change((state) => tapHand(state, Number(card)));
+  onGround(): void {
+    if (this.#view!.state.raised.length) this.#change(lowerHand);
   }
   onRow(_: unknown, place: string): void {
     this.#change((state) => tapRow(state, Number(place) as RowPlace));
@@ -107,6 +132,30 @@ export class SSSArranger extends Drawing<ArrangerView> {
   }
   onSwitch(): void {
     this.#change(switchRows);
+  }
+
+  // --- fingers on the hand ---
+
+  #touch(touch: Touch): void {
+    const state = this.#view?.state;
+    const length = state?.arrangement.hand.length;
+    if (!length) return;
+    const layout = this.handLayout!(length);
+    const point = this.hand!.fromWorld(touch.point);
+    const isRaised = (card: number) => (this.#slide?.before ?? state).raised.includes(card);
+    const from = this.#slide?.from ?? layout.cardUnder(point, isRaised);
+    if (from === null) return;
+    this.#slide ??= { from, before: state };
+    const next = slideHand(this.#slide.before, from, layout.cardNear(point, isRaised));
+    if (next.raised.join() !== state.raised.join()) this.show({ ...this.#view!, state: next });
+  }
+
+  #lift(touch: Touch): void {
+    if (!this.#slide) return;
+    const { before } = this.#slide;
+    this.#slide = null;
+    if (touch.lifted) GameSound.playEffect("res/sounds/select", BundleInfo.POKER);
+    else this.show({ ...this.#view!, state: before });
   }
 
   /** The panel stays until the server has taken the cards: if it doesn't, they can still be changed. */

@@ -2,7 +2,17 @@ import { describe, expect, it } from "vitest";
 import { cardsOf, ranksOf } from "../rules/fixtures";
 import { isSpecial, Place } from "../rules/groups";
 import { recommend } from "../rules/search";
-import { type Arranging, begin, byHand, clear, fitting, press, tapCard, tapHand, tapRow } from "./arranging";
+import {
+  type Arranging,
+  begin,
+  byHand,
+  clear,
+  fitting,
+  press,
+  slideHand,
+  tapCard,
+  tapRow,
+} from "./arranging";
 
 const { back, middle, front } = Place;
 const CARDS = cardsOf("A♠ A♥ A♦ K♠ K♥ Q♠ Q♥ Q♦ 9♠ 9♥ 5♠ 5♦ 2♣");
@@ -42,8 +52,10 @@ describe("arranging", () => {
     expect(state.arrangement.isReady).toBe(true);
   });
 
-  it("takes cards from the hand as they are tapped, and back again", () => {
-    const raised = [0, 3, 0, 4].reduce(tapHand, byHand(dealt));
+  it("takes cards from the hand as fingers tap them or slide over them, and back again", () => {
+    let raised = slideHand(byHand(dealt), 5, 2);
+    expect(raised.raised).toEqual([2, 3, 4, 5]);
+    for (const card of [2, 5]) raised = slideHand(raised, card, card);
     expect(raised.raised).toEqual([3, 4]);
     const placed = tapRow(raised, front);
     expect(rows(placed)).toEqual(["", "", "KK"]);

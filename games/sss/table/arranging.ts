@@ -57,13 +57,15 @@ export function tapCard(state: Arranging, tapped: Slot): Arranging {
   return { ...changed(state, swapped), offer: -1 };
 }
 
-/** A tap on a card in the hand. */
-export const tapHand = (state: Arranging, card: number): Arranging => ({
-  ...state,
-  raised: state.raised.includes(card)
-    ? state.raised.filter((other) => other !== card)
-    : [...state.raised, card],
-});
+/** A finger has gone over the hand from one card to another: what lies between rises, or sinks again. */
+export function slideHand(state: Arranging, from: number, to: number): Arranging {
+  const isTouched = (card: number) => card >= Math.min(from, to) && card <= Math.max(from, to);
+  const cards = [...state.arrangement.hand.keys()];
+  return { ...state, raised: cards.filter((card) => state.raised.includes(card) !== isTouched(card)) };
+}
+
+/** A tap beside the hand lowers all of it. */
+export const lowerHand = (state: Arranging): Arranging => ({ ...state, raised: [] });
 
 /** A tap on a row that has room: the raised cards go there. The last ones need not be raised. */
 export function tapRow(state: Arranging, place: RowPlace): Arranging {

@@ -1,3 +1,4 @@
+import { HallNotice } from "#client/hall/marquee/hall-notice";
 import type { PartClass } from "#client/online/scene-listener";
 import type { ClothChoices } from "#client/table/backgrounds";
 import { GameTable } from "#client/table/game-table";
@@ -33,5 +34,11 @@ export class SSSGameTable extends GameTable {
   coverSeats(covered: boolean): void {
     for (const [i, name] of OVER_THE_TABLE.entries()) this.node.need(name).zIndex = covered ? i + 1 : 0;
     this.node.need("right/chat").active = !covered;
+    HallNotice.cover(covered);
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    HallNotice.cover(false);
   }
 }
