@@ -1,5 +1,5 @@
 /** Where the player arranges: recommendations or patterns on the left, the three rows, and what to press below them. */
-import { Text } from "#bundles/kit/basics";
+import { Image, Text } from "#bundles/kit/basics";
 import { ActionButton, TextButton } from "#bundles/kit/buttons";
 import { CARD } from "#bundles/kit/cards/poker";
 import { PokerCard } from "#bundles/kit/cards/shown";
@@ -8,10 +8,11 @@ import { NightBox } from "#bundles/kit/night";
 import { Avatar } from "#bundles/kit/players";
 import { ink } from "#bundles/kit/theme";
 import { Offers, Patterns, ROWS } from "#bundles/sss/choices";
+import { glow, markedColor } from "#bundles/sss/pile";
 import { Head } from "#client/hall/players/head";
 import { Button, ref, Sprite } from "#engine";
 import { HandLayout, RAISE } from "#games/shared/poker/table/hand-layout";
-import { isSpecial, ROW_SIZES } from "#games/sss/rules/groups";
+import { isSpecial, ROW_SIZES, type RowPlace } from "#games/sss/rules/groups";
 import { isGreat, kindName } from "#games/sss/rules/kinds";
 import type { ArrangerView } from "#games/sss/table/arranger";
 import { type Arranging, fitting, isFull } from "#games/sss/table/arranging";
@@ -42,7 +43,23 @@ const named = () => {
   };
 };
 
-const Cards = ({ state }: { state: Arranging }) => {
+type Look = (typeof LOOKS)[keyof typeof LOOKS];
+
+const slotPlace = (look: Look, place: RowPlace, slot: number) => ({
+  x: CARDS_X + (slot - (ROW_SIZES[place] - 1) / 2) * look.cardStep,
+  y: look.top - ROWS.findIndex((row) => row.place === place) * look.step,
+});
+const PICKED_RISE = 12;
+
+/** Light around the card that waits for the one to change places with. */
+const Picked = ({ state: { picked } }: { state: Arranging }) => {
+  if (!picked) return null;
+  const { x, y } = slotPlace(LOOKS.offers, picked.place, picked.slot);
+  const [width, height] = [CARD.width, CARD.height].map((side) => side * LOOKS.offers.scale + 12);
+  return <Image picture={glow} width={width!} height={height!} x={x} y={y + PICKED_RISE} />;
+};
+
+const Cards = ({ view: { state, room } }: { view: ArrangerView }) => {
   const { arrangement, byHand, picked, raised } = state;
   const look = byHand ? LOOKS.byHand : LOOKS.offers;
   const name = named();
@@ -50,18 +67,19 @@ const Cards = ({ state }: { state: Arranging }) => {
   const { places } = handLayout(hand.length);
   return (
     <node name="cards">
-      {ROWS.flatMap(({ place }, line) =>
+      {ROWS.flatMap(({ place }) =>
         arrangement.rows[place]!.map((code, slot) => {
           if (code === undefined) return null;
+          const { x, y } = slotPlace(look, place, slot);
           const isPicked = picked?.place === place && picked.slot === slot;
           return (
             <PokerCard
               name={name(code)}
               code={code}
               scale={look.scale}
-              x={CARDS_X + (slot - (ROW_SIZES[place] - 1) / 2) * look.cardStep}
-              y={look.top - line * look.step + (isPicked ? 12 : 0)}
-              {...(isPicked && { color: 0xffe9a8 })}
+              x={x}
+              y={y + (isPicked ? PICKED_RISE : 0)}
+              {...markedColor(code, room.marked)}
             >
               <Button onClick="onCard" data={`${place} ${slot}`} press="none" />
             </PokerCard>
@@ -74,6 +92,7 @@ const Cards = ({ state }: { state: Arranging }) => {
           code={code}
           x={HAND.x + places[i]!.x}
           y={HAND.y + (raised.includes(i) ? RAISE : 0)}
+          {...markedColor(code, room.marked)}
         />
       ))}
     </node>
@@ -192,7 +211,8 @@ export const drawArranger = (view: ArrangerView) => {
         <Text look="light" string="先点牌，再点要放的那一道" x={HAND.x} y={-128} />
       )}
       <Others view={view} />
-      <Cards state={state} />
+      <Picked state={state} />
+      <Cards view={view} />
     </node>
   );
 };

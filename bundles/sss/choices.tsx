@@ -70,7 +70,7 @@ export const Offers = ({ state }: { state: Arranging }) => (
 const PATTERNS = ["对子", "两对", "三条", "顺子", "同花", "葫芦", "铁支", "同花顺", "五同"];
 
 /** What the hand still holds is lit. */
-export const Patterns = ({ view: { state, onlyByHand } }: { view: ArrangerView }) => {
+export const Patterns = ({ view: { state, room } }: { view: ArrangerView }) => {
   const special = state.offers[specialOffer(state)];
   return (
     <>
@@ -92,7 +92,7 @@ export const Patterns = ({ view: { state, onlyByHand } }: { view: ArrangerView }
           </NightBox>
         );
       })}
-      {!onlyByHand && (
+      {!room.byHand && (
         <ActionButton
           mood="jade"
           name="recommended"
@@ -110,7 +110,7 @@ export const Patterns = ({ view: { state, onlyByHand } }: { view: ArrangerView }
           fontSize={28}
           width={328}
           x={LEFT}
-          y={onlyByHand ? -34 : -118}
+          y={room.byHand ? -34 : -118}
           onClick="onSpecial"
         />
       )}

@@ -16,11 +16,12 @@ const SCALE = 0.56;
 const STEP = { x: 48, y: 54 };
 /** From the back of the table to its edge: each row covers the lower part of the one before. */
 const LINES: readonly RowPlace[] = [Place.front, Place.middle, Place.back];
-/** The light on a marked card. */
-const MARKED = 0xffe08a;
+/** 码牌 are seen by their colour. */
+export const markedColor = (code: number, marked: readonly number[]) =>
+  marked.includes(code) && { color: 0xffe08a };
 
-/** Golden light around a row that everybody should see. */
-const frame = picture({
+/** Golden light around cards that everybody should see. */
+export const glow = picture({
   width: 60,
   height: 60,
   margin: 16,
@@ -37,7 +38,7 @@ const drawPile = ({ rows, marked, words, great, lit }: PileView) => (
       <>
         {great && lit === place && (
           <Image
-            picture={frame}
+            picture={glow}
             width={(rows[place]!.length - 1) * STEP.x + CARD.width * SCALE + 12}
             height={CARD.height * SCALE + 12}
             y={(1 - line) * STEP.y}
@@ -49,7 +50,7 @@ const drawPile = ({ rows, marked, words, great, lit }: PileView) => (
               code={code}
               scale={SCALE}
               x={(i - (rows[place]!.length - 1) / 2) * STEP.x}
-              {...(marked.includes(code) && { color: MARKED })}
+              {...markedColor(code, marked)}
             />
           ))}
         </node>

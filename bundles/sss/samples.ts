@@ -8,6 +8,7 @@ import { deckFor } from "#games/sss/rules/deck";
 import { roomOf } from "#games/sss/rules/room";
 import { scoresOf } from "#games/sss/rules/scoring";
 import { recommend } from "#games/sss/rules/search";
+import { SSSArranger } from "#games/sss/table/arranger";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { MainIDGame, RoomType, SSSSubGame } from "#protocol/const";
 
@@ -67,6 +68,12 @@ export const arranging = (players: number, seed: number, byHand = false) => {
   const self = { handcards: hand, hand_groups: byHand ? [] : recommend(hand), isLiPaied: false };
   const others = (chair: number) => ({ hasCards: true, isLiPaied: chair % 2 === 0 });
   return build(roomWith(players, { params }, self, others));
+};
+
+/** One card waits for the one to change places with. */
+export const picking = (players: number, seed: number) => (node: Node) => {
+  arranging(players, seed)(node);
+  node.need("arranger", SSSArranger).onCard(null, "1 3");
 };
 
 export const compared = (players: number, seed: number) => {

@@ -4,7 +4,7 @@ import { Call } from "#bundles/kit/moves";
 import { Dial } from "#bundles/kit/players";
 import { drawArranger, HAND, handLayout } from "#bundles/sss/arranger";
 import { drawSums, Pile } from "#bundles/sss/pile";
-import { arranging, compared, waiting } from "#bundles/sss/samples";
+import { arranging, compared, picking, waiting } from "#bundles/sss/samples";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { TimeClock } from "#client/table/time-clock";
 import { Button, picture, ref } from "#engine";
@@ -80,6 +80,7 @@ export default (
 
 export const samples = {
   arranging: arranging(4, 1),
+  picking: picking(4, 1),
   byHand: arranging(6, 2, true),
   waiting: waiting(4, 3),
   two: compared(2, 4),

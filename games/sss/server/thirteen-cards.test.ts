@@ -113,14 +113,18 @@ describe("a round", () => {
 });
 
 describe("what a room can choose", () => {
-  it("is how long everybody may arrange", async () => {
-    const { clock, friends } = await play(["ann", "bob"], { lipai_time: 60 });
-    expect(dealt(friends[0]!).opt_time).toBe(60);
-    await clock.run(59_000);
-    expect(friends[0]!.last(ARRANGED)).toBeUndefined();
+  it.each<[what: string, params: Body, seconds: number, onAuto: boolean]>([
+    ["how long everybody may arrange", { lipai_time: 60 }, 60, false],
+    ["after how long the server plays on", { lipai_time: 120, tuo_guan: 1, auto_time: 60 }, 60, true],
+  ])("is %s", async (_, params, seconds, onAuto) => {
+    const { clock, friends } = await play(["ann", "bob"], params);
+    const [ann] = friends as [Guest];
+    expect(dealt(ann).opt_time).toBe(seconds);
+    await clock.run(seconds * 1000 - 1000);
+    expect(ann.last(ARRANGED)).toBeUndefined();
     await clock.run(5000);
-    expect(friends[0]!.last(COMPARISON)).toBeDefined();
-    expect(friends[0]!.last(NetId.S2C_AUTO_OPERATE)).toBeUndefined();
+    expect(ann.last(COMPARISON)).toBeDefined();
+    expect(!!ann.last(NetId.S2C_AUTO_OPERATE)).toBe(onAuto);
   });
 
   it("is that nobody gets help", async () => {

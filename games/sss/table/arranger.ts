@@ -9,6 +9,7 @@ import type { HandLayout } from "#games/shared/poker/table/hand-layout";
 import { NetId } from "#protocol/const";
 import type { SSSArranged } from "../messages";
 import { isSpecial, Place, type RowPlace } from "../rules/groups";
+import type { SSSRoom } from "../rules/room";
 import {
   type Arranging,
   begin,
@@ -33,7 +34,7 @@ export interface Other {
 /** All that is drawn while the player arranges. */
 export interface ArrangerView {
   state: Arranging;
-  onlyByHand: boolean;
+  room: SSSRoom;
   others: readonly Other[];
 }
 
@@ -66,15 +67,11 @@ export class SSSArranger extends Drawing<ArrangerView> {
   }
 
   /** Whoever comes back to the same cards goes on where they were. */
-  open(
-    cards: Pick<Arranging, "cards" | "offers" | "order">,
-    onlyByHand: boolean,
-    others: readonly Other[],
-  ): void {
+  open(cards: Pick<Arranging, "cards" | "offers">, room: SSSRoom, others: readonly Other[]): void {
     this.node.active = true;
     const isSame = this.#view?.state.cards.join() === cards.cards.join();
-    const state = isSame ? this.#view!.state : begin(cards, onlyByHand);
-    this.show({ state, onlyByHand, others });
+    const state = isSame ? this.#view!.state : begin({ ...cards, order: room.order }, room.byHand);
+    this.show({ state, room, others });
   }
 
   close(): void {

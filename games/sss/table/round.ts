@@ -98,8 +98,7 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
       const player = i + 1 === state.own ? undefined : seats.of(i + 1);
       return player && hasCards ? [{ player, isDone }] : [];
     });
-    const { hand: cards, offers, room } = state;
-    arranger.open({ cards, offers, order: room.order }, room.byHand, others);
+    arranger.open({ cards: state.hand, offers: state.offers }, state.room, others);
   }
 
   #showSums(sums: Sums | null): void {
