@@ -82,9 +82,10 @@ export const compared = (players: number, seed: number) => {
   return build(roomWith(players, { status: 4, comparison }, {}, score));
 };
 
-/** Some have arranged, and the player with them. */
+/** Some have arranged, and the player with them. The match goes by the clock. */
 export const waiting = (players: number, seed: number) => {
   const hand = handsOf(players, seed)[0]!;
   const self = { isLiPaied: true, out_cards_group: recommend(hand)[0]! };
-  return build(roomWith(players, {}, self, (chair) => ({ hasCards: true, isLiPaied: chair === 3 })));
+  const timed = { total_ju: 0, game_time: 272 };
+  return build(roomWith(players, timed, self, (chair) => ({ hasCards: true, isLiPaied: chair === 3 })));
 };

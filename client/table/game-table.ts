@@ -57,6 +57,9 @@ export abstract class GameTable extends SceneListener {
   /** What plays at the table, from the sounds of all games. */
   music = "res/sounds/bgm_youxi";
 
+  /** After a round coins fly to the winners, also among friends who play for points. */
+  coinsForPoints = false;
+
   /** The cloths that players can choose from, and what else they can set here. */
   backgrounds: ClothChoices = {};
   settings: readonly Setting[] = [];

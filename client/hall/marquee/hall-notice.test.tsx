@@ -117,6 +117,17 @@ describe("the marquee", () => {
     expect(seen(24)).toEqual(["二", WON, null, WON, null]);
   });
 
+  it("stays out of sight while a table needs the whole screen, and runs on", () => {
+    tell(notice("一", { loop: 2, interval: 1000 }));
+    enter(table, "SSS");
+    const strip = marquee();
+    HallNotice.cover(true);
+    expect(strip.node.opacity).toBe(0);
+    expect(seen(12)).toEqual(["一", null, "一"]);
+    HallNotice.cover(false);
+    expect(strip.node.opacity).toBe(255);
+  });
+
   it("is silent when the server switches it off", () => {
     GameSwitchConfig.setGameSwitchItems({
       allBtnCfg: [{ id: GameSwitchID.ePaoMaDen, state: GameState.hide }],

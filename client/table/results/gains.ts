@@ -17,7 +17,7 @@ interface Gain {
   gain: number;
 }
 
-/** What a round has brought rises from the seats; for gold, coins fly from the losers to the winners. */
+/** What a round has brought rises from the seats, and coins fly from the losers to the winners. */
 export class Gains extends Component {
   points: ((gain: number) => Prefab) | null = null;
   coin: Prefab | null = null;
@@ -27,11 +27,11 @@ export class Gains extends Component {
   #skip: () => void = () => {};
 
   /** Completes when it has been seen, or as soon as the player taps. */
-  async show(gains: readonly Gain[], forGold: boolean): Promise<void> {
+  async show(gains: readonly Gain[], withCoins: boolean): Promise<void> {
     const { node } = this;
     node.active = true;
     for (const { seat, gain } of gains) this.#write(this.points!(gain), seat);
-    if (forGold)
+    if (withCoins)
       for (const loser of gains.filter(({ gain }) => gain < 0))
         for (const winner of gains.filter(({ gain }) => gain > 0)) this.#pay(loser.seat, winner.seat);
     const tapped = new Promise<void>((resolve) => {

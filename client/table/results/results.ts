@@ -85,6 +85,7 @@ export class Results extends TablePart {
       seat: seats.players.get(seats.getRelativeSelfPosition(chair))!.node,
       gain,
     }));
-    if (news.length) await this.table.node.need("gains", Gains).show(gains, this.table.isGold());
+    const withCoins = this.table.isGold() || this.table.coinsForPoints;
+    if (news.length) await this.table.node.need("gains", Gains).show(gains, withCoins);
   }
 }

@@ -8,6 +8,7 @@ import { Readiness } from "#client/table/readiness";
 import { Results } from "#client/table/results/results";
 import { RoundPart } from "#client/table/round-part";
 import { Seats } from "#client/table/seats";
+import { TimeClock } from "#client/table/time-clock";
 import { ClipPlayer, Label } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply } from "#protocol/bodies/rooms";
@@ -80,7 +81,16 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
     this.#showPool();
     this.#showArranger();
     table.part(Clocks).show(state.turn);
+    this.#showTimeOfOthers();
     table.node.need("matchClock", MatchClock).show(state.match);
+  }
+
+  /** All have the same time: whoever has arranged sees how long the others may still take. */
+  #showTimeOfOthers(): void {
+    const { state, table } = this;
+    const { chairs, ends, seconds } = state.turn;
+    if (state.phase !== "arranging" || !chairs.length || table.isReplay()) return;
+    table.node.need("OperationBtnManager0/TimeClock0", TimeClock).showTimer(ends, seconds);
   }
 
   #showArranger(): void {

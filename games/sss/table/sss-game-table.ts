@@ -21,6 +21,8 @@ export class SSSGameTable extends GameTable {
     6: [0, 1, 2, 3, 4, 5],
   };
 
+  override coinsForPoints = true;
+
   override backgrounds: ClothChoices = {
     [RoomType.srf]: { key: "tableSrfBGIndex_SSS", count: 3, default: 1 },
     [RoomType.gold]: { key: "tableGoldBGIndex_SSS", count: 3, default: 1 },
