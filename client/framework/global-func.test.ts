@@ -37,6 +37,9 @@ describe("labels", () => {
     ["🀄🀄🀄a🀄", "🀄🀄🀄a ..."],
   ])("the name %s is shown as %s", (name, shown) => expect(GlobalFunc.trimName(name)).toBe(shown));
 
+  it("have room for five characters of a name at seats", () =>
+    expect(["常德牛肉粉", "爱吃辣的小明"].map(GlobalFunc.seatName)).toEqual(["常德牛肉粉", "爱吃辣的 ..."]));
+
   it("spread short captions to the width of long ones", () => {
     expect(["碰胡", "跑得快", "三人打筒", "牌"].map((text) => GlobalFunc.adaptionTxt(text))).toEqual([
       "碰    胡",

@@ -17,8 +17,11 @@ export function trimCNStr(text: string, width: number): string {
   return text;
 }
 
-/** A name as seats and lists show it: four Chinese characters. */
+/** A name as lists show it: four Chinese characters. */
 export const trimName = (name: string): string => trimCNStr(name, 8);
+
+/** A seat has room for five; of longer names it shows four. */
+export const seatName = (name: string): string => (trimCNStr(name, 10) === name ? name : trimName(name));
 
 /** The text before the first mark, or all of it. */
 export const strSplice = (text: string, mark: string): string => text.split(mark, 1)[0]!;

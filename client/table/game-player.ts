@@ -1,4 +1,5 @@
 import { HostConfig } from "#client/config/host-config";
+import { GlobalFunc } from "#client/framework/global-func";
 import { Tools } from "#client/framework/tools";
 import { Head } from "#client/hall/players/head";
 import { Component, Label } from "#engine";
@@ -33,7 +34,7 @@ export class GamePlayer extends Component {
     if (!data) return;
     if (data.head !== this.#head) node.need("head", Head).setHeadImg(data.head, data.sex, data.uid);
     this.#head = data.head;
-    node.need("nickbg/lbnick", Label).string = data.nick;
+    node.need("nickbg/lbnick", Label).string = GlobalFunc.seatName(data.nick);
     node.need("nickbg/score", Label).string = Tools.getShowGold(data.score);
     const marks = {
       ...{

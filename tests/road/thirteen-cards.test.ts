@@ -57,6 +57,7 @@ it("lets a friend watch who comes in the middle of a round, and deals to them ne
   LoginAPI.joinRoom(room);
   await road.scene("SSS");
   await road.text("理牌中");
+  await road.text("下一局加入");
   expect(isThere("arranger")).toBe(false);
   for (const friend of [bob!, cat!]) friend.playAlone();
   await road.clock.until(() => isThere("OperationBtnManager0/ready"), "the round ends", 60_000);

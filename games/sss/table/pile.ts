@@ -39,6 +39,12 @@ export function pileOf(
   };
 }
 
+/** Before friends who have come in the middle of a round. */
+export const comingLater: PileView = {
+  ...{ rows: [[], [], []], marked: [], great: false, lit: null },
+  words: "下一局加入",
+};
+
 const TURN_SECONDS = 0.12;
 
 /** Where a seat's hand lies. */

@@ -19,7 +19,7 @@ import { kindName } from "../rules/kinds";
 import { playbackOf, type Step, type Sums } from "../rules/playback";
 import { SSSArranger } from "./arranger";
 import { MatchClock } from "./match-clock";
-import { pileOf } from "./pile";
+import { comingLater, pileOf } from "./pile";
 import { SSSShots } from "./shots";
 import type { SSSGameTable } from "./sss-game-table";
 import { afterComparison, afterDeal, afterEnd, afterLaid, readRoom, type SSSState } from "./state";
@@ -71,7 +71,10 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
     const seats = table.part(Seats);
     for (const pile of table.piles.values()) pile.show(null);
     for (const [i, { hasCards, isDone, rows }] of state.seats.entries()) {
-      if (!hasCards) continue;
+      if (!hasCards) {
+        if (i + 1 === state.own && state.phase !== "waiting") this.#pile(state.own).show(comingLater);
+        continue;
+      }
       const words = isDone ? "理好了" : "理牌中";
       const pile = pileOf(rows, state.room.marked);
       const isOpen = rows !== null;
