@@ -45,3 +45,14 @@ it("is the same for who comes back as for who has been there all the time", asyn
   state = { ...afterEnd(state, 0), turn: { ...state.turn, chairs: [] } };
   await compare();
 });
+
+it("counts the minutes of a match from its first deal", async () => {
+  const { players, openRoom } = startServer({ games: [game] });
+  const [ann, bob] = (await players("ann", "bob")) as [Guest, Guest];
+  await openRoom([ann, bob], { count_limit: 2, game_model: 2, total_time: 5 });
+  const before = readRoom(bob.last(NetId.S2C_SHISANSHUI_JOIN_ROOM) as RoomReply);
+  expect(before.match.seconds).toBe(0);
+  ann.say(NetId.C2S_SHISANSHUI_START_GAME);
+  const deal = (await bob.hear(NetId.S2C_SHI_SAN_SHUI_DEAL)) as SSSDeal;
+  expect(afterDeal(before, deal, [1, 2]).match.seconds).toBe(300);
+});

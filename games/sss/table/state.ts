@@ -70,7 +70,8 @@ export function readRoom({ roomInfo, selfInfo, othersInfo }: RoomReply): SSSStat
     ...{ room: roomOf(roomInfo.params), phase, own: selfInfo.index, seats, sums: null, result: [] },
     ...{ hand: handcards, offers: hand_groups },
     turn: phase === "arranging" ? turnOf(thinking(seats), roomInfo.opt_time) : nobodysTurn,
-    match: clockOf(roomInfo.game_time),
+    // The time runs from the first deal on.
+    match: clockOf(roomInfo.cur_ju ? roomInfo.game_time : undefined),
   };
   return roomInfo.comparison ? { ...afterComparison(state, roomInfo.comparison), phase } : state;
 }
