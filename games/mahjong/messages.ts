@@ -48,8 +48,9 @@ export interface MjDeal {
   selfCards: MjCards;
   othersCards: readonly MjCards[];
   notify: MjNotify;
-  /** the tile that counts as any other */
+  /** the tile that counts as any other, and a second one */
   freedom_lai_zi?: number;
+  fj?: number;
   roll_dice?: readonly number[];
 }
 

@@ -1,11 +1,12 @@
 import { describe, expect, it } from "vitest";
 import { seeded, shuffled } from "../../shared/random";
 import { claims, discards, robs, turnActions } from "./actions";
+import { forRound, wallOf } from "./mahjong-rules";
 import { MahjongOperationType } from "./operations";
 import type { MahjongParams } from "./params";
 import { lay, type MahjongSeat, type Offer } from "./seat";
 import { melds, tiles } from "./testing";
-import { forRound, mahjongRules, wallOf } from "./variants";
+import { mahjongRules } from "./variants";
 import { tingData, waits } from "./waits";
 
 const seat = (hand: string, ...laid: string[]): MahjongSeat => ({
@@ -34,17 +35,25 @@ describe("the wall", () => {
     [10, {}, 136],
     [10, { no_feng_pai: 1 }, 108],
     [97, { daifeng: 1 }, 136],
+    [98, {}, 136],
     [99, {}, 136],
   ])("of %i with %j has %i tiles", (subType, params, size) =>
     expect(wallOf(mahjongRules(subType, params))).toHaveLength(size),
   );
 
   it("turns up a wildcard where the room plays with one", () => {
-    const turned = (params: MahjongParams) => forRound(mahjongRules(97, params), () => 0.99).laizi;
-    expect(turned({ haozi: 0 })).toEqual(tiles("t9"));
-    expect(turned({ haozi: 1, daifeng: 1 })).toEqual(tiles("BB"));
-    expect(turned({ haozi: 1 })).toEqual([]);
-    expect(turned({ haozi: 3 })).toEqual([]);
+    const turned = (subType: number, params: MahjongParams) => {
+      const random = seeded(1);
+      const rounds = Array.from({ length: 300 }, () => forRound(mahjongRules(subType, params), random).laizi);
+      return {
+        kinds: new Set(rounds.flat()).size,
+        each: new Set(rounds.map((laizi) => new Set(laizi).size)),
+      };
+    };
+    expect(turned(97, { haozi: 0 })).toEqual({ kinds: 27, each: new Set([1]) });
+    expect(turned(97, { haozi: 1, daifeng: 1 })).toEqual({ kinds: 7, each: new Set([1]) });
+    expect(turned(97, { haozi: 1 })).toEqual({ kinds: 0, each: new Set([0]) });
+    expect(turned(98, { haozi: 3 })).toEqual({ kinds: 34, each: new Set([2]) });
     expect(forRound(HONGZHONG(), () => 0.5).laizi).toEqual(tiles("HZ"));
   });
 });

@@ -1,9 +1,9 @@
 import { copiesOf, without } from "../../shared/cards";
 import { allows, huTypes, type Win } from "./hu";
+import type { GangKinds, MahjongRules } from "./mahjong-rules";
 import { MahjongOperationType as Op } from "./operations";
 import { lay, type MahjongSeat, type Offer } from "./seat";
 import { isSuited, rankOf } from "./tiles";
-import type { GangKinds, MahjongRules } from "./variants";
 import { tingData, waits } from "./waits";
 
 /** The moment at which a seat is asked. */
@@ -72,8 +72,9 @@ export function turnActions(seat: MahjongSeat, rules: MahjongRules, moment: Mome
   const offers: Offer[] = [];
   if (!moment.lastTile) {
     for (const tile of new Set(seat.cards)) {
-      if (rules.laizi.includes(tile)) continue;
-      offers.push(...gangs(seat, tile, "an", rules), ...gangs(seat, tile, "peng", rules));
+      const isWild = rules.laizi.includes(tile);
+      if (!isWild || rules.gangsLaizi) offers.push(...gangs(seat, tile, "an", rules));
+      if (!isWild) offers.push(...gangs(seat, tile, "peng", rules));
     }
   }
   const relevant_card = seat.drawn ?? seat.cards.at(-1)!;

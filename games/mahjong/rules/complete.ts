@@ -6,6 +6,8 @@ export interface Shape {
   noRuns?: boolean;
   /** The three dragons make a run (中发白顺子). */
   dragonRuns?: boolean;
+  /** Any three different winds make one (风嘴子). */
+  windRuns?: boolean;
   /** The pair must be a 2, 5 or 8 (将). */
   pair258?: boolean;
 }
@@ -21,17 +23,30 @@ const BLOCKS = [0, 9, 18]
 /** Ranks 2, 5 and 8, counted from 0. */
 const isEye = (place: number): boolean => place % 3 === 1;
 
+/** Which tiles of a block make runs: neighbours, or any three different ones. */
+type Runs = "none" | "row" | "any";
+const RUNS: readonly Runs[] = ["none", "row", "any"];
+
+const runsOf = (shape: Shape, { suit, dragons }: (typeof BLOCKS)[number]): Runs => {
+  if (suit) return shape.noRuns ? "none" : "row";
+  if (dragons) return shape.dragonRuns ? "row" : "none";
+  return shape.windRuns ? "any" : "none";
+};
+
+/** The runs to which a block's lowest tile can belong. */
+function runsFrom(low: number, size: number, runs: Runs): readonly (readonly number[])[] {
+  if (runs === "none") return [];
+  const first = Math.min(low, size - 3);
+  if (runs === "row") return [[first, first + 1, first + 2]];
+  const others = Array.from({ length: size }, (_, place) => place).filter((place) => place !== low);
+  return others.map((left) => [low, ...others.filter((place) => place !== left)]);
+}
+
 /**
  * Fewest wildcards with which the tiles from `at` on fall into groups, and a pair if asked for. Always the lowest
  * tile goes first, and a group takes real tiles where it can: a wildcard is never worth more in their place.
  */
-function fill(
-  counts: number[],
-  at: number,
-  runs: boolean,
-  eyes: "any" | "258" | "none",
-  pair: boolean,
-): number {
+function fill(counts: number[], at: number, runs: Runs, eyes: "any" | "258" | "none", pair: boolean): number {
   let low = at;
   while (counts[low] === 0) low++;
   if (low >= counts.length) return pair ? 2 : 0;
@@ -46,9 +61,8 @@ function fill(
   let best = 3 - Math.min(held, 3) + rest(Math.min(held, 3), pair);
   if (pair && (eyes === "any" || (eyes === "258" && isEye(low))))
     best = Math.min(best, 2 - Math.min(held, 2) + rest(Math.min(held, 2), false));
-  if (runs) {
-    const first = Math.min(low, counts.length - 3);
-    const taken = [first, first + 1, first + 2].filter((place) => counts[place]! > 0);
+  for (const run of runsFrom(low, counts.length, runs)) {
+    const taken = run.filter((place) => counts[place]! > 0);
     for (const place of taken) counts[place]!--;
     best = Math.min(best, 3 - taken.length + fill(counts, low, runs, eyes, pair));
     for (const place of taken) counts[place]!++;
@@ -60,31 +74,39 @@ function fill(
 const known = new Map<number, number>();
 
 function missing(hand: TileCounts, block: (typeof BLOCKS)[number], shape: Shape, pair: boolean): number {
-  const runs = !shape.noRuns && (block.suit || (block.dragons && !!shape.dragonRuns));
+  const runs = runsOf(shape, block);
   const eyes = !shape.pair258 ? "any" : block.suit ? "258" : "none";
   const counts = hand.counts.slice(block.from, block.from + block.size);
   let key = block.size;
   for (const count of counts) key = key * 9 + count;
-  key = ((key * 2 + Number(runs)) * 3 + ["any", "258", "none"].indexOf(eyes)) * 2 + Number(pair);
+  key = ((key * 3 + RUNS.indexOf(runs)) * 3 + ["any", "258", "none"].indexOf(eyes)) * 2 + Number(pair);
   let wild = known.get(key);
   if (wild === undefined) known.set(key, (wild = fill(counts, 0, runs, eyes, pair)));
   return wild;
 }
 
+/** For each block the wildcards with which it falls into groups of three. */
+const missingGroups = (hand: TileCounts, shape: Shape) =>
+  BLOCKS.map((block) => missing(hand, block, shape, false));
+
+const total = (numbers: readonly number[], more = 0): number => numbers.reduce((sum, one) => sum + one, more);
+
+/** Whether the tiles are groups of three. */
+export const isGroups = (hand: TileCounts, shape: Shape = {}): boolean =>
+  total(hand.counts, hand.wild) % 3 === 0 && total(missingGroups(hand, shape)) <= hand.wild;
+
 /** Whether the tiles are one pair and otherwise groups of three. */
 export function isComplete(hand: TileCounts, shape: Shape = {}): boolean {
-  const tiles = hand.counts.reduce((sum, count) => sum + count, hand.wild);
-  if (tiles % 3 !== 2) return false;
-  const groups = BLOCKS.map((block) => missing(hand, block, shape, false));
-  const all = groups.reduce((sum, wild) => sum + wild, 0);
+  if (total(hand.counts, hand.wild) % 3 !== 2) return false;
+  const groups = missingGroups(hand, shape);
+  const all = total(groups);
   return BLOCKS.some((block, i) => all - groups[i]! + missing(hand, block, shape, true) <= hand.wild);
 }
 
 /** Seven pairs: how many twins among them are four of a kind, or nothing when the hand is none. */
 export function sevenPairs({ counts, wild }: TileCounts): number | undefined {
   const odd = counts.filter((count) => count % 2 === 1).length;
-  const tiles = counts.reduce((sum, count) => sum + count, wild);
-  if (tiles !== 14 || odd > wild) return undefined;
+  if (total(counts, wild) !== 14 || odd > wild) return undefined;
   // An odd tile takes one wildcard; the others then turn pairs into fours, two wildcards each.
   const fours = counts.filter((count) => count > 2).length;
   return Math.min(3, fours + Math.floor((wild - odd) / 2));
@@ -92,11 +114,12 @@ export function sevenPairs({ counts, wild }: TileCounts): number | undefined {
 
 /** Thirteen orphans: each end tile, wind and dragon once, and one of them again. */
 export function thirteenOrphans({ counts, wild }: TileCounts): boolean {
-  const tiles = counts.reduce((sum, count) => sum + count, wild);
   const isOrphan = (place: number) => place >= SUIT_TILES.length || place % 9 === 0 || place % 9 === 8;
   const twins = counts.filter((count) => count === 2).length;
   return (
-    tiles === 14 && twins < 2 && counts.every((count, place) => count === 0 || (isOrphan(place) && count < 3))
+    total(counts, wild) === 14 &&
+    twins < 2 &&
+    counts.every((count, place) => count === 0 || (isOrphan(place) && count < 3))
   );
 }
 

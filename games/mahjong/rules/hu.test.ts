@@ -1,5 +1,5 @@
 import { describe, expect, it } from "vitest";
-import { huTypes, type Win } from "./hu";
+import { handOf, huTypes, type Win } from "./hu";
 import { MahjongHuType } from "./hu-types";
 import type { MahjongParams } from "./params";
 import { melds, tiles } from "./testing";
@@ -102,5 +102,33 @@ describe("the other variants", () => {
     ],
     ["Tuidaohu: a suit too many", 97, { queyimen: 1 }, "w123456 b345678 t22", {}, ""],
     ["Tuidaohu: a suit missing", 97, { queyimen: 1 }, "w123456 b34567822", {}, "ZI_MO"],
+    ["Guaisanjiao: the middle of a run", 99, {}, "w123456 b35678 t22 b4", {}, "KAN"],
+    ["Guaisanjiao: not where other tiles would do", 99, {}, "w123456 t345 b4446 b5", DISCARD, "DIAN_PAO"],
+    ["Guaisanjiao: unless that is agreed", 99, { kan_hu: 1 }, "w123456 t345 b4446 b5", DISCARD, "KAN"],
+    ["Guaisanjiao: a suit that is a pair alone", 99, { ying_ba_zhang: 1 }, "w123456 b345678 t22", {}, ""],
+    ["Guaisanjiao: a suit of a group", 99, { ying_ba_zhang: 1 }, "w12345688 b345 t222", {}, "ZI_MO"],
+    ["扣点点: a two wins never", 98, {}, "w123456 b345678 t22", {}, ""],
+    ["扣点点: a five by an own draw", 98, {}, "w123456 b34678 t22 b5", {}, "ZI_MO"],
+    ["扣点点: but not on a discard", 98, {}, "w123456 b34678 t22 b5", DISCARD, ""],
+    ["扣点点: a six on any tile", 98, {}, "w123456 b34578 t22 b6", DISCARD, "DIAN_PAO"],
+    ["扣点点: honours", 98, {}, "w123456 b345678 F1 F1", DISCARD, "DIAN_PAO"],
+    ["扣点点: a run of winds", 98, { fengzuizi: 1 }, "w123456 b345 t22 F1 F2 F4", {}, "ZI_MO"],
+    ["扣点点: no pairs with wildcards", 98, { haozi: 1, can_qi_xiao_dui: 1 }, pairs, {}, ""],
   ])("%s", (_, subType, params, hand, win, types) => expect(won(subType, params, hand, [], win)).toBe(types));
+
+  it("扣点点 lets a wildcard wait for its pair, and stand for the best tile", () => {
+    const hand = (cards: string, params: MahjongParams = {}) =>
+      handOf(
+        tiles(cards),
+        [],
+        { ...mahjongRules(98, { haozi: 1, ...params }), laizi: tiles("t7") },
+        { from: "wall" },
+      );
+    const free = { types: [MahjongHuType.HU_JING_DIAO], points: 5 };
+    expect(hand("w123456 b345678 t75")).toEqual(free);
+    expect(hand("w123456 b345678 t71").types).toEqual([]);
+    expect(hand("w123456 b345678 t71", { jindiaojiang_yier: 1 })).toEqual({ ...free, points: 1 });
+    // The wildcard is b3, b6 or b9.
+    expect(hand("w123456 b34578 t227")).toMatchObject({ points: 9 });
+  });
 });

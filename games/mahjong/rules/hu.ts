@@ -1,8 +1,9 @@
-import { hasStraight, isComplete, type Shape, sevenPairs, thirteenOrphans } from "./complete";
+import { copiesOf, without } from "../../shared/cards";
+import { hasStraight, isComplete, isGroups, type Shape, sevenPairs, thirteenOrphans } from "./complete";
 import { MahjongHuType as Hu } from "./hu-types";
+import type { MahjongRules, When } from "./mahjong-rules";
 import { isChi, isConcealed, type Weave } from "./melds";
-import { countTiles, groupOf, isSuited, rankOf } from "./tiles";
-import type { MahjongRules, When } from "./variants";
+import { countTiles, groupOf, isSuited, rankOf, tilePoints } from "./tiles";
 
 /** How a seat comes by its last tile. */
 export interface Win {
@@ -32,16 +33,27 @@ const BY_LAST_TILE: readonly (readonly [Hu, (win: Win) => boolean | undefined])[
 export const allows = (when: When, laizi: number): boolean =>
   when === "always" || (when === "without laizi" && laizi === 0);
 
-/**
- * What a seat wins with: `cards` are its concealed tiles, the last one included. An ordinary hand gives
- * `HU_ZI_MO` or `HU_DIAN_PAO` alone, a special one its kinds, and no win an empty list.
- */
-export function huTypes(
-  cards: readonly number[],
-  weaves: readonly Weave[],
-  rules: MahjongRules,
-  win: Win,
-): Hu[] {
+/** How many tiles of a suit a hand has. */
+const sizeOf = (suit: number, cards: readonly number[], weaves: readonly Weave[]): number =>
+  copiesOf(cards.map(groupOf), suit) +
+  3 * weaves.filter(({ centerCard }) => groupOf(centerCard) === suit).length;
+
+/** Whether the last tile is the middle of a run: by itself the only one that would do (砍胡). */
+function isMiddle(cards: readonly number[], { anyMiddle, shape, tiles }: MahjongRules): boolean {
+  const last = cards.at(-1)!;
+  const rest = isSuited(last) && without(cards, [last - 1, last, last + 1]);
+  if (!rest || !isComplete(countTiles(rest), shape)) return false;
+  const completes = (tile: number) => isComplete(countTiles([...cards.slice(0, -1), tile]), shape);
+  return anyMiddle || [...tiles.keys()].filter(completes).length === 1;
+}
+
+/** Whether any tile would have done, because a wildcard has waited for its pair (金吊将). */
+function isFree(cards: readonly number[], { laizi, shape }: MahjongRules): boolean {
+  const { counts, wild } = countTiles(cards.slice(0, -1), laizi);
+  return wild > 0 && isGroups({ counts, wild: wild - 1 }, shape);
+}
+
+function handTypes(cards: readonly number[], weaves: readonly Weave[], rules: MahjongRules, win: Win): Hu[] {
   if (cards.length + 3 * weaves.length !== 14) return [];
   const hand = countTiles(cards, rules.laizi);
   if (win.from === "discard" && !allows(rules.dianPao, hand.wild)) return [];
@@ -54,6 +66,8 @@ export function huTypes(
   ];
   const suits = new Set(real.filter(isSuited).map(groupOf));
   if (rules.lacksSuit && suits.size > 2) return [];
+  if (rules.fewestOfSuit && [...suits].some((suit) => sizeOf(suit, cards, weaves) < rules.fewestOfSuit!))
+    return [];
 
   const knows = (type: Hu) => rules.hands.includes(type);
   const runs = weaves.some((weave) => isChi(weave.weaveKind));
@@ -78,7 +92,51 @@ export function huTypes(
   types.push(...traits);
   if (knows(Hu.HU_YI_TIAO_LONG) && hasStraight(hand, rules.shape)) types.push(Hu.HU_YI_TIAO_LONG);
   if (knows(Hu.HU_MEN_QING) && claimed === 0) types.push(Hu.HU_MEN_QING);
+  if (knows(Hu.HU_KAN) && isMiddle(cards, rules)) types.push(Hu.HU_KAN);
+  if (knows(Hu.HU_JING_DIAO) && isFree(cards, rules)) types.push(Hu.HU_JING_DIAO);
   for (const [type, applies] of BY_LAST_TILE) if (knows(type) && applies(win)) types.push(type);
   if (types.length > 0) return types;
   return [win.from === "wall" ? Hu.HU_ZI_MO : Hu.HU_DIAN_PAO];
 }
+
+/** A win, and the points of the tile that has brought it. No types: the hand doesn't win. */
+export interface Hand {
+  types: Hu[];
+  points: number;
+}
+
+/** Where the last tile's points decide, a wildcard counts as the best one that it can stand for. */
+export function handOf(
+  cards: readonly number[],
+  weaves: readonly Weave[],
+  rules: MahjongRules,
+  win: Win,
+): Hand {
+  const last = cards.at(-1)!;
+  const { leastPoints, laizi, tiles } = rules;
+  if (!leastPoints) return { types: handTypes(cards, weaves, rules, win), points: tilePoints(last) };
+
+  let best: Hand = { types: [], points: 0 };
+  const isWild = laizi.includes(last);
+  for (const tile of isWild ? tiles.keys() : [last]) {
+    if (isWild && laizi.includes(tile)) continue;
+    const types = handTypes([...cards.slice(0, -1), tile], weaves, rules, win);
+    const points = tilePoints(tile);
+    const drawn = types.includes(Hu.HU_JING_DIAO) ? leastPoints.free : leastPoints.drawn;
+    if (types.length === 0 || points < (win.from === "wall" ? drawn : leastPoints.fed)) continue;
+    const more = types.length - best.types.length;
+    if (more > 0 || (more === 0 && points > best.points)) best = { types, points };
+  }
+  return best;
+}
+
+/**
+ * What a seat wins with: `cards` are its concealed tiles, the last one included. An ordinary hand gives
+ * `HU_ZI_MO` or `HU_DIAN_PAO` alone, a special one its kinds, and no win an empty list.
+ */
+export const huTypes = (
+  cards: readonly number[],
+  weaves: readonly Weave[],
+  rules: MahjongRules,
+  win: Win,
+): Hu[] => handOf(cards, weaves, rules, win).types;

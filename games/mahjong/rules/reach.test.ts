@@ -26,14 +26,15 @@ describe("what a hand lacks", () => {
 
   it("is nothing exactly for complete hands", () => {
     const random = seeded(5);
-    for (let i = 0; i < 1500; i++) {
-      const kinds = shuffled(i % 2 ? SUIT_TILES.slice(0, 12) : KINDS, random).slice(0, 4 + (i % 6));
+    const chosen = [SUIT_TILES.slice(0, 12), KINDS, KINDS.slice(25)];
+    for (let i = 0; i < 1800; i++) {
+      const kinds = shuffled(chosen[i % 3]!, random).slice(0, 4 + (i % 6));
       const all = kinds.filter((kind) => kind !== HZ[0]);
       const deck = shuffled([...all, ...all, ...all, ...all, ...HZ, ...HZ, ...HZ], random);
       const size = [5, 8, 11, 14][i % 4]!;
       if (deck.length < size) continue;
       const hand = countTiles(deck.slice(0, size), HZ);
-      for (const shape of [{}, { noRuns: true }, { pair258: true }])
+      for (const shape of [{}, { noRuns: true }, { pair258: true }, { windRuns: true, dragonRuns: true }])
         expect(lacking(hand, (size - 2) / 3, shape) === 0, `${deck.slice(0, size)}`).toBe(
           isComplete(hand, shape),
         );

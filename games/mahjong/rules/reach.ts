@@ -44,6 +44,37 @@ function search(counts: readonly number[], runs: boolean, eyes: "any" | "258" | 
   return best;
 }
 
+/** The same for winds of which any three make a run: few enough to try all groups. */
+function searchWinds(counts: readonly number[]): Int8Array {
+  const best = new Int8Array(SIZE).fill(-1);
+  const triplets = counts.map((_, wind) => counts.map((_, other) => (other === wind ? 3 : 0)));
+  const runs = counts.map((_, left) => counts.map((_, other) => Number(other !== left)));
+  const kinds = [...triplets, ...runs];
+  const go = (from: number, groups: number, needed: readonly number[]) => {
+    for (let twin = -1; twin < counts.length; twin++) {
+      const place = 2 * groups + Number(twin >= 0);
+      const used = counts.reduce(
+        (sum, held, wind) => sum + Math.min(held, needed[wind]! + (wind === twin ? 2 : 0)),
+        0,
+      );
+      if (used > best[place]!) best[place] = used;
+    }
+    if (groups < GROUPS)
+      for (let kind = from; kind < kinds.length; kind++)
+        go(
+          kind,
+          groups + 1,
+          needed.map((need, wind) => need + kinds[kind]![wind]!),
+        );
+  };
+  go(
+    0,
+    0,
+    counts.map(() => 0),
+  );
+  return best;
+}
+
 /** Blocks come again and again while one hand is thought over. */
 const known = new Map<number, Int8Array>();
 const MOST_KNOWN = 50_000;
@@ -54,11 +85,13 @@ function blockOf(hand: TileCounts, { from, size }: (typeof BLOCKS)[number], shap
   const eyes = !shape.pair258 ? "any" : isSuit ? "258" : "none";
   let key = size;
   for (let place = from; place < from + size; place++) key = key * 5 + hand.counts[place]!;
-  key = (key * 2 + Number(runs)) * 3 + (eyes === "any" ? 0 : eyes === "258" ? 1 : 2);
+  const anyWinds = from === WIND && !!shape.windRuns;
+  key = (key * 2 + Number(runs || anyWinds)) * 3 + (eyes === "any" ? 0 : eyes === "258" ? 1 : 2);
   let found = known.get(key);
   if (!found) {
     if (known.size > MOST_KNOWN) known.clear();
-    found = search(hand.counts.slice(from, from + size), runs, eyes);
+    const counts = hand.counts.slice(from, from + size);
+    found = anyWinds ? searchWinds(counts) : search(counts, runs, eyes);
     known.set(key, found);
   }
   return found;

@@ -2,11 +2,11 @@ import { describe, expect, it } from "vitest";
 import { MahjongHuType as Hu } from "./hu-types";
 import type { MahjongParams } from "./params";
 import { birdsFor, type Ending, hits, nextBanker, pointsOf, type Winner } from "./scoring";
-import { stakesOf } from "./stakes";
 import { tiles } from "./testing";
+import { stakesOf } from "./variants";
 
 const winner = (seat: number, more: Partial<Winner> = {}): Winner => ({
-  ...{ seat, types: [Hu.HU_ZI_MO], laizi: 1, concealed: false },
+  ...{ seat, types: [Hu.HU_ZI_MO], points: 8, laizi: 1, concealed: false },
   ...more,
 });
 
@@ -18,9 +18,9 @@ const ending = (more: Partial<Ending> = {}): Ending => ({
 
 const robbed = { feeder: 2, isRobbed: true };
 const gangs: Ending["gangs"] = [
-  { seat: 1, sort: "ming", from: 3 },
-  { seat: 0, sort: "an" },
-  { seat: 2, sort: "peng" },
+  { seat: 1, sort: "ming", tile: 1, from: 3 },
+  { seat: 0, sort: "an", tile: 9 },
+  { seat: 2, sort: "peng", tile: 49 },
 ];
 
 describe("Zhuanzhuan and Hongzhong pay", () => {
@@ -112,9 +112,53 @@ describe("Tuidaohu pays", () => {
     ["special hands", 10, {}, { ...straight, feeder: 2 }, [0, 3, -3, 0]],
     ["twice for an own draw, where it is agreed", 99, { zimo_double: 1 }, straight, [-12, 36, -12, -12]],
     ["the banker's streak", 99, { lian_zhuang: 1 }, { streak: 2 }, [-4, 8, -2, -2]],
+    ["less for special hands where it is agreed", 99, { di_fen_ban: 1 }, straight, [-4, 12, -4, -4]],
+    [
+      "a point more for the middle of a run",
+      99,
+      {},
+      { winners: [winner(1, { types: [Hu.HU_KAN] })], feeder: 2 },
+      [0, 2, -2, 0],
+    ],
+    ["what both have staked", 10, { dui_pu: 1 }, { feeder: 3, piao: [0, 2, 0, 1] }, [0, 4, 0, -4]],
     ["in tenths", 97, { points_beishu: 0.1 }, { gangs }, [0.3, 0.6, -0.1, -0.8]],
   ])("%s", (_, subType, params, more, points) =>
     expect(pointsOf(ending(more), stakesOf(subType, params)).map((point) => point + 0)).toEqual(points),
+  );
+});
+
+describe("扣点点 pays by the points of the last tile", () => {
+  const won = (points: number, ...types: Hu[]) => ({ winners: [winner(1, { points, types })] });
+  const fed = { ...won(8), feeder: 2 };
+  it.each<[string, MahjongParams, Partial<Ending>, number[]]>([
+    ["twice for an own draw", {}, {}, [-16, 48, -16, -16]],
+    ["for all, who gives it without having declared", {}, fed, [0, 24, -24, 0]],
+    ["each for himself, if that one has declared", {}, { ...fed, isReady: true }, [-8, 24, -8, -8]],
+    ["twice for a special hand", {}, { ...won(10, Hu.HU_QING_YI_SE), feeder: 2 }, [0, 60, -60, 0]],
+    ["four times for two", {}, won(9, Hu.HU_QING_YI_SE, Hu.HU_YI_TIAO_LONG), [-72, 216, -72, -72]],
+    ["or more by a fixed sum", { dahu: 2 }, won(9, Hu.HU_HAO_HUA_QI_DUI), [-98, 294, -98, -98]],
+    ["a four as five", { kousichengwu: 1 }, won(4), [-10, 30, -10, -10]],
+    ["a wildcard's pair by its tile", { haozi: 1 }, won(5, Hu.HU_JING_DIAO), [-10, 30, -10, -10]],
+    ["or as twenty", { haozi: 1, jindiaojiang_ershi: 1 }, won(5, Hu.HU_JING_DIAO), [-40, 120, -40, -40]],
+    ["more with the banker", { jiazhuang: 1 }, fed, [0, 29, -29, 0]],
+    ["in points of the room", { points_beishu: 3 }, { ...fed, isReady: true }, [-24, 72, -24, -24]],
+    // 1 for each of three, 18 and 10 from each.
+    ["gangs by their tiles", {}, { winners: [], gangs }, [44, -25, 12, -31]],
+    ["open gangs each for himself", { diangangbubaogang: 1 }, { winners: [], gangs }, [43, -25, 11, -29]],
+    [
+      "a gang of wildcards",
+      { haozi: 1, ganghaozi: 1 },
+      { winners: [], gangs: [{ seat: 3, sort: "an", tile: 3, isWild: true }] },
+      [-100, -100, -100, 300],
+    ],
+    [
+      "the winner's gangs too, who pays for all",
+      { baohubaogang: 1 },
+      { ...fed, gangs: [{ seat: 1, sort: "an", tile: 9 }, gangs[2]!] },
+      [-10, 68, -48, -10],
+    ],
+  ])("%s", (_, params, more, points) =>
+    expect(pointsOf(ending(more), stakesOf(98, params)).map((point) => point + 0)).toEqual(points),
   );
 });
 
@@ -139,4 +183,14 @@ it("the winner is banker next, or who has fed several, or who drew last", () => 
   expect(nextBanker(ending({ winners: [winner(1), winner(2)], feeder: 3 }), stakesOf(1), 0)).toBe(3);
   expect(nextBanker(ending({ winners: [] }), stakesOf(1), 2)).toBe(2);
   expect(nextBanker(ending({ banker: 3 }), stakesOf(99, { lun_zhuang: 1 }), 2)).toBe(0);
+});
+
+it("the banker stays until beaten where the room plays in circles", () => {
+  const next = (...winners: number[]) =>
+    nextBanker(
+      ending({ banker: 2, winners: winners.map((seat) => winner(seat)) }),
+      stakesOf(10, { zou_quan: 1 }),
+      0,
+    );
+  expect([next(2), next(), next(1)]).toEqual([2, 2, 3]);
 });

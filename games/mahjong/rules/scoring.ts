@@ -1,11 +1,14 @@
 import type { MahjongHuType as Hu } from "./hu-types";
 import type { GangSort, Stakes } from "./stakes";
-import { rankOf } from "./tiles";
+import { rankOf, tilePoints } from "./tiles";
 
 /** A gang that lies on the table. Seats count from 0. */
 export interface Gang {
   seat: number;
   sort: GangSort;
+  tile: number;
+  /** The tiles are wildcards. */
+  isWild?: boolean;
   /** Whose discard it was made with. */
   from?: number;
 }
@@ -13,6 +16,8 @@ export interface Gang {
 export interface Winner {
   seat: number;
   types: readonly Hu[];
+  /** The points of the tile that has completed the hand. */
+  points: number;
   /** Wildcards among the winning hand, and whether it has claimed anything. */
   laizi: number;
   concealed: boolean;
@@ -29,6 +34,8 @@ export interface Ending {
   feeder?: number;
   /** The tile was the fourth of the feeder's gang. */
   isRobbed?: boolean;
+  /** The feeder has declared that its hand waits. */
+  isReady?: boolean;
   gangs: readonly Gang[];
   birds: readonly number[];
   /** There was none left to turn up: the winning tile is the bird. */
@@ -63,16 +70,22 @@ export const hits = (bird: number, ending: Ending, stakes: Stakes): boolean =>
 
 /** Who owes something to a winner. */
 function payersOf(winner: number, { players, feeder, isRobbed }: Ending, stakes: Stakes): number[] {
-  if (feeder !== undefined && !(isRobbed && stakes.robbedPaysAll)) return [feeder];
+  if (feeder !== undefined && !stakes.allPayFed && !(isRobbed && stakes.robbedPaysAll)) return [feeder];
   return Array.from({ length: players }, (_, seat) => seat).filter((seat) => seat !== winner);
 }
 
+/** Who pays for all that others owe to a winner. */
+const payerForAll = (
+  { feeder, isReady }: Pick<Ending, "feeder" | "isReady">,
+  stakes: Stakes,
+): number | undefined => (stakes.allPayFed && isReady ? undefined : feeder);
+
 function owed(winner: Winner, payer: number, ending: Ending, stakes: Stakes): number {
-  const { seat, types, laizi, concealed } = winner;
+  const { seat, types, points, laizi, concealed } = winner;
   const { banker, streak, piao, birds } = ending;
   const isDrawn = ending.feeder === undefined || !!(ending.isRobbed && stakes.robbedPaysAll);
   const win =
-    stakes.win(types, isDrawn) +
+    stakes.win(types, isDrawn, points) +
     (seat === banker || payer === banker ? stakes.banker + streak * stakes.streak : 0) +
     (laizi === 0 ? stakes.withoutLaizi : 0) +
     (concealed ? stakes.concealed : 0);
@@ -81,20 +94,29 @@ function owed(winner: Winner, payer: number, ending: Ending, stakes: Stakes): nu
   return Math.min(stakes.cap, all + piao[seat]! + piao[payer]!);
 }
 
+/** What each other seat owes for a gang. */
+const gangWorth = ({ sort, tile, isWild }: Gang, { gangs, laiziGang }: Stakes): number =>
+  laiziGang === undefined ? gangs[sort] : isWild ? laiziGang : gangs[sort] * tilePoints(tile);
+
 /** What the gangs bring, by seat. */
 export function gangPoints(
-  { players, gangs, winners }: Pick<Ending, "players" | "gangs" | "winners">,
+  ending: Pick<Ending, "players" | "gangs" | "winners" | "feeder" | "isReady">,
   stakes: Stakes,
 ): number[] {
+  const { players, gangs, winners } = ending;
   const points = new Array<number>(players).fill(0);
   if (stakes.gangsNeedWinner && winners.length === 0) return points;
-  for (const { seat, sort, from } of gangs) {
-    if (stakes.gangsNeedWin && !winners.some((winner) => winner.seat === seat)) continue;
+  for (const gang of gangs) {
+    const { seat, from } = gang;
+    const hasWon = winners.some((winner) => winner.seat === seat);
+    if (stakes.gangsNeedWin && !hasWon) continue;
+    const forAll =
+      (hasWon && stakes.feederPaysWinnersGangs ? payerForAll(ending, stakes) : undefined) ??
+      (stakes.feederPaysGang ? from : undefined);
     for (let other = 0; other < players; other++) {
       if (other === seat) continue;
-      const payer = stakes.feederPaysGang && from !== undefined ? from : other;
-      points[payer]! -= stakes.gangs[sort];
-      points[seat]! += stakes.gangs[sort];
+      points[forAll ?? other]! -= gangWorth(gang, stakes);
+      points[seat]! += gangWorth(gang, stakes);
     }
   }
   return inFull(points, stakes);
@@ -111,7 +133,7 @@ export function pointsOf(ending: Ending, stakes: Stakes): number[] {
     for (const payer of payersOf(winner.seat, ending, stakes)) {
       const amount = owed(winner, payer, ending, stakes);
       points[winner.seat]! += amount;
-      points[ending.feeder ?? payer]! -= amount;
+      points[payerForAll(ending, stakes) ?? payer]! -= amount;
     }
   const gangs = gangPoints(ending, stakes);
   return inFull(points, stakes).map((point, seat) => Math.round((point + gangs[seat]!) * 100) / 100);
@@ -142,7 +164,10 @@ export function birdsFor({ winners }: Pick<Ending, "winners">, { birds }: Stakes
 /** Who is banker next: the winner, or who has fed several; if nobody has won, who drew last. */
 export function nextBanker(ending: Ending, stakes: Stakes, lastDrawer: number): number {
   const { winners, feeder, banker, players } = ending;
-  if (stakes.bankerGoesRound) return (banker + 1) % players;
+  const next = (banker + 1) % players;
+  if (stakes.bankerGoesRound === "always") return next;
+  if (stakes.bankerGoesRound)
+    return winners.length === 0 || winners.some(({ seat }) => seat === banker) ? banker : next;
   if (winners.length === 0) return lastDrawer;
   return winners.length > 1 ? feeder! : winners[0]!.seat;
 }

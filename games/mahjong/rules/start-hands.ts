@@ -1,7 +1,7 @@
 import { copiesOf } from "../../shared/cards";
+import type { MahjongRules } from "./mahjong-rules";
 import { MahjongOperationType as Op } from "./operations";
 import { groupOf, rankOf, SUIT_TILES, MahjongTileCode as Tile } from "./tiles";
-import type { MahjongRules } from "./variants";
 
 /** A hand that scores without winning the round, with the tiles that its owner shows for it. */
 export interface ScoringHand {

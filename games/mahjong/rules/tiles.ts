@@ -23,6 +23,9 @@ export const rankOf = (tile: number): number => tile & 0x0f;
 /** Only tiles of a suit make runs. */
 export const isSuited = (tile: number): boolean => groupOf(tile) < 3;
 
+/** What a tile counts where hands are paid by their last one (扣点): its rank, and ten for an honour. */
+export const tilePoints = (tile: number): number => (isSuited(tile) ? rankOf(tile) : 10);
+
 const ranks = (group: number, count: number) => Array.from({ length: count }, (_, i) => 16 * group + i + 1);
 
 /** The 27 kinds of suit tiles. */

@@ -1,10 +1,10 @@
 import { copiesOf, without } from "../../shared/cards";
 import { huTypes } from "./hu";
 import { MahjongHuType as Hu } from "./hu-types";
+import type { MahjongRules } from "./mahjong-rules";
 import { meldTiles, type Weave } from "./melds";
 import type { MahjongSeat } from "./seat";
 import { HIDDEN_TILE } from "./tiles";
-import type { MahjongRules } from "./variants";
 
 /** A discard after which the hand waits, in the form in which the server tells it to the player. */
 export interface TingData {

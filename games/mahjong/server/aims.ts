@@ -1,10 +1,10 @@
 import type { Shape } from "../rules/complete";
 import { MahjongHuType as Hu } from "../rules/hu-types";
+import type { MahjongRules } from "../rules/mahjong-rules";
 import { isChi } from "../rules/melds";
 import { lacking, lackingPairs } from "../rules/reach";
 import type { MahjongSeat } from "../rules/seat";
 import { groupOf, isSuited, SUIT_TILES, type TileCounts } from "../rules/tiles";
-import type { MahjongRules } from "../rules/variants";
 
 /** How many tiles a hand lacks. */
 export type Lack = (hand: TileCounts) => number;

@@ -1,6 +1,7 @@
 import { bench } from "vitest";
 import { seeded, shuffled } from "../../shared/random";
-import { mahjongRules, wallOf } from "../rules/variants";
+import { wallOf } from "../rules/mahjong-rules";
+import { mahjongRules } from "../rules/variants";
 import { chooseDiscard } from "./bot";
 import { Round } from "./round";
 

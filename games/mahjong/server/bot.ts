@@ -1,12 +1,12 @@
 import { without } from "../../shared/cards";
 import { discards } from "../rules/actions";
 import { allows } from "../rules/hu";
+import type { MahjongRules } from "../rules/mahjong-rules";
 import { isFour } from "../rules/melds";
 import { MahjongOperationType as Op } from "../rules/operations";
 import { lay, type MahjongSeat, type Offer } from "../rules/seat";
 import { SCORING } from "../rules/start-hands";
 import { countTiles, isSuited, KINDS, rankOf, SUIT_TILES, type TileCounts } from "../rules/tiles";
-import type { MahjongRules } from "../rules/variants";
 import { waits } from "../rules/waits";
 import { aimsOf, type Lack } from "./aims";
 

@@ -1,4 +1,4 @@
-import { huTypes } from "../rules/hu";
+import { handOf } from "../rules/hu";
 import { isConcealed } from "../rules/melds";
 import { birdsFor, type Ending, type Winner } from "../rules/scoring";
 import type { Stakes } from "../rules/stakes";
@@ -35,7 +35,7 @@ export function endingOf(
     round.seats[seat] = { ...own, cards };
     return {
       seat,
-      types: huTypes(cards, own.weaves, rules, { ...moment, from }),
+      ...handOf(cards, own.weaves, rules, { ...moment, from }),
       laizi: cards.filter((card) => rules.laizi.includes(card)).length,
       concealed: own.weaves.every(({ weaveKind }) => isConcealed(weaveKind)),
     };
@@ -46,7 +46,9 @@ export function endingOf(
     winner !== undefined && round.wall.length === 0 && stakes.birds.lastHitsAll !== undefined;
   return {
     ...{ players, banker, winners, gangs, piao, streak, isLastTile },
-    ...(given && { feeder: given.from, isRobbed: given.isGang }),
+    ...(given && {
+      ...{ feeder: given.from, isRobbed: given.isGang, isReady: round.seats[given.from]!.fixed },
+    }),
     birds: isLastTile && count > 0 ? [round.seats[winner.seat]!.cards.at(-1)!] : round.wall.splice(0, count),
   };
 }

@@ -3,16 +3,13 @@ import type { ServerGame } from "#server/game";
 import { Changsha } from "./changsha";
 import { Mahjong } from "./mahjong";
 
-const { ZZMJ, HZMJ, HZMJV1, CSMJ, CSMJ_JD, SXTDHMJ, TDH, DTGSJMJ } = MahjongSubGame;
+const { ZZMJ, HZMJ, HZMJV1, CSMJ, CSMJ_JD, SXKDDMJ, SXTDHMJ, TDH, DTGSJMJ } = MahjongSubGame;
 
 const CHANGSHA: readonly number[] = [CSMJ, CSMJ_JD];
 const CHANGSHA_GOLD = {
   ...{ play_lls: 1, play_qys: 1, play_bbh: 1, play_sx: 1 },
   ...{ zhuang_xian: 1, zha_niao: 1, zha_niao_num: 2, feng_ding_42: 42 },
 };
-
-/** 铺, 走圈, 硬三张, 带砍算砍胡 and 低分版. */
-const UNPLAYED: readonly string[] = ["dui_pu", "zou_quan", "ying_ba_zhang", "kan_hu", "di_fen_ban"];
 
 /** How gold rooms are played. */
 const GOLD: Readonly<Record<number, object>> = {
@@ -26,11 +23,11 @@ const GOLD: Readonly<Record<number, object>> = {
 
 const game: ServerGame = {
   mainType: MainIDGame.GT_MA_JIANG,
-  subTypes: [ZZMJ, HZMJ, HZMJV1, CSMJ, CSMJ_JD, SXTDHMJ, TDH, DTGSJMJ],
+  subTypes: [ZZMJ, HZMJ, HZMJV1, CSMJ, CSMJ_JD, SXKDDMJ, SXTDHMJ, TDH, DTGSJMJ],
   seated: NetId.S2C_MJ_TABLE_USER_INFO,
   players: [4, 3, 2],
   prompts: { messages: [], seconds: "wait_time", number: "action_flag" },
-  plays: (option) => !UNPLAYED.includes(option),
+  plays: () => true,
   gold: (subType) => (GOLD[subType] ? { players: 4, params: GOLD[subType] } : null),
   open: (table) => (CHANGSHA.includes(table.options.subType) ? new Changsha(table) : new Mahjong(table)),
 };

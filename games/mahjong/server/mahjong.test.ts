@@ -1,13 +1,14 @@
 import { describe, expect, it } from "vitest";
 import { NetId } from "#protocol/const";
-import type { MjDeal, MjDraw, MjOperation, MjRoundResult, MjTurn } from "../messages";
+import type { MjDeal, MjDraw, MjNotify, MjOperation, MjRoundResult, MjTurn } from "../messages";
 import { MahjongHuReason } from "../rules/hu-types";
+import { wallOf } from "../rules/mahjong-rules";
 import type { Weave } from "../rules/melds";
 import { MahjongOperationType as Op } from "../rules/operations";
 import type { MahjongParams } from "../rules/params";
 import { tiles } from "../rules/testing";
 import { HIDDEN_TILE } from "../rules/tiles";
-import { mahjongRules, wallOf } from "../rules/variants";
+import { mahjongRules } from "../rules/variants";
 import { facesOf } from "../rules/waits";
 import game from "./index";
 import { act, DryTable, dealt, out } from "./testing";
@@ -124,6 +125,23 @@ describe("a round", () => {
       all_cards: { weaves: [{ weaveKind: Op.WIK_PENG }] },
     });
     expect(scores()).toEqual([0, 1, -1]);
+  });
+
+  it.each([
+    [{}, [Op.WIK_CHI_HU]],
+    [{ lou_hu: 1 }, []],
+  ])("with %j offers who has passed a win after the next draw: %j", (params, later) => {
+    const { say, play } = dealt(99, params, [NOTHING, NOTHING, WAITS], "t5 t5 F1 t5");
+    const offered = () =>
+      (play.more!(3) as { notify: MjNotify }).notify.actions.map((offer) => offer.action_id);
+    say(1, out("t5"));
+    expect(offered()).toEqual([Op.WIK_CHI_HU]);
+    say(3, act("WIK_NULL"));
+    say(2, out("t5"));
+    expect(offered()).toEqual([]);
+    say(3, out("F1"));
+    say(1, out("t5"));
+    expect(offered()).toEqual(later);
   });
 
   it("makes who can win do so where it is agreed", () => {

@@ -7,14 +7,15 @@ const Kind = { NONE: 0, EACH_ROUND: 1, FIRST_ROUND: 2 } as const;
 
 const CHOICES = [0, 1, 2, 3];
 
-/** What players stake on top of every win (飘). */
+/** What players stake on top of every win (飘, 铺). */
 export class Piao {
   readonly #kind: number;
   /** By seat; null for who still thinks. */
   #chosen: (number | null)[] = [];
 
   constructor(private readonly table: Table) {
-    this.#kind = option(table.options.params.piao_fen);
+    const { piao_fen, dui_pu } = table.options.params;
+    this.#kind = option(piao_fen) || option(dui_pu);
   }
 
   /** Asks everybody, where the players choose before this round. */

@@ -33,7 +33,7 @@ export function roundResult(
     const score = gains[seat]!;
     const total = table.seat(seat + 1).score;
     const hand = winner ? toldHands(winner.types, feeder !== undefined) : "";
-    const worth = winner ? stakes.win(winner.types, feeder === undefined) : 0;
+    const worth = winner ? stakes.win(winner.types, feeder === undefined, winner.points) : 0;
     const info: MjScoreInfo = { score: worth, hu_type_string: hand };
     return {
       id: seat + 1,

@@ -1,10 +1,10 @@
 import { without } from "../../shared/cards";
 import type { Moment } from "../rules/actions";
+import type { MahjongRules } from "../rules/mahjong-rules";
 import { isConcealed, isFour } from "../rules/melds";
 import { MahjongOperationType as Op } from "../rules/operations";
 import type { Gang } from "../rules/scoring";
 import { isAdded, lay, type MahjongSeat, type Offer } from "../rules/seat";
-import type { MahjongRules } from "../rules/variants";
 import { facesOf } from "../rules/waits";
 import type { Sight } from "./bot";
 
@@ -86,8 +86,9 @@ export class Round {
     this.turn = seat;
     this.isOpening = false;
     this.afterGang = isFour(kind) && !isPlainFour(kind);
-    if (isFour(kind))
-      this.gangs.push({ seat, sort: isAdded(kind) ? "peng" : isConcealed(kind) ? "an" : "ming", from });
+    if (!isFour(kind)) return;
+    const sort = isAdded(kind) ? "peng" : isConcealed(kind) ? "an" : "ming";
+    this.gangs.push({ seat, sort, tile, isWild: this.rules.laizi.includes(tile), from });
   }
 
   /** Somebody wins on the tile that was added last: the gang is a peng again. */

@@ -7,7 +7,7 @@ import type { ScoringHand } from "../rules/start-hands";
 import { HIDDEN_TILE } from "../rules/tiles";
 import type { Asking } from "./asking";
 import type { Round } from "./round";
-import { cardsOf, hintsOf, noticeFor } from "./view";
+import { cardsOf, hintsOf, noticeFor, wildcardsOf } from "./view";
 
 /**
  * Tells the players what happens in a round. Who is asked is decided before: the message that leads to a question
@@ -22,7 +22,6 @@ export class Telling {
 
   deal(): void {
     const { table, round } = this;
-    const [laizi] = round.rules.laizi;
     const roll_dice = [1, 2].map(() => 1 + Math.floor(table.random() * 6));
     table.tellEach(NetId.S2C_MJ_GAME_START, (chair) => ({
       host_id: round.banker + 1,
@@ -32,7 +31,7 @@ export class Telling {
       selfCards: this.#cards(chair - 1, chair),
       othersCards: round.seats.flatMap((_, seat) => (seat + 1 === chair ? [] : this.#cards(seat, chair))),
       notify: this.asking.notify(chair - 1),
-      ...(laizi && { freedom_lai_zi: laizi }),
+      ...wildcardsOf(round),
       roll_dice,
     }));
   }

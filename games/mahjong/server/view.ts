@@ -36,6 +36,12 @@ export function hintsOf(round: Round, seat: number) {
   };
 }
 
+/** The wildcards of the round, as they are told. */
+export function wildcardsOf({ rules }: Round) {
+  const [freedom_lai_zi, fj] = rules.laizi;
+  return { ...(freedom_lai_zi && { freedom_lai_zi }), ...(fj && { fj }) };
+}
+
 /** What a seat is offered, with the tiles that an opened gang has turned up. */
 export const noticeFor = (asking: Asking, { turnedUp }: Round, seat: number): MjNotify => ({
   ...asking.notify(seat),
@@ -57,11 +63,10 @@ export class View {
       const play_status = this.piao.isOpen ? PlayStatus.MJ_PlayStatus_xia_pao : PlayStatus.MJ_PlayStatus_Init;
       return { ...shared, params, play_status, left_card_num: 0, cur_id: 0 };
     }
-    const [laizi] = round.rules.laizi;
     const isTurn = this.asking.mayDiscard(round.turn);
     return {
       ...shared,
-      params: { ...params, ...(laizi && { freedom_lai_zi: laizi }) },
+      params: { ...params, ...wildcardsOf(round) },
       play_status: isTurn ? PlayStatus.MJ_PlayStatus_chu_pai : PlayStatus.MJ_PlayStatus_pass,
       left_card_num: round.wall.length,
       cur_id: round.turn + 1,

@@ -13,7 +13,17 @@ import type {
 } from "../messages";
 import { MahjongOperationType as Op } from "../rules/operations";
 import { SHOWN_HANDS } from "./choices";
-import { afterTurn, cleared, type MjState, ownSeat, QUIET, seatFrom, withOffer, withSeat } from "./state";
+import {
+  afterTurn,
+  cleared,
+  type MjState,
+  ownSeat,
+  QUIET,
+  seatFrom,
+  withOffer,
+  withSeat,
+  withWildcards,
+} from "./state";
 
 /** The players choose their stakes. */
 const afterStakes = (state: MjState, stakes: readonly number[]): MjState => ({
@@ -21,11 +31,11 @@ const afterStakes = (state: MjState, stakes: readonly number[]): MjState => ({
 });
 
 function afterDeal(state: MjState, deal: MjDeal): MjState {
-  const { host_id, cur_id, nof_left, selfCards, othersCards, notify, freedom_lai_zi } = deal;
+  const { host_id, cur_id, nof_left, selfCards, othersCards, notify } = deal;
   const hands = [selfCards, ...othersCards];
   const dealt: MjState = {
     ...{ ...state, ...QUIET, phase: "playing", banker: host_id, left: nof_left, thrower: 0 },
-    rules: freedom_lai_zi ? { ...state.rules, laizi: [freedom_lai_zi] } : state.rules,
+    rules: withWildcards(state.rules, { ...deal }),
     seats: state.seats.map((_, i) => seatFrom(hands.find(({ id }) => id === i + 1)!)),
     turn: turnOf([cur_id], 0),
   };

@@ -1,7 +1,7 @@
 import type { MatchRow, RoundRow } from "#client/table/results/result";
 import type { MjMatchPlayer, MjPlayerResult, MjRoundResult, MjScoreInfo } from "../messages";
+import type { MahjongRules } from "../rules/mahjong-rules";
 import { meldTiles } from "../rules/melds";
-import type { MahjongRules } from "../rules/variants";
 import { inOrder, seatFrom } from "./state";
 
 /** How a round has ended for a player. */

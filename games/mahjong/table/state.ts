@@ -3,9 +3,10 @@ import type { RoomReply, SeatRecord } from "#protocol/bodies/rooms";
 import type { Body } from "#protocol/codec";
 import type { MjCards, MjNotify, MjTurn } from "../messages";
 import MahjongLogic from "../rules/mahjong-logic";
+import type { MahjongRules } from "../rules/mahjong-rules";
 import type { Weave } from "../rules/melds";
 import { HIDDEN_TILE } from "../rules/tiles";
-import { type MahjongRules, mahjongRules } from "../rules/variants";
+import { mahjongRules } from "../rules/variants";
 import type { TingData } from "../rules/waits";
 
 const { PlayStatus } = MahjongLogic;
@@ -72,16 +73,16 @@ export const ownSeat = ({ seats, own }: MjState): MjSeat => seats[own - 1]!;
 /** A hand with the tile that it must give: its last one stands apart. */
 export const isWhole = ({ cards }: MjSeat): boolean => cards.length % 3 === 2;
 
-function rulesOf(sub_type: number, params: Body): MahjongRules {
-  const rules = mahjongRules(sub_type, params);
-  const laizi = Number(params.freedom_lai_zi);
-  return laizi ? { ...rules, laizi: [laizi] } : rules;
+/** The rules with the round's wildcards, as the deal or the room's record tells them. */
+export function withWildcards(rules: MahjongRules, { freedom_lai_zi, fj }: Body): MahjongRules {
+  const laizi = [freedom_lai_zi, fj].map(Number).filter(Boolean);
+  return laizi.length > 0 ? { ...rules, laizi } : rules;
 }
 
 /** The round as the room's record tells it. */
 export function readRoom({ roomInfo, selfInfo, othersInfo, ...more }: RoomReply & Body): MjState {
   const { play_status, host_id = 0, cur_id = 0, left_card_num = 0, left_time = 0 } = roomInfo;
-  const { out_card_player: thrower = 0 } = roomInfo;
+  const { out_card_player: thrower = 0, sub_type, params } = roomInfo;
   const { notify, lock_cards = [], TingDatas = [], optlist = [] } = more as Body;
   const records: readonly MjRecord[] = [selfInfo, ...othersInfo];
   const own = selfInfo.index;
@@ -89,7 +90,13 @@ export function readRoom({ roomInfo, selfInfo, othersInfo, ...more }: RoomReply 
     const cards = records.find(({ index }) => index === i + 1)?.all_cards;
     return cards ? seatFrom(cards) : NOTHING;
   });
-  const before = { ...QUIET, rules: rulesOf(roomInfo.sub_type, roomInfo.params), own, seats, thrower };
+  const before = {
+    ...QUIET,
+    rules: withWildcards(mahjongRules(sub_type, params), params),
+    own,
+    seats,
+    thrower,
+  };
   const state: MjState = { ...before, phase: "waiting", banker: 0, left: left_card_num };
   if (play_status === PlayStatus.MJ_PlayStatus_xia_pao)
     return { ...state, phase: "staking", stakes: optlist };

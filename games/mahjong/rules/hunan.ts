@@ -1,0 +1,72 @@
+import { MahjongHuType as Hu } from "./hu-types";
+import { fourOf, type GangKinds, type MahjongRules, PLAIN, QI_DUI, whenOf } from "./mahjong-rules";
+import { MahjongOperationType as Op } from "./operations";
+import { choice, type MahjongParams, option, ticked } from "./params";
+import { MahjongTileCode, SUIT_TILES } from "./tiles";
+
+const BU: GangKinds = { ming: Op.WIK_BU_MING_GANG, an: Op.WIK_BU_AN_GANG, peng: Op.WIK_BU_PENG_GANG };
+const KAI: GangKinds = {
+  ming: Op.WIK_KAI_MING_GANG,
+  an: Op.WIK_KAI_AN_GANG,
+  peng: Op.WIK_KAI_PENG_GANG,
+  opens: true,
+};
+
+export function changsha(params: MahjongParams): MahjongRules {
+  return {
+    ...PLAIN,
+    shape: { pair258: option(params, "jia_jiang_hu") !== 1 },
+    hands: [
+      ...[...QI_DUI, Hu.HU_PENG_PENG, Hu.HU_JIANG_JIANG, Hu.HU_QING_YI_SE, Hu.HU_QUAN_QIU_REN],
+      ...[Hu.HU_GANG_SHANG_HUA, Hu.HU_GANG_SHANG_PAO, Hu.HU_QIANG_GANG],
+      ...[Hu.HU_HAI_DI_LAO_YUE, Hu.HU_HAI_DI_PAO],
+      ...ticked(params, { can_men_qing: [Hu.HU_MEN_QING], tiandi_hu: [Hu.HU_TIAN, Hu.HU_DI] }).flat(),
+    ],
+    chi: true,
+    gangs: [BU, KAI],
+    startHands: ticked(params, {
+      play_lls: Op.WIK_LIU_LIU_SHUN,
+      play_qys: Op.WIK_QUE_YI_SE,
+      play_bbh: Op.WIK_BAN_BAN,
+      play_sx: Op.WIK_SI_XI,
+      play_jjg: Op.WIK_JIE_JIE_GAO,
+      play_st: Op.WIK_SAN_TONG,
+      play_yzn: Op.WIK_YI_ZHI_NIAO,
+      play_jtyn: Op.WIK_JTYV,
+      play_yzh: Op.WIK_YI_ZHI_HUA,
+      play_mhsn: Op.WIK_MHSN,
+      play_ztlls: Op.WIK_ZTLLS,
+      play_ztsx: Op.WIK_ZTSX,
+    }),
+  };
+}
+
+export function zhuanzhuan(params: MahjongParams): MahjongRules {
+  const dianPao = whenOf(params, "can_dian_pao", 0);
+  return {
+    ...PLAIN,
+    hands: [Hu.HU_QIANG_GANG, ...ticked(params, { can_qi_xiao_dui: Hu.HU_QI_DUI })],
+    dianPao,
+    qiangGang: dianPao,
+  };
+}
+
+/** The short table of options: Zhuanzhuan with four red dragons as wildcards. */
+export function hongzhong(params: MahjongParams): MahjongRules {
+  return {
+    ...zhuanzhuan(params),
+    tiles: fourOf(SUIT_TILES).set(MahjongTileCode.HZ, choice(params, "hong_zhong_count", [4, 6, 8])),
+    laizi: [MahjongTileCode.HZ],
+  };
+}
+
+export function hongzhongFull(params: MahjongParams): MahjongRules {
+  return {
+    ...hongzhong(params),
+    chi: option(params, "can_chi", 1) === 1,
+    peng: whenOf(params, "can_peng", 1),
+    qiangGang: whenOf(params, "can_qiang_gang_hu", 1),
+    mustHu: option(params, "you_hu_bi_hu", 1) === 1,
+    keepsLaizi: option(params, "bu_ke_chu_hong_zhong") === 1,
+  };
+}
