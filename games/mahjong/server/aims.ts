@@ -33,7 +33,15 @@ export function aimsOf(rules: MahjongRules, { weaves }: MahjongSeat): Aim[] {
       ? []
       : [{ lack: ({ counts, wild }) => shaped(shape)({ counts: counts.map(ofSuits(suits)), wild }), worth }];
 
-  const { shape } = rules;
+  const { shape, fewestOfSuit = 0 } = rules;
+  const melded = new Set(weaves.map(({ centerCard }) => groupOf(centerCard)));
+  /** Complete as it is, such a hand doesn't win. */
+  const isThin = ({ counts }: TileCounts) =>
+    [0, 1, 2].some((suit) => {
+      const held = counts.slice(9 * suit, 9 * suit + 9).reduce((sum, count) => sum + count, 0);
+      return held > 0 && held < fewestOfSuit && !melded.has(suit);
+    });
+  const ordinary: Lack = (hand) => shaped(shape)(hand) || Number(isThin(hand));
   const pairs = knows(Hu.HU_QI_DUI) && groups === 4;
   return [
     ...(rules.lacksSuit
@@ -42,7 +50,7 @@ export function aimsOf(rules: MahjongRules, { weaves }: MahjongSeat): Aim[] {
           [0, 2],
           [0, 1],
         ].flatMap((suits) => within(suits, shape, 1))
-      : [{ lack: shaped(shape), worth: 1 }]),
+      : [{ lack: ordinary, worth: 1 }]),
     ...(pairs ? [{ lack: lackingPairs, worth: isChangsha ? BIG : 1 }] : []),
     ...(isChangsha && !weaves.some(({ weaveKind }) => isChi(weaveKind))
       ? [{ lack: shaped({ noRuns: true }), worth: BIG }]

@@ -6,7 +6,7 @@ import { isFour } from "../rules/melds";
 import { MahjongOperationType as Op } from "../rules/operations";
 import { lay, type MahjongSeat, type Offer } from "../rules/seat";
 import { SCORING } from "../rules/start-hands";
-import { countTiles, isSuited, KINDS, rankOf, SUIT_TILES, type TileCounts } from "../rules/tiles";
+import { countTiles, isSuited, KINDS, rankOf, SUIT_TILES, type TileCounts, tilePoints } from "../rules/tiles";
 import { waits } from "../rules/waits";
 import { aimsOf, type Lack } from "./aims";
 
@@ -18,6 +18,8 @@ export interface Sight {
   open: readonly number[];
   /** Tiles left in the wall. */
   left: number;
+  /** How many others have declared that they wait, or opened a gang. */
+  ready: number;
   players: number;
 }
 
@@ -48,47 +50,57 @@ function isNear({ counts, wild }: TileCounts, place: number): boolean {
   return false;
 }
 
+/** How many tiles of each kind may still come: any that helps, and those that a hand can win with, by their worth. */
+interface Chances {
+  unseen: readonly number[];
+  winning: readonly number[];
+}
+
+/** Where the last tile's points decide, those that win on a discard too come about three times as often. */
+function chancesOf(sight: Sight): Chances {
+  const unseen = unseenBy(sight);
+  const { leastPoints } = sight.rules;
+  if (!leastPoints) return { unseen, winning: unseen };
+  const worth = (points: number) =>
+    points < leastPoints.drawn ? 0 : (points / 8) * (points < leastPoints.fed ? 1 : 3);
+  return { unseen, winning: unseen.map((count, place) => count * worth(tilePoints(KINDS[place]!))) };
+}
+
 /** How many unseen tiles bring a hand nearer that lacks `now`. Looking `further`, each counts by what comes after it. */
-function chances(
-  hand: TileCounts,
-  lack: Lack,
-  now: number,
-  unseen: readonly number[],
-  further = false,
-): number {
+function chances(hand: TileCounts, lack: Lack, now: number, left: Chances, further = false): number {
   const { counts } = hand;
   let sum = 0;
-  for (const [place, count] of unseen.entries()) {
+  for (const [place, count] of (now === 1 ? left.winning : left.unseen).entries()) {
     if (count === 0 || !isNear(hand, place)) continue;
     counts[place]!++;
-    if (lack(hand) < now) sum += further ? count * afterwards(hand, lack, now - 1, unseen) : count;
+    if (lack(hand) < now) sum += further ? count * afterwards(hand, lack, now - 1, left) : count;
     counts[place]!--;
   }
   return sum;
 }
 
 /** The chances after the best discard, of some ten that a hand usually has then. */
-function afterwards(hand: TileCounts, lack: Lack, now: number, unseen: readonly number[]): number {
+function afterwards(hand: TileCounts, lack: Lack, now: number, left: Chances): number {
   const { counts } = hand;
   let best = 0;
   for (let place = 0; place < counts.length; place++) {
     if (counts[place] === 0) continue;
     counts[place]!--;
-    if (lack(hand) === now) best = Math.max(best, chances(hand, lack, now, unseen));
+    if (lack(hand) === now) best = Math.max(best, chances(hand, lack, now, left));
     counts[place]!++;
   }
   return best / 10;
 }
 
 /** What a hand between two turns is worth: how near a win is, and how many tiles bring it nearer. */
-function worthOf(seat: MahjongSeat, rules: MahjongRules, unseen: readonly number[], further = false): number {
+function worthOf(seat: MahjongSeat, rules: MahjongRules, left: Chances, further = false): number {
   const hand = countTiles(seat.cards, rules.laizi);
   let best = 0;
   for (const { lack, worth } of aimsOf(rules, seat)) {
     const now = lack(hand);
     const scale = worth * STEP ** now;
     if (scale * 136 < best) continue;
-    best = Math.max(best, scale * (0.1 + chances(hand, lack, now, unseen, further && now === 2)));
+    best = Math.max(best, scale * (0.1 + chances(hand, lack, now, left, further && now === 2)));
   }
   return best;
 }
@@ -105,27 +117,33 @@ function dangerOf(tile: number, unseen: readonly number[]): number {
   return twins + (at(-2) * at(-1) + at(-1) * at(1) + at(1) * at(2)) / 4;
 }
 
+/** Whether somebody may win on the tile that a bot discards. */
+function isFeared(tile: number, { rules, ready, left, players }: Sight): boolean {
+  if (!allows(rules.dianPao, 0) || rules.laizi.includes(tile)) return false;
+  if (rules.leastPoints && tilePoints(tile) < rules.leastPoints.fed) return false;
+  return ready > 0 || (!rules.mustDeclare && left < 14 * players);
+}
+
 /** What can be discarded, the best first. */
-function choices(sight: Sight, unseen: readonly number[]) {
-  const { own, rules, left, players } = sight;
-  const isDangerous = allows(rules.dianPao, 0) && left < 14 * players;
+function choices(sight: Sight, left: Chances) {
+  const { own, rules } = sight;
   return discards(own, rules)
     .map((tile) => {
       const after = { ...own, cards: without(own.cards, [tile])! };
-      const fear = isDangerous && !rules.laizi.includes(tile) ? STEP * FEAR * dangerOf(tile, unseen) : 0;
-      return { tile, after, fear, worth: worthOf(after, rules, unseen) - fear };
+      const fear = isFeared(tile, sight) ? STEP * FEAR * dangerOf(tile, left.unseen) : 0;
+      return { tile, after, fear, worth: worthOf(after, rules, left) - fear };
     })
     .sort((a, b) => b.worth - a.worth);
 }
 
 /** The tile that a bot discards. Of those that seem equally good it looks further ahead. */
 export function chooseDiscard(sight: Sight): number {
-  const unseen = unseenBy(sight);
-  const all = choices(sight, unseen);
+  const left = chancesOf(sight);
+  const all = choices(sight, left);
   const [first] = all;
   const good = all.slice(0, MOST).filter(({ worth }) => worth > CLOSE * first!.worth);
   if (good.length < 2) return first!.tile;
-  const worth = good.map(({ after, fear }) => worthOf(after, sight.rules, unseen, true) - fear);
+  const worth = good.map(({ after, fear }) => worthOf(after, sight.rules, left, true) - fear);
   return good[worth.indexOf(Math.max(...worth))]!.tile;
 }
 
@@ -143,15 +161,15 @@ export function chooseOffer(sight: Sight, offers: readonly Offer[]): Offer | nul
   // Where gangs are paid, one brings more than most wins.
   if (gang && !rules.gangs.some(({ opens }) => opens)) return gang;
 
-  const unseen = unseenBy(sight);
+  const left = chancesOf(sight);
   const isTurn = own.cards.length % 3 === 2;
   let best: Offer | null = null;
-  let worth = isTurn ? choices(sight, unseen)[0]!.worth : worthOf(own, rules, unseen);
+  let worth = isTurn ? choices(sight, left)[0]!.worth : worthOf(own, rules, left);
   for (const offer of offers) {
     const after = lay(own, offer, 1)!;
     const then = isFour(offer.action_id)
-      ? ANOTHER_TILE * worthOf(after, rules, unseen)
-      : choices({ ...sight, own: after }, unseen)[0]!.worth;
+      ? ANOTHER_TILE * worthOf(after, rules, left)
+      : choices({ ...sight, own: after }, left)[0]!.worth;
     if (then > worth) [best, worth] = [offer, then];
   }
   return best;

@@ -137,8 +137,9 @@ export class Round {
 
   /** What a seat knows of the round. */
   seenBy(seat: number): Sight {
-    const { rules, players } = this;
-    return { own: this.seats[seat]!, rules, open: this.openTo(seat), left: this.wall.length, players };
+    const { rules, players, wall, seats } = this;
+    const ready = seats.filter(({ fixed }, other) => fixed && other !== seat).length;
+    return { own: seats[seat]!, rules, open: this.openTo(seat), left: wall.length, ready, players };
   }
 
   /** What lies open before a seat: all discards and the others' melds. */
