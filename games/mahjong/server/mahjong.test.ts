@@ -150,6 +150,12 @@ describe("a round", () => {
     expect(() => say(1, act("WIK_NULL"))).toThrow("操作无效");
     expect(() => say(1, out("t5"))).toThrow("isn't asked");
     say(1, act("WIK_CHI_HU", "t5"));
+
+    const params = { you_hu_bi_hu: 1, can_dian_pao: 1 };
+    const fed = dealt(301, params, [NOTHING, "w123456 b345 t2288"], "t8");
+    fed.say(1, out("t8"));
+    expect(fed.actions(2)).toEqual([Op.WIK_CHI_HU]);
+    expect(() => fed.say(2, act("WIK_NULL"))).toThrow("操作无效");
   });
 
   it("begins when all have chosen what they stake on top", () => {
