@@ -46,7 +46,8 @@ export function shanxiTuidaohu(params: MahjongParams): MahjongRules {
 export function koudian(params: MahjongParams): MahjongRules {
   const is = (key: string) => option(params, key) === 1;
   const kind = option(params, "haozi");
-  const laiziFrom = [[], SUIT_TILES.concat(HONOURS), HONOURS, SUIT_TILES.concat(HONOURS)][kind] ?? [];
+  const any = [...ALL_TILES.keys()];
+  const laiziFrom = [[], any, HONOURS, any][kind] ?? [];
   const isWild = laiziFrom.length > 0;
   return {
     ...PLAIN,

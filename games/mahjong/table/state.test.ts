@@ -36,6 +36,7 @@ it.each([
     { play_lls: 1, play_qys: 1, play_bbh: 1, play_jjg: 1, play_yzh: 1, play_mhsn: 1, play_ztlls: 1 },
   ],
   ["Tuidaohu", 97, 4, { haozi: 0, baoting: 1 }],
+  ["扣点点 with two wildcards", 98, 4, { haozi: 3 }],
 ])("%s: messages lead to what is told to who comes back", (_, subType, players, params) => {
   const table = new DryTable(subType, players, params, 7);
   const play = game.open(table);
