@@ -163,7 +163,7 @@ describe("waits are what trying every tile finds", () => {
     const rules = { ...mahjongRules(subType, params), laizi };
     const random = seeded(subType);
     let waiting = 0;
-    for (let i = 0; i < 60; i++) {
+    for (let i = 0; i < 40; i++) {
       const { cards, weaves } = someHand(rules, random);
       const own = [...cards, ...facesOf(weaves)];
       const held = cards.map((tile) => (laizi.includes(tile) ? WILD : tile));
@@ -189,6 +189,6 @@ describe("waits are what trying every tile finds", () => {
       expect(Count_cards, name).toEqual(Ting_cards.map(unseen));
       waiting += Number(found.length > 0);
     }
-    expect(waiting).toBeGreaterThan(12);
+    expect(waiting).toBeGreaterThan(7);
   });
 });

@@ -3,8 +3,9 @@ import { huTypes } from "./hu";
 import { MahjongHuType as Hu } from "./hu-types";
 import type { MahjongRules } from "./mahjong-rules";
 import { meldTiles, type Weave } from "./melds";
+import { lacking, lackingPairs } from "./reach";
 import type { MahjongSeat } from "./seat";
-import { HIDDEN_TILE } from "./tiles";
+import { countTiles, HIDDEN_TILE, isSuited, rankOf } from "./tiles";
 
 /** A discard after which the hand waits, in the form in which the server tells it to the player. */
 export interface TingData {
@@ -30,9 +31,25 @@ function missing(cards: readonly number[], weaves: readonly Weave[], { tiles }: 
   return [...tiles].flatMap(([tile, copies]) => (copiesOf(own, tile) < copies ? [tile] : []));
 }
 
+const isOrphan = (tile: number): boolean => !isSuited(tile) || rankOf(tile) % 8 === 1;
+
+/**
+ * Whether a hand may lack just one tile, of whatever kind of hand the rules know. Most don't, and are spared the search
+ * for it.
+ */
+function isNear(cards: readonly number[], { length: melds }: readonly Weave[], rules: MahjongRules): boolean {
+  const hand = countTiles(cards, rules.laizi);
+  if (lacking(hand, 4 - melds, { ...rules.shape, pair258: false }) < 2) return true;
+  const eyes = cards.filter((tile) => isSuited(tile) && rankOf(tile) % 3 === 2);
+  const orphans = cards.filter((tile) => isOrphan(tile) || rules.laizi.includes(tile));
+  const most = cards.length - 1;
+  return (melds === 0 && (lackingPairs(hand) < 2 || orphans.length >= most)) || eyes.length >= most;
+}
+
 /** Tiles with which a hand wins, each with what it wins with. The hand is one tile short of complete. */
 function wins(cards: readonly number[], weaves: readonly Weave[], rules: MahjongRules): Map<number, Hu[]> {
   const found = new Map<number, Hu[]>();
+  if (!isNear(cards, weaves, rules)) return found;
   for (const tile of missing(cards, weaves, rules)) {
     const types = huTypes([...cards, tile], weaves, rules, { from: "wall" });
     if (types.length > 0) found.set(tile, types);
@@ -51,6 +68,7 @@ export const waits = (
  * and the others' melds.
  */
 export function tingData(seat: MahjongSeat, rules: MahjongRules, open: readonly number[] = []): TingData[] {
+  if (!isNear(seat.cards, seat.weaves, rules)) return [];
   const seen = [...seat.cards, ...facesOf(seat.weaves), ...open];
   return [...new Set(seat.cards)].flatMap((out_card) => {
     const cards = without(seat.cards, [out_card])!;

@@ -10,6 +10,7 @@ for (const [name, subType] of [
   ["Zhuanzhuan", 1],
   ["Hongzhong", 30],
   ["Changsha", 793],
+  ["Koudiandian", 98],
 ] as const) {
   const rules = mahjongRules(subType, { can_dian_pao: 1, can_qi_xiao_dui: 1 });
   const rounds = Array.from({ length: 200 }, () => new Round(rules, shuffled(wallOf(rules), random), 4, 0));
