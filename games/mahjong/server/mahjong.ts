@@ -32,6 +32,7 @@ export class Mahjong implements RunningGame {
   readonly #view: View;
   readonly #match: Match;
   #round: Round | null = null;
+  #dealt: Round | null = null;
   #telling: Telling | null = null;
 
   constructor(protected readonly table: Table) {
@@ -74,6 +75,7 @@ export class Mahjong implements RunningGame {
     const rules = forRound(this.#rules, table.random);
     const round = new Round(rules, table.shuffled(wallOf(rules)), table.options.players, this.#match.banker);
     this.#round = round;
+    this.#dealt = round;
     this.#telling = new Telling(table, asking, round);
     table.record();
     this.begin();
@@ -251,7 +253,7 @@ export class Mahjong implements RunningGame {
   // --- what the table looks like ---
 
   room(): Body {
-    return this.#view.room(this.#round, this.#round?.banker ?? this.#match.banker);
+    return this.#view.room(this.#round, this.#dealt, this.#round?.banker ?? this.#match.banker);
   }
   seat(chair: number, viewer: number): Body {
     return this.#view.seat(this.#round, chair - 1, viewer - 1);

@@ -56,17 +56,18 @@ export class View {
     private readonly piao: Piao,
   ) {}
 
-  room(round: Round | null, banker: number) {
-    const { subType: mj_type, params, players: count } = this.table.options;
-    const shared = { count, mj_type, host_id: banker + 1 };
+  /** `dealt` is the last round that was dealt: its wildcards still hold for a result that is told again. */
+  room(round: Round | null, dealt: Round | null, banker: number) {
+    const { subType: mj_type, players: count } = this.table.options;
+    const params = { ...this.table.options.params, ...(dealt && wildcardsOf(dealt)) };
+    const shared = { count, mj_type, params, host_id: banker + 1 };
     if (!round) {
       const play_status = this.piao.isOpen ? PlayStatus.MJ_PlayStatus_xia_pao : PlayStatus.MJ_PlayStatus_Init;
-      return { ...shared, params, play_status, left_card_num: 0, cur_id: 0 };
+      return { ...shared, play_status, left_card_num: 0, cur_id: 0 };
     }
     const isTurn = this.asking.mayDiscard(round.turn);
     return {
       ...shared,
-      params: { ...params, ...wildcardsOf(round) },
       play_status: isTurn ? PlayStatus.MJ_PlayStatus_chu_pai : PlayStatus.MJ_PlayStatus_pass,
       left_card_num: round.wall.length,
       cur_id: round.turn + 1,

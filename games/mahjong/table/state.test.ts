@@ -49,11 +49,14 @@ it.each([
         return body && isTold(id) ? after(before, id, body as never) : before;
       }, state);
       states.set(chair, now);
-      if (now.phase !== "over") expect(seen(now)).toEqual(seen(readRoom(replyOf(table, play, chair))));
+      const found = readRoom(replyOf(table, play, chair));
+      // The result is told again, and shows hands with the wildcards in their places.
+      if (now.phase === "over") expect(found.rules).toEqual(now.rules);
+      else expect(seen(now)).toEqual(seen(found));
     }
     table.heard = [];
   };
-  for (let round = 0; round < 3; round++)
+  for (let round = 0; round < 3; round++) {
     table.play(play, (chair) => {
       catchUp();
       const [id, answer] = play.choose(chair);
@@ -62,4 +65,6 @@ it.each([
       states.set(chair, id === NetId.C2S_MJ_OUT_CARD ? afterOwnDiscard(state, tile) : afterAnswer(state));
       return [id, answer];
     });
+    catchUp();
+  }
 });
