@@ -22,6 +22,7 @@ describe("a bot", () => {
     ["throws the tile that fits nowhere", sight("w123456 b3478 t22 t9 b3"), "t9"],
     ["keeps the wait with most tiles left", sight("w123456 b345 t22 t4 t67"), "t4"],
     ["counts what lies open", sight("w123456 b345 t22 t679", "t5 t5 t5 t5 t8"), "t6"],
+    ["knows runs of winds", sight("w123456 b345 F1 F2 t88 w9", "w9 w9", 98, { fengzuizi: 1 }), "w9"],
     ["waits for a tile that can win", sight("w123456 b345678 F1 t2", "", 98), "t2"],
     ["waits in a suit that can win", sight("w123456 b345678 w9 t2", "", 99, { ying_ba_zhang: 1 }), "t2"],
   ])("%s", (_, seen, tile) => expect(chooseDiscard(seen)).toBe(tiles(tile)[0]));

@@ -43,7 +43,9 @@ function unseenBy({ own, rules, open }: Sight): number[] {
 /** Whether a tile of the kind could stand with another one of the hand. */
 function isNear({ counts, wild }: TileCounts, place: number): boolean {
   if (wild > 0 || counts[place]! > 0) return true;
-  if (place >= SUIT_TILES.length) return false;
+  // Where honours make runs, any other one may be near.
+  if (place >= SUIT_TILES.length)
+    return counts.some((count, other) => count > 0 && other >= SUIT_TILES.length);
   const rank = place % 9;
   for (let step = -Math.min(2, rank); step <= Math.min(2, 8 - rank); step++)
     if (counts[place + step]! > 0) return true;
