@@ -2,6 +2,7 @@ import { BundleInfo } from "#client/config/bundle-info";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { GameSound } from "#client/framework/game-sound";
 import { SoundHelper } from "#client/framework/sound-helper";
+import { HallNotice } from "#client/hall/marquee/hall-notice";
 import { Offers } from "#client/online/offers";
 import { PlayerNews } from "#client/online/player-news";
 import { Rooms } from "#client/online/rooms";
@@ -143,6 +144,7 @@ export abstract class GameTable extends SceneListener {
     LoginInfo.m_isReload = false;
     this.resetUI();
     this.roomInfo = room;
+    HallNotice.atGoldTable = this.isGold();
     for (const part of this.#tableParts) part.build(room);
   }
 

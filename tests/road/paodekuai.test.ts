@@ -79,6 +79,7 @@ it("is played for gold", async () => {
   await road.logIn("ann");
   HallAPI.roomMatch(RoomMatch.QUICK, MainIDGame.GT_PAO_DE_KUAI, PDKSubGame.PDK);
   await road.scene("PDK");
+  expect(HallNotice.atGoldTable).toBe(true);
   await playUntil("继续游戏");
   expect(road.inspector.texts.some((text) => text.startsWith("余牌"))).toBe(true);
 });
