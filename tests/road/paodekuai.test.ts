@@ -1,4 +1,5 @@
 import { beforeEach, expect, it } from "vitest";
+import { HallNotice } from "#client/hall/marquee/hall-notice";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
