@@ -108,6 +108,10 @@ export const PropNo = {
   ePorppray2: 3002,
   ePorppray3: 3003,
   ePropXiPai: 3100,
+
+  // Month cards: the value card and the premium card
+  ePropMonthCard1: 4001,
+  ePropMonthCard2: 4002,
 } as const;
 export type PropNo = ValueOf<typeof PropNo>;
 

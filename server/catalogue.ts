@@ -42,21 +42,20 @@ const servedState =
 
 /** What has no server side or no dialog yet. Whoever builds the feature takes its line out. */
 const hidden: readonly GameSwitchID[] = [
-  GameSwitchID.eDailyPack,
   GameSwitchID.eShare,
   GameSwitchID.eAdvice,
   GameSwitchID.eActivity,
   GameSwitchID.eNotice,
-  GameSwitchID.eFirstPack,
   GameSwitchID.eGameEndAdvice,
-  GameSwitchID.eHappyPack,
   GameSwitchID.eShopPray,
-  GameSwitchID.eYueKa,
   GameSwitchID.eEnterGameGuide,
   GameSwitchID.eSearchGameGuide,
   GameSwitchID.eTuiJianGuan,
-  GameSwitchID.freeGold,
 ];
+/** What costs money. */
+const paid: readonly GameSwitchID[] = [GameSwitchID.eDailyPack, GameSwitchID.eFirstPack, GameSwitchID.eYueKa];
+/** This one works the other way round: month cards can be bought while it is hidden. */
+const paying: readonly GameSwitchID[] = [GameSwitchID.eYueKaGouMai];
 
 const { ePorppray0, ePorppray1, ePorppray2, ePorppray3, ePropXiPai } = PropNo;
 
@@ -71,11 +70,11 @@ export const freeLuck: readonly PrayProp[] = [ePorppray0, ePorppray1, ePorppray2
 );
 
 /** The configuration that every player gets after the login: games, features and a few numbers. */
-export const channelConfig = (games: readonly ServerGame[]) => ({
+export const channelConfig = (games: readonly ServerGame[], takesMoney: boolean) => ({
   allPrivateCfg: offered(RoomType.srf, servedState(games)),
   allGoldCfg: offered(RoomType.gold),
   allPackCfg: [],
-  allBtnCfg: hidden.map((id) => ({ id, state: GameState.hide })),
+  allBtnCfg: [...hidden, ...(takesMoney ? paying : paid)].map((id) => ({ id, state: GameState.hide })),
   /** seconds */
   game_continue_time: 10,
   game_expression_time: 5,

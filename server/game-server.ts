@@ -29,6 +29,8 @@ export interface GameServerOptions {
   database: Database;
   games: readonly ServerGame[];
   passwords?: Passwords;
+  /** Signs what is paid with money, as a trial. Without it nothing costs money. */
+  paymentKey?: string | undefined;
 }
 
 /** How long a login is good for, as the reply tells it. */
@@ -52,9 +54,11 @@ export class GameServer {
     this.#clock = clock;
     this.#games = games;
     this.#accounts = new Accounts(database, options.passwords ?? scryptPasswords(clock), clock);
-    this.#economy = new Economy(database, this.#accounts);
+    this.#economy = new Economy(database, this.#accounts, options.paymentKey);
     const records = new Records(database, clock, this.#accounts);
-    const rooms = new Rooms({ clock, random, shuffle, accounts: this.#accounts }, games, records);
+    const { afterGoldGame } = this.#economy;
+    const house = { clock, random, shuffle, accounts: this.#accounts, afterGoldGame };
+    const rooms = new Rooms(house, games, records);
     const matching = new Matching(rooms);
     const parts = [this.#economy, rooms, matching, records];
     const all = Object.assign({}, lobbyRequests, ...parts.map(({ requests }) => requests));

@@ -2,6 +2,7 @@ import type { Clock } from "#engine/core/clock";
 import type { Random } from "#games/shared/random";
 import type { Accounts } from "./accounts";
 import type { Headcount } from "./gold";
+import type { Player } from "./player";
 import type { Room } from "./room";
 
 /** What a room needs of the server. */
@@ -11,6 +12,8 @@ export interface House {
   readonly shuffle: <Card>(deck: readonly Card[], random: Random) => Card[];
   readonly headcount: Headcount;
   readonly accounts: Accounts;
+  /** The player has the result of a game for gold. */
+  afterGoldGame(player: Player): void;
   /** The room is no more. */
   closed(room: Room): void;
 }

@@ -12,12 +12,13 @@ const random = () => randomInt(STEPS) / STEPS;
 
 /**
  * Opens the game server on an HTTP server's WebSockets. What it keeps lies in `data/`, or where `DATA` says: in another
- * folder, or on a libSQL server that knows `DATA_TOKEN`. Gives back how to stop.
+ * folder, or on a libSQL server that knows `DATA_TOKEN`. `TRIAL_PAYMENTS` is a key that signs orders: with it players can
+ * try what costs money. Gives back how to stop.
  */
 export function openGameServer(http: Pick<Server, "on" | "off">, clock: Clock): () => void {
-  const { DATA = "data", DATA_TOKEN } = process.env;
+  const { DATA = "data", DATA_TOKEN, TRIAL_PAYMENTS: paymentKey } = process.env;
   const database = openDatabase(DATA, DATA_TOKEN);
-  const server = new GameServer({ clock, random, database, games: openGames });
+  const server = new GameServer({ clock, random, database, games: openGames, paymentKey });
   const stopListening = listenToSockets(http, clock, server.accept);
   return () => {
     server.close();

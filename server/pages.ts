@@ -4,9 +4,9 @@ import { headAt } from "./heads";
 
 /**
  * The remote configuration that a client reads at its start. Its page comes from this very server, so no address has to
- * be replaced; the fifth privacy switch shows the daily deal, which doesn't exist yet.
+ * be replaced; the fifth privacy switch lets the daily deal be shown.
  */
-const configuration = { servercnf: { privacyDefaultSwitch: [0, 0, 0, 0, 0] } };
+const configuration = { servercnf: { privacyDefaultSwitch: [0, 0, 0, 0, 1] } };
 
 const DAY = "public, max-age=86400";
 

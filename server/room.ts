@@ -235,9 +235,13 @@ export class Room {
 
   /** The game has ended a round and told its result. */
   roundOver(matchIsOver: boolean): void {
+    const { players } = this;
     if (matchIsOver) this.#finish();
     else this.intermission.begin();
-    for (const player of this.players) player.sendRecord();
+    for (const player of players) {
+      player.sendRecord();
+      if (this.level) this.house.afterGoldGame(player);
+    }
   }
 
   dismiss(): void {

@@ -10,11 +10,9 @@ import type { Player } from "./player";
  */
 export function welcome(player: Player, games: readonly ServerGame[], economy: Economy): void {
   player.sendRecord();
-  player.sendJson(NetId.S2C_CHANNEL_ROOM_CNF, channelConfig(games));
+  player.sendJson(NetId.S2C_CHANNEL_ROOM_CNF, channelConfig(games, economy.takesMoney));
   // Most of these features are still to come.
   player.sendJson(NetId.S2C_GIFT_PACK_NOVICE_INF, { count: 0, leadCount: 0 });
-  player.sendJson(NetId.S2C_MOON_CARD_INFO, { info: [] });
-  player.sendJson(NetId.S2C_USER_MOON_CARD, { info: [], task_info: [] });
   economy.greet(player);
   player.sendJson(NetId.S2C_CONFIG_GAME_EMOJI, { emoji_list: freeLuck });
   player.sendJson(NetId.S2C_GET_TASK_INFO, { task_info: [] });

@@ -9,6 +9,7 @@ import hug from "icon:fluent-emoji-flat/people-hugging";
 import redEnvelope from "icon:fluent-emoji-flat/red-envelope";
 import rosette from "icon:fluent-emoji-flat/rosette";
 import cart from "icon:fluent-emoji-flat/shopping-cart";
+import ticket from "icon:fluent-emoji-flat/ticket";
 import trophy from "icon:fluent-emoji-flat/trophy";
 import gift from "icon:fluent-emoji-flat/wrapped-gift";
 import { FAR, Image } from "#bundles/kit/basics";
@@ -67,12 +68,13 @@ const Door = ({
 
 /** It gives its room to the posters when there is nothing in it. */
 export const GiftColumn = () => (
-  <node name="gifts" width={112} height={440}>
+  <node name="gifts" width={112} height={512}>
     <HallColumn />
-    <Layout type="column" spacing={10} across="center" padding={{ top: 20 }} />
+    <Layout type="column" spacing={8} align="center" across="center" />
     <Door dialog="freeGold" icon={moneyBag} caption="免费金币" size={62} />
     <Door dialog="firstGiftPack" icon={redEnvelope} caption="首充礼包" size={62} />
     <Door dialog="dailyDeal" icon={gift} caption="每日特惠" size={62} />
+    <Door dialog="monthCard" icon={ticket} caption="月卡" size={62} />
     <Door dialog="SearchGameGuide" icon={lens} caption="找游戏" size={62} />
   </node>
 );

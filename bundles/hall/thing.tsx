@@ -1,13 +1,15 @@
 /** The one way to show something that can be owned, wherever players meet it. */
 import prince from "icon:fluent-emoji-flat/prince";
 import { Image, type Part, Text } from "#bundles/kit/basics";
-import type { StageName } from "#bundles/kit/goods";
+import { GoodsCard, Stage, type StageName } from "#bundles/kit/goods";
 import { icons } from "#bundles/kit/icons";
 import { Avatar, portrait } from "#bundles/kit/players";
+import { GlobalFunc } from "#client/framework/global-func";
 import { type GoodsLook, lookOfAward } from "#client/hall/goods/game-prop-cfg";
 import { Head } from "#client/hall/players/head";
 import { LoginInfo } from "#client/session/login-info";
 import { type Atlas, type Picture, ref, Sprite } from "#engine";
+import type { ShopProduct } from "#protocol/bodies/economy";
 import type { Award } from "#protocol/bodies/lobby";
 import { CurrencyNo } from "#protocol/const";
 import clocks from "./res/goods/clocks";
@@ -63,5 +65,22 @@ export const AwardThing = ({ award, ...node }: Part<{ award: Partial<Award> }>) 
   <Thing look={lookOfAward(award)} {...node} />
 );
 
-export const currencyIcon = (currency: number): Picture =>
-  currency === CurrencyNo.eCurrencyGold ? icons.coin : icons.gem;
+/** What something costs, for a price or a button. */
+export function priceOf({ price, currency_id }: ShopProduct): { icon: Picture | null; text: string } {
+  if (price <= 0) return { icon: null, text: "免费" };
+  if (!currency_id) return { icon: null, text: `￥${price}` };
+  const icon = currency_id === CurrencyNo.eCurrencyGold ? icons.coin : icons.gem;
+  return { icon, text: GlobalFunc.formatGold(price) };
+}
+
+/** Something that the player gets, with its name and how much of it there is. */
+export const AwardCard = ({ award, ...node }: Part<{ award: Award }>) => (
+  <GoodsCard width={208} height={234} {...node}>
+    <Stage mood={stageOf(award)} width={188} height={144} y={35} />
+    <AwardThing award={award} height={112} y={35} />
+    <Text string={awardText(award)} bold fontSize={24} y={-76} width={192} height={34} overflow="shrink" />
+  </GoodsCard>
+);
+
+export const awardText = ({ award_name, award_num }: Award): string =>
+  `${award_name}x${GlobalFunc.formatGold(award_num)}`;

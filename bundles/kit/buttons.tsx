@@ -41,7 +41,7 @@ export const ActionButton = ({
   children,
   ...node
 }: Part<
-  Pressed & { mood?: MoodName; icon?: Picture; text?: string; titleName?: string; fontSize?: number }
+  Pressed & { mood?: MoodName; icon?: Picture | null; text?: string; titleName?: string; fontSize?: number }
 >) => (
   <Image picture={pillow(mood, height)} width={width} height={height} {...node}>
     <Button onClick={onClick} data={data} />

@@ -7,13 +7,15 @@ import type { NoviceGuideType, ShopMType } from "#protocol/const";
 import { GetAward } from "./award/get-award";
 import { CreateRoom } from "./create-room/create-room";
 import { MailMain } from "./mail/mail-main";
+import { MonthCard } from "./packs/month-card";
+import { DailyDeal, FirstGiftPack, HappyPack } from "./packs/packs";
 import { DetailInfo } from "./profile/detail-info";
 import { GameRecord } from "./records/game-record";
 import { RoomJoin } from "./room-join";
 import { GameRule } from "./rules/game-rule";
 import { HallSetting } from "./settings/hall-setting";
 import { Shop } from "./shop/shop";
-import { Fuli } from "./welfare/fuli";
+import { FreeGold, Fuli } from "./welfare/fuli";
 import { ReliefFund } from "./welfare/relief-fund";
 import { Sign } from "./welfare/sign";
 
@@ -28,7 +30,7 @@ interface TalkingDialogs {
 }
 
 type QuietDialog =
-  | ("ActivityMain" | "Advertisement" | "BuDan" | "DetailInfo" | "EnterGameGuide" | "Fuli" | "GameRecord")
+  | ("ActivityMain" | "Advertisement" | "DetailInfo" | "EnterGameGuide" | "Fuli" | "GameRecord")
   | ("GameRule" | "HallSetting" | "HappyPack" | "Invite" | "MailMain" | "NewNovicePack" | "RoomJoin")
   | ("SearchGameGuide" | "Share" | "Sign" | "TuiJianGuan" | "dailyDeal" | "firstGiftPack" | "freeGold")
   | "monthCard";
@@ -43,6 +45,7 @@ export type HallDialogName = keyof HallDialogs;
 export const hallDialogs: { [Name in HallDialogName]?: () => DialogClass<HallDialogs[Name]> } = {
   CreateRoom: () => CreateRoom,
   DetailInfo: () => DetailInfo,
+  HappyPack: () => HappyPack,
   Fuli: () => Fuli,
   GameRecord: () => GameRecord,
   GameRule: () => GameRule,
@@ -53,6 +56,10 @@ export const hallDialogs: { [Name in HallDialogName]?: () => DialogClass<HallDia
   RoomJoin: () => RoomJoin,
   Shop: () => Shop,
   Sign: () => Sign,
+  dailyDeal: () => DailyDeal,
+  firstGiftPack: () => FirstGiftPack,
+  freeGold: () => FreeGold,
+  monthCard: () => MonthCard,
 };
 
 /** Opens a dialog of the lobby, or gives the open one; null when there is none of that name yet. */

@@ -25,6 +25,7 @@ import { NetId, NoviceGuideType } from "#protocol/const";
 import { GoldRoomListLayer } from "./gold-room/gold-room-list-layer";
 import { openHallDialog } from "./hall-dialogs";
 import { isOffered } from "./offered";
+import { PaidOrders } from "./pay/paid-orders";
 import { RecordedGames } from "./records/recorded-games";
 
 /** The music begins when the lobby stands still. */
@@ -56,6 +57,7 @@ export class Hall extends SceneListener {
     HallAPI.enterHall();
     HallAPI.notifyGameFlag();
     HallAPI.broadClient();
+    PaidOrders.askAgain();
     LoginInfo.m_login = true;
     LoginInfo.happyPack_state = false;
     if (!this.#followLink()) void this.#welcomeNovice();

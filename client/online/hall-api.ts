@@ -47,6 +47,17 @@ export const HallAPI = {
   getShopDataByKey: (mtype: number) => sendMsg(NetId.C2S_SHOP_KEY_DATA, { mtype }),
   /** Buys a product of the shop with diamonds or gold. Sent again with the same `order`, it counts once. */
   exchange: (id: number, order = newOrder()) => sendMsg(NetId.C2S_EXCHANGE, { id, order }),
+  /** An order to be paid with money; the diamonds in it may be for another product. */
+  shopOrder: (product_id: number, exchange_id: number) =>
+    sendMsg(NetId.C2S_SHOP_ORDER, { product_id, exchange_id }),
+  /** Asks for what was paid. */
+  chargeExchange: (order: string) => sendMsg(NetId.C2S_CHARGE_EXCHANGE, { order }),
+  /** What is in the pack for who pays for the first time, and in one that the server has offered. */
+  giftPackIceInfo: () => sendMsg(NetId.C2S_GIFT_PACK_ICE_INFO),
+  giftPackInfo: (gift_id: number) => sendMsg(NetId.C2S_GIFT_PACK_INFO, { gift_id }),
+  getUserMoonCard: () => sendMsg(NetId.C2S_USER_MOON_CARD),
+  getMoonCardAwardDaily: (moon_card_id: number) =>
+    sendMsg(NetId.C2S_GET_MOON_CARD_AWARD_DAILY, { moon_card_id }),
   /** Puts on what the player owns. */
   setUserSkin: (data: readonly { name: string; value: number }[]) =>
     sendMsg(NetId.C2S_SET_USER_SKIN, { data }),

@@ -1,5 +1,5 @@
 import { GameSwitchConfig } from "#client/config/game-switch-config";
-import { hideSpinner, showMessage, showToast } from "#client/framework/dialogs/tell";
+import { hideSpinner, showToast } from "#client/framework/dialogs/tell";
 import {
   closeHallDialog,
   type HallDialogName,
@@ -7,6 +7,7 @@ import {
   openHallDialog,
 } from "#client/hall/hall-dialogs";
 import { HallInfo } from "#client/hall/hall-info";
+import { PaidOrders } from "#client/hall/pay/paid-orders";
 import { POOR } from "#client/hall/pop-ups/gold-offers";
 import { popUpQueue } from "#client/hall/pop-ups/pop-up-queue";
 import { sellsForMoney, tellLack } from "#client/hall/shop-door";
@@ -23,9 +24,7 @@ import { askNextMatch } from "./next-match";
 import { Part } from "./scene-listener";
 
 /** While one of these is open, a purchase leads back to it and not into a game. */
-const SHOPS = ["Shop", "dailyDeal", "firstGiftPack", "BuDan", "HappyPack", "monthCard"] as const;
-
-const tellInBox = (text: string) => void showMessage({ title: "提示", text });
+const SHOPS = ["Shop", "dailyDeal", "firstGiftPack", "HappyPack", "monthCard"] as const;
 
 /** What the server gives, sells and offers. */
 export class Offers extends Part {
@@ -33,14 +32,13 @@ export class Offers extends Part {
     [NetId.S2C_GET_DAILY_SHOW]: "netGetDailyShow",
     [NetId.S2C_POPUP_FOR_RELIEF]: "netPopupForRelief",
     [NetId.S2C_SHARE_TO_OTHERS]: "netShareToOthers",
-    [NetId.S2C_GIFT_PACK_DAILY]: "netGiftPackDaily",
-    [NetId.S2C_GIFT_PACK_ICE]: "netGiftPackIce",
     [NetId.S2C_DAILY]: "netDaily",
     [NetId.S2C_SIGN_IN]: "netSignIn",
     [NetId.S2C_GET_TYPE_REWARD]: "netSignIn",
     [NetId.S2C_GIFT_PACK_NOVICE]: "netGiftPackNovice",
     [NetId.S2C_ADD_GOLD_REQUEST]: "netAddGoldRequest",
     [NetId.S2C_ADD_GOLD_ADHU]: "netAddGoldAdHu",
+    [NetId.S2C_GET_MOON_CARD_AWARD_DAILY]: "netMoonCardAward",
     [NetId.S2C_EXCHANGE]: "netExchange",
     [NetId.S2C_CHARGE_EXCHANGE]: "netChargeExchange",
     [NetId.S2C_CHAT_COST]: "netChatCost",
@@ -82,14 +80,6 @@ export class Offers extends Part {
     take(gift);
   }
 
-  netGiftPackDaily(gift: Gift): void {
-    take(gift, { refused: tellInBox });
-  }
-
-  netGiftPackIce(gift: Gift): void {
-    if (take(gift, { refused: tellInBox })) HallInfo.bBuyPack = true;
-  }
-
   netSignIn(gift: Gift): void {
     take(gift, { from: "Sign" });
   }
@@ -121,16 +111,23 @@ export class Offers extends Part {
 
   // --- the shop ---
 
-  netExchange({ code, msg }: Answer): void {
-    if (msg) void showToast(msg);
-    if (code === ErrNo.OK) goOnPlaying();
+  netMoonCardAward(gift: Gift): void {
+    take(gift);
   }
 
-  /** A payment has arrived, or not. */
-  netChargeExchange({ code, msg }: Answer): void {
-    void showToast(code === ErrNo.OK ? "购买成功" : msg);
-    if (code === ErrNo.OK) goOnPlaying();
-    closeHallDialog("BuDan");
+  /** Outside of the shops it is gold for the game that the player had too little for. */
+  netExchange(gift: Gift): void {
+    if (gift.code !== ErrNo.OK || SHOPS.some(isHallDialogOpen)) take(gift);
+    else askNextMatch();
+  }
+
+  /** What was paid has come, or can't. It may have been paid long ago. */
+  netChargeExchange({ order, ...gift }: BodyOf<typeof NetId.S2C_CHARGE_EXCHANGE>): void {
+    PaidOrders.remove(order);
+    if (!take(gift)) return;
+    // Whoever has just paid needs no relief.
+    HallInfo.bBuyPack = true;
+    void showToast("购买成功");
   }
 
   /** A chat or a thing to throw that the player can't pay. */
@@ -157,20 +154,12 @@ export class Offers extends Part {
   }
 }
 
-/** To the game that the player had no gold for. */
-function goOnPlaying(): void {
-  if (!SHOPS.some(isHallDialogOpen)) askNextMatch();
-}
-
 /** Shows what the player got, or tells why it's nothing, in place of the dialog that asked for it. */
-function take(
-  { code = ErrNo.OK, msg, award_info }: Gift,
-  { from, refused = showToast }: { from?: HallDialogName; refused?: (text: string) => void } = {},
-): boolean {
+function take({ code = ErrNo.OK, msg, award_info }: Gift, { from }: { from?: HallDialogName } = {}): boolean {
   if (code === ErrNo.OK) void popUpQueue.showAward(award_info, from);
   else {
     if (from) closeHallDialog(from);
-    if (msg) refused(msg);
+    if (msg) void showToast(msg);
   }
   return code === ErrNo.OK;
 }

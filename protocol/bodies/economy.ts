@@ -14,7 +14,8 @@ export interface ShopProduct {
   /** how much gold, how many diamonds, days or pieces */
   num: number;
   price: number;
-  currency_id: CurrencyNo;
+  /** 0 stands for money, in yuan */
+  currency_id: CurrencyNo | 0;
   /** place in its tab, ascending */
   sort: number;
   /** 8 costs eight tenths of the full price */
@@ -26,6 +27,16 @@ export interface ShopProduct {
   recommend?: number;
   can_buy: number;
   effective_mode?: EffectiveMode;
+  /** the kind of a month card, as text */
+  ext?: string;
+}
+
+/** A gift pack that the player is offered. */
+export interface PackOffer {
+  award_info: readonly Award[];
+  product: ShopProduct;
+  /** how often the player can still have it; nothing when nobody counts */
+  count?: number;
 }
 
 /** What a day's sign-in brings. */
@@ -80,6 +91,22 @@ export interface EconomyBodies {
   /** `order` is a text of the client's own: a purchase that arrives twice under one counts once. */
   [NetId.C2S_EXCHANGE]: { id: number; order: string };
   [NetId.S2C_EXCHANGE]: Answer & Gift;
+
+  /** Something is to be paid with money. `exchange_id` is what the diamonds in it are for; 0 when nothing. */
+  [NetId.C2S_SHOP_ORDER]: { product_id: number; exchange_id: number };
+  /** The order, which only the server can write. */
+  [NetId.S2C_SHOP_ORDER]: Answer & { order?: string };
+  /** The order is paid. Sent again, it counts once. */
+  [NetId.C2S_CHARGE_EXCHANGE]: { order: string };
+  [NetId.S2C_CHARGE_EXCHANGE]: Answer & Gift & { order: string };
+
+  [NetId.S2C_GIFT_PACK_ICE_INFO]: PackOffer;
+  [NetId.S2C_GIFT_PACK_DAILY_INFO]: PackOffer;
+  [NetId.C2S_GIFT_PACK_INFO]: { gift_id: number };
+  [NetId.S2C_GIFT_PACK_INFO]: PackOffer;
+  [NetId.C2S_GET_MOON_CARD_AWARD_DAILY]: { moon_card_id: number };
+  [NetId.S2C_GET_MOON_CARD_AWARD_DAILY]: Gift;
+
   [NetId.C2S_SET_USER_SKIN]: { data: readonly { name: string; value: number }[] };
 
   [NetId.S2C_SIGN_IN_INFO]: SignInInfo;

@@ -98,7 +98,6 @@ export interface LobbyBodies {
   [NetId.S2C_DAILY]: Gift & { dailyType: number; relief_share_person_gold?: number };
   [NetId.S2C_ADD_GOLD_REQUEST]: Gift & { typ?: string; op?: string };
   [NetId.S2C_ADD_GOLD_ADHU]: object;
-  [NetId.S2C_CHARGE_EXCHANGE]: Answer;
   [NetId.S2C_CHAT_COST]: Answer;
   [NetId.S2C_BIND_INVITE]: { msg?: string };
   [NetId.S2C_PROMOTION]: { data: readonly ProMotionBlock[] };

@@ -1,6 +1,7 @@
 import type { EffectiveMode, PacketID } from "../goods";
 import type * as NetId from "../net-id";
 import type { GameState } from "../states";
+import type { Award } from "./lobby";
 
 /** The answer to a login. */
 export interface LoginData {
@@ -57,9 +58,18 @@ export interface ChannelConfig {
   ot_bind_config?: { currencies?: readonly { max: number; currency_id: number }[] };
 }
 
+/** What a month card gives. */
+export interface CardPrivilege {
+  key: string;
+  /** what comes at once or every day, or how many times as much something brings */
+  value?: { award?: readonly Award[]; multi?: number };
+  /** how the player reads it */
+  custom_name?: string;
+}
+
 /** The month cards that can be bought, with what they give. */
 export interface MonthCards {
-  info: readonly { id: number; privilege: readonly { key: string }[] }[];
+  info: readonly { id: number; privilege: readonly CardPrivilege[] }[];
 }
 
 /** The player's month cards. The tasks run parallel to the cards. */

@@ -4,3 +4,6 @@ const CHINA = 8 * 3600;
 
 /** The number of the day of a time in seconds since 1970. */
 export const dayOf = (time: number): number => Math.floor((time + CHINA) / DAY);
+
+/** When the day began that is now. */
+export const dawnOf = (time: number): number => dayOf(time) * DAY - CHINA;

@@ -30,6 +30,16 @@ const CLAIMS: readonly (readonly [MessageId, Body, MessageId])[] = [
   [NetId.C2S_DRAW_MAIL, { mtype: 2 }, NetId.S2C_DRAW_MAIL],
 ];
 
+/** Pays for something, and gives back the order. */
+async function pay(
+  guest: Guest,
+  product_id: number,
+  exchange_id = 0,
+): Promise<{ order: string; paid: Body }> {
+  const { order } = await guest.ask(NetId.C2S_SHOP_ORDER, { product_id, exchange_id }, NetId.S2C_SHOP_ORDER);
+  return { order, paid: await guest.ask(NetId.C2S_CHARGE_EXCHANGE, { order }, NetId.S2C_CHARGE_EXCHANGE) };
+}
+
 it("adds up to the last coin, whatever players buy, claim and play, over restarts of the server", async () => {
   const database = new Database();
   const random = seeded(11);
@@ -138,4 +148,77 @@ describe("the shop", () => {
     await ann.ask(NetId.C2S_ENTER_HALL, {}, NetId.S2C_GET_DAILY_SHOW);
     expect(record(ann).skin).toBe("{}");
   });
+});
+
+describe("payments", () => {
+  it("bring what was ordered, once, and only to who has ordered it", async () => {
+    const [ann, bob] = (await startServer({ paymentKey: "a key" }).players("ann", "bob")) as [Guest, Guest];
+    const diamonds = (await catalogue(ann)).find(({ mtype }) => mtype === 5)!;
+    const { order, paid } = await pay(ann, diamonds.id);
+    expect(paid).toMatchObject({ code: "ok", order, award_info: [{ award_name: "钻石", award_num: 60 }] });
+    const sendAgain = (guest: Guest, body: unknown) =>
+      guest.ask(NetId.C2S_CHARGE_EXCHANGE, { order: body }, NetId.S2C_CHARGE_EXCHANGE);
+    expect(await sendAgain(ann, order)).toMatchObject({ code: "ok" });
+    expect(purse(ann)).toEqual([30_000, 160]);
+    const [content, signature] = order.split(".");
+    const other = Buffer.from(
+      Buffer.from(content!, "base64url")
+        .toString()
+        .replace(/"uid":\d+/, '"uid":1'),
+    );
+    for (const wrong of [order, `${other.toString("base64url")}.${signature}`, content, "", 7])
+      expect((await sendAgain(bob, wrong)).code).not.toBe("ok");
+    expect(purse(bob)).toEqual([30_000, 100]);
+  });
+
+  it("are not taken for what the player has had, and nothing is for sale without them", async () => {
+    const [ann] = (await startServer({ paymentKey: "a key" }).players("ann")) as [Guest];
+    const { product } = await ann.ask(NetId.C2S_GIFT_PACK_ICE_INFO, {}, NetId.S2C_GIFT_PACK_ICE_INFO);
+    await pay(ann, product.id);
+    const again = { product_id: product.id, exchange_id: 0 };
+    expect(await ann.ask(NetId.C2S_SHOP_ORDER, again, NetId.S2C_SHOP_ORDER)).toMatchObject({
+      msg: "您已经购买过了",
+    });
+    // It costs money, not nothing.
+    expect(await buy(ann, product.id)).toMatchObject({ msg: "该商品暂时不能购买" });
+    const [bob] = (await startServer().players("bob")) as [Guest];
+    expect((await catalogue(bob)).filter(({ currency_id }) => !currency_id)).toEqual([]);
+    expect(await buy(bob, product.id)).toMatchObject({ msg: "该商品暂时不能购买" });
+  });
+
+  it("a month card brings its gift every day until it ends, and more at the sign-in", async () => {
+    const { clock, players } = startServer({ paymentKey: "a key" });
+    const [ann] = (await players("ann")) as [Guest];
+    const card = (await catalogue(ann)).find(({ ext }) => ext === "1")!;
+    await pay(ann, card.id);
+    expect(ann.last(NetId.S2C_USER_MOON_CARD)).toMatchObject({ info: [{ moon_card_id: 1 }] });
+    const claim = () =>
+      ann.ask(NetId.C2S_GET_MOON_CARD_AWARD_DAILY, { moon_card_id: 1 }, NetId.S2C_GET_MOON_CARD_AWARD_DAILY);
+    const codes = [];
+    for (const days of [0, 1, 28, 1]) {
+      await clock.run(days * DAY_MS);
+      codes.push((await claim()).code, (await claim()).code);
+    }
+    expect(codes.map((code) => code === "ok")).toEqual([true, false, true, false, true, false, false, false]);
+    await pay(ann, card.id);
+    const signIn = await ann.ask(NetId.C2S_SIGN_IN, {}, NetId.S2C_SIGN_IN);
+    expect(signIn.award_info).toMatchObject([{ award_name: "金币", award_num: 4000 }]);
+  });
+});
+
+it("a player who has lost the gold for their level is offered enough of it", async () => {
+  const town = startServer();
+  const [ann] = (await town.players("ann")) as [Guest];
+  const game = { room_type: -1, game_type: MainIDGame.GT_THL, sub_type: 1 };
+  town.stack(2, 3, 4, 0x3b, 0x3c, 0x3d);
+  town.database.run`UPDATE accounts SET gold = 10000 WHERE account = 'ann'`;
+  await ann.logIn();
+  await ann.ask(NetId.C2S_ROOM_MATCH, game, NetId.S2C_ROOM_MATCH);
+  await ann.hear(NetId.S2C_TONGHUALE_JOIN_ROOM);
+  ann.say(NetId.C2S_READY);
+  const { items, gift_id_relegation } = await ann.hear(NetId.S2C_POPUP_FOR_RELIEF);
+  expect(items).toEqual(["relegation"]);
+  expect(await buy(ann, gift_id_relegation)).toMatchObject({ code: "ok" });
+  expect(record(ann).gold).toBeGreaterThan(20_000);
+  expect(await buy(ann, gift_id_relegation, "2")).toMatchObject({ msg: "该商品暂时不能购买" });
 });

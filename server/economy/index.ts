@@ -4,28 +4,38 @@ import type { Database } from "../database";
 import type { Player } from "../player";
 import type { Requests } from "../requests";
 import { Mails } from "./mails";
+import { describeMonthCards, monthCardRequests } from "./month-cards";
+import { Payments } from "./payments";
 import { profileRequests } from "./profile";
 import { recorderRequests } from "./recorder";
 import { POOR, RELIEF, reliefLeft, reliefRequests } from "./relief";
-import { shopRequests } from "./shop";
-import { goldOn, signInInfo, signInRequests } from "./sign-in";
+import { Shop } from "./shop";
+import { giftOn, signInInfo, signInRequests } from "./sign-in";
 import { Till } from "./till";
-import { showGoods, undress, wardrobeRequests } from "./wardrobe";
+import { undress, wardrobeRequests } from "./wardrobe";
 
 /** What players buy, claim and own. */
 export class Economy {
   readonly requests: Requests;
+  readonly takesMoney: boolean;
   readonly #till: Till;
+  readonly #shop: Shop;
   readonly #mails: Mails;
 
+  /** With a `paymentKey`, things can be paid with money. */
   constructor(
     database: Database,
     private readonly accounts: Accounts,
+    paymentKey?: string,
   ) {
     this.#till = new Till(database, accounts);
+    this.takesMoney = !!paymentKey;
+    this.#shop = new Shop(this.#till, this.takesMoney);
     this.#mails = new Mails(database, this.#till);
     this.requests = {
-      ...shopRequests(this.#till),
+      ...this.#shop.requests,
+      ...(paymentKey && new Payments(this.#till, this.#shop, paymentKey).requests),
+      ...monthCardRequests(this.#till),
       ...signInRequests(this.#till),
       ...reliefRequests(this.#till),
       ...recorderRequests(this.#till),
@@ -41,7 +51,8 @@ export class Economy {
   /** After a login. */
   greet(player: Player): void {
     undress(this.accounts, player);
-    showGoods(this.accounts.ledger, player);
+    describeMonthCards(player);
+    this.#till.showGoods(player);
     this.#mails.greet(player);
   }
 
@@ -55,12 +66,20 @@ export class Economy {
       player.sendJson(NetId.S2C_POPUP_FOR_RELIEF, { items: ["relief"] });
   }
 
+  /** Offers a pack to a player who has just lost the gold that their level takes. */
+  afterGoldGame = (player: Player): void => {
+    const pack = this.#shop.relegationPack(player);
+    if (!pack) return;
+    const gift_id_relegation = pack.product.id;
+    player.sendJson(NetId.S2C_POPUP_FOR_RELIEF, { items: ["relegation"], gift_id_relegation });
+  };
+
   /** What the player can still get today, and the gold in it. */
   #openGifts(uid: number): { key: string; award_num: number }[] {
     const { ledger } = this.accounts;
     const { id, enabled } = signInInfo(ledger, uid);
     return [
-      ...(enabled ? [{ key: "sign_in", award_num: goldOn(id) }] : []),
+      ...(enabled ? [{ key: "sign_in", award_num: giftOn(ledger, uid, id).gold ?? 0 }] : []),
       ...(reliefLeft(ledger, uid) > 0 ? [{ key: "relief", award_num: RELIEF }] : []),
     ];
   }

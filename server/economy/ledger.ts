@@ -96,6 +96,20 @@ export class Ledger {
     return row!.count;
   }
 
+  /** How often the player got something for this reason since then. What comes in several entries is counted once. */
+  times(uid: number, reason: string, since: number): number {
+    const row = this.database.get<{ count: number }>`
+      SELECT count(*) AS count FROM ledger
+      WHERE uid = ${uid} AND reason = ${reason} AND time >= ${since} AND once IS NOT NULL`;
+    return row!.count;
+  }
+
+  /** What the player has at this moment, also in the middle of a transaction. */
+  purse(uid: number): { gold: number; card: number } {
+    return this.database.get<{ gold: number; card: number }>`
+      SELECT gold, card FROM accounts WHERE uid = ${uid}`!;
+  }
+
   /** All that the player has ever had, what has run out included. */
   goodsOf(uid: number): Owned[] {
     return this.database.all`SELECT * FROM goods WHERE uid = ${uid} ORDER BY prop, mode`;

@@ -7,9 +7,15 @@ const CLOCKS = [
   ..."向日葵 星星 狐狸 玉兔 皇冠 柠檬 熊猫 荷花 猫咪 小龙 小狗 雪糕 蛋糕".split(" "),
 ];
 
+const CARDS: Readonly<Record<number, string>> = {
+  [PropNo.ePropMonthCard1]: "超值月卡",
+  [PropNo.ePropMonthCard2]: "尊享月卡",
+};
+
 /** What players call a prop that the server gives or sells. */
 export function nameOf(prop: number): string {
   if (prop === PropNo.ePropJPQ) return "记牌器";
+  if (CARDS[prop]) return CARDS[prop];
   const kind = getPropType(prop);
   if (kind === PROP_NTYPE.PROP_HEAD) return `${FRAMES[prop - PropNo.ePropHead1]}头像框`;
   if (kind === PROP_NTYPE.PROP_CLOCK) return `${CLOCKS[prop - PropNo.ePropClock1]}闹钟`;

@@ -1,11 +1,8 @@
-import type { ShopProduct } from "#protocol/bodies/economy";
 import { CurrencyNo, EffectiveMode, PropNo, ShopMType } from "#protocol/const";
-import type { Change } from "./ledger";
 import { clocks, frames, nameOf } from "./names";
+import type { Draft } from "./wares";
 
 const { eCurrencyCard, eCurrencyGold } = CurrencyNo;
-/** Numbers of props are lower: the client keeps both in one list. */
-const FIRST_ID = 10_001;
 
 /** Piles of gold, by their price in diamonds, with the part of them that comes on top. */
 const GOLD: readonly (readonly [price: number, gold: number, more: string])[] = [
@@ -19,6 +16,19 @@ const GOLD: readonly (readonly [price: number, gold: number, more: string])[] = 
   [6480, 8_000_000, "多送152万"],
 ];
 const BEST_SELLER = 300;
+
+/** Diamonds, by their price in yuan. */
+const DIAMONDS: readonly (readonly [price: number, diamonds: number, more: string])[] = [
+  [6, 60, ""],
+  [12, 120, ""],
+  [30, 310, "多送10"],
+  [68, 720, "多送40"],
+  [98, 1060, "多送80"],
+  [198, 2180, "多送200"],
+  [328, 3680, "多送400"],
+  [648, 7480, "多送1000"],
+];
+const BEST_DEAL = 68;
 
 /** What a thing to wear costs for a week, for a month and for good. */
 type Prices = readonly [week: number, month: number, forever: number];
@@ -38,12 +48,13 @@ const LASTS = [
   { effective_mode: EffectiveMode.eLast, num: 1, text: "永久" },
 ] as const;
 
-type Draft = Omit<ShopProduct, "id" | "sort" | "can_buy">;
-
-const wear = (mtype: ShopMType, prop_id: number, prices: Prices, currency_id: CurrencyNo): Draft[] =>
-  LASTS.map(({ text, ...lasts }, i) => ({
-    ...{ mtype, prop_id, name: `${nameOf(prop_id)}(${text})`, price: prices[i]!, currency_id },
-    ...lasts,
+const wear = (mtype: ShopMType, prop: number, prices: Prices, currency_id: CurrencyNo): Draft[] =>
+  LASTS.map(({ text, num, effective_mode }, i) => ({
+    product: {
+      ...{ mtype, prop_id: prop, name: `${nameOf(prop)}(${text})`, price: prices[i]!, currency_id },
+      ...{ num, effective_mode },
+    },
+    gifts: [{ goods: { prop, mode: effective_mode, count: num } }],
   }));
 
 /** For a few rounds, or for a week. */
@@ -51,24 +62,30 @@ const RECORDERS: readonly Draft[] = [
   { name: "记牌器(5个)", num: 5, price: 30, effective_mode: EffectiveMode.eCount },
   { name: "记牌器(7天)", num: 7, price: 98, effective_mode: EffectiveMode.eDay, recommend: 1 },
 ].map((pack) => ({
-  ...{ mtype: ShopMType.ePropGetDiamond, prop_id: PropNo.ePropJPQ, currency_id: eCurrencyCard },
-  ...pack,
+  product: {
+    ...{ mtype: ShopMType.ePropGetDiamond, prop_id: PropNo.ePropJPQ, currency_id: eCurrencyCard },
+    ...pack,
+  },
+  gifts: [{ goods: { prop: PropNo.ePropJPQ, mode: pack.effective_mode, count: pack.num } }],
 }));
 
-/** All that is for sale. Nothing costs money: there is no way to pay here. */
-export const products: readonly ShopProduct[] = [
+/** What lies on the shelves of the shop. */
+export const products: readonly Draft[] = [
   ...GOLD.map(([price, num, desc_ex]) => ({
-    ...{ mtype: ShopMType.eGoldGetDiamond, name: "金币", num, price, currency_id: eCurrencyCard, desc_ex },
-    recommend: Number(price === BEST_SELLER),
+    product: {
+      ...{ mtype: ShopMType.eGoldGetDiamond, name: "金币", num, price, currency_id: eCurrencyCard, desc_ex },
+      recommend: Number(price === BEST_SELLER),
+    },
+    gifts: [{ gold: num }],
   })),
   ...frames.flatMap((prop, i) => wear(ShopMType.eShopHead, prop, FRAMES[i]!, eCurrencyCard)),
   ...clocks.flatMap((prop) => wear(ShopMType.eShopClock, prop, CLOCK, eCurrencyGold)),
   ...RECORDERS,
-].map((draft: Draft, i) => ({ ...draft, id: FIRST_ID + i, sort: i + 1, can_buy: 1 }));
-
-/** What buying it changes: the price, and what is sold. */
-export function purchaseOf({ price, currency_id, prop_id, num, effective_mode }: ShopProduct): Change {
-  const cost = currency_id === eCurrencyGold ? { gold: -price } : { card: -price };
-  if (prop_id === undefined) return { ...cost, gold: num };
-  return { ...cost, goods: { prop: prop_id, mode: effective_mode!, count: num } };
-}
+  ...DIAMONDS.map(([price, num, desc_ex]) => ({
+    product: {
+      ...{ mtype: ShopMType.eDiamondGetRMB, name: "钻石", num, price, currency_id: 0 as const, desc_ex },
+      recommend: Number(price === BEST_DEAL),
+    },
+    gifts: [{ card: num }],
+  })),
+];

@@ -1,33 +1,106 @@
-import { EffectiveMode, ErrNo, NetId } from "#protocol/const";
+import type { PackOffer } from "#protocol/bodies/economy";
+import type { Award } from "#protocol/bodies/lobby";
+import { EffectiveMode, ErrNo, type MessageId, NetId } from "#protocol/const";
+import type { Player } from "../player";
 import { Refusal, text, whole } from "../read";
 import type { Requests } from "../requests";
-import { awardsOf } from "./awards";
-import { products, purchaseOf } from "./products";
+import { dawnOf } from "./days";
+import { dailyPack, firstPack } from "./packs";
 import type { Till } from "./till";
+import { awardsIn, costsMoney, type Draft, purchaseOf, type Ware, wareOf, wares } from "./wares";
 
-const types = [...new Set(products.map(({ mtype }) => mtype))];
+/** Sells what there is, for gold and diamonds. What costs money is only for sale where it can be paid: see `Payments`. */
+export class Shop {
+  readonly #wares: readonly Ware[];
 
-export const shopRequests = (till: Till): Requests => ({
-  [NetId.C2S_SHOP_DICT_KEY]: (player) =>
-    player.sendJson(NetId.S2C_SHOP_DICT_KEY, { dict_key: JSON.stringify(types.map((mtype) => ({ mtype }))) }),
-  [NetId.C2S_SHOP_KEY_DATA]: (player, { mtype }) =>
-    player.sendJson(NetId.S2C_SHOP_KEY_DATA, {
-      key_data: JSON.stringify({ value: products.filter((product) => product.mtype === mtype) }),
-    }),
+  constructor(
+    private readonly till: Till,
+    takesMoney: boolean,
+  ) {
+    this.#wares = wares.filter((ware) => takesMoney || !costsMoney(ware));
+  }
 
-  /** Buys something. An order that arrives again is answered again and costs nothing. */
-  [NetId.C2S_EXCHANGE]: till.claim(NetId.S2C_EXCHANGE, (player, { id, order }) => {
-    const product = products.find((one) => one.id === whole(id));
-    if (!product) throw new Refusal("该商品暂时不能购买");
-    const { uid, gold, card } = player.account;
-    const purchase = purchaseOf(product);
-    const once = `order ${text(order, 40)}`;
-    if (till.ledger.has(uid, once)) return { award_info: awardsOf(purchase) };
-    if (card + (purchase.card ?? 0) < 0) throw new Refusal("钻石不足", ErrNo.CARD_NOT_ENOUGH);
-    if (gold + (purchase.gold ?? 0) < 0) throw new Refusal("金币不足", ErrNo.GOLD_NOT_ENOUGH);
-    const { goods } = purchase;
-    const owned = goods && till.ledger.goodsOf(uid).filter(({ prop }) => prop === goods.prop);
-    if (owned?.some(({ mode }) => mode === EffectiveMode.eLast)) throw new Refusal("您已永久拥有");
-    return { award_info: till.give(player, [purchase], `shop ${product.id}`, once) };
-  }),
-});
+  get requests(): Requests {
+    const types = [...new Set(this.#wares.map(({ product }) => product.mtype))];
+    const tellsOf =
+      (answer: MessageId, pack: Draft): Requests[string] =>
+      (player) => {
+        const ware = wareOf(pack);
+        if (this.#wares.includes(ware)) player.sendJson(answer, this.#offer(player, ware));
+      };
+    return {
+      [NetId.C2S_SHOP_DICT_KEY]: (player) =>
+        player.sendJson(NetId.S2C_SHOP_DICT_KEY, {
+          dict_key: JSON.stringify(types.map((mtype) => ({ mtype }))),
+        }),
+      [NetId.C2S_SHOP_KEY_DATA]: (player, { mtype }) =>
+        player.sendJson(NetId.S2C_SHOP_KEY_DATA, {
+          key_data: JSON.stringify({
+            value: this.#wares.map(({ product }) => product).filter((product) => product.mtype === mtype),
+          }),
+        }),
+      [NetId.C2S_GIFT_PACK_ICE_INFO]: tellsOf(NetId.S2C_GIFT_PACK_ICE_INFO, firstPack),
+      [NetId.C2S_GIFT_PACK_DAILY_INFO]: tellsOf(NetId.S2C_GIFT_PACK_DAILY_INFO, dailyPack),
+      [NetId.C2S_GIFT_PACK_INFO]: (player, { gift_id }) =>
+        player.sendJson(NetId.S2C_GIFT_PACK_INFO, this.#offer(player, this.find(gift_id))),
+
+      /** Buys something. An order that arrives again is answered again and costs nothing. */
+      [NetId.C2S_EXCHANGE]: this.till.claim(NetId.S2C_EXCHANGE, (player, { id, order }) => ({
+        award_info: this.sell(player, this.find(id), `order ${text(order, 40)}`),
+      })),
+    };
+  }
+
+  find(id: unknown): Ware {
+    const ware = this.#wares.find(({ product }) => product.id === whole(id));
+    if (!ware) throw new Refusal("该商品暂时不能购买");
+    return ware;
+  }
+
+  /** The pack that helps a player who has lost the gold that their level takes, if they can have it. */
+  relegationPack(player: Player): Ware | undefined {
+    const pack = this.#wares.find(({ isFor }) => isFor?.(player.account));
+    const sellsDiamonds = this.#wares.some(costsMoney);
+    return pack && (sellsDiamonds || player.account.card >= pack.product.price) ? pack : undefined;
+  }
+
+  /** For gold or diamonds, `once`. For use in a `claim`. */
+  sell(player: Player, ware: Ware, once: string): Award[] {
+    if (this.till.ledger.has(player.uid, once)) return awardsIn(ware);
+    if (costsMoney(ware)) throw new Refusal("该商品暂时不能购买");
+    this.mayHave(player, ware);
+    const [{ gold: byGold = 0, card: byCard = 0 } = {}] = purchaseOf(ware);
+    const { gold, card } = this.till.ledger.purse(player.uid);
+    if (card + byCard < 0) throw new Refusal("钻石不足", ErrNo.CARD_NOT_ENOUGH);
+    if (gold + byGold < 0) throw new Refusal("金币不足", ErrNo.GOLD_NOT_ENOUGH);
+    return this.till.give(player, purchaseOf(ware), reasonOf(ware), once);
+  }
+
+  /** Refuses what the player has for good, what isn't for them, and more than there is for each. */
+  mayHave(player: Player, ware: Ware): void {
+    const { uid, account } = player;
+    const props = ware.gifts.flatMap(({ goods }) => goods?.prop ?? []);
+    const isOwned = this.till.ledger
+      .goodsOf(uid)
+      .some(({ prop, mode }) => mode === EffectiveMode.eLast && props.length === 1 && props[0] === prop);
+    if (isOwned) throw new Refusal("您已永久拥有");
+    if (ware.isFor?.(account) === false) throw new Refusal("该商品暂时不能购买");
+    if (this.#left(uid, ware) === 0) throw new Refusal("您已经购买过了");
+  }
+
+  #offer({ uid }: Player, ware: Ware): PackOffer {
+    const count = this.#left(uid, ware);
+    return { award_info: awardsIn(ware), product: ware.product, ...(count !== null && { count }) };
+  }
+
+  /** How often the player can still have it; null when nobody counts. */
+  #left(uid: number, ware: Ware): number | null {
+    if (!ware.most) return null;
+    const { ledger } = this.till;
+    const since = ware.most.every === "day" ? dawnOf(ledger.now) : 0;
+    return Math.max(0, ware.most.times - ledger.times(uid, reasonOf(ware), since));
+  }
+}
+
+/** Why the ledger says that somebody has it. */
+export const reasonOf = ({ product }: Ware): string => `shop ${product.id}`;

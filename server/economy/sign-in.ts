@@ -5,6 +5,7 @@ import type { Requests } from "../requests";
 import { awardsOf } from "./awards";
 import { dayOf } from "./days";
 import type { Change, Ledger } from "./ledger";
+import { signInTimes } from "./month-cards";
 import type { Till } from "./till";
 
 /** What each day of the cycle brings. A day left out is not lost: the cycle goes on with the next sign-in. */
@@ -18,17 +19,24 @@ const WEEK: readonly Change[] = [
   { goods: { prop: PropNo.ePropHead12, mode: EffectiveMode.eDay, count: 7 } },
 ];
 
-const cnf = WEEK.map((change): SignInDay => {
+/** A month card brings more gold and diamonds. */
+const times = ({ gold = 0, card = 0, goods }: Change, factor: number): Change => ({
+  ...{ gold: gold * factor, card: card * factor },
+  ...(goods && { goods }),
+});
+
+const shown = (change: Change): SignInDay => {
   const { award_currency_id, award_prop_id, award_name, award_num } = awardsOf(change)[0]!;
   const title = award_prop_id ? award_name : `${award_num}${award_name}`;
   return {
     ...(award_prop_id ? { prop_id: award_prop_id } : { award_currency_id: award_currency_id as 1 | 2 }),
     ...{ title, title_double: title },
   };
-});
+};
 
-/** The gold in a day's gift. */
-export const goldOn = (day: number): number => WEEK[day - 1]!.gold ?? 0;
+/** A day's gift for this player. */
+export const giftOn = (ledger: Ledger, uid: number, day: number): Change =>
+  times(WEEK[day - 1]!, signInTimes(ledger, uid));
 
 const KEY = "sign-in ";
 
@@ -37,6 +45,7 @@ export function signInInfo(ledger: Ledger, uid: number): SignInInfo {
   const enabled = !ledger.has(uid, KEY + dayOf(ledger.now));
   const before = ledger.count(uid, KEY) - Number(!enabled);
   // Nobody can watch an advert here.
+  const cnf = WEEK.map((_, i) => shown(giftOn(ledger, uid, i + 1)));
   return { id: (before % WEEK.length) + 1, enabled, cnf, ad_multi: 1, ad_count: 0 };
 }
 
@@ -48,6 +57,6 @@ export const signInRequests = (till: Till): Requests => ({
     const { id, enabled } = signInInfo(till.ledger, player.uid);
     if (!enabled) throw new Refusal("今天已经签到过了");
     const once = KEY + dayOf(till.ledger.now);
-    return { award_info: till.give(player, [WEEK[id - 1]!], "sign-in", once) };
+    return { award_info: till.give(player, [giftOn(till.ledger, player.uid, id)], "sign-in", once) };
   }),
 });

@@ -8,6 +8,7 @@ import { Refusal } from "../read";
 import type { Requests } from "../requests";
 import { awardsOf } from "./awards";
 import type { Change, Ledger } from "./ledger";
+import { showMonthCards } from "./month-cards";
 import { showGoods } from "./wardrobe";
 
 /** Where players get and pay things. */
@@ -34,13 +35,19 @@ export class Till {
       try {
         const result = this.database.transaction(() => run(player, request));
         player.sendRecord();
-        showGoods(this.ledger, player);
+        this.showGoods(player);
         player.sendJson(answer, { code: ErrNo.OK, msg: "", ...result });
       } catch (error) {
         if (!(error instanceof Refusal)) throw error;
         player.sendJson(answer, { code: error.code, msg: error.message, ...refused });
       }
     };
+  }
+
+  /** Tells a player what they own. */
+  showGoods(player: Player): void {
+    showMonthCards(this.ledger, player);
+    showGoods(this.ledger, player);
   }
 
   /** Books what belongs together, `once` for good, and tells what it brings. For use in a `claim`. */

@@ -5,6 +5,7 @@ import type { Player } from "../player";
 import { list, Refusal, record, whole } from "../read";
 import type { Requests } from "../requests";
 import type { Ledger } from "./ledger";
+import { isMonthCard } from "./month-cards";
 import { nameOf } from "./names";
 
 /** What can be worn, by the names that the client has for it: its kind, and what everybody has. */
@@ -13,11 +14,11 @@ const SLOTS: ReadonlyMap<unknown, { kind: PROP_NTYPE; plain: number }> = new Map
   ["headk", { kind: PROP_NTYPE.PROP_HEAD, plain: PropNo.ePropHead0 }],
 ]);
 
-/** Tells a player what they own. */
+/** Tells a player which props they own. */
 export function showGoods(ledger: Ledger, player: Player): void {
   const user_prop_data = ledger
     .goodsOf(player.uid)
-    .filter((one) => ledger.isValid(one))
+    .filter((one) => ledger.isValid(one) && !isMonthCard(one.prop))
     .map(
       ({ prop, mode, count, until, since }, i): OwnProp => ({
         id: i + 1,

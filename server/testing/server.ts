@@ -26,6 +26,7 @@ export function startServer({
   clock = new VirtualClock(),
   games = [highCard, sealedCards] as readonly ServerGame[],
   seed = 7,
+  paymentKey = "",
 } = {}) {
   /** Weakly: a room that is gone leaves nothing behind. */
   const tables: WeakRef<LiveTable>[] = [];
@@ -40,7 +41,9 @@ export function startServer({
   const shuffle = <Card>(deck: readonly Card[], random: Random) =>
     onTop((stacks.shift() ?? []) as Card[], shuffled(deck, random));
   const random = seeded(seed);
-  const server = new GameServer({ clock, random, shuffle, database, games: watched, passwords: readable });
+  const server = new GameServer({
+    ...{ clock, random, shuffle, database, games: watched, passwords: readable, paymentKey },
+  });
 
   const advise = (name: string): Answer | null => {
     const sitsAt = (one: WeakRef<LiveTable>) =>

@@ -11,6 +11,11 @@ beforeEach(async () => {
 });
 
 const purse = () => [LoginInfo.userData!.gold, LoginInfo.userData!.card];
+/** Whoever doesn't sign in sees where else there is gold. */
+const skipSignIn = async () => {
+  await road.tap("Sign/content/close");
+  await road.tap("freeGold/content/close");
+};
 const sure = async () => {
   await road.text("恭喜获得");
   await road.tap("GetAward/content/sure");
@@ -70,7 +75,7 @@ it("a gift that is asked for twice in a hurry comes once, and without a reproach
 
 it("a player says who they are, and goes another way", async () => {
   await road.logIn("ann");
-  await road.tap("Sign/content/close");
+  await skipSignIn();
   await road.tap("userinfo");
   // Whoever has never put anything on uses what is plain.
   await road.text("默认相框");
@@ -93,7 +98,7 @@ it("a player says who they are, and goes another way", async () => {
 
 it("a purchase whose answer is lost with the connection counts once", async () => {
   await road.logIn("ann");
-  await road.tap("Sign/content/close");
+  await skipSignIn();
   await road.tap("Shop");
   await road.tap("Shop/content/shelf2/cards/10002");
   await road.tap("TextDialog/content/ly/left");
@@ -125,7 +130,7 @@ it("a frame that was had for some days, and then for good, is one thing in the p
   database.run`UPDATE accounts SET card = 1000`;
   road.restartServer();
   await road.logIn("ann");
-  await road.tap("Sign/content/close");
+  await skipSignIn();
   await road.tap("Shop");
   await road.tap("Shop/content/tabs/22");
   for (const place of [0, 2]) {

@@ -31,10 +31,7 @@ describe("the lobby", () => {
     for (let visit = 0; visit < 2; visit++) {
       for (const text of ["ann", "3万", "三打哈", "更多游戏", "欢迎来到"]) await road.text(text);
       expect(buttons("doors")).toEqual(["Shop", "HallSetting", "Fuli", "help", "GameRecord"]);
-      expect([buttons("rooms"), road.inspector.tree().includes("gifts")]).toEqual([
-        ["CreateRoom", "RoomJoin"],
-        false,
-      ]);
+      expect([buttons("rooms"), buttons("gifts")]).toEqual([["CreateRoom", "RoomJoin"], ["freeGold"]]);
       expect(director.scene!.componentsBelow(HallNotice).length).toBe(1);
       await GameSceneController.toHall();
       await road.clock.run(100);

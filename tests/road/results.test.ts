@@ -4,7 +4,6 @@ import { SMessageController } from "#client/messages/s-message-controller";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
 import { browser, runOn } from "#client/platform/platform";
-import { LoginInfo } from "#client/session/login-info";
 import { GameTable } from "#client/table/game-table";
 import { Results } from "#client/table/results/results";
 import { Seats } from "#client/table/seats";
@@ -107,7 +106,8 @@ describe("a match for gold", () => {
     road.server!.stack(2, 3, 4, 0x3b, 0x3c, 0x3d);
     await sitDown();
     expect(result()).toEqual(expect.arrayContaining(["惜败", "金币 0", "−50", "破产"]));
-    LoginInfo.happyPack_state = true;
+    // With what is left she can't stay on her level.
+    await road.tap("HappyPack/content/close");
     const asked = vi.spyOn(HallAPI, "roomMatch");
     await road.tap("btncontinue");
     await play();

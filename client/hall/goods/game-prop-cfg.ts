@@ -48,6 +48,8 @@ const props: ReadonlyMap<number, GoodsLook> = new Map(
     look(PropNo.ePorppray2, "烧香", "props/shaoxiang"),
     look(PropNo.ePorppray3, "抽签", "props/chouqian"),
     look(PropNo.ePropXiPai, "洗牌", "props/xipai"),
+    look(PropNo.ePropMonthCard1, "超值月卡", "props/yueka1"),
+    look(PropNo.ePropMonthCard2, "尊享月卡", "props/yueka2"),
     ...Array.from({ length: 13 }, (_, n) => look(PropNo.ePropHead0 + n, "头像", `heads/head_${n}`)),
     ...CLOCK_FACES.map((face, n) => ({
       ...look(PropNo.ePropClock0 + n, "闹钟", `clocks/clock_${n}`),

@@ -106,7 +106,7 @@ describe("pop-ups", () => {
   it("come one after the other, without those that nobody knows or the server hides", async () => {
     const hidden = { id: GameSwitchID.eHappyPack, state: GameState.hide };
     GameSwitchConfig.setGameSwitchItems({ allBtnCfg: [hidden] });
-    login("moon_card", "sign_in", "relegation", "something", "relief");
+    login("sign_in", "relegation", "something", "relief");
     expect(await seen()).toEqual(["Sign"]);
     expect(LoginInfo.happyPack_state).toBe(false);
     close(Sign);
@@ -153,11 +153,11 @@ describe("pop-ups", () => {
   it("offer no relief to who has bought the first pack meanwhile, until the next bankruptcy", async () => {
     bankruptcy("sign_in", "relief");
     await seen();
-    offers.netGiftPackIce({ code: "ok" });
+    offers.netChargeExchange({ code: "ok", msg: "", order: "" });
     close(Sign);
-    expect(await seen()).toEqual([]);
+    expect(await seen()).toEqual(["Toast"]);
     bankruptcy("relief");
-    expect(await seen()).toEqual(["ReliefFund"]);
+    expect(await seen()).toContain("ReliefFund");
   });
 
   it("don't follow a player who leaves", async () => {

@@ -1,29 +1,33 @@
 import { showMessage, showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import { GlobalFunc } from "#client/framework/global-func";
+import { toPay } from "#client/hall/pay/trial-payment";
 import { LoginInfo } from "#client/session/login-info";
 import { PropInfo } from "#client/session/prop-info";
 import type { ShopProduct } from "#protocol/bodies/economy";
-import { CurrencyNo, gameCurrencyNo } from "#protocol/const";
+import { CurrencyNo, gameCurrencyNo, ShopMType } from "#protocol/const";
 
 /** What a thing is called where its duration is said apart. */
 export const plainName = (name: string): string => GlobalFunc.strSplice(name, PropInfo.findChar);
 
-/** A product as a question names it. */
-const titleOf = ({ prop_id, num, name }: ShopProduct): string =>
-  prop_id === undefined ? GlobalFunc.formatGold(num) + name : name;
+const MONEY: readonly ShopMType[] = [ShopMType.eGoldDir, ShopMType.eGoldGetDiamond, ShopMType.eDiamondGetRMB];
+
+/** A product as the player reads it. */
+export const titleOf = ({ mtype, num, name }: ShopProduct): string =>
+  MONEY.includes(mtype) ? GlobalFunc.formatGold(num) + name : name;
 
 const marked = (text: string): string => `<color=#d64d24>【${text}】</color>`;
 
-/** Asks whether to buy, if the player can pay. `tooPoor` leads to more gold; nobody sells diamonds. */
-export async function askToBuy(product: ShopProduct, buy: () => void, tooPoor: () => void): Promise<void> {
+/** Leads to a purchase, if the player can pay and agrees. `tooPoor` leads to more gold. */
+export async function askToBuy(product: ShopProduct, buy: () => void, tooPoor = () => {}): Promise<void> {
   const { price, currency_id } = product;
+  if (!currency_id) return toPay(product);
   const { gold = 0, card = 0 } = LoginInfo.userData ?? {};
   const forGold = currency_id === CurrencyNo.eCurrencyGold;
   if (price > (forGold ? gold : card)) {
-    await showToast(forGold ? "您的金币不足，请先购买金币!" : "钻石不足");
-    if (forGold) tooPoor();
-    return;
+    if (!forGold) return offerDiamonds(product, card);
+    await showToast("您的金币不足，请先购买金币!");
+    return tooPoor();
   }
   const cost = marked(GlobalFunc.formatGold(price) + gameCurrencyNo[currency_id]);
   await showMessage({
@@ -35,5 +39,22 @@ export async function askToBuy(product: ShopProduct, buy: () => void, tooPoor: (
       dialog.close();
     },
     rightBtnClick: (dialog) => dialog.onClose(),
+  });
+}
+
+/** Diamonds that are enough, where they are for sale: what they are for is bought with them at once. */
+async function offerDiamonds(product: ShopProduct, card: number): Promise<void> {
+  const diamonds = LoginInfo.products?.find(
+    ({ mtype, num }) => mtype === ShopMType.eDiamondGetRMB && num + card >= product.price,
+  );
+  if (!diamonds) return showToast("钻石不足");
+  const [money, more] = [marked(`${diamonds.price}元`), marked(`${diamonds.num}钻石`)];
+  await showMessage({
+    text: `钻石不足，是否用${money}充值${more}？\n充值成功后将为您自动兑换${marked(titleOf(product))}`,
+    leftBtnClick: (dialog) => {
+      GameSound.playButtonClick();
+      void toPay(diamonds, product.id);
+      dialog.close();
+    },
   });
 }

@@ -2,17 +2,14 @@ import { BundleInfo } from "#client/config/bundle-info";
 import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { openDialog } from "#client/framework/dialogs/open-dialog";
 import { GameSound } from "#client/framework/game-sound";
-import { LobbyDialog } from "#client/hall/lobby-dialog";
-import { popUpQueue } from "#client/hall/pop-ups/pop-up-queue";
-import { HallAPI, newOrder } from "#client/online/hall-api";
+import { HallAPI } from "#client/online/hall-api";
 import type { Handlers, HandlersOf } from "#client/online/handlers";
 import { LoginInfo } from "#client/session/login-info";
 import { PropInfo } from "#client/session/prop-info";
-import type { BodyOf } from "#protocol/bodies";
 import type { ShopProduct } from "#protocol/bodies/economy";
 import type { OwnProp } from "#protocol/bodies/login";
-import { EffectiveMode, ErrNo, GameSwitchID, NetId, ShopMType } from "#protocol/const";
-import { askToBuy } from "./purchase";
+import { EffectiveMode, GameSwitchID, NetId, ShopMType } from "#protocol/const";
+import { SellingDialog } from "./selling-dialog";
 import { type ShopGoods, shelfOf } from "./shelves";
 import { ShopSelProp } from "./shop-sel-prop";
 
@@ -55,12 +52,11 @@ const isShown = (hiddenBy: GameSwitchID | undefined): boolean =>
   hiddenBy === undefined || !GameSwitchConfig.isGameSwitchByID(hiddenBy);
 
 /** Sells gold and what players wear. What nothing is sold of has no tab. */
-export class Shop extends LobbyDialog<ShopFacts> {
+export class Shop extends SellingDialog<ShopFacts> {
   static override __path = "dialog/shop/Shop";
   static override __bundle = BundleInfo.PREFABS1;
   static override readonly handlers: Handlers = {
     [NetId.S2C_SHOP_KEY_DATA]: "refresh",
-    [NetId.S2C_EXCHANGE]: "netExchange",
   } satisfies HandlersOf<Shop>;
 
   #type: ShopMType = eGoldGetDiamond;
@@ -120,23 +116,10 @@ export class Shop extends LobbyDialog<ShopFacts> {
     HallAPI.setUserSkin([{ name: PropInfo.getUserSkinName(mtype), value: Number(id) }]);
   }
 
-  netExchange({ code, award_info }: BodyOf<typeof NetId.S2C_EXCHANGE>): void {
-    if (code === ErrNo.OK) void popUpQueue.showAward(award_info);
-  }
-
   #choose(goods: ShopGoods): void {
-    if (goods.shopdata.length === 1) this.#buy(goods.shopdata[0]!);
-    else void openDialog(ShopSelProp).then((dialog) => dialog?.initData(goods, (offer) => this.#buy(offer)));
-  }
-
-  #buy(product: ShopProduct): void {
-    // However often the order is sent, it counts once.
-    const order = newOrder();
-    void askToBuy(
-      product,
-      () => this.ask(NetId.S2C_EXCHANGE, () => HallAPI.exchange(product.id, order)),
-      () => this.onToggleBack(null, eGoldGetDiamond),
-    );
+    const buy = (offer: ShopProduct) => this.buy(offer, () => this.onToggleBack(null, eGoldGetDiamond));
+    if (goods.shopdata.length === 1) buy(goods.shopdata[0]!);
+    else void openDialog(ShopSelProp).then((dialog) => dialog?.initData(goods, buy));
   }
 
   #find(id: number): ShopGoods {

@@ -1,51 +1,18 @@
 import { BundleInfo } from "#client/config/bundle-info";
-import { GameSound } from "#client/framework/game-sound";
-import { type HallDialogName, openHallDialog } from "#client/hall/hall-dialogs";
-import { LobbyDialog } from "#client/hall/lobby-dialog";
-import { isOffered } from "#client/hall/offered";
-import { HallAPI } from "#client/online/hall-api";
-import type { Handlers, HandlersOf } from "#client/online/handlers";
-import type { BodyOf } from "#protocol/bodies";
-import { NetId } from "#protocol/const";
-
-/** The day's gifts by the server's names, and where each is to be had. */
-const GIFTS = [
-  { key: "sign_in", dialog: "Sign", title: "签到有礼", text: "每天签一次，第七天礼更重" },
-  { key: "relief", dialog: "ReliefFund", title: "领取救济", text: "金币不够时来领，接着玩" },
-] as const satisfies readonly { key: string; dialog: HallDialogName; title: string; text: string }[];
-
-export type DailyGift = (typeof GIFTS)[number] & {
-  isOpen: boolean;
-  /** the gold that it brings; 0 when it's something else */
-  gold: number;
-};
+import { DailyGifts } from "./daily-gifts";
 
 /** What there is to get today. */
-export class Fuli extends LobbyDialog<readonly DailyGift[]> {
+export class Fuli extends DailyGifts {
   static override __path = "dialog/fuli/Fuli";
   static override __bundle = BundleInfo.PREFABS1;
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_GET_POPUP_STATUS]: "netGetPopUpIcons",
-  } satisfies HandlersOf<Fuli>;
 
-  override onLoad(): void {
-    super.onLoad();
-    this.ask(NetId.S2C_GET_POPUP_STATUS, HallAPI.getPopupStatus);
-  }
+  protected readonly gifts = ["sign_in", "relief"] as const;
+}
 
-  netGetPopUpIcons({ icons = [] }: BodyOf<typeof NetId.S2C_GET_POPUP_STATUS>): void {
-    this.show(
-      GIFTS.filter(({ dialog }) => isOffered(dialog)).map((gift) => {
-        const open = icons.find(({ key }) => key === gift.key);
-        return { ...gift, isOpen: open !== undefined, gold: open?.award_num ?? 0 };
-      }),
-    );
-  }
+/** All the ways to gold that cost nothing. */
+export class FreeGold extends DailyGifts {
+  static override __path = "dialog/freeGold/freeGold";
+  static override __bundle = BundleInfo.PREFABS2;
 
-  /** The gift's own dialog takes the place of this one. */
-  onBtnGo(_: unknown, dialog: string): void {
-    GameSound.playButtonClick();
-    this.close();
-    void openHallDialog(dialog as HallDialogName);
-  }
+  protected readonly gifts = ["relief", "sign_in", "invite"] as const;
 }

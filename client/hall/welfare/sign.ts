@@ -1,8 +1,11 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { GameSound } from "#client/framework/game-sound";
+import { openHallDialog } from "#client/hall/hall-dialogs";
 import { LobbyDialog } from "#client/hall/lobby-dialog";
+import { isOffered } from "#client/hall/offered";
 import { HallAPI } from "#client/online/hall-api";
 import type { Handlers, HandlersOf } from "#client/online/handlers";
+import { LoginInfo } from "#client/session/login-info";
 import type { SignInInfo } from "#protocol/bodies/economy";
 import { NetId } from "#protocol/const";
 
@@ -17,6 +20,14 @@ export class Sign extends LobbyDialog<SignInInfo> {
   override onLoad(): void {
     super.onLoad();
     this.ask(NetId.S2C_SIGN_IN_INFO, HallAPI.signInInfo);
+  }
+
+  /** Whoever closes it for the first time after coming to the lobby sees where else there is gold. */
+  override onBtnClose(): void {
+    super.onBtnClose();
+    const isFirst = LoginInfo.m_login;
+    LoginInfo.m_login = false;
+    if (isFirst && isOffered("freeGold")) void openHallDialog("freeGold");
   }
 
   onBtnSignSel(): void {

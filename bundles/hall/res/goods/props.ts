@@ -6,9 +6,11 @@ import bomb from "icon:fluent-emoji-flat/bomb";
 import champagne from "icon:fluent-emoji-flat/bottle-with-popping-cork";
 import beers from "icon:fluent-emoji-flat/clinking-beer-mugs";
 import comet from "icon:fluent-emoji-flat/comet";
+import crown from "icon:fluent-emoji-flat/crown";
 import dagger from "icon:fluent-emoji-flat/dagger";
 import egg from "icon:fluent-emoji-flat/egg";
 import eye from "icon:fluent-emoji-flat/eye";
+import star from "icon:fluent-emoji-flat/glowing-star";
 import joker from "icon:fluent-emoji-flat/joker";
 import kiss from "icon:fluent-emoji-flat/kiss-mark";
 import liar from "icon:fluent-emoji-flat/lying-face";
@@ -20,6 +22,7 @@ import speech from "icon:fluent-emoji-flat/speech-balloon";
 import sandal from "icon:fluent-emoji-flat/thong-sandal";
 import thumb from "icon:fluent-emoji-flat/thumbs-up";
 import { charm } from "#bundles/kit/charms";
+import { gold, type MoodName, moods } from "#bundles/kit/theme";
 import { atlas, type Recipe } from "#engine";
 
 const SIZE = 96;
@@ -27,6 +30,16 @@ const icon = (svg: string): Recipe => ({
   width: SIZE,
   height: SIZE,
   draw: (pen) => pen.svg(svg, 0, 0, SIZE, SIZE),
+});
+
+/** A month card: a plate with a sign on it. */
+const monthCard = (mood: MoodName, sign: string): Recipe => ({
+  width: SIZE,
+  height: SIZE,
+  draw: (pen) => {
+    pen.box(3, 13, 90, 70, { radius: 12, fill: moods[mood].fill, edge: gold[1], edgeWidth: 5 });
+    pen.svg(sign, 24, 24, 48, 48);
+  },
 });
 
 export default atlas({
@@ -54,4 +67,6 @@ export default atlas({
   shaoxiang: charm("shaoxiang"),
   chouqian: charm("chouqian"),
   xipai: icon(joker),
+  yueka1: monthCard("jade", star),
+  yueka2: monthCard("red", crown),
 });

@@ -1,28 +1,24 @@
-import calendar from "icon:fluent-emoji-flat/calendar";
-import handshake from "icon:fluent-emoji-flat/handshake";
+import { giftLooks } from "#bundles/hall/gift-looks";
 import { Image, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { Curtain } from "#bundles/kit/dialogs";
 import { GoodsCard, Medal, Price } from "#bundles/kit/goods";
-import { iconPicture, icons } from "#bundles/kit/icons";
+import { icons } from "#bundles/kit/icons";
 import { Stamp } from "#bundles/kit/marks";
 import { DialogFrame } from "#bundles/kit/paper";
-import { type DailyGift, Fuli } from "#client/hall/welfare/fuli";
+import type { DailyGift } from "#client/hall/welfare/daily-gifts";
+import { Fuli } from "#client/hall/welfare/fuli";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { Question } from "#client/online/question";
 import { Layout } from "#engine";
 import { NetId } from "#protocol/const";
 
 const WIDTH = 980;
-const LOOKS = {
-  sign_in: { mood: "red", icon: iconPicture(calendar, 72) },
-  relief: { mood: "green", icon: iconPicture(handshake, 72) },
-} as const;
 
 const Row = ({ key, dialog, title, text, isOpen, gold }: DailyGift) => (
   <GoodsCard name={key} look={isOpen ? "plain" : "past"} width={WIDTH} height={156}>
-    <Medal mood={LOOKS[key].mood} width={118} x={86 - WIDTH / 2}>
-      <Image picture={LOOKS[key].icon} />
+    <Medal mood={giftLooks[key].mood} width={118} x={86 - WIDTH / 2}>
+      <Image picture={giftLooks[key].icon} />
     </Medal>
     <Text look="heading" string={title} align="left" x={170 - WIDTH / 2} y={24} />
     <Text look="note" string={text} align="left" x={170 - WIDTH / 2} y={-26} />

@@ -1,10 +1,9 @@
-import { AwardThing, stageOf } from "#bundles/hall/thing";
+import { AwardThing, awardText, stageOf } from "#bundles/hall/thing";
 import { FAR, Fill, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { Curtain } from "#bundles/kit/dialogs";
 import { Petals, Rays } from "#bundles/kit/festive";
 import { Medal } from "#bundles/kit/goods";
-import { GlobalFunc } from "#client/framework/global-func";
 import { GetAward } from "#client/hall/award/get-award";
 import { Question } from "#client/online/question";
 import { Layout, Mask, type Node, ref, ScrollView } from "#engine";
@@ -22,7 +21,7 @@ const Got = (award: Award) => (
     </Medal>
     <Text
       look="number"
-      string={`${award.award_name}x${GlobalFunc.formatGold(award.award_num)}`}
+      string={awardText(award)}
       fontSize={25}
       y={-90}
       width={EACH - 12}

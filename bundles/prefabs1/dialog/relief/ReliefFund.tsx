@@ -7,6 +7,7 @@ import { Glow } from "#bundles/kit/festive";
 import { Medal } from "#bundles/kit/goods";
 import { DialogFrame } from "#bundles/kit/paper";
 import { ink } from "#bundles/kit/theme";
+import { HostConfig } from "#client/config/host-config";
 import { GamePropCfg } from "#client/hall/goods/game-prop-cfg";
 import { ReliefFund } from "#client/hall/welfare/relief-fund";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
@@ -22,7 +23,10 @@ const Content = ({ relief_count, relief_limit }: ReliefInfo) => (
       <Thing look={GamePropCfg.getGoldCfgByID(6)} height={126} />
     </Medal>
     <Text string={`金币 x${relief_limit}`} bold fontSize={42} color={ink.chosen} y={-22} />
-    <Text string={`可领取救济剩余 ${Math.max(0, relief_count)} 次`} y={-72} />
+    <Text
+      string={`金币少于${HostConfig.pochanGold}时可领，今日可领取救济剩余 ${Math.max(0, relief_count)} 次`}
+      y={-72}
+    />
     <Divider width={620} y={-112} />
     <ActionButton
       name="get"

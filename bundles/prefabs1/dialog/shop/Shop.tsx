@@ -95,7 +95,12 @@ export default (
 );
 
 const piles = [10_000, 60_000, 125_000, 320_000, 750_000, 1_450_000, 3_900_000, 8_000_000];
+const diamonds = [60, 120, 310, 720, 1060, 2180, 3680, 7480];
 const products = [
+  ...diamonds.map((num, i) => ({
+    ...{ id: 10_101 + i, mtype: 5, name: "钻石", num, price: [6, 12, 30, 68, 98, 198, 328, 648][i]! },
+    ...{ currency_id: 0, sort: i, can_buy: 1, recommend: Number(i === 3), desc_ex: i > 1 ? "多送40" : "" },
+  })),
   ...piles.map((num, i) => ({
     ...{ id: 10_001 + i, mtype: 2, name: "金币", num, price: [10, 60, 120, 300, 680, 1280, 3280, 6480][i]! },
     ...{ currency_id: 1, sort: i, can_buy: 1, recommend: Number(i === 3) },
@@ -127,6 +132,7 @@ const sample = (type: ShopMType) => (node: Node) => {
 
 export const samples = {
   gold: sample(ShopMType.eGoldGetDiamond),
+  diamonds: sample(ShopMType.eDiamondGetRMB),
   frames: sample(ShopMType.eShopHead),
   clocks: sample(ShopMType.eShopClock),
 };

@@ -1,4 +1,4 @@
-import { currencyIcon, Thing } from "#bundles/hall/thing";
+import { priceOf, Thing } from "#bundles/hall/thing";
 import { Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { Curtain } from "#bundles/kit/dialogs";
@@ -11,7 +11,6 @@ import { Question } from "#client/online/question";
 import { Layout, type Node } from "#engine";
 import type { ShopProduct } from "#protocol/bodies/economy";
 import { EffectiveMode } from "#protocol/const";
-import { priceText } from "./wares";
 
 function amountText({ effective_mode, num }: ShopProduct): string {
   if (effective_mode === EffectiveMode.eDay) return `${num}天`;
@@ -25,7 +24,7 @@ const Offer = ({ offer, isChosen }: { offer: ShopProduct; isChosen: boolean }) =
     {...{ name: String(offer.id), width: 400, height: 84, onClick: "onSelItem", data: String(offer.id) }}
   >
     <Text string={amountText(offer)} bold fontSize={27} align="left" x={-166} />
-    <Price icon={currencyIcon(offer.currency_id)} text={priceText(offer)} fontSize={27} x={108} />
+    <Price {...priceOf(offer)} fontSize={27} x={108} />
   </GoodsCard>
 );
 
@@ -43,8 +42,7 @@ const Content = ({ goods, chosen }: ChoiceFacts) => (
     </node>
     <ActionButton
       name="pay"
-      icon={currencyIcon(chosen.currency_id)}
-      text={priceText(chosen)}
+      {...priceOf(chosen)}
       {...{ width: 300, height: 74, x: 160, y: -164, onClick: "onBtnGoBuy" }}
     />
   </DialogFrame>

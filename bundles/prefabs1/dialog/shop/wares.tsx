@@ -1,5 +1,5 @@
 /** What lies on the shelves of the shop: cards that are pressed as a whole. */
-import { currencyIcon, Thing } from "#bundles/hall/thing";
+import { priceOf, Thing } from "#bundles/hall/thing";
 import { Image, Text } from "#bundles/kit/basics";
 import { ActionButton, tablet } from "#bundles/kit/buttons";
 import { Divider } from "#bundles/kit/choices";
@@ -7,16 +7,12 @@ import { Glow } from "#bundles/kit/festive";
 import { GoodsCard, Price, Stage } from "#bundles/kit/goods";
 import { Pennant, Tag } from "#bundles/kit/marks";
 import { sides } from "#bundles/kit/theme";
-import { GlobalFunc } from "#client/framework/global-func";
 import { GamePropCfg } from "#client/hall/goods/game-prop-cfg";
 import { ValidityLine } from "#client/hall/goods/validity";
-import { plainName } from "#client/hall/shop/purchase";
+import { plainName, titleOf } from "#client/hall/shop/purchase";
 import type { Ware } from "#client/hall/shop/shop";
 import type { ShopProduct } from "#protocol/bodies/economy";
 import { EffectiveMode, ShopMType } from "#protocol/const";
-
-export const priceText = ({ price }: ShopProduct): string =>
-  price > 0 ? GlobalFunc.formatGold(price) : "免费";
 
 /** Piles grow from one place to the next. */
 function lookOf({ mtype, shopdata }: Ware, place: number) {
@@ -34,16 +30,24 @@ export const MoneyCard = (ware: Ware, index: number) => {
   const offer = ware.shopdata[0]!;
   const best = offer.recommend === 1;
   const { width, height } = MONEY_CARD;
-  const name = offer.prop_id === undefined ? GlobalFunc.formatGold(offer.num) + offer.name : offer.name;
+  const mood = ware.mtype === ShopMType.eDiamondGetRMB ? "violet" : "green";
   return (
     <GoodsCard {...MONEY_CARD} look={best ? "chosen" : "plain"} {...pressed(ware)}>
-      <Stage width={width - 20} height={140} y={height / 2 - 82} />
+      <Stage mood={mood} width={width - 20} height={140} y={height / 2 - 82} />
       <Thing look={lookOf(ware, index + 1)} height={106} y={height / 2 - 88} />
       {!!offer.desc_ex && <Tag text={offer.desc_ex} height={34} x={best ? 16 : 0} y={height / 2 - 24} />}
       {best && <Pennant text="热卖" x={34 - width / 2} y={height / 2 + 3} />}
-      <Text string={name} bold fontSize={25} y={-46} width={width - 20} height={34} overflow="shrink" />
+      <Text
+        string={titleOf(offer)}
+        bold
+        fontSize={25}
+        y={-46}
+        width={width - 20}
+        height={34}
+        overflow="shrink"
+      />
       <Image picture={tablet("amber", 48)} width={width - 36} height={48} y={-91} />
-      <Price light icon={currencyIcon(offer.currency_id)} text={priceText(offer)} y={-91} />
+      <Price light {...priceOf(offer)} y={-91} />
     </GoodsCard>
   );
 };
@@ -61,7 +65,7 @@ export const DressCard = (ware: Ware, isChosen: boolean) => {
       {ware.isWorn ? (
         <Text string="使用中" fontSize={22} bold color={sides.yes} y={-62} />
       ) : (
-        <Price fontSize={22} icon={currencyIcon(offer.currency_id)} text={priceText(offer)} y={-62} />
+        <Price fontSize={22} {...priceOf(offer)} y={-62} />
       )}
       {ware.own && <Tag text="已有" mood="jade" height={32} x={38 - width / 2} y={height / 2 - 18} />}
     </GoodsCard>
@@ -72,6 +76,7 @@ export const DressCard = (ware: Ware, isChosen: boolean) => {
 export const DressPreview = ({ ware, x }: { ware: Ware; x: number }) => {
   const { own, isWorn, shopdata, id } = ware;
   const [offer] = shopdata as [ShopProduct];
+  const cost = priceOf(offer);
   const forever = own?.effective_mode === EffectiveMode.eLast;
   return (
     <GoodsCard name="preview" width={310} height={512} x={x} y={-28}>
@@ -99,8 +104,8 @@ export const DressPreview = ({ ware, x }: { ware: Ware; x: number }) => {
       {!forever && (
         <ActionButton
           name="buy"
-          icon={currencyIcon(offer.currency_id)}
-          text={priceText(offer)}
+          {...cost}
+          text={own ? `${cost.text} 续期` : cost.text}
           width={254}
           y={-208}
           onClick="onBtnDressBuy"

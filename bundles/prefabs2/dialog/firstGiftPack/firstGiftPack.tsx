@@ -1,0 +1,34 @@
+import { Pack } from "#bundles/hall/pack";
+import { Curtain } from "#bundles/kit/dialogs";
+import { FirstGiftPack } from "#client/hall/packs/packs";
+import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
+import { Question } from "#client/online/question";
+import { NetId } from "#protocol/const";
+
+export default (
+  <node name="firstGiftPack">
+    <Question />
+    <FirstGiftPack
+      draw={(offer) => (
+        <Pack title="首充礼包" words={`首充仅需${offer.product.price}元，只此一次！`} offer={offer} />
+      )}
+    />
+    <Curtain />
+  </node>
+);
+
+const sample = (count: number) => () =>
+  SMessageControllerDelegate.getInstance().emit(NetId.S2C_GIFT_PACK_ICE_INFO, {
+    award_info: [
+      { award_currency_id: 2, award_name: "金币", award_num: 60_000 },
+      { award_currency_id: 1, award_name: "钻石", award_num: 60 },
+      { award_prop_id: 2205, award_name: "皇冠头像框(7天)", award_num: 1 },
+      { award_prop_id: 2113, award_name: "樱花闹钟(7天)", award_num: 1 },
+    ],
+    product: {
+      ...{ id: 1, mtype: 6, name: "首充礼包", num: 1, price: 6, currency_id: 0, sort: 1, can_buy: 1 },
+    },
+    count,
+  });
+
+export const samples = { offer: sample(1), bought: sample(0) };

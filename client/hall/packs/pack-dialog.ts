@@ -1,0 +1,38 @@
+import { GameSound } from "#client/framework/game-sound";
+import { SellingDialog } from "#client/hall/shop/selling-dialog";
+import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { PackOffer } from "#protocol/bodies/economy";
+import type { Answer } from "#protocol/bodies/login";
+import { ErrNo, type MessageId, NetId } from "#protocol/const";
+
+/** Base of the dialogs that sell one pack. What was in it takes the dialog's place. */
+export abstract class PackDialog extends SellingDialog<PackOffer> {
+  static override readonly handlers: Handlers = {
+    [NetId.S2C_EXCHANGE]: "netBought",
+    [NetId.S2C_CHARGE_EXCHANGE]: "netBought",
+  } satisfies HandlersOf<PackDialog>;
+
+  #offer: PackOffer | null = null;
+
+  protected abstract readonly answer: MessageId;
+  protected abstract readonly request: () => void;
+
+  override onLoad(): void {
+    super.onLoad();
+    this.ask(this.answer, this.request);
+  }
+
+  override show(offer: PackOffer): this {
+    this.#offer = offer;
+    return super.show(offer);
+  }
+
+  onBtnBuy(): void {
+    GameSound.playButtonClick();
+    this.buy(this.#offer!.product);
+  }
+
+  netBought({ code }: Answer): void {
+    if (code === ErrNo.OK) this.close();
+  }
+}

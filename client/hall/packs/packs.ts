@@ -1,0 +1,49 @@
+import { BundleInfo } from "#client/config/bundle-info";
+import { HallInfo } from "#client/hall/hall-info";
+import { HallAPI } from "#client/online/hall-api";
+import type { Handlers, HandlersOf } from "#client/online/handlers";
+import { LoginInfo } from "#client/session/login-info";
+import type { Answer } from "#protocol/bodies/login";
+import { ErrNo, NetId } from "#protocol/const";
+import { PackDialog } from "./pack-dialog";
+
+/** For who pays for the first time. */
+export class FirstGiftPack extends PackDialog {
+  static override __path = "dialog/firstGiftPack/firstGiftPack";
+  static override __bundle = BundleInfo.PREFABS2;
+  static override readonly handlers: Handlers = {
+    [NetId.S2C_GIFT_PACK_ICE_INFO]: "show",
+  } satisfies HandlersOf<FirstGiftPack>;
+
+  protected readonly answer = NetId.S2C_GIFT_PACK_ICE_INFO;
+  protected readonly request = HallAPI.giftPackIceInfo;
+}
+
+/** Another one every day. */
+export class DailyDeal extends PackDialog {
+  static override __path = "dialog/dailyDeal/dailyDeal";
+  static override __bundle = BundleInfo.PREFABS2;
+  static override readonly handlers: Handlers = {
+    [NetId.S2C_GIFT_PACK_DAILY_INFO]: "show",
+  } satisfies HandlersOf<DailyDeal>;
+
+  protected readonly answer = NetId.S2C_GIFT_PACK_DAILY_INFO;
+  protected readonly request = HallAPI.giftPackDailyInfo;
+}
+
+/** For who has lost the gold that their table takes. Without it they go on at another one. */
+export class HappyPack extends PackDialog {
+  static override __path = "dialog/happyPack/HappyPack";
+  static override __bundle = BundleInfo.PREFABS1;
+  static override readonly handlers: Handlers = {
+    [NetId.S2C_GIFT_PACK_INFO]: "show",
+  } satisfies HandlersOf<HappyPack>;
+
+  protected readonly answer = NetId.S2C_GIFT_PACK_INFO;
+  protected readonly request = () => HallAPI.giftPackInfo(HallInfo.gift_id_relegation);
+
+  override netBought(answer: Answer): void {
+    if (answer.code === ErrNo.OK) LoginInfo.happyPack_state = false;
+    super.netBought(answer);
+  }
+}

@@ -1,0 +1,52 @@
+import { GameSound } from "#client/framework/game-sound";
+import { type HallDialogName, openHallDialog } from "#client/hall/hall-dialogs";
+import { LobbyDialog } from "#client/hall/lobby-dialog";
+import { isOffered } from "#client/hall/offered";
+import { HallAPI } from "#client/online/hall-api";
+import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { BodyOf } from "#protocol/bodies";
+import { NetId } from "#protocol/const";
+
+/** Where there is something to get without paying, and what the server calls it. */
+const GIFTS = [
+  { key: "sign_in", dialog: "Sign", title: "签到有礼", text: "每天签一次，第七天礼更重" },
+  { key: "relief", dialog: "ReliefFund", title: "领取救济", text: "金币不够时来领，接着玩" },
+  { key: "invite", dialog: "Invite", title: "邀请好友", text: "好友来了，你也有礼" },
+] as const satisfies readonly { key: string; dialog: HallDialogName; title: string; text: string }[];
+
+export type DailyGift = (typeof GIFTS)[number] & {
+  isOpen: boolean;
+  /** the gold that it brings; 0 when it's something else */
+  gold: number;
+};
+
+/** Base of the dialogs that tell what there is to get today, and lead there. */
+export abstract class DailyGifts extends LobbyDialog<readonly DailyGift[]> {
+  static override readonly handlers: Handlers = {
+    [NetId.S2C_GET_POPUP_STATUS]: "netGetPopUpIcons",
+  } satisfies HandlersOf<DailyGifts>;
+
+  protected abstract readonly gifts: readonly DailyGift["key"][];
+
+  override onLoad(): void {
+    super.onLoad();
+    this.ask(NetId.S2C_GET_POPUP_STATUS, HallAPI.getPopupStatus);
+  }
+
+  netGetPopUpIcons({ icons = [] }: BodyOf<typeof NetId.S2C_GET_POPUP_STATUS>): void {
+    this.show(
+      GIFTS.filter(({ key, dialog }) => this.gifts.includes(key) && isOffered(dialog)).map((gift) => {
+        const open = icons.find(({ key }) => key === gift.key);
+        // Friends can be invited any day.
+        return { ...gift, isOpen: !!open || gift.key === "invite", gold: open?.award_num ?? 0 };
+      }),
+    );
+  }
+
+  /** The gift's own dialog takes the place of this one. */
+  onBtnGo(_: unknown, dialog: string): void {
+    GameSound.playButtonClick();
+    this.close();
+    void openHallDialog(dialog as HallDialogName);
+  }
+}

@@ -1,0 +1,96 @@
+import { beforeEach, describe, expect, it } from "vitest";
+import { LoginInfo } from "#client/session/login-info";
+import { startClient } from "./client";
+
+let road: Awaited<ReturnType<typeof startClient>>;
+
+const purse = () => [LoginInfo.userData!.gold, LoginInfo.userData!.card];
+const sure = async () => {
+  await road.text("恭喜获得");
+  await road.tap("GetAward/content/sure");
+  await road.clock.run(100);
+};
+const pay = async (price: string) => {
+  await road.text("不会真的扣钱");
+  expect(road.inspector.texts).toContain(price);
+  await road.tap("TrialPayment/content/pay");
+};
+const toLobby = async () => {
+  await road.logIn("ann");
+  await road.tap("Sign/content/close");
+  await road.tap("freeGold/content/close");
+};
+
+describe("where payments are tried", () => {
+  beforeEach(async () => {
+    road = await startClient({ paymentKey: "a key" });
+    await road.server!.players("ann");
+  });
+
+  it("a player buys diamonds, packs and a month card, and gets each thing once", async () => {
+    await toLobby();
+    await road.tap("Shop");
+    await road.tap("Shop/content/tabs/5");
+    await road.text("60钻石");
+    const { id } = LoginInfo.products!.find(({ mtype }) => mtype === 5)!;
+    await road.tap(`Shop/content/shelf5/cards/${id}`);
+    await pay("￥6");
+    await sure();
+    expect(purse()).toEqual([30_000, 160]);
+    await road.tap("Shop/content/close");
+
+    await road.tap("firstGiftPack");
+    await road.tap("firstGiftPack/content/buy");
+    await pay("￥6");
+    await sure();
+    expect(purse()).toEqual([90_000, 220]);
+    await road.tap("firstGiftPack");
+    await road.text("已购买");
+    await road.tap("firstGiftPack/content/close");
+
+    await road.tap("monthCard");
+    await road.tap("monthCard/content/cards/card2/buy");
+    await pay("￥30");
+    await sure();
+    expect([purse(), LoginInfo.canPinBiMotions]).toEqual([[190_000, 520], true]);
+    await road.tap("monthCard/content/cards/card2/claim");
+    await sure();
+    expect(purse()).toEqual([200_000, 540]);
+    await road.text("今日已领");
+  });
+
+  it("diamonds that are missing are paid, and what they are for is bought at once", async () => {
+    await toLobby();
+    await road.tap("Shop");
+    await road.tap("Shop/content/shelf2/cards/10003");
+    await road.text("【6元】");
+    await road.tap("TextDialog/content/ly/left");
+    await pay("￥6");
+    await sure();
+    expect(purse()).toEqual([155_000, 40]);
+  });
+
+  it("what was paid while the connection was lost comes with the next visit, once", async () => {
+    await toLobby();
+    await road.tap("dailyDeal");
+    await road.tap("dailyDeal/content/buy");
+    await pay("￥3");
+    const { database, server } = road.server!;
+    const bought = () => database.all`SELECT gold FROM ledger WHERE once LIKE 'paid%'`;
+    await road.clock.until(() => bought().length, "the payment is kept");
+    server.close();
+    road.restartServer();
+    await sure();
+    expect([purse(), bought()]).toEqual([[80_000, 120], [{ gold: 50_000 }]]);
+  });
+});
+
+it("nothing costs money where nobody can pay", async () => {
+  road = await startClient();
+  await road.server!.players("ann");
+  await toLobby();
+  await road.tap("Shop");
+  await road.tap("Shop/content/shelf2/cards/10003");
+  await road.text("钻石不足");
+  expect(road.inspector.texts.filter((text) => text.includes("元") || text.includes("￥"))).toEqual([]);
+});
