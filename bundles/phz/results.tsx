@@ -170,6 +170,7 @@ const LeftCards = ({ cards }: { cards: readonly number[] }) => (
 /** How a zipai round ends: what each group is called and counts, and what was still to be drawn. */
 export default roundSummary<ZipaiRow>({
   sheet: SHEET,
+  shuffles: true,
   rows: (view) => (
     <>
       <Players {...view} />

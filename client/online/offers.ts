@@ -124,10 +124,8 @@ export class Offers extends Part {
   /** What was paid has come, or can't. It may have been paid long ago. */
   netChargeExchange({ order, ...gift }: BodyOf<typeof NetId.S2C_CHARGE_EXCHANGE>): void {
     PaidOrders.remove(order);
-    if (!take(gift)) return;
     // Whoever has just paid needs no relief.
-    HallInfo.bBuyPack = true;
-    void showToast("购买成功");
+    if (take(gift)) HallInfo.bBuyPack = true;
   }
 
   /** A chat or a thing to throw that the player can't pay. */

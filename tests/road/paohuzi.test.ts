@@ -73,7 +73,8 @@ it("is played among friends from the deal to the match's result", async () => {
   await playUntil("继续游戏");
   SMessageController.getInstance().socket!.close();
   await road.clock.run(3000);
-  await road.tap("btncontinue");
+  // The cards are shuffled for luck, and the next round begins.
+  await road.tap("bt_luckyxipai");
   await playUntil("查看战绩");
   await road.tap("btncontinue");
   await road.text("大赢家");

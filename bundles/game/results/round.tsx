@@ -27,6 +27,8 @@ export interface RoundLook<Row extends RoundRow> {
   rows?: (view: RoundView<Row>) => Children;
   /** The size of that sheet. */
   sheet?: { width: number; height: number };
+  /** Among friends, players can have the cards shuffled for luck before the next round. */
+  shuffles?: true;
 }
 
 /** The lower edge of every sheet: below it are the buttons. */
@@ -108,11 +110,11 @@ const OfferButton = ({ offer }: { offer: number }) => {
   );
 };
 
-const Buttons = ({ view }: { view: RoundView }) => (
+const Buttons = ({ view, shuffles = false }: { view: RoundView; shuffles?: boolean }) => (
   <node name="buttons" y={-300} width={1000} height={74}>
     <Layout type="row" align="center" spacing={26} />
     {view.forGold && <ActionButton name="btnquit" mood="jade" text="离开" width={168} onClick="onLeveRoom" />}
-    {!view.forGold && !view.isLast && !view.isReplay && <LuckyShuffle width={168} />}
+    {shuffles && !view.forGold && !view.isLast && !view.isReplay && <LuckyShuffle width={168} />}
     {platform().sharesPictures && (
       <ActionButton name="btnshare" mood="jade" text="分享" width={168} onClick="onShare" />
     )}
@@ -140,7 +142,7 @@ const Round = <Row extends RoundRow>({ view, look }: { view: RoundView<Row>; loo
         >
           {look.rows?.(view) ?? <Rows view={view} look={look} />}
         </ResultSheet>
-        <Buttons view={view} />
+        <Buttons view={view} {...(look.shuffles && { shuffles: true })} />
       </node>
       <PeekButton hides="../content" x={570} y={-284}>
         <XWidget config={pinned({ right: 38 })} />

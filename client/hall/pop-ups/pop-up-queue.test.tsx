@@ -155,9 +155,9 @@ describe("pop-ups", () => {
     await seen();
     offers.netChargeExchange({ code: "ok", msg: "", order: "" });
     close(Sign);
-    expect(await seen()).toEqual(["Toast"]);
+    expect(await seen()).toEqual([]);
     bankruptcy("relief");
-    expect(await seen()).toContain("ReliefFund");
+    expect(await seen()).toEqual(["ReliefFund"]);
   });
 
   it("don't follow a player who leaves", async () => {
