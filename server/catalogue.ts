@@ -73,7 +73,6 @@ export const freeLuck: readonly PrayProp[] = [ePorppray0, ePorppray1, ePorppray2
 export const channelConfig = (games: readonly ServerGame[], takesMoney: boolean) => ({
   allPrivateCfg: offered(RoomType.srf, servedState(games)),
   allGoldCfg: offered(RoomType.gold),
-  allPackCfg: [],
   allBtnCfg: [...hidden, ...(takesMoney ? paying : paid)].map((id) => ({ id, state: GameState.hide })),
   /** seconds */
   game_continue_time: 10,

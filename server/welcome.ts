@@ -10,7 +10,10 @@ import type { Player } from "./player";
  */
 export function welcome(player: Player, games: readonly ServerGame[], economy: Economy): void {
   player.sendRecord();
-  player.sendJson(NetId.S2C_CHANNEL_ROOM_CNF, channelConfig(games, economy.takesMoney));
+  player.sendJson(NetId.S2C_CHANNEL_ROOM_CNF, {
+    ...channelConfig(games, economy.takesMoney),
+    allPackCfg: economy.packsFor(player),
+  });
   // Most of these features are still to come.
   player.sendJson(NetId.S2C_GIFT_PACK_NOVICE_INF, { count: 0, leadCount: 0 });
   economy.greet(player);

@@ -8,8 +8,6 @@ class Offers {
   /** What the last notice of bankruptcy offered, and the pack for who went down a level. */
   products: readonly OfferedProduct[] = [];
   gift_id_relegation = 0;
-  /** The player bought the first pack meanwhile: no relief is needed. */
-  bBuyPack = false;
 }
 
 export const HallInfo = new Offers();

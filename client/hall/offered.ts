@@ -4,7 +4,6 @@ import { HostConfig } from "#client/config/host-config";
 import { TaskInfo } from "#client/session/task-info";
 import { GameState, GameSwitchID, PacketID } from "#protocol/const";
 import { type HallDialogName, hallDialogs } from "./hall-dialogs";
-import { HallInfo } from "./hall-info";
 
 const isOn = (feature: GameSwitchID): boolean => !GameSwitchConfig.isGameSwitchByID(feature);
 
@@ -30,8 +29,7 @@ const rules: Readonly<Partial<Record<HallDialogName, () => boolean>>> = {
   Invite: () => isOn(GameSwitchID.eTuiJianGuan),
   MailMain: () => isOn(GameSwitchID.eMail),
   NoviceGuide: () => isOn(GameSwitchID.eNovice),
-  /** A player who has just bought the first pack needs no relief. */
-  ReliefFund: () => isOn(GameSwitchID.eRelief) && !HallInfo.bBuyPack,
+  ReliefFund: () => isOn(GameSwitchID.eRelief),
   SearchGameGuide: () => isOn(GameSwitchID.eSearchGameGuide),
   Share: () => isOn(GameSwitchID.eShare),
   /** While a store reviews the client, nothing is sold. */

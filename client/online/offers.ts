@@ -70,7 +70,6 @@ export class Offers extends Part {
       tellLack(POOR);
       return;
     }
-    HallInfo.bBuyPack = false;
     popUpQueue.afterBankruptcy(items);
   }
 
@@ -117,15 +116,14 @@ export class Offers extends Part {
 
   /** Outside of the shops it is gold for the game that the player had too little for. */
   netExchange(gift: Gift): void {
-    if (gift.code !== ErrNo.OK || SHOPS.some(isHallDialogOpen)) take(gift);
-    else askNextMatch();
+    if (gift.code === ErrNo.OK && !SHOPS.some(isHallDialogOpen)) askNextMatch();
+    else if (take(gift)) popUpQueue.leaveOutRelief();
   }
 
   /** What was paid has come, or can't. It may have been paid long ago. */
   netChargeExchange({ order, ...gift }: BodyOf<typeof NetId.S2C_CHARGE_EXCHANGE>): void {
     PaidOrders.remove(order);
-    // Whoever has just paid needs no relief.
-    if (take(gift)) HallInfo.bBuyPack = true;
+    if (take(gift)) popUpQueue.leaveOutRelief();
   }
 
   /** A chat or a thing to throw that the player can't pay. */

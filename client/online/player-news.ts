@@ -7,6 +7,7 @@ import { guarded } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import type { ChannelConfig, MonthCards, OwnMonthCards, UserData } from "#protocol/bodies/login";
 import { ErrNo, GameSwitchID, getPropType, NetId, PROP_NTYPE } from "#protocol/const";
+import { HallAPI } from "./hall-api";
 import type { Handlers, HandlersOf } from "./handlers";
 import { Part } from "./scene-listener";
 
@@ -26,6 +27,10 @@ export class PlayerNews extends Part {
     [NetId.S2C_GET_TASK_INFO]: "netGetTaskInfo",
     [NetId.S2C_SIGNATURE]: "netSignature",
   } satisfies HandlersOf<PlayerNews>;
+
+  override start(): void {
+    LoginInfo.dispatch.on(this.listener, LoginInfo.Event.MONTH_CARD_ENDED, HallAPI.getUserMoonCard);
+  }
 
   netSyncUserData(data: UserData): void {
     LoginInfo.userData = data;

@@ -217,7 +217,7 @@ it("a player who has lost the gold for their level is offered enough of it", asy
   await ann.hear(NetId.S2C_TONGHUALE_JOIN_ROOM);
   ann.say(NetId.C2S_READY);
   const { items, gift_id_relegation } = await ann.hear(NetId.S2C_POPUP_FOR_RELIEF);
-  expect(items).toEqual(["relegation"]);
+  expect(items[0]).toBe("relegation");
   expect(await buy(ann, gift_id_relegation)).toMatchObject({ code: "ok" });
   expect(record(ann).gold).toBeGreaterThan(20_000);
   expect(await buy(ann, gift_id_relegation, "2")).toMatchObject({ msg: "该商品暂时不能购买" });

@@ -1,10 +1,11 @@
-import { NetId } from "#protocol/const";
+import { GameState, NetId, PacketID } from "#protocol/const";
 import type { Accounts } from "../accounts";
 import type { Database } from "../database";
 import type { Player } from "../player";
 import type { Requests } from "../requests";
 import { Mails } from "./mails";
 import { describeMonthCards, monthCardRequests } from "./month-cards";
+import { firstPack } from "./packs";
 import { Payments } from "./payments";
 import { profileRequests } from "./profile";
 import { recorderRequests } from "./recorder";
@@ -13,6 +14,7 @@ import { Shop } from "./shop";
 import { giftOn, signInInfo, signInRequests } from "./sign-in";
 import { Till } from "./till";
 import { undress, wardrobeRequests } from "./wardrobe";
+import { wareOf } from "./wares";
 
 /** What players buy, claim and own. */
 export class Economy {
@@ -48,6 +50,12 @@ export class Economy {
     };
   }
 
+  /** Whoever has had the pack for the first payment sees nothing of it any more. */
+  packsFor(player: Player): { packetID: PacketID; sortID: number; state: GameState }[] {
+    const state = this.#shop.left(player.uid, wareOf(firstPack)) ? GameState.normal : GameState.hide;
+    return [{ packetID: PacketID.firstPack, sortID: 3, state }];
+  }
+
   /** After a login. */
   greet(player: Player): void {
     undress(this.accounts, player);
@@ -60,18 +68,24 @@ export class Economy {
   #enterHall(player: Player): void {
     player.finished = null;
     undress(this.accounts, player);
-    const open = this.#openGifts(player.uid).map(({ key }) => key);
-    player.sendJson(NetId.S2C_GET_DAILY_SHOW, { items: open.filter((key) => key === "sign_in") });
-    if (player.account.gold < POOR && open.includes("relief"))
-      player.sendJson(NetId.S2C_POPUP_FOR_RELIEF, { items: ["relief"] });
+    const { enabled } = signInInfo(this.accounts.ledger, player.uid);
+    player.sendJson(NetId.S2C_GET_DAILY_SHOW, { items: enabled ? ["sign_in"] : [] });
+    if (this.#needsRelief(player)) player.sendJson(NetId.S2C_POPUP_FOR_RELIEF, { items: ["relief"] });
   }
 
-  /** Offers a pack to a player who has just lost the gold that their level takes. */
+  #needsRelief({ uid, account }: Player): boolean {
+    return account.gold < POOR && reliefLeft(this.accounts.ledger, uid) > 0;
+  }
+
+  /** Offers help to a player who has just lost the gold that their level takes, or nearly all of it. */
   afterGoldGame = (player: Player): void => {
     const pack = this.#shop.relegationPack(player);
-    if (!pack) return;
-    const gift_id_relegation = pack.product.id;
-    player.sendJson(NetId.S2C_POPUP_FOR_RELIEF, { items: ["relegation"], gift_id_relegation });
+    const items = [...(pack ? ["relegation"] : []), ...(this.#needsRelief(player) ? ["relief"] : [])];
+    if (!items.length) return;
+    player.sendJson(NetId.S2C_POPUP_FOR_RELIEF, {
+      items,
+      ...(pack && { gift_id_relegation: pack.product.id }),
+    });
   };
 
   /** What the player can still get today, and the gold in it. */

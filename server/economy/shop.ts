@@ -85,16 +85,16 @@ export class Shop {
       .some(({ prop, mode }) => mode === EffectiveMode.eLast && props.length === 1 && props[0] === prop);
     if (isOwned) throw new Refusal("您已永久拥有");
     if (ware.isFor?.(account) === false) throw new Refusal("该商品暂时不能购买");
-    if (this.#left(uid, ware) === 0) throw new Refusal("您已经购买过了");
+    if (this.left(uid, ware) === 0) throw new Refusal("您已经购买过了");
   }
 
   #offer({ uid }: Player, ware: Ware): PackOffer {
-    const count = this.#left(uid, ware);
+    const count = this.left(uid, ware);
     return { award_info: awardsIn(ware), product: ware.product, ...(count !== null && { count }) };
   }
 
   /** How often the player can still have it; null when nobody counts. */
-  #left(uid: number, ware: Ware): number | null {
+  left(uid: number, ware: Ware): number | null {
     if (!ware.most) return null;
     const { ledger } = this.till;
     const since = ware.most.every === "day" ? dawnOf(ledger.now) : 0;

@@ -108,9 +108,11 @@ describe("a match for gold", () => {
     expect(result()).toEqual(expect.arrayContaining(["惜败", "金币 0", "−50", "破产"]));
     // With what is left she can't stay on her level.
     await road.tap("HappyPack/content/close");
+    await road.tap("ReliefFund/content/close");
     const asked = vi.spyOn(HallAPI, "roomMatch");
     await road.tap("btncontinue");
     await play();
+    await road.tap("ReliefFund/content/close");
     await road.tap("btncontinue");
     expect(asked.mock.calls).toEqual([[RoomMatch.AFTER_PACK], [RoomMatch.NEXT]]);
     asked.mockRestore();

@@ -54,6 +54,11 @@ class PopUpQueue {
     this.openHallPop();
   }
 
+  /** The player has bought something meanwhile: there is no need of relief any more. */
+  leaveOutRelief(): void {
+    this.#keys = this.#keys.filter((key) => key !== "relief");
+  }
+
   /** Shows the next one, unless another is open. */
   openHallPop(): void {
     while (!this.#open && this.#keys.length) {

@@ -12,7 +12,7 @@ export default (
       draw={(offer) => (
         <Pack
           title="每日特惠"
-          words={offer.count ? "每天一份，明天再来" : "今天的已购买，明天再来"}
+          words={offer.count ? "好礼天天有，每天限购一份" : "今天的已购买，明天再来"}
           offer={offer}
         />
       )}

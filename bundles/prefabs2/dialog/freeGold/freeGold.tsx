@@ -44,7 +44,13 @@ const Way = ({ key, dialog, title, text, isOpen, gold }: DailyGift) => (
 const Content = ({ gifts }: { gifts: readonly DailyGift[] }) => {
   const row = gifts.length * (WIDTH + GAP) - GAP;
   return (
-    <DialogFrame name="content" title="免费金币" width={row + 110} height={450} onClose="onBtnClose">
+    <DialogFrame
+      name="content"
+      title="免费金币"
+      width={Math.max(row, 520) + 110}
+      height={450}
+      onClose="onBtnClose"
+    >
       <node name="gifts" width={row} height={HEIGHT} y={-12}>
         <Layout type="row" spacing={GAP} />
         {gifts.map(Way)}

@@ -10,6 +10,7 @@ import { GamePropCfg } from "#client/hall/goods/game-prop-cfg";
 import { Sign } from "#client/hall/welfare/sign";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { Question } from "#client/online/question";
+import { LoginInfo } from "#client/session/login-info";
 import { Layout } from "#engine";
 import type { SignInDay, SignInInfo } from "#protocol/bodies/economy";
 import { CurrencyNo, NetId } from "#protocol/const";
@@ -50,6 +51,9 @@ const Day = ({ gift, day, today, open }: { gift: SignInDay; day: number; today: 
   );
 };
 
+const hasCard = (): boolean =>
+  LoginInfo.userBoughtMoonCardIDArr.includes(LoginInfo.hasSignYueKaRightsMoonCardID);
+
 const Content = ({ id, enabled, cnf }: SignInInfo) => (
   <DialogFrame name="content" title="每日签到" width={1120} height={666} y={-13} onClose="onBtnClose">
     <node name="days" width={4 * WIDTH + 3 * GAP} y={52}>
@@ -64,6 +68,7 @@ const Content = ({ id, enabled, cnf }: SignInInfo) => (
       {...{ width: 270, height: 82, y: -246, onClick: "onBtnSignSel", active: enabled }}
     />
     <Text look="heading" string="今天已签到，明天再来" y={-246} active={!enabled} />
+    <Tag text="月卡签到加倍" mood="jade" x={-400} y={-246} active={hasCard()} />
     <Text look="note" string="每天签一次，七天一轮" align="right" x={500} y={-246} />
   </DialogFrame>
 );
