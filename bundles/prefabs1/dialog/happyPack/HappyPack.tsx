@@ -9,7 +9,7 @@ export default (
   <node name="HappyPack">
     <Question />
     <HappyPack
-      draw={(offer) => <Pack title="欢乐礼包" words="您的金币无法满足该房间，补足了接着玩" offer={offer} />}
+      draw={(offer) => <Pack title="欢乐礼包" words="您的金币无法满足该房间，请充值再来哦！" offer={offer} />}
     />
     <Curtain />
   </node>

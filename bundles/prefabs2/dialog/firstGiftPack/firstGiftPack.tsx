@@ -10,7 +10,7 @@ export default (
     <Question />
     <FirstGiftPack
       draw={(offer) => (
-        <Pack title="首充礼包" words={`首充仅需${offer.product.price}元，只此一次！`} offer={offer} />
+        <Pack title="首充礼包" words={`原价10元礼包，首充仅需${offer.product.price}元！`} offer={offer} />
       )}
     />
     <Curtain />
