@@ -1,6 +1,6 @@
 import { createHmac, randomUUID, timingSafeEqual } from "node:crypto";
 import type { Award } from "#protocol/bodies/lobby";
-import { ErrNo, NetId } from "#protocol/const";
+import { NetId } from "#protocol/const";
 import type { Player } from "../player";
 import { Refusal, text } from "../read";
 import type { Requests } from "../requests";
@@ -30,22 +30,14 @@ export class Payments {
 
   get requests(): Requests {
     return {
-      [NetId.C2S_SHOP_ORDER]: (player, { product_id, exchange_id }) => {
-        try {
-          const ware = this.shop.find(product_id);
-          if (!costsMoney(ware)) throw new Refusal("该商品暂时不能购买");
-          this.shop.mayHave(player, ware);
-          if (exchange_id) this.shop.mayHave(player, this.shop.find(exchange_id));
-          const order = this.#write({
-            ...{ number: randomUUID(), uid: player.uid },
-            ...{ product: ware.product.id, exchange: Number(exchange_id) },
-          });
-          player.sendJson(NetId.S2C_SHOP_ORDER, { code: ErrNo.OK, msg: "", order });
-        } catch (error) {
-          if (!(error instanceof Refusal)) throw error;
-          player.sendJson(NetId.S2C_SHOP_ORDER, { code: error.code, msg: error.message });
-        }
-      },
+      [NetId.C2S_SHOP_ORDER]: this.till.claim(NetId.S2C_SHOP_ORDER, (player, { product_id, exchange_id }) => {
+        const ware = this.shop.find(product_id);
+        if (!costsMoney(ware)) throw new Refusal("该商品暂时不能购买");
+        const wanted = exchange_id ? this.shop.find(exchange_id) : null;
+        for (const one of [ware, wanted]) if (one) this.shop.mayHave(player, one);
+        const [product, exchange] = [ware.product.id, wanted?.product.id ?? 0];
+        return { order: this.#write({ number: randomUUID(), uid: player.uid, product, exchange }) };
+      }),
 
       [NetId.C2S_CHARGE_EXCHANGE]: (player, request) =>
         this.till.claim(
