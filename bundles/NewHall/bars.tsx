@@ -21,10 +21,10 @@ import { pinned, XWidget } from "#client/framework/x-widget";
 import { HallBottom } from "#client/hall/bars/hall-bottom";
 import { HallColumn } from "#client/hall/bars/hall-column";
 import { HallDoor } from "#client/hall/bars/hall-door";
-import { HallRedDot } from "#client/hall/bars/hall-red-dot";
+import { HallRedDot, MonthCardDot } from "#client/hall/bars/hall-red-dot";
 import { HallTop } from "#client/hall/bars/hall-top";
 import type { HallDialogName } from "#client/hall/hall-dialogs";
-import { Button, Layout, ref } from "#engine";
+import { Button, type Children, Layout, ref } from "#engine";
 import UserCard from "./res/prefab/UserCard";
 import UserGold from "./res/prefab/UserGold";
 import userinfo from "./res/prefab/userinfo";
@@ -55,14 +55,17 @@ const Door = ({
   icon,
   caption,
   size,
+  children,
 }: {
   dialog: HallDialogName;
   icon: string;
   caption: string;
   size: number;
+  children?: Children;
 }) => (
   <IconEntry name={dialog} icon={iconPicture(icon, size)} caption={caption} size={size} onClick="openDialog">
     <HallDoor dialog={dialog} />
+    {children}
   </IconEntry>
 );
 
@@ -74,7 +77,11 @@ export const GiftColumn = () => (
     <Door dialog="freeGold" icon={moneyBag} caption="免费金币" size={62} />
     <Door dialog="firstGiftPack" icon={redEnvelope} caption="首充礼包" size={62} />
     <Door dialog="dailyDeal" icon={gift} caption="每日特惠" size={62} />
-    <Door dialog="monthCard" icon={ticket} caption="月卡" size={62} />
+    <Door dialog="monthCard" icon={ticket} caption="月卡" size={62}>
+      <RedDot name="dot" x={30} y={34}>
+        <MonthCardDot />
+      </RedDot>
+    </Door>
     <Door dialog="SearchGameGuide" icon={lens} caption="找游戏" size={62} />
   </node>
 );

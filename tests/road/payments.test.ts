@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it } from "vitest";
 import { LoginInfo } from "#client/session/login-info";
+import { GameSceneController } from "#client/start/game-scene-controller";
 import { startClient } from "./client";
 
 let road: Awaited<ReturnType<typeof startClient>>;
@@ -53,10 +54,12 @@ describe("where payments are tried", () => {
     await pay("￥30");
     await sure();
     expect([purse(), LoginInfo.canPinBiMotions]).toEqual([[190_000, 520], true]);
+    expect(road.inspector.tree("gifts/monthCard")).toContain("dot");
     await road.tap("monthCard/content/cards/card2/claim");
     await sure();
     expect(purse()).toEqual([200_000, 540]);
     await road.text("今日已领");
+    expect(road.inspector.tree("gifts/monthCard")).not.toContain("dot");
   });
 
   it("diamonds that are missing are paid, and what they are for is bought at once", async () => {
@@ -70,7 +73,10 @@ describe("where payments are tried", () => {
     expect(purse()).toEqual([155_000, 40]);
   });
 
-  it("what was paid while the connection was lost comes with the next visit, once", async () => {
+  it.each([
+    ["as soon as there is one again", false],
+    ["with the next visit to the lobby, where the player has left", true],
+  ])("what was paid when the connection was lost comes %s, once", async (_, leaves) => {
     await toLobby();
     await road.tap("dailyDeal");
     await road.tap("dailyDeal/content/buy");
@@ -79,9 +85,18 @@ describe("where payments are tried", () => {
     const bought = () => database.all`SELECT gold FROM ledger WHERE once LIKE 'paid%'`;
     await road.clock.until(() => bought().length, "the payment is kept");
     server.close();
+    if (leaves) await GameSceneController.toHall();
     road.restartServer();
+    if (leaves) {
+      await road.clock.run(5000);
+      expect(purse()).toEqual([80_000, 120]);
+      await GameSceneController.toHall();
+    }
     await sure();
     expect([purse(), bought()]).toEqual([[80_000, 120], [{ gold: 50_000 }]]);
+    await GameSceneController.toHall();
+    await road.clock.run(1000);
+    expect(road.inspector.texts).not.toContain("恭喜获得");
   });
 });
 

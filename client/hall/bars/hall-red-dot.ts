@@ -16,3 +16,14 @@ export class HallRedDot extends Component {
     this.node.active = !!redDot?.some(({ name, state }) => name === this.of && state > 0);
   }
 }
+
+/** Shines while today's gift of a month card waits. */
+export class MonthCardDot extends Component {
+  override onLoad(): void {
+    const show = (waits: boolean) => {
+      this.node.active = waits;
+    };
+    LoginInfo.dispatch.on(this, LoginInfo.Event.monthCardRedDot, show);
+    show(LoginInfo.monthCardRedDot);
+  }
+}
