@@ -80,17 +80,17 @@ export class Offers extends Part {
   }
 
   netSignIn(gift: Gift): void {
-    take(gift, { from: "Sign" });
+    take(gift, "Sign");
   }
 
   netGiftPackNovice(gift: Gift): void {
-    take(gift, { from: "NoviceGuide" });
+    take(gift, "NoviceGuide");
   }
 
   netDaily(answer: BodyOf<typeof NetId.S2C_DAILY>): void {
     const { dailyType, relief_share_person_gold: award_num = 0 } = answer;
     const gold: Award = { award_currency_id: CurrencyNo.eCurrencyGold, award_name: "金币", award_num };
-    if (dailyType === 2) take(answer, { from: "ReliefFund" });
+    if (dailyType === 2) take(answer, "ReliefFund");
     if (dailyType === 4) take({ ...answer, award_info: [gold] });
     if (dailyType === 3)
       void openHallDialog("ReliefFund").then((dialog) => dialog?.netDaily(answer as ReliefInfo));
@@ -98,7 +98,7 @@ export class Offers extends Part {
 
   /** For a watched advert. What it brings after a won game shows on the result. */
   netAddGoldRequest(gift: BodyOf<typeof NetId.S2C_ADD_GOLD_REQUEST>): void {
-    if (gift.typ && gift.op !== "ad_hu") take(gift, { from: "Advertisement" });
+    if (gift.typ && gift.op !== "ad_hu") take(gift, "Advertisement");
   }
 
   /** An offer for the result of a gold game. */
@@ -117,13 +117,13 @@ export class Offers extends Part {
   /** Outside of the shops it is gold for the game that the player had too little for. */
   netExchange(gift: Gift): void {
     if (gift.code === ErrNo.OK && !SHOPS.some(isHallDialogOpen)) askNextMatch();
-    else if (take(gift)) popUpQueue.leaveOutRelief();
+    else take(gift);
   }
 
   /** What was paid has come, or can't. It may have been paid long ago. */
   netChargeExchange({ order, ...gift }: BodyOf<typeof NetId.S2C_CHARGE_EXCHANGE>): void {
     PaidOrders.remove(order);
-    if (take(gift)) popUpQueue.leaveOutRelief();
+    take(gift);
   }
 
   /** A chat or a thing to throw that the player can't pay. */
@@ -151,11 +151,10 @@ export class Offers extends Part {
 }
 
 /** Shows what the player got, or tells why it's nothing, in place of the dialog that asked for it. */
-function take({ code = ErrNo.OK, msg, award_info }: Gift, { from }: { from?: HallDialogName } = {}): boolean {
+function take({ code = ErrNo.OK, msg, award_info }: Gift, from?: HallDialogName): void {
   if (code === ErrNo.OK) void popUpQueue.showAward(award_info, from);
   else {
     if (from) closeHallDialog(from);
     if (msg) void showToast(msg);
   }
-  return code === ErrNo.OK;
 }

@@ -95,7 +95,6 @@ class PlayerSession {
   // --- the shop ---
 
   products: readonly ShopProduct[] | null = null;
-  monthcard_product_info: object | null = null;
   /** What an invited player brings, and the currency. */
   inviteAward: string | number = "";
   currency_id = 0;

@@ -150,14 +150,12 @@ describe("pop-ups", () => {
     expect(await seen()).toEqual(["Toast", "ReliefFund"]);
   });
 
-  it("offer no relief to who has bought the first pack meanwhile, until the next bankruptcy", async () => {
+  it("offer no relief to who has bought gold meanwhile", async () => {
     bankruptcy("sign_in", "relief");
     await seen();
-    offers.netChargeExchange({ code: "ok", msg: "", order: "" });
+    LoginInfo.userData = { uid: 1, sex: 1, card: 0, gold: 60_000, invite_id: 0, novice: 0 };
     close(Sign);
     expect(await seen()).toEqual([]);
-    bankruptcy("relief");
-    expect(await seen()).toEqual(["ReliefFund"]);
   });
 
   it("don't follow a player who leaves", async () => {

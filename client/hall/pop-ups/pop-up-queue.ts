@@ -1,3 +1,4 @@
+import { HostConfig } from "#client/config/host-config";
 import type { Dialog } from "#client/framework/dialogs/dialog";
 import { closeHallDialog, type HallDialogName, openHallDialog } from "#client/hall/hall-dialogs";
 import { HallInfo } from "#client/hall/hall-info";
@@ -54,11 +55,6 @@ class PopUpQueue {
     this.openHallPop();
   }
 
-  /** The player has bought something meanwhile: there is no need of relief any more. */
-  leaveOutRelief(): void {
-    this.#keys = this.#keys.filter((key) => key !== "relief");
-  }
-
   /** Shows the next one, unless another is open. */
   openHallPop(): void {
     while (!this.#open && this.#keys.length) {
@@ -66,6 +62,8 @@ class PopUpQueue {
       this.#keys = rest;
       // The next match is asked for in another way, whether the pack is shown or not.
       if (key === "relegation") LoginInfo.happyPack_state = true;
+      // Who has bought gold meanwhile needs no relief.
+      if (key === "relief" && (LoginInfo.userData?.gold ?? 0) >= HostConfig.pochanGold) continue;
       const dialog = popUps[key!];
       if (dialog && isOffered(dialog)) void this.#show(openHallDialog(dialog));
       if (key === "pay_products") void this.#show(offerGold(HallInfo.products, () => this.#begin([])));
