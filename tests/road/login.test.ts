@@ -137,6 +137,8 @@ describe("in the lobby", () => {
     await road.text(KICKED);
     await road.tap("ly/left");
     await road.clock.until(() => other.last(NetId.S2C_LOGIN)?.code === ErrNo.KICK);
+    // The question is gone with the next frame.
+    await road.clock.run(100);
 
     await other.logIn();
     await road.tap("ly/right");
