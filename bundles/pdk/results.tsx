@@ -28,4 +28,7 @@ const LeftCards = ({ cards, isShutOut }: PdkRow) => {
 };
 
 /** How a round ends: in place of cards, the winner has the number of all that the others hold. */
-export default roundSummary<PdkRow>({ cards: (row) => row.cards.length > 0 && <LeftCards {...row} /> });
+export default roundSummary<PdkRow>({
+  cards: (row) => row.cards.length > 0 && <LeftCards {...row} />,
+  shuffles: true,
+});
