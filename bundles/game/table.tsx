@@ -1,19 +1,20 @@
 /** What the scene of every table has; each game adds its cards and its own buttons. */
 import { EffectLayer } from "#bundles/game/effects/layer";
 import { GainLayer } from "#bundles/game/results/gains";
+import { clothsOn } from "#bundles/hall/cloths";
 import { type Part, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
-import { cloths, Felt } from "#bundles/kit/felt";
+import { type Cloth, Felt } from "#bundles/kit/felt";
 import { Tag } from "#bundles/kit/marks";
 import { MoveRow } from "#bundles/kit/moves";
 import { Dial } from "#bundles/kit/players";
 import { FreeSeat, Seat } from "#bundles/kit/seats";
 import { RoomBar, TableButtons } from "#bundles/kit/table-bars";
 import { WaitingCard } from "#bundles/kit/waiting";
+import { Background } from "#client/framework/background";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { NewsPlace } from "#client/hall/marquee/news-place";
 import { Head } from "#client/hall/players/head";
-import { Background } from "#client/table/backgrounds";
 import { GamePlayer } from "#client/table/game-player";
 import { SystemTime } from "#client/table/room-line";
 import { TimeClock } from "#client/table/time-clock";
@@ -56,13 +57,13 @@ const SeatPlace = ({ seat, place }: { seat: number; place: Place }) => {
 
 /**
  * The frame of a table: cloth, bars, seats and the card of a friends' room. `seats` says where each seat stands, the
- * player's own first; `desks` are what it can be played on, cloths with the `title` on them if nothing is said; `moves`
+ * player's own first; `desk` lays a cloth on what it is played on, with the `title` woven into it if nothing is said; `moves`
  * are the buttons of the game, named after their operations, with the player's clock where the game puts it
  * ({@link OwnClock}), at the height `movesY`. Where cards lie close to the seats, what a round brings is `clearOfCards`.
  */
 export const Table = ({
   title = "",
-  desks = cloths.map((cloth) => <Felt cloth={cloth} title={title} />),
+  desk = (cloth) => <Felt cloth={cloth} title={title} />,
   seats,
   moves,
   movesY = -78,
@@ -71,7 +72,7 @@ export const Table = ({
   children,
 }: Part<{
   title?: string;
-  desks?: readonly Prefab[];
+  desk?: (cloth: Cloth) => Prefab;
   seats: readonly Place[];
   moves?: Children;
   movesY?: number;
@@ -80,7 +81,7 @@ export const Table = ({
 }>) => (
   <>
     <node name="Background">
-      <Background cloths={desks} />
+      <Background grounds={clothsOn(desk)} />
     </node>
     <RoomBar time="0:00" x={-624} y={323}>
       <SystemTime label={ref("ly/SystemTime", Label)} />

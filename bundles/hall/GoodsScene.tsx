@@ -2,6 +2,7 @@ import { Image, Text } from "#bundles/kit/basics";
 import { Panel } from "#bundles/kit/paper";
 import { CLOCK_FACES } from "#client/hall/goods/clock-faces";
 import type { Atlas } from "#engine";
+import backgrounds from "./res/goods/backgrounds";
 import clocks from "./res/goods/clocks";
 import heads from "./res/goods/heads";
 import money from "./res/goods/money";
@@ -20,7 +21,7 @@ export default (
     <Row of={money} y={210} step={79} scale={0.56} />
     <Row of={heads} y={100} step={98} scale={0.75} />
     {Object.values(clocks).map((picture, i) => (
-      <Image picture={picture} x={-580 + (i % 10) * 129} y={-20 - Math.floor(i / 10) * 125}>
+      <Image picture={picture} x={-592 + (i % 14) * 91} y={-10 - Math.floor(i / 14) * 96} scale={0.8}>
         <Text
           string="12"
           fontSize={30}
@@ -30,5 +31,6 @@ export default (
         />
       </Image>
     ))}
+    <Row of={backgrounds} y={-280} step={100} scale={0.62} />
   </scene>
 );

@@ -12,12 +12,13 @@ import { type Atlas, type Picture, ref, Sprite } from "#engine";
 import type { ShopProduct } from "#protocol/bodies/economy";
 import type { Award } from "#protocol/bodies/lobby";
 import { CurrencyNo } from "#protocol/const";
+import backgrounds from "./res/goods/backgrounds";
 import clocks from "./res/goods/clocks";
 import heads from "./res/goods/heads";
 import money from "./res/goods/money";
 import props from "./res/goods/props";
 
-const ATLASES: Readonly<Record<string, Atlas>> = { clocks, heads, money, props };
+const ATLASES: Readonly<Record<string, Atlas>> = { backgrounds, clocks, heads, money, props };
 
 function pictureOf({ icon }: GoodsLook): Picture | undefined {
   const [name = "", atlas = ""] = icon.split("/").reverse();
@@ -37,11 +38,11 @@ export const Thing = ({ look, height = 100, ...node }: Part<{ look: GoodsLook | 
   const picture = look && pictureOf(look);
   if (!picture) return <node {...node} />;
   if (look.icon.includes("/heads/")) return <OwnPortrait frame={picture} width={height} {...node} />;
-  const scale = height / picture.height;
+  const scale = Math.min(height / picture.height, (WIDEST * height) / picture.width);
   const { labelColor, clockPosX = 0, clockPosY = 0 } = look;
   const hasTime = labelColor !== undefined && scale >= READABLE;
   return (
-    <Image picture={picture} width={picture.width * scale} height={height} {...node}>
+    <Image picture={picture} width={picture.width * scale} height={picture.height * scale} {...node}>
       {hasTime && (
         <Text
           string="12"
@@ -54,6 +55,8 @@ export const Thing = ({ look, height = 100, ...node }: Part<{ look: GoodsLook | 
     </Image>
   );
 };
+/** A picture that is wider than this, in heights, is shown smaller. */
+const WIDEST = 1.3;
 /** On a smaller clock nobody could read the time. */
 const READABLE = 22 / 30;
 

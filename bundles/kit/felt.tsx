@@ -1,11 +1,13 @@
 /** The tables: a cloth with a lattice woven into it, and the mahjong table with its wooden frame. */
-import { atlas, type Color, picture, type Stop } from "#engine";
+import { atlas, type Color, type Picture, picture, type Recipe } from "#engine";
 import { FAR, Fill, Image, type Part, Text } from "./basics";
 import { gold } from "./theme";
+import { WEAVE, type WeaveName, weaveOf } from "./weaves";
 
-/** Colours of a table cloth, from the middle to the rim. */
+/** Colours of a table cloth, from the middle to the rim, and what is woven into it. */
 export interface Cloth {
   colors: readonly [Color, Color, Color];
+  weave?: WeaveName;
 }
 export const jadeCloth: Cloth = { colors: [0x2e9a78, 0x187058, 0x0b3f34] };
 
@@ -18,39 +20,28 @@ export const cloths: readonly Cloth[] = [
   { colors: [0xa8783f, 0x714c26, 0x3a2512] },
 ];
 
-const felts = new Map<Cloth, ReturnType<typeof feltPicture>>();
-const feltPicture = ({ colors: [middle, half, rim] }: Cloth) =>
-  picture({
-    width: 160,
-    height: 90,
-    draw: (pen) => {
-      pen.box(-2, -2, 164, 94, { fill: rim });
-      pen.glow(80, 45, 80, 45, [middle, [0.62, half], rim] as readonly Stop[]);
-    },
-  });
-const feltOf = (cloth: Cloth) => {
-  if (!felts.has(cloth)) felts.set(cloth, feltPicture(cloth));
-  return felts.get(cloth)!;
-};
+/** One picture for each cloth in use. */
+function perCloth(recipe: (colors: Cloth["colors"]) => Recipe): (cloth: Cloth) => Picture {
+  const made = new Map<Cloth, Picture>();
+  return (cloth) => {
+    const known = made.get(cloth) ?? picture(recipe(cloth.colors));
+    made.set(cloth, known);
+    return known;
+  };
+}
 
-const LATTICE = 336;
+const feltOf = perCloth(([middle, half, rim]) => ({
+  width: 160,
+  height: 90,
+  draw: (pen) => {
+    pen.box(-2, -2, 164, 94, { fill: rim });
+    pen.glow(80, 45, 80, 45, [middle, [0.62, half], rim]);
+  },
+}));
+
 const OVAL = { width: 450, height: 205 };
 
 const felt = atlas({
-  lattice: {
-    width: LATTICE,
-    height: LATTICE,
-    draw: (pen) => {
-      for (let x = 0; x < LATTICE; x += 56)
-        for (let y = 0; y < LATTICE; y += 56)
-          pen.path("M28 4 52 28 28 52 4 28ZM28 16 40 28 28 40 16 28Z", {
-            x,
-            y,
-            edge: "rgba(255, 246, 223, .05)",
-            edgeWidth: 1.5,
-          });
-    },
-  },
   /** A quarter of the oval; the others are its mirror images. */
   oval: {
     ...OVAL,
@@ -84,7 +75,7 @@ export const Felt = ({
     <Image name="cloth" picture={feltOf(cloth)} y={43} width={1920} height={1080} />
     <node name="lattice">
       {[-2.5, -1.5, -0.5, 0.5, 1.5, 2.5].flatMap((x) =>
-        [-1, 0, 1].map((y) => <Image picture={felt.lattice} x={x * LATTICE + 32} y={y * LATTICE} />),
+        [-1, 0, 1].map((y) => <Image picture={weaveOf(cloth.weave)} x={x * WEAVE + 32} y={y * WEAVE} />),
       )}
     </node>
     {oval && (
@@ -120,14 +111,6 @@ const DESK = { width: 1112, height: 476, side: 180 };
 const RAIL = DESK.width - 2 * DESK.side;
 
 const desk = atlas({
-  felt: {
-    width: 140,
-    height: 60,
-    draw: (pen) => {
-      pen.box(-2, -2, 144, 64, { fill: 0x0f5344 });
-      pen.glow(70, 26, 100, 43, [0x2e9a78, [0.7, 0x187058], 0x0f5344]);
-    },
-  },
   /** The left edge; the right one is its mirror image. */
   side: {
     width: DESK.side,
@@ -149,12 +132,22 @@ const desk = atlas({
   },
 });
 
+/** Its rim is lighter than that of other tables: the wood is dark enough. */
+const deskFeltOf = perCloth(([middle, half]) => ({
+  width: 140,
+  height: 60,
+  draw: (pen) => {
+    pen.box(-2, -2, 144, 64, { fill: half });
+    pen.glow(70, 26, 100, 43, [middle, half]);
+  },
+}));
+
 /** The mahjong table: felt in a wooden frame on a dark ground. */
-export const MahjongDesk = ({ children, ...node }: Part) => (
+export const MahjongDesk = ({ cloth = jadeCloth, children, ...node }: Part<{ cloth?: Cloth }>) => (
   <node name="desk" {...node}>
     <Fill width={FAR} height={FAR} color={GROUND} />
     <node y={38}>
-      <Image name="felt" picture={desk.felt} width={DESK.width - 8} height={DESK.height - 8} />
+      <Image name="felt" picture={deskFeltOf(cloth)} width={DESK.width - 8} height={DESK.height - 8} />
       {[-1, 1].map((side) => (
         <>
           <Image picture={desk.side} x={(side * DESK.width) / 2} anchorX={0} scaleX={-side} />

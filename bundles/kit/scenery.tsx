@@ -1,19 +1,31 @@
 /** The river at dusk, behind the launch screen and the lobby, and the lanterns that hang before it. */
 import lantern from "icon:fluent-emoji-flat/red-paper-lantern";
-import { atlas, type Color, picture } from "#engine";
+import { atlas, type Color, type Picture, picture } from "#engine";
 import { FAR, Fill, Image, type Part } from "./basics";
 
 const RIDGE = { width: 1300, height: 120 };
 
+/** The light on the river: from the zenith over the horizon to the near water, and on the hills from far to near. */
+export interface Light {
+  sky: readonly [Color, Color, Color, Color, Color];
+  hills: readonly [Color, Color, Color];
+}
+export const dusk: Light = {
+  sky: [0x0d3b3a, 0x2c7566, 0xecba79, 0x9ab58b, 0x0f4a40],
+  hills: [0x3f7f72, 0x2a6a5d, 0x12493f],
+};
+
+const skies = new Map<Light, Picture>();
+function skyIn(light: Light): Picture {
+  const [zenith, sky, horizon, far, near] = light.sky;
+  const fill = [zenith, [0.36, sky], [0.59, horizon], [0.735, far], near] as const;
+  const known =
+    skies.get(light) ?? picture({ width: 4, height: 750, draw: (pen) => pen.box(-2, 0, 8, 750, { fill }) });
+  skies.set(light, known);
+  return known;
+}
+
 const river = atlas({
-  sky: {
-    width: 4,
-    height: 750,
-    draw: (pen) =>
-      pen.box(-2, 0, 8, 750, {
-        fill: [0x0d3b3a, [0.36, 0x2c7566], [0.59, 0xecba79], [0.735, 0x9ab58b], 0x0f4a40],
-      }),
-  },
   moon: { width: 258, height: 258, draw: (pen) => pen.glow(129, 129, 129, 129, [0xfff7dc, 0xffe9b4]) },
   halo: {
     width: 60,
@@ -58,7 +70,6 @@ const river = atlas({
 
 interface Ridge {
   y: number;
-  color: Color;
   opacity?: number;
   flip?: boolean;
   steep?: number;
@@ -69,9 +80,9 @@ const WIDEST = 2700;
 
 /** From far to near; `y` is where its middle line lies. */
 const RIDGES: readonly Ridge[] = [
-  { y: -92, color: 0x3f7f72, opacity: 185 },
-  { y: -140, color: 0x2a6a5d, opacity: 217, flip: true, steep: 1.1 },
-  { y: -238, color: 0x12493f, steep: 0.6 },
+  { y: -92, opacity: 185 },
+  { y: -140, opacity: 217, flip: true, steep: 1.1 },
+  { y: -238, steep: 0.6 },
 ];
 
 /** The full moon in its haze. */
@@ -83,18 +94,19 @@ export const Moon = ({ children, ...node }: Part) => (
   </node>
 );
 
-/** The river at dusk, behind the launch screen and the lobby; `moon` and `boat` can be left out. */
+/** The river behind the launch screen and the lobby, at dusk or in another `light`; `moon` and `boat` can be left out. */
 export const River = ({
+  light = dusk,
   moon = true,
   boat = true,
   children,
   ...node
-}: Part<{ moon?: boolean; boat?: boolean }>) => (
+}: Part<{ light?: Light; moon?: boolean; boat?: boolean }>) => (
   <node name="river" {...node}>
-    <Fill width={FAR} height={FAR} y={375 + FAR / 2 - 1} color={0x0d3b3a} />
-    <Image name="sky" picture={river.sky} width={FAR} height={750} />
+    <Fill width={FAR} height={FAR} y={375 + FAR / 2 - 1} color={light.sky[0]} />
+    <Image name="sky" picture={skyIn(light)} width={FAR} height={750} />
     {moon && <Moon y={125} />}
-    {RIDGES.map(({ y, color, opacity = 255, flip = false, steep = 1 }) => (
+    {RIDGES.map(({ y, opacity = 255, flip = false, steep = 1 }, i) => (
       <Image
         picture={river.ridge}
         y={y + 50 * steep}
@@ -103,7 +115,7 @@ export const River = ({
         height={FAR / steep}
         scaleX={flip ? -1.5 : 1.5}
         scaleY={steep}
-        color={color}
+        color={light.hills[i]!}
         opacity={opacity}
       />
     ))}

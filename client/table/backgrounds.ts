@@ -1,4 +1,6 @@
-import { Component, instantiate, type Prefab, storage, tween } from "#engine";
+import { Background } from "#client/framework/background";
+import { PropInfo } from "#client/session/prop-info";
+import { storage } from "#engine";
 import type { RoomType } from "#protocol/const";
 import { TablePart } from "./table-part";
 
@@ -14,34 +16,7 @@ export interface ClothChoice {
 /** A table's choices by the type of the room. Without one it keeps its first cloth. */
 export type ClothChoices = Readonly<Partial<Record<RoomType, ClothChoice>>>;
 
-const FADE_SECONDS = 0.25;
-
-/** Where the scene lays one of its cloths. */
-export class Background extends Component {
-  cloths: readonly Prefab[] = [];
-
-  #number = 0;
-
-  override onLoad(): void {
-    this.lay(1);
-  }
-
-  /** Cloths are counted from 1. A new one can come in softly. */
-  lay(number: number, softly = false): void {
-    if (number === this.#number) return;
-    this.#number = number;
-    const before = [...this.node.children];
-    const cloth = instantiate(this.cloths[number - 1]!);
-    this.node.addChild(cloth);
-    const clear = () => {
-      for (const old of before) old.destroy();
-    };
-    if (!softly) clear();
-    else tween(cloth).set({ opacity: 0 }).to(FADE_SECONDS, { opacity: 255 }).call(clear).start();
-  }
-}
-
-/** The cloth on the table. */
+/** The cloth on the table: the player's own, if they have one, or one that the table offers. */
 export class Backgrounds extends TablePart {
   override readonly operations = {
     /** On to the next one. */
@@ -53,17 +28,37 @@ export class Backgrounds extends TablePart {
     },
   };
 
+  /** Whoever has a cloth of their own needs no other. */
   get choice(): ClothChoice | null {
-    return this.table.backgrounds[this.table.room.table_type] ?? null;
+    return this.#own ? null : (this.table.backgrounds[this.table.room.table_type] ?? null);
+  }
+
+  override start(): void {
+    this.#ground.lay(1);
+    PropInfo.dispatch.on(
+      this.table,
+      PropInfo.Event.REFRSH_SKIN,
+      () => this.table.roomInfo && this.#lay(true),
+    );
   }
 
   override build(): void {
     this.#lay(false);
   }
 
+  get #ground(): Background {
+    return this.table.node.need("Background", Background);
+  }
+
+  /** The number of what the player has put on; 0 for what is plain, or unknown here. */
+  get #own(): number {
+    const worn = PropInfo.propSkin?.cloth ?? 0;
+    return this.#ground.has(worn) ? worn : 0;
+  }
+
   #lay(softly: boolean): void {
     const { choice } = this;
-    this.table.node.need("Background", Background).lay(choice ? this.#chosen(choice) : 1, softly);
+    this.#ground.lay(this.#own || (choice ? this.#chosen(choice) : 1), softly);
   }
 
   /** What the device has kept, unless that makes no sense. */

@@ -11,6 +11,8 @@ const CARDS: Readonly<Record<number, string>> = {
   [PropNo.ePropMonthCard1]: "超值月卡",
   [PropNo.ePropMonthCard2]: "尊享月卡",
 };
+const CLOTHS = "碧波 祥云 竹影 梅香 金钱 龟甲".split(" ");
+const VIEWS = "晨雾 星夜 红枫 雪江 春江".split(" ");
 
 /** What players call a prop that the server gives or sells. */
 export function nameOf(prop: number): string {
@@ -19,8 +21,12 @@ export function nameOf(prop: number): string {
   const kind = getPropType(prop);
   if (kind === PROP_NTYPE.PROP_HEAD) return `${FRAMES[prop - PropNo.ePropHead1]}头像框`;
   if (kind === PROP_NTYPE.PROP_CLOCK) return `${CLOCKS[prop - PropNo.ePropClock1]}闹钟`;
+  if (kind === PROP_NTYPE.PROP_GAMEBG) return `${CLOTHS[prop - PropNo.ePropGameBg1]}桌布`;
+  if (kind === PROP_NTYPE.PROP_HALLBG) return `${VIEWS[prop - PropNo.ePropHallBg1]}风景`;
   throw new Error(`The prop ${prop} has no name`);
 }
 
 export const frames = FRAMES.map((_, n) => PropNo.ePropHead1 + n);
 export const clocks = CLOCKS.map((_, n) => PropNo.ePropClock1 + n);
+export const cloths = CLOTHS.map((_, n) => PropNo.ePropGameBg1 + n);
+export const views = VIEWS.map((_, n) => PropNo.ePropHallBg1 + n);

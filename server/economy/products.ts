@@ -1,5 +1,5 @@
 import { CurrencyNo, EffectiveMode, PropNo, ShopMType } from "#protocol/const";
-import { clocks, frames, nameOf } from "./names";
+import { clocks, cloths, frames, nameOf, views } from "./names";
 import type { Draft } from "./wares";
 
 const { eCurrencyCard, eCurrencyGold } = CurrencyNo;
@@ -81,6 +81,8 @@ export const products: readonly Draft[] = [
   ...frames.flatMap((prop, i) => wear(ShopMType.eShopHead, prop, FRAMES[i]!, eCurrencyCard)),
   ...clocks.flatMap((prop) => wear(ShopMType.eShopClock, prop, CLOCK, eCurrencyGold)),
   ...RECORDERS,
+  ...cloths.flatMap((prop) => wear(ShopMType.eShopGameBg, prop, PLAIN, eCurrencyCard)),
+  ...views.flatMap((prop) => wear(ShopMType.eShopHallBg, prop, FINE, eCurrencyCard)),
   ...DIAMONDS.map(([price, num, desc_ex]) => ({
     product: {
       ...{ mtype: ShopMType.eDiamondGetRMB, name: "钻石", num, price, currency_id: 0 as const, desc_ex },

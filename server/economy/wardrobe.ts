@@ -12,6 +12,8 @@ import { nameOf } from "./names";
 const SLOTS: ReadonlyMap<unknown, { kind: PROP_NTYPE; plain: number }> = new Map([
   ["clock", { kind: PROP_NTYPE.PROP_CLOCK, plain: PropNo.ePropClock0 }],
   ["headk", { kind: PROP_NTYPE.PROP_HEAD, plain: PropNo.ePropHead0 }],
+  ["cloth", { kind: PROP_NTYPE.PROP_GAMEBG, plain: PropNo.ePropGameBg0 }],
+  ["bg", { kind: PROP_NTYPE.PROP_HALLBG, plain: PropNo.ePropHallBg0 }],
 ]);
 
 /** Tells a player which props they own. */

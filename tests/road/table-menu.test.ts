@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
+import { ownCloths } from "#bundles/hall/cloths";
 import { cloths } from "#bundles/kit/felt";
 import { icons } from "#bundles/kit/icons";
 import { Language, UserConfig } from "#client/config/user-config";
@@ -7,10 +8,11 @@ import { Toast } from "#client/framework/dialogs/toast";
 import { GameSound } from "#client/framework/game-sound";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
+import { Backgrounds } from "#client/table/backgrounds";
 import { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
 import { director, keyboard, Label, Sprite, sounds, TouchInput, type Vec2 } from "#engine";
-import { MainIDGame, NetId, THLSubGame } from "#protocol/const";
+import { MainIDGame, NetId, PropNo, THLSubGame } from "#protocol/const";
 import { CardPlace } from "../high-card/table";
 import { isThere, OWN_CLOCK, startCompany } from "./company";
 
@@ -87,6 +89,16 @@ describe("the menu of a table", () => {
     await road.tap("MoreMenu/content/change");
     await company.drop();
     expect(titles()).toEqual([cloths[2]!.colors[2]]);
+
+    // A cloth of one's own lies above all others.
+    const { database } = road.server!;
+    database.run`INSERT INTO goods SELECT uid, ${PropNo.ePropGameBg3}, 2, 1, 0, 0 FROM accounts`;
+    HallAPI.setUserSkin([{ name: "cloth", value: PropNo.ePropGameBg3 }]);
+    const own = ownCloths.get(PropNo.ePropGameBg3)!.colors[2];
+    await road.clock.until(() => titles().join() === String(own), "the own cloth lies on the table");
+    await company.drop();
+    expect(titles()).toEqual([own]);
+    expect(GameTable.instance!.part(Backgrounds).choice).toBeNull();
   });
 });
 

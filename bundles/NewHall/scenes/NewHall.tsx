@@ -1,8 +1,11 @@
-import { Lantern, Moon, River } from "#bundles/kit/scenery";
+import { riverViews } from "#bundles/hall/views";
+import { Lantern, Moon } from "#bundles/kit/scenery";
+import { Background } from "#client/framework/background";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { HallDoor } from "#client/hall/bars/hall-door";
 import { HallCenter } from "#client/hall/entries/hall-center";
 import { Hall } from "#client/hall/hall";
+import { HallView } from "#client/hall/hall-view";
 import { UserGold } from "#client/hall/players/user-gold";
 import { TouchEffect } from "#client/hall/touch-effect";
 import { Question } from "#client/online/question";
@@ -16,7 +19,10 @@ export default (
   <scene name="NewHall" width={1334} height={750}>
     <Hall />
     <Question />
-    <River moon={false} boat={false} />
+    <node name="view">
+      <Background grounds={riverViews} />
+      <HallView />
+    </node>
     <node name="evening">
       <XWidget config={pinned({ top: 0, right: 0 })} />
       <Moon x={-176} y={-76} scale={0.5} />

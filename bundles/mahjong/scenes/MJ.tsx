@@ -84,7 +84,7 @@ export default (
     <MahjongTable />
     <SceneDialogs prefabs={[results]} />
     <node name="ground" width={FAR} height={FAR} zIndex={-1} />
-    <Table desks={[<MahjongDesk />]} seats={["own", "right", "topRight", "left"]}>
+    <Table desk={(cloth) => <MahjongDesk cloth={cloth} />} seats={["own", "right", "topRight", "left"]}>
       <NightBox name="middle" width={124} height={92} y={58} active={false}>
         {SIDES.map((_, seat) => (
           <Clock seat={seat} />

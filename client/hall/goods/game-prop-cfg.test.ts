@@ -2,6 +2,7 @@ import loaders from "virtual:bundles";
 import { beforeAll, expect, it } from "vitest";
 import { type Bundle, bundles } from "#engine";
 import { PROP_NTYPE, PropNo } from "#protocol/const";
+import { cloths, views } from "#server/economy/names";
 import { GamePropCfg } from "./game-prop-cfg";
 
 const { getPropType, getPropUICfgByID } = GamePropCfg;
@@ -12,18 +13,16 @@ beforeAll(async () => {
   hall = await bundles.load("hall");
 });
 
-it("all that can be owned has a name and a picture; backgrounds are shown as they are", () => {
+it("all that can be owned has a name and a picture", () => {
+  // Not all numbers of backgrounds are in use: those count that somebody sells.
   const isBackground = (id: number) => id >= PropNo.ePropHallBg0 && id <= PropNo.ePropZpGameBg5;
-  const [shown, none] = [false, true].map((background) =>
-    Object.values(PropNo).filter((id) => isBackground(id) === background),
-  );
+  const shown = [...Object.values(PropNo).filter((id) => !isBackground(id)), ...cloths, ...views];
   const piles = [1, 2, 3, 4, 5, 6, 7, 8].flatMap((size) => [
     GamePropCfg.getGoldCfgByID(size),
     GamePropCfg.getDiamondCfgByID(size),
   ]);
-  const looks = [...shown!.map(getPropUICfgByID), ...piles, ...[1, 2].map(GamePropCfg.getCurrencyCfgByID)];
+  const looks = [...shown.map(getPropUICfgByID), ...piles, ...[1, 2].map(GamePropCfg.getCurrencyCfgByID)];
   expect(looks.filter((look) => !look?.name || !hall.picture(look.icon))).toEqual([]);
-  expect(none!.map(getPropUICfgByID).filter(Boolean)).toEqual([]);
   expect([GamePropCfg.getCurrencyCfgByID(3), GamePropCfg.getGoldCfgByID(9)]).toEqual([null, null]);
 });
 

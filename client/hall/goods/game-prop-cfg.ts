@@ -55,6 +55,8 @@ const props: ReadonlyMap<number, GoodsLook> = new Map(
       ...look(PropNo.ePropClock0 + n, "闹钟", `clocks/clock_${n}`),
       ...face,
     })),
+    ...Array.from({ length: 7 }, (_, n) => look(PropNo.ePropGameBg0 + n, "桌布", `backgrounds/cloth_${n}`)),
+    ...Array.from({ length: 6 }, (_, n) => look(PropNo.ePropHallBg0 + n, "风景", `backgrounds/view_${n}`)),
   ].map((one) => [one.id, one]),
 );
 
@@ -85,7 +87,7 @@ const DRESS: readonly PROP_NTYPE[] = [...WORN, PROP_EMOJI, PROP_GAMEBG];
 export const GamePropCfg = {
   getPropType,
 
-  /** Backgrounds have no look: they are shown as they are. */
+  /** Some numbers of backgrounds stand for none yet. */
   getPropUICfgByID: (id: number): GoodsLook | null => props.get(id) ?? null,
 
   /** Diamonds and gold; the other currencies are no goods. */

@@ -16,11 +16,13 @@ import { GameSwitchID, getPropType, NetId, PROP_NTYPE } from "#protocol/const";
 export const Page = { MAIN: 1, PACK: 2, HEADS: 3 } as const;
 type Page = (typeof Page)[keyof typeof Page];
 
-const { PROP_CLOCK, PROP_HEAD, PROP_OTHER, PROP_PRAY } = PROP_NTYPE;
+const { PROP_CLOCK, PROP_GAMEBG, PROP_HALLBG, PROP_HEAD, PROP_OTHER, PROP_PRAY } = PROP_NTYPE;
 /** What the pack shows, tab by tab, with the switches that hide it. */
 const KINDS: readonly { kind: PROP_NTYPE; hiddenBy?: GameSwitchID }[] = [
   { kind: PROP_HEAD, hiddenBy: GameSwitchID.eDressHead },
   { kind: PROP_CLOCK, hiddenBy: GameSwitchID.eDressClock },
+  { kind: PROP_GAMEBG, hiddenBy: GameSwitchID.eDressGameBg },
+  { kind: PROP_HALLBG, hiddenBy: GameSwitchID.eDressHallBg },
   { kind: PROP_OTHER },
 ];
 

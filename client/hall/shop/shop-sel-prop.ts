@@ -14,6 +14,8 @@ export class ShopSelProp extends LobbyDialog<ChoiceFacts> {
   static override __path = "dialog/shop/ShopSelProp";
   static override __bundle = BundleInfo.PREFABS1;
 
+  /** Also above a background that fills the screen. */
+  override zOrder = 10;
   #facts: ChoiceFacts | null = null;
   #buy: (product: ShopProduct) => void = () => {};
 

@@ -1,7 +1,9 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { GameSwitchConfig } from "#client/config/game-switch-config";
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { openDialog } from "#client/framework/dialogs/open-dialog";
 import { GameSound } from "#client/framework/game-sound";
+import { GamePropCfg } from "#client/hall/goods/game-prop-cfg";
 import { HallAPI } from "#client/online/hall-api";
 import type { Handlers, HandlersOf } from "#client/online/handlers";
 import { LoginInfo } from "#client/session/login-info";
@@ -11,10 +13,11 @@ import type { OwnProp } from "#protocol/bodies/login";
 import { EffectiveMode, GameSwitchID, NetId, ShopMType } from "#protocol/const";
 import { SellingDialog } from "./selling-dialog";
 import { type ShopGoods, shelfOf } from "./shelves";
+import { ShopDressBgShow } from "./shop-dress-bg-show";
 import { ShopSelProp } from "./shop-sel-prop";
 
-const { eGoldDir, eGoldGetDiamond, eDiamondGetRMB, ePropGetDiamond, eShopClock, eShopHead, eShoppray } =
-  ShopMType;
+const { eGoldDir, eGoldGetDiamond, eDiamondGetRMB, ePropGetDiamond, eShoppray } = ShopMType;
+const { eShopClock, eShopGameBg, eShopHallBg, eShopHead } = ShopMType;
 
 /** The tabs, with the switches that hide them. Those that stand together share a tab of their own. */
 const TABS: readonly { types: readonly ShopMType[]; hiddenBy?: GameSwitchID }[] = [
@@ -22,12 +25,14 @@ const TABS: readonly { types: readonly ShopMType[]; hiddenBy?: GameSwitchID }[] 
   { types: [eGoldDir] },
   { types: [eDiamondGetRMB], hiddenBy: GameSwitchID.eCanBuyDiamond },
   { types: [ePropGetDiamond], hiddenBy: GameSwitchID.eShopProp },
-  { types: [eShopHead, eShopClock], hiddenBy: GameSwitchID.eShopDress },
+  { types: [eShopHead, eShopClock, eShopGameBg, eShopHallBg], hiddenBy: GameSwitchID.eShopDress },
   { types: [eShoppray], hiddenBy: GameSwitchID.eShopPray },
 ];
 const HIDDEN_BY: Readonly<Partial<Record<ShopMType, GameSwitchID>>> = {
   [eShopClock]: GameSwitchID.eDressClock,
   [eShopHead]: GameSwitchID.eDressHead,
+  [eShopGameBg]: GameSwitchID.eDressGameBg,
+  [eShopHallBg]: GameSwitchID.eDressHallBg,
 };
 
 export interface Ware extends ShopGoods {
@@ -92,6 +97,7 @@ export class Shop extends SellingDialog<ShopFacts> {
     const isDress = PropInfo.getUserSkinName(type) !== "";
     const chosen = isDress ? (wares.find(({ id }) => id === this.#chosen) ?? wares[0] ?? null) : null;
     this.show({ tabs: tabs.map(([first]) => first!), tab: parts[0]!, parts, type, wares, chosen });
+    if (chosen) DialogHelper.find(ShopDressBgShow)?.show({ wares, chosen });
   }
 
   /** The whole card is the button: of what can be worn it shows more, anything else is bought. */
@@ -100,7 +106,9 @@ export class Shop extends SellingDialog<ShopFacts> {
     const goods = this.#find(Number(id));
     if (PropInfo.getUserSkinName(goods.mtype)) {
       this.#chosen = goods.id;
-      this.refresh();
+      if (GamePropCfg.getDressBgType(goods.mtype))
+        void openDialog(ShopDressBgShow).then((dialog) => dialog?.initData(this));
+      else this.refresh();
     } else this.#choose(goods);
   }
 

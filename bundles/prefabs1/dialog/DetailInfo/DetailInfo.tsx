@@ -73,7 +73,7 @@ export default (
 
 const sample = (page: number) => (node: Node) => {
   LoginInfo.userData = { uid: 10_086, name: "橘子洲头", sex: 1, signature: "" } as UserData;
-  PropInfo.allPropInfo = [2204, 2210, 2103].map((prop_id) => ({
+  PropInfo.allPropInfo = [2204, 2210, 2103, 2401, 2302].map((prop_id) => ({
     ...{ id: prop_id, prop_id, prop_name: "星光头像框(7天)", prop_describe: "", prop_count: 1 },
     ...{ effective_mode: 0, valid_seconds: 9, end_date: 4e9, create_date: 0 },
   }));

@@ -89,12 +89,17 @@ export const MainPage = ({ games, player, worn }: ProfileFacts) => (
       />
     </FieldBox>
     <Text look="field" string="正在用的" align="left" x={LEFT + 6} y={-222} />
-    <node width={WIDTH - 150} height={100} x={MIDDLE + 75} y={-222}>
-      <Layout type="row" spacing={20} across="center" />
-      {worn.map((prop) => [
-        <Thing look={GamePropCfg.getPropUICfgByID(prop.prop_id)} height={88} />,
-        <Text string={plainName(prop.prop_name)} />,
-      ])}
+    <node width={WIDTH - 140} height={110} x={MIDDLE + 70} y={-222}>
+      <Layout type="row" spacing={10} />
+      {worn.map((prop) => (
+        <node width={164} height={110}>
+          <Thing look={GamePropCfg.getPropUICfgByID(prop.prop_id)} height={74} y={18} />
+          <Text
+            string={plainName(prop.prop_name)}
+            {...{ fontSize: 22, y: -40, width: 164, height: 30, overflow: "shrink" }}
+          />
+        </node>
+      ))}
     </node>
   </node>
 );
@@ -102,6 +107,8 @@ export const MainPage = ({ games, player, worn }: ProfileFacts) => (
 const KINDS: Readonly<Partial<Record<PROP_NTYPE, string>>> = {
   [PROP_NTYPE.PROP_HEAD]: "头像框",
   [PROP_NTYPE.PROP_CLOCK]: "闹钟",
+  [PROP_NTYPE.PROP_GAMEBG]: "桌布",
+  [PROP_NTYPE.PROP_HALLBG]: "风景",
   [PROP_NTYPE.PROP_OTHER]: "道具",
 };
 

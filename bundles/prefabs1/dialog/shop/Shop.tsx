@@ -24,12 +24,19 @@ const TABS: Readonly<Partial<Record<ShopMType, { text: string; icon: Picture }>>
   [ShopMType.ePropGetDiamond]: { text: "道具", icon: iconPicture(joker) },
   [ShopMType.eShopHead]: { text: "装扮", icon: iconPicture(crown) },
   [ShopMType.eShopClock]: { text: "装扮", icon: iconPicture(crown) },
+  [ShopMType.eShopGameBg]: { text: "装扮", icon: iconPicture(crown) },
+  [ShopMType.eShopHallBg]: { text: "装扮", icon: iconPicture(crown) },
   [ShopMType.eShoppray]: { text: "祈福", icon: iconPicture(hands) },
 };
 const PARTS: Readonly<Partial<Record<ShopMType, string>>> = {
   [ShopMType.eShopHead]: "头像框",
   [ShopMType.eShopClock]: "闹钟",
+  [ShopMType.eShopGameBg]: "桌布",
+  [ShopMType.eShopHallBg]: "风景",
 };
+
+/** How wide their tabs are. */
+const PART = 126;
 
 const opens = (type: ShopMType) => ({ name: String(type), onClick: "onToggleBack", data: String(type) });
 
@@ -68,9 +75,9 @@ const Content = (facts: ShopFacts) => {
         ))}
       </TabColumn>
       {parts.length > 1 && (
-        <TabRow name="parts" width={parts.length * 140} x={parts.length * 70 - 398} y={270}>
+        <TabRow name="parts" width={parts.length * PART} x={(parts.length * PART) / 2 - 398} y={270}>
           {parts.map((one) => (
-            <Tab text={PARTS[one]!} width={140} checked={one === type} {...opens(one)} />
+            <Tab text={PARTS[one]!} width={PART} checked={one === type} {...opens(one)} />
           ))}
         </TabRow>
       )}

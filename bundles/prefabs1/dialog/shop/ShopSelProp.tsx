@@ -11,6 +11,7 @@ import { Question } from "#client/online/question";
 import { Layout, type Node } from "#engine";
 import type { ShopProduct } from "#protocol/bodies/economy";
 import { EffectiveMode } from "#protocol/const";
+import { remarkOf } from "./wares";
 
 function amountText({ effective_mode, num }: ShopProduct): string {
   if (effective_mode === EffectiveMode.eDay) return `${num}天`;
@@ -33,7 +34,7 @@ const Content = ({ goods, chosen }: ChoiceFacts) => (
     <Stage mood="red" width={300} height={300} x={-236} y={48} />
     <Thing look={GamePropCfg.getPropUICfgByID(goods.id)} height={212} x={-236} y={48} />
     <Text look="heading" string={plainName(chosen.name)} x={-236} y={-138} />
-    <Text look="note" string={chosen.desc ?? "牌桌上人人看得见"} x={-236} y={-180} />
+    <Text look="note" string={remarkOf(chosen)} x={-236} y={-180} />
     <node name="offers" width={400} height={300} x={160} y={48}>
       <Layout type="column" spacing={14} />
       {goods.shopdata.map((offer) => (

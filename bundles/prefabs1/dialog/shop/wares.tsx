@@ -14,6 +14,13 @@ import type { Ware } from "#client/hall/shop/shop";
 import type { ShopProduct } from "#protocol/bodies/economy";
 import { EffectiveMode, ShopMType } from "#protocol/const";
 
+/** Where it's seen. */
+export function remarkOf({ desc, mtype }: ShopProduct): string {
+  if (desc) return desc;
+  if (mtype === ShopMType.eShopGameBg) return "铺在您玩的每张牌桌上";
+  return mtype === ShopMType.eShopHallBg ? "换一种大厅的风景" : "牌桌上人人看得见";
+}
+
 /** Piles grow from one place to the next. */
 function lookOf({ mtype, shopdata }: Ware, place: number) {
   if (mtype === ShopMType.eDiamondGetRMB) return GamePropCfg.getDiamondCfgByID(place);
@@ -57,7 +64,7 @@ export const DRESS_CARD = { width: 150, height: 162 };
 export const DressCard = (ware: Ware, isChosen: boolean) => {
   const offer = ware.shopdata[0]!;
   const { width, height } = DRESS_CARD;
-  const name = plainName(offer.name).replace(/头像框|闹钟/, "");
+  const name = plainName(offer.name).replace(/头像框|闹钟|桌布|风景/, "");
   return (
     <GoodsCard {...DRESS_CARD} look={isChosen ? "chosen" : "plain"} {...pressed(ware)}>
       <Thing look={lookOf(ware, 0)} height={88} y={26} />
@@ -100,7 +107,7 @@ export const DressPreview = ({ ware, x }: { ware: Ware; x: number }) => {
         />
       )}
       {isWorn && <Text string="使用中" fontSize={25} bold color={sides.yes} y={-130} />}
-      {!own && <Text look="note" string={offer.desc ?? "牌桌上人人看得见"} y={-130} />}
+      {!own && <Text look="note" string={remarkOf(offer)} y={-130} />}
       {!forever && (
         <ActionButton
           name="buy"
