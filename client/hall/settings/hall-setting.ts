@@ -1,29 +1,41 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { HostConfig } from "#client/config/host-config";
-import { KivraDialog } from "#client/framework/dialogs/kivra-dialog";
+import { DrawnDialog } from "#client/framework/dialogs/drawn-dialog";
 import { GameSound } from "#client/framework/game-sound";
 import { openHallDialog } from "#client/hall/hall-dialogs";
 import { platform } from "#client/platform/platform";
+import { EmojiBlocking } from "#client/session/emoji-blocking";
 import { LoginInfo } from "#client/session/login-info";
 import { openHelp, openPrivacyPolicy, openUserAgreement } from "#client/start/licences";
 import { LoadingScene } from "#client/start/loading-scene";
-import type { Label } from "#engine";
+import type { Toggle } from "#engine";
 
 /** What a build calls itself that has no installed files to ask. */
 const VERSION = "3.2.1974";
 
+export interface SettingFacts {
+  channel: string;
+  version: string;
+  /** Whether emojis are blocked; null where that is not offered. */
+  blocks: boolean | null;
+}
+
 /** Sound, rules, help, and the way out. */
-export class HallSetting extends KivraDialog {
+export class HallSetting extends DrawnDialog<SettingFacts> {
   static override __path = "dialog/setting/HallSetting";
   static override __bundle = BundleInfo.PREFABS1;
 
-  txt_chanel: Label | null = null;
-  txt_version: Label | null = null;
-
   override onLoad(): void {
-    this.setAnimationInfo(true);
-    this.txt_chanel!.string = `渠道号：${platform().isIOS ? 2 : 1}${HostConfig.spread_code}`;
-    this.txt_version!.string = `版本： ${VERSION}`;
+    super.onLoad();
+    this.show({
+      channel: `渠道号：${platform().isIOS ? 2 : 1}${HostConfig.spread_code}`,
+      version: `版本： ${VERSION}`,
+      blocks: EmojiBlocking.isOn,
+    });
+  }
+
+  pinBiMotions(toggle: Toggle): void {
+    EmojiBlocking.change(toggle);
   }
 
   onBtnRuleClick(): void {

@@ -1,14 +1,12 @@
 import { BundleInfo } from "#client/config/bundle-info";
-import { GameSwitchConfig } from "#client/config/game-switch-config";
-import { UserConfig } from "#client/config/user-config";
 import { DrawnDialog } from "#client/framework/dialogs/drawn-dialog";
-import { showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import { Head } from "#client/hall/players/head";
+import { EmojiBlocking } from "#client/session/emoji-blocking";
 import { LoginInfo } from "#client/session/login-info";
 import { PropInfo } from "#client/session/prop-info";
 import { type Node, Sprite, type Toggle } from "#engine";
-import { ChatType, GameSwitchID } from "#protocol/const";
+import { ChatType } from "#protocol/const";
 import { GameAPI } from "../game-api";
 import type { GamePlayer } from "../game-player";
 import type { GamePlayerData } from "../game-player-data";
@@ -51,12 +49,11 @@ export class PlayerInfo extends DrawnDialog<PlayerFacts> {
     const { node: seat, data: player, forGold } = this.#shown!;
     if (!player) return this;
     const own = player.uid === LoginInfo.userData?.uid;
-    const offersBlocking = own && !GameSwitchConfig.isGameSwitchByID(GameSwitchID.eYueKa);
     this.show({
       ...{ seat, side: innerSide(seat.worldPosition), player, own, forGold },
       number: own ? String(player.uid) : playerNumber(player),
       throws: !own && !this.#isReplay,
-      blocks: offersBlocking ? LoginInfo.canPinBiMotions && UserConfig.getConfig().isPinBiMotions : null,
+      blocks: own ? EmojiBlocking.isOn : null,
     });
     this.content!.componentsBelow(Head)[0]!.setHeadImg(player.head, player.sex, player.uid);
     this.#covers = this.content!.componentsBelow(Sprite).filter(({ node }) => node.name === "node_time");
@@ -82,15 +79,7 @@ export class PlayerInfo extends DrawnDialog<PlayerFacts> {
     this.close();
   }
 
-  /** Whether the player sees what others show. It takes a month card. */
   pinBiMotions(toggle: Toggle): void {
-    if (LoginInfo.canPinBiMotions) {
-      UserConfig.getConfig().isPinBiMotions = toggle.isChecked;
-      UserConfig.saveConfig();
-      void showToast(toggle.isChecked ? "屏蔽表情功能已开启" : "屏蔽表情功能已关闭");
-    } else {
-      toggle.isChecked = false;
-      void showToast("权限不足，请购买相应月卡");
-    }
+    EmojiBlocking.change(toggle);
   }
 }

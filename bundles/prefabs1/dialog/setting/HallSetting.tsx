@@ -2,16 +2,19 @@ import headphone from "icon:fluent-emoji-flat/headphone";
 import book from "icon:fluent-emoji-flat/open-book";
 import scroll from "icon:fluent-emoji-flat/scroll";
 import shield from "icon:fluent-emoji-flat/shield";
+import zipped from "icon:fluent-emoji-flat/zipper-mouth-face";
 import { VolumeRows } from "#bundles/game/volumes";
 import { Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
-import { Divider } from "#bundles/kit/choices";
+import { Divider, Switch } from "#bundles/kit/choices";
 import { Curtain } from "#bundles/kit/dialogs";
 import { iconPicture } from "#bundles/kit/icons";
+import { Tag } from "#bundles/kit/marks";
 import { DialogFrame } from "#bundles/kit/paper";
+import { Setting } from "#bundles/kit/settings";
 import { Tile } from "#bundles/kit/slips";
-import { HallSetting } from "#client/hall/settings/hall-setting";
-import { Label, Layout, ref } from "#engine";
+import { HallSetting, type SettingFacts } from "#client/hall/settings/hall-setting";
+import { Layout, type Node } from "#engine";
 
 const DOORS = [
   { icon: iconPicture(book), text: "玩法规则", onClick: "onBtnRuleClick" },
@@ -20,26 +23,49 @@ const DOORS = [
   { icon: iconPicture(shield), text: "隐私政策", onClick: "onBtnPrivacy" },
 ];
 
+/** What the row of the emojis needs. */
+const ROW = 76;
+
 /** Sound first, the way out last. */
-export default (
-  <node name="HallSetting">
-    <HallSetting txt_chanel={ref("content/channel", Label)} txt_version={ref("content/version", Label)} />
-    <Curtain />
-    <DialogFrame name="content" title="游戏设置" width={960} height={540} y={-13} onClose="onBtnClose">
-      <VolumeRows x={-148} y={142} />
-      <Divider width={840} y={50} />
-      <node name="doors" width={848} y={-30}>
+const Content = ({ channel, version, blocks }: SettingFacts) => {
+  const more = blocks === null ? 0 : ROW;
+  const low = -more / 2;
+  return (
+    <DialogFrame name="content" title="游戏设置" width={960} height={540 + more} y={-13} onClose="onBtnClose">
+      <VolumeRows x={-148} y={142 + more / 2} />
+      {blocks !== null && (
+        <Setting name="emoji" icon={iconPicture(zipped)} text="屏蔽表情" x={-148} y={30 + more / 2}>
+          <Switch checked={blocks} x={42} onChange="pinBiMotions" />
+          <Tag text="月卡特权" x={150} />
+        </Setting>
+      )}
+      <Divider width={840} y={50 + low} />
+      <node name="doors" width={848} y={-30 + low}>
         <Layout type="row" spacing={16} />
         {DOORS.map((door) => (
           <Tile {...door} name={door.text} size={50} width={200} height={112} />
         ))}
       </node>
-      <Text name="channel" look="note" align="left" x={-416} y={-164} />
-      <Text name="version" look="note" align="left" x={-416} y={-196} />
+      <Text look="note" string={channel} align="left" x={-416} y={-164 + low} />
+      <Text look="note" string={version} align="left" x={-416} y={-196 + low} />
       <ActionButton
-        {...{ name: "out", mood: "jade", text: "返回登录", width: 240, height: 76, x: 304, y: -180 }}
+        {...{ name: "out", mood: "jade", text: "返回登录", width: 240, height: 76, x: 304, y: -180 + low }}
         onClick="onBtnRightClick"
       />
     </DialogFrame>
+  );
+};
+
+export default (
+  <node name="HallSetting">
+    <HallSetting draw={(facts) => <Content {...facts} />} />
+    <Curtain />
   </node>
 );
+
+export const samples = {
+  cards: (node: Node) =>
+    void node
+      .need("", HallSetting)
+      .show({ channel: "渠道号：11001", version: "版本： 3.2.1974", blocks: false }),
+};
