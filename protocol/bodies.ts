@@ -1,4 +1,5 @@
 import type { EconomyBodies } from "./bodies/economy";
+import type { InvitationBodies } from "./bodies/invitations";
 import type { LobbyBodies } from "./bodies/lobby";
 import type { LoginBodies } from "./bodies/login";
 import type { RecordBodies } from "./bodies/records";
@@ -17,7 +18,13 @@ import type { Body } from "./wire";
  *
  * What a player asks of the server is typed for the client's sake only: the server reads it field by field.
  */
-export interface Bodies extends LoginBodies, LobbyBodies, EconomyBodies, RoomBodies, RecordBodies {}
+export interface Bodies
+  extends LoginBodies,
+    LobbyBodies,
+    EconomyBodies,
+    InvitationBodies,
+    RoomBodies,
+    RecordBodies {}
 
 /** The body of one message. Ids without an entry may carry anything. */
 export type BodyOf<Id extends string> = Id extends keyof Bodies ? Bodies[Id] : Body;

@@ -14,12 +14,12 @@ it("pays all the players of a table or none, and knows it after a restart", asyn
 
   const results = (amount: number, loser: number) =>
     [ann!.uid, loser].map((uid, i) => ({ uid, amount: i ? -amount : amount }));
-  accounts.pay(results(10, 100_003));
-  accounts.pay(results(30_001, bob!.uid));
+  accounts.pay(results(10, 100_003), 0);
+  accounts.pay(results(30_001, bob!.uid), 0);
   expect(logged).toHaveBeenCalledTimes(2);
   expect([ann, bob]).toMatchObject([{ gold: 30_000 }, { gold: 30_000 }]);
 
-  accounts.pay(results(30_000, bob!.uid));
+  accounts.pay(results(30_000, bob!.uid), 0);
   accounts.countRound(results(30_000, bob!.uid), 330_011);
   accounts.countRound(results(1, bob!.uid), null);
   expect(ann).toMatchObject({ gold: 60_000, win: 2, lose: 0, level: 330_011 });

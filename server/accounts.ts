@@ -32,10 +32,14 @@ export interface Account extends Profile {
   lastLogin: number;
   /** the level of the last gold game, for "next round" */
   level: number | null;
+  /** 1 until the player has done what beginners do */
+  novice: number;
+  /** who brought the player here; 0 when nobody did */
+  inviter: number;
 }
 
-/** What players say about themselves, and wear. */
-export type Manner = Pick<Account, "head" | "sex" | "signature" | "skin">;
+/** What players say about themselves and wear, and how they began. */
+export type Manner = Pick<Account, "head" | "sex" | "signature" | "skin" | "novice" | "inviter">;
 
 /** What a player has won or lost at a table. */
 export interface Gain {
@@ -61,7 +65,14 @@ const TABLES = [
   CREATE TABLE logins (name TEXT PRIMARY KEY, uid INTEGER NOT NULL REFERENCES accounts, password TEXT NOT NULL) STRICT`,
   `ALTER TABLE accounts ADD COLUMN skin TEXT NOT NULL DEFAULT '';
   ALTER TABLE accounts ADD COLUMN signature TEXT NOT NULL DEFAULT ''`,
+  // Whoever was here before is no beginner.
+  `ALTER TABLE accounts ADD COLUMN novice INTEGER NOT NULL DEFAULT 0;
+  ALTER TABLE accounts ADD COLUMN inviter INTEGER NOT NULL DEFAULT 0;
+  CREATE INDEX invited ON accounts (inviter) WHERE inviter > 0`,
 ];
+
+/** Why gold comes and goes at the tables of a level. */
+export const goldGame = (lvl: number): string => `gold game ${lvl}`;
 
 /** What a new player starts with. */
 const START: Change = { gold: 30_000, card: 100 };
@@ -105,8 +116,8 @@ export class Accounts {
       const last = this.database.get<{ uid: number | null }>`SELECT max(uid) AS uid FROM accounts`?.uid;
       const uid = (last ?? FIRST_UID - 1) + 1;
       const [head, sex] = [headAddress(uid % HEADS), 1 + (uid % 2)];
-      this.database.run`INSERT INTO accounts (uid, account, name, head, sex, created)
-        VALUES (${uid}, ${name}, ${name}, ${head}, ${sex}, ${this.ledger.now})`;
+      this.database.run`INSERT INTO accounts (uid, account, name, head, sex, created, novice)
+        VALUES (${uid}, ${name}, ${name}, ${head}, ${sex}, ${this.ledger.now}, 1)`;
       this.database.run`INSERT INTO logins (name, uid, password) VALUES (${key(name)}, ${uid}, ${hash})`;
       this.book(uid, START, "registration");
     });
@@ -141,17 +152,18 @@ export class Accounts {
 
   /** Changes what is not money. */
   alter(uid: number, manner: Partial<Manner>): void {
-    const { head = null, sex = null, signature = null, skin = null } = manner;
+    const { head = null, sex = null, signature = null, skin = null, novice = null, inviter = null } = manner;
     const row = this.database.get<Account>`
       UPDATE accounts SET head = coalesce(${head}, head), sex = coalesce(${sex}, sex),
-        signature = coalesce(${signature}, signature), skin = coalesce(${skin}, skin)
+        signature = coalesce(${signature}, signature), skin = coalesce(${skin}, skin),
+        novice = coalesce(${novice}, novice), inviter = coalesce(${inviter}, inviter)
       WHERE uid = ${uid} RETURNING *`;
     this.database.whenKept(() => this.#follow(row!));
   }
 
-  /** Pays what a table has settled: to all its players or to none. */
-  pay(gains: readonly Gain[]): void {
-    this.#atTable(gains, ({ uid, amount }) => this.book(uid, { gold: amount }, "gold game"));
+  /** Pays what a table of this level has settled: to all its players or to none. */
+  pay(gains: readonly Gain[], lvl: number): void {
+    this.#atTable(gains, ({ uid, amount }) => this.book(uid, { gold: amount }, goldGame(lvl)));
   }
 
   /** Counts a round for its players. In a gold game they remember its `level`. */

@@ -10,6 +10,7 @@ import {
   PropNo,
   RoomType,
 } from "#protocol/const";
+import { WELCOME } from "./economy/invitations";
 import { POOR } from "./economy/relief";
 import type { ServerGame } from "./game";
 
@@ -42,15 +43,10 @@ const servedState =
 
 /** What has no server side or no dialog yet. Whoever builds the feature takes its line out. */
 const hidden: readonly GameSwitchID[] = [
-  GameSwitchID.eShare,
   GameSwitchID.eAdvice,
-  GameSwitchID.eActivity,
-  GameSwitchID.eNotice,
   GameSwitchID.eGameEndAdvice,
   GameSwitchID.eShopPray,
   GameSwitchID.eEnterGameGuide,
-  GameSwitchID.eSearchGameGuide,
-  GameSwitchID.eTuiJianGuan,
 ];
 /** What costs money. */
 const paid: readonly GameSwitchID[] = [GameSwitchID.eDailyPack, GameSwitchID.eFirstPack, GameSwitchID.eYueKa];
@@ -78,5 +74,6 @@ export const channelConfig = (games: readonly ServerGame[], takesMoney: boolean)
   game_continue_time: 10,
   game_expression_time: 5,
   relief_cfg: { relief_limit: POOR },
+  ot_bind_config: { currencies: [{ max: WELCOME, currency_id: CurrencyNo.eCurrencyCard }] },
   ios_show_shop_num: 0,
 });

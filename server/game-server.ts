@@ -5,6 +5,7 @@ import { type Body, encodeReply, type NetMessage } from "#protocol/codec";
 import type { Connection } from "#protocol/connection";
 import { ErrNo, NetId } from "#protocol/const";
 import { type Account, Accounts } from "./accounts";
+import { Board } from "./board";
 import type { Database } from "./database";
 import { Economy } from "./economy";
 import type { ServerGame } from "./game";
@@ -60,7 +61,7 @@ export class GameServer {
     const house = { clock, random, shuffle, accounts: this.#accounts, afterGoldGame };
     const rooms = new Rooms(house, games, records);
     const matching = new Matching(rooms);
-    const parts = [this.#economy, rooms, matching, records];
+    const parts = [this.#economy, rooms, matching, records, new Board(database, clock)];
     const all = Object.assign({}, lobbyRequests, ...parts.map(({ requests }) => requests));
     this.#requests = new Map(Object.entries(all));
   }

@@ -8,10 +8,9 @@ const NOTICES = [
 ];
 const PAUSE_MS = 20_000;
 
-/** What the lobby asks when it opens, apart from money. Activities have nothing to tell until their feature comes. */
+/** What the lobby asks when it opens, apart from money. */
 export const lobbyRequests: Requests = {
   [NetId.C2S_NOTIFY_GAME_FALG]: (player) => player.sendJson(NetId.S2C_NOTIFY_GAME_FALG, { flags: [] }),
-  [NetId.C2S_PROMOTION]: (player) => player.sendJson(NetId.S2C_PROMOTION, { data: [] }),
 
   [NetId.C2S_BROAD_CLIENT]: (player) =>
     player.sendJson(NetId.S2C_BROADCAST, {

@@ -20,7 +20,7 @@ describe("the road to the lobby", () => {
     ann.heard = [];
     expect(await ann.logIn()).toEqual({ cmd: NetId.S2C_JOIN_ROOM_NEED, room_id: 0 });
     expect(ann.heard.map(({ netId }) => netId)).toEqual(
-      "0012 0500 4067 4061 9005 9007 4085 4084 0333 3035 0332".split(" "),
+      "0012 0500 4067 9005 4061 9007 4085 4084 0333 3035 0332".split(" "),
     );
     const { data } = ann.last(NetId.S2C_LOGIN)!;
     expect(data).toMatchObject({ account: "ann", password: "secret" });

@@ -47,7 +47,7 @@ export class Player {
   /** The player's own record, to be sent again whenever it has changed. */
   sendRecord(): void {
     const { uid, name, head, sex, card, gold, win, lose, created, lastLogin } = this.account;
-    const { skin, signature } = this.account;
+    const { skin, signature, novice, inviter } = this.account;
     this.send(NetId.S2C_LOAD_USER_DATA, {
       ...NOT_KEPT,
       uid,
@@ -63,8 +63,8 @@ export class Player {
       create_time: created,
       last_login_time: lastLogin,
       room_id: this.room?.id ?? 0,
-      invite_id: 0,
-      novice: 0,
+      invite_id: inviter,
+      novice,
     });
   }
 }

@@ -160,7 +160,7 @@ export class LiveTable implements Table {
     const purses = chairs.map((seat) => seat?.profile.gold ?? 0);
     const gains = this.room.level ? settle(owed, this.base, purses) : owed;
     for (const [i, seat] of chairs.entries()) seat?.gain(gains[i]!);
-    if (this.room.level) this.room.house.accounts.pay(this.#ofPlayers(gains));
+    if (this.room.level) this.room.house.accounts.pay(this.#ofPlayers(gains), this.room.level.lvl);
     this.#gains = gains.map((gain, i) => sum(gain, this.#gains[i] ?? 0));
     return gains;
   }

@@ -14,8 +14,6 @@ export function welcome(player: Player, games: readonly ServerGame[], economy: E
     ...channelConfig(games, economy.takesMoney),
     allPackCfg: economy.packsFor(player),
   });
-  // Most of these features are still to come.
-  player.sendJson(NetId.S2C_GIFT_PACK_NOVICE_INF, { count: 0, leadCount: 0 });
   economy.greet(player);
   player.sendJson(NetId.S2C_CONFIG_GAME_EMOJI, { emoji_list: freeLuck });
   player.sendJson(NetId.S2C_GET_TASK_INFO, { task_info: [] });

@@ -12,6 +12,7 @@ import cart from "icon:fluent-emoji-flat/shopping-cart";
 import ticket from "icon:fluent-emoji-flat/ticket";
 import trophy from "icon:fluent-emoji-flat/trophy";
 import gift from "icon:fluent-emoji-flat/wrapped-gift";
+import { NoviceBadge } from "#bundles/hall/novice-task";
 import { FAR, Image } from "#bundles/kit/basics";
 import { ActionButton, IconEntry, TextButton } from "#bundles/kit/buttons";
 import { iconPicture, icons } from "#bundles/kit/icons";
@@ -46,6 +47,7 @@ export const TopBar = () => (
     {UserGold}
     {UserCard}
     <TextButton name="share" mood="night" text="分享" onClick="onBtnGameshare" />
+    <NoviceBadge />
   </node>
 );
 
@@ -102,7 +104,7 @@ export const BottomBar = () => (
         <IconEntry name="help" icon={icons.headphone} caption="客服" onClick="onBtnCheckKeFu" />
         <Door dialog="GameRecord" icon={trophy} caption="战绩" size={48} />
         <Door dialog="GameRule" icon={book} caption="玩法" size={48} />
-        <Door dialog="Invite" icon={megaphone} caption="推荐官" size={48} />
+        <Door dialog="TuiJianGuan" icon={megaphone} caption="推荐官" size={48} />
         <Door dialog="ActivityMain" icon={firecracker} caption="活动" size={48} />
         <Door dialog="Share" icon={hug} caption="分享" size={48} />
       </node>

@@ -2,6 +2,7 @@
 import { EffectLayer } from "#bundles/game/effects/layer";
 import { GainLayer } from "#bundles/game/results/gains";
 import { clothsOn } from "#bundles/hall/cloths";
+import { NoviceBadge } from "#bundles/hall/novice-task";
 import { type Part, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { type Cloth, Felt } from "#bundles/kit/felt";
@@ -88,6 +89,9 @@ export const Table = ({
       <Tag name="replay" text="回放" height={34} active={false} />
       <XWidget config={pinned({ left: 16, top: 14 })} />
     </RoomBar>
+    <NoviceBadge x={-540} y={270} active={false}>
+      <XWidget config={pinned({ left: 16, top: 66 })} />
+    </NoviceBadge>
     <TableButtons
       x={640}
       rules={{ ...press("wanfa"), ...atTop }}

@@ -72,9 +72,11 @@ export const AwardThing = ({ award, ...node }: Part<{ award: Partial<Award> }>) 
 export function priceOf({ price, currency_id }: ShopProduct): { icon: Picture | null; text: string } {
   if (price <= 0) return { icon: null, text: "免费" };
   if (!currency_id) return { icon: null, text: `￥${price}` };
-  const icon = currency_id === CurrencyNo.eCurrencyGold ? icons.coin : icons.gem;
-  return { icon, text: GlobalFunc.formatGold(price) };
+  return { icon: currencyIcon(currency_id), text: GlobalFunc.formatGold(price) };
 }
+
+export const currencyIcon = (currency: number): Picture =>
+  currency === CurrencyNo.eCurrencyGold ? icons.coin : icons.gem;
 
 /** Something that the player gets, with its name and how much of it there is. */
 export const AwardCard = ({ award, ...node }: Part<{ award: Award }>) => (

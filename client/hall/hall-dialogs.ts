@@ -4,9 +4,17 @@ import { openDialog } from "#client/framework/dialogs/open-dialog";
 import type { ReliefInfo } from "#protocol/bodies/economy";
 import type { Award } from "#protocol/bodies/lobby";
 import type { NoviceGuideType, ShopMType } from "#protocol/const";
+import { ActivityMain } from "./activity/activity-main";
+import { PingFen } from "./activity/ping-fen";
 import { GetAward } from "./award/get-award";
 import { CreateRoom } from "./create-room/create-room";
+import { ExchangeCode } from "./exchange/exchange-code";
+import { SearchGameGuide } from "./guides/search-game-guide";
+import { Invite } from "./invite/invite";
+import { Share } from "./invite/share";
+import { TuiJianGuan } from "./invite/tui-jian-guan";
 import { MailMain } from "./mail/mail-main";
+import { NoviceGuide } from "./novice/novice-guide";
 import { MonthCard } from "./packs/month-card";
 import { DailyDeal, FirstGiftPack, HappyPack } from "./packs/packs";
 import { DetailInfo } from "./profile/detail-info";
@@ -33,7 +41,7 @@ type QuietDialog =
   | ("ActivityMain" | "Advertisement" | "DetailInfo" | "EnterGameGuide" | "Fuli" | "GameRecord")
   | ("GameRule" | "HallSetting" | "HappyPack" | "Invite" | "MailMain" | "NewNovicePack" | "RoomJoin")
   | ("SearchGameGuide" | "Share" | "Sign" | "TuiJianGuan" | "dailyDeal" | "firstGiftPack" | "freeGold")
-  | "monthCard";
+  | ("ExchangeCode" | "PingFen" | "monthCard");
 
 type HallDialogs = TalkingDialogs & Record<QuietDialog, Dialog>;
 export type HallDialogName = keyof HallDialogs;
@@ -43,23 +51,31 @@ export type HallDialogName = keyof HallDialogs;
  * not shown, and its pop-up is left out. Functions, since some dialogs open others.
  */
 export const hallDialogs: { [Name in HallDialogName]?: () => DialogClass<HallDialogs[Name]> } = {
+  ActivityMain: () => ActivityMain,
   CreateRoom: () => CreateRoom,
   DetailInfo: () => DetailInfo,
   HappyPack: () => HappyPack,
+  ExchangeCode: () => ExchangeCode,
   Fuli: () => Fuli,
   GameRecord: () => GameRecord,
   GameRule: () => GameRule,
   GetAward: () => GetAward,
   HallSetting: () => HallSetting,
+  Invite: () => Invite,
   MailMain: () => MailMain,
+  NoviceGuide: () => NoviceGuide,
+  PingFen: () => PingFen,
   ReliefFund: () => ReliefFund,
   RoomJoin: () => RoomJoin,
+  SearchGameGuide: () => SearchGameGuide,
+  Share: () => Share,
   Shop: () => Shop,
   Sign: () => Sign,
   dailyDeal: () => DailyDeal,
   firstGiftPack: () => FirstGiftPack,
   freeGold: () => FreeGold,
   monthCard: () => MonthCard,
+  TuiJianGuan: () => TuiJianGuan,
 };
 
 /** Opens a dialog of the lobby, or gives the open one; null when there is none of that name yet. */

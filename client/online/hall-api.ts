@@ -78,6 +78,28 @@ export const HallAPI = {
       ...{ invite_id: Number(invite_id), invite_good_id: Number(invite_good_id), invite_type },
     }),
 
+  feedback: ({ star, content }: { star: number; content: string }) =>
+    sendMsg(NetId.C2S_FEEDBACK, { task_key: "feedback_internal", star, content }),
+  /** A code that the house has given out. */
+  adExchangeCode: (code: string) => sendMsg(NetId.C2S_AD_EXCHANGE_CODE, { code }),
+
+  // --- friends whom the player brings ---
+
+  /** What telling friends of the game brings today, and then it. */
+  shareAward: () => sendMsg(NetId.C2S_SHARE_AWARD),
+  shareToOthers: () => sendMsg(NetId.C2S_SHARE_TO_OTHERS, { flag: 1 }),
+  getInviteGetConfig: () => sendMsg(NetId.C2S_INVITE_GET_CONFIG),
+  getInviteGetUsers: () => sendMsg(NetId.C2S_INVITE_GET_USERS),
+  getInviteGetUserAward: (id: number, rank: number) => sendMsg(NetId.C2S_INVITE_GET_USER_AWARD, { id, rank }),
+  getInviteGetTaskAward: (uid: number, node: number) =>
+    sendMsg(NetId.C2S_INVITE_GET_TASK_AWARD, { uid, node }),
+
+  // --- new players ---
+
+  giftPackNovice: () => sendMsg(NetId.C2S_GIFT_PACK_NOVICE),
+  noviceTask: () => sendMsg(NetId.C2S_GET_NOVICE_TASK),
+  awardNoviceTask: () => sendMsg(NetId.C2S_AWARD_NOVICE_TASK),
+
   // --- the player ---
 
   /** How many rounds the player has played. */

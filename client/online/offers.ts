@@ -76,7 +76,7 @@ export class Offers extends Part {
   // --- gifts ---
 
   netShareToOthers(gift: Gift): void {
-    take(gift);
+    take(gift, "Share");
   }
 
   netSignIn(gift: Gift): void {

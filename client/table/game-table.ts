@@ -16,6 +16,7 @@ import type { Body } from "#protocol/codec";
 import { getGameNameWithType, RoomType } from "#protocol/const";
 import { AutoPlay } from "./auto-play";
 import { Backgrounds, type ClothChoices } from "./backgrounds";
+import { Beginners } from "./beginners";
 import { Clocks } from "./clocks";
 import { DismissVote } from "./dismiss-vote";
 import type { Setting } from "./game-setting";
@@ -43,7 +44,7 @@ export abstract class GameTable extends SceneListener {
   static override readonly parts: readonly PartClass[] = [
     ...[TableConnection, PlayerNews, TableDoor, Rooms, Offers, ServerQuestions],
     ...[Seats, Clocks, Moves, RoomLine, Readiness, RoomRules, WaitingRoom, Results, ReplayPart],
-    ...[TableMenu, TableKeys, DismissVote, AutoPlay, Backgrounds, Skins, RoomChat],
+    ...[TableMenu, TableKeys, DismissVote, AutoPlay, Backgrounds, Skins, RoomChat, Beginners],
   ];
 
   /** The table of the running scene. */

@@ -86,6 +86,14 @@ export interface ReliefInfo {
   relief_share_ticket: number;
 }
 
+/** Gold that a new player wins, and how much of it brings the prize. */
+export interface NoviceTaskInfo {
+  /** 0 when the prize has been claimed */
+  novice_task_count: number;
+  goldwincount: number;
+  constnovicegold: number;
+}
+
 /** What players buy, claim and say about themselves. */
 export interface EconomyBodies {
   /** `order` is a text of the client's own: a purchase that arrives twice under one counts once. */
@@ -123,6 +131,10 @@ export interface EconomyBodies {
   [NetId.S2C_DRAW_MAIL]: Answer & { award_infos?: readonly (readonly Award[])[] };
   [NetId.C2S_DEL_MAIL]: { idlist: readonly number[] };
   [NetId.S2C_DEL_MAIL]: Answer;
+
+  [NetId.S2C_GET_NOVICE_TASK]: NoviceTaskInfo;
+  /** A refusal has no task in it. */
+  [NetId.S2C_AWARD_NOVICE_TASK]: Partial<NoviceTaskInfo> & Gift;
 
   [NetId.S2C_QUERY_ROUND_INFO]: { inf: { total_num: number; win_num: number } };
   [NetId.C2S_UPDATE_USER_DATA]: { update_list: readonly { name: string; value: string | number }[] };

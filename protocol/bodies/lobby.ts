@@ -27,8 +27,12 @@ export interface OfferedProduct {
 export interface ProMotionTab {
   tab_id: number;
   tab_name: string;
-  /** where its button leads */
+  /** what it tells */
+  title: string;
+  text: string;
+  /** where its button leads, and what that says; empty when there is none */
   jump_key: string;
+  jump_name: string;
 }
 
 export interface ProMotionBlock {
@@ -99,8 +103,12 @@ export interface LobbyBodies {
   [NetId.S2C_ADD_GOLD_REQUEST]: Gift & { typ?: string; op?: string };
   [NetId.S2C_ADD_GOLD_ADHU]: object;
   [NetId.S2C_CHAT_COST]: Answer;
-  [NetId.S2C_BIND_INVITE]: { msg?: string };
+  [NetId.S2C_SHARE_AWARD]: { share_award_num: number };
+  [NetId.C2S_SHARE_TO_OTHERS]: { flag: 1 };
+  [NetId.S2C_AD_EXCHANGE_CODE]: Gift;
   [NetId.S2C_PROMOTION]: { data: readonly ProMotionBlock[] };
+  /** What a player thinks of the game: one to five stars, and words. */
+  [NetId.C2S_FEEDBACK]: { task_key: "feedback_internal"; star: number; content: string };
   /** JSON texts: the categories, and what one of them sells. */
   [NetId.S2C_SHOP_DICT_KEY]: { dict_key: string };
   [NetId.S2C_SHOP_KEY_DATA]: { key_data: string };

@@ -3,13 +3,17 @@ import type { Accounts } from "../accounts";
 import type { Database } from "../database";
 import type { Player } from "../player";
 import type { Requests } from "../requests";
+import { codeRequests } from "./codes";
+import { Invitations } from "./invitations";
 import { Mails } from "./mails";
 import { describeMonthCards, monthCardRequests } from "./month-cards";
+import { greetNovice, noviceRequests } from "./novices";
 import { firstPack } from "./packs";
 import { Payments } from "./payments";
 import { profileRequests } from "./profile";
 import { recorderRequests } from "./recorder";
 import { POOR, RELIEF, reliefLeft, reliefRequests } from "./relief";
+import { shareRequests } from "./share";
 import { Shop } from "./shop";
 import { giftOn, signInInfo, signInRequests } from "./sign-in";
 import { Till } from "./till";
@@ -42,6 +46,10 @@ export class Economy {
       ...reliefRequests(this.#till),
       ...recorderRequests(this.#till),
       ...this.#mails.requests,
+      ...new Invitations(database, this.#till, this.#mails).requests,
+      ...noviceRequests(this.#till),
+      ...codeRequests(this.#till),
+      ...shareRequests(this.#till),
       ...wardrobeRequests(accounts),
       ...profileRequests(accounts),
       [NetId.C2S_ENTER_HALL]: (player) => this.#enterHall(player),
@@ -58,8 +66,9 @@ export class Economy {
 
   /** After a login. */
   greet(player: Player): void {
-    undress(this.accounts, player);
     describeMonthCards(player);
+    greetNovice(this.accounts.ledger, player);
+    undress(this.accounts, player);
     this.#till.showGoods(player);
     this.#mails.greet(player);
   }

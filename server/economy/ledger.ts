@@ -110,6 +110,13 @@ export class Ledger {
       SELECT gold, card FROM accounts WHERE uid = ${uid}`!;
   }
 
+  /** All the gold that came for a reason. */
+  goldFor(uid: number, reason: string): number {
+    const row = this.database.get<{ gold: number }>`
+      SELECT coalesce(sum(gold), 0) AS gold FROM ledger WHERE uid = ${uid} AND reason = ${reason} AND gold > 0`;
+    return row!.gold;
+  }
+
   /** All that the player has ever had, what has run out included. */
   goodsOf(uid: number): Owned[] {
     return this.database.all`SELECT * FROM goods WHERE uid = ${uid} ORDER BY prop, mode`;

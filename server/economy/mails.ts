@@ -60,9 +60,14 @@ export class Mails {
     database.migrate("mails", TABLES);
   }
 
-  /** Everybody's first mail, and whether something waits to be read. */
+  /** Everybody's first mail. */
   greet(player: Player): void {
     this.send(player.uid, WELCOME);
+    this.tellNew(player);
+  }
+
+  /** Whether something waits to be read. */
+  tellNew(player: Player): void {
     const state = Number(this.#of(player.uid).some(({ status }) => status === MailState.ST_UNREAD));
     player.sendJson(NetId.S2C_GET_REDDOT, { cnf: [{ name: "mail", state }] });
   }

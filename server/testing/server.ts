@@ -27,6 +27,8 @@ export function startServer({
   games = [highCard, sealedCards] as readonly ServerGame[],
   seed = 7,
   paymentKey = "",
+  /** New players are shown around. */
+  novices = false,
 } = {}) {
   /** Weakly: a room that is gone leaves nothing behind. */
   const tables: WeakRef<LiveTable>[] = [];
@@ -66,8 +68,12 @@ export function startServer({
     /** What the game itself would do in the player's place. */
     advise,
     guest,
-    /** Registers players under these names and logs them in. */
-    players: (...names: string[]) => Promise.all(names.map((name) => guest(name).register())),
+    /** Registers players under these names and logs them in. They have been here before, if they are no novices. */
+    async players(...names: string[]): Promise<Guest[]> {
+      const players = await Promise.all(names.map((name) => guest(name).register()));
+      if (!novices) database.run`UPDATE accounts SET novice = 0`;
+      return players;
+    },
     /** The next deck to be shuffled begins with these cards. */
     stack: (...cards: unknown[]) => void stacks.push(cards),
     /** A private room that the first of the players opens and the others enter. Gives back its number. */

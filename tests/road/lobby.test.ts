@@ -30,8 +30,21 @@ describe("the lobby", () => {
     await road.logIn("ann");
     for (let visit = 0; visit < 2; visit++) {
       for (const text of ["ann", "3万", "三打哈", "更多游戏", "欢迎来到"]) await road.text(text);
-      expect(buttons("doors")).toEqual(["Shop", "HallSetting", "Fuli", "help", "GameRecord"]);
-      expect([buttons("rooms"), buttons("gifts")]).toEqual([["CreateRoom", "RoomJoin"], ["freeGold"]]);
+      const doors = [
+        "Shop",
+        "HallSetting",
+        "Fuli",
+        "help",
+        "GameRecord",
+        "TuiJianGuan",
+        "ActivityMain",
+        "Share",
+      ];
+      expect(buttons("doors")).toEqual(doors);
+      expect([buttons("rooms"), buttons("gifts")]).toEqual([
+        ["CreateRoom", "RoomJoin"],
+        ["freeGold", "SearchGameGuide"],
+      ]);
       expect(director.scene!.componentsBelow(HallNotice).length).toBe(1);
       await GameSceneController.toHall();
       await road.clock.run(100);

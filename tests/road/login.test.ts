@@ -141,6 +141,8 @@ describe("in the lobby", () => {
     await road.clock.run(100);
 
     await other.logIn();
+    await road.text(KICKED);
+    await road.clock.run(100);
     await road.tap("ly/right");
     await road.scene("Loading");
     await road.tap("btnLogin");

@@ -128,8 +128,13 @@ export class GoldRoomListLayer extends GoldLayer {
     LoginInfo.shouldExecute = !DialogHelper.find(GoldRoomMoreLayer);
   }
 
+  /** Novices begin where they are shown to. */
   get #quickStart(): GoldRoomLevel | null {
-    return quickStart(this.#levels, LoginInfo.userData?.gold ?? 0, director.clock.now());
+    const { gold = 0, novice = 0 } = LoginInfo.userData ?? {};
+    const now = director.clock.now();
+    return novice === 1
+      ? recommended(this.#levels, { gold, novice }, now)
+      : quickStart(this.#levels, gold, now);
   }
 
   #button(index: number): GoldRoomBtn {

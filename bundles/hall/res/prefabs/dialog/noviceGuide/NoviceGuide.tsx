@@ -1,0 +1,57 @@
+import lantern from "icon:fluent-emoji-flat/red-paper-lantern";
+import gift from "icon:fluent-emoji-flat/wrapped-gift";
+import { Image, Text } from "#bundles/kit/basics";
+import { ActionButton } from "#bundles/kit/buttons";
+import { Fan, PokerCard } from "#bundles/kit/cards/shown";
+import { Curtain } from "#bundles/kit/dialogs";
+import { Glow } from "#bundles/kit/festive";
+import { GoodsCard, Stage } from "#bundles/kit/goods";
+import { iconPicture } from "#bundles/kit/icons";
+import { DialogFrame } from "#bundles/kit/paper";
+import { NoviceGuide } from "#client/hall/novice/novice-guide";
+import { Question } from "#client/online/question";
+import type { Node } from "#engine";
+import { NoviceGuideType } from "#protocol/const";
+
+const CARD = { width: 380, height: 396, y: -12 };
+const STAGE = { width: 356, height: 200, y: 86 };
+
+const Content = ({ count }: { count: number }) => (
+  <DialogFrame name="content" title="欢迎新朋友" width={900} height={540} y={-13}>
+    <GoodsCard name="pack" look="chosen" x={-204} {...CARD}>
+      <Stage mood="red" {...STAGE} />
+      <Glow width={240} y={STAGE.y} />
+      <Image picture={iconPicture(count > 0 ? gift : lantern, 132)} y={STAGE.y} />
+      <Text look="heading" string={count > 0 ? "新手礼包" : "今晚有空？"} y={-46} />
+      <Text look="note" string={count > 0 ? "金币和钻石，送给您开张" : "四处看看，慢慢玩"} y={-84} />
+      <ActionButton
+        name="award"
+        text={count > 0 ? "领取" : "随便看看"}
+        width={260}
+        y={-144}
+        onClick="onBtnAward"
+      />
+    </GoodsCard>
+    <GoodsCard name="first" x={204} {...CARD}>
+      <Stage {...STAGE} />
+      <node y={STAGE.y}>
+        <Fan pieces={[0x33, 0x34, 0x35].map((code) => <PokerCard code={code} scale={0.9} />)} step={78} />
+      </node>
+      <Text look="heading" string="跑得快" y={-46} />
+      <Text look="note" string="三分钟一局，一看就会" y={-84} />
+      <ActionButton name="go" mood="jade" text="去玩一局" width={260} y={-144} onClick="onBtnGoGame" />
+    </GoodsCard>
+  </DialogFrame>
+);
+
+export default (
+  <node name="NoviceGuide">
+    <Question />
+    <NoviceGuide draw={(facts) => <Content {...facts} />} />
+    <Curtain />
+  </node>
+);
+
+const sample = (count: number) => (node: Node) =>
+  node.need("", NoviceGuide).setGuideType(NoviceGuideType.eHallTip, count);
+export const samples = { pack: sample(1), tour: sample(0) };

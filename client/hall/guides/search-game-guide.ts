@@ -1,0 +1,36 @@
+import { BundleInfo } from "#client/config/bundle-info";
+import { showToast } from "#client/framework/dialogs/tell";
+import { GameSound } from "#client/framework/game-sound";
+import { LobbyDialog } from "#client/hall/lobby-dialog";
+import { platform } from "#client/platform/platform";
+
+/** What there is to do, one line after the other. What stands in 【】 is to be found on the screen. */
+const WAYS = {
+  iPhone: ["点击浏览器下方的【分享】按钮", "选择【添加到主屏幕】", "以后点击桌面图标，直接进入游戏"],
+  phone: ["点击浏览器的【菜单】按钮", "选择【添加到主屏幕】", "以后点击桌面图标，直接进入游戏"],
+  desktop: ["按【Ctrl + D】或点击地址栏的【星标】", "收藏游戏页面", "以后从收藏夹直接进入游戏"],
+} as const;
+
+export interface WayBack {
+  steps: readonly string[];
+  address: string;
+}
+
+/** How players find the game again. */
+export class SearchGameGuide extends LobbyDialog<WayBack> {
+  static override __path = "dialog/searchGameGuide/SearchGameGuide";
+  static override __bundle = BundleInfo.PREFABS1;
+
+  override onLoad(): void {
+    super.onLoad();
+    const { isIOS, name, origin } = platform();
+    const device = isIOS ? "iPhone" : name === "web_desktop" ? "desktop" : "phone";
+    this.show({ steps: WAYS[device], address: origin });
+  }
+
+  async onBtnCopy(): Promise<void> {
+    GameSound.playButtonClick();
+    const isCopied = await platform().setClipboardText(platform().origin);
+    await showToast(isCopied ? "地址已复制" : "复制失败，请手动抄写");
+  }
+}

@@ -1,0 +1,143 @@
+import { beforeEach, describe, expect, it } from "vitest";
+import { LoginInfo } from "#client/session/login-info";
+import { PropInfo } from "#client/session/prop-info";
+import { NetId, PropNo } from "#protocol/const";
+import { startClient } from "./client";
+
+let road: Awaited<ReturnType<typeof startClient>>;
+const purse = () => [LoginInfo.userData!.gold, LoginInfo.userData!.card];
+const sure = async () => {
+  await road.text("恭喜获得");
+  await road.tap("GetAward/content/sure");
+  await road.clock.run(100);
+};
+/** Whoever doesn't sign in sees where else there is gold. */
+const skipSignIn = async () => {
+  await road.tap("Sign/content/close");
+  await road.tap("freeGold/content/close");
+};
+const arrive = async (name: string) => {
+  await road.logIn(name);
+  await skipSignIn();
+};
+
+describe("a new player", () => {
+  beforeEach(async () => {
+    road = await startClient({ novices: true });
+    await road.server!.players("ann");
+  });
+
+  it("is shown around, gets a pack once, and a prize for the first gold that is won", async () => {
+    await road.logIn("ann");
+    await road.tap("NoviceGuide/content/pack/award");
+    await sure();
+    expect(purse()).toEqual([40_000, 120]);
+    await skipSignIn();
+    await road.tap("top/NoviceTask/badge");
+    await road.text("新手场累计赢得1000金币");
+    await road.clock.run(100);
+    await road.tap("TextDialog/content/close");
+
+    // The last tables have brought enough, and somebody else's more than that.
+    const { database } = road.server!;
+    const won = (reason: string, gold: number) =>
+      database.run`INSERT INTO ledger (uid, time, reason, gold, card) VALUES (100001, 0, ${reason}, ${gold}, 0)`;
+    won("gold game 1", 5000);
+    won("gold game 0", 600);
+    road.stopServer();
+    road.restartServer();
+    await road.clock.run(3000);
+    expect(road.inspector.texts).not.toContain("欢迎新朋友");
+    won("gold game 0", 400);
+    database.run`UPDATE accounts SET gold = gold + 400`;
+    road.stopServer();
+    road.restartServer();
+    await road.text("领新手奖");
+    await road.tap("top/NoviceTask/badge");
+    await road.tap("TextDialog/content/ly/left");
+    await sure();
+    await road.text("我已经是老司机了");
+    expect(LoginInfo.userData!.novice).toBe(0);
+  });
+});
+
+describe("the board", () => {
+  beforeEach(async () => {
+    road = await startClient();
+    await road.server!.players("ann");
+    await arrive("ann");
+  });
+
+  it("is read, and its code exchanged once", async () => {
+    await road.tap("ActivityMain");
+    await road.tap("ActivityMain/content/kinds/公告");
+    await road.text("适度游戏益脑");
+    for (const [told, gold] of [
+      ["恭喜获得", 36_666],
+      ["您已经兑换过了", 36_666],
+    ] as const) {
+      if (told !== "恭喜获得") await road.tap("ActivityMain");
+      else await road.tap("ActivityMain/content/kinds/活动");
+      await road.tap("ActivityMain/content/entries/view/content/新春礼码");
+      await road.tap("ActivityMain/content/entry/go");
+      await road.tap("ExchangeCode/content/field");
+      road.type("ExchangeCode/content/field", "xiang2027 ");
+      await road.tap("ExchangeCode/content/sure");
+      await road.text(told);
+      if (told === "恭喜获得") await sure();
+      expect(purse()[0]).toBe(gold);
+    }
+  });
+
+  it("hears what players think, and doesn't ask again", async () => {
+    await road.tap("ActivityMain");
+    await road.tap("ActivityMain/content/entries/view/content/玩家评价");
+    await road.tap("ActivityMain/content/entry/go");
+    await road.tap("PingFen/content/send");
+    await road.text("请先选择一个星级评分");
+    await road.tap("PingFen/content/words");
+    road.type("PingFen/content/words", "好玩");
+    await road.tap("PingFen/content/stars/star4");
+    await road.tap("PingFen/content/stars/star2");
+    await road.tap("PingFen/content/send");
+    await road.clock.run(500);
+    expect(road.server!.database.all`SELECT stars, text FROM feedback`).toEqual([{ stars: 2, text: "好玩" }]);
+    await road.tap("ActivityMain");
+    expect(road.inspector.texts).not.toContain("玩家评价");
+  });
+});
+
+it("what a player wears lies on the table and behind the lobby", async () => {
+  road = await startClient();
+  await road.server!.players("ann");
+  await arrive("ann");
+  await road.tap("Shop");
+  await road.tap("Shop/content/tabs/22");
+  for (const [part, ware] of [
+    ["23", PropNo.ePropHallBg2],
+    ["24", PropNo.ePropGameBg3],
+  ] as const) {
+    await road.tap(`Shop/content/parts/${part}`);
+    await road.tap(`Shop/content/shelf${part}/cards/${ware}`);
+    await road.tap("ShopDressBgShow/content/below/deal/buttons/buy");
+    await road.tap("ShopSelProp/content/pay");
+    await road.tap("TextDialog/content/ly/left");
+    await sure();
+    await road.tap("ShopDressBgShow/content/below/deal/buttons/use");
+    await road.text("使用中");
+    await road.tap("ShopDressBgShow/content/title/back");
+  }
+  expect(PropInfo.propSkin).toMatchObject({ bg: PropNo.ePropHallBg2, cloth: PropNo.ePropGameBg3 });
+});
+
+it("whoever follows a friend's link says so, and is welcomed", async () => {
+  road = await startClient();
+  const [ann] = await road.server!.players("ann", "bob");
+  LoginInfo.invitedByID = 100_001;
+  await road.logIn("bob");
+  await road.text("绑定成功");
+  await road.tap("TuiJianGuan");
+  await road.text("已绑定邀请码：100001");
+  const { inviters } = await ann!.ask(NetId.C2S_INVITE_GET_USERS, {}, NetId.S2C_INVITE_GET_USERS);
+  expect(inviters).toMatchObject([{ award_status: 0, user_info: { name: "bob" } }]);
+});
