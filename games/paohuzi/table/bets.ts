@@ -1,11 +1,7 @@
 import type { Handlers, HandlersOf } from "#client/online/handlers";
 import { LoginAPI } from "#client/online/login-api";
-import { Clocks, turnOf } from "#client/table/clocks";
-import { Moves } from "#client/table/moves";
-import { Seats } from "#client/table/seats";
-import { TablePart } from "#client/table/table-part";
-import { Label } from "#engine";
 import type { ZipaiRoomRecord, ZipaiSeatRecord } from "#games/shared/zipai/messages";
+import { ZipaiBets } from "#games/shared/zipai/table/bets";
 import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { NetId } from "#protocol/const";
@@ -16,7 +12,7 @@ const Answer = { OPEN: 0, YES: 1, NO: 2 } as const;
 const Status = { BIRD: 23, PIAO: 25 } as const;
 
 /** What players bet before the cards are dealt: 打鸟 on the whole match, 飘 on the round. */
-export class PaohuziBets extends TablePart {
+export class PaohuziBets extends ZipaiBets {
   static override readonly handlers: Handlers = {
     [NetId.S2C_PHZ_NOTIFY_DA_NIAO]: "notifyDaNiao",
     [NetId.S2C_PHZ_DA_NIAO_RESULT]: "netDaNiaoResult",
@@ -41,7 +37,7 @@ export class PaohuziBets extends TablePart {
       new Set(records.filter((record) => record[field] === Answer.YES).map(({ index }) => index));
     this.#birds = betting("is_daniao");
     this.#piaos = betting("is_piao");
-    this.#show();
+    this.show();
     const { status, opt_time } = roomInfo as ZipaiRoomRecord;
     const own = records[0]!;
     if (status === Status.BIRD && !own.is_daniao) this.notifyDaNiao({ opt_time });
@@ -51,67 +47,40 @@ export class PaohuziBets extends TablePart {
 
   override resetUI(): void {
     this.#piaos.clear();
-    this.#ask("");
-    this.#show();
+    super.resetUI();
   }
 
-  #ask(question: string): void {
-    this.table.node.need("question", Label).string = question;
-  }
-
-  #offer(seconds: number, question: string, buttons: readonly string[]): void {
-    this.#ask(question);
-    this.table.part(Moves).offer(buttons);
-    this.table.part(Clocks).show(turnOf([this.table.part(Seats).self.chairID], seconds));
-  }
-
-  #show(): void {
-    const seats = this.table.part(Seats);
-    for (const { chairID: chair } of seats.playerData.values()) {
-      const bets = [this.#birds.has(chair) && "打鸟", this.#piaos.has(chair) && "飘"].filter(Boolean);
-      const seat = seats.getRelativeSelfPosition(chair);
-      this.table.node.need(`Head${seat}/bet`, Label).string = bets.join(" ");
-    }
+  protected override betOf(chair: number): string {
+    return [this.#birds.has(chair) && "打鸟", this.#piaos.has(chair) && "飘"].filter(Boolean).join(" ");
   }
 
   #bird(daniao: number): void {
     LoginAPI.sendMsg(NetId.C2S_PHZ_FPF_DA_NIAO, { daniao });
-    this.#answered();
+    this.answered();
   }
 
   #piao(is_piao: number): void {
     LoginAPI.sendMsg(NetId.C2S_PHZ_PIAO_SCORE, { is_piao });
-    this.#answered();
-  }
-
-  #answered(): void {
-    this.#ask("");
-    this.table.part(Moves).offer([]);
+    this.answered();
   }
 
   // --- messages ---
 
   notifyDaNiao({ opt_time }: BodyOf<typeof NetId.S2C_PHZ_NOTIFY_DA_NIAO>): void {
-    this.#offer(opt_time, "是否选择打鸟", ["budaniao", "daniao"]);
+    this.ask("是否选择打鸟", ["budaniao", "daniao"], opt_time);
   }
 
   netPiaoFen({ opt_time, piao_score }: BodyOf<typeof NetId.S2C_PHZ_NOTIFY_PIAO_SCORE>): void {
-    this.#offer(opt_time, `是否选择飘 ${piao_score} 分`, ["bupiao", "piao"]);
+    this.ask(`是否选择飘 ${piao_score} 分`, ["bupiao", "piao"], opt_time);
   }
 
   netDaNiaoResult({ index, daniao }: BodyOf<typeof NetId.S2C_PHZ_DA_NIAO_RESULT>): void {
     if (daniao === Answer.YES) this.#birds.add(index);
-    this.#told(index);
+    this.told(index);
   }
 
   netPiaoFenResult({ index, is_piao }: BodyOf<typeof NetId.S2C_PHZ_PIAO_SCORE_RESULT>): void {
     if (is_piao === Answer.YES) this.#piaos.add(index);
-    this.#told(index);
-  }
-
-  /** The server may have answered for the player. */
-  #told(chair: number): void {
-    if (chair === this.table.part(Seats).self.chairID) this.#answered();
-    this.#show();
+    this.told(index);
   }
 }
