@@ -72,7 +72,7 @@ type Row = ShownRow<ZipaiRow>;
 const Portrait = ({ row, x, y, width }: { row: Row; x: number; y: number; width: number }) => (
   <Avatar x={x} y={y} width={width}>
     <Head spHead={ref("head/picture", Sprite)} headUrl={row.player.head} />
-    {row.banker && <Seal text="庄" x={width * 0.4} y={-width * 0.28} />}
+    {row.banker && <Seal text={row.seal ?? "庄"} x={width * 0.4} y={-width * 0.28} />}
   </Avatar>
 );
 
@@ -88,8 +88,8 @@ const Winner = ({ row }: { row: Row }) => (
       ))}
       {!row.tags?.length && <Text look="note" string="没有胡出名堂 继续加油" fontSize={22} />}
     </node>
-    <Text look="field" string="胡息" x={84} y={154} />
-    <Text string={String(row.xi ?? 0)} fontSize={48} bold x={84} y={112} />
+    <Text look="field" string={row.worth?.name ?? ""} x={84} y={154} />
+    <Text string={String(row.worth?.amount ?? 0)} fontSize={48} bold x={84} y={112} />
     <Text
       string={signed(row.gain)}
       fontSize={58}
@@ -125,9 +125,12 @@ const Other = ({ row, width, height }: { row: Row; width: number; height: number
         x={left + 118}
         y={height / 2 - (small ? 7 : 32)}
       />
-      {row.tags?.map((text) => (
-        <Tag text={text} height={32} x={width / 2 - 44} y={22 - height / 2} />
-      ))}
+      <node x={width / 2 - 8} y={22 - height / 2} anchorX={1} height={32}>
+        <Layout type="row" fit="content" spacing={6} />
+        {row.tags?.map((text) => (
+          <Tag text={text} height={32} />
+        ))}
+      </node>
     </Slip>
   );
 };
@@ -192,7 +195,13 @@ const LOST = WON.map(({ title, cards }, i) => ({ title: i < 3 ? title : "", card
 const round = (gains: readonly number[], verdict: Verdict) => (node: Node) => {
   const rows = gains.map((gain, i) => ({
     ...{ chair: i + 1, player: seated(4)[i]!, own: i === 0, gain, total: 3 * gain },
-    ...{ won: gain > 0, bankrupt: false, banker: i === 1, xi: 25, left: [17, 18, 5, 9, 26, 7] },
+    ...{
+      won: gain > 0,
+      bankrupt: false,
+      banker: i === 1,
+      worth: { name: "胡息", amount: 25 },
+      left: [17, 18, 5, 9, 26, 7],
+    },
     groups: gain > 0 ? WON : i === 3 ? [] : LOST,
     tags: gain > 0 ? ["自摸", "红胡"] : i === 2 ? ["放炮"] : [],
   }));

@@ -6,10 +6,13 @@ import { signed } from "#client/table/results/amounts";
 import { Gains } from "#client/table/results/gains";
 import { Button, ClipPlayer } from "#engine";
 
-/** Above the table: what the last round has brought rises from the seats. A tap leads to the result at once. */
-export const GainLayer = ({ clearOfCards = false }) => (
-  <node name="gains" width={FAR} height={FAR} active={false}>
-    <Button press="none" onClick="onClick" />
+/**
+ * Above the table: what the last round has brought rises from the seats. A tap leads to the result at once. Where
+ * players pay each other during the round, a further layer shows it and takes no taps.
+ */
+export const GainLayer = ({ name = "gains", takesTaps = true, clearOfCards = false }) => (
+  <node name={name} width={FAR} height={FAR} active={false}>
+    {takesTaps && <Button press="none" onClick="onClick" />}
     <Gains
       clearOfCards={clearOfCards}
       points={(gain) => (

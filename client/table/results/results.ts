@@ -74,18 +74,18 @@ export class Results extends TablePart {
   }
 
   /**
-   * Shows at the seats what the round has brought. Whoever comes back to a result has seen this before: their seats know
-   * it already.
+   * Shows at the seats what the players have won and lost. Whoever comes back to a result has seen this before: their
+   * seats know it already. `layer` shows it, by the name of its node.
    */
-  async pay(rows: readonly Pick<RoundRow, "chair" | "gain" | "total">[]): Promise<void> {
+  async pay(rows: readonly Pick<RoundRow, "chair" | "total">[], layer = "gains"): Promise<void> {
     const seats = this.table.part(Seats);
-    const news = rows.filter(({ chair, total }) => seats.of(chair)?.score !== total);
-    for (const { chair, total } of news) seats.change(chair, { score: total });
-    const gains = news.map(({ chair, gain }) => ({
-      seat: seats.players.get(seats.getRelativeSelfPosition(chair))!.node,
-      gain,
-    }));
+    const gains = rows.flatMap(({ chair, total }) => {
+      const gain = total - (seats.of(chair)?.score ?? total);
+      if (gain === 0) return [];
+      seats.change(chair, { score: total });
+      return { seat: seats.players.get(seats.getRelativeSelfPosition(chair))!.node, gain };
+    });
     const withCoins = this.table.isGold() || this.table.coinsForPoints;
-    if (news.length) await this.table.node.need("gains", Gains).show(gains, withCoins);
+    if (gains.length) await this.table.node.need(layer, Gains).show(gains, withCoins);
   }
 }

@@ -171,8 +171,8 @@ declare module "#protocol/bodies" {
       ZipaiRoomRecord,
       "cur_ju" | "host_id" | "shouxing_index" | "zhuang_count"
     >;
-    /** The player's own cards, without the banker's extra one. */
-    [NetId.S2C_PHZ_INIT_CARD]: { cards: readonly number[]; left_num: number };
+    /** The player's own cards, without the banker's extra one. Penghu: `wu_dui` are the chairs that got no pair. */
+    [NetId.S2C_PHZ_INIT_CARD]: { cards: readonly number[]; left_num: number; wu_dui?: readonly number[] };
     /** The banker's extra card, which everybody sees before it goes to the hand. */
     [NetId.S2C_PHZ_SHOW_HOST_CARD]: { host_id: number; relevant_card: number; left_num: number };
     /**
@@ -214,8 +214,8 @@ declare module "#protocol/bodies" {
     [NetId.S2C_PHZ_SI_SHOUT]: { id: number };
     [NetId.S2C_PHZ_HU]: ZipaiResult;
 
-    /** Penghu: the player may report that they play for five groups of equal cards. `isbj` 1 does. */
-    [NetId.S2C_PHZ_WU_FU_NOTIFY]: { opt_time: number };
+    /** Penghu: a player may report that they play for five groups of equal cards. `isbj` 1 does. */
+    [NetId.S2C_PHZ_WU_FU_NOTIFY]: { id: number; opt_time: number };
     [NetId.C2S_PHZ_WU_FU]: { isbj: number };
     [NetId.S2C_PHZ_WU_FU]: { id: number };
     /** Penghu: a bet on the round, one of `choices`. */

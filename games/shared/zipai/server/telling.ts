@@ -1,6 +1,7 @@
 import { NetId } from "#protocol/const";
 import type { Points, Table } from "#server/game";
 import { INVALID_CARD } from "../cards";
+import { dahuType } from "../codes";
 import type { ZipaiCardGroup } from "../groups";
 import { findDiscardWaits, findWaits, type HuWorth, type Waits } from "../hu";
 import type { ZipaiLaidCards, ZipaiOffer, ZipaiSeatCards, ZipaiSeatRecord, ZipaiTurn } from "../messages";
@@ -68,9 +69,11 @@ export class Telling implements Witness {
   dealt(): void {
     const { table } = this;
     const { seats, terms, banker, hostCard: relevant_card, left: left_num } = this.round;
+    const wu_dui = seats.flatMap(({ declared }, i) => (declared.includes(dahuType.HU_WU_DUI) ? [i + 1] : []));
     table.tellEach(NetId.S2C_PHZ_INIT_CARD, (chair) => ({
       cards: seats[chair - 1]!.hand.slice(0, terms.handSize),
       left_num: left_num + 1,
+      ...(wu_dui.length && { wu_dui }),
     }));
     const host_id = banker + 1;
     table.tellEach(NetId.S2C_PHZ_SHOW_HOST_CARD, () => ({ host_id, relevant_card, left_num }));

@@ -7,8 +7,11 @@ import type { ZipaiTable } from "./zipai-table";
 
 const W = OperationType;
 
-/** What everybody reads and hears when a seat takes a card. */
-const CALLS: Readonly<Record<number, readonly [word: string, voice: string]>> = {
+/** What everybody reads and hears, the latter by the name of its sound. */
+export type Call = readonly [word: string, voice: string];
+
+/** When a seat takes a card, or wins. */
+export const CALLS: Readonly<Record<number, Call>> = {
   [W.WIK_CHI]: ["吃", "op_chi"],
   [W.WIK_PENG]: ["碰", "op_peng"],
   [W.WIK_WEI]: ["偎", "op_wei"],
@@ -43,9 +46,7 @@ export function nameCard(table: ZipaiTable, seat: number, card: number): void {
   speak(table, seat, `0x${card.toString(16).toUpperCase().padStart(2, "0")}`);
 }
 
-/** A seat takes a card, or wins. */
-export function announce(table: ZipaiTable, seat: number, action: number): void {
-  const call = CALLS[action];
+export function announce(table: ZipaiTable, seat: number, call: Call | undefined): void {
   if (!call) return;
   table.words.get(seat)?.say(call[0]);
   speak(table, seat, call[1]);

@@ -25,8 +25,10 @@ export interface ShownGroup {
 /** How a round has ended for a player. */
 export interface ZipaiRow extends RoundRow {
   groups: readonly ShownGroup[];
-  /** the winner's hu-xi */
-  xi?: number;
+  /** what the winner's hand is worth */
+  worth?: { name: string; amount: number };
+  /** the banker's seal, where it isn't 庄 */
+  seal?: string;
   /** the cards that nobody has drawn; the same for everybody */
   left: readonly number[];
 }
@@ -41,12 +43,15 @@ function groupsOf(
   const isWinner = winning !== undefined;
   const groups: readonly AnyGroup[] = [...allcards.groups, ...handgroups];
   const last = groups.findLastIndex(({ cards }) => isWinner && cards.includes(winning));
-  return groups.map(({ typ, cards }, i) => ({
-    title: typ === undefined ? "" : (TITLES[typ] ?? ""),
-    cards,
-    ...(isWinner && typ !== undefined && { xi: table.groupXi(typ, cards[0]!) }),
-    ...(i === last && { winning: cards.indexOf(winning!) }),
-  }));
+  return groups.map(({ typ, cards }, i) => {
+    const xi = isWinner && typ !== undefined ? table.groupXi(typ, cards[0]!) : undefined;
+    return {
+      title: typ === undefined ? "" : (TITLES[typ] ?? ""),
+      cards,
+      ...(xi !== undefined && { xi }),
+      ...(i === last && { winning: cards.indexOf(winning!) }),
+    };
+  });
 }
 
 /** The winner comes first, as they have most to show. */
@@ -63,7 +68,7 @@ export function roundRows(result: ZipaiResult, table: ZipaiTable, banker: number
       banker: player.index === banker,
       won: isWinner,
       groups: groupsOf(player, table, isWinner ? card : undefined),
-      ...(player.cards_xi !== undefined && { xi: player.cards_xi }),
+      ...(player.cards_xi !== undefined && { worth: { name: table.worthName, amount: player.cards_xi } }),
       left,
     };
   });

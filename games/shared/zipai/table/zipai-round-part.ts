@@ -4,6 +4,7 @@ import { LoginAPI } from "#client/online/login-api";
 import { Clocks } from "#client/table/clocks";
 import { Moves } from "#client/table/moves";
 import { OperationName } from "#client/table/operation-name";
+import type { MatchRow } from "#client/table/results/result";
 import { Results } from "#client/table/results/results";
 import { RoundPart } from "#client/table/round-part";
 import { Seats } from "#client/table/seats";
@@ -12,10 +13,17 @@ import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { NetId } from "#protocol/const";
 import { OperationType } from "../codes";
-import { Reason, type ZipaiOffer, type ZipaiResult, type ZipaiTurn } from "../messages";
+import {
+  Reason,
+  type ZipaiLaidCards,
+  type ZipaiMatchResult,
+  type ZipaiOffer,
+  type ZipaiResult,
+  type ZipaiTurn,
+} from "../messages";
 import { ZipaiAnswers } from "./answers";
-import { announce, nameCard, playSound } from "./calls";
-import { matchRows, roundRows } from "./result";
+import { announce, CALLS, type Call, nameCard, playSound } from "./calls";
+import { matchRows, roundRows, type ZipaiRow } from "./result";
 import {
   afterCall,
   afterCard,
@@ -64,12 +72,12 @@ export class ZipaiRoundPart extends RoundPart<ZipaiState, ZipaiTable> {
   } satisfies HandlersOf<ZipaiRoundPart>;
 
   override readonly operations = {
-    [OperationName.CHUPAI]: () => this.#play(),
+    [OperationName.CHUPAI]: () => this.play(),
   };
 
   override start(): void {
     const { hand } = this.table;
-    hand.pulledOut.add(() => this.#play());
+    hand.pulledOut.add(() => this.play());
     hand.selected.add(() => this.#showChosen());
     hand.arranged.add(() => this.#showSeats());
   }
@@ -114,20 +122,20 @@ export class ZipaiRoundPart extends RoundPart<ZipaiState, ZipaiTable> {
       const ownXi = isOwn ? table.columnsXi(table.hand.columns) : 0;
       const isIn = state.isPlaying && chair !== state.resting;
       const head = table.node.need(`Head${seat}`);
-      head.need("xi", Label).string = isIn ? `胡息 ${xi + ownXi}` : "";
-      const mark = chair === state.resting ? "休息" : isDead ? "死手" : "";
+      head.need("xi", Label).string = isIn ? this.standing(chair, xi + ownXi) : "";
+      const mark = chair === state.resting ? "休息" : isDead ? "死手" : this.markOf(chair);
       head.need("mark").active = mark !== "";
       head.need("mark/text", Label).string = mark;
       seats.change(chair, { zhuang: chair === state.banker });
     }
   }
 
-  /** The button that plays the chosen card, and what the hand waits for: then, or now. */
+  /** The buttons while nothing is offered, and what the hand waits for: after the chosen card, or now. */
   #showChosen(): void {
     const { state, table } = this;
     const { chosen } = table.hand;
     const isOwnTurn = mayPlay(state);
-    if (!state.offer) table.part(Moves).offer(isOwnTurn && chosen !== null ? [OperationName.CHUPAI] : []);
+    if (!state.offer) table.part(Moves).offer(this.moves);
     const waits = isOwnTurn ? (chosen !== null && state.play!.out_ting_cards?.[chosen]) || {} : state.waits;
     const facts = cardsOf(waits).map((card) => ({ card, left: unseen(state, card) }));
     table.node.need("waits", WaitsView).show(facts.length ? facts : null);
@@ -137,9 +145,42 @@ export class ZipaiRoundPart extends RoundPart<ZipaiState, ZipaiTable> {
     return this.table.part(Seats).getRelativeSelfPosition(chair);
   }
 
+  // --- what a game can have in its own way ---
+
+  /** How a player stands in the round. */
+  protected standing(_chair: number, xi: number): string {
+    return `胡息 ${xi}`;
+  }
+
+  /** What is special about a player in this round. */
+  protected markOf(_chair: number): string {
+    return "";
+  }
+
+  /** What the player can do while nothing is offered to them. */
+  protected get moves(): readonly string[] {
+    return mayPlay(this.state) && this.table.hand.chosen !== null ? [OperationName.CHUPAI] : [];
+  }
+
+  /** What is said when a seat has laid cards down, or has won. */
+  protected callOf(action: number, _laid: ZipaiLaidCards): Call | undefined {
+    return CALLS[action];
+  }
+  protected huCallOf(_result: ZipaiResult): Call | undefined {
+    return CALLS[W.WIK_HU];
+  }
+
+  /** How the round and the match have ended for everybody. */
+  protected roundRows(result: ZipaiResult): ZipaiRow[] {
+    return roundRows(result, this.table, this.state.banker);
+  }
+  protected matchRows(results: readonly ZipaiMatchResult[]): MatchRow[] {
+    return matchRows(results);
+  }
+
   // --- the player ---
 
-  #play(): void {
+  protected play(): void {
     const { state, table } = this;
     const card = table.hand.chosen;
     if (card === null || !mayPlay(state)) return;
@@ -212,8 +253,10 @@ export class ZipaiRoundPart extends RoundPart<ZipaiState, ZipaiTable> {
   }
 
   async netUpdatePoints(message: BodyOf<typeof NetId.S2C_PHZ_UPDATA_POINTS>): Promise<void> {
-    for (const { index, tmp_groups } of message.all_player_cards)
-      announce(this.table, this.#seatOf(index), tmp_groups[0]!.cards.length === 4 ? W.WIK_TI : W.WIK_CAN);
+    for (const laid of message.all_player_cards) {
+      const action = laid.tmp_groups[0]!.cards.length === 4 ? W.WIK_TI : W.WIK_CAN;
+      announce(this.table, this.#seatOf(laid.index), this.callOf(action, laid));
+    }
     await this.change(afterOpening(this.state, message));
   }
 
@@ -241,7 +284,8 @@ export class ZipaiRoundPart extends RoundPart<ZipaiState, ZipaiTable> {
   }
 
   async netOperateResult(message: BodyOf<typeof NetId.S2C_PHZ_OPERATE_RESULT>): Promise<void> {
-    announce(this.table, this.#seatOf(message.id), message.action);
+    const call = this.callOf(message.action, message.operate_player_cards);
+    announce(this.table, this.#seatOf(message.id), call);
     const moves = this.#take(message.id);
     await this.change(afterCall(this.state, message), () => moves);
   }
@@ -259,12 +303,12 @@ export class ZipaiRoundPart extends RoundPart<ZipaiState, ZipaiTable> {
     const { table } = this;
     const { id, reason, gameresult } = result;
     await this.change(afterEnd(this.state, result));
-    if (id) announce(table, this.#seatOf(id), W.WIK_HU);
+    if (id) announce(table, this.#seatOf(id), this.huCallOf(result));
     const part = table.part(Results);
     if (reason !== Reason.DISMISSED) {
-      await part.showRound({ rows: roundRows(result, table, this.state.banker), isLast: !!gameresult });
+      await part.showRound({ rows: this.roundRows(result), isLast: !!gameresult });
       playSound(id === this.state.own ? "shengli" : "shibai");
     }
-    if (gameresult) part.showMatch({ rows: matchRows(gameresult) });
+    if (gameresult) part.showMatch({ rows: this.matchRows(gameresult) });
   }
 }

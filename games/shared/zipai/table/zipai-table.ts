@@ -10,11 +10,14 @@ import { ZipaiSeatView } from "./views";
 export abstract class ZipaiTable extends GameTable {
   override seatLayout = { 2: [0, 1], 3: [0, 1, 3], 4: [0, 1, 2, 3] };
 
-  /** Hu-xi of a group that leads with this card. */
-  abstract groupXi(typ: CardGroupType, first: number): number;
+  /** Hu-xi of a group that leads with this card, where groups have any. */
+  abstract groupXi(typ: CardGroupType, first: number): number | undefined;
 
   /** Hu-xi of the player's hand as its columns stand. */
   abstract columnsXi(columns: readonly (readonly number[])[]): number;
+
+  /** What a winner's hand is counted in. */
+  readonly worthName: string = "胡息";
 
   /** What the names of a winner's hand are called. */
   abstract readonly huNames: Readonly<Record<number, string>>;
