@@ -1,4 +1,5 @@
 import { calls } from "#engine";
+import { huNames } from "#games/penghu/table/hu-names";
 
 const NUMBERS = [..."一二三四五六七八九十"];
 
@@ -10,10 +11,23 @@ const cards = Object.fromEntries(
   ]),
 );
 
+/** What only Penghu's players say; winners name their hands. */
+const penghu = {
+  ...{ op_bi: "比", op_sao: "扫", op_saosanda: "扫三大", op_saosiqing: "扫四清" },
+  ...{ op_pengsanda: "碰三大", op_pengsiqing: "碰四清", op_baojing: "报五福", op_chouzhuang: "臭庄" },
+  ...Object.fromEntries(
+    Object.entries(huNames).flatMap(([type, name]) => [
+      [`hu${type}`, name],
+      [`zhuang${type}`, `中庄，${name}`],
+    ]),
+  ),
+};
+
 /** The words of all zipai games, in one player's voice. */
 export const zipaiVoices = (voice: "man" | "woman") =>
   calls(voice, {
     ...cards,
+    ...penghu,
     op_chi: "吃",
     op_peng: "碰",
     op_wei: "偎",

@@ -42,6 +42,8 @@ const STREAKS: readonly PenghuRoom["streak"][] = [
   { most: 2, grows: false },
 ];
 
+/** All that can be bet on a round in one room or another. */
+export const BIRD_POINTS = [5, 6, 8, 10, 16];
 /** By `daniao_type`: 有庄有鸟, 围鸟加鸟, 自由压鸟, 围鸟. */
 const BIRDS: readonly Omit<Birds, "fixed">[] = [
   { choices: [5, 6, 10], onlyBanker: true },
@@ -49,12 +51,14 @@ const BIRDS: readonly Omit<Birds, "fixed">[] = [
   { choices: [5, 6, 10], onlyBanker: false },
   { choices: [], onlyBanker: false },
 ];
+/** 新中庄x2 */
+const NEW_STREAK = 5;
 /** Those in which everybody bets the fixed points. */
 const AROUND = [1, 3];
 
 /** What a seat has declared, and the room's options, as far as they decide what a hu pays. */
-const termsOf = ({ declared = [] }: ZipaiSeat, { qidui_can = 0 }: Params): PenghuTerms => ({
-  qidui_can,
+const termsOf = ({ declared = [] }: ZipaiSeat, { qidui_can = 0, zhong_zhuang }: Params): PenghuTerms => ({
+  ...{ qidui_can, dearSiQing: zhong_zhuang === NEW_STREAK },
   wuDui: declared.includes(dahuType.HU_WU_DUI),
   wuFu: declared.includes(dahuType.HU_WU_FU),
 });
@@ -67,7 +71,7 @@ export function penghuRoom(players: number, params: Params): PenghuRoom {
       ...{ rules: PENGHU_RULES, players, handSize: HAND },
       leftOut: players === 2 ? LEFT_OUT[liu_di] : 0,
       hu: (seat, won) => findPenghuHu(seat, termsOf(seat, params), won),
-      pays: callPoints,
+      pays: (typ, melds) => callPoints(typ, melds, { dearSiQing: zhong_zhuang === NEW_STREAK }),
       mustWin: () => params.qiangzhihu === 1,
       declare: (hand) => (wu_dui === 1 && !hasPair(hand) ? [dahuType.HU_WU_DUI] : []),
     },

@@ -52,12 +52,13 @@ describe("Penghu hu", () => {
     const four = seat([4, 5, 6, 24, 24], ...peng);
     const xi = (terms: object, from: OfferedCard["from"]) =>
       findPenghuHu(four, terms, { card: 24, from })?.xi;
-    expect([xi({}, "played"), xi({}, "drawn"), xi({ wuDui: true }, "drawn")]).toEqual([12, 14, 20]);
+    expect([xi({}, "played"), xi({}, "drawn"), xi({ wuDui: true }, "drawn")]).toEqual([10, 12, 18]);
+    expect([xi({ dearSiQing: true }, "played"), xi({ dearSiQing: true }, "drawn")]).toEqual([12, 14]);
     const five = seat([24, 24], ...peng, same(T.T_WEI, 8));
     expect(findPenghuHu(five, {}, { card: 24, from: "played" })?.hu_type).toBe(dahuType.HU_SI_QING);
     expect(findPenghuHu(five, { wuFu: true }, { card: 24, from: "played" })?.hu_type).toBe(dahuType.HU_WU_FU);
     expect([1, 2, 3, 4].map((n) => callPoints(T.T_PENG, [...peng, same(T.T_PENG, 4)].slice(0, n)))).toEqual([
-      1, 1, 4, 10,
+      1, 1, 4, 8,
     ]);
   });
 
@@ -73,6 +74,6 @@ describe("Penghu hu", () => {
 
   it("gives the waits with what they pay", () => {
     const worth = (of: ZipaiSeat, won: OfferedCard) => findPenghuHu(of, {}, won)?.xi;
-    expect(findWaits(seat([4, 5, 6, 24, 24], ...peng), worth)).toEqual({ 1: 5, 2: 5, 3: 5, 8: 2, 24: 14 });
+    expect(findWaits(seat([4, 5, 6, 24, 24], ...peng), worth)).toEqual({ 1: 5, 2: 5, 3: 5, 8: 2, 24: 12 });
   });
 });

@@ -10,14 +10,16 @@ const T = CardGroupType;
 
 /** What a call pays when the seat then has up to two, three (san da), or four and more (si qing) equal-card groups. */
 const CALL_POINTS: Partial<Record<CardGroupType, readonly [plain: number, sanDa: number, siQing: number]>> = {
-  [T.T_PENG]: [1, 4, 10],
-  [T.T_WEI]: [2, 6, 12],
-  [T.T_CHOU_WEI]: [2, 6, 12],
-  [T.T_CAN]: [2, 6, 12],
+  [T.T_PENG]: [1, 4, 8],
+  [T.T_WEI]: [2, 6, 10],
+  [T.T_CHOU_WEI]: [2, 6, 10],
+  [T.T_CAN]: [2, 6, 10],
   [T.T_PAO]: [3, 3, 3],
   [T.T_TI]: [4, 4, 4],
 };
 
+/** Added to a si qing in rooms where it is dear. */
+const DEAR_SI_QING = 2;
 /** What a hu pays on top of the call that completes it. */
 const HU_POINTS = 2;
 /** What the rare hands pay, whatever completes them. */
@@ -44,6 +46,8 @@ export const PENGHU_RULES: ZipaiRules = {
 
 /** The parameters of a room, and what the seat has declared, as far as they decide what a hu pays. */
 export interface PenghuTerms {
+  /** A si qing pays more. */
+  readonly dearSiQing?: boolean;
   /** 1: seven pairs may hold no three equal cards. */
   readonly qidui_can?: number;
   /** The seat showed its hand without a pair. */
@@ -57,14 +61,26 @@ export interface PenghuHu extends Hu {
   hu_type: dahuType;
 }
 
-const step = (equalGroups: number) => Math.min(Math.max(equalGroups - 2, 0), 2) as 0 | 1 | 2;
+/** Which of the three names and prices a group has, by how many of equal cards there are. */
+export const stepOf = (equalGroups: number) => Math.min(Math.max(equalGroups - 2, 0), 2) as 0 | 1 | 2;
 
 /** The groups of three or four equal cards among the melds; a seat that has four may report the fifth. */
 export const equalMelds = (melds: readonly ZipaiCardGroup[]): number => melds.filter(isSameCard).length;
 
+/** What a group of this type pays as one of so many of equal cards. */
+function groupPoints(typ: CardGroupType, equalGroups: number, { dearSiQing }: PenghuTerms): number {
+  const points = CALL_POINTS[typ];
+  if (!points) return 0;
+  const step = stepOf(equalGroups);
+  return points[step] + (dearSiQing && step === 2 && points[2] > points[1] ? DEAR_SI_QING : 0);
+}
+
 /** What a call pays that has just laid down a meld of this type; `melds` includes it. */
-export const callPoints = (typ: CardGroupType, melds: readonly ZipaiCardGroup[]): number =>
-  CALL_POINTS[typ]?.[step(equalMelds(melds))] ?? 0;
+export const callPoints = (
+  typ: CardGroupType,
+  melds: readonly ZipaiCardGroup[],
+  terms: PenghuTerms = {},
+): number => groupPoints(typ, equalMelds(melds), terms);
 
 /** Seven pairs in the hand and in what was laid down of it at the start; the fifteenth card is free. */
 function sevenPairs(seat: ZipaiSeat, terms: PenghuTerms, won?: OfferedCard): Hu | undefined {
@@ -88,8 +104,7 @@ export function findPenghuHu(seat: ZipaiSeat, terms: PenghuTerms, won?: OfferedC
   for (const way of arrangements(seat, PENGHU_RULES, won)) {
     const add = (hu_type: dahuType, xi: number) => found.push({ ...way, hu_type, xi });
     const { made, xi: equalGroups } = way;
-    const at = step(equalGroups);
-    if (made) add(HU_TYPES[made]![at], HU_POINTS + CALL_POINTS[made]![at]);
+    if (made) add(HU_TYPES[made]![stepOf(equalGroups)], HU_POINTS + groupPoints(made, equalGroups, terms));
     else add(dahuType.HU_PING_HU, HU_POINTS);
     if (!won) add(dahuType.hu_tianhu, RARE_POINTS.tianHu);
     if ([...way.melds, ...way.groups].filter(({ cards }) => cards.length === 4).length >= 2)

@@ -9,7 +9,6 @@ import { Penghu } from "./penghu";
 const game: ServerGame = {
   mainType: MainIDGame.GT_PAOHUZI,
   subTypes: [PHZSubGame.PHZ, PHZSubGame.PENGHU_NEW, PHZSubGame.PENGHU_NEW_EX],
-  isHidden: true,
   players: [4, 3, 2],
   prompts: { messages: [], seconds: "opt_time", number: "action_flag" },
   // What dealing two cards would change is not settled.

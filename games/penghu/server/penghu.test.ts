@@ -11,7 +11,8 @@ it("pays groups at once, and asks who has four of them whether they play for the
   // Ann lays down four groups, keeps a pair, and waits for its third card or for a group.
   const hand = [1, 1, 1, 3, 3, 3, 5, 5, 5, 8, 8, 8, 26, 26];
   town.stack(...hand, 17, 19, 21, 24, 2, 4, 6, 9, 17, 19, 21, 24, 18, 23, 7, 26);
-  await town.openRoom([ann, bob], { count_limit: 2, total_ju: 4, daniao: 1, daniao_type: 2 });
+  const birds = { daniao: 1, daniao_type: 2 };
+  await town.openRoom([ann, bob], { count_limit: 2, total_ju: 4, zhong_zhuang: 5, ...birds });
   for (const guest of [ann, bob]) guest.say(NetId.C2S_READY, { niu: 0 });
 
   expect(await ann.hear(NetId.S2C_PHZ_DA_NIAO_NOTIFY)).toMatchObject({ choices: [5, 6, 10] });
@@ -21,6 +22,7 @@ it("pays groups at once, and asks who has four of them whether they play for the
   expect((await bob.hear(NetId.S2C_PHZ_UPDATA_POINTS)).tempPoints).toEqual([22, -22]);
 
   await ann.hear(NetId.S2C_PHZ_WU_FU_NOTIFY);
+  expect(await bob.hear(NetId.S2C_PHZ_WU_FU_NOTIFY)).toMatchObject({ id: 1 });
   ann.say(NetId.C2S_PHZ_WU_FU, { isbj: 1 });
   expect(await bob.hear(NetId.S2C_PHZ_WU_FU)).toMatchObject({ id: 1 });
   await ann.hear(NetId.S2C_PHZ_OUT_CARD_NOTIFY);

@@ -11,7 +11,7 @@ import { ZipaiPlay } from "../../shared/zipai/server/zipai-play";
 import { PENGHU_COLUMNS } from "../rules/columns";
 import { resultOf, streakTimes } from "../rules/result";
 import type { PenghuRoom } from "../rules/room";
-import { callPoints, equalMelds } from "../rules/rules";
+import { equalMelds } from "../rules/rules";
 
 const BET_SECONDS = 10;
 /** Part of a name's record: it is worth so many points. */
@@ -28,9 +28,10 @@ const birdBet = (choices: readonly number[]): Bet => ({
 
 /** A room of Penghu. */
 export class Penghu extends ZipaiPlay {
-  /** How often in a row the banker has won. */
+  /** How often in a row the next banker has won, and the one of the running round before it. */
   #wins = 0;
-  /** What the running round has brought so far, by seat. */
+  #winsBefore = 0;
+  /** What the running round has brought so far, by seat, or the last one. */
   #points: number[] = [];
   /** The seats that have been asked whether they play for five groups of equal cards. */
   #asked = new Set<number>();
@@ -59,6 +60,7 @@ export class Penghu extends ZipaiPlay {
   override deal(): void {
     this.#points = this.table.seats().map(() => 0);
     this.#asked.clear();
+    this.#winsBefore = this.#wins;
     super.deal();
   }
 
@@ -70,9 +72,10 @@ export class Penghu extends ZipaiPlay {
   /** Every group of equal cards is paid by the others at once. */
   #payGroups(seat: number, made: readonly ZipaiCardGroup[]): Points {
     const { melds } = this.round!.seats[seat]!;
+    const { pays } = this.terms;
     const old = melds.length - made.length;
     const worth = made.reduce(
-      (sum, { typ }, i) => sum + callPoints(typ, made.length > 1 ? melds.slice(0, old + i + 1) : melds),
+      (sum, { typ }, i) => sum + pays!(typ, made.length > 1 ? melds.slice(0, old + i + 1) : melds),
       0,
     );
     if (worth === 0) return [];
@@ -105,8 +108,9 @@ export class Penghu extends ZipaiPlay {
       return;
     }
     this.#asked.add(player);
-    this.table.ask(player + 1, { moves: [NetId.C2S_PHZ_WU_FU] });
-    this.table.tellOne(player + 1, NetId.S2C_PHZ_WU_FU_NOTIFY, { opt_time: this.table.seconds });
+    const id = player + 1;
+    this.table.ask(id, { moves: [NetId.C2S_PHZ_WU_FU] });
+    this.table.tell(NetId.S2C_PHZ_WU_FU_NOTIFY, { id, opt_time: this.table.seconds });
   }
 
   #isAskedForFive(chair: number): boolean {
@@ -126,14 +130,16 @@ export class Penghu extends ZipaiPlay {
     const { table, rules } = this;
     const { win, banker } = round;
     const birds = round.seats.map((_, seat) => this.#bird(seat));
-    const { points, hu, discarder } = resultOf(rules, round, this.#wins, birds);
-    const times = streakTimes(rules, this.#wins);
+    const wins = this.#winsBefore;
+    const { points, hu, discarder } = resultOf(rules, round, wins, birds);
+    const times = streakTimes(rules, wins);
     const stays = win?.seat === banker;
-    this.#wins = stays ? this.#wins + 1 : 0;
+    this.#wins = stays ? wins + 1 : 0;
     this.banker = win?.seat ?? round.next(banker);
     if (win) this.tallies.countWin(win.seat, hu!.xi, discarder, stays);
 
     const gains = table.endRound(points);
+    this.#points = [...gains];
     this.tallies.countRound(gains);
     const isGold = table.type === RoomType.gold;
     table.tell(NetId.S2C_PHZ_HU, {
@@ -159,18 +165,18 @@ export class Penghu extends ZipaiPlay {
   // --- what the table looks like ---
 
   protected override places() {
-    return { ...super.places(), zhuang_count: this.#wins };
+    return { ...super.places(), zhuang_count: this.#winsBefore };
   }
 
   override seat(chair: number, viewer: number): Partial<ZipaiSeatRecord> {
-    const { bets, rules } = this;
+    const { bets } = this;
     const declared = this.round?.seats[chair - 1]?.declared ?? [];
     const isAsked = this.#isAskedForFive(chair);
     const reported = declared.includes(dahuType.HU_WU_FU) ? WuFuState.BAOJIN : WuFuState.NONE;
     return {
       ...super.seat(chair, viewer),
       ...(isAsked && chair === viewer && { lastpacket: { cmd: NetId.S2C_PHZ_WU_FU_NOTIFY } }),
-      niao_score: rules.birds?.choices.length && bets?.of(chair - 1) === null ? -1 : this.#bird(chair - 1),
+      niao_score: bets ? (bets.of(chair - 1) ?? -1) : 0,
       points: this.#points[chair - 1] ?? 0,
       wu_fu_tips_flag: isAsked && chair === viewer ? WuFuState.NOTIFY : reported,
       is_wu_dui: Number(declared.includes(dahuType.HU_WU_DUI)),

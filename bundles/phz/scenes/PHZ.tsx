@@ -1,0 +1,31 @@
+import { GainLayer } from "#bundles/game/results/gains";
+import { operation } from "#bundles/game/table";
+import { ActionButton } from "#bundles/kit/buttons";
+import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
+import { PENGHU_COLUMNS } from "#games/penghu/rules/columns";
+import { BIRD_POINTS } from "#games/penghu/rules/room";
+import { birdButton } from "#games/penghu/table/birds";
+import { PengHZGameTable } from "#games/penghu/table/peng-hz-game-table";
+import results from "../results";
+import { ZipaiTableView } from "../table";
+
+/** What players bet on a round, and whether they play for five groups of equal cards. */
+const Moves = () => (
+  <>
+    {BIRD_POINTS.map((points) => (
+      <ActionButton text={`${points}分`} width={150} {...operation(birdButton(points))} />
+    ))}
+    <ActionButton mood="jade" text="不报" width={190} {...operation("bubaojin")} />
+    <ActionButton text="报五福" width={190} {...operation("baojin")} />
+  </>
+);
+
+export default (
+  <scene name="PHZ" width={1280} height={720}>
+    <PengHZGameTable />
+    <SceneDialogs prefabs={[results]} />
+    <ZipaiTableView style={PENGHU_COLUMNS} moves={<Moves />}>
+      <GainLayer name="payments" takesTaps={false} />
+    </ZipaiTableView>
+  </scene>
+);

@@ -1,0 +1,77 @@
+import type { Handlers, HandlersOf } from "#client/online/handlers";
+import { LoginAPI } from "#client/online/login-api";
+import { Seats } from "#client/table/seats";
+import type { ZipaiRoomRecord, ZipaiSeatRecord } from "#games/shared/zipai/messages";
+import { ZipaiBets } from "#games/shared/zipai/table/bets";
+import type { BodyOf } from "#protocol/bodies";
+import type { RoomReply } from "#protocol/bodies/rooms";
+import { NetId } from "#protocol/const";
+import { BIRD_POINTS } from "../rules/room";
+import type { PengHZGameTable } from "./peng-hz-game-table";
+
+/** `status` of a room that waits for players or the next round, and of one that waits for bets. */
+const Status = { WAITING: 2, BIRDS: 23 } as const;
+/** `niao_score` of who still thinks. */
+const OPEN = -1;
+
+export const birdButton = (points: number): string => `niao${points}`;
+
+/** 打鸟: what players bet on a round before the cards are dealt. */
+export class PenghuBirds extends ZipaiBets<PengHZGameTable> {
+  static override readonly handlers: Handlers = {
+    [NetId.S2C_PHZ_DA_NIAO_NOTIFY]: "netDaNiaoNotify",
+    [NetId.S2C_PHZ_DA_NIAO]: "netDaNiao",
+  } satisfies HandlersOf<PenghuBirds>;
+
+  override readonly operations = Object.fromEntries(
+    BIRD_POINTS.map((points) => [birdButton(points), () => this.#bet(points)]),
+  );
+
+  /** What has been chosen, by chair. */
+  #chosen = new Map<number, number>();
+
+  override build({ roomInfo, selfInfo, othersInfo }: RoomReply): void {
+    const { status, opt_time, cur_ju } = roomInfo as ZipaiRoomRecord;
+    // Whoever is ready for the next round has cleared the table.
+    const isSeen = status > Status.WAITING || (cur_ju > 0 && selfInfo.ready === 0);
+    if (!isSeen) return;
+    const own = selfInfo as ZipaiSeatRecord;
+    for (const { index, niao_score = 0 } of [own, ...othersInfo] as readonly ZipaiSeatRecord[])
+      this.#chosen.set(index, Math.max(0, niao_score));
+    this.show();
+    if (status === Status.BIRDS && own.niao_score === OPEN) this.netDaNiaoNotify({ opt_time });
+  }
+
+  override resetUI(): void {
+    this.#chosen.clear();
+    super.resetUI();
+  }
+
+  /** A round begins: what everybody bets without a choice is seen at once. */
+  begun(): void {
+    for (const { chairID } of this.table.part(Seats).playerData.values()) this.#chosen.set(chairID, 0);
+    this.show();
+  }
+
+  protected override betOf(chair: number): string {
+    const chosen = this.#chosen.get(chair);
+    const points = chosen === undefined ? 0 : chosen + (this.table.rules.birds?.fixed ?? 0);
+    return points ? `鸟${points}分` : "";
+  }
+
+  #bet(niao_score: number): void {
+    LoginAPI.sendMsg(NetId.C2S_PHZ_DA_NIAO, { niao_score });
+    this.answered();
+  }
+
+  // --- messages ---
+
+  netDaNiaoNotify({ opt_time }: Pick<BodyOf<typeof NetId.S2C_PHZ_DA_NIAO_NOTIFY>, "opt_time">): void {
+    this.ask("请选择鸟分", this.table.rules.birds!.choices.map(birdButton), opt_time);
+  }
+
+  netDaNiao({ id, niao_score }: BodyOf<typeof NetId.S2C_PHZ_DA_NIAO>): void {
+    this.#chosen.set(id, niao_score);
+    this.told(id);
+  }
+}

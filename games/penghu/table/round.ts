@@ -1,0 +1,166 @@
+import type { Handlers, HandlersOf } from "#client/online/handlers";
+import { LoginAPI } from "#client/online/login-api";
+import { turnOf } from "#client/table/clocks";
+import { OperationName } from "#client/table/operation-name";
+import { signed } from "#client/table/results/amounts";
+import type { MatchRow } from "#client/table/results/result";
+import { Results } from "#client/table/results/results";
+import { Seats } from "#client/table/seats";
+import { Label } from "#engine";
+import type { ZipaiLaidCards, ZipaiMatchResult, ZipaiResult, ZipaiTurn } from "#games/shared/zipai/messages";
+import { announce, type Call } from "#games/shared/zipai/table/calls";
+import type { ZipaiRow } from "#games/shared/zipai/table/result";
+import type { ZipaiState } from "#games/shared/zipai/table/state";
+import { ZipaiRoundPart } from "#games/shared/zipai/table/zipai-round-part";
+import type { BodyOf } from "#protocol/bodies";
+import type { RoomReply } from "#protocol/bodies/rooms";
+import { NetId } from "#protocol/const";
+import { streakTimes } from "../rules/result";
+import { PenghuBirds } from "./birds";
+import { callOf, huCallOf } from "./calls";
+import type { PengHZGameTable } from "./peng-hz-game-table";
+import { afterPaying, afterResult, noFacts, type PenghuFacts, readFacts } from "./state";
+
+/** Seconds in which everybody looks at what has been laid down, before the next thing happens. */
+const PAUSES = { opening: 2, call: 0.75 };
+
+/** A round of Penghu: groups of equal cards are paid at once, and who has four may report that they play for five. */
+export class PenghuRound extends ZipaiRoundPart {
+  static override readonly handlers: Handlers = {
+    [NetId.S2C_PHZ_WU_FU_NOTIFY]: "netWuFuNotify",
+    [NetId.S2C_PHZ_WU_FU]: "netWuFu",
+  } satisfies HandlersOf<PenghuRound>;
+
+  override readonly operations = {
+    [OperationName.CHUPAI]: () => this.play(),
+    [OperationName.BAOJIN]: () => this.#answerFive(1),
+    [OperationName.BUBAOJIN]: () => this.#answerFive(0),
+  };
+
+  #facts: PenghuFacts = noFacts;
+
+  get #penghu(): PengHZGameTable {
+    return this.table as PengHZGameTable;
+  }
+
+  protected override read(room: RoomReply): ZipaiState {
+    this.#facts = readFacts(room);
+    return super.read(room);
+  }
+
+  // --- what is seen ---
+
+  protected override show(): void {
+    super.show();
+    const { banker } = this.state;
+    const seat = this.table.part(Seats).getRelativeSelfPosition(banker);
+    if (banker) this.table.node.need(`Player${seat}/zhuang/text`, Label).string = this.#seal;
+    this.table.node.need("question", Label).string = this.#facts.asksForFive ? "是否报五福" : "";
+  }
+
+  /** The banker's seal: how often their wins and losses count, once they have won. */
+  get #seal(): string {
+    const times = streakTimes(this.#penghu.rules, this.#facts.wins);
+    return times > 1 ? `×${times}` : "庄";
+  }
+
+  protected override standing(chair: number): string {
+    return `本局 ${signed(this.#facts.points[chair - 1] ?? 0)}`;
+  }
+
+  protected override markOf(chair: number): string {
+    const { forFive, withoutPair } = this.#facts;
+    return forFive.includes(chair) ? "五福" : withoutPair.includes(chair) ? "无对" : "";
+  }
+
+  protected override get moves(): readonly string[] {
+    return this.#facts.asksForFive ? [OperationName.BUBAOJIN, OperationName.BAOJIN] : super.moves;
+  }
+
+  protected override callOf(action: number, laid: ZipaiLaidCards): Call | undefined {
+    return callOf(action, laid);
+  }
+  protected override huCallOf(result: ZipaiResult): Call {
+    return huCallOf(result, this.#facts.wins, result.id === this.state.banker);
+  }
+
+  protected override roundRows(result: ZipaiResult): ZipaiRow[] {
+    return super.roundRows(result).map((row) => {
+      const { niao_score } = result.result.find(({ index }) => index === row.chair)!;
+      const bird = niao_score ? [`鸟${niao_score}分`] : [];
+      return { ...row, seal: this.#seal, tags: [...(row.tags ?? []), ...bird] };
+    });
+  }
+  protected override matchRows(results: readonly ZipaiMatchResult[]): MatchRow[] {
+    return super.matchRows(results).map((row, i) => {
+      const { hu_count, zhong_zhuang_count, dianpao_count } = results[i]!;
+      return {
+        ...row,
+        remark: `胡 ${hu_count} 次 · 中庄 ${zhong_zhuang_count} 次 · 点炮 ${dianpao_count} 次`,
+      };
+    });
+  }
+
+  // --- messages ---
+
+  #know(facts: Partial<PenghuFacts>): void {
+    this.#facts = { ...this.#facts, ...facts };
+  }
+
+  /** The others pay for a group at once. */
+  #pay(paid: readonly number[] = []): void {
+    if (!paid.length) return;
+    this.#know(afterPaying(this.#facts, paid));
+    const seats = this.table.part(Seats);
+    const rows = paid.map((gain, i) => ({ chair: i + 1, total: (seats.of(i + 1)?.score ?? 0) + gain }));
+    void this.table.part(Results).pay(rows, "payments");
+  }
+
+  override async netGameStart(start: BodyOf<typeof NetId.S2C_PHZ_GAME_START>): Promise<void> {
+    this.#facts = { ...noFacts, wins: start.zhuang_count ?? 0 };
+    await super.netGameStart(start);
+    this.table.part(PenghuBirds).begun();
+  }
+
+  override async netInitCard(deal: BodyOf<typeof NetId.S2C_PHZ_INIT_CARD>): Promise<void> {
+    this.#know({ withoutPair: deal.wu_dui ?? [] });
+    await super.netInitCard(deal);
+  }
+
+  override async netUpdatePoints(message: BodyOf<typeof NetId.S2C_PHZ_UPDATA_POINTS>): Promise<void> {
+    this.#pay(message.tempPoints);
+    await Promise.all([super.netUpdatePoints(message), this.table.wait(PAUSES.opening)]);
+  }
+
+  override async netOperateResult(message: BodyOf<typeof NetId.S2C_PHZ_OPERATE_RESULT>): Promise<void> {
+    this.#pay(message.tempPoints);
+    await Promise.all([super.netOperateResult(message), this.table.wait(PAUSES.call)]);
+  }
+
+  override async netOutCardNotify(turn: ZipaiTurn): Promise<void> {
+    this.#know({ asksForFive: false });
+    await super.netOutCardNotify(turn);
+  }
+
+  override async netHu(result: ZipaiResult): Promise<void> {
+    this.#know(afterResult(this.#facts, result));
+    await super.netHu(result);
+  }
+
+  async netWuFuNotify({ id, opt_time }: BodyOf<typeof NetId.S2C_PHZ_WU_FU_NOTIFY>): Promise<void> {
+    this.#know({ asksForFive: id === this.state.own });
+    await this.change({ turn: turnOf([id], opt_time) });
+  }
+
+  async netWuFu({ id }: BodyOf<typeof NetId.S2C_PHZ_WU_FU>): Promise<void> {
+    this.#know({ forFive: [...this.#facts.forFive, id], asksForFive: false });
+    announce(this.table, this.table.part(Seats).getRelativeSelfPosition(id), ["五福", "op_baojing"]);
+    await this.change({});
+  }
+
+  #answerFive(isbj: number): void {
+    LoginAPI.sendMsg(NetId.C2S_PHZ_WU_FU, { isbj });
+    this.#know({ asksForFive: false });
+    this.show();
+  }
+}
