@@ -42,8 +42,9 @@ const dashes = picture({
 });
 
 /** The player's cards are played when they are dragged over it. */
-export const PlayLine = (props: Part) => (
+export const PlayLine = ({ children, ...props }: Part) => (
   <Image picture={dashes} active={false} {...props}>
-    <Text look="caption" string="松手出牌" y={24} />
+    <Text name="hint" look="caption" string="松手出牌" fontSize={26} y={26} />
+    {children}
   </Image>
 );

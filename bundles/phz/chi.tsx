@@ -6,15 +6,16 @@ import type { ChiFacts } from "#games/shared/zipai/table/views";
 import { LAID, LaidGroup } from "./cards";
 
 const SCALE = 1.3;
-const TILE = { width: 76, height: 164 };
+const TILE = { width: 72, height: 168 };
+const HEIGHT = 190;
 
 /** The ways to lay a card down. A further copy of it in the hand goes down too: it has a panel of its own beside. The node is their right end. */
 export const ChiChooser = ({ levels, path }: ChiFacts) => (
-  <node name="choices" height={214} anchorX={1}>
+  <node name="choices" height={HEIGHT} anchorX={1}>
     <Layout type="row" fit="content" spacing={12} />
     {levels.map((choices, level) => (
-      <NightBox height={214}>
-        <Layout type="row" fit="content" padding={16} spacing={10} />
+      <NightBox height={HEIGHT}>
+        <Layout type="row" fit="content" padding={12} spacing={8} />
         <Text look="number" string={level === 0 ? "吃" : "比"} fontSize={34} />
         {choices.map(({ gid, cards }) => (
           <Slip look={path[level] === gid ? "won" : "plain"} name={`chi${level}${gid}`} {...TILE}>

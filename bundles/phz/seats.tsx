@@ -83,7 +83,7 @@ const PLACES = {
 } as const;
 
 /** Where the card lies that a seat has brought, and what it says. */
-const MIDDLES = { own: 0, left: -70, right: 70, top: 0 } as const;
+const MIDDLES = { own: 0, left: -80, right: 80, top: 0 } as const;
 
 export const ZipaiSide = ({ seat, place }: { seat: number; place: keyof typeof PLACES }) => {
   const { way, room, at, held, head } = PLACES[place];
@@ -100,7 +100,7 @@ export const ZipaiSide = ({ seat, place }: { seat: number; place: keyof typeof P
         <Text name="bet" look="number" fontSize={22} {...words.bet} />
         <Tag name="mark" mood="night" height={34} active={false} />
       </node>
-      <node name={`Brought${seat}`} x={MIDDLES[place]} y={58}>
+      <node name={`Brought${seat}`} x={MIDDLES[place]} y={50}>
         <BroughtCard card={ref("card", HandPoker)} />
         <node name="card" width={74} height={219} active={false}>
           <Sprite />

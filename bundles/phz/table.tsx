@@ -1,12 +1,15 @@
 /** The scene of a zipai table: what all its games have. */
+import finger from "icon:fluent-emoji-flat/backhand-index-pointing-up";
+import broom from "icon:fluent-emoji-flat/broom";
 import { OwnClock, operation, type Place, Table } from "#bundles/game/table";
 import { Image, type Part, Text } from "#bundles/kit/basics";
-import { CallButton } from "#bundles/kit/buttons";
+import { CallButton, IconButton } from "#bundles/kit/buttons";
 import { zipaiStock } from "#bundles/kit/cards/zipai";
+import { iconPicture } from "#bundles/kit/icons";
 import { PlayLine } from "#bundles/kit/moves";
 import { Seal } from "#bundles/kit/values";
 import { pinned, XWidget } from "#client/framework/x-widget";
-import { type Children, Layout, ref, Sprite } from "#engine";
+import { type Children, ClipPlayer, type Clips, Layout, ref, Sprite, tween } from "#engine";
 import { HandPoker } from "#games/shared/poker/table/hand-poker";
 import type { ColumnStyle } from "#games/shared/zipai/columns";
 import { PHZHandCardManager } from "#games/shared/zipai/table/phz-hand-card-manager";
@@ -26,10 +29,23 @@ const card = (
   </node>
 );
 
+const sweeping: Clips = {
+  up: (node) =>
+    tween(node)
+      .set({ y: -110, opacity: 255 })
+      .by(0.8, { y: 130 }, "quadOut")
+      .to(0.2, { opacity: 0 })
+      .delay(0.5),
+};
+
 /** The player's own columns, along the lower edge between the seat and the buttons of the chat. */
 const OwnColumns = ({ style }: { style: ColumnStyle }) => (
   <>
-    <PlayLine name="outCardLine" y={4} />
+    <PlayLine name="outCardLine" y={4}>
+      <Image name="finger" picture={iconPicture(finger, 64)} x={120}>
+        <ClipPlayer clips={sweeping} autoPlay="up" />
+      </Image>
+    </PlayLine>
     <node name="HandCardManager0" width={1040} height={2} anchorY={0} y={-354}>
       <XWidget config={pinned({ left: 154, right: 84, bottom: 8 })} />
       <PHZHandCardManager
@@ -46,12 +62,11 @@ const OwnColumns = ({ style }: { style: ColumnStyle }) => (
   </>
 );
 
-/** The calls on the card in the middle; the player's clock stands with them. */
+/** The calls on the card in the middle. */
 const Calls = () => (
   <node name="callButtons" width={560} height={96} anchorX={1} x={556} y={-26}>
     <XWidget config={pinned({ right: 84 })} />
     <Layout type="row" align="end" spacing={8} />
-    <OwnClock />
     <CallButton text="胡" width={98} {...operation("hu")} />
     <CallButton text="提" width={88} {...operation("ti")} />
     <CallButton text="跑" width={88} {...operation("pao")} />
@@ -65,6 +80,10 @@ const Calls = () => (
 
 export const ZipaiTableView = ({ style, moves, children }: Part<{ style: ColumnStyle; moves: Children }>) => (
   <Table seats={SEATS} moves={moves}>
+    <node name="logo" active={false}>
+      <Text name="bg" font="brush" fontSize={54} spacing={14} color={0x06251e} opacity={90} y={134} />
+      <Text name="rule" font="title" fontSize={26} color={0x06251e} opacity={140} y={88} />
+    </node>
     <node name="stock" y={216} active={false}>
       <Image picture={zipaiStock} scale={0.72} x={-52} />
       <Text name="left" look="number" x={56} />
@@ -72,14 +91,29 @@ export const ZipaiTableView = ({ style, moves, children }: Part<{ style: ColumnS
     {SEATS.map((place, seat) => (
       <ZipaiSide seat={seat} place={place} />
     ))}
+    <Text name="bringer" look="lightQuiet" y={176} />
+    <node name="clock" x={-182} y={50}>
+      <OwnClock />
+    </node>
     <OwnColumns style={style} />
+    <IconButton
+      name="liPai"
+      icon={iconPicture(broom)}
+      caption="理牌"
+      x={590}
+      y={-280}
+      onClick="onOperate"
+      data="liPai"
+    >
+      <XWidget config={pinned({ right: 22 })} />
+    </IconButton>
     <Calls />
     <node name="waits" width={2} height={2} x={482} y={50}>
       <XWidget config={pinned({ right: 158 })} />
       <WaitsView draw={(waits: readonly WaitFacts[]) => <WaitStrip waits={waits} />} />
     </node>
-    <node name="chi" width={2} height={2} x={482} y={134}>
-      <XWidget config={pinned({ right: 158 })} />
+    <node name="chi" width={2} height={2} x={352} y={6}>
+      <XWidget config={pinned({ right: 286 })} />
       <ChiView draw={(facts) => <ChiChooser {...facts} />} />
     </node>
     <Text name="question" look="number" fontSize={28} y={-12} />

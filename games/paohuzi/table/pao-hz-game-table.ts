@@ -7,7 +7,7 @@ import { ZipaiAnswers } from "#games/shared/zipai/table/answers";
 import { ZipaiRoundPart } from "#games/shared/zipai/table/zipai-round-part";
 import { ZipaiTable } from "#games/shared/zipai/table/zipai-table";
 import { RoomType } from "#protocol/const";
-import { paohuziRules } from "../rules/rules";
+import { type PaohuziParams, paohuziRules } from "../rules/rules";
 import { PaohuziBets } from "./bets";
 import { huNames } from "./hu-names";
 
@@ -21,6 +21,10 @@ export class PaoHZGameTable extends ZipaiTable {
   override backgrounds: ClothChoices = { [RoomType.srf]: CLOTHS, [RoomType.gold]: CLOTHS };
   override readonly huNames = huNames;
   readonly #logic = new PHZLogic(() => this.room);
+
+  protected override get mainRule(): string {
+    return `${paohuziRules(this.room.sub_type, this.params as PaohuziParams).minXi} 胡息起胡`;
+  }
 
   override groupXi(typ: CardGroupType, first: number): number {
     return paohuziRules(this.room.sub_type).xi(typ, first);

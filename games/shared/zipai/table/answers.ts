@@ -38,15 +38,15 @@ export class ZipaiAnswers extends TablePart<ZipaiTable> {
   };
 
   #offer: ZipaiOffer | null = null;
-  #path: readonly number[] = [];
+  /** The player chooses how to chi, and has got so far. */
+  #path: readonly number[] | null = null;
 
   /** The buttons for an offer. */
   show(offer: ZipaiOffer): void {
     if (offer === this.#offer) return;
     this.#offer = offer;
-    const names = offer.actions.flatMap(({ action_id }) => BUTTONS[action_id] ?? []);
-    this.table.part(Moves).offer([...names, OperationName.CANCEL]);
     this.#choose(null);
+    this.#showButtons();
   }
 
   /** The offer is over. */
@@ -59,7 +59,21 @@ export class ZipaiAnswers extends TablePart<ZipaiTable> {
     this.clear();
   }
 
+  /** While the player chooses, the chi button leads back to the others. */
+  #showButtons(): void {
+    const { actions } = this.#offer!;
+    const names = this.#path
+      ? [OperationName.CHI]
+      : actions.flatMap(({ action_id }) => BUTTONS[action_id] ?? []);
+    this.table.part(Moves).offer([...names, OperationName.CANCEL]);
+  }
+
   #press(name: string): void {
+    if (this.#path) {
+      this.#choose(null);
+      this.#showButtons();
+      return;
+    }
     const call = this.#offer?.actions.find(({ action_id }) => BUTTONS[action_id] === name);
     if (!call) return;
     if (name === OperationName.HU) this.#send(call);
@@ -89,6 +103,7 @@ export class ZipaiAnswers extends TablePart<ZipaiTable> {
   #choose(path: readonly number[] | null, call = this.#chi): void {
     const view = this.table.node.need("chi", ChiView);
     if (!path || !call?.groups) {
+      this.#path = null;
       view.show(null);
       return;
     }
@@ -99,6 +114,7 @@ export class ZipaiAnswers extends TablePart<ZipaiTable> {
     else {
       this.#path = path;
       view.show({ levels, path });
+      this.#showButtons();
     }
   }
 
@@ -109,7 +125,7 @@ export class ZipaiAnswers extends TablePart<ZipaiTable> {
   /** Of the chooser: `level` and `gid`, as "0 2". */
   pick(choice: string): void {
     const [level, gid] = choice.split(" ").map(Number) as [number, number];
-    this.#choose([...this.#path.slice(0, level), gid]);
+    this.#choose([...this.#path!.slice(0, level), gid]);
   }
 
   #send({ action_id, relevant_card }: ZipaiCall, group?: readonly number[]): void {

@@ -5,12 +5,19 @@ export class Drawn<Facts> extends Component {
   draw: ((facts: Facts) => Prefab) | null = null;
 
   #shown = "";
+  #facts: Facts | null = null;
 
   show(facts: Facts | null): void {
     const text = facts === null ? "" : JSON.stringify(facts);
     if (text === this.#shown) return;
     this.#shown = text;
+    this.#facts = facts;
+    this.redraw();
+  }
+
+  /** The same facts may look different now. */
+  redraw(): void {
     this.node.destroyChildren();
-    if (facts !== null) this.node.addChild(instantiate(this.draw!(facts)));
+    if (this.#facts !== null) this.node.addChild(instantiate(this.draw!(this.#facts)));
   }
 }

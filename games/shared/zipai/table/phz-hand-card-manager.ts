@@ -1,5 +1,7 @@
+import { ClientRecord } from "#client/config/client-record";
 import {
   Component,
+  Label,
   Node,
   onTouch,
   type Prefab,
@@ -10,7 +12,6 @@ import {
   tween,
   type Vec2,
 } from "#engine";
-import { CardStock } from "#games/shared/poker/table/card-stock";
 import type { HandPoker } from "#games/shared/poker/table/hand-poker";
 import {
   type ColumnLayout,
@@ -22,25 +23,16 @@ import {
   moveCard,
   type Place,
   placeUnder,
-  slotPosition,
   sortedColumns,
 } from "../columns";
+import { ColumnsView, type HeldCard } from "./columns-view";
 
-/** A card of the hand. It stays the same wherever its player puts it. */
-interface HeldCard {
-  readonly code: number;
-}
-
-/** Units from card to card, where there is room. */
-const SPACE = { column: 88, row: 76 };
 /** A finger that moves less has tapped. */
 const SLIDE = 16;
-/** How far a chosen card stands above its place, and a dragged one above the finger that covers it. */
-const RAISE = 20;
+/** How far a dragged card stands above the finger that covers it. */
 const ABOVE_FINGER = 70;
-const PLACE_SECONDS = 0.12;
-const DEAL_PACE = 0.02;
-const GHOST = 90;
+/** The record of who has played a card by dragging it, and needs to be shown no more how. */
+const HAS_DRAGGED = "ZIPAI_HAS_DRAGGED";
 
 /**
  * A zipai hand in columns. Its node has the room for them, with the lower edge of the bottom cards at its own height.
@@ -52,7 +44,7 @@ export class PHZHandCardManager extends Component {
   style: ColumnStyle | null = null;
   /** The whole card that follows the finger. */
   dragged: HandPoker | null = null;
-  /** Cards that are dragged over this node are played. It's shown while they are. */
+  /** Cards that are dragged over this node are played. It's shown while the player can, and says so on "hint". */
   outCardLine: Node | null = null;
   /** Whether the player can play now. */
   enabledOutCard = false;
@@ -67,8 +59,7 @@ export class PHZHandCardManager extends Component {
   #columns: Columns<HeldCard> = [];
   /** The player has put cards elsewhere. Until then the hand is sorted, whatever leaves it. */
   #isArranged = false;
-  #views = new Map<HeldCard, HandPoker>();
-  #stock: CardStock | null = null;
+  #view: ColumnsView | null = null;
   #chosen: HeldCard | null = null;
   #isDragging = false;
   #marks: { locked: readonly number[]; waiting: readonly number[] } = { locked: [], waiting: [] };
@@ -98,7 +89,7 @@ export class PHZHandCardManager extends Component {
   }
 
   override onLoad(): void {
-    this.#stock = new CardStock(this.node, this.card!);
+    this.#view = new ColumnsView(this.node, this.card!);
     this.node.addChild(this.#reach).setAnchor(0.5, 0);
     this.node.on("size", () => this.#show());
     this.#show();
@@ -122,9 +113,7 @@ export class PHZHandCardManager extends Component {
   /** Deals a hand. Completes when all cards are there; with false when another hand comes before. */
   sendCard(codes: readonly number[]): Promise<boolean> {
     this.data = codes;
-    const cards = this.#columns.flat().map((card) => this.#views.get(card)!);
-    for (const [i, card] of cards.entries()) card.fallTo(card.node.position, i * DEAL_PACE);
-    this.#deal = tween(this.node).delay(codes.length * DEAL_PACE + 0.3);
+    this.#deal = tween(this.node).delay(this.#view!.deal(this.#columns.flat()));
     return this.#deal.finished();
   }
 
@@ -138,9 +127,10 @@ export class PHZHandCardManager extends Component {
     );
   }
 
-  /** Puts the chosen card down. */
-  lower(): void {
-    this.#choose(null);
+  /** Sorts the cards again that their player has put elsewhere. */
+  sort(): void {
+    this.#isArranged = false;
+    this.data = this.columns.flat();
   }
 
   /** Marks the cards that can't be played now, and those after which the hand waits. */
@@ -177,9 +167,11 @@ export class PHZHandCardManager extends Component {
       return;
     }
     this.#isDragging = false;
-    const isOut = touch.point.y > this.outCardLine!.worldPosition.y;
-    if (touch.lifted && isOut && this.enabledOutCard) this.pulledOut.emit();
-    else if (touch.lifted && card) this.#drop(card, this.node.fromWorld(touch.point));
+    const isOut = this.enabledOutCard && touch.point.y > this.outCardLine!.worldPosition.y;
+    if (touch.lifted && isOut) {
+      ClientRecord.saveRecord(HAS_DRAGGED, true);
+      this.pulledOut.emit();
+    } else if (touch.lifted && card) this.#drop(card, this.node.fromWorld(touch.point));
     this.#choose(null);
   }
 
@@ -203,9 +195,8 @@ export class PHZHandCardManager extends Component {
     return col < 0 ? undefined : { col, row: this.#columns[col]!.indexOf(card) };
   }
 
-  #isGrey(card: HeldCard, column: readonly HeldCard[]): boolean {
-    const codes = column.map(({ code }) => code);
-    return isGrey(card.code, codes, this.style!, this.#marks.locked);
+  get #layout(): ColumnLayout {
+    return this.#view!.layout(this.#columns.length);
   }
 
   // --- what is seen ---
@@ -227,49 +218,36 @@ export class PHZHandCardManager extends Component {
     this.arranged.emit();
   }
 
-  get #layout(): ColumnLayout {
-    const { height, width } = this.#stock!.size;
-    const room = (this.node.width - width) / Math.max(1, this.#columns.length - 1);
-    return {
-      rowSpace: SPACE.row,
-      colSpace: Math.min(SPACE.column, room),
-      direction: "centred",
-      cardHeight: height,
-      draggedHeight: height,
-    };
-  }
+  readonly #isGrey = (card: HeldCard, column: readonly HeldCard[]): boolean =>
+    isGrey(
+      card.code,
+      column.map(({ code }) => code),
+      this.style!,
+      this.#marks.locked,
+    );
 
   #show(): void {
-    const stock = this.#stock;
-    if (!stock) return;
-    const held = this.#columns.flat();
-    for (const [card, view] of this.#views) {
-      if (held.includes(card)) continue;
-      stock.putBack(view);
-      this.#views.delete(card);
-    }
-    const layout = this.#layout;
-    for (const [col, column] of this.#columns.entries())
-      for (const [row, card] of column.entries()) {
-        const known = this.#views.get(card);
-        const view = known ?? stock.take(card.code);
-        this.#views.set(card, view);
-        const isChosen = card === this.#chosen;
-        const isGhost = isChosen && this.#isDragging;
-        const { x, y } = slotPosition(layout, { col, row }, this.#columns.length, layout.cardHeight);
-        view.moveTo({ x, y: y + (isChosen && !isGhost ? RAISE : 0) }, known ? PLACE_SECONDS : 0);
-        view.light(isChosen, !this.#isGrey(card, column));
-        view.node.opacity = isGhost ? GHOST : 255;
-        view.node.need("ting").active = this.enabledOutCard && this.#marks.waiting.includes(card.code);
-        // A lower card covers the one above it, and the dragged one covers all.
-        view.node.zIndex = col - (row + 1) * this.#columns.length;
-      }
-    const rows = Math.max(0, ...this.#columns.map(({ length }) => length));
-    this.#reach.setSize(this.node.width, rows * layout.rowSpace + layout.cardHeight);
-    this.#reach.active = held.length > 0;
-    this.dragged!.node.active = this.#isDragging;
+    const view = this.#view;
+    if (!view) return;
+    const columns = this.#columns;
+    const isDragging = this.#isDragging;
+    const waiting = this.enabledOutCard ? this.#marks.waiting : [];
+    view.show({ columns, chosen: this.#chosen, isDragging, isGrey: this.#isGrey, waiting });
+    const { rowSpace, cardHeight } = this.#layout;
+    const rows = Math.max(0, ...columns.map(({ length }) => length));
+    this.#reach.setSize(view.width, rows * rowSpace + cardHeight);
+    this.#reach.active = rows > 0;
+    this.dragged!.node.active = isDragging;
     // On its way to the line, the card passes over what lies on the table.
-    this.node.zIndex = this.#isDragging ? 1 : 0;
-    this.outCardLine!.active = this.#isDragging && this.enabledOutCard;
+    this.node.zIndex = isDragging ? 1 : 0;
+    this.#showLine();
+  }
+
+  /** Says in the player's turn what there is to do. */
+  #showLine(): void {
+    const line = this.outCardLine!;
+    line.active = this.enabledOutCard;
+    line.need("hint", Label).string = this.#isDragging ? "松手出牌" : "轮到你出牌";
+    line.need("finger").active = !this.#isDragging && !ClientRecord.getRecord(HAS_DRAGGED);
   }
 }

@@ -1,4 +1,5 @@
 import { showMessage, showToast } from "#client/framework/dialogs/tell";
+import { GlobalFunc } from "#client/framework/global-func";
 import type { Handlers, HandlersOf } from "#client/online/handlers";
 import { LoginAPI } from "#client/online/login-api";
 import { Clocks } from "#client/table/clocks";
@@ -40,6 +41,7 @@ import {
   afterStart,
   afterTurn,
   cleared,
+  type MiddleCard,
   mayPlay,
   ownSeat,
   readRoom,
@@ -103,7 +105,8 @@ export class ZipaiRoundPart extends RoundPart<ZipaiState, ZipaiTable> {
     const { middle } = state;
     for (const [seat, brought] of table.broughtCards)
       brought.show(middle && this.#seatOf(middle.by) === seat ? middle.card : null);
-    table.node.need("stock").active = state.isPlaying;
+    table.node.need("bringer", Label).string = middle ? this.#bringerOf(middle) : "";
+    for (const name of ["logo", "stock"]) table.node.need(name).active = state.isPlaying;
     table.node.need("stock/left", Label).string = `余 ${state.left} 张`;
     table.part(Clocks).show(state.turn);
     if (state.offer) table.part(ZipaiAnswers).show(state.offer);
@@ -139,6 +142,11 @@ export class ZipaiRoundPart extends RoundPart<ZipaiState, ZipaiTable> {
     const waits = isOwnTurn ? (chosen !== null && state.play!.out_ting_cards?.[chosen]) || {} : state.waits;
     const facts = cardsOf(waits).map((card) => ({ card, left: unseen(state, card) }));
     table.node.need("waits", WaitsView).show(facts.length ? facts : null);
+  }
+
+  #bringerOf({ by, from }: MiddleCard): string {
+    const nick = by === this.state.own ? "你" : (this.table.part(Seats).of(by)?.nick ?? "");
+    return `${GlobalFunc.trimName(nick)}${from === "drawn" ? "翻开" : "打出"}`;
   }
 
   #seatOf(chair: number): number {

@@ -1,13 +1,19 @@
+import type { PartClass } from "#client/online/scene-listener";
 import { GameTable } from "#client/table/game-table";
+import { Label } from "#engine";
+import type { RoomReply } from "#protocol/bodies/rooms";
 import type { CardGroupType } from "../codes";
 import { ZipaiAnswers } from "./answers";
 import { BroughtCard } from "./brought-card";
 import { ZipaiWords } from "./calls";
+import { OwnCards } from "./own-cards";
 import { PHZHandCardManager } from "./phz-hand-card-manager";
 import { ZipaiSeatView } from "./views";
 
 /** What the tables of all zipai games have. */
 export abstract class ZipaiTable extends GameTable {
+  static override readonly parts: readonly PartClass[] = [OwnCards];
+
   override seatLayout = { 2: [0, 1], 3: [0, 1, 3], 4: [0, 1, 2, 3] };
 
   /** Hu-xi of a group that leads with this card, where groups have any. */
@@ -21,6 +27,17 @@ export abstract class ZipaiTable extends GameTable {
 
   /** What the names of a winner's hand are called. */
   abstract readonly huNames: Readonly<Record<number, string>>;
+
+  /** What everybody must know of the room's rules, on the cloth below the name of the game. */
+  protected get mainRule(): string {
+    return "";
+  }
+
+  override build(room: RoomReply): void {
+    super.build(room);
+    this.node.need("logo/bg", Label).string = this.getGameName();
+    this.node.need("logo/rule", Label).string = this.mainRule;
+  }
 
   get hand(): PHZHandCardManager {
     return this.node.need("HandCardManager0", PHZHandCardManager);
