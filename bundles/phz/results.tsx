@@ -76,39 +76,54 @@ const Portrait = ({ row, x, y, width }: { row: Row; x: number; y: number; width:
   </Avatar>
 );
 
+/** A winner's names in two lines, as even as they can be. */
+const Names = ({ names }: { names: readonly string[] }) => {
+  const half = names.length > 2 ? Math.ceil(names.length / 2) : names.length;
+  return [names.slice(0, half), names.slice(half)].map((line, i) => (
+    <node x={-240} y={126 - i * 38} anchorX={0} height={36}>
+      <Layout type="row" fit="content" spacing={6} />
+      {line.map((text) => (
+        <Tag text={text} />
+      ))}
+    </node>
+  ));
+};
+
 const Winner = ({ row }: { row: Row }) => (
   <Slip look="won" width={722} height={PLAYERS}>
     <Portrait row={row} width={92} x={-300} y={124} />
     <Crown x={-300} y={176} />
-    <Text string={GlobalFunc.trimName(row.player.nick)} fontSize={27} align="left" x={-240} y={148} />
-    <node x={-240} y={106} anchorX={0} height={40}>
-      <Layout type="row" fit="content" spacing={10} />
-      {row.tags?.map((text) => (
-        <Tag text={text} />
-      ))}
-      {!row.tags?.length && <Text look="note" string="没有胡出名堂 继续加油" fontSize={22} />}
-    </node>
-    <Text look="field" string={row.worth?.name ?? ""} x={84} y={154} />
-    <Text string={String(row.worth?.amount ?? 0)} fontSize={48} bold x={84} y={112} />
+    <Text string={GlobalFunc.trimName(row.player.nick)} fontSize={27} align="left" x={-240} y={164} />
+    {row.tags?.length ? (
+      <Names names={row.tags} />
+    ) : (
+      <Text look="note" string="没有胡出名堂 继续加油" align="left" x={-240} y={124} />
+    )}
+    <Text look="field" string={row.worth?.name ?? ""} x={136} y={162} />
+    <Text string={String(row.worth?.amount ?? 0)} fontSize={44} bold x={136} y={126} />
+    <Text look="note" string={row.worth?.sum ?? ""} fontSize={22} x={136} y={91} />
     <Text
       string={signed(row.gain)}
       fontSize={58}
       bold
       align="right"
-      {...{ x: 344, y: 124, width: 216, height: 70, overflow: "shrink" }}
+      {...{ x: 344, y: 128, width: 140, height: 70, overflow: "shrink" }}
     >
       <PointsInk />
     </Text>
-    <Groups groups={row.groups} width={690} scale={1.2} x={-345} y={44} />
+    <Groups groups={row.groups} width={690} scale={1.2} x={-345} y={32} />
   </Slip>
 );
 
+/** The most height that a player's cards can use; alone beside the winner, they lie in the middle of more. */
+const FILLED = (PLAYERS - 10) / 2;
+
 const Other = ({ row, width, height }: { row: Row; width: number; height: number }) => {
   const small = height < 150;
-  const left = -width / 2;
+  const [left, top] = [-width / 2, Math.min(height, FILLED) / 2];
   return (
     <Slip look={row.own ? "own" : "plain"} width={width} height={height}>
-      <Portrait row={row} width={small ? 56 : 72} x={left + 58} y={height / 2 - (small ? 36 : 46)} />
+      <Portrait row={row} width={small ? 56 : 72} x={left + 58} y={top - (small ? 36 : 46)} />
       <Text string={GlobalFunc.trimName(row.player.nick)} fontSize={22} x={left + 58} y={small ? -18 : -10} />
       <Text
         string={signed(row.gain)}
@@ -123,9 +138,9 @@ const Other = ({ row, width, height }: { row: Row; width: number; height: number
         width={width - 130}
         scale={small ? 0.68 : 0.92}
         x={left + 118}
-        y={height / 2 - (small ? 7 : 32)}
+        y={top - (small ? 7 : 32)}
       />
-      <node x={width / 2 - 8} y={22 - height / 2} anchorX={1} height={32}>
+      <node x={width / 2 - 8} y={22 - top} anchorX={1} height={32}>
         <Layout type="row" fit="content" spacing={6} />
         {row.tags?.map((text) => (
           <Tag text={text} height={32} />
@@ -141,7 +156,7 @@ const Players = ({ rows, forGold }: RoundView<ZipaiRow>) => {
   const winner = all.find(({ won }) => won);
   const others = all.filter((row) => row !== winner);
   const columns = winner ? 1 : 2;
-  const lines = Math.max(2, Math.ceil(others.length / columns));
+  const lines = Math.ceil(others.length / columns);
   const height = (PLAYERS - (lines - 1) * 10) / lines;
   const width = winner ? WIDTH - 722 - 12 : WIDTH / 2 - 6;
   return (
@@ -158,13 +173,22 @@ const Players = ({ rows, forGold }: RoundView<ZipaiRow>) => {
   );
 };
 
-const LeftCards = ({ cards }: { cards: readonly number[] }) => (
+const LeftCards = ({ cards, xing }: { cards: readonly number[]; xing: readonly number[] }) => (
   <Slip width={WIDTH} height={LEFT}>
+    {xing.map((code, i) => (
+      <LaidCard code={code} x={WIDTH / 2 - 40 - i * (LAID.width + 6)}>
+        <Seal text="醒" x={-30} y={12} />
+      </LaidCard>
+    ))}
     <Text look="field" string={`余牌 ${cards.length} 张`} x={-WIDTH / 2 + 80} />
     {cards.map((code, i) => (
       <LaidCard
         code={code}
-        x={-WIDTH / 2 + 180 + i * Math.min(LAID.width + 6, (WIDTH - 220) / cards.length)}
+        x={
+          -WIDTH / 2 +
+          180 +
+          i * Math.min(LAID.width + 6, (WIDTH - 220 - (xing.length ? 100 : 0)) / cards.length)
+        }
       />
     ))}
   </Slip>
@@ -177,7 +201,7 @@ export default roundSummary<ZipaiRow>({
   rows: (view) => (
     <>
       <Players {...view} />
-      <LeftCards cards={view.rows[0]?.left ?? []} />
+      <LeftCards cards={view.rows[0]?.left ?? []} xing={view.rows.find(({ won }) => won)?.xing ?? []} />
     </>
   ),
 });
@@ -199,11 +223,12 @@ const round = (gains: readonly number[], verdict: Verdict) => (node: Node) => {
       won: gain > 0,
       bankrupt: false,
       banker: i === 1,
-      worth: { name: "胡息", amount: 25 },
+      worth: { name: "胡息", amount: 25, sum: "4囤 × 6番" },
+      xing: [20],
       left: [17, 18, 5, 9, 26, 7],
     },
     groups: gain > 0 ? WON : i === 3 ? [] : LOST,
-    tags: gain > 0 ? ["自摸", "红胡"] : i === 2 ? ["放炮"] : [],
+    tags: gain > 0 ? ["自摸 +1囤", "红胡 2番", "海底胡 3番"] : i === 2 ? ["放炮"] : [],
   }));
   node.need("", RoundSummary).show({
     ...{ game: "邵阳剥皮", round: "第3局", verdict, forGold: false, isReplay: false, rows },

@@ -5,13 +5,15 @@ import { OwnClock, operation, type Place, Table } from "#bundles/game/table";
 import { Image, type Part, Text } from "#bundles/kit/basics";
 import { CallButton, IconButton } from "#bundles/kit/buttons";
 import { zipaiStock } from "#bundles/kit/cards/zipai";
+import { Glow } from "#bundles/kit/festive";
 import { iconPicture } from "#bundles/kit/icons";
-import { PlayLine } from "#bundles/kit/moves";
+import { Call, PlayLine } from "#bundles/kit/moves";
 import { Seal } from "#bundles/kit/values";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { type Children, ClipPlayer, type Clips, Layout, ref, Sprite, tween } from "#engine";
 import { HandPoker } from "#games/shared/poker/table/hand-poker";
 import type { ColumnStyle } from "#games/shared/zipai/columns";
+import { ZipaiWords } from "#games/shared/zipai/table/calls";
 import { PHZHandCardManager } from "#games/shared/zipai/table/phz-hand-card-manager";
 import { ChiView, type WaitFacts, WaitsView } from "#games/shared/zipai/table/views";
 import { shortFace, wholeFace } from "./cards";
@@ -115,6 +117,12 @@ export const ZipaiTableView = ({ style, moves, children }: Part<{ style: ColumnS
     <node name="chi" width={2} height={2} x={352} y={6}>
       <XWidget config={pinned({ right: 286 })} />
       <ChiView draw={(facts) => <ChiChooser {...facts} />} />
+    </node>
+    <node name="handNames" y={40} active={false}>
+      <Glow width={900} height={380} opacity={190} />
+      <Call name="word" great scale={1.5}>
+        <ZipaiWords />
+      </Call>
     </node>
     <Text name="question" look="number" fontSize={28} y={-12} />
     {children}

@@ -6,21 +6,22 @@ import { instantiate, type Node, type Picture, type Prefab } from "#engine";
 
 type Config = ReturnType<typeof UserConfig.getConfig>;
 
-interface SettingOf<Key extends keyof Config> {
+interface ConfigSetting<Key extends keyof Config> {
   title: string;
   icon: Picture;
   /** the field of the player's settings that holds it */
   key: Key;
   choices: readonly { text: string; value: Config[Key] }[];
 }
-/** Something that players can set at a game's table, such as the language of its calls. */
-export type Setting = { [Key in keyof Config]: SettingOf<Key> }[keyof Config];
+/** Something that players can set at a game's table, such as the language of its calls; what isn't in their settings makes its row itself. */
+export type Setting = { [Key in keyof Config]: ConfigSetting<Key> }[keyof Config] | (() => SettingRow);
 
 /** A setting as the dialog shows it; `choose` gets the place of a choice among the others. */
 export interface SettingRow {
   title: string;
   icon: Picture;
-  choices: readonly string[];
+  /** in words, or as they look */
+  choices: readonly (string | Picture)[];
   chosen: number;
   choose: (place: number) => void;
 }
@@ -44,17 +45,8 @@ export class GameSetting extends DialogBase {
 
   override setData(settings: readonly Setting[]): this {
     this.rows!.destroyChildren();
-    for (const { title, icon, key, choices } of settings) {
-      const row: SettingRow = {
-        title,
-        icon,
-        choices: choices.map(({ text }) => text),
-        chosen: choices.findIndex(({ value }) => value === UserConfig.getConfig()[key]),
-        choose(place) {
-          Object.assign(UserConfig.getConfig(), { [key]: choices[place]!.value });
-          UserConfig.saveConfig();
-        },
-      };
+    for (const setting of settings) {
+      const row = typeof setting === "function" ? setting() : rowOf(setting);
       this.rows!.addChild(instantiate(this.draw!(row)));
     }
     this.displayHeight = HEIGHT.sheet + settings.length * HEIGHT.row;
@@ -66,3 +58,14 @@ export class GameSetting extends DialogBase {
     this.close();
   }
 }
+
+const rowOf = ({ title, icon, key, choices }: Exclude<Setting, () => SettingRow>): SettingRow => ({
+  title,
+  icon,
+  choices: choices.map(({ text }) => text),
+  chosen: choices.findIndex(({ value }) => value === UserConfig.getConfig()[key]),
+  choose(place) {
+    Object.assign(UserConfig.getConfig(), { [key]: choices[place]!.value });
+    UserConfig.saveConfig();
+  },
+});

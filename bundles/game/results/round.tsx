@@ -133,7 +133,8 @@ const Round = <Row extends RoundRow>({ view, look }: { view: RoundView<Row>; loo
           <Button press="none" />
         </Veil>
         <ResultSheet
-          title={view.round ? `${view.game} · ${view.round}` : view.game}
+          // A high sheet has no room for a ribbon below the fan; the table's own bar says the same.
+          {...(room >= FAN * 0.75 && { title: view.round ? `${view.game} · ${view.round}` : view.game })}
           verdict={view.verdict}
           fan={Math.min(1, room / FAN)}
           width={width}

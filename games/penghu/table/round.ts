@@ -154,7 +154,7 @@ export class PenghuRound extends ZipaiRoundPart {
 
   async netWuFu({ id }: BodyOf<typeof NetId.S2C_PHZ_WU_FU>): Promise<void> {
     this.#know({ forFive: [...this.#facts.forFive, id], asksForFive: false });
-    announce(this.table, this.table.part(Seats).getRelativeSelfPosition(id), ["五福", "op_baojing"]);
+    void announce(this.table, this.table.part(Seats).getRelativeSelfPosition(id), ["五福", "op_baojing"]);
     await this.change({});
   }
 

@@ -24,13 +24,12 @@ export const CALLS: Readonly<Record<number, Call>> = {
 
 /** The words that burst in beside a seat. */
 export class ZipaiWords extends Component {
-  say(word: string): void {
+  /** Completes when the word is gone. */
+  async say(word: string): Promise<void> {
     const { node } = this;
     node.need("", Label).string = word;
     node.active = true;
-    node.need("", ClipPlayer).play("burst", false, () => {
-      node.active = false;
-    });
+    if (await node.need("", ClipPlayer).played("burst")) node.active = false;
   }
 }
 
@@ -46,8 +45,9 @@ export function nameCard(table: ZipaiTable, seat: number, card: number): void {
   speak(table, seat, `0x${card.toString(16).toUpperCase().padStart(2, "0")}`);
 }
 
-export function announce(table: ZipaiTable, seat: number, call: Call | undefined): void {
+/** Completes when everybody has read it. */
+export async function announce(table: ZipaiTable, seat: number, call: Call | undefined): Promise<void> {
   if (!call) return;
-  table.words.get(seat)?.say(call[0]);
   speak(table, seat, call[1]);
+  await table.words.get(seat)?.say(call[0]);
 }

@@ -74,6 +74,13 @@ describe("the hand in columns", () => {
     expect(hand.columns).toEqual([[1, 2, 3], [5, 5, 5], [8, 24], [10]]);
   });
 
+  it("is sorted again when its player wants that", () => {
+    const { columns } = hand;
+    drag(10, -88, 200);
+    hand.sort();
+    expect(hand.columns).toEqual(columns);
+  });
+
   it("chooses the card that is seen under a tap, and lowers it with the next one", () => {
     const chosen = [3, 2, 1, 1, 5].map((code) => {
       tap(code);

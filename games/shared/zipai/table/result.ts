@@ -25,8 +25,10 @@ export interface ShownGroup {
 /** How a round has ended for a player. */
 export interface ZipaiRow extends RoundRow {
   groups: readonly ShownGroup[];
-  /** what the winner's hand is worth */
-  worth?: { name: string; amount: number };
+  /** what the winner's hand is worth, and how points come of it */
+  worth?: { name: string; amount: number; sum?: string };
+  /** the cards that have brought the winner more */
+  xing?: readonly number[];
   /** the banker's seal, where it isn't 庄 */
   seal?: string;
   /** the cards that nobody has drawn; the same for everybody */

@@ -178,6 +178,9 @@ export class ZipaiRoundPart extends RoundPart<ZipaiState, ZipaiTable> {
     return CALLS[W.WIK_HU];
   }
 
+  /** What everybody sees of a great hand before the result. */
+  protected async celebrate(_result: ZipaiResult): Promise<void> {}
+
   /** How the round and the match have ended for everybody. */
   protected roundRows(result: ZipaiResult): ZipaiRow[] {
     return roundRows(result, this.table, this.state.banker);
@@ -263,7 +266,7 @@ export class ZipaiRoundPart extends RoundPart<ZipaiState, ZipaiTable> {
   async netUpdatePoints(message: BodyOf<typeof NetId.S2C_PHZ_UPDATA_POINTS>): Promise<void> {
     for (const laid of message.all_player_cards) {
       const action = laid.tmp_groups[0]!.cards.length === 4 ? W.WIK_TI : W.WIK_CAN;
-      announce(this.table, this.#seatOf(laid.index), this.callOf(action, laid));
+      void announce(this.table, this.#seatOf(laid.index), this.callOf(action, laid));
     }
     await this.change(afterOpening(this.state, message));
   }
@@ -293,7 +296,7 @@ export class ZipaiRoundPart extends RoundPart<ZipaiState, ZipaiTable> {
 
   async netOperateResult(message: BodyOf<typeof NetId.S2C_PHZ_OPERATE_RESULT>): Promise<void> {
     const call = this.callOf(message.action, message.operate_player_cards);
-    announce(this.table, this.#seatOf(message.id), call);
+    void announce(this.table, this.#seatOf(message.id), call);
     const moves = this.#take(message.id);
     await this.change(afterCall(this.state, message), () => moves);
   }
@@ -309,9 +312,15 @@ export class ZipaiRoundPart extends RoundPart<ZipaiState, ZipaiTable> {
 
   async netHu(result: ZipaiResult): Promise<void> {
     const { table } = this;
+    const { roomInfo } = table;
     const { id, reason, gameresult } = result;
     await this.change(afterEnd(this.state, result));
-    if (id) announce(table, this.#seatOf(id), this.huCallOf(result));
+    if (id) {
+      await announce(table, this.#seatOf(id), this.huCallOf(result));
+      await this.celebrate(result);
+    }
+    // The player may have come back to another round meanwhile.
+    if (table.roomInfo !== roomInfo) return;
     const part = table.part(Results);
     if (reason !== Reason.DISMISSED) {
       await part.showRound({ rows: this.roundRows(result), isLast: !!gameresult });

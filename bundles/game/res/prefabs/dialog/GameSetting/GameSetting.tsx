@@ -1,5 +1,6 @@
 import head from "icon:fluent-emoji-flat/speaking-head";
 import { VolumeRows } from "#bundles/game/volumes";
+import { Image } from "#bundles/kit/basics";
 import { Divider, Radio } from "#bundles/kit/choices";
 import { Curtain } from "#bundles/kit/dialogs";
 import { iconPicture } from "#bundles/kit/icons";
@@ -13,15 +14,25 @@ import { Layout, type Node, ref, ToggleGroup } from "#engine";
 const ROW = { width: 740, height: 74 };
 /** Where the settings themselves begin. */
 const BEGIN = -106;
+/** The room for the choices. */
+const REACH = 500;
 
 const Row = ({ title, icon, choices, chosen, choose }: SettingRow) => (
   <node name={title} {...ROW}>
     <ToggleGroup />
     <Divider width={ROW.width} y={ROW.height / 2} />
     <Setting icon={icon} text={title} x={BEGIN}>
-      {choices.map((text, i) => (
-        <Radio name={text} text={text} checked={i === chosen} x={i * 170} onChange={() => choose(i)} />
-      ))}
+      {choices.map((choice, i) => {
+        const isText = typeof choice === "string";
+        const place = { x: (i * REACH) / Math.max(3, choices.length), onChange: () => choose(i) };
+        return isText ? (
+          <Radio name={choice} text={choice} checked={i === chosen} {...place} />
+        ) : (
+          <Radio name={`choice${i}`} width={92} checked={i === chosen} {...place}>
+            <Image picture={choice} x={64} width={46} height={52} />
+          </Radio>
+        );
+      })}
     </Setting>
   </node>
 );
