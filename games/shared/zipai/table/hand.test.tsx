@@ -81,6 +81,13 @@ describe("the hand in columns", () => {
     expect(hand.columns).toEqual(columns);
   });
 
+  it("keeps to its room when the cards are larger", () => {
+    const reach = () => hand.node.need("reach").worldBox;
+    const { x, width } = reach();
+    hand.scale = 1.15;
+    expect([reach().x, reach().width]).toEqual([expect.closeTo(x), expect.closeTo(width)]);
+  });
+
   it("chooses the card that is seen under a tap, and lowers it with the next one", () => {
     const chosen = [3, 2, 1, 1, 5].map((code) => {
       tap(code);

@@ -32,6 +32,6 @@ export class OwnCards extends TablePart<ZipaiTable> {
   }
 
   #resize(): void {
-    this.table.hand.node.scale = cardLook.scale;
+    this.table.hand.scale = cardLook.scale;
   }
 }

@@ -88,6 +88,12 @@ export class PHZHandCardManager extends Component {
     return this.#chosen?.code ?? null;
   }
 
+  /** How large the cards are; the usual size is 1. */
+  set scale(scale: number) {
+    this.node.scale = scale;
+    this.#show();
+  }
+
   override onLoad(): void {
     this.#view = new ColumnsView(this.node, this.card!);
     this.node.addChild(this.#reach).setAnchor(0.5, 0);
