@@ -6,12 +6,12 @@ import { ZipaiRound } from "../../shared/zipai/round/round";
 import { roomOf } from "./room";
 import type { Params } from "./variant";
 
-/** A hand of twenty that begins with these cards. The others are as different as they can be. */
-function filled(first: readonly number[], left: number[]): number[] {
+/** A hand that begins with these cards. The others are as different as they can be. */
+function filled(first: readonly number[], left: number[], size: number): number[] {
   const hand = [...first];
   for (const copies of [0, 1])
     for (const card of [...left])
-      if (hand.length < 20 && copiesOf(hand, card) === copies)
+      if (hand.length < size && copiesOf(hand, card) === copies)
         hand.push(...left.splice(left.indexOf(card), 1));
   return hand;
 }
@@ -19,7 +19,8 @@ function filled(first: readonly number[], left: number[]): number[] {
 /** A round in which the hands begin with these cards, and so does the deck: the banker's extra card comes first. */
 function begin(hands: readonly number[][], next: readonly number[], params: Params = {}, subType = 10) {
   const left = without(deck(), [...hands.flat(), ...next])!;
-  const dealt = hands.map((hand) => filled(hand, left));
+  const { terms } = roomOf(subType, hands.length, params);
+  const dealt = hands.map((hand) => filled(hand, left, terms.handSize));
   const events: string[] = [];
   const tell =
     (what: string) =>
@@ -27,18 +28,13 @@ function begin(hands: readonly number[][], next: readonly number[], params: Para
       void events.push(
         `${seat} ${what} ${typeof card === "number" ? card : (card as { action_id: W }).action_id}`,
       );
-  const round = new ZipaiRound(
-    roomOf(subType, hands.length, params).terms,
-    [...dealt.flat(), ...next, ...left],
-    0,
-    {
-      opened: (openings) =>
-        void events.push(
-          ...openings.map(({ seat, made, drawn }) => `${seat} lays ${made.length} draws ${drawn}`),
-        ),
-      ...{ drew: tell("draws"), played: tell("plays"), called: tell("calls"), letGo: tell("loses") },
-    },
-  );
+  const round = new ZipaiRound(terms, [...dealt.flat(), ...next, ...left], 0, {
+    opened: (openings) =>
+      void events.push(
+        ...openings.map(({ seat, made, drawn }) => `${seat} lays ${made.length} draws ${drawn}`),
+      ),
+    ...{ drew: tell("draws"), played: tell("plays"), called: tell("calls"), letGo: tell("loses") },
+  });
   round.start();
   return { round, events };
 }
@@ -137,5 +133,33 @@ describe("a round", () => {
     const { round } = begin([[24], [], ready], [8], { qiangzhihu: 1 }, 2);
     round.play(0, 24);
     expect(round.win).toMatchObject({ seat: 2, from: "played", by: 0, isFirst: true });
+  });
+
+  describe("in the WHZ games", () => {
+    const WAIHUZI = 9;
+    const actionsOf = (round: ZipaiRound, seat: number) =>
+      round.offers.get(seat)?.map(({ action_id }) => action_id) ?? [];
+    /** Everybody lets everything go by until this has happened so many times. */
+    function passUntil({ round, events }: ReturnType<typeof begin>, event: string, times: number): void {
+      while (events.filter((other) => other === event).length < times)
+        for (const seat of round.offers.keys()) pass(round, seat);
+    }
+
+    it.each([0, 1])("a wei that was let go by can come again, unless the room says no: %i", (no) => {
+      const game = begin([[10], [24, 24], []], [17, 24, 3, 4, 24], { is_over_wei_no_wei: no }, WAIHUZI);
+      game.round.play(0, 10);
+      passUntil(game, "1 draws 24", 1);
+      expect(actionsOf(game.round, 1)).toContain(W.WIK_WEI);
+      passUntil(game, "1 draws 24", 2);
+      expect(actionsOf(game.round, 1).includes(W.WIK_WEI)).toBe(!no);
+    });
+
+    it.each([0, 1])("a hand that waits since the deal may make a wei, unless the room says no: %i", (no) => {
+      const waits = [1, 1, 1, 3, 3, 3, 17, 17, 17, 19, 19, 19, 2, 7, 10, 21, 21, 24, 24];
+      const game = begin([[26], waits, []], [9, 24], { is_tian_hu_no_wei: no }, WAIHUZI);
+      game.round.play(0, 26);
+      passUntil(game, "1 draws 24", 1);
+      expect(actionsOf(game.round, 1)).toEqual(no ? [W.WIK_HU] : [W.WIK_HU, W.WIK_WEI]);
+    });
   });
 });

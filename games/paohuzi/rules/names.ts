@@ -87,6 +87,8 @@ export const names = {
   small: name(D.hu_xiaozihu, ({ bigs, cards }) => cards.length - bigs >= 16),
   /** The winner held a single card. */
   single: name(D.hu_shuahou, ({ from, held }) => from !== "dealt" && held === 1),
+  /** 花胡子 */
+  redEverywhere: name(D.HU_HUA_MAN_YUAN, ({ groups }) => groups.every(({ cards }) => cards.some(isRed))),
   reunion: name(D.HU_DA_TUAN_YUAN, (hand) => twins(hand, 4) > 0),
   backToBack: name(D.HU_BEI_KAO_BEI, (hand) => twins(hand, 4) === 0 && twins(hand, 3) > 0),
   allCount: name(D.HU_ALL_XI, (hand) => empty(hand) === 0),

@@ -1,6 +1,7 @@
 import { CardGroupType } from "../../shared/zipai/codes";
-import { arrangements, findHu } from "../../shared/zipai/hu";
+import { arrangements, byXi, findHu, findWaits } from "../../shared/zipai/hu";
 import type { RoundTerms } from "../../shared/zipai/round/terms";
+import { isWei, type ZipaiRules, type ZipaiSeat } from "../../shared/zipai/seat";
 import { type PaohuziParams, paohuziRules } from "./rules";
 import type { Scoring, Settlement } from "./scoring";
 import type { Params, Variant } from "./variant";
@@ -22,14 +23,20 @@ const HAND = 20;
 const SMALL_HAND = 14;
 const MOST_DRAWN = 6;
 
+/** Nothing has been laid down, so the hand is as it was dealt. */
+const waitsSinceDeal = (seat: ZipaiSeat, rules: ZipaiRules): boolean =>
+  seat.melds.length === 0 && Object.keys(findWaits(seat, byXi(rules))).length > 0;
+
 /** The room of a variant. Its options come as numbers; missing ones count as 0. */
 export function roomOf(subType: number, players: number, params: Params): PaohuziRoom {
   const { scoring, ...variant } = variants[subType]!(params);
   const rules = paohuziRules(subType, params as PaohuziParams);
-  const { mustWin, winsPlayed, allPlay, hand = HAND, forbids, forgetsPeng } = variant;
+  const { mustWin, winsPlayed, allPlay, hand = HAND, forbids, forgetsPeng, hides, keepsWaiting } = variant;
   const isSmall = players === 4 && allPlay === true;
   const terms: RoundTerms = {
-    ...{ rules, players, forbids, forgetsPeng },
+    ...{ rules, players, forgetsPeng, hides },
+    forbids: (call, seat, offered) =>
+      !!forbids?.(call, seat, offered) || (!!keepsWaiting && isWei(call) && waitsSinceDeal(seat, rules)),
     handSize: isSmall ? SMALL_HAND : hand,
     rests: players === 4 && !isSmall,
     leftOut: players === 2 ? params.choupai_count : 0,

@@ -29,6 +29,12 @@ const BLACK = [
   ...[run(T.T_JU, 20, 21, 22), run(T.T_JU, 8, 8, 24)],
 ];
 
+/** 6 hu-xi, and a red card in each group. */
+const FLOWERS = [
+  ...[run(T.T_JU2710, 2, 7, 10), run(T.T_JU2710, 18, 23, 26), same(T.T_WEI, 7), run(T.T_JU123, 1, 2, 3)],
+  ...[run(T.T_JU, 21, 22, 23), run(T.T_JU, 24, 25, 26), run(T.T_DUI, 18, 18)],
+];
+
 interface Case {
   readonly groups: readonly ZipaiCardGroup[];
   readonly xi: number;
@@ -54,7 +60,7 @@ function pointsOf(subType: number, players: number, params: Params, one: Case) {
 }
 
 describe("a won round", () => {
-  const { BOPI, FPF, AHPHZ, HYLHQ, HYSHK, CDPHZ } = PHZSubGame;
+  const { BOPI, FPF, AHPHZ, HYLHQ, HYSHK, CDPHZ, YYWHZ } = PHZSubGame;
   const plain = { groups: PLAIN, xi: 17 };
   const red = { groups: RED, xi: 21 };
   const black = { groups: BLACK, xi: 18 };
@@ -115,6 +121,20 @@ describe("a won round", () => {
       { wanfa_model: 1, fan_model: 2, is_heihu: 1, huang_fan: 2, fengding_count: 20 },
       { ...black, drawn: 2 },
       [-40, 80, -40],
+    ],
+    [
+      "pays four times for red cards everywhere",
+      YYWHZ,
+      { has_hua_hu_zi: 1 },
+      { groups: FLOWERS, xi: 6 },
+      [-24, 48, -24],
+    ],
+    [
+      "but not with a black group",
+      YYWHZ,
+      { has_hua_hu_zi: 1 },
+      { groups: [...FLOWERS.slice(1), run(T.T_JU, 3, 4, 5)], xi: 6 },
+      [-6, 12, -6],
     ],
   ])("%s", (_, subType, params, one, points) => {
     expect(pointsOf(subType, points.length, params, one).points).toEqual(points);

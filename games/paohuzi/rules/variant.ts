@@ -1,3 +1,4 @@
+import type { CardGroupType } from "../../shared/zipai/codes";
 import type { OfferedCard, ZipaiCall, ZipaiSeat } from "../../shared/zipai/seat";
 import type { Scoring } from "./scoring";
 
@@ -16,6 +17,10 @@ export interface Variant {
   readonly mustWin?: "always" | "played" | false;
   /** Calls that the room doesn't allow. */
   readonly forbids?: (call: ZipaiCall, seat: ZipaiSeat, offered: OfferedCard) => boolean;
+  /** Groups of these kinds lie face down until the end. */
+  readonly hides?: (typ: CardGroupType) => boolean;
+  /** 天胡不单歪: a hand that has waited since the deal isn't changed by a wei. */
+  readonly keepsWaiting?: boolean;
   /** Who lets a peng go by may take the next one. */
   readonly forgetsPeng?: boolean;
   /** 放炮双倍: who has played the winning card pays double. */

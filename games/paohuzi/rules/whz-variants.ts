@@ -1,5 +1,6 @@
-import { OperationType } from "../../shared/zipai/codes";
+import { CardGroupType, OperationType } from "../../shared/zipai/codes";
 import { isChi } from "../../shared/zipai/groups";
+import { isWei } from "../../shared/zipai/seat";
 import { type Named, times, when } from "./named";
 import { names } from "./names";
 import type { Params, Variant } from "./variant";
@@ -7,6 +8,9 @@ import type { Params, Variant } from "./variant";
 /** Nineteen cards and the one that wins are six groups and a pair. */
 const HAND = 19;
 const MOST_CHI = 2;
+const T = CardGroupType;
+/** 暗歪/暗溜: what a seat has made of cards that it drew itself. */
+const HIDDEN: readonly number[] = [T.T_WEI, T.T_CHOU_WEI, T.T_TI];
 const isEating = ({ action_id }: { action_id: number }) => action_id === OperationType.WIK_CHI;
 
 /** 报听: a hand that waits from the deal on counts more, most of all when it isn't the banker's. */
@@ -21,7 +25,11 @@ function waiting({ has_tian_hu_bao_ting, is_bao_ting_2fan, is_xian_jia_bao_ting_
 export const waihuzi = (params: Params): Variant => ({
   hand: HAND,
   forgetsPeng: params.is_over_peng_no_peng !== 1,
-  forbids: (call, _, { from }) => params.is_no_chi_out_card === 1 && from === "played" && isEating(call),
+  forbids: (call, { noWei }, { card, from }) =>
+    (params.is_no_chi_out_card === 1 && from === "played" && isEating(call)) ||
+    (params.is_over_wei_no_wei === 1 && isWei(call) && !!noWei?.includes(card)),
+  hides: (typ) => params.is_nei_yuan_hide === 1 && typ === T.T_TI,
+  keepsWaiting: params.is_tian_hu_no_wei === 1,
   scoring: {
     fans: "multiplied",
     mostPoints: params.max_points,
@@ -35,6 +43,7 @@ export const waihuzi = (params: Params): Variant => ({
         ...times(2, names.red, names.allCount),
         ...times(4, names.oneRed, names.black, names.pairs, names.single, names.reunion),
       ),
+      ...when(params.has_hua_hu_zi, ...times(4, names.redEverywhere)),
     ],
   },
 });
@@ -43,6 +52,7 @@ export const waihuzi = (params: Params): Variant => ({
 export const guihuzi = (params: Params): Variant => ({
   hand: HAND,
   forgetsPeng: true,
+  hides: (typ) => params.is_hide_wai_liu === 1 && HIDDEN.includes(typ),
   forbids: (call, { melds }) =>
     params.is_chi_max_2times === 1 &&
     isEating(call) &&

@@ -14,12 +14,6 @@ const AS: Readonly<Record<number, { subType: number; params: Params }>> = {
   [PHZSubGame.HSSHK]: { subType: PHZSubGame.HYSHK, params: {} },
 };
 
-/** 内元不可见, 暗歪/暗溜: groups lie open. 花胡子, 天胡不单歪, 过歪不可再歪: what they would change is not settled. */
-const NOT_PLAYED: readonly string[] = [
-  ...["is_nei_yuan_hide", "is_hide_wai_liu"],
-  ...["has_hua_hu_zi", "is_tian_hu_no_wei", "is_over_wei_no_wei"],
-];
-
 /** How a variant's gold rooms are played, if it has any: by what a friend would find chosen. */
 function goldRoomOf(subType: number): GoldOptions | null {
   if (!gameOf(MainIDGame.GT_PAOHUZI, subType)?.rooms.includes(RoomType.gold)) return null;
@@ -33,7 +27,7 @@ const game: ServerGame = {
   subTypes: Object.keys(variants).map(Number),
   players: [3, 2, 4],
   prompts: { messages: [], seconds: "opt_time", number: "action_flag" },
-  plays: (name) => !NOT_PLAYED.includes(name),
+  plays: () => true,
   gold: goldRoomOf,
   open(table) {
     const { subType, players, params } = table.options;

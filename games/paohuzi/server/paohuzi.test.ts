@@ -83,6 +83,24 @@ describe("a round", () => {
   });
 });
 
+it("tells nobody else what lies face down, before the round is over", async () => {
+  const deck = [...ANN.slice(0, 19), ...BOB.slice(0, 17), 24, 24, 26, 24];
+  const { ann, bob, guest } = await open("YJGHZ", { is_hide_wai_liu: 1, choupai_count: 0 }, ...deck);
+  await ann.hear(NetId.S2C_PHZ_OUT_CARD_NOTIFY);
+  ann.say(NetId.C2S_PHZ_OUT_CARD, { relevant_card: 26 });
+  const { action_flag } = await bob.hear(NetId.S2C_PHZ_OPERATE_NOTIFY);
+  bob.say(NetId.C2S_PHZ_OPERATE_REQUEST, { action_flag, action_id: W.WIK_WEI, relevant_card: 24 });
+  const laid = [bob, ann].map((guest) => guest.hear(NetId.S2C_PHZ_OPERATE_RESULT));
+  const [own, others] = (await Promise.all(laid)).map((result) => result.operate_player_cards.groups);
+  expect(own).toMatchObject([{ cards: [24, 24, 24] }]);
+  expect(others).toMatchObject([{ cards: [255, 255, 255] }]);
+
+  const device = guest("ann");
+  await device.logIn();
+  const [other] = device.last(family.rejoined)!.othersInfo;
+  expect(other.allcards.groups).toMatchObject([{ cards: [255, 255, 255] }]);
+});
+
 describe("a match", () => {
   it("ends when somebody has won enough hu-xi, and pays what was bet on it", async () => {
     const params = { fengding_score: 200, is_da_niao: 1, da_niao_score: 30, qi_hu_huxi: 6 };

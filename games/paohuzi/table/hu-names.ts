@@ -16,5 +16,5 @@ export const huNames: Readonly<Record<number, string>> = {
   ...{ [D.hu_dazihu]: "大字胡", [D.hu_xiaozihu]: "小字胡", [D.hu_shuahou]: "耍猴", [D.hu_zimo]: "自摸" },
   ...{ [D.HU_DA_TUAN_YUAN]: "大团圆", [D.HU_BEI_KAO_BEI]: "背靠背", [D.HU_PIAO_HU]: "飘胡" },
   ...{ [D.HU_ALL_XI]: "行行息", [D.HU_JIA_HANG_HANG]: "假行息" },
-  ...{ [D.HU_XIAO_KA]: "小卡胡", [D.HU_DA_KA]: "大卡胡" },
+  ...{ [D.HU_HUA_MAN_YUAN]: "花胡子", [D.HU_XIAO_KA]: "小卡胡", [D.HU_DA_KA]: "大卡胡" },
 };

@@ -28,6 +28,8 @@ export interface ZipaiSeat {
   readonly noChi?: readonly number[];
   /** Cards whose peng the seat has declined: it may not peng them, and a wei of them is a chou wei. */
   readonly noPeng?: readonly number[];
+  /** Cards whose wei the seat has declined. */
+  readonly noWei?: readonly number[];
   /** Names that the seat has before it wins: it was dealt no pair, or has reported that it plays for five groups. */
   readonly declared?: readonly dahuType[];
 }
@@ -56,6 +58,9 @@ export interface ZipaiCall {
 
 const T = CardGroupType;
 const W = OperationType;
+
+export const isWei = ({ action_id }: Pick<ZipaiCall, "action_id">): boolean =>
+  action_id === W.WIK_WEI || action_id === W.WIK_CHOU_WEI;
 
 /** The cards that a hand may play, each once. */
 export function playable(hand: readonly number[], rules: ZipaiRules): number[] {

@@ -107,10 +107,13 @@ export class ZipaiRound {
     if (!offer || (choice && !call)) return false;
     if (call && call.action_id !== W.WIK_HU && !makeCall(this.seats[seat]!, call, choice!.path)) return false;
     this.#choices.set(seat, choice);
-    const declines =
-      call?.action_id !== W.WIK_PENG && offer.some(({ action_id }) => action_id === W.WIK_PENG);
-    if (declines && !this.terms.forgetsPeng)
-      this.#change(seat, { noPeng: [...this.seats[seat]!.noPeng, this.middle!.card] });
+    const declines = (...actions: OperationType[]) =>
+      offer.some(({ action_id }) => actions.includes(action_id)) &&
+      !(call && actions.includes(call.action_id));
+    const { noPeng, noWei } = this.seats[seat]!;
+    const { card } = this.middle!;
+    if (declines(W.WIK_PENG) && !this.terms.forgetsPeng) this.#change(seat, { noPeng: [...noPeng, card] });
+    if (declines(W.WIK_WEI, W.WIK_CHOU_WEI)) this.#change(seat, { noWei: [...noWei, card] });
     this.#settle();
     return true;
   }

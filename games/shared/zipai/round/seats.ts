@@ -9,6 +9,7 @@ import type { RoundTerms } from "./terms";
 export interface PlayingSeat extends ZipaiSeat {
   readonly noChi: readonly number[];
   readonly noPeng: readonly number[];
+  readonly noWei: readonly number[];
   readonly declared: readonly dahuType[];
   /** The cards that it has played or drawn and that nobody wanted. */
   readonly row: readonly number[];
@@ -19,7 +20,7 @@ export interface PlayingSeat extends ZipaiSeat {
 }
 
 export const newSeat = (hand: readonly number[], { declare }: RoundTerms): PlayingSeat => ({
-  ...{ hand, melds: [], noChi: [], noPeng: [], row: [], plays: 0, isDead: false },
+  ...{ hand, melds: [], noChi: [], noPeng: [], noWei: [], row: [], plays: 0, isDead: false },
   declared: declare?.(hand) ?? [],
 });
 
@@ -76,15 +77,17 @@ export function lay(
 
 const WEI: readonly number[] = [CardGroupType.T_WEI, CardGroupType.T_CHOU_WEI];
 
-/** The cards that the others have as a wei: they would take a fourth one. */
-const openCards = (others: readonly ZipaiSeat[]): number[] =>
-  others.flatMap(({ melds }) => melds.filter(({ typ }) => WEI.includes(typ)).map(({ cards }) => cards[0]!));
+/** The cards that the others have as a wei, for all to see: they would take a fourth one. */
+const openCards = (others: readonly ZipaiSeat[], { hides }: RoundTerms): number[] =>
+  others.flatMap(({ melds }) =>
+    melds.filter(({ typ }) => WEI.includes(typ) && !hides?.(typ)).map(({ cards }) => cards[0]!),
+  );
 
 /** The cards that a seat may play among these others. */
 export function mayPlay(held: PlayingSeat, others: readonly ZipaiSeat[], terms: RoundTerms): number[] {
   const cards = playable(held.hand, terms.rules);
   if (!terms.keepsOpenCards) return cards;
-  const open = openCards(others);
+  const open = openCards(others, terms);
   const waitsWithout = (card: number) => {
     const rest = { ...held, hand: without(held.hand, [card])! };
     return Object.keys(findWaits(rest, byXi(terms.rules))).length > 0;
@@ -97,10 +100,10 @@ export function mayPlay(held: PlayingSeat, others: readonly ZipaiSeat[], terms: 
 export function punished(
   cards: readonly number[],
   others: readonly ZipaiSeat[],
-  { punishesOpenCards }: RoundTerms,
+  terms: RoundTerms,
 ): number[] {
-  if (!punishesOpenCards) return [];
-  const open = openCards(others);
+  if (!terms.punishesOpenCards) return [];
+  const open = openCards(others, terms);
   const found = cards.filter((card) => open.includes(card));
   return found.length < cards.length ? found : [];
 }

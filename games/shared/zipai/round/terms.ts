@@ -31,6 +31,8 @@ export interface RoundTerms {
   readonly punishesOpenCards?: boolean | undefined;
   /** Calls that the room doesn't allow. */
   forbids?: ((call: ZipaiCall, seat: ZipaiSeat, offered: OfferedCard) => boolean) | undefined;
+  /** Groups of these kinds lie face down until the round is over: only their owner sees what they are. */
+  hides?: ((typ: CardGroupType) => boolean) | undefined;
   /** Who lets a peng go by may take the next one. */
   readonly forgetsPeng?: boolean | undefined;
 }

@@ -123,9 +123,10 @@ export class Telling implements Witness {
       ...(tempPoints.some((points) => points !== 0) && { tempPoints }),
     });
     const own = { ...cards, ...this.#waits(id) };
+    const [groups, tmp_groups] = [this.#covered(cards.groups), this.#covered(made)];
     this.table.tellEach(
       NetId.S2C_PHZ_OPERATE_RESULT,
-      (chair) => body(chair === id ? own : cards),
+      (chair) => body(chair === id ? own : { ...cards, groups, tmp_groups }),
       body(cards),
     );
   }
@@ -149,6 +150,15 @@ export class Telling implements Witness {
     return { ...this.#cards(seat), tmp_groups, tmp_dels };
   }
 
+  /** Groups as others see them: some lie face down until the end. */
+  #covered(groups: readonly ZipaiCardGroup[]): readonly ZipaiCardGroup[] {
+    const { isOver, terms } = this.round;
+    if (isOver || !terms.hides) return groups;
+    return groups.map((group) =>
+      terms.hides!(group.typ) ? { ...group, cards: group.cards.map(() => INVALID_CARD) } : group,
+    );
+  }
+
   // --- what the table looks like ---
 
   /** A seat's cards as the player on chair `viewer` may see them, and what that player is asked. */
@@ -161,6 +171,7 @@ export class Telling implements Witness {
     return {
       allcards: {
         ...open,
+        groups: isOwn ? open.groups : this.#covered(open.groups),
         cards: isOwn || isOver ? hand : [],
         last_card: isBringer ? middle.card : 0,
         last_card_type: isBringer ? (middle.from === "drawn" ? LastCard.DRAWN : LastCard.PLAYED) : 0,
