@@ -70,7 +70,7 @@ export const samples = {
   },
   four: (scene: Node) => {
     hold(scene, FULL.slice(0, 5));
-    lay(scene, [0, 1, 2, 3], 5, 12);
+    lay(scene, [0, 1, 2, 3], 4, 6);
     offer(scene);
     scene.need("stock").active = true;
   },

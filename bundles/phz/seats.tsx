@@ -61,14 +61,14 @@ const PLACES = {
   left: {
     way: 1,
     room: 340,
-    at: { x: -482, y: 236 },
+    at: { x: -482, y: 226 },
     held: [{ left: 158 }, { left: 22 }],
     head: { x: -556, y: 164 },
   },
   right: {
     way: -1,
     room: 340,
-    at: { x: 482, y: 236 },
+    at: { x: 482, y: 226 },
     held: [{ right: 158 }, { right: 22 }],
     head: { x: 556, y: 164 },
   },
@@ -76,7 +76,7 @@ const PLACES = {
   top: {
     way: 1,
     room: 420,
-    at: { x: 168, y: 340, scale: 0.78 },
+    at: { x: 168, y: 340, scale: 0.9 },
     held: [{ top: 20 }, {}],
     head: { x: -40, y: 300 },
   },

@@ -64,15 +64,18 @@ const OwnColumns = ({ style }: { style: ColumnStyle }) => (
   </>
 );
 
+/** What the calls are named that not all games call the same. */
+const CALLS = { ti: "提", pao: "跑", wei: "偎" };
+
 /** The calls on the card in the middle. */
-const Calls = () => (
+const Calls = ({ ti, pao, wei }: typeof CALLS) => (
   <node name="callButtons" width={560} height={96} anchorX={1} x={556} y={-26}>
     <XWidget config={pinned({ right: 84 })} />
     <Layout type="row" align="end" spacing={8} />
     <CallButton text="胡" width={98} {...operation("hu")} />
-    <CallButton text="提" width={88} {...operation("ti")} />
-    <CallButton text="跑" width={88} {...operation("pao")} />
-    <CallButton text="偎" width={88} {...operation("wei")} />
+    <CallButton text={ti} width={88} {...operation("ti")} />
+    <CallButton text={pao} width={88} {...operation("pao")} />
+    <CallButton text={wei} width={88} {...operation("wei")} />
     <CallButton text="碰" width={88} {...operation("peng")} />
     <CallButton text="吃" mood="amber" width={88} {...operation("chi")} />
     <CallButton text="过" mood="jade" width={88} {...operation("cancel")} />
@@ -80,7 +83,12 @@ const Calls = () => (
   </node>
 );
 
-export const ZipaiTableView = ({ style, moves, children }: Part<{ style: ColumnStyle; moves: Children }>) => (
+export const ZipaiTableView = ({
+  style,
+  moves,
+  calls = CALLS,
+  children,
+}: Part<{ style: ColumnStyle; moves: Children; calls?: typeof CALLS }>) => (
   <Table seats={SEATS} moves={moves}>
     <node name="logo" active={false}>
       <Text name="bg" font="brush" fontSize={54} spacing={14} color={0x06251e} opacity={90} y={134} />
@@ -109,7 +117,7 @@ export const ZipaiTableView = ({ style, moves, children }: Part<{ style: ColumnS
     >
       <XWidget config={pinned({ right: 22 })} />
     </IconButton>
-    <Calls />
+    <Calls {...calls} />
     <node name="waits" width={2} height={2} x={482} y={50}>
       <XWidget config={pinned({ right: 158 })} />
       <WaitsView draw={(waits: readonly WaitFacts[]) => <WaitStrip waits={waits} />} />

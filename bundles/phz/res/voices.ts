@@ -31,6 +31,8 @@ export const zipaiVoices = (voice: "man" | "woman") =>
     op_chi: "吃",
     op_peng: "碰",
     op_wei: "偎",
+    op_wai: "歪",
+    op_liu: "溜",
     op_chouwei: "臭偎",
     op_ti: "提",
     op_pao: "跑",

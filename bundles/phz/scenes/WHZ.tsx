@@ -10,6 +10,6 @@ export default (
   <scene name="WHZ" width={1280} height={720}>
     <PaoHZGameTable settings={cardSettings} />
     <SceneDialogs prefabs={[results]} />
-    <ZipaiTableView style={WHZ_COLUMNS} moves={<BetButtons />} />
+    <ZipaiTableView style={WHZ_COLUMNS} moves={<BetButtons />} calls={{ ti: "溜", pao: "溜", wei: "歪" }} />
   </scene>
 );
