@@ -122,3 +122,22 @@ it("can be watched again, with everybody's cards", async () => {
   expect(Math.min(...others)).toBeGreaterThanOrEqual(20);
   await road.clock.until(() => road.inspector.texts.includes("关闭"), "the result", 300_000);
 });
+
+it("asks for a bet before the cards are dealt, and shows at the seats who has made it", async () => {
+  const [bob] = await road.server!.players("bob", "ann");
+  await road.logIn("ann");
+  const anhua = { ...paohuzi, subTypes: [PHZSubGame.AHPHZ] };
+  const params = { count_limit: 2, total_ju: 4, is_piao: 1, piao_score: 5 };
+  const room = await road.server!.openRoom([bob!], params, anhua);
+  bob!.playAlone();
+  LoginAPI.joinRoom(room);
+  await road.scene("PaoHZ");
+  await road.tap("OperationBtnManager0/ready");
+  await road.text("是否选择飘 5 分");
+  expect(hand().data).toEqual([]);
+  await road.tap("OperationBtnManager0/piao");
+  await road.clock.until(() => hand().data.length > 0, "the deal");
+  const bets = [0, 1].map((seat) => director.scene!.need(`Head${seat}/bet`, Label).string);
+  expect(bets).toEqual(["飘", ""]);
+  expect(road.inspector.texts).not.toContain("是否选择飘 5 分");
+});

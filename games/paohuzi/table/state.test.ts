@@ -1,4 +1,5 @@
 import { describe, expect, it } from "vitest";
+import { readRoom } from "#games/shared/zipai/table/read-room";
 import {
   afterCall,
   afterCard,
@@ -16,7 +17,6 @@ import {
   afterTurn,
   mayPlay,
   ownSeat,
-  readRoom,
   type ZipaiState,
 } from "#games/shared/zipai/table/state";
 import type { RoomReply } from "#protocol/bodies/rooms";

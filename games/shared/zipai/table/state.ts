@@ -1,17 +1,9 @@
 import { nobodysTurn, type Turn, turnOf } from "#client/table/clocks";
 import type { BodyOf } from "#protocol/bodies";
-import type { RoomReply } from "#protocol/bodies/rooms";
-import { NetId } from "#protocol/const";
+import type { NetId } from "#protocol/const";
 import type { ZipaiCardGroup } from "../groups";
 import type { Waits } from "../hu";
-import type {
-  ZipaiLaidCards,
-  ZipaiOffer,
-  ZipaiResult,
-  ZipaiRoomRecord,
-  ZipaiSeatRecord,
-  ZipaiTurn,
-} from "../messages";
+import type { ZipaiLaidCards, ZipaiOffer, ZipaiResult, ZipaiTurn } from "../messages";
 
 /** What the player sees of a seat. */
 export interface ZipaiSeatState {
@@ -58,13 +50,8 @@ export interface ZipaiState {
   turn: Turn;
 }
 
-const EMPTY: ZipaiSeatState = { hand: [], melds: [], xi: 0, row: [], isDead: false };
-const NOTHING_ASKED = { offer: null, play: null, sent: null } as const;
-/** `last_card_type` of a card that was played from a hand. */
-const PLAYED = 1;
-/** `status` of a room that waits for players, or for the next round. */
-const WAITING = 2;
-
+export const EMPTY: ZipaiSeatState = { hand: [], melds: [], xi: 0, row: [], isDead: false };
+export const NOTHING_ASKED = { offer: null, play: null, sent: null } as const;
 export const ownSeat = ({ seats, own }: ZipaiState): ZipaiSeatState => seats[own - 1]!;
 
 /** It's up to the player to play a card. */
@@ -89,47 +76,8 @@ function changed(
 }
 
 /** While others may think about the card in the middle: a drawn one is its drawer's first. */
-const turnAround = (middle: MiddleCard | null): Turn =>
+export const turnAround = (middle: MiddleCard | null): Turn =>
   middle?.from === "drawn" ? turnOf([middle.by], 0) : nobodysTurn;
-
-/** The round as the room's record tells it. */
-export function readRoom({ roomInfo, selfInfo, othersInfo }: RoomReply): ZipaiState {
-  const { status, host_id, shouxing_index, left_num, cur_id, opt_time, count_limit } =
-    roomInfo as ZipaiRoomRecord;
-  const records = [selfInfo, ...othersInfo] as readonly ZipaiSeatRecord[];
-  const { index: own, allcards, lastpacket } = records[0]!;
-  const bringer = records.find((record) => record.allcards?.last_card);
-  const middle: MiddleCard | null = bringer
-    ? {
-        card: bringer.allcards!.last_card,
-        by: bringer.index,
-        from: bringer.allcards!.last_card_type === PLAYED ? "played" : "drawn",
-      }
-    : null;
-  const state: ZipaiState = {
-    ...{
-      isPlaying: !!allcards,
-      own,
-      banker: host_id ?? 0,
-      resting: shouxing_index ?? 0,
-      left: left_num ?? 0,
-    },
-    seats: Array.from({ length: count_limit }, (_, i) => {
-      const record = records.find(({ index }) => index === i + 1);
-      if (!record?.allcards) return EMPTY;
-      const { cards, groups, out_xi, outcards } = record.allcards;
-      return { hand: cards, melds: groups, xi: out_xi, row: outcards, isDead: record.is_si_shou === 1 };
-    }),
-    ...{ ...NOTHING_ASKED, middle, waits: allcards?.ting_cards ?? {}, turn: nobodysTurn },
-  };
-  if (!allcards) return state;
-  // The round is over. Whoever is ready for the next one has cleared the table.
-  if (status <= WAITING) return selfInfo.ready > 0 ? cleared(state) : over(state);
-  if (lastpacket?.cmd === NetId.S2C_PHZ_OPERATE_NOTIFY) return afterOffer(state, lastpacket as ZipaiOffer);
-  if (lastpacket?.cmd === NetId.S2C_PHZ_OUT_CARD_NOTIFY) return afterTurn(state, lastpacket as ZipaiTurn);
-  if (!middle) return { ...state, turn: cur_id ? turnOf([cur_id], opt_time) : nobodysTurn };
-  return { ...state, turn: turnAround(middle) };
-}
 
 /** Nothing is left of the last round. */
 export const cleared = (state: ZipaiState): ZipaiState => ({
@@ -260,7 +208,7 @@ export const afterDeath = (state: ZipaiState, chair: number): ZipaiState => ({
 });
 
 /** Nobody can do anything any more. */
-const over = (state: ZipaiState): ZipaiState => ({
+export const over = (state: ZipaiState): ZipaiState => ({
   ...{ ...state, ...NOTHING_ASKED, waits: {}, turn: nobodysTurn },
 });
 

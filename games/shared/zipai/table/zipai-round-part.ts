@@ -1,17 +1,12 @@
 import { showMessage, showToast } from "#client/framework/dialogs/tell";
-import { GlobalFunc } from "#client/framework/global-func";
 import type { Handlers, HandlersOf } from "#client/online/handlers";
 import { LoginAPI } from "#client/online/login-api";
-import { Clocks } from "#client/table/clocks";
-import { Moves } from "#client/table/moves";
 import { OperationName } from "#client/table/operation-name";
 import type { MatchRow } from "#client/table/results/result";
 import { Results } from "#client/table/results/results";
-import { RoundPart } from "#client/table/round-part";
 import { Seats } from "#client/table/seats";
-import { Label, type Node } from "#engine";
+import type { Node } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
-import type { RoomReply } from "#protocol/bodies/rooms";
 import { NetId } from "#protocol/const";
 import { OperationType } from "../codes";
 import {
@@ -22,9 +17,9 @@ import {
   type ZipaiResult,
   type ZipaiTurn,
 } from "../messages";
-import { ZipaiAnswers } from "./answers";
 import { announce, CALLS, type Call, nameCard, playSound } from "./calls";
 import { matchRows, roundRows, type ZipaiRow } from "./result";
+import { ZipaiRoundPicture } from "./round-picture";
 import {
   afterCall,
   afterCard,
@@ -41,23 +36,13 @@ import {
   afterStart,
   afterTurn,
   cleared,
-  type MiddleCard,
   mayPlay,
-  ownSeat,
-  readRoom,
-  unseen,
-  type ZipaiState,
 } from "./state";
-import { WaitsView } from "./views";
-import type { ZipaiTable } from "./zipai-table";
 
 const W = OperationType;
 
-/** The cards that are keys of a record. */
-const cardsOf = (record: object = {}): number[] => Object.keys(record).map(Number);
-
 /** A round of a zipai game as the player sees and plays it. */
-export class ZipaiRoundPart extends RoundPart<ZipaiState, ZipaiTable> {
+export class ZipaiRoundPart extends ZipaiRoundPicture {
   static override readonly handlers: Handlers = {
     [NetId.S2C_PHZ_GAME_START]: "netGameStart",
     [NetId.S2C_PHZ_INIT_CARD]: "netInitCard",
@@ -80,8 +65,8 @@ export class ZipaiRoundPart extends RoundPart<ZipaiState, ZipaiTable> {
   override start(): void {
     const { hand } = this.table;
     hand.pulledOut.add(() => this.play());
-    hand.selected.add(() => this.#showChosen());
-    hand.arranged.add(() => this.#showSeats());
+    hand.selected.add(() => this.showChosen());
+    hand.arranged.add(() => this.showSeats());
   }
 
   override resetUI(): void {
@@ -89,86 +74,7 @@ export class ZipaiRoundPart extends RoundPart<ZipaiState, ZipaiTable> {
     if (this.state) void this.change(cleared(this.state));
   }
 
-  protected override read(room: RoomReply): ZipaiState {
-    return readRoom(room);
-  }
-
-  // --- what is seen ---
-
-  protected override show(): void {
-    const { state, table } = this;
-    const { hand } = table;
-    hand.enabledOutCard = mayPlay(state) && !table.isReplay();
-    hand.data = ownSeat(state).hand;
-    hand.mark(cardsOf(state.play?.lockcards), cardsOf(state.play?.out_ting_cards));
-    this.#showSeats();
-    const { middle } = state;
-    for (const [seat, brought] of table.broughtCards)
-      brought.show(middle && this.#seatOf(middle.by) === seat ? middle.card : null);
-    table.node.need("bringer", Label).string = middle ? this.#bringerOf(middle) : "";
-    for (const name of ["logo", "stock"]) table.node.need(name).active = state.isPlaying;
-    table.node.need("stock/left", Label).string = `余 ${state.left} 张`;
-    table.part(Clocks).show(state.turn);
-    if (state.offer) table.part(ZipaiAnswers).show(state.offer);
-    else table.part(ZipaiAnswers).clear();
-    if (state.isPlaying) this.#showChosen();
-  }
-
-  #showSeats(): void {
-    const { state, table } = this;
-    const seats = table.part(Seats);
-    for (const [i, { hand, melds, xi, row, isDead }] of state.seats.entries()) {
-      const [chair, isOwn] = [i + 1, i + 1 === state.own];
-      const seat = seats.getRelativeSelfPosition(chair);
-      const columns = isOwn ? [] : table.hand.style!.group(hand);
-      table.seatViews.get(seat)!.show({ melds, row, hand: columns });
-      const ownXi = isOwn ? table.columnsXi(table.hand.columns) : 0;
-      const isIn = state.isPlaying && chair !== state.resting;
-      const head = table.node.need(`Head${seat}`);
-      head.need("xi", Label).string = isIn ? this.standing(chair, xi + ownXi) : "";
-      const mark = chair === state.resting ? "休息" : isDead ? "死手" : this.markOf(chair);
-      head.need("mark").active = mark !== "";
-      head.need("mark/text", Label).string = mark;
-      seats.change(chair, { zhuang: chair === state.banker });
-    }
-  }
-
-  /** The buttons while nothing is offered, and what the hand waits for: after the chosen card, or now. */
-  #showChosen(): void {
-    const { state, table } = this;
-    const { chosen } = table.hand;
-    const isOwnTurn = mayPlay(state);
-    if (!state.offer) table.part(Moves).offer(this.moves);
-    const waits = isOwnTurn ? (chosen !== null && state.play!.out_ting_cards?.[chosen]) || {} : state.waits;
-    const facts = cardsOf(waits).map((card) => ({ card, left: unseen(state, card) }));
-    table.node.need("waits", WaitsView).show(facts.length ? facts : null);
-  }
-
-  #bringerOf({ by, from }: MiddleCard): string {
-    const nick = by === this.state.own ? "你" : (this.table.part(Seats).of(by)?.nick ?? "");
-    return `${GlobalFunc.trimName(nick)}${from === "drawn" ? "翻开" : "打出"}`;
-  }
-
-  #seatOf(chair: number): number {
-    return this.table.part(Seats).getRelativeSelfPosition(chair);
-  }
-
   // --- what a game can have in its own way ---
-
-  /** How a player stands in the round. */
-  protected standing(_chair: number, xi: number): string {
-    return `胡息 ${xi}`;
-  }
-
-  /** What is special about a player in this round. */
-  protected markOf(_chair: number): string {
-    return "";
-  }
-
-  /** What the player can do while nothing is offered to them. */
-  protected get moves(): readonly string[] {
-    return mayPlay(this.state) && this.table.hand.chosen !== null ? [OperationName.CHUPAI] : [];
-  }
 
   /** What is said when a seat has laid cards down, or has won. */
   protected callOf(action: number, _laid: ZipaiLaidCards): Call | undefined {
@@ -225,7 +131,7 @@ export class ZipaiRoundPart extends RoundPart<ZipaiState, ZipaiTable> {
   /** A card comes to the middle, and is called by its name. */
   #bring(chair: number, card: number): Promise<boolean> {
     const { table } = this;
-    const seat = this.#seatOf(chair);
+    const seat = this.seatOf(chair);
     nameCard(table, seat, card);
     return table.broughtCards.get(seat)!.bring(card, this.#playerOf(seat));
   }
@@ -234,8 +140,8 @@ export class ZipaiRoundPart extends RoundPart<ZipaiState, ZipaiTable> {
   async #take(chair: number): Promise<boolean> {
     const { middle } = this.state;
     if (!middle) return true;
-    const to = this.table.seatViews.get(this.#seatOf(chair))!.node;
-    return this.table.broughtCards.get(this.#seatOf(middle.by))!.leave(to);
+    const to = this.table.seatViews.get(this.seatOf(chair))!.node;
+    return this.table.broughtCards.get(this.seatOf(middle.by))!.leave(to);
   }
 
   /** Where a seat's cards come from and go to. */
@@ -256,17 +162,17 @@ export class ZipaiRoundPart extends RoundPart<ZipaiState, ZipaiTable> {
 
   async netShowHostCard(message: BodyOf<typeof NetId.S2C_PHZ_SHOW_HOST_CARD>): Promise<void> {
     const { host_id, relevant_card: card, left_num } = message;
-    const brought = this.table.broughtCards.get(this.#seatOf(host_id))!;
+    const brought = this.table.broughtCards.get(this.seatOf(host_id))!;
     await this.change(
       afterHostCard(this.state, host_id, card, left_num),
-      async () => (await this.#bring(host_id, card)) && brought.leave(this.#playerOf(this.#seatOf(host_id))),
+      async () => (await this.#bring(host_id, card)) && brought.leave(this.#playerOf(this.seatOf(host_id))),
     );
   }
 
   async netUpdatePoints(message: BodyOf<typeof NetId.S2C_PHZ_UPDATA_POINTS>): Promise<void> {
     for (const laid of message.all_player_cards) {
       const action = laid.tmp_groups[0]!.cards.length === 4 ? W.WIK_TI : W.WIK_CAN;
-      void announce(this.table, this.#seatOf(laid.index), this.callOf(action, laid));
+      void announce(this.table, this.seatOf(laid.index), this.callOf(action, laid));
     }
     await this.change(afterOpening(this.state, message));
   }
@@ -296,7 +202,7 @@ export class ZipaiRoundPart extends RoundPart<ZipaiState, ZipaiTable> {
 
   async netOperateResult(message: BodyOf<typeof NetId.S2C_PHZ_OPERATE_RESULT>): Promise<void> {
     const call = this.callOf(message.action, message.operate_player_cards);
-    void announce(this.table, this.#seatOf(message.id), call);
+    void announce(this.table, this.seatOf(message.id), call);
     const moves = this.#take(message.id);
     await this.change(afterCall(this.state, message), () => moves);
   }
@@ -316,7 +222,7 @@ export class ZipaiRoundPart extends RoundPart<ZipaiState, ZipaiTable> {
     const { id, reason, gameresult } = result;
     await this.change(afterEnd(this.state, result));
     if (id) {
-      await announce(table, this.#seatOf(id), this.huCallOf(result));
+      await announce(table, this.seatOf(id), this.huCallOf(result));
       await this.celebrate(result);
     }
     // The player may have come back to another round meanwhile.

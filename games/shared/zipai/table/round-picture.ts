@@ -1,0 +1,98 @@
+import { GlobalFunc } from "#client/framework/global-func";
+import { Clocks } from "#client/table/clocks";
+import { Moves } from "#client/table/moves";
+import { OperationName } from "#client/table/operation-name";
+import { RoundPart } from "#client/table/round-part";
+import { Seats } from "#client/table/seats";
+import { Label } from "#engine";
+import type { RoomReply } from "#protocol/bodies/rooms";
+import { ZipaiAnswers } from "./answers";
+import { readRoom } from "./read-room";
+import { type MiddleCard, mayPlay, ownSeat, unseen, type ZipaiState } from "./state";
+import { WaitsView } from "./views";
+import type { ZipaiTable } from "./zipai-table";
+
+/** The cards that are keys of a record. */
+const cardsOf = (record: object = {}): number[] => Object.keys(record).map(Number);
+
+/** What is seen of a round. */
+export abstract class ZipaiRoundPicture extends RoundPart<ZipaiState, ZipaiTable> {
+  protected override read(room: RoomReply): ZipaiState {
+    return readRoom(room);
+  }
+
+  protected override show(): void {
+    const { state, table } = this;
+    const { hand } = table;
+    hand.enabledOutCard = mayPlay(state) && !table.isReplay();
+    hand.data = ownSeat(state).hand;
+    hand.mark(cardsOf(state.play?.lockcards), cardsOf(state.play?.out_ting_cards));
+    this.showSeats();
+    const { middle } = state;
+    for (const [seat, brought] of table.broughtCards)
+      brought.show(middle && this.seatOf(middle.by) === seat ? middle.card : null);
+    table.node.need("bringer", Label).string = middle ? this.#bringerOf(middle) : "";
+    for (const name of ["logo", "stock"]) table.node.need(name).active = state.isPlaying;
+    table.node.need("stock/left", Label).string = `余 ${state.left} 张`;
+    table.part(Clocks).show(state.turn);
+    if (state.offer) table.part(ZipaiAnswers).show(state.offer);
+    else table.part(ZipaiAnswers).clear();
+    if (state.isPlaying) this.showChosen();
+  }
+
+  protected showSeats(): void {
+    const { state, table } = this;
+    const seats = table.part(Seats);
+    for (const [i, { hand, melds, xi, row, isDead }] of state.seats.entries()) {
+      const [chair, isOwn] = [i + 1, i + 1 === state.own];
+      const seat = seats.getRelativeSelfPosition(chair);
+      const columns = isOwn ? [] : table.hand.style!.group(hand);
+      table.seatViews.get(seat)!.show({ melds, row, hand: columns });
+      const ownXi = isOwn ? table.columnsXi(table.hand.columns) : 0;
+      const isIn = state.isPlaying && chair !== state.resting;
+      const head = table.node.need(`Head${seat}`);
+      head.need("xi", Label).string = isIn ? this.standing(chair, xi + ownXi) : "";
+      const mark = chair === state.resting ? "休息" : isDead ? "死手" : this.markOf(chair);
+      head.need("mark").active = mark !== "";
+      head.need("mark/text", Label).string = mark;
+      seats.change(chair, { zhuang: chair === state.banker });
+    }
+  }
+
+  /** The buttons while nothing is offered, and what the hand waits for: after the chosen card, or now. */
+  protected showChosen(): void {
+    const { state, table } = this;
+    const { chosen } = table.hand;
+    const isOwnTurn = mayPlay(state);
+    if (!state.offer) table.part(Moves).offer(this.moves);
+    const waits = isOwnTurn ? (chosen !== null && state.play!.out_ting_cards?.[chosen]) || {} : state.waits;
+    const facts = cardsOf(waits).map((card) => ({ card, left: unseen(state, card) }));
+    table.node.need("waits", WaitsView).show(facts.length ? facts : null);
+  }
+
+  #bringerOf({ by, from }: MiddleCard): string {
+    const nick = by === this.state.own ? "你" : (this.table.part(Seats).of(by)?.nick ?? "");
+    return `${GlobalFunc.trimName(nick)}${from === "drawn" ? "翻开" : "打出"}`;
+  }
+
+  protected seatOf(chair: number): number {
+    return this.table.part(Seats).getRelativeSelfPosition(chair);
+  }
+
+  // --- what a game can have in its own way ---
+
+  /** How a player stands in the round. */
+  protected standing(_chair: number, xi: number): string {
+    return `胡息 ${xi}`;
+  }
+
+  /** What is special about a player in this round. */
+  protected markOf(_chair: number): string {
+    return "";
+  }
+
+  /** What the player can do while nothing is offered to them. */
+  protected get moves(): readonly string[] {
+    return mayPlay(this.state) && this.table.hand.chosen !== null ? [OperationName.CHUPAI] : [];
+  }
+}
