@@ -112,6 +112,7 @@ const Winner = ({ row }: { row: Row }) => (
       <PointsInk />
     </Text>
     <Groups groups={row.groups} width={690} scale={1.2} x={-345} y={32} />
+    <Text look="note" string={row.remark ?? ""} fontSize={24} align="right" x={344} y={-164} />
   </Slip>
 );
 
@@ -140,10 +141,10 @@ const Other = ({ row, width, height }: { row: Row; width: number; height: number
         x={left + 118}
         y={top - (small ? 7 : 32)}
       />
-      <node x={width / 2 - 8} y={22 - top} anchorX={1} height={32}>
+      <node x={width / 2 - 8} y={(small ? 16 : 22) - top} anchorX={1} height={32}>
         <Layout type="row" fit="content" spacing={6} />
         {row.tags?.map((text) => (
-          <Tag text={text} height={32} />
+          <Tag text={text} height={small ? 26 : 32} />
         ))}
       </node>
     </Slip>

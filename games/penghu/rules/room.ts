@@ -26,6 +26,10 @@ export interface PenghuRoom {
   readonly birds: Birds | null;
   /** 胡牌提示 */
   readonly hints: boolean;
+  /** 发牌: how many cards everybody gets at a time. The deck is well shuffled: it changes nobody's chances. */
+  readonly dealtAtOnce: number;
+  /** 快速: movements take less time. */
+  readonly isFast: boolean;
 }
 
 const HAND = 14;
@@ -82,5 +86,7 @@ export function penghuRoom(players: number, params: Params): PenghuRoom {
         ? { ...(BIRDS[daniao_type] ?? BIRDS[0]!), fixed: AROUND.includes(daniao_type) ? weiniao : 0 }
         : null,
     hints: params.hupaitishi === 1,
+    dealtAtOnce: params.fa_pai === 2 ? 2 : 1,
+    isFast: params.playSpeed === 1,
   };
 }

@@ -11,8 +11,7 @@ const game: ServerGame = {
   subTypes: [PHZSubGame.PHZ, PHZSubGame.PENGHU_NEW, PHZSubGame.PENGHU_NEW_EX],
   players: [4, 3, 2],
   prompts: { messages: [], seconds: "opt_time", number: "action_flag" },
-  // What dealing two cards would change is not settled.
-  plays: (name, value) => name !== "fa_pai" || value === 1,
+  plays: () => true,
   gold: (subType) =>
     subType === PHZSubGame.PENGHU_NEW
       ? null

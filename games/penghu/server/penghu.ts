@@ -139,6 +139,7 @@ export class Penghu extends ZipaiPlay {
     if (win) this.tallies.countWin(win.seat, hu!.xi, discarder, stays);
 
     const gains = table.endRound(points);
+    const tempPoints = gains.map((gain, i) => gain - this.#points[i]!);
     this.#points = [...gains];
     this.tallies.countRound(gains);
     const isGold = table.type === RoomType.gold;
@@ -157,6 +158,7 @@ export class Penghu extends ZipaiPlay {
         }),
       })),
       left_cards: round.deck,
+      tempPoints,
       ...(isGold && { add_gold: gains }),
       ...(table.isLastRound && !isGold && { gameresult: this.matchResult() }),
     });

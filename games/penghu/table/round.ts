@@ -23,6 +23,10 @@ import { afterPaying, afterResult, noFacts, type PenghuFacts, readFacts } from "
 
 /** Seconds in which everybody looks at what has been laid down, before the next thing happens. */
 const PAUSES = { opening: 2, call: 0.75 };
+/** Seconds from one dealt card, or pair of cards, to the next. */
+const DEAL_PACE = 0.07;
+/** How long movements take at a fast table. */
+const FAST = 0.75;
 
 /** A round of Penghu: groups of equal cards are paid at once, and who has four may report that they play for five. */
 export class PenghuRound extends ZipaiRoundPart {
@@ -38,9 +42,18 @@ export class PenghuRound extends ZipaiRoundPart {
   };
 
   #facts: PenghuFacts = noFacts;
+  #pace = 1;
 
   get #penghu(): PengHZGameTable {
     return this.table as PengHZGameTable;
+  }
+
+  override build(room: RoomReply): void {
+    const { broughtCards, hand, rules } = this.#penghu;
+    this.#pace = rules.isFast ? FAST : 1;
+    for (const brought of broughtCards.values()) brought.pace = this.#pace;
+    hand.dealing = { atOnce: rules.dealtAtOnce, pace: this.#pace * DEAL_PACE };
+    super.build(room);
   }
 
   protected override read(room: RoomReply): ZipaiState {
@@ -129,12 +142,12 @@ export class PenghuRound extends ZipaiRoundPart {
 
   override async netUpdatePoints(message: BodyOf<typeof NetId.S2C_PHZ_UPDATA_POINTS>): Promise<void> {
     this.#pay(message.tempPoints);
-    await Promise.all([super.netUpdatePoints(message), this.table.wait(PAUSES.opening)]);
+    await Promise.all([super.netUpdatePoints(message), this.table.wait(this.#pace * PAUSES.opening)]);
   }
 
   override async netOperateResult(message: BodyOf<typeof NetId.S2C_PHZ_OPERATE_RESULT>): Promise<void> {
     this.#pay(message.tempPoints);
-    await Promise.all([super.netOperateResult(message), this.table.wait(PAUSES.call)]);
+    await Promise.all([super.netOperateResult(message), this.table.wait(this.#pace * PAUSES.call)]);
   }
 
   override async netOutCardNotify(turn: ZipaiTurn): Promise<void> {

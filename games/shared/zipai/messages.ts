@@ -119,6 +119,8 @@ export interface ZipaiResult {
   papoScore?: number;
   /** gold won or lost, by chair */
   add_gold?: readonly number[];
+  /** Penghu: what the end of the round has brought on top of the groups, by chair */
+  tempPoints?: readonly number[];
   /** only when the match is over */
   gameresult?: readonly ZipaiMatchResult[];
 }

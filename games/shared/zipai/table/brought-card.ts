@@ -8,6 +8,8 @@ const READ = 0.9;
 /** The place where everybody sees the card that a seat has played or turned up. */
 export class BroughtCard extends Component {
   card: HandPoker | null = null;
+  /** How long everything takes; less where players have agreed to play fast. */
+  pace = 1;
 
   #moving: Tween<Node> | null = null;
   #since = 0;
@@ -35,7 +37,7 @@ export class BroughtCard extends Component {
     const { node } = this.card!;
     node.position = this.node.pointFrom(from, vec());
     node.scale = 0.2;
-    this.#moving = tween(node).to(FLIGHT, { x: 0, y: 0, scale: 1 }, "quadOut");
+    this.#moving = tween(node).to(this.pace * FLIGHT, { x: 0, y: 0, scale: 1 }, "quadOut");
     const isHere = await this.#moving.finished();
     if (isHere) this.#coming = null;
     return isHere;
@@ -48,8 +50,8 @@ export class BroughtCard extends Component {
     const { x, y } = this.node.pointFrom(to, vec());
     const seen = (director.clock.now() - this.#since) / 1000;
     this.#moving = tween(node)
-      .delay(Math.max(0, READ - seen))
-      .to(FLIGHT, { x, y, scale: 0.35 }, "quadIn");
+      .delay(Math.max(0, this.pace * READ - seen))
+      .to(this.pace * FLIGHT, { x, y, scale: 0.35 }, "quadIn");
     return this.#moving.finished();
   }
 }

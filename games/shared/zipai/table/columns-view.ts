@@ -8,6 +8,12 @@ export interface HeldCard {
   readonly code: number;
 }
 
+/** How many cards come together when they are dealt, and the seconds until the next ones. */
+export interface Dealing {
+  atOnce: number;
+  pace: number;
+}
+
 /** What is seen of a hand. */
 export interface ShownHand {
   columns: Columns<HeldCard>;
@@ -24,7 +30,7 @@ const SPACE = { column: 88, row: 76 };
 /** How far a chosen card stands above its place. */
 const RAISE = 20;
 const PLACE_SECONDS = 0.12;
-const DEAL_PACE = 0.02;
+const DEAL_END = 0.3;
 const GHOST = 90;
 
 /** The cards of a hand on its node, each at its place or on its way there. */
@@ -86,11 +92,11 @@ export class ColumnsView {
   }
 
   /** The cards come from the dealer. Gives the seconds that it takes. */
-  deal(cards: readonly HeldCard[]): number {
+  deal(cards: readonly HeldCard[], { atOnce, pace }: Dealing): number {
     for (const [i, card] of cards.entries()) {
       const view = this.#views.get(card)!;
-      view.fallTo(view.node.position, i * DEAL_PACE);
+      view.fallTo(view.node.position, Math.floor(i / atOnce) * pace);
     }
-    return cards.length * DEAL_PACE + 0.3;
+    return (cards.length / atOnce) * pace + DEAL_END;
   }
 }

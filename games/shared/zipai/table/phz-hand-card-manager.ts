@@ -25,7 +25,7 @@ import {
   placeUnder,
   sortedColumns,
 } from "../columns";
-import { ColumnsView, type HeldCard } from "./columns-view";
+import { ColumnsView, type Dealing, type HeldCard } from "./columns-view";
 
 /** A finger that moves less has tapped. */
 const SLIDE = 16;
@@ -46,6 +46,7 @@ export class PHZHandCardManager extends Component {
   dragged: HandPoker | null = null;
   /** Cards that are dragged over this node are played. It's shown while the player can, and says so on "hint". */
   outCardLine: Node | null = null;
+  dealing: Dealing = { atOnce: 1, pace: 0.02 };
   /** Whether the player can play now. */
   enabledOutCard = false;
 
@@ -119,7 +120,7 @@ export class PHZHandCardManager extends Component {
   /** Deals a hand. Completes when all cards are there; with false when another hand comes before. */
   sendCard(codes: readonly number[]): Promise<boolean> {
     this.data = codes;
-    this.#deal = tween(this.node).delay(this.#view!.deal(this.#columns.flat()));
+    this.#deal = tween(this.node).delay(this.#view!.deal(this.#columns.flat(), this.dealing));
     return this.#deal.finished();
   }
 
