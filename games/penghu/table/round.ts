@@ -101,16 +101,15 @@ export class PenghuRound extends ZipaiRoundPart {
     return super.roundRows(result).map((row) => {
       const { niao_score } = result.result.find(({ index }) => index === row.chair)!;
       const bird = niao_score ? [`鸟${niao_score}分`] : [];
-      return { ...row, seal: this.#seal, tags: [...(row.tags ?? []), ...bird] };
+      const won = result.tempPoints?.[row.chair - 1] ?? 0;
+      const remark = `碰偎跑提 ${signed(row.gain - won)}　胡牌 ${signed(won)}`;
+      return { ...row, remark, seal: this.#seal, tags: [...(row.tags ?? []), ...bird] };
     });
   }
   protected override matchRows(results: readonly ZipaiMatchResult[]): MatchRow[] {
     return super.matchRows(results).map((row, i) => {
       const { hu_count, zhong_zhuang_count, dianpao_count } = results[i]!;
-      return {
-        ...row,
-        remark: `胡 ${hu_count} 次 · 中庄 ${zhong_zhuang_count} 次 · 点炮 ${dianpao_count} 次`,
-      };
+      return { ...row, remark: `胡${hu_count} 中庄${zhong_zhuang_count} 点炮${dianpao_count}` };
     });
   }
 

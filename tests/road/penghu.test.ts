@@ -1,0 +1,52 @@
+import { expect, it } from "vitest";
+import { SMessageController } from "#client/messages/s-message-controller";
+import { HallAPI } from "#client/online/hall-api";
+import { director, Label, TouchInput } from "#engine";
+import penghu from "#games/penghu/server";
+import { HandPoker } from "#games/shared/poker/table/hand-poker";
+import { NetId, PHZSubGame } from "#protocol/const";
+import { startClient } from "./client";
+
+const textAt = (path: string) => director.scene!.need(path, Label).string;
+const fingers = new TouchInput(() => director.scene);
+
+it("asks for bets and for five groups, pays at once, and counts a banker's wins", async () => {
+  const road = await startClient({ games: [penghu] });
+  await road.server!.players("ann");
+  await road.logIn("ann");
+  const reconnect = async () => {
+    SMessageController.getInstance().socket!.close();
+    await road.clock.run(3000);
+  };
+
+  // Ann lays down four groups, keeps a pair, and waits for its third card. The bot beside her can't use her 7.
+  const hand = [1, 1, 1, 3, 3, 3, 5, 5, 5, 8, 8, 8, 26, 26];
+  road.server!.stack(...hand, 17, 19, 21, 24, 2, 4, 6, 9, 17, 19, 21, 24, 18, 23, 7, 26);
+  const birds = { daniao: 1, daniao_type: 1, weiniao: 3 };
+  const params = JSON.stringify({ count_limit: 2, total_ju: 4, fa_pai: 2, ...birds });
+  HallAPI.createRoom(NetId.C2S_PHZ_CREATE_ROOM, { room_id: 0, sub_type: PHZSubGame.PHZ, qunzhu: 0, params });
+  await road.scene("PHZ");
+  await road.tap("OperationBtnManager0/ready");
+  await road.text("请选择鸟分");
+  await reconnect();
+  await road.tap("OperationBtnManager0/niao10");
+
+  await road.text("是否报五福");
+  await reconnect();
+  expect(["Head0/bet", "Head0/xi", "Player0/nickbg/score"].map(textAt)).toEqual(["鸟13分", "本局 +20", "20"]);
+  await road.tap("OperationBtnManager0/baojin");
+  await road.clock.until(() => textAt("Head0/mark/text") === "五福", "her report is seen");
+  const cards = director.scene!.need("HandCardManager0").componentsBelow(HandPoker);
+  const seven = cards.find(({ data, node }) => data === 7 && node.activeInHierarchy)!.node.worldPosition;
+  await road.clock.until(() => director.scene!.find("callButtons/TimeClock0")?.active, "her turn");
+  fingers.start(1, seven);
+  fingers.end(1, seven);
+  await road.tap("callButtons/chupai");
+
+  // Five groups pay 20, and both bets.
+  await road.text("继续游戏");
+  expect(road.inspector.texts).toEqual(expect.arrayContaining(["五福", "碰偎跑提 +20　胡牌 +44"]));
+  await road.tap("btncontinue");
+  await road.text("请选择鸟分");
+  expect(textAt("Player0/zhuang/text")).toBe("×2");
+});
