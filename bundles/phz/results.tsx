@@ -216,31 +216,38 @@ const WON: readonly ShownGroup[] = [
 ];
 const LOST = WON.map(({ title, cards }, i) => ({ title: i < 3 ? title : "", cards }));
 
-/** A round of so many players; the first one watches. */
-const round = (gains: readonly number[], verdict: Verdict) => (node: Node) => {
-  const rows = gains.map((gain, i) => ({
-    ...{ chair: i + 1, player: seated(4)[i]!, own: i === 0, gain, total: 3 * gain },
-    ...{
-      won: gain > 0,
-      bankrupt: false,
-      banker: i === 1,
-      worth: { name: "胡息", amount: 25, sum: "4囤 × 6番" },
-      xing: [20],
-      left: [17, 18, 5, 9, 26, 7],
-    },
-    groups: gain > 0 ? WON : i === 3 ? [] : LOST,
-    tags: gain > 0 ? ["自摸 +1囤", "红胡 2番", "海底胡 3番"] : i === 2 ? ["放炮"] : [],
-  }));
-  node.need("", RoundSummary).show({
-    ...{ game: "邵阳剥皮", round: "第3局", verdict, forGold: false, isReplay: false, rows },
-    ...{ offer: 0, isLast: false, seconds: 0 },
-  });
-};
+/** A round of so many players; the first one watches. `more` is what a game adds to everybody's row. */
+const round =
+  (gains: readonly number[], verdict: Verdict, more: Partial<ZipaiRow> = {}) =>
+  (node: Node) => {
+    const rows = gains.map((gain, i) => ({
+      ...{ chair: i + 1, player: seated(4)[i]!, own: i === 0, gain, total: 3 * gain },
+      ...{
+        won: gain > 0,
+        bankrupt: false,
+        banker: i === 1,
+        worth: { name: "胡息", amount: 25, sum: "4囤 × 6番" },
+        xing: [20],
+        left: [17, 18, 5, 9, 26, 7],
+      },
+      groups: gain > 0 ? WON : i === 3 ? [] : LOST,
+      tags: gain > 0 ? ["自摸 +1囤", "红胡 2番", "海底胡 3番"] : i === 2 ? ["放炮"] : [],
+      ...more,
+    }));
+    node.need("", RoundSummary).show({
+      ...{ game: "邵阳剥皮", round: "第3局", verdict, forGold: false, isReplay: false, rows },
+      ...{ offer: 0, isLast: false, seconds: 0 },
+    });
+  };
 
 export const samples = {
   two: round([-25, 25], "lost"),
   three: round([-25, 50, -25], "lost"),
   four: round([50, -25, -25, 0], "won"),
+  penghu: round([-98, -8, 98, 8], "lost", {
+    ...{ remark: "碰偎跑提 +17　胡牌 +72", seal: "x2", tags: ["放炮", "鸟13分"] },
+    ...{ xing: [], worth: { name: "胡分", amount: 6 }, groups: WON.map(({ xi: _, ...group }) => group) },
+  }),
   drawn: round([0, 0, 0], "drawn"),
   drawnFour: round([0, 0, 0, 0], "drawn"),
 };

@@ -48,5 +48,5 @@ it("asks for bets and for five groups, pays at once, and counts a banker's wins"
   expect(road.inspector.texts).toEqual(expect.arrayContaining(["五福", "碰偎跑提 +20　胡牌 +44"]));
   await road.tap("btncontinue");
   await road.text("请选择鸟分");
-  expect(textAt("Player0/zhuang/text")).toBe("×2");
+  expect(textAt("Player0/zhuang/text")).toBe("x2");
 });

@@ -74,7 +74,7 @@ export class PenghuRound extends ZipaiRoundPart {
   /** The banker's seal: how often their wins and losses count, once they have won. */
   get #seal(): string {
     const times = streakTimes(this.#penghu.rules, this.#facts.wins);
-    return times > 1 ? `×${times}` : "庄";
+    return times > 1 ? `x${times}` : "庄";
   }
 
   protected override standing(chair: number): string {
