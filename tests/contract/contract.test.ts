@@ -128,6 +128,8 @@ describe.each(isWhole ? variants : firstVariants)("$name", (variant) => {
         await table.play(hasResult);
         await table.play(() => !hasResult());
         if (hasMatchResult()) await table.road.tap("TotalSummary/content/buttons/again");
+        // What has closed is on its way out.
+        await table.clock.run(300);
       };
       expect(await growth(round, isWhole ? 200 : 7)).toEqual([]);
     },
