@@ -7,6 +7,7 @@ import { BIRD_POINTS } from "#games/penghu/rules/room";
 import { birdButton } from "#games/penghu/table/birds";
 import { PengHZGameTable } from "#games/penghu/table/peng-hz-game-table";
 import results from "../results";
+import { cardSettings } from "../settings";
 import { ZipaiTableView } from "../table";
 
 /** What players bet on a round, and whether they play for five groups of equal cards. */
@@ -22,7 +23,7 @@ const Moves = () => (
 
 export default (
   <scene name="PHZ" width={1280} height={720}>
-    <PengHZGameTable />
+    <PengHZGameTable settings={cardSettings} />
     <SceneDialogs prefabs={[results]} />
     <ZipaiTableView style={PENGHU_COLUMNS} moves={<Moves />}>
       <GainLayer name="payments" takesTaps={false} />
