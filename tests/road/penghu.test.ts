@@ -4,6 +4,7 @@ import { HallAPI } from "#client/online/hall-api";
 import { director, Label, TouchInput } from "#engine";
 import penghu from "#games/penghu/server";
 import { HandPoker } from "#games/shared/poker/table/hand-poker";
+import { PHZHandCardManager } from "#games/shared/zipai/table/phz-hand-card-manager";
 import { NetId, PHZSubGame } from "#protocol/const";
 import { startClient } from "./client";
 
@@ -36,9 +37,10 @@ it("asks for bets and for five groups, pays at once, and counts a banker's wins"
   expect(["Head0/bet", "Head0/xi", "Player0/nickbg/score"].map(textAt)).toEqual(["鸟13分", "本局 +20", "20"]);
   await road.tap("OperationBtnManager0/baojin");
   await road.clock.until(() => textAt("Head0/mark/text") === "五福", "her report is seen");
-  const cards = director.scene!.need("HandCardManager0").componentsBelow(HandPoker);
+  const held = director.scene!.need("HandCardManager0", PHZHandCardManager);
+  await road.clock.until(() => held.enabledOutCard, "her turn");
+  const cards = held.node.componentsBelow(HandPoker);
   const seven = cards.find(({ data, node }) => data === 7 && node.activeInHierarchy)!.node.worldPosition;
-  await road.clock.until(() => director.scene!.find("callButtons/TimeClock0")?.active, "her turn");
   fingers.start(1, seven);
   fingers.end(1, seven);
   await road.tap("callButtons/chupai");
