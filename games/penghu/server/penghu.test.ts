@@ -33,3 +33,21 @@ it("pays groups at once, and asks who has four of them whether they play for the
   expect(result.result[0].hu_log).toEqual([{ hu_type: dahuType.HU_WU_FU, p_typ: 3, value: 20 }]);
   expect(result.result.map(({ points }: { points: number }) => points)).toEqual([57, -57]);
 });
+
+it("tells everybody who was dealt no pair, and who comes back too", async () => {
+  const town = startServer({ games: [game] });
+  const [ann, bob] = (await town.players("ann", "bob")) as [Guest, Guest];
+  town.stack(
+    1,
+    1,
+    ...[2, 3, 4, 5, 6, 7, 8, 9, 10, 17, 18, 19],
+    ...[1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 17, 18, 19, 20],
+  );
+  await town.openRoom([ann, bob], { count_limit: 2, total_ju: 4, wu_dui: 1 });
+  for (const guest of [ann, bob]) guest.say(NetId.C2S_READY, { niu: 0 });
+  expect(await ann.hear(NetId.S2C_PHZ_INIT_CARD)).toMatchObject({ wu_dui: [2] });
+  const again = town.guest("ann");
+  await again.logIn();
+  const reply = again.last(NetId.S2C_PHZ_JOIN_ROOM_AGAIN)!;
+  expect([reply.selfInfo, ...reply.othersInfo].map(({ is_wu_dui }) => is_wu_dui)).toEqual([0, 1]);
+});

@@ -8,7 +8,7 @@ import { Results } from "#client/table/results/results";
 import { Seats } from "#client/table/seats";
 import { Label } from "#engine";
 import type { ZipaiLaidCards, ZipaiMatchResult, ZipaiResult, ZipaiTurn } from "#games/shared/zipai/messages";
-import { announce, type Call } from "#games/shared/zipai/table/calls";
+import { announce, type Call, playSound } from "#games/shared/zipai/table/calls";
 import type { ZipaiRow } from "#games/shared/zipai/table/result";
 import type { ZipaiState } from "#games/shared/zipai/table/state";
 import { ZipaiRoundPart } from "#games/shared/zipai/table/zipai-round-part";
@@ -21,10 +21,13 @@ import { callOf, huCallOf } from "./calls";
 import type { PengHZGameTable } from "./peng-hz-game-table";
 import { afterPaying, afterResult, noFacts, type PenghuFacts, readFacts } from "./state";
 
-/** Seconds in which everybody looks at what has been laid down, before the next thing happens. */
-const PAUSES = { opening: 2, call: 0.75 };
+/**
+ * Seconds in which everybody looks at what has been laid down, before the next thing happens. With the deal they take no
+ * longer than the server waits for who answers late.
+ */
+const PAUSES = { opening: 1, call: 0.75 };
 /** Seconds from one dealt card, or pair of cards, to the next. */
-const DEAL_PACE = 0.07;
+const DEAL_PACE = 0.04;
 /** How long movements take at a fast table. */
 const FAST = 0.75;
 
@@ -126,6 +129,7 @@ export class PenghuRound extends ZipaiRoundPart {
     const seats = this.table.part(Seats);
     const rows = paid.map((gain, i) => ({ chair: i + 1, total: (seats.of(i + 1)?.score ?? 0) + gain }));
     void this.table.part(Results).pay(rows, "payments");
+    playSound("coin_fly");
   }
 
   override async netGameStart(start: BodyOf<typeof NetId.S2C_PHZ_GAME_START>): Promise<void> {
