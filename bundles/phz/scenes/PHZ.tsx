@@ -2,6 +2,7 @@ import { GainLayer } from "#bundles/game/results/gains";
 import { operation } from "#bundles/game/table";
 import { ActionButton } from "#bundles/kit/buttons";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
+import { Label, type Node } from "#engine";
 import { PENGHU_COLUMNS } from "#games/penghu/rules/columns";
 import { BIRD_POINTS } from "#games/penghu/rules/room";
 import { birdButton } from "#games/penghu/table/birds";
@@ -30,3 +31,14 @@ export default (
     </ZipaiTableView>
   </scene>
 );
+
+const show = (scene: Node, question: string, buttons: readonly string[]) => {
+  scene.need("question", Label).string = question;
+  for (const button of scene.need("OperationBtnManager0").children)
+    button.active = buttons.includes(button.name);
+};
+
+export const samples = {
+  betting: (scene: Node) => show(scene, "请选择鸟分", [8, 10, 16].map(birdButton)),
+  five: (scene: Node) => show(scene, "是否报五福", ["bubaojin", "baojin"]),
+};
