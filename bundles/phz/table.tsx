@@ -32,12 +32,7 @@ const card = (
 );
 
 const sweeping: Clips = {
-  up: (node) =>
-    tween(node)
-      .set({ y: -110, opacity: 255 })
-      .by(0.8, { y: 130 }, "quadOut")
-      .to(0.2, { opacity: 0 })
-      .delay(0.5),
+  up: (node) => tween(node).set({ y: -110 }).by(0.8, { y: 130 }, "quadOut").by(0.4, { y: -130 }, "quadIn"),
 };
 
 /** The player's own columns, along the lower edge between the seat and the buttons of the chat. */

@@ -21,7 +21,7 @@ const seeds = isWhole ? [1, 2, 3, 4, 5] : [1];
 /** Longer than any replay. */
 const HOUR_MS = 3_600_000;
 /** What only a living table shows: its bars and buttons, who is ready, and whom it waits for. */
-const LIVE = /^(lefttop|right|OperationBtnManager0)|\/(zb|turn|btncontinue|bt_luckyxipai)/;
+const LIVE = /^(lefttop|right|liPai|OperationBtnManager0)|\/(zb|turn|btncontinue|bt_luckyxipai)/;
 
 // A whole match with all its cuts takes ten seconds, and longer while others work.
 vi.setConfig({ testTimeout: 300_000 });
