@@ -80,6 +80,13 @@ export const samples = {
     offer(scene);
     scene.need("Brought3", BroughtCard).show(24);
   },
+  won: (scene: Node) => {
+    hold(scene, FULL.slice(0, 8));
+    lay(scene, [0, 1, 3], 3, 6, PAOHUZI_COLUMNS.group(FULL.slice(0, 8)));
+    offer(scene);
+    scene.need("handNames").active = true;
+    scene.need("handNames/word", Label).string = "对对胡";
+  },
   dragged: (scene: Node) => {
     const hand = hold(scene, FULL.slice(0, 14));
     hand.enabledOutCard = true;
