@@ -32,7 +32,7 @@ const card = (
 );
 
 const sweeping: Clips = {
-  up: (node) => tween(node).set({ y: -110 }).by(0.8, { y: 130 }, "quadOut").by(0.4, { y: -130 }, "quadIn"),
+  up: (node) => tween(node).set({ y: -50 }).by(0.8, { y: 70 }, "quadOut").by(0.4, { y: -70 }, "quadIn"),
 };
 
 /** The player's own columns, along the lower edge between the seat and the buttons of the chat. */
