@@ -16,6 +16,7 @@ export class PengHZGameTable extends ZipaiTable {
   static override readonly parts: readonly PartClass[] = [PenghuRound, ZipaiAnswers, PenghuBirds];
 
   override backgrounds: ClothChoices = { [RoomType.srf]: CLOTHS, [RoomType.gold]: CLOTHS };
+  override coinsForPoints = true;
   override readonly huNames = huNames;
   override readonly worthName = "胡分";
 
