@@ -35,14 +35,12 @@ const sweeping: Clips = {
   up: (node) => tween(node).set({ y: -50 }).by(0.8, { y: 70 }, "quadOut").by(0.4, { y: -70 }, "quadIn"),
 };
 
-/** The player's own columns, along the lower edge between the seat and the buttons of the chat. */
+/**
+ * The player's own columns, along the lower edge between the seat and the buttons of the chat. The finger that shows how
+ * to play a card passes over them.
+ */
 const OwnColumns = ({ style }: { style: ColumnStyle }) => (
   <>
-    <PlayLine name="outCardLine" y={4}>
-      <Image name="finger" picture={iconPicture(finger, 64)} x={120}>
-        <ClipPlayer clips={sweeping} autoPlay="up" />
-      </Image>
-    </PlayLine>
     <node name="HandCardManager0" width={1040} height={2} anchorY={0} y={-354}>
       <XWidget config={pinned({ left: 154, right: 84, bottom: 8 })} />
       <PHZHandCardManager
@@ -56,6 +54,11 @@ const OwnColumns = ({ style }: { style: ColumnStyle }) => (
         <HandPoker face={wholeFace} />
       </node>
     </node>
+    <PlayLine name="outCardLine" y={4}>
+      <Image name="finger" picture={iconPicture(finger, 64)} x={120}>
+        <ClipPlayer clips={sweeping} autoPlay="up" />
+      </Image>
+    </PlayLine>
   </>
 );
 
