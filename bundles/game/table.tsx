@@ -32,7 +32,7 @@ const PLACES = {
   lowerLeft: { at: "left", y: -76, x: -556, side: { left: 22 } },
   lowerRight: { at: "right", y: -76, x: 556, side: { right: 22 } },
   bottom: { at: "bottom", x: -470, y: -296, side: { bottom: 18 } },
-  topRight: { at: "right", x: 312, y: 298, side: { top: 12 } },
+  topRight: { at: "right", x: 296, y: 298, side: { top: 12 } },
 } as const;
 export type Place = keyof typeof PLACES;
 
@@ -40,7 +40,7 @@ export type Place = keyof typeof PLACES;
 const BELOW_THE_CARD = -264;
 const WAITING_BELOW = 72;
 
-const SeatPlace = ({ seat, place }: { seat: number; place: Place }) => {
+const SeatPlace = ({ seat, place, marks }: { seat: number; place: Place; marks: Children }) => {
   const { side, ...at } = PLACES[place];
   return (
     <>
@@ -51,6 +51,7 @@ const SeatPlace = ({ seat, place }: { seat: number; place: Place }) => {
         <GamePlayer />
         <Button />
         <XWidget config={pinned(side)} />
+        {marks}
       </Seat>
     </>
   );
@@ -61,6 +62,7 @@ const SeatPlace = ({ seat, place }: { seat: number; place: Place }) => {
  * player's own first; `desk` lays a cloth on what it is played on, with the `title` woven into it if nothing is said; `moves`
  * are the buttons of the game, named after their operations, with the player's clock where the game puts it
  * ({@link OwnClock}), at the height `movesY`. Where cards lie close to the seats, what a round brings is `clearOfCards`.
+ * `marks` is what the game shows on portraits.
  */
 export const Table = ({
   title = "",
@@ -70,6 +72,7 @@ export const Table = ({
   movesY = -78,
   clearOfCards,
   chatY,
+  marks,
   children,
 }: Part<{
   title?: string;
@@ -79,6 +82,7 @@ export const Table = ({
   movesY?: number;
   clearOfCards?: boolean;
   chatY?: number;
+  marks?: Children;
 }>) => (
   <>
     <node name="Background">
@@ -103,7 +107,7 @@ export const Table = ({
       <XWidget config={pinned({ right: 0 })} />
     </TableButtons>
     {seats.map((place, seat) => (
-      <SeatPlace seat={seat} place={place} />
+      <SeatPlace seat={seat} place={place} marks={marks} />
     ))}
     <node name="news">
       {seats.includes("top") ? <NewsPlace {...besideTop} /> : <NewsPlace {...besideRoom} />}

@@ -121,6 +121,16 @@ const desk = atlas({
       pen.path("M181 8H178L24 464H181", { edge: gold[1] });
     },
   },
+  /** All four edges, seen from above. */
+  frame: {
+    width: 60,
+    height: 60,
+    insets: 26,
+    draw: (pen) => {
+      pen.box(0, 0, 60, 60, { radius: 20, edge: WOOD, edgeWidth: 11 });
+      pen.box(10, 10, 40, 40, { radius: 12, edge: gold[1], edgeWidth: 2 });
+    },
+  },
   rail: {
     width: 4,
     height: 12,
@@ -142,31 +152,42 @@ const deskFeltOf = perCloth(([middle, half]) => ({
   },
 }));
 
+/** The same from above. */
+const FLAT_DESK = { width: 944, height: 504 };
+
 /** The mahjong table: felt in a wooden frame on a dark ground. */
-export const MahjongDesk = ({ cloth = jadeCloth, children, ...node }: Part<{ cloth?: Cloth }>) => (
+export const MahjongDesk = ({
+  cloth = jadeCloth,
+  flat = false,
+  children,
+  ...node
+}: Part<{ cloth?: Cloth; flat?: boolean }>) => (
   <node name="desk" {...node}>
     <Fill width={FAR} height={FAR} color={GROUND} />
-    <node y={38}>
-      <Image name="felt" picture={deskFeltOf(cloth)} width={DESK.width - 8} height={DESK.height - 8} />
-      {[-1, 1].map((side) => (
-        <>
-          <Image picture={desk.side} x={(side * DESK.width) / 2} anchorX={0} scaleX={-side} />
-          <Fill
-            x={side * 255}
-            y={22}
-            width={2}
-            height={270}
-            angle={side * 15}
-            opacity={40}
-            color={0xfff6df}
-          />
-        </>
-      ))}
-      <Image picture={desk.rail} y={DESK.height / 2 - 4.5} width={RAIL} height={9} scaleY={-1} />
-      <Image picture={desk.rail} y={6.5 - DESK.height / 2} width={RAIL} height={13} />
-      <Fill y={152} width={440} height={2} opacity={40} color={0xfff6df} />
-      <Fill y={-108} width={580} height={2} opacity={40} color={0xfff6df} />
-    </node>
+    {flat ? (
+      <node y={38}>
+        <Image picture={deskFeltOf(cloth)} width={FLAT_DESK.width - 8} height={FLAT_DESK.height - 8} />
+        <Image picture={desk.frame} {...FLAT_DESK} />
+      </node>
+    ) : (
+      <DeepDesk cloth={cloth} />
+    )}
     {children}
+  </node>
+);
+
+const DeepDesk = ({ cloth }: { cloth: Cloth }) => (
+  <node y={38}>
+    <Image name="felt" picture={deskFeltOf(cloth)} width={DESK.width - 8} height={DESK.height - 8} />
+    {[-1, 1].map((side) => (
+      <>
+        <Image picture={desk.side} x={(side * DESK.width) / 2} anchorX={0} scaleX={-side} />
+        <Fill x={side * 255} y={22} width={2} height={270} angle={side * 15} opacity={40} color={0xfff6df} />
+      </>
+    ))}
+    <Image picture={desk.rail} y={DESK.height / 2 - 4.5} width={RAIL} height={9} scaleY={-1} />
+    <Image picture={desk.rail} y={6.5 - DESK.height / 2} width={RAIL} height={13} />
+    <Fill y={152} width={440} height={2} opacity={40} color={0xfff6df} />
+    <Fill y={-108} width={580} height={2} opacity={40} color={0xfff6df} />
   </node>
 );

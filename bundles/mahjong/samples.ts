@@ -1,4 +1,5 @@
 /** Rounds in the middle and at the end, for the gallery. */
+import { UserConfig } from "#client/config/user-config";
 import { seated, seatWith } from "#client/table/fixtures";
 import { RoundSummary } from "#client/table/results/round-summary";
 import type { Node } from "#engine";
@@ -52,6 +53,31 @@ function table(hand: string, discards: number, more: object = {}): RoomReply {
 }
 
 const build = (room: RoomReply) => (scene: Node) => scene.need("", MahjongTable).build(room);
+
+/** The longest round: four gangs before everybody, and as many discards as the wall can give. */
+function longest(players: number, discards: number): RoomReply {
+  const { roomInfo, selfInfo, othersInfo, ...more } = table("w77", 0);
+  const four = melds("WIK_GANG_MING b5", "WIK_GANG_AN t5", "WIK_GANG_PENG w8", "WIK_GANG_MING t3");
+  const thrown = Array.from({ length: discards }, (_, i) => tiles(THROWN)[i % 25]!);
+  const [self, ...others] = [selfInfo, ...othersInfo].slice(0, players).map((record, i) => {
+    const cards = i === 0 ? tiles("w77") : [HIDDEN_TILE];
+    const all_cards = { id: i + 1, cards, out_cards: thrown, weaves: four, score: 0, score_f: 0 };
+    return { ...record, all_cards, is_ting: true };
+  });
+  const told = [1, 2, 3, 4].map((id) => ({ id, xia_pao: id - 1 }));
+  return {
+    ...{ roomInfo: { ...roomInfo, count_limit: players }, selfInfo: self!, othersInfo: others },
+    ...{ ...more, xia_pao_info: JSON.stringify(told) },
+  };
+}
+
+/** The same from above. */
+const fromAbove = (show: (scene: Node) => void) => (scene: Node) => {
+  const config = UserConfig.getConfig();
+  config.twoDMode = true;
+  show(scene);
+  config.twoDMode = false;
+};
 
 const offer = (...kinds: (keyof typeof Op)[]) => ({
   ...{ wait_time: 9, action_flag: 1 },
@@ -123,6 +149,11 @@ export const samples = {
       notify: offer("WIK_LEFT", "WIK_RIGHT", "WIK_PENG", "WIK_GANG_MING", "WIK_CHI_HU"),
     }),
   ),
+  longest: build(longest(4, 26)),
+  longestOfTwo: build(longest(2, 55)),
+  flat: fromAbove(build(table("w234 b22 t456 w77", 12))),
+  flatLongest: fromAbove(build(longest(4, 26))),
+  flatLongestOfTwo: fromAbove(build(longest(2, 55))),
   won: ends(1),
   two: ends(2, 3),
   drawn: ends(),

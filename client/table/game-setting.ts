@@ -1,6 +1,7 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { UserConfig } from "#client/config/user-config";
 import { DialogBase } from "#client/framework/dialogs/dialog-base";
+import { showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import { instantiate, type Node, type Picture, type Prefab } from "#engine";
 
@@ -12,6 +13,10 @@ interface ConfigSetting<Key extends keyof Config> {
   /** the field of the player's settings that holds it */
   key: Key;
   choices: readonly { text: string; value: Config[Key] }[];
+  /** Why the table can't change it now; nothing when it can. */
+  refusal?: () => string;
+  /** The table shows at once what it has come to. */
+  changed?: () => void;
 }
 /** Something that players can set at a game's table, such as the language of its calls; what isn't in their settings makes its row itself. */
 export type Setting = { [Key in keyof Config]: ConfigSetting<Key> }[keyof Config] | (() => SettingRow);
@@ -46,7 +51,7 @@ export class GameSetting extends DialogBase {
   override setData(settings: readonly Setting[]): this {
     this.rows!.destroyChildren();
     for (const setting of settings) {
-      const row = typeof setting === "function" ? setting() : rowOf(setting);
+      const row = typeof setting === "function" ? setting() : this.#rowOf(setting, settings);
       this.rows!.addChild(instantiate(this.draw!(row)));
     }
     this.displayHeight = HEIGHT.sheet + settings.length * HEIGHT.row;
@@ -57,15 +62,29 @@ export class GameSetting extends DialogBase {
     GameSound.playButtonClick();
     this.close();
   }
-}
 
-const rowOf = ({ title, icon, key, choices }: Exclude<Setting, () => SettingRow>): SettingRow => ({
-  title,
-  icon,
-  choices: choices.map(({ text }) => text),
-  chosen: choices.findIndex(({ value }) => value === UserConfig.getConfig()[key]),
-  choose(place) {
-    Object.assign(UserConfig.getConfig(), { [key]: choices[place]!.value });
-    UserConfig.saveConfig();
-  },
-});
+  #rowOf(setting: Exclude<Setting, () => SettingRow>, settings: readonly Setting[]): SettingRow {
+    const { title, icon, key, choices, refusal, changed } = setting;
+    return {
+      title,
+      icon,
+      choices: choices.map(({ text }) => text),
+      chosen: choices.findIndex(({ value }) => value === UserConfig.getConfig()[key]),
+      choose: (place) => {
+        const { value } = choices[place]!;
+        if (value === UserConfig.getConfig()[key]) return;
+        const reason = refusal?.();
+        if (reason) {
+          void showToast(reason);
+          this.setData(settings);
+          return;
+        }
+        Object.assign(UserConfig.getConfig(), { [key]: value });
+        UserConfig.saveConfig();
+        if (!changed) return;
+        changed();
+        this.close();
+      },
+    };
+  }
+}

@@ -1,28 +1,41 @@
+import eyes from "icon:fluent-emoji-flat/eyes";
 import { Table } from "#bundles/game/table";
 import { FAR, Image, Text } from "#bundles/kit/basics";
 import { FACE, mahjongTiles } from "#bundles/kit/cards/mahjong";
 import { MahjongTile } from "#bundles/kit/cards/shown";
 import { MahjongDesk } from "#bundles/kit/felt";
+import { iconPicture } from "#bundles/kit/icons";
 import { Call } from "#bundles/kit/moves";
 import { NightBox } from "#bundles/kit/night";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
 import { TimeClock } from "#client/table/time-clock";
 import { Layout, picture, ref, Sprite } from "#engine";
+import { MIDDLE } from "#games/mahjong/rules/table-view";
 import { MjCalls } from "#games/mahjong/table/calls";
 import { ChoiceBar } from "#games/mahjong/table/choice-bar";
-import { MjChoices, MjShownTiles, MjWaiting, MjWays } from "#games/mahjong/table/drawings";
+import { MjDice } from "#games/mahjong/table/dice";
+import {
+  MjBirds,
+  MjChoices,
+  MjLastDiscard,
+  MjShownTiles,
+  MjWaiting,
+  MjWays,
+} from "#games/mahjong/table/drawings";
 import type { LaidTile } from "#games/mahjong/table/laid-tiles";
 import { MahjongTable } from "#games/mahjong/table/mahjong-table";
 import { OwnHand } from "#games/mahjong/table/own-hand";
 import { OwnRow } from "#games/mahjong/table/own-row";
 import { TableTiles } from "#games/mahjong/table/table-tiles";
+import { DeskByView } from "#games/mahjong/table/view";
 import { bodies } from "../bodies";
 import { ChoiceButtons, WaitingTiles, Ways } from "../choices";
+import { Birds, Dice, LastDiscard, SeatMarks } from "../effects";
 import results from "../results";
 
 /** A tile on the table. */
-const Laid = ({ code, seat, state, face, x, y, scaleX, scaleY, skewX, zIndex }: LaidTile) => (
-  <Image picture={bodies[`${state}.${seat}`]!} {...{ x, y, scaleX, scaleY, skewX, zIndex }}>
+const Laid = ({ key, code, seat, state, view, face, x, y, scaleX, scaleY, skewX, zIndex }: LaidTile) => (
+  <Image name={key} picture={bodies[view][`${state}.${seat}`]!} {...{ x, y, scaleX, scaleY, skewX, zIndex }}>
     {face && (
       <node {...face}>
         <Image picture={mahjongTiles[code]!} {...FACE} />
@@ -39,12 +52,6 @@ const Held = (code: number) => (
     <Image name="ting2" picture={mahjongTiles.icon_ting3!} y={74} active={false} />
   </MahjongTile>
 );
-
-const pointer = picture({
-  width: 26,
-  height: 22,
-  draw: (pen) => pen.path("M2 2H24L13 20Z", { fill: 0xff7a4d, edge: 0xfff1c9, edgeWidth: 2 }),
-});
 
 /** The lower edge of the screen, from which the player's own row grows. */
 const EDGE = -354;
@@ -81,24 +88,32 @@ const WORDS = [{ y: -120 }, { x: 330, y: 70 }, { y: 190 }, { x: -330, y: 70 }];
 
 export default (
   <scene name="MJ" width={1280} height={720}>
-    <MahjongTable />
+    <MahjongTable viewIcon={iconPicture(eyes)} />
     <SceneDialogs prefabs={[results]} />
     <node name="ground" width={FAR} height={FAR} zIndex={-1} />
-    <Table desk={(cloth) => <MahjongDesk cloth={cloth} />} seats={["own", "right", "topRight", "left"]}>
-      <NightBox name="middle" width={124} height={92} y={58} active={false}>
+    <Table
+      desk={(cloth) => (
+        <node name="desk">
+          <DeskByView />
+          <MahjongDesk name="deep" cloth={cloth} />
+          <MahjongDesk name="flat" cloth={cloth} flat />
+        </node>
+      )}
+      seats={["own", "right", "topRight", "left"]}
+      marks={<SeatMarks />}
+    >
+      <NightBox name="middle" width={124} height={92} {...MIDDLE} active={false}>
         {SIDES.map((_, seat) => (
           <Clock seat={seat} />
         ))}
         <Text name="left" look="lightQuiet" y={-24} />
       </NightBox>
       <node name="tiles">
-        <TableTiles
-          tile={(tile) => <Laid {...tile} />}
-          ownRow={ref("../ownRow/laid")}
-          pointer={ref("../pointer")}
-        />
+        <TableTiles tile={Laid} ownRow={ref("../ownRow/laid")} last={ref("../last", MjLastDiscard)} />
       </node>
-      <Image name="pointer" picture={pointer} active={false} />
+      <node name="last">
+        <MjLastDiscard draw={LastDiscard} />
+      </node>
       <node name="turnedUp" y={-30}>
         <MjShownTiles
           draw={(codes) => (
@@ -111,7 +126,7 @@ export default (
           )}
         />
       </node>
-      <node name="wild" x={-112} y={58}>
+      <node name="wild" x={MIDDLE.x - 112} y={MIDDLE.y}>
         <MjShownTiles
           draw={([code]) => (
             <MahjongTile code={code!} scale={0.7}>
@@ -119,6 +134,12 @@ export default (
             </MahjongTile>
           )}
         />
+      </node>
+      <node name="dice" {...MIDDLE}>
+        <MjDice draw={Dice} />
+      </node>
+      <node name="birds" y={-36}>
+        <MjBirds draw={Birds} />
       </node>
       <Text name="othersThink" look="light" string="等待其他玩家起手胡" y={-30} active={false} />
       <node name="ownRow" y={EDGE}>

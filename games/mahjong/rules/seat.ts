@@ -32,6 +32,9 @@ export interface Offer {
 const ADDED: readonly number[] = [Op.WIK_GANG_PENG, Op.WIK_BU_PENG_GANG, Op.WIK_KAI_PENG_GANG];
 const OPENED: readonly number[] = [Op.WIK_KAI_MING_GANG, Op.WIK_KAI_AN_GANG, Op.WIK_KAI_PENG_GANG];
 
+/** Whether whoever makes this kind of gang shows that their hand waits. */
+export const isOpened = (kind: number): boolean => OPENED.includes(kind);
+
 /** Whether the kind of gang grows out of a peng. */
 export const isAdded = (kind: number): boolean => ADDED.includes(kind);
 
@@ -49,7 +52,7 @@ export function lay(seat: MahjongSeat, offer: Offer, provider: number): MahjongS
   const cards = without(seat.cards, ownTiles(offer));
   if (!cards) return undefined;
   const { action_id: weaveKind, relevant_card: centerCard } = offer;
-  const fixed = seat.fixed || OPENED.includes(weaveKind);
+  const fixed = seat.fixed || isOpened(weaveKind);
   const { drawn: _, ...rest } = { ...seat, cards, fixed };
   if (!isAdded(weaveKind))
     return { ...rest, weaves: [...seat.weaves, { weaveKind, centerCard, provider_id: provider }] };

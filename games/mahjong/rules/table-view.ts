@@ -2,40 +2,65 @@
  * How the table is seen: everything that a designer tunes. `placement.ts` works out every tile from it. Lengths on
  * the felt are points of the screen (1280 × 720) as they look in its middle; lists go by local seat.
  */
-export const TABLE_VIEW = {
-  /** The middle of the felt, from the middle of the screen. */
-  middle: { x: 0, y: 58 },
-  /** How far above it the lines that lead away from the player meet. */
-  horizon: 1329,
+export interface TableView {
+  /** How far above the middle the lines that lead away from the player meet. */
+  horizon: number;
   /** How much is seen of a length that leads away from the player. */
-  tilt: 0.82,
-
-  /** A tile in the size in which the pictures of its body and its face are drawn. */
-  tile: { width: 88, length: 113, thickness: 54 },
-  /** Its size among the discards. */
-  size: 0.41,
-
+  tilt: number;
+  /** The size of a tile among the discards. */
+  size: number;
   /** The others' hands, with their melds: distance from the middle, and length from the first to the drawn tile. */
-  hand: { distance: [0, 420, 264, 420], length: [0, 360, 430, 360] },
-  /** Room before the drawn tile, in tiles. */
-  drawnGap: 0.25,
-
+  hand: { distance: readonly number[]; length: readonly number[] };
   /**
-   * Discards lie in lines, from the seat's left, the first line nearest to the middle. When all lines are full, a
-   * second layer starts.
+   * Discards lie in lines around the middle, from the seat's left, the first line nearest to the middle. When all lines
+   * are full, a second layer starts. Two players have the table for themselves, and longer lines.
    */
-  discards: { from: -162, distance: [92, 206, 92, 206], columns: [10, 10, 10, 10], lines: [4, 4, 3, 4] },
-  /** Flowers and special tiles lie in the corner to the right of the seat's discards. */
-  pile: { from: 226, distance: [206, 206, 206, 206], columns: [6, 2, 6, 2], lines: [2, 4, 2, 4] },
+  discards: {
+    distance: readonly number[];
+    columns: readonly number[];
+    columnsOfTwo: readonly number[];
+    lines: readonly number[];
+  };
+}
 
-  /**
-   * The own hand and melds face the player. `classic` is the size for the table; `New` is larger and starts at the
-   * left, for panels that scale it.
-   */
-  own: {
-    classic: { first: -516.75, last: 536.75, y: -290, face: 0.9, body: "table_shoupai_self" },
-    New: { first: -53, last: 1276, y: 10, face: 1.2, body: "Erect_0_0" },
+/** From the player's chair: what is far looks smaller. */
+const deep: TableView = {
+  horizon: 1329,
+  tilt: 0.82,
+  size: 0.47,
+  hand: { distance: [0, 420, 282, 420], length: [0, 430, 480, 430] },
+  discards: {
+    ...{ distance: [100, 198, 94, 198], lines: [3, 4, 3, 4] },
+    ...{ columns: [8, 8, 8, 8], columnsOfTwo: [19, 8, 12, 8] },
   },
-  /** How much of its top edge is seen above the face of an own tile. */
-  ownRim: 16,
 };
+
+/** From above: all tiles are equally large. */
+const flat: TableView = {
+  horizon: Number.POSITIVE_INFINITY,
+  tilt: 0.9,
+  size: 0.44,
+  hand: { distance: [0, 416, 241, 416], length: [0, 440, 440, 440] },
+  discards: {
+    ...{ distance: [90, 188, 84, 188], lines: [3, 4, 3, 4] },
+    ...{ columns: [8, 8, 8, 8], columnsOfTwo: [19, 8, 12, 8] },
+  },
+};
+
+export const TABLE_VIEWS = { deep, flat };
+export type ViewName = keyof typeof TABLE_VIEWS;
+
+/** The middle of the felt, from the middle of the screen. */
+export const MIDDLE = { x: 0, y: 40 };
+
+/** A tile in the size in which the pictures of its body and its face are drawn. */
+export const TILE = { width: 88, length: 113, thickness: 54 };
+
+/** Room before the drawn tile, in tiles. */
+export const DRAWN_GAP = 0.25;
+
+/** Melds are a little smaller than the hand, so that each stands for itself. */
+export const MELD_SIZE = 0.88;
+
+/** The own hand and melds face the player. */
+export const OWN_ROW = { first: -516.75, last: 536.75, y: -290, size: 0.9 };

@@ -78,11 +78,12 @@ export class View {
 
   seat(round: Round | null, seat: number, viewer: number) {
     const { score } = this.table.seat(seat + 1);
+    const { declared, fixed } = round?.seats[seat] ?? {};
     const nothing = { id: seat + 1, cards: [], out_cards: [], weaves: [], score, score_f: score };
     return {
       score_f: score,
       all_cards: round ? cardsOf(this.table, round, seat, viewer) : nothing,
-      is_ting: round?.seats[seat]?.fixed === true,
+      is_ting: round?.rules.mustDeclare === true && (declared ?? fixed) === true,
     };
   }
 

@@ -27,7 +27,13 @@ import {
 
 /** The players choose their stakes. */
 const afterStakes = (state: MjState, stakes: readonly number[]): MjState => ({
-  ...{ ...cleared(state), phase: "staking", stakes },
+  ...{ ...cleared(state), phase: "staking", stakes, staked: state.seats.map(() => undefined) },
+});
+
+const afterStake = (state: MjState, { id, opt }: BodyOf<typeof NetId.S2C_MJ_XIA_PAO>): MjState => ({
+  ...state,
+  stakes: id === state.own ? [] : state.stakes,
+  staked: state.staked.map((before, i) => (i + 1 === id ? opt : before)),
 });
 
 function afterDeal(state: MjState, deal: MjDeal): MjState {
@@ -35,6 +41,7 @@ function afterDeal(state: MjState, deal: MjDeal): MjState {
   const hands = [selfCards, ...othersCards];
   const dealt: MjState = {
     ...{ ...state, ...QUIET, phase: "playing", banker: host_id, left: nof_left, thrower: 0 },
+    declared: state.seats.map(() => false),
     rules: withWildcards(state.rules, { ...deal }),
     seats: state.seats.map((_, i) => seatFrom(hands.find(({ id }) => id === i + 1)!)),
     turn: turnOf([cur_id], 0),
@@ -68,8 +75,10 @@ function afterOperation(state: MjState, operation: MjOperation): MjState {
   const done = huCards ? state : withSeat(state, id, seatFrom(cards));
   const seen = from ? withSeat(done, from.id, seatFrom(from)) : done;
   const thrower = operation.action === Op.WIK_SPEC ? id : from ? 0 : state.thrower;
+  const declares = (chair: number) => operation.action === Op.WIK_TING_PAI && chair === id;
+  const declared = state.declared.map((before, i) => before || declares(i + 1));
   const { turn, othersThink } = huCards ? state : { turn: turnOf([id], 0), othersThink: false };
-  return withOffer({ ...seen, ...QUIET, turn, othersThink, thrower }, notify);
+  return withOffer({ ...seen, ...QUIET, turn, othersThink, thrower, declared }, notify);
 }
 
 const afterOpenedGang = (state: MjState, { id, nof_left, kgCards }: MjOpenedGang): MjState => ({
@@ -102,7 +111,7 @@ const afterRound = (state: MjState, { players, banker_id }: MjRoundResult): MjSt
 /** What each message makes of a round. */
 const CHANGES = {
   [NetId.S2C_MJ_XIA_PAO_NOTIFY]: (state, { optlist }) => afterStakes(state, optlist),
-  [NetId.S2C_MJ_XIA_PAO]: (state, { id }) => (id === state.own ? { ...state, stakes: [] } : state),
+  [NetId.S2C_MJ_XIA_PAO]: afterStake,
   [NetId.S2C_MJ_GAME_START]: afterDeal,
   [NetId.S2C_MJ_OUT_CARD_NOTIFY]: afterTurn,
   [NetId.S2C_MJ_OUT_CARD]: afterDiscard,

@@ -50,6 +50,8 @@ export function wordFor(action: number): string {
   return meldTiles(action, 1) ? "杠" : "";
 }
 
+export const stakeName = (points: number): string => (points > 0 ? `飘${points}` : "不飘");
+
 /** The buttons stand in this order, the way out last. */
 const ORDER = ["吃", "碰", "补", "杠", "听", "要", "胡"];
 
@@ -72,7 +74,7 @@ function wayOf(offer: MjNotify, { action_id, relevant_card }: Offer): Way {
 export function choicesOf({ offer, stakes }: MjState): readonly Choice[] {
   if (stakes.length > 0)
     return stakes.map((opt) => ({
-      text: opt === 0 ? "不飘" : `飘${opt}`,
+      text: stakeName(opt),
       ways: [{ tiles: [], name: "", request: [NetId.C2S_MJ_XIA_PAO, { opt }] }],
     }));
   if (!offer) return [];

@@ -1,9 +1,11 @@
 import type { PartClass } from "#client/online/scene-listener";
 import { GameTable } from "#client/table/game-table";
 import { TableConnection } from "#client/table/table-connection";
+import type { Picture } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import { NetId } from "#protocol/const";
 import { MjRound } from "./round";
+import { viewSetting } from "./view";
 
 /** Hears also when the server refuses a discard. */
 class MjConnection extends TableConnection {
@@ -17,4 +19,12 @@ class MjConnection extends TableConnection {
 /** The table of all mahjong variants. */
 export class MahjongTable extends GameTable {
   static override readonly parts: readonly PartClass[] = [MjConnection, MjRound];
+
+  /** Stands for the choice of the view in the settings. */
+  viewIcon: Picture | null = null;
+
+  override onLoad(): void {
+    super.onLoad();
+    this.settings = [viewSetting(this.viewIcon!, this.part(MjRound))];
+  }
 }

@@ -127,7 +127,7 @@ export class OwnHand extends Component {
 
   #placeOf(tile: HeldTile): Vec2 {
     const slot = 3 * this.#melds + this.#state.tiles.indexOf(tile);
-    const { x } = placeTile({ kind: "hand", seat: 0 }, slot, HandMahjongState.Erect).node;
+    const { x } = placeTile({ kind: "hand", seat: 0, view: "deep" }, slot, HandMahjongState.Erect);
     return { x, y: tile === this.#state.raised ? RAISE : 0 };
   }
 

@@ -4,14 +4,19 @@ import type { MahjongRules } from "../rules/mahjong-rules";
 import { meldTiles } from "../rules/melds";
 import { inOrder, seatFrom } from "./state";
 
+/** A tile that is turned up for the winners (鸟), and whether it has hit. */
+export interface Bird {
+  tile: number;
+  hit: boolean;
+}
+
 /** How a round has ended for a player. */
 export interface MjRow extends RoundRow {
   melds: readonly (readonly number[])[];
   cards: readonly number[];
   /** the tile that has won; it is not among the others */
   winning: number | null;
-  /** what was turned up for the winners (鸟), and whether it has hit */
-  birds: readonly { tile: number; hit: boolean }[];
+  birds: readonly Bird[];
 }
 
 /** What a hand has won with, in words. */
@@ -26,6 +31,9 @@ function handNames({ params }: MjPlayerResult): readonly string[] {
   return text.split(" ").filter((name) => name !== "");
 }
 
+export const birdsOf = ({ niao_cards }: MjRoundResult): readonly Bird[] =>
+  niao_cards.map((bird) => ({ tile: Math.abs(bird), hit: bird < 0 }));
+
 function rowOf(player: MjPlayerResult, result: MjRoundResult, rules: MahjongRules): MjRow {
   const seat = seatFrom(player.all_cards);
   const hasWon = player.typ.length > 0;
@@ -39,7 +47,7 @@ function rowOf(player: MjPlayerResult, result: MjRoundResult, rules: MahjongRule
     melds: seat.melds.map(({ weaveKind, centerCard }) => meldTiles(weaveKind, centerCard) ?? []),
     cards,
     winning: hasWon ? seat.cards.at(-1)! : null,
-    birds: hasWon ? result.niao_cards.map((bird) => ({ tile: Math.abs(bird), hit: bird < 0 })) : [],
+    birds: hasWon ? birdsOf(result) : [],
   };
 }
 

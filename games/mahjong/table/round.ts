@@ -10,22 +10,25 @@ import { Label } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply, SeatRecord } from "#protocol/bodies/rooms";
 import { NetId } from "#protocol/const";
-import type { MjDeal, MjDiscard, MjMatchResult, MjOperation, MjRoundResult } from "../messages";
+import type { MjDeal, MjDiscard, MjMatchResult, MjOpenedGang, MjOperation, MjRoundResult } from "../messages";
 import { MjCalls } from "./calls";
 import { after, afterAnswer, afterOwnDiscard, type Told } from "./changes";
 import { ChoiceBar } from "./choice-bar";
-import { choicesOf, SHOWN_HANDS, type Way, wordFor } from "./choices";
-import { MjShownTiles, MjWaiting } from "./drawings";
+import { choicesOf, SHOWN_HANDS, stakeName, type Way, wordFor } from "./choices";
+import { MjDice } from "./dice";
+import { MjBirds, MjShownTiles, MjWaiting } from "./drawings";
 import { laidTiles } from "./laid-tiles";
 import type { MahjongTable } from "./mahjong-table";
 import { OwnHand } from "./own-hand";
-import { matchRow, roundRows } from "./result";
-import { cleared, inOrder, type MjState, ownSeat, readRoom } from "./state";
+import { birdsOf, matchRow, roundRows } from "./result";
+import { cleared, handOf, type MjState, ownSeat, readRoom, showsWaiting } from "./state";
 import { TableTiles } from "./table-tiles";
+import { viewOfTable } from "./view";
 import { waitingFor, waitMarks } from "./waiting";
 
-/** Seconds in which everybody looks at the open hands. */
+/** Seconds in which everybody looks at the open hands, and at the birds. */
 const SHOWDOWN = 1.6;
+const BIRDS = 0.8;
 
 /** A round of mahjong as the player sees and plays it. */
 export class MjRound extends RoundPart<MjState, MahjongTable> {
@@ -39,7 +42,7 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     [NetId.S2C_MJ_DRAW_CARD]: "netChange",
     [NetId.S2C_MJ_OPERATE_NOTIFY]: "netChange",
     [NetId.S2C_MJ_OPERATE_RESULT]: "netOperateResult",
-    [NetId.S2C_MJ_EXP_OPERATE]: "netChange",
+    [NetId.S2C_MJ_EXP_OPERATE]: "netOpenedGang",
     [NetId.S2C_MJ_WAIT]: "netChange",
     [NetId.S2C_MJ_HU]: "netHu",
     [NetId.S2C_MJ_RESULT]: "netResult",
@@ -47,6 +50,7 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
 
   /** Before what the player has done and the server hasn't confirmed. */
   #confirmed: MjState | null = null;
+  #isShowdown = false;
 
   override start(): void {
     const { hand, choices } = this;
@@ -64,6 +68,9 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
   get #tiles(): TableTiles {
     return this.table.node.need("tiles", TableTiles);
   }
+  get #dice(): MjDice {
+    return this.table.node.need("dice", MjDice);
+  }
   get #calls(): MjCalls {
     return this.table.node.need("calls", MjCalls);
   }
@@ -80,16 +87,23 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     this.show();
   }
 
-  protected override show(): void {
+  /** Something is seen that must not be interrupted. */
+  override get isMoving(): boolean {
+    return this.#isShowdown || this.#dice.isSeen;
+  }
+
+  override show(): void {
     const { state, table } = this;
     const { node } = table;
     const own = ownSeat(state);
     const seats = table.part(Seats);
     const isRunning = state.phase === "playing" || state.phase === "over";
     for (const i of state.seats.keys()) seats.change(i + 1, { zhuang: i + 1 === state.banker });
-    this.#tiles.show(laidTiles(state, this.#seatOf));
+    this.#markSeats();
+    this.#tiles.show(laidTiles(state, this.#seatOf, viewOfTable()));
+    if (state.phase !== "over") node.need("birds", MjBirds).show(null);
     this.hand.show({
-      codes: state.phase === "over" ? [] : inOrder(own, state.rules),
+      codes: state.phase === "over" ? [] : handOf(own, state),
       melds: own.melds.length,
       mayPlay: state.discards && !table.isReplay(),
       locked: state.locked,
@@ -106,6 +120,17 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     this.choices.show(table.isReplay() ? [] : choicesOf(state));
     table.part(Clocks).show(state.turn);
     this.#showChosen();
+  }
+
+  /** What the players have staked, and who waits. */
+  #markSeats(): void {
+    const { state } = this;
+    for (const [i, staked] of state.staked.entries()) {
+      const seat = this.table.node.need(`Player${this.#seatOf(i + 1)}`);
+      seat.need("staked").active = staked !== undefined;
+      seat.need("staked/text", Label).string = stakeName(staked ?? 0);
+      seat.need("waits").active = showsWaiting(state, i + 1);
+    }
   }
 
   /** What the lifted tile would leave to wait for, and where others like it lie. */
@@ -171,13 +196,19 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
   }
 
   netStake(message: BodyOf<typeof NetId.S2C_MJ_XIA_PAO>): void {
-    this.#calls.call(this.#seatOf(message.id), message.opt ? `飘${message.opt}` : "不飘");
+    this.#calls.call(this.#seatOf(message.id), stakeName(message.opt));
     this.#change(NetId.S2C_MJ_XIA_PAO, message);
   }
 
   netGameStart(deal: MjDeal): void {
     if (this.state.phase !== "staking") this.table.beginRound();
     this.#change(NetId.S2C_MJ_GAME_START, deal);
+    if (deal.roll_dice?.length) this.#dice.roll(deal.roll_dice);
+  }
+
+  netOpenedGang(message: MjOpenedGang): void {
+    this.#change(NetId.S2C_MJ_EXP_OPERATE, message);
+    if (message.roll_numbers.length) this.#dice.roll(message.roll_numbers);
   }
 
   netOutCard(message: MjDiscard): void {
@@ -209,7 +240,11 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
       this.#calls.say(this.#seatOf(winner.id), word);
     }
     if (winners.length === 0) this.#calls.call(2, "流局");
-    await table.wait(SHOWDOWN);
+    const birds = birdsOf(result);
+    if (birds.length > 0) table.node.need("birds", MjBirds).show(birds);
+    this.#isShowdown = true;
+    await table.wait(SHOWDOWN + (birds.length > 0 ? BIRDS : 0));
+    this.#isShowdown = false;
     // Who has come back meanwhile is told the result again.
     if (!table.isValid || table.roomInfo !== roomInfo) return;
     await table.part(Results).showRound({ rows: roundRows(result, rules), isLast: result.result_stat > 0 });

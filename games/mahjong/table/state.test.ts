@@ -2,10 +2,11 @@ import { expect, it } from "vitest";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { type MessageId, NetId } from "#protocol/const";
 import type { RunningGame } from "#server/game";
+import { melds, tiles } from "../rules/testing";
 import game from "../server";
 import { DryTable } from "../server/testing";
 import { after, afterAnswer, afterOwnDiscard, type Told } from "./changes";
-import { type MjState, readRoom } from "./state";
+import { handOf, type MjState, readRoom } from "./state";
 
 /** The table as the server describes it to who comes back. */
 function replyOf(table: DryTable, play: RunningGame, viewer: number): RoomReply {
@@ -67,4 +68,13 @@ it.each([
     });
     catchUp();
   }
+});
+
+it.each([
+  ["drawn", 3, "WIK_PENG b5", "w2 b8 t4 t6 w5"],
+  ["drawn after a gang", 0, "WIK_GANG_MING b5", "w2 b8 t4 t6 w5"],
+  ["nothing, but claimed one", 0, "WIK_PENG b5", "w2 w5 b8 t4 t6"],
+])("whoever has %s holds the tiles in this order", (_, thrower, meld, order) => {
+  const seat = { cards: tiles("t4 b8 w2 t6 w5"), discards: [], melds: melds(meld) };
+  expect(handOf(seat, { thrower, rules: { laizi: [] } } as unknown as MjState)).toEqual(tiles(order));
 });

@@ -4,7 +4,8 @@ import type { Body } from "#protocol/codec";
 import type { MjCards, MjNotify, MjTurn } from "../messages";
 import MahjongLogic from "../rules/mahjong-logic";
 import type { MahjongRules } from "../rules/mahjong-rules";
-import type { Weave } from "../rules/melds";
+import { isFour, type Weave } from "../rules/melds";
+import { isOpened } from "../rules/seat";
 import { HIDDEN_TILE } from "../rules/tiles";
 import { mahjongRules } from "../rules/variants";
 import type { TingData } from "../rules/waits";
@@ -43,6 +44,10 @@ export interface MjState {
   offer: MjNotify | null;
   /** what the player can stake now */
   stakes: readonly number[];
+  /** what the players have staked, by chair, the first one's first; nothing for who hasn't chosen */
+  staked: readonly (number | undefined)[];
+  /** who has declared that their hand waits (报听), by chair */
+  declared: readonly boolean[];
   /** whose discard was the last one; nobody's when it has been claimed */
   thrower: number;
   /** tiles that an opened gang has turned up */
@@ -51,7 +56,7 @@ export interface MjState {
   othersThink: boolean;
 }
 
-type MjRecord = SeatRecord & { all_cards?: MjCards };
+type MjRecord = SeatRecord & { all_cards?: MjCards; is_ting?: boolean };
 
 export const NOTHING: MjSeat = { cards: [], discards: [], melds: [] };
 
@@ -73,6 +78,22 @@ export const ownSeat = ({ seats, own }: MjState): MjSeat => seats[own - 1]!;
 /** A hand with the tile that it must give: its last one stands apart. */
 export const isWhole = ({ cards }: MjSeat): boolean => cards.length % 3 === 2;
 
+/** A whole hand has drawn its last tile, unless it has just claimed one for a run or a peng. */
+const hasDrawn = (seat: MjSeat, { thrower }: MjState): boolean => {
+  const meld = seat.melds.at(-1);
+  return isWhole(seat) && (thrower !== 0 || !meld || isFour(meld.weaveKind));
+};
+
+/** Everybody may know that this player's hand waits. */
+export const showsWaiting = ({ seats, declared }: MjState, chair: number): boolean =>
+  declared[chair - 1]! || seats[chair - 1]!.melds.some(({ weaveKind }) => isOpened(weaveKind));
+
+/** What the players have staked, as the room's record tells it. */
+function stakedFrom(told: unknown, players: number): MjState["staked"] {
+  const known: { id: number; xia_pao: number }[] = typeof told === "string" ? JSON.parse(told) : [];
+  return Array.from({ length: players }, (_, i) => known.find(({ id }) => id === i + 1)?.xia_pao);
+}
+
 /** The rules with the round's wildcards, as the deal or the room's record tells them. */
 export function withWildcards(rules: MahjongRules, { freedom_lai_zi, fj }: Body): MahjongRules {
   const laizi = [freedom_lai_zi, fj].map(Number).filter(Boolean);
@@ -83,7 +104,7 @@ export function withWildcards(rules: MahjongRules, { freedom_lai_zi, fj }: Body)
 export function readRoom({ roomInfo, selfInfo, othersInfo, ...more }: RoomReply & Body): MjState {
   const { play_status, host_id = 0, cur_id = 0, left_card_num = 0, left_time = 0 } = roomInfo;
   const { out_card_player: thrower = 0, sub_type, params } = roomInfo;
-  const { notify, lock_cards = [], TingDatas = [], optlist = [] } = more as Body;
+  const { notify, lock_cards = [], TingDatas = [], optlist = [], xia_pao_info } = more as Body;
   const records: readonly MjRecord[] = [selfInfo, ...othersInfo];
   const own = selfInfo.index;
   const seats = Array.from({ length: roomInfo.count_limit }, (_, i): MjSeat => {
@@ -96,6 +117,8 @@ export function readRoom({ roomInfo, selfInfo, othersInfo, ...more }: RoomReply 
     own,
     seats,
     thrower,
+    staked: stakedFrom(xia_pao_info, seats.length),
+    declared: seats.map((_, i) => records.some(({ index, is_ting }) => index === i + 1 && is_ting === true)),
   };
   const state: MjState = { ...before, phase: "waiting", banker: 0, left: left_card_num };
   if (play_status === PlayStatus.MJ_PlayStatus_xia_pao)
@@ -128,6 +151,7 @@ export const withSeat = (state: MjState, chair: number, seat: MjSeat): MjState =
 export const cleared = (state: MjState): MjState => ({
   ...{ ...state, ...QUIET, phase: "waiting", banker: 0, left: 0, thrower: 0 },
   seats: state.seats.map(() => NOTHING),
+  declared: state.seats.map(() => false),
 });
 
 /** Somebody may discard. What the player was offered beside that still stands. */
@@ -140,9 +164,17 @@ export function afterTurn(state: MjState, { id, wait_time, lock_cards, TingDatas
   };
 }
 
+/** The tiles of a seat as it holds them. */
+export const handOf = (seat: MjSeat, state: MjState): readonly number[] =>
+  inOrder(seat, state.rules, hasDrawn(seat, state));
+
 /** Tiles in the order in which a hand holds them: wildcards first. A drawn one stands last. */
-export function inOrder(seat: MjSeat, { laizi }: Pick<MahjongRules, "laizi">): readonly number[] {
-  const held = isWhole(seat) ? seat.cards.slice(0, -1) : [...seat.cards];
+export function inOrder(
+  seat: MjSeat,
+  { laizi }: Pick<MahjongRules, "laizi">,
+  hasDrawn = isWhole(seat),
+): readonly number[] {
+  const held = hasDrawn ? seat.cards.slice(0, -1) : [...seat.cards];
   const rank = (tile: number) => (laizi.includes(tile) ? tile - HIDDEN_TILE : tile);
   return [...held.sort((a, b) => rank(a) - rank(b)), ...seat.cards.slice(held.length)];
 }

@@ -1,10 +1,9 @@
 import { Component, instantiate, type Node, type Prefab, tween, WHITE } from "#engine";
+import type { MjLastDiscard } from "./drawings";
 import type { LaidTile } from "./laid-tiles";
 
 /** A discard comes from the hand: larger at first. */
 const LANDING = { scale: 1.7, seconds: 0.16 };
-/** Its tip is above the middle of the tile. */
-const POINTER = 34;
 const LIGHT = 0xffd97a;
 
 interface Shown {
@@ -19,8 +18,7 @@ export class TableTiles extends Component {
   tile: ((tile: LaidTile) => Prefab) | null = null;
   /** Where the player's own row lies. */
   ownRow: Node | null = null;
-  /** Points at the last discard. */
-  pointer: Node | null = null;
+  last: MjLastDiscard | null = null;
 
   #shown = new Map<string, Shown>();
 
@@ -35,9 +33,7 @@ export class TableTiles extends Component {
       this.#shown.set(tile.key, old?.look === look ? old : this.#lay(tile, look, !isNew));
     }
     for (const { node } of before.values()) node.destroy();
-    const last = tiles.find(({ isLast }) => isLast);
-    this.pointer!.active = !!last;
-    if (last) this.pointer!.setPosition(last.x, last.y + POINTER);
+    this.last!.show(tiles.find(({ isLast }) => isLast) ?? null);
   }
 
   /** Lights up the tiles with this code. */

@@ -1,0 +1,133 @@
+/** What is seen on the mahjong table for a moment, or points at something. */
+import { Image, Text } from "#bundles/kit/basics";
+import { MahjongTile } from "#bundles/kit/cards/shown";
+import { Tag } from "#bundles/kit/marks";
+import { NightBox } from "#bundles/kit/night";
+import { SOFT_MARGIN, shadows } from "#bundles/kit/theme";
+import { Seal } from "#bundles/kit/values";
+import { atlas, ClipPlayer, type Node, type Recipe, tween } from "#engine";
+import { bodySize } from "#games/mahjong/rules/placement";
+import type { LaidTile } from "#games/mahjong/table/laid-tiles";
+import type { Bird } from "#games/mahjong/table/result";
+
+const ORANGE = 0xff7a4d;
+
+// --- the last discard ---
+
+const last = atlas({
+  pointer: {
+    width: 26,
+    height: 22,
+    draw: (pen) => pen.path("M2 2H24L13 20Z", { fill: ORANGE, edge: 0xfff1c9, edgeWidth: 2 }),
+  },
+  frame: {
+    width: 60,
+    height: 60,
+    insets: 24,
+    draw: (pen) => pen.box(0, 0, 60, 60, { radius: 12, edge: ORANGE, edgeWidth: 8 }),
+  },
+});
+
+/** From the owner's side, where no other discard lies yet. */
+const POINTERS = [
+  { y: -44, angle: 180 },
+  { x: 44, angle: -90 },
+  { y: 44, angle: 0 },
+  { x: -44, angle: 90 },
+];
+
+export const LastDiscard = ({ seat, state, view, x, y, scaleX, scaleY, skewX }: LaidTile) => (
+  <node x={x} y={y}>
+    <Image picture={last.frame} {...bodySize(seat, state, view)} {...{ scaleX, scaleY, skewX }} />
+    <Image picture={last.pointer} {...POINTERS[seat]} />
+  </node>
+);
+
+// --- dice ---
+
+const DIE = 56;
+/** Where the eyes are, from the middle: 1 is a quarter of the die. */
+const EYES: readonly (readonly (readonly [x: number, y: number])[])[] = (() => {
+  const middle = [[0, 0]] as const;
+  const two = [
+    [-1, -1],
+    [1, 1],
+  ] as const;
+  const four = [...two, [-1, 1], [1, -1]] as const;
+  const sides = [
+    [-1, 0],
+    [1, 0],
+  ] as const;
+  return [middle, two, [...middle, ...two], four, [...middle, ...four], [...four, ...sides]];
+})();
+
+const die = (eyes: (typeof EYES)[number]): Recipe => ({
+  ...{ width: DIE, height: DIE, margin: SOFT_MARGIN },
+  draw: (pen) => {
+    pen.shadow(shadows.soft, () =>
+      pen.box(0, 0, DIE, DIE, { radius: 12, fill: [0xffffff, 0xefe6cf], edge: 0xcbb98a, edgeWidth: 2 }),
+    );
+    for (const [x, y] of eyes)
+      pen.circle(DIE / 2 + x * 14, DIE / 2 + y * 14, eyes.length === 1 ? 10 : 6, {
+        // One and four are red, as everywhere in China.
+        fill: eyes.length === 1 || eyes.length === 4 ? 0xc42a1c : 0x1d2b28,
+      });
+  },
+});
+const dice = atlas(Object.fromEntries(EYES.map((eyes, i) => [i + 1, die(eyes)])));
+
+/** Thrown from the player's side, they turn until they lie. */
+const thrown = (turns: number) => (node: Node) => {
+  const { x, y } = node;
+  return tween(node)
+    .set({ x: x * 3, y: y - 170, angle: turns * 360, scale: 1.5 })
+    .to(0.55, { x, y, angle: turns * 12, scale: 1 }, "quadOut");
+};
+
+export const Dice = (points: readonly number[]) => (
+  <NightBox width={150} height={100}>
+    {points.map((eyes, i) => (
+      <Image picture={dice[eyes]!} x={(i - (points.length - 1) / 2) * 66}>
+        <ClipPlayer clips={{ thrown: thrown(i % 2 ? -2 : 2) }} autoPlay="thrown" />
+      </Image>
+    ))}
+  </NightBox>
+);
+
+// --- birds ---
+
+/** They are turned up one after another, when everybody has seen who has won. */
+const turnedUp = (place: number) => (node: Node) => {
+  const { scaleX } = node;
+  return tween(node)
+    .set({ scaleX: 0 })
+    .delay(0.5 + place * 0.12)
+    .to(0.18, { scaleX }, "backOut");
+};
+
+export const Birds = (birds: readonly Bird[]) => (
+  <NightBox width={96 + birds.length * 66} height={104}>
+    <Text look="light" string="鸟牌" x={-birds.length * 33} />
+    {birds.map(({ tile, hit }, i) => (
+      <MahjongTile
+        code={tile}
+        scale={0.7}
+        x={(i - (birds.length - 1) / 2) * 66 + 32}
+        opacity={hit ? 255 : 120}
+      >
+        {hit && <Seal text="中" x={32} y={42} />}
+        <ClipPlayer clips={{ turnedUp: turnedUp(i) }} autoPlay="turnedUp" />
+      </MahjongTile>
+    ))}
+  </NightBox>
+);
+
+// --- seats ---
+
+/** On every portrait: what its player has staked, and that their hand waits. */
+export const SeatMarks = () => (
+  <>
+    <Tag name="staked" mood="amber" height={34} y={-32} active={false} />
+    <Seal name="waits" text="听" x={-38} y={-10} active={false} />
+  </>
+);
