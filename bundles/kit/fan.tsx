@@ -71,10 +71,13 @@ export const ResultFan = ({
   verdict,
   title,
   titleName = "title",
+  scale = 1,
+  y = 0,
   children,
   ...node
-}: Part<{ verdict: VerdictName; title: string; titleName?: string }>) => (
-  <node name="fan" {...node}>
+}: Part<{ verdict: VerdictName; title: string; titleName?: string; scale?: number; y?: number }>) => (
+  // A small one stands a little higher: the sheet's ribbon would hide the feet of its letters.
+  <node name="fan" scale={scale} y={y + (1 - scale) * 20} {...node}>
     {[1, -1].map((side) => (
       <Image picture={pictures[verdict]} anchorX={0} anchorY={1} y={RISE} scaleX={side} />
     ))}

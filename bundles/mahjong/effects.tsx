@@ -85,13 +85,13 @@ const thrown = (turns: number) => (node: Node) => {
 };
 
 export const Dice = (points: readonly number[]) => (
-  <NightBox width={150} height={100}>
+  <node>
     {points.map((eyes, i) => (
       <Image picture={dice[eyes]!} x={(i - (points.length - 1) / 2) * 66}>
         <ClipPlayer clips={{ thrown: thrown(i % 2 ? -2 : 2) }} autoPlay="thrown" />
       </Image>
     ))}
-  </NightBox>
+  </node>
 );
 
 // --- birds ---

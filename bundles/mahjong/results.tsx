@@ -7,7 +7,6 @@ import { Avatar } from "#bundles/kit/players";
 import { PointsInk } from "#bundles/kit/results";
 import { Slip } from "#bundles/kit/slips";
 import { Seal } from "#bundles/kit/values";
-import { GlobalFunc } from "#client/framework/global-func";
 import { Head } from "#client/hall/players/head";
 import { signed } from "#client/table/results/amounts";
 import type { RoundView } from "#client/table/results/result";
@@ -50,9 +49,12 @@ const Player = ({ row, size }: { row: Row; size: number }) => (
   </Avatar>
 );
 
+/** As much of a name as fits below a portrait. */
+const shortened = (name: string) => (name.length > 5 ? `${name.slice(0, 4)}…` : name);
+
 const Name = ({ row, ...node }: Part<{ row: Row }>) => (
   <Text
-    string={GlobalFunc.trimName(row.player.nick)}
+    string={shortened(row.player.nick)}
     fontSize={22}
     width={124}
     height={30}
@@ -105,7 +107,7 @@ const Winner = ({ row, height }: { row: Row; height: number }) => {
 
 const Other = ({ row, height }: { row: Row; height: number }) => (
   <Slip name="row" look={row.own ? "own" : "plain"} width={WIDTH} height={height}>
-    <Player row={row} size={height - 38} />
+    <Player row={row} size={height - 42} />
     <Name row={row} x={-540} y={16 - height / 2} />
     <Tiles row={row} size={height > 80 ? 0.62 : 0.54} x={-462} />
     <node x={400} height={44}>

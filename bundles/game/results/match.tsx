@@ -16,6 +16,12 @@ import { spaced } from "#client/table/room-line";
 import { Button, Layout, Mask, ref, ScrollView, Sprite } from "#engine";
 
 type Row = MatchView["rows"][number];
+interface Line {
+  name: string;
+  value: string;
+  /** won or lost, in its colour */
+  isGain: boolean;
+}
 
 /** The room for all sheets. A big winner's is wider than the others. */
 const ROOM = 1232;
@@ -24,8 +30,8 @@ const WIDER = 40;
 /** What a round needs where it stands in one of two columns. */
 const COLUMN = 110;
 
-/** The rounds on a narrow sheet. */
-const Rounds = ({ points, width }: { points: readonly number[]; width: number }) => {
+/** The rounds on a narrow sheet, or what else is counted. */
+const Lines = ({ lines, width }: { lines: readonly Line[]; width: number }) => {
   const columns = width >= 2 * COLUMN ? 2 : 1;
   const room = width / columns;
   return (
@@ -34,11 +40,11 @@ const Rounds = ({ points, width }: { points: readonly number[]; width: number })
       <ScrollView content={ref("content")} />
       <node name="content" width={width}>
         <Layout type="grid" columns={columns} fit="content" />
-        {points.map((gain, i) => (
+        {lines.map(({ name, value, isGain }) => (
           <node width={room} height={40}>
-            <Text look="note" string={`${i + 1}局`} align="left" x={6 - room / 2} />
-            <Text string={signed(gain)} bold align="right" x={room / 2 - 8}>
-              <PointsInk />
+            <Text look="note" string={name} align="left" x={6 - room / 2} />
+            <Text string={value} bold align="right" x={room / 2 - 8}>
+              {isGain && <PointsInk />}
             </Text>
           </node>
         ))}
@@ -47,23 +53,28 @@ const Rounds = ({ points, width }: { points: readonly number[]; width: number })
   );
 };
 
+const linesOf = ({ rounds = [], counts = [] }: Row): Line[] => [
+  ...rounds.map((gain, i) => ({ name: `${i + 1}局`, value: signed(gain), isGain: true })),
+  ...counts.map(([name, times]) => ({ name, value: String(times), isGain: false })),
+];
+
 const Sheet = ({ row, width }: { row: Row; width: number }) => {
-  const { player, total, remark = "", rounds = [], best } = row;
+  const { player, total, remark = "", rounds = [], counts, best } = row;
   const own = best ? width + WIDER : width;
-  const isNarrow = width < WIDEST;
+  const hasLines = width < WIDEST || counts !== undefined;
   return (
     <MatchSheet
       nick={GlobalFunc.trimName(player.nick)}
       id={`ID ${player.uid}`}
       score={signed(total)}
       remark={remark}
-      rounds={isNarrow ? [] : rounds.map(signed)}
+      rounds={hasLines ? [] : rounds.map(signed)}
       best={best}
       owner={player.master}
       width={own}
       head={<Head spHead={ref("head/picture", Sprite)} headUrl={player.head} />}
     >
-      {isNarrow && <Rounds points={rounds} width={own - 44} />}
+      {hasLines && <Lines lines={linesOf(row)} width={own - 44} />}
     </MatchSheet>
   );
 };

@@ -135,7 +135,7 @@ export default (
           )}
         />
       </node>
-      <node name="dice" {...MIDDLE}>
+      <node name="dice" y={-60}>
         <MjDice draw={Dice} />
       </node>
       <node name="birds" y={-36}>

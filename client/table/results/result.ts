@@ -42,6 +42,8 @@ export interface MatchRow {
   total: number;
   /** what each round has brought */
   rounds?: readonly number[];
+  /** what else is counted, where no rounds are told: 自摸, 2 */
+  counts?: readonly (readonly [name: string, times: number])[];
   /** a few words below the total */
   remark?: string;
   /** further lines for the text that players hand on */

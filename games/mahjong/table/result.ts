@@ -55,12 +55,12 @@ export const roundRows = (result: MjRoundResult, rules: MahjongRules): MjRow[] =
   result.players.map((player) => rowOf(player, result, rules));
 
 export function matchRow(player: MjMatchPlayer): MatchRow {
-  const counts = {
+  const counts = Object.entries({
     自摸: player.total_zi_mo_count,
     接炮: player.total_jie_pao_count,
     点炮: player.total_dian_pao_count,
     杠: player.total_gang_an_count + player.total_gang_ming_and_peng_count,
-  };
-  const told = Object.entries(counts).map(([name, count]) => `${name} ×${count}`);
-  return { chair: player.id, total: player.total_score, remark: told.join("  "), lines: told };
+  });
+  const told = counts.map(([name, count]) => `${name} ×${count}`);
+  return { chair: player.id, total: player.total_score, counts, lines: told };
 }

@@ -1,6 +1,6 @@
 import { Match } from "#bundles/game/results/match";
 import { seated } from "#client/table/fixtures";
-import type { MatchView } from "#client/table/results/result";
+import type { MatchRow, MatchView } from "#client/table/results/result";
 import { TotalSummary } from "#client/table/results/total-summary";
 import type { Node } from "#engine";
 
@@ -21,12 +21,12 @@ const ROUNDS = [
 ];
 
 const match =
-  (players: number, game = "跑得快") =>
+  (players: number, game = "跑得快", more: Partial<MatchRow> = {}) =>
   (node: Node) => {
     const totals = ROUNDS.slice(0, players).map((rounds) => rounds.reduce((sum, one) => sum + one));
     const rows = totals.map((total, i) => ({
       ...{ chair: i + 1, player: PLAYERS[i]!, own: i === 0, total, rounds: ROUNDS[i]! },
-      ...{ best: total === Math.max(...totals), remark: `炸弹 ×${(i * 2) % 3}` },
+      ...{ best: total === Math.max(...totals), remark: `炸弹 ×${(i * 2) % 3}`, ...more },
     }));
     const view: MatchView = {
       ...{ game, players: `${players}人`, rounds: "8局", room: 683201, time: "2027-01-01 22:19", rows },
@@ -34,9 +34,13 @@ const match =
     node.need("", TotalSummary).show(view);
   };
 
+const counts = Object.entries({ 自摸: 2, 接炮: 1, 点炮: 0, 杠: 3 });
+const COUNTED = { counts, rounds: [], remark: "" };
+
 export const samples = {
   two: match(2),
   three: match(3),
   four: match(4, "长沙麻将"),
+  counted: match(4, "长沙麻将", COUNTED),
   six: match(6, "十三水"),
 };
