@@ -5,6 +5,7 @@ import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
 import { director } from "#engine";
 import mahjong from "#games/mahjong/server";
+import { MjDice } from "#games/mahjong/table/dice";
 import { MahjongSubGame, MainIDGame, NetId } from "#protocol/const";
 import { startClient } from "./client";
 import { isThere } from "./company";
@@ -78,4 +79,29 @@ it("gives a tile back that the server refuses", async () => {
   const refusal = { netId: NetId.C2S_MJ_OUT_CARD, data: { msg: "这张牌现在不能打" } };
   SMessageControllerDelegate.getInstance().emit(NetId.S2C_ERROR, refusal);
   expect(held()).toBe(14);
+});
+
+it("shows the table from above when the player wants that, but doesn't turn it under rolling dice", async () => {
+  await playForGold(ZZMJ);
+  const lean = () => director.scene!.need("tiles/hand1.0.0").skewX;
+  await road.clock.until(() => isThere("tiles/hand1.0.0"), "the deal");
+  await road.clock.run(2000);
+  const settings = async () => {
+    await road.tap("right/btn_more");
+    await road.tap("MoreMenu/content/set");
+  };
+  await settings();
+  director.scene!.need("dice", MjDice).roll([2, 3]);
+  await road.tap("2D");
+  await road.text("切换背景失败，请稍后重试!");
+  expect(lean()).not.toBe(0);
+  await road.clock.run(2000);
+  await road.tap("2D");
+  await road.clock.run(500);
+  expect(lean()).toBeCloseTo(0);
+  expect(isThere("GameSetting")).toBe(false);
+  await settings();
+  await road.tap("3D");
+  await road.clock.run(500);
+  expect(lean()).not.toBe(0);
 });
