@@ -88,7 +88,7 @@ export const Dice = (points: readonly number[]) => (
   <node>
     {points.map((eyes, i) => (
       <Image picture={dice[eyes]!} x={(i - (points.length - 1) / 2) * 66}>
-        <ClipPlayer clips={{ thrown: thrown(i % 2 ? -2 : 2) }} autoPlay="thrown" />
+        <ClipPlayer clips={{ appear: thrown(i % 2 ? -2 : 2) }} />
       </Image>
     ))}
   </node>
@@ -116,7 +116,7 @@ export const Birds = (birds: readonly Bird[]) => (
         opacity={hit ? 255 : 120}
       >
         {hit && <Seal text="中" x={32} y={42} />}
-        <ClipPlayer clips={{ turnedUp: turnedUp(i) }} autoPlay="turnedUp" />
+        <ClipPlayer clips={{ appear: turnedUp(i) }} />
       </MahjongTile>
     ))}
   </NightBox>

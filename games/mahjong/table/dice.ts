@@ -1,10 +1,10 @@
-import { Drawing } from "#client/framework/drawing";
+import { Appearing } from "./drawings";
 
 /** From the throw until the dice are taken away. */
 const SECONDS = 1.3;
 
 /** Dice in the middle of the table. Nobody waits for them: what they decide, the server has told already. */
-export class MjDice extends Drawing<readonly number[]> {
+export class MjDice extends Appearing<readonly number[]> {
   #isSeen = false;
 
   get isSeen(): boolean {

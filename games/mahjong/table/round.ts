@@ -50,7 +50,8 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
 
   /** Before what the player has done and the server hasn't confirmed. */
   #confirmed: MjState | null = null;
-  #isShowdown = false;
+  /** Open hands that are being looked at; who comes back sees them again. */
+  #showdowns = 0;
 
   override start(): void {
     const { hand, choices } = this;
@@ -89,7 +90,7 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
 
   /** Something is seen that must not be interrupted. */
   override get isMoving(): boolean {
-    return this.#isShowdown || this.#dice.isSeen;
+    return this.#showdowns > 0 || this.#dice.isSeen;
   }
 
   override show(): void {
@@ -242,9 +243,9 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     if (winners.length === 0) this.#calls.call(2, "流局");
     const birds = birdsOf(result);
     if (birds.length > 0) table.node.need("birds", MjBirds).show(birds);
-    this.#isShowdown = true;
+    this.#showdowns++;
     await table.wait(SHOWDOWN + (birds.length > 0 ? BIRDS : 0));
-    this.#isShowdown = false;
+    this.#showdowns--;
     // Who has come back meanwhile is told the result again.
     if (!table.isValid || table.roomInfo !== roomInfo) return;
     await table.part(Results).showRound({ rows: roundRows(result, rules), isLast: result.result_stat > 0 });
