@@ -128,10 +128,14 @@ export default (
       </node>
       <node name="wild" x={MIDDLE.x - 112} y={MIDDLE.y}>
         <MjShownTiles
-          draw={([code]) => (
-            <MahjongTile code={code!} scale={0.7}>
-              <Image picture={mahjongTiles.icon_lai!} x={-22} y={40} />
-            </MahjongTile>
+          draw={(codes) => (
+            <node scale={codes.length > 1 ? 0.5 : 0.7}>
+              {codes.map((code, i) => (
+                <MahjongTile code={code} x={-92 * i}>
+                  <Image picture={mahjongTiles.icon_lai!} x={-22} y={40} />
+                </MahjongTile>
+              ))}
+            </node>
           )}
         />
       </node>
