@@ -56,7 +56,7 @@ export default defineConfig({
         extends: true,
         test: {
           name: "contract",
-          include: ["server/games.test.ts", "tests/contract/**/*.test.ts"],
+          include: ["server/games.test.ts", "server/economy/ledger.test.ts", "tests/contract/**/*.test.ts"],
           env: { CONTRACT: "whole" },
           testTimeout: 600_000,
         },
