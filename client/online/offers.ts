@@ -146,7 +146,9 @@ export class Offers extends Part {
 
   netShopKeyData({ key_data }: BodyOf<typeof NetId.S2C_SHOP_KEY_DATA>): void {
     const { value }: { value: ShopProduct[] } = JSON.parse(key_data);
-    LoginInfo.products = [...(LoginInfo.products ?? []), ...value];
+    // Whoever asks twice hears everything twice.
+    const others = (LoginInfo.products ?? []).filter(({ id }) => !value.some((one) => one.id === id));
+    LoginInfo.products = [...others, ...value];
   }
 }
 

@@ -1,4 +1,6 @@
 import { beforeEach, expect, it } from "vitest";
+import { jump } from "#client/hall/activity/jump";
+import { HallAPI } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
 import { PropInfo } from "#client/session/prop-info";
 import { PROP_NTYPE, PropNo } from "#protocol/const";
@@ -94,6 +96,19 @@ it("a player says who they are, and goes another way", async () => {
   await road.tap("GameRule/content/close");
   await road.tap("HallSetting/content/out");
   await road.scene("Loading");
+});
+
+it("a shop that is opened before its goods have come shows what was asked for, and everything once", async () => {
+  await road.logIn("ann");
+  await skipSignIn();
+  LoginInfo.products = null;
+  HallAPI.getShopDictKey();
+  await jump("Shop/22");
+  await road.clock.run(1000);
+  await road.tap("Shop/content/shelf22/cards/2202");
+  await road.tap("Shop/content/tabs/2");
+  await road.tap("Shop/content/shelf2/cards/10001");
+  await road.text("【10钻石】");
 });
 
 it("a purchase whose answer is lost with the connection counts once", async () => {

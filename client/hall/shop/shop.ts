@@ -64,6 +64,8 @@ export class Shop extends SellingDialog<ShopFacts> {
     [NetId.S2C_SHOP_KEY_DATA]: "refresh",
   } satisfies HandlersOf<Shop>;
 
+  /** What the player wants to see, and what of it is there: the goods come one type after the other. */
+  #wanted: ShopMType = eGoldGetDiamond;
   #type: ShopMType = eGoldGetDiamond;
   #chosen = 0;
 
@@ -77,7 +79,7 @@ export class Shop extends SellingDialog<ShopFacts> {
   /** Shows what is sold under a type; links give it as a text. */
   onToggleBack(_: unknown, type: ShopMType | string): void {
     GameSound.playButtonClick();
-    this.#type = Number(type) as ShopMType;
+    this.#wanted = Number(type) as ShopMType;
     this.#chosen = 0;
     this.refresh();
   }
@@ -90,8 +92,9 @@ export class Shop extends SellingDialog<ShopFacts> {
         ? types.filter((type) => isShown(HIDDEN_BY[type]) && products.some(({ mtype }) => mtype === type))
         : [];
     const tabs = TABS.map(sold).filter(({ length }) => length > 0);
-    const parts = tabs.find((types) => types.includes(this.#type)) ?? tabs[0] ?? [this.#type];
-    const type = parts.includes(this.#type) ? this.#type : parts[0]!;
+    const wanted = this.#wanted;
+    const parts = tabs.find((types) => types.includes(wanted)) ?? tabs[0] ?? [wanted];
+    const type = parts.includes(wanted) ? wanted : parts[0]!;
     this.#type = type;
     const wares = shelfOf(products, type).map((goods) => this.#wareOf(goods));
     const isDress = PropInfo.getUserSkinName(type) !== "";
