@@ -62,7 +62,7 @@ const SeatPlace = ({ seat, place, marks }: { seat: number; place: Place; marks: 
  * player's own first; `desk` lays a cloth on what it is played on, with the `title` woven into it if nothing is said; `moves`
  * are the buttons of the game, named after their operations, with the player's clock where the game puts it
  * ({@link OwnClock}), at the height `movesY`. Where cards lie close to the seats, what a round brings is `clearOfCards`.
- * `marks` is what the game shows on portraits.
+ * `marks` is what the game shows on portraits. `news` is where there is room for the marquee.
  */
 export const Table = ({
   title = "",
@@ -73,6 +73,7 @@ export const Table = ({
   clearOfCards,
   chatY,
   marks,
+  news = seats.includes("top") ? besideTop : besideRoom,
   children,
 }: Part<{
   title?: string;
@@ -83,6 +84,7 @@ export const Table = ({
   clearOfCards?: boolean;
   chatY?: number;
   marks?: Children;
+  news?: Pick<NewsPlace, "config" | "width">;
 }>) => (
   <>
     <node name="Background">
@@ -110,7 +112,7 @@ export const Table = ({
       <SeatPlace seat={seat} place={place} marks={marks} />
     ))}
     <node name="news">
-      {seats.includes("top") ? <NewsPlace {...besideTop} /> : <NewsPlace {...besideRoom} />}
+      <NewsPlace {...news} />
     </node>
     <node name="waitingPlace" y={178}>
       <WaitingPlace

@@ -93,7 +93,12 @@ const Winner = ({ row }: { row: Row }) => (
   <Slip look="won" width={722} height={PLAYERS}>
     <Portrait row={row} width={92} x={-300} y={124} />
     <Crown x={-300} y={176} />
-    <Text string={GlobalFunc.trimName(row.player.nick)} fontSize={27} align="left" x={-240} y={164} />
+    <Text
+      string={row.player.nick}
+      fontSize={27}
+      align="left"
+      {...{ x: -240, y: 164, width: 290, height: 40, overflow: "shrink" }}
+    />
     {row.tags?.length ? (
       <Names names={row.tags} />
     ) : (
@@ -156,10 +161,11 @@ const Players = ({ rows, forGold }: RoundView<ZipaiRow>) => {
   const all = rows.map((row): Row => ({ ...row, forGold }));
   const winner = all.find(({ won }) => won);
   const others = all.filter((row) => row !== winner);
-  const columns = winner ? 1 : 2;
+  // Three fill the sheet only one below the other.
+  const columns = winner || others.length === 3 ? 1 : 2;
   const lines = Math.ceil(others.length / columns);
   const height = (PLAYERS - (lines - 1) * 10) / lines;
-  const width = winner ? WIDTH - 722 - 12 : WIDTH / 2 - 6;
+  const width = winner ? WIDTH - 722 - 12 : (WIDTH - 12 * (columns - 1)) / columns;
   return (
     <node width={WIDTH} height={PLAYERS}>
       <Layout type="row" spacing={12} />

@@ -23,6 +23,9 @@ import { WaitStrip } from "./waits";
 
 const SEATS = ["own", "right", "top", "left"] as const satisfies readonly Place[];
 
+/** The cards of the upper seat lie along the edge: the news run below the buttons. */
+const NEWS = { config: pinned({ top: 92, right: 14 + 260 }), width: 260 };
+
 const card = (
   <node width={88} height={100}>
     <Sprite />
@@ -87,7 +90,7 @@ export const ZipaiTableView = ({
   calls = CALLS,
   children,
 }: Part<{ style: ColumnStyle; moves: Children; calls?: typeof CALLS }>) => (
-  <Table seats={SEATS} moves={moves}>
+  <Table seats={SEATS} moves={moves} news={NEWS}>
     <node name="logo" active={false}>
       <Text name="bg" font="brush" fontSize={54} spacing={14} color={0x06251e} opacity={90} y={134} />
       <Text name="rule" font="title" fontSize={26} color={0x06251e} opacity={140} y={88} />
