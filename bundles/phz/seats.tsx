@@ -75,8 +75,8 @@ const PLACES = {
   // Below is what the right one has.
   top: {
     way: 1,
-    room: 400,
-    at: { x: 168, y: 340, scale: 0.82 },
+    room: 420,
+    at: { x: 168, y: 340, scale: 0.78 },
     held: [{ top: 20 }, {}],
     head: { x: -40, y: 300 },
   },

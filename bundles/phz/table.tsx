@@ -103,7 +103,7 @@ export const ZipaiTableView = ({
       <ZipaiSide seat={seat} place={place} />
     ))}
     <Text name="bringer" look="lightQuiet" y={176} />
-    <node name="clock" x={-182} y={50}>
+    <node name="clock" x={-182} y={94}>
       <OwnClock />
     </node>
     <OwnColumns style={style} />
