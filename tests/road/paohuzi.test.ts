@@ -98,6 +98,20 @@ it("asks for bets before the cards are dealt, and again who comes back", async (
   expect(road.inspector.texts).not.toContain("是否选择打鸟");
 });
 
+it("tells in the result who of four has rested", async () => {
+  const friends = await road.server!.players("bob", "cat", "dan", "ann");
+  await road.logIn("ann");
+  const bopi = { ...paohuzi, subTypes: [PHZSubGame.BOPI] };
+  const room = await road.server!.openRoom(friends.slice(0, 3), { count_limit: 4, total_ju: 2 }, bopi);
+  for (const friend of friends.slice(0, 3)) friend.playAlone();
+  LoginAPI.joinRoom(room);
+  await road.scene("PaoHZ");
+  await road.tap("OperationBtnManager0/ready");
+  await playUntil("继续游戏");
+  const rows = director.scene!.need("RoundSummary").componentsBelow(Label);
+  expect(rows.filter(({ string }) => string === "休息")).toHaveLength(1);
+});
+
 it("is played for gold", async () => {
   await road.server!.players("ann");
   await road.logIn("ann");

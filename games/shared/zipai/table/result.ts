@@ -2,6 +2,7 @@ import type { MatchRow, RoundRow } from "#client/table/results/result";
 import { CardGroupType } from "../codes";
 import type { ZipaiCardGroup } from "../groups";
 import type { ZipaiMatchResult, ZipaiPlayerResult, ZipaiResult } from "../messages";
+import type { ZipaiState } from "./state";
 import type { ZipaiTable } from "./zipai-table";
 
 const T = CardGroupType;
@@ -57,16 +58,24 @@ function groupsOf(
 }
 
 /** The winner comes first, as they have most to show. */
-export function roundRows(result: ZipaiResult, table: ZipaiTable, banker: number): ZipaiRow[] {
+export function roundRows(
+  result: ZipaiResult,
+  table: ZipaiTable,
+  { banker, resting }: Pick<ZipaiState, "banker" | "resting">,
+): ZipaiRow[] {
   const { id, card, fangpao_index, left_cards: left } = result;
+  const tagsOf = ({ index, hu_log = [] }: ZipaiPlayerResult): string[] => {
+    if (index === resting) return ["休息"];
+    if (index === fangpao_index) return ["放炮"];
+    return hu_log.flatMap(({ hu_type }) => table.huNames[hu_type] ?? []);
+  };
   return result.result.map((player) => {
     const isWinner = player.index === id;
-    const names = (player.hu_log ?? []).flatMap(({ hu_type }) => table.huNames[hu_type] ?? []);
     return {
       chair: player.index,
       gain: player.points,
       total: player.score,
-      tags: player.index === fangpao_index ? ["放炮"] : names,
+      tags: tagsOf(player),
       banker: player.index === banker,
       won: isWinner,
       groups: groupsOf(player, table, isWinner ? card : undefined),

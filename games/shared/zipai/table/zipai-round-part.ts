@@ -89,7 +89,7 @@ export class ZipaiRoundPart extends ZipaiRoundPicture {
 
   /** How the round and the match have ended for everybody. */
   protected roundRows(result: ZipaiResult): ZipaiRow[] {
-    return roundRows(result, this.table, this.state.banker);
+    return roundRows(result, this.table, this.state);
   }
   protected matchRows(results: readonly ZipaiMatchResult[]): MatchRow[] {
     return matchRows(results);
