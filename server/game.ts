@@ -68,7 +68,7 @@ export type GoldOptions = Pick<RoomOptions, "players" | "params"> & Partial<Room
 export interface Prompts {
   /** The messages that ask. Whoever comes back finds the last one that still waits as `lastpacket` of their seat. */
   messages: readonly MessageId[];
-  /** Their field with the seconds of a clock: `lastpacket` has in it what is left of them. */
+  /** Their field with the seconds of a clock, and that of results: whoever comes back finds in it what is left of them. */
   seconds: string;
   /** The field in which an answer repeats its question's number. One to an earlier question is passed over. */
   number?: string;

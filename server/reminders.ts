@@ -57,15 +57,19 @@ export class Reminders {
   /** The last prompt that waits for the seat, as the seat records have it. */
   prompt(chair: number): Body | null {
     const told = this.#prompts.get(chair);
-    if (!told) return null;
-    const body: Body = { ...JSON.parse(told.text), cmd: told.id };
-    const { seconds } = this.prompts!;
-    const passed = (this.clock.elapsed() - told.at) / 1000;
-    if (seconds in body) body[seconds] = Math.max(0, Math.ceil(body[seconds] - passed));
-    return body;
+    return told ? { ...this.#again(told), cmd: told.id } : null;
   }
 
   result(chair: number): [MessageId, Body][] {
-    return (this.#results.get(chair) ?? []).map(({ id, text }) => [id, JSON.parse(text)]);
+    return (this.#results.get(chair) ?? []).map((told) => [told.id, this.#again(told)]);
+  }
+
+  /** What was told, with the time that is left now. */
+  #again({ text, at }: Told): Body {
+    const body: Body = JSON.parse(text);
+    const seconds = this.prompts?.seconds;
+    const passed = (this.clock.elapsed() - at) / 1000;
+    if (seconds && seconds in body) body[seconds] = Math.max(0, Math.ceil(body[seconds] - passed));
+    return body;
   }
 }

@@ -15,6 +15,7 @@ const game: ServerGame = {
   subTypes: Object.values(SSSSubGame),
   players: [4, 2, 3, 5, 6],
   fewest: 2,
+  prompts: { messages: [], seconds: "opt_time" },
   plays: (option) => PLAYED.includes(option),
   check(options) {
     const { params } = options;

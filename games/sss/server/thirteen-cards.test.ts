@@ -58,6 +58,16 @@ describe("a round", () => {
     expect(ann.last(END)).toMatchObject({ opt_time: 30 });
   });
 
+  it("tells whoever comes back to its result how long it still is until the next one", async () => {
+    const { clock, friends, guest } = await play(["ann", "bob"]);
+    for (const friend of friends) arrange(friend);
+    await clock.until(() => friends[0]!.last(END), "the round ends", 60_000);
+    await clock.run(10_000);
+    const back = guest("bob");
+    await back.logIn();
+    expect(back.last(END)).toMatchObject({ opt_time: 20 });
+  });
+
   it("shows nobody the others' cards before that", async () => {
     const { clock, friends, guest } = await play(["ann", "bob"]);
     arrange(friends[0]!);
