@@ -135,7 +135,7 @@ export const Table = ({
 );
 
 /** The upper edge has room for news between the room's line and a seat, or between a seat and the buttons. */
-const besideRoom = { config: pinned({ top: 37, left: 392 }), width: 470 };
+const besideRoom = { config: pinned({ top: 37, left: 440 }), width: 422 };
 const besideTop = { config: pinned({ top: 37, right: 156 + 330 }), width: 330 };
 
 const press = (name: string) => ({ onClick: "onOperate", data: name });

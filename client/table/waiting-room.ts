@@ -35,8 +35,9 @@ export class WaitingPlace extends Component {
   }
 }
 
-/** There is room for so many big ones. */
+/** There is room for so many big ones, with so many letters. */
 const MOST_FACTS = 4;
+const MOST_LETTERS = 4;
 
 /** A friends' room before its first round: how others find it, and what is played. */
 export class WaitingRoom extends TablePart {
@@ -61,12 +62,13 @@ export class WaitingRoom extends TablePart {
     const { table } = this;
     if (!table.isSrf() || table.isReplay() || roomInfo.cur_ju > 0) return;
     const rounds = roomInfo.total_ju ? [`${roomInfo.total_ju}局`] : [];
-    const facts = [...rounds, `${table.playerCount}人`, ...table.ruleTexts()];
+    const texts = [...rounds, `${table.playerCount}人`, ...table.ruleTexts()];
+    const facts = texts.filter(({ length }) => length <= MOST_LETTERS).slice(0, MOST_FACTS);
     this.#place.show({
       game: table.getGameName(),
       room: spaced(roomInfo.room_id),
-      facts: facts.slice(0, MOST_FACTS),
-      rules: facts.slice(MOST_FACTS),
+      facts,
+      rules: texts.filter((text) => !facts.includes(text)),
     });
   }
 
