@@ -5,6 +5,7 @@ import { director } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import { NetId } from "#protocol/const";
 import { GameAPI } from "./game-api";
+import { Moves } from "./moves";
 import { Seats } from "./seats";
 import { TablePart } from "./table-part";
 
@@ -67,6 +68,8 @@ export class AutoPlay extends TablePart {
   /** Lies over the player's own cards, until they are ready for the next round. */
   #cover(): void {
     const self = this.table.part(Seats).playerData.get(0);
-    this.table.node.need("TuoGuan").active = !!self?.tuoguan && !self.ready && !this.#isOver;
+    const isCovered = !!self?.tuoguan && !self.ready && !this.#isOver;
+    this.table.node.need("TuoGuan").active = isCovered;
+    this.table.part(Moves).take(isCovered);
   }
 }

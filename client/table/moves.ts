@@ -1,9 +1,12 @@
 import type { Node } from "#engine";
+import { OperationName } from "./operation-name";
 import { TablePart } from "./table-part";
 import { TimeClock } from "./time-clock";
 
 /** Where buttons are: the row below the middle, and in some games a further one for calls beside the player's cards. */
 const ROWS = ["OperationBtnManager0", "callButtons"];
+/** What is no move in the game: the player does it themselves, even if the server plays for them. */
+const BETWEEN_ROUNDS: readonly string[] = [OperationName.READY, OperationName.INVITE];
 
 /**
  * What the player can do now: a row of buttons. Each button has the name of its operation (`OperationName`), and the
@@ -11,6 +14,8 @@ const ROWS = ["OperationBtnManager0", "callButtons"];
  */
 export class Moves extends TablePart {
   #buttons: readonly Node[] = [];
+  #offered: readonly string[] = [];
+  #areTaken = false;
 
   override start(): void {
     const buttons = ROWS.flatMap((row) => this.table.node.find(row)?.children ?? []);
@@ -22,9 +27,24 @@ export class Moves extends TablePart {
     this.offer([]);
   }
 
-  /** Offers these operations, in place of those before. In a replay there is nothing to do. */
+  /** Offers these operations, in place of those before. */
   offer(names: readonly string[]): void {
+    this.#offered = names;
+    this.#show();
+  }
+
+  /** The server takes the player's moves for them, or no longer. */
+  take(areTaken: boolean): void {
+    this.#areTaken = areTaken;
+    this.#show();
+  }
+
+  /** In a replay there is nothing to do. */
+  #show(): void {
     const isLive = !this.table.isReplay();
-    for (const button of this.#buttons) button.active = isLive && names.includes(button.name);
+    for (const button of this.#buttons) {
+      const isFree = !this.#areTaken || BETWEEN_ROUNDS.includes(button.name);
+      button.active = isLive && isFree && this.#offered.includes(button.name);
+    }
   }
 }

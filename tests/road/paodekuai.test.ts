@@ -85,6 +85,21 @@ it("is played for gold", async () => {
   expect(road.inspector.texts.some((text) => text.startsWith("余牌"))).toBe(true);
 });
 
+it("has no buttons for moves while the server plays", async () => {
+  await road.server!.players("ann");
+  await road.logIn("ann");
+  HallAPI.roomMatch(RoomMatch.QUICK, MainIDGame.GT_PAO_DE_KUAI, PDKSubGame.PDK);
+  await road.scene("PDK");
+  const isAsked = () => isThere(PLAY) || isThere(PASS);
+  await road.clock.until(isAsked, "ann's turn");
+  await road.tap("right/btn_more");
+  await road.tap("MoreMenu/content/tuoguan");
+  await road.clock.until(() => isThere("TuoGuan"), "the cover");
+  expect(isAsked()).toBe(false);
+  await road.tap("TuoGuan/btn_cancel");
+  await road.clock.until(isAsked, "ann's turn");
+});
+
 it("counts the cards that are still out, also after a lost connection", async () => {
   await road.server!.players("ann");
   // A card recorder for ever.
