@@ -4,14 +4,15 @@ import { Node } from "#engine";
 
 /** All that listens or waits is a function somewhere. */
 const KINDS = [Function, Node];
-/** The first rounds fetch what the others use. */
-const FIRST = 3;
+/** The first ones fetch what the others use, and it takes some until the longest hand has been there: a share of them all. */
+const FIRST = { least: 3, share: 0.1 };
 /** More or less of them is chance: news run over the screen, or somebody has a longer hand. */
-const CHANCE = 300;
+const CHANCE = 100;
 
 /** Does something many times, and tells what there is more of afterwards: things that should have gone. */
 export async function growth(step: () => Promise<void>, times: number): Promise<readonly string[]> {
-  for (let i = 0; i < FIRST; i++) await step();
+  const first = Math.max(FIRST.least, times * FIRST.share);
+  for (let i = 0; i < first; i++) await step();
   const before = count();
   for (let i = 0; i < times; i++) await step();
   const after = count();
