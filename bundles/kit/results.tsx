@@ -127,7 +127,7 @@ const line = (x: number, width: number) =>
   ({ x, width, height: 36, align: "left", overflow: "shrink" }) as const;
 
 /**
- * The sheet with the rows, which lie on "ly", and what rises behind it: one of "won", "lost" and "drawn" is shown.
+ * The sheet with the rows, which lie on "ly", and what rises behind it: one of "won", "lost", "drawn" and "apart" is shown.
  */
 export const ResultSheet = ({
   title,
@@ -139,7 +139,7 @@ export const ResultSheet = ({
   ...node
 }: Part<{
   title?: string;
-  verdict?: VerdictName;
+  verdict?: VerdictName | "apart";
   /** Its size: a high sheet leaves little room above. */
   fan?: number;
 }>) => (
@@ -164,6 +164,14 @@ export const ResultSheet = ({
       scale={fan}
       y={height / 2}
       active={verdict === "drawn"}
+    />
+    <ResultFan
+      name="apart"
+      verdict="drawn"
+      title="结算"
+      scale={fan}
+      y={height / 2}
+      active={verdict === "apart"}
     />
     <Panel corners="plain" width={width} height={height} />
     <node name="ly" width={width - 48} height={height - 40} y={title === undefined ? 0 : -8}>

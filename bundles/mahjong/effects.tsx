@@ -43,6 +43,17 @@ export const LastDiscard = ({ seat, state, view, x, y, scaleX, scaleY, skewX }: 
   </node>
 );
 
+/** On a tile of a meld: points to who gave it, as the owner of the meld sees them. */
+const GIVERS: Readonly<Record<number, { x?: number; y?: number; angle: number }>> = {
+  1: { x: 26, angle: 90 },
+  2: { y: 39, angle: 180 },
+  3: { x: -26, angle: -90 },
+};
+
+export const Giver = ({ seat }: { seat: number }) => (
+  <Image name="source" picture={last.pointer} scale={1.3} {...GIVERS[seat]} />
+);
+
 // --- dice ---
 
 const DIE = 56;

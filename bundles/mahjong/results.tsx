@@ -45,7 +45,7 @@ const Tiles = ({ row: { melds, cards }, size, ...node }: Part<{ row: MjRow; size
 const Player = ({ row, size }: { row: Row; size: number }) => (
   <Avatar width={size} x={-540} y={12}>
     <Head spHead={ref("head/picture", Sprite)} headUrl={row.player.head} />
-    <Seal text="庄" x={30} y={-18} active={!!row.banker} />
+    <Seal text="庄" x={size * 0.45} y={size * 0.32} active={!!row.banker} />
   </Avatar>
 );
 

@@ -1,3 +1,4 @@
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { showToast } from "#client/framework/dialogs/tell";
 import type { Handlers, HandlersOf } from "#client/online/handlers";
 import { GameSceneController } from "#client/start/game-scene-controller";
@@ -8,6 +9,7 @@ import { ErrNo, NetId } from "#protocol/const";
 import { GameAPI } from "./game-api";
 import { Moves } from "./moves";
 import { OperationName } from "./operation-name";
+import { RoundSummary } from "./results/round-summary";
 import { Seats } from "./seats";
 import { TablePart } from "./table-part";
 
@@ -63,10 +65,12 @@ export class Readiness extends TablePart {
     const first = waits && table.room.cur_ju === 0;
     // Bots make room for friends.
     const friends = [...playerData.values()].filter(({ isrobot }) => !isrobot).length;
+    // A result has its own way on, and the table behind it can be looked at.
+    const reads = !!DialogHelper.find(RoundSummary);
     table
       .part(Moves)
       .offer([
-        ...(waits && !self.ready ? [OperationName.READY] : []),
+        ...(waits && !self.ready && !reads ? [OperationName.READY] : []),
         ...(first && friends < table.playerCount ? [OperationName.INVITE] : []),
       ]);
     const missing = table.playerCount - playerData.size;

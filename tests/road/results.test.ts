@@ -59,6 +59,8 @@ describe("a match among friends", () => {
     expect(road.inspector.texts).toContain("衡阳同花 · 第1局");
     await road.clock.run(1000);
     const first = result();
+    // The result leads on, and nothing covers the table behind it.
+    expect(shown("OperationBtnManager0/ready")).toBe(false);
     await drop();
     expect([result(), scores()]).toEqual([first, [1, -1]]);
 
@@ -137,5 +139,28 @@ describe("a match for gold", () => {
     expect(asked.mock.calls).toEqual([["coin", "ad_give_back_gold"]]);
     expect(road.inspector.texts).not.toContain("金币翻倍");
     asked.mockRestore();
+  });
+
+  it("is no draw for who only looks on while others win and lose", async () => {
+    await sitDown();
+    const table = GameTable.instance!;
+    const { self, playerData } = table.part(Seats);
+    const chairs = [...playerData.values()].map(({ chairID }) => chairID);
+    const winner = chairs.find((chair) => chair !== self.chairID);
+    for (const [gain, verdict] of [
+      [5, "结算"],
+      [0, "平局"],
+    ] as const) {
+      table.resetUI();
+      await road.clock.run(100);
+      const rows = chairs.map((chair) => ({
+        chair,
+        gain: chair === winner ? gain : 0,
+        total: 30_000,
+        card: 2,
+      }));
+      void table.part(Results).showRound({ rows });
+      await road.text(verdict);
+    }
   });
 });

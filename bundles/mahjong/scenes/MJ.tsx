@@ -30,19 +30,27 @@ import { TableTiles } from "#games/mahjong/table/table-tiles";
 import { DeskByView } from "#games/mahjong/table/view";
 import { bodies } from "../bodies";
 import { ChoiceButtons, WaitingTiles, Ways } from "../choices";
-import { Birds, Dice, LastDiscard, SeatMarks } from "../effects";
+import { Birds, Dice, Giver, LastDiscard, SeatMarks } from "../effects";
 import results from "../results";
 
 /** A tile on the table. */
-const Laid = ({ key, code, seat, state, view, face, x, y, scaleX, scaleY, skewX, zIndex }: LaidTile) => (
-  <Image name={key} picture={bodies[view][`${state}.${seat}`]!} {...{ x, y, scaleX, scaleY, skewX, zIndex }}>
-    {face && (
-      <node {...face}>
-        <Image picture={mahjongTiles[code]!} {...FACE} />
-      </node>
-    )}
-  </Image>
-);
+const Laid = ({ key, code, seat, state, view, face, giver, ...place }: LaidTile) => {
+  const { x, y, scaleX, scaleY, skewX, zIndex } = place;
+  return (
+    <Image
+      name={key}
+      picture={bodies[view][`${state}.${seat}`]!}
+      {...{ x, y, scaleX, scaleY, skewX, zIndex }}
+    >
+      {face && (
+        <node {...face}>
+          <Image picture={mahjongTiles[code]!} {...FACE} />
+          {giver > 0 && <Giver seat={giver} />}
+        </node>
+      )}
+    </Image>
+  );
+};
 
 /** A tile in the player's hand. */
 const Held = (code: number) => (

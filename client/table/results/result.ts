@@ -18,7 +18,8 @@ export interface RoundRow {
   won?: boolean;
 }
 
-export type Verdict = "won" | "lost" | "drawn";
+/** "apart": others have won and lost, and the player has nothing to do with it. */
+export type Verdict = "won" | "lost" | "drawn" | "apart";
 
 /** What a gold room offers for watching an advert: the loss back, or the gain once more. */
 export const Offer = { NONE: 0, NO_LOSS: 1, DOUBLING: 2 } as const;

@@ -42,9 +42,9 @@ export class Results extends TablePart {
     await this.pay(view.rows);
     // The player may have come back to another round meanwhile.
     if (table.roomInfo !== roomInfo || !table.isValid) return;
-    if (!table.isReplay()) table.part(Readiness).ended();
     const dialog = DialogHelper.getDialog(RoundSummary)?.show(view);
     if (dialog) dialog.continueGame = () => this.continueGame();
+    if (!table.isReplay()) table.part(Readiness).ended();
   }
 
   /** How friends' match has ended: shown when the player has read the last round's result. A dismissed one has none. */

@@ -24,7 +24,7 @@ export function roundView(table: GameTable, result: RoundResult): RoundView {
   return {
     game: table.getGameName(),
     round: forGold ? "" : `第${table.room.cur_ju}局`,
-    verdict: result.verdict ?? verdictOf(own),
+    verdict: result.verdict ?? verdictOf(own, best !== null),
     forGold,
     isReplay: table.isReplay(),
     rows: rows.map((row) => ({
@@ -38,7 +38,10 @@ export function roundView(table: GameTable, result: RoundResult): RoundView {
   };
 }
 
-const verdictOf = (gain: number): Verdict => (gain > 0 ? "won" : gain < 0 ? "lost" : "drawn");
+function verdictOf(gain: number, hasWinner: boolean): Verdict {
+  if (gain !== 0) return gain > 0 ? "won" : "lost";
+  return hasWinner ? "apart" : "drawn";
+}
 
 /** What is drawn of a match's result, chair by chair. Several may have won most. */
 export function matchView(table: GameTable, result: MatchResult): MatchView {

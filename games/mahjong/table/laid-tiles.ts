@@ -1,4 +1,4 @@
-import { meldTiles } from "../rules/melds";
+import { isChi, meldTiles, type Weave } from "../rules/melds";
 import {
   type FacePlacement,
   HandMahjongState,
@@ -21,6 +21,8 @@ export interface LaidTile extends Placement {
   view: ViewName;
   /** Its face on the body; null while it is hidden. */
   face: FacePlacement | null;
+  /** Who gave this tile of a meld, as its owner sees them: 1 to the right, 2 opposite, 3 to the left, 0 nobody. */
+  giver: number;
   /** the last discard */
   isLast: boolean;
   /** It lies in the player's own row, which is larger on wide screens. */
@@ -36,10 +38,10 @@ const laid = (
   slot: number,
   code: number,
   state: HandMahjongState,
-  isLast = false,
+  { isLast = false, giver = 0 } = {},
 ): LaidTile => ({
   ...placeTile(row, slot, state),
-  ...{ key: `${row.kind}${row.seat}.${row.group ?? 0}.${slot}`, code, seat: row.seat, state, isLast },
+  ...{ key: `${row.kind}${row.seat}.${row.group ?? 0}.${slot}`, code, seat: row.seat, state, isLast, giver },
   view: row.view,
   isOwnRow: row.seat === 0 && row.kind !== "discards",
   face: code === HIDDEN_TILE ? null : placeFace(row.seat, row.view),
@@ -55,6 +57,13 @@ function standing(cards: MjSeat, row: TileRow, state: MjState): LaidTile[] {
   });
 }
 
+/** A run always has its tile from the left. */
+const giverOf = ({ weaveKind, provider_id }: Weave, seat: number, seatOf: (chair: number) => number) =>
+  isChi(weaveKind) || !provider_id ? 0 : (seatOf(provider_id) - seat + 4) % 4;
+
+/** The tile of a meld that tells who gave it: the one in the middle, or the one on top. */
+const tells = (slot: number, { length }: readonly number[]) => slot === (length === 4 ? 3 : 1);
+
 /** Everything that lies on the table but the player's own hand. `seatOf` tells where a chair is seen. */
 export function laidTiles(state: MjState, seatOf: (chair: number) => number, view: ViewName): LaidTile[] {
   const ofTwo = state.seats.length === 2;
@@ -64,11 +73,13 @@ export function laidTiles(state: MjState, seatOf: (chair: number) => number, vie
     return [
       ...standing(cards, { kind: "hand", ...place }, state),
       ...cards.discards.map((code, slot) =>
-        laid({ kind: "discards", ...place }, slot, code, Fallen, slot === last),
+        laid({ kind: "discards", ...place }, slot, code, Fallen, { isLast: slot === last }),
       ),
-      ...cards.melds.flatMap(({ weaveKind, centerCard }, group) =>
-        (meldTiles(weaveKind, centerCard) ?? []).map((code, slot) =>
-          laid({ kind: "meld", ...place, group }, slot, code, code === HIDDEN_TILE ? Covered : Fallen),
+      ...cards.melds.flatMap((meld, group) =>
+        (meldTiles(meld.weaveKind, meld.centerCard) ?? []).map((code, slot, codes) =>
+          laid({ kind: "meld", ...place, group }, slot, code, code === HIDDEN_TILE ? Covered : Fallen, {
+            giver: tells(slot, codes) ? giverOf(meld, place.seat, seatOf) : 0,
+          }),
         ),
       ),
     ];
