@@ -46,9 +46,10 @@ export class Piao {
   /** For who comes back: what can be chosen, and what the others have. */
   seen(viewer: number) {
     const isAsked = this.#chosen[viewer] === null;
-    const told = this.table.seats().flatMap(({ chair }) => {
-      const isChosen = this.#kind > Kind.FIRST_ROUND || typeof this.#chosen[chair - 1] === "number";
-      return isChosen ? { id: chair, xia_pao: this.of(chair - 1) } : [];
+    // A fixed stake is also that of who has yet to come.
+    const told = Array.from({ length: this.table.options.players }, (_, seat) => seat).flatMap((seat) => {
+      const isChosen = this.#kind > Kind.FIRST_ROUND || typeof this.#chosen[seat] === "number";
+      return isChosen ? { id: seat + 1, xia_pao: this.of(seat) } : [];
     });
     return {
       xia_pao_flag: Number(isAsked),

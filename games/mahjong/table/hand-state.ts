@@ -11,10 +11,14 @@ export class HandState {
   /** The player may discard now, all tiles but these. */
   mayPlay = false;
   locked: readonly number[] = [];
+  /** What the finger has played: this one leaves the hand, and not another one like it. */
+  leaving: HeldTile | null = null;
 
   /** Another hand. Tiles that were there before are still the same ones, and a raised one stays up. */
   hold(codes: readonly number[]): void {
-    const before = [...this.tiles];
+    const before = this.tiles.filter((tile) => tile !== this.leaving);
+    if (this.leaving) before.push(this.leaving);
+    this.leaving = null;
     const take = (code: number) => {
       const at = before.findIndex((tile) => tile.code === code);
       return at < 0 ? { code } : before.splice(at, 1)[0]!;

@@ -74,6 +74,13 @@ it("plays what is pulled out, and takes back what is not pulled far enough", () 
   expect(node.need("tile5")).toMatchObject({ x, y });
 });
 
+it("leaves nothing lifted when one of two equal tiles has gone", () => {
+  hand.played.add(() => hand.show({ ...TURN, codes: TURN.codes.slice(1), mayPlay: false }));
+  for (const _ of [1, 2]) touch(0);
+  expect([played, hand.raised]).toEqual([[1], null]);
+  expect(node.need("tile0").y).toBe(node.need("tile5").y);
+});
+
 it("means the tile on which a sliding finger stops, and doesn't play it", () => {
   touch(5, [80, 0], [159, 0]);
   expect([hand.raised, played]).toEqual([7, []]);

@@ -187,8 +187,10 @@ export class OwnHand extends Component {
     const isOut = pulled && this.node.fromWorld(touch.point).y > TOP;
     const hasTapped = touch.lifted && !pulled && touch.travelled < SLIDE;
     const plays = touch.lifted && (isOut ? state.canPlay(held) : hasTapped && state.tap(held));
-    if (plays) this.played.emit(held.code);
-    else {
+    if (plays) {
+      state.leaving = held;
+      this.played.emit(held.code);
+    } else {
       GameSound.playEffect("res/sounds/audio_card_click", BundleInfo.MAHJONG);
       this.chosen.emit();
     }
