@@ -45,7 +45,7 @@ const Tiles = ({ row: { melds, cards }, size, ...node }: Part<{ row: MjRow; size
 const Player = ({ row, size }: { row: Row; size: number }) => (
   <Avatar width={size} x={-540} y={12}>
     <Head spHead={ref("head/picture", Sprite)} headUrl={row.player.head} />
-    <Seal text="庄" x={size * 0.45} y={size * 0.32} active={!!row.banker} />
+    <Seal text="庄" x={size / 2 + 4} y={-6} active={!!row.banker} />
   </Avatar>
 );
 
@@ -120,14 +120,25 @@ const Other = ({ row, height }: { row: Row; height: number }) => (
   </Slip>
 );
 
-const Rows = ({ rows }: RoundView<MjRow>) => {
+const heightsOf = ({ rows }: RoundView<MjRow>) => {
   const [high, low] = HEIGHTS[rows.filter(({ winning }) => winning).length]!;
-  return rows.map((row) =>
-    row.winning ? <Winner row={row} height={high} /> : <Other row={row} height={low} />,
+  return rows.map(({ winning }) => (winning ? high : low));
+};
+
+const Rows = (view: RoundView<MjRow>) => {
+  const heights = heightsOf(view);
+  return view.rows.map((row, i) =>
+    row.winning ? <Winner row={row} height={heights[i]!} /> : <Other row={row} height={heights[i]!} />,
   );
 };
+
+/** Room for all rows, the gaps between them and the edge. */
+const sheet = (view: RoundView<MjRow>) => ({
+  width: 1230,
+  height: heightsOf(view).reduce((sum, height) => sum + height + 9, 52),
+});
 
 export { sheets as samples } from "./samples";
 
 /** How a round ends: everybody's tiles, and what the winner's hand is. */
-export default roundSummary<MjRow>({ rows: Rows, sheet: { width: 1230, height: 500 } });
+export default roundSummary<MjRow>({ rows: Rows, sheet });

@@ -112,10 +112,11 @@ const ends =
   };
 
 const view =
-  (...won: number[]) =>
+  (won: readonly number[], count = 4) =>
   (node: Node) => {
-    const players = seated(4);
-    const rows = roundRows(result(...won), mahjongRules(MahjongSubGame.HZMJ)).map((row, i) => ({
+    const players = seated(count);
+    const told = roundRows(result(...won), mahjongRules(MahjongSubGame.HZMJ)).slice(0, count);
+    const rows = told.map((row, i) => ({
       ...{ ...row, player: players[i]!, own: i === 0, won: row.won === true, bankrupt: false },
     }));
     node.need("", RoundSummary).show({
@@ -125,7 +126,14 @@ const view =
   };
 
 /** The same on the sheet. */
-export const sheets = { won: view(1), two: view(2, 3), three: view(1, 2, 3), drawn: view() };
+export const sheets = {
+  won: view([1]),
+  two: view([2, 3]),
+  three: view([1, 2, 3]),
+  drawn: view([]),
+  ofTwo: view([1], 2),
+  ofThree: view([2], 3),
+};
 
 const nobodyYet = (scene: Node) => {
   const { roomInfo, selfInfo } = table("", 0);

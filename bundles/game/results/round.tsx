@@ -19,14 +19,19 @@ import { Button, type Children, Label, Layout, ref, Sprite } from "#engine";
 
 export type ShownRow<Row extends RoundRow = RoundRow> = RoundView<Row>["rows"][number] & { forGold: boolean };
 
+interface Size {
+  width: number;
+  height: number;
+}
+
 /** What a game has of its own on the sheet. */
 export interface RoundLook<Row extends RoundRow> {
   /** Between the name and the points of a row: the cards that were left, a stamp. */
   cards?: (row: ShownRow<Row>) => Children;
   /** All that lies on the sheet, where a row for each player doesn't do. */
   rows?: (view: RoundView<Row>) => Children;
-  /** The size of that sheet. */
-  sheet?: { width: number; height: number };
+  /** The size of that sheet, which may go by what lies on it. */
+  sheet?: Size | ((view: RoundView<Row>) => Size);
   /** Among friends, players can have the cards shuffled for luck before the next round. */
   shuffles?: true;
 }
@@ -43,7 +48,7 @@ const rowsFor = (players: number) =>
     : { columns: 1, width: 852, height: players > 3 ? 96 : 104 };
 
 /** The sheet that these rows need. A winner's is higher than the others. */
-function sheetFor({ rows }: RoundView): { width: number; height: number } {
+function sheetFor({ rows }: RoundView): Size {
   const { columns, height } = rowsFor(rows.length);
   const lines = Math.ceil(rows.length / columns);
   const winner = rows.some(({ won }) => won) ? 22 : 0;
@@ -124,7 +129,8 @@ const Buttons = ({ view, shuffles = false }: { view: RoundView; shuffles?: boole
 );
 
 const Round = <Row extends RoundRow>({ view, look }: { view: RoundView<Row>; look: RoundLook<Row> }) => {
-  const { width, height } = look.sheet ?? sheetFor(view);
+  const { sheet = sheetFor } = look;
+  const { width, height } = typeof sheet === "function" ? sheet(view) : sheet;
   const room = TOP - (BOTTOM + height);
   return (
     <node>
