@@ -103,8 +103,8 @@ function onFelt(row: TileRow, slot: number, state: number): Placement {
     scaleX: size * shrink,
     scaleY: (size * shrink) / Math.cos(lean),
     skewX: (lean * 180) / Math.PI,
-    // Near tiles are drawn over far ones.
-    zIndex: 1000 * layer + Math.round(500 - away),
+    // Near tiles are drawn over far ones, and in a row each over the one before it.
+    zIndex: 1000 * layer + Math.round(500 - away) + handSlot(row, slot) / 100,
   };
 }
 
