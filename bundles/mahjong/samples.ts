@@ -8,6 +8,7 @@ import { MahjongOperationType as Op } from "#games/mahjong/rules/operations";
 import { melds, tiles } from "#games/mahjong/rules/testing";
 import { HIDDEN_TILE } from "#games/mahjong/rules/tiles";
 import { mahjongRules } from "#games/mahjong/rules/variants";
+import { MjDice } from "#games/mahjong/table/dice";
 import { MahjongTable } from "#games/mahjong/table/mahjong-table";
 import { roundRows } from "#games/mahjong/table/result";
 import { MjRound } from "#games/mahjong/table/round";
@@ -141,6 +142,14 @@ const nobodyYet = (scene: Node) => {
   build({ roomInfo: { ...roomInfo, ...begins }, selfInfo: seatWith(selfInfo.index), othersInfo: [] })(scene);
 };
 
+/** Two kinds of wildcards, which the dice have chosen. */
+const turnedWild = (scene: Node) => {
+  const room = table("w2349 b234 t456 w77 b88", 25);
+  const params = { haozi: 3, freedom_lai_zi: 9, fj: 25 };
+  build({ ...room, roomInfo: { ...room.roomInfo, sub_type: MahjongSubGame.SXKDDMJ, params } })(scene);
+  scene.need("dice", MjDice).roll([3, 4]);
+};
+
 export const samples = {
   waiting: nobodyYet,
   turn: build(
@@ -162,6 +171,7 @@ export const samples = {
   flat: fromAbove(build(table("w234 b22 t456 w77", 12))),
   flatLongest: fromAbove(build(longest(4, 26))),
   flatLongestOfTwo: fromAbove(build(longest(2, 55))),
+  wild: turnedWild,
   won: ends(1),
   two: ends(2, 3),
   drawn: ends(),

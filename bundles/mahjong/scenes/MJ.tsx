@@ -134,7 +134,7 @@ export default (
           )}
         />
       </node>
-      <node name="wild" x={MIDDLE.x - 112} y={MIDDLE.y}>
+      <node name="wild" x={MIDDLE.x - 98} y={MIDDLE.y}>
         <MjShownTiles
           draw={(codes) => (
             <node scale={codes.length > 1 ? 0.5 : 0.7}>
