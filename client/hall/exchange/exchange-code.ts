@@ -31,7 +31,7 @@ export class ExchangeCode extends LobbyDialog<null> {
 
   /** A refused code can be put right. */
   netAdExchangeCode({ msg, award_info }: Gift): void {
-    if (msg) void showToast(msg);
     if (award_info?.length) void popUpQueue.showAward(award_info, "ExchangeCode");
+    else if (msg) void showToast(msg);
   }
 }
