@@ -24,7 +24,7 @@ const without: readonly MainIDGame[] = [
 ];
 
 /** The games that the lobby offers in one kind of room. Of variants with the same name it shows the first. */
-const offered = (room: RoomType, stateOf: (game: Game) => GameState = () => GameState.normal) =>
+const offered = (room: RoomType, stateOf: (game: Game) => GameState) =>
   allGameDef
     .filter(({ mainID, rooms }) => rooms.includes(room) && !without.includes(mainID))
     .filter(({ name }, i, games) => games.findIndex((game) => game.name === name) === i)
@@ -33,13 +33,13 @@ const offered = (room: RoomType, stateOf: (game: Game) => GameState = () => Game
       ...{ sortID: i + 1, state: stateOf(game) },
     }));
 
-/** Rooms can be created for games that have a server side. */
+/** Only games that have a server side can be played. */
 const servedState =
-  (games: readonly ServerGame[]) =>
+  (games: readonly ServerGame[], unserved: GameState) =>
   ({ mainID, sub_type }: Game): GameState =>
     games.some(({ mainType, subTypes }) => mainType === mainID && subTypes.includes(sub_type))
       ? GameState.normal
-      : GameState.lock;
+      : unserved;
 
 /** What has no server side or no dialog yet. Whoever builds the feature takes its line out. */
 const hidden: readonly GameSwitchID[] = [
@@ -67,8 +67,8 @@ export const freeLuck: readonly PrayProp[] = [ePorppray0, ePorppray1, ePorppray2
 
 /** The configuration that every player gets after the login: games, features and a few numbers. */
 export const channelConfig = (games: readonly ServerGame[], takesMoney: boolean) => ({
-  allPrivateCfg: offered(RoomType.srf, servedState(games)),
-  allGoldCfg: offered(RoomType.gold),
+  allPrivateCfg: offered(RoomType.srf, servedState(games, GameState.lock)),
+  allGoldCfg: offered(RoomType.gold, servedState(games, GameState.hide)),
   allBtnCfg: [...hidden, ...(takesMoney ? paying : paid)].map((id) => ({ id, state: GameState.hide })),
   /** seconds */
   game_continue_time: 10,

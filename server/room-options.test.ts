@@ -38,13 +38,15 @@ describe("the options of a new room", () => {
   });
 });
 
-it("only games with a server side are open for rooms", async () => {
+it("only games with a server side are open for rooms and for gold", async () => {
   const { players } = startServer({ games: [game] });
   const [ann] = await players("ann");
-  const { allPrivateCfg } = ann!.last(NetId.S2C_CHANNEL_ROOM_CNF) as { allPrivateCfg: Body[] };
-  const open = allPrivateCfg.filter(({ state }) => state === GameState.normal);
-  expect(open.map(({ mainID }) => mainID)).toEqual([MainIDGame.GT_THL]);
-  expect(allPrivateCfg.length).toBeGreaterThan(20);
+  const { allPrivateCfg, allGoldCfg } = ann!.last(NetId.S2C_CHANNEL_ROOM_CNF) as Record<string, Body[]>;
+  for (const listed of [allPrivateCfg!, allGoldCfg!]) {
+    const open = listed.filter(({ state }) => state === GameState.normal);
+    expect(open.map(({ mainID }) => mainID)).toEqual([MainIDGame.GT_THL]);
+  }
+  expect(allPrivateCfg!.length).toBeGreaterThan(20);
 });
 
 it.each(games)("the room of an untouched dialog can be played", async (served) => {

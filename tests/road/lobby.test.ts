@@ -7,11 +7,12 @@ import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import { director } from "#engine";
 import { AllGameID, ErrNo, HALL_LASTGAMETAF, type MessageId, NetId } from "#protocol/const";
+import { openGames } from "#server/games";
 import { startClient } from "./client";
 
 let road: Awaited<ReturnType<typeof startClient>>;
 beforeEach(async () => {
-  road = await startClient();
+  road = await startClient({ games: openGames });
   await road.server!.players("ann");
 });
 
@@ -29,7 +30,7 @@ describe("the lobby", () => {
   it("shows the player, the games, the news and only buttons that lead somewhere; again after a table", async () => {
     await road.logIn("ann");
     for (let visit = 0; visit < 2; visit++) {
-      for (const text of ["ann", "3万", "三打哈", "更多游戏", "欢迎来到"]) await road.text(text);
+      for (const text of ["ann", "3万", "扑克合集", "更多游戏", "欢迎来到"]) await road.text(text);
       const doors = [
         "Shop",
         "HallSetting",
@@ -57,10 +58,10 @@ describe("the lobby", () => {
     await road.text("底分");
     expect(reads("跑得快十五张")).toBe(true);
     await road.tap("GoldRoomListLayer/top/left/back");
-    ClientRecord.saveRecord(HALL_LASTGAMETAF, AllGameID.THL);
+    ClientRecord.saveRecord(HALL_LASTGAMETAF, AllGameID.PDK_15Z);
     const ask = vi.spyOn(HallAPI, "goldRoomCNF");
     await road.tap("扑克合集");
-    expect(ask).toHaveBeenCalledExactlyOnceWith(33, 1);
+    expect(ask).toHaveBeenCalledExactlyOnceWith(6, 2);
     ask.mockRestore();
   });
 
@@ -103,10 +104,10 @@ describe("the server", () => {
     ["that a table is looked for", ErrNo.OK, true, null],
     ["nothing new to who waits already", ErrNo.IN_LIST_MATCH, false, null],
     ["that there is too little gold", ErrNo.GOLD_NOT_ENOUGH, true, null],
-    ["what is wrong, and offers the last game again", ErrNo.OTHER, true, [-1, 24, 2]],
+    ["what is wrong, and offers the last game again", ErrNo.OTHER, true, [-1, 6, 1]],
   ])("tells a player who wants a match %s", async (_, code, told, asked) => {
     const match = vi.spyOn(HallAPI, "roomMatch").mockReturnValue();
-    ClientRecord.saveRecord(HALL_LASTGAMETAF, AllGameID.SDH);
+    ClientRecord.saveRecord(HALL_LASTGAMETAF, AllGameID.PDK);
     hear(NetId.S2C_ROOM_MATCH, { code, msg: "匹配的消息" });
     await road.clock.run(300);
     expect(reads("匹配的消息")).toBe(told);
