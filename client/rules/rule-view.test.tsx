@@ -61,6 +61,6 @@ describe("the rules of a room", () => {
     for (const name of ["CDPHZRule", "LYZPRule"]) view.show(tableOf(name), new Hand(tableOf(name)).options);
     clock.advance(100);
     expect(list.need("content").children).toHaveLength(1);
-    expect(seen()).toHaveLength(3 + 1 + 1 + 3 + 4);
+    expect(seen()).toHaveLength(3 + 1 + 1 + 1 + 4);
   });
 });

@@ -45,7 +45,7 @@ export default optionTable({
     lateRow,
   ],
   usual: {
-    ...{ count_limit: 2, guan_mode: 0, first_rule: 0, zha_chai: 1, close_mic: 0 },
+    ...{ count_limit: 2, guan_mode: 0, first_rule: 0, zha_chai: 1 },
     ...{ points_beishu: 0, plan_dui: 0, houzi: 42, quick: 0, sub_type: 1 },
   },
   // The request of this family repeats some options beside the others.

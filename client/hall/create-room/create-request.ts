@@ -33,6 +33,5 @@ export const createRequest = (
   ...sentFields(table, options),
 });
 
-/** How the players of the room can talk: 1 not at all, 2 by voice messages, 3 all the time. */
-export const voiceMode = ({ voip_chat, close_mic }: Options): number =>
-  voip_chat === 1 ? 3 : close_mic === 0 ? 2 : 1;
+/** How the server notes that a room's players can't speak with each other. Voice messages are 2, a voice room is 3. */
+export const SILENT = 1;

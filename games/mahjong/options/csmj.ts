@@ -47,5 +47,5 @@ export default optionTable({
     advancedRow,
     noDelayRow,
   ],
-  usual: { close_mic: 0, zha_niao: 1, piao_niao: 0, ding_piao: 0, auto_time: 15 },
+  usual: { zha_niao: 1, piao_niao: 0, ding_piao: 0, auto_time: 15 },
 });

@@ -25,5 +25,5 @@ export default optionTable({
     advancedRow,
     anyDelayRow,
   ],
-  usual: { can_dian_pao: 0, close_mic: 0 },
+  usual: { can_dian_pao: 0 },
 });

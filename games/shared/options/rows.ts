@@ -52,13 +52,5 @@ export const roundsRow = (...rounds: number[]): Row<"total_ju"> =>
 export const playersRow = (...players: number[]): Row<"count_limit"> =>
   radioRow("人数", "count_limit", counted("人", ...players));
 
-/** What every game's dialog has: how the room is dismissed, and how its players talk. */
-export const advancedRow = checkRow(
-  "高级",
-  [
-    ["jiesan_type", "全票解散"],
-    ["voip_chat", "实时语音", { isNew: true }],
-    ["close_mic", "语音功能", { isNew: true, on: 0, off: 1, excludes: "voip_chat" }],
-  ],
-  { untold: true },
-);
+/** What every game's dialog has: how the room is dismissed. */
+export const advancedRow = checkRow("高级", [["jiesan_type", "全票解散"]], { untold: true });
