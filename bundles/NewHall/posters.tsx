@@ -25,7 +25,7 @@ const looks: Readonly<Record<PosterGame, Look>> = {
     pieces: [0x27, 0x32, 0x0d].map(poker),
   },
   [AllGameID.PDK]: {
-    ...{ hue: hues.blue, title: "扑克合集", subtitle: "跑得快·同花·十三张" },
+    ...{ hue: hues.blue, title: "扑克合集", subtitle: "跑得快·十三张" },
     pieces: [0x31, 0x2a, 0x1c].map(poker),
   },
   [AllGameID.BOPI]: {

@@ -1,5 +1,6 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { isDeveloping } from "#client/dev/developing";
+import { Dialog } from "#client/framework/dialogs/dialog";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
@@ -18,7 +19,7 @@ import { ServerQuestions } from "#client/online/server-questions";
 import { LoginInfo } from "#client/session/login-info";
 import { LoadingScene } from "#client/start/loading-scene";
 import { waitingTimes } from "#client/start/waiting-times";
-import { keyboard, type Timer } from "#engine";
+import { director, keyboard, type Timer } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import type { Answer } from "#protocol/bodies/login";
 import { NetId, NoviceGuideType } from "#protocol/const";
@@ -87,9 +88,17 @@ export class Hall extends SceneListener {
   }
 
   onKeyDown(code: string): void {
-    if (code === "Escape") (DialogHelper.front ?? { onBack: () => void LoadingScene.backToLogin() }).onBack();
+    if (code === "Escape") this.#back();
     // The connection drops and is made again.
     if (code === "KeyS" && isDeveloping()) SMessageController.getInstance().socket?.close();
+  }
+
+  #back(): void {
+    const { front } = DialogHelper;
+    if (front) front.onBack();
+    // A second press may still mean a dialog that is on its way out.
+    else if (director.scene!.componentsBelow(Dialog).every(({ passes }) => passes))
+      void LoadingScene.backToLogin();
   }
 
   /** The link that brought the player here names a friend, and may lead to their room: true when it does. */

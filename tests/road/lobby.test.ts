@@ -5,7 +5,7 @@ import { SMessageControllerDelegate } from "#client/messages/s-message-controlle
 import { HallAPI } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
-import { director } from "#engine";
+import { director, keyboard } from "#engine";
 import { AllGameID, ErrNo, HALL_LASTGAMETAF, type MessageId, NetId } from "#protocol/const";
 import { openGames } from "#server/games";
 import { startClient } from "./client";
@@ -72,6 +72,21 @@ describe("the lobby", () => {
     expect(reads("每日签到")).toBe(false);
     await road.tap("GameRecord/content/close");
     await road.text("每日签到");
+  });
+
+  it("is left by the Escape key, but not while a dialog is on its way out", async () => {
+    await road.logIn("ann");
+    await road.tap("GameRecord");
+    await road.text("这一天没有战绩");
+    for (let press = 0; press < 3; press++) keyboard.pressed.emit("Escape");
+    await road.clock.run(1000);
+    expect(director.scene!.name).toBe("NewHall");
+    expect(reads("这一天没有战绩")).toBe(false);
+    await road.tap("Sign/content/close");
+    await road.tap("freeGold/content/close");
+    await road.clock.run(1000);
+    keyboard.pressed.emit("Escape");
+    await road.scene("Loading");
   });
 
   it("says when it has no connection, and takes back what it has said when there is one again", async () => {
