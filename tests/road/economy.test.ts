@@ -5,6 +5,7 @@ import { LoginInfo } from "#client/session/login-info";
 import { PropInfo } from "#client/session/prop-info";
 import { PROP_NTYPE, PropNo } from "#protocol/const";
 import { startClient } from "./client";
+import { purse, skipSignIn, takeGift } from "./gifts";
 
 let road: Awaited<ReturnType<typeof startClient>>;
 beforeEach(async () => {
@@ -12,23 +13,11 @@ beforeEach(async () => {
   await road.server!.players("ann");
 });
 
-const purse = () => [LoginInfo.userData!.gold, LoginInfo.userData!.card];
-/** Whoever doesn't sign in sees where else there is gold. */
-const skipSignIn = async () => {
-  await road.tap("Sign/content/close");
-  await road.tap("freeGold/content/close");
-};
-const sure = async () => {
-  await road.text("恭喜获得");
-  await road.tap("GetAward/content/sure");
-  await road.clock.run(100);
-};
-
 it("a new player signs in, opens the mail, buys gold and a frame, and wears it", async () => {
   await road.logIn("ann");
   await road.text("每日签到");
   await road.tap("Sign/content/sign");
-  await sure();
+  await takeGift(road);
   expect(road.inspector.texts).not.toContain("每日签到");
   expect(purse()).toEqual([32_000, 100]);
   await road.tap("Fuli");
@@ -41,7 +30,7 @@ it("a new player signs in, opens the mail, buys gold and a frame, and wears it",
   await road.tap("mail");
   await road.tap("MailMain/content/list/mails/mail1");
   await road.tap("MailDetail/content/get");
-  await sure();
+  await takeGift(road);
   await road.tap("MailDetail/content/delete");
   await road.text("很抱歉，还没有收到邮件哦！");
   await road.tap("MailMain/content/close");
@@ -51,7 +40,7 @@ it("a new player signs in, opens the mail, buys gold and a frame, and wears it",
   await road.tap("Shop/content/shelf2/cards/10001");
   await road.text("【10钻石】");
   await road.tap("TextDialog/content/ly/left");
-  await sure();
+  await takeGift(road);
   expect(purse()).toEqual([62_000, 150]);
 
   await road.tap("Shop/content/tabs/22");
@@ -59,7 +48,7 @@ it("a new player signs in, opens the mail, buys gold and a frame, and wears it",
   await road.tap("ShopSelProp/content/pay");
   await road.text("翠叶头像框");
   await road.tap("TextDialog/content/ly/left");
-  await sure();
+  await takeGift(road);
   await road.tap("Shop/content/preview/use");
   await road.text("使用中");
   expect(PropInfo.propSkin).toMatchObject({ headk: PropNo.ePropHead1 });
@@ -77,7 +66,7 @@ it("a gift that is asked for twice in a hurry comes once, and without a reproach
 
 it("a player says who they are, and goes another way", async () => {
   await road.logIn("ann");
-  await skipSignIn();
+  await skipSignIn(road);
   await road.tap("userinfo");
   // Whoever has never put anything on uses what is plain.
   await road.text("默认相框");
@@ -100,7 +89,7 @@ it("a player says who they are, and goes another way", async () => {
 
 it("a shop that is opened before its goods have come shows what was asked for, and everything once", async () => {
   await road.logIn("ann");
-  await skipSignIn();
+  await skipSignIn(road);
   LoginInfo.products = null;
   HallAPI.getShopDictKey();
   await jump("Shop/22");
@@ -113,7 +102,7 @@ it("a shop that is opened before its goods have come shows what was asked for, a
 
 it("a purchase whose answer is lost with the connection counts once", async () => {
   await road.logIn("ann");
-  await skipSignIn();
+  await skipSignIn(road);
   await road.tap("Shop");
   await road.tap("Shop/content/shelf2/cards/10002");
   await road.tap("TextDialog/content/ly/left");
@@ -123,7 +112,7 @@ it("a purchase whose answer is lost with the connection counts once", async () =
   expect(purse()).toEqual([30_000, 100]);
   server.close();
   road.restartServer();
-  await sure();
+  await takeGift(road);
   expect(purse()).toEqual([90_000, 40]);
   expect(bought()).toEqual([{ gold: 60_000 }]);
 });
@@ -135,7 +124,7 @@ it("a player without gold is offered relief, a few times a day", async () => {
   await road.logIn("ann");
   await road.text("可领取救济剩余 3 次");
   await road.tap("ReliefFund/content/get");
-  await sure();
+  await takeGift(road);
   expect(purse()).toEqual([3000, 100]);
   expect(road.inspector.texts).not.toContain("领取救济");
 });
@@ -145,7 +134,7 @@ it("a frame that was had for some days, and then for good, is one thing in the p
   database.run`UPDATE accounts SET card = 1000`;
   road.restartServer();
   await road.logIn("ann");
-  await skipSignIn();
+  await skipSignIn(road);
   await road.tap("Shop");
   await road.tap("Shop/content/tabs/22");
   for (const place of [0, 2]) {
@@ -153,7 +142,7 @@ it("a frame that was had for some days, and then for good, is one thing in the p
     await road.tap(`ShopSelProp/content/offers/${10_009 + place}`);
     await road.tap("ShopSelProp/content/pay");
     await road.tap("TextDialog/content/ly/left");
-    await sure();
+    await takeGift(road);
   }
   await road.tap("Shop/content/preview/use");
   await road.tap("Shop/content/close");

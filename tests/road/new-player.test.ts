@@ -3,22 +3,12 @@ import { LoginInfo } from "#client/session/login-info";
 import { PropInfo } from "#client/session/prop-info";
 import { NetId, PropNo } from "#protocol/const";
 import { startClient } from "./client";
+import { purse, skipSignIn, takeGift } from "./gifts";
 
 let road: Awaited<ReturnType<typeof startClient>>;
-const purse = () => [LoginInfo.userData!.gold, LoginInfo.userData!.card];
-const sure = async () => {
-  await road.text("恭喜获得");
-  await road.tap("GetAward/content/sure");
-  await road.clock.run(100);
-};
-/** Whoever doesn't sign in sees where else there is gold. */
-const skipSignIn = async () => {
-  await road.tap("Sign/content/close");
-  await road.tap("freeGold/content/close");
-};
 const arrive = async (name: string) => {
   await road.logIn(name);
-  await skipSignIn();
+  await skipSignIn(road);
 };
 
 describe("a new player", () => {
@@ -30,9 +20,9 @@ describe("a new player", () => {
   it("is shown around, gets a pack once, and a prize for the first gold that is won", async () => {
     await road.logIn("ann");
     await road.tap("NoviceGuide/content/pack/award");
-    await sure();
+    await takeGift(road);
     expect(purse()).toEqual([40_000, 120]);
-    await skipSignIn();
+    await skipSignIn(road);
     await road.tap("top/NoviceTask/badge");
     await road.text("新手场累计赢得1000金币");
     await road.clock.run(100);
@@ -55,7 +45,7 @@ describe("a new player", () => {
     await road.text("领新手奖");
     await road.tap("top/NoviceTask/badge");
     await road.tap("TextDialog/content/ly/left");
-    await sure();
+    await takeGift(road);
     await road.text("我已经是老司机了");
     expect(LoginInfo.userData!.novice).toBe(0);
   });
@@ -84,7 +74,7 @@ describe("the board", () => {
       road.type("ExchangeCode/content/field", "xiang2027 ");
       await road.tap("ExchangeCode/content/sure");
       await road.text(told);
-      if (told === "恭喜获得") await sure();
+      if (told === "恭喜获得") await takeGift(road);
       expect(purse()[0]).toBe(gold);
     }
   });
@@ -122,7 +112,7 @@ it("what a player wears lies on the table and behind the lobby", async () => {
     await road.tap("ShopDressBgShow/content/below/deal/buttons/buy");
     await road.tap("ShopSelProp/content/pay");
     await road.tap("TextDialog/content/ly/left");
-    await sure();
+    await takeGift(road);
     await road.tap("ShopDressBgShow/content/below/deal/buttons/use");
     await road.text("使用中");
     await road.tap("ShopDressBgShow/content/title/back");

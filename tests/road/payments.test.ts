@@ -2,15 +2,10 @@ import { beforeEach, describe, expect, it } from "vitest";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import { startClient } from "./client";
+import { purse, skipSignIn, takeGift } from "./gifts";
 
 let road: Awaited<ReturnType<typeof startClient>>;
 
-const purse = () => [LoginInfo.userData!.gold, LoginInfo.userData!.card];
-const sure = async () => {
-  await road.text("恭喜获得");
-  await road.tap("GetAward/content/sure");
-  await road.clock.run(100);
-};
 const pay = async (price: string) => {
   await road.text("不会真的扣钱");
   expect(road.inspector.texts).toContain(price);
@@ -18,8 +13,7 @@ const pay = async (price: string) => {
 };
 const toLobby = async () => {
   await road.logIn("ann");
-  await road.tap("Sign/content/close");
-  await road.tap("freeGold/content/close");
+  await skipSignIn(road);
 };
 
 describe("where payments are tried", () => {
@@ -36,14 +30,14 @@ describe("where payments are tried", () => {
     const { id } = LoginInfo.products!.find(({ mtype }) => mtype === 5)!;
     await road.tap(`Shop/content/shelf5/cards/${id}`);
     await pay("￥6");
-    await sure();
+    await takeGift(road);
     expect(purse()).toEqual([30_000, 160]);
     await road.tap("Shop/content/close");
 
     await road.tap("firstGiftPack");
     await road.tap("firstGiftPack/content/buy");
     await pay("￥6");
-    await sure();
+    await takeGift(road);
     expect(purse()).toEqual([90_000, 220]);
     await road.tap("firstGiftPack");
     await road.text("已购买");
@@ -52,11 +46,11 @@ describe("where payments are tried", () => {
     await road.tap("monthCard");
     await road.tap("monthCard/content/cards/card2/buy");
     await pay("￥30");
-    await sure();
+    await takeGift(road);
     expect([purse(), LoginInfo.canPinBiMotions]).toEqual([[190_000, 520], true]);
     expect(road.inspector.tree("gifts/monthCard")).toContain("dot");
     await road.tap("monthCard/content/cards/card2/claim");
-    await sure();
+    await takeGift(road);
     expect(purse()).toEqual([200_000, 540]);
     await road.text("今日已领");
     expect(road.inspector.tree("gifts/monthCard")).not.toContain("dot");
@@ -69,7 +63,7 @@ describe("where payments are tried", () => {
     await road.text("【6元】");
     await road.tap("TextDialog/content/ly/left");
     await pay("￥6");
-    await sure();
+    await takeGift(road);
     expect(purse()).toEqual([155_000, 40]);
   });
 
@@ -92,7 +86,7 @@ describe("where payments are tried", () => {
       expect(purse()).toEqual([80_000, 120]);
       await GameSceneController.toHall();
     }
-    await sure();
+    await takeGift(road);
     expect([purse(), bought()]).toEqual([[80_000, 120], [{ gold: 50_000 }]]);
     await GameSceneController.toHall();
     await road.clock.run(1000);
