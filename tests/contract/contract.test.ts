@@ -124,14 +124,18 @@ describe.each(isWhole ? variants : firstVariants)("$name", (variant) => {
     async () => {
       const table = await startTable(variant, 1);
       await table.sitDown(kinds.at(-1)!.kind);
-      const round = async () => {
+      /** A gold room may show its result only after many rounds. */
+      let rounds = 1;
+      const untilResult = async () => {
         await table.play(hasResult);
+        rounds = GameTable.instance!.room.cur_ju;
         await table.play(() => !hasResult());
         if (hasMatchResult()) await table.road.tap("TotalSummary/content/buttons/again");
         // What has closed is on its way out.
         await table.clock.run(300);
       };
-      expect(await growth(round, isWhole ? 200 : 7)).toEqual([]);
+      await untilResult();
+      expect(await growth(untilResult, Math.ceil((isWhole ? 200 : 7) / rounds))).toEqual([]);
     },
     // To count what is left takes long while others work.
     HOUR_MS,
