@@ -1,6 +1,7 @@
-import { beforeEach, describe, expect, it } from "vitest";
+import { beforeEach, describe, expect, it, vi } from "vitest";
 import { Table } from "#bundles/game/table";
 import { Recorder } from "#bundles/poker/recorder";
+import { HallNotice } from "#client/hall/marquee/hall-notice";
 import { startMessages } from "#client/messages/testing";
 import { PropInfo } from "#client/session/prop-info";
 import { seatWith } from "#client/table/fixtures";
@@ -85,13 +86,16 @@ describe("the card recorder", () => {
     expect([isShown(), isShown("strip/content")]).toEqual(shown);
   });
 
-  it("opens as soon as the server has taken one", () => {
+  it("opens as soon as the server has taken one, and takes the place of the news", () => {
+    const covered = vi.spyOn(HallNotice, "cover");
     play(EffectiveMode.eCount);
     messages.server.send(NetId.S2C_USE_CARD_RECORDER, { code: 1 });
     messages.clock.advance(1000);
     expect(isShown("strip/content")).toBe(true);
+    expect(covered).toHaveBeenLastCalledWith(true);
     GameTable.instance!.onOperate(null, "recorder");
     messages.clock.advance(1000);
     expect(isShown("strip/content")).toBe(false);
+    expect(covered).toHaveBeenLastCalledWith(false);
   });
 });

@@ -1,5 +1,6 @@
 import { showMessage, showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
+import { HallNotice } from "#client/hall/marquee/hall-notice";
 import { isOffered } from "#client/hall/offered";
 import type { Handlers, HandlersOf } from "#client/online/handlers";
 import { LoginAPI } from "#client/online/login-api";
@@ -35,10 +36,16 @@ export class RecorderPlace extends Component {
     Tween.stopAll(this.content!);
     this.content!.active = false;
     this.node.active = false;
+    HallNotice.cover(false);
   }
 
-  /** Slides the strip in, or out. */
+  override onDestroy(): void {
+    HallNotice.cover(false);
+  }
+
+  /** Slides the strip in, or out. It lies where news run otherwise. */
   slide(isIn: boolean): void {
+    HallNotice.cover(isIn);
     const strip = this.content!;
     const out = strip.parent!.width;
     if (isIn && !strip.active) strip.x = out;
