@@ -20,6 +20,7 @@ it("is played among friends, arranged with one tap, and goes on after a lost con
   for (const friend of [bob!, cat!]) friend.playAlone();
   LoginAPI.joinRoom(room);
   await road.scene("SSS");
+  await road.text("十三张");
   for (const round of [1, 2]) {
     await road.clock.until(() => isThere("arranger"), "the cards", 60_000);
     SMessageController.getInstance().socket!.close();

@@ -2,7 +2,7 @@ import { HallNotice } from "#client/hall/marquee/hall-notice";
 import type { PartClass } from "#client/online/scene-listener";
 import type { ClothChoices } from "#client/table/backgrounds";
 import { GameTable } from "#client/table/game-table";
-import { RoomType } from "#protocol/const";
+import { gameOf, RoomType } from "#protocol/const";
 import { SSSPile } from "./pile";
 import { SSSRound } from "./round";
 
@@ -30,6 +30,12 @@ export class SSSGameTable extends GameTable {
 
   get piles(): ReadonlyMap<number, SSSPile> {
     return this.perSeat("Pile", SSSPile);
+  }
+
+  /** The name at the table's edge says too little to friends who are invited, or read how a match has ended. */
+  override getGameName(): string {
+    const game = this.isSrf() ? gameOf(this.room.main_type, this.room.sub_type) : null;
+    return game?.name ?? super.getGameName();
   }
 
   /** Arranging takes the whole table: its cloth lies over everybody's seats meanwhile. */
