@@ -18,9 +18,9 @@ import { SSSSums } from "#games/sss/table/sums";
 const PILES = [
   { y: -226, scale: 1.15, side: { bottom: 18 } },
   { x: 364, y: -72, side: { right: 148 } },
-  { x: 364, y: 168, side: { right: 148 } },
+  { x: 364, y: 142, side: { right: 148 } },
   { y: 148, side: {} },
-  { x: -364, y: 168, side: { left: 148 } },
+  { x: -364, y: 142, side: { left: 148 } },
   { x: -364, y: -72, side: { left: 148 } },
 ];
 const SEATS = ["bottom", "lowerRight", "right", "top", "left", "lowerLeft"] as const;
