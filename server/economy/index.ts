@@ -54,7 +54,7 @@ export class Economy {
       ...profileRequests(accounts),
       [NetId.C2S_ENTER_HALL]: (player) => this.#enterHall(player),
       [NetId.C2S_GET_POPUP_STATUS]: (player) =>
-        player.sendJson(NetId.S2C_GET_POPUP_STATUS, { icons: this.#openGifts(player.uid) }),
+        player.sendJson(NetId.S2C_GET_POPUP_STATUS, { icons: this.#openGifts(player) }),
     };
   }
 
@@ -97,13 +97,15 @@ export class Economy {
     });
   };
 
-  /** What the player can still get today, and the gold in it. */
-  #openGifts(uid: number): { key: string; award_num: number }[] {
+  /** What the player can still get today, and the gold in it. Relief has none for who has enough. */
+  #openGifts({ uid, account }: Player): { key: string; award_num: number }[] {
     const { ledger } = this.accounts;
     const { id, enabled } = signInInfo(ledger, uid);
     return [
       ...(enabled ? [{ key: "sign_in", award_num: giftOn(ledger, uid, id).gold ?? 0 }] : []),
-      ...(reliefLeft(ledger, uid) > 0 ? [{ key: "relief", award_num: RELIEF }] : []),
+      ...(reliefLeft(ledger, uid) > 0
+        ? [{ key: "relief", award_num: account.gold < POOR ? RELIEF : 0 }]
+        : []),
     ];
   }
 }

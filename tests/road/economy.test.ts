@@ -22,6 +22,8 @@ it("a new player signs in, opens the mail, buys gold and a frame, and wears it",
   expect(purse()).toEqual([32_000, 100]);
   await road.tap("Fuli");
   await road.text("已完成");
+  // Relief brings nothing to who has enough.
+  expect(road.inspector.texts).not.toContain("+3000");
   await road.tap("Fuli/content/gifts/relief/go");
   await road.tap("ReliefFund/content/get");
   await road.text("金币充足，不能领取救济");
