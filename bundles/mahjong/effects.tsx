@@ -133,6 +133,14 @@ export const Birds = (birds: readonly Bird[]) => (
   </NightBox>
 );
 
+/** What is left for whoever has asked for it. */
+export const LastTile = ([tile]: readonly number[]) => (
+  <NightBox width={190} height={104}>
+    <Text look="light" string="海底牌" x={-34} />
+    <MahjongTile code={tile!} scale={0.7} x={50} />
+  </NightBox>
+);
+
 // --- seats ---
 
 /** On every portrait: what its player has staked, and that their hand waits. */

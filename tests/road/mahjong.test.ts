@@ -3,9 +3,11 @@ import { SMessageController } from "#client/messages/s-message-controller";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
+import { GameTable } from "#client/table/game-table";
 import { director } from "#engine";
 import mahjong from "#games/mahjong/server";
 import { MjDice } from "#games/mahjong/table/dice";
+import { MjRound } from "#games/mahjong/table/round";
 import { MahjongSubGame, MainIDGame, NetId } from "#protocol/const";
 import { startClient } from "./client";
 import { isThere } from "./company";
@@ -79,6 +81,15 @@ it("gives a tile back that the server refuses", async () => {
   const refusal = { netId: NetId.C2S_MJ_OUT_CARD, data: { msg: "这张牌现在不能打" } };
   SMessageControllerDelegate.getInstance().emit(NetId.S2C_ERROR, refusal);
   expect(held()).toBe(14);
+});
+
+it("shows the last tile to everybody before it is drawn", async () => {
+  await playForGold(MahjongSubGame.HZMJ);
+  await road.clock.until(() => isThere(DRAWN), "ann's turn");
+  void GameTable.instance!.part(MjRound).netLastTile({ id: 2, card: [0x11] });
+  expect(road.inspector.texts).toContain("海底牌");
+  await road.clock.run(2000);
+  expect(road.inspector.texts).not.toContain("海底牌");
 });
 
 it("shows the table from above when the player wants that, but doesn't turn it under rolling dice", async () => {

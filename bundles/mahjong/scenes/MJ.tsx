@@ -30,7 +30,7 @@ import { TableTiles } from "#games/mahjong/table/table-tiles";
 import { DeskByView } from "#games/mahjong/table/view";
 import { bodies } from "../bodies";
 import { ChoiceButtons, WaitingTiles, Ways } from "../choices";
-import { Birds, Dice, Giver, LastDiscard, SeatMarks } from "../effects";
+import { Birds, Dice, Giver, LastDiscard, LastTile, SeatMarks } from "../effects";
 import results from "../results";
 
 /** A tile on the table. */
@@ -152,6 +152,9 @@ export default (
       </node>
       <node name="birds" y={-36}>
         <MjBirds draw={Birds} />
+      </node>
+      <node name="lastTile" y={-36}>
+        <MjShownTiles draw={LastTile} />
       </node>
       <Text name="othersThink" look="light" string="等待其他玩家起手胡" y={-30} active={false} />
       <node name="ownRow" y={EDGE}>

@@ -29,6 +29,8 @@ import { waitingFor, waitMarks } from "./waiting";
 /** Seconds in which everybody looks at the open hands, and at the birds. */
 const SHOWDOWN = 1.6;
 const BIRDS = 0.8;
+/** The same for the last tile, before somebody draws it. */
+const LAST_TILE = 2;
 
 /** A round of mahjong as the player sees and plays it. */
 export class MjRound extends RoundPart<MjState, MahjongTable> {
@@ -43,6 +45,7 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     [NetId.S2C_MJ_OPERATE_NOTIFY]: "netChange",
     [NetId.S2C_MJ_OPERATE_RESULT]: "netOperateResult",
     [NetId.S2C_MJ_EXP_OPERATE]: "netOpenedGang",
+    [NetId.S2C_MJ_HAI_DI_CARD]: "netLastTile",
     [NetId.S2C_MJ_WAIT]: "netChange",
     [NetId.S2C_MJ_HU]: "netHu",
     [NetId.S2C_MJ_RESULT]: "netResult",
@@ -103,6 +106,7 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     this.#markSeats();
     this.#tiles.show(laidTiles(state, this.#seatOf, viewOfTable()));
     if (state.phase !== "over") node.need("birds", MjBirds).show(null);
+    node.need("lastTile", MjShownTiles).show(null);
     this.hand.show({
       codes: state.phase === "over" ? [] : handOf(own, state),
       melds: own.melds.length,
@@ -227,6 +231,14 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
       this.#calls.say(seat, word);
     }
     this.#change(NetId.S2C_MJ_OPERATE_RESULT, message);
+  }
+
+  async netLastTile({ card }: BodyOf<typeof NetId.S2C_MJ_HAI_DI_CARD>): Promise<void> {
+    const { table } = this;
+    const { roomInfo } = table;
+    table.node.need("lastTile", MjShownTiles).show(card);
+    await table.wait(LAST_TILE);
+    if (table.isValid && table.roomInfo === roomInfo) this.show();
   }
 
   async netHu(result: MjRoundResult): Promise<void> {
