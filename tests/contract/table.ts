@@ -18,8 +18,8 @@ import type { Variant } from "./variants";
 
 /** How often the player looks whether there is something to do. */
 const LOOK_MS = 200;
-/** Something has to happen within this time. */
-const PATIENCE_MS = 600_000;
+/** Something has to happen within this time. The longest matches by the clock take twenty minutes. */
+const PATIENCE_MS = 1_500_000;
 /** As many as it takes to see what is left of one in the next. */
 const ROUNDS = 2;
 /** So often somebody changes what a new room has. */

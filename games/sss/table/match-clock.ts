@@ -8,16 +8,13 @@ export class MatchClock extends Component {
 
   show({ ends, seconds }: Turn): void {
     this.#ends = ends;
-    this.unschedule(this.#tick);
     this.node.active = seconds > 0;
-    if (seconds === 0) return;
-    this.#tick();
-    this.schedule(this.#tick, 1);
+    this.update();
   }
 
-  #tick = (): void => {
+  override update(): void {
     const left = Math.max(0, Math.ceil((this.#ends - tableTime.elapsed()) / 1000));
     const seconds = String(left % 60).padStart(2, "0");
     this.node.need("", Label).string = left ? `剩余 ${Math.floor(left / 60)}:${seconds}` : "最后一局";
-  };
+  }
 }

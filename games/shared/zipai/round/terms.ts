@@ -31,7 +31,7 @@ export interface RoundTerms {
   readonly punishesOpenCards?: boolean | undefined;
   /** Calls that the room doesn't allow. */
   forbids?: ((call: ZipaiCall, seat: ZipaiSeat, offered: OfferedCard) => boolean) | undefined;
-  /** Groups of these kinds lie face down until the round is over: only their owner sees what they are. */
+  /** Groups of these kinds lie face down: only their owner sees what they are, until the result tells it. */
   hides?: ((typ: CardGroupType) => boolean) | undefined;
   /** Who lets a peng go by may take the next one. */
   readonly forgetsPeng?: boolean | undefined;

@@ -150,10 +150,10 @@ export class Telling implements Witness {
     return { ...this.#cards(seat), tmp_groups, tmp_dels };
   }
 
-  /** Groups as others see them: some lie face down until the end. */
+  /** Groups as others see them: some lie face down. The result names them all. */
   #covered(groups: readonly ZipaiCardGroup[]): readonly ZipaiCardGroup[] {
-    const { isOver, terms } = this.round;
-    if (isOver || !terms.hides) return groups;
+    const { terms } = this.round;
+    if (!terms.hides) return groups;
     return groups.map((group) =>
       terms.hides!(group.typ) ? { ...group, cards: group.cards.map(() => INVALID_CARD) } : group,
     );
