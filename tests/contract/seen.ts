@@ -99,7 +99,9 @@ function lookOf(node: Node, place: Matrix, { x, y, width, height }: Line["box"])
   if (text?.string) {
     // The box of a text follows the text.
     const at = `${Math.round(place.tx)},${Math.round(place.ty)}`;
-    return { text: `"${text.string}"`, at, colour: text.color.toString(16), ...tint };
+    // The minutes of a match run out while the server stands still.
+    const words = node.name === "matchClock" ? "~" : `"${text.string}"`;
+    return { text: words, at, colour: text.color.toString(16), ...tint };
   }
   const sprite = node.getComponent(Sprite);
   if (!sprite?.picture) return null;
