@@ -84,9 +84,10 @@ const hasDrawn = (seat: MjSeat, { thrower }: MjState): boolean => {
   return isWhole(seat) && (thrower !== 0 || !meld || isFour(meld.weaveKind));
 };
 
-/** Everybody may know that this player's hand waits. */
-export const showsWaiting = ({ seats, declared }: MjState, chair: number): boolean =>
-  declared[chair - 1]! || seats[chair - 1]!.melds.some(({ weaveKind }) => isOpened(weaveKind));
+/** Everybody may know that this player's hand waits, until all hands lie open. */
+export const showsWaiting = ({ phase, seats, declared }: MjState, chair: number): boolean =>
+  phase === "playing" &&
+  (declared[chair - 1]! || seats[chair - 1]!.melds.some(({ weaveKind }) => isOpened(weaveKind)));
 
 /** What the players have staked, as the room's record tells it. */
 function stakedFrom(told: unknown, players: number): MjState["staked"] {
