@@ -126,6 +126,13 @@ export const ResultRow = ({
 const line = (x: number, width: number) =>
   ({ x, width, height: 36, align: "left", overflow: "shrink" }) as const;
 
+/** Ends without a winner to cheer: their names, the fan behind them, and what it says. */
+const QUIET_ENDS = [
+  ["lost", "lost", "惜败"],
+  ["drawn", "drawn", "平局"],
+  ["apart", "drawn", "结算"],
+] as const;
+
 /**
  * The sheet with the rows, which lie on "ly", and what rises behind it: one of "won", "lost", "drawn" and "apart" is shown.
  */
@@ -149,30 +156,16 @@ export const ResultSheet = ({
       <Petals y={-height / 2} />
       <ResultFan verdict="won" title="胜利" scale={fan} />
     </node>
-    <ResultFan
-      name="lost"
-      verdict="lost"
-      title="惜败"
-      scale={fan}
-      y={height / 2}
-      active={verdict === "lost"}
-    />
-    <ResultFan
-      name="drawn"
-      verdict="drawn"
-      title="平局"
-      scale={fan}
-      y={height / 2}
-      active={verdict === "drawn"}
-    />
-    <ResultFan
-      name="apart"
-      verdict="drawn"
-      title="结算"
-      scale={fan}
-      y={height / 2}
-      active={verdict === "apart"}
-    />
+    {QUIET_ENDS.map(([name, look, words]) => (
+      <ResultFan
+        name={name}
+        verdict={look}
+        title={words}
+        scale={fan}
+        y={height / 2}
+        active={verdict === name}
+      />
+    ))}
     <Panel corners="plain" width={width} height={height} />
     <node name="ly" width={width - 48} height={height - 40} y={title === undefined ? 0 : -8}>
       <Layout type="column" align="center" spacing={9} />

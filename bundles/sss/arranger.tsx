@@ -154,27 +154,15 @@ const Confirm = ({ view: { state } }: { view: ArrangerView }) => {
   return (
     <>
       <Text look="light" string={hint} x={-92} y={BOTTOM} width={250} height={60} overflow="shrink" />
-      {state.byHand ? (
-        <ActionButton
-          mood="jade"
-          text="中尾互换"
-          width={218}
-          height={70}
-          x={190}
-          y={BOTTOM}
-          onClick="onSwitch"
-        />
-      ) : (
-        <ActionButton
-          mood="jade"
-          text="手动理牌"
-          width={218}
-          height={70}
-          x={190}
-          y={BOTTOM}
-          onClick="onByHand"
-        />
-      )}
+      <ActionButton
+        mood="jade"
+        text={state.byHand ? "中尾互换" : "手动理牌"}
+        width={218}
+        height={70}
+        x={190}
+        y={BOTTOM}
+        onClick={state.byHand ? "onSwitch" : "onByHand"}
+      />
       <ActionButton
         name="confirm"
         text="确定"
