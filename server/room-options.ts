@@ -11,7 +11,7 @@ const MOST_ROUNDS = 100;
 
 /** Options that every game has, since the server itself plays by them. */
 const OWN: ReadonlySet<string> = new Set([
-  ...["total_ju", "count_limit", "jiesan_type", "close_mic", "tuo_guan", "auto_time"],
+  ...["total_ju", "count_limit", "jiesan_type", "tuo_guan", "auto_time"],
 ]);
 
 /** Reads what a player wants to play. What nobody has chosen is as usual; what can't be played is refused by its name. */
