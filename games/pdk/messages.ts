@@ -1,5 +1,43 @@
 import type { SeatRecord } from "#protocol/bodies/rooms";
+import type { Body } from "#protocol/codec";
 import type { NetId } from "#protocol/const";
+
+/** The round in the record of a room that has dealt; `params` also before that. */
+export interface PdkRoomRecord {
+  params: Body;
+  /** while players bet, and while they play */
+  status?: number;
+  /** the banker */
+  host_id?: number;
+  /** whose play is to beat, and which */
+  last_user?: number;
+  last_out_card?: readonly number[];
+  /** who is next, and the seconds that are left */
+  next_index?: number;
+  left_time?: number;
+  /** all that has been played */
+  out_cards?: readonly number[];
+  need_out_3?: number;
+  /** how many cards nobody got */
+  left_num?: number;
+  /** by chair, and the highest */
+  chairs_bet?: readonly number[];
+  bet_max?: number;
+}
+
+/** The same for a seat. */
+export interface PdkSeatRecord {
+  /** the cards, where the player may see them */
+  hand?: readonly number[];
+  left_num?: number;
+  /** the player has one card left */
+  baoting?: boolean;
+  /** what the player has done since somebody last led */
+  last_out_card?: readonly number[] | null;
+}
+
+/** `status` of a room that has dealt: while players bet, and while they play. */
+export const Status = { BETTING: 99, PLAYING: 101 } as const;
 
 /** The cards are dealt. */
 export interface PdkDeal {

@@ -67,12 +67,15 @@ export interface RunningVote {
   time: number;
 }
 
-/** The answer to who creates, joins or rejoins a room. Each game adds what its table needs. */
-export interface RoomReply {
-  roomInfo: RoomRecord & Body;
+/**
+ * The answer to who creates, joins or rejoins a room. Each game adds what its table needs: it declares both records among
+ * its messages, for its server and its table.
+ */
+export interface RoomReply<Room extends object = Body, Seat extends object = Body> {
+  roomInfo: RoomRecord & Room;
   /** the seat of the player who gets the reply */
-  selfInfo: SeatRecord & Body;
-  othersInfo: (SeatRecord & Body)[];
+  selfInfo: SeatRecord & Seat;
+  othersInfo: (SeatRecord & Seat)[];
   /** the level of a gold room */
   cnf?: GoldRoomRecord & Body;
   vote?: RunningVote;

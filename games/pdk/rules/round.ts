@@ -1,26 +1,16 @@
-import { without } from "../../shared/cards";
+import { afterMove, openTricks, type Tricks } from "../../shared/poker/rules/tricks";
 import { type Random, shuffled } from "../../shared/random";
 import { Kind, rankOf, readPlay } from "./plays";
 import { FirstLead, type PdkRoom } from "./room";
 import { beats, canPlay, legalPlay, offersFor, type Turn } from "./turn";
 
-/**
- * A round as it stands. Seats count from 0, in the order of play; lists go by seat. Nothing here changes: every move
- * makes a new one.
- */
-export interface Round {
+/** A round as it stands. */
+export interface Round extends Tricks {
   readonly room: PdkRoom;
-  readonly hands: readonly (readonly number[])[];
   /** Cards that nobody got. */
   readonly rest: readonly number[];
   /** Whoever led the round. */
   readonly banker: number;
-  /** The seat to act, or the winner. */
-  readonly seat: number;
-  readonly isOver: boolean;
-  /** The play to beat, empty when the seat leads, and whose it was; -1 before the first. */
-  readonly standing: readonly number[];
-  readonly owner: number;
   /** The card that the first play must contain. */
   readonly must: number | undefined;
   /** How often each has played. Whoever never did is shut out at the end. */
@@ -53,14 +43,10 @@ export function deal(
   const anybody = firstLead === FirstLead.RANDOM ? Math.floor(random() * players) : 0;
   const leader = banker ?? (holdsThree ? hands.findIndex((hand) => hand.includes(three)) : anybody);
   return {
+    ...openTricks(hands, leader),
     room,
-    hands,
     rest: cards.slice(players * handSize),
     banker: leader,
-    seat: leader,
-    isOver: false,
-    standing: [],
-    owner: -1,
     must: banker === undefined && firstLead === FirstLead.WITH_THREE ? three : undefined,
     plays: hands.map(() => 0),
     bombs: hands.map(() => 0),
@@ -84,7 +70,8 @@ export const turnOf = ({ room, hands, seat, standing, must }: Round): Turn => ({
 export const mayPass = (round: Round): boolean =>
   round.standing.length > 0 && !(round.room.mustBeat && canPlay(turnOf(round)));
 
-const isBomb = (cards: readonly number[], room: PdkRoom) => (readPlay(cards, room)?.kind ?? 0) >= Kind.BOMB;
+export const isBomb = (cards: readonly number[], room: PdkRoom) =>
+  (readPlay(cards, room)?.kind ?? 0) >= Kind.BOMB;
 
 /**
  * 报单: the next player holds one card, and the seat passes on a single that it could beat, or plays a single that is
@@ -109,29 +96,19 @@ function couldStop(round: Round): boolean {
 
 /** The round after the seat has played these cards, or passed with none; nothing when it may not. */
 export function play(round: Round, cards: readonly number[]): Round | undefined {
-  const { room, hands, seat, standing, owner } = round;
+  const { room, seat } = round;
   const passes = cards.length === 0;
   if (round.isOver || (passes ? !mayPass(round) : !legalPlay(cards, turnOf(round)))) return undefined;
 
-  const next = (seat + 1) % room.players;
-  const moved = { ...round, seat: next, isCareless: holdsBack(round, cards) && couldStop(round) };
   const count = (list: readonly number[], one: number) => list.map((n, i) => (i === one ? n + 1 : n));
-  if (passes) {
-    if (next !== owner) return moved;
-    // Nobody has beaten it: its owner leads.
-    const bombs = isBomb(standing, room) ? count(round.bombs, owner) : round.bombs;
-    return { ...moved, standing: [], bombs };
-  }
-  const hand = without(hands[seat]!, cards)!;
-  const played = {
-    ...moved,
-    hands: hands.map((other, i) => (i === seat ? hand : other)),
-    standing: cards,
-    owner: seat,
-    must: undefined,
-    plays: count(round.plays, seat),
+  const after = afterMove(round, cards, { isOver: ({ length }) => length > 0 });
+  const { won, isOver } = after;
+  return {
+    ...round,
+    ...after,
+    ...(!passes && { must: undefined, plays: count(round.plays, seat) }),
+    bombs: won && isBomb(won.best, room) ? count(round.bombs, won.winner) : round.bombs,
+    // Whoever goes out was let go by the one before.
+    isCareless: isOver ? round.isCareless : holdsBack(round, cards) && couldStop(round),
   };
-  if (hand.length > 0) return played;
-  const bombs = isBomb(cards, room) ? count(round.bombs, seat) : round.bombs;
-  return { ...played, seat, isOver: true, bombs, isCareless: round.isCareless };
 }

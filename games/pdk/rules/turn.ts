@@ -1,17 +1,10 @@
 import { without } from "../../shared/cards";
 import { isRun, sortByRank } from "../../shared/poker/cards";
+import type { PlayRules, Turn as RulesTurn } from "../../shared/poker/rules/turn";
 import { bombsOf, byUse, Kind, type Play, patternsOf, rankOf, readLastPlay, readPlay } from "./plays";
 import type { PdkRules } from "./room";
 
-/** What a player to act has before them. */
-export interface Turn {
-  hand: readonly number[];
-  /** The play to beat; empty for a player who leads. */
-  standing: readonly number[];
-  rules: PdkRules;
-  /** A card that the play must contain: the spade three that opens a round where the room asks for it. */
-  must?: number | undefined;
-}
+export type Turn = RulesTurn<PdkRules>;
 
 const isBomb = (play: Play) => play.kind >= Kind.BOMB;
 
@@ -86,6 +79,14 @@ export function offersFor({ hand, standing, rules, must }: Turn): Play[] {
     (play) => (play === whole || play.cards.length < hand.length) && (!must || play.cards.includes(must)),
   );
 }
+
+/** What the shared table and server need to know of the game's plays. */
+export const pdkRules: PlayRules<PdkRules, Play> = {
+  order: (cards) => sortByRank(cards, rankOf),
+  readPlay: readLastPlay,
+  judge,
+  offersFor,
+};
 
 /**
  * What a finger that has slid across the hand means: the largest play within the picked cards. Empty where they are to
