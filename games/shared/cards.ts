@@ -17,3 +17,7 @@ export function without(hand: readonly number[], taken: readonly number[]): numb
   }
   return rest;
 }
+
+/** The same cards, in whatever order. */
+export const areSame = (cards: readonly number[], others: readonly number[]): boolean =>
+  cards.length === others.length && without(cards, others) !== undefined;

@@ -86,6 +86,7 @@ export const pdkRules: PlayRules<PdkRules, Play> = {
   readPlay: readLastPlay,
   judge,
   offersFor,
+  playWithin,
 };
 
 /**

@@ -1,41 +1,24 @@
-import { BundleInfo } from "#client/config/bundle-info";
 import { GameSwitchConfig } from "#client/config/game-switch-config";
-import { showToast } from "#client/framework/dialogs/tell";
-import { GameSound } from "#client/framework/game-sound";
 import type { Handlers, HandlersOf } from "#client/online/handlers";
-import { Clocks, nobodysTurn } from "#client/table/clocks";
 import { Readiness } from "#client/table/readiness";
 import { Results } from "#client/table/results/results";
-import { RoundPart } from "#client/table/round-part";
 import { Seats } from "#client/table/seats";
-import { sortByRank } from "#games/shared/poker/cards";
-import { CardRecorder } from "#games/shared/poker/table/card-recorder";
+import { SheddingRound } from "#games/shared/poker/table/shedding-round";
 import type { BodyOf } from "#protocol/bodies";
-import type { RoomReply, SeatRecord } from "#protocol/bodies/rooms";
+import type { SeatRecord } from "#protocol/bodies/rooms";
 import { GameSwitchID, NetId } from "#protocol/const";
 import { Bets, type PdkBet, type PdkDeal, type PdkPlay, type PdkResult } from "../messages";
-import { rankOf, readLastPlay } from "../rules/plays";
 import { OwnMoves } from "./own-moves";
 import type { PDKGameTable } from "./pdk-game-table";
 import { matchRowOf, rowsOf, verdictFor } from "./result";
-import {
-  afterBet,
-  afterDeal,
-  afterPlay,
-  afterResult,
-  cleared,
-  handOf,
-  isBeaten,
-  isRunning,
-  type PdkState,
-  readRoom,
-} from "./state";
+import type { PdkSeatLook } from "./seat-view";
+import { afterBet, afterMove, clear, dealt, type PdkState, readRoom, settled } from "./state";
 
 /** Seconds for the first lead, which everybody can see coming. */
 const FIRST_SECONDS = 15;
 
 /** A round of Paodekuai as the player sees and plays it. */
-export class PdkRound extends RoundPart<PdkState, PDKGameTable> {
+export class PdkRound extends SheddingRound<PdkState, PDKGameTable> {
   static override readonly handlers: Handlers = {
     [NetId.S2C_PDK_TABLE_USER_INFO]: "netPDKTableUserInfo",
     [NetId.S2C_PDK_GAME_START]: "netGameStart",
@@ -45,52 +28,37 @@ export class PdkRound extends RoundPart<PdkState, PDKGameTable> {
     [NetId.S2C_PDK_RESULT]: "netResult",
   } satisfies HandlersOf<PdkRound>;
 
-  override resetUI(): void {
-    // Before the first room there is nothing to clear.
-    if (this.state) void this.change(cleared(this.state));
-  }
+  protected override readonly moves = OwnMoves;
+  protected override readonly read = readRoom;
+  protected override readonly clear = clear;
 
-  override build(room: RoomReply): void {
-    super.build(room);
-    this.table.part(OwnMoves).help();
-  }
-
-  protected override read(room: RoomReply): PdkState {
-    return readRoom(room);
-  }
-
-  protected override show(): void {
-    const { state, table } = this;
-    const seats = table.part(Seats);
-    const isOver = state.phase === "over";
-    for (const [i, { hand, left, last, bet, isShutOut }] of state.seats.entries()) {
-      const seat = seats.getRelativeSelfPosition(i + 1);
-      table.seatViews.get(seat)?.show({
-        last: last && (readLastPlay(last, state.room)?.cards ?? sortByRank(last, rankOf)),
-        left: seat === 0 || isOver || !this.#countsShown ? null : left,
-        isLast: seat !== 0 && left === 1 && !isOver,
-        bet: state.phase === "betting" ? bet : 0,
-        isShutOut,
-      });
-      seats.change(i + 1, { zhuang: i + 1 === state.banker });
-      table.showHand(seat, hand);
-    }
-    table.stakes.show(state.times, state.phase === "betting");
-    table.showRest(state.rest);
-    const beaten = isBeaten(state) && !table.isReplay();
-    table.showBeaten(beaten);
-    // The server passes for who has no choice: there is nothing to wait for.
-    table.part(Clocks).show(beaten && state.room.mustBeat ? { ...state.turn, seconds: 0 } : state.turn);
-    table.part(OwnMoves).offer(state);
-    const recorder = table.part(CardRecorder);
-    if (isRunning(state) && !GameSwitchConfig.isGameSwitchByID(GameSwitchID.ePDKJPQ))
-      recorder.count(state.room.deck, [...state.played, ...handOf(state)]);
-    else recorder.resetUI();
+  protected override deckOf({ room }: PdkState) {
+    return GameSwitchConfig.isGameSwitchByID(GameSwitchID.ePDKJPQ) ? null : room.deck;
   }
 
   /** In a friends' room the players agree on whether they see how many cards the others hold. */
-  get #countsShown(): boolean {
+  protected override get countsShown(): boolean {
     return this.table.isGold() || Number(this.table.params.left_show) === 1;
+  }
+
+  protected override lookOf(index: number, seat: number): PdkSeatLook {
+    const { bet, isShutOut } = this.state.seats[index]!;
+    return {
+      ...super.lookOf(index, seat),
+      ...{ bet: this.state.phase === "betting" ? bet : 0, isShutOut },
+    };
+  }
+
+  /** The server passes for who has no choice: there is nothing to wait for. */
+  protected override turnShown({ turn, room }: PdkState, isBeaten: boolean) {
+    return isBeaten && room.mustBeat ? { ...turn, seconds: 0 } : turn;
+  }
+
+  protected override show(): void {
+    super.show();
+    const { state, table } = this;
+    table.stakes.show(state.times, state.phase === "betting");
+    table.showRest(state.rest);
   }
 
   // --- messages ---
@@ -100,43 +68,21 @@ export class PdkRound extends RoundPart<PdkState, PDKGameTable> {
   }
 
   netGameStart(deal: PdkDeal): Promise<void> {
-    return this.#deal(afterDeal(this.state, deal, FIRST_SECONDS));
-  }
-
-  async #deal(state: PdkState): Promise<void> {
-    const { table } = this;
-    table.beginRound();
-    // The last round's cards are gone before the new ones come; whose turn it is can be seen when everybody has theirs.
-    await this.change({ ...state, turn: nobodysTurn });
-    GameSound.playEffect("res/sounds/dealcard", BundleInfo.POKER);
-    await this.change(state, () => table.hand.sendCard(handOf(state)));
-    table.part(OwnMoves).help();
+    return this.deal(dealt(this.state, deal, FIRST_SECONDS));
   }
 
   async startBet(message: PdkBet): Promise<void> {
     const state = afterBet(this.state, message, FIRST_SECONDS);
-    if (message.index === Bets.BEGIN) await this.#deal(state);
+    if (message.index === Bets.BEGIN) await this.deal(state);
     else await this.change(state);
     const { index, bet = 1 } = message;
     if (index > 0) this.table.calls.bet(this.table.part(Seats).getRelativeSelfPosition(index), bet);
   }
 
-  async netOutCard(message: PdkPlay): Promise<void> {
-    const { table } = this;
-    if (message.errcode !== undefined) {
-      if (message.index === this.state.own) table.hand.outCard([]);
-      if (message.str) void showToast(message.str);
-      this.show();
-      return;
-    }
-    const { index, out_card_data: cards = [] } = message;
-    const seat = table.part(Seats).getRelativeSelfPosition(index);
-    const isSeen = index === this.state.own && table.hand.outCard(cards);
-    const play = readLastPlay(cards, this.state.room);
-    if (!isSeen) table.showPlay(seat, play ?? null);
-    await this.change(afterPlay(this.state, message));
-    if (play && message.baoting) table.calls.warn(seat);
-    table.part(OwnMoves).help();
+  netOutCard(message: PdkPlay): void | Promise<void> {
+    const { index, errcode, str, out_card_data: cards = [] } = message;
+    if (errcode !== undefined) return this.refused(index, str);
+    return this.played(index, cards, afterMove(this.state, message));
   }
 
   netPdk_bomb_score({ chiars_score }: BodyOf<typeof NetId.S2C_PDK_BOMB_SCORE>): void {
@@ -152,7 +98,7 @@ export class PdkRound extends RoundPart<PdkState, PDKGameTable> {
     if (players.length) {
       // Whoever comes back to a result has seen how it came about.
       const isNews = this.state.phase === "playing";
-      await this.change(afterResult(this.state, players));
+      await this.change(settled(this.state, players));
       if (isNews && !(await this.#reveal(players, rest_cards))) return;
       const verdict = verdictFor(this.state.own, players);
       await part.showRound({

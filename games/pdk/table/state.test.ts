@@ -1,7 +1,9 @@
 import { expect, it } from "vitest";
 import { nobodysTurn } from "#client/table/clocks";
+import { isBeaten } from "#games/shared/poker/table/shedding-state";
 import { cardsOf, plainRules } from "../rules/fixtures";
-import { afterPlay, isBeaten, movesOf, type PdkState } from "./state";
+import { pdkRules } from "../rules/turn";
+import { afterMove, movesOf, type PdkState } from "./state";
 
 const [four, five, six] = cardsOf("456") as [number, number, number];
 
@@ -13,8 +15,10 @@ const begun: PdkState = {
   ...{ banker: 1, standing: [], owner: 0, next: 1, turn: nobodysTurn, must: undefined },
   ...{ played: [], rest: 0, times: 0, isHigh: false },
 };
-const play = (state: PdkState, index: number, ...out_card_data: number[]) =>
-  afterPlay(state, { index, cur_user: (index % 3) + 1, out_card_data, left_time: 15 });
+const play = (state: PdkState, index: number, ...out_card_data: number[]) => ({
+  ...state,
+  ...afterMove(state, { index, cur_user: (index % 3) + 1, out_card_data, left_time: 15 }),
+});
 const lasts = ({ seats }: PdkState) => seats.map(({ last }) => last);
 
 it("leaves the passes on the table until whoever has won the trick leads", () => {
@@ -26,10 +30,10 @@ it("leaves the passes on the table until whoever has won the trick leads", () =>
 
 it("offers what the player can press, and knows when nothing beats the standing play", () => {
   const answered = play(play(play(begun, 1, four), 2, five), 3);
-  expect([movesOf(answered), isBeaten(answered)]).toEqual([["buyao", "tishi", "chupai"], false]);
+  expect([movesOf(answered), isBeaten(answered, pdkRules)]).toEqual([["buyao", "tishi", "chupai"], false]);
   const [two] = cardsOf("2");
   const beaten = play(play(play(begun, 1, four), 2, two!), 3);
-  expect([movesOf(beaten), isBeaten(beaten)]).toEqual([["buyao"], true]);
+  expect([movesOf(beaten), isBeaten(beaten, pdkRules)]).toEqual([["buyao"], true]);
 
   const betting: PdkState = { ...begun, phase: "betting", turn: { ...nobodysTurn, chairs: [1] } };
   expect(movesOf(betting)).toEqual(["bujiabei", "jiabei"]);

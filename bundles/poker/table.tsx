@@ -1,0 +1,144 @@
+/** The scene of a game in which players get rid of their cards: what each seat does, the player's hand and the buttons. */
+import { OwnClock, operation, type Place, Table } from "#bundles/game/table";
+import { type Part, Text } from "#bundles/kit/basics";
+import { ActionButton } from "#bundles/kit/buttons";
+import { Glow } from "#bundles/kit/festive";
+import { Tag } from "#bundles/kit/marks";
+import { Call } from "#bundles/kit/moves";
+import { Dial } from "#bundles/kit/players";
+import { pinned, XWidget } from "#client/framework/x-widget";
+import { TimeClock } from "#client/table/time-clock";
+import { type Children, ClipPlayer, generalClips, Label, type Node, ref } from "#engine";
+import type { CardOrder } from "#games/shared/poker/table/hand-state";
+import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
+import { type SeatLook, SheddingSeatView } from "#games/shared/poker/table/shedding-seat-view";
+import { Recorder } from "./recorder";
+import { OwnHand, PlayedCards, ShownHand } from "./rows";
+
+/** Where a seat's cards lie, and where a replay shows its hand. */
+const SIDES = {
+  own: { played: { y: 20 } },
+  right: {
+    played: { anchorX: 1, y: 134, side: { right: 180 } },
+    hand: { anchorX: 1, y: 30, side: { right: 160 } },
+  },
+  left: {
+    played: { anchorX: 0, y: 134, side: { left: 180 } },
+    hand: { anchorX: 0, y: 30, side: { left: 160 } },
+  },
+} satisfies Partial<Record<Place, unknown>>;
+
+/** The parts that every seat's view shows. A game with a view of its own spreads them into it. */
+export const seatParts = (seat: number) => ({
+  cards: ref(`OutCardManager${seat}`, PokerOutCardManager),
+  pass: ref("pass"),
+  left: ref("left/text", Label),
+  jingbao: ref("jingbao"),
+  glow: ref("glow"),
+});
+
+interface SideProps {
+  seat: number;
+  side?: Parameters<typeof pinned>[0];
+  /** the component that shows the seat; the plain one if not given */
+  view?: Children;
+}
+
+/** What a seat has done: its cards begin or end at this place, or have their middle there. */
+const Side = ({ seat, anchorX = 0.5, side, view, children, ...node }: Part<SideProps>) => {
+  const inwards = 1 - 2 * anchorX;
+  return (
+    <node name={`Side${seat}`} width={2} height={2} {...node}>
+      {side && <XWidget config={pinned(side)} />}
+      <Glow name="glow" width={300} height={190} active={false} />
+      {view ?? <SheddingSeatView {...seatParts(seat)} />}
+      <PlayedCards seat={seat} anchorX={anchorX} />
+      <Call name="pass" text="不要" x={inwards * 70} active={false} />
+      {seat > 0 && (
+        <Dial name={`TimeClock${seat}`} width={62} x={inwards * 36}>
+          <TimeClock pos={seat} />
+        </Dial>
+      )}
+      <Tag name="left" mood="night" x={inwards * 40} y={82} active={false} />
+      <Tag name="jingbao" text="报单" x={inwards * 40} y={82} active={false}>
+        <ClipPlayer clips={{ warn: generalClips.pulse }} autoPlay="warn" />
+      </Tag>
+      {children}
+    </node>
+  );
+};
+
+/**
+ * The frame of such a table. `marks` is what the game shows beside a seat's cards, with `inwards` the way to the middle;
+ * `view` is its own component for them. `before` and `after` are buttons beside those of a turn, left and right.
+ */
+export const SheddingScene = ({
+  title,
+  seats = ["own", "right", "left"],
+  order,
+  calls,
+  view,
+  marks,
+  before,
+  after,
+  children,
+}: {
+  title: string;
+  seats?: readonly (keyof typeof SIDES)[];
+  order: CardOrder;
+  /** what players say: the game's `SheddingCalls` */
+  calls: Children;
+  view?: (seat: number) => Children;
+  marks?: (inwards: number) => Children;
+  before?: Children;
+  after?: Children;
+  children?: Children;
+}) => (
+  <Table
+    title={title}
+    seats={seats}
+    moves={
+      <>
+        <ActionButton mood="jade" text="不出" width={150} height={62} {...operation("buyao")} />
+        {before}
+        <OwnClock />
+        <ActionButton text="提示" width={150} height={62} {...operation("tishi")} />
+        <ActionButton mood="red" text="出牌" width={150} height={62} {...operation("chupai")} />
+        {after}
+      </>
+    }
+  >
+    {seats.map((place, seat) => {
+      const { played } = SIDES[place];
+      const anchorX = "anchorX" in played ? played.anchorX : 0.5;
+      return (
+        <Side seat={seat} {...played} view={view?.(seat)}>
+          {marks?.(1 - 2 * anchorX)}
+        </Side>
+      );
+    })}
+    {seats.map((place, seat) => {
+      if (place === "own") return null;
+      const { side, ...at } = SIDES[place].hand;
+      return (
+        <ShownHand seat={seat} order={order} {...at}>
+          <XWidget config={pinned(side)} />
+        </ShownHand>
+      );
+    })}
+    <OwnHand order={order} />
+    <Text name="beaten" look="light" string="没有牌大过上家" fontSize={26} y={-140} active={false} />
+    <node name="calls" y={128}>
+      {calls}
+      <Call name="words" great active={false} />
+    </node>
+    <Recorder />
+    {children}
+  </Table>
+);
+
+/** For samples in the gallery: what the seats of a scene show. */
+export const showSeats = (scene: Node, looks: readonly Partial<SeatLook>[]): void => {
+  for (const [seat, look] of looks.entries())
+    scene.need(`Side${seat}`, SheddingSeatView).show({ last: null, left: null, isLast: false, ...look });
+};

@@ -1,0 +1,110 @@
+import { showToast } from "#client/framework/dialogs/tell";
+import { Moves } from "#client/table/moves";
+import { OperationName } from "#client/table/operation-name";
+import { TablePart } from "#client/table/table-part";
+import type { Play } from "../rules/turn";
+import { isOwnTurn, rulesTurnOf, type SheddingState } from "./shedding-state";
+import type { SheddingTable } from "./shedding-table";
+
+/** What the player does: chooses cards, with or without a hint, and plays them or passes. */
+export abstract class SheddingMoves<
+  State extends SheddingState = SheddingState,
+  Table extends SheddingTable = SheddingTable,
+> extends TablePart<Table> {
+  /** The buttons of a turn. A game that has others adds them to its `operations`. */
+  protected readonly plays = {
+    [OperationName.BUYAO]: () => this.#send([]),
+    [OperationName.TISHI]: () => this.tipsCards(),
+    [OperationName.CHUPAI]: () => this.#play(),
+  };
+
+  override readonly operations: Readonly<Record<string, () => void>> = this.plays;
+
+  /** The round as it's seen now. */
+  protected state: State | null = null;
+  /** The hint that comes next. */
+  #hint = 0;
+
+  /** Asks the server to play these cards; none are a pass. */
+  protected abstract send(cards: readonly number[]): void;
+
+  /** The buttons that the player can press now. */
+  protected movesOf(state: State): readonly string[] {
+    if (!state.turn.chairs.includes(state.own)) return [];
+    const { TISHI, CHUPAI, BUYAO } = OperationName;
+    return state.standing.length ? [BUYAO, TISHI, CHUPAI] : [TISHI, CHUPAI];
+  }
+
+  /** Which cards can help to beat the standing play: only they are offered to the finger. Null where any may. */
+  protected useful(_state: State): ((card: number) => boolean) | null {
+    return null;
+  }
+
+  override start(): void {
+    const { hand } = this.table;
+    hand.selected.add(() => this.#tidySelection());
+    hand.pulledOut.add(() => this.#play());
+  }
+
+  offer(state: State): void {
+    this.state = state;
+    // Between the rounds the buttons are for who is ready.
+    if (state.phase === "waiting") return;
+    const { table } = this;
+    const isLive = !table.isReplay();
+    const moves = isLive ? this.movesOf(state) : [];
+    table.part(Moves).offer(moves);
+    table.hand.enabledOutCard = moves.includes(OperationName.CHUPAI);
+    const follows = isLive && isOwnTurn(state) && state.standing.length > 0;
+    const useful = follows ? this.useful(state) : null;
+    table.hand.limitHandCards((card) => !useful || useful(card));
+  }
+
+  /** A turn begins. With one way to go, the cards are chosen already; a pair is answered with the first that fits. */
+  help(): void {
+    this.#hint = 0;
+    if (this.table.isReplay() || !isOwnTurn(this.state!)) return;
+    const { standing } = this.state!;
+    if (standing.length && (this.offers.length === 1 || standing.length === 2)) this.tipsCards();
+  }
+
+  protected get offers(): readonly Play[] {
+    return this.table.rules.offersFor(rulesTurnOf(this.state!));
+  }
+
+  /** Chooses what can be played, one offer after the other. */
+  tipsCards(): void {
+    const { offers } = this;
+    const offer = offers[this.#hint % Math.max(1, offers.length)];
+    if (offer) this.table.hand.setCheckHandCards(offer.cards);
+    this.#hint += 1;
+  }
+
+  #tidySelection(): void {
+    const { hand } = this.table;
+    const state = this.state!;
+    const turn = rulesTurnOf(state);
+    const standing = isOwnTurn(state) ? turn.standing : [];
+    const play = this.table.rules.playWithin?.(hand.getAllCheckHandCard(), { ...turn, standing });
+    if (play?.length) hand.setCheckHandCards(play);
+  }
+
+  /** The chosen cards are played at once; the server only confirms it, or says why not. */
+  #play(): void {
+    const state = this.state!;
+    if (!isOwnTurn(state)) return;
+    const { hand } = this.table;
+    const play = this.table.rules.judge(hand.getAllCheckHandCard(), rulesTurnOf(state));
+    if (typeof play === "string") {
+      void showToast(play);
+      return;
+    }
+    this.#send(hand.preOutCard());
+    this.table.showPlay(0, play);
+  }
+
+  #send(cards: readonly number[]): void {
+    this.table.part(Moves).offer([]);
+    this.send(cards);
+  }
+}

@@ -1,0 +1,56 @@
+import type { PartClass } from "#client/online/scene-listener";
+import { GameTable } from "#client/table/game-table";
+import { areSame } from "../../cards";
+import type { Play, PlayRules } from "../rules/turn";
+import { CardRecorder } from "./card-recorder";
+import { PokerHandCardManager } from "./poker-hand-card-manager";
+import type { SheddingCalls } from "./shedding-calls";
+import { SheddingSeatView } from "./shedding-seat-view";
+
+/**
+ * The table of a game in which players get rid of their cards. The game adds its round (`SheddingRound`) and its moves
+ * (`SheddingMoves`) to the parts.
+ */
+export abstract class SheddingTable extends GameTable {
+  static override readonly parts: readonly PartClass[] = [CardRecorder];
+
+  abstract readonly rules: PlayRules<unknown>;
+
+  /** What players say of the round. */
+  abstract get calls(): SheddingCalls;
+
+  get hands(): ReadonlyMap<number, PokerHandCardManager> {
+    return this.perSeat("HandCardManager", PokerHandCardManager);
+  }
+  /** the player's own */
+  get hand(): PokerHandCardManager {
+    return this.hands.get(0)!;
+  }
+
+  get seatViews(): ReadonlyMap<number, SheddingSeatView> {
+    return this.perSeat("Side", SheddingSeatView);
+  }
+
+  /** What a seat holds. Only replays know the others' cards. */
+  showHand(seat: number, cards: readonly number[]): void {
+    const hand = this.hands.get(seat);
+    // The cards may lie in another order, and be on their way to their places.
+    if (hand && !areSame(cards, hand.data)) hand.data = cards;
+  }
+
+  /** Nothing but a bomb can beat the play: it shines. */
+  protected isGreat(_play: Play): boolean {
+    return false;
+  }
+
+  /** A seat plays, or passes. */
+  showPlay(seat: number, play: Play | null): void {
+    if (play) this.seatViews.get(seat)!.play(play.cards, this.isGreat(play));
+    this.calls.announce(seat, play);
+  }
+
+  /** Tells who has nothing to play that this is so, and not the game that hangs. */
+  showBeaten(isBeaten: boolean): void {
+    this.node.need("beaten").active = isBeaten;
+  }
+}
