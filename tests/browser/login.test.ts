@@ -8,7 +8,8 @@ let browser: Browser;
 let device: BrowserContext;
 
 beforeAll(async () => {
-  [server, browser] = await Promise.all([GameServerProcess.start(), launchBrowser()]);
+  browser = await launchBrowser();
+  server = await GameServerProcess.start();
   device = await browser.newContext({ viewport: { width: 844, height: 390 } });
   device.setDefaultTimeout(60_000);
 }, 60_000);

@@ -15,7 +15,8 @@ let page: Page;
 const errors: string[] = [];
 
 beforeAll(async () => {
-  [served, browser] = await Promise.all([startDevServer(), launchBrowser()]);
+  browser = await launchBrowser();
+  served = await startDevServer();
   page = await browser.newPage({ viewport: LOBBY });
   page.on("pageerror", (error) => errors.push(error.message));
   page.on("console", (message) => message.type() === "error" && errors.push(message.text()));

@@ -9,8 +9,8 @@ const ALLOWED = 1.3;
 
 /** Tells what a frame costs, ours and plain PixiJS's, in one run on one machine. */
 export async function run(): Promise<void> {
-  const { server, address } = await startDevServer();
   const browser = await launchBrowser();
+  const { server, address } = await startDevServer();
   try {
     const page = await browser.newPage({ viewport: { width: 1334, height: 750 } });
     await page.goto(`${address}tools/bench/frame.html`);

@@ -36,8 +36,8 @@ export async function run(args: string[]): Promise<number> {
   const screen = values.screen as ScreenName;
   const folder = join(ROOT, "gallery", screen === "design" ? "" : screen);
 
-  const { server, address } = await startDevServer();
   const browser = await launchBrowser();
+  const { server, address } = await startDevServer();
   const failures: string[] = [];
   const open = async () => {
     const { width, height, scale } = SCREENS[screen];
