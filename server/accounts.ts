@@ -2,6 +2,7 @@ import type { Clock } from "#engine/core/clock";
 import { ErrNo } from "#protocol/const";
 import { HEADS, headAddress } from "#protocol/heads";
 import type { Database } from "./database";
+import { Doorkeeper } from "./doorkeeper";
 import { type Change, Ledger, MOST } from "./economy/ledger";
 import type { GoldRoom } from "./gold";
 import { logError } from "./log";
@@ -89,6 +90,7 @@ export class Accounts {
   #known = new Map<number, Account>();
   readonly ledger: Ledger;
   readonly stakes: Stakes;
+  readonly #doorkeeper: Doorkeeper;
 
   constructor(
     private readonly database: Database,
@@ -98,6 +100,7 @@ export class Accounts {
     database.migrate("accounts", TABLES);
     this.ledger = new Ledger(database, clock);
     this.stakes = new Stakes(database, clock);
+    this.#doorkeeper = new Doorkeeper(database, clock);
   }
 
   find(uid: number): Account | undefined {
@@ -112,11 +115,19 @@ export class Accounts {
     if (!ACCOUNT.test(name)) throw refuse("账号应为2到16个字母、数字或汉字");
     if (!PASSWORD.test(password)) throw refuse("密码应为6到64个字符");
     if (this.#login(name)) throw refuse("账号已存在");
-    const hash = await this.passwords.hash(password, key(name), caller);
+    const forget = this.#doorkeeper.welcome(caller.address);
+    try {
+      this.#add(name, await this.passwords.hash(password, key(name), caller));
+    } catch (error) {
+      forget();
+      throw error;
+    }
+  }
 
+  #add(name: string, hash: string): void {
     this.database.transaction(() => {
       // Somebody else may have been quicker.
-      if (this.#login(name)) throw refuse("账号已存在");
+      if (this.#login(name)) throw new Refusal("账号已存在", ErrNo.REGISTER_ERROR);
       const last = this.database.get<{ uid: number | null }>`SELECT max(uid) AS uid FROM accounts`?.uid;
       const uid = (last ?? FIRST_UID - 1) + 1;
       const [head, sex] = [headAddress(uid % HEADS), 1 + (uid % 2)];
@@ -130,10 +141,15 @@ export class Accounts {
   async logIn(name: string, password: string, caller: Caller): Promise<Account> {
     const login = this.#login(name);
     if (!login) throw new Refusal("账号不存在，请先注册", ErrNo.ACCOUNT);
-    if (!(await this.passwords.fits(password, login.password, key(name), caller)))
+    const { uid, password: hash } = login;
+    const fits = () => this.passwords.fits(password, hash, key(name), caller);
+    if (!(await this.#doorkeeper.admit(uid, caller.address, fits)))
       throw new Refusal("密码错误", ErrNo.PASSWORD);
-    const row = this.database.get<Account>`
-      UPDATE accounts SET lastLogin = ${this.ledger.now} WHERE uid = ${login.uid} RETURNING *`;
+    const row = this.database.transaction(() => {
+      this.#doorkeeper.remember(uid, caller.address);
+      return this.database.get<Account>`
+        UPDATE accounts SET lastLogin = ${this.ledger.now} WHERE uid = ${uid} RETURNING *`;
+    });
     return this.#follow(row!);
   }
 

@@ -14,7 +14,7 @@ import { openDatabase } from "./open-database";
 import { serveGamePages } from "./pages";
 import { scryptPasswords } from "./passwords";
 import { staticFiles } from "./static-files";
-import { answerOffers, listenToSockets } from "./websocket";
+import { answerOffers, listenToSockets, networkOf } from "./websocket";
 
 let folder: string;
 let http: Server;
@@ -81,6 +81,18 @@ describe("the game over a real WebSocket", () => {
     socket.on("open", () => socket.send("hello"));
     await closed;
   });
+});
+
+it.each([
+  ["an address", "10.0.0.1", undefined, "10.0.0.1"],
+  ["one in the other notation", "::ffff:10.0.0.1", undefined, "10.0.0.1"],
+  ["a house with IPv6", "2001:db8:0:7::1", undefined, "2001:db8:0:7::/64"],
+  ["its other devices", "2001:db8::7:a:b:c:d", undefined, "2001:db8:0:7::/64"],
+  ["whom a program here names", "127.0.0.1", "10.6.6.6, 2001:db8::9", "2001:db8:0:0::/64"],
+  ["whom somebody else names", "10.0.0.1", "10.6.6.6", "10.0.0.1"],
+  ["who is named by no address", "::1", "localhost", "0:0:0:0::/64"],
+])("a request belongs to a network: %s", (_, remoteAddress, named, network) => {
+  expect(networkOf({ headers: { "x-forwarded-for": named }, socket: { remoteAddress } })).toBe(network);
 });
 
 describe("a request that offers another protocol", () => {
