@@ -10,6 +10,7 @@ import { SystemClock } from "#engine/core/clock";
 import { type Body, decodeReply, encodeRequest } from "#protocol/codec";
 import { type MessageId, NetId } from "#protocol/const";
 import { GameServer } from "./game-server";
+import { listen as listenAt } from "./listen";
 import { openDatabase } from "./open-database";
 import { serveGamePages } from "./pages";
 import { scryptPasswords } from "./passwords";
@@ -114,6 +115,28 @@ describe("a request that offers another protocol", () => {
       });
     });
     expect(got).toEqual(answer);
+  });
+});
+
+describe("a server", () => {
+  it("listens where it's told to, and says in one line why it can't", async () => {
+    http = createServer((_, response) => response.end("page"));
+    const place = await listenAt(http, { HOST: "127.0.0.1", PORT: "0" });
+    expect(await (await fetch(place)).text()).toBe("page");
+    expect((http.address() as AddressInfo).address).toBe("127.0.0.1");
+    const PORT = new URL(place).port;
+    for (const [env, why] of [
+      [
+        { HOST: "127.0.0.1", PORT },
+        `127.0.0.1, port ${PORT}: another program uses it. Choose another one with PORT`,
+      ],
+      [{ HOST: "127.0.0.1", PORT: "http" }, "127.0.0.1, port http: PORT is a number up to 65535"],
+      [
+        { HOST: "192.0.2.1", PORT: "0" },
+        "192.0.2.1, port 0: this machine has no such address. HOST names one of its own",
+      ],
+    ] as const)
+      await expect(listenAt(createServer(), env)).rejects.toThrow(`The server can't listen on ${why}`);
   });
 });
 
