@@ -19,6 +19,8 @@ const TIMES = {
   hesitating: 900,
   /** before the server answers for a player on auto-play */
   auto: 1000,
+  /** before another press of the auto-play button shows */
+  press: 300,
 };
 /** Seconds that a private room may give for an answer. */
 const LIMITS = { least: 5, most: 300 };
@@ -38,6 +40,8 @@ export class Answers {
   /** Whoever takes too long is put on auto-play. */
   readonly #putsOnAuto: boolean;
   readonly #questions: Questions;
+  /** who has just pressed the auto-play button, and what they have pressed since */
+  #presses = new Map<Sitter, boolean | null>();
 
   constructor(
     private readonly room: Room,
@@ -84,7 +88,22 @@ export class Answers {
     return !!field && field in body && Number(body[field]) !== this.asked(chair)?.number;
   }
 
-  /** The player switches auto-play. */
+  /** The player presses the auto-play button. Of several presses at once the last one counts. */
+  press(seat: Sitter, on: boolean): void {
+    if (this.#presses.has(seat)) {
+      this.#presses.set(seat, on);
+      return;
+    }
+    this.setAuto(seat, on);
+    this.#presses.set(seat, null);
+    this.room.house.clock.after(TIMES.press, () => {
+      const last = this.#presses.get(seat)!;
+      this.#presses.delete(seat);
+      if (last !== null) this.press(seat, last);
+    });
+  }
+
+  /** Switches auto-play. */
   setAuto(seat: Sitter, on: boolean): void {
     if (seat.auto === on || (on && !this.table.playing)) return;
     if (!on && seat.lapses > MOST_LAPSES) {

@@ -10,26 +10,34 @@ const EMOJI_KEY = /^(0[1-9]|1[0-6])$/;
 /** The things with a number up to this one are free to throw. */
 const LAST_FREE_THING = 13;
 
-/** The player says something to everybody at the table. */
+/** The milliseconds between two of a kind, a little less than the client waits: messages don't travel evenly. */
+const PAUSES = { words: 900, thing: 4700, luck: 900 };
+
+/** The player says something to everybody at the table. What comes too soon after the last is dropped without a word. */
 export function chat(room: Room, player: Player, request: Body): void {
   const { chair } = room.of(player);
   const others = room.sitters.map((sitter) => sitter.chair).filter((other) => other !== chair);
-  room.send(encodeReply(NetId.S2C_ROOM_CHAT, { index: chair, ...readChat(request, others) }));
+  const { kind, ...said } = readChat(request, others);
+  const now = room.house.clock.elapsed();
+  if (now - (player.said.get(kind) ?? Number.NEGATIVE_INFINITY) < PAUSES[kind]) return;
+  player.said.set(kind, now);
+  room.send(encodeReply(NetId.S2C_ROOM_CHAT, { index: chair, ...said }));
 }
 
 /** Checks a chat request and gives it back as the others may see it. */
 function readChat(
   { msg_type, msg_value }: Body,
   chairs: readonly number[],
-): { msg_type: number; msg_value: string } {
+): { kind: keyof typeof PAUSES; msg_type: number; msg_value: string } {
   const value = text(msg_value);
-  if (msg_type === ChatType.Words && PHRASE.test(value)) return { msg_type, msg_value: value };
-  if (msg_type === ChatType.Emoji && EMOJI_KEY.test(value)) return { msg_type, msg_value: value };
+  if (msg_type === ChatType.Words && PHRASE.test(value)) return { kind: "words", msg_type, msg_value: value };
+  if (msg_type === ChatType.Emoji && EMOJI_KEY.test(value))
+    return { kind: "words", msg_type, msg_value: value };
   if (msg_type !== ChatType.Prop) throw new Refusal("暂未开放");
   const { to, motion } = record(value);
   const free = freeLuck.some(({ prop_id }) => prop_id === motion)
     ? to === undefined
     : chairs.includes(to as number) && whole(motion) <= LAST_FREE_THING;
   if (!free) throw new Refusal("暂未开放");
-  return { msg_type, msg_value: JSON.stringify({ to, motion }) };
+  return { kind: to ? "thing" : "luck", msg_type, msg_value: JSON.stringify({ to, motion }) };
 }

@@ -1,11 +1,13 @@
 import type { Clock, Timer } from "#engine/core/clock";
 import { type Body, encodeReply } from "#protocol/codec";
 import { NetId } from "#protocol/const";
-import { option } from "./read";
+import { option, Refusal } from "./read";
 import type { Room } from "./room";
 
 /** How long the players have. Whoever has said nothing by then is taken to agree. */
 const SECONDS = 120;
+/** After a refusal the same seat can't ask again for so long. */
+const PAUSE_MS = 60_000;
 /** Bots think about it: the question has to be on the screens before anybody answers. */
 const BOT_MS = 1500;
 
@@ -19,6 +21,8 @@ export class Dismissal {
   #votes = new Map<number, boolean>();
   #end = 0;
   #timers: Timer[] = [];
+  /** until when seats that were refused have to wait */
+  #pauses = new Map<number, number>();
 
   constructor(
     private readonly room: Room,
@@ -40,6 +44,8 @@ export class Dismissal {
   /** The seat asks for the vote, and agrees. */
   ask(chair: number): void {
     if (this.#votes.size) return;
+    const wait = (this.#pauses.get(chair) ?? 0) - this.clock.elapsed();
+    if (wait > 0) throw new Refusal(`牌友刚刚不同意解散，请${Math.ceil(wait / 1000)}秒后再申请`);
     this.room.clock.standStill();
     this.#votes.set(chair, true);
     this.#end = this.clock.elapsed() + SECONDS * 1000;
@@ -76,6 +82,8 @@ export class Dismissal {
     const typ = Number(this.#votes.get(index));
     this.room.send(encodeReply(NetId.S2C_APPLY_JIESAN_AGREE, { index, typ, result }));
     if (result === Result.OPEN) return;
+    const [asker] = this.#votes.keys();
+    this.#pauses.set(asker!, this.clock.elapsed() + PAUSE_MS);
     this.stop();
     if (result === Result.DISMISSED) this.room.dismiss();
     else this.room.clock.goOn();

@@ -90,8 +90,8 @@ export class GameServer {
   #handle(session: Session, { netId, data }: NetMessage): void | Promise<void> {
     const request = data ?? {};
     if (netId === NetId.C2S_HEARTBEAT) return session.send(encodeReply(NetId.S2C_HEARTBEAT));
-    if (netId === NetId.C2S_LOGIN) return this.#logIn(session, request);
-    if (netId === NetId.C2S_REGISTER) return this.#register(session, request);
+    if (netId === NetId.C2S_LOGIN) return this.#logIn(session, credentials(request));
+    if (netId === NetId.C2S_REGISTER) return this.#register(session, credentials(request));
     const { player } = session;
     if (!player) return;
     const run = this.#requests.get(netId);
@@ -164,3 +164,11 @@ export class GameServer {
     player.room?.goOffline(player);
   }
 }
+
+/** What counts in a stranger's message. While passwords are compared it's kept, and nothing else that came with it. */
+const credentials = (request: Body): Body =>
+  Object.fromEntries(
+    ["account", "password", "token", "lon", "lat"]
+      .map((name) => [name, request[name]])
+      .filter(([, value]) => typeof value !== "object"),
+  );

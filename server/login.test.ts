@@ -2,9 +2,9 @@ import { describe, expect, it, vi } from "vitest";
 import { VirtualClock } from "#engine/core/virtual-clock";
 import { encodeRequest } from "#protocol/codec";
 import { type MessageId, NetId } from "#protocol/const";
-import { scryptPasswords } from "./passwords";
+import { type Passwords, scryptPasswords } from "./passwords";
 import { LIMITS } from "./session";
-import { startServer } from "./testing/server";
+import { readable, startServer } from "./testing/server";
 
 describe("the road to the lobby", () => {
   it("registers, logs in and gets every record in its order", async () => {
@@ -126,20 +126,6 @@ describe("passwords", () => {
     expect(judged).toBeLessThan(6);
   });
 
-  it("can be guessed a few times in five minutes, and their owner gets in all the while", async () => {
-    const clock = new VirtualClock();
-    const passwords = scryptPasswords(clock, cheap);
-    const hash = await passwords.hash("secret", "ann", home);
-    const logIn = (password: string, address: string) =>
-      passwords.fits(password, hash, "ann", { address, isOpen: true });
-    const guesses = Array.from({ length: 20 }, () => logIn("guess!", "10.6.6.6").catch(String));
-    expect((await Promise.all(guesses)).filter((fits) => fits === false)).toHaveLength(10);
-    await expect(logIn("secret", "10.6.6.6")).rejects.toThrow("尝试次数过多，请稍后再试");
-    expect(await logIn("secret", home.address)).toBe(true);
-    clock.advance(300_000);
-    expect(await logIn("guess!", "10.6.6.6")).toBe(false);
-  });
-
   it("of clients that are gone take nobody's time", async () => {
     const passwords = scryptPasswords(new VirtualClock(), cheap);
     await expect(passwords.hash("secret", "ann", { ...home, isOpen: false })).rejects.toThrow();
@@ -175,6 +161,20 @@ describe("a bad client", () => {
     }
     expect(busy.heard).toHaveLength(30 * LIMITS.rate);
     for (let i = 0; i <= LIMITS.burst; i++) bad.say(NetId.C2S_HEARTBEAT);
+    await clock.run(10);
+    expect([busy.isCut, bad.isCut]).toEqual([false, true]);
+  });
+
+  it("is cut off when it lets the server keep too much; one that says a lot at once is not", async () => {
+    vi.spyOn(console, "info").mockImplementation(() => {});
+    const passwords: Passwords = { ...readable, hash: () => new Promise(() => {}) };
+    const { clock, guest } = startServer({ passwords });
+    const [busy, bad] = [guest("busy"), guest("bad")];
+    for (const one of [busy, bad]) {
+      one.say(NetId.C2S_REGISTER, { account: one.name, password: "secret" });
+      for (let i = 0; i < 60; i++)
+        one.say(NetId.C2S_FEEDBACK, { text: "x".repeat(one === bad ? 2000 : 500) });
+    }
     await clock.run(10);
     expect([busy.isCut, bad.isCut]).toEqual([false, true]);
   });

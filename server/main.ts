@@ -2,6 +2,7 @@ import { createServer } from "node:http";
 import { fileURLToPath } from "node:url";
 import { SystemClock } from "#engine/core/clock";
 import { NoDatabase } from "./database";
+import { listen } from "./listen";
 import { log, logError } from "./log";
 import { openGameServer } from "./open";
 import { serveGamePages } from "./pages";
@@ -10,7 +11,6 @@ import { answerOffers } from "./websocket";
 
 /** The page is built into the folder beside this program's. */
 const serveFile = staticFiles(fileURLToPath(new URL("../client", import.meta.url)));
-const port = Number(process.env.PORT ?? 8080);
 
 const http = createServer(async (request, response) => {
   try {
@@ -23,8 +23,7 @@ const http = createServer(async (request, response) => {
   }
 });
 answerOffers(http);
-const stop = open();
-http.listen(port, () => log(`http://localhost:${port}`));
+const stop = openGame();
 
 for (const signal of ["SIGINT", "SIGTERM"] as const)
   process.once(signal, () => {
@@ -33,12 +32,24 @@ for (const signal of ["SIGINT", "SIGTERM"] as const)
     process.exit();
   });
 
-function open(): () => void {
+try {
+  log(await listen(http, process.env));
+} catch (error) {
+  stop();
+  giveUp(String((error as Error).message));
+}
+
+function openGame(): () => void {
   try {
     return openGameServer(http, new SystemClock());
   } catch (error) {
     if (!(error instanceof NoDatabase)) throw error;
-    console.error(error.message);
-    process.exit(1);
+    return giveUp(error.message);
   }
+}
+
+/** One line is all that whoever starts it needs. */
+function giveUp(why: string): never {
+  console.error(why);
+  process.exit(1);
 }

@@ -10,11 +10,12 @@ import { SystemClock } from "#engine/core/clock";
 import { type Body, decodeReply, encodeRequest } from "#protocol/codec";
 import { type MessageId, NetId } from "#protocol/const";
 import { GameServer } from "./game-server";
+import { listen as listenAt } from "./listen";
 import { openDatabase } from "./open-database";
 import { serveGamePages } from "./pages";
 import { scryptPasswords } from "./passwords";
 import { staticFiles } from "./static-files";
-import { answerOffers, listenToSockets } from "./websocket";
+import { answerOffers, listenToSockets, networkOf } from "./websocket";
 
 let folder: string;
 let http: Server;
@@ -83,6 +84,18 @@ describe("the game over a real WebSocket", () => {
   });
 });
 
+it.each([
+  ["an address", "10.0.0.1", undefined, "10.0.0.1"],
+  ["one in the other notation", "::ffff:10.0.0.1", undefined, "10.0.0.1"],
+  ["a house with IPv6", "2001:db8:0:7::1", undefined, "2001:db8:0:7::/64"],
+  ["its other devices", "2001:db8::7:a:b:c:d", undefined, "2001:db8:0:7::/64"],
+  ["whom a program here names", "127.0.0.1", "10.6.6.6, 2001:db8::9", "2001:db8:0:0::/64"],
+  ["whom somebody else names", "10.0.0.1", "10.6.6.6", "10.0.0.1"],
+  ["who is named by no address", "::1", "localhost", "0:0:0:0::/64"],
+])("a request belongs to a network: %s", (_, remoteAddress, named, network) => {
+  expect(networkOf({ headers: { "x-forwarded-for": named }, socket: { remoteAddress } })).toBe(network);
+});
+
 describe("a request that offers another protocol", () => {
   it.each([
     ["HTTP/2", "/", "h2c", [200, "page"]],
@@ -102,6 +115,28 @@ describe("a request that offers another protocol", () => {
       });
     });
     expect(got).toEqual(answer);
+  });
+});
+
+describe("a server", () => {
+  it("listens where it's told to, and says in one line why it can't", async () => {
+    http = createServer((_, response) => response.end("page"));
+    const place = await listenAt(http, { HOST: "127.0.0.1", PORT: "0" });
+    expect(await (await fetch(place)).text()).toBe("page");
+    expect((http.address() as AddressInfo).address).toBe("127.0.0.1");
+    const PORT = new URL(place).port;
+    for (const [env, why] of [
+      [
+        { HOST: "127.0.0.1", PORT },
+        `127.0.0.1, port ${PORT}: another program uses it. Choose another one with PORT`,
+      ],
+      [{ HOST: "127.0.0.1", PORT: "http" }, "127.0.0.1, port http: PORT is a number up to 65535"],
+      [
+        { HOST: "192.0.2.1", PORT: "0" },
+        "192.0.2.1, port 0: this machine has no such address. HOST names one of its own",
+      ],
+    ] as const)
+      await expect(listenAt(createServer(), env)).rejects.toThrow(`The server can't listen on ${why}`);
   });
 });
 

@@ -11,6 +11,8 @@ export class Player {
   room: Room | null = null;
   /** The room of a match that has just ended: its result may still be on the screen. */
   finished: Room | null = null;
+  /** when they last said something at a table, by its kind */
+  readonly said = new Map<string, number>();
   /** where the player's device is, if it tells */
   lon = 0;
   lat = 0;

@@ -194,7 +194,7 @@ describe("a private room", () => {
     const say = async (msg_type: number, msg_value: unknown) => {
       for (const one of [owner, ...others]) one.heard = [];
       owner.say(NetId.C2S_ROOM_CHAT, { msg_type, msg_value });
-      await clock.run(10);
+      await clock.run(1000);
       return others[0]!.last(NetId.S2C_ROOM_CHAT) ?? owner.last(NetId.S2C_CHAT_COST)?.code;
     };
     expect(await say(0, "11")).toEqual({ index: 1, msg_type: 0, msg_value: "11" });
@@ -217,6 +217,34 @@ describe("a private room", () => {
       [0, 5],
     ] as const)
       expect(await say(type, value)).toBe("e2");
+  });
+
+  it("relays no more than a phrase a second and a thing every five, and drops the rest without a word", async () => {
+    const { clock, owner, others } = await room();
+    const thing = JSON.stringify({ to: 2, motion: 6 });
+    for (const one of [owner, ...others]) one.heard = [];
+    for (let i = 0; i < 100; i++) {
+      owner.say(
+        NetId.C2S_ROOM_CHAT,
+        i % 2 ? { msg_type: 4, msg_value: thing } : { msg_type: 0, msg_value: "1" },
+      );
+      await clock.run(100);
+    }
+    const heard = others[0]!.heard.map(({ data }) => data!.msg_type);
+    // The first comes at once.
+    expect(heard.filter((type) => type === 0)).toHaveLength(10);
+    expect(heard.filter((type) => type === 4)).toHaveLength(3);
+    expect(owner.last(NetId.S2C_CHAT_COST)).toBeUndefined();
+  });
+
+  it("takes the last of several presses of the auto-play button", async () => {
+    const { clock, owner, others, all } = await room();
+    all(NetId.C2S_READY);
+    await clock.run(10);
+    for (let i = 0; i < 100; i++) owner.say(NetId.C2S_AUTO_OPERATE, { status: (i + 1) % 2 });
+    await clock.run(400);
+    const heard = others[0]!.heard.filter(({ netId }) => netId === NetId.S2C_AUTO_OPERATE);
+    expect(heard.map(({ data }) => data!.status)).toEqual([1, 0]);
   });
 
   it("is dismissed, not stuck, when its game fails", async () => {

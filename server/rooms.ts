@@ -55,7 +55,7 @@ export class Rooms {
         room.dismissal.vote(room.of(player).chair, typ === 1),
       ),
       [NetId.C2S_AUTO_OPERATE]: seated((room, player, { status }) =>
-        room.table.answers.setAuto(room.of(player), status === 1),
+        room.table.answers.press(room.of(player), status === 1),
       ),
       [NetId.C2S_ROOM_CHAT]: (player, request) => {
         try {

@@ -15,6 +15,8 @@ export const LIMITS = {
   burst: 120,
   /** messages a second in the long run */
   rate: 20,
+  /** bytes that wait for an earlier message to be done with */
+  waiting: 64 * 1024,
 };
 
 /** Does what a message asks; what takes longer gives a promise. */
@@ -28,7 +30,9 @@ export class Session implements Caller {
   /** who has logged in here */
   player: Player | null = null;
   #open = true;
-  #waiting: NetMessage[] = [];
+  /** As they came: read, they may take twenty times the room. */
+  #waiting: Frame[] = [];
+  #bytes = 0;
   #busy = false;
   #budget = LIMITS.burst;
   #counted: number;
@@ -67,11 +71,18 @@ export class Session implements Caller {
     try {
       this.#spend();
       if (frame.byteLength > LIMITS.message) throw new ProtocolError("A message is too long");
-      this.#waiting.push(decodeRequest(frame));
-      this.#next();
+      if (!this.#busy) this.#run(frame);
+      else this.#keep(frame);
     } catch (error) {
       this.cut(String(error));
     }
+  }
+
+  #keep(frame: Frame): void {
+    this.#bytes += frame.byteLength;
+    if (this.#bytes > LIMITS.waiting) throw new ProtocolError("Too much waits");
+    // What comes from the network is a piece of something larger, which would be kept with it.
+    this.#waiting.push(new Uint8Array(frame));
   }
 
   /** Every message costs a piece of a budget that time fills up again. */
@@ -83,27 +94,36 @@ export class Session implements Caller {
     if (this.#budget < 0) throw new ProtocolError("Too many messages");
   }
 
-  #next(): void {
-    while (!this.#busy && this.#waiting.length) {
-      const message = this.#waiting.shift()!;
-      try {
-        const longer = this.handle(this, message);
-        if (!longer) continue;
-        this.#busy = true;
-        longer
-          .catch((error) => this.#failed(message, error))
-          .then(() => {
-            this.#busy = false;
-            this.#next();
-          });
-      } catch (error) {
-        this.#failed(message, error);
+  /** Does what a message asks. One that breaks the protocol is an error here. */
+  #run(frame: Frame): void {
+    const message = decodeRequest(frame);
+    const { netId } = message;
+    try {
+      const longer = this.handle(this, message);
+      if (!longer) return;
+      this.#busy = true;
+      longer.catch((error) => this.#failed(netId, error)).then(() => this.#goOn());
+    } catch (error) {
+      this.#failed(netId, error, message.data);
+    }
+  }
+
+  /** What took longer is done. */
+  #goOn(): void {
+    this.#busy = false;
+    try {
+      while (!this.#busy && this.#waiting.length) {
+        const frame = this.#waiting.shift()!;
+        this.#bytes -= frame.byteLength;
+        this.#run(frame);
       }
+    } catch (error) {
+      this.cut(String(error));
     }
   }
 
   /** Tells the player what the server has refused or couldn't do. */
-  #failed({ netId, data }: NetMessage, error: unknown): void {
+  #failed(netId: string, error: unknown, data?: NetMessage["data"]): void {
     const refused = error instanceof Refusal;
     if (!refused) logError(`The request ${netId} has failed`, error, { uid: this.player?.uid }, data);
     const { code, message } = refused ? error : new Refusal("服务器出错了，请稍后再试");

@@ -1,9 +1,10 @@
 import type { Clock } from "#engine/core/clock";
 import { Refusal } from "./read";
+import { Tally } from "./tally";
 
 /** Whoever is at the other end of a connection. */
 export interface Caller {
-  /** where the connection comes from; empty for one inside this process */
+  /** the network that the connection comes from; empty for one inside this process */
   readonly address: string;
   readonly isOpen: boolean;
 }
@@ -14,9 +15,8 @@ interface Turn {
   begin(): void;
 }
 
-/** For how long a turn counts, and how many there may be in that time. */
+/** For how long a turn counts. */
 const MEMORY_MS = 300_000;
-const MOST = 10;
 
 /**
  * Lets costly work on accounts through, a few pieces at a time. Next is whose account and address have had the fewest
@@ -24,12 +24,14 @@ const MOST = 10;
  */
 export class Turns {
   #waiting: Turn[] = [];
-  #recent = new Map<string, number>();
+  readonly #recent: Tally;
 
   constructor(
-    private readonly clock: Clock,
+    clock: Clock,
     private free: number,
-  ) {}
+  ) {
+    this.#recent = new Tally(clock, MEMORY_MS);
+  }
 
   async take<T>(account: string, caller: Caller, run: () => Promise<T>): Promise<T> {
     const names = caller.address ? [account, `@${caller.address}`] : [account];
@@ -38,10 +40,7 @@ export class Turns {
     try {
       // Whoever asked may be gone by now.
       if (!caller.isOpen) throw new Refusal();
-      // The owner of an account that others try, and the neighbours of one who tries many, are let in.
-      if (Math.min(...names.map(this.#had)) >= MOST) throw new Refusal("尝试次数过多，请稍后再试");
-      this.#count(names, 1);
-      this.clock.after(MEMORY_MS, () => this.#count(names, -1));
+      this.#recent.add(...names);
       return await run();
     } finally {
       this.#pass();
@@ -50,20 +49,10 @@ export class Turns {
 
   /** Gives the turn that has ended to whoever is next. */
   #pass(): void {
-    const had = ({ names }: Turn) => names.reduce((sum, name) => sum + this.#had(name), 0);
+    const had = ({ names }: Turn) => names.reduce((sum, name) => sum + this.#recent.of(name), 0);
     this.#waiting.sort((one, other) => had(one) - had(other));
     const next = this.#waiting.shift();
     if (next) next.begin();
     else this.free++;
-  }
-
-  #had = (name: string): number => this.#recent.get(name) ?? 0;
-
-  #count(names: readonly string[], change: number): void {
-    for (const name of names) {
-      const turns = this.#had(name) + change;
-      if (turns) this.#recent.set(name, turns);
-      else this.#recent.delete(name);
-    }
   }
 }

@@ -1,5 +1,5 @@
 import { type IncomingMessage, type Server, ServerResponse } from "node:http";
-import type { Socket } from "node:net";
+import { isIP, isIPv6, type Socket } from "node:net";
 import type { Duplex } from "node:stream";
 import { type WebSocket, WebSocketServer } from "ws";
 import type { Clock } from "#engine/core/clock";
@@ -14,6 +14,32 @@ const MOST_WAITING = 4 * 1024 * 1024;
 
 const isForGame = ({ url }: IncomingMessage): boolean => url?.startsWith(ServerPath.game) ?? false;
 
+/** A program on this machine that hands connections on says whose they are; nobody else is believed. */
+const isHere = (address: string): boolean => /^(::ffff:)?127\.|^::1$/.test(address);
+
+/** The network that a request comes from. Who has an IPv6 address has a whole /64 of them. */
+export function networkOf({
+  headers,
+  socket,
+}: {
+  headers: IncomingMessage["headers"];
+  socket: Pick<Socket, "remoteAddress">;
+}): string {
+  const own = socket.remoteAddress ?? "";
+  const named = String(headers["x-forwarded-for"] ?? "")
+    .split(",")
+    .at(-1)!
+    .trim();
+  const address = (isHere(own) && isIP(named) ? named : own).replace(/^::ffff:(?=\d+\.)/i, "");
+  if (!isIPv6(address)) return address;
+  const [before = [], after = []] = address.split("::").map((part) => part.split(":").filter(Boolean));
+  const groups = [...before, ...Array(Math.max(0, 8 - before.length - after.length)).fill("0"), ...after];
+  return `${groups
+    .slice(0, 4)
+    .map((group) => Number.parseInt(group, 16).toString(16))
+    .join(":")}::/64`;
+}
+
 /** Takes the game connections of an HTTP server and leaves all others alone. Gives back how to stop. */
 export function listenToSockets(
   http: Pick<Server, "on" | "off">,
@@ -24,7 +50,7 @@ export function listenToSockets(
   const upgrade = (request: IncomingMessage, socket: Duplex, head: Buffer) => {
     if (!isForGame(request)) return;
     sockets.handleUpgrade(request, socket, head, (client) =>
-      accept(connect(client, clock), request.socket.remoteAddress ?? ""),
+      accept(connect(client, clock), networkOf(request)),
     );
   };
   http.on("upgrade", upgrade);

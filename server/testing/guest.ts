@@ -19,12 +19,14 @@ export class Guest {
     private readonly clock: VirtualClock,
     readonly name = "",
     private readonly advise: (name: string) => Answer | null = () => null,
+    /** where the guest calls from */
+    address = "",
   ) {
     const [here, there] = connectionPair((run) => void clock.after(0, run));
     this.line = here;
     here.onMessage = (frame) => void this.heard.push(decodeReply(frame));
     here.onClose = () => void (this.isCut = true);
-    server.accept(there);
+    server.accept(there, address);
   }
 
   say(id: MessageId, body: Body = {}): void {

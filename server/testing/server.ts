@@ -27,6 +27,7 @@ export function startServer({
   games = [highCard, sealedCards] as readonly ServerGame[],
   seed = 7,
   paymentKey = "",
+  passwords = readable,
   /** New players are shown around. */
   novices = false,
 } = {}) {
@@ -44,7 +45,7 @@ export function startServer({
     onTop((stacks.shift() ?? []) as Card[], shuffled(deck, random));
   const random = seeded(seed);
   const server = new GameServer({
-    ...{ clock, random, shuffle, database, games: watched, passwords: readable, paymentKey },
+    ...{ clock, random, shuffle, database, games: watched, passwords, paymentKey },
   });
 
   const advise = (name: string): Answer | null => {
@@ -59,7 +60,7 @@ export function startServer({
     if (!table.playing) return seat.ready ? null : [NetId.C2S_READY, { niu: 0 }];
     return table.asked(seat.chair) && table.play.choose(seat.chair);
   };
-  const guest = (name: string) => new Guest(server, clock, name, advise);
+  const guest = (name: string, address?: string) => new Guest(server, clock, name, advise, address);
 
   return {
     clock,

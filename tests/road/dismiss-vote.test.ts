@@ -72,6 +72,21 @@ describe("a vote about the room", () => {
     await road.text("第 2/2 局");
   });
 
+  it("can't be asked for again at once by who was refused", async () => {
+    await company.play();
+    const ask = async () => {
+      await company.choose("Dismiss");
+      await road.clock.run(100);
+    };
+    await ask();
+    for (const one of [company.bob, company.cat]) vote(one, false);
+    await road.tap("Dismiss/content/ly/sure");
+    await ask();
+    await road.text("牌友刚刚不同意解散，请");
+    company.bob.say(NetId.C2S_LEAVE_ROOM);
+    await road.text("申请解散房间");
+  });
+
   it("is there again after a lost connection, and counts silence as agreement", async () => {
     await company.play();
     company.bob.say(NetId.C2S_LEAVE_ROOM);
