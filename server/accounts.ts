@@ -3,9 +3,11 @@ import { ErrNo } from "#protocol/const";
 import { HEADS, headAddress } from "#protocol/heads";
 import type { Database } from "./database";
 import { type Change, Ledger, MOST } from "./economy/ledger";
+import type { GoldRoom } from "./gold";
 import { logError } from "./log";
 import type { Passwords } from "./passwords";
 import { Refusal } from "./read";
+import { Stakes } from "./stakes";
 import type { Caller } from "./turns";
 
 /** What everybody at a table may know of a player, bots included. */
@@ -86,6 +88,7 @@ export class Accounts {
   /** One object for each account that somebody has asked for; it follows the table. */
   #known = new Map<number, Account>();
   readonly ledger: Ledger;
+  readonly stakes: Stakes;
 
   constructor(
     private readonly database: Database,
@@ -94,6 +97,7 @@ export class Accounts {
   ) {
     database.migrate("accounts", TABLES);
     this.ledger = new Ledger(database, clock);
+    this.stakes = new Stakes(database, clock);
   }
 
   find(uid: number): Account | undefined {
@@ -161,6 +165,39 @@ export class Accounts {
     this.database.whenKept(() => this.#follow(row!));
   }
 
+  /**
+   * A round for gold begins. Until `endRound` or `breakOff` its players can't spend their gold, on any server. Gives back
+   * who can't play it: they have too little gold by now, or play elsewhere.
+   */
+  beginRound(uids: readonly number[], { min }: GoldRoom): number[] {
+    return this.database.transaction(() =>
+      uids.filter((uid) => {
+        const row = this.database.get<Account>`SELECT * FROM accounts WHERE uid = ${uid}`!;
+        this.database.whenKept(() => this.#follow(row));
+        return row.gold < min || !this.stakes.take(uid);
+      }),
+    );
+  }
+
+  /**
+   * Keeps what a round has brought its players, all at once: the gold, if they have played for it, and that they have won
+   * or lost. Call it in the transaction that keeps the rest of the round. What can't be kept is an error.
+   */
+  endRound(gains: readonly Gain[], level: GoldRoom | null): void {
+    this.database.transaction(() => {
+      for (const { uid, amount } of gains) {
+        if (level) this.book(uid, { gold: amount }, goldGame(level.lvl));
+        this.#count({ uid, amount }, level?.id ?? null);
+      }
+      if (level) this.breakOff(gains.map(({ uid }) => uid));
+    });
+  }
+
+  /** A round for gold is over without a result. */
+  breakOff(uids: readonly number[]): void {
+    this.stakes.release(uids);
+  }
+
   /** Pays what a table of this level has settled: to all its players or to none. */
   pay(gains: readonly Gain[], lvl: number): void {
     this.#atTable(gains, ({ uid, amount }) => this.book(uid, { gold: amount }, goldGame(lvl)));
@@ -168,13 +205,15 @@ export class Accounts {
 
   /** Counts a round for its players. In a gold game they remember its `level`. */
   countRound(gains: readonly Gain[], level: number | null): void {
-    this.#atTable(gains, ({ uid, amount }) => {
-      const [win, lose] = [Number(amount > 0), Number(amount < 0)];
-      const row = this.database.get<Account>`
-        UPDATE accounts SET win = win + ${win}, lose = lose + ${lose}, level = coalesce(${level}, level)
-        WHERE uid = ${uid} RETURNING *`;
-      this.database.whenKept(() => this.#follow(row!));
-    });
+    this.#atTable(gains, (gain) => this.#count(gain, level));
+  }
+
+  #count({ uid, amount }: Gain, level: number | null): void {
+    const [win, lose] = [Number(amount > 0), Number(amount < 0)];
+    const row = this.database.get<Account>`
+      UPDATE accounts SET win = win + ${win}, lose = lose + ${lose}, level = coalesce(${level}, level)
+      WHERE uid = ${uid} RETURNING *`;
+    this.database.whenKept(() => this.#follow(row!));
   }
 
   /** The game goes on even if this can't be kept. */

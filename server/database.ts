@@ -42,6 +42,11 @@ export class Database {
     this.run`CREATE TABLE IF NOT EXISTS parts (name TEXT PRIMARY KEY, version INTEGER NOT NULL) STRICT`;
   }
 
+  /** Other servers may use it at the same time. */
+  get isShared(): boolean {
+    return this.source.isRemote === true;
+  }
+
   run(text: TemplateStringsArray, ...values: Value[]): void {
     this.#use(text, values, (statement) => statement.run(values));
   }
