@@ -165,6 +165,13 @@ export interface Table {
   /** How long a player has for a usual answer: what the clocks show. */
   readonly seconds: number;
   readonly random: Random;
+  /**
+   * What the game carries on from round to round, such as the banker, a series or the match's totals. Ask for it when the
+   * table is opened, and change it in place: the table keeps it, and after a restart of the server the game gets it back
+   * as it was when the last round ended. It may hold whatever JSON can say. Parts of a game may ask for fields of their
+   * own.
+   */
+  memory<Fields extends object>(initial: Fields): Fields;
   /** The deck in the order in which it is dealt. Use nothing else to shuffle: tests stack the deck here. */
   shuffled<Card>(deck: readonly Card[]): Card[];
   seat(chair: number): Seat;

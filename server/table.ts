@@ -26,6 +26,8 @@ export class LiveTable implements Table {
   readonly answers: Answers;
   /** the chairs that have a card recorder in use */
   readonly recorders = new Set<number>();
+  /** what the game carries on from round to round */
+  readonly #memory = {};
   /** what the running round has brought so far */
   #gains: Points = [];
   #matchBegan: number | null = null;
@@ -67,6 +69,9 @@ export class LiveTable implements Table {
     return this.answers.seconds;
   }
 
+  memory<Fields extends object>(initial: Fields): Fields {
+    return Object.assign(this.#memory, { ...initial, ...this.#memory });
+  }
   shuffled<Card>(deck: readonly Card[]): Card[] {
     return this.room.house.shuffle(deck, this.random);
   }

@@ -40,7 +40,7 @@ export class Mahjong implements RunningGame {
     this.#rules = mahjongRules(subType, params);
     this.stakes = stakesOf(subType, params);
     this.asking = new Asking(table, this.#rules.mustHu);
-    this.#match = new Match(this.stakes);
+    this.#match = new Match(table, this.stakes);
     this.#piao = new Piao(table);
     this.#view = new View(table, this.asking, this.#piao);
   }
@@ -237,7 +237,7 @@ export class Mahjong implements RunningGame {
   dismissed(): void {
     const { table, stakes } = this;
     if (this.#round && stakes.gangsOutlast) table.pay(gangPoints({ ...this.round, winners: [] }, stakes));
-    table.tell(NetId.S2C_MJ_RESULT, { stat: this.#match.result(table), result_stat: 1 });
+    table.tell(NetId.S2C_MJ_RESULT, { stat: this.#match.result(), result_stat: 1 });
   }
 
   // --- who plays for those who are away ---

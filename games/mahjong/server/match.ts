@@ -13,22 +13,32 @@ const NONE = {
 
 /** What goes on from round to round: the banker, and what the match's result counts of each player. */
 export class Match {
-  banker = 0;
-  /** Earlier rounds in a row with the same banker. */
-  streak = 0;
-  #counts: (typeof NONE)[] = [];
+  readonly #kept;
 
-  constructor(private readonly stakes: Stakes) {}
+  constructor(
+    private readonly table: Table,
+    private readonly stakes: Stakes,
+  ) {
+    this.#kept = table.memory({ banker: 0, streak: 0, counts: [] as (typeof NONE)[] });
+  }
+
+  get banker(): number {
+    return this.#kept.banker;
+  }
+  /** Earlier rounds in a row with the same banker. */
+  get streak(): number {
+    return this.#kept.streak;
+  }
 
   /** A round is over. `lastDrawer` has drawn its last tile. */
   add(ending: Ending, lastDrawer: number): void {
     const banker = nextBanker(ending, this.stakes, lastDrawer);
-    this.streak = banker === ending.banker ? this.streak + 1 : 0;
-    this.banker = banker;
+    this.#kept.streak = banker === ending.banker ? this.streak + 1 : 0;
+    this.#kept.banker = banker;
 
     const { winners, feeder, gangs, players } = ending;
-    this.#counts = Array.from({ length: players }, (_, seat) => {
-      const before = this.#counts[seat] ?? NONE;
+    this.#kept.counts = Array.from({ length: players }, (_, seat) => {
+      const before = this.#kept.counts[seat] ?? NONE;
       const hasWon = winners.some((winner) => winner.seat === seat);
       const own = gangs.filter((gang) => gang.seat === seat);
       const hidden = own.filter(({ sort }) => sort === "an").length;
@@ -42,10 +52,10 @@ export class Match {
     });
   }
 
-  result(table: Table): MjMatchPlayer[] {
-    return table.seats().map(({ chair, score }) => ({
+  result(): MjMatchPlayer[] {
+    return this.table.seats().map(({ chair, score }) => ({
       id: chair,
-      ...(this.#counts[chair - 1] ?? NONE),
+      ...(this.#kept.counts[chair - 1] ?? NONE),
       total_score: score,
     }));
   }

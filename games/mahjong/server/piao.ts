@@ -10,10 +10,11 @@ const CHOICES = [0, 1, 2, 3];
 /** What players stake on top of every win (飘, 铺). */
 export class Piao {
   readonly #kind: number;
-  /** By seat; null for who still thinks. */
-  #chosen: (number | null)[] = [];
+  /** By seat; null for who still thinks. What is chosen once holds for the whole match. */
+  readonly #piao: { chosen: (number | null)[] };
 
   constructor(private readonly table: Table) {
+    this.#piao = table.memory({ chosen: [] });
     const { piao_fen, dui_pu } = table.options.params;
     this.#kind = option(piao_fen) || option(dui_pu);
   }
@@ -22,33 +23,33 @@ export class Piao {
   begin(): void {
     const { table } = this;
     const asks =
-      this.#kind === Kind.EACH_ROUND || (this.#kind === Kind.FIRST_ROUND && this.#chosen.length === 0);
+      this.#kind === Kind.EACH_ROUND || (this.#kind === Kind.FIRST_ROUND && this.#piao.chosen.length === 0);
     if (!asks) return;
-    this.#chosen = table.seats().map(() => null);
+    this.#piao.chosen = table.seats().map(() => null);
     for (const { chair } of table.seats()) table.ask(chair, { moves: [NetId.C2S_MJ_XIA_PAO] });
     table.tell(NetId.S2C_MJ_XIA_PAO_NOTIFY, { optlist: CHOICES });
   }
 
   get isOpen(): boolean {
-    return this.#chosen.includes(null);
+    return this.#piao.chosen.includes(null);
   }
 
   choose(seat: number, opt: number): void {
     if (!CHOICES.includes(opt)) throw new Refusal();
-    this.#chosen[seat] = opt;
+    this.#piao.chosen[seat] = opt;
     this.table.tell(NetId.S2C_MJ_XIA_PAO, { id: seat + 1, opt });
   }
 
   of(seat: number): number {
-    return this.#kind > Kind.FIRST_ROUND ? this.#kind - Kind.FIRST_ROUND : (this.#chosen[seat] ?? 0);
+    return this.#kind > Kind.FIRST_ROUND ? this.#kind - Kind.FIRST_ROUND : (this.#piao.chosen[seat] ?? 0);
   }
 
   /** For who comes back: what can be chosen, and what the others have. */
   seen(viewer: number) {
-    const isAsked = this.#chosen[viewer] === null;
+    const isAsked = this.#piao.chosen[viewer] === null;
     // A fixed stake is also that of who has yet to come.
     const told = Array.from({ length: this.table.options.players }, (_, seat) => seat).flatMap((seat) => {
-      const isChosen = this.#kind > Kind.FIRST_ROUND || typeof this.#chosen[seat] === "number";
+      const isChosen = this.#kind > Kind.FIRST_ROUND || typeof this.#piao.chosen[seat] === "number";
       return isChosen ? { id: seat + 1, xia_pao: this.of(seat) } : [];
     });
     return {

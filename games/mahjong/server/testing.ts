@@ -29,6 +29,7 @@ export class DryTable implements Table {
   isOver = false;
   /** The next deck begins with these cards. */
   stack: readonly number[] = [];
+  readonly #memory = {};
   readonly #scores: number[];
   readonly #questions = new Map<number, Question>();
   #gains: number[] = [];
@@ -81,6 +82,7 @@ export class DryTable implements Table {
   get isLastRound() {
     return this.round === this.options.rounds;
   }
+  memory: Table["memory"] = (initial) => Object.assign(this.#memory, { ...initial, ...this.#memory });
   shuffled<Card>(deck: readonly Card[]): Card[] {
     const rest = shuffled(deck, this.random);
     const top = this.stack as readonly Card[];

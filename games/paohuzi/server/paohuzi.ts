@@ -7,7 +7,7 @@ import {
   type ZipaiSeatRecord,
 } from "../../shared/zipai/messages";
 import type { ZipaiRound } from "../../shared/zipai/round/round";
-import { Bets } from "../../shared/zipai/server/bets";
+import { Bets, type Choices } from "../../shared/zipai/server/bets";
 import { WEIGHTS, type Weights } from "../../shared/zipai/server/hand-value";
 import { ZipaiPlay } from "../../shared/zipai/server/zipai-play";
 import { PAOHUZI_COLUMNS, WHZ_COLUMNS } from "../rules/columns";
@@ -26,18 +26,22 @@ export const waysOf = ({ terms }: PaohuziRoom) =>
 
 /** A room of any variant of Paohuzi or WHZ. */
 export class Paohuzi extends ZipaiPlay {
-  /** 打鸟 holds for the whole match. */
-  #birds: Bets | null = null;
-  /** How many rounds nobody has won, in all and since the last win. */
-  #drawn = 0;
-  #drawnInRow = 0;
-  #lastWinner: number | null = null;
+  /** What goes on from round to round. */
+  readonly #match: {
+    /** 打鸟 holds for the whole match: what each seat has chosen, once they were asked. */
+    birds: Choices | null;
+    /** How many rounds nobody has won, in all and since the last win. */
+    drawn: number;
+    drawnInRow: number;
+    lastWinner: number | null;
+  };
 
   constructor(
     table: Table,
     private readonly rules: PaohuziRoom,
   ) {
     super(table, rules.terms, { hints: true, ...waysOf(rules) });
+    this.#match = table.memory({ birds: null, drawn: 0, drawnInRow: 0, lastWinner: null });
   }
 
   protected firstBanker(): number {
@@ -46,24 +50,25 @@ export class Paohuzi extends ZipaiPlay {
 
   protected nextBets(): Bets | null {
     const { bird, piao } = this.rules;
-    if (bird && !this.#birds) {
-      this.#birds = new Bets(this.table, birdBet);
-      return this.#birds;
+    if (bird && !this.#match.birds) {
+      const bets = new Bets(this.table, birdBet);
+      this.#match.birds = bets.choices;
+      return bets;
     }
     return piao ? new Bets(this.table, piaoBet(piao)) : null;
   }
 
   /** What each seat has bet. */
-  #stakes(bets: Bets | null, stake = 0): number[] {
-    return this.table.seats().map((_, seat) => (bets?.of(seat) === Answer.YES ? stake : 0));
+  #stakes(choices: Choices | null | undefined, stake = 0): number[] {
+    return this.table.seats().map((_, seat) => (choices?.[seat] === Answer.YES ? stake : 0));
   }
 
   protected finish(round: ZipaiRound): void {
     const { table, rules } = this;
     const result = resultOf(rules, round, {
-      drawn: this.#drawnInRow,
-      winner: this.#lastWinner,
-      piao: this.#stakes(this.bets, rules.piao),
+      drawn: this.#match.drawnInRow,
+      winner: this.#match.lastWinner,
+      piao: this.#stakes(this.bets?.choices, rules.piao),
     });
     this.#count(round, result);
     const isGold = table.type === RoomType.gold;
@@ -91,14 +96,15 @@ export class Paohuzi extends ZipaiPlay {
 
   #count(round: ZipaiRound, { hand, score, discarder }: RoundResult): void {
     const { win, banker } = round;
-    this.#lastWinner = win?.seat ?? null;
-    this.banker = win?.seat ?? round.next(banker);
+    const match = this.#match;
+    match.lastWinner = win?.seat ?? null;
+    this.next.banker = win?.seat ?? round.next(banker);
     if (!win) {
-      this.#drawn++;
-      this.#drawnInRow++;
+      match.drawn++;
+      match.drawnInRow++;
       return;
     }
-    this.#drawnInRow = 0;
+    match.drawnInRow = 0;
     const xi = this.rules.scoring.tun ? hand!.xi : score!.points;
     this.tallies.countWin(win.seat, xi, discarder, win.seat === banker);
   }
@@ -108,7 +114,7 @@ export class Paohuzi extends ZipaiPlay {
     const { lastXi, lastPoints, mostDrawn } = this.rules;
     const most = Math.max(...this.table.seats().map(({ chair, score }) => score + points[chair - 1]!));
     return (
-      (!!mostDrawn && this.#drawn >= mostDrawn) ||
+      (!!mostDrawn && this.#match.drawn >= mostDrawn) ||
       (!!lastPoints && most >= lastPoints) ||
       (!!lastXi && this.tallies.mostXi >= lastXi)
     );
@@ -118,22 +124,21 @@ export class Paohuzi extends ZipaiPlay {
   #settle(): Points {
     const { settlement, bird } = this.rules;
     const totals = this.table.seats().map(({ score }) => score);
-    return this.table.pay(settled(totals, { ...settlement, birds: this.#stakes(this.#birds, bird) }));
+    return this.table.pay(settled(totals, { ...settlement, birds: this.#stakes(this.#match.birds, bird) }));
   }
 
   protected override matchResult(more?: Points): ZipaiMatchResult[] {
     return super.matchResult(more).map((result, seat) => ({
       ...result,
-      is_da_niao: Number(this.#birds?.of(seat) === Answer.YES),
+      is_da_niao: Number(this.#match.birds?.[seat] === Answer.YES),
     }));
   }
 
   override seat(chair: number, viewer: number): Partial<ZipaiSeatRecord> {
-    const isPiao = this.bets !== this.#birds;
     return {
       ...super.seat(chair, viewer),
-      is_daniao: this.#birds?.of(chair - 1) ?? 0,
-      is_piao: (isPiao && this.bets?.of(chair - 1)) || 0,
+      is_daniao: this.#match.birds?.[chair - 1] ?? 0,
+      is_piao: (this.rules.piao && this.bets?.of(chair - 1)) || 0,
     };
   }
 }

@@ -25,22 +25,25 @@ export class Paodekuai extends SheddingPlay<Round> {
   protected override readonly playId = NetId.C2S_PDK_OUT_CARD;
   readonly #room;
   #betting: Betting | null = null;
-  #banker: number | undefined;
-  /** the bombs of each seat that nobody has beaten, in the whole match */
-  #bombs: readonly number[];
+  /** What goes on from round to round. */
+  readonly #match: {
+    banker?: number;
+    /** the bombs of each seat that nobody has beaten */
+    bombs: readonly number[];
+  };
 
   constructor(table: Table) {
     super(table);
     const { subType: sub_type, players: count_limit, params } = table.options;
     this.#room = roomOf({ roomInfo: { sub_type, count_limit, params: this.#params(params) } });
-    this.#bombs = Array(count_limit).fill(0);
+    this.#match = table.memory({ bombs: Array(count_limit).fill(0) });
   }
 
   // --- a round ---
 
   deal(): void {
     const { table } = this;
-    this.round = deal(this.#room, table.random, this.#banker, table.shuffled(this.#room.deck));
+    this.round = deal(this.#room, table.random, this.#match.banker, table.shuffled(this.#room.deck));
     table.record();
     this.#betting = table.type === RoomType.gold && betTypeOf(table) > 0 ? new Betting(table) : null;
     if (this.#betting) {
@@ -112,8 +115,8 @@ export class Paodekuai extends SheddingPlay<Round> {
 
   protected override finish(round: Round): void {
     const { table } = this;
-    this.#banker = nextBanker(round);
-    this.#bombs = this.#bombs.map((before, seat) => before + round.bombs[seat]!);
+    this.#match.banker = nextBanker(round);
+    this.#match.bombs = this.#match.bombs.map((before, seat) => before + round.bombs[seat]!);
     const unpaid = table.type === RoomType.gold ? { ...round, bombs: round.hands.map(() => 0) } : round;
     const gains = table.endRound(pointsOf(unpaid, this.#times));
     const players = gains.map((score, seat) => ({
@@ -142,7 +145,7 @@ export class Paodekuai extends SheddingPlay<Round> {
     return this.table.seats().map(({ chair, score }) => ({
       index: chair,
       total_score: score,
-      total_zhai: this.#bombs[chair - 1]!,
+      total_zhai: this.#match.bombs[chair - 1]!,
       scoreSet: this.roundsOf(chair),
     }));
   }

@@ -28,8 +28,9 @@ const birdBet = (choices: readonly number[]): Bet => ({
 
 /** A room of Penghu. */
 export class Penghu extends ZipaiPlay {
-  /** How often in a row the next banker has won, and the one of the running round before it. */
-  #wins = 0;
+  /** How often in a row the next banker has won. */
+  readonly #series: { wins: number };
+  /** The same for the banker of the running round, or the last one. */
   #winsBefore = 0;
   /** What the running round has brought so far, by seat, or the last one. */
   #points: number[] = [];
@@ -46,6 +47,7 @@ export class Penghu extends ZipaiPlay {
       sorted: PENGHU_COLUMNS.group,
       pay: (seat, made) => this.#payGroups(seat, made),
     });
+    this.#series = table.memory({ wins: 0 });
   }
 
   protected firstBanker(): number {
@@ -60,7 +62,7 @@ export class Penghu extends ZipaiPlay {
   override deal(): void {
     this.#points = this.table.seats().map(() => 0);
     this.#asked.clear();
-    this.#winsBefore = this.#wins;
+    this.#winsBefore = this.#series.wins;
     super.deal();
   }
 
@@ -134,8 +136,8 @@ export class Penghu extends ZipaiPlay {
     const { points, hu, discarder } = resultOf(rules, round, wins, birds);
     const times = streakTimes(rules, wins);
     const stays = win?.seat === banker;
-    this.#wins = stays ? wins + 1 : 0;
-    this.banker = win?.seat ?? round.next(banker);
+    this.#series.wins = stays ? wins + 1 : 0;
+    this.next.banker = win?.seat ?? round.next(banker);
     if (win) this.tallies.countWin(win.seat, hu!.xi, discarder, stays);
 
     const gains = table.endRound(points);

@@ -32,15 +32,20 @@ export class ThirteenCards implements RunningGame {
   #hands = new Map<number, Hand>();
   /** The last one, until the next deal. */
   #comparison: SSSComparison | null = null;
-  /** How often each chair has won since somebody last took the pool. */
-  #wins: readonly number[] = [];
-  #matches: SSSMatch[] = [];
+  /** What goes on from round to round. */
+  readonly #match: {
+    /** How often each chair has won since somebody last took the pool. */
+    wins: readonly number[];
+    /** What the match's result counts, by chair. */
+    counts: readonly SSSMatch[];
+  };
   /** Who has not seen the whole comparison yet, and when the round ends without them. */
   #watching = new Set<number>();
   #end: Timer | null = null;
 
   constructor(private readonly table: Table) {
     this.#room = roomOf(table.options.params);
+    this.#match = table.memory({ wins: [], counts: [] });
   }
 
   // --- a round ---
@@ -102,10 +107,10 @@ export class ThirteenCards implements RunningGame {
     const laid = this.#byChair((chair) => this.#hands.get(chair)?.laid ?? undefined, undefined);
     const scores = scoresOf(laid, this.#room);
     const totals = scores.map((score) => score?.total);
-    const { wins, paid } = poolAfter(this.#wins, totals, this.#room);
-    this.#wins = wins;
+    const { wins, paid } = poolAfter(this.#match.wins, totals, this.#room);
+    this.#match.wins = wins;
     const gains = table.pay(totals.map((total = 0, i) => total + paid[i]!));
-    this.#matches = scores.map((score, i) => added(this.#matches[i], score));
+    this.#match.counts = scores.map((score, i) => added(this.#match.counts[i], score));
     this.#comparison = {
       compare_data: scores
         .map((score, i) => score && told(laid[i]!, score, { mvp_score: paid[i]!, zong_score: gains[i]! }))
@@ -147,7 +152,7 @@ export class ThirteenCards implements RunningGame {
 
   #tellMatch(): void {
     const chair_infos = this.#byChair<SSSMatch | null>((chair) => {
-      const match = this.#matches[chair - 1] ?? added(undefined, undefined);
+      const match = this.#match.counts[chair - 1] ?? added(undefined, undefined);
       const scores = this.table.results.map((points) => points[chair - 1] ?? 0);
       return { ...match, total_score: this.table.seat(chair).score, scores };
     }, null);
@@ -186,7 +191,7 @@ export class ThirteenCards implements RunningGame {
   }
 
   seat(chair: number, viewer: number) {
-    const mvp_count = this.#wins[chair - 1] ?? 0;
+    const mvp_count = this.#match.wins[chair - 1] ?? 0;
     const hand = this.#hands.get(chair);
     if (!hand || this.#comparison) return { mvp_count };
     const isLiPaied = hand.laid !== null;

@@ -16,24 +16,26 @@ export interface Bet {
   tell(table: Table, chair: number, choice: number): void;
 }
 
+/** By seat; null for who still thinks. */
+export type Choices = (number | null)[];
+
 /** The bets of a round, or of a match. */
 export class Bets {
-  /** By seat; null for who still thinks. */
-  readonly #chosen: (number | null)[];
+  readonly choices: Choices;
 
   constructor(
     private readonly table: Table,
     readonly bet: Bet,
   ) {
-    this.#chosen = table.seats().map(() => null);
+    this.choices = table.seats().map(() => null);
   }
 
   get isOver(): boolean {
-    return !this.#chosen.includes(null);
+    return !this.choices.includes(null);
   }
 
   of(seat: number): number | null {
-    return this.#chosen[seat] ?? null;
+    return this.choices[seat] ?? null;
   }
 
   begin(): void {
@@ -45,7 +47,7 @@ export class Bets {
   take(chair: number, request: Readonly<Record<string, unknown>>): void {
     const choice = whole(request[this.bet.field]);
     if (!this.bet.choices.includes(choice)) throw new Refusal();
-    this.#chosen[chair - 1] = choice;
+    this.choices[chair - 1] = choice;
     this.bet.tell(this.table, chair, choice);
   }
 }

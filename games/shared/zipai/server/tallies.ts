@@ -5,11 +5,15 @@ import type { ZipaiMatchResult } from "../messages";
 export class Tallies {
   readonly #seats;
 
-  constructor(players: number) {
-    this.#seats = Array.from({ length: players }, () => ({
+  constructor(
+    private readonly table: Table,
+    players: number,
+  ) {
+    const tallies = Array.from({ length: players }, () => ({
       ...{ zong_hu_xi: 0, hu_count: 0, zhong_zhuang_count: 0, dianpao_count: 0 },
       points_list: [] as number[],
     }));
+    this.#seats = table.memory({ tallies }).tallies;
   }
 
   /** The most hu-xi that anybody has won. */
@@ -31,8 +35,8 @@ export class Tallies {
   }
 
   /** `more` is what the end of the match has brought on top. */
-  results(table: Table, more: Points = []): ZipaiMatchResult[] {
-    return table.seats().map(({ chair, uid, score }) => ({
+  results(more: Points = []): ZipaiMatchResult[] {
+    return this.table.seats().map(({ chair, uid, score }) => ({
       ...{ index: chair, uid, score, is_da_niao: 0, more_points: more[chair - 1] ?? 0 },
       ...this.#seats[chair - 1]!,
     }));

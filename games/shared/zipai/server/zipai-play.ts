@@ -32,7 +32,7 @@ export interface ZipaiWays extends TellingOptions {
 export abstract class ZipaiPlay implements RunningGame {
   protected round: ZipaiRound | null = null;
   /** Who deals the running round, or the next one. */
-  protected banker: number | null = null;
+  protected readonly next: { banker: number | null };
   /** What is bet before the running round, or was. */
   protected bets: Bets | null = null;
   protected readonly tallies: Tallies;
@@ -43,7 +43,8 @@ export abstract class ZipaiPlay implements RunningGame {
     protected readonly terms: RoundTerms,
     private readonly ways: ZipaiWays,
   ) {
-    this.tallies = new Tallies(terms.players);
+    this.next = table.memory({ banker: null });
+    this.tallies = new Tallies(table, terms.players);
     this.#telling = new Telling(table, ways);
   }
 
@@ -58,7 +59,7 @@ export abstract class ZipaiPlay implements RunningGame {
 
   deal(): void {
     const { table } = this;
-    this.banker ??= this.firstBanker();
+    this.next.banker ??= this.firstBanker();
     this.round = null;
     table.tell(NetId.S2C_PHZ_GAME_START, { cur_ju: table.round, ...this.places() });
     this.bets = this.nextBets();
@@ -68,7 +69,7 @@ export abstract class ZipaiPlay implements RunningGame {
 
   #deal(): void {
     const { table, terms } = this;
-    const round = new ZipaiRound(terms, table.shuffled(deck()), this.banker!, this.#telling);
+    const round = new ZipaiRound(terms, table.shuffled(deck()), this.next.banker!, this.#telling);
     this.round = round;
     this.#telling.round = round;
     table.record();
@@ -159,7 +160,7 @@ export abstract class ZipaiPlay implements RunningGame {
 
   /** `more` is what the end of the match has brought on top of its rounds. */
   protected matchResult(more?: Points): ZipaiMatchResult[] {
-    return this.tallies.results(this.table, more);
+    return this.tallies.results(more);
   }
 
   // --- who plays for those who are away ---
@@ -192,7 +193,7 @@ export abstract class ZipaiPlay implements RunningGame {
   /** The banker and the seat that rests in the running round, or the last one; 0 for nobody. */
   protected places(): { host_id: number; shouxing_index: number; zhuang_count?: number } {
     const { round, terms } = this;
-    const banker = round?.banker ?? this.banker;
+    const banker = round?.banker ?? this.next.banker;
     if (banker === null) return { host_id: 0, shouxing_index: 0 };
     const resting = restingBeside(banker, terms);
     return { host_id: banker + 1, shouxing_index: resting === null ? 0 : resting + 1 };
