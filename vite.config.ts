@@ -39,6 +39,8 @@ export default defineConfig({
   test: {
     // What a passing test says is nobody's news.
     silent: "passed-only",
+    // The games that only tests play have to be known before anything lists them.
+    setupFiles: "tests/setup.ts",
     projects: [
       {
         extends: true,

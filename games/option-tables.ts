@@ -1,8 +1,11 @@
 import type { AllGameID } from "#protocol/const";
 import type { OptionTable } from "./shared/options/table";
 
-/** What can be chosen for the private rooms of all games. Each game has its own in `options.ts` or `options/`. */
-export const optionTables: readonly OptionTable[] = Object.values(
+/**
+ * What can be chosen for the private rooms of all games. Each game has its own in `options.ts` or `options/`; tests add
+ * that of theirs.
+ */
+export const optionTables: OptionTable[] = Object.values(
   import.meta.glob<OptionTable>(["./*/options.ts", "./*/options/*.ts", "!./shared/**", "!./**/*.test.ts"], {
     eager: true,
     import: "default",

@@ -1,13 +1,5 @@
 import { afterEach, describe, expect, it, vi } from "vitest";
-import {
-  allGameDef,
-  gameByID,
-  gameFamilies,
-  gameOf,
-  getGameNameWithType,
-  getGameSceneNameWithType,
-  NetId,
-} from "./const";
+import { allGameDef, gameByID, gameOf, getGameNameWithType, getGameSceneNameWithType, NetId } from "./const";
 import { netIdName } from "./net-id-name";
 
 afterEach(() => vi.restoreAllMocks());
@@ -53,19 +45,20 @@ describe("games", () => {
   });
 
   it("are made and entered by messages that belong together", () => {
-    const names = gameFamilies.map(({ createRoom, created, joined, rejoined }) =>
+    const families = new Set(allGameDef.map(({ family }) => family));
+    const names = [...families].map(({ createRoom, created, joined, rejoined }) =>
       [createRoom, created, joined, rejoined].map((id) => netIdName(id)),
     );
-    const families = names.map(([createRoom]) => createRoom!.replace(/^C2S_|_CREATE_ROOM$/g, ""));
+    const stems = names.map(([createRoom]) => createRoom!.replace(/^C2S_|_CREATE_ROOM$/g, ""));
     expect(names).toEqual(
-      families.map((family) => [
+      stems.map((family) => [
         `C2S_${family}_CREATE_ROOM`,
         `S2C_${family}_CREATE_ROOM`,
         `S2C_${family}_JOIN_ROOM`,
         `S2C_${family}_JOIN_ROOM_AGAIN`,
       ]),
     );
-    expect(new Set(families).size).toBe(14);
+    expect(new Set(stems).size).toBe(14);
   });
 
   it("have a client number of their own", () => {

@@ -21,9 +21,9 @@ import * as NetId from "./net-id";
 
 /**
  * Every family that client and server know, declared once: all lists of games, scenes, bundles and messages are made
- * from this. A family's four messages are those of `GameFamily`, in its order.
+ * from this. A family's four messages are those of `GameFamily`, in its order. Tests add one of their own.
  */
-export const gameFamilies: readonly GameFamily[] = [
+export const gameFamilies: GameFamily[] = [
   family(
     MainIDGame.GT_PAOHUZI,
     PHZSubGame,
@@ -343,17 +343,18 @@ export const gameFamilies: readonly GameFamily[] = [
   ),
 ];
 
-/** Every game of every family. */
+/** Every game that a list may show: those of the families above. */
 export const allGameDef: readonly Game[] = gameFamilies.flatMap(({ games }) => games);
 
-const byTypes = new Map<string, Game>(allGameDef.map((game) => [`${game.mainID}_${game.sub_type}`, game]));
+const findGame = (fits: (game: Game) => boolean): Game | undefined =>
+  gameFamilies.flatMap(({ games }) => games).find(fits);
 
 /** The game of a main and a sub type, as rooms and lists carry them. */
 export const gameOf = (mainType: number | string, subType: number | string): Game | undefined =>
-  byTypes.get(`${mainType}_${subType}`);
+  findGame(({ mainID, sub_type }) => mainID === Number(mainType) && sub_type === Number(subType));
 
 /** The game of a client number. */
-export const gameByID = (id: AllGameID): Game | undefined => allGameDef.find(({ subID }) => subID === id);
+export const gameByID = (id: AllGameID): Game | undefined => findGame(({ subID }) => subID === id);
 
 /** The scene that plays a game; null for a game without one. */
 export function getGameSceneNameWithType(mainType: number | string, subType: number | string): string | null {

@@ -1,13 +1,15 @@
 import { describe, expect, it } from "vitest";
 import type { Body } from "#protocol/codec";
 import { NetId } from "#protocol/const";
+import { TestRoom } from "../tests/family";
+import { HighCardId } from "../tests/high-card/messages";
 import type { Guest } from "./testing/guest";
 import { startServer } from "./testing/server";
 
-const CREATED = NetId.S2C_TONGHUALE_CREATE_ROOM;
-const JOINED = NetId.S2C_TONGHUALE_JOIN_ROOM;
-const DEAL = NetId.S2C_TONGHUALE_DEAL;
-const RESULT = NetId.S2C_TONGHUALE_GAME_ROUND_END;
+const CREATED = TestRoom.CREATED;
+const JOINED = TestRoom.JOINED;
+const DEAL = HighCardId.DEAL;
+const RESULT = HighCardId.ROUND_END;
 const VOTED = NetId.S2C_APPLY_JIESAN_AGREE;
 
 /** Ann's room, where nobody else sits yet. */

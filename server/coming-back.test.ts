@@ -1,14 +1,16 @@
 import { describe, expect, it } from "vitest";
 import type { Body } from "#protocol/codec";
-import { MainIDGame, NetId, THLSubGame } from "#protocol/const";
+import { NetId } from "#protocol/const";
+import { TEST_GAMES, TestGame, TestRoom } from "../tests/family";
+import { HighCardId } from "../tests/high-card/messages";
 import type { Guest } from "./testing/guest";
 import { startServer } from "./testing/server";
 
-const REJOINED = NetId.S2C_TONGHUALE_JOIN_ROOM_AGAIN;
-const CREATED = NetId.S2C_TONGHUALE_CREATE_ROOM;
-const RESULT = NetId.S2C_TONGHUALE_GAME_ROUND_END;
-const TOTAL = NetId.S2C_TONGHUALE_GAME_TOTAL_END;
-const GAME = { game_type: MainIDGame.GT_THL, sub_type: THLSubGame.THL };
+const REJOINED = TestRoom.REJOINED;
+const CREATED = TestRoom.CREATED;
+const RESULT = HighCardId.ROUND_END;
+const TOTAL = HighCardId.MATCH_END;
+const GAME = { game_type: TEST_GAMES, sub_type: TestGame.HIGH_CARD };
 
 /** Ann's and Bob's room. */
 async function twoFriends(params: Body = {}) {
@@ -57,7 +59,7 @@ describe("whoever loses the connection when the match ends", () => {
 
 describe("whoever has a seat and asks for another one", () => {
   it.each<[string, Parameters<Guest["say"]>]>([
-    ["a new room", [NetId.C2S_TONGHUALE_CREATE_ROOM, { sub_type: 1, params: "{}" }]],
+    ["a new room", [TestRoom.CREATE, { sub_type: 1, params: "{}" }]],
     ["another room", [NetId.C2S_JOIN_ROOM, { room_id: 100_000 }]],
     ["a match", [NetId.C2S_ROOM_MATCH, { room_type: -1, ...GAME }]],
   ])("is led back there: %s", async (_, [id, body]) => {

@@ -1,13 +1,15 @@
 import { describe, expect, it } from "vitest";
 import type { Body } from "#protocol/codec";
-import { MainIDGame, NetId } from "#protocol/const";
+import { NetId } from "#protocol/const";
+import { TEST_GAMES, TestRoom } from "../tests/family";
+import { HighCardId } from "../tests/high-card/messages";
 import { LEVELS, settle } from "./gold";
 import type { Guest } from "./testing/guest";
 import { startServer } from "./testing/server";
 
-const JOINED = NetId.S2C_TONGHUALE_JOIN_ROOM;
-const RESULT = NetId.S2C_TONGHUALE_GAME_ROUND_END;
-const GAME = { game_type: MainIDGame.GT_THL, sub_type: 1 };
+const JOINED = TestRoom.JOINED;
+const RESULT = HighCardId.ROUND_END;
+const GAME = { game_type: TEST_GAMES, sub_type: 1 };
 
 const levelsOf = async (guest: Guest, game: Body = GAME) =>
   (await guest.ask(NetId.C2S_GOLD_ROOM_CNF, game, NetId.S2C_GOLD_ROOM_CNF)).data as Body[];

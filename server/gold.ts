@@ -1,4 +1,4 @@
-import { allGameDef, type Game, RoomType } from "#protocol/const";
+import { type Game, gameFamilies, RoomType } from "#protocol/const";
 
 /** A level of a gold game. */
 export interface GoldLevel {
@@ -27,7 +27,8 @@ export interface GoldRoom extends GoldLevel {
   game: Game;
 }
 
-export const goldRooms: readonly GoldRoom[] = allGameDef
+export const goldRooms: readonly GoldRoom[] = gameFamilies
+  .flatMap(({ games }) => games)
   .filter(({ rooms }) => rooms.includes(RoomType.gold))
   .flatMap((game) =>
     LEVELS.map((level) => ({ ...level, game, id: (game.mainID * 1000 + game.sub_type) * 10 + level.lvl })),

@@ -1,50 +1,52 @@
 import { describe, expect, it } from "vitest";
 import { optionTableOf } from "#games/option-tables";
+import paodekuai from "#games/pdk/server";
 import { beginning } from "#games/shared/options/choosing";
 import { sentFields } from "#games/shared/options/sending";
 import type { Body } from "#protocol/codec";
 import { GameState, gameFamilies, gameOf, MainIDGame, NetId } from "#protocol/const";
+import { TestRoom } from "../tests/family";
 import { highCard } from "../tests/high-card/server";
 import type { ServerGame } from "./game";
 import { games } from "./games";
 import { startServer } from "./testing/server";
 
-/** It plays the options of its table, but nobody can surrender yet. */
-const game: ServerGame = { ...highCard, plays: (key) => key !== "can_tou_xiang" };
+/** It plays the options of its table, but not the wild card yet. */
+const game: ServerGame = { ...highCard, plays: (key) => key !== "wild" };
 
 async function create(params: Body, request: Body = {}) {
   const { players, clock } = startServer({ games: [game] });
   const [ann] = await players("ann");
   const body = { sub_type: 1, params: JSON.stringify(params), ...request };
-  ann!.say(NetId.C2S_TONGHUALE_CREATE_ROOM, body);
+  ann!.say(TestRoom.CREATE, body);
   await clock.run(10);
   return ann!;
 }
 
 describe("the options of a new room", () => {
   it("are refused by name where they can't be played yet", async () => {
-    const ann = await create({ can_tou_xiang: 1 });
-    expect(ann.last(NetId.S2C_JOIN_ROOM_RECV)).toMatchObject({ msg: "暂不支持“可投降”" });
-    expect(ann.last(NetId.S2C_TONGHUALE_CREATE_ROOM)).toBeUndefined();
+    const ann = await create({ wild: 1 });
+    expect(ann.last(NetId.S2C_JOIN_ROOM_RECV)).toMatchObject({ msg: "暂不支持“百搭”" });
+    expect(ann.last(TestRoom.CREATED)).toBeUndefined();
   });
 
   it.each([
     [{}, {}, { count_limit: 2, total_ju: 1 }],
     [{ count_limit: 0 }, { total_ju: 0 }, { count_limit: 2, total_ju: 1 }],
-    [{ count_limit: "3", can_tou_xiang: 0 }, { total_ju: "4" }, { count_limit: 3, total_ju: 4 }],
+    [{ count_limit: "3", wild: 0 }, { total_ju: "4" }, { count_limit: 3, total_ju: 4 }],
   ])("are as usual where %j and %j leave them open", async (params, request, expected) => {
-    const { roomInfo } = (await create(params, request)).last(NetId.S2C_TONGHUALE_CREATE_ROOM)!;
-    expect(roomInfo).toMatchObject({ ...expected, params: { ji_fu_pai: 21, hua_hu: 1 } });
+    const { roomInfo } = (await create(params, request)).last(TestRoom.CREATED)!;
+    expect(roomInfo).toMatchObject({ ...expected, params: { low_wins: 0, jiesan_type: 0 } });
   });
 });
 
 it("only games with a server side are open for rooms and for gold", async () => {
-  const { players } = startServer({ games: [game] });
+  const { players } = startServer({ games: [paodekuai] });
   const [ann] = await players("ann");
   const { allPrivateCfg, allGoldCfg } = ann!.last(NetId.S2C_CHANNEL_ROOM_CNF) as Record<string, Body[]>;
   for (const listed of [allPrivateCfg!, allGoldCfg!]) {
     const open = listed.filter(({ state }) => state === GameState.normal);
-    expect(open.map(({ mainID }) => mainID)).toEqual([MainIDGame.GT_THL]);
+    expect(new Set(open.map(({ mainID }) => mainID))).toEqual(new Set([MainIDGame.GT_PAO_DE_KUAI]));
   }
   expect(allPrivateCfg!.length).toBeGreaterThan(20);
 });

@@ -1,18 +1,20 @@
 import { describe, expect, it, vi } from "vitest";
 import type { Body } from "#protocol/codec";
-import { NetId, THLSubGame } from "#protocol/const";
+import { NetId } from "#protocol/const";
+import { TEST_GAMES, TestGame, TestRoom } from "../tests/family";
+import { HighCardId } from "../tests/high-card/messages";
 import { HighCard, highCard } from "../tests/high-card/server";
 import type { Guest } from "./testing/guest";
 import { startServer } from "./testing/server";
 
-const CREATE = NetId.C2S_TONGHUALE_CREATE_ROOM;
-const CREATED = NetId.S2C_TONGHUALE_CREATE_ROOM;
-const JOINED = NetId.S2C_TONGHUALE_JOIN_ROOM;
-const REJOINED = NetId.S2C_TONGHUALE_JOIN_ROOM_AGAIN;
-const DEAL = NetId.S2C_TONGHUALE_DEAL;
-const PLAY = NetId.C2S_TONGHUALE_OUT_CARD;
-const PLAYED = NetId.S2C_TONGHUALE_OUT_CARD;
-const RESULT = NetId.S2C_TONGHUALE_GAME_ROUND_END;
+const CREATE = TestRoom.CREATE;
+const CREATED = TestRoom.CREATED;
+const JOINED = TestRoom.JOINED;
+const REJOINED = TestRoom.REJOINED;
+const DEAL = HighCardId.DEAL;
+const PLAY = HighCardId.PLAY;
+const PLAYED = HighCardId.PLAYED;
+const RESULT = HighCardId.ROUND_END;
 
 const NAMES = ["ann", "bob", "cat", "dan"];
 
@@ -271,7 +273,7 @@ describe("a private room", () => {
     // As deep as a player's options may be: they can be read, but not written.
     const params = `{"count_limit":2,"x":${"[".repeat(15_000)}${"]".repeat(15_000)}}`;
     const eve = await newcomer("eve");
-    const request = { room_id: 123_456, sub_type: THLSubGame.THL, params };
+    const request = { room_id: 123_456, sub_type: TestGame.HIGH_CARD, params };
     expect(await eve.ask(CREATE, request, NetId.S2C_JOIN_ROOM_RECV)).toMatchObject({ code: "r3" });
     expect(await eve.ask(NetId.C2S_JOIN_ROOM, request, NetId.S2C_JOIN_ROOM_RECV)).toMatchObject({
       msg: "房间不存在",
@@ -353,7 +355,7 @@ describe("a vote about dismissing the room", () => {
       const heard = owner.last(NetId.S2C_APPLY_JIESAN_AGREE);
       expect(heard).toEqual({ index, typ, result: isLast ? result : 1 });
     }
-    expect(owner.last(NetId.S2C_TONGHUALE_GAME_TOTAL_END) !== undefined).toBe(result === 3);
+    expect(owner.last(HighCardId.MATCH_END) !== undefined).toBe(result === 3);
   });
 
   it("is shown to whoever comes back, and counts silence as agreement", async () => {
@@ -396,7 +398,7 @@ describe("the records of private rooms", () => {
     const [eve] = await startServer({ database, clock }).players("eve");
     const { logs, maxpage } = await eve!.ask(NetId.C2S_ROOM_LOG, { ...from, uid }, NetId.S2C_ROOM_LOG);
     expect([logs.length, maxpage]).toEqual([1, 1]);
-    expect(logs[0]).toMatchObject({ room_id, total_ju: 2, all_ju: 2, game_type: 33, sub_type: 1 });
+    expect(logs[0]).toMatchObject({ room_id, total_ju: 2, all_ju: 2, game_type: TEST_GAMES, sub_type: 1 });
     const { players: seats, log_data_id } = JSON.parse(logs[0].content);
     expect(seats.map(({ name }: Body) => name)).toEqual(NAMES);
 
@@ -411,9 +413,9 @@ describe("the records of private rooms", () => {
       { log_data_id, round_id: 2 },
       NetId.S2C_ROUND_GAME_LOG,
     );
-    expect(replay).toMatchObject({ code: "ok", roomInfo: { cur_ju: 2, main_type: 33 } });
+    expect(replay).toMatchObject({ code: "ok", roomInfo: { cur_ju: 2, main_type: TEST_GAMES } });
     expect([replay.selfInfo, ...replay.othersInfo].map(({ hand_cards }) => hand_cards)).toEqual(hands);
-    const told = [PLAYED, PLAYED, PLAYED, PLAYED, RESULT, NetId.S2C_TONGHUALE_GAME_TOTAL_END];
+    const told = [PLAYED, PLAYED, PLAYED, PLAYED, RESULT, HighCardId.MATCH_END];
     expect(replay.oplogs.map(({ cmd }: Body) => cmd)).toEqual(told);
   });
 
@@ -428,7 +430,7 @@ describe("the records of private rooms", () => {
     expect(await count({})).toBe(1);
     expect(await count({ uid: 100_003 })).toBe(0);
     expect(await count({ stime: request.etime })).toBe(0);
-    expect(await count({ game_type: 33, sub_type: 1 })).toBe(1);
+    expect(await count({ game_type: TEST_GAMES, sub_type: 1 })).toBe(1);
     expect(await count({ game_type: 18, sub_type: 33 })).toBe(0);
     const none = await owner.ask(
       NetId.C2S_ROUND_GAME_LOG,

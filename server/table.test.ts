@@ -1,13 +1,15 @@
 import { describe, expect, it, vi } from "vitest";
 import type { Body } from "#protocol/codec";
-import { MainIDGame, NetId } from "#protocol/const";
+import { NetId } from "#protocol/const";
+import { TEST_GAMES, TestGame, TestRoom } from "../tests/family";
+import { HighCardId } from "../tests/high-card/messages";
 import { highCard } from "../tests/high-card/server";
 import type { Guest } from "./testing/guest";
 import { Sealed, SealedCards, sealedCards } from "./testing/sealed-cards";
 import { startServer } from "./testing/server";
 
-const JOINED = NetId.S2C_GAN_DENG_YAN_JOIN_ROOM;
-const REJOINED = NetId.S2C_GAN_DENG_YAN_JOIN_ROOM_AGAIN;
+const JOINED = TestRoom.JOINED;
+const REJOINED = TestRoom.REJOINED;
 const AUTO = NetId.S2C_AUTO_OPERATE;
 
 /** A table of the game without turns. Its first round has been dealt: ann has the highest card, cat the lowest. */
@@ -94,14 +96,14 @@ describe("a question", () => {
 });
 
 describe("auto-play", () => {
-  const PLAYED = NetId.S2C_TONGHUALE_OUT_CARD;
+  const PLAYED = HighCardId.PLAYED;
 
   async function turns(params: Body) {
     const town = startServer();
     const [ann, bob] = (await town.players("ann", "bob")) as [Guest, Guest];
     await town.openRoom([ann, bob], { count_limit: 2, total_ju: 9, ...params }, highCard);
     for (const one of [ann, bob]) one.say(NetId.C2S_READY);
-    await ann.hear(NetId.S2C_TONGHUALE_DEAL);
+    await ann.hear(HighCardId.DEAL);
     return { ...town, ann, bob };
   }
 
@@ -121,13 +123,13 @@ describe("auto-play", () => {
     for (const one of [ann, bob]) one.say(NetId.C2S_AUTO_OPERATE, { status: 1 });
     await clock.run(10);
     bob.line.close();
-    await clock.until(() => ann.last(NetId.S2C_TONGHUALE_GAME_ROUND_END), "the first round ends");
+    await clock.until(() => ann.last(HighCardId.ROUND_END), "the first round ends");
     ann.heard = [];
     ann.say(NetId.C2S_READY);
-    await ann.hear(NetId.S2C_TONGHUALE_DEAL);
+    await ann.hear(HighCardId.DEAL);
     expect(ann.last(AUTO)).toEqual({ index: 1, status: 0 });
     ann.playAlone();
-    await clock.until(() => ann.last(NetId.S2C_TONGHUALE_GAME_ROUND_END), "the second round ends");
+    await clock.until(() => ann.last(HighCardId.ROUND_END), "the second round ends");
     const back = guest("bob");
     await back.logIn();
     expect(back.last(AUTO)).toEqual({ index: 2, status: 1 });
@@ -182,7 +184,7 @@ describe("a gold match of several rounds", () => {
     const [ann] = (await players("ann")) as [Guest];
     const purse = () => ann.last(NetId.S2C_LOAD_USER_DATA)!.gold as number;
     const before = purse();
-    ann.say(NetId.C2S_ROOM_MATCH, { room_type: -1, game_type: MainIDGame.GT_GDY, sub_type: 1 });
+    ann.say(NetId.C2S_ROOM_MATCH, { room_type: -1, game_type: TEST_GAMES, sub_type: TestGame.SEALED_CARDS });
     await ann.hear(JOINED);
     ann.say(NetId.C2S_READY);
     await ann.hear(Sealed.HAND);

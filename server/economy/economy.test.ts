@@ -3,7 +3,9 @@ import { seeded } from "#games/shared/random";
 import type { ShopProduct } from "#protocol/bodies/economy";
 import type { Award } from "#protocol/bodies/lobby";
 import type { Body } from "#protocol/codec";
-import { MainIDGame, type MessageId, NetId, PropNo } from "#protocol/const";
+import { type MessageId, NetId, PropNo } from "#protocol/const";
+import { TEST_GAMES, TestRoom } from "../../tests/family";
+import { HighCardId } from "../../tests/high-card/messages";
 import { Database } from "../database";
 import type { Guest } from "../testing/guest";
 import { startServer } from "../testing/server";
@@ -76,12 +78,12 @@ it("players have exactly what they have been told, over restarts of the server",
       take([...award_info, ...award_infos.flat()]);
       outcomes[code === "ok" ? "claimed" : "refused"]++;
     } else if (dice < 0.9) {
-      const game = { room_type: -1, game_type: MainIDGame.GT_THL, sub_type: 1 };
+      const game = { room_type: -1, game_type: TEST_GAMES, sub_type: 1 };
       guest.heard = guest.heard.filter(({ netId }) => netId === NetId.S2C_LOAD_USER_DATA);
       await guest.ask(NetId.C2S_ROOM_MATCH, game, NetId.S2C_ROOM_MATCH);
-      const { selfInfo } = await guest.hear(NetId.S2C_TONGHUALE_JOIN_ROOM);
+      const { selfInfo } = await guest.hear(TestRoom.JOINED);
       guest.say(NetId.C2S_READY);
-      own[0]! += (await guest.hear(NetId.S2C_TONGHUALE_GAME_ROUND_END)).gains[selfInfo.index - 1];
+      own[0]! += (await guest.hear(HighCardId.ROUND_END)).gains[selfInfo.index - 1];
       outcomes.played++;
     } else if (dice < 0.98) await town.clock.run(DAY_MS / 3);
     else {
@@ -130,7 +132,7 @@ describe("the shop", () => {
     const skin = JSON.stringify({ headk: PropNo.ePropHead1 });
     expect(record(ann)).toMatchObject({ skin });
     await openRoom([ann, bob], { count_limit: 2 });
-    expect(bob.last(NetId.S2C_TONGHUALE_JOIN_ROOM)).toMatchObject({ othersInfo: [{ name: "ann", skin }] });
+    expect(bob.last(TestRoom.JOINED)).toMatchObject({ othersInfo: [{ name: "ann", skin }] });
 
     await clock.run(7 * DAY_MS);
     await ann.ask(NetId.C2S_ENTER_HALL, {}, NetId.S2C_GET_DAILY_SHOW);
@@ -197,12 +199,12 @@ describe("payments", () => {
 it("a player who has lost the gold for their level is offered enough of it", async () => {
   const town = startServer();
   const [ann] = (await town.players("ann")) as [Guest];
-  const game = { room_type: -1, game_type: MainIDGame.GT_THL, sub_type: 1 };
+  const game = { room_type: -1, game_type: TEST_GAMES, sub_type: 1 };
   town.stack(2, 3, 4, 0x3b, 0x3c, 0x3d);
   town.database.run`UPDATE accounts SET gold = 10000 WHERE account = 'ann'`;
   await ann.logIn();
   await ann.ask(NetId.C2S_ROOM_MATCH, game, NetId.S2C_ROOM_MATCH);
-  await ann.hear(NetId.S2C_TONGHUALE_JOIN_ROOM);
+  await ann.hear(TestRoom.JOINED);
   ann.say(NetId.C2S_READY);
   const { items, gift_id_relegation } = await ann.hear(NetId.S2C_POPUP_FOR_RELIEF);
   expect(items[0]).toBe("relegation");

@@ -2,7 +2,8 @@ import { expect, it, onTestFinished } from "vitest";
 import { seeded, shuffled } from "#games/shared/random";
 import { MailState } from "#protocol/bodies/economy";
 import type { Body } from "#protocol/codec";
-import { MainIDGame, type MessageId, NetId } from "#protocol/const";
+import { type MessageId, NetId } from "#protocol/const";
+import { TEST_GAMES } from "../../tests/family";
 import { Accounts } from "../accounts";
 import type { Database } from "../database";
 import { fits, goldRoomsOf } from "../gold";
@@ -20,7 +21,7 @@ const FIRST_UID = 100_001;
 const DAY_MS = 86_400_000;
 /** For so long they all play and ask for things. Then it is quiet until every game is over. */
 const [BUSY_MS, QUIET_MS] = [50_000, 50_000];
-const LEVELS = goldRoomsOf(MainIDGame.GT_THL, 1);
+const LEVELS = goldRoomsOf(TEST_GAMES, 1);
 
 type Request = readonly [MessageId, Body];
 

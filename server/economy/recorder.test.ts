@@ -1,5 +1,7 @@
 import { expect, it } from "vitest";
-import { MainIDGame, NetId, PropNo, THLSubGame } from "#protocol/const";
+import { NetId, PropNo } from "#protocol/const";
+import { TEST_GAMES, TestGame, TestRoom } from "../../tests/family";
+import { HighCardId } from "../../tests/high-card/messages";
 import type { Guest } from "../testing/guest";
 import { startServer } from "../testing/server";
 
@@ -13,11 +15,11 @@ it("takes one card recorder for each round, and shows it again to who comes back
   const use = () => ann.ask(NetId.C2S_USE_CARD_RECORDER, {}, NetId.S2C_USE_CARD_RECORDER);
   const left = () => ann.last(NetId.S2C_USER_PROP_UPDATE)!.user_prop_data[0]?.prop_count;
 
-  const game = { room_type: -1, game_type: MainIDGame.GT_THL, sub_type: THLSubGame.THL };
+  const game = { room_type: -1, game_type: TEST_GAMES, sub_type: TestGame.HIGH_CARD };
   ann.say(NetId.C2S_ROOM_MATCH, game);
-  const table = await ann.hear(NetId.S2C_TONGHUALE_JOIN_ROOM);
+  const table = await ann.hear(TestRoom.JOINED);
   ann.say(NetId.C2S_READY);
-  await ann.hear(NetId.S2C_TONGHUALE_DEAL);
+  await ann.hear(HighCardId.DEAL);
   expect(await use()).toMatchObject({ code: 0, msg: "记牌器不足,请先去商城购买" });
 
   await ann.ask(NetId.C2S_EXCHANGE, { id: pack.id, order: "1" }, NetId.S2C_EXCHANGE);
@@ -25,7 +27,7 @@ it("takes one card recorder for each round, and shows it again to who comes back
   for (let i = 0; i < 2; i++) expect(await use()).toMatchObject({ code: 1, msg: "" });
   expect(left()).toBe(4);
   await ann.logIn();
-  expect(await ann.hear(NetId.S2C_TONGHUALE_JOIN_ROOM_AGAIN)).toMatchObject({
+  expect(await ann.hear(TestRoom.REJOINED)).toMatchObject({
     roomInfo: { use_recorder: [table.selfInfo.index] },
   });
 });

@@ -1,17 +1,29 @@
-import { GDYSubGame, MainIDGame, NetId } from "#protocol/const";
+import { TEST_GAMES, TestGame } from "../../tests/family";
 import type { Answer, Points, RunningGame, ServerGame, Table } from "../game";
 import { option, Refusal, whole } from "../read";
 
 /** The requests and messages, by what they mean here. */
 export const Sealed = {
-  START: NetId.C2S_SHISANSHUI_START_GAME,
-  HAND: NetId.S2C_GAN_DENG_YAN_START_OUT_CARD,
-  LAY: NetId.C2S_GAN_DENG_YAN_OUT_CARD,
-  LAID: NetId.S2C_GAN_DENG_YAN_OUT_CARD,
-  OFFER: NetId.S2C_GAN_DENG_YAN_DUAN_PAI_NOTIFY,
-  DARE: NetId.C2S_GAN_DENG_YAN_DUAN_PAI_REQUEST,
-  RESULT: NetId.S2C_GAN_DENG_YAN_RESULT,
+  START: "sc00",
+  HAND: "sc01",
+  LAY: "sc02",
+  LAID: "sc03",
+  OFFER: "sc04",
+  DARE: "sc05",
+  RESULT: "sc06",
 } as const;
+
+declare module "#protocol/bodies" {
+  interface Bodies {
+    [Sealed.START]: object;
+    [Sealed.HAND]: { cards: readonly number[]; opt_time: number };
+    [Sealed.LAY]: { card: number };
+    [Sealed.LAID]: { cards: readonly number[]; gains: Points };
+    [Sealed.OFFER]: { action_flag: number; opt_time: number };
+    [Sealed.DARE]: { action: number; action_flag?: number };
+    [Sealed.RESULT]: { gains?: Points; isOver: boolean };
+  }
+}
 
 /**
  * A game without turns. Everybody lays down one of three cards at once, and the highest takes a point from each of the
@@ -19,8 +31,8 @@ export const Sealed = {
  * owner gets a point for the tea. Two players are enough; others may come at any time.
  */
 export const sealedCards: ServerGame = {
-  mainType: MainIDGame.GT_GDY,
-  subTypes: [GDYSubGame.GDY],
+  mainType: TEST_GAMES,
+  subTypes: [TestGame.SEALED_CARDS],
   players: [4, 2, 3, 5, 6],
   fewest: 2,
   prompts: { messages: [Sealed.HAND, Sealed.OFFER], seconds: "opt_time", number: "action_flag" },

@@ -1,20 +1,26 @@
-import type { NetId } from "#protocol/const";
+export const HighCardId = {
+  DEAL: "hc01",
+  PLAY: "hc02",
+  PLAYED: "hc03",
+  ROUND_END: "hc04",
+  MATCH_END: "hc05",
+} as const;
 
 declare module "#protocol/bodies" {
   interface Bodies {
     /** The player's cards, and how long the first player has. */
-    [NetId.S2C_TONGHUALE_DEAL]: { cards: readonly number[]; seconds: number };
-    [NetId.C2S_TONGHUALE_OUT_CARD]: { card: number };
+    [HighCardId.DEAL]: { cards: readonly number[]; seconds: number };
+    [HighCardId.PLAY]: { card: number };
     /** The next chair has so many seconds. */
-    [NetId.S2C_TONGHUALE_OUT_CARD]: { index: number; card: number; seconds: number };
+    [HighCardId.PLAYED]: { index: number; card: number; seconds: number };
     /** What each chair has won or lost, and what they have now. */
-    [NetId.S2C_TONGHUALE_GAME_ROUND_END]: {
+    [HighCardId.ROUND_END]: {
       gains: readonly number[];
       scores: readonly number[];
       isOver: boolean;
     };
     /** What friends have in the end, and what each round has brought. */
-    [NetId.S2C_TONGHUALE_GAME_TOTAL_END]: {
+    [HighCardId.MATCH_END]: {
       scores: readonly number[];
       rounds: readonly (readonly number[])[];
     };

@@ -23,7 +23,7 @@ const PLAYED = [
 ];
 
 export default (
-  <scene name="THL" width={1280} height={720}>
+  <scene name="HighCard" width={1280} height={720}>
     <HighCardTable />
     <SceneDialogs
       prefabs={[

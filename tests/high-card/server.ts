@@ -1,14 +1,16 @@
 import { pack52 } from "#games/shared/poker/cards";
-import { MainIDGame, NetId, RoomType, THLSubGame } from "#protocol/const";
+import { RoomType } from "#protocol/const";
 import type { Answer, RunningGame, ServerGame, Table } from "#server/game";
 import { Refusal, whole } from "#server/read";
-import "./messages";
+import { TEST_GAMES, TestGame } from "../family";
+import { HighCardId } from "./messages";
+import "./options";
 
 const HAND = 3;
 
 export const highCard: ServerGame = {
-  mainType: MainIDGame.GT_THL,
-  subTypes: [THLSubGame.THL],
+  mainType: TEST_GAMES,
+  subTypes: [TestGame.HIGH_CARD],
   players: [4, 2, 3],
   check({ params }) {
     if (params.wild) throw new Refusal("不支持百搭");
@@ -28,7 +30,7 @@ export class HighCard implements RunningGame {
     this.#hands = this.table.seats().map((_, i) => deck.slice(i * HAND, (i + 1) * HAND));
     this.#played = [];
     this.table.record();
-    this.table.tellEach(NetId.S2C_TONGHUALE_DEAL, (chair) => ({
+    this.table.tellEach(HighCardId.DEAL, (chair) => ({
       cards: [...this.#hands[chair - 1]!],
       seconds: this.table.seconds,
     }));
@@ -36,20 +38,20 @@ export class HighCard implements RunningGame {
   }
 
   readonly moves = {
-    [NetId.C2S_TONGHUALE_OUT_CARD]: (chair: number, request: { card?: unknown }) => {
+    [HighCardId.PLAY]: (chair: number, request: { card?: unknown }) => {
       const hand = this.#hands[chair - 1]!;
       const card = whole(request.card);
       if (!hand.includes(card)) throw new Refusal("您没有这张牌");
       hand.splice(hand.indexOf(card), 1);
       this.#played.push(card);
-      this.table.tell(NetId.S2C_TONGHUALE_OUT_CARD, { index: chair, card, seconds: this.table.seconds });
+      this.table.tell(HighCardId.PLAYED, { index: chair, card, seconds: this.table.seconds });
       if (chair < this.#hands.length) this.table.ask(chair + 1);
       else this.#finish();
     },
   };
 
   choose(chair: number): Answer {
-    return [NetId.C2S_TONGHUALE_OUT_CARD, { card: Math.max(...this.#hands[chair - 1]!) }];
+    return [HighCardId.PLAY, { card: Math.max(...this.#hands[chair - 1]!) }];
   }
 
   seat(chair: number, viewer: number) {
@@ -64,7 +66,7 @@ export class HighCard implements RunningGame {
 
   dismissed(): void {
     const { results } = this.table;
-    this.table.tell(NetId.S2C_TONGHUALE_GAME_TOTAL_END, { scores: this.#scores, rounds: results });
+    this.table.tell(HighCardId.MATCH_END, { scores: this.#scores, rounds: results });
   }
 
   get #scores(): number[] {
@@ -72,11 +74,13 @@ export class HighCard implements RunningGame {
   }
 
   #finish(): void {
-    const best = this.#played.indexOf(Math.max(...this.#played));
-    const points = this.#played.map((_, i) => (i === best ? this.#played.length - 1 : -1));
+    const { low_wins, double } = this.table.options.params;
+    const best = this.#played.indexOf((low_wins ? Math.min : Math.max)(...this.#played));
+    const stake = double ? 2 : 1;
+    const points = this.#played.map((_, i) => stake * (i === best ? this.#played.length - 1 : -1));
     const gains = this.table.endRound(points);
     const { isLastRound: isOver, type } = this.table;
-    this.table.tell(NetId.S2C_TONGHUALE_GAME_ROUND_END, { gains, scores: this.#scores, isOver });
+    this.table.tell(HighCardId.ROUND_END, { gains, scores: this.#scores, isOver });
     if (isOver && type === RoomType.srf) this.dismissed();
   }
 }

@@ -12,8 +12,8 @@ import { Seats } from "#client/table/seats";
 import { type Atlas, Component, Sprite, tween } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply } from "#protocol/bodies/rooms";
-import { NetId, RoomType } from "#protocol/const";
-import "./messages";
+import { RoomType } from "#protocol/const";
+import { HighCardId } from "./messages";
 
 /** All that a player knows of a round. */
 interface Round {
@@ -30,10 +30,10 @@ export interface ResultRow extends RoundRow {
 
 class HighCardRound extends RoundPart<Round, HighCardTable> {
   static override readonly handlers: Handlers = {
-    [NetId.S2C_TONGHUALE_DEAL]: "netDeal",
-    [NetId.S2C_TONGHUALE_OUT_CARD]: "netOutCard",
-    [NetId.S2C_TONGHUALE_GAME_ROUND_END]: "netRoundEnd",
-    [NetId.S2C_TONGHUALE_GAME_TOTAL_END]: "netMatchEnd",
+    [HighCardId.DEAL]: "netDeal",
+    [HighCardId.PLAYED]: "netOutCard",
+    [HighCardId.ROUND_END]: "netRoundEnd",
+    [HighCardId.MATCH_END]: "netMatchEnd",
   } satisfies HandlersOf<HighCardRound>;
 
   protected override read({
@@ -63,15 +63,15 @@ class HighCardRound extends RoundPart<Round, HighCardTable> {
   /** The player has touched a card of the hand. */
   play(card: number): void {
     if (this.state.turn.chairs.includes(this.table.part(Seats).self.chairID))
-      LoginAPI.sendMsg(NetId.C2S_TONGHUALE_OUT_CARD, { card });
+      LoginAPI.sendMsg(HighCardId.PLAY, { card });
   }
 
-  netDeal({ cards, seconds }: BodyOf<typeof NetId.S2C_TONGHUALE_DEAL>): Promise<void> {
+  netDeal({ cards, seconds }: BodyOf<typeof HighCardId.DEAL>): Promise<void> {
     this.table.beginRound();
     return this.change({ hand: cards, played: [], turn: turnOf([1], seconds) });
   }
 
-  netOutCard({ index, card, seconds }: BodyOf<typeof NetId.S2C_TONGHUALE_OUT_CARD>): Promise<void> {
+  netOutCard({ index, card, seconds }: BodyOf<typeof HighCardId.PLAYED>): Promise<void> {
     const { hand, played } = this.state;
     const seats = this.table.part(Seats);
     const next = index < seats.playerData.size ? turnOf([index + 1], seconds) : nobodysTurn;
@@ -82,13 +82,13 @@ class HighCardRound extends RoundPart<Round, HighCardTable> {
     );
   }
 
-  netRoundEnd({ gains, scores, isOver }: BodyOf<typeof NetId.S2C_TONGHUALE_GAME_ROUND_END>): Promise<void> {
+  netRoundEnd({ gains, scores, isOver }: BodyOf<typeof HighCardId.ROUND_END>): Promise<void> {
     const { played } = this.state;
     const rows = gains.map((gain, i) => ({ chair: i + 1, gain, total: scores[i]!, card: played[i]! }));
     return this.table.part(Results).showRound<ResultRow>({ rows, isLast: isOver });
   }
 
-  netMatchEnd({ scores, rounds }: BodyOf<typeof NetId.S2C_TONGHUALE_GAME_TOTAL_END>): void {
+  netMatchEnd({ scores, rounds }: BodyOf<typeof HighCardId.MATCH_END>): void {
     const rows = scores.map((total, i) => ({ chair: i + 1, total, rounds: rounds.map((one) => one[i]!) }));
     this.table.part(Results).showMatch({ rows });
   }
@@ -120,7 +120,7 @@ export class HighCardTable extends GameTable {
   static override readonly parts: readonly PartClass[] = [HighCardRound];
 
   override backgrounds: ClothChoices = {
-    [RoomType.srf]: { key: "tablePokerBGIndex_THL", count: 3, default: 2 },
+    [RoomType.srf]: { key: "tablePokerBGIndex_HighCard", count: 3, default: 2 },
   };
 
   get hand(): readonly CardPlace[] {

@@ -13,8 +13,10 @@ import { joinParts } from "#client/start/joints";
 import { bundles, director, EditBox, MemoryStore, onError, storage, TouchInput } from "#engine";
 import { startStage } from "#engine/testing";
 import type { Connection } from "#protocol/connection";
+import { GameState } from "#protocol/const";
 import { Database } from "#server/database";
 import { startServer } from "#server/testing/server";
+import { TEST_GAMES, TestGame } from "../family";
 import highCardScene from "../high-card/scene";
 
 /** What went wrong on the way, messages that froze the game included. A test that provokes something takes it out. */
@@ -49,9 +51,8 @@ export async function startClient({
   bundles.register({
     ...loaders,
     resources: () => resources.then(loaders.resources),
-    // The smallest game plays in the place of another one.
-    thl: async () => ({
-      default: { modules: { "scenes/THL.tsx": { default: highCardScene } }, svgs: {}, files: {} },
+    "high-card": async () => ({
+      default: { modules: { "scenes/HighCard.tsx": { default: highCardScene } }, svgs: {}, files: {} },
     }),
     ...(!("poker" in loaders) && { poker: async () => ({ default: { modules: {}, svgs: {}, files: {} } }) }),
   });
@@ -85,6 +86,11 @@ export async function startClient({
     async tap(path: string) {
       await clock.until(() => attempt(() => road.inspector.placeOf(path)), `"${path}" can be tapped`);
       road.inspector.tap(path);
+    },
+    /** No server offers the smallest game in its lobby. This does. */
+    offerHighCard() {
+      const game = { mainID: TEST_GAMES, sub_type: TestGame.HIGH_CARD, sortID: 1, state: GameState.normal };
+      HostConfig.setAllGameCfg({ allPrivateCfg: [game] });
     },
     type(path: string, text: string) {
       road.inspector.find(path).need("", EditBox).type(text);

@@ -30,7 +30,7 @@ export async function startCompany() {
     async sitDown(params: Body = {}): Promise<void> {
       const room = await road.server!.openRoom([bob, cat], { count_limit: 3, total_ju: 2, ...params });
       LoginAPI.joinRoom(room);
-      await road.scene("THL");
+      await road.scene("HighCard");
     },
 
     /** The same, and the first round begins with bob's turn. */

@@ -6,7 +6,10 @@ import { HallAPI } from "#client/online/hall-api";
 import { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
 import { TextWidget } from "#engine";
+import paodekuai from "#games/pdk/server";
 import { NetId } from "#protocol/const";
+import { TestRoom } from "../family";
+import { highCard } from "../high-card/server";
 import { startClient } from "./client";
 
 let road: Awaited<ReturnType<typeof startClient>>;
@@ -26,7 +29,7 @@ const choose = async (...texts: readonly string[]) => {
 };
 const open = async () => {
   await road.tap("rooms/CreateRoom");
-  await road.text("21副牌");
+  await road.text("小牌赢");
   await road.clock.run(500);
 };
 /** What is set in the open dialog, or at the table. */
@@ -38,27 +41,28 @@ const marked = () =>
     .map(({ string }) => string);
 
 beforeEach(async () => {
-  road = await startClient();
+  road = await startClient({ games: [highCard, paodekuai] });
   [bob] = (await road.server!.players("bob", "ann")) as [typeof bob];
   await road.logIn("ann");
+  road.offerHighCard();
   await open();
 });
 
 describe("creating a room", () => {
   it("leads to its table, where a friend comes in by the number and everybody reads what was chosen", async () => {
-    await choose("2局", "3人", "16副牌");
+    await choose("2局", "3人", "小牌赢", "双倍");
     await road.tap(CREATE);
-    await road.scene("THL");
+    await road.scene("HighCard");
     const { room_id } = GameTable.instance!.room;
-    for (const text of ["2局", "3人", "16副牌", "不用8"]) await road.text(text);
+    for (const text of ["2局", "3人", "小牌赢", "双倍"]) await road.text(text);
     // The card leaves room for the buttons, and they are on the screen.
     const [card, ready] = ["waitingPlace", "OperationBtnManager0/ready"].map((path) =>
       road.inspector.find(path),
     );
     expect(card!.children[0]!.worldBox.y).toBeGreaterThan(ready!.worldBox.top);
     expect(ready!.worldBox.y).toBeGreaterThan(0);
-    const { roomInfo } = await bob.ask(NetId.C2S_JOIN_ROOM, { room_id }, NetId.S2C_TONGHUALE_JOIN_ROOM);
-    expect(roomInfo).toMatchObject({ count_limit: 3, total_ju: 2, params: { ji_fu_pai: 16 } });
+    const { roomInfo } = await bob.ask(NetId.C2S_JOIN_ROOM, { room_id }, TestRoom.JOINED);
+    expect(roomInfo).toMatchObject({ count_limit: 3, total_ju: 2, params: { low_wins: 1, double: 1 } });
     await road.text("bob");
     // The room is ann's.
     const owners = [...GameTable.instance!.part(Seats).playerData.values()].filter(({ master }) => master);
@@ -68,8 +72,8 @@ describe("creating a room", () => {
     await road.tap("right/btn_wanfa");
     await road.text("玩 法");
     const rules = marked();
-    expect(rules).toEqual(expect.arrayContaining(["2局", "3人", "16副牌"]));
-    await choose("21副牌");
+    expect(rules).toEqual(expect.arrayContaining(["2局", "3人", "小牌赢"]));
+    await choose("大牌赢");
     expect(marked()).toEqual(rules);
 
     // The menu leads to them, too.
@@ -89,7 +93,7 @@ describe("creating a room", () => {
     await road.clock.until(() => create.mock.calls.length, "the request");
     void dialog.onCreate();
     SMessageController.getInstance().socket!.close();
-    await road.scene("THL");
+    await road.scene("HighCard");
     expect(ask).toHaveBeenCalledOnce();
     const { room_id } = GameTable.instance!.room;
     expect(create.mock.calls.every(([, body]) => (body as { room_id: number }).room_id === room_id)).toBe(
@@ -111,22 +115,20 @@ describe("creating a room", () => {
   });
 
   it("can be tried again after a refusal", async () => {
-    const send = vi.spyOn(HallAPI, "createRoom").mockImplementationOnce((id, body) => {
-      HallAPI.createRoom(id, { ...body, params: '{"wild":1}' });
-    });
+    await choose("百搭");
     await road.tap(CREATE);
     await road.text("不支持百搭");
     await road.clock.run(3000);
+    await choose("百搭");
     await road.tap(CREATE);
-    await road.scene("THL");
-    send.mockRestore();
+    await road.scene("HighCard");
   });
 });
 
 describe("the dialog", () => {
   it("remembers each choice at once, and forgets them when the player resets", async () => {
     const usual = marked();
-    await choose("4局", "16副牌", "沉死各一半");
+    await choose("4局", "小牌赢", "双倍");
     const chosen = marked();
     expect(chosen).not.toEqual(usual);
     await road.tap("CreateRoom/content/close");

@@ -10,7 +10,8 @@ import { HallAPI } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import { director, Label, onError, Toggle } from "#engine";
-import { AllGameID, GameState, MahjongSubGame, MainIDGame, PDKSubGame, THLSubGame } from "#protocol/const";
+import thirteenCards from "#games/sss/server";
+import { AllGameID, GameState, MahjongSubGame, MainIDGame, PDKSubGame, SSSSubGame } from "#protocol/const";
 import { startClient } from "./client";
 
 let road: Awaited<ReturnType<typeof startClient>>;
@@ -42,13 +43,13 @@ async function closeMessage(): Promise<void> {
 }
 
 beforeEach(async () => {
-  road = await startClient();
+  road = await startClient({ games: [thirteenCards] });
   await road.server!.players("ann");
   await road.logIn("ann");
-  const { GT_THL, GT_PAO_DE_KUAI, GT_MA_JIANG } = MainIDGame;
+  const { GT_SSS, GT_PAO_DE_KUAI, GT_MA_JIANG } = MainIDGame;
   const games = [
     listed(GT_MA_JIANG, MahjongSubGame.CSMJ),
-    listed(GT_THL, THLSubGame.THL),
+    listed(GT_SSS, SSSSubGame.SSS),
     ...[PDKSubGame.PDK, PDKSubGame.PDK_15Z].map((sub) => listed(GT_PAO_DE_KUAI, sub)),
   ];
   HostConfig.setAllGameCfg({ allGoldCfg: games });
@@ -58,15 +59,15 @@ describe("gold rooms", () => {
   it("lead from all games to the levels of one, and to a table", async () => {
     const enter = vi.spyOn(GameSceneController, "toGameAsync").mockResolvedValue(true);
     await openAllGames();
-    await road.tap("衡阳同花");
+    await road.tap("十三张");
     await road.text("1万~30万");
     nameLevels();
     await road.tap("level0");
     await road.text("正在为您匹配牌友...");
     await road.clock.until(() => enter.mock.calls.length, "the table");
-    expect(enter).toHaveBeenCalledExactlyOnceWith(MainIDGame.GT_THL, THLSubGame.THL);
+    expect(enter).toHaveBeenCalledExactlyOnceWith(MainIDGame.GT_SSS, SSSSubGame.SSS);
     expect(LoginInfo.roomInfo).toMatchObject({ roomInfo: { table_type: 2 } });
-    expect(GoldGames.last?.subID).toBe(AllGameID.THL);
+    expect(GoldGames.last?.subID).toBe(AllGameID.SSS);
     enter.mockRestore();
   });
 
@@ -88,7 +89,7 @@ describe("gold rooms", () => {
 
   it("tell why a level is refused, and let the player choose another one", async () => {
     await openAllGames();
-    await road.tap("衡阳同花");
+    await road.tap("十三张");
     await road.text("1万~30万");
     nameLevels();
     await road.tap("level2");
@@ -166,19 +167,19 @@ describe("gold rooms", () => {
   it("come when a lost connection is back; when it stays away, the player is told and can ask again", async () => {
     await openAllGames();
     road.stopServer();
-    await road.tap("衡阳同花");
+    await road.tap("十三张");
     await road.clock.run(1000);
     road.restartServer();
     await road.text("1万~30万");
     await road.tap("GoldRoomListLayer/top/left/back");
 
     road.stopServer();
-    await road.tap("衡阳同花");
+    await road.tap("十三张");
     await road.text("提示");
     await closeMessage();
     road.restartServer();
     await road.clock.run(5000);
-    await road.tap("衡阳同花");
+    await road.tap("十三张");
     await road.text("1万~30万");
   });
 });

@@ -4,8 +4,10 @@ import { GameRecord } from "#client/hall/records/game-record";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import { Label } from "#engine";
-import { NetId, THLSubGame } from "#protocol/const";
+import { NetId } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
+import { TestGame, TestRoom } from "../family";
+import { HighCardId } from "../high-card/messages";
 import { startClient } from "./client";
 
 let road: Awaited<ReturnType<typeof startClient>>;
@@ -15,15 +17,15 @@ async function playMatch(players: readonly Guest[], rounds: number): Promise<voi
   const [owner, ...others] = players as [Guest, ...Guest[]];
   const { room_id } = await owner.ask(NetId.C2S_GAME_ROOM_SERVER, {}, NetId.S2C_GAME_ROOM_SERVER);
   const params = JSON.stringify({ count_limit: players.length });
-  owner.say(NetId.C2S_TONGHUALE_CREATE_ROOM, { room_id, sub_type: THLSubGame.THL, total_ju: rounds, params });
-  await owner.hear(NetId.S2C_TONGHUALE_CREATE_ROOM);
-  for (const one of others) await one.ask(NetId.C2S_JOIN_ROOM, { room_id }, NetId.S2C_TONGHUALE_JOIN_ROOM);
+  owner.say(TestRoom.CREATE, { room_id, sub_type: TestGame.HIGH_CARD, total_ju: rounds, params });
+  await owner.hear(TestRoom.CREATED);
+  for (const one of others) await one.ask(NetId.C2S_JOIN_ROOM, { room_id }, TestRoom.JOINED);
   for (let round = 0; round < rounds; round++) {
     for (const one of players) one.heard = [];
     for (const one of players) one.say(NetId.C2S_READY, { niu: 0 });
     for (const one of players) {
-      const { cards } = await one.hear(NetId.S2C_TONGHUALE_DEAL);
-      await one.ask(NetId.C2S_TONGHUALE_OUT_CARD, { card: cards[0] }, NetId.S2C_TONGHUALE_OUT_CARD);
+      const { cards } = await one.hear(HighCardId.DEAL);
+      await one.ask(HighCardId.PLAY, { card: cards[0] }, HighCardId.PLAYED);
     }
   }
 }
@@ -45,6 +47,7 @@ beforeEach(async () => {
   // Whoever comes sooner sees the result of the last match.
   await road.clock.run(60_000);
   await road.logIn("ann");
+  road.offerHighCard();
   await DialogHelper.getDialogAsync(GameRecord);
 });
 

@@ -37,7 +37,7 @@ beforeEach(async () => {
   await road.clock.run(70_000);
   await road.logIn("ann");
   HallAPI.RoundGameLog(1, 1);
-  await road.scene("THL");
+  await road.scene("HighCard");
 });
 
 describe("a replay", () => {

@@ -8,8 +8,9 @@ import { GameTable } from "#client/table/game-table";
 import { Results } from "#client/table/results/results";
 import { Seats } from "#client/table/seats";
 import { director } from "#engine";
-import { MainIDGame, NetId, THLSubGame } from "#protocol/const";
+import { NetId } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
+import { TEST_GAMES, TestGame } from "../family";
 import { startClient } from "./client";
 
 let road: Awaited<ReturnType<typeof startClient>>;
@@ -49,14 +50,14 @@ describe("a match among friends", () => {
     // Ann wins both rounds.
     for (const _ of "ab") road.server!.stack(2, 3, 4, 0x3b, 0x3c, 0x3d);
     LoginAPI.joinRoom(room);
-    await road.scene("THL");
+    await road.scene("HighCard");
     bob.playAlone();
     await road.tap("OperationBtnManager0/ready");
     await play();
     // A tap on the table leads to the result at once.
     await road.tap("gains");
     await road.clock.run(100);
-    expect(road.inspector.texts).toContain("衡阳同花 · 第1局");
+    expect(road.inspector.texts).toContain("比大小 · 第1局");
     await road.clock.run(1000);
     const first = result();
     // The result leads on, and nothing covers the table behind it.
@@ -74,7 +75,7 @@ describe("a match among friends", () => {
     expect(copied).toBe(
       [
         ...[HostConfig.s_gameNameMap[HostConfig.s_gameName], "2027-01-01 00:00"],
-        ...[`衡阳同花-2人 房号:${room} 2局`, "======玩家战绩======"],
+        ...[`比大小-2人 房号:${room} 2局`, "======玩家战绩======"],
         ...["昵称:bob", "ID:100001", "积分:-2", "-".repeat(29)],
         ...["昵称:ann", "ID:100002", "积分:2", "-".repeat(29), ""],
       ].join("\n"),
@@ -95,8 +96,8 @@ describe("a match among friends", () => {
 describe("a match for gold", () => {
   /** Alone with bots. */
   async function sitDown(): Promise<void> {
-    HallAPI.roomMatch(RoomMatch.QUICK, MainIDGame.GT_THL, THLSubGame.THL);
-    await road.scene("THL");
+    HallAPI.roomMatch(RoomMatch.QUICK, TEST_GAMES, TestGame.HIGH_CARD);
+    await road.scene("HighCard");
     await play();
     await road.text("继续游戏");
     await road.clock.run(1000);

@@ -5,7 +5,8 @@ import { SMessageController } from "#client/messages/s-message-controller";
 import { LoginAPI } from "#client/online/login-api";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import { Label } from "#engine";
-import { MainIDGame, NetId, THLSubGame } from "#protocol/const";
+import { NetId } from "#protocol/const";
+import { TEST_GAMES, TestGame, TestRoom } from "../family";
 import { startClient } from "./client";
 
 let road: Awaited<ReturnType<typeof startClient>>;
@@ -24,8 +25,8 @@ beforeEach(async () => {
   const [bob] = await road.server!.players("bob", "ann");
   ({ room_id: room } = await bob!.ask(NetId.C2S_GAME_ROOM_SERVER, {}, NetId.S2C_GAME_ROOM_SERVER));
   const params = JSON.stringify({ count_limit: 2 });
-  const request = { room_id: room, sub_type: THLSubGame.THL, total_ju: 1, params };
-  await bob!.ask(NetId.C2S_TONGHUALE_CREATE_ROOM, request, NetId.S2C_TONGHUALE_CREATE_ROOM);
+  const request = { room_id: room, sub_type: TestGame.HIGH_CARD, total_ju: 1, params };
+  await bob!.ask(TestRoom.CREATE, request, TestRoom.CREATED);
   await road.logIn("ann");
   await DialogHelper.getDialogAsync(RoomJoin);
   await road.clock.run(500);
@@ -56,7 +57,7 @@ describe("the number pad", () => {
     await type(room === 100_000 ? 100_001 : 100_000);
     await road.text("房间不存在");
     const [cat] = await road.server!.players("cat");
-    await cat!.ask(NetId.C2S_JOIN_ROOM, { room_id: room }, NetId.S2C_TONGHUALE_JOIN_ROOM);
+    await cat!.ask(NetId.C2S_JOIN_ROOM, { room_id: room }, TestRoom.JOINED);
     await road.tap("btnClear");
     await type(room);
     await road.text("房间已满");
@@ -65,7 +66,7 @@ describe("the number pad", () => {
     await road.tap("btnDel");
     await type(room % 10);
     await road.clock.until(() => enter.mock.calls.length, "the table");
-    expect(enter).toHaveBeenCalledExactlyOnceWith(MainIDGame.GT_THL, THLSubGame.THL);
+    expect(enter).toHaveBeenCalledExactlyOnceWith(TEST_GAMES, TestGame.HIGH_CARD);
     enter.mockRestore();
   });
 

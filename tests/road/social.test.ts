@@ -12,6 +12,7 @@ import { recordSounds } from "#engine/testing";
 import type { BodyOf } from "#protocol/bodies";
 import { ChatType, EffectiveMode, ErrNo, type MessageId, NetId, PropNo } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
+import { TestRoom } from "../family";
 import { startClient } from "./client";
 
 let road: Awaited<ReturnType<typeof startClient>>;
@@ -30,7 +31,7 @@ beforeEach(async () => {
 async function sitDown(): Promise<void> {
   await road.logIn("ann");
   LoginAPI.joinRoom(room);
-  await road.scene("THL");
+  await road.scene("HighCard");
   await road.text("bob");
 }
 const seat = (number: number) => GameTable.instance!.part(Seats).playerData.get(number)!;
@@ -173,12 +174,12 @@ describe("an invitation", () => {
     const setClipboardText = vi.fn(async (_: string) => true);
     runOn({ ...browser, getLaunchInfo: () => ({ roomid }), share, setClipboardText });
     await road.logIn("ann");
-    await road.scene("THL");
+    await road.scene("HighCard");
     await road.tap("copy");
     expect(setClipboardText).toHaveBeenCalledExactlyOnceWith(roomid);
     await road.clock.run(10_000);
     await road.tap("OperationBtnManager0/invite");
-    const des = `衡阳同花 8局 房间号：${roomid}`;
+    const des = `比大小 8局 房间号：${roomid}`;
     expect(share).toHaveBeenCalledExactlyOnceWith({ des, query: `roomid=${roomid}` });
   });
 
@@ -189,7 +190,7 @@ describe("an invitation", () => {
     await road.clock.until(() => director.scene!.need("Player0/turn").active, "the turn");
     await road.tap("hand/card0");
     await road.clock.run(1000);
-    const ask = () => bob.ask(NetId.C2S_NEXT_GAME, {}, NetId.S2C_TONGHUALE_CREATE_ROOM);
+    const ask = () => bob.ask(NetId.C2S_NEXT_GAME, {}, TestRoom.CREATED);
     const { room_id } = (await ask()).roomInfo;
     await road.text(`bob 房间:${room_id}`);
     await GameSceneController.toHall();
@@ -201,7 +202,7 @@ describe("an invitation", () => {
     await bob.ask(NetId.C2S_LEAVE_ROOM, {}, NetId.S2C_LEAVE_ROOM);
     const next = (await ask()).roomInfo.room_id;
     await road.tap("AgainGame/bar/ok");
-    await road.scene("THL");
+    await road.scene("HighCard");
     expect([GameTable.instance!.room.room_id, reads("bob 房间")]).toEqual([next, false]);
     hear(NetId.S2C_INVITE_JOIN_ROOM, { code: ErrNo.TIPS, nickname: "<size=99>cat" });
     await road.text("玩家&lt;size=99&gt;cat拒绝再来一局");

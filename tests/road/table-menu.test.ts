@@ -12,7 +12,8 @@ import { Backgrounds } from "#client/table/backgrounds";
 import { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
 import { director, keyboard, Label, Sprite, sounds, TouchInput, type Vec2 } from "#engine";
-import { MainIDGame, NetId, PropNo, THLSubGame } from "#protocol/const";
+import { NetId, PropNo } from "#protocol/const";
+import { TEST_GAMES, TestGame } from "../family";
 import { CardPlace } from "../high-card/table";
 import { isThere, OWN_CLOCK, startCompany } from "./company";
 
@@ -25,8 +26,8 @@ beforeEach(async () => {
 });
 
 async function playForGold(): Promise<void> {
-  HallAPI.roomMatch(RoomMatch.QUICK, MainIDGame.GT_THL, THLSubGame.THL);
-  await road.scene("THL");
+  HallAPI.roomMatch(RoomMatch.QUICK, TEST_GAMES, TestGame.HIGH_CARD);
+  await road.scene("HighCard");
   await road.clock.until(() => isThere("hand/card0"), "the deal");
 }
 

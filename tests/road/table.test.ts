@@ -14,7 +14,7 @@ beforeEach(async () => {
   const room = await road.server!.openRoom([bob!], { count_limit: 2, total_ju: 2 });
   bob!.playAlone();
   LoginAPI.joinRoom(room);
-  await road.scene("THL");
+  await road.scene("HighCard");
 });
 
 /** Who sits at which seat, with their points. */

@@ -1,0 +1,4 @@
+import { gameFamilies } from "#protocol/const";
+import { testFamily } from "./family";
+
+gameFamilies.push(testFamily);
