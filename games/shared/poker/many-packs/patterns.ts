@@ -8,10 +8,10 @@ import { faceOf, groupByRank, Suit, suitOf } from "../cards";
 export const ACE = 14;
 export const TWO = 15;
 
-/** The rank of a card: 3 lowest, then up to the king (13), ace, two, and the jokers above them. */
+/** The rank of a card: 3 lowest, then up to the king (13), ace, two, and the two jokers, whichever codes they have. */
 export function rankOf(card: number): number {
   const face = faceOf(card);
-  if (suitOf(card) === Suit.joker) return face + 15;
+  if (suitOf(card) === Suit.joker) return TWO + (face % 13);
   return face === 1 || face === 2 ? face + 13 : face;
 }
 
