@@ -1,6 +1,6 @@
 import { pointsOf } from "../../shared/poker/cards";
-import { settled } from "../../shared/poker/scoring";
-import type { Play } from "../../shared/poker/turn";
+import type { RankedPlay as Play } from "../../shared/poker/rules/judging";
+import { settled } from "../../shared/poker/rules/scoring";
 import { QFLogicType } from "./plays";
 import type { QFOptions } from "./room";
 

@@ -15,8 +15,8 @@ const triples = cardsOf(
 let next = 0;
 
 bench("leads of a full hand", () => {
-  offersFor({ hand: hands[next++ % hands.length]!, standing: [], rules: {} });
+  offersFor({ hand: hands[next++ % hands.length]!, standing: [] });
 });
 bench("hints for the worst hand against a plane", () => {
-  hintsFor({ hand: triples, standing: plane, rules: {} });
+  hintsFor({ hand: triples, standing: plane });
 });

@@ -2,14 +2,16 @@ import { describe, expect, it } from "vitest";
 import { without } from "../../shared/cards";
 import { rankOf } from "../../shared/poker/many-packs/patterns";
 import { cardsOf } from "../../shared/poker/notation";
-import type { Play } from "../../shared/poker/turn";
+import type { RankedPlay as Play } from "../../shared/poker/rules/judging";
 import { seeded, shuffled } from "../../shared/random";
 import { dealOf } from "./room";
-import { canPlay, hintsFor, judge, legalPlay, offersFor } from "./turn";
+import { hintsFor, offersFor, qfRules } from "./turn";
 
 const { deck, handSize } = dealOf({ is_liu67: 1 });
 const turn = (hand: readonly number[], standing: readonly number[] = []) => ({ hand, standing, rules: {} });
 const turnOf = (hand: string, standing = "") => turn(cardsOf(hand), cardsOf(standing));
+type Turn = ReturnType<typeof turn>;
+const isLegal = (cards: readonly number[], now: Turn) => typeof qfRules.judge(cards, now) !== "string";
 /** Plays as ranks, which is what players see. */
 const ranks = (plays: readonly Play[]) => plays.map(({ cards }) => cards.map(rankOf).join(" "));
 
@@ -21,7 +23,7 @@ it.each([
   ["8", "8 9", "10", "牌型大小错误"],
   ["8 9 10 J Q", "8 9 10 J Q", "5 6 7 8 9 10", "牌型选择错误"],
 ])("%s of %s can't be played on %j: %s", (cards, hand, standing, reason) =>
-  expect(judge(cardsOf(cards), turnOf(hand, standing))).toBe(reason),
+  expect(qfRules.judge(cardsOf(cards), turnOf(hand, standing))).toBe(reason),
 );
 
 describe("hints", () => {
@@ -84,12 +86,11 @@ describe("offers", () => {
       const [hand, other] = [cards.slice(0, 10), cards.slice(10, 26)];
       for (const standing of offersFor(turn(other))) {
         const now = turn(hand, standing.cards);
-        for (const { cards } of [...offersFor(now), ...hintsFor(now)])
-          expect(legalPlay(cards, now)).toBeDefined();
-        expect(hintsFor(now).length > 0).toBe(canPlay(now));
-        if (canPlay(now)) continue;
+        for (const { cards } of [...offersFor(now), ...hintsFor(now)]) expect(isLegal(cards, now)).toBe(true);
+        expect(hintsFor(now).length > 0).toBe(offersFor(now).length > 0);
+        if (offersFor(now).length > 0) continue;
         silent++;
-        expect(subsets(hand).filter((cards) => legalPlay(cards, now))).toEqual([]);
+        expect(subsets(hand).filter((cards) => isLegal(cards, now))).toEqual([]);
       }
     }
     expect(silent).toBeGreaterThan(25);
@@ -99,8 +100,8 @@ describe("offers", () => {
     const random = seeded(13);
     for (let size = 1; size <= handSize; size++) {
       const now = turn(shuffled(deck, random).slice(0, size));
-      expect(canPlay(now)).toBe(true);
-      for (const play of offersFor(now)) expect(legalPlay(play.cards, now)?.kind).toBe(play.kind);
+      expect(offersFor(now).length).toBeGreaterThan(0);
+      for (const { cards } of offersFor(now)) expect(isLegal(cards, now)).toBe(true);
     }
   });
 });

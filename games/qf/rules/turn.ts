@@ -1,7 +1,11 @@
-import { groupByRank, runsOfLength } from "../../shared/poker/cards";
+import { groupByRank, runsOfLength, sortByRank } from "../../shared/poker/cards";
 import { ACE, ordered, rankOf, TWO } from "../../shared/poker/many-packs/patterns";
-import { type Play, type Turn, turnsOf } from "../../shared/poker/turn";
+import { judgeBy, type RankedPlay as Play } from "../../shared/poker/rules/judging";
+import type { PlayRules, Turn as RulesTurn } from "../../shared/poker/rules/turn";
 import { beats, QFLogicType as Kind, readPlay } from "./plays";
+
+/** No option of a room changes the plays. */
+type Turn = Omit<RulesTurn<unknown>, "rules">;
 
 /** What a leader thinks of, kinds and sizes: what sheds many cards comes first. */
 const LEADS: readonly [kind: Kind, size: number][] = [
@@ -26,7 +30,13 @@ export function offersFor({ hand, standing }: Turn): Play[] {
   return [...LEADS.flatMap(([kind, size]) => ofKind(loose, kind, 0, size, 1).slice(0, 1)), ...bombs];
 }
 
-export const { judge, legalPlay, canPlay } = turnsOf({ readPlay, beats, offersFor });
+/** What the shared table and server need to know of the game's plays. */
+export const qfRules: PlayRules<unknown, Play> = {
+  order: (cards) => sortByRank(cards, rankOf),
+  readPlay,
+  judge: judgeBy(readPlay, beats),
+  offersFor,
+};
 
 /**
  * What the hint button offers, one after the other: all answers, with every choice of cards that threes can take
