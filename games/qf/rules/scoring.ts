@@ -1,6 +1,6 @@
 import { pointsOf } from "../../shared/poker/cards";
 import type { RankedPlay as Play } from "../../shared/poker/rules/judging";
-import { settled } from "../../shared/poker/rules/scoring";
+import { settled } from "../../shared/poker/rules/sides";
 import { QFLogicType } from "./plays";
 import type { QFOptions } from "./room";
 
