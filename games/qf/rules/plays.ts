@@ -1,6 +1,6 @@
 import { without } from "../../shared/cards";
 import { groupByRank, isRun, runsOfLength } from "../../shared/poker/cards";
-import { ACE, ordered, rankOf, TWO } from "../../shared/poker/many-packs/patterns";
+import { ACE, ordered, rankOf, TWO } from "../../shared/poker/ranks";
 import type { RankedPlay as Play } from "../../shared/poker/rules/judging";
 
 /** The pattern kinds. A bomb beats all the others, which only meet their own kind. */

@@ -1,6 +1,6 @@
 import { pointsOf } from "../../shared/poker/cards";
 import type { RankedPlay as Play } from "../../shared/poker/rules/judging";
-import { settled } from "../../shared/poker/rules/sides";
+import { bestSide, settled } from "../../shared/poker/rules/sides";
 import { QFLogicType } from "./plays";
 import type { QFOptions } from "./room";
 
@@ -53,8 +53,7 @@ export function scoreMatch(
   { jiFuPai }: Pick<QFOptions, "jiFuPai">,
   order: readonly number[] = [],
 ) {
-  const best = Math.max(...totals);
-  const winner = order.find((seat) => totals[seat] === best);
+  const winner = bestSide(totals, order);
   const jiangfen = totals.map((_, seat) => (seat === winner ? jiFuPai : 0));
   const zongJiFen = totals.map((total, seat) => total + jiangfen[seat]!);
   const realScore = zongJiFen.map((total) => 100 * Math.floor((total + 50) / 100));

@@ -1,5 +1,5 @@
 import { faceOf, groupByRank, Suit, suitOf } from "../../shared/poker/cards";
-import { rankOf } from "../../shared/poker/many-packs/patterns";
+import { rankOf } from "../../shared/poker/ranks";
 
 /**
  * Choosing cards of a hand in columns by tap and slide. Cards are numbered through the columns, from the first card

@@ -1,7 +1,7 @@
 import { describe, expect, it } from "vitest";
 import { without } from "../../shared/cards";
-import { rankOf } from "../../shared/poker/many-packs/patterns";
 import { cardsOf } from "../../shared/poker/notation";
+import { rankOf } from "../../shared/poker/ranks";
 import type { RankedPlay as Play } from "../../shared/poker/rules/judging";
 import { seeded, shuffled } from "../../shared/random";
 import { dealOf } from "./room";

@@ -1,5 +1,5 @@
 import { groupByRank, runsOfLength, sortByRank } from "../../shared/poker/cards";
-import { ACE, ordered, rankOf, TWO } from "../../shared/poker/many-packs/patterns";
+import { ACE, ordered, rankOf, TWO } from "../../shared/poker/ranks";
 import { judgeBy, type RankedPlay as Play } from "../../shared/poker/rules/judging";
 import type { PlayRules, Turn as RulesTurn } from "../../shared/poker/rules/turn";
 import { beats, QFLogicType as Kind, readPlay } from "./plays";

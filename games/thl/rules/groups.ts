@@ -1,6 +1,6 @@
 import { without } from "../../shared/cards";
 import { FACE_NAMES, faceOf, groupByRank, suitOf } from "../../shared/poker/cards";
-import { equalCards, rankOf } from "../../shared/poker/many-packs/patterns";
+import { equalCards, rankOf } from "../../shared/poker/ranks";
 
 /** Kinds of a group. A bomb beats every lower kind, a tong hua every bomb. */
 export enum THLLogicType {

@@ -1,6 +1,6 @@
 import { without } from "../../shared/cards";
 import { sortByRank } from "../../shared/poker/cards";
-import { rankOf } from "../../shared/poker/many-packs/patterns";
+import { rankOf } from "../../shared/poker/ranks";
 import type { Play, PlayRules } from "../../shared/poker/rules/turn";
 import { type CardLayerData, canPlay, dealGroups, playable } from "./groups";
 import { type THLOptions, tongHuaOf } from "./room";

@@ -8,10 +8,10 @@ export interface RankedPlay extends Play {
 
 /** How a game judges where cards may be played whenever they are a play, and beat the standing one. */
 export const judgeBy =
-  <Room>(
-    readPlay: (cards: readonly number[], room: Room) => RankedPlay | undefined,
-    beats: (play: RankedPlay, standing: RankedPlay, room: Room) => boolean,
-  ): PlayRules<Room, RankedPlay>["judge"] =>
+  <Room, P extends RankedPlay>(
+    readPlay: (cards: readonly number[], room: Room) => P | undefined,
+    beats: (play: P, standing: P, room: Room) => boolean,
+  ): PlayRules<Room, P>["judge"] =>
   (cards, { hand, standing, rules }) => {
     if (cards.length === 0) return "请选择要出的牌";
     const play = readPlay(cards, rules);

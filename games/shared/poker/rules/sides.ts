@@ -16,6 +16,10 @@ export const companyOf = (players: number, inTeams = false) => ({
 export const sidesOf = (counts: readonly number[], inTeams = false): readonly number[] =>
   inTeams ? [counts[0]! + counts[2]!, counts[1]! + counts[3]!] : counts;
 
+/** The side that has most. Of equal ones it's the side whose seat comes first in `order`, and without any there is none. */
+export const bestSide = (sides: readonly number[], order: readonly number[]): number | undefined =>
+  order.map((seat) => seat % sides.length).find((side) => sides[side] === Math.max(...sides));
+
 /**
  * What each seat gets when every side settles with each of the others for the difference between their counts. It adds
  * up to nothing.
