@@ -1,9 +1,9 @@
 import { describe, expect, it } from "vitest";
-import { pack52 } from "../../shared/poker/cards";
+import { pack52, sortByRank } from "../../shared/poker/cards";
 import { cardsOf } from "../../shared/poker/notation";
+import { rankOf } from "../../shared/poker/ranks";
 import { seeded, shuffled } from "../../shared/random";
-import { highestFirst, JOKER } from "./cards";
-import { BBTZLogic } from "./logic";
+import { JOKER } from "./room";
 import { arrange, richestOrder, splitHand } from "./sorting";
 
 const ORDERS = [0, 1, 2, 3, 4, 5];
@@ -55,12 +55,10 @@ describe("splitting a hand", () => {
   it("loses and invents no card in any order", () => {
     const random = seeded(1);
     for (let deal = 0; deal < 100; deal++) {
-      const hand = shuffled([...pack52(), JOKER], random)
-        .slice(0, 18)
-        .sort(highestFirst);
+      const hand = sortByRank(shuffled([...pack52(), JOKER], random).slice(0, 18), rankOf);
       for (const order of ORDERS) {
         const { cards, special } = arrange(hand, order);
-        expect([...cards].sort(highestFirst)).toEqual(hand);
+        expect(sortByRank(cards, rankOf)).toEqual(hand);
         expect(cards.slice(0, special.length)).toEqual(special);
       }
     }
@@ -80,12 +78,9 @@ describe("the sort mode with more combinations", () => {
   });
 
   it("shows the hand as the table's mode says", () => {
-    const table = { isSiDaiType: 1, sortOrder: undefined as number | undefined };
-    const logic = new BBTZLogic(table);
     const hand = cardsOf("♦3 ♣3 ♥3 ♠3 ♠K");
-    expect(logic.arrange(hand)).toEqual({ cards: cardsOf("♠K ♠3 ♥3 ♣3 ♦3"), special: [] });
-    table.sortOrder = 0;
-    expect(logic.arrange(hand)).toEqual({
+    expect(arrange(hand)).toEqual({ cards: cardsOf("♠K ♠3 ♥3 ♣3 ♦3"), special: [] });
+    expect(arrange(hand, 0)).toEqual({
       cards: cardsOf("♦3 ♣3 ♥3 ♠3 ♠K"),
       special: cardsOf("♦3 ♣3 ♥3 ♠3"),
     });

@@ -1,7 +1,8 @@
 import { without } from "../../shared/cards";
-import { faceOf, groupByRank, Suit, suitOf } from "../../shared/poker/cards";
-import { ACE, highestFirst, isJoker, logicValue, lowestFirst } from "./cards";
-import { BBTZLogicType, classify } from "./patterns";
+import { faceOf, groupByRank, Suit, sortByRank, suitOf } from "../../shared/poker/cards";
+import { ACE, ordered, rankOf } from "../../shared/poker/ranks";
+import { BBTZLogicType, logicValue, readPlay } from "./plays";
+import { JOKER } from "./room";
 
 /** A hand split into its special combinations and the ordinary cards that are left. */
 export interface BBTZSortResult {
@@ -17,7 +18,7 @@ export interface BBTZSortResult {
 /** Finds all combinations of one kind in cards that are sorted lowest first; no card is in two of them. */
 type Step = (cards: readonly number[]) => number[][];
 
-const skyBomb: Step = (cards) => cards.filter(isJoker).map((card) => [card]);
+const skyBomb: Step = (cards) => cards.filter((card) => card === JOKER).map((card) => [card]);
 
 const groundBombs: Step = (cards) => {
   const groups = groupByRank(cards, logicValue);
@@ -72,7 +73,7 @@ const ORDERS: readonly { steps: readonly Step[]; lends: boolean }[] = [
 export function splitHand(cards: readonly number[], order = 0): BBTZSortResult {
   const { steps, lends } = ORDERS[order]!;
   const found: number[][] = [];
-  let rest = [...cards].sort(lowestFirst);
+  let rest = ordered(cards);
   const take = (group: number[]) => {
     found.push(group);
     rest = without(rest, group)!;
@@ -83,10 +84,10 @@ export function splitHand(cards: readonly number[], order = 0): BBTZSortResult {
     rest.push(borrowed.end);
     take(borrowed.set);
   }
-  const slotOf = (group: number[]) => BBTZLogicType.TIANZHA - classify(group).kind;
+  const slotOf = (group: number[]) => BBTZLogicType.TIANZHA - readPlay(group)!.kind;
   return {
     allMatrix: Array.from({ length: 7 }, (_, slot) => found.filter((group) => slotOf(group) === slot)),
-    hand: rest.sort(highestFirst),
+    hand: sortByRank(rest, rankOf),
   };
 }
 
@@ -95,12 +96,12 @@ export function splitHand(cards: readonly number[], order = 0): BBTZSortResult {
  * the straight and returns it with the whole set.
  */
 function lendEnd(found: number[][], rest: readonly number[]): { end: number; set: number[] } | undefined {
-  const ordinary = [...rest].sort(highestFirst);
+  const ordinary = sortByRank(rest, rankOf);
   const set = [5, 10, 13].map((face) => ordinary.find((card) => faceOf(card) === face));
   const gap = set.indexOf(undefined);
   if (gap < 0 || gap !== set.lastIndexOf(undefined)) return undefined;
   for (const straight of found) {
-    if (straight.length < 6 || classify(straight).kind !== BBTZLogicType.TONGHUASHUN) continue;
+    if (straight.length < 6 || readPlay(straight)!.kind !== BBTZLogicType.TONGHUASHUN) continue;
     const end = gap === 0 ? straight.at(-1)! : straight[0]!;
     if (faceOf(end) !== [5, 10, 13][gap]) continue;
     straight.splice(straight.indexOf(end), 1);
@@ -128,7 +129,7 @@ export interface Arrangement {
 
 /** Lays out a hand: special combinations first, split by `order`; without an order plainly by value. */
 export function arrange(cards: readonly number[], order?: number): Arrangement {
-  if (order === undefined) return { cards: [...cards].sort(highestFirst), special: [] };
+  if (order === undefined) return { cards: sortByRank(cards, rankOf), special: [] };
   const { allMatrix, hand } = splitHand(cards, order);
   const special = allMatrix.flat(2);
   return { cards: [...special, ...hand], special };

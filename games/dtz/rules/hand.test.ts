@@ -2,10 +2,10 @@ import { expect, it } from "vitest";
 import { cardsOf } from "../../shared/poker/notation";
 import { seeded, shuffled } from "../../shared/random";
 import { checkBreakBomb, groupHand } from "./hand";
-import { packs } from "./testing";
+import { dealOf } from "./room";
 
-const THREE = { jiFuPai: 3 };
-const FOUR = { jiFuPai: 4 };
+const THREE = { jiFuPai: 3, keDaiPai: 0 };
+const FOUR = { jiFuPai: 4, keDaiPai: 0 };
 
 it.each([
   // Dizha with a loose third copy in front.
@@ -25,8 +25,9 @@ it.each([
 it("loses no card of a full hand", () => {
   const byCode = (cards: number[]) => [...cards].sort((a, b) => a - b);
   for (let seed = 0; seed < 50; seed++) {
-    const hand = shuffled(packs(3 + (seed % 2)), seeded(seed)).slice(0, 44);
-    const { entries } = groupHand(hand, seed % 2 ? FOUR : THREE);
+    const room = seed % 2 ? FOUR : THREE;
+    const hand = shuffled(dealOf(3, { ...room, kouDiPai: 0 }).deck, seeded(seed)).slice(0, 44);
+    const { entries } = groupHand(hand, room);
     expect(byCode(entries.map((entry) => entry.card))).toEqual(byCode(hand));
   }
 });

@@ -1,7 +1,7 @@
 import { groupByRank } from "../../shared/poker/cards";
-import { searchDiZha } from "../../shared/poker/many-packs/bombs";
-import { equalCards, rankOf } from "../../shared/poker/many-packs/patterns";
-import { DTZLogicType, type DTZParams, kindIn } from "./kinds";
+import { equalCards, rankOf } from "../../shared/poker/ranks";
+import { searchDiZha } from "./bombs";
+import { DTZLogicType, type PlayOptions, readPlay } from "./plays";
 
 /** The frame that a card wears in the hand, so that strong sets stand out among fifty cards. */
 export enum DTZHandPokerDiKuang {
@@ -26,9 +26,9 @@ export interface HandGroups {
 const framed = (cards: readonly number[], frame: DTZHandPokerDiKuang): HandEntry[] =>
   cards.map((card) => ({ card, frame }));
 
-function groupRank(cards: number[], params: DTZParams): HandEntry[] {
+function groupRank(cards: number[], room: PlayOptions): HandEntry[] {
   if (cards.length < 3) return framed(cards, DTZHandPokerDiKuang.Wu);
-  const { found, rest } = params.jiFuPai === 3 ? searchDiZha(cards) : { found: [], rest: cards };
+  const { found, rest } = room.jiFuPai === 3 ? searchDiZha(cards) : { found: [], rest: cards };
   if (found[0])
     return [...framed(rest, DTZHandPokerDiKuang.Wu), ...framed(found[0], DTZHandPokerDiKuang.DiZha)];
   const frameOf = (copies: number) =>
@@ -53,8 +53,8 @@ function bombOf(entries: readonly HandEntry[]): number[][] {
 }
 
 /** Sorts a hand into its sets. Ranks with one or two cards keep the hand's own order. */
-export function groupHand(hand: readonly number[], params: DTZParams): HandGroups {
-  const ranks = [...groupByRank(hand, rankOf).values()].map((cards) => groupRank(cards, params));
+export function groupHand(hand: readonly number[], room: PlayOptions): HandGroups {
+  const ranks = [...groupByRank(hand, rankOf).values()].map((cards) => groupRank(cards, room));
   return { entries: ranks.flat(), bombs: ranks.flatMap(bombOf) };
 }
 
@@ -65,16 +65,16 @@ export function groupHand(hand: readonly number[], params: DTZParams): HandGroup
 export function checkBreakBomb(
   selection: readonly HandEntry[],
   bombs: readonly (readonly number[])[],
-  params: DTZParams,
+  room: PlayOptions,
 ): boolean {
   const cards = selection.map((entry) => entry.card);
-  const kind = kindIn(cards, params);
+  const kind = readPlay(cards, room)?.kind;
   if (kind === DTZLogicType.XI || kind === DTZLogicType.DIZHA) return false;
   if (kind === DTZLogicType.TONGZI)
     return selection.some((entry) => entry.frame > DTZHandPokerDiKuang.TongZi);
   if (selection.some((entry) => entry.frame !== DTZHandPokerDiKuang.Wu)) return true;
   return bombs
-    .filter((bomb) => kindIn(bomb, params) === DTZLogicType.BOMB)
+    .filter((bomb) => readPlay(bomb, room)?.kind === DTZLogicType.BOMB)
     .some(
       (bomb) =>
         cards.some((card) => rankOf(card) === rankOf(bomb[0]!)) &&

@@ -1,136 +1,110 @@
 import { without } from "../../shared/cards";
 import { groupByRank, isRun, longestRun, suitOf } from "../../shared/poker/cards";
-import { ACE, ordered, rankOf, TWO } from "../../shared/poker/many-packs/patterns";
-import { type DTZParams, DTZLogicType as Kind, kindIn } from "./kinds";
+import { ACE, equalCards, ordered, rankOf, TWO } from "../../shared/poker/ranks";
+import type { RankedPlay } from "../../shared/poker/rules/judging";
+import type { DTZOptions } from "./room";
 
-/** A play as the server names it to everybody. */
-export interface PlayDescriptor {
-  type: Kind;
-  /** The rank that counts, in its leading digits; read it with {@link rankOfPlay}. */
-  value: number;
-  /** Pairs of a double line, triples of a plane. */
-  len?: number;
-  /** How many cards were played. */
-  cards_len?: number;
-  /** How many cards a bomb has. */
-  count?: number;
-  cards: readonly number[];
+/** Pattern kinds, numbered as the server names them. From BOMB on, a higher kind beats every lower one. */
+export enum DTZLogicType {
+  ERROR = 0,
+  SINGLE = 1,
+  DOUBLE = 2,
+  THREE = 3,
+  DOUBLE_LINE = 4,
+  /** A plane: neighbouring threes. */
+  THREE_LINE = 5,
+  BOMB = 6,
+  /** 筒子: the same card three times. */
+  TONGZI = 7,
+  /** 地炸: two of every suit of one rank; only with three packs. */
+  DIZHA = 8,
+  /** 喜: the same card four times. */
+  XI = 9,
 }
+const { SINGLE, DOUBLE, THREE, DOUBLE_LINE, THREE_LINE, BOMB, TONGZI, DIZHA, XI } = DTZLogicType;
 
-/** The play to beat; an empty record when the player leads. */
-export type ToBeat = PlayDescriptor | Record<string, never>;
+/** The options that change what is a play. */
+export type PlayOptions = Pick<DTZOptions, "jiFuPai" | "keDaiPai">;
 
-/** Whether the player is free to open a new trick. */
-export const leads = (toBeat: ToBeat): toBeat is Record<string, never> => !toBeat.type;
-
-/** The rank of a play, of a line its lowest. The server may write more digits behind it (903 is a nine, 1403 an ace). */
-export function rankOfPlay({ value }: Pick<PlayDescriptor, "value">): number {
-  const digits = String(value);
-  return Number(digits.slice(0, digits.length === 3 ? 1 : 2));
+export interface DTZPlay extends RankedPlay {
+  kind: DTZLogicType;
+  /** Of a line its lowest. */
+  rank: number;
+  /** The pairs or threes that stand in line; else 1. */
+  length: number;
 }
-
-/** How many triples a three or a plane has, without the cards that it carries. */
-export const triplesOf = (play: PlayDescriptor): number =>
-  play.type === Kind.THREE ? 1 : play.len || Math.floor(play.cards.length / 3);
 
 /** The ranks up to the two that `cards` hold at least three times, ascending. */
 const tripleRanks = (cards: readonly number[]): number[] =>
   [...groupByRank(cards, rankOf)].flatMap(([rank, { length }]) => (rank <= TWO && length >= 3 ? [rank] : []));
 
+/** What cards of one rank are. */
+function kindOfRank(cards: readonly number[], { jiFuPai }: PlayOptions): DTZLogicType {
+  if (cards.length < 3) return cards.length === 1 ? SINGLE : DOUBLE;
+  const copies = equalCards(cards).map((same) => same.length);
+  if (copies.length === 1) return cards.length === 3 ? TONGZI : XI;
+  if (cards.length === 3) return THREE;
+  return jiFuPai === 3 && copies.length === 4 && copies.every((count) => count === 2) ? DIZHA : BOMB;
+}
+
 /**
- * What `cards` are when a player leads with them; nothing when they are no play. Where threes may carry other cards,
- * the longest plane counts and everything else is carried, at most two cards for each triple.
+ * The cards as a play; nothing when they are none. Where threes may take other cards along, the longest plane counts, with
+ * at most two cards for each triple.
  */
-export function describePlay(cards: readonly number[], params: DTZParams): PlayDescriptor | undefined {
+export function readPlay(cards: readonly number[], room: PlayOptions): DTZPlay | undefined {
+  if (cards.length === 0) return undefined;
   const inOrder = ordered(cards);
-  const play = { cards_len: cards.length, cards: inOrder };
-  const type = kindIn(inOrder, params);
-  if (type !== Kind.ERROR) {
-    const count = type >= Kind.BOMB ? cards.length : 0;
-    const len =
-      type === Kind.DOUBLE_LINE ? cards.length / 2 : type === Kind.THREE_LINE ? cards.length / 3 : 0;
-    return { ...play, type, value: rankOf(inOrder[0]!), len, count };
-  }
-  if (params.keDaiPai === 0 || cards.length === 0) return undefined;
-  const triples = tripleRanks(cards);
-  const plane = longestRun(triples.filter((rank) => rank <= ACE));
-  const run = plane.length > 0 ? plane : triples;
+  const groups = [...groupByRank(inOrder, rankOf)];
+  const ranks = groups.map(([rank]) => rank);
+  const play = { rank: ranks[0]!, cards: inOrder, length: ranks.length };
+  if (groups.length === 1) return { ...play, kind: kindOfRank(inOrder, room) };
+
+  const isLineOf = (isSet: (cards: readonly number[]) => boolean) =>
+    ranks.at(-1)! <= ACE && isRun(ranks) && groups.every(([, cards]) => isSet(cards));
+  if (isLineOf(({ length }) => length === 2)) return { ...play, kind: DOUBLE_LINE };
+  if (isLineOf((three) => kindOfRank(three, room) === THREE)) return { ...play, kind: THREE_LINE };
+
+  const threes = room.keDaiPai ? tripleRanks(cards) : [];
+  const plane = longestRun(threes.filter((rank) => rank <= ACE));
+  const run = plane.length > 0 ? plane : threes;
   if (cards.length > 5 * run.length) return undefined;
-  const isPlane = run.length > 1;
+  const body = run.flatMap((rank) => inOrder.filter((card) => rankOf(card) === rank).slice(0, 3));
   return {
-    ...play,
-    type: isPlane ? Kind.THREE_LINE : Kind.THREE,
-    value: run[0]!,
-    len: isPlane ? run.length : 0,
-    count: 0,
+    kind: run.length > 1 ? THREE_LINE : THREE,
+    rank: run[0]!,
+    cards: [...body, ...without(inOrder, body)!],
+    length: run.length,
   };
 }
 
-/** A three or a plane of as many triples, higher, with no further triple among the cards that it carries. */
-function beatsTriples(cards: readonly number[], last: PlayDescriptor, params: DTZParams): boolean {
-  const length = triplesOf(last);
-  const ranks = tripleRanks(cards);
-  return (
-    cards.length >= 3 * length &&
-    cards.length <= (params.keDaiPai ? 5 : 3) * length &&
-    ranks.length === length &&
-    isRun(ranks) &&
-    ranks[0]! > rankOfPlay(last) &&
-    (length === 1 || ranks.at(-1)! <= ACE)
-  );
+/** True when `play` may be put on `standing`. */
+export function beats(play: DTZPlay, standing: DTZPlay): boolean {
+  const { kind, length, cards } = play;
+  if (kind !== standing.kind) return kind >= BOMB && kind > standing.kind;
+  const higher = play.rank - standing.rank;
+  const longer = cards.length - standing.cards.length;
+  if (kind === BOMB && longer !== 0) return longer > 0;
+  if (kind === TONGZI || kind === XI) return (higher || suitOf(cards[0]!) - suitOf(standing.cards[0]!)) > 0;
+  // An answer takes no further three along.
+  if ((kind === THREE || kind === THREE_LINE) && tripleRanks(cards).length > length) return false;
+  return length === standing.length && higher > 0;
 }
 
-/** Whether `cards`, in order and of a kind from BOMB on, beat the last play. */
-function beatsAsBomb(cards: readonly number[], kind: Kind, last: PlayDescriptor): boolean {
-  if (kind !== last.type) return kind > last.type;
-  if (kind === Kind.BOMB && cards.length !== last.cards.length) return cards.length > last.cards.length;
-  const higher = rankOf(cards[0]!) - rankOfPlay(last);
-  return higher > 0 || (higher === 0 && kind !== Kind.BOMB && suitOf(cards[0]!) > suitOf(last.cards[0]!));
-}
+/** How the server names a play to everybody. */
+export const describePlay = ({ kind, rank, cards, length }: DTZPlay) => ({
+  type: kind,
+  value: rank,
+  len: kind === DOUBLE_LINE || kind === THREE_LINE ? length : 0,
+  cards_len: cards.length,
+  count: kind >= BOMB ? cards.length : 0,
+  cards: ordered(cards),
+});
 
-/**
- * Whether the play button may be pressed for this selection. Against singles, pairs and double lines it asks only for
- * the right number of cards and a high enough one, and leaves the rest to the server: see {@link isLegalPlay}.
- */
-export function canShowOutBtn(
-  selection: readonly number[],
-  toBeat: ToBeat | undefined,
-  params: DTZParams,
-): boolean {
-  if (!toBeat || selection.length === 0) return false;
-  if (leads(toBeat)) return describePlay(selection, params) !== undefined;
-  const cards = ordered(selection);
-  const kind = kindIn(cards, params);
-  if (kind >= Kind.BOMB) return beatsAsBomb(cards, kind, toBeat);
-  if (toBeat.type >= Kind.BOMB) return false;
-  if (toBeat.type === Kind.THREE || toBeat.type === Kind.THREE_LINE)
-    return beatsTriples(cards, toBeat, params);
-  const highest = rankOf(cards.at(-1)!);
-  const isLine = toBeat.type === Kind.DOUBLE_LINE;
-  const bar = rankOfPlay(toBeat) + (isLine ? toBeat.cards.length / 2 - 1 : 0);
-  return cards.length === toBeat.cards.length && highest > bar && !(isLine && highest > ACE);
-}
-
-/** Whether a player who holds `cards` may play them here: the whole rule, for the server and for bots. */
-export function isLegalPlay(cards: readonly number[], toBeat: ToBeat, params: DTZParams): boolean {
-  if (!canShowOutBtn(cards, toBeat, params) || !describePlay(cards, params)) return false;
-  if (leads(toBeat) || toBeat.type === Kind.THREE || toBeat.type === Kind.THREE_LINE) return true;
-  const kind = kindIn(cards, params);
-  return kind === toBeat.type || kind >= Kind.BOMB;
-}
-
-/** Stands between the triples of a play and the cards that they carry; drawn as a face-down card. */
+/** Stands between the triples of a play and the cards that they take along; drawn as a face-down card. */
 export const SEPARATOR = -1;
 
-/** The cards of a play in the order in which they lie on the table: threes and planes with their triples first. */
-export function orderPlay(cards: readonly number[], play?: PlayDescriptor): number[] {
-  const inOrder = ordered(cards);
-  if (play?.type !== Kind.THREE && play?.type !== Kind.THREE_LINE) return inOrder;
-  const lowest = rankOfPlay(play);
-  const triples = Array.from({ length: triplesOf(play) }, (_, i) =>
-    inOrder.filter((card) => rankOf(card) === lowest + i).slice(0, 3),
-  );
-  // After a reconnection the older plays of a trick come with the descriptor of the latest one.
-  if (triples.some((triple) => triple.length < 3)) return inOrder;
-  return [...triples.flat(), SEPARATOR, ...without(inOrder, triples.flat())!];
+/** The cards of a play in the order in which they lie on the table. */
+export function orderPlay({ kind, cards, length }: DTZPlay): readonly number[] {
+  if (kind !== THREE && kind !== THREE_LINE) return cards;
+  return [...cards.slice(0, 3 * length), SEPARATOR, ...cards.slice(3 * length)];
 }

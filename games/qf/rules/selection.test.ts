@@ -1,9 +1,9 @@
 import { describe, expect, it } from "vitest";
 import { cardsOf } from "../../shared/poker/notation";
-import { groupData } from "./cards";
 import {
   chooseCards,
   chosenCards,
+  groupData,
   type Selection,
   selectionOf,
   touchEnd,
@@ -49,3 +49,10 @@ describe("choosing cards by touch", () => {
     expect([...hinted.chosen]).toEqual([0, 2]);
   });
 });
+
+it.each([
+  ["♠5 ♥5 ♦5 ♣5 ♥K ♠K ♦3", ["♦5 ♥5 ♣5 ♠5", "♥K ♠K", "♦3"]],
+  ["♠3 ♠A ♠2 joker JOKER", ["JOKER", "joker", "♠2", "♠A", "♠3"]],
+])("puts the hand %s into columns, the fullest first", (cards, columns) =>
+  expect(groupData(cardsOf(cards))).toEqual(columns.map(cardsOf)),
+);

@@ -1,7 +1,22 @@
+import { faceOf, groupByRank, Suit, suitOf } from "../../shared/poker/cards";
+import { rankOf } from "../../shared/poker/ranks";
+
 /**
  * Choosing cards of a hand in columns by tap and slide. Cards are numbered through the columns, from the first card
  * of the first one on. A big column, a bomb, is only chosen whole.
  */
+
+/** The suits from the bottom of a column to its top: diamonds, hearts, clubs, spades. */
+const COLUMN_SUITS: readonly number[] = [Suit.diamonds, Suit.hearts, Suit.clubs, Suit.spades];
+
+/** A hand in columns of one face: the fullest first, of equal ones the highest. */
+export function groupData(cards: readonly number[]): number[][] {
+  return [...groupByRank(cards, faceOf).values()]
+    .sort((a, b) => b.length - a.length || rankOf(b[0]!) - rankOf(a[0]!))
+    .map((column) =>
+      column.sort((a, b) => COLUMN_SUITS.indexOf(suitOf(a)) - COLUMN_SUITS.indexOf(suitOf(b))),
+    );
+}
 
 /** Which cards are chosen, and the touch that is under way. */
 export interface Selection {

@@ -1,8 +1,8 @@
 import { without } from "../../shared/cards";
+import { pointsOf } from "../../shared/poker/cards";
 import { findTractors, formOf, isTractor, pairsOf } from "./forms";
 import { colourOf, type Order, TRUMP } from "./order";
 import { SDH_Global, SDHLogic } from "./sdh-global";
-import { pointsOf } from "./tricks";
 
 /** What a lead asks of a hand. */
 export interface Duty {

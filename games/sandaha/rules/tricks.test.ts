@@ -1,7 +1,8 @@
 import { describe, expect, it } from "vitest";
+import { pointsOf } from "../../shared/poker/cards";
 import { orderOf } from "./order";
 import { cards, text } from "./testing";
-import { leadThatStands, pointsOf, winnerOf } from "./tricks";
+import { leadThatStands, winnerOf } from "./tricks";
 import { sdhRoom } from "./variants";
 
 const order = orderOf(sdhRoom(2), 0x30);

@@ -1,12 +1,7 @@
 import { without } from "../../shared/cards";
-import { faceOf } from "../../shared/poker/cards";
 import { findTractors, formOf, formsOf, pairsOf, sorted } from "./forms";
 import { colourOf, type Order, TRUMP } from "./order";
 import { SDHLogic } from "./sdh-global";
-
-/** The points in some cards: 5 for a 5, 10 for a 10 or a king; 200 in a whole pack. */
-export const pointsOf = (cards: readonly number[]): number =>
-  cards.reduce((sum, card) => sum + ({ 5: 5, 10: 10, 13: 10 }[faceOf(card)] ?? 0), 0);
 
 /** Which of the plays of a trick wins, by its place in the list; the lead comes first. Equal cards: the earlier. */
 export function winnerOf(order: Order, plays: readonly (readonly number[])[]): number {

@@ -1,5 +1,5 @@
 import { describe, expect, it } from "vitest";
-import { pointsOf } from "./tricks";
+import { pointsOf } from "../../shared/poker/cards";
 import { dealOf, packOf, sdhRoom } from "./variants";
 
 describe("the pack of a room", () => {

@@ -29,6 +29,10 @@ export const FACE_NAMES = ["A", "2", "3", "4", "5", "6", "7", "8", "9", "10", "J
 export const cardWords = (card: number): string =>
   `${SUIT_NAMES[suitOf(card) >> 4]}${FACE_NAMES[faceOf(card) - 1]}`;
 
+/** The points in some cards: 5 for a 5, 10 for a 10 or a king; 100 in a whole pack. */
+export const pointsOf = (cards: readonly number[]): number =>
+  cards.reduce((sum, card) => sum + ({ 5: 5, 10: 10, 13: 10 }[faceOf(card)] ?? 0), 0);
+
 /** The cards of one pack without jokers, suit by suit from the ace to the king. */
 export function pack52(): number[] {
   return [0x00, 0x10, 0x20, 0x30].flatMap((suit) => Array.from({ length: 13 }, (_, i) => suit + i + 1));

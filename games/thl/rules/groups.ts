@@ -1,6 +1,6 @@
 import { without } from "../../shared/cards";
-import { groupByRank, suitOf } from "../../shared/poker/cards";
-import { equalCards, rankOf } from "../../shared/poker/many-packs/patterns";
+import { FACE_NAMES, faceOf, groupByRank, suitOf } from "../../shared/poker/cards";
+import { equalCards, rankOf } from "../../shared/poker/ranks";
 
 /** Kinds of a group. A bomb beats every lower kind, a tong hua every bomb. */
 export enum THLLogicType {
@@ -15,38 +15,39 @@ export enum THLLogicType {
 
 /** One ready-made group: hands are dealt in groups, and a play is always one whole group. */
 export interface CardLayerData {
-  /** Names the group within its hand; a play sends nothing else. */
+  /** Names the group within its hand, as long as the round lasts; a play sends nothing else. */
   id: number;
   type: THLLogicType;
-  cards: number[];
+  cards: readonly number[];
   color: number;
   /** The group's rank, 3 to 15 (two). */
   value: number;
 }
 
-/** How many equal cards make a tong hua. */
-const TONG_HUA_SIZE = 4;
-
-const suitOfGroup = (group: CardLayerData): number => suitOf(group.cards[0] ?? 0);
-
-/** The groups of a dealt hand, highest rank first. Every tong hua stands alone, what is left of a rank together. */
-export function dealGroups(hand: readonly number[]): CardLayerData[] {
-  const sets = [...groupByRank(hand, rankOf).values()].reverse().flatMap((cards) => {
-    const tongHua = equalCards(cards).filter((same) => same.length >= TONG_HUA_SIZE);
-    const rest = without(cards, tongHua.flat())!;
+/**
+ * The groups of a hand, highest rank first. The same card `tongHua` times or more stands alone, what is left of a rank
+ * together. Groups that are gone change nothing about the others.
+ */
+export function dealGroups(hand: readonly number[], tongHua: number): CardLayerData[] {
+  return [...groupByRank(hand, rankOf)].reverse().flatMap(([value, cards]) => {
+    const equal = equalCards(cards).filter((same) => same.length >= tongHua);
+    const rest = without(cards, equal.flat())!;
     return [
-      ...tongHua.map((same) => ({ type: THLLogicType.TONG_HUA, cards: same })),
-      ...(rest.length > 0 ? [{ type: Math.min(rest.length, THLLogicType.BOMB), cards: rest }] : []),
+      ...equal.map((same) => groupOf(THLLogicType.TONG_HUA, same, same[0]!, value)),
+      ...(rest.length > 0
+        ? [groupOf(Math.min(rest.length, THLLogicType.BOMB), rest, REST + value, value)]
+        : []),
     ];
   });
-  return sets.map(({ type, cards }, i) => ({
-    id: i + 1,
-    type,
-    cards,
-    color: suitOf(cards[0]!),
-    value: rankOf(cards[0]!),
-  }));
 }
+
+/** Above every card that can make a tong hua. */
+const REST = 0x40;
+
+const groupOf = (type: THLLogicType, cards: readonly number[], id: number, value: number): CardLayerData => ({
+  ...{ id, type, cards, value },
+  color: suitOf(cards[0]!),
+});
 
 /** Whether a group may be played here; any group may lead. */
 export function canPlay(group: CardLayerData, last?: CardLayerData): boolean {
@@ -55,7 +56,7 @@ export function canPlay(group: CardLayerData, last?: CardLayerData): boolean {
   if (group.type >= THLLogicType.BOMB && group.cards.length !== last.cards.length)
     return group.cards.length > last.cards.length;
   if (group.value !== last.value) return group.value > last.value;
-  return group.type === THLLogicType.TONG_HUA && suitOfGroup(group) > suitOfGroup(last);
+  return group.type === THLLogicType.TONG_HUA && group.color > last.color;
 }
 
 /** The groups that may be played here, weakest first. */
@@ -63,9 +64,14 @@ export const playable = (groups: readonly CardLayerData[], last?: CardLayerData)
   groups
     .filter((group) => canPlay(group, last))
     .sort(
-      (a, b) =>
-        a.type - b.type ||
-        a.cards.length - b.cards.length ||
-        a.value - b.value ||
-        suitOfGroup(a) - suitOfGroup(b),
+      (a, b) => a.type - b.type || a.cards.length - b.cards.length || a.value - b.value || a.color - b.color,
     );
+
+const KINDS = ["", "单张", "对子", "三张", "炸弹", "同花"];
+
+/** A group in words, as 对子10 or 炸弹 5个K; nothing for a group of no kind. */
+export function groupWords({ type, cards }: CardLayerData): string {
+  if (!type) return "";
+  const count = type >= THLLogicType.BOMB ? ` ${cards.length}个` : "";
+  return KINDS[type] + count + FACE_NAMES[faceOf(cards[0]!) - 1];
+}

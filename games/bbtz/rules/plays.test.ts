@@ -1,9 +1,8 @@
 import { describe, expect, it } from "vitest";
 import { cardsOf } from "../../shared/poker/notation";
 import { seeded, shuffled } from "../../shared/random";
-import { JOKER } from "./cards";
-import { BBTZLogic } from "./logic";
-import { BBTZLogicType, classify } from "./patterns";
+import { BBTZLogicType, beats, readPlay } from "./plays";
+import { JOKER } from "./room";
 
 /** Cards as people write them; "sky" is the one joker of this game. */
 const cards = (text: string) => [
@@ -12,19 +11,18 @@ const cards = (text: string) => [
 ];
 
 describe("pattern kinds", () => {
-  it.each<[string, keyof typeof BBTZLogicType, number]>([
-    ["", "ERROR", 0],
+  it.each<[string, keyof typeof BBTZLogicType | undefined, number | undefined]>([
     ["sky", "TIANZHA", 15],
     ["2", "SINGLE", 15],
     ["2 sky", "DOUBLE", 15],
     ["3 3", "DOUBLE", 3],
-    ["3 4", "ERROR", 3],
+    ["3 4", undefined, undefined],
     ["2 2 2 2 sky", "BOMB", 15],
     ["2 2 2 sky", "BOMB", 15],
     ["3 3 4 4", "DOUBLE_LINE", 3],
     ["3 3 4 4 5 5 6 6", "DIZHA", 3],
-    ["3 3 4 4 6 6", "ERROR", 3],
-    ["A A 2 2", "ERROR", 14],
+    ["3 3 4 4 6 6", undefined, undefined],
+    ["A A 2 2", undefined, undefined],
     ["3 3 3", "THREE", 3],
     ["3 3 3 2 2", "THREE", 3],
     ["2 2 sky", "THREE", 15],
@@ -33,41 +31,42 @@ describe("pattern kinds", () => {
     ["3 A A A A 5", "SI_DAI", 14],
     ["3 3 3 3 4 4 4 4", "THREE_LINE", 3],
     ["3 3 3 4 4 4 5 6 7 8", "THREE_LINE", 3],
-    ["3 3 3 4 4 4 5 6 7 8 9", "ERROR", 3],
-    ["A A A 2 2 2", "ERROR", 14],
+    ["3 3 3 4 4 4 5 6 7 8 9", undefined, undefined],
+    ["A A A 2 2 2", undefined, undefined],
     ["K K K A A A 2 2 2", "THREE_LINE", 13],
     ["10 J Q K A", "SHUNZI", 10],
-    ["J Q K A 2", "ERROR", 11],
-    ["A 2 3 4 5", "ERROR", 3],
-    ["3 4 5 6", "ERROR", 3],
+    ["J Q K A 2", undefined, undefined],
+    ["A 2 3 4 5", undefined, undefined],
+    ["3 4 5 6", undefined, undefined],
     ["♣3 ♣4 ♣5 ♣6 ♣7", "TONGHUASHUN", 3],
-    ["♦5 ♦10 ♦K", "Z510K", 500],
-    ["♠5 ♠10 ♠K", "Z510K", 548],
-    ["♦5 ♣10 ♦K", "F510K", 490],
-  ])("reads %s as %s in any order", (text, kind, key) => {
+    ["♦5 ♦10 ♦K", "Z510K", 5],
+    ["", undefined, undefined],
+    ["♦5 ♣10 ♦K", "F510K", 5],
+  ])("reads %s as %s in any order", (text, kind, rank) => {
     const play = cards(text);
     const orders = [play, [...play].reverse(), shuffled(play, seeded(7)), shuffled(play, seeded(8))];
     for (const order of orders) {
-      expect([BBTZLogicType[classify(order).kind], classify(order).key]).toEqual([kind, key]);
+      const read = readPlay(order);
+      expect([read && BBTZLogicType[read.kind], read?.rank]).toEqual([kind, rank]);
     }
   });
 
-  it("tells the table and the voice how many cards ride along", () => {
-    const table = { isSiDaiType: 1, sortOrder: 0 };
-    const logic = new BBTZLogic(table);
-    expect(logic.getCardType()).toBe(BBTZLogicType.ERROR);
-    expect(logic.getCardType(cards("3 3 3 3 4 5 6"))).toBe(BBTZLogicType.SI_DAI);
-    expect(table.isSiDaiType).toBe(3);
-    expect(logic.isThree1(cards("9 K K 10 K"))).toEqual({ body: 13, wing: cards("9 10") });
-    expect(logic.isThree1(cards("K K"))).toBe(false);
+  it.each([
+    ["9 K 10 K K", "K K K 10 9"],
+    ["♠K ♥5 ♥10", "♥5 ♥10 ♠K"],
+    ["2 2 sky", "sky 2 2"],
+  ])("of %s lies on the table as %s", (text, shown) => {
+    const faces = (list: readonly number[]) => list.map((card) => (card === JOKER ? "sky" : card & 15));
+    const order = shown.split(" ").map((sign) => (sign === "sky" ? sign : cards(sign)[0]! & 15));
+    expect(faces(readPlay(cards(text))!.cards)).toEqual(order);
   });
 });
 
 describe("the order of plays", () => {
-  const logic = new BBTZLogic();
+  const may = (text: string, last: string, K510Color = 1) =>
+    beats(readPlay(cards(text))!, readPlay(cards(last))!, { K510Color });
 
   it.each([
-    ["any valid play opens", "7", ""],
     ["single", "A", "K"],
     ["three without riders on three with two", "8 8 8", "7 7 7 3 4"],
     ["four with one on four with three", "4 4 4 4 3", "3 3 3 3 5 6 7"],
@@ -87,8 +86,8 @@ describe("the order of plays", () => {
     ],
     ["sky bomb on ground bomb", "sky", "3 3 4 4 5 5 6 6 7 7 8 8"],
   ])("%s: %s beats %s, not the reverse", (_, higher, lower) => {
-    expect(logic.canPlay(cards(higher), cards(lower))).toBe(true);
-    expect(logic.canPlay(cards(lower), cards(higher))).toBe(false);
+    expect(may(higher, lower)).toBe(true);
+    expect(may(lower, higher)).toBe(false);
   });
 
   it.each([
@@ -97,27 +96,13 @@ describe("the order of plays", () => {
     ["straights of different length", "4 5 6 7 8 9", "3 4 5 6 7"],
     ["planes of different length", "4 4 4 5 5 5 6 6 6", "3 3 3 4 4 4"],
     ["two mixed 510Ks", "♦5 ♣10 ♦K", "♠5 ♥10 ♠K"],
-    ["invalid cards and nothing", "3 4", ""],
   ])("%s do not meet", (_, one, other) => {
-    expect(logic.canPlay(cards(one), cards(other))).toBe(false);
-    expect(logic.canPlay(cards(other), cards(one))).toBe(false);
+    expect(may(one, other)).toBe(false);
+    expect(may(other, one)).toBe(false);
   });
 
-  it("sorts hands and rows with the joker above the twos", () => {
-    const hand = () => [0x0d, 0x01, 0x42, 0x3d, 0x32];
-    expect(logic.sortCard(hand())).toEqual([0x42, 0x32, 0x01, 0x3d, 0x0d]);
-    expect(logic.formatSort(hand())).toEqual([0x0d, 0x3d, 0x01, 0x32, 0x42]);
-  });
-
-  it.each([
-    ["♠K ♥5 ♥10 ♠2", 0, true, false],
-    ["♥K ♥10 ♥5", 0, true, true],
-    ["♥K ♥10 ♥5", 532, true, false],
-    ["5 10", 0, false, false],
-    ["3 5 10 K", 0, false, false],
-  ])("looks for a 510K at the low end of %s above %i", (text, threshold, isWSK, isWSKColor) => {
-    const row = cards(text);
-    expect(logic.WuShik(row, threshold)).toEqual({ isWSK, isWSKColor });
-    expect(row).toEqual(logic.formatSort(cards(text)));
+  it("lets pure 510Ks be equal where the room says so", () => {
+    expect(may("♠5 ♠10 ♠K", "♥5 ♥10 ♥K", 0)).toBe(false);
+    expect(may("♠5 ♠10 ♠K", "♥5 ♠10 ♥K", 0)).toBe(true);
   });
 });

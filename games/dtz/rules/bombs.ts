@@ -3,22 +3,15 @@
  * dizha. Each search takes what it finds out of the hand, because a card that serves a stronger set must not be
  * counted into a weaker one.
  */
-import { without } from "../../cards";
-import { groupByRank, suitOf } from "../cards";
-import { equalCards, isFourPairs, ordered, rankOf } from "./patterns";
+import { without } from "../../shared/cards";
+import { groupByRank, suitOf } from "../../shared/poker/cards";
+import { equalCards, ordered, rankOf } from "../../shared/poker/ranks";
+import type { PlayOptions } from "./plays";
 
 /** What a search found, and the hand that is left, in order. */
 export interface Taken {
   found: number[][];
   rest: number[];
-}
-
-/** The room options that decide which sets exist. */
-export interface PackRules {
-  /** Three packs: the top set is the dizha. With more packs it is the xi. */
-  threePacks: boolean;
-  /** Threes and planes may carry up to two more cards for each triple. */
-  attachments: boolean;
 }
 
 const take = (hand: readonly number[], found: number[][]): Taken => ({
@@ -45,12 +38,15 @@ export function searchDiZha(hand: readonly number[], rank = 0): Taken {
   const pairs = [...groupByRank(hand, rankOf)]
     .filter(([held]) => held > rank)
     .map(([, cards]) => equalCards(cards).flatMap((same) => (same.length < 2 ? [] : same.slice(0, 2))));
-  return take(hand, pairs.filter(isFourPairs));
+  return take(
+    hand,
+    pairs.filter(({ length }) => length === 8),
+  );
 }
 
 /** Tongzi: three times the same card; the xi or dizha follow. */
-export function searchTongZi(hand: readonly number[], rules: PackRules, rank = 0, suit = 0): Taken {
-  const top = rules.threePacks ? searchDiZha(hand) : searchXi(hand);
+export function searchTongZi(hand: readonly number[], room: PlayOptions, rank = 0, suit = 0): Taken {
+  const top = room.jiFuPai === 3 ? searchDiZha(hand) : searchXi(hand);
   const { found, rest } = takeEqual(top.rest, 3, rank, suit);
   return { found: [...found, ...top.found], rest };
 }
@@ -59,8 +55,8 @@ export function searchTongZi(hand: readonly number[], rules: PackRules, rank = 0
  * Bombs: four or more of one rank, always all that the hand has left of it. More than `size` cards beat whatever
  * their rank, `size` cards only above `rank`. The stronger sets follow.
  */
-export function searchBomb(hand: readonly number[], rules: PackRules, rank = 0, size = 4): Taken {
-  const strong = searchTongZi(hand, rules);
+export function searchBomb(hand: readonly number[], room: PlayOptions, rank = 0, size = 4): Taken {
+  const strong = searchTongZi(hand, room);
   const bombs = [...groupByRank(strong.rest, rankOf)]
     .filter(([held, { length }]) => length >= 4 && (length > size || (length === size && held > rank)))
     .map(([, cards]) => cards)

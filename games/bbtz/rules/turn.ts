@@ -1,22 +1,44 @@
-import { groupByRank, longestRun, runsOfLength } from "../../shared/poker/cards";
-import { ACE, logicValue } from "./cards";
-import { BBTZLogicType, beats, classify, type Play } from "./patterns";
+import { groupByRank, longestRun, runsOfLength, sortByRank } from "../../shared/poker/cards";
+import { ACE, rankOf } from "../../shared/poker/ranks";
+import { judgeBy } from "../../shared/poker/rules/judging";
+import type { PlayRules, Turn as RulesTurn } from "../../shared/poker/rules/turn";
+import { type BBTZPlay, beats, BBTZLogicType as Kind, logicValue, readPlay } from "./plays";
+import type { BBTZOptions } from "./room";
 import { type BBTZSortResult, splitHand } from "./sorting";
 
+type Room = Pick<BBTZOptions, "K510Color" | "siDai">;
+type Turn = RulesTurn<Room>;
+
+const judgeAnyFour = judgeBy<Room, BBTZPlay>(readPlay, beats);
+
+/** What the shared table and server need to know of the game's plays. */
+export const bbtzRules: PlayRules<Room, BBTZPlay> = {
+  order: (cards) => sortByRank(cards, rankOf),
+  readPlay,
+  judge(cards, turn) {
+    const play = judgeAnyFour(cards, turn);
+    const { siDai } = turn.rules;
+    const isTooMuch = typeof play !== "string" && play.kind === Kind.SI_DAI && cards.length > 4 + siDai;
+    return isTooMuch ? `四张最多带${siDai}张` : play;
+  },
+  offersFor: (turn) =>
+    (turn.standing.length > 0 ? hintsFor(turn) : leads(turn.hand)).map((cards) => readPlay(cards)!),
+};
+
 /**
- * The plays to offer against `last`, in the order of offering: ordinary cards first, then special combinations
- * whole, the weakest kind first. `order` is the split in which the player sees the hand.
+ * What the hint button offers, one after the other: ordinary cards first, then special combinations whole, the weakest kind
+ * first; nothing to who leads. `order` is the split in which the player sees the hand.
  */
-export function findAnswers(hand: readonly number[], last: readonly number[], order = 0): number[][] {
-  const toBeat = classify(last);
-  if (toBeat.kind === BBTZLogicType.ERROR) return [];
-  const answers = answersIn(splitHand(hand, order), toBeat);
+export function hintsFor({ hand, standing, rules }: Turn, order = 0): number[][] {
+  const target = readPlay(standing);
+  if (!target) return [];
+  const answers = answersIn(splitHand(hand, order), target, rules);
   // Another order may have broken the one combination that helps; order 0 keeps the strongest.
-  return answers.length > 0 || order === 0 ? answers : answersIn(splitHand(hand), toBeat);
+  return answers.length > 0 || order === 0 ? answers : answersIn(splitHand(hand), target, rules);
 }
 
 /** Plays to open a trick with: long ones first, then value by value from the threes up, special ones last. */
-export function findLeads(hand: readonly number[]): number[][] {
+function leads(hand: readonly number[]): number[][] {
   const split = splitHand(hand);
   const groups = ordinaryGroups(split);
   const longest = (width: number, least: number, most: number) => {
@@ -57,39 +79,39 @@ const valuesHeld = (groups: Groups, width: number): number[] =>
 const takeRun = (groups: Groups, run: readonly number[], width: number): number[] =>
   run.flatMap((value) => groups.get(value)!.slice(0, width));
 
-function answersIn(split: BBTZSortResult, last: Play): number[][] {
+function answersIn(split: BBTZSortResult, last: BBTZPlay, room: Room): number[][] {
   const special = split.allMatrix.flat().reverse();
   const groups = ordinaryGroups(split);
   /** Values held exactly `count` times, above the last play, spades first. */
   const held = (count: number) =>
     [...groups]
-      .filter(([value, group]) => value > last.key && group.length === count)
+      .filter(([value, group]) => value > last.rank && group.length === count)
       .map(([, group]) => [...group].reverse());
   const runs = (width: number) =>
-    runsOfLength(valuesHeld(groups, width), last.run).filter((run) => run[0]! > last.key);
+    runsOfLength(valuesHeld(groups, width), last.run).filter((run) => run[0]! > last.rank);
 
   let ordinary: number[][] = [];
   // Pairs and triples are only broken when there is nothing special to play instead.
   let broken: number[][] = [];
   switch (last.kind) {
-    case BBTZLogicType.SINGLE:
+    case Kind.SINGLE:
       ordinary = held(1);
       broken = [...held(2), ...held(3)].map((group) => group.slice(0, 1));
       break;
-    case BBTZLogicType.DOUBLE:
+    case Kind.DOUBLE:
       ordinary = held(2);
       broken = held(3).map((group) => group.slice(0, 2));
       break;
-    case BBTZLogicType.THREE:
+    case Kind.THREE:
       ordinary = held(3);
       break;
-    case BBTZLogicType.SHUNZI:
+    case Kind.SHUNZI:
       ordinary = runs(1).map((run) => takeRun(groups, run, 1));
       break;
-    case BBTZLogicType.THREE_LINE:
+    case Kind.THREE_LINE:
       ordinary = runs(3).map((run) => takeRun(groups, run, 3));
       break;
-    case BBTZLogicType.DOUBLE_LINE:
+    case Kind.DOUBLE_LINE:
       ordinary = runs(2).flatMap((run) => {
         const line = takeRun(groups, run, 2);
         // A run that starts in a triple is offered with either pair of it.
@@ -98,6 +120,6 @@ function answersIn(split: BBTZSortResult, last: Play): number[][] {
       });
       break;
   }
-  const answers = special.filter((group) => beats(classify(group), last));
+  const answers = special.filter((group) => beats(readPlay(group)!, last, room));
   return [...ordinary, ...answers, ...(special.length > 0 ? [] : broken)];
 }

@@ -4,10 +4,11 @@
  *
  * The searches below the exported ones work on a hand that has no bombs left (see {@link searchBomb}), in order.
  */
-import { without } from "../../cards";
-import { groupByRank, runsOfLength } from "../cards";
-import { type PackRules, searchBomb } from "./bombs";
-import { ACE, rankOf } from "./patterns";
+import { without } from "../../shared/cards";
+import { groupByRank, runsOfLength } from "../../shared/poker/cards";
+import { ACE, rankOf } from "../../shared/poker/ranks";
+import { searchBomb } from "./bombs";
+import type { PlayOptions } from "./plays";
 
 /** Lines of `length` ranks with `size` cards each, the lowest rank above `above`. */
 function lines(pool: readonly number[], size: number, length: number, above: number): number[][] {
@@ -50,13 +51,13 @@ function looseCards(pool: readonly number[]) {
 }
 
 /** Every three or plane with two loose cards for each triple: singles first, then whole pairs. */
-function carrying(plays: number[][], pool: readonly number[], rules: PackRules): number[][] {
-  if (!rules.attachments) return plays;
+function carrying(plays: number[][], pool: readonly number[], room: PlayOptions): number[][] {
+  if (!room.keDaiPai) return plays;
   const { singles, pairs, pairLines } = looseCards(pool);
   return plays.map((play) => {
-    const room = (play.length / 3) * 2;
-    const carried = singles.flat().slice(0, room);
-    const left = room - carried.length;
+    const most = (play.length / 3) * 2;
+    const carried = singles.flat().slice(0, most);
+    const left = most - carried.length;
     return [...play, ...carried, ...[...pairs, ...pairLines].flat().slice(0, left - (left % 2))];
   });
 }
@@ -87,8 +88,8 @@ function pairsInPasses(pool: readonly number[], above: number): number[][][] {
 }
 
 /** Singles above `above`, then whatever else beats one. A rank never comes twice in a row. */
-export function searchSingle(hand: readonly number[], rules: PackRules, above = 0): number[][] {
-  const { found: bombs, rest } = searchBomb(hand, rules);
+export function searchSingle(hand: readonly number[], room: PlayOptions, above = 0): number[][] {
+  const { found: bombs, rest } = searchBomb(hand, room);
   const inPairs = pairsInPasses(rest, above).flat();
   const inLines = lines(rest, 2, 2, above);
   const inThrees = threes(rest, above);
@@ -102,44 +103,44 @@ export function searchSingle(hand: readonly number[], rules: PackRules, above = 
 }
 
 /** Pairs above `above`. The bombs come before the pairs that would tear a three, and once more at the end. */
-export function searchDouble(hand: readonly number[], rules: PackRules, above = 0): number[][] {
-  const { found: bombs, rest } = searchBomb(hand, rules);
+export function searchDouble(hand: readonly number[], room: PlayOptions, above = 0): number[][] {
+  const { found: bombs, rest } = searchBomb(hand, room);
   const [loose, ofLines, ofThrees, ofPlanes] = pairsInPasses(rest, above);
   return [...loose!, ...ofLines!, ...bombs, ...ofThrees!, ...ofPlanes!, ...bombs];
 }
 
 /** Threes above `above`, with what they may carry. */
-export function searchThree(hand: readonly number[], rules: PackRules, above = 0): number[][] {
-  const { found: bombs, rest } = searchBomb(hand, rules);
-  return [...carrying(threes(rest, above), rest, rules), ...bombs];
+export function searchThree(hand: readonly number[], room: PlayOptions, above = 0): number[][] {
+  const { found: bombs, rest } = searchBomb(hand, room);
+  return [...carrying(threes(rest, above), rest, room), ...bombs];
 }
 
 /** Double lines of `pairs` pairs that begin above `above`. */
 export function searchDoubleLine(
   hand: readonly number[],
-  rules: PackRules,
+  room: PlayOptions,
   above = 0,
   pairs = 2,
 ): number[][] {
-  const { found: bombs, rest } = searchBomb(hand, rules);
+  const { found: bombs, rest } = searchBomb(hand, room);
   return [...lines(rest, 2, pairs, above), ...bombs];
 }
 
 /** Planes of `triples` triples that begin above `above`, with what they may carry. */
 export function searchThreeLine(
   hand: readonly number[],
-  rules: PackRules,
+  room: PlayOptions,
   above = 0,
   triples = 2,
 ): number[][] {
-  const { found: bombs, rest } = searchBomb(hand, rules);
-  return [...carrying(lines(rest, 3, triples, above), rest, rules), ...bombs];
+  const { found: bombs, rest } = searchBomb(hand, room);
+  return [...carrying(lines(rest, 3, triples, above), rest, room), ...bombs];
 }
 
 /** What to lead with: singles, pairs, planes, threes, double lines, and the bombs last. */
-export function leadHints(hand: readonly number[], rules: PackRules): number[][] {
-  const { found: bombs, rest } = searchBomb(hand, rules);
+export function leadHints(hand: readonly number[], room: PlayOptions): number[][] {
+  const { found: bombs, rest } = searchBomb(hand, room);
   const { singles, pairs, pairLines } = looseCards(rest);
   const { lines: planes, sets } = linesAndSets(rest, 3);
-  return [...singles, ...pairs, ...carrying([...planes, ...sets], rest, rules), ...pairLines, ...bombs];
+  return [...singles, ...pairs, ...carrying([...planes, ...sets], rest, room), ...pairLines, ...bombs];
 }

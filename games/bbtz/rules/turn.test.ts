@@ -1,13 +1,23 @@
 import { describe, expect, it } from "vitest";
-import { without } from "../../shared/cards";
-import { pack52 } from "../../shared/poker/cards";
 import { cardsOf } from "../../shared/poker/notation";
 import { seeded, shuffled } from "../../shared/random";
-import { JOKER } from "./cards";
-import { straightIn } from "./hints";
-import { BBTZLogic } from "./logic";
+import { deck, JOKER } from "./room";
+import { bbtzRules, hintsFor, straightIn } from "./turn";
 
-const logic = new BBTZLogic();
+const rules = { K510Color: 1, siDai: 3 };
+const turn = (hand: readonly number[], standing: readonly number[] = []) => ({ hand, standing, rules });
+const isLegal = (cards: readonly number[], now: ReturnType<typeof turn>) =>
+  typeof bbtzRules.judge(cards, now) !== "string";
+
+it.each([
+  ["3 3 3 3 4 5", 2, undefined],
+  ["3 3 3 3 4 5", 1, "四张最多带1张"],
+  ["3 3 3 3 4 5 6", 2, "四张最多带2张"],
+])("judges %s in a room where a four may take %i along", (text, siDai, reason) => {
+  const cards = cardsOf(text);
+  const play = bbtzRules.judge(cards, { ...turn(cards), rules: { ...rules, siDai } });
+  expect(typeof play === "string" ? play : undefined).toBe(reason);
+});
 
 describe("hints", () => {
   it.each<[string, string, string[]]>([
@@ -27,43 +37,39 @@ describe("hints", () => {
     ["♥3 ♥4 ♥5 ♥6 ♥7", "♠3 ♠4 ♠5 ♠6 ♠7 J", ["♠7 ♠6 ♠5 ♠4 ♠3"]],
     ["♥3 ♥4 ♥5 ♥6 ♥7", "♦3 ♦4 ♦5 ♦6 ♦7 J", []],
   ])("answers %s from %s", (last, hand, hints) => {
-    expect(logic.getResult(cardsOf(hand), last === "nothing" ? [] : cardsOf(last))).toEqual(
+    expect(hintsFor(turn(cardsOf(hand), last === "nothing" ? [] : cardsOf(last)))).toEqual(
       hints.map(cardsOf),
     );
   });
 
   it("offers the sky bomb last and nothing against it", () => {
     const hand = [...cardsOf("♦4 ♣4 ♥4 ♠4 9"), JOKER];
-    expect(logic.getResult(hand, cardsOf("K"))).toEqual([cardsOf("♦4 ♣4 ♥4 ♠4"), [JOKER]]);
-    expect(logic.getResult(hand, [JOKER])).toEqual([]);
+    expect(hintsFor(turn(hand, cardsOf("K")))).toEqual([cardsOf("♦4 ♣4 ♥4 ♠4"), [JOKER]]);
+    expect(hintsFor(turn(hand, [JOKER]))).toEqual([]);
   });
 
   it("finds the bomb that the chosen sort mode has broken up", () => {
-    const sorted = new BBTZLogic({ isSiDaiType: 1, sortOrder: 4 });
     const hand = cardsOf("♦5 ♣5 ♥5 ♠5 ♦10 ♥K");
-    expect(sorted.getResult(hand, cardsOf("A"))).toEqual([cardsOf("♦5 ♦10 ♥K")]);
-    expect(sorted.getResult(hand, cardsOf("♠5 ♠10 ♠K"))).toEqual([cardsOf("♦5 ♣5 ♥5 ♠5")]);
+    expect(hintsFor(turn(hand, cardsOf("A")), 4)).toEqual([cardsOf("♦5 ♦10 ♥K")]);
+    expect(hintsFor(turn(hand, cardsOf("♠5 ♠10 ♠K")), 4)).toEqual([cardsOf("♦5 ♣5 ♥5 ♠5")]);
   });
 
   it("only offers legal plays, and none only when there is none", () => {
     const random = seeded(3);
     // Neighbouring values in few suits make short hands rich in combinations.
-    const rich = [...pack52().filter((card) => (card & 15) > 4 && (card & 15) !== 12), JOKER];
+    const rich = deck.filter((card) => card === JOKER || ((card & 15) > 4 && (card & 15) !== 12));
     let silent = 0;
     for (let deal = 0; deal < 60; deal++) {
-      const cards = shuffled(deal % 2 ? rich : [...pack52(), JOKER], random);
+      const cards = shuffled(deal % 2 ? rich : deck, random);
       const [hand, other] = [cards.slice(0, 9), cards.slice(9, 20)];
-      const plays = subsets(hand).filter((cards) => logic.canPlay(cards));
-      for (const last of logic.getPlays(other)) {
-        for (const sortOrder of [0, 1, 2, 3, 4, 5]) {
-          const hints = new BBTZLogic({ isSiDaiType: 1, sortOrder }).getResult(hand, last);
-          for (const hint of hints) {
-            expect(without(hand, hint)).toBeDefined();
-            expect(logic.canPlay(hint, last)).toBe(true);
-          }
+      for (const standing of bbtzRules.offersFor(turn(other))) {
+        const now = turn(hand, standing.cards);
+        for (const order of [0, 1, 2, 3, 4, 5]) {
+          const hints = hintsFor(now, order);
+          for (const hint of hints) expect(isLegal(hint, now)).toBe(true);
           if (hints.length > 0) continue;
           silent++;
-          expect(plays.filter((play) => logic.canPlay(play, last))).toEqual([]);
+          expect(subsets(hand).filter((cards) => isLegal(cards, now))).toEqual([]);
         }
       }
     }
@@ -71,14 +77,14 @@ describe("hints", () => {
   });
 
   it("always knows a play to open with", () => {
-    expect(logic.getPlays(cardsOf("♦3 ♣4 ♦5 ♥5 ♦6 ♣7 K"))[0]).toEqual(cardsOf("♦3 ♣4 ♦5 ♦6 ♣7"));
+    const leads = bbtzRules.offersFor(turn(cardsOf("♦3 ♣4 ♦5 ♥5 ♦6 ♣7 K")));
+    expect(leads[0]!.cards).toEqual(cardsOf("♣7 ♦6 ♦5 ♣4 ♦3"));
     const random = seeded(4);
     for (let size = 1; size < 19; size++) {
-      const hand = shuffled([...pack52(), JOKER], random).slice(0, size);
-      const plays = logic.getPlays(hand);
+      const now = turn(shuffled(deck, random).slice(0, size));
+      const plays = bbtzRules.offersFor(now);
       expect(plays.length).toBeGreaterThan(0);
-      for (const play of plays)
-        expect([logic.canPlay(play), without(hand, play)]).toEqual([true, expect.anything()]);
+      for (const { cards } of plays) expect(isLegal(cards, now)).toBe(true);
     }
   });
 });
