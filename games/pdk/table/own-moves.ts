@@ -2,7 +2,7 @@ import { showToast } from "#client/framework/dialogs/tell";
 import { LoginAPI } from "#client/online/login-api";
 import { Moves } from "#client/table/moves";
 import { OperationName } from "#client/table/operation-name";
-import { TablePart } from "#client/table/table-part";
+import { type Operations, TablePart } from "#client/table/table-part";
 import { NetId } from "#protocol/const";
 import { rankOf } from "../rules/plays";
 import { judge, offersFor, playWithin } from "../rules/turn";
@@ -11,14 +11,16 @@ import { isOwnTurn, mindsLastCard, movesOf, type PdkState, rulesTurnOf, usefulRa
 
 /** What the player does: chooses cards, with or without a hint, plays them or passes, and bets. */
 export class OwnMoves extends TablePart<PDKGameTable> {
-  override readonly operations = {
-    [OperationName.BUYAO]: () => this.#send([]),
-    [OperationName.TISHI]: () => this.tipsCards(),
-    [OperationName.CHUPAI]: () => this.#play(),
-    bujiabei: () => this.#bet(1),
-    jiabei: () => this.#bet(2),
-    chaojijiabei: () => this.#bet(4),
-  };
+  override get operations(): Operations {
+    return {
+      [OperationName.BUYAO]: () => this.#send([]),
+      [OperationName.TISHI]: () => this.tipsCards(),
+      [OperationName.CHUPAI]: () => this.#play(),
+      bujiabei: () => this.#bet(1),
+      jiabei: () => this.#bet(2),
+      chaojijiabei: () => this.#bet(4),
+    };
+  }
 
   /** The round as it's seen now. */
   #state: PdkState | null = null;

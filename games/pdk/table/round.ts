@@ -2,7 +2,7 @@ import { BundleInfo } from "#client/config/bundle-info";
 import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
-import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { Handlers } from "#client/online/handlers";
 import { Clocks, nobodysTurn } from "#client/table/clocks";
 import { Readiness } from "#client/table/readiness";
 import { Results } from "#client/table/results/results";
@@ -11,7 +11,7 @@ import { Seats } from "#client/table/seats";
 import { sortByRank } from "#games/shared/poker/cards";
 import { CardRecorder } from "#games/shared/poker/table/card-recorder";
 import type { BodyOf } from "#protocol/bodies";
-import type { RoomReply, SeatRecord } from "#protocol/bodies/rooms";
+import type { RoomReply } from "#protocol/bodies/rooms";
 import { GameSwitchID, NetId } from "#protocol/const";
 import { Bets, type PdkBet, type PdkDeal, type PdkPlay, type PdkResult } from "../messages";
 import { rankOf, readLastPlay } from "../rules/plays";
@@ -36,14 +36,16 @@ const FIRST_SECONDS = 15;
 
 /** A round of Paodekuai as the player sees and plays it. */
 export class PdkRound extends RoundPart<PdkState, PDKGameTable> {
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_PDK_TABLE_USER_INFO]: "netPDKTableUserInfo",
-    [NetId.S2C_PDK_GAME_START]: "netGameStart",
-    [NetId.S2C_PDK_OUT_CARD]: "netOutCard",
-    [NetId.S2C_PDK_BET]: "startBet",
-    [NetId.S2C_PDK_BOMB_SCORE]: "netPdk_bomb_score",
-    [NetId.S2C_PDK_RESULT]: "netResult",
-  } satisfies HandlersOf<PdkRound>;
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_PDK_TABLE_USER_INFO]: (record) => this.table.part(Readiness).netTableUserInfo(record),
+      [NetId.S2C_PDK_GAME_START]: (message) => this.netGameStart(message),
+      [NetId.S2C_PDK_OUT_CARD]: (message) => this.netOutCard(message),
+      [NetId.S2C_PDK_BET]: (message) => this.startBet(message),
+      [NetId.S2C_PDK_BOMB_SCORE]: (message) => this.netPdk_bomb_score(message),
+      [NetId.S2C_PDK_RESULT]: (message) => this.netResult(message),
+    };
+  }
 
   override resetUI(): void {
     // Before the first room there is nothing to clear.
@@ -94,10 +96,6 @@ export class PdkRound extends RoundPart<PdkState, PDKGameTable> {
   }
 
   // --- messages ---
-
-  netPDKTableUserInfo(record: SeatRecord): void {
-    this.table.part(Readiness).netTableUserInfo(record);
-  }
 
   netGameStart(deal: PdkDeal): Promise<void> {
     return this.#deal(afterDeal(this.state, deal, FIRST_SECONDS));
