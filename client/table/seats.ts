@@ -112,6 +112,4 @@ export class Seats extends TablePart {
     for (const [seat, node] of this.#free) node.active = chairs.includes(seat) && !this.playerData.has(seat);
     this.changed.emit();
   }
-
-  // --- messages ---
 }
