@@ -138,11 +138,11 @@ export const Table = ({
 const besideRoom = { config: pinned({ top: 37, left: 440 }), width: 422 };
 const besideTop = { config: pinned({ top: 37, right: 156 + 330 }), width: 330 };
 
-const press = (name: string) => ({ onClick: "onOperate", data: name });
+const press = (data: string) => ({ onClick: "onOperate", data });
 const atTop = { children: <XWidget config={pinned({ top: 12 })} /> };
 
-/** A button that stands for an operation. */
-export const operation = (name: string) => ({ name, ...press(name) });
+/** A button that stands for an operation. Several of the same one have names of their own. */
+export const operation = (name: string, data = name) => ({ name, ...press(data) });
 
 /** The player's own clock, among the buttons. */
 export const OwnClock = () => (

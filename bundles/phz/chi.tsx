@@ -19,7 +19,7 @@ export const ChiChooser = ({ levels, path }: ChiFacts) => (
         <Text look="number" string={level === 0 ? "吃" : "比"} fontSize={34} />
         {choices.map(({ gid, cards }) => (
           <Slip look={path[level] === gid ? "won" : "plain"} name={`chi${level}${gid}`} {...TILE}>
-            <Button onClick="onChi" data={`${level} ${gid}`} />
+            <Button onClick="onOperate" data={`way ${level} ${gid}`} />
             <LaidGroup
               codes={cards}
               scale={SCALE}

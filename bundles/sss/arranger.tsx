@@ -155,6 +155,7 @@ const Confirm = ({ view: { state } }: { view: ArrangerView }) => {
     <>
       <Text look="light" string={hint} x={-92} y={BOTTOM} width={250} height={60} overflow="shrink" />
       <ActionButton
+        name={state.byHand ? "switch" : "byHand"}
         mood="jade"
         text={state.byHand ? "中尾互换" : "手动理牌"}
         width={218}

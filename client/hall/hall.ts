@@ -6,7 +6,7 @@ import { showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { HallAPI } from "#client/online/hall-api";
-import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { Handlers } from "#client/online/handlers";
 import { LoginAPI } from "#client/online/login-api";
 import { Offers } from "#client/online/offers";
 import { PlayerNews } from "#client/online/player-news";
@@ -39,12 +39,17 @@ export class Hall extends SceneListener {
   static override readonly parts: readonly PartClass[] = [
     ...[Reconnection, PlayerNews, RoomDoor, Rooms, Offers, ServerQuestions, RecordedGames],
   ];
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_JOIN_ROOM_RECV]: "netJoinRoomRecv",
-    [NetId.S2C_GOLD_ROOM_CNF]: "netGlodRoomCNF",
-    [NetId.S2C_BIND_INVITE]: "netBindInvite",
-    [NetId.S2C_GIFT_PACK_NOVICE_INF]: "netGiftPackNoviceInf",
-  } satisfies HandlersOf<Hall>;
+
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_JOIN_ROOM_RECV]: (message) => this.netJoinRoomRecv(message),
+      [NetId.S2C_GOLD_ROOM_CNF]: (reply) => void GoldRoomListLayer.show(reply),
+      [NetId.S2C_BIND_INVITE]: ({ msg }) => {
+        if (msg) void showToast(msg);
+      },
+      [NetId.S2C_GIFT_PACK_NOVICE_INF]: (message) => this.netGiftPackNoviceInf(message),
+    };
+  }
 
   #keys: Timer | null = null;
 
@@ -136,13 +141,5 @@ export class Hall extends SceneListener {
     if (count <= 0 && leadCount <= 0) return;
     LoginInfo.guideState = true;
     (await openHallDialog("NoviceGuide"))?.setGuideType(NoviceGuideType.eHallTip, count);
-  }
-
-  netGlodRoomCNF(reply: BodyOf<typeof NetId.S2C_GOLD_ROOM_CNF>): void {
-    void GoldRoomListLayer.show(reply);
-  }
-
-  netBindInvite({ msg }: BodyOf<typeof NetId.S2C_BIND_INVITE>): void {
-    if (msg) void showToast(msg);
   }
 }

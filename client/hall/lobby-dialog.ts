@@ -13,15 +13,18 @@ import type { MessageId } from "#protocol/const";
  *     export class Sign extends LobbyDialog<SignInInfo> {
  *       static override __path = "dialog/sign/Sign";
  *       static override __bundle = BundleInfo.PREFABS2;
- *       static override readonly handlers: Handlers = {
- *         [NetId.S2C_SIGN_IN_INFO]: "show",
- *       } satisfies HandlersOf<Sign>;
+ *
+ *       override get handlers(): Handlers {
+ *         return { [NetId.S2C_SIGN_IN_INFO]: (info) => this.show(info) };
+ *       }
  *     }
  *
  * Its prefab has a `Question` on its root.
  */
 export abstract class LobbyDialog<Facts> extends DrawnDialog<Facts> {
-  static readonly handlers: Handlers = {};
+  get handlers(): Handlers {
+    return {};
+  }
 
   override onLoad(): void {
     super.onLoad();

@@ -3,42 +3,44 @@ import type { MessageHandler } from "#client/messages/s-message-controller-deleg
 import type { BodyOf } from "#protocol/bodies";
 import type { MessageId } from "#protocol/const";
 
-/** Names of the listener's methods that can take the body of a message. */
-type HandlerName<Listener, Id extends MessageId> = {
-  [name in keyof Listener]: Listener[name] extends (message: infer Taken, ...rest: never[]) => unknown
-    ? [BodyOf<Id>] extends [Taken]
-      ? name
-      : never
-    : never;
-}[keyof Listener] &
-  string;
+/**
+ * What a listener does with which message. The types come from the id:
+ *
+ *     override get handlers(): Handlers {
+ *       return {
+ *         [NetId.S2C_READY]: ({ index }) => this.change(index, { ready: true }),
+ *       };
+ *     }
+ *
+ * The next message waits for a promise that comes back; anything else that does is of no interest.
+ */
+export type Handlers = {
+  readonly [Id in MessageId]?: (message: BodyOf<Id>, delivery: Delivery, id: Id) => unknown;
+};
 
 /**
- * Which message goes to which method of a listener:
- *
- *     static override readonly handlers: Handlers = {
- *       [NetId.S2C_READY]: "netReady",
- *     } satisfies HandlersOf<Seats>;
+ * What an object and all that it inherits from declare under one name, the bases' first. So a subclass names only what
+ * it adds or has in another way.
  */
-export type HandlersOf<Listener> = { readonly [Id in MessageId]?: HandlerName<Listener, Id> };
-
-/** The same for whoever doesn't know the class. */
-export type Handlers = { readonly [id in MessageId]?: string };
-
-/** The declarations of a class and of all its bases under one name, the bases' first. */
-export function declared<T>(type: object, name: string): T[] {
+export function declared<T>(object: object, name: string): T[] {
   const found: T[] = [];
-  for (let one = type; one && one !== Function.prototype; one = Object.getPrototypeOf(one))
-    if (Object.hasOwn(one, name)) found.unshift((one as Record<string, T>)[name]!);
+  for (let one = object; one; one = Object.getPrototypeOf(one))
+    if (Object.hasOwn(one, name)) found.unshift(Reflect.get(one, name, object));
   return found;
 }
 
-/** What the listener's class and its bases declare, in one table: the last word is the subclass's. */
-export function handlersOf(listener: object): [id: string, handler: MessageHandler][] {
-  const methods = listener as Record<string, MessageHandler>;
-  const all: Handlers = Object.assign({}, ...declared<Handlers>(listener.constructor, "handlers"));
-  return Object.entries(all).map(([id, name]) => [
-    id,
-    (message, delivery: Delivery, netId) => methods[name]!(message, delivery, netId),
-  ]);
-}
+/** The same in one record: the last word is the subclass's. */
+export const declaredRecord = <T extends object>(object: object, name: string): T =>
+  Object.assign({}, ...declared<T>(object, name));
+
+/** The messages that a listener hears, each with what it does. */
+export const handlersOf = (listener: object): [id: string, handler: MessageHandler][] =>
+  Object.entries(declaredRecord<Record<string, MessageHandler>>(listener, "handlers")).map(
+    ([id, handler]) => [
+      id,
+      (message, delivery, netId) => {
+        const shown = handler(message, delivery, netId);
+        return shown instanceof Promise ? shown : undefined;
+      },
+    ],
+  );

@@ -3,17 +3,19 @@ import { showToast } from "#client/framework/dialogs/tell";
 import { LoginInfo } from "#client/session/login-info";
 import type { BodyOf } from "#protocol/bodies";
 import { ErrNo, NetId } from "#protocol/const";
-import type { Handlers, HandlersOf } from "./handlers";
+import type { Handlers } from "./handlers";
 import { loadRemoteServerConfig } from "./remote-server-config";
 import { Part } from "./scene-listener";
 
 /** The answers to a login, and requests that have failed. */
 export abstract class Login extends Part {
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_ERROR]: "netServerError",
-    [NetId.S2C_LOGIN]: "netLogin",
-    [NetId.S2C_JOIN_ROOM_NEED]: "netJoinRoomEnd",
-  } satisfies HandlersOf<Login>;
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_ERROR]: (message) => this.netServerError(message),
+      [NetId.S2C_LOGIN]: (message) => this.netLogin(message),
+      [NetId.S2C_JOIN_ROOM_NEED]: (message) => this.netJoinRoomEnd(message),
+    };
+  }
 
   /** The server refuses a request; `data` says why. */
   netServerError({ data }: BodyOf<typeof NetId.S2C_ERROR>): void {

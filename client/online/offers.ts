@@ -19,7 +19,7 @@ import type { Award, Gift } from "#protocol/bodies/lobby";
 import type { Answer } from "#protocol/bodies/login";
 import { CurrencyNo, ErrNo, GameSwitchID, NetId } from "#protocol/const";
 import { HallAPI } from "./hall-api";
-import type { Handlers, HandlersOf } from "./handlers";
+import type { Handlers } from "./handlers";
 import { askNextMatch } from "./next-match";
 import { Part } from "./scene-listener";
 
@@ -28,24 +28,47 @@ const SHOPS = ["Shop", "dailyDeal", "firstGiftPack", "HappyPack", "monthCard"] a
 
 /** What the server gives, sells and offers. */
 export class Offers extends Part {
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_GET_DAILY_SHOW]: "netGetDailyShow",
-    [NetId.S2C_POPUP_FOR_RELIEF]: "netPopupForRelief",
-    [NetId.S2C_SHARE_TO_OTHERS]: "netShareToOthers",
-    [NetId.S2C_DAILY]: "netDaily",
-    [NetId.S2C_SIGN_IN]: "netSignIn",
-    [NetId.S2C_GET_TYPE_REWARD]: "netSignIn",
-    [NetId.S2C_GIFT_PACK_NOVICE]: "netGiftPackNovice",
-    [NetId.S2C_ADD_GOLD_REQUEST]: "netAddGoldRequest",
-    [NetId.S2C_ADD_GOLD_ADHU]: "netAddGoldAdHu",
-    [NetId.S2C_GET_MOON_CARD_AWARD_DAILY]: "netMoonCardAward",
-    [NetId.S2C_EXCHANGE]: "netExchange",
-    [NetId.S2C_CHARGE_EXCHANGE]: "netChargeExchange",
-    [NetId.S2C_CHAT_COST]: "netChatCost",
-    [NetId.S2C_PROMOTION]: "netProMotion",
-    [NetId.S2C_SHOP_DICT_KEY]: "netShopDictKey",
-    [NetId.S2C_SHOP_KEY_DATA]: "netShopKeyData",
-  } satisfies HandlersOf<Offers>;
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_GET_DAILY_SHOW]: (message) => this.netGetDailyShow(message),
+      [NetId.S2C_POPUP_FOR_RELIEF]: (message) => this.netPopupForRelief(message),
+      [NetId.S2C_SHARE_TO_OTHERS]: (gift) => take(gift, "Share"),
+      [NetId.S2C_DAILY]: (message) => this.netDaily(message),
+      [NetId.S2C_SIGN_IN]: (message) => this.netSignIn(message),
+      [NetId.S2C_GET_TYPE_REWARD]: (message) => this.netSignIn(message),
+      [NetId.S2C_GIFT_PACK_NOVICE]: (gift) => take(gift, "NoviceGuide"),
+      /** For a watched advert. What it brings after a won game shows on the result. */
+      [NetId.S2C_ADD_GOLD_REQUEST]: (gift) => {
+        if (gift.typ && gift.op !== "ad_hu") take(gift, "Advertisement");
+      },
+      /** An offer for the result of a gold game. */
+      [NetId.S2C_ADD_GOLD_ADHU]: (offer) => {
+        const { eAdvice, eGameEndAdvice } = GameSwitchID;
+        if (![eAdvice, eGameEndAdvice].some((id) => GameSwitchConfig.isGameSwitchByID(id)))
+          LoginInfo.settlement_data = offer;
+      },
+      [NetId.S2C_GET_MOON_CARD_AWARD_DAILY]: (gift) => take(gift),
+      /** Outside of the shops it is gold for the game that the player had too little for. */
+      [NetId.S2C_EXCHANGE]: (gift) => {
+        if (gift.code === ErrNo.OK && !SHOPS.some(isHallDialogOpen)) askNextMatch();
+        else take(gift);
+      },
+      /** What was paid has come, or can't. It may have been paid long ago. */
+      [NetId.S2C_CHARGE_EXCHANGE]: ({ order, ...gift }) => {
+        PaidOrders.remove(order);
+        take(gift);
+      },
+      [NetId.S2C_CHAT_COST]: (message) => this.netChatCost(message),
+      [NetId.S2C_PROMOTION]: ({ data }) => (ProMotionInfo.allProMotionData = data),
+      /** The shop's categories; what each sells comes one by one. */
+      [NetId.S2C_SHOP_DICT_KEY]: ({ dict_key }) => {
+        const categories: { mtype: number }[] = JSON.parse(dict_key);
+        LoginInfo.products = null;
+        for (const { mtype } of [...categories, { mtype: -1 }]) HallAPI.getShopDataByKey(mtype);
+      },
+      [NetId.S2C_SHOP_KEY_DATA]: (message) => this.netShopKeyData(message),
+    };
+  }
 
   override start(): void {
     if (!LoginInfo.products?.length) HallAPI.getShopDictKey();
@@ -75,16 +98,8 @@ export class Offers extends Part {
 
   // --- gifts ---
 
-  netShareToOthers(gift: Gift): void {
-    take(gift, "Share");
-  }
-
   netSignIn(gift: Gift): void {
     take(gift, "Sign");
-  }
-
-  netGiftPackNovice(gift: Gift): void {
-    take(gift, "NoviceGuide");
   }
 
   netDaily(answer: BodyOf<typeof NetId.S2C_DAILY>): void {
@@ -96,52 +111,13 @@ export class Offers extends Part {
       void openHallDialog("ReliefFund").then((dialog) => dialog?.netDaily(answer as ReliefInfo));
   }
 
-  /** For a watched advert. What it brings after a won game shows on the result. */
-  netAddGoldRequest(gift: BodyOf<typeof NetId.S2C_ADD_GOLD_REQUEST>): void {
-    if (gift.typ && gift.op !== "ad_hu") take(gift, "Advertisement");
-  }
-
-  /** An offer for the result of a gold game. */
-  netAddGoldAdHu(offer: object): void {
-    const { eAdvice, eGameEndAdvice } = GameSwitchID;
-    if (![eAdvice, eGameEndAdvice].some((id) => GameSwitchConfig.isGameSwitchByID(id)))
-      LoginInfo.settlement_data = offer;
-  }
-
   // --- the shop ---
-
-  netMoonCardAward(gift: Gift): void {
-    take(gift);
-  }
-
-  /** Outside of the shops it is gold for the game that the player had too little for. */
-  netExchange(gift: Gift): void {
-    if (gift.code === ErrNo.OK && !SHOPS.some(isHallDialogOpen)) askNextMatch();
-    else take(gift);
-  }
-
-  /** What was paid has come, or can't. It may have been paid long ago. */
-  netChargeExchange({ order, ...gift }: BodyOf<typeof NetId.S2C_CHARGE_EXCHANGE>): void {
-    PaidOrders.remove(order);
-    take(gift);
-  }
 
   /** A chat or a thing to throw that the player can't pay. */
   netChatCost({ code, msg }: Answer): void {
     if (code === ErrNo.OK) return;
     if (code === ErrNo.CHAT_NOT_ENOUGH_CARD && !sellsForMoney()) void showToast("钻石不足");
     tellLack(msg);
-  }
-
-  netProMotion({ data }: BodyOf<typeof NetId.S2C_PROMOTION>): void {
-    ProMotionInfo.allProMotionData = data;
-  }
-
-  /** The shop's categories; what each sells comes one by one. */
-  netShopDictKey({ dict_key }: BodyOf<typeof NetId.S2C_SHOP_DICT_KEY>): void {
-    const categories: { mtype: number }[] = JSON.parse(dict_key);
-    LoginInfo.products = null;
-    for (const { mtype } of [...categories, { mtype: -1 }]) HallAPI.getShopDataByKey(mtype);
   }
 
   netShopKeyData({ key_data }: BodyOf<typeof NetId.S2C_SHOP_KEY_DATA>): void {

@@ -5,37 +5,47 @@ import { PropInfo } from "#client/session/prop-info";
 import { TaskInfo } from "#client/session/task-info";
 import { guarded } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
-import type { ChannelConfig, MonthCards, OwnMonthCards, UserData } from "#protocol/bodies/login";
+import type { ChannelConfig } from "#protocol/bodies/login";
 import { ErrNo, GameSwitchID, getPropType, NetId, PROP_NTYPE } from "#protocol/const";
 import { HallAPI } from "./hall-api";
-import type { Handlers, HandlersOf } from "./handlers";
+import type { Handlers } from "./handlers";
 import { Part } from "./scene-listener";
 
 /** The player's records, which the server sends after a login and whenever they change. */
 export class PlayerNews extends Part {
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_LOAD_USER_DATA]: "netSyncUserData",
-    [NetId.S2C_CHANNEL_ROOM_CNF]: "netChannelRoomCNF",
-    [NetId.S2C_NOTIFY_GAME_FALG]: "netNotifyGameFlag",
-    [NetId.S2C_GET_REDDOT]: "netGetReddot",
-    [NetId.S2C_GIFT_PACK_NOVICE_INF]: "netGiftPackNoviceInf",
-    [NetId.S2C_MOON_CARD_INFO]: "netMoonCardInfo",
-    [NetId.S2C_USER_MOON_CARD]: "netUserMoonCard",
-    [NetId.S2C_USER_PROP_UPDATE]: "netUserPropUpdate",
-    [NetId.S2C_USER_PROP_INFO]: "netUserPropInfo",
-    [NetId.S2C_CONFIG_GAME_EMOJI]: "netConfigGameEmoji",
-    [NetId.S2C_GET_TASK_INFO]: "netGetTaskInfo",
-    [NetId.S2C_SIGNATURE]: "netSignature",
-  } satisfies HandlersOf<PlayerNews>;
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_LOAD_USER_DATA]: (data) => {
+        LoginInfo.userData = data;
+        const skins = guarded("The player's skins can't be read", () => JSON.parse(data.skin || "{}"));
+        if (skins) PropInfo.propSkin = skins;
+      },
+      [NetId.S2C_CHANNEL_ROOM_CNF]: (message) => this.netChannelRoomCNF(message),
+      [NetId.S2C_NOTIFY_GAME_FALG]: (flags) => (LoginInfo.notifyGameFlag = flags),
+      [NetId.S2C_GET_REDDOT]: ({ cnf }) => {
+        if (cnf) LoginInfo.redDot = cnf;
+      },
+      [NetId.S2C_GIFT_PACK_NOVICE_INF]: (message) => this.netGiftPackNoviceInf(message),
+      [NetId.S2C_MOON_CARD_INFO]: (cards) => (LoginInfo.moonCardInfo = cards),
+      [NetId.S2C_USER_MOON_CARD]: (cards) => LoginInfo.updateLoginInfoUserMoonCardDatas(cards),
+      [NetId.S2C_USER_PROP_UPDATE]: ({ user_prop_data }) => (PropInfo.allPropInfo = user_prop_data),
+      [NetId.S2C_USER_PROP_INFO]: ({ user_prop_data }) => PropInfo.addProp(user_prop_data ?? []),
+      [NetId.S2C_CONFIG_GAME_EMOJI]: ({ emoji_list = [] }) =>
+        (PropInfo.prayInfo = emoji_list.filter(
+          ({ prop_id }) => getPropType(prop_id) === PROP_NTYPE.PROP_PRAY,
+        )),
+      [NetId.S2C_GET_TASK_INFO]: ({ task_info = [] }) => {
+        const byUsing = task_info.filter(({ task_key }) => task_key === "user_actions_daily_award");
+        TaskInfo.initUserActionTaskInfo(byUsing);
+      },
+      [NetId.S2C_SIGNATURE]: ({ code, signature }) => {
+        if (code === ErrNo.OK && LoginInfo.userData) LoginInfo.userData.signature = signature;
+      },
+    };
+  }
 
   override start(): void {
     LoginInfo.dispatch.on(this.listener, LoginInfo.Event.MONTH_CARD_ENDED, HallAPI.getUserMoonCard);
-  }
-
-  netSyncUserData(data: UserData): void {
-    LoginInfo.userData = data;
-    const skins = guarded("The player's skins can't be read", () => JSON.parse(data.skin || "{}"));
-    if (skins) PropInfo.propSkin = skins;
   }
 
   netChannelRoomCNF(config: ChannelConfig): void {
@@ -52,14 +62,6 @@ export class PlayerNews extends Part {
     LoginInfo.currency_id = award.currency_id;
   }
 
-  netNotifyGameFlag(flags: BodyOf<typeof NetId.S2C_NOTIFY_GAME_FALG>): void {
-    LoginInfo.notifyGameFlag = flags;
-  }
-
-  netGetReddot({ cnf }: BodyOf<typeof NetId.S2C_GET_REDDOT>): void {
-    if (cnf) LoginInfo.redDot = cnf;
-  }
-
   /** A player with a pack for beginners is shown around. */
   netGiftPackNoviceInf(pack: BodyOf<typeof NetId.S2C_GIFT_PACK_NOVICE_INF> | null): void {
     if (!pack) return;
@@ -67,34 +69,5 @@ export class PlayerNews extends Part {
     const offered = pack.count > 0 || pack.leadCount > 0;
     if (!LoginInfo.guideState && offered && !GameSwitchConfig.isGameSwitchByID(GameSwitchID.eNotice))
       LoginInfo.guideState = true;
-  }
-
-  netMoonCardInfo(cards: MonthCards): void {
-    LoginInfo.moonCardInfo = cards;
-  }
-
-  netUserMoonCard(cards: OwnMonthCards): void {
-    LoginInfo.updateLoginInfoUserMoonCardDatas(cards);
-  }
-
-  netUserPropUpdate({ user_prop_data }: BodyOf<typeof NetId.S2C_USER_PROP_UPDATE>): void {
-    PropInfo.allPropInfo = user_prop_data;
-  }
-
-  netUserPropInfo({ user_prop_data }: BodyOf<typeof NetId.S2C_USER_PROP_INFO>): void {
-    PropInfo.addProp(user_prop_data ?? []);
-  }
-
-  netConfigGameEmoji({ emoji_list = [] }: BodyOf<typeof NetId.S2C_CONFIG_GAME_EMOJI>): void {
-    PropInfo.prayInfo = emoji_list.filter(({ prop_id }) => getPropType(prop_id) === PROP_NTYPE.PROP_PRAY);
-  }
-
-  netGetTaskInfo({ task_info = [] }: BodyOf<typeof NetId.S2C_GET_TASK_INFO>): void {
-    const byUsing = task_info.filter(({ task_key }) => task_key === "user_actions_daily_award");
-    TaskInfo.initUserActionTaskInfo(byUsing);
-  }
-
-  netSignature({ code, signature }: BodyOf<typeof NetId.S2C_SIGNATURE>): void {
-    if (code === ErrNo.OK && LoginInfo.userData) LoginInfo.userData.signature = signature;
   }
 }

@@ -3,7 +3,7 @@ import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { ErrNo, gameFamilies, NetId } from "#protocol/const";
-import type { Handlers, HandlersOf } from "./handlers";
+import type { Handlers } from "./handlers";
 import { Part } from "./scene-listener";
 
 /** The answer to who creates, joins or comes back to a room: the room, or why it can't be had. */
@@ -15,18 +15,16 @@ export type RoomAnswer = Partial<RoomReply> & {
 };
 
 /** The answers of all families. */
-const roomReplies = Object.fromEntries(
-  gameFamilies
-    .flatMap(({ created, joined, rejoined }) => [created, joined, rejoined])
-    .map((id) => [id, "netJoinRoom"] as const),
-);
+const ROOM_REPLIES = gameFamilies.flatMap(({ created, joined, rejoined }) => [created, joined, rejoined]);
 
 /** Leads the player to the table of the room that the server has let them into. */
 export class RoomDoor extends Part {
-  static override readonly handlers: Handlers = {
-    ...roomReplies,
-    [NetId.S2C_AUTO_OPERATE]: "netAutoOperate",
-  } satisfies HandlersOf<RoomDoor>;
+  override get handlers(): Handlers {
+    return {
+      ...Object.fromEntries(ROOM_REPLIES.map((id) => [id, (reply: RoomAnswer) => this.netJoinRoom(reply)])),
+      [NetId.S2C_AUTO_OPERATE]: (message) => this.netAutoOperate(message),
+    };
+  }
 
   /** Into the game's scene, whose table takes the reply. A player who is refused stays where they are. */
   netJoinRoom(reply: RoomAnswer): void {

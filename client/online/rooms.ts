@@ -8,26 +8,28 @@ import { HallInfo } from "#client/hall/hall-info";
 import { isOffered } from "#client/hall/offered";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import { escapeRich } from "#engine";
-import type { BodyOf } from "#protocol/bodies";
 import type { Answer } from "#protocol/bodies/login";
 import { ErrNo, NetId } from "#protocol/const";
 import { AgainGame } from "./again-game";
-import type { Handlers, HandlersOf } from "./handlers";
+import type { Handlers } from "./handlers";
 import { askNextMatch } from "./next-match";
 import { Part } from "./scene-listener";
 
 /** What becomes of the player's wish for a room or a match. */
 export class Rooms extends Part {
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_GAME_ROOM_SERVER]: "netGameRoomServer",
-    [NetId.S2C_JOIN_ROOM_RECV]: "netJoinRoomRecv",
-    [NetId.S2C_ROOM_MATCH]: "netRoomMatch",
-    [NetId.S2C_INVITE_JOIN_ROOM]: "netAgainGame",
-  } satisfies HandlersOf<Rooms>;
-
-  /** A number for the room that the player is about to create. Whoever has closed the dialog wants none any more. */
-  netGameRoomServer({ room_id }: BodyOf<typeof NetId.S2C_GAME_ROOM_SERVER>): void {
-    findHallDialog("CreateRoom")?.onCreateRoom(room_id);
+  override get handlers(): Handlers {
+    return {
+      /** A number for the room that the player is about to create. Whoever has closed the dialog wants none any more. */
+      [NetId.S2C_GAME_ROOM_SERVER]: ({ room_id }) => findHallDialog("CreateRoom")?.onCreateRoom(room_id),
+      [NetId.S2C_JOIN_ROOM_RECV]: (message) => this.netJoinRoomRecv(message),
+      [NetId.S2C_ROOM_MATCH]: (message) => this.netRoomMatch(message),
+      /** The company of the last game wants to go on, or somebody doesn't. */
+      [NetId.S2C_INVITE_JOIN_ROOM]: async (invitation) => {
+        const { code, nickname } = invitation;
+        if (code === ErrNo.TIPS) void showToast(`玩家${escapeRich(nickname)}拒绝再来一局`);
+        else (await DialogHelper.getDialogAsync(AgainGame))?.setData(invitation);
+      },
+    };
   }
 
   /** Why the player can't have the room. */
@@ -58,12 +60,5 @@ export class Rooms extends Part {
       ...(code === ErrNo.OTHER && { leftBtnClick: retry }),
       ...(code === ErrNo.GOLD_MATCH_TIME_OUT && atTable && { leftBtnClick: leave, closeBtnClick: leave }),
     });
-  }
-
-  /** The company of the last game wants to go on, or somebody doesn't. */
-  async netAgainGame(invitation: BodyOf<typeof NetId.S2C_INVITE_JOIN_ROOM>): Promise<void> {
-    const { code, nickname } = invitation;
-    if (code === ErrNo.TIPS) void showToast(`玩家${escapeRich(nickname)}拒绝再来一局`);
-    else (await DialogHelper.getDialogAsync(AgainGame))?.setData(invitation);
   }
 }

@@ -2,23 +2,19 @@ import { beforeEach, describe, expect, it } from "vitest";
 import { startMessages } from "#client/messages/testing";
 import { startStage } from "#engine/testing";
 import { NetId } from "#protocol/const";
-import type { Handlers, HandlersOf } from "./handlers";
+import type { Handlers } from "./handlers";
 import { Part, type PartClass, SceneListener } from "./scene-listener";
 
 const heard: string[] = [];
 
 class Seats extends Part {
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_READY]: "netReady",
-    [NetId.S2C_OUT_LINE]: "netOutLine",
-  } satisfies HandlersOf<Seats>;
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_READY]: ({ index }) => heard.push(`ready ${index}`),
+      [NetId.S2C_OUT_LINE]: () => heard.push("away"),
+    };
+  }
 
-  netReady({ index }: { index: number }): void {
-    heard.push(`ready ${index}`);
-  }
-  netOutLine(): void {
-    heard.push("away");
-  }
   override socketClose(reason: string): void {
     heard.push(`closed ${reason}`);
   }
@@ -26,20 +22,21 @@ class Seats extends Part {
 
 /** A game's own. */
 class LoudSeats extends Seats {
-  override netReady(message: { index: number }): void {
-    super.netReady(message);
-    heard.push("loudly");
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_READY]: ({ index }) => heard.push(`ready ${index}, loudly`),
+    };
   }
 }
 
 class Results extends Part<Table> {
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_GAME_INFO]: "netGameInfo",
-  } satisfies HandlersOf<Results>;
-
-  async netGameInfo(): Promise<void> {
-    heard.push("result");
-    if (await this.listener.wait(2)) heard.push("seen");
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_GAME_INFO]: async () => {
+        heard.push("result");
+        if (await this.listener.wait(2)) heard.push("seen");
+      },
+    };
   }
 }
 
@@ -49,12 +46,11 @@ class Table extends SceneListener {
 
 class Game extends Table {
   static override readonly parts: readonly PartClass[] = [LoudSeats];
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_OUT_LINE]: "netOutLine",
-  } satisfies HandlersOf<Game>;
 
-  netOutLine(): void {
-    heard.push("the game's own");
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_OUT_LINE]: () => heard.push("the game's own"),
+    };
   }
 }
 
@@ -77,7 +73,7 @@ describe("a scene's parts", () => {
     messages.server.send(NetId.S2C_READY, { index: 2 });
     messages.server.send(NetId.S2C_OUT_LINE, { index: 2 });
     await stage.clock.run(20);
-    expect(heard).toEqual(["ready 2", "loudly", "the game's own"]);
+    expect(heard).toEqual(["ready 2, loudly", "the game's own"]);
   });
 
   it("hold the next message until they have shown theirs; a scene that ends holds nothing", async () => {

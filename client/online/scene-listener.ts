@@ -8,9 +8,12 @@ import { declared, type Handlers, handlersOf } from "./handlers";
  * hands it the messages that it declares in `handlers`.
  */
 export abstract class Part<Listener extends SceneListener = SceneListener> {
-  static readonly handlers: Handlers = {};
-
   constructor(protected readonly listener: Listener) {}
+
+  /** What it hears. A part that derives from another one names only what it adds or does in another way. */
+  get handlers(): Handlers {
+    return {};
+  }
 
   /** The scene runs. No message has come yet. */
   start(): void {}
@@ -36,9 +39,12 @@ export type PartClass<T extends Part<any> = Part<any>> = abstract new (listener:
  */
 export abstract class SceneListener extends Component {
   static readonly parts: readonly PartClass[] = [];
-  static readonly handlers: Handlers = {};
 
   #parts: readonly Part[] = [];
+
+  get handlers(): Handlers {
+    return {};
+  }
 
   protected get allParts(): readonly Part[] {
     return this.#parts;

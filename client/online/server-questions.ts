@@ -4,16 +4,18 @@ import { GameSound } from "#client/framework/game-sound";
 import type { ServerQuestion } from "#protocol/bodies/login";
 import { NetId } from "#protocol/const";
 import { HallAPI } from "./hall-api";
-import type { Handlers, HandlersOf } from "./handlers";
+import type { Handlers } from "./handlers";
 import { backToLogin } from "./reconnection";
 import { loadRemoteServerConfig } from "./remote-server-config";
 import { Part } from "./scene-listener";
 
 /** What the server itself wants to know from the player. */
 export class ServerQuestions extends Part {
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_SERVER_ASK]: "netServerAsk",
-  } satisfies HandlersOf<ServerQuestions>;
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_SERVER_ASK]: (message) => this.netServerAsk(message),
+    };
+  }
 
   netServerAsk({ id, opt_id, opt = [], msg }: ServerQuestion): void {
     const closesDown = msg.includes("服务器即将维护");

@@ -1,19 +1,23 @@
 import { ClientRecord, ClientRecordKey } from "#client/config/client-record";
 import { hideSpinner, NO_CONNECTION, showSpinner, showToast } from "#client/framework/dialogs/tell";
 import { SMessageController } from "#client/messages/s-message-controller";
-import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { Handlers } from "#client/online/handlers";
 import { Login } from "#client/online/login";
 import { LoginAPI } from "#client/online/login-api";
 import { LoginInfo } from "#client/session/login-info";
 import type { BodyOf } from "#protocol/bodies";
-import type { Answer } from "#protocol/bodies/login";
 import { ErrNo, NetId } from "#protocol/const";
 
 /** The launch screen's talk with the server. Who only types needs no connection, so there is one only meanwhile. */
 export class LaunchLogin extends Login {
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_REGISTER]: "netRegister",
-  } satisfies HandlersOf<LaunchLogin>;
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_REGISTER]: ({ msg }) => {
+        this.#disconnect();
+        if (msg) void showToast(msg);
+      },
+    };
+  }
 
   /** The login has ended: what comes now is for the next scene. */
   ended: () => void = () => {};
@@ -38,11 +42,6 @@ export class LaunchLogin extends Login {
     if (account) ClientRecord.saveRecord(ClientRecordKey.LOGIN_ACCOUNT, account);
     else this.#disconnect();
     return super.netLogin(reply);
-  }
-
-  netRegister({ msg }: Answer): void {
-    this.#disconnect();
-    if (msg) void showToast(msg);
   }
 
   override netServerError(error: BodyOf<typeof NetId.S2C_ERROR>): void {

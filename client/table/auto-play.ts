@@ -1,5 +1,5 @@
 import { showToast } from "#client/framework/dialogs/tell";
-import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { Handlers } from "#client/online/handlers";
 import { LoginInfo } from "#client/session/login-info";
 import { director } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
@@ -7,7 +7,7 @@ import { NetId } from "#protocol/const";
 import { GameAPI } from "./game-api";
 import { Moves } from "./moves";
 import { Seats } from "./seats";
-import { TablePart } from "./table-part";
+import { type Operations, TablePart } from "./table-part";
 
 /** `status` when the server goes on playing for somebody who wants their cards back. */
 const STAYS_ON = 2;
@@ -16,14 +16,18 @@ const TOLD_MS = 1000;
 
 /** The server plays for those who are away, or who want it to. */
 export class AutoPlay extends TablePart {
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_AUTO_OPERATE]: "netAutoOperate",
-  } satisfies HandlersOf<AutoPlay>;
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_AUTO_OPERATE]: (message) => this.netAutoOperate(message),
+    };
+  }
 
-  override readonly operations = {
-    autoPlay: () => GameAPI.autoOperate(true),
-    endAutoPlay: () => GameAPI.autoOperate(false),
-  };
+  override get operations(): Operations {
+    return {
+      autoPlay: () => GameAPI.autoOperate(true),
+      endAutoPlay: () => GameAPI.autoOperate(false),
+    };
+  }
 
   #told = Number.NEGATIVE_INFINITY;
   /** The player reads how the round has ended. */

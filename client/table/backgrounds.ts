@@ -2,7 +2,7 @@ import { Background } from "#client/framework/background";
 import { PropInfo } from "#client/session/prop-info";
 import { storage } from "#engine";
 import type { RoomType } from "#protocol/const";
-import { TablePart } from "./table-part";
+import { type Operations, TablePart } from "./table-part";
 
 /** The cloths that players can choose from at a table. */
 export interface ClothChoice {
@@ -18,15 +18,17 @@ export type ClothChoices = Readonly<Partial<Record<RoomType, ClothChoice>>>;
 
 /** The cloth on the table: the player's own, if they have one, or one that the table offers. */
 export class Backgrounds extends TablePart {
-  override readonly operations = {
-    /** On to the next one. */
-    cloth: () => {
-      const { choice } = this;
-      if (!choice) return;
-      storage.set(choice.key, String((this.#chosen(choice) % choice.count) + 1));
-      this.#lay(true);
-    },
-  };
+  override get operations(): Operations {
+    return {
+      /** On to the next one. */
+      cloth: () => {
+        const { choice } = this;
+        if (!choice) return;
+        storage.set(choice.key, String((this.#chosen(choice) % choice.count) + 1));
+        this.#lay(true);
+      },
+    };
+  }
 
   /** Whoever has a cloth of their own needs no other. */
   get choice(): ClothChoice | null {

@@ -1,5 +1,5 @@
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
-import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { Handlers } from "#client/online/handlers";
 import { director } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply, RunningVote } from "#protocol/bodies/rooms";
@@ -21,10 +21,13 @@ const LOOK_SECONDS = 0.1;
 
 /** The players vote about dismissing their room. */
 export class DismissVote extends TablePart {
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_APPLY_JIESAN]: "netApplyJieSan",
-    [NetId.S2C_APPLY_JIESAN_AGREE]: "netApplyJieSanAgree",
-  } satisfies HandlersOf<DismissVote>;
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_APPLY_JIESAN]: ({ index, time = VOTE_SECONDS }) =>
+        this.#begin({ vote_index: index, time, info: [{ index, typ: 1 }] }),
+      [NetId.S2C_APPLY_JIESAN_AGREE]: (message) => this.netApplyJieSanAgree(message),
+    };
+  }
 
   #vote: Vote | null = null;
 
@@ -36,10 +39,6 @@ export class DismissVote extends TablePart {
   override end(): void {
     this.#vote = null;
     tableTime.goOn();
-  }
-
-  netApplyJieSan({ index, time = VOTE_SECONDS }: BodyOf<typeof NetId.S2C_APPLY_JIESAN>): void {
-    this.#begin({ vote_index: index, time, info: [{ index, typ: 1 }] });
   }
 
   async netApplyJieSanAgree({ index, typ, result }: BodyOf<typeof NetId.S2C_APPLY_JIESAN_AGREE>) {

@@ -3,6 +3,7 @@ import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { GameSound } from "#client/framework/game-sound";
 import { SoundHelper } from "#client/framework/sound-helper";
 import { HallNotice } from "#client/hall/marquee/hall-notice";
+import { declaredRecord } from "#client/online/handlers";
 import { Offers } from "#client/online/offers";
 import { PlayerNews } from "#client/online/player-news";
 import { Rooms } from "#client/online/rooms";
@@ -33,7 +34,7 @@ import { TableConnection } from "./table-connection";
 import { TableDoor } from "./table-door";
 import { TableKeys } from "./table-keys";
 import { TableMenu } from "./table-menu";
-import { TablePart } from "./table-part";
+import { type Operations, TablePart } from "./table-part";
 import { WaitingRoom } from "./waiting-room";
 
 /**
@@ -163,13 +164,17 @@ export abstract class GameTable extends SceneListener {
   }
 
   /**
-   * The player has pressed a button: `onClick="onOperate" data="ready"`. The last part that knows the operation answers.
+   * The player has pressed a button: `onClick="onOperate" data="ready"`. The last part that knows the operation answers;
+   * what follows its name, as in `data="bet 4"`, goes to it.
    */
-  onOperate(_: unknown, name: string): void {
+  onOperate(_: unknown, pressed: string): void {
     GameSound.playButtonClick();
-    const part = this.#tableParts.findLast(({ operations }) => Object.hasOwn(operations, name));
-    if (!part) throw new Error(`No part of ${this.constructor.name} knows the button "${name}"`);
-    part.operations[name]!();
+    const [name = "", ...data] = pressed.split(" ");
+    const operate = this.#tableParts
+      .map((part) => declaredRecord<Operations>(part, "operations"))
+      .findLast((operations) => Object.hasOwn(operations, name))?.[name];
+    if (!operate) throw new Error(`No part of ${this.constructor.name} knows the button "${name}"`);
+    operate(data.join(" "));
   }
 
   get #tableParts(): readonly TablePart[] {

@@ -1,7 +1,6 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { KivraDialog } from "#client/framework/dialogs/kivra-dialog";
-import type { Component, Node } from "#engine";
-import { GameTable } from "./game-table";
+import { type Component, findHandler, type Node } from "#engine";
 
 /** The table's menu, which hangs below its button. */
 export class MoreMenu extends KivraDialog {
@@ -26,7 +25,8 @@ export class MoreMenu extends KivraDialog {
 
   /** An entry that leads away from the menu. The others name the table's `onOperate`, and the menu stays. */
   onEntry(touch: unknown, operation: string): void {
+    const operate = findHandler(this.node, "onOperate")!;
     this.close();
-    GameTable.instance!.onOperate(touch, operation);
+    operate(touch, operation);
   }
 }

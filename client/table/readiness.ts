@@ -1,6 +1,6 @@
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { showToast } from "#client/framework/dialogs/tell";
-import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { Handlers } from "#client/online/handlers";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import { Label } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
@@ -11,23 +11,30 @@ import { Moves } from "./moves";
 import { OperationName } from "./operation-name";
 import { RoundSummary } from "./results/round-summary";
 import { Seats } from "./seats";
-import { TablePart } from "./table-part";
+import { type Operations, TablePart } from "./table-part";
 
 /** `status` of a room that waits: for players, or for the next round. */
 const WAITING = 2;
 
 /** Before a round: who is ready, and how players leave. */
 export class Readiness extends TablePart {
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_READY]: "netReady",
-    [NetId.S2C_LEAVE_ROOM]: "netLeaveRoom",
-    [NetId.S2C_TABLE_USER_INFO]: "netTableUserInfo",
-  } satisfies HandlersOf<Readiness>;
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_READY]: ({ index }) => {
+        this.#seats.change(index, { ready: true });
+        this.#show();
+      },
+      [NetId.S2C_LEAVE_ROOM]: (message) => this.netLeaveRoom(message),
+      [NetId.S2C_TABLE_USER_INFO]: (message) => this.netTableUserInfo(message),
+    };
+  }
 
-  override readonly operations = {
-    [OperationName.READY]: () => this.ready(),
-    leave: () => (this.table.isReplay() ? void GameSceneController.toHall() : void GameAPI.leaveRoom()),
-  };
+  override get operations(): Operations {
+    return {
+      [OperationName.READY]: () => this.ready(),
+      leave: () => (this.table.isReplay() ? void GameSceneController.toHall() : void GameAPI.leaveRoom()),
+    };
+  }
 
   get #seats(): Seats {
     return this.table.part(Seats);
@@ -87,11 +94,6 @@ export class Readiness extends TablePart {
   #tell(text: string): void {
     const line = this.table.node.find("waiting", Label);
     if (line) line.string = text;
-  }
-
-  netReady({ index }: BodyOf<typeof NetId.S2C_READY>): void {
-    this.#seats.change(index, { ready: true });
-    this.#show();
   }
 
   netTableUserInfo(record: BodyOf<typeof NetId.S2C_TABLE_USER_INFO>): void {

@@ -7,18 +7,20 @@ import { rulesTold } from "#games/shared/options/telling";
 import { gameOf } from "#protocol/const";
 import { GameParams } from "./game-params";
 import { OperationName } from "./operation-name";
-import { TablePart } from "./table-part";
+import { type Operations, TablePart } from "./table-part";
 
 /** By which rules the room is played, as its creator has chosen them. In gold rooms they are the game's own. */
 export class RoomRules extends TablePart {
-  override readonly operations = {
-    [OperationName.RULES]: async () => {
-      const { options, optionTable, table } = this;
-      const game = gameOf(table.room.main_type, table.room.sub_type);
-      if (table.isGold() && game) (await openDialog(GameRule))?.setSelType(game.subID);
-      else if (optionTable) (await openDialog(GameParams))?.setData(optionTable, options);
-    },
-  };
+  override get operations(): Operations {
+    return {
+      [OperationName.RULES]: async () => {
+        const { options, optionTable, table } = this;
+        const game = gameOf(table.room.main_type, table.room.sub_type);
+        if (table.isGold() && game) (await openDialog(GameRule))?.setSelType(game.subID);
+        else if (optionTable) (await openDialog(GameParams))?.setData(optionTable, options);
+      },
+    };
+  }
 
   get optionTable(): OptionTable | undefined {
     const { main_type, sub_type } = this.table.room;

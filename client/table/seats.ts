@@ -1,6 +1,5 @@
-import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { Handlers } from "#client/online/handlers";
 import { type Node, Signal } from "#engine";
-import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply, SeatRecord } from "#protocol/bodies/rooms";
 import { NetId } from "#protocol/const";
 import { GamePlayer } from "./game-player";
@@ -9,12 +8,18 @@ import { TablePart } from "./table-part";
 
 /** Who sits where. Chairs are the server's, from 1; seats are those of the scene, where the player has seat 0. */
 export class Seats extends TablePart {
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_OUT_LINE]: "netOutLine",
-    [NetId.S2C_IN_LINE]: "netInLine",
-    [NetId.S2C_GAME_USER_INFO]: "netGameUserInfo",
-    [NetId.S2C_GAME_CHAGE_CHAIR]: "netGameChageChair",
-  } satisfies HandlersOf<Seats>;
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_OUT_LINE]: ({ index }) => this.change(index, { offline: true }),
+      [NetId.S2C_IN_LINE]: ({ index }) => this.change(index, { offline: false }),
+      [NetId.S2C_GAME_USER_INFO]: ({ index, score = 0 }) => this.change(index, { score }),
+      /** The players have changed places. */
+      [NetId.S2C_GAME_CHAGE_CHAIR]: ({ players }) => {
+        const self = players.find(({ uid }) => uid === this.self.uid);
+        if (self) this.#seat([self, ...players.filter(({ uid }) => uid !== self.uid)]);
+      },
+    };
+  }
 
   /** Everybody who sits at the table, by seat. */
   readonly playerData = new Map<number, GamePlayerData>();
@@ -106,25 +111,5 @@ export class Seats extends TablePart {
     const chairs = invites ? (table.seatLayout[table.playerCount] ?? []) : [];
     for (const [seat, node] of this.#free) node.active = chairs.includes(seat) && !this.playerData.has(seat);
     this.changed.emit();
-  }
-
-  // --- messages ---
-
-  netOutLine({ index }: BodyOf<typeof NetId.S2C_OUT_LINE>): void {
-    this.change(index, { offline: true });
-  }
-
-  netInLine({ index }: BodyOf<typeof NetId.S2C_IN_LINE>): void {
-    this.change(index, { offline: false });
-  }
-
-  netGameUserInfo({ index, score = 0 }: BodyOf<typeof NetId.S2C_GAME_USER_INFO>): void {
-    this.change(index, { score });
-  }
-
-  /** The players have changed places. */
-  netGameChageChair({ players }: BodyOf<typeof NetId.S2C_GAME_CHAGE_CHAIR>): void {
-    const self = players.find(({ uid }) => uid === this.self.uid);
-    if (self) this.#seat([self, ...players.filter(({ uid }) => uid !== self.uid)]);
   }
 }

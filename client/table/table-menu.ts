@@ -4,7 +4,7 @@ import { Backgrounds } from "./backgrounds";
 import { GameSetting } from "./game-setting";
 import { MoreMenu } from "./more-menu";
 import { RoomRules } from "./room-rules";
-import { TablePart } from "./table-part";
+import { type Operations, TablePart } from "./table-part";
 
 /** The menu behind the table's gear. */
 export class TableMenu extends TablePart {
@@ -18,13 +18,15 @@ export class TableMenu extends TablePart {
     change: () => this.table.part(Backgrounds).choice !== null,
   };
 
-  override readonly operations = {
-    menu: () => {
-      const names = Object.keys(this.entries).filter((name) => this.entries[name]!());
-      DialogHelper.getDialog(MoreMenu)?.setData(names, this.table.node.need("right/btn_more"));
-    },
-    settings: () => void DialogHelper.getDialog(GameSetting)?.setData(this.table.settings),
-  };
+  override get operations(): Operations {
+    return {
+      menu: () => {
+        const names = Object.keys(this.entries).filter((name) => this.entries[name]!());
+        DialogHelper.getDialog(MoreMenu)?.setData(names, this.table.node.need("right/btn_more"));
+      },
+      settings: () => void DialogHelper.getDialog(GameSetting)?.setData(this.table.settings),
+    };
+  }
 
   /** The rules have a button of their own, too; in a gold room it's the only one. */
   override build(): void {

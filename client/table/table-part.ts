@@ -2,13 +2,21 @@ import { Part } from "#client/online/scene-listener";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import type { GameTable } from "./game-table";
 
+/** What buttons do. `data="bet 4"` calls `bet` with "4". */
+export type Operations = Readonly<Record<string, (data: string) => unknown>>;
+
 /**
  * One concern of a table. What it shows is a function of what it knows: messages change that and start movements, and
  * `build` sets it anew and shows the same picture without any.
  */
 export abstract class TablePart<Table extends GameTable = GameTable> extends Part<Table> {
-  /** What the player can press while it's offered, by the names of the buttons (see `Moves`). */
-  readonly operations: Readonly<Record<string, () => void>> = {};
+  /**
+   * What the player's buttons do, by name; see `onOperate`. A part that derives from another one names only what it adds
+   * or does in another way.
+   */
+  get operations(): Operations {
+    return {};
+  }
 
   protected get table(): Table {
     return this.listener;

@@ -5,7 +5,7 @@ import { Component, instantiate, type Node, type Prefab } from "#engine";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { OperationName } from "./operation-name";
 import { spaced } from "./room-line";
-import { TablePart } from "./table-part";
+import { type Operations, TablePart } from "./table-part";
 
 /** What friends want to know of a room before they play. */
 export interface WaitingFacts {
@@ -41,18 +41,20 @@ const MOST_LETTERS = 4;
 
 /** A friends' room before its first round: how others find it, and what is played. */
 export class WaitingRoom extends TablePart {
-  override readonly operations = {
-    /** The number for who is asked how to come, and a link that leads straight to the table. */
-    [OperationName.INVITE]: () => {
-      const { room_id, total_ju } = this.table.room;
-      const des = `${this.table.getGameName()} ${total_ju ? `${total_ju}局 ` : ""}房间号：${room_id}`;
-      void SDK.sdkShare({ des, query: `roomid=${room_id}` });
-    },
-    copy: async () => {
-      const copied = await platform().setClipboardText(String(this.table.room.room_id));
-      void showToast(copied ? "房号已复制" : "复制失败");
-    },
-  };
+  override get operations(): Operations {
+    return {
+      /** The number for who is asked how to come, and a link that leads straight to the table. */
+      [OperationName.INVITE]: () => {
+        const { room_id, total_ju } = this.table.room;
+        const des = `${this.table.getGameName()} ${total_ju ? `${total_ju}局 ` : ""}房间号：${room_id}`;
+        void SDK.sdkShare({ des, query: `roomid=${room_id}` });
+      },
+      copy: async () => {
+        const copied = await platform().setClipboardText(String(this.table.room.room_id));
+        void showToast(copied ? "房号已复制" : "复制失败");
+      },
+    };
+  }
 
   get #place(): WaitingPlace {
     return this.table.node.need("waitingPlace", WaitingPlace);

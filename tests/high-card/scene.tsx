@@ -37,7 +37,7 @@ export default (
       <node name="hand" y={-270}>
         {[0, 1, 2].map((i) => (
           <Card name={`card${i}`} x={(i - 1) * 130}>
-            <Button onClick="onPlay" data={String(i)} />
+            <Button onClick="onOperate" data={`play ${i}`} />
           </Card>
         ))}
       </node>

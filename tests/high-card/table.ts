@@ -1,5 +1,5 @@
 import { cardName } from "#bundles/kit/cards/names";
-import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { Handlers } from "#client/online/handlers";
 import { LoginAPI } from "#client/online/login-api";
 import type { PartClass } from "#client/online/scene-listener";
 import type { ClothChoices } from "#client/table/backgrounds";
@@ -9,6 +9,7 @@ import type { RoundRow } from "#client/table/results/result";
 import { Results } from "#client/table/results/results";
 import { RoundPart } from "#client/table/round-part";
 import { Seats } from "#client/table/seats";
+import type { Operations } from "#client/table/table-part";
 import { type Atlas, Component, Sprite, tween } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply } from "#protocol/bodies/rooms";
@@ -29,12 +30,25 @@ export interface ResultRow extends RoundRow {
 }
 
 class HighCardRound extends RoundPart<Round, HighCardTable> {
-  static override readonly handlers: Handlers = {
-    [HighCardId.DEAL]: "netDeal",
-    [HighCardId.PLAYED]: "netOutCard",
-    [HighCardId.ROUND_END]: "netRoundEnd",
-    [HighCardId.MATCH_END]: "netMatchEnd",
-  } satisfies HandlersOf<HighCardRound>;
+  override get handlers(): Handlers {
+    return {
+      [HighCardId.DEAL]: (message) => this.netDeal(message),
+      [HighCardId.PLAYED]: (message) => this.netOutCard(message),
+      [HighCardId.ROUND_END]: (message) => this.netRoundEnd(message),
+      [HighCardId.MATCH_END]: (message) => this.netMatchEnd(message),
+    };
+  }
+
+  override get operations(): Operations {
+    return {
+      /** The player has touched a card of the hand. */
+      play: (place) => {
+        const card = this.table.hand[Number(place)]!.code;
+        const isTurn = this.state.turn.chairs.includes(this.table.part(Seats).self.chairID);
+        if (isTurn && card !== undefined) LoginAPI.sendMsg(HighCardId.PLAY, { card });
+      },
+    };
+  }
 
   protected override read({
     roomInfo,
@@ -58,12 +72,6 @@ class HighCardRound extends RoundPart<Round, HighCardTable> {
     for (const [i, code] of played.entries())
       this.table.played.get(seats.getRelativeSelfPosition(i + 1))!.code = code;
     this.table.part(Clocks).show(turn);
-  }
-
-  /** The player has touched a card of the hand. */
-  play(card: number): void {
-    if (this.state.turn.chairs.includes(this.table.part(Seats).self.chairID))
-      LoginAPI.sendMsg(HighCardId.PLAY, { card });
   }
 
   netDeal({ cards, seconds }: BodyOf<typeof HighCardId.DEAL>): Promise<void> {
@@ -128,10 +136,5 @@ export class HighCardTable extends GameTable {
   }
   get played(): ReadonlyMap<number, CardPlace> {
     return this.perSeat("played", CardPlace);
-  }
-
-  onPlay(_: unknown, place: string): void {
-    const { code } = this.hand[Number(place)]!;
-    if (code !== undefined) this.part(HighCardRound).play(code);
   }
 }

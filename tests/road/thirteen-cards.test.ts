@@ -23,9 +23,11 @@ it("is played among friends, arranged with one tap, and goes on after a lost con
   await road.text("十三张");
   for (const round of [1, 2]) {
     await road.clock.until(() => isThere("arranger"), "the cards", 60_000);
+    await road.tap("byHand");
     SMessageController.getInstance().socket!.close();
     await road.clock.run(3000);
-    await road.clock.until(() => isThere("arranger"), "the cards", 60_000);
+    // The cards are still in the hand, where the player wanted them.
+    await road.tap("recommended");
     await road.tap("confirm");
     await road.clock.until(() => !isThere("arranger"), "the server takes them", 5000);
     await road.clock.until(

@@ -15,7 +15,7 @@ import { ZipaiTableView } from "../table";
 const Moves = () => (
   <>
     {BIRD_POINTS.map((points) => (
-      <ActionButton text={`${points}分`} width={150} {...operation(birdButton(points))} />
+      <ActionButton text={`${points}分`} width={150} {...operation(birdButton(points), `niao ${points}`)} />
     ))}
     <ActionButton mood="jade" text="不报" width={190} {...operation("bubaojin")} />
     <ActionButton text="报五福" width={190} {...operation("baojin")} />

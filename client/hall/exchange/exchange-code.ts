@@ -4,18 +4,24 @@ import { GameSound } from "#client/framework/game-sound";
 import { LobbyDialog } from "#client/hall/lobby-dialog";
 import { popUpQueue } from "#client/hall/pop-ups/pop-up-queue";
 import { HallAPI } from "#client/online/hall-api";
-import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { Handlers } from "#client/online/handlers";
 import { EditBox } from "#engine";
-import type { Gift } from "#protocol/bodies/lobby";
 import { NetId } from "#protocol/const";
 
 /** A code that the house has given out becomes a gift. */
 export class ExchangeCode extends LobbyDialog<null> {
   static override __path = "res/prefabs/dialog/exchange/ExchangeCode";
   static override __bundle = BundleInfo.HALL;
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_AD_EXCHANGE_CODE]: "netAdExchangeCode",
-  } satisfies HandlersOf<ExchangeCode>;
+
+  override get handlers(): Handlers {
+    return {
+      /** A refused code can be put right. */
+      [NetId.S2C_AD_EXCHANGE_CODE]: ({ msg, award_info }) => {
+        if (award_info?.length) void popUpQueue.showAward(award_info, "ExchangeCode");
+        else if (msg) void showToast(msg);
+      },
+    };
+  }
 
   override onLoad(): void {
     super.onLoad();
@@ -27,11 +33,5 @@ export class ExchangeCode extends LobbyDialog<null> {
     const code = this.content!.need("field", EditBox).string;
     if (code) this.claim(NetId.S2C_AD_EXCHANGE_CODE, () => HallAPI.adExchangeCode(code));
     else void showToast("请输入兑换码");
-  }
-
-  /** A refused code can be put right. */
-  netAdExchangeCode({ msg, award_info }: Gift): void {
-    if (award_info?.length) void popUpQueue.showAward(award_info, "ExchangeCode");
-    else if (msg) void showToast(msg);
   }
 }

@@ -2,7 +2,7 @@ import { BundleInfo } from "#client/config/bundle-info";
 import { GameSound } from "#client/framework/game-sound";
 import { LobbyDialog } from "#client/hall/lobby-dialog";
 import { HallAPI } from "#client/online/hall-api";
-import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { Handlers } from "#client/online/handlers";
 import { SDK } from "#client/platform/sdk";
 import type { BodyOf } from "#protocol/bodies";
 import { NetId } from "#protocol/const";
@@ -12,20 +12,21 @@ import { getShareData } from "./invitation";
 export class Share extends LobbyDialog<BodyOf<typeof NetId.S2C_SHARE_AWARD>> {
   static override __path = "dialog/share/Share";
   static override __bundle = BundleInfo.PREFABS1;
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_SHARE_AWARD]: "netShareAward",
-  } satisfies HandlersOf<Share>;
+
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_SHARE_AWARD]: (today) => {
+        this.#award = today.share_award_num;
+        this.show(today);
+      },
+    };
+  }
 
   #award = 0;
 
   override onLoad(): void {
     super.onLoad();
     this.ask(NetId.S2C_SHARE_AWARD, HallAPI.shareAward);
-  }
-
-  netShareAward(today: BodyOf<typeof NetId.S2C_SHARE_AWARD>): void {
-    this.#award = today.share_award_num;
-    this.show(today);
   }
 
   async onBtnShare(): Promise<void> {

@@ -6,10 +6,9 @@ import { openHallDialog } from "#client/hall/hall-dialogs";
 import { LobbyDialog } from "#client/hall/lobby-dialog";
 import { popUpQueue } from "#client/hall/pop-ups/pop-up-queue";
 import { HallAPI } from "#client/online/hall-api";
-import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { Handlers } from "#client/online/handlers";
 import { SDK } from "#client/platform/sdk";
 import { LoginInfo } from "#client/session/login-info";
-import type { BodyOf } from "#protocol/bodies";
 import type { GuestTask, InviteConfig, InvitedUser, ReferrerLevel } from "#protocol/bodies/invitations";
 import type { Gift } from "#protocol/bodies/lobby";
 import { NetId } from "#protocol/const";
@@ -41,12 +40,21 @@ export function taskState({ games_num, task_info = [] }: InvitedUser, task: Gues
 export class TuiJianGuan extends LobbyDialog<ProgrammeFacts> {
   static override __path = "res/prefabs/dialog/tuiJianGuan/tuiJianGuan";
   static override __bundle = BundleInfo.HALL;
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_INVITE_GET_CONFIG]: "netConfig",
-    [NetId.S2C_INVITE_GET_USERS]: "netUsers",
-    [NetId.S2C_INVITE_GET_USER_AWARD]: "netAward",
-    [NetId.S2C_INVITE_GET_TASK_AWARD]: "netAward",
-  } satisfies HandlersOf<TuiJianGuan>;
+
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_INVITE_GET_CONFIG]: ({ config }) => {
+        this.#config = config;
+        this.ask(NetId.S2C_INVITE_GET_USERS, HallAPI.getInviteGetUsers);
+      },
+      [NetId.S2C_INVITE_GET_USERS]: ({ inviters = [] }) => {
+        this.#guests = inviters;
+        this.#refresh();
+      },
+      [NetId.S2C_INVITE_GET_USER_AWARD]: (message) => this.netAward(message),
+      [NetId.S2C_INVITE_GET_TASK_AWARD]: (message) => this.netAward(message),
+    };
+  }
 
   #config: InviteConfig | null = null;
   #guests: readonly InvitedUser[] = [];
@@ -55,16 +63,6 @@ export class TuiJianGuan extends LobbyDialog<ProgrammeFacts> {
     super.onLoad();
     LoginInfo.dispatch.on(this, LoginInfo.Event.USER_DATA, () => this.#refresh());
     this.ask(NetId.S2C_INVITE_GET_CONFIG, HallAPI.getInviteGetConfig);
-  }
-
-  netConfig({ config }: BodyOf<typeof NetId.S2C_INVITE_GET_CONFIG>): void {
-    this.#config = config;
-    this.ask(NetId.S2C_INVITE_GET_USERS, HallAPI.getInviteGetUsers);
-  }
-
-  netUsers({ inviters = [] }: BodyOf<typeof NetId.S2C_INVITE_GET_USERS>): void {
-    this.#guests = inviters;
-    this.#refresh();
   }
 
   netAward({ msg, award_info }: Gift): void {

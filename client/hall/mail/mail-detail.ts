@@ -2,33 +2,31 @@ import { BundleInfo } from "#client/config/bundle-info";
 import { GameSound } from "#client/framework/game-sound";
 import { LobbyDialog } from "#client/hall/lobby-dialog";
 import { HallAPI } from "#client/online/hall-api";
-import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { Handlers } from "#client/online/handlers";
 import { type Mail, MailState } from "#protocol/bodies/economy";
-import type { Answer } from "#protocol/bodies/login";
 import { ErrNo, NetId } from "#protocol/const";
 
 /** One mail, and what is in it. The list behind it tells how taking and deleting have gone. */
 export class MailDetail extends LobbyDialog<Mail> {
   static override __path = "dialog/mail/MailDetail";
   static override __bundle = BundleInfo.PREFABS1;
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_DRAW_MAIL]: "netDrawMail",
-    [NetId.S2C_DEL_MAIL]: "netDelMail",
-  } satisfies HandlersOf<MailDetail>;
+
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_DRAW_MAIL]: ({ code }) => {
+        if (code === ErrNo.OK && this.#mail) this.show({ ...this.#mail, status: MailState.ST_DRAWED });
+      },
+      [NetId.S2C_DEL_MAIL]: ({ code }) => {
+        if (code === ErrNo.OK) this.close();
+      },
+    };
+  }
 
   #mail: Mail | null = null;
 
   override show(mail: Mail): this {
     this.#mail = mail;
     return super.show(mail);
-  }
-
-  netDrawMail({ code }: Answer): void {
-    if (code === ErrNo.OK && this.#mail) this.show({ ...this.#mail, status: MailState.ST_DRAWED });
-  }
-
-  netDelMail({ code }: Answer): void {
-    if (code === ErrNo.OK) this.close();
   }
 
   onBtnGet(): void {

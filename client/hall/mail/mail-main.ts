@@ -5,11 +5,10 @@ import { GameSound } from "#client/framework/game-sound";
 import { LobbyDialog } from "#client/hall/lobby-dialog";
 import { popUpQueue } from "#client/hall/pop-ups/pop-up-queue";
 import { HallAPI } from "#client/online/hall-api";
-import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { Handlers } from "#client/online/handlers";
 import { LoginInfo } from "#client/session/login-info";
 import type { BodyOf } from "#protocol/bodies";
 import { type Mail, MailState } from "#protocol/bodies/economy";
-import type { Answer } from "#protocol/bodies/login";
 import { ErrNo, NetId } from "#protocol/const";
 import { MailDetail } from "./mail-detail";
 
@@ -22,12 +21,18 @@ export const isFull = ({ status, award_info }: Mail): boolean =>
 export class MailMain extends LobbyDialog<readonly Mail[]> {
   static override __path = "dialog/mail/MailMain";
   static override __bundle = BundleInfo.PREFABS1;
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_GET_MAIL_LIST]: "netMailList",
-    [NetId.S2C_READ_MAIL]: "askForList",
-    [NetId.S2C_DRAW_MAIL]: "netDrawMail",
-    [NetId.S2C_DEL_MAIL]: "netDelMail",
-  } satisfies HandlersOf<MailMain>;
+
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_GET_MAIL_LIST]: (message) => this.netMailList(message),
+      [NetId.S2C_READ_MAIL]: () => this.askForList(),
+      [NetId.S2C_DRAW_MAIL]: (message) => this.netDrawMail(message),
+      [NetId.S2C_DEL_MAIL]: ({ code, msg }) => {
+        if (msg) void showToast(msg);
+        if (code === ErrNo.OK) this.askForList();
+      },
+    };
+  }
 
   #mails: readonly Mail[] = [];
 
@@ -54,11 +59,6 @@ export class MailMain extends LobbyDialog<readonly Mail[]> {
     if (code !== ErrNo.OK) return;
     this.askForList();
     await popUpQueue.showAward(award_infos.flat());
-  }
-
-  netDelMail({ code, msg }: Answer): void {
-    if (msg) void showToast(msg);
-    if (code === ErrNo.OK) this.askForList();
   }
 
   onBtnCheck(_: unknown, id: string): void {

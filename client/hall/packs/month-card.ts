@@ -4,7 +4,7 @@ import { showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import { SellingDialog } from "#client/hall/shop/selling-dialog";
 import { HallAPI } from "#client/online/hall-api";
-import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { Handlers } from "#client/online/handlers";
 import { LoginInfo } from "#client/session/login-info";
 import type { ShopProduct } from "#protocol/bodies/economy";
 import type { Award } from "#protocol/bodies/lobby";
@@ -33,10 +33,13 @@ const CARDS: readonly number[] = [ShopMType.eMonthCardDiamond, ShopMType.eMonthC
 export class MonthCard extends SellingDialog<readonly CardFacts[]> {
   static override __path = "dialog/monthCard/monthCard";
   static override __bundle = BundleInfo.PREFABS2;
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_USER_MOON_CARD]: "refresh",
-    [NetId.S2C_SHOP_KEY_DATA]: "refresh",
-  } satisfies HandlersOf<MonthCard>;
+
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_USER_MOON_CARD]: () => this.refresh(),
+      [NetId.S2C_SHOP_KEY_DATA]: () => this.refresh(),
+    };
+  }
 
   override onLoad(): void {
     super.onLoad();

@@ -1,16 +1,18 @@
 import { GameSound } from "#client/framework/game-sound";
 import { SellingDialog } from "#client/hall/shop/selling-dialog";
-import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { Handlers } from "#client/online/handlers";
 import type { PackOffer } from "#protocol/bodies/economy";
 import type { Answer } from "#protocol/bodies/login";
 import { ErrNo, type MessageId, NetId } from "#protocol/const";
 
 /** Base of the dialogs that sell one pack. What was in it takes the dialog's place. */
 export abstract class PackDialog extends SellingDialog<PackOffer> {
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_EXCHANGE]: "netBought",
-    [NetId.S2C_CHARGE_EXCHANGE]: "netBought",
-  } satisfies HandlersOf<PackDialog>;
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_EXCHANGE]: (message) => this.netBought(message),
+      [NetId.S2C_CHARGE_EXCHANGE]: (message) => this.netBought(message),
+    };
+  }
 
   #offer: PackOffer | null = null;
 

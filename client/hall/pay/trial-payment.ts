@@ -4,7 +4,7 @@ import { showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import { LobbyDialog } from "#client/hall/lobby-dialog";
 import { HallAPI } from "#client/online/hall-api";
-import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { Handlers } from "#client/online/handlers";
 import type { BodyOf } from "#protocol/bodies";
 import type { ShopProduct } from "#protocol/bodies/economy";
 import { ErrNo, NetId } from "#protocol/const";
@@ -14,10 +14,13 @@ import { PaidOrders } from "./paid-orders";
 export class TrialPayment extends LobbyDialog<ShopProduct> {
   static override __path = "dialog/pay/TrialPayment";
   static override __bundle = BundleInfo.PREFABS1;
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_SHOP_ORDER]: "netShopOrder",
-    [NetId.S2C_CHARGE_EXCHANGE]: "close",
-  } satisfies HandlersOf<TrialPayment>;
+
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_SHOP_ORDER]: (message) => this.netShopOrder(message),
+      [NetId.S2C_CHARGE_EXCHANGE]: () => this.close(),
+    };
+  }
 
   /** Above whatever sells. */
   override zOrder = 10;

@@ -4,11 +4,10 @@ import { showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import { LobbyDialog } from "#client/hall/lobby-dialog";
 import { HallAPI } from "#client/online/hall-api";
-import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { Handlers } from "#client/online/handlers";
 import { LoginInfo } from "#client/session/login-info";
 import { PropInfo } from "#client/session/prop-info";
 import type { EditBox } from "#engine";
-import type { BodyOf } from "#protocol/bodies";
 import type { OwnProp, UserData } from "#protocol/bodies/login";
 import { GameSwitchID, getPropType, NetId, PROP_NTYPE } from "#protocol/const";
 
@@ -57,10 +56,18 @@ const isWorn = ({ prop_id }: OwnProp): boolean => {
 export class DetailInfo extends LobbyDialog<ProfileFacts> {
   static override __path = "dialog/DetailInfo/DetailInfo";
   static override __bundle = BundleInfo.PREFABS1;
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_QUERY_ROUND_INFO]: "netRoundInfo",
-    [NetId.S2C_UPDATE_USER_DATA]: "netUpdateUserData",
-  } satisfies HandlersOf<DetailInfo>;
+
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_QUERY_ROUND_INFO]: ({ inf }) => {
+        this.#games = inf;
+        this.refresh();
+      },
+      [NetId.S2C_UPDATE_USER_DATA]: ({ msg }) => {
+        if (msg) void showToast(msg);
+      },
+    };
+  }
 
   #page: Page = Page.MAIN;
   #kind: PROP_NTYPE = PROP_HEAD;
@@ -95,15 +102,6 @@ export class DetailInfo extends LobbyDialog<ProfileFacts> {
       chosen: pack.find(({ prop }) => prop.prop_id === this.#chosen) ?? pack[0] ?? null,
       worn: all.filter(isWorn).filter((prop) => kinds.includes(kindOf(prop))),
     });
-  }
-
-  netRoundInfo({ inf }: BodyOf<typeof NetId.S2C_QUERY_ROUND_INFO>): void {
-    this.#games = inf;
-    this.refresh();
-  }
-
-  netUpdateUserData({ msg }: BodyOf<typeof NetId.S2C_UPDATE_USER_DATA>): void {
-    if (msg) void showToast(msg);
   }
 
   onBtnSelType(_: unknown, page: string): void {

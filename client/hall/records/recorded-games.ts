@@ -1,10 +1,9 @@
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { showToast } from "#client/framework/dialogs/tell";
-import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { Handlers } from "#client/online/handlers";
 import { Part } from "#client/online/scene-listener";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
-import type { BodyOf } from "#protocol/bodies";
 import type { Replay } from "#protocol/bodies/records";
 import { ErrNo, NetId } from "#protocol/const";
 import { RecordSearch } from "./record-search";
@@ -12,25 +11,18 @@ import { RecordShowDetail } from "./record-show-detail";
 
 /** What the server tells about games of the past. */
 export class RecordedGames extends Part {
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_PLAY_GAME_LOG]: "netPlayGameLog",
-    [NetId.S2C_ROUND_GAME_LOG]: "netRoundGameLog",
-    [NetId.S2C_QUERY_USER_INFO]: "netQuerUserInfo",
-  } satisfies HandlersOf<RecordedGames>;
-
-  netPlayGameLog(reply: BodyOf<typeof NetId.S2C_PLAY_GAME_LOG>): void {
-    void DialogHelper.getDialogAsync(RecordShowDetail).then((dialog) => dialog?.refreshDetaiData(reply));
-  }
-
-  /** For the search that asked; a player who has closed it does not want to see it again. */
-  netQuerUserInfo(reply: BodyOf<typeof NetId.S2C_QUERY_USER_INFO>): void {
-    DialogHelper.find(RecordSearch)?.showFindResult(reply);
-  }
-
-  /** To the game's table, which plays the round back. */
-  netRoundGameLog(reply: BodyOf<typeof NetId.S2C_ROUND_GAME_LOG>): void {
-    if (reply.code === ErrNo.OK) void this.#play(reply as Replay);
-    else void showToast(reply.msg);
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_PLAY_GAME_LOG]: (reply) =>
+        void DialogHelper.getDialogAsync(RecordShowDetail).then((dialog) => dialog?.refreshDetaiData(reply)),
+      /** To the game's table, which plays the round back. */
+      [NetId.S2C_ROUND_GAME_LOG]: (reply) => {
+        if (reply.code === ErrNo.OK) void this.#play(reply as Replay);
+        else void showToast(reply.msg);
+      },
+      /** For the search that asked; a player who has closed it does not want to see it again. */
+      [NetId.S2C_QUERY_USER_INFO]: (reply) => DialogHelper.find(RecordSearch)?.showFindResult(reply),
+    };
   }
 
   async #play(replay: Replay): Promise<void> {

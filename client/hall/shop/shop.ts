@@ -5,7 +5,7 @@ import { openDialog } from "#client/framework/dialogs/open-dialog";
 import { GameSound } from "#client/framework/game-sound";
 import { GamePropCfg } from "#client/hall/goods/game-prop-cfg";
 import { HallAPI } from "#client/online/hall-api";
-import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { Handlers } from "#client/online/handlers";
 import { LoginInfo } from "#client/session/login-info";
 import { PropInfo } from "#client/session/prop-info";
 import type { ShopProduct } from "#protocol/bodies/economy";
@@ -60,9 +60,12 @@ const isShown = (hiddenBy: GameSwitchID | undefined): boolean =>
 export class Shop extends SellingDialog<ShopFacts> {
   static override __path = "dialog/shop/Shop";
   static override __bundle = BundleInfo.PREFABS1;
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_SHOP_KEY_DATA]: "refresh",
-  } satisfies HandlersOf<Shop>;
+
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_SHOP_KEY_DATA]: () => this.refresh(),
+    };
+  }
 
   /** What the player wants to see, and what of it is there: the goods come one type after the other. */
   #wanted: ShopMType = eGoldGetDiamond;

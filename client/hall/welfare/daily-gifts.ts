@@ -3,7 +3,7 @@ import { type HallDialogName, openHallDialog } from "#client/hall/hall-dialogs";
 import { LobbyDialog } from "#client/hall/lobby-dialog";
 import { isOffered } from "#client/hall/offered";
 import { HallAPI } from "#client/online/hall-api";
-import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { Handlers } from "#client/online/handlers";
 import type { BodyOf } from "#protocol/bodies";
 import { NetId } from "#protocol/const";
 
@@ -22,9 +22,11 @@ export type DailyGift = (typeof GIFTS)[number] & {
 
 /** Base of the dialogs that tell what there is to get today, and lead there. */
 export abstract class DailyGifts extends LobbyDialog<readonly DailyGift[]> {
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_GET_POPUP_STATUS]: "netGetPopUpIcons",
-  } satisfies HandlersOf<DailyGifts>;
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_GET_POPUP_STATUS]: (message) => this.netGetPopUpIcons(message),
+    };
+  }
 
   protected abstract readonly gifts: readonly DailyGift["key"][];
 

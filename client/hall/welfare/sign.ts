@@ -4,7 +4,7 @@ import { openHallDialog } from "#client/hall/hall-dialogs";
 import { LobbyDialog } from "#client/hall/lobby-dialog";
 import { isOffered } from "#client/hall/offered";
 import { HallAPI } from "#client/online/hall-api";
-import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { Handlers } from "#client/online/handlers";
 import { LoginInfo } from "#client/session/login-info";
 import type { SignInInfo } from "#protocol/bodies/economy";
 import { NetId } from "#protocol/const";
@@ -13,9 +13,12 @@ import { NetId } from "#protocol/const";
 export class Sign extends LobbyDialog<SignInInfo> {
   static override __path = "dialog/sign/Sign";
   static override __bundle = BundleInfo.PREFABS2;
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_SIGN_IN_INFO]: "show",
-  } satisfies HandlersOf<Sign>;
+
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_SIGN_IN_INFO]: (message) => this.show(message),
+    };
+  }
 
   override onLoad(): void {
     super.onLoad();

@@ -4,18 +4,17 @@ import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { GameSound } from "#client/framework/game-sound";
 import { readRecord } from "#client/framework/read-record";
 import { GamePropCfg } from "#client/hall/goods/game-prop-cfg";
-import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { Handlers } from "#client/online/handlers";
 import { Offers } from "#client/online/offers";
 import { LoginInfo } from "#client/session/login-info";
 import { PropInfo } from "#client/session/prop-info";
 import { Button } from "#engine";
-import type { BodyOf } from "#protocol/bodies";
 import type { Answer } from "#protocol/bodies/login";
 import { ChatType, ErrNo, GameSwitchID, gameOf, gameTypeOf, NetId, PropNo } from "#protocol/const";
 import type { GamePlayer } from "../game-player";
 import { Readiness } from "../readiness";
 import { Seats } from "../seats";
-import { TablePart } from "../table-part";
+import { type Operations, TablePart } from "../table-part";
 import { Chat } from "./chat";
 import { EffectNode } from "./effect-node";
 import { Location } from "./location";
@@ -27,16 +26,25 @@ const SHUFFLE_SECONDS = 3.5;
 
 /** What players say and show each other. Nobody sees their own before the server has sent it to all. */
 export class RoomChat extends TablePart {
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_ROOM_CHAT]: "netRoomChat",
-    [NetId.S2C_CHAT_COST]: "netChatCost",
-  } satisfies HandlersOf<RoomChat>;
+  override get handlers(): Handlers {
+    return {
+      /** Comes beside the queue: nothing waits for what is shown here. */
+      [NetId.S2C_ROOM_CHAT]: ({ index, msg_type, msg_value }) => {
+        const sender = this.#player(index);
+        const own = sender?.data === this.table.part(Seats).playerData.get(0);
+        if (sender && (own || !isBlocking())) this.#kinds[msg_type]?.(sender, msg_value, own);
+      },
+      [NetId.S2C_CHAT_COST]: (message) => this.netChatCost(message),
+    };
+  }
 
-  override readonly operations = {
-    chat: () => void DialogHelper.getDialog(Chat)?.setData(this.#buttons.need("btn_n_news")),
-    pray: () => void DialogHelper.getDialog(PrayInfo)?.setData(this.#buttons.need("Pray")),
-    location: () => void DialogHelper.getDialog(Location)?.setData(this.table),
-  };
+  override get operations(): Operations {
+    return {
+      chat: () => void DialogHelper.getDialog(Chat)?.setData(this.#buttons.need("btn_n_news")),
+      pray: () => void DialogHelper.getDialog(PrayInfo)?.setData(this.#buttons.need("Pray")),
+      location: () => void DialogHelper.getDialog(Location)?.setData(this.table),
+    };
+  }
 
   get #buttons() {
     return this.table.node.need("right/chat");
@@ -64,13 +72,6 @@ export class RoomChat extends TablePart {
 
   override resetUI(): void {
     this.#effects.reset();
-  }
-
-  /** Comes beside the queue: nothing waits for what is shown here. */
-  netRoomChat({ index, msg_type, msg_value }: BodyOf<typeof NetId.S2C_ROOM_CHAT>): void {
-    const sender = this.#player(index);
-    const own = sender?.data === this.table.part(Seats).playerData.get(0);
-    if (sender && (own || !isBlocking())) this.#kinds[msg_type]?.(sender, msg_value, own);
   }
 
   readonly #kinds: Readonly<Record<number, (sender: GamePlayer, value: string, own: boolean) => void>> = {

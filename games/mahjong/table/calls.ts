@@ -1,7 +1,5 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { GameSound } from "#client/framework/game-sound";
-import { GameTable } from "#client/table/game-table";
-import { Seats } from "#client/table/seats";
 import { ClipPlayer, Component, Label } from "#engine";
 
 /** What players say about their tiles: a word in front of the seat, and a voice. */
@@ -17,8 +15,7 @@ export class MjCalls extends Component {
   }
 
   /** `name` is that of a tile or of what is done with it. */
-  say(seat: number, name: string | number): void {
-    const sex = GameTable.instance!.part(Seats).playerData.get(seat)?.sex;
+  say(sex: number | undefined, name: string | number): void {
     GameSound.playEffect(`res/sounds/${sex === 1 ? "m" : "w"}/${name}`, BundleInfo.MAHJONG);
   }
 

@@ -1,5 +1,4 @@
-import type { Delivery } from "#client/messages/delivery";
-import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { Handlers } from "#client/online/handlers";
 import { LoginAPI } from "#client/online/login-api";
 import { Clocks } from "#client/table/clocks";
 import { Readiness } from "#client/table/readiness";
@@ -8,9 +7,9 @@ import { RoundPart } from "#client/table/round-part";
 import { Seats } from "#client/table/seats";
 import { Label } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
-import type { RoomReply, SeatRecord } from "#protocol/bodies/rooms";
+import type { RoomReply } from "#protocol/bodies/rooms";
 import { NetId } from "#protocol/const";
-import type { MjDeal, MjDiscard, MjMatchResult, MjOpenedGang, MjOperation, MjRoundResult } from "../messages";
+import type { MjDeal, MjDiscard, MjOperation, MjRoundResult } from "../messages";
 import { MjCalls } from "./calls";
 import { after, afterAnswer, afterOwnDiscard, type Told } from "./changes";
 import { ChoiceBar } from "./choice-bar";
@@ -34,22 +33,33 @@ const LAST_TILE = 2;
 
 /** A round of mahjong as the player sees and plays it. */
 export class MjRound extends RoundPart<MjState, MahjongTable> {
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_MJ_TABLE_USER_INFO]: "netMJTableUserInfo",
-    [NetId.S2C_MJ_XIA_PAO_NOTIFY]: "netStakes",
-    [NetId.S2C_MJ_XIA_PAO]: "netStake",
-    [NetId.S2C_MJ_GAME_START]: "netGameStart",
-    [NetId.S2C_MJ_OUT_CARD_NOTIFY]: "netChange",
-    [NetId.S2C_MJ_OUT_CARD]: "netOutCard",
-    [NetId.S2C_MJ_DRAW_CARD]: "netChange",
-    [NetId.S2C_MJ_OPERATE_NOTIFY]: "netChange",
-    [NetId.S2C_MJ_OPERATE_RESULT]: "netOperateResult",
-    [NetId.S2C_MJ_EXP_OPERATE]: "netOpenedGang",
-    [NetId.S2C_MJ_HAI_DI_CARD]: "netLastTile",
-    [NetId.S2C_MJ_WAIT]: "netChange",
-    [NetId.S2C_MJ_HU]: "netHu",
-    [NetId.S2C_MJ_RESULT]: "netResult",
-  } satisfies HandlersOf<MjRound>;
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_MJ_TABLE_USER_INFO]: (record) => this.table.part(Readiness).netTableUserInfo(record),
+      [NetId.S2C_MJ_XIA_PAO_NOTIFY]: (message) => {
+        this.table.beginRound();
+        this.#change(NetId.S2C_MJ_XIA_PAO_NOTIFY, message);
+      },
+      [NetId.S2C_MJ_XIA_PAO]: (message) => {
+        this.#calls.call(this.#seatOf(message.id), stakeName(message.opt));
+        this.#change(NetId.S2C_MJ_XIA_PAO, message);
+      },
+      [NetId.S2C_MJ_GAME_START]: (message) => this.netGameStart(message),
+      [NetId.S2C_MJ_OUT_CARD_NOTIFY]: (body, _, id) => this.#change(id, body),
+      [NetId.S2C_MJ_OUT_CARD]: (message) => this.netOutCard(message),
+      [NetId.S2C_MJ_DRAW_CARD]: (body, _, id) => this.#change(id, body),
+      [NetId.S2C_MJ_OPERATE_NOTIFY]: (body, _, id) => this.#change(id, body),
+      [NetId.S2C_MJ_OPERATE_RESULT]: (message) => this.netOperateResult(message),
+      [NetId.S2C_MJ_EXP_OPERATE]: (message) => {
+        this.#change(NetId.S2C_MJ_EXP_OPERATE, message);
+        if (message.roll_numbers.length) this.#dice.roll(message.roll_numbers);
+      },
+      [NetId.S2C_MJ_HAI_DI_CARD]: (message) => this.netLastTile(message),
+      [NetId.S2C_MJ_WAIT]: (body, _, id) => this.#change(id, body),
+      [NetId.S2C_MJ_HU]: (message) => this.netHu(message),
+      [NetId.S2C_MJ_RESULT]: ({ stat }) => this.table.part(Results).showMatch({ rows: stat.map(matchRow) }),
+    };
+  }
 
   /** Before what the player has done and the server hasn't confirmed. */
   #confirmed: MjState | null = null;
@@ -174,20 +184,16 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     this.show();
   }
 
+  #say(seat: number, name: string | number): void {
+    this.#calls.say(this.table.part(Seats).playerData.get(seat)?.sex, name);
+  }
+
   #tellDiscard(seat: number, tile: number): void {
     this.#calls.knock();
-    this.#calls.say(seat, tile);
+    this.#say(seat, tile);
   }
 
   // --- messages ---
-
-  netMJTableUserInfo(record: SeatRecord): void {
-    this.table.part(Readiness).netTableUserInfo(record);
-  }
-
-  netChange(body: object, _: Delivery, id: Told): void {
-    this.#change(id, body as BodyOf<Told>);
-  }
 
   #change<Id extends Told>(id: Id, body: BodyOf<Id>): void {
     this.#confirmed = null;
@@ -195,25 +201,10 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     this.show();
   }
 
-  netStakes(message: BodyOf<typeof NetId.S2C_MJ_XIA_PAO_NOTIFY>): void {
-    this.table.beginRound();
-    this.#change(NetId.S2C_MJ_XIA_PAO_NOTIFY, message);
-  }
-
-  netStake(message: BodyOf<typeof NetId.S2C_MJ_XIA_PAO>): void {
-    this.#calls.call(this.#seatOf(message.id), stakeName(message.opt));
-    this.#change(NetId.S2C_MJ_XIA_PAO, message);
-  }
-
   netGameStart(deal: MjDeal): void {
     if (this.state.phase !== "staking") this.table.beginRound();
     this.#change(NetId.S2C_MJ_GAME_START, deal);
     if (deal.roll_dice?.length) this.#dice.roll(deal.roll_dice);
-  }
-
-  netOpenedGang(message: MjOpenedGang): void {
-    this.#change(NetId.S2C_MJ_EXP_OPERATE, message);
-    if (message.roll_numbers.length) this.#dice.roll(message.roll_numbers);
   }
 
   netOutCard(message: MjDiscard): void {
@@ -228,7 +219,7 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     const word = wordFor(message.action);
     if (word) {
       this.#calls.call(seat, SHOWN_HANDS[message.action] ?? word);
-      this.#calls.say(seat, word);
+      this.#say(seat, word);
     }
     this.#change(NetId.S2C_MJ_OPERATE_RESULT, message);
   }
@@ -250,7 +241,7 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     for (const winner of winners) {
       const word = result.dian_pao ? "胡" : "自摸";
       this.#calls.call(this.#seatOf(winner.id), word);
-      this.#calls.say(this.#seatOf(winner.id), word);
+      this.#say(this.#seatOf(winner.id), word);
     }
     if (winners.length === 0) this.#calls.call(2, "流局");
     const birds = birdsOf(result);
@@ -261,9 +252,5 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     // Who has come back meanwhile is told the result again.
     if (!table.isValid || table.roomInfo !== roomInfo) return;
     await table.part(Results).showRound({ rows: roundRows(result, rules), isLast: result.result_stat > 0 });
-  }
-
-  netResult({ stat }: MjMatchResult): void {
-    this.table.part(Results).showMatch({ rows: stat.map(matchRow) });
   }
 }

@@ -1,5 +1,6 @@
-import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { Handlers } from "#client/online/handlers";
 import { LoginAPI } from "#client/online/login-api";
+import type { Operations } from "#client/table/table-part";
 import type { ZipaiRoomRecord, ZipaiSeatRecord } from "#games/shared/zipai/messages";
 import { ZipaiBets } from "#games/shared/zipai/table/bets";
 import type { BodyOf } from "#protocol/bodies";
@@ -13,19 +14,29 @@ const Status = { BIRD: 23, PIAO: 25 } as const;
 
 /** What players bet before the cards are dealt: 打鸟 on the whole match, 飘 on the round. */
 export class PaohuziBets extends ZipaiBets {
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_PHZ_NOTIFY_DA_NIAO]: "notifyDaNiao",
-    [NetId.S2C_PHZ_DA_NIAO_RESULT]: "netDaNiaoResult",
-    [NetId.S2C_PHZ_NOTIFY_PIAO_SCORE]: "netPiaoFen",
-    [NetId.S2C_PHZ_PIAO_SCORE_RESULT]: "netPiaoFenResult",
-  } satisfies HandlersOf<PaohuziBets>;
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_PHZ_NOTIFY_DA_NIAO]: (message) => this.notifyDaNiao(message),
+      [NetId.S2C_PHZ_DA_NIAO_RESULT]: ({ index, daniao }) => {
+        if (daniao === Answer.YES) this.#birds.add(index);
+        this.told(index);
+      },
+      [NetId.S2C_PHZ_NOTIFY_PIAO_SCORE]: (message) => this.netPiaoFen(message),
+      [NetId.S2C_PHZ_PIAO_SCORE_RESULT]: ({ index, is_piao }) => {
+        if (is_piao === Answer.YES) this.#piaos.add(index);
+        this.told(index);
+      },
+    };
+  }
 
-  override readonly operations = {
-    daniao: () => this.#bird(Answer.YES),
-    budaniao: () => this.#bird(Answer.NO),
-    piao: () => this.#piao(Answer.YES),
-    bupiao: () => this.#piao(Answer.NO),
-  };
+  override get operations(): Operations {
+    return {
+      daniao: () => this.#bird(Answer.YES),
+      budaniao: () => this.#bird(Answer.NO),
+      piao: () => this.#piao(Answer.YES),
+      bupiao: () => this.#piao(Answer.NO),
+    };
+  }
 
   /** Who has bet, by chair. */
   #birds = new Set<number>();
@@ -72,15 +83,5 @@ export class PaohuziBets extends ZipaiBets {
 
   netPiaoFen({ opt_time, piao_score }: BodyOf<typeof NetId.S2C_PHZ_NOTIFY_PIAO_SCORE>): void {
     this.ask(`是否选择飘 ${piao_score} 分`, ["bupiao", "piao"], opt_time);
-  }
-
-  netDaNiaoResult({ index, daniao }: BodyOf<typeof NetId.S2C_PHZ_DA_NIAO_RESULT>): void {
-    if (daniao === Answer.YES) this.#birds.add(index);
-    this.told(index);
-  }
-
-  netPiaoFenResult({ index, is_piao }: BodyOf<typeof NetId.S2C_PHZ_PIAO_SCORE_RESULT>): void {
-    if (is_piao === Answer.YES) this.#piaos.add(index);
-    this.told(index);
   }
 }

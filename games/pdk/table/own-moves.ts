@@ -1,6 +1,7 @@
 import { showToast } from "#client/framework/dialogs/tell";
 import { LoginAPI } from "#client/online/login-api";
 import { Moves } from "#client/table/moves";
+import type { Operations } from "#client/table/table-part";
 import { SheddingMoves } from "#games/shared/poker/table/shedding-moves";
 import { NetId } from "#protocol/const";
 import { rankOf } from "../rules/plays";
@@ -9,12 +10,13 @@ import { mindsLastCard, movesOf, type PdkState, usefulRanks } from "./state";
 
 /** What the player does: bets, and plays cards or passes. */
 export class OwnMoves extends SheddingMoves<PdkState, PDKGameTable> {
-  override readonly operations = {
-    ...this.plays,
-    bujiabei: () => this.#bet(1),
-    jiabei: () => this.#bet(2),
-    chaojijiabei: () => this.#bet(4),
-  };
+  override get operations(): Operations {
+    return {
+      bujiabei: () => this.#bet(1),
+      jiabei: () => this.#bet(2),
+      chaojijiabei: () => this.#bet(4),
+    };
+  }
 
   protected override movesOf(state: PdkState): readonly string[] {
     return movesOf(state);

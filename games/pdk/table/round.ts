@@ -1,13 +1,11 @@
 import { GameSwitchConfig } from "#client/config/game-switch-config";
-import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { Handlers } from "#client/online/handlers";
 import { Readiness } from "#client/table/readiness";
 import { Results } from "#client/table/results/results";
 import { Seats } from "#client/table/seats";
 import { SheddingRound } from "#games/shared/poker/table/shedding-round";
-import type { BodyOf } from "#protocol/bodies";
-import type { SeatRecord } from "#protocol/bodies/rooms";
 import { GameSwitchID, NetId } from "#protocol/const";
-import { Bets, type PdkBet, type PdkDeal, type PdkPlay, type PdkResult } from "../messages";
+import { Bets, type PdkBet, type PdkPlay, type PdkResult } from "../messages";
 import { OwnMoves } from "./own-moves";
 import type { PDKGameTable } from "./pdk-game-table";
 import { matchRowOf, rowsOf, verdictFor } from "./result";
@@ -19,14 +17,20 @@ const FIRST_SECONDS = 15;
 
 /** A round of Paodekuai as the player sees and plays it. */
 export class PdkRound extends SheddingRound<PdkState, PDKGameTable> {
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_PDK_TABLE_USER_INFO]: "netPDKTableUserInfo",
-    [NetId.S2C_PDK_GAME_START]: "netGameStart",
-    [NetId.S2C_PDK_OUT_CARD]: "netOutCard",
-    [NetId.S2C_PDK_BET]: "startBet",
-    [NetId.S2C_PDK_BOMB_SCORE]: "netPdk_bomb_score",
-    [NetId.S2C_PDK_RESULT]: "netResult",
-  } satisfies HandlersOf<PdkRound>;
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_PDK_TABLE_USER_INFO]: (record) => this.table.part(Readiness).netTableUserInfo(record),
+      [NetId.S2C_PDK_GAME_START]: (deal) => this.deal(dealt(this.state, deal, FIRST_SECONDS)),
+      [NetId.S2C_PDK_OUT_CARD]: (play) => this.#netOutCard(play),
+      [NetId.S2C_PDK_BET]: (bet) => this.#startBet(bet),
+      [NetId.S2C_PDK_BOMB_SCORE]: ({ chiars_score }) => {
+        const seats = this.table.part(Seats);
+        for (const { index, add_score } of chiars_score)
+          seats.change(index, { score: seats.of(index)!.score + add_score });
+      },
+      [NetId.S2C_PDK_RESULT]: (result) => this.#netResult(result),
+    };
+  }
 
   protected override readonly moves = OwnMoves;
   protected override readonly read = readRoom;
@@ -63,15 +67,7 @@ export class PdkRound extends SheddingRound<PdkState, PDKGameTable> {
 
   // --- messages ---
 
-  netPDKTableUserInfo(record: SeatRecord): void {
-    this.table.part(Readiness).netTableUserInfo(record);
-  }
-
-  netGameStart(deal: PdkDeal): Promise<void> {
-    return this.deal(dealt(this.state, deal, FIRST_SECONDS));
-  }
-
-  async startBet(message: PdkBet): Promise<void> {
+  async #startBet(message: PdkBet): Promise<void> {
     const state = afterBet(this.state, message, FIRST_SECONDS);
     if (message.index === Bets.BEGIN) await this.deal(state);
     else await this.change(state);
@@ -79,20 +75,13 @@ export class PdkRound extends SheddingRound<PdkState, PDKGameTable> {
     if (index > 0) this.table.calls.bet(this.table.part(Seats).getRelativeSelfPosition(index), bet);
   }
 
-  netOutCard(message: PdkPlay): void | Promise<void> {
+  #netOutCard(message: PdkPlay): void | Promise<void> {
     const { index, errcode, str, out_card_data: cards = [] } = message;
     if (errcode !== undefined) return this.refused(index, str);
     return this.played(index, cards, afterMove(this.state, message));
   }
 
-  netPdk_bomb_score({ chiars_score }: BodyOf<typeof NetId.S2C_PDK_BOMB_SCORE>): void {
-    const seats = this.table.part(Seats);
-    if (this.table.isGold())
-      for (const { index, add_score } of chiars_score)
-        seats.change(index, { score: seats.of(index)!.score + add_score });
-  }
-
-  async netResult({ players, rest_cards = [], results }: PdkResult): Promise<void> {
+  async #netResult({ players, rest_cards = [], results }: PdkResult): Promise<void> {
     const { table } = this;
     const part = table.part(Results);
     if (players.length) {

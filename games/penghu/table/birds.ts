@@ -1,12 +1,12 @@
-import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { Handlers } from "#client/online/handlers";
 import { LoginAPI } from "#client/online/login-api";
 import { Seats } from "#client/table/seats";
+import type { Operations } from "#client/table/table-part";
 import type { ZipaiRoomRecord, ZipaiSeatRecord } from "#games/shared/zipai/messages";
 import { ZipaiBets } from "#games/shared/zipai/table/bets";
 import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { NetId } from "#protocol/const";
-import { BIRD_POINTS } from "../rules/room";
 import type { PengHZGameTable } from "./peng-hz-game-table";
 
 /** `status` of a room that waits for players or the next round, and of one that waits for bets. */
@@ -18,14 +18,24 @@ export const birdButton = (points: number): string => `niao${points}`;
 
 /** 打鸟: what players bet on a round before the cards are dealt. */
 export class PenghuBirds extends ZipaiBets<PengHZGameTable> {
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_PHZ_DA_NIAO_NOTIFY]: "netDaNiaoNotify",
-    [NetId.S2C_PHZ_DA_NIAO]: "netDaNiao",
-  } satisfies HandlersOf<PenghuBirds>;
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_PHZ_DA_NIAO_NOTIFY]: (message) => this.netDaNiaoNotify(message),
+      [NetId.S2C_PHZ_DA_NIAO]: ({ id, niao_score }) => {
+        this.#chosen.set(id, niao_score);
+        this.told(id);
+      },
+    };
+  }
 
-  override readonly operations = Object.fromEntries(
-    BIRD_POINTS.map((points) => [birdButton(points), () => this.#bet(points)]),
-  );
+  override get operations(): Operations {
+    return {
+      niao: (points) => {
+        LoginAPI.sendMsg(NetId.C2S_PHZ_DA_NIAO, { niao_score: Number(points) });
+        this.answered();
+      },
+    };
+  }
 
   /** What has been chosen, by chair. */
   #chosen = new Map<number, number>();
@@ -59,19 +69,9 @@ export class PenghuBirds extends ZipaiBets<PengHZGameTable> {
     return points ? `鸟${points}分` : "";
   }
 
-  #bet(niao_score: number): void {
-    LoginAPI.sendMsg(NetId.C2S_PHZ_DA_NIAO, { niao_score });
-    this.answered();
-  }
-
   // --- messages ---
 
   netDaNiaoNotify({ opt_time }: Pick<BodyOf<typeof NetId.S2C_PHZ_DA_NIAO_NOTIFY>, "opt_time">): void {
     this.ask("请选择鸟分", this.table.rules.birds!.choices.map(birdButton), opt_time);
-  }
-
-  netDaNiao({ id, niao_score }: BodyOf<typeof NetId.S2C_PHZ_DA_NIAO>): void {
-    this.#chosen.set(id, niao_score);
-    this.told(id);
   }
 }

@@ -1,4 +1,4 @@
-import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { Handlers } from "#client/online/handlers";
 import { LoginAPI } from "#client/online/login-api";
 import { turnOf } from "#client/table/clocks";
 import { OperationName } from "#client/table/operation-name";
@@ -6,6 +6,7 @@ import { signed } from "#client/table/results/amounts";
 import type { MatchRow } from "#client/table/results/result";
 import { Results } from "#client/table/results/results";
 import { Seats } from "#client/table/seats";
+import type { Operations } from "#client/table/table-part";
 import { Label } from "#engine";
 import type { ZipaiLaidCards, ZipaiMatchResult, ZipaiResult, ZipaiTurn } from "#games/shared/zipai/messages";
 import { announce, type Call, playSound } from "#games/shared/zipai/table/calls";
@@ -33,16 +34,26 @@ const FAST = 0.75;
 
 /** A round of Penghu: groups of equal cards are paid at once, and who has four may report that they play for five. */
 export class PenghuRound extends ZipaiRoundPart {
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_PHZ_WU_FU_NOTIFY]: "netWuFuNotify",
-    [NetId.S2C_PHZ_WU_FU]: "netWuFu",
-  } satisfies HandlersOf<PenghuRound>;
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_PHZ_WU_FU_NOTIFY]: async ({ id, opt_time }) => {
+        this.#know({ asksForFive: id === this.state.own });
+        await this.change({ turn: turnOf([id], opt_time) });
+      },
+      [NetId.S2C_PHZ_WU_FU]: async ({ id }) => {
+        this.#know({ forFive: [...this.#facts.forFive, id], asksForFive: false });
+        void announce(this.table, this.table.part(Seats).getRelativeSelfPosition(id), ["五福", "op_baojing"]);
+        await this.change({});
+      },
+    };
+  }
 
-  override readonly operations = {
-    [OperationName.CHUPAI]: () => this.play(),
-    [OperationName.BAOJIN]: () => this.#answerFive(1),
-    [OperationName.BUBAOJIN]: () => this.#answerFive(0),
-  };
+  override get operations(): Operations {
+    return {
+      [OperationName.BAOJIN]: () => this.#answerFive(1),
+      [OperationName.BUBAOJIN]: () => this.#answerFive(0),
+    };
+  }
 
   #facts: PenghuFacts = noFacts;
   #pace = 1;
@@ -161,17 +172,6 @@ export class PenghuRound extends ZipaiRoundPart {
   override async netHu(result: ZipaiResult): Promise<void> {
     this.#know(afterResult(this.#facts, result));
     await super.netHu(result);
-  }
-
-  async netWuFuNotify({ id, opt_time }: BodyOf<typeof NetId.S2C_PHZ_WU_FU_NOTIFY>): Promise<void> {
-    this.#know({ asksForFive: id === this.state.own });
-    await this.change({ turn: turnOf([id], opt_time) });
-  }
-
-  async netWuFu({ id }: BodyOf<typeof NetId.S2C_PHZ_WU_FU>): Promise<void> {
-    this.#know({ forFive: [...this.#facts.forFive, id], asksForFive: false });
-    void announce(this.table, this.table.part(Seats).getRelativeSelfPosition(id), ["五福", "op_baojing"]);
-    await this.change({});
   }
 
   #answerFive(isbj: number): void {

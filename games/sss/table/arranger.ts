@@ -3,6 +3,7 @@ import { showToast } from "#client/framework/dialogs/tell";
 import { Drawing } from "#client/framework/drawing";
 import { GameSound } from "#client/framework/game-sound";
 import { LoginAPI } from "#client/online/login-api";
+import { Choice } from "#client/table/choice";
 import type { GamePlayerData } from "#client/table/game-player-data";
 import { type Node, onTouch, type Timer, type Touch, tween } from "#engine";
 import type { HandLayout } from "#games/shared/poker/table/hand-layout";
@@ -47,6 +48,7 @@ export class SSSArranger extends Drawing<ArrangerView> {
   handLayout: ((count: number) => HandLayout) | null = null;
 
   #view: ArrangerView | null = null;
+  #choice = new Choice<Arranging>();
   #touches: Timer | null = null;
   /** The card on which a finger has landed, and how everything was before. */
   #slide: { from: number; before: Arranging } | null = null;
@@ -69,8 +71,7 @@ export class SSSArranger extends Drawing<ArrangerView> {
   /** Whoever comes back to the same cards goes on where they were. */
   open(cards: Pick<Arranging, "cards" | "offers">, room: SSSRoom, others: readonly Other[]): void {
     this.node.active = true;
-    const isSame = this.#view?.state.cards.join() === cards.cards.join();
-    const state = isSame ? this.#view!.state : begin({ ...cards, order: room.order }, room.byHand);
+    const state = this.#choice.of(cards.cards) ?? begin({ ...cards, order: room.order }, room.byHand);
     this.show({ state, room, others });
   }
 
@@ -84,6 +85,7 @@ export class SSSArranger extends Drawing<ArrangerView> {
     const before = new Map(this.content?.need("cards").children.map((card) => [card.name, card]));
     super.show(view);
     this.#view = view;
+    if (view) this.#choice.keep(view.state.cards, view.state);
     for (const card of this.content?.need("cards").children ?? []) {
       const old = before.get(card.name);
       if (!old) continue;

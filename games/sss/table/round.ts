@@ -1,7 +1,7 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
-import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { Handlers } from "#client/online/handlers";
 import { LoginAPI } from "#client/online/login-api";
 import { Clocks, nobodysTurn } from "#client/table/clocks";
 import { Readiness } from "#client/table/readiness";
@@ -13,7 +13,7 @@ import { ClipPlayer, Label } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { NetId } from "#protocol/const";
-import { Notice, type SSSComparison, type SSSDeal, type SSSLaid } from "../messages";
+import { Notice, type SSSComparison, type SSSDeal } from "../messages";
 import { Place, type RowPlace } from "../rules/groups";
 import { kindName } from "../rules/kinds";
 import { playbackOf, type Step, type Sums } from "../rules/playback";
@@ -34,14 +34,19 @@ const sound = (name: string) => GameSound.playEffect(`res/sounds/${name}`, Bundl
 
 /** A round of thirteen cards as the player sees it: everybody arranges, then all hands are compared. */
 export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_SHI_SAN_SHUI_DEAL]: "netDeal",
-    [NetId.S2C_SHISANSHUI_LI_CARD]: "netLaid",
-    [NetId.S2C_SHISANSHUI_COMPARE_CARD]: "netComparison",
-    [NetId.S2C_SHI_SAN_SHUI_GAME_ROUND_END]: "netRoundEnd",
-    [NetId.S2C_SHI_SAN_SHUI_GAME_TOTAL_END]: "netMatchEnd",
-    [NetId.S2C_SHI_SAN_SHUI_NOTIFY]: "netNotice",
-  } satisfies HandlersOf<SSSRound>;
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_SHI_SAN_SHUI_DEAL]: (message) => this.netDeal(message),
+      [NetId.S2C_SHISANSHUI_LI_CARD]: (message) => this.change(afterLaid(this.state, message)),
+      /** It takes longer than a message may hold the others. Whatever comes next shows its end. */
+      [NetId.S2C_SHISANSHUI_COMPARE_CARD]: (message) => void this.#compare(message),
+      [NetId.S2C_SHI_SAN_SHUI_GAME_ROUND_END]: (message) => this.netRoundEnd(message),
+      [NetId.S2C_SHI_SAN_SHUI_GAME_TOTAL_END]: (message) => this.netMatchEnd(message),
+      [NetId.S2C_SHI_SAN_SHUI_NOTIFY]: ({ notify_type, msg }) => {
+        if (notify_type === Notice.REFUSED && msg) void showToast(msg);
+      },
+    };
+  }
 
   protected override read(room: RoomReply): SSSState {
     return readRoom(room);
@@ -145,19 +150,6 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
       for (const chair of chairs) this.#pile(chair).show(pileOf(null));
       return table.wait(DEAL_SECONDS);
     });
-  }
-
-  async netLaid(message: SSSLaid): Promise<void> {
-    await this.change(afterLaid(this.state, message));
-  }
-
-  netNotice({ notify_type, msg }: BodyOf<typeof NetId.S2C_SHI_SAN_SHUI_NOTIFY>): void {
-    if (notify_type === Notice.REFUSED && msg) void showToast(msg);
-  }
-
-  /** It takes longer than a message may hold the others. Whatever comes next shows its end. */
-  netComparison(message: SSSComparison): void {
-    void this.#compare(message);
   }
 
   async #compare(message: SSSComparison): Promise<void> {

@@ -2,11 +2,11 @@ import { showMessage, showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import { HallNotice } from "#client/hall/marquee/hall-notice";
 import { isOffered } from "#client/hall/offered";
-import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { Handlers } from "#client/online/handlers";
 import { LoginAPI } from "#client/online/login-api";
 import { PropInfo } from "#client/session/prop-info";
 import { Seats } from "#client/table/seats";
-import { TablePart } from "#client/table/table-part";
+import { type Operations, TablePart } from "#client/table/table-part";
 import { Component, instantiate, type Node, type Prefab, Tween, tween } from "#engine";
 import type { OwnProp } from "#protocol/bodies/login";
 import type { RoomReply } from "#protocol/bodies/rooms";
@@ -63,11 +63,18 @@ export class RecorderPlace extends Component {
  * many rounds, and then each use is theirs to decide. A game calls `count` whenever it draws its round.
  */
 export class CardRecorder extends TablePart {
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_USE_CARD_RECORDER]: "netUseCardRecorder",
-  } satisfies HandlersOf<CardRecorder>;
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_USE_CARD_RECORDER]: ({ code, msg }) => {
+        if (msg) void showToast(msg);
+        if (code) this.#use();
+      },
+    };
+  }
 
-  override readonly operations = { recorder: () => this.#press() };
+  override get operations(): Operations {
+    return { recorder: () => this.#press() };
+  }
 
   #isInUse = false;
   #isOpen = false;
@@ -115,11 +122,6 @@ export class CardRecorder extends TablePart {
         else void showToast("记牌器不足,请先去商城购买");
       },
     });
-  }
-
-  netUseCardRecorder({ code, msg }: { code?: number; msg?: string }): void {
-    if (msg) void showToast(msg);
-    if (code) this.#use();
   }
 
   #use(): void {

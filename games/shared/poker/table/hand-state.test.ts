@@ -93,6 +93,17 @@ it.each([
   expect([state.isWaiting, state.report([7])]).toEqual([false, false]);
 });
 
+it("keeps raised what the player had raised, when the table is cleared and built again", () => {
+  const state = handOf([4, 5, 6, 7]);
+  touch(state, "tap 7, tap 5");
+  state.set([]);
+  state.set([7, 6, 5, 4]);
+  expect(look(state)).toBe("7^ 6 5^ 4");
+  state.set([]);
+  state.set([7, 6, 5]);
+  expect(look(state)).toBe("7 6 5");
+});
+
 it("forgets the finger when the cards move below it", () => {
   const state = handOf([4, 5, 6, 7]);
   touch(state, "press 4");

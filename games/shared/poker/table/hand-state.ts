@@ -1,3 +1,5 @@
+import { Choice } from "#client/table/choice";
+
 /** A card in a player's hand. Two equal ones are still two. */
 export interface HeldCard {
   readonly code: number;
@@ -39,6 +41,8 @@ export class HandState {
   #start: HeldCard | null = null;
   /** Played here, and not yet reported by the server. */
   #waiting: readonly HeldCard[] = [];
+  /** The codes that were raised when the table was cleared. */
+  #chosen = new Choice<readonly number[]>();
 
   constructor(
     /** The order in which the game holds these cards. */
@@ -62,10 +66,16 @@ export class HandState {
     return this.#start !== null;
   }
 
-  /** Another hand. */
+  /** Another hand, or the same one again: then the player finds raised what they had raised. */
   set(codes: readonly number[]): void {
+    if (this.cards.length)
+      this.#chosen.keep(
+        this.codes,
+        this.raised.map(({ code }) => code),
+      );
     this.#waiting = [];
     this.#hold(codes.map((code) => ({ code, raised: false, focused: false, canOut: true })));
+    this.check(this.#chosen.of(codes) ?? []);
   }
 
   // --- the finger ---

@@ -1,7 +1,7 @@
 import { showToast } from "#client/framework/dialogs/tell";
 import { Moves } from "#client/table/moves";
 import { OperationName } from "#client/table/operation-name";
-import { TablePart } from "#client/table/table-part";
+import { type Operations, TablePart } from "#client/table/table-part";
 import type { Play } from "../rules/turn";
 import { isOwnTurn, rulesTurnOf, type SheddingState } from "./shedding-state";
 import type { SheddingTable } from "./shedding-table";
@@ -11,14 +11,13 @@ export abstract class SheddingMoves<
   State extends SheddingState = SheddingState,
   Table extends SheddingTable = SheddingTable,
 > extends TablePart<Table> {
-  /** The buttons of a turn. A game that has others adds them to its `operations`. */
-  protected readonly plays = {
-    [OperationName.BUYAO]: () => this.#send([]),
-    [OperationName.TISHI]: () => this.tipsCards(),
-    [OperationName.CHUPAI]: () => this.#play(),
-  };
-
-  override readonly operations: Readonly<Record<string, () => void>> = this.plays;
+  override get operations(): Operations {
+    return {
+      [OperationName.BUYAO]: () => this.#send([]),
+      [OperationName.TISHI]: () => this.tipsCards(),
+      [OperationName.CHUPAI]: () => this.#play(),
+    };
+  }
 
   /** The round as it's seen now. */
   protected state: State | null = null;

@@ -2,7 +2,7 @@ import { showMessage } from "#client/framework/dialogs/tell";
 import { LoginAPI } from "#client/online/login-api";
 import { Moves } from "#client/table/moves";
 import { OperationName } from "#client/table/operation-name";
-import { TablePart } from "#client/table/table-part";
+import { type Operations, TablePart } from "#client/table/table-part";
 import { NetId } from "#protocol/const";
 import { OperationType } from "../codes";
 import type { ZipaiOffer } from "../messages";
@@ -31,11 +31,18 @@ export function levelsOf(choices: readonly ChiChoice[], path: readonly number[])
 
 /** What the player does with the card in the middle. */
 export class ZipaiAnswers extends TablePart<ZipaiTable> {
-  override readonly operations = {
-    ...Object.fromEntries(Object.values(BUTTONS).map((name) => [name, () => this.#press(name)])),
-    [OperationName.CANCEL]: () =>
-      this.#unlessHu(() => this.#send({ action_id: W.WIK_PASS, relevant_card: 0 })),
-  };
+  override get operations(): Operations {
+    return {
+      ...Object.fromEntries(Object.values(BUTTONS).map((name) => [name, () => this.#press(name)])),
+      [OperationName.CANCEL]: () =>
+        this.#unlessHu(() => this.#send({ action_id: W.WIK_PASS, relevant_card: 0 })),
+      /** One of the ways to chi: its level, and its `gid` there. */
+      way: (choice) => {
+        const [level, gid] = choice.split(" ").map(Number) as [number, number];
+        this.#choose([...this.#path!.slice(0, level), gid]);
+      },
+    };
+  }
 
   #offer: ZipaiOffer | null = null;
   /** The player chooses how to chi, and has got so far. */
@@ -120,12 +127,6 @@ export class ZipaiAnswers extends TablePart<ZipaiTable> {
 
   get #chi(): ZipaiCall | undefined {
     return this.#offer?.actions.find(({ groups }) => groups);
-  }
-
-  /** Of the chooser: `level` and `gid`, as "0 2". */
-  pick(choice: string): void {
-    const [level, gid] = choice.split(" ").map(Number) as [number, number];
-    this.#choose([...this.#path!.slice(0, level), gid]);
   }
 
   #send({ action_id, relevant_card }: ZipaiCall, group?: readonly number[]): void {

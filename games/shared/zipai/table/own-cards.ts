@@ -1,5 +1,5 @@
 import { LoginInfo } from "#client/session/login-info";
-import { TablePart } from "#client/table/table-part";
+import { type Operations, TablePart } from "#client/table/table-part";
 import { HandPoker } from "#games/shared/poker/table/hand-poker";
 import { cardLook } from "./card-look";
 import { Drawn } from "./drawn";
@@ -7,9 +7,11 @@ import type { ZipaiTable } from "./zipai-table";
 
 /** How the player wants their cards: sorted again, with other faces, in another size. */
 export class OwnCards extends TablePart<ZipaiTable> {
-  override readonly operations = {
-    liPai: () => this.table.hand.sort(),
-  };
+  override get operations(): Operations {
+    return {
+      liPai: () => this.table.hand.sort(),
+    };
+  }
 
   override start(): void {
     const { hand, node } = this.table;

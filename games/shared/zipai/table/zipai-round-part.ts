@@ -1,10 +1,11 @@
 import { showMessage, showToast } from "#client/framework/dialogs/tell";
-import type { Handlers, HandlersOf } from "#client/online/handlers";
+import type { Handlers } from "#client/online/handlers";
 import { LoginAPI } from "#client/online/login-api";
 import { OperationName } from "#client/table/operation-name";
 import type { MatchRow } from "#client/table/results/result";
 import { Results } from "#client/table/results/results";
 import { Seats } from "#client/table/seats";
+import type { Operations } from "#client/table/table-part";
 import type { Node } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import { NetId } from "#protocol/const";
@@ -13,7 +14,6 @@ import {
   Reason,
   type ZipaiLaidCards,
   type ZipaiMatchResult,
-  type ZipaiOffer,
   type ZipaiResult,
   type ZipaiTurn,
 } from "../messages";
@@ -43,24 +43,32 @@ const W = OperationType;
 
 /** A round of a zipai game as the player sees and plays it. */
 export class ZipaiRoundPart extends ZipaiRoundPicture {
-  static override readonly handlers: Handlers = {
-    [NetId.S2C_PHZ_GAME_START]: "netGameStart",
-    [NetId.S2C_PHZ_INIT_CARD]: "netInitCard",
-    [NetId.S2C_PHZ_SHOW_HOST_CARD]: "netShowHostCard",
-    [NetId.S2C_PHZ_UPDATA_POINTS]: "netUpdatePoints",
-    [NetId.S2C_PHZ_OUT_CARD_NOTIFY]: "netOutCardNotify",
-    [NetId.S2C_PHZ_OUT_CARD]: "netOutCard",
-    [NetId.S2C_PHZ_DRAW_CARD]: "netDrawCard",
-    [NetId.S2C_PHZ_OPERATE_NOTIFY]: "netOperateNotify",
-    [NetId.S2C_PHZ_OPERATE_RESULT]: "netOperateResult",
-    [NetId.S2C_PHZ_DISCARD_CARD]: "netDiscard",
-    [NetId.S2C_PHZ_SI_SHOUT]: "netSiShou",
-    [NetId.S2C_PHZ_HU]: "netHu",
-  } satisfies HandlersOf<ZipaiRoundPart>;
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_PHZ_GAME_START]: (message) => this.netGameStart(message),
+      [NetId.S2C_PHZ_INIT_CARD]: (message) => this.netInitCard(message),
+      [NetId.S2C_PHZ_SHOW_HOST_CARD]: (message) => this.netShowHostCard(message),
+      [NetId.S2C_PHZ_UPDATA_POINTS]: (message) => this.netUpdatePoints(message),
+      [NetId.S2C_PHZ_OUT_CARD_NOTIFY]: (message) => this.netOutCardNotify(message),
+      [NetId.S2C_PHZ_OUT_CARD]: (message) => this.netOutCard(message),
+      [NetId.S2C_PHZ_DRAW_CARD]: (message) =>
+        this.change(afterDraw(this.state, message), () => this.#bring(message.id, message.relevant_card)),
+      [NetId.S2C_PHZ_OPERATE_NOTIFY]: (offer) => this.change(afterOffer(this.state, offer)),
+      [NetId.S2C_PHZ_OPERATE_RESULT]: (message) => this.netOperateResult(message),
+      [NetId.S2C_PHZ_DISCARD_CARD]: async (message) => {
+        const moves = this.#take(message.id);
+        await this.change(afterDiscard(this.state, message), () => moves);
+      },
+      [NetId.S2C_PHZ_SI_SHOUT]: ({ id }) => this.change(afterDeath(this.state, id)),
+      [NetId.S2C_PHZ_HU]: (message) => this.netHu(message),
+    };
+  }
 
-  override readonly operations = {
-    [OperationName.CHUPAI]: () => this.play(),
-  };
+  override get operations(): Operations {
+    return {
+      [OperationName.CHUPAI]: () => this.play(),
+    };
+  }
 
   override start(): void {
     const { hand } = this.table;
@@ -192,28 +200,11 @@ export class ZipaiRoundPart extends ZipaiRoundPicture {
     await this.change(afterCard(this.state, message), isSeen ? undefined : () => this.#bring(id, card));
   }
 
-  async netDrawCard(message: BodyOf<typeof NetId.S2C_PHZ_DRAW_CARD>): Promise<void> {
-    await this.change(afterDraw(this.state, message), () => this.#bring(message.id, message.relevant_card));
-  }
-
-  async netOperateNotify(offer: ZipaiOffer): Promise<void> {
-    await this.change(afterOffer(this.state, offer));
-  }
-
   async netOperateResult(message: BodyOf<typeof NetId.S2C_PHZ_OPERATE_RESULT>): Promise<void> {
     const call = this.callOf(message.action, message.operate_player_cards);
     void announce(this.table, this.seatOf(message.id), call);
     const moves = this.#take(message.id);
     await this.change(afterCall(this.state, message), () => moves);
-  }
-
-  async netDiscard(message: BodyOf<typeof NetId.S2C_PHZ_DISCARD_CARD>): Promise<void> {
-    const moves = this.#take(message.id);
-    await this.change(afterDiscard(this.state, message), () => moves);
-  }
-
-  async netSiShou({ id }: BodyOf<typeof NetId.S2C_PHZ_SI_SHOUT>): Promise<void> {
-    await this.change(afterDeath(this.state, id));
   }
 
   async netHu(result: ZipaiResult): Promise<void> {

@@ -3,7 +3,6 @@ import { GameTable } from "#client/table/game-table";
 import { Label } from "#engine";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import type { CardGroupType } from "../codes";
-import { ZipaiAnswers } from "./answers";
 import { BroughtCard } from "./brought-card";
 import { ZipaiWords } from "./calls";
 import { OwnCards } from "./own-cards";
@@ -50,10 +49,5 @@ export abstract class ZipaiTable extends GameTable {
   }
   get words(): ReadonlyMap<number, ZipaiWords> {
     return this.perSeat("Words", ZipaiWords);
-  }
-
-  /** The player has chosen how to chi. */
-  onChi(_: unknown, choice: string): void {
-    this.part(ZipaiAnswers).pick(choice);
   }
 }
