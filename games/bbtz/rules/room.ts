@@ -5,8 +5,6 @@ export const JOKER = 0x42;
 
 /** What can be chosen for a room and changes how it is played or scored, under the names that travel. */
 export interface BBTZOptions {
-  /** 可锤: everybody is asked before the deal whether to double. */
-  canHummer: number;
   /** 正510K分花色: a pure 510K beats one of a lower suit. */
   K510Color: number;
   /** 助抖: who says 陡 doubles for his partner too. */

@@ -1,5 +1,5 @@
 import { describe, expect, it } from "vitest";
-import { findTractors, formOf } from "./forms";
+import { findDOUBLE_LINE, findTractors, formOf, getColorCountAndBouble } from "./forms";
 import { orderOf } from "./order";
 import { SDHLogic } from "./sdh-global";
 import { cards, text } from "./testing";
@@ -65,4 +65,23 @@ describe("the search for tractors", () => {
   ])("%s", (_, room, hand, size, found) =>
     expect(findTractors(orderOf(room, SPADES), cards(hand), size).map(text)).toEqual(found),
   );
+});
+
+it("warns before a tractor of any colour is broken, except where none has to be kept", () => {
+  const breaks = (room: typeof classic, play: string) =>
+    findDOUBLE_LINE(orderOf(room, SPADES), cards("♠5 ♥K ♥K ♥Q ♥Q ♣9 ♣9"), cards(play));
+  expect([breaks(classic, "♥Q"), breaks(classic, "♣9 ♣9")]).toEqual([true, false]);
+  expect([breaks(tan72, "♥Q"), breaks(sdhRoom(11, { tan72: 0 }), "♥Q")]).toEqual([true, false]);
+});
+
+it("counts the hand for the trump choice, where only the permanent trumps are trumps yet", () => {
+  const hand = cards("王 王 小 ♠7 ♠7 ♥2 ♥A ♥A ♥5 ♦5");
+  const count = (colour: number) => Object.values(getColorCountAndBouble(orderOf(classic), hand, colour));
+  expect([0x00, 0x10, 0x20, 0x30, 0x40].map(count)).toEqual([
+    [1, 0],
+    [0, 0],
+    [3, 1],
+    [0, 0],
+    [6, 2],
+  ]);
 });

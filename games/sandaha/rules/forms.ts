@@ -39,6 +39,19 @@ export function findTractors(order: Order, cards: readonly number[], size: numbe
   });
 }
 
+/** Whether a play takes a card out of a tractor of the hand; never where a led tractor asks for none. */
+export function findDOUBLE_LINE(order: Order, hand: readonly number[], play: readonly number[]): boolean {
+  const { variant, tan72 } = order.room;
+  if (variant.answerTractor === "tan72" && !tan72) return false;
+  return findTractors(order, hand, 2).some((tractor) => tractor.some((card) => play.includes(card)));
+}
+
+/** How many cards and pairs of a colour the hand holds, for who chooses the trump. */
+export function getColorCountAndBouble(order: Order, hand: readonly number[], colour: number) {
+  const cards = hand.filter((card) => colourOf(order, card) === colour);
+  return { ColorNum: cards.length, DoubleNum: pairsOf(cards).length };
+}
+
 /** All singles, pairs or tractors with exactly `length` cards. */
 export function formsOf(order: Order, cards: readonly number[], length: number): number[][] {
   if (length === 1) return cards.map((card) => [card]);

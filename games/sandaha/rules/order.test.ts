@@ -1,6 +1,6 @@
 import { describe, expect, it } from "vitest";
 import { groupByRank } from "../../shared/poker/cards";
-import { colourOf, orderOf, strongestFirst, TRUMP } from "./order";
+import { colourOf, isfupai, orderOf, strongestFirst, TRUMP } from "./order";
 import { cards, ORDERS, text } from "./testing";
 import { packOf, type SdhRoomParams, sdhRoom } from "./variants";
 
@@ -63,4 +63,14 @@ describe("the order of the cards", () => {
       for (const equal of groupByRank([...new Set(packOf(order.room))], order.rankOf).values())
         if (equal.length > 1) expect(colourOf(order, equal[0]!), `${name}: ${text(equal)}`).toBe(TRUMP);
   });
+});
+
+it.each([
+  [2, NONE, "♥X ♠K ♥K"],
+  [2, SPADES, "♥X ♥K"],
+  [13, NONE, "♥7 ♠K ♥K"],
+  [112, FOUR_COLOURS, "王 ♥7 ♥2 ♥X ♠K ♥K"],
+])("tells side cards from trumps in sub type %i with trump %i", (subType, main, sides) => {
+  const order = orderOf(sdhRoom(subType), main);
+  expect(text(cards("王 ♥7 ♥2 ♥X ♠K ♥K").filter((card) => isfupai(order, card)))).toBe(sides);
 });

@@ -1,5 +1,3 @@
-import { BIG_JOKER, SMALL_JOKER } from "../../shared/poker/cards";
-
 /** Colour bits of a card, and the trump choice of a round. */
 export const SDH_Color = {
   SDH_FANG_COLOR_VALUE: 0x00,
@@ -11,9 +9,6 @@ export const SDH_Color = {
   /** 二七鬼 only, 四色: there are no trumps at all. */
   SDH_NO_MAIN_COLOR_VALUE: 0x50,
 } as const;
-
-/** Bit masks of a card. */
-export const SDH_mask = { LOGIC_MASK_COLOR: 0xf0, LOGIC_MASK_VALUE: 0x0f } as const;
 
 /** The forms in which cards are played. */
 export const SDHLogic = {
@@ -43,15 +38,6 @@ export const SDH_Global = {
   SDH_TYPE_NANXIANMOLIUZI: 13,
   SDH_TYPE_ZZEQGEX: 112,
 
-  // Seats as the player sees them
-  PLAYER_ME: 0,
-  PLAYER_RIGHT: 1,
-  PLAYER_OPPOSITE: 2,
-  PLAYER_LEFT: 3,
-  SDH_MAX_COUNT: 4,
-  /** How much higher the side seats stand when only three play. */
-  SDH_27K_SEAT_SUB: 42,
-
   // How a round ended
   END_TYPE_NORMAL: 0,
   END_TYPE_GIVE_UP: 1,
@@ -79,16 +65,4 @@ export const SDH_Global = {
   PROP_MSG_NO_NOT_AVAILABLE: 2,
   PROP_MSG_NO_ALREADY_USED: 3,
   PROP_MSG_NO_EXCHANGEABLE: 4,
-
-  SDH_Color,
-  SDH_mask,
-  SDHLogic,
-  getPokeStr,
 } as const;
-
-/** The name of a card's picture. The jokers' pictures are numbered 1 and 2, unlike their codes. */
-export function getPokeStr(card: number): string {
-  if (card === SMALL_JOKER) return "0x41";
-  if (card === BIG_JOKER) return "0x42";
-  return `0x${card.toString(16).toUpperCase().padStart(2, "0")}`;
-}
