@@ -39,8 +39,8 @@ export const qfRules: PlayRules<unknown, Play> = {
 };
 
 /**
- * What the hint button offers, one after the other: all answers, with every choice of cards that threes can take
- * along; a leader's bombs, or without any the single cards.
+ * What the hint button offers, one after the other: all answers, and those of threes again with other cards to
+ * take along; a leader's bombs, or without any the single cards.
  */
 export function hintsFor({ hand, standing }: Turn): Play[] {
   const { bombs, loose } = takeBombs(hand);
@@ -109,11 +109,14 @@ function ofKind(hand: Groups, kind: Kind, above: number, size: number, choices?:
   }
 }
 
+/** More than a lone three has, and than anybody looks through: planes have thousands. */
+const MOST_CHOICES = 120;
+
 /**
  * Triples with every choice of `count` other cards, the lowest first, or with the first of them. Two choices of the same
  * ranks are one, so this walks the ranks and how many cards to take of each, not the cards.
  */
-function withRiders(hand: Groups, play: Play, count: number, choices = Number.POSITIVE_INFINITY): Play[] {
+function withRiders(hand: Groups, play: Play, count: number, choices = MOST_CHOICES): Play[] {
   const others = [...hand.values()].filter((cards) => !play.cards.includes(cards[0]!));
   /** How many cards the ranks from each position on still hold. */
   const left = others.map((_, i) => others.slice(i).flat().length);
