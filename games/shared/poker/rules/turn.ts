@@ -29,6 +29,8 @@ export interface PlayRules<Room, P extends Play = Play> {
   judge(cards: readonly number[], turn: Turn<Room>): P | string;
   /** What can be played, the best offer first; empty exactly when nothing can. */
   offersFor(turn: Turn<Room>): readonly P[];
+  /** What the hint button offers, one after the other, where that is something else than what can be played. */
+  hintsFor?(turn: Turn<Room>): readonly P[];
   /** What a finger means that has slid over these cards; empty where they are to stay as they are. */
   playWithin?(picked: readonly number[], turn: Turn<Room>): readonly number[];
 }

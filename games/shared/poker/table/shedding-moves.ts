@@ -64,18 +64,20 @@ export abstract class SheddingMoves<
     this.#hint = 0;
     if (this.table.isReplay() || !isOwnTurn(this.state!)) return;
     const { standing } = this.state!;
-    if (standing.length && (this.offers.length === 1 || standing.length === 2)) this.tipsCards();
+    if (standing.length && (this.#hints.length === 1 || standing.length === 2)) this.tipsCards();
   }
 
-  protected get offers(): readonly Play[] {
-    return this.table.rules.offersFor(rulesTurnOf(this.state!));
+  get #hints(): readonly Play[] {
+    const { rules } = this.table;
+    const turn = rulesTurnOf(this.state!);
+    return rules.hintsFor?.(turn) ?? rules.offersFor(turn);
   }
 
   /** Chooses what can be played, one offer after the other. */
   tipsCards(): void {
-    const { offers } = this;
-    const offer = offers[this.#hint % Math.max(1, offers.length)];
-    if (offer) this.table.hand.setCheckHandCards(offer.cards);
+    const hints = this.#hints;
+    const hint = hints[this.#hint % Math.max(1, hints.length)];
+    if (hint) this.table.hand.setCheckHandCards(hint.cards);
     this.#hint += 1;
   }
 
