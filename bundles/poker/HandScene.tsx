@@ -1,9 +1,10 @@
 import { Felt } from "#bundles/kit/felt";
 import { GameTable } from "#client/table/game-table";
 import { type Node, TouchInput } from "#engine";
-import { BIG_JOKER, pack52, SMALL_JOKER } from "#games/shared/poker/cards";
+import { BIG_JOKER, faceOf, groupByRank, pack52, SMALL_JOKER } from "#games/shared/poker/cards";
 import { RecorderPlace } from "#games/shared/poker/table/card-recorder";
 import { countCards } from "#games/shared/poker/table/count-cards";
+import type { Grouping } from "#games/shared/poker/table/hand-groups";
 import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
 import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
 import { Recorder } from "./recorder";
@@ -27,6 +28,16 @@ export default (
 );
 
 const HAND = [0x3d, 0x2d, 0x2c, 0x1b, 0x2a, 0x3a, 0x09, 0x18, 0x27, 0x36, 0x05, 0x14, 0x24, 0x33, 0x4e, 0x4f];
+
+/** Equal ranks, the most first. */
+const columnsOf: Grouping = (codes) =>
+  [...groupByRank(codes, faceOf).values()]
+    .sort((a, b) => b.length - a.length)
+    .map((cards) => ({
+      cards,
+      name: cards.length > 1 ? `${cards.length}张` : "",
+      mood: cards.length > 4 ? "gold" : cards.length > 3 ? "red" : cards.length > 2 ? "jade" : "night",
+    }));
 
 const deal = (scene: Node, seat: number, codes: readonly number[]): PokerHandCardManager => {
   const hand = scene.need(`HandCardManager${seat}`, PokerHandCardManager);
@@ -58,6 +69,18 @@ export const samples = {
   twoRows: (scene: Node) => {
     deal(scene, 0, []).rowLength = 23;
     deal(scene, 0, [...HAND, ...HAND, ...HAND.slice(2)]);
+  },
+  columns: (scene: Node) => {
+    const hand = deal(scene, 0, []);
+    Object.assign(hand, { inColumns: true, cardSpace: 99, groups: columnsOf });
+    deal(scene, 0, [...HAND.slice(4), ...HAND, ...HAND.slice(0, 12), 0x08, 0x28, 0x38]);
+    hand.setCheckHandCards([0x18, 0x18, 0x18, 0x08, 0x28, 0x38]);
+  },
+  groups: (scene: Node) => {
+    const hand = deal(scene, 0, []);
+    Object.assign(hand, { groups: columnsOf, rowLength: 23 });
+    deal(scene, 0, [...HAND, ...HAND, ...HAND.slice(2)]);
+    hand.setCheckHandCards([0x18, 0x18, 0x18, 0x05]);
   },
   recorder: (scene: Node) => {
     deal(scene, 0, HAND);

@@ -1,11 +1,12 @@
 /** The cards at the tables of all poker games: the player's hand, and what the seats have played. */
 import { FAR, type Part } from "#bundles/kit/basics";
 import { CARD, pokerFace } from "#bundles/kit/cards/poker";
+import { SetMark } from "#bundles/kit/cards/sets";
 import { PlayLine } from "#bundles/kit/moves";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { ref, type Settable, Sprite } from "#engine";
+import type { CardOrder } from "#games/shared/poker/table/hand-groups";
 import { HandPoker } from "#games/shared/poker/table/hand-poker";
-import type { CardOrder } from "#games/shared/poker/table/hand-state";
 import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
 import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
 
@@ -24,6 +25,7 @@ export const OwnHand = (props: Settable<PokerHandCardManager>) => (
     <node name="HandCardManager0" {...CARD} y={-274}>
       <PokerHandCardManager
         card={card}
+        mark={SetMark}
         ground={ref("../ground")}
         outCardLine={ref("../outCardLine")}
         {...props}

@@ -9,7 +9,7 @@ import { Dial } from "#bundles/kit/players";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { TimeClock } from "#client/table/time-clock";
 import { type Children, ClipPlayer, generalClips, Label, type Node, ref } from "#engine";
-import type { CardOrder } from "#games/shared/poker/table/hand-state";
+import type { CardOrder } from "#games/shared/poker/table/hand-groups";
 import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
 import { type SeatLook, SheddingSeatView } from "#games/shared/poker/table/shedding-seat-view";
 import { Recorder } from "./recorder";

@@ -28,10 +28,10 @@ const CARDS_X = 208;
 /** Where fingers reach the cards that lie in no row yet, raised ones too. */
 export const HAND = { x: 180, y: -238, width: 880, height: CARD.height + 2 * RAISE };
 export const handLayout = (count: number) =>
-  new HandLayout(count, {
-    ...{ card: CARD, width: HAND.width, anchorX: 0.5, space: CARD.width * 0.95 },
-    rowLength: Number.POSITIVE_INFINITY,
-  });
+  new HandLayout(
+    Array.from({ length: count }, (_, column) => ({ row: 0, column })),
+    { card: CARD, width: HAND.width, anchorX: 0.5, space: CARD.width * 0.95, columnHeight: null },
+  );
 const BOTTOM = -282;
 
 /** Cards keep their names on the way, so that everybody sees them go. Larger decks have some of them twice. */

@@ -1,5 +1,5 @@
 import { clamp, Rect, type Size, type Vec2 } from "#engine";
-import { type Cell, cellOf } from "./hand-state";
+import type { Cell } from "./hand-groups";
 
 /** How far a chosen card stands above the others. */
 export const RAISE = 35;
@@ -7,8 +7,8 @@ export const RAISE = 35;
 /** How far beside a card a finger may land: it covers what it aims at. */
 const REACH = 24;
 
-/** How much of a card is seen above the row in front of it, by its height. */
-const ROW_STEP = 0.7;
+/** How much of a card is seen above the one in front of it, by its height. */
+const STEPS = { rows: 0.7, columns: 0.32 };
 
 interface Measures {
   card: Size;
@@ -18,8 +18,8 @@ interface Measures {
   anchorX: number;
   /** From card to card, where there is room. */
   space: number;
-  /** Cards in a row. */
-  rowLength: number;
+  /** Cards lie in columns that stand no higher than this; null for rows. */
+  columnHeight: number | null;
 }
 
 /** Whether the card at an index stands above the others. */
@@ -30,28 +30,31 @@ export class HandLayout {
   readonly places: readonly (Cell & Vec2)[];
   /** All that a finger can reach, chosen cards included. */
   readonly reach: Rect;
+  /** From card to card in a row. */
+  readonly step: number;
 
   readonly #card: Size;
-  readonly #step: number;
   readonly #rowStep: number;
+  readonly #inColumns: boolean;
 
-  constructor(count: number, { card, width, anchorX, space, rowLength }: Measures) {
-    const columns = Math.min(count, rowLength);
-    const rows = cellOf(count - 1, count, rowLength).row + 1;
+  constructor(cells: readonly Cell[], { card, width, anchorX, space, columnHeight }: Measures) {
+    const columns = 1 + Math.max(0, ...cells.map(({ column }) => column));
+    const lowest = Math.max(0, ...cells.map(({ row }) => row));
     this.#card = card;
-    this.#step = Math.min(space, (width - card.width) / Math.max(1, columns - 1));
-    this.#rowStep = card.height * ROW_STEP;
-    const across = (columns - 1) * this.#step + card.width;
+    this.#inColumns = columnHeight !== null;
+    this.step = Math.min(space, (width - card.width) / Math.max(1, columns - 1));
+    this.#rowStep =
+      columnHeight === null
+        ? card.height * STEPS.rows
+        : Math.min(card.height * STEPS.columns, (columnHeight - card.height) / Math.max(1, lowest));
+    const across = (columns - 1) * this.step + card.width;
     const left = -anchorX * across;
-    this.places = Array.from({ length: count }, (_, index) => {
-      const cell = cellOf(index, count, rowLength);
-      return {
-        ...cell,
-        x: left + card.width / 2 + cell.column * this.#step,
-        y: (rows - 1 - cell.row) * this.#rowStep,
-      };
-    });
-    const high = card.height + (rows - 1) * this.#rowStep + RAISE;
+    this.places = cells.map((cell) => ({
+      ...cell,
+      x: left + card.width / 2 + cell.column * this.step,
+      y: (lowest - cell.row) * this.#rowStep,
+    }));
+    const high = card.height + lowest * this.#rowStep + RAISE;
     this.reach = grown(new Rect(left, -card.height / 2, across, high), REACH);
   }
 
@@ -67,7 +70,12 @@ export class HandLayout {
     if (seen >= 0) return seen;
     const [first, last] = [this.places[0]!, this.places.at(-1)!];
     const { width, height } = this.#card;
-    const column = Math.max(0, Math.floor((point.x - first.x + width / 2) / this.#step));
+    const column = clamp(Math.floor((point.x - first.x + width / 2) / this.step), 0, last.column);
+    // Columns stand on the same ground; above one, the point means its upper card.
+    if (this.#inColumns) {
+      const isAbove = point.y > last.y;
+      return this.places[isAbove ? "findIndex" : "findLastIndex"]((place) => place.column === column);
+    }
     const row = clamp(last.row - Math.ceil((point.y - height / 2) / this.#rowStep), 0, last.row);
     return this.places.findLastIndex((place) => place.row === row && place.column <= column);
   }

@@ -11,9 +11,20 @@ import {
   WHITE,
 } from "#engine";
 
-/** The light on a card that a finger slides over, and on one that can't be played now. */
+/** The light on a card that a finger slides over, on one that is chosen where it lies, and on one that can't be played now. */
 const FOCUSED = 0xbed6e0;
+const CHOSEN = 0xffe08a;
 const DISABLED = rgb(190, 190, 190);
+/** On cards that belong together. */
+const MOODS = { gold: 0xffecb8, red: 0xffddd0, jade: 0xd5f3e3, night: WHITE };
+
+interface Light {
+  focused?: boolean;
+  canOut: boolean;
+  /** It is chosen, and stays where it lies. */
+  shines?: boolean;
+  mood?: keyof typeof MOODS | undefined;
+}
 
 /** A dealt card falls from so far above its place. */
 const FALL = { height: 150, seconds: 0.1 };
@@ -37,8 +48,8 @@ export class HandPoker extends Component {
     this.node.need("", Sprite).picture = this.face!(code);
   }
 
-  light(focused: boolean, canOut: boolean): void {
-    this.node.color = !canOut ? DISABLED : focused ? FOCUSED : WHITE;
+  light({ focused, canOut, shines, mood = "night" }: Light): void {
+    this.node.color = !canOut ? DISABLED : focused ? FOCUSED : shines ? CHOSEN : MOODS[mood];
   }
 
   /** Goes to a place; without a time, it is there at once. A card that is on its way there goes on. */

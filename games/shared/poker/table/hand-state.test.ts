@@ -1,11 +1,18 @@
 import { expect, it } from "vitest";
-import { HandState } from "./hand-state";
+import type { Grouping } from "./hand-groups";
+import { type HandShape, HandState } from "./hand-state";
 
-const handOf = (codes: readonly number[], rowLength = Number.POSITIVE_INFINITY) => {
-  const state = new HandState(
-    (cards) => [...cards].sort((a, b) => b - a),
-    () => rowLength,
-  );
+const byRank = (cards: readonly number[]) => [{ cards: [...cards].sort((a, b) => b - a) }];
+
+const handOf = (
+  codes: readonly number[],
+  { groups = byRank, ...shape }: Partial<HandShape> & { groups?: Grouping } = {},
+) => {
+  const state = new HandState(groups, {
+    rowLength: Number.POSITIVE_INFINITY,
+    inColumns: false,
+    ...shape,
+  });
   state.set(codes);
   return state;
 };
@@ -48,10 +55,39 @@ it.each([
 });
 
 it("takes the cards between the corners of a slide over two rows", () => {
-  const state = handOf([9, 8, 7, 6, 5, 4, 3, 2, 1], 5);
+  const state = handOf([9, 8, 7, 6, 5, 4, 3, 2, 1], { rowLength: 5 });
   touch(state, "press 8, slide 3");
   //                       9  8 7  6
   expect(look(state)).toBe("9 8* 7* 6 5 4* 3* 2 1");
+});
+
+/** Columns of cards with the same tens: the first card of each on top, all on the same ground. Three of them are a bomb. */
+const inColumns: Grouping = (codes) =>
+  [1, 2, 3].map((ten) => {
+    const cards = codes.filter((code) => Math.floor(code / 10) === ten);
+    return { cards, isWhole: cards.length > 2 };
+  });
+
+it.each([
+  ["a slide along the ground takes one of each column", "press 12, slide 31, lift", "10 11 12^ 20 21^ 31^"],
+  ["a slide down a column takes its cards", "press 10, slide 12, lift", "10^ 11^ 12^ 20 21 31"],
+])("in columns, %s", (_, steps, expected) => {
+  const loose: Grouping = (codes) => inColumns(codes).map((group) => ({ ...group, isWhole: false }));
+  const state = handOf([10, 11, 12, 20, 21, 31], { groups: loose, inColumns: true });
+  touch(state, steps);
+  expect(look(state)).toBe(expected);
+});
+
+it.each([
+  ["a tap on one chooses all", "tap 11", "10^ 11^ 12^ 20 21 31"],
+  ["another tap lets all go", "tap 11, tap 10", "10 11 12 20 21 31"],
+  ["others let it go", "tap 11, tap 20", "10 11 12 20^ 21 31"],
+  ["it lets others go", "tap 20, tap 31, tap 12", "10^ 11^ 12^ 20 21 31"],
+  ["a slide passes over it", "press 12, slide 31, lift", "10 11 12 20 21^ 31^"],
+])("cards that are only chosen together: %s", (_, steps, expected) => {
+  const state = handOf([10, 11, 12, 20, 21, 31], { groups: inColumns, inColumns: true });
+  touch(state, steps);
+  expect(look(state)).toBe(expected);
 });
 
 it("leaves cards alone that can't be played", () => {

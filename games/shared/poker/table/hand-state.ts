@@ -1,4 +1,5 @@
 import { Choice } from "#client/table/choice";
+import { type CardGroup, type Cell, cellInRows, cellsInColumns, type Grouping } from "./hand-groups";
 
 /** A card in a player's hand. Two equal ones are still two. */
 export interface HeldCard {
@@ -11,20 +12,15 @@ export interface HeldCard {
   canOut: boolean;
 }
 
-/** Sorts the codes of a hand. */
-export type CardOrder = (codes: readonly number[]) => readonly number[];
-
-/** Where a card lies in its hand, counted from the upper left. */
-export interface Cell {
-  row: number;
-  column: number;
+/** A group with its own cards of the hand. */
+export interface HeldGroup extends Omit<CardGroup, "cards"> {
+  readonly cards: readonly HeldCard[];
 }
 
-/** The cell of a card among `count`. A row holds `length` of them; when they need several, the upper one is filled last. */
-export function cellOf(index: number, count: number, length: number): Cell {
-  const first = count % length || length;
-  if (count <= length || index < first) return { row: 0, column: index };
-  return { row: 1 + Math.floor((index - first) / length), column: (index - first) % length };
+/** How a hand lies: in rows of so many cards, or each group in a column of its own. */
+export interface HandShape {
+  readonly rowLength: number;
+  readonly inColumns: boolean;
 }
 
 /**
@@ -34,6 +30,7 @@ export function cellOf(index: number, count: number, length: number): Cell {
 export class HandState {
   /** In the order in which they lie. */
   cards: readonly HeldCard[] = [];
+  groups: readonly HeldGroup[] = [];
   /** The finger has left the hand upwards and takes the chosen cards along. */
   pulled = false;
 
@@ -45,9 +42,8 @@ export class HandState {
   #chosen = new Choice<readonly number[]>();
 
   constructor(
-    /** The order in which the game holds these cards. */
-    private readonly order: CardOrder,
-    private readonly rowLength: () => number,
+    private readonly grouping: Grouping,
+    private readonly shape: HandShape,
   ) {}
 
   get codes(): number[] {
@@ -66,6 +62,13 @@ export class HandState {
     return this.#start !== null;
   }
 
+  /** Where each card lies. */
+  get cells(): readonly Cell[] {
+    const { cards, groups, shape } = this;
+    if (shape.inColumns) return cellsInColumns(groups.map((group) => group.cards.length));
+    return cards.map((_, i) => cellInRows(i, cards.length, shape.rowLength));
+  }
+
   /** Another hand, or the same one again: then the player finds raised what they had raised. */
   set(codes: readonly number[]): void {
     if (this.cards.length)
@@ -76,6 +79,11 @@ export class HandState {
     this.#waiting = [];
     this.#hold(codes.map((code) => ({ code, raised: false, focused: false, canOut: true })));
     this.check(this.#chosen.of(codes) ?? []);
+  }
+
+  /** The game groups the same cards in another way. */
+  regroup(): void {
+    this.#hold(this.cards);
   }
 
   // --- the finger ---
@@ -89,18 +97,27 @@ export class HandState {
   /** It has come to another card: exactly those between there and the start are in focus. */
   slide(card: HeldCard): void {
     if (!this.#start) return;
-    const [from, to] = [this.#cellOf(this.#start), this.#cellOf(card)];
-    for (const other of this.cards) {
-      const { row, column } = this.#cellOf(other);
-      other.focused =
-        other.canOut && isBetween(row, from.row, to.row) && isBetween(column, from.column, to.column);
-    }
+    const { cells, cards } = this;
+    const [from, to] = [cells[cards.indexOf(this.#start)]!, cells[cards.indexOf(card)]!];
+    const crossed = cards.filter((other, i) => {
+      const { row, column } = cells[i]!;
+      return other.canOut && isBetween(row, from.row, to.row) && isBetween(column, from.column, to.column);
+    });
+    // A slide over single cards passes over those that are only chosen together.
+    const loose = crossed.filter((other) => !this.#isWhole(other));
+    const whole = crossed.includes(this.#start) ? this.#start : crossed[0];
+    const meant = loose.length || !whole ? loose : this.#groupOf(whole).cards;
+    for (const other of cards) other.focused = meant.includes(other);
   }
 
   /** It is lifted: each card in focus changes sides, or stays chosen when it was pulled up. Tells whether any did. */
   lift(): boolean {
     const slid = this.cards.filter(({ focused }) => focused);
-    for (const card of slid) card.raised = this.pulled || !card.raised;
+    const wholeOnes = slid.some((card) => this.#isWhole(card));
+    const rises = this.pulled || slid.some(({ raised }) => !raised);
+    for (const card of this.cards)
+      if (card.focused) card.raised = wholeOnes ? rises : this.pulled || !card.raised;
+      else if (slid.length && (wholeOnes || this.#isWhole(card))) card.raised = false;
     this.letGo();
     return slid.length > 0;
   }
@@ -169,15 +186,25 @@ export class HandState {
   /** The cards take their places in the game's order; a finger on them holds nothing any more. */
   #hold(cards: readonly HeldCard[]): void {
     const left = [...cards];
-    this.cards = this.order(cards.map(({ code }) => code)).map((wanted) => {
-      const at = left.findIndex(({ code }) => code === wanted);
-      return left.splice(at, 1)[0]!;
-    });
+    const take = (code: number) =>
+      left.splice(
+        left.findIndex((card) => card.code === code),
+        1,
+      )[0]!;
+    this.groups = this.grouping(cards.map(({ code }) => code)).map((group) => ({
+      ...group,
+      cards: group.cards.map(take),
+    }));
+    this.cards = this.groups.flatMap((group) => group.cards);
     this.letGo();
   }
 
-  #cellOf(card: HeldCard): Cell {
-    return cellOf(this.cards.indexOf(card), this.cards.length, this.rowLength());
+  #groupOf(card: HeldCard): HeldGroup {
+    return this.groups.find((group) => group.cards.includes(card))!;
+  }
+
+  #isWhole(card: HeldCard): boolean {
+    return this.#groupOf(card).isWhole === true;
   }
 }
 

@@ -1,13 +1,15 @@
 import type { Node, Prefab, Rect, Vec2 } from "#engine";
 import { CardStock } from "./card-stock";
 import { HandLayout, RAISE } from "./hand-layout";
+import { HandMarks, type MarkLook } from "./hand-marks";
 import type { HandPoker } from "./hand-poker";
-import type { HandState, HeldCard } from "./hand-state";
+import type { HandShape, HandState, HeldCard } from "./hand-state";
 
-/** How the cards of a hand may lie. */
-interface Room {
+/** How the cards of a hand may lie, and what shows which of them belong together. */
+interface Room extends HandShape {
   cardSpace: number;
-  rowLength: number;
+  columnHeight: number;
+  mark: ((look: MarkLook) => Prefab) | null;
 }
 
 /** Shows a hand as its state is, and tells which of its cards a finger means. Points are in the space of the row's node. */
@@ -15,6 +17,7 @@ export class HandView {
   #stock: CardStock;
   #cards = new Map<HeldCard, HandPoker>();
   #layout!: HandLayout;
+  #marks: HandMarks;
 
   constructor(
     private readonly row: Node,
@@ -23,6 +26,7 @@ export class HandView {
     private readonly room: Room,
   ) {
     this.#stock = new CardStock(row, card);
+    this.#marks = new HandMarks(row, room.mark);
     this.show();
   }
 
@@ -42,39 +46,60 @@ export class HandView {
     return this.state.cards[this.#layout.cardNear(point, this.#isRaised)]!;
   }
 
-  #isRaised = (index: number): boolean => this.state.cards[index]!.raised;
+  /** In a column, a raised card would hide the one behind it: there, chosen ones shine. */
+  #isRaised = (index: number): boolean => !this.room.inColumns && this.state.cards[index]!.raised;
 
   /** Cards take some seconds to a new place. Pulled ones hang so high above the others. */
   show(seconds = 0, height = 0): void {
-    const { cards, pulled } = this.state;
+    const { cards, groups, cells, pulled } = this.state;
+    const { inColumns, cardSpace, columnHeight } = this.room;
     for (const [card, view] of this.#cards) {
       if (cards.includes(card)) continue;
       this.#stock.putBack(view);
       this.#cards.delete(card);
     }
-    this.#layout = new HandLayout(cards.length, {
+    this.#layout = new HandLayout(cells, {
       card: this.#stock.size,
       width: this.row.width,
       anchorX: this.row.anchorX,
-      space: this.room.cardSpace,
-      rowLength: this.room.rowLength,
+      space: cardSpace,
+      columnHeight: inColumns ? columnHeight : null,
+    });
+    const places = cards.map((card, i) => {
+      const { x, y } = this.#layout.places[i]!;
+      const hangs = pulled && (card.raised || card.focused);
+      return { x, y: y + (hangs ? RAISE + height : this.#isRaised(i) ? RAISE : 0), hangs };
     });
     for (const [i, card] of cards.entries()) {
       const known = this.#cards.get(card);
       const view = known ?? this.#stock.take(card.code);
       this.#cards.set(card, view);
       view.node.zIndex = i;
-      view.light(card.focused && !pulled, card.canOut);
-      const hangs = pulled && (card.raised || card.focused);
-      const above = hangs ? RAISE + height : card.raised ? RAISE : 0;
-      const { x, y } = this.#layout.places[i]!;
-      view.moveTo({ x, y: y + above }, known && !hangs ? seconds : 0);
+      const { mood } = groups.find((group) => group.cards.includes(card))!;
+      view.light({ ...card, focused: card.focused && !pulled, shines: inColumns && card.raised, mood });
+      const { x, y, hangs } = places[i]!;
+      view.moveTo({ x, y }, known && !hangs ? seconds : 0);
     }
+    let next = 0;
+    const placed = groups.map((group) => {
+      const own = places.slice(next, next + group.cards.length);
+      next += own.length;
+      return { group, places: own, zIndex: next - 0.5, inColumn: inColumns };
+    });
+    // A group that is being torn has no frame any more.
+    const together = placed.filter(({ group }) => new Set(group.cards.map(({ raised }) => raised)).size < 2);
+    this.#marks.show(
+      pulled ? [] : inColumns ? placed : together,
+      this.#stock.size,
+      this.#layout.step,
+      seconds,
+    );
   }
 
   /** The cards come one after the other, some seconds apart. */
   deal(pace: number): void {
     for (const [i, card] of this.state.cards.entries())
       this.#cards.get(card)!.fallTo(this.#layout.places[i]!, (i + 1) * pace);
+    this.#marks.fadeIn((this.state.cards.length + 1) * pace);
   }
 }

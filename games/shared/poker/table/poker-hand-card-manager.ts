@@ -12,7 +12,9 @@ import {
   type Tween,
   tween,
 } from "#engine";
-import { type CardOrder, HandState } from "./hand-state";
+import type { CardOrder, Grouping } from "./hand-groups";
+import type { MarkLook } from "./hand-marks";
+import { HandState } from "./hand-state";
 import { HandView } from "./hand-view";
 
 /** Seconds in which a card rises, in which others close the gap that played ones leave, and in which pulled ones return. */
@@ -35,6 +37,14 @@ export class PokerHandCardManager extends Component {
   card: Prefab | null = null;
   /** Sorts the codes as the game holds them. Without it, suits lie side by side. */
   order: CardOrder | null = null;
+  /** Says which cards belong together, in place of `order`. */
+  groups: Grouping | null = null;
+  /** What is drawn on cards that belong together: their name, and a frame. */
+  mark: ((look: MarkLook) => Prefab) | null = null;
+  /** Each group lies in a column of its own, one card above the other. */
+  inColumns = false;
+  /** The room for the highest column. */
+  columnHeight = 420;
   /** The most units from card to card. */
   cardSpace = 76;
   /** A hand with more cards than this lies in two rows. */
@@ -53,10 +63,7 @@ export class PokerHandCardManager extends Component {
   /** The player has pulled the chosen cards over the line, which means the same as the play button. */
   readonly pulledOut = new Signal();
 
-  #state = new HandState(
-    (codes) => (this.order ?? bySuit)(codes),
-    () => this.rowLength,
-  );
+  #state = new HandState((codes) => this.groups?.(codes) ?? [{ cards: (this.order ?? bySuit)(codes) }], this);
   #view: HandView | null = null;
   /** Gets the fingers for the cards, and a little beside them. */
   #reach = new Node("reach");
@@ -147,6 +154,12 @@ export class PokerHandCardManager extends Component {
     this.#state.check(codes);
     this.#show(TIMES.rise);
     return this.getAllCheckHandCard();
+  }
+
+  /** Another `groups` or `order` holds from now on. */
+  regroup(): void {
+    this.#state.regroup();
+    this.#show(TIMES.close);
   }
 
   unCheckAllHandCard(): void {

@@ -75,7 +75,7 @@ export class ColumnsView {
         const isGhost = isChosen && isDragging;
         const { x, y } = slotPosition(layout, { col, row }, columns.length, layout.cardHeight);
         view.moveTo({ x, y: y + (isChosen && !isGhost ? RAISE : 0) }, known ? PLACE_SECONDS : 0);
-        view.light(isChosen, !isGrey(card, column));
+        view.light({ focused: isChosen, canOut: !isGrey(card, column) });
         view.node.opacity = isGhost ? GHOST : 255;
         view.node.need("ting").active = waiting.includes(card.code);
         // A lower card covers the one above it.

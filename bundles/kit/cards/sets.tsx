@@ -1,0 +1,65 @@
+/** What shows in a hand that cards belong together, and on the table which row of them is the best so far. */
+import { picture } from "#engine";
+import { Image, type Part, toMeasure } from "../basics";
+import { Tag } from "../marks";
+import { gold, type MoodName, moods, SOFT_MARGIN, shadows } from "../theme";
+
+type SetMood = "gold" | "red" | "jade" | "night";
+
+/** The kit's moods have amber where cards have gold. */
+const moodOf = (mood: SetMood): MoodName | "night" => (mood === "gold" ? "amber" : mood);
+
+const EDGE = 5;
+const frame = toMeasure((mood: MoodName) => ({
+  width: 40,
+  height: 40,
+  insets: 14,
+  draw: (pen) =>
+    pen.box(EDGE / 2, EDGE / 2, 40 - EDGE, 40 - EDGE, {
+      radius: 9,
+      edge: moods[mood].fill[1],
+      edgeWidth: EDGE,
+    }),
+}));
+
+/** A frame around equal cards or a bomb in a hand, with its name on the front card. Plain sets have only the name. */
+export const SetMark = ({
+  name,
+  mood,
+  width,
+  height,
+  free,
+  framed = mood !== "night",
+}: {
+  name: string;
+  mood: SetMood;
+  width: number;
+  height: number;
+  /** how much of the last card is seen */
+  free: number;
+  framed?: boolean;
+}) => {
+  const look = moodOf(mood);
+  return (
+    <node width={width} height={height}>
+      {framed && look !== "night" && <Image picture={frame(look)} width={width} height={height} />}
+      {name !== "" && (
+        <Tag text={name} mood={look} height={34} x={framed ? 0 : (free - width) / 2} y={-height / 2 + 22} />
+      )}
+    </node>
+  );
+};
+
+const light = picture({
+  width: 60,
+  height: 60,
+  insets: 24,
+  margin: SOFT_MARGIN * 2,
+  draw: (pen) =>
+    pen.shadow({ ...shadows.drop, blur: 12, y: 0, color: "rgba(255, 205, 90, .9)" }, () =>
+      pen.box(3, 3, 54, 54, { radius: 12, fill: "rgba(255, 216, 120, .35)", edge: gold[1], edgeWidth: 5 }),
+    ),
+});
+
+/** Golden light around a row of cards: the play that has to be beaten. */
+export const RowLight = (props: Part) => <Image picture={light} {...props} />;
