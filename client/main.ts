@@ -1,7 +1,7 @@
 /** The start of the page. */
 // The first scene comes with the program, not after it.
 import main from "virtual:bundle/main";
-import loaders from "virtual:bundles";
+import loaders, { files } from "virtual:bundles";
 import { bundles, director, storage, wait } from "#engine";
 import { fontsReady, loadGameFonts } from "#engine/view/fonts";
 import { View } from "#engine/view/view";
@@ -10,6 +10,7 @@ import { ClientRecord } from "./config/client-record";
 import { isDeveloping } from "./dev/developing";
 import { SceneController } from "./framework/scene-controller";
 import { surroundings } from "./messages/surroundings";
+import { PageFiles } from "./platform/page-files";
 import { joinParts } from "./start/joints";
 import { preloads } from "./start/preloads";
 
@@ -21,6 +22,7 @@ storage.use({
   set: (key, value) => localStorage.setItem(key, value),
   remove: (key) => localStorage.removeItem(key),
 });
+bundles.updater = new PageFiles(files, import.meta.url, director.clock);
 bundles.register({ ...loaders, main: async () => ({ default: main }) });
 joinParts();
 if (import.meta.hot) (await import("./dev/saved-prefabs")).showSavedPrefabs();
@@ -31,7 +33,8 @@ const [view] = await Promise.all([View.open(canvas, director), ClientRecord.load
   document.body.className = "unable";
   throw error;
 });
-void bundles.load(BundleInfo.RESOURCES);
+// The launch screen waits for it, and for its failure.
+bundles.load(BundleInfo.RESOURCES).catch(() => {});
 const firstScreen = fontsReady(wait(director.clock, PATIENCE_MS));
 preloads.firstScreen = firstScreen;
 await firstScreen;

@@ -5,7 +5,7 @@
 export * from "./chat";
 export * from "./client-constants";
 export * from "./err-no";
-export { type Game, type GameFamily, gameTypeOf, type TableScene } from "./game-family";
+export { type Game, type GameFamily, gameTypeOf, type Pack, type TableScene } from "./game-family";
 export * from "./game-types";
 export * from "./games";
 export * from "./goods";

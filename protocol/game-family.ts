@@ -83,11 +83,11 @@ interface TableDeclaration<Key extends PropertyKey> {
 export const gameTypeOf = (id: AllGameID): GameType =>
   id < 1000 ? GameType.MAHJONG : id < 2000 ? GameType.POKER : GameType.ZIPAI;
 
-const COMMON: Pack = { bundle: "game", text: "游戏主包" };
+const COMMON: Pack = { bundle: "game", text: "更新游戏主包" };
 const COMMON_OF_TYPE: Readonly<Record<GameType, Pack>> = {
-  [GameType.MAHJONG]: { bundle: "mahjong", text: "麻将主包" },
-  [GameType.POKER]: { bundle: "poker", text: "扑克主包" },
-  [GameType.ZIPAI]: { bundle: "phz", text: "碰胡主包" },
+  [GameType.MAHJONG]: { bundle: "mahjong", text: "更新麻将主包" },
+  [GameType.POKER]: { bundle: "poker", text: "更新扑克主包" },
+  [GameType.ZIPAI]: { bundle: "phz", text: "更新碰胡主包" },
 };
 
 /** Declares a family, its tables by scene. A game stands under the name that it has in `subTypes` and in `AllGameID`. */

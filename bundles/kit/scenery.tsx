@@ -94,6 +94,9 @@ export const Moon = ({ children, ...node }: Part) => (
   </node>
 );
 
+/** The boat with its lantern. */
+export const Boat = (props: Part) => <Image picture={river.boat} {...props} />;
+
 /** The river behind the launch screen and the lobby, at dusk or in another `light`; `moon` and `boat` can be left out. */
 export const River = ({
   light = dusk,
@@ -119,7 +122,7 @@ export const River = ({
         opacity={opacity}
       />
     ))}
-    {boat && <Image name="boat" picture={river.boat} x={360} y={-192} />}
+    {boat && <Boat name="boat" x={360} y={-192} />}
     {children}
   </node>
 );

@@ -1,18 +1,16 @@
 import loaders from "virtual:bundles";
 import { beforeEach, expect, it } from "vitest";
-import { Loading } from "#client/framework/dialogs/loading";
 import { startMessages } from "#client/messages/testing";
 import { type BundleFiles, bundles, director, TextWidget } from "#engine";
 import type { VirtualClock } from "#engine/core/virtual-clock";
 import { startStage } from "#engine/testing";
 import { MainIDGame } from "#protocol/const";
 import { GameSceneController } from "./game-scene-controller";
+import { UpdateGame } from "./update-game";
 
-/** A bundle that comes after a second, or not at all while the network is down. */
-let isDown = false;
+/** A bundle that comes after a second. */
 const slow = (files: Partial<BundleFiles>) => async () => {
   await new Promise<void>((arrive) => clock.after(1000, arrive));
-  if (isDown) throw new TypeError("Failed to fetch");
   return { default: { modules: {}, svgs: {}, files: {}, ...files } };
 };
 const scene = (name: string) => ({
@@ -26,7 +24,6 @@ let clock: VirtualClock;
 let controller: ReturnType<typeof startMessages>["controller"];
 
 beforeEach(async () => {
-  isDown = false;
   bundles.register({
     ...own,
     game: slow({}),
@@ -39,20 +36,20 @@ beforeEach(async () => {
   ({ controller } = startMessages(clock));
 });
 
-const spinner = () => director.scene!.componentsBelow(Loading).length;
+const isWaiting = () => director.scene!.componentsBelow(UpdateGame).length > 0;
 const isRead = (text: string) => () =>
   director.scene!.componentsBelow(TextWidget).some(({ string }) => string === text);
 
-it("loads a game's bundles behind a spinner, the second time at once, and keeps messages for its table", async () => {
+it("loads a game's bundles while the player waits, the second time at once, and keeps messages for its table", async () => {
   const entering = GameSceneController.toGameAsync(MainIDGame.GT_DOU_DI_ZHU, 1);
   expect(controller.pauseDispatchMessage).toBe(true);
-  await clock.until(spinner);
+  await clock.until(isWaiting);
   await clock.until(() => director.scene?.name === "DDZ");
   expect([await entering, controller.pauseDispatchMessage]).toEqual([true, true]);
 
   void GameSceneController.toGameAsync(MainIDGame.GT_DOU_DI_ZHU, 1);
   await clock.run(1);
-  expect(spinner()).toBe(0);
+  expect(isWaiting()).toBe(false);
 });
 
 it("goes only where the player was sent last", async () => {
@@ -63,15 +60,40 @@ it("goes only where the player was sent last", async () => {
   expect([await first, director.scene?.name]).toEqual([false, "Loading"]);
 });
 
-it("tries a preload again when the player has read that it failed", async () => {
+it("shows how far the files are and that it tries again, and in the end what to do", async () => {
+  const at = { share: 0, failures: 0 };
+  let settle = { arrive: () => {}, fail: (_: Error) => {} };
+  const updater = {
+    isOutdated: false,
+    update: () => new Promise<void>((arrive, fail) => (settle = { arrive, fail })),
+    progress: () => at,
+  };
+  bundles.updater = updater;
   bundles.register({ ...own, game: slow({}), poker: slow({}), dzd: slow(scene("DZD")) });
-  isDown = true;
-  let ready = false;
-  void GameSceneController.preloadingGame(MainIDGame.GT_DZD, 1).then((done) => (ready = done));
-  await clock.until(isRead("网络异常，资源加载失败！\n请确保网络正常后重试!"));
-  isDown = false;
-  director.scene!.need("TextDialog").destroy();
-  await clock.until(() => ready);
+  const enter = () => GameSceneController.toGameAsync(MainIDGame.GT_DZD, 1);
+  void enter();
+  at.share = 0.62;
+  await clock.until(isRead("62%"));
+  Object.assign(at, { share: 0.3, failures: 2 });
+  await clock.until(isRead("网络连接失败！正在重试(2)！请检查网络环境!"));
+  expect(isRead("62%")()).toBe(true);
+
+  settle.fail(new TypeError("Failed to fetch"));
+  await clock.until(isRead("网络连接失败，请退出重试......DZD"));
+  await clock.until(() => !isWaiting());
+
+  void enter();
+  await clock.run(1000);
+  updater.isOutdated = true;
+  settle.fail(new Error("It is answered with 404"));
+  await clock.until(isRead("新版本已经准备好，是否重启应用？"));
+
+  updater.isOutdated = false;
+  void enter();
+  await clock.run(1000);
+  settle.arrive();
+  bundles.updater = { ...updater, update: async () => {} };
+  await clock.until(() => director.scene?.name === "DZD");
 });
 
 it("stays where it is for a game that nobody knows", async () => {

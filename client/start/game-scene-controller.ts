@@ -1,34 +1,46 @@
 import { BundleInfo, SceneName } from "#client/config/bundle-info";
-import { hideSpinner, showMessage, showSpinner, showToast } from "#client/framework/dialogs/tell";
+import { hideSpinner, showLoadFailure, showToast } from "#client/framework/dialogs/tell";
 import { ResHelper } from "#client/framework/res-helper";
 import { SceneController } from "#client/framework/scene-controller";
 import { Tools } from "#client/framework/tools";
 import { SMessageController } from "#client/messages/s-message-controller";
-import { bundles, director, type Prefab } from "#engine";
-import { gameOf, type TableScene } from "#protocol/const";
+import { bundles, type Prefab } from "#engine";
+import { gameOf, type Pack, type TableScene } from "#protocol/const";
+import { UpdateGame } from "./update-game";
 
 /** A scene and all that it is made of, in the order of loading; its own bundle comes last. */
 interface Place {
   scene: string;
-  bundles: readonly string[];
+  packs: readonly Pack[];
 }
 
-const LAUNCH: Place = { scene: SceneName.LOADING, bundles: [BundleInfo.MAIN] };
-const LOBBY: Place = { scene: SceneName.HALL, bundles: [BundleInfo.NEWHALL] };
+const LAUNCH: Place = { scene: SceneName.LOADING, packs: [{ bundle: BundleInfo.MAIN, text: "" }] };
+const LOBBY: Place = { scene: SceneName.HALL, packs: [{ bundle: BundleInfo.NEWHALL, text: "加载大厅" }] };
 
 /** What games of several kinds take from elsewhere. It exists as soon as one of them needs it. */
 const SHARED: readonly string[] = [BundleInfo.COMMON, BundleInfo.HALL];
 
 const placeOf = ({ scene, packs }: TableScene): Place => ({
   scene,
-  bundles: [...SHARED.filter((name) => bundles.names.includes(name)), ...packs.map(({ bundle }) => bundle)],
+  packs: [
+    ...SHARED.filter((name) => bundles.names.includes(name)).map((bundle) => ({ ...packs[0]!, bundle })),
+    ...packs,
+  ],
 });
 
-const isLoaded = (place: Place): boolean => place.bundles.every((name) => bundles.loaded(name));
+async function fetchScene({ scene, packs }: Place): Promise<Prefab> {
+  // All files come at the same time; what is made of them has its order.
+  await bundles.updater.update(packs.map(({ bundle }) => bundle));
+  for (const { bundle } of packs) await ResHelper.loadBundle(bundle);
+  return ResHelper.loadScene(packs.at(-1)!.bundle, scene);
+}
 
-async function load({ scene, bundles }: Place): Promise<Prefab> {
-  for (const name of bundles) await ResHelper.loadBundle(name);
-  return ResHelper.loadScene(bundles.at(-1)!, scene);
+/** Loads a scene. The player sees how far it is when there is anything to wait for. */
+function load(place: Place): Promise<Prefab> {
+  const scene = fetchScene(place);
+  const missing = place.packs.filter(({ bundle }) => !bundles.loaded(bundle));
+  if (missing.length > 0) void UpdateGame.follow(missing, scene);
+  return scene;
 }
 
 /** Counts the switches that were asked for: only the last one happens. */
@@ -43,7 +55,6 @@ async function go(place: Place, failure: string): Promise<boolean> {
   const controller = SMessageController.getInstance();
   controller.pauseDispatchMessage = true;
   try {
-    if (!isLoaded(place)) void showSpinner(failure);
     const asset = await load(place);
     if (mine !== latest) return false;
     hideSpinner();
@@ -54,7 +65,7 @@ async function go(place: Place, failure: string): Promise<boolean> {
     if (mine !== latest) return false;
     controller.pauseDispatchMessage = false;
     hideSpinner();
-    void showMessage({ title: "提示", text: failure });
+    void showLoadFailure(failure);
     return false;
   }
 }
@@ -85,44 +96,16 @@ export const GameSceneController = {
     return go(LAUNCH, "网络连接失败，请退出重试...");
   },
 
-  /** Fetches a game's scene before there is a room; null when it can't be had. The caller may close the spinner itself. */
-  async preloadingGameAsync(mainType: number, subType: number, closeLoading = true): Promise<Prefab | null> {
+  /** Fetches a game's scene before there is a room; null when it can't be had. */
+  async preloadingGameAsync(mainType: number, subType: number): Promise<Prefab | null> {
     const table = tableOf(mainType, subType);
     if (!table) return null;
-    const place = placeOf(table);
-    const failure = "网络连接失败，请退出重试.....";
-    if (!isLoaded(place)) void showSpinner(failure);
     try {
-      const asset = await load(place);
-      if (closeLoading) hideSpinner();
-      return asset;
+      return await load(placeOf(table));
     } catch (error) {
       Tools.printError(error);
-      hideSpinner();
-      void showMessage({ title: "提示", text: failure });
+      void showLoadFailure("网络连接失败，请退出重试.....");
       return null;
     }
-  },
-
-  /**
-   * The same in the background: true as soon as the game can begin. A failure is shown and, when the player has read it,
-   * tried again.
-   */
-  async preloadingGame(mainType: number, subType: number): Promise<boolean> {
-    const table = tableOf(mainType, subType);
-    const { scene } = director;
-    while (table && scene?.isValid) {
-      try {
-        await load(placeOf(table));
-        return true;
-      } catch (error) {
-        Tools.printError(error);
-        const text = "网络异常，资源加载失败！\n请确保网络正常后重试!";
-        const message = await showMessage({ title: "提示", text, leftBtnClick: (dialog) => dialog.close() });
-        if (!message) return false;
-        await new Promise((read) => (message.destroyCb = read));
-      }
-    }
-    return false;
   },
 };

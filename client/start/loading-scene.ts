@@ -14,7 +14,7 @@ import { RoomDoor } from "#client/online/room-door";
 import { type PartClass, SceneListener } from "#client/online/scene-listener";
 import { platform } from "#client/platform/platform";
 import { LoginInfo } from "#client/session/login-info";
-import { type EditBox, guarded, type Toggle } from "#engine";
+import { bundles, type EditBox, guarded, type Toggle } from "#engine";
 import { GameSceneController } from "./game-scene-controller";
 import { useLaunchData } from "./launch-data";
 import { LaunchLogin } from "./launch-login";
@@ -75,6 +75,8 @@ export class LoadingScene extends SceneListener {
     // A player whose connection fails must still be told so.
     await ResHelper.loadBundle(BundleInfo.RESOURCES).catch(Tools.printError);
     if (!this.isValid) return;
+    // Nothing can be told without the common dialogs, and nothing is lost yet.
+    if (bundles.updater.isOutdated) return platform().restart();
     if (!ClientRecord.getRecord(ClientRecordKey.LOGIN_AGREE_USERMENT_NEW))
       void DialogHelper.getDialogAsync(WeChatUserPrivateMent);
     if (!LoadingScene.#prepared) {

@@ -16,6 +16,23 @@ export interface BundleFiles {
 /** Fetches a bundle's files: one chunk of the build, loaded once. */
 export type BundleLoader = () => Promise<{ default: BundleFiles }>;
 
+/** Brings the files of bundles to this device before they are loaded: a browser fetches them, an app has ways of its own. */
+export interface BundleUpdater {
+  /** Completes when all files are here. Fails when they can't be had, after several tries; it may be called again. */
+  update(names: readonly string[]): Promise<void>;
+  /** How much of them is here, from 0 to 1, and how often something has failed since it last went on. */
+  progress(names: readonly string[]): { share: number; failures: number };
+  /** The files are gone, because a newer version is online: only a new start helps. */
+  readonly isOutdated: boolean;
+}
+
+/** Without a page, everything is at hand. */
+const atHand: BundleUpdater = {
+  update: async () => {},
+  progress: () => ({ share: 1, failures: 0 }),
+  isOutdated: false,
+};
+
 /** Prepares what must be decoded before it can be shown. The renderer puts its own in; without a screen there is nothing to do. */
 export type Preparation = (bundle: Bundle) => Promise<void>;
 
@@ -119,6 +136,8 @@ const isAtlas = (asset: unknown): asset is Atlas => isFamily(asset, Picture);
 export class Bundles {
   /** See {@link Preparation}. */
   prepare: Preparation = async () => {};
+  /** See {@link BundleUpdater}. The start of the program puts in the one for its platform. */
+  updater = atHand;
 
   /** A developer has saved a file: `now` has taken the place of `before`. What did not change is the same in both. */
   readonly renewed = new Signal<[now: Bundle, before: Bundle]>();
@@ -169,6 +188,7 @@ export class Bundles {
   async #fetch(name: string): Promise<Bundle> {
     const loader = this.#loaders[name];
     if (!loader) throw new Error(`There is no bundle "${name}"; there are: ${this.names.join(", ")}`);
+    await this.updater.update([name]);
     return this.#open(name, (await loader()).default);
   }
 

@@ -3,6 +3,8 @@ declare module "virtual:bundles" {
 
   const loaders: Readonly<Record<string, BundleLoader>>;
   export default loaders;
+  /** By bundle: the addresses of its files in the built page, and their sizes in bytes. Empty on a developer's server. */
+  export const files: Readonly<Record<string, Readonly<Record<string, number>>>>;
 }
 
 /** One bundle itself, for whoever can't wait for its loader. */

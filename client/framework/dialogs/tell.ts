@@ -1,3 +1,5 @@
+import { platform } from "#client/platform/platform";
+import { bundles } from "#engine";
 import { DialogHelper } from "./dialog-opener";
 import { Loading } from "./loading";
 import { TextDialog, type TextDialogData } from "./text-dialog";
@@ -11,6 +13,17 @@ export async function showToast(text: string): Promise<void> {
 /** Tells the player something that they must answer, or close at least. One such box is open at a time. */
 export async function showMessage(data: TextDialogData): Promise<TextDialog | null> {
   return (await DialogHelper.getDialogAsync(TextDialog))?.setData(data) ?? null;
+}
+
+/** The same when something could not be loaded. With another version online only a new start helps, so that is offered. */
+export function showLoadFailure(text: string): Promise<TextDialog | null> {
+  if (!bundles.updater.isOutdated) return showMessage({ title: "提示", text });
+  return showMessage({
+    title: "更新提示",
+    text: "新版本已经准备好，是否重启应用？",
+    leftBtnClick: () => platform().restart(),
+    rightBtnClick: (dialog) => dialog.close(),
+  });
 }
 
 /** What the player reads when the server can't be reached. */
