@@ -10,6 +10,7 @@ import type { Database } from "./database";
 import { Economy } from "./economy";
 import type { ServerGame } from "./game";
 import type { House } from "./house";
+import { Keeper } from "./keeper";
 import { lobbyRequests } from "./lobby";
 import { Matching } from "./matching";
 import { type Passwords, scryptPasswords } from "./passwords";
@@ -32,6 +33,8 @@ export interface GameServerOptions {
   passwords?: Passwords;
   /** Signs what is paid with money, as a trial. Without it nothing costs money. */
   paymentKey?: string | undefined;
+  /** Which server it is, where several share the database: after a restart it goes on with its own rooms. */
+  name?: string;
 }
 
 /** How long a login is good for, as the reply tells it. */
@@ -49,6 +52,7 @@ export class GameServer {
   readonly #requests: Map<string, Requests[string]>;
   #sessions = new Set<Session>();
   #players = new Map<number, Player>();
+  readonly #rooms: Rooms;
 
   constructor(options: GameServerOptions) {
     const { clock, random, shuffle = shuffled, database, games } = options;
@@ -58,12 +62,15 @@ export class GameServer {
     this.#economy = new Economy(database, this.#accounts, options.paymentKey);
     const records = new Records(database, clock, this.#accounts);
     const { afterGoldGame } = this.#economy;
-    const house = { clock, random, shuffle, accounts: this.#accounts, afterGoldGame };
-    const rooms = new Rooms(house, games, records);
-    const matching = new Matching(rooms);
-    const parts = [this.#economy, rooms, matching, records, new Board(database, clock)];
+    const keeper = new Keeper(database, clock, this.#accounts, records, options.name ?? "");
+    const player = (uid: number) => this.#player(this.#accounts.find(uid)!);
+    const house = { clock, random, shuffle, accounts: this.#accounts, keeper, player, afterGoldGame };
+    this.#rooms = new Rooms(house, games);
+    const matching = new Matching(this.#rooms);
+    const parts = [this.#economy, this.#rooms, matching, records, new Board(database, clock)];
     const all = Object.assign({}, lobbyRequests, ...parts.map(({ requests }) => requests));
     this.#requests = new Map(Object.entries(all));
+    this.#rooms.resume();
   }
 
   /** `address` is where the connection comes from; one inside this process has none. */
@@ -82,8 +89,9 @@ export class GameServer {
     );
   };
 
-  /** Ends every connection. */
+  /** Ends every connection. Private rooms go on when the server is started again. */
   close(): void {
+    this.#rooms.stop();
     for (const session of this.#sessions) session.cut("the server stops");
   }
 
@@ -142,8 +150,7 @@ export class GameServer {
 
   /** The account belongs to the connection that logged in last. */
   #enter(session: Session, account: Account): Player {
-    const player = this.#players.get(account.uid) ?? new Player(account);
-    this.#players.set(account.uid, player);
+    const player = this.#player(account);
     if (session.player !== player) this.#leave(session);
     for (const other of this.#sessions) {
       if (other === session || other.player !== player) continue;
@@ -152,6 +159,12 @@ export class GameServer {
     }
     session.player = player;
     player.line = session.send;
+    return player;
+  }
+
+  #player(account: Account): Player {
+    const player = this.#players.get(account.uid) ?? new Player(account);
+    this.#players.set(account.uid, player);
     return player;
   }
 
