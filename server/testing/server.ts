@@ -28,6 +28,7 @@ export function startServer({
   seed = 7,
   paymentKey = "",
   passwords = readable,
+  name = "",
   /** New players are shown around. */
   novices = false,
 } = {}) {
@@ -45,7 +46,7 @@ export function startServer({
     onTop((stacks.shift() ?? []) as Card[], shuffled(deck, random));
   const random = seeded(seed);
   const server = new GameServer({
-    ...{ clock, random, shuffle, database, games: watched, passwords, paymentKey },
+    ...{ clock, random, shuffle, database, games: watched, passwords, paymentKey, name },
   });
 
   const tableOf = (name: string): LiveTable | undefined => {
