@@ -6,7 +6,7 @@ export class NoDatabase extends Error {
 }
 
 /** What a statement takes and gives. */
-export type Value = string | number | null;
+export type Value = string | number | Uint8Array | null;
 
 /** How to reach the tables. */
 export interface Source {
@@ -139,4 +139,7 @@ export class Database {
 
 /** libSQL ends the whole process for a boolean, and cuts texts at a zero. */
 const isValue = (value: unknown): boolean =>
-  value === null || Number.isFinite(value) || (typeof value === "string" && !value.includes("\0"));
+  value === null ||
+  Number.isFinite(value) ||
+  value instanceof Uint8Array ||
+  (typeof value === "string" && !value.includes("\0"));

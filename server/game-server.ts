@@ -10,6 +10,7 @@ import type { Database } from "./database";
 import { Economy } from "./economy";
 import type { ServerGame } from "./game";
 import type { House } from "./house";
+import { Keeper } from "./keeper";
 import { lobbyRequests } from "./lobby";
 import { Matching } from "./matching";
 import { type Passwords, scryptPasswords } from "./passwords";
@@ -32,7 +33,12 @@ export interface GameServerOptions {
   passwords?: Passwords;
   /** Signs what is paid with money, as a trial. Without it nothing costs money. */
   paymentKey?: string | undefined;
+  /** Which server it is, where several share the database: after a restart it goes on with its own rooms. */
+  name?: string;
 }
+
+/** Somebody has logged in to the account elsewhere. */
+const KICKED = encodeReply(NetId.S2C_LOGIN, { code: ErrNo.KICK, msg: "账号已在其它设备上登录" });
 
 /** How long a login is good for, as the reply tells it. */
 const LOGIN_SECONDS = 30 * 86_400;
@@ -49,6 +55,7 @@ export class GameServer {
   readonly #requests: Map<string, Requests[string]>;
   #sessions = new Set<Session>();
   #players = new Map<number, Player>();
+  readonly #rooms: Rooms;
 
   constructor(options: GameServerOptions) {
     const { clock, random, shuffle = shuffled, database, games } = options;
@@ -58,12 +65,15 @@ export class GameServer {
     this.#economy = new Economy(database, this.#accounts, options.paymentKey);
     const records = new Records(database, clock, this.#accounts);
     const { afterGoldGame } = this.#economy;
-    const house = { clock, random, shuffle, accounts: this.#accounts, afterGoldGame };
-    const rooms = new Rooms(house, games, records);
-    const matching = new Matching(rooms);
-    const parts = [this.#economy, rooms, matching, records, new Board(database, clock)];
+    const keeper = new Keeper(database, clock, this.#accounts, records, options.name ?? "");
+    const player = (uid: number) => this.#player(this.#accounts.find(uid)!);
+    const house = { clock, random, shuffle, accounts: this.#accounts, keeper, player, afterGoldGame };
+    this.#rooms = new Rooms(house, games);
+    const matching = new Matching(this.#rooms);
+    const parts = [this.#economy, this.#rooms, matching, records, new Board(database, clock)];
     const all = Object.assign({}, lobbyRequests, ...parts.map(({ requests }) => requests));
     this.#requests = new Map(Object.entries(all));
+    this.#rooms.resume();
   }
 
   /** `address` is where the connection comes from; one inside this process has none. */
@@ -82,8 +92,10 @@ export class GameServer {
     );
   };
 
-  /** Ends every connection. */
+  /** Ends every connection. Private rooms go on when the server is started again. */
   close(): void {
+    this.#rooms.stop();
+    this.#accounts.stakes.breakOff();
     for (const session of this.#sessions) session.cut("the server stops");
   }
 
@@ -95,7 +107,10 @@ export class GameServer {
     const { player } = session;
     if (!player) return;
     const run = this.#requests.get(netId);
-    if (run) run(player, request);
+    if (run && !this.#accounts.isHere(player)) {
+      this.#leave(session);
+      session.send(KICKED);
+    } else if (run) run(player, request);
     else if (player.room) player.room.table.request(player.room.of(player).chair, netId, request);
   }
 
@@ -142,16 +157,22 @@ export class GameServer {
 
   /** The account belongs to the connection that logged in last. */
   #enter(session: Session, account: Account): Player {
-    const player = this.#players.get(account.uid) ?? new Player(account);
-    this.#players.set(account.uid, player);
+    const player = this.#player(account);
     if (session.player !== player) this.#leave(session);
     for (const other of this.#sessions) {
       if (other === session || other.player !== player) continue;
       other.player = null;
-      other.send(encodeReply(NetId.S2C_LOGIN, { code: ErrNo.KICK, msg: "账号已在其它设备上登录" }));
+      other.send(KICKED);
     }
     session.player = player;
+    player.login = account.login;
     player.line = session.send;
+    return player;
+  }
+
+  #player(account: Account): Player {
+    const player = this.#players.get(account.uid) ?? new Player(account);
+    this.#players.set(account.uid, player);
     return player;
   }
 

@@ -2,6 +2,7 @@ import type { Clock } from "#engine/core/clock";
 import type { Random } from "#games/shared/random";
 import type { Accounts } from "./accounts";
 import type { Headcount } from "./gold";
+import type { Keeper } from "./keeper";
 import type { Player } from "./player";
 import type { Room } from "./room";
 
@@ -12,8 +13,13 @@ export interface House {
   readonly shuffle: <Card>(deck: readonly Card[], random: Random) => Card[];
   readonly headcount: Headcount;
   readonly accounts: Accounts;
+  readonly keeper: Keeper;
+  /** Whoever has this number, connected or not. */
+  player(uid: number): Player;
   /** The player has the result of a game for gold. */
   afterGoldGame(player: Player): void;
   /** The room is no more. */
   closed(room: Room): void;
+  /** The room begins anew from what is kept of it. */
+  reopen(room: Room): void;
 }

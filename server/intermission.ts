@@ -6,6 +6,8 @@ import type { Sitter } from "./sitter";
 
 /** How long a gold table waits for its players to load the scene. */
 const LOADING_MS = 10_000;
+/** How long those who are back after a restart of the server wait for the others. */
+const RETURNING_MS = 60_000;
 /** When bots take free chairs, and how much later the next one does something. */
 const BOTS = { first: 4000, next: 1000 };
 /** Before the first round, bots get ready only when no friend has come for so long. */
@@ -17,6 +19,9 @@ export class Intermission {
   patience = PATIENCE_MS;
   #friendsUntil = 0;
   #bots: Timer | null = null;
+  /** After a restart of the server nothing is dealt until everybody is back. */
+  #isResuming = false;
+  #returning: Timer | null = null;
 
   constructor(private readonly room: Room) {}
 
@@ -43,19 +48,50 @@ export class Intermission {
     this.#expectBots(BOTS.next);
   }
 
+  /** The server has been started again. Nobody is there yet. */
+  resume(): void {
+    this.#isResuming = true;
+  }
+
+  /** Somebody has come back, after a restart or a lost connection. */
+  cameBack(): void {
+    if (!this.#isResuming) return;
+    if (this.room.sitters.some(({ offline }) => offline))
+      this.#returning ??= this.room.clock.after(RETURNING_MS, () => this.#goOn());
+    else this.#goOn();
+  }
+
+  #goOn(): void {
+    this.#isResuming = false;
+    this.#returning?.stop();
+    if (this.room.table.round) this.begin();
+    else this.friendCame();
+    this.#deal();
+  }
+
   ready(sitter: Sitter): void {
     const { room } = this;
     if (room.table.playing) return;
     if (!sitter.ready) {
       sitter.ready = true;
+      room.house.keeper.changed(room);
       const { chair, score } = sitter;
       room.send(encodeReply(NetId.S2C_READY, { index: chair, score: Math.trunc(score) }));
     }
+    this.#deal();
+  }
+
+  /** Begins the round, if everybody is ready. */
+  #deal(): void {
+    const { room } = this;
     const { sitters, game, options, clock, table } = room;
     const areEnough = sitters.length >= (game.fewest ?? options.players);
-    if (!areEnough || !sitters.every(({ ready }) => ready)) return;
-    clock.clear();
-    table.startRound();
+    if (this.#isResuming || !areEnough || !sitters.every(({ ready }) => ready)) return;
+    room.attempt(() => {
+      if (!room.admit()) return;
+      clock.clear();
+      table.startRound();
+    });
   }
 
   #hurry(ms: number): void {

@@ -1,53 +1,47 @@
 import type { Body } from "#protocol/codec";
 import type { MessageId } from "#protocol/const";
+import type { Points } from "./game";
 
-/** One played round, as it is kept. Messages are kept as texts: the game goes on changing what they were made of. */
+/** One round, as it is kept. Messages are kept as texts: the game goes on changing what they were made of. */
 export interface RoundLog {
   /** seconds since 1970 */
   time: number;
-  /** what each player won or lost; empty until the round has ended */
-  points: readonly number[];
+  /** what each chair has won or lost */
+  points: Points;
   /** the table at the deal with all hands, as JSON text; empty when the game records no replays */
   start: string;
   /** what the players were told from then on, as JSON texts */
   messages: string[];
 }
 
-/** Writes down the rounds of a match. */
+/** Writes down a match: the running round whole, and of those before what they have brought. */
 export class MatchLog {
-  #rounds: RoundLog[] = [];
+  #round: RoundLog | null = null;
+
+  /** `results` are those of the rounds before a restart. */
+  constructor(readonly results: Points[]) {}
 
   startRound(now: number): void {
-    this.#rounds.push({ time: Math.floor(now / 1000), points: [], start: "", messages: [] });
+    this.#round = { time: Math.floor(now / 1000), points: [], start: "", messages: [] };
   }
 
   startReplay(table: Body): void {
-    const round = this.#rounds.at(-1);
-    if (round) round.start = JSON.stringify(table);
+    if (this.#round) this.#round.start = JSON.stringify(table);
   }
 
   add(cmd: MessageId, body: Body): void {
-    const round = this.#rounds.at(-1);
-    if (round?.start) round.messages.push(JSON.stringify({ ...body, cmd }));
+    if (this.#round?.start) this.#round.messages.push(JSON.stringify({ ...body, cmd }));
   }
 
-  /** What the rounds that were played to their end have brought. */
-  get points(): readonly (readonly number[])[] {
-    return this.#rounds.map(({ points }) => points).filter((points) => points.length > 0);
+  endRound(points: Points): void {
+    this.results.push(points);
+    if (this.#round) this.#round.points = points;
   }
 
-  endRound(points: readonly number[]): void {
-    const round = this.#rounds.at(-1);
-    if (round) round.points = points;
-  }
-
-  /**
-   * Hands over the rounds that were played to their end, with the points of these chairs, and forgets them: they are
-   * the bulk of a finished room.
-   */
-  take(chairs: readonly number[]): RoundLog[] {
-    const played = this.#rounds.filter(({ points }) => points.length > 0);
-    this.#rounds = [];
-    return played.map((round) => ({ ...round, points: chairs.map((chair) => round.points[chair - 1]!) }));
+  /** Hands over the round that has just ended, and forgets it: replays are the bulk of a match. */
+  take(): RoundLog {
+    const round = this.#round!;
+    this.#round = null;
+    return round;
   }
 }

@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, it, vi } from "vitest";
+import { beforeEach, describe, expect, it } from "vitest";
 import { VirtualClock } from "#engine/core/virtual-clock";
 import type { Body } from "#protocol/codec";
 import { type MessageId, NetId } from "#protocol/const";
@@ -23,16 +23,17 @@ const now = () => clock.now() / 1000;
 
 /** A match of one round that ends now. */
 function play(uids: number[], mainType = 33): void {
-  const sitters = uids.map((uid) => ({ uid, name: `${uid}`, head: "", score: 0.5 }));
+  const chairs = uids.map((uid) => ({ uid, name: `${uid}`, head: "", score: 0.5 }));
   const options = { subType: 1, rounds: 8, params: { difen: "Infinity" } };
-  const room = { id: 123_456, game: { mainType }, options, created: clock.now(), sitters };
+  const match = { id: 123_456, game: { mainType }, options, created: clock.now(), record: null, chairs };
   const round = {
     time: now(),
     points: uids.map(() => 0),
     start: '{"a":"b"}',
     messages: ['{"c":1}', '{"c":2}'],
   };
-  records.add(room as unknown as Room, [round]);
+  const room = match as unknown as Room;
+  database.transaction(() => records.finish(records.addRound(room, round), room));
 }
 
 function ask(id: MessageId, request: Body): Body {
@@ -73,13 +74,5 @@ describe("the record list", () => {
       a: "b",
       oplogs: [{ c: 1 }, { c: 2 }],
     });
-  });
-
-  it("never names a match that can't be opened", () => {
-    const logged = vi.spyOn(console, "error").mockImplementation(() => {});
-    database.run`DROP TABLE rounds`;
-    play([1, 2]);
-    expect(logged).toHaveBeenCalledOnce();
-    expect(list(1).logs).toEqual([]);
   });
 });

@@ -1,9 +1,10 @@
+import { deflateRawSync, inflateRawSync } from "node:zlib";
 import type { Clock } from "#engine/core/clock";
+import type { RecordedMessage } from "#protocol/bodies/records";
 import type { Body } from "#protocol/codec";
 import { ErrNo, NetId } from "#protocol/const";
 import type { Accounts } from "./accounts";
 import type { Database } from "./database";
-import { logError } from "./log";
 import type { RoundLog } from "./match-log";
 import { option, text, whole } from "./read";
 import type { Requests } from "./requests";
@@ -18,11 +19,11 @@ interface Match {
   /** seconds since 1970 */
   created: number;
   started: number;
-  /** rounds played, and rounds agreed */
+  /** rounds played, and rounds agreed; 0 while the match goes on */
   played: number;
   rounds: number;
   baseScore: number;
-  /** the {@link Seat}s, as JSON text */
+  /** the {@link Seat}s by chair, as JSON text; null for a free chair */
   seats: string;
 }
 
@@ -31,6 +32,15 @@ interface Seat {
   name: string;
   head: string;
   score: number;
+}
+
+interface Round {
+  time: number;
+  /** the {@link Replay}, deflated; null for a game without replays */
+  replay: Uint8Array | null;
+  /** where older rounds have theirs, as JSON texts */
+  start: string;
+  messages: string;
 }
 
 const TABLES = [
@@ -64,11 +74,19 @@ const TABLES = [
     messages TEXT NOT NULL,
     PRIMARY KEY (match, round)
   ) STRICT`,
+  // Replays are deflated. What was kept before stays as it is, until it is forgotten.
+  "ALTER TABLE rounds ADD COLUMN replay BLOB",
 ];
 
 /** Players look back a week; a day more for those in other time zones. */
 const KEPT_SECONDS = 8 * 86_400;
 const PAGE = 20;
+
+/** How a round was played: the table at the deal, and all that was told from then on. */
+interface Replay {
+  start: Body;
+  messages: RecordedMessage[];
+}
 
 /** The private rooms' finished matches: the list, each round's result, and its replay. */
 export class Records {
@@ -85,32 +103,36 @@ export class Records {
 
     [NetId.C2S_PLAY_GAME_LOG]: (player, { log_data_id }) => {
       const match = this.database.get<Match>`SELECT * FROM matches WHERE id = ${whole(log_data_id)}`;
-      const seats: Seat[] = JSON.parse(match?.seats ?? "[]");
+      const seats: (Seat | null)[] = JSON.parse(match?.seats ?? "[]");
       const played = this.database.all<{ time: number; points: string }>`
         SELECT time, points FROM rounds WHERE match = ${whole(log_data_id)} ORDER BY round`;
       const rounds = played.map(({ time, points }) => {
         const scores: number[] = JSON.parse(points);
-        const round_simple_logs = seats.map((seat, i) => ({ ...seat, score: scores[i]! }));
+        const round_simple_logs = seats.flatMap((seat, i) =>
+          seat ? { ...seat, score: scores[i] ?? 0 } : [],
+        );
         return { create_time: time, round_simple_logs };
       });
       player.sendJson(NetId.S2C_PLAY_GAME_LOG, { rounds });
     },
 
     [NetId.C2S_ROUND_GAME_LOG]: (player, { log_data_id, round_id }) => {
-      const round = this.database.get<{ time: number; start: string; messages: string }>`
-        SELECT time, start, messages FROM rounds WHERE match = ${whole(log_data_id)} AND round = ${whole(round_id)}`;
-      const replay = round?.start
-        ? {
-            ...JSON.parse(round.start),
-            code: ErrNo.OK,
-            msg: "",
-            create_time: round.time,
-            log_data_id,
-            round_id,
-            oplogs: JSON.parse(round.messages),
-          }
-        : { code: ErrNo.OTHER, msg: "没有找到这局的回放" };
-      player.sendJson(NetId.S2C_ROUND_GAME_LOG, replay);
+      const round = this.database.get<Round>`
+        SELECT time, start, messages, replay FROM rounds JOIN matches ON id = match
+        WHERE match = ${whole(log_data_id)} AND round = ${whole(round_id)} AND played > 0`;
+      const replay = round && replayOf(round);
+      const found = replay && {
+        ...replay.start,
+        ...{
+          code: ErrNo.OK,
+          msg: "",
+          create_time: round.time,
+          log_data_id,
+          round_id,
+          oplogs: replay.messages,
+        },
+      };
+      player.sendJson(NetId.S2C_ROUND_GAME_LOG, found ?? { code: ErrNo.OTHER, msg: "没有找到这局的回放" });
     },
 
     [NetId.C2S_QUERY_USER_INFO]: (player, { uid }) => {
@@ -121,27 +143,43 @@ export class Records {
     },
   };
 
-  /** Keeps what was played in a room, and forgets what nobody can look up any more. */
-  add({ id: room, game, options, created, sitters }: Room, rounds: readonly RoundLog[]): void {
+  /**
+   * Keeps a round of a match that goes on, whose number it gives back. Players find the match when it is finished. For use
+   * in a transaction, like `finish`.
+   */
+  addRound({ id: room, game, options, created, record }: Room, log: RoundLog): number {
     const { database } = this;
-    const seats: Seat[] = sitters.map(({ uid, name, head, score }) => ({ uid, name, head, score }));
-    const keep = () => {
-      const { id } = database.get<{ id: number }>`
+    const match =
+      record ??
+      database.get<{ id: number }>`
         INSERT INTO matches (room, mainType, subType, created, started, played, rounds, baseScore, seats)
-        VALUES (${room}, ${game.mainType}, ${options.subType}, ${Math.floor(created / 1000)}, ${rounds[0]!.time},
-          ${rounds.length}, ${options.rounds || rounds.length}, ${option(options.params.difen)}, ${JSON.stringify(seats)})
-        RETURNING id`!;
-      for (const { uid } of seats) database.run`INSERT INTO matchPlayers (match, uid) VALUES (${id}, ${uid})`;
-      for (const [i, { time, points, start, messages }] of rounds.entries())
-        database.run`INSERT INTO rounds (match, round, time, points, start, messages)
-          VALUES (${id}, ${i + 1}, ${time}, ${JSON.stringify(points)}, ${start}, ${`[${messages}]`})`;
-      this.#forget();
-    };
-    try {
-      database.transaction(keep);
-    } catch (error) {
-      logError("A match can't be kept", error, { room });
-    }
+        VALUES (${room}, ${game.mainType}, ${options.subType}, ${Math.floor(created / 1000)}, ${log.time},
+          0, ${options.rounds}, ${option(options.params.difen)}, '[]')
+        RETURNING id`!.id;
+    const replay = log.start ? deflateRawSync(`{"start":${log.start},"messages":[${log.messages}]}`) : null;
+    database.run`
+      INSERT INTO rounds (match, round, time, points, start, messages, replay)
+      SELECT ${match}, count(*) + 1, ${log.time}, ${JSON.stringify(log.points)}, '', '', ${replay}
+      FROM rounds WHERE match = ${match}`;
+    return match;
+  }
+
+  /** The match is over. Forgets those that nobody can look up any more. */
+  finish(match: number, { chairs }: Pick<Room, "chairs">): void {
+    const { database } = this;
+    const seats = chairs.map((seat): Seat | null => {
+      if (!seat) return null;
+      const { uid, name, head, score } = seat;
+      return { uid, name, head, score };
+    });
+    const { played } = database.get<{ played: number }>`
+      SELECT count(*) AS played FROM rounds WHERE match = ${match}`!;
+    database.run`
+      UPDATE matches SET seats = ${JSON.stringify(seats)}, played = ${played}, rounds = iif(rounds, rounds, ${played})
+      WHERE id = ${match}`;
+    for (const seat of seats)
+      if (seat) database.run`INSERT INTO matchPlayers (match, uid) VALUES (${match}, ${seat.uid})`;
+    this.#forget();
   }
 
   /** A few at a time: after a long pause the first match must not wait for all. */
@@ -179,9 +217,14 @@ export class Records {
       difen: match.baseScore,
       game_type: match.mainType,
       sub_type: match.subType,
-      content: JSON.stringify({ players: JSON.parse(match.seats), log_data_id: match.id }),
+      content: JSON.stringify({ players: JSON.parse(match.seats).filter(Boolean), log_data_id: match.id }),
     }));
     const maxpage = Math.max(1, Math.ceil((found[0]?.total ?? 0) / PAGE));
     return { code: ErrNo.OK, msg: "", uid, logs, pagenum, maxpage };
   }
+}
+
+function replayOf({ replay, start, messages }: Round): Replay | null {
+  if (replay) return JSON.parse(inflateRawSync(replay).toString());
+  return start ? { start: JSON.parse(start), messages: JSON.parse(messages) } : null;
 }

@@ -4,7 +4,7 @@ import type { Prompts } from "./game";
 import type { RoomClock } from "./room-clock";
 
 /** A message as it was told. Kept as a text: the game goes on changing what it was made of. */
-interface Told {
+export interface Told {
   id: MessageId;
   text: string;
   at: number;
@@ -13,17 +13,24 @@ interface Told {
 /** What players must be told again when they come back: what they were asked, and how the last round has ended. */
 export class Reminders {
   #prompts = new Map<number, Told>();
-  #results = new Map<number, Told[]>();
+  /** by chair */
+  results: Record<number, Told[]> = {};
   #isResult = false;
 
+  /** `results` are those that were told before a restart. Their clocks begin anew. */
   constructor(
     private readonly clock: RoomClock,
     private readonly prompts: Prompts | undefined,
-  ) {}
+    results: Record<number, Told[]>,
+  ) {
+    const at = clock.elapsed();
+    for (const [chair, told] of Object.entries(results))
+      this.results[Number(chair)] = told.map((one) => ({ ...one, at }));
+  }
 
   /** What is told from now on, up to `resultEnds`, is a result. */
   resultBegins(): void {
-    this.#results.clear();
+    this.results = {};
     this.#isResult = true;
   }
   resultEnds(): void {
@@ -31,7 +38,7 @@ export class Reminders {
   }
   roundBegins(): void {
     this.#prompts.clear();
-    this.#results.clear();
+    this.results = {};
   }
 
   add(chair: number, id: MessageId, body: Body): void {
@@ -39,7 +46,7 @@ export class Reminders {
     if (!isPrompt && !this.#isResult) return;
     const told: Told = { id, text: JSON.stringify(body), at: this.clock.elapsed() };
     if (isPrompt) this.#prompts.set(chair, told);
-    if (this.#isResult) this.#results.set(chair, [...(this.#results.get(chair) ?? []), told]);
+    if (this.#isResult) this.results[chair] = [...(this.results[chair] ?? []), told];
   }
 
   /** Runs the seat's answer. What it was asked before needs no more reminding then. */
@@ -61,7 +68,7 @@ export class Reminders {
   }
 
   result(chair: number): [MessageId, Body][] {
-    return (this.#results.get(chair) ?? []).map((told) => [told.id, this.#again(told)]);
+    return (this.results[chair] ?? []).map((told) => [told.id, this.#again(told)]);
   }
 
   /** What was told, with the time that is left now. */

@@ -26,7 +26,7 @@ export function replayStart(room: Room): Body {
 export const seatRecord = (room: Room, chair: number, viewer: number): Body => ({
   ...room.sitter(chair).record(),
   master: room.owner !== null && room.sitter(chair).player === room.owner,
-  ...room.table.play.seat?.(chair, viewer),
+  ...room.table.look.seat(chair, viewer),
 });
 
 function compose(room: Room, viewer: number, seat: (chair: number) => Body): RoomReply {
@@ -50,7 +50,8 @@ function compose(room: Room, viewer: number, seat: (chair: number) => Body): Roo
       status: state,
       room_status: state,
       use_recorder: [...table.recorders],
-      ...table.play.room?.(),
+      ...table.look.room(),
+      ...(table.matchSecondsLeft !== null && { game_time: table.matchSecondsLeft }),
     },
     selfInfo: seat(viewer),
     othersInfo: room.sitters.filter(({ chair }) => chair !== viewer).map(({ chair }) => seat(chair)),
@@ -69,6 +70,6 @@ function compose(room: Room, viewer: number, seat: (chair: number) => Body): Roo
       },
     }),
     ...(dismissal.info && { vote: dismissal.info }),
-    ...table.play.more?.(viewer),
+    ...table.look.more(viewer),
   };
 }

@@ -8,6 +8,7 @@ import type { RoomOptions, ServerGame } from "./game";
 import { type GoldRoom, LEVELS } from "./gold";
 import type { House } from "./house";
 import { Intermission } from "./intermission";
+import type { KeptRoom, KeptSitter } from "./keeper";
 import { logError } from "./log";
 import type { Player } from "./player";
 import { Refusal } from "./read";
@@ -28,11 +29,13 @@ export class Room {
   readonly table: LiveTable;
   readonly intermission: Intermission;
   readonly dismissal: Dismissal;
-  readonly created: number;
+  created: number;
+  /** The number of its match in the records, once a round has ended. */
+  record: number | null = null;
   /** Chair 1 comes first. */
   readonly chairs: (Sitter | null)[];
   owner: Player | null = null;
-  #isOpen = true;
+  isOpen = true;
   #abandoned: Timer | null = null;
 
   constructor(
@@ -42,6 +45,8 @@ export class Room {
     readonly options: RoomOptions,
     /** null for a private room */
     readonly level: GoldRoom | null = null,
+    /** the match of a room that was open before */
+    match?: string,
   ) {
     this.family = gameFamilies.find(({ mainID }) => mainID === game.mainType)!;
     this.created = house.clock.now();
@@ -49,7 +54,7 @@ export class Room {
     this.clock = new RoomClock(house.clock);
     this.intermission = new Intermission(this);
     this.dismissal = new Dismissal(this, house.clock);
-    this.table = new LiveTable(this);
+    this.table = new LiveTable(this, match);
   }
 
   get sitters(): Sitter[] {
@@ -109,6 +114,7 @@ export class Room {
       this.#watch();
       this.#show(player);
       this.send(encodeReply(NetId.S2C_IN_LINE, { index: this.of(player).chair }));
+      this.intermission.cameBack();
     });
   }
 
@@ -151,6 +157,7 @@ export class Room {
   /** To be called whenever somebody has come or gone. */
   #watch(): void {
     this.#abandoned?.stop();
+    if (!this.isOpen) return;
     if (this.players.some(({ line }) => line)) return;
     this.#abandoned = this.house.clock.after(ABANDONED_MS, () => this.close());
   }
@@ -163,13 +170,32 @@ export class Room {
       throw new Refusal("游戏进行中，不能离开", ErrNo.LEAVE_ROOM_WHEN_PALYING);
     if (!this.level && round > 0) this.dismissal.ask(chair);
     else if (player === this.owner || this.players.length === 1) this.#sendAway(ErrNo.LEAVE_ROOM_JIE_SAN);
-    else {
-      this.send(encodeReply(NetId.S2C_LEAVE_ROOM, { index: chair, reason: ErrNo.LEAVE_ROOM_SELF }));
-      this.chairs[chair - 1] = null;
-      this.#release(player);
-      this.#watch();
-      this.intermission.friendLeft();
+    else this.#part(player, ErrNo.LEAVE_ROOM_SELF);
+  }
+
+  #part(player: Player, reason: string): void {
+    const { chair } = this.of(player);
+    this.send(encodeReply(NetId.S2C_LEAVE_ROOM, { index: chair, reason }));
+    this.chairs[chair - 1] = null;
+    this.house.keeper.changed(this);
+    this.#release(player);
+    this.#watch();
+    this.intermission.friendLeft();
+  }
+
+  /**
+   * Whether the next round can begin. For gold it takes what the level takes, and it may have been spent since the last
+   * look: whoever has too little goes back to the lobby and reads why, and a bot sits down there.
+   */
+  admit(): boolean {
+    if (!this.level) return true;
+    const unable = this.house.accounts.beginRound(this.players, this.level);
+    for (const [player, msg] of unable) {
+      player.sendJson(NetId.S2C_JOIN_ROOM_RECV, { code: ErrNo.ROOM_NOT_EXISTS, msg });
+      this.#part(player, ErrNo.LEAVE_ROOM_NO_GOLD);
     }
+    if (!this.players.length) this.close();
+    return !unable.length;
   }
 
   /**
@@ -177,27 +203,31 @@ export class Room {
    * back to the lobby.
    */
   attempt(run: () => void): void {
-    if (!this.#isOpen) return;
+    if (!this.isOpen) return;
     try {
       run();
     } catch (error) {
       logError(`The game in room ${this.id} has failed`, error);
-      this.#fail();
+      this.#fail("房间出错了，已解散");
     }
   }
 
-  #fail(): void {
-    this.send(
-      encodeReply(NetId.S2C_JOIN_ROOM_RECV, { code: ErrNo.ROOM_NOT_EXISTS, msg: "房间出错了，已解散" }),
-    );
+  #fail(msg: string): void {
+    this.send(encodeReply(NetId.S2C_JOIN_ROOM_RECV, { code: ErrNo.ROOM_NOT_EXISTS, msg }));
     this.#sendAway(ErrNo.ROOM_NOT_EXISTS);
   }
 
-  close(): void {
-    this.#isOpen = false;
+  /** Nothing happens here any more. What is kept of the room stays. */
+  stop(): void {
+    this.isOpen = false;
     this.table.stop();
     this.dismissal.stop();
     this.#abandoned?.stop();
+  }
+
+  close(): void {
+    this.stop();
+    if (this.level) this.house.accounts.stakes.breakOff(this.players.map(({ uid }) => uid));
     for (const player of this.players) this.#release(player);
     this.house.closed(this);
   }
@@ -210,6 +240,7 @@ export class Room {
     sitter.points = before?.points ?? 0;
     const others = this.sitters.filter((other) => other !== before);
     this.chairs[chair - 1] = sitter;
+    this.house.keeper.changed(this);
     if (player) {
       player.room = this;
       player.finished = null;
@@ -256,5 +287,49 @@ export class Room {
     this.house.clock.after(RESULT_MS, () => {
       for (const player of players) if (player.finished === this) player.finished = null;
     });
+  }
+
+  // What outlives the server
+
+  /** Who sits here. A round that is cut off is dealt again, for those who were ready for it. */
+  get kept(): KeptRoom {
+    const { id, game, options, created, owner, table } = this;
+    const chairs = this.chairs.map((seat): KeptSitter | null => {
+      if (!seat) return null;
+      const { uid, bot, profile, ready, auto } = seat;
+      return { uid, bot: bot ? profile : null, ready: ready || table.playing, auto };
+    });
+    return { id, mainType: game.mainType, options, created, owner: owner!.uid, chairs };
+  }
+
+  /** Everybody sits where they sat, though nobody may be connected yet. */
+  resume({ created, owner, chairs }: KeptRoom, record: number | null): void {
+    const { house } = this;
+    this.created = created;
+    this.record = record;
+    this.owner = house.player(owner);
+    for (const [i, kept] of chairs.entries()) {
+      if (!kept) continue;
+      const player = kept.bot ? null : house.player(kept.uid);
+      const sitter = new Sitter(i + 1, kept.bot ?? player!.account, player, false);
+      const { ready, auto } = kept;
+      this.chairs[i] = Object.assign(sitter, { ready, auto, points: this.table.totals[i] ?? 0 });
+    }
+    for (const player of this.players) player.room = this;
+    house.keeper.changed(this);
+    this.#watch();
+    this.intermission.resume();
+  }
+
+  /** The last round can't be kept, so nobody has won it. Friends play it again; for gold it is over. */
+  takeBack(): void {
+    const { house, level, players } = this;
+    if (level) {
+      this.#fail("服务器繁忙，本局作废，金币不变");
+      return;
+    }
+    house.reopen(this);
+    for (const player of players)
+      player.send(NetId.S2C_JOIN_ROOM_RECV, { code: ErrNo.OTHER, msg: "服务器繁忙，本局作废，请重新开始" });
   }
 }

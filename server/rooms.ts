@@ -4,9 +4,10 @@ import { chat } from "./chat";
 import type { RoomOptions, ServerGame } from "./game";
 import { Headcount } from "./gold";
 import type { House } from "./house";
+import type { KeptRoom, KeptRow } from "./keeper";
+import { logError } from "./log";
 import type { Player } from "./player";
 import { Refusal, whole } from "./read";
-import type { Records } from "./records";
 import type { Requests } from "./requests";
 import { Room } from "./room";
 import { readRoomOptions } from "./room-options";
@@ -27,11 +28,48 @@ export class Rooms {
   #companies = new Map<Player, Company>();
 
   constructor(
-    house: Omit<House, "closed" | "headcount">,
+    house: Omit<House, "closed" | "reopen" | "headcount">,
     private readonly games: readonly ServerGame[],
-    private readonly records: Records,
   ) {
-    this.house = { ...house, headcount: new Headcount(), closed: (room) => this.#closed(room) };
+    this.house = {
+      ...house,
+      headcount: new Headcount(),
+      closed: (room) => this.#closed(room),
+      reopen: (room) => this.#reopen(room),
+    };
+  }
+
+  /** Opens the private rooms again that were open when the server ended. */
+  resume(): void {
+    for (const row of this.house.keeper.before()) {
+      try {
+        this.#resume(row);
+      } catch (error) {
+        logError("A room can't be opened again", error);
+      }
+    }
+  }
+
+  /** The server ends. All rooms stay as they are kept. */
+  stop(): void {
+    this.house.keeper.keepChanges();
+    for (const room of this.#open.values()) room.stop();
+  }
+
+  #resume({ seats, match, record }: KeptRow): Room {
+    const kept: KeptRoom = JSON.parse(seats);
+    const game = this.find(kept.mainType, kept.options.subType);
+    const room = new Room(this.house, kept.id, game, kept.options, null, match);
+    room.resume(kept, record);
+    this.#open.set(room.id, room);
+    return room;
+  }
+
+  #reopen(room: Room): void {
+    room.stop();
+    const row = { seats: JSON.stringify(room.kept), match: room.table.kept, record: room.record };
+    const again = this.#resume(row);
+    for (const player of again.players) if (player.line) again.comeBack(player);
   }
 
   get requests(): Requests {
@@ -138,9 +176,8 @@ export class Rooms {
 
   #closed(room: Room): void {
     this.#open.delete(room.id);
-    const rounds = room.table.log.take(room.sitters.map(({ chair }) => chair));
+    this.house.keeper.closed(room);
     if (room.level || !room.table.round) return;
-    if (rounds.length) this.records.add(room, rounds);
     const { game, options, players } = room;
     const company: Company = { game, options, players, next: null };
     for (const player of players) this.#companies.set(player, company);

@@ -11,6 +11,8 @@ export class Sitter implements Seat {
   /** how often in this round the server had to play because the player took too long */
   lapses = 0;
   points = 0;
+  /** the gold that the running round has brought; it comes to the purse with the round's end */
+  won = 0;
 
   constructor(
     readonly chair: number,
@@ -36,19 +38,23 @@ export class Sitter implements Seat {
     return this.player?.line === null;
   }
   get score(): number {
-    return this.forGold ? this.profile.gold : this.points;
+    return this.forGold ? this.profile.gold + this.won : this.points;
   }
 
-  /** Points, or gold in a gold room. What belongs to an account is booked there, for all players at once. */
+  /** Points, or gold in a gold room. */
   gain(amount: number): void {
-    this.points = sum(this.points, amount);
-    if (this.forGold && this.bot) this.profile.gold += amount;
+    if (this.forGold) this.won += amount;
+    else this.points = sum(this.points, amount);
   }
 
-  countRound(gain: number): void {
-    if (!this.bot) return;
-    if (gain > 0) this.profile.win++;
-    if (gain < 0) this.profile.lose++;
+  /** What the round has brought is kept: players have it in their accounts, bots here. */
+  roundKept(gain: number): void {
+    if (this.bot) {
+      this.profile.gold += this.won;
+      if (gain > 0) this.profile.win++;
+      if (gain < 0) this.profile.lose++;
+    }
+    this.won = 0;
   }
 
   /** The fields that every game's seat record has. */

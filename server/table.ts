@@ -10,16 +10,41 @@ import { settle, sum } from "./gold";
 import { logError } from "./log";
 import { MatchLog } from "./match-log";
 import { Refusal } from "./read";
-import { Reminders } from "./reminders";
+import { Reminders, type Told } from "./reminders";
 import type { Room } from "./room";
 import { replayStart } from "./room-reply";
 import type { Sitter } from "./sitter";
+import { type Look, lookOf, type Still, stillOf } from "./still";
+
+/** What a match needs to go on at the next deal. */
+export interface KeptMatch {
+  round: number;
+  /** what the game carries on */
+  memory: object;
+  /** of every round that was played to its end */
+  results: Points[];
+  /** by chair */
+  totals: Points;
+  /** how long it has been played */
+  ms: number;
+  /** what is seen until the next deal, and told again to whoever comes back: nothing before the first one */
+  still: Still | null;
+  told: Record<number, Told[]>;
+}
+
+const NOTHING: KeptMatch = {
+  ...{ round: 0, memory: {}, results: [], totals: [], ms: 0, still: null, told: {} },
+};
 
 /** The rounds at one table, and what the room offers to the game that is played there. */
 export class LiveTable implements Table {
-  round = 0;
+  round: number;
   playing = false;
-  readonly log = new MatchLog();
+  /** The match as the last round has left it, as JSON text: all that outlives the server. */
+  kept: string;
+  /** What each chair had won in all when the last round ended. */
+  readonly totals: Points;
+  readonly log: MatchLog;
   readonly reminders: Reminders;
   readonly random: Random;
   readonly play: RunningGame;
@@ -27,16 +52,32 @@ export class LiveTable implements Table {
   /** the chairs that have a card recorder in use */
   readonly recorders = new Set<number>();
   /** what the game carries on from round to round */
-  readonly #memory = {};
+  readonly #memory: object;
+  /** the table after a round; null while one is played */
+  #still: Still | null;
+  /** What is told of a round's end waits here until the round is kept. */
+  #unsaid: (() => void)[] | null = null;
   /** what the running round has brought so far */
   #gains: Points = [];
-  #matchBegan: number | null = null;
+  #matchBegan: number | null;
   #roundEnds = false;
   #matchEnds = false;
 
-  constructor(private readonly room: Room) {
+  /** `kept` is the match before a restart. */
+  constructor(
+    private readonly room: Room,
+    kept = JSON.stringify(NOTHING),
+  ) {
+    const { round, memory, results, totals, ms, still, told }: KeptMatch = JSON.parse(kept);
+    this.kept = kept;
+    this.round = round;
+    this.totals = totals;
     this.random = room.house.random;
-    this.reminders = new Reminders(room.clock, room.game.prompts);
+    this.log = new MatchLog(results);
+    this.#memory = memory;
+    this.#still = still;
+    this.#matchBegan = round ? room.clock.elapsed() - ms : null;
+    this.reminders = new Reminders(room.clock, room.game.prompts, told);
     this.answers = new Answers(room, this);
     this.play = room.game.open(this);
   }
@@ -57,13 +98,19 @@ export class LiveTable implements Table {
     return this.#matchEnds || this.round === this.options.rounds;
   }
   get results(): readonly Points[] {
-    return this.log.points;
+    return this.log.results;
   }
   get matchSecondsLeft(): number | null {
     const { minutes } = this.options;
-    if (!minutes) return null;
+    return minutes ? Math.max(0, Math.ceil(minutes * 60 - this.#played / 1000)) : null;
+  }
+  /** For so many milliseconds the match has been played. */
+  get #played(): number {
     const now = this.room.clock.elapsed();
-    return Math.max(0, Math.ceil(minutes * 60 - (now - (this.#matchBegan ?? now)) / 1000));
+    return now - (this.#matchBegan ?? now);
+  }
+  get look(): Look {
+    return lookOf(this.play, this.#still);
   }
   get seconds(): number {
     return this.answers.seconds;
@@ -89,18 +136,35 @@ export class LiveTable implements Table {
 
   tell<Id extends MessageId>(id: Id, body: BodyOf<Id>): void {
     this.log.add(id, body);
-    this.room.send(encodeJsonReply(id, body));
+    const frame = encodeJsonReply(id, body);
+    this.#say(() => this.room.send(frame));
     for (const { chair, bot } of this.seats()) if (!bot) this.reminders.add(chair, id, body);
   }
 
   tellOne<Id extends MessageId>(chair: number, id: Id, body: BodyOf<Id>): void {
-    this.seat(chair).player?.sendJson(id, body);
+    const { player } = this.seat(chair);
+    if (player?.line) {
+      const frame = encodeJsonReply(id, body);
+      this.#say(() => player.line?.(frame));
+    }
     this.reminders.add(chair, id, body);
   }
 
   tellEach<Id extends MessageId>(id: Id, version: (chair: number) => BodyOf<Id>, open?: BodyOf<Id>): void {
     if (open) this.log.add(id, open);
     for (const { chair, bot } of this.seats()) if (!bot) this.tellOne(chair, id, version(chair));
+  }
+
+  #say(say: () => void): void {
+    if (this.#unsaid) this.#unsaid.push(say);
+    else say();
+  }
+
+  /** Nobody has to wait any more for what is told of the end. */
+  #sayAll(): void {
+    const unsaid = this.#unsaid ?? [];
+    this.#unsaid = null;
+    for (const say of unsaid) say();
   }
 
   // Asking
@@ -144,6 +208,7 @@ export class LiveTable implements Table {
     this.playing = true;
     this.#matchBegan ??= clock.elapsed();
     this.#gains = [];
+    this.#still = null;
     this.recorders.clear();
     this.reminders.roundBegins();
     this.log.startRound(house.clock.now());
@@ -156,16 +221,16 @@ export class LiveTable implements Table {
   }
 
   record(): void {
-    this.log.startReplay(replayStart(this.room));
+    // Of games for gold nobody keeps a record.
+    if (!this.room.level) this.log.startReplay(replayStart(this.room));
   }
 
   pay(points: Points): Points {
     const chairs = this.room.chairs;
     const owed = chairs.map((seat, i) => (seat && points[i]) || 0);
-    const purses = chairs.map((seat) => seat?.profile.gold ?? 0);
+    const purses = chairs.map((seat) => seat?.score ?? 0);
     const gains = this.room.level ? settle(owed, this.base, purses) : owed;
     for (const [i, seat] of chairs.entries()) seat?.gain(gains[i]!);
-    if (this.room.level) this.room.house.accounts.pay(this.#ofPlayers(gains), this.room.level.lvl);
     this.#gains = gains.map((gain, i) => sum(gain, this.#gains[i] ?? 0));
     return gains;
   }
@@ -173,10 +238,9 @@ export class LiveTable implements Table {
   endRound(points: Points): Points {
     this.pay(points);
     const gains = this.#gains;
-    for (const seat of this.seats()) seat.countRound(gains[seat.chair - 1]!);
-    this.room.house.accounts.countRound(this.#ofPlayers(gains), this.room.level?.id ?? null);
     this.log.endRound(gains);
     this.#roundEnds = true;
+    this.#unsaid ??= [];
     if (this.matchSecondsLeft === 0) this.endMatch();
     this.reminders.resultBegins();
     return gains;
@@ -186,15 +250,17 @@ export class LiveTable implements Table {
     this.#matchEnds = true;
   }
 
-  /** The players have dismissed the room. */
+  /** The players have dismissed the room. The game may still settle what the running round has brought. */
   dismiss(): void {
     this.stop();
     this.reminders.resultBegins();
     try {
       this.play.dismissed();
+      if (this.#roundEnds) this.#keepRound(true);
     } catch (error) {
       logError(`The result of room ${this.id} has failed`, error);
     }
+    this.#sayAll();
   }
 
   /** Nothing happens here any more. */
@@ -212,20 +278,48 @@ export class LiveTable implements Table {
     });
   }
 
-  /** Bots have no account. */
-  #ofPlayers(gains: Points): Gain[] {
-    return this.seats().flatMap(({ chair, player }) =>
-      player ? [{ uid: player.uid, amount: gains[chair - 1]! }] : [],
-    );
-  }
-
-  /** Closes the round after the game has told its result. */
+  /** Closes the round after the game has told its result. Nobody reads it before it is kept. */
   #endRound(): void {
     if (!this.#roundEnds) return;
-    this.#roundEnds = false;
     this.reminders.resultEnds();
     this.stop();
-    this.room.roundOver(this.isLastRound);
+    this.room.attempt(() => {
+      if (this.#keepRound(this.isLastRound)) {
+        this.#sayAll();
+        this.room.roundOver(this.isLastRound);
+      } else this.room.takeBack();
+    });
+  }
+
+  /** Keeps what the round has brought, all at once. False when that is impossible. */
+  #keepRound(matchIsOver: boolean): boolean {
+    this.#roundEnds = false;
+    const seats = this.seats();
+    const { results } = this.log;
+    const points = results.at(-1)!;
+    const still = stillOf(
+      this.play,
+      seats.map(({ chair }) => chair),
+    );
+    const match: KeptMatch = {
+      ...{ round: this.round, memory: this.#memory, results, ms: this.#played, still },
+      totals: this.room.chairs.map((seat) => seat?.points ?? 0),
+      told: this.reminders.results,
+    };
+    const kept = JSON.stringify(match);
+    const gains = seats.flatMap(({ chair, player, won }): Gain[] =>
+      player ? [{ uid: player.uid, amount: this.room.level ? won : points[chair - 1]! }] : [],
+    );
+    try {
+      this.room.house.keeper.keepRound(this.room, { round: this.log.take(), gains, kept, matchIsOver });
+    } catch (error) {
+      logError(`A round in room ${this.id} can't be kept`, error);
+      return false;
+    }
+    this.kept = kept;
+    this.#still = still;
+    for (const seat of seats) seat.roundKept(points[seat.chair - 1]!);
+    return true;
   }
 }
 

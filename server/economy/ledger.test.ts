@@ -11,7 +11,9 @@ import type { Guest } from "../testing/guest";
 import { KilledServer } from "../testing/killed-server";
 import { readable } from "../testing/server";
 import { PUBLIC_CODE } from "./codes";
-import { costsMoney, wares } from "./wares";
+import { dailyPack, firstPack } from "./packs";
+import { reasonOf } from "./shop";
+import { costsMoney, wareOf, wares } from "./wares";
 
 /** `npm run contract` goes on for long; `npm test` sees the beginning. */
 const [SEEDS, REQUESTS] = process.env.CONTRACT === "whole" ? [[1, 2, 3], 10_000] : [[1], 800];
@@ -19,6 +21,7 @@ const [SEEDS, REQUESTS] = process.env.CONTRACT === "whole" ? [[1, 2, 3], 10_000]
 const NAMES = [..."abcdefgh"].map((letter) => `player_${letter}`);
 const FIRST_UID = 100_001;
 const DAY_MS = 86_400_000;
+const DEALT_MS = 1500;
 /** For so long they all play and ask for things. Then it is quiet until every game is over. */
 const [BUSY_MS, QUIET_MS] = [50_000, 50_000];
 const LEVELS = goldRoomsOf(TEST_GAMES, 1);
@@ -26,8 +29,16 @@ const LEVELS = goldRoomsOf(TEST_GAMES, 1);
 type Request = readonly [MessageId, Body];
 
 /** How many entries the ledger may have for a reason: in a player's day, and in their life. */
-const MOST_A_DAY = { "sign-in": 1, relief: 3, share: 1, "month card": 2 };
-const MOST_EVER = { registration: 1, guest: NAMES.length - 1, "guest's games": 3 * (NAMES.length - 1) };
+const MOST_A_DAY = {
+  ...{ "sign-in": 1, relief: 3, share: 1, "month card": 2, guest: 5, "guest's games": 15 },
+  [reasonOf(wareOf(dailyPack))]: dailyPack.gifts.length,
+};
+const MOST_EVER = {
+  [reasonOf(wareOf(firstPack))]: firstPack.gifts.length,
+  registration: 1,
+  guest: NAMES.length - 1,
+  "guest's games": 3 * (NAMES.length - 1),
+};
 /** These come in two entries, or not at all. */
 const PAIRS = ["code", "novice pack", "novice task"];
 
@@ -76,6 +87,9 @@ const PURCHASES = [
   [NetId.C2S_CHARGE_EXCHANGE, NetId.S2C_CHARGE_EXCHANGE],
 ] as const;
 
+/** The first players have two devices, and take their account from one to the other all the time. */
+const RIVALS = 2;
+
 /** One player, on one device after another: what they have asked for, and what they know of it. */
 class Customer {
   readonly asked: Request[] = [];
@@ -87,18 +101,28 @@ class Customer {
   readonly confirmed = new Set<string>();
   #sent: Request[] = [];
 
-  constructor(public guest: Guest) {}
+  constructor(
+    public guest: Guest,
+    /** a new connection */
+    private readonly dial: () => Guest,
+  ) {}
 
+  /** -1 when the server was killed before it could say so. */
   get gold(): number {
-    return this.guest.last(NetId.S2C_LOAD_USER_DATA)!.gold;
+    return this.guest.last(NetId.S2C_LOAD_USER_DATA)?.gold ?? -1;
   }
 
+  /** Whoever has lost the account to another device logs in again before they ask for something. */
   say(request: Request): void {
+    const isKicked = this.guest.heard.some(
+      ({ netId, data }) => netId === NetId.S2C_LOGIN && data?.code === "kick",
+    );
+    if (isKicked) this.logIn();
     this.#sent.push(request);
     this.guest.say(...request);
   }
 
-  logIn(guest: Guest): void {
+  logIn(guest = this.dial()): void {
     this.read();
     this.guest = guest;
     guest.say(NetId.C2S_LOGIN, { account: guest.name, password: "secret", token: "" });
@@ -127,12 +151,19 @@ it.each(SEEDS)("adds up to the last coin, however often the server is killed (%i
   const pick = <T>(list: readonly T[]): T => list[below(list.length)]!;
   const server = new KilledServer({ paymentKey: "a key", novices: true, seed });
   onTestFinished(() => server.remove());
-  const customers = (await server.town.players(...NAMES)).map((guest) => new Customer(guest));
+  const players = (await server.town.players(...NAMES)).map(
+    (guest) => new Customer(guest, () => server.town.guest(guest.name)),
+  );
+  const rivals = players.slice(0, RIVALS).map(({ guest: { name } }) => {
+    const dial = () => server.other.guest(name);
+    return new Customer(dial(), dial);
+  });
+  const customers = [...players, ...rivals];
   let count = 0;
 
   // Half of them have won enough for the beginners' prize, and the others have next to nothing left.
-  const wins = customers.map((_, i) => ({ uid: FIRST_UID + i, amount: i % 2 ? -29_000 : 29_000 }));
-  new Accounts(server.database, readable, server.town.clock).pay(wins, 0);
+  const wins = players.map((_, i) => ({ uid: FIRST_UID + i, amount: i % 2 ? -29_000 : 29_000 }));
+  new Accounts(server.database, readable, server.town.clock).endRound(wins, LEVELS[0]!);
 
   const anybody = () => FIRST_UID + below(NAMES.length);
   const anyWare = () => pick(wares).product.id;
@@ -167,16 +198,19 @@ it.each(SEEDS)("adds up to the last coin, however often the server is killed (%i
     if (!count || server.isDead) {
       server.restart(below(DAY_MS));
       expectToAddUp(server.database);
-      for (const one of customers) one.logIn(server.town.guest(one.guest.name));
+      for (const one of customers) one.logIn();
       await server.town.clock.run(1000);
-      server.killAfter(below(60));
+      server.killAfter(below(100));
     }
     const { town } = server;
-    const sometime = (run: () => void) => town.clock.after(1 + below(BUSY_MS), run);
+    // Nobody spends before the cards are dealt.
+    const sometime = (run: () => void) => town.clock.after(DEALT_MS + below(BUSY_MS), run);
 
     // Three whom a level takes sit down together, so no bot does.
     const level = pick(LEVELS);
-    const able = shuffled(customers, random).filter(({ gold }) => fits(level, gold));
+    for (const one of players) one.logIn();
+    await town.clock.run(100);
+    const able = shuffled(players, random).filter(({ gold }) => fits(level, gold));
     for (const one of able.length < 3 ? [] : able.slice(0, 3)) {
       one.guest.say(NetId.C2S_ROOM_MATCH, { room_type: level.id });
       town.clock.after(1000, () => one.guest.say(NetId.C2S_READY));
@@ -189,7 +223,7 @@ it.each(SEEDS)("adds up to the last coin, however often the server is killed (%i
         one.asked.push(request);
         for (let times = pick([1, 1, 2]); times > 0; times--) sometime(() => one.say(request));
       }
-      if (random() < 0.1) sometime(() => one.logIn(town.guest(one.guest.name)));
+      if (random() < 0.1) sometime(() => one.logIn());
     }
     await town.clock.run(BUSY_MS + QUIET_MS);
     for (const one of customers) one.read();
@@ -197,13 +231,14 @@ it.each(SEEDS)("adds up to the last coin, however often the server is killed (%i
 
   server.restart(0);
   expectToAddUp(server.database);
-  const bought = customers.map((_, i) =>
+  const bought = players.map((_, i) =>
     server.database.all<{ once: string }>`
-      SELECT once FROM ledger WHERE uid = ${FIRST_UID + i} AND reason LIKE 'shop %' AND once NOT LIKE '% exchange'`
+      SELECT once FROM ledger WHERE uid = ${FIRST_UID + i} AND reason LIKE '%shop %' AND once NOT LIKE '% exchange'`
       .map(({ once }) => once)
       .sort(),
   );
-  expect(bought).toEqual(customers.map(({ confirmed }) => [...confirmed].map(nameOf).sort()));
+  const confirmed = players.map((one, i) => new Set([...one.confirmed, ...(rivals[i]?.confirmed ?? [])]));
+  expect(bought).toEqual(confirmed.map((orders) => [...orders].map(nameOf).sort()));
 });
 
 /** What the ledger calls a purchase. A paper carries its number. */

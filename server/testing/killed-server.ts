@@ -21,6 +21,8 @@ export class KilledServer {
   #clock = new VirtualClock();
   database!: Database;
   town!: ReturnType<typeof startServer>;
+  /** another server on the same tables, which dies with it */
+  other!: ReturnType<typeof startServer>;
 
   constructor(private readonly options: Options) {
     this.#open();
@@ -64,7 +66,9 @@ export class KilledServer {
       };
     }
     this.database = database;
-    this.town = startServer({ ...this.options, database, clock: this.#clock });
+    const start = (name: string) => startServer({ ...this.options, database, clock: this.#clock, name });
+    this.town = start("");
+    this.other = start("other");
   }
 
   #kill(): void {
@@ -72,6 +76,6 @@ export class KilledServer {
     this.#left = -1;
     this.deaths++;
     cpSync(before, this.#folder, { recursive: true });
-    this.town.server.close();
+    for (const { server } of [this.town, this.other]) server.close();
   }
 }

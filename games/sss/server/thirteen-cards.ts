@@ -178,13 +178,11 @@ export class ThirteenCards implements RunningGame {
 
   room() {
     const { table } = this;
-    const game_time = table.matchSecondsLeft;
     const asked = table.seats().find(({ chair }) => table.asked(chair));
     const isArranging = this.#hands.size > 0 && !this.#comparison;
     return {
       ...(isArranging && { status: Status.ARRANGING }),
       ...(this.#end && { status: Status.COMPARING }),
-      ...(game_time !== null && { game_time }),
       opt_time: asked ? table.asked(asked.chair)!.secondsLeft : 0,
       comparison: this.#comparison,
     };
