@@ -27,6 +27,8 @@ export interface Profile {
 
 export interface Account extends Profile {
   account: string;
+  /** rounds against other people or for gold */
+  played: number;
   card: number;
   skin: string;
   signature: string;
@@ -72,6 +74,8 @@ const TABLES = [
   `ALTER TABLE accounts ADD COLUMN novice INTEGER NOT NULL DEFAULT 0;
   ALTER TABLE accounts ADD COLUMN inviter INTEGER NOT NULL DEFAULT 0;
   CREATE INDEX invited ON accounts (inviter) WHERE inviter > 0`,
+  `ALTER TABLE accounts ADD COLUMN played INTEGER NOT NULL DEFAULT 0;
+  UPDATE accounts SET played = win + lose`,
 ];
 
 /** Why gold comes and goes at the tables of a level. */
@@ -203,7 +207,7 @@ export class Accounts {
     this.database.transaction(() => {
       for (const { uid, amount } of gains) {
         if (level) this.book(uid, { gold: amount }, goldGame(level.lvl));
-        this.#count({ uid, amount }, level?.id ?? null);
+        this.#count({ uid, amount }, level?.id ?? null, gains.length);
       }
       if (level) this.breakOff(gains.map(({ uid }) => uid));
     });
@@ -221,13 +225,15 @@ export class Accounts {
 
   /** Counts a round for its players. In a gold game they remember its `level`. */
   countRound(gains: readonly Gain[], level: number | null): void {
-    this.#atTable(gains, (gain) => this.#count(gain, level));
+    this.#atTable(gains, (gain) => this.#count(gain, level, gains.length));
   }
 
-  #count({ uid, amount }: Gain, level: number | null): void {
+  #count({ uid, amount }: Gain, level: number | null, people: number): void {
     const [win, lose] = [Number(amount > 0), Number(amount < 0)];
+    const played = Number(level !== null || people > 1);
     const row = this.database.get<Account>`
-      UPDATE accounts SET win = win + ${win}, lose = lose + ${lose}, level = coalesce(${level}, level)
+      UPDATE accounts SET win = win + ${win}, lose = lose + ${lose}, played = played + ${played},
+        level = coalesce(${level}, level)
       WHERE uid = ${uid} RETURNING *`;
     this.database.whenKept(() => this.#follow(row!));
   }

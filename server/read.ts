@@ -26,9 +26,9 @@ export const option = (value: unknown): number =>
     ? Number(value)
     : 0;
 
-/** Reads a text of at most `longest` characters. */
+/** Reads a text of at most `longest` characters. Nobody can type a zero, and nothing can keep one. */
 export function text(value: unknown, longest = 100): string {
-  if (typeof value !== "string" || value.length > longest) throw new Refusal();
+  if (typeof value !== "string" || value.length > longest || value.includes("\0")) throw new Refusal();
   return value;
 }
 

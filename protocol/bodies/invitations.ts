@@ -32,8 +32,10 @@ export interface InvitedUser {
   rank: number;
   /** 0 while the host has not taken the award for the guest */
   award_status: number;
+  /** 0 while the guest has played too little to count */
   currency_num: number;
   currency_id: CurrencyNo;
+  /** rounds against people or for gold */
   games_num: number;
   /** the tasks whose awards are taken */
   task_info?: readonly number[];

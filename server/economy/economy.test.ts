@@ -3,7 +3,7 @@ import { seeded } from "#games/shared/random";
 import type { ShopProduct } from "#protocol/bodies/economy";
 import type { Award } from "#protocol/bodies/lobby";
 import type { Body } from "#protocol/codec";
-import { type MessageId, NetId, PropNo } from "#protocol/const";
+import { type MessageId, NetId, PropNo, ShopMType } from "#protocol/const";
 import { TEST_GAMES, TestRoom } from "../../tests/family";
 import { HighCardId } from "../../tests/high-card/messages";
 import { Database } from "../database";
@@ -116,6 +116,18 @@ describe("the shop", () => {
     expect(purse(ann)).toEqual([30_000, 100]);
   });
 
+  it("knows an order by its number, whatever else it says", async () => {
+    const [ann] = (await startServer().players("ann")) as [Guest];
+    const products = await catalogue(ann);
+    const gold = products.find(({ mtype }) => mtype === ShopMType.eGoldGetDiamond)!;
+    const clock = products.find(({ mtype }) => mtype === ShopMType.eShopClock)!;
+    expect(await buy(ann, gold.id)).toMatchObject({ code: "ok" });
+    expect(await buy(ann, clock.id)).toMatchObject({ code: "e2", msg: "订单号已用于其它商品" });
+    expect(await buy(ann, gold.id)).toMatchObject({ code: "ok" });
+    expect(await buy(ann, gold.id, "a\0b")).toMatchObject({ code: "e2", msg: "操作无效" });
+    expect(purse(ann)).toEqual([40_000, 90]);
+  });
+
   it("lets players wear what they have bought until it runs out; friends see it at the table", async () => {
     const { clock, players, openRoom } = startServer();
     const [ann, bob] = (await players("ann", "bob")) as [Guest, Guest];
@@ -159,6 +171,29 @@ describe("payments", () => {
     for (const wrong of [order, `${other.toString("base64url")}.${signature}`, content, "", 7])
       expect((await sendAgain(bob, wrong)).code).not.toBe("ok");
     expect(purse(bob)).toEqual([30_000, 100]);
+  });
+
+  it("are worth their price, also when several orders were open for what there is once", async () => {
+    const [ann] = (await startServer({ paymentKey: "a key" }).players("ann")) as [Guest];
+    const { product } = await ann.ask(NetId.C2S_GIFT_PACK_ICE_INFO, {}, NetId.S2C_GIFT_PACK_ICE_INFO);
+    const request = { product_id: product.id, exchange_id: 0 };
+    const orders = [];
+    for (let i = 0; i < 4; i++)
+      orders.push((await ann.ask(NetId.C2S_SHOP_ORDER, request, NetId.S2C_SHOP_ORDER)).order);
+    const told = [];
+    // Each answer is lost once.
+    for (const order of [...orders, ...orders]) {
+      const { code, award_info } = await ann.ask(
+        NetId.C2S_CHARGE_EXCHANGE,
+        { order },
+        NetId.S2C_CHARGE_EXCHANGE,
+      );
+      told.push([code, award_info.length, award_info.at(-1).award_num]);
+    }
+    const diamonds = ["ok", 1, 60];
+    expect(told.slice(0, 4)).toEqual([["ok", 4, 1], diamonds, diamonds, diamonds]);
+    expect(told.slice(4)).toEqual(told.slice(0, 4));
+    expect(purse(ann)).toEqual([90_000, 100 + 60 + 3 * 60]);
   });
 
   it("are not taken for what the player has had, and nothing is for sale without them", async () => {

@@ -1,10 +1,13 @@
 import type { InviteConfig, InvitedUser } from "#protocol/bodies/invitations";
+import type { Body } from "#protocol/codec";
 import { CurrencyNo, NetId } from "#protocol/const";
 import type { Account } from "../accounts";
 import type { Database } from "../database";
+import type { Player } from "../player";
 import { Refusal, whole } from "../read";
 import type { Requests } from "../requests";
-import { DAY } from "./ledger";
+import { dawnOf } from "./days";
+import { type Change, DAY } from "./ledger";
 import type { Mails } from "./mails";
 import type { Till } from "./till";
 
@@ -16,6 +19,10 @@ export const WELCOME = 30;
 const NEW_DAYS = 7;
 /** As many guests as one player can be rewarded for. */
 const MOST = 200;
+/** A guest counts who has played so many rounds against people or for gold. */
+const ROUNDS = 5;
+/** What a host can get a day. The rest waits. */
+const A_DAY = { guest: 5, "guest's games": 15 };
 
 /** What a player gets for each guest, by how many there are; and what for the games that a guest plays. */
 const CONFIG: InviteConfig = {
@@ -40,7 +47,7 @@ const CONFIG: InviteConfig = {
   })),
 };
 
-type Guest = Pick<Account, "uid" | "name" | "head" | "win" | "lose">;
+type Guest = Pick<Account, "uid" | "name" | "head" | "played">;
 
 const guestKey = (uid: number) => `guest ${uid}`;
 const taskKey = (uid: number, node: number) => `guest ${uid} task ${node}`;
@@ -89,10 +96,10 @@ export class Invitations {
         (player, { id }) => {
           const guests = this.#guestsOf(player.uid);
           const place = guests.findIndex(({ uid }) => uid === whole(id));
-          if (place < 0 || ledger.has(player.uid, guestKey(guests[place]!.uid)))
-            throw new Refusal("奖励已经领取过了");
-          const gift = { card: forGuest(place + 1) };
-          return { award_info: this.till.give(player, [gift], "guest", guestKey(guests[place]!.uid)) };
+          const guest = guests[place];
+          if (!guest || ledger.has(player.uid, guestKey(guest.uid))) throw new Refusal("奖励已经领取过了");
+          if (guest.played < ROUNDS) throw new Refusal(`好友与牌友对局满${ROUNDS}局后，您可获得奖励哦`);
+          return this.#reward(player, "guest", { card: forGuest(place + 1) }, guestKey(guest.uid));
         },
       ),
 
@@ -101,36 +108,41 @@ export class Invitations {
         (player, { uid, node }) => {
           const guest = this.#guestsOf(player.uid).find((one) => one.uid === whole(uid));
           const task = CONFIG.task.find((one) => one.node === whole(node));
-          if (!guest || !task || gamesOf(guest) < task.condition_v) throw new Refusal("好友还没有达到局数");
+          if (!guest || !task || guest.played < task.condition_v) throw new Refusal("好友还没有达到局数");
           const once = taskKey(guest.uid, task.node);
           if (ledger.has(player.uid, once)) throw new Refusal("奖励已经领取过了");
-          const gift = { gold: task.award[0]!.award_num };
-          return { award_info: this.till.give(player, [gift], "guest's games", once) };
+          return this.#reward(player, "guest's games", { gold: task.award[0]!.award_num }, once);
         },
       ),
     };
   }
 
+  /** For use in a `claim`. */
+  #reward(host: Player, reason: keyof typeof A_DAY, gift: Change, once: string): Body {
+    const { ledger } = this.till;
+    if (ledger.times(host.uid, reason, dawnOf(ledger.now)) >= A_DAY[reason])
+      throw new Refusal("今日邀请奖励已达上限，请明天再来领取");
+    return { award_info: this.till.give(host, [gift], reason, once) };
+  }
+
   /** In the order in which they came. */
   #guestsOf(uid: number): Guest[] {
     return this.database.all`
-      SELECT uid, name, head, win, lose FROM accounts WHERE inviter = ${uid} ORDER BY uid LIMIT ${MOST}`;
+      SELECT uid, name, head, played FROM accounts WHERE inviter = ${uid} ORDER BY uid LIMIT ${MOST}`;
   }
 
   #shown(host: number, guest: Guest, rank: number): InvitedUser {
     const { ledger } = this.till;
-    const { uid, name, head } = guest;
+    const { uid, name, head, played } = guest;
     return {
-      ...{ id: uid, rank, currency_num: forGuest(rank), currency_id: eCurrencyCard },
+      ...{ id: uid, rank, currency_num: played < ROUNDS ? 0 : forGuest(rank), currency_id: eCurrencyCard },
       award_status: Number(ledger.has(host, guestKey(uid))),
-      games_num: gamesOf(guest),
+      games_num: played,
       task_info: CONFIG.task.map(({ node }) => node).filter((node) => ledger.has(host, taskKey(uid, node))),
       user_info: { uid, name, head },
     };
   }
 }
-
-const gamesOf = ({ win, lose }: Guest): number => win + lose;
 
 /** The diamonds for the guest who came in this place. */
 const forGuest = (place: number): number =>

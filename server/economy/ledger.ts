@@ -86,7 +86,13 @@ export class Ledger {
 
   /** Whether something that counts once has been booked. */
   has(uid: number, once: string): boolean {
-    return this.database.get`SELECT id FROM ledger WHERE uid = ${uid} AND once = ${once}` !== undefined;
+    return this.reasonFor(uid, once) !== undefined;
+  }
+
+  /** Why it was. */
+  reasonFor(uid: number, once: string): string | undefined {
+    return this.database.get<{ reason: string }>`
+      SELECT reason FROM ledger WHERE uid = ${uid} AND once = ${once}`?.reason;
   }
 
   /** How many such things there are whose names begin alike. */

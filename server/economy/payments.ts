@@ -4,9 +4,10 @@ import { NetId } from "#protocol/const";
 import type { Player } from "../player";
 import { Refusal, text } from "../read";
 import type { Requests } from "../requests";
+import { diamondsFor } from "./products";
 import { reasonOf, type Shop } from "./shop";
 import type { Till } from "./till";
-import { awardsIn, costsMoney } from "./wares";
+import { awardsIn, costsMoney, type Ware } from "./wares";
 
 /** What an order says. */
 interface Order {
@@ -52,12 +53,10 @@ export class Payments {
     };
   }
 
-  /** What was paid is handed over in any case, once. What it was for may have become impossible meanwhile. */
+  /** What was paid is worth its price in any case, once. What it was for may have become impossible meanwhile. */
   #deliver(player: Player, { number, product, exchange }: Order): Award[] {
-    const ware = this.shop.find(product);
     const once = `paid ${number}`;
-    const isNew = !this.till.ledger.has(player.uid, once);
-    const paid = isNew ? this.till.give(player, ware.gifts, reasonOf(ware), once) : awardsIn(ware);
+    const paid = this.#handOver(player, this.shop.find(product), once);
     if (!exchange) return paid;
     try {
       return this.shop.sell(player, this.shop.find(exchange), `${once} exchange`);
@@ -65,6 +64,20 @@ export class Payments {
       if (!(error instanceof Refusal)) throw error;
       return paid;
     }
+  }
+
+  /** Several orders for what everybody can have once may have been open at the same time. */
+  #handOver(player: Player, ware: Ware, once: string): Award[] {
+    const instead = {
+      reason: `instead of ${reasonOf(ware)}`,
+      gifts: [{ card: diamondsFor(ware.product.price) }],
+    };
+    const before = this.till.ledger.reasonFor(player.uid, once);
+    if (before) return awardsIn(before === instead.reason ? instead : ware);
+    const { reason, gifts } = this.shop.canHave(player, ware)
+      ? { reason: reasonOf(ware), gifts: ware.gifts }
+      : instead;
+    return this.till.give(player, gifts, reason, once);
   }
 
   #write(order: Order): string {

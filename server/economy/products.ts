@@ -29,6 +29,8 @@ const DIAMONDS: readonly (readonly [price: number, diamonds: number, more: strin
   [648, 7480, "多送1000"],
 ];
 const BEST_DEAL = 68;
+/** What so many yuan are worth at least. */
+export const diamondsFor = (yuan: number): number => yuan * 10;
 
 /** What a thing to wear costs for a week, for a month and for good. */
 type Prices = readonly [week: number, month: number, forever: number];

@@ -66,7 +66,9 @@ export class Shop {
 
   /** For gold or diamonds, `once`. For use in a `claim`. */
   sell(player: Player, ware: Ware, once: string): Award[] {
-    if (this.till.ledger.has(player.uid, once)) return awardsIn(ware);
+    const before = this.till.ledger.reasonFor(player.uid, once);
+    if (before === reasonOf(ware)) return awardsIn(ware);
+    if (before) throw new Refusal("订单号已用于其它商品");
     if (costsMoney(ware)) throw new Refusal("该商品暂时不能购买");
     this.mayHave(player, ware);
     const [{ gold: byGold = 0, card: byCard = 0 } = {}] = purchaseOf(ware);
@@ -78,14 +80,22 @@ export class Shop {
 
   /** Refuses what the player has for good, what isn't for them, and more than there is for each. */
   mayHave(player: Player, ware: Ware): void {
-    const { uid, account } = player;
+    const why = this.#hindrance(player, ware);
+    if (why) throw new Refusal(why);
+  }
+
+  canHave(player: Player, ware: Ware): boolean {
+    return !this.#hindrance(player, ware);
+  }
+
+  #hindrance({ uid, account }: Player, ware: Ware): string | null {
     const props = ware.gifts.flatMap(({ goods }) => goods?.prop ?? []);
     const isOwned = this.till.ledger
       .goodsOf(uid)
       .some(({ prop, mode }) => mode === EffectiveMode.eLast && props.length === 1 && props[0] === prop);
-    if (isOwned) throw new Refusal("您已永久拥有");
-    if (ware.isFor?.(account) === false) throw new Refusal("该商品暂时不能购买");
-    if (this.left(uid, ware) === 0) throw new Refusal("您已经购买过了");
+    if (isOwned) return "您已永久拥有";
+    if (ware.isFor?.(account) === false) return "该商品暂时不能购买";
+    return this.left(uid, ware) === 0 ? "您已经购买过了" : null;
   }
 
   #offer({ uid }: Player, ware: Ware): PackOffer {

@@ -79,7 +79,8 @@ export class TuiJianGuan extends LobbyDialog<ProgrammeFacts> {
     const at = referrer.findIndex(({ min_num, max_num }) => min_num <= count && count <= max_num);
     // Whoever brings something now comes first.
     const brings = (guest: InvitedUser) =>
-      guest.award_status === 0 || tasks.some((task) => taskState(guest, task) === "reached");
+      (guest.award_status === 0 && guest.currency_num > 0) ||
+      tasks.some((task) => taskState(guest, task) === "reached");
     const guests = [...this.#guests].sort((a, b) => Number(brings(b)) - Number(brings(a)));
     this.show({
       ...{ uid, host, award: inviteAward(), guests, tasks },

@@ -107,14 +107,16 @@ const Guest = ({ guest, tasks }: { guest: InvitedUser; tasks: readonly GuestTask
       {...{ x: 112 - LIST / 2, y: 18, width: 156, height: 34, overflow: "shrink" }}
     />
     <Text look="note" string={`局数: ${guest.games_num}`} align="left" x={112 - LIST / 2} y={-20} />
-    {guest.award_status === 0 ? (
+    {guest.award_status !== 0 ? (
+      <Tag text="已领取" mood="jade" x={-54} />
+    ) : guest.currency_num === 0 ? (
+      <Tag text="局数未满" mood="night" x={-54} />
+    ) : (
       <ActionButton
         {...{ name: "award", icon: currencyIcon(guest.currency_id), text: `领${guest.currency_num}` }}
         {...{ width: 128, height: 64, fontSize: 26, x: -54, data: String(guest.id) }}
         onClick="sendInviteGetUserAward"
       />
-    ) : (
-      <Tag text="已领取" mood="jade" x={-54} />
     )}
     <node width={356} height={92} x={206}>
       <Layout type="row" spacing={8} align="end" />
@@ -178,7 +180,8 @@ const sample = (count: number) => () => {
   });
   delegate.emit(NetId.S2C_INVITE_GET_USERS, {
     inviters: names.slice(0, count).map((name, i) => ({
-      ...{ id: i, rank: i + 1, award_status: i % 2, currency_num: 30, currency_id: 1, games_num: 12 * i * i },
+      ...{ id: i, rank: i + 1, award_status: i % 2, currency_num: i ? 30 : 0 },
+      ...{ currency_id: 1, games_num: 12 * i * i },
       ...{ task_info: i > 2 ? [1] : [], user_info: { uid: i, name, head: headAddress(i % HEADS) } },
     })),
   });
