@@ -4,8 +4,7 @@ import { HEADS, headAddress } from "#protocol/heads";
 import type { Database } from "./database";
 import { Doorkeeper } from "./doorkeeper";
 import { type Change, Ledger, MOST } from "./economy/ledger";
-import type { GoldRoom } from "./gold";
-import { logError } from "./log";
+import type { GoldLevel, GoldRoom } from "./gold";
 import type { Passwords } from "./passwords";
 import { Refusal } from "./read";
 import { Stakes } from "./stakes";
@@ -29,6 +28,8 @@ export interface Account extends Profile {
   account: string;
   /** rounds against other people or for gold */
   played: number;
+  /** The number of their last login. It ends those before, on whichever server they were. */
+  login: number;
   card: number;
   skin: string;
   signature: string;
@@ -42,6 +43,9 @@ export interface Account extends Profile {
   /** who brought the player here; 0 when nobody did */
   inviter: number;
 }
+
+/** A player, and the login by which they are here. */
+export type Visitor = Pick<Account, "uid" | "login">;
 
 /** What players say about themselves and wear, and how they began. */
 export type Manner = Pick<Account, "head" | "sex" | "signature" | "skin" | "novice" | "inviter">;
@@ -75,8 +79,12 @@ const TABLES = [
   ALTER TABLE accounts ADD COLUMN inviter INTEGER NOT NULL DEFAULT 0;
   CREATE INDEX invited ON accounts (inviter) WHERE inviter > 0`,
   `ALTER TABLE accounts ADD COLUMN played INTEGER NOT NULL DEFAULT 0;
-  UPDATE accounts SET played = win + lose`,
+  UPDATE accounts SET played = win + lose;
+  ALTER TABLE accounts ADD COLUMN login INTEGER NOT NULL DEFAULT 0`,
 ];
+
+/** What a player reads who wants to use gold while a round is played for it. */
+export const AT_STAKE = "您的金币场对局还没有结束，金币暂时不能使用";
 
 /** Why gold comes and goes at the tables of a level. */
 export const goldGame = (lvl: number): string => `gold game ${lvl}`;
@@ -152,7 +160,7 @@ export class Accounts {
     const row = this.database.transaction(() => {
       this.#doorkeeper.remember(uid, caller.address);
       return this.database.get<Account>`
-        UPDATE accounts SET lastLogin = ${this.ledger.now} WHERE uid = ${uid} RETURNING *`;
+        UPDATE accounts SET lastLogin = ${this.ledger.now}, login = login + 1 WHERE uid = ${uid} RETURNING *`;
     });
     return this.#follow(row!);
   }
@@ -186,46 +194,43 @@ export class Accounts {
   }
 
   /**
-   * A round for gold begins. Until `endRound` or `breakOff` its players can't spend their gold, on any server. Gives back
-   * who can't play it: they have too little gold by now, or play elsewhere.
+   * Whether the player has logged in nowhere else since. What is known of them is as new as the database: another server
+   * may have changed it.
    */
-  beginRound(uids: readonly number[], { min }: GoldRoom): number[] {
-    return this.database.transaction(() =>
-      uids.filter((uid) => {
-        const row = this.database.get<Account>`SELECT * FROM accounts WHERE uid = ${uid}`!;
-        this.database.whenKept(() => this.#follow(row));
-        return row.gold < min || !this.stakes.take(uid);
-      }),
-    );
+  isHere({ uid, login }: Visitor): boolean {
+    const row = this.database.get<Account>`SELECT * FROM accounts WHERE uid = ${uid}`;
+    return this.#follow(row!).login === login;
+  }
+
+  /**
+   * A round for gold begins. Until `endRound` or `stakes.breakOff` its players can't spend their gold, on any server. It takes
+   * all of them: what it gives back says why somebody can't play.
+   */
+  beginRound<Player extends Visitor>(players: readonly Player[], { min }: GoldLevel): [Player, string][] {
+    return this.database.transaction(() => {
+      const unable = players.flatMap((player): [Player, string][] => {
+        const { uid } = player;
+        if (!this.isHere(player)) return [[player, "账号已在其它设备上登录"]];
+        if (this.stakes.isElsewhere(uid)) return [[player, AT_STAKE]];
+        return this.find(uid)!.gold < min ? [[player, "金币不足，已离开牌桌"]] : [];
+      });
+      if (!unable.length) for (const { uid } of players) this.stakes.take(uid);
+      return unable;
+    });
   }
 
   /**
    * Keeps what a round has brought its players, all at once: the gold, if they have played for it, and that they have won
    * or lost. Call it in the transaction that keeps the rest of the round. What can't be kept is an error.
    */
-  endRound(gains: readonly Gain[], level: GoldRoom | null): void {
+  endRound(gains: readonly Gain[], level: Pick<GoldRoom, "id" | "lvl"> | null): void {
     this.database.transaction(() => {
       for (const { uid, amount } of gains) {
         if (level) this.book(uid, { gold: amount }, goldGame(level.lvl));
         this.#count({ uid, amount }, level?.id ?? null, gains.length);
       }
-      if (level) this.breakOff(gains.map(({ uid }) => uid));
+      if (level) this.stakes.release(gains.map(({ uid }) => uid));
     });
-  }
-
-  /** A round for gold is over without a result. */
-  breakOff(uids: readonly number[]): void {
-    this.stakes.release(uids);
-  }
-
-  /** Pays what a table of this level has settled: to all its players or to none. */
-  pay(gains: readonly Gain[], lvl: number): void {
-    this.#atTable(gains, ({ uid, amount }) => this.book(uid, { gold: amount }, goldGame(lvl)));
-  }
-
-  /** Counts a round for its players. In a gold game they remember its `level`. */
-  countRound(gains: readonly Gain[], level: number | null): void {
-    this.#atTable(gains, (gain) => this.#count(gain, level, gains.length));
   }
 
   #count({ uid, amount }: Gain, level: number | null, people: number): void {
@@ -236,15 +241,6 @@ export class Accounts {
         level = coalesce(${level}, level)
       WHERE uid = ${uid} RETURNING *`;
     this.database.whenKept(() => this.#follow(row!));
-  }
-
-  /** The game goes on even if this can't be kept. */
-  #atTable(gains: readonly Gain[], change: (gain: Gain) => void): void {
-    try {
-      this.database.transaction(() => gains.forEach(change));
-    } catch (error) {
-      logError("What a table has settled can't be kept", error, gains);
-    }
   }
 
   #login(name: string): { uid: number; password: string } | undefined {

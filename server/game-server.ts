@@ -37,6 +37,9 @@ export interface GameServerOptions {
   name?: string;
 }
 
+/** Somebody has logged in to the account elsewhere. */
+const KICKED = encodeReply(NetId.S2C_LOGIN, { code: ErrNo.KICK, msg: "账号已在其它设备上登录" });
+
 /** How long a login is good for, as the reply tells it. */
 const LOGIN_SECONDS = 30 * 86_400;
 
@@ -92,6 +95,7 @@ export class GameServer {
   /** Ends every connection. Private rooms go on when the server is started again. */
   close(): void {
     this.#rooms.stop();
+    this.#accounts.stakes.breakOff();
     for (const session of this.#sessions) session.cut("the server stops");
   }
 
@@ -103,7 +107,10 @@ export class GameServer {
     const { player } = session;
     if (!player) return;
     const run = this.#requests.get(netId);
-    if (run) run(player, request);
+    if (run && !this.#accounts.isHere(player)) {
+      this.#leave(session);
+      session.send(KICKED);
+    } else if (run) run(player, request);
     else if (player.room) player.room.table.request(player.room.of(player).chair, netId, request);
   }
 
@@ -155,9 +162,10 @@ export class GameServer {
     for (const other of this.#sessions) {
       if (other === session || other.player !== player) continue;
       other.player = null;
-      other.send(encodeReply(NetId.S2C_LOGIN, { code: ErrNo.KICK, msg: "账号已在其它设备上登录" }));
+      other.send(KICKED);
     }
     session.player = player;
+    player.login = account.login;
     player.line = session.send;
     return player;
   }

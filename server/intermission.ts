@@ -87,8 +87,11 @@ export class Intermission {
     const { sitters, game, options, clock, table } = room;
     const areEnough = sitters.length >= (game.fewest ?? options.players);
     if (this.#isResuming || !areEnough || !sitters.every(({ ready }) => ready)) return;
-    clock.clear();
-    table.startRound();
+    room.attempt(() => {
+      if (!room.admit()) return;
+      clock.clear();
+      table.startRound();
+    });
   }
 
   #hurry(ms: number): void {

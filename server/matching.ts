@@ -1,5 +1,6 @@
 import type { Timer } from "#engine/core/clock";
 import { ErrNo, NetId } from "#protocol/const";
+import { AT_STAKE } from "./accounts";
 import { fits, type GoldRoom, goldRooms, goldRoomsOf } from "./gold";
 import type { Player } from "./player";
 import { list, Refusal, record, whole } from "./read";
@@ -12,6 +13,8 @@ const WAIT_MS = 3000;
 /** `room_type` of a match request that names no level. */
 const QUICK = -1;
 const LOWEST = -3;
+
+const POOR = { code: ErrNo.GOLD_NOT_ENOUGH, msg: "金币不足" };
 
 interface Queue {
   players: Player[];
@@ -58,6 +61,7 @@ export class Matching {
           player.room.playOn(player);
           return;
         }
+        if (this.rooms.house.accounts.stakes.has(player.uid)) throw new Refusal(AT_STAKE);
         const wanted = whole(request.room_type, LOWEST);
         const level =
           wanted >= 0
@@ -86,7 +90,7 @@ export class Matching {
     const level = goldRooms.find((one) => one.id === id);
     if (!level) throw new Refusal(NOT_OPEN, ErrNo.NO_ROOM_MATCH);
     const { gold } = player.account;
-    if (gold < level.min) throw new Refusal("金币不足", ErrNo.GOLD_NOT_ENOUGH);
+    if (gold < level.min) throw new Refusal(POOR.msg, POOR.code);
     if (!fits(level, gold)) throw new Refusal("您的金币超过了该场次的上限，换个更高的场次吧");
     return level;
   }
@@ -128,8 +132,10 @@ export class Matching {
     const { players, timer } = this.#queues.get(level)!;
     timer.stop();
     this.#queues.delete(level);
-    // Some may have gone, or sat down elsewhere.
-    const here = players.filter(({ line, room }) => line && !room);
+    // Some may have gone, or sat down elsewhere, or spent their gold.
+    const waiting = players.filter(({ line, room }) => line && !room);
+    const here = waiting.filter(({ account }) => account.gold >= level.min);
+    for (const player of waiting) if (!here.includes(player)) player.send(NetId.S2C_ROOM_MATCH, POOR);
     if (!here.length) return;
 
     const { game, ...plan } = this.#plan(level);

@@ -17,7 +17,12 @@ export class Player {
   lon = 0;
   lat = 0;
 
-  constructor(readonly account: Account) {}
+  /** The login by which they are here. The account may know a later one, on another server. */
+  login: number;
+
+  constructor(readonly account: Account) {
+    this.login = account.login;
+  }
 
   get uid(): number {
     return this.account.uid;

@@ -170,14 +170,32 @@ export class Room {
       throw new Refusal("游戏进行中，不能离开", ErrNo.LEAVE_ROOM_WHEN_PALYING);
     if (!this.level && round > 0) this.dismissal.ask(chair);
     else if (player === this.owner || this.players.length === 1) this.#sendAway(ErrNo.LEAVE_ROOM_JIE_SAN);
-    else {
-      this.send(encodeReply(NetId.S2C_LEAVE_ROOM, { index: chair, reason: ErrNo.LEAVE_ROOM_SELF }));
-      this.chairs[chair - 1] = null;
-      this.house.keeper.changed(this);
-      this.#release(player);
-      this.#watch();
-      this.intermission.friendLeft();
+    else this.#part(player, ErrNo.LEAVE_ROOM_SELF);
+  }
+
+  #part(player: Player, reason: string): void {
+    const { chair } = this.of(player);
+    this.send(encodeReply(NetId.S2C_LEAVE_ROOM, { index: chair, reason }));
+    this.chairs[chair - 1] = null;
+    this.house.keeper.changed(this);
+    this.#release(player);
+    this.#watch();
+    this.intermission.friendLeft();
+  }
+
+  /**
+   * Whether the next round can begin. For gold it takes what the level takes, and it may have been spent since the last
+   * look: whoever has too little goes back to the lobby and reads why, and a bot sits down there.
+   */
+  admit(): boolean {
+    if (!this.level) return true;
+    const unable = this.house.accounts.beginRound(this.players, this.level);
+    for (const [player, msg] of unable) {
+      player.sendJson(NetId.S2C_JOIN_ROOM_RECV, { code: ErrNo.ROOM_NOT_EXISTS, msg });
+      this.#part(player, ErrNo.LEAVE_ROOM_NO_GOLD);
     }
+    if (!this.players.length) this.close();
+    return !unable.length;
   }
 
   /**
@@ -209,7 +227,7 @@ export class Room {
 
   close(): void {
     this.stop();
-    if (this.level) this.house.accounts.breakOff(this.players.map(({ uid }) => uid));
+    if (this.level) this.house.accounts.stakes.breakOff(this.players.map(({ uid }) => uid));
     for (const player of this.players) this.#release(player);
     this.house.closed(this);
   }

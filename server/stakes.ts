@@ -1,6 +1,7 @@
 import { randomUUID } from "node:crypto";
 import type { Clock, Timer } from "#engine/core/clock";
 import type { Database } from "./database";
+import { logError } from "./log";
 
 const TABLES = [
   `CREATE TABLE stakes (
@@ -32,17 +33,13 @@ export class Stakes {
     if (!database.isShared) database.run`DELETE FROM stakes`;
   }
 
-  /** Takes the player's gold for a round here, unless it is at stake elsewhere. */
-  take(uid: number): boolean {
-    const { now } = this;
-    const taken = this.database.get`
-      INSERT INTO stakes VALUES (${uid}, ${this.#server}, ${now + LEASE_SECONDS})
-      ON CONFLICT DO UPDATE SET server = excluded.server, until = excluded.until
-      WHERE server = excluded.server OR until <= ${now} RETURNING uid`;
-    if (!taken) return false;
+  /** The player's gold is at stake here from now on. */
+  take(uid: number): void {
+    this.database.run`
+      INSERT INTO stakes VALUES (${uid}, ${this.#server}, ${this.now + LEASE_SECONDS})
+      ON CONFLICT DO UPDATE SET server = excluded.server, until = excluded.until`;
     this.database.whenKept(() => this.#held.add(uid));
     this.#renewal ??= this.clock.every((LEASE_SECONDS / 3) * 1000, () => this.#renew());
-    return true;
   }
 
   /** The players' round is over. */
@@ -53,8 +50,27 @@ export class Stakes {
     }
   }
 
+  /** The players' round ends without a result; all rounds here do if nobody is named. Time does it where this fails. */
+  breakOff(uids: readonly number[] = [...this.#held]): void {
+    try {
+      this.database.transaction(() => this.release(uids));
+    } catch (error) {
+      logError("Gold is at stake for a while longer", error, uids);
+      for (const uid of uids) this.#held.delete(uid);
+    }
+  }
+
   has(uid: number): boolean {
-    return this.database.get`SELECT uid FROM stakes WHERE uid = ${uid} AND until > ${this.now}` !== undefined;
+    return this.#where(uid) !== undefined;
+  }
+
+  isElsewhere(uid: number): boolean {
+    return (this.#where(uid) ?? this.#server) !== this.#server;
+  }
+
+  #where(uid: number): string | undefined {
+    return this.database.get<{ server: string }>`
+      SELECT server FROM stakes WHERE uid = ${uid} AND until > ${this.now}`?.server;
   }
 
   get now(): number {
@@ -62,11 +78,14 @@ export class Stakes {
   }
 
   #renew(): void {
-    if (this.#held.size)
-      this.database.run`UPDATE stakes SET until = ${this.now + LEASE_SECONDS} WHERE server = ${this.#server}`;
-    else {
+    if (!this.#held.size) {
       this.#renewal?.stop();
       this.#renewal = null;
+      return;
     }
+    const until = this.now + LEASE_SECONDS;
+    this.database.run`
+      UPDATE stakes SET until = ${until}
+      WHERE server = ${this.#server} AND uid IN (SELECT value FROM json_each(${JSON.stringify([...this.#held])}))`;
   }
 }

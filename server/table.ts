@@ -203,12 +203,7 @@ export class LiveTable implements Table {
 
   /** Everybody is ready. */
   startRound(): void {
-    const { clock, house, level, players } = this.room;
-    if (level)
-      house.accounts.beginRound(
-        players.map(({ uid }) => uid),
-        level,
-      );
+    const { clock, house } = this.room;
     this.round++;
     this.playing = true;
     this.#matchBegan ??= clock.elapsed();

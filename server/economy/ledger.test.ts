@@ -132,7 +132,7 @@ it.each(SEEDS)("adds up to the last coin, however often the server is killed (%i
 
   // Half of them have won enough for the beginners' prize, and the others have next to nothing left.
   const wins = customers.map((_, i) => ({ uid: FIRST_UID + i, amount: i % 2 ? -29_000 : 29_000 }));
-  new Accounts(server.database, readable, server.town.clock).pay(wins, 0);
+  new Accounts(server.database, readable, server.town.clock).endRound(wins, LEVELS[0]!);
 
   const anybody = () => FIRST_UID + below(NAMES.length);
   const anyWare = () => pick(wares).product.id;

@@ -1,6 +1,7 @@
 import type { PackOffer } from "#protocol/bodies/economy";
 import type { Award } from "#protocol/bodies/lobby";
 import { EffectiveMode, ErrNo, type MessageId, NetId } from "#protocol/const";
+import { AT_STAKE } from "../accounts";
 import type { Player } from "../player";
 import { Refusal, text, whole } from "../read";
 import type { Requests } from "../requests";
@@ -74,6 +75,7 @@ export class Shop {
     const [{ gold: byGold = 0, card: byCard = 0 } = {}] = purchaseOf(ware);
     const { gold, card } = this.till.ledger.purse(player.uid);
     if (card + byCard < 0) throw new Refusal("钻石不足", ErrNo.CARD_NOT_ENOUGH);
+    if (byGold < 0 && this.till.accounts.stakes.has(player.uid)) throw new Refusal(AT_STAKE);
     if (gold + byGold < 0) throw new Refusal("金币不足", ErrNo.GOLD_NOT_ENOUGH);
     return this.till.give(player, purchaseOf(ware), reasonOf(ware), once);
   }

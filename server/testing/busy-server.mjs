@@ -20,7 +20,6 @@ for (let round = 1; ; round++) {
     await accounts.register(`${player}${round}`, "secret", { isOpen: true });
   const last = 100_000 + 3 * round;
   const gains = [20, -5, -15].map((amount, i) => ({ uid: last - i, amount }));
-  accounts.pay(gains);
-  accounts.countRound(gains, 1);
+  accounts.endRound(gains, { id: 1, lvl: 0 });
   writeSync(1, `${round}\n`);
 }
