@@ -5,6 +5,7 @@ import type { Database } from "./database";
 import { Doorkeeper } from "./doorkeeper";
 import { type Change, Ledger, MOST } from "./economy/ledger";
 import type { GoldLevel, GoldRoom } from "./gold";
+import { tryTo } from "./log";
 import type { Passwords } from "./passwords";
 import { Refusal } from "./read";
 import { Stakes } from "./stakes";
@@ -157,12 +158,14 @@ export class Accounts {
     const fits = () => this.passwords.fits(password, hash, key(name), caller);
     if (!(await this.#doorkeeper.admit(uid, caller.address, fits)))
       throw new Refusal("密码错误", ErrNo.PASSWORD);
-    const row = this.database.transaction(() => {
-      this.#doorkeeper.remember(uid, caller.address);
-      return this.database.get<Account>`
-        UPDATE accounts SET lastLogin = ${this.ledger.now}, login = login + 1 WHERE uid = ${uid} RETURNING *`;
-    });
-    return this.#follow(row!);
+    tryTo("note a login", () =>
+      this.database.transaction(() => {
+        this.#doorkeeper.remember(uid, caller.address);
+        this.database
+          .run`UPDATE accounts SET lastLogin = ${this.ledger.now}, login = login + 1 WHERE uid = ${uid}`;
+      }),
+    );
+    return this.#follow(this.database.get<Account>`SELECT * FROM accounts WHERE uid = ${uid}`!);
   }
 
   /**

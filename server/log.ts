@@ -8,3 +8,12 @@ export function log(what: string, ...details: unknown[]): void {
 export function logError(what: string, error: unknown, ...details: unknown[]): void {
   console.error(what, ...[error, ...details].map(redact));
 }
+
+/** For what is no reason to stop: when it fails, as it does with a full disk, the log tells it and all else goes on. */
+export function tryTo(doIt: string, run: () => void): void {
+  try {
+    run();
+  } catch (error) {
+    logError(`Can't ${doIt}`, error);
+  }
+}

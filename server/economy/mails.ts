@@ -1,6 +1,7 @@
 import { type Mail, MailState } from "#protocol/bodies/economy";
 import { ErrNo, NetId } from "#protocol/const";
 import type { Database } from "../database";
+import { tryTo } from "../log";
 import type { Player } from "../player";
 import { list, Refusal, whole } from "../read";
 import type { Requests } from "../requests";
@@ -62,7 +63,7 @@ export class Mails {
 
   /** Everybody's first mail. */
   greet(player: Player): void {
-    this.send(player.uid, WELCOME);
+    tryTo("send the first mail", () => this.send(player.uid, WELCOME));
     this.tellNew(player);
   }
 

@@ -1,6 +1,7 @@
 import type { OwnProp } from "#protocol/bodies/login";
 import { EffectiveMode, getPropType, NetId, PROP_NTYPE, PropNo } from "#protocol/const";
 import type { Accounts } from "../accounts";
+import { tryTo } from "../log";
 import type { Player } from "../player";
 import { list, Refusal, record, whole } from "../read";
 import type { Requests } from "../requests";
@@ -44,7 +45,9 @@ export function undress(accounts: Accounts, player: Player): void {
   const worn = Object.entries(record(skin));
   const still = worn.filter(([, prop]) => accounts.ledger.holds(uid, prop as number));
   if (still.length === worn.length) return;
-  accounts.alter(uid, { skin: JSON.stringify(Object.fromEntries(still)) });
+  tryTo("take off what has run out", () =>
+    accounts.alter(uid, { skin: JSON.stringify(Object.fromEntries(still)) }),
+  );
   player.sendRecord();
 }
 
