@@ -48,13 +48,16 @@ export function startServer({
     ...{ clock, random, shuffle, database, games: watched, passwords, paymentKey },
   });
 
-  const advise = (name: string): Answer | null => {
+  const tableOf = (name: string): LiveTable | undefined => {
     const sitsAt = (one: WeakRef<LiveTable>) =>
       one
         .deref()
         ?.seats()
         .some((seat) => seat.name === name);
-    const table = tables.findLast(sitsAt)?.deref();
+    return tables.findLast(sitsAt)?.deref();
+  };
+  const advise = (name: string): Answer | null => {
+    const table = tableOf(name);
     const seat = table?.seats().find((one) => one.name === name);
     if (!table || !seat) return null;
     if (!table.playing) return seat.ready ? null : [NetId.C2S_READY, { niu: 0 }];
@@ -66,6 +69,8 @@ export function startServer({
     clock,
     server,
     database,
+    /** Where somebody sits, or sat last. */
+    tableOf,
     /** What the game itself would do in the player's place. */
     advise,
     guest,

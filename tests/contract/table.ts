@@ -37,10 +37,9 @@ export async function startTable({ game, server }: Variant, seed: number) {
   const time = new VirtualClock();
   const road = await startClient({ games: [server], clock: time, seed });
   const { clock } = road;
-  const town = road.server!;
   const random = seeded(seed);
   const controller = SMessageController.getInstance();
-  const [bob] = await town.players("bob", "ann");
+  let [bob] = await road.server!.players("bob", "ann");
 
   /** What ann has heard since somebody asked for news, and the server's end of her line. */
   let news: Frame[] = [];
@@ -49,16 +48,21 @@ export async function startTable({ game, server }: Variant, seed: number) {
   clock.every(FRAME_MS, () => {
     if (!waitsForNews || !news.length) time.advance(FRAME_MS);
   });
-  const { accept } = town.server;
-  town.server.accept = (connection) => {
-    line = connection;
-    const send = connection.send.bind(connection);
-    connection.send = (frame) => {
-      if (idOf(frame) !== NetId.S2C_HEARTBEAT) news.push(frame);
-      send(frame);
+  /** Listens to what the server says to whoever comes next. */
+  function listen(): void {
+    const { server } = road.server!;
+    const { accept } = server;
+    server.accept = (connection) => {
+      line = connection;
+      const send = connection.send.bind(connection);
+      connection.send = (frame) => {
+        if (idOf(frame) !== NetId.S2C_HEARTBEAT) news.push(frame);
+        send(frame);
+      };
+      accept(connection);
     };
-    accept(connection);
-  };
+  }
+  listen();
   await road.logIn("ann");
 
   /** Presses one of the moves that are offered; false when there is none. */
@@ -74,7 +78,7 @@ export async function startTable({ game, server }: Variant, seed: number) {
 
   /** Does what comes next, by its button if there is one. */
   function act(): void {
-    const answer = controller.isIdle && town.advise("ann");
+    const answer = controller.isIdle && road.server!.advise("ann");
     if (!answer) return;
     const [id, body] = answer;
     if (id === NetId.C2S_READY) {
@@ -146,6 +150,20 @@ export async function startTable({ game, server }: Variant, seed: number) {
         await clock.run(LOOK_MS);
       }
     },
+
+    /** The server is started again. Bob comes back, and so does ann's client. */
+    async restart(): Promise<void> {
+      road.stopServer();
+      road.restartServer();
+      bob = road.server!.guest("bob");
+      await bob.logIn();
+      news = [];
+      listen();
+      await clock.until(() => news.some((frame) => idOf(frame) === game.family.rejoined), "ann is back");
+      await clock.run(LOOK_MS);
+      await clock.until(() => controller.isIdle);
+    },
+    bobPlaysOn: () => void bob!.playAlone(),
 
     /** Ann hears it once more. */
     hear(frames: readonly Frame[]): void {

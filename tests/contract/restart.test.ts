@@ -1,0 +1,35 @@
+import { expect, it, vi } from "vitest";
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { GameTable } from "#client/table/game-table";
+import { TotalSummary } from "#client/table/results/total-summary";
+import { RoomType } from "#protocol/const";
+import { seen } from "./seen";
+import { startTable } from "./table";
+import { firstVariants, variants } from "./variants";
+
+vi.setConfig({ testTimeout: 300_000 });
+
+const tables = process.env.CONTRACT === "whole" ? variants : firstVariants;
+const forFriends = tables.filter(({ game }) => game.rooms.includes(RoomType.srf));
+
+it.each(forFriends)("$name goes on after the server has been started again", async (variant) => {
+  const table = await startTable(variant, 1);
+  const { road, clock } = table;
+  const room = () => road.server!.tableOf("ann")!;
+  await table.sitDown(RoomType.srf);
+  await table.play(() => room().round === 1 && !room().playing);
+  // The others are ready for the next round by now, and that is kept.
+  await clock.run(5000);
+  const before = await seen(clock);
+  await table.restart();
+  expect(await seen(clock)).toEqual(before);
+
+  table.bobPlaysOn();
+  await table.play(() => room().playing);
+  await clock.run(5000);
+  // This one is dealt again.
+  await table.restart();
+  table.bobPlaysOn();
+  await table.play(() => DialogHelper.find(TotalSummary));
+  expect(GameTable.instance!.room.cur_ju).toBe(2);
+});
