@@ -9,14 +9,14 @@ export class GameParams extends KivraDialog {
   static override __path = "res/prefabs/dialog/GameParams/GameParams";
   static override __bundle = BundleInfo.GAME;
 
-  view: RuleView | null = null;
+  view!: RuleView;
 
   override onLoad(): void {
     this.setAnimationInfo(true);
   }
 
   override setData(table: OptionTable, options: Options): this {
-    this.view!.show(table, options);
+    this.view.show(table, options);
     return this;
   }
 

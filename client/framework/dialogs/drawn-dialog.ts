@@ -3,7 +3,7 @@ import { KivraDialog } from "./kivra-dialog";
 
 /** A dialog whose content is drawn from data. Its prefab names the function that does. */
 export abstract class DrawnDialog<Facts> extends KivraDialog {
-  draw: ((facts: Facts) => Prefab) | null = null;
+  draw!: (facts: Facts) => Prefab;
 
   protected content: Node | null = null;
 
@@ -14,7 +14,7 @@ export abstract class DrawnDialog<Facts> extends KivraDialog {
   /** Shows these facts, in place of those before. */
   show(facts: Facts): this {
     this.content?.destroy();
-    this.content = this.node.addChild(instantiate(this.draw!(facts)));
+    this.content = this.node.addChild(instantiate(this.draw(facts)));
     return this;
   }
 }
