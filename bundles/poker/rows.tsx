@@ -17,7 +17,7 @@ const card = (
 );
 
 /** The player's own hand, along the lower edge of every screen. */
-export const OwnHand = (props: Settable<PokerHandCardManager>) => (
+export const OwnHand = (props: Partial<Settable<PokerHandCardManager>>) => (
   <>
     <node name="ground" width={FAR} height={FAR} zIndex={-1} />
     <PlayLine name="outCardLine" y={-28} />

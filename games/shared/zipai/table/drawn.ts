@@ -2,7 +2,7 @@ import { Component, instantiate, type Prefab } from "#engine";
 
 /** Shows what its function makes of some facts, anew whenever they have changed; nothing while there are none. */
 export class Drawn<Facts> extends Component {
-  draw: ((facts: Facts) => Prefab) | null = null;
+  draw!: (facts: Facts) => Prefab;
 
   #shown = "";
   #facts: Facts | null = null;
@@ -18,6 +18,6 @@ export class Drawn<Facts> extends Component {
   /** The same facts may look different now. */
   redraw(): void {
     this.node.destroyChildren();
-    if (this.#facts !== null) this.node.addChild(instantiate(this.draw!(this.#facts)));
+    if (this.#facts !== null) this.node.addChild(instantiate(this.draw(this.#facts)));
   }
 }
