@@ -20,7 +20,6 @@ export class RoomJoin extends KivraDialog {
   #digits = "";
 
   override onLoad(): void {
-    this.setAnimationInfo(true);
     LoginInfo.shouldExecute = false;
   }
 

@@ -60,10 +60,6 @@ export class Dismiss extends DialogBase {
   #vote: Vote | null = null;
   #ownChair = 0;
 
-  override onLoad(): void {
-    this.setAnimationInfo(true);
-  }
-
   /** `players` in the order of their chairs; `needsAll` when one refusal is enough. */
   override setData(vote: Vote, players: readonly GamePlayerData[], ownChair: number, needsAll = false): this {
     this.#vote = vote;

@@ -11,10 +11,6 @@ export class GameParams extends KivraDialog {
 
   view!: RuleView;
 
-  override onLoad(): void {
-    this.setAnimationInfo(true);
-  }
-
   override setData(table: OptionTable, options: Options): this {
     this.view.show(table, options);
     return this;

@@ -44,10 +44,6 @@ export class GameSetting extends DialogBase {
   /** Where the game's rows are. */
   rows!: Node;
 
-  override onLoad(): void {
-    this.setAnimationInfo(true);
-  }
-
   override setData(settings: readonly Setting[]): this {
     this.rows.destroyChildren();
     for (const setting of settings) {

@@ -12,10 +12,6 @@ export class MoreMenu extends KivraDialog {
   pointer!: Component & { target: Node | null };
   entries: readonly Node[] = [];
 
-  override onLoad(): void {
-    this.setAnimationInfo(true);
-  }
-
   /** Offers the entries of these names, beside the button that was pressed. */
   override setData(names: readonly string[], button: Node | null = null): this {
     this.pointer.target = button;

@@ -49,7 +49,6 @@ export class CreateRoom extends KivraDialog {
   #loads = false;
 
   override onLoad(): void {
-    this.setAnimationInfo(true);
     LoginInfo.shouldExecute = false;
     this.view.onChange = (options) => this.#keep(options);
     this.initWithGameType(ClientRecord.getRecord(LAST.type), ClientRecord.getRecord(LAST.game));

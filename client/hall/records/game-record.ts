@@ -55,7 +55,6 @@ export class GameRecord extends KivraDialog {
   }
 
   override start(): void {
-    this.setAnimationInfo(true);
     for (const game of friendsGames(HostConfig.config.allGame)) this.#addToggle(game);
     this.chaxun_zhanji(this.#viewed, 0);
     super.start();

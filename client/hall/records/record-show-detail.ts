@@ -16,11 +16,6 @@ export class RecordShowDetail extends KivraDialog {
   /** Seen while the list is empty. */
   nothing!: Node;
 
-  override start(): void {
-    this.setAnimationInfo(true);
-    super.start();
-  }
-
   refreshDetaiData({ rounds = [] }: { rounds?: readonly RoundLog[] }): void {
     const question = this.node.need("", Question);
     showRows(

@@ -27,7 +27,6 @@ export class GameRule extends KivraDialog {
   #toggles = new Map<AllGameID, Toggle>();
 
   override onLoad(): void {
-    this.setAnimationInfo(true);
     const { allGame } = HostConfig.config;
     for (const { subID, name, state } of [...friendsGames(allGame), ...allGame.allGoldGame])
       if (state === GameState.normal && hasRulesPage(subID) && this.rules[subID])
