@@ -63,8 +63,8 @@ it.each(Object.keys(loaders))(
 function dialogPrefabs(): [bundle: string, path: string][] {
   const root = fileURLToPath(new URL("..", import.meta.url));
   return ["client", "games"]
-    .flatMap((room) =>
-      readdirSync(root + room, { recursive: true, encoding: "utf8" }).map((path) => `${room}/${path}`),
+    .flatMap((folder) =>
+      readdirSync(root + folder, { recursive: true, encoding: "utf8" }).map((path) => `${folder}/${path}`),
     )
     .filter((path) => /(?<!\.test)\.tsx?$/.test(path))
     .flatMap((file) => {

@@ -1,5 +1,5 @@
 /** The cards at the tables of all poker games: the player's hand, and what the seats have played. */
-import { FAR, type Part } from "#bundles/kit/basics";
+import { FAR, type Piece } from "#bundles/kit/basics";
 import { CARD, pokerFace } from "#bundles/kit/cards/poker";
 import { PlayLine } from "#bundles/kit/moves";
 import { pinned, XWidget } from "#client/framework/x-widget";
@@ -42,7 +42,7 @@ export const ShownHand = ({
   order = null,
   children,
   ...node
-}: Part<{ seat: number; order?: CardOrder | null }>) => (
+}: Piece<{ seat: number; order?: CardOrder | null }>) => (
   <node name={`HandCardManager${seat}`} width={700} height={CARD.height} scale={SMALL} {...node}>
     <PokerHandCardManager card={card} cardSpace={60} touchEnable={false} order={order} />
     {children}
@@ -50,7 +50,7 @@ export const ShownHand = ({
 );
 
 /** What a seat has just played. By its `anchorX`, it begins at `x`, ends there or has its middle there. */
-export const PlayedCards = ({ seat, children, ...node }: Part<{ seat: number }>) => (
+export const PlayedCards = ({ seat, children, ...node }: Piece<{ seat: number }>) => (
   <node name={`OutCardManager${seat}`} scale={SMALL} {...node}>
     <PokerOutCardManager card={card} />
     {children}
