@@ -22,10 +22,14 @@ const handlersOf = (component: Component): [field: string, method: string][] => 
     .filter((entry): entry is [string, string] => typeof entry[1] === "string" && entry[1] !== "");
 };
 
-function missingHandlers(root: Node, { hosts = [] }: PrefabModule): string[] {
+function missingIn(root: Node, { hosts = [] }: PrefabModule): string[] {
   const missing: string[] = [];
   root.walk((node) => {
     for (const component of node.components) {
+      // What is declared as always there (`style!: ColumnStyle`) is for the prefab to give.
+      for (const [field, value] of Object.entries(component))
+        if (value === undefined)
+          missing.push(`nothing for ${component.constructor.name}.${field} on ${node.path}`);
       for (const [field, method] of handlersOf(component)) {
         const found = findHandler(node, method) || hosts.some(({ prototype }) => method in prototype);
         if (!found)
@@ -46,7 +50,7 @@ it.each(Object.keys(loaders))(
       if (!prefab) return [];
       try {
         const module = bundle.files.modules[`${path}.tsx`] as PrefabModule;
-        return missingHandlers(instantiate(prefab), module).map((handler) => `${path}: ${handler}`);
+        return missingIn(instantiate(prefab), module).map((missing) => `${path}: ${missing}`);
       } catch (error) {
         return [`${path}: ${(error as Error).message}`];
       }
@@ -59,8 +63,8 @@ it.each(Object.keys(loaders))(
 function dialogPrefabs(): [bundle: string, path: string][] {
   const root = fileURLToPath(new URL("..", import.meta.url));
   return ["client", "games"]
-    .flatMap((room) =>
-      readdirSync(root + room, { recursive: true, encoding: "utf8" }).map((path) => `${room}/${path}`),
+    .flatMap((folder) =>
+      readdirSync(root + folder, { recursive: true, encoding: "utf8" }).map((path) => `${folder}/${path}`),
     )
     .filter((path) => /(?<!\.test)\.tsx?$/.test(path))
     .flatMap((file) => {

@@ -1,4 +1,4 @@
-import { Image, type Part, Text } from "#bundles/kit/basics";
+import { Image, type Piece, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { icons } from "#bundles/kit/icons";
 import { XiPai } from "#client/table/social/xi-pai";
@@ -6,7 +6,7 @@ import { Label, Layout, ref, Sprite } from "#engine";
 import { CurrencyNo } from "#protocol/const";
 
 /** On a round's result: has the cards shuffled for luck, and goes on. It shows itself only where it's offered. */
-export const LuckyShuffle = (props: Part) => (
+export const LuckyShuffle = (props: Piece) => (
   <ActionButton name="bt_luckyxipai" mood="jade" text="洗牌" onClick="onLuckyContinue" {...props}>
     <XiPai
       text={ref("price/text", Label)}

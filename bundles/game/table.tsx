@@ -3,7 +3,7 @@ import { EffectLayer } from "#bundles/game/effects/layer";
 import { GainLayer } from "#bundles/game/results/gains";
 import { clothsOn } from "#bundles/hall/cloths";
 import { NoviceBadge } from "#bundles/hall/novice-task";
-import { type Part, Text } from "#bundles/kit/basics";
+import { type Piece, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { type Cloth, Felt } from "#bundles/kit/felt";
 import { Tag } from "#bundles/kit/marks";
@@ -64,7 +64,7 @@ const SeatPlace = ({ seat, place, marks }: { seat: number; place: Place; marks: 
  * ({@link OwnClock}), at the height `movesY`. Where cards lie close to the seats, what a round brings is `clearOfCards`.
  * `marks` is what the game shows on portraits. `news` is where there is room for the marquee.
  */
-export const Table = ({
+export const TableFrame = ({
   title = "",
   desk = (cloth) => <Felt cloth={cloth} title={title} />,
   seats,
@@ -75,7 +75,7 @@ export const Table = ({
   marks,
   news = seats.includes("top") ? besideTop : besideRoom,
   children,
-}: Part<{
+}: Piece<{
   title?: string;
   desk?: (cloth: Cloth) => Prefab;
   seats: readonly Place[];

@@ -1,14 +1,14 @@
 /** The rows with which every settings dialog begins. */
 import notes from "icon:fluent-emoji-flat/musical-notes";
 import speaker from "icon:fluent-emoji-flat/speaker-high-volume";
-import type { Part } from "#bundles/kit/basics";
+import type { Piece } from "#bundles/kit/basics";
 import { iconPicture } from "#bundles/kit/icons";
 import { Volume } from "#bundles/kit/settings";
 import { Volumes } from "#client/framework/volumes";
 import { Layout, ref, Slider } from "#engine";
 
 /** `x` is where the sliders begin. */
-export const VolumeRows = ({ width = 480, height = 148, ...node }: Part) => {
+export const VolumeRows = ({ width = 480, height = 148, ...node }: Piece) => {
   const row = { width, height: height / 2, anchorX: 0 };
   return (
     <node {...row} height={height} {...node}>

@@ -1,5 +1,5 @@
 import gift from "icon:fluent-emoji-flat/wrapped-gift";
-import { Image, type Part, Text } from "#bundles/kit/basics";
+import { Image, type Piece, Text } from "#bundles/kit/basics";
 import { iconPicture } from "#bundles/kit/icons";
 import { NightBar } from "#bundles/kit/night";
 import { RedDot } from "#bundles/kit/values";
@@ -26,7 +26,7 @@ const Badge = (task: NoviceTaskInfo) => (
 );
 
 /** How far a new player has come with their first goal, in the lobby and at the tables. */
-export const NoviceBadge = ({ children, ...node }: Part) => (
+export const NoviceBadge = ({ children, ...node }: Piece) => (
   <node name="NoviceTask" width={WIDTH} height={56} {...node}>
     <NoviceTask draw={(task) => <Badge {...task} />} />
     {children}

@@ -1,6 +1,6 @@
 /** The one way to show something that can be owned, wherever players meet it. */
 import prince from "icon:fluent-emoji-flat/prince";
-import { Image, type Part, Text } from "#bundles/kit/basics";
+import { Image, type Piece, Text } from "#bundles/kit/basics";
 import { GoodsCard, Stage, type StageName } from "#bundles/kit/goods";
 import { icons } from "#bundles/kit/icons";
 import { Avatar, portrait } from "#bundles/kit/players";
@@ -26,7 +26,7 @@ function pictureOf({ icon }: GoodsLook): Picture | undefined {
 }
 
 /** The player's own portrait, in the frame that they wear or could wear. */
-export const OwnPortrait = ({ frame, ...node }: Part<{ frame?: Picture | undefined }>) => (
+export const OwnPortrait = ({ frame, ...node }: Piece<{ frame?: Picture | undefined }>) => (
   <Avatar picture={standIn} {...(frame && { frame })} {...node}>
     <Head spHead={ref("head/picture", Sprite)} standIn={standIn} headUrl={LoginInfo.userData?.head ?? ""} />
   </Avatar>
@@ -34,7 +34,7 @@ export const OwnPortrait = ({ frame, ...node }: Part<{ frame?: Picture | undefin
 const standIn = portrait(prince);
 
 /** A frame is shown around the player's own head, a clock with a time on it. */
-export const Thing = ({ look, height = 100, ...node }: Part<{ look: GoodsLook | null }>) => {
+export const Thing = ({ look, height = 100, ...node }: Piece<{ look: GoodsLook | null }>) => {
   const picture = look && pictureOf(look);
   if (!picture) return <node {...node} />;
   if (look.icon.includes("/heads/")) return <OwnPortrait frame={picture} width={height} {...node} />;
@@ -64,7 +64,7 @@ const READABLE = 22 / 30;
 export const stageOf = ({ award_currency_id: currency }: Partial<Award>): StageName =>
   currency === CurrencyNo.eCurrencyGold ? "green" : currency === CurrencyNo.eCurrencyCard ? "violet" : "red";
 
-export const AwardThing = ({ award, ...node }: Part<{ award: Partial<Award> }>) => (
+export const AwardThing = ({ award, ...node }: Piece<{ award: Partial<Award> }>) => (
   <Thing look={lookOfAward(award)} {...node} />
 );
 
@@ -79,7 +79,7 @@ export const currencyIcon = (currency: number): Picture =>
   currency === CurrencyNo.eCurrencyGold ? icons.coin : icons.gem;
 
 /** Something that the player gets, with its name and how much of it there is. */
-export const AwardCard = ({ award, ...node }: Part<{ award: Award }>) => (
+export const AwardCard = ({ award, ...node }: Piece<{ award: Award }>) => (
   <GoodsCard width={208} height={234} {...node}>
     <Stage mood={stageOf(award)} width={188} height={144} y={35} />
     <AwardThing award={award} height={112} y={35} />

@@ -14,7 +14,7 @@ import {
 import { type TextName, texts } from "./theme";
 
 /** A kit function is a node: it takes the node's own props, and what you put inside (nodes, components) goes on it. */
-export type Part<Own = object> = Omit<NodeProps, keyof Own> & Own & { children?: Children };
+export type Piece<Own = object> = Omit<NodeProps, keyof Own> & Own & { children?: Children };
 
 /** What a press does: the props that all buttons share; see `Button`. */
 export interface Pressed {
@@ -31,7 +31,7 @@ export const Image = ({
   height = picture.height,
   children,
   ...node
-}: Part<{ picture: Picture; grey?: boolean }>) => (
+}: Piece<{ picture: Picture; grey?: boolean }>) => (
   <node width={width} height={height} {...node}>
     <Sprite picture={picture} grey={grey} />
     {children}
@@ -44,10 +44,10 @@ export const FAR = 3400;
 const white = picture({ width: 4, height: 4, draw: (pen) => pen.box(-2, -2, 8, 8, { fill: 0xffffff }) });
 
 /** A plain area; its colour is the node's. */
-export const Fill = (props: Part) => <Image picture={white} {...props} />;
+export const Fill = (props: Piece) => <Image picture={white} {...props} />;
 
 /** The dark veil between a dialog and what lies behind it; covers every screen. */
-export const Veil = ({ opacity = 115, ...props }: Part) => (
+export const Veil = ({ opacity = 115, ...props }: Piece) => (
   <Fill width={FAR} height={FAR} color={0x000000} opacity={opacity} {...props} />
 );
 

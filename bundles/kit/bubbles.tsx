@@ -1,6 +1,6 @@
 /** What players say: a bubble beside the speaker, as long as the words need. */
 import { atlas, ClipPlayer, Layout, type Recipe } from "#engine";
-import { Image, type Part, Text } from "./basics";
+import { Image, type Piece, Text } from "./basics";
 import { drawPointer, POINTER, type Side } from "./callouts";
 import { tableClips } from "./clips";
 import { DROP_MARGIN, paper, shadows } from "./theme";
@@ -51,7 +51,7 @@ export const Bubble = ({
   x = 0,
   children,
   ...node
-}: Part<{ side?: Side; text?: string; textName?: string }>) => {
+}: Piece<{ side?: Side; text?: string; textName?: string }>) => {
   const { height } = pictures[side];
   const anchor = {
     right: { x, anchorX: 0 },

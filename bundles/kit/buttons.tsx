@@ -1,6 +1,6 @@
 /** What players press. All of them give way under the finger and are at least 56 units high. */
 import { Button, type Insets, Layout, type Picture, type Recipe } from "#engine";
-import { Image, type Part, type Pressed, Text, toMeasure } from "./basics";
+import { Image, type Piece, type Pressed, Text, toMeasure } from "./basics";
 import { DROP_MARGIN, gold, type MoodName, moods, night, SOFT_MARGIN, shadows, shine } from "./theme";
 
 /** A picture that keeps its round ends and is stretched between them. */
@@ -40,7 +40,7 @@ export const ActionButton = ({
   data = "",
   children,
   ...node
-}: Part<
+}: Piece<
   Pressed & { mood?: MoodName; icon?: Picture | null; text?: string; titleName?: string; fontSize?: number }
 >) => (
   <Image picture={pillow(mood, height)} width={width} height={height} {...node}>
@@ -89,7 +89,7 @@ export const TextButton = ({
   data = "",
   children,
   ...node
-}: Part<Pressed & { mood?: MoodName | "night"; text?: string; titleName?: string }>) => (
+}: Piece<Pressed & { mood?: MoodName | "night"; text?: string; titleName?: string }>) => (
   <node width={width} height={height} {...node}>
     <Button onClick={onClick} data={data} />
     <Image name="bg" picture={tablet(mood, 42)} width={width} height={42} />
@@ -138,7 +138,7 @@ export const IconButton = ({
   data = "",
   children,
   ...node
-}: Part<Pressed & { icon?: Picture; mood?: MoodName | "night"; caption?: string }>) => (
+}: Piece<Pressed & { icon?: Picture; mood?: MoodName | "night"; caption?: string }>) => (
   <Image picture={disc(mood, width)} width={width} height={width} {...node}>
     <Button onClick={onClick} data={data} />
     {icon && <Image name="icon" picture={icon} width={width * 0.62} height={width * 0.62} />}
@@ -156,7 +156,7 @@ export const IconEntry = ({
   data = "",
   children,
   ...node
-}: Part<Pressed & { icon: Picture; caption: string; size?: number }>) => (
+}: Piece<Pressed & { icon: Picture; caption: string; size?: number }>) => (
   <node width={size + 32} height={size + 32} {...node}>
     <Button onClick={onClick} data={data} />
     <Image name="icon" picture={icon} y={14} width={size} height={size} />
@@ -174,7 +174,7 @@ export const CallButton = ({
   data = "",
   children,
   ...node
-}: Part<Pressed & { mood?: MoodName; text: string }>) => (
+}: Piece<Pressed & { mood?: MoodName; text: string }>) => (
   <Image picture={disc(mood, width)} width={width} height={width} {...node}>
     <Button onClick={onClick} data={data} />
     <Text

@@ -12,7 +12,7 @@ import {
   type Settable,
   type Timer,
 } from "#engine";
-import { Image, type Part } from "./basics";
+import { Image, type Piece } from "./basics";
 import { NightBox } from "./night";
 import { Panel } from "./paper";
 import { night, paper } from "./theme";
@@ -132,7 +132,7 @@ export const Callout = ({
   height = 600,
   children,
   ...node
-}: Part<Pointing & { dark?: boolean }>) => {
+}: Piece<Pointing & { dark?: boolean }>) => {
   const Sheet = dark ? NightBox : PlainPanel;
   return (
     <Sheet width={width} height={height} {...node}>
@@ -142,4 +142,4 @@ export const Callout = ({
     </Sheet>
   );
 };
-const PlainPanel = (props: Part) => <Panel corners="plain" {...props} />;
+const PlainPanel = (props: Piece) => <Panel corners="plain" {...props} />;

@@ -1,6 +1,6 @@
 /** What players tell each other without typing: phrases and faces. */
 import { Button, type Handler, Layout, Mask, ref, ScrollView, type Toggle } from "#engine";
-import { type Part, type Pressed, Text } from "./basics";
+import { type Piece, type Pressed, Text } from "./basics";
 import { Callout, type Pointing } from "./callouts";
 import { Tab, TabRow } from "./choices";
 import { emoji } from "./emoji";
@@ -13,7 +13,7 @@ const HEIGHT = 478;
 const SEATS = 52;
 
 /** A phrase to press. Its text is on "text". */
-const Phrase = ({ text, onClick = null, data = "", ...node }: Part<Pressed & { text: string }>) => (
+const Phrase = ({ text, onClick = null, data = "", ...node }: Piece<Pressed & { text: string }>) => (
   <ListRow width={WIDTH} height={58} {...node}>
     <Button onClick={onClick} data={data} />
     <Text
@@ -42,7 +42,7 @@ export const ChatPanel = ({
   onClose = null,
   children,
   ...node
-}: Part<
+}: Piece<
   Pointing & {
     phrases: Readonly<Record<string, string>>;
     page?: "words" | "faces";

@@ -11,7 +11,7 @@ import {
   Toggle,
   ToggleGroup,
 } from "#engine";
-import { Image, type Part, Text, toMeasure } from "./basics";
+import { Image, type Piece, Text, toMeasure } from "./basics";
 import { Shade } from "./paper";
 import { gold, ink, moods, paper, SOFT_MARGIN, shadows, type TextLook } from "./theme";
 
@@ -96,7 +96,7 @@ const marked = (box: keyof typeof pictures, mark: keyof typeof pictures) =>
     data = "",
     children,
     ...node
-  }: Part<Choice>) {
+  }: Piece<Choice>) {
     return (
       <node width={186} height={56} anchorX={0} {...node}>
         <Toggle mark={ref("mark")} isChecked={checked} onClick={onClick} onChange={onChange} data={data} />
@@ -127,7 +127,7 @@ export const Tab = ({
   width = 172,
   children,
   ...node
-}: Part<Choice & { icon?: Picture }>) => (
+}: Piece<Choice & { icon?: Picture }>) => (
   <node width={width} height={68} {...node}>
     <Toggle mark={ref("mark")} isChecked={checked} onClick={onClick} onChange={onChange} data={data} />
     <Image name="mark" picture={pictures.tab} width={width} />
@@ -152,7 +152,7 @@ export const Tab = ({
 );
 
 /** The ground of tabs one below the other. */
-export const TabColumn = ({ children, ...node }: Part) => (
+export const TabColumn = ({ children, ...node }: Piece) => (
   <Shade width={172} {...node}>
     <ToggleGroup />
     <Layout type="column" padding={{ top: 10 }} spacing={12} />
@@ -161,7 +161,7 @@ export const TabColumn = ({ children, ...node }: Part) => (
 );
 
 /** The ground of tabs side by side. */
-export const TabRow = ({ children, ...node }: Part) => (
+export const TabRow = ({ children, ...node }: Piece) => (
   <Shade height={68} {...node}>
     <ToggleGroup />
     <Layout type="row" />
@@ -180,12 +180,12 @@ const dots = toMeasure(
 );
 
 /** A dotted line between rows. */
-export const Divider = ({ width = 822, ...props }: Part) => (
+export const Divider = ({ width = 822, ...props }: Piece) => (
   <Image picture={dots(width)} width={width} height={2} {...props} />
 );
 
 /** A setting and what can be chosen for it, in a row with a dotted line below. `x` is where the choices begin. */
-export const ChoiceRow = ({ label, width = 822, children, ...node }: Part<{ label: string }>) => (
+export const ChoiceRow = ({ label, width = 822, children, ...node }: Piece<{ label: string }>) => (
   <node {...node}>
     <Text name="label" look="field" string={label} x={-16} align="right" />
     {children}
@@ -201,7 +201,7 @@ export const Switch = ({
   data = "",
   children,
   ...node
-}: Part<Omit<Choice, "text" | "textName">>) => (
+}: Piece<Omit<Choice, "text" | "textName">>) => (
   <node width={84} height={56} {...node}>
     <Toggle mark={ref("mark")} isChecked={checked} onClick={onClick} onChange={onChange} data={data} />
     <Image name="off" picture={pictures.switchOff} />

@@ -1,6 +1,6 @@
 /** Dialogs that prefabs build upon: what holds off the scene behind them, and the standard frame. */
 import { Button, type Handler, Layout } from "#engine";
-import { type Part, Veil } from "./basics";
+import { type Piece, Veil } from "./basics";
 import { ActionButton } from "./buttons";
 import { DialogFrame } from "./paper";
 
@@ -10,7 +10,7 @@ export const Curtain = ({
   onClick = null,
   children,
   ...props
-}: Part<{ onClick?: Handler }>) => (
+}: Piece<{ onClick?: Handler }>) => (
   <Veil name={name} {...props}>
     <Button press="none" onClick={onClick} />
     {children}
@@ -27,7 +27,7 @@ export const StandardFrame = ({
   right = "取 消",
   children,
   ...props
-}: Part<{ title: string; left?: string; right?: string }>) => (
+}: Piece<{ title: string; left?: string; right?: string }>) => (
   <DialogFrame name="content" title={title} onClose="onClose" {...props}>
     <node name="ly" height={72}>
       <Layout type="row" spacing={48} fit="content" />

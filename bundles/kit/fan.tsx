@@ -1,6 +1,6 @@
 /** The paper fan that rises behind a result and says how it went for the player. */
 import { atlas, type Color, type Recipe, type Stop } from "#engine";
-import { Image, type Part, Text } from "./basics";
+import { Image, type Piece, Text } from "./basics";
 
 const RADIUS = 252;
 /** The lower part of the half circle is always behind the sheet. */
@@ -75,7 +75,7 @@ export const ResultFan = ({
   y = 0,
   children,
   ...node
-}: Part<{ verdict: VerdictName; title: string; titleName?: string; scale?: number; y?: number }>) => (
+}: Piece<{ verdict: VerdictName; title: string; titleName?: string; scale?: number; y?: number }>) => (
   // A small one stands a little higher: the sheet's ribbon would hide the feet of its letters.
   <node name="fan" scale={scale} y={y + (1 - scale) * 20} {...node}>
     {[1, -1].map((side) => (

@@ -1,6 +1,6 @@
 /** The tables: a cloth with a lattice woven into it, and the mahjong table with its wooden frame. */
 import { atlas, type Color, type Picture, picture, type Recipe } from "#engine";
-import { FAR, Fill, Image, type Part, Text } from "./basics";
+import { FAR, Fill, Image, type Piece, Text } from "./basics";
 import { gold } from "./theme";
 import { WEAVE, type WeaveName, weaveOf } from "./weaves";
 
@@ -69,7 +69,7 @@ export const Felt = ({
   oval = true,
   children,
   ...node
-}: Part<{ cloth?: Cloth; title?: string; titleX?: number; titleY?: number; oval?: boolean }>) => (
+}: Piece<{ cloth?: Cloth; title?: string; titleX?: number; titleY?: number; oval?: boolean }>) => (
   <node name="felt" {...node}>
     <Fill width={FAR} height={FAR} color={cloth.colors[2]} />
     <Image name="cloth" picture={feltOf(cloth)} y={43} width={1920} height={1080} />
@@ -161,7 +161,7 @@ export const MahjongDesk = ({
   flat = false,
   children,
   ...node
-}: Part<{ cloth?: Cloth; flat?: boolean }>) => (
+}: Piece<{ cloth?: Cloth; flat?: boolean }>) => (
   <node name="desk" {...node}>
     <Fill width={FAR} height={FAR} color={GROUND} />
     {flat ? (

@@ -1,6 +1,6 @@
 /** Light and colour for great moments: a glow, rays behind everything, petals that come down. */
 import { atlas, Component, type Recipe, type Stop, tween } from "#engine";
-import { Image, type Part } from "./basics";
+import { Image, type Piece } from "./basics";
 import { gold } from "./theme";
 
 const WEDGE = { width: 50, height: 250 };
@@ -37,14 +37,14 @@ const pictures = atlas({
 });
 
 /** Lies behind what counts now: whose turn it is, the tile that won. */
-export const Glow = ({ width = 180, height = width, ...props }: Part) => (
+export const Glow = ({ width = 180, height = width, ...props }: Piece) => (
   <Image picture={pictures.glow} width={width} height={height} {...props} />
 );
 
 const RAYS = 16;
 
 /** Light from one point over the whole screen. */
-export const Rays = ({ children, ...node }: Part) => (
+export const Rays = ({ children, ...node }: Piece) => (
   <node name="rays" {...node}>
     {Array.from({ length: RAYS }, (_, i) => (
       <Image
@@ -101,7 +101,7 @@ const PLACES: readonly (readonly [keyof typeof pictures, x: number, y: number, a
 ];
 
 /** Petals and gold foil for the winner. They fall once and lie still. */
-export const Petals = ({ children, ...node }: Part) => (
+export const Petals = ({ children, ...node }: Piece) => (
   <node name="petals" {...node}>
     <Settles />
     {PLACES.map(([kind, x, y, angle]) => (

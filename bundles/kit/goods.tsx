@@ -1,6 +1,6 @@
 /** Where things are shown that one can get: cards, coloured stages, medals, prices. */
 import { atlas, Button, Layout, type Paint, type Picture, type Recipe } from "#engine";
-import { Image, type Part, type Pressed, Text, toMeasure } from "./basics";
+import { Image, type Piece, type Pressed, Text, toMeasure } from "./basics";
 import { icons } from "./icons";
 import { ring } from "./players";
 import { ink, moods, paper, SOFT_MARGIN, shadows } from "./theme";
@@ -36,7 +36,7 @@ export const Stage = ({
   width = 210,
   height = 140,
   ...props
-}: Part<{ mood?: StageName }>) => <Image picture={stage(mood, width, height)} {...props} />;
+}: Piece<{ mood?: StageName }>) => <Image picture={stage(mood, width, height)} {...props} />;
 
 const card = (fill: Paint, edge: Paint, edgeWidth: number): Recipe => ({
   width: 48,
@@ -61,7 +61,7 @@ export const GoodsCard = ({
   data = "",
   children,
   ...node
-}: Part<Partial<Pressed> & { look?: CardLook }>) => (
+}: Piece<Partial<Pressed> & { look?: CardLook }>) => (
   <Image picture={pictures[look]} {...node}>
     {onClick !== undefined && <Button onClick={onClick} data={data} />}
     {children}
@@ -75,7 +75,7 @@ export const Price = ({
   fontSize = 26,
   light = false,
   ...node
-}: Part<{ icon?: Picture | null; text: string; fontSize?: number; light?: boolean }>) => (
+}: Piece<{ icon?: Picture | null; text: string; fontSize?: number; light?: boolean }>) => (
   <node height={fontSize * 1.3} {...node}>
     <Layout type="row" fit="content" spacing={fontSize * 0.25} />
     {icon && <Image picture={icon} width={fontSize * 1.15} height={fontSize * 1.15} />}
@@ -103,6 +103,6 @@ const medal = toMeasure((mood: StageName, size: number): Recipe => {
 });
 
 /** A round stage in a golden ring. */
-export const Medal = ({ mood = "green", width = 160, ...props }: Part<{ mood?: StageName }>) => (
+export const Medal = ({ mood = "green", width = 160, ...props }: Piece<{ mood?: StageName }>) => (
   <Image picture={medal(mood, width)} width={width} height={width} {...props} />
 );

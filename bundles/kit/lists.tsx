@@ -1,11 +1,11 @@
 /** Places for more than can be seen at once: lists of rows, scrolling tabs, arrows to turn pages. */
 import { Button, type Handler, Layout, ListView, Mask, picture, ref, ScrollView, ToggleGroup } from "#engine";
-import { Image, type Part } from "./basics";
+import { Image, type Piece } from "./basics";
 import { Shade } from "./paper";
 import { moods, SOFT_MARGIN, shadows } from "./theme";
 
 /** Tabs one below the other on their ground, which scroll. They lie on "view/content". */
-export const TabList = ({ width = 172, height = 580, children, ...node }: Part) => (
+export const TabList = ({ width = 172, height = 580, children, ...node }: Piece) => (
   <Shade width={width} height={height} {...node}>
     <node name="view" width={width} height={height - 16}>
       <Mask />
@@ -20,7 +20,7 @@ export const TabList = ({ width = 172, height = 580, children, ...node }: Part) 
 );
 
 /** A list of rows that are all copies of the one inside. The `ListView` is on this node. */
-export const RowList = ({ spacing = 10, children, ...node }: Part<{ spacing?: number }>) => (
+export const RowList = ({ spacing = 10, children, ...node }: Piece<{ spacing?: number }>) => (
   <node {...node}>
     <Mask />
     <ListView template={ref("row")} spacing={spacing} />
@@ -44,7 +44,7 @@ export const ArrowButton = ({
   onClick,
   children,
   ...node
-}: Part<{ to: "left" | "right"; onClick: Handler }>) => (
+}: Piece<{ to: "left" | "right"; onClick: Handler }>) => (
   <node width={60} height={60} {...node}>
     <Button onClick={onClick} />
     <Image name="arrow" picture={arrow} scaleX={to === "left" ? -1 : 1} />

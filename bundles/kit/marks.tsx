@@ -1,6 +1,6 @@
 /** Small things that say something about what they lie on: ticks, tags, stamps, pennants, a crown. */
 import { atlas, ClipPlayer, Layout, type Recipe } from "#engine";
-import { Image, type Part, Text } from "./basics";
+import { Image, type Piece, Text } from "./basics";
 import { tablet } from "./buttons";
 import { tableClips } from "./clips";
 import { gold, ink, type Mood, type MoodName, moods, SOFT_MARGIN, shadows } from "./theme";
@@ -72,12 +72,12 @@ const pictures = atlas({
 });
 
 /** A disc with a sign: a tick, a cross, three dots for what is still open, bars for a voice. */
-export const Mark = ({ sign, ...props }: Part<{ sign: "yes" | "no" | "open" | "voice" }>) => (
+export const Mark = ({ sign, ...props }: Piece<{ sign: "yes" | "no" | "open" | "voice" }>) => (
   <Image picture={pictures[sign]} {...props} />
 );
 
 /** Sits on the portrait of whoever won. */
-export const Crown = (props: Part) => <Image picture={pictures.crown} {...props} />;
+export const Crown = (props: Piece) => <Image picture={pictures.crown} {...props} />;
 
 /** A few words on a plate with round ends, which is as long as they need: 自摸, 炸弹 ×3. */
 export const Tag = ({
@@ -87,7 +87,7 @@ export const Tag = ({
   height = 36,
   children,
   ...node
-}: Part<{ text?: string; textName?: string; mood?: MoodName | "night" }>) => (
+}: Piece<{ text?: string; textName?: string; mood?: MoodName | "night" }>) => (
   <Image picture={tablet(mood, height)} height={height} {...node}>
     <Layout type="row" fit="content" padding={{ left: height * 0.45, right: height * 0.45 }} spacing={4} />
     <Text
@@ -111,7 +111,7 @@ export const Stamp = ({
   angle = 10,
   children,
   ...node
-}: Part<{ text?: string; textName?: string; fontSize?: number }>) => (
+}: Piece<{ text?: string; textName?: string; fontSize?: number }>) => (
   <Image picture={pictures.stamp} height={fontSize * 1.5} angle={angle} {...node}>
     <Layout type="row" fit="content" padding={{ left: 18, right: 14 }} />
     <ClipPlayer clips={tableClips} />
@@ -126,7 +126,7 @@ export const Pennant = ({
   textName = "text",
   children,
   ...node
-}: Part<{ text: string; textName?: string }>) => (
+}: Piece<{ text: string; textName?: string }>) => (
   <Image picture={pictures.pennant} height={text.length * 25 + 20} anchorY={1} {...node}>
     <Text
       name={textName}

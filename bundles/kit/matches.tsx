@@ -10,7 +10,7 @@ import {
   ref,
   ScrollView,
 } from "#engine";
-import { Image, type Part, Text } from "./basics";
+import { Image, type Piece, Text } from "./basics";
 import { Divider } from "./choices";
 import { Crown } from "./marks";
 import { Panel, Ribbon } from "./paper";
@@ -72,7 +72,7 @@ export const MatchSheet = ({
   width = 330,
   children,
   ...node
-}: Part<{
+}: Piece<{
   picture?: Picture | null;
   nick?: string;
   id?: string;

@@ -1,9 +1,9 @@
 /** What a player can do now: the row of buttons in the middle, with the clock among them, and the words that follow. */
 import { ClipPlayer, Layout, picture } from "#engine";
-import { Image, type Part, Text } from "./basics";
+import { Image, type Piece, Text } from "./basics";
 
 /** Whatever is shown in it moves together in the middle. Its children are the buttons and a `Dial`. */
-export const MoveRow = ({ children, ...node }: Part) => (
+export const MoveRow = ({ children, ...node }: Piece) => (
   <node name="OperationBtnManager0" width={1000} height={76} {...node}>
     <Layout type="row" align="center" spacing={24} />
     {children}
@@ -19,7 +19,7 @@ export const Call = ({
   great = false,
   children,
   ...node
-}: Part<{ text?: string; great?: boolean }>) => (
+}: Piece<{ text?: string; great?: boolean }>) => (
   <Text look={great ? "shout" : "call"} string={text} {...node}>
     <ClipPlayer />
     {children}
@@ -42,7 +42,7 @@ const dashes = picture({
 });
 
 /** The player's cards are played when they are dragged over it. */
-export const PlayLine = ({ children, ...props }: Part) => (
+export const PlayLine = ({ children, ...props }: Piece) => (
   <Image picture={dashes} active={false} {...props}>
     <Text name="hint" look="caption" string="松手出牌" fontSize={26} y={26} />
     {children}

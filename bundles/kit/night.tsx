@@ -1,6 +1,6 @@
 /** Dark glass with a golden edge: what floats over the tables and the river. */
 import { atlas, Button, type Handler, type Picture } from "#engine";
-import { FAR, Fill, Image, type Part, Text } from "./basics";
+import { FAR, Fill, Image, type Piece, Text } from "./basics";
 import { tablet } from "./buttons";
 import { gold, moods, night, SOFT_MARGIN, shadows } from "./theme";
 
@@ -35,15 +35,15 @@ const pictures = atlas({
 });
 
 /** A bar with round ends: the room's number and time, a name with its avatar, a number. */
-export const NightBar = ({ height = 46, ...props }: Part) => (
+export const NightBar = ({ height = 46, ...props }: Piece) => (
   <Image picture={tablet("night", height)} height={height} {...props} />
 );
 
 /** A box with small round corners: the plate below an avatar, a menu, a hint. */
-export const NightBox = (props: Part) => <Image picture={pictures.box} {...props} />;
+export const NightBox = (props: Piece) => <Image picture={pictures.box} {...props} />;
 
 /** The strip along the lower edge of a screen, with a golden line on top; on tall screens it goes on below its box. */
-export const NightStrip = ({ width = FAR, height = 96, children, ...node }: Part) => (
+export const NightStrip = ({ width = FAR, height = 96, children, ...node }: Piece) => (
   <Image picture={pictures.strip} width={width} height={height} {...node}>
     <Fill width={width} height={FAR} y={-height / 2} anchorY={1} color={0x0b2a25} opacity={235} />
     {children}
@@ -59,7 +59,7 @@ export const MoneyChip = ({
   onPlus,
   children,
   ...node
-}: Part<{ icon: Picture; amount?: string; amountName?: string; onPlus?: Handler }>) => (
+}: Piece<{ icon: Picture; amount?: string; amountName?: string; onPlus?: Handler }>) => (
   <NightBar width={width} height={42} {...node}>
     <Image name="icon" picture={icon} x={-width / 2 + 20} width={46} height={46} />
     <Text
@@ -87,7 +87,7 @@ export const ToastBox = ({
   textName = "text",
   width = 520,
   ...props
-}: Part<{ string?: string; textName?: string }>) => (
+}: Piece<{ string?: string; textName?: string }>) => (
   <NightBar width={width} height={60} {...props}>
     <Text name={textName} look="light" string={string} fontSize={24} />
   </NightBar>

@@ -1,6 +1,6 @@
 /** Paper: panels, dialogs, their titles, rows and fields. */
 import { atlas, Button, type Handler, type Recipe } from "#engine";
-import { Image, type Part, type Pressed, Text, toMeasure } from "./basics";
+import { Image, type Piece, type Pressed, Text, toMeasure } from "./basics";
 import { DROP_MARGIN, gold, moods, paper, SOFT_MARGIN, shadows } from "./theme";
 
 /** The middle of a panel's picture is stretched, and all of the gradient lies in it: so it runs evenly at any height. */
@@ -89,7 +89,7 @@ const pictures = atlas({
 });
 
 /** A sheet of paper with fretwork in its `corners`; small sheets are better `plain`. */
-export const Panel = ({ corners = "full", ...props }: Part<{ corners?: keyof typeof CORNERS }>) => (
+export const Panel = ({ corners = "full", ...props }: Piece<{ corners?: keyof typeof CORNERS }>) => (
   <Image picture={panel(corners)} {...props} />
 );
 
@@ -99,7 +99,7 @@ export const Ribbon = ({
   titleName = "title",
   children,
   ...node
-}: Part<{ title: string; titleName?: string }>) => (
+}: Piece<{ title: string; titleName?: string }>) => (
   <Image picture={pictures.ribbon} width={Math.max(300, title.length * 42 + 130)} height={52} {...node}>
     <Text
       name={titleName}
@@ -116,7 +116,7 @@ export const Ribbon = ({
 );
 
 /** The red disc with a cross. It stands alone at the edge of the screen: fingers may miss it by a little. */
-export const CloseButton = ({ onClick = null, data = "", children, ...node }: Part<Pressed>) => (
+export const CloseButton = ({ onClick = null, data = "", children, ...node }: Piece<Pressed>) => (
   <node width={88} height={88} {...node}>
     <Button onClick={onClick} data={data} />
     <Image name="cross" picture={pictures.close} />
@@ -138,7 +138,7 @@ export const DialogFrame = ({
   height = 640,
   children,
   ...node
-}: Part<{ title?: string; onClose?: Handler; closeName?: string; titleName?: string; tabs?: boolean }>) => (
+}: Piece<{ title?: string; onClose?: Handler; closeName?: string; titleName?: string; tabs?: boolean }>) => (
   <Panel
     corners={tabs ? "plain" : onClose === undefined ? "full" : "cross"}
     width={width}
@@ -154,10 +154,10 @@ export const DialogFrame = ({
 );
 
 /** A darker part of a panel: the ground of tabs, the head of a table. */
-export const Shade = (props: Part) => <Image picture={pictures.shade} {...props} />;
+export const Shade = (props: Piece) => <Image picture={pictures.shade} {...props} />;
 
 /** One row of a list. */
-export const ListRow = (props: Part) => <Image picture={pictures.row} height={76} {...props} />;
+export const ListRow = (props: Piece) => <Image picture={pictures.row} height={76} {...props} />;
 
 /** What an edit box lies on. */
-export const FieldBox = (props: Part) => <Image picture={pictures.field} height={62} {...props} />;
+export const FieldBox = (props: Piece) => <Image picture={pictures.field} height={62} {...props} />;

@@ -1,6 +1,6 @@
 /** Who somebody at the table is, and what can be thrown at them. */
 import { type Children, Layout, type Picture, picture, ref, Sprite } from "#engine";
-import { type Part, Text } from "./basics";
+import { type Piece, Text } from "./basics";
 import { Callout, type Pointing } from "./callouts";
 import { Divider } from "./choices";
 import { Avatar } from "./players";
@@ -41,7 +41,7 @@ export const PlayerCard = ({
   head,
   children,
   ...node
-}: Part<
+}: Piece<
   Pointing & {
     picture?: Picture | null;
     nick?: string;
@@ -87,7 +87,7 @@ const shade = picture({
 });
 
 /** The things to throw, four in a line. */
-export const Throwables = ({ children, ...node }: Part) => (
+export const Throwables = ({ children, ...node }: Piece) => (
   <node name="props" width={INNER} {...node}>
     <Layout type="grid" columns={4} fit="content" spacing={13} lineSpacing={10} />
     {children}

@@ -1,6 +1,6 @@
 /** People: the avatar in its golden ring, and the countdown. */
 import { ClipPlayer, Mask, type Picture, picture, type Recipe, Sprite, type Stop } from "#engine";
-import { Image, type Part, Text, toMeasure } from "./basics";
+import { Image, type Piece, Text, toMeasure } from "./basics";
 import { gold, SOFT_MARGIN, shadows } from "./theme";
 
 const ground = toMeasure(
@@ -37,7 +37,7 @@ export const Avatar = ({
   frame = goldRing(width),
   children,
   ...node
-}: Part<{ picture?: Picture | null; frame?: Picture }>) => (
+}: Piece<{ picture?: Picture | null; frame?: Picture }>) => (
   <Image picture={ground(width)} width={width} height={width} {...node}>
     <node name="head" width={width - 8} height={width - 8}>
       <Mask shape="round" />
@@ -81,7 +81,7 @@ export const Dial = ({
   left = 1,
   children,
   ...node
-}: Part<{ seconds?: string; fontSize?: number; left?: number }>) => (
+}: Piece<{ seconds?: string; fontSize?: number; left?: number }>) => (
   <Image picture={dial(width)} width={width} height={width} {...node}>
     <ClipPlayer />
     <node name="face">

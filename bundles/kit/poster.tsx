@@ -12,7 +12,7 @@ import {
   picture,
   type Recipe,
 } from "#engine";
-import { Image, type Part, Text } from "./basics";
+import { Image, type Piece, Text } from "./basics";
 import { DROP_MARGIN, shadows } from "./theme";
 
 /** The sheet, the pool of light on it and the outline of the letters. */
@@ -127,7 +127,7 @@ export const Poster = ({
   data = "",
   children,
   ...node
-}: Part<{
+}: Piece<{
   hue: Hue;
   title: string;
   subtitle?: string;

@@ -1,6 +1,6 @@
 /** The card recorder: how many cards of each rank nobody has seen yet. */
 import { Layout, Mask } from "#engine";
-import { Fill, type Part, Text } from "./basics";
+import { Fill, type Piece, Text } from "./basics";
 import { NightBox } from "./night";
 import { ink } from "./theme";
 
@@ -16,7 +16,7 @@ export const RankCell = ({ rank = "", left = "0" }: { rank?: string; left?: stri
 );
 
 /** Its cells lie on "content", which slides in from the right. */
-export const RecorderStrip = ({ children, width = 690, ...node }: Part) => (
+export const RecorderStrip = ({ children, width = 690, ...node }: Piece) => (
   <node width={width} height={HEIGHT + 8} {...node}>
     <Mask />
     <NightBox name="content" height={HEIGHT}>

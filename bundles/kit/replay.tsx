@@ -11,7 +11,7 @@ import {
   Toggle,
   ToggleGroup,
 } from "#engine";
-import { Image, type Part, type Pressed, Text } from "./basics";
+import { Image, type Piece, type Pressed, Text } from "./basics";
 import { IconButton } from "./buttons";
 import { Mark } from "./marks";
 import { NightBox } from "./night";
@@ -50,7 +50,7 @@ const Eyes = ({
   onClick = null,
   children,
   ...node
-}: Part<Pressed & { picture: Picture | null }>) => (
+}: Piece<Pressed & { picture: Picture | null }>) => (
   <node width={72} height={72} {...node}>
     <Toggle mark={ref("mark")} onClick={onClick} data={data} isChecked={data === "0"} />
     <Avatar name="head" picture={picture} width={62}>
@@ -79,7 +79,7 @@ export const ReplayBar = ({
   head,
   children,
   ...node
-}: Part<
+}: Piece<
   {
     step?: string;
     steps?: string;

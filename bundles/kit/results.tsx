@@ -12,7 +12,7 @@ import {
   ref,
   type Timer,
 } from "#engine";
-import { type Part, Text } from "./basics";
+import { type Piece, Text } from "./basics";
 import { IconButton } from "./buttons";
 import { ResultFan, type VerdictName } from "./fan";
 import { Petals, Rays } from "./festive";
@@ -75,7 +75,7 @@ export const ResultRow = ({
   height = ROW,
   children,
   ...node
-}: Part<{
+}: Piece<{
   picture?: Picture | null;
   nick?: string;
   /** Below the name: what the player has now. */
@@ -144,7 +144,7 @@ export const ResultSheet = ({
   height = 404,
   children,
   ...node
-}: Part<{
+}: Piece<{
   title?: string;
   verdict?: VerdictName | "apart";
   /** Its size: a high sheet leaves little room above. */
@@ -203,7 +203,7 @@ class HidesWhileHeld extends Component {
 const look = iconPicture(eyes);
 
 /** Shows the table behind a result while it is held. `hides` leads from this button to what is in the way. */
-export const PeekButton = ({ hides, children, ...node }: Part<{ hides: string }>) => (
+export const PeekButton = ({ hides, children, ...node }: Piece<{ hides: string }>) => (
   <IconButton icon={look} caption="按住看桌面" width={64} {...node}>
     <HidesWhileHeld what={ref(hides)} />
     {children}

@@ -1,7 +1,7 @@
 /** The river at dusk, behind the launch screen and the lobby, and the lanterns that hang before it. */
 import lantern from "icon:fluent-emoji-flat/red-paper-lantern";
 import { atlas, type Color, type Picture, picture } from "#engine";
-import { FAR, Fill, Image, type Part } from "./basics";
+import { FAR, Fill, Image, type Piece } from "./basics";
 
 const RIDGE = { width: 1300, height: 120 };
 
@@ -86,7 +86,7 @@ const RIDGES: readonly Ridge[] = [
 ];
 
 /** The full moon in its haze. */
-export const Moon = ({ children, ...node }: Part) => (
+export const Moon = ({ children, ...node }: Piece) => (
   <node name="moon" {...node}>
     <Image picture={river.halo} width={470} height={470} />
     <Image picture={river.moon} />
@@ -104,7 +104,7 @@ export const River = ({
   boat = true,
   children,
   ...node
-}: Part<{ light?: Light; moon?: boolean; boat?: boolean }>) => (
+}: Piece<{ light?: Light; moon?: boolean; boat?: boolean }>) => (
   <node name="river" {...node}>
     <Fill width={FAR} height={FAR} y={375 + FAR / 2 - 1} color={light.sky[0]} />
     <Image name="sky" picture={skyIn(light)} width={FAR} height={750} />
@@ -133,7 +133,7 @@ export const Lantern = ({
   size = 64,
   children,
   ...node
-}: Part<{ cord?: number; size?: number }>) => (
+}: Piece<{ cord?: number; size?: number }>) => (
   <node name="lantern" {...node}>
     <Fill width={2} height={FAR + cord} y={-cord} anchorY={0} color={0x7a4a1c} />
     <Image picture={lanternPicture} width={size} height={size} y={-cord - size / 2 + 6} />

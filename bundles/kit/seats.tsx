@@ -1,6 +1,6 @@
 /** Seats at the table: who sits there, how they stand, and where their clock and their words appear. */
 import { atlas, Button, type Children, ClipPlayer, generalClips, type Picture } from "#engine";
-import { Image, type Part, type Pressed, Text } from "./basics";
+import { Image, type Piece, type Pressed, Text } from "./basics";
 import { Glow } from "./festive";
 import { Mark, Tag } from "./marks";
 import { Call } from "./moves";
@@ -53,7 +53,7 @@ export const Seat = ({
   head,
   children,
   ...node
-}: Part<{
+}: Piece<{
   at?: keyof typeof PLACES;
   picture?: Picture | null;
   /** Worn in place of the golden ring. */
@@ -105,7 +105,7 @@ const BESIDE = { width: 226, height: PORTRAIT, anchorX: MIDDLE / 226 };
 const LINE = { look: "light", fontSize: 23, width: 114, height: 30, overflow: "shrink" } as const;
 
 /** A seat that waits for somebody. */
-export const FreeSeat = ({ onClick = null, data = "", children, ...node }: Part<Pressed>) => (
+export const FreeSeat = ({ onClick = null, data = "", children, ...node }: Piece<Pressed>) => (
   <node {...BELOW} {...node}>
     <Button onClick={onClick} data={data} />
     <Image name="ring" picture={pictures.free} />

@@ -1,6 +1,6 @@
 /** Rows of settings: an icon, a name, and what can be set. */
 import type { Handler, Picture, Slider } from "#engine";
-import { Image, type Part, Text } from "./basics";
+import { Image, type Piece, Text } from "./basics";
 import { ink } from "./theme";
 import { SliderBar } from "./values";
 
@@ -11,7 +11,7 @@ export const Setting = ({
   reach = 264,
   children,
   ...node
-}: Part<{ icon: Picture; text: string; reach?: number }>) => (
+}: Piece<{ icon: Picture; text: string; reach?: number }>) => (
   <node {...node}>
     <Image name="icon" picture={icon} x={20 - reach} width={42} height={42} />
     <Text name="label" string={text} font="title" fontSize={27} align="left" x={60 - reach} />
@@ -28,7 +28,7 @@ export const Volume = ({
   onChange = null,
   children,
   ...node
-}: Part<{ icon: Picture; text: string; value?: number; onChange?: Handler<Slider> }>) => (
+}: Piece<{ icon: Picture; text: string; value?: number; onChange?: Handler<Slider> }>) => (
   <Setting icon={icon} text={text} {...node}>
     <SliderBar name="slider" width={width} x={width / 2} progress={value} onChange={onChange} />
     <Text name="value" string={String(Math.round(value * 100))} bold color={ink.chosen} x={width + 58} />

@@ -1,6 +1,6 @@
 /** White slips that lie on a panel: a player's result, a vote, a thing to choose. */
 import { atlas, Button, type Paint, type Picture, type Recipe } from "#engine";
-import { Image, type Part, type Pressed, Text } from "./basics";
+import { Image, type Piece, type Pressed, Text } from "./basics";
 import { SOFT_MARGIN, shadows } from "./theme";
 
 const slip = (fill: Paint, edge: Paint, edgeWidth: number): Recipe => ({
@@ -22,7 +22,7 @@ const pictures = atlas({
 /** `own` is the player's, with a golden edge; `won` is all gold. */
 export type SlipLook = keyof typeof pictures;
 
-export const Slip = ({ look = "plain", ...props }: Part<{ look?: SlipLook }>) => (
+export const Slip = ({ look = "plain", ...props }: Piece<{ look?: SlipLook }>) => (
   <Image picture={pictures[look]} {...props} />
 );
 
@@ -38,7 +38,7 @@ export const Tile = ({
   data = "",
   children,
   ...node
-}: Part<Pressed & { icon: Picture; text?: string; textName?: string; size?: number }>) => (
+}: Piece<Pressed & { icon: Picture; text?: string; textName?: string; size?: number }>) => (
   <Slip width={width} height={height} {...node}>
     <Button onClick={onClick} data={data} />
     <Image name="icon" picture={icon} width={size} height={size} y={text === "" ? 0 : 14} />

@@ -1,6 +1,6 @@
 /** Numbers that are set step by step. */
 import { atlas, Button, type Children, type Handler, type Recipe } from "#engine";
-import { Image, type Part, Text } from "./basics";
+import { Image, type Piece, Text } from "./basics";
 import { moods, SOFT_MARGIN, shadows } from "./theme";
 
 const SIZE = 40;
@@ -23,7 +23,7 @@ const Step = ({
   onClick,
   data,
   ...node
-}: Part<{ picture: keyof typeof pictures; onClick: Handler; data: string }>) => (
+}: Piece<{ picture: keyof typeof pictures; onClick: Handler; data: string }>) => (
   <node name={picture} width={56} height={56} {...node}>
     <Button onClick={onClick} data={data} />
     <Image name="sign" picture={pictures[picture]} />
@@ -43,7 +43,7 @@ export const Stepper = ({
   width = 230,
   children,
   ...node
-}: Part<{ text?: string; field?: Children; onLess: Handler; onMore: Handler; data?: string }>) => (
+}: Piece<{ text?: string; field?: Children; onLess: Handler; onMore: Handler; data?: string }>) => (
   <node width={width} height={56} {...node}>
     <Step picture="less" x={28 - width / 2} onClick={onLess} data={data} />
     <Step picture="more" x={width / 2 - 28} onClick={onMore} data={data} />

@@ -1,6 +1,6 @@
 /** What stands at the edges of every table: the bar of the room, and the round buttons. */
 import { Layout } from "#engine";
-import { type Part, type Pressed, Text } from "./basics";
+import { type Piece, type Pressed, Text } from "./basics";
 import { IconButton } from "./buttons";
 import { icons } from "./icons";
 import { Tag } from "./marks";
@@ -19,7 +19,7 @@ export const RoomBar = ({
   replay = false,
   children,
   ...node
-}: Part<{ room?: string; level?: string; round?: string; time?: string; replay?: boolean }>) => (
+}: Piece<{ room?: string; level?: string; round?: string; time?: string; replay?: boolean }>) => (
   <NightBar name={name} anchorX={0} {...node}>
     <Layout type="row" fit="content" padding={{ left: 30, right: 30 }} spacing={26} />
     <Text name="RoomNumber" look="number" string={room} active={room !== ""} {...LINE} />
@@ -50,8 +50,8 @@ export const TableButtons = ({
   chatY = -138,
   children,
   ...node
-}: Part<
-  Partial<Record<"rules" | "menu" | "voice" | "pray" | "chat", Part<Pressed>>> & {
+}: Piece<
+  Partial<Record<"rules" | "menu" | "voice" | "pray" | "chat", Piece<Pressed>>> & {
     /** The lower end of the column, where a seat stands in its usual place. */
     chatY?: number;
   }

@@ -1,6 +1,6 @@
 /** Things that show a value or a state: sliders, progress, the turning ring, red dots and seals. */
 import { atlas, Component, type Handler, ProgressBar, type Recipe, ref, Slider, Sprite } from "#engine";
-import { Image, type Part, Text, toMeasure } from "./basics";
+import { Image, type Piece, Text, toMeasure } from "./basics";
 import { gold, type Mood, type MoodName, moods, night, paper, SOFT_MARGIN, shadows } from "./theme";
 
 const bar = (look: Pick<Mood, "fill" | "edge"> | typeof night | { fill: number; edge: number }): Recipe => ({
@@ -58,7 +58,7 @@ export const SliderBar = ({
   width = 300,
   children,
   ...node
-}: Part<{ progress?: number; onChange?: Handler<Slider>; data?: string }>) => (
+}: Piece<{ progress?: number; onChange?: Handler<Slider>; data?: string }>) => (
   <node width={width} height={56} {...node}>
     <Slider handle={ref("handle")} progress={progress} onChange={onChange} data={data} />
     <Image name="track" picture={pictures.track} width={width} height={16} />
@@ -77,7 +77,7 @@ export const Progress = ({
   width = 300,
   children,
   ...node
-}: Part<{ progress?: number; dark?: boolean }>) => (
+}: Piece<{ progress?: number; dark?: boolean }>) => (
   <Image picture={dark ? pictures.nightTrack : pictures.track} width={width} height={16} {...node}>
     <Image name="bar" picture={pictures.filled} width={width} height={16} />
     <ProgressBar bar={ref("bar", Sprite)} progress={progress} />
@@ -86,10 +86,10 @@ export const Progress = ({
 );
 
 /** A ring to be turned while something loads. */
-export const Ring = (props: Part) => <Image picture={pictures.ring} {...props} />;
+export const Ring = (props: Piece) => <Image picture={pictures.ring} {...props} />;
 
 /** Something new waits here. */
-export const RedDot = (props: Part) => <Image picture={pictures.dot} {...props} />;
+export const RedDot = (props: Piece) => <Image picture={pictures.dot} {...props} />;
 
 const seal = toMeasure(
   (mood: MoodName): Recipe => ({
@@ -106,7 +106,7 @@ export const Seal = ({
   textName = "text",
   children,
   ...node
-}: Part<{ text?: string; mood?: MoodName; textName?: string }>) => (
+}: Piece<{ text?: string; mood?: MoodName; textName?: string }>) => (
   <Image picture={seal(mood)} {...node}>
     <Text name={textName} string={text} font="title" fontSize={23} color={0xfff6df} />
     {children}

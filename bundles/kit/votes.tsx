@@ -1,6 +1,6 @@
 /** A vote at the table: everybody sees how everybody stands. */
 import type { Children, Picture } from "#engine";
-import { type Part, Text } from "./basics";
+import { type Piece, Text } from "./basics";
 import { Mark } from "./marks";
 import { Avatar } from "./players";
 import { Slip } from "./slips";
@@ -25,7 +25,7 @@ export const Voter = ({
   head,
   children,
   ...node
-}: Part<{
+}: Piece<{
   picture?: Picture | null;
   nick?: string;
   stand?: keyof typeof STANDS;

@@ -1,6 +1,6 @@
 /** What a private table shows before its first round: the way here, what is played, and by which special rules. */
 import { estimateWidth, Layout, ref } from "#engine";
-import { Fill, type Part, type Pressed, Text } from "./basics";
+import { Fill, type Piece, type Pressed, Text } from "./basics";
 import { TextButton } from "./buttons";
 import { Divider } from "./choices";
 import { Panel, Ribbon } from "./paper";
@@ -20,7 +20,7 @@ const Fact = ({ text, first }: { text: string; first: boolean }) => (
 );
 
 /** A special rule in a box that is as long as its words. */
-export const RuleTag = ({ text = "", children, ...node }: Part<{ text?: string }>) => (
+export const RuleTag = ({ text = "", children, ...node }: Piece<{ text?: string }>) => (
   <Slip name="rule" height={50} {...node}>
     <Layout type="row" fit="content" padding={{ left: RULE.sides, right: RULE.sides }} />
     <Text name="text" string={text} fontSize={RULE.size} />
@@ -54,7 +54,7 @@ export const WaitingCard = ({
   copy = {},
   children,
   ...node
-}: Part<{
+}: Piece<{
   game: string;
   room: string;
   facts: readonly string[];

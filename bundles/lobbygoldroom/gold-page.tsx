@@ -1,4 +1,4 @@
-import { type Part, Text } from "#bundles/kit/basics";
+import { type Piece, Text } from "#bundles/kit/basics";
 import { ActionButton, TextButton } from "#bundles/kit/buttons";
 import { Curtain } from "#bundles/kit/dialogs";
 import { ArrowButton } from "#bundles/kit/lists";
@@ -11,7 +11,7 @@ import { HallDoor } from "#client/hall/bars/hall-door";
 import { Layout } from "#engine";
 
 /** A page of the lobby in place of its own screen: the way back, a title on "top/title", what the player has. */
-export const GoldPage = ({ title, children, ...node }: Part<{ title: string }>) => (
+export const GoldPage = ({ title, children, ...node }: Piece<{ title: string }>) => (
   <node {...node}>
     <River moon={false} boat={false} />
     <Curtain opacity={50} />

@@ -1,5 +1,5 @@
 import { roundSummary } from "#bundles/game/results/round";
-import { type Part, Text } from "#bundles/kit/basics";
+import { type Piece, Text } from "#bundles/kit/basics";
 import { MahjongTile } from "#bundles/kit/cards/shown";
 import { Glow } from "#bundles/kit/festive";
 import { Crown, Tag } from "#bundles/kit/marks";
@@ -28,7 +28,7 @@ const HEIGHTS = [
 const TILE = 112;
 
 /** Melds and hand of a player, with a gap between them. */
-const Tiles = ({ row: { melds, cards }, size, ...node }: Part<{ row: MjRow; size: number }>) => (
+const Tiles = ({ row: { melds, cards }, size, ...node }: Piece<{ row: MjRow; size: number }>) => (
   <node anchorX={0} {...node}>
     <Layout type="row" fit="content" spacing={14} />
     {[...melds, cards].map((codes) => (
@@ -52,7 +52,7 @@ const Player = ({ row, size }: { row: Row; size: number }) => (
 /** As much of a name as fits below a portrait. */
 const shortened = (name: string) => (name.length > 5 ? `${name.slice(0, 4)}…` : name);
 
-const Name = ({ row, ...node }: Part<{ row: Row }>) => (
+const Name = ({ row, ...node }: Piece<{ row: Row }>) => (
   <Text
     string={shortened(row.player.nick)}
     fontSize={22}
@@ -75,7 +75,7 @@ function birdsText(birds: MjRow["birds"]): string {
 }
 
 /** Kinds of win, and the birds that were turned up. */
-const Tags = ({ row: { tags = [], birds }, ...node }: Part<{ row: Row }>) => (
+const Tags = ({ row: { tags = [], birds }, ...node }: Piece<{ row: Row }>) => (
   <node anchorX={0} height={44} {...node}>
     <Layout type="row" fit="content" spacing={10} countScale />
     {tags.map((text) => (

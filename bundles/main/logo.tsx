@@ -1,4 +1,4 @@
-import { Image, type Part } from "#bundles/kit/basics";
+import { Image, type Piece } from "#bundles/kit/basics";
 import { DROP_MARGIN, gold, moods, shadows } from "#bundles/kit/theme";
 import { fonts, type Paint, type Picture, picture } from "#engine";
 
@@ -41,7 +41,7 @@ const NAME = { size: 158, width: 500 };
 const GAP = { name: 36, seal: 20 };
 
 /** An edition's title in brush strokes: who makes the game, its name in gold, and the seal of the house. */
-export const Logo = ({ title, ...node }: Part<{ title: string }>) => {
+export const Logo = ({ title, ...node }: Piece<{ title: string }>) => {
   const [maker, name] = [title.slice(0, 2), title.slice(2)];
   const parts = {
     maker: word(maker, MAKER_SIZE, { fill: 0xfff6df, outline: 0x0b4336, outlineWidth: 16 }),

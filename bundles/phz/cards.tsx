@@ -1,5 +1,5 @@
 /** Cards at the zipai tables, as the player likes them. */
-import { Image, type Part } from "#bundles/kit/basics";
+import { Image, type Piece } from "#bundles/kit/basics";
 import { cardName } from "#bundles/kit/cards/names";
 import { zipaiCards } from "#bundles/kit/cards/zipai";
 import { type Atlas, director, type Picture } from "#engine";
@@ -27,7 +27,7 @@ export const wholeFace = (code: number): Picture | null => packOf(design(), prin
 /** Cards that lie on the table are small: their print is always large. */
 export const LAID = { width: 40, height: 45, step: 36 } as const;
 
-export const LaidCard = ({ code, ...node }: Part<{ code: number }>) => (
+export const LaidCard = ({ code, ...node }: Piece<{ code: number }>) => (
   <Image
     picture={packOf(design(), "B")[`s${cardName(code)}`]!}
     width={LAID.width}
@@ -37,7 +37,7 @@ export const LaidCard = ({ code, ...node }: Part<{ code: number }>) => (
 );
 
 /** Cards that belong together, the first one on top. The node is the upper left corner. */
-export const LaidGroup = ({ codes, ...node }: Part<{ codes: readonly number[] }>) => (
+export const LaidGroup = ({ codes, ...node }: Piece<{ codes: readonly number[] }>) => (
   <node {...node}>
     {codes.map((code, i) => (
       <LaidCard code={code} x={LAID.width / 2} y={-LAID.height / 2 - i * LAID.step} />

@@ -1,8 +1,8 @@
 /** The scene of a zipai table: what all its games have. */
 import finger from "icon:fluent-emoji-flat/backhand-index-pointing-up";
 import broom from "icon:fluent-emoji-flat/broom";
-import { OwnClock, operation, type Place, Table } from "#bundles/game/table";
-import { Image, type Part, Text } from "#bundles/kit/basics";
+import { OwnClock, operation, type Place, TableFrame } from "#bundles/game/table";
+import { Image, type Piece, Text } from "#bundles/kit/basics";
 import { CallButton, IconButton } from "#bundles/kit/buttons";
 import { zipaiStock } from "#bundles/kit/cards/zipai";
 import { Glow } from "#bundles/kit/festive";
@@ -89,8 +89,8 @@ export const ZipaiTableView = ({
   moves,
   calls = CALLS,
   children,
-}: Part<{ style: ColumnStyle; moves: Children; calls?: typeof CALLS }>) => (
-  <Table seats={SEATS} moves={moves} news={NEWS}>
+}: Piece<{ style: ColumnStyle; moves: Children; calls?: typeof CALLS }>) => (
+  <TableFrame seats={SEATS} moves={moves} news={NEWS}>
     <node name="logo" active={false}>
       <Text name="bg" font="brush" fontSize={54} spacing={14} color={0x06251e} opacity={90} y={134} />
       <Text name="rule" font="title" fontSize={26} color={0x06251e} opacity={140} y={88} />
@@ -135,5 +135,5 @@ export const ZipaiTableView = ({
     </node>
     <Text name="question" look="number" fontSize={28} y={-12} />
     {children}
-  </Table>
+  </TableFrame>
 );

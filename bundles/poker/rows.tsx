@@ -1,5 +1,5 @@
 /** The cards at the tables of all poker games: the player's hand, and what the seats have played. */
-import { FAR, type Part } from "#bundles/kit/basics";
+import { FAR, type Piece } from "#bundles/kit/basics";
 import { CARD, pokerFace } from "#bundles/kit/cards/poker";
 import { SetMark } from "#bundles/kit/cards/sets";
 import { PlayLine } from "#bundles/kit/moves";
@@ -18,7 +18,7 @@ const card = (
 );
 
 /** The player's own hand, along the lower edge of every screen. */
-export const OwnHand = (props: Settable<PokerHandCardManager>) => (
+export const OwnHand = (props: Partial<Settable<PokerHandCardManager>>) => (
   <>
     <node name="ground" width={FAR} height={FAR} zIndex={-1} />
     <PlayLine name="outCardLine" y={-28} />
@@ -44,7 +44,7 @@ export const ShownHand = ({
   order = null,
   children,
   ...node
-}: Part<{ seat: number; order?: CardOrder | null }>) => (
+}: Piece<{ seat: number; order?: CardOrder | null }>) => (
   <node name={`HandCardManager${seat}`} width={700} height={CARD.height} scale={SMALL} {...node}>
     <PokerHandCardManager card={card} cardSpace={60} touchEnable={false} order={order} />
     {children}
@@ -52,7 +52,7 @@ export const ShownHand = ({
 );
 
 /** What a seat has just played. By its `anchorX`, it begins at `x`, ends there or has its middle there. */
-export const PlayedCards = ({ seat, children, ...node }: Part<{ seat: number }>) => (
+export const PlayedCards = ({ seat, children, ...node }: Piece<{ seat: number }>) => (
   <node name={`OutCardManager${seat}`} scale={SMALL} {...node}>
     <PokerOutCardManager card={card} />
     {children}

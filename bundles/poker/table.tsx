@@ -1,6 +1,6 @@
 /** The scene of a game in which players get rid of their cards: what each seat does, the player's hand and the buttons. */
-import { OwnClock, operation, type Place, Table } from "#bundles/game/table";
-import { type Part, Text } from "#bundles/kit/basics";
+import { OwnClock, operation, type Place, TableFrame } from "#bundles/game/table";
+import { type Piece, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { Glow } from "#bundles/kit/festive";
 import { Tag } from "#bundles/kit/marks";
@@ -45,7 +45,7 @@ interface SideProps {
 }
 
 /** What a seat has done: its cards begin or end at this place, or have their middle there. */
-const Side = ({ seat, anchorX = 0.5, side, view, children, ...node }: Part<SideProps>) => {
+const Side = ({ seat, anchorX = 0.5, side, view, children, ...node }: Piece<SideProps>) => {
   const inwards = 1 - 2 * anchorX;
   return (
     <node name={`Side${seat}`} width={2} height={2} {...node}>
@@ -94,7 +94,7 @@ export const SheddingScene = ({
   after?: Children;
   children?: Children;
 }) => (
-  <Table
+  <TableFrame
     title={title}
     seats={seats}
     moves={
@@ -134,7 +134,7 @@ export const SheddingScene = ({
     </node>
     <Recorder />
     {children}
-  </Table>
+  </TableFrame>
 );
 
 /** For samples in the gallery: what the seats of a scene show. */

@@ -1,5 +1,5 @@
 /** Left of the rows while the player arranges: recommendations, or patterns that the hand still holds. */
-import { type Part, Text } from "#bundles/kit/basics";
+import { type Piece, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { NightBox } from "#bundles/kit/night";
 import { Slip } from "#bundles/kit/slips";
@@ -25,7 +25,7 @@ const Offer = ({
   groups,
   chosen,
   ...node
-}: Part<{ groups: readonly SSSCardGroup[]; chosen: boolean; index: number }>) => {
+}: Piece<{ groups: readonly SSSCardGroup[]; chosen: boolean; index: number }>) => {
   const { index, ...place } = node;
   const names = kindNames(groups);
   const special = isSpecial(groups);

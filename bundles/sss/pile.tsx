@@ -1,5 +1,5 @@
 /** A hand as it lies before a seat, and what the player has won with its rows. */
-import { Image, type Part, Text } from "#bundles/kit/basics";
+import { Image, type Piece, Text } from "#bundles/kit/basics";
 import { CARD } from "#bundles/kit/cards/poker";
 import { PokerCard } from "#bundles/kit/cards/shown";
 import { Tag } from "#bundles/kit/marks";
@@ -61,7 +61,7 @@ const drawPile = ({ rows, marked, words, great, lit }: PileView) => (
 );
 
 /** The place of a seat's hand. */
-export const Pile = ({ seat, children, ...node }: Part<{ seat: number }>) => (
+export const Pile = ({ seat, children, ...node }: Piece<{ seat: number }>) => (
   <node name={`Pile${seat}`} width={256} height={200} {...node}>
     <SSSPile draw={drawPile} />
     <Tag name="wins" mood="amber" x={104} y={76} zIndex={1} active={false} />
@@ -72,7 +72,7 @@ export const Pile = ({ seat, children, ...node }: Part<{ seat: number }>) => (
 const SUMS = { width: 300, height: 166 };
 const colorOf = (points: number) => (points < 0 ? ink.lightQuiet : ink.score);
 
-const Points = ({ points, ...node }: Part<{ points: number; fontSize?: number; bold?: boolean }>) => (
+const Points = ({ points, ...node }: Piece<{ points: number; fontSize?: number; bold?: boolean }>) => (
   <Text look="number" string={signed(points)} color={colorOf(points)} align="right" x={132} {...node} />
 );
 

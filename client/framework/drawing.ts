@@ -1,15 +1,26 @@
 import { Component, instantiate, type Node, type Prefab } from "#engine";
 
+type Draw<Facts> = (facts: Facts) => Prefab;
+
+/** Puts on a node what a function draws from some facts, in place of what it has drawn before. Null shows nothing. */
+export function redrawn<Facts>(
+  node: Node,
+  before: Node | null,
+  draw: Draw<Facts>,
+  facts: Facts | null,
+): Node | null {
+  before?.destroy();
+  return facts === null ? null : node.addChild(instantiate(draw(facts)));
+}
+
 /** Shows what a function draws from data, anew whenever they change. The scene names the function. */
 export class Drawing<Facts> extends Component {
-  draw: ((facts: Facts) => Prefab) | null = null;
+  draw!: Draw<Facts>;
 
   /** What is shown now. */
   protected content: Node | null = null;
 
-  /** Null shows nothing. */
   show(facts: Facts | null): void {
-    this.content?.destroy();
-    this.content = facts && this.node.addChild(instantiate(this.draw!(facts)));
+    this.content = redrawn(this.node, this.content, this.draw, facts);
   }
 }

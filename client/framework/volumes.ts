@@ -4,13 +4,13 @@ import { GameSound } from "./game-sound";
 
 /** The sliders for music and effects, in every settings dialog. What they say is heard at once, and kept. */
 export class Volumes extends Component {
-  music: Slider | null = null;
-  effects: Slider | null = null;
+  music!: Slider;
+  effects!: Slider;
 
   override onLoad(): void {
     const { musicVoice, effectVoice } = UserConfig.getConfig();
-    this.music!.progress = musicVoice;
-    this.effects!.progress = effectVoice;
+    this.music.progress = musicVoice;
+    this.effects.progress = effectVoice;
     this.#tell();
   }
 
@@ -33,7 +33,7 @@ export class Volumes extends Component {
   }
 
   #tell(): void {
-    for (const { node, progress } of [this.music!, this.effects!])
+    for (const { node, progress } of [this.music, this.effects])
       node.parent!.need("value", Label).string = String(Math.round(progress * 100));
   }
 }

@@ -15,12 +15,11 @@ export class RoomJoin extends KivraDialog {
   /** The cells, one for each digit of a room's number. */
   inputNums: readonly Label[] = [];
   /** Tells what to do while all cells are empty. */
-  placeholder: Node | null = null;
+  placeholder!: Node;
 
   #digits = "";
 
   override onLoad(): void {
-    this.setAnimationInfo(true);
     LoginInfo.shouldExecute = false;
   }
 
@@ -54,7 +53,7 @@ export class RoomJoin extends KivraDialog {
   #show(digits: string): void {
     this.#digits = digits;
     for (const [i, cell] of this.inputNums.entries()) cell.string = digits[i] ?? "";
-    this.placeholder!.active = digits === "";
+    this.placeholder.active = digits === "";
   }
 
   /** A room that lets the player in ends the lobby, and this pad with it. A refusal leaves the number to be put right. */

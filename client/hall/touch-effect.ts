@@ -18,7 +18,7 @@ const READY = 10;
 /** Sparks that fly up where the player touches the lobby. Whatever lies there is touched as if there were none. */
 export class TouchEffect extends Component {
   /** Copied for each spark. */
-  spark: Node | null = null;
+  spark!: Node;
   /** One of them flies up. */
   pictures: Atlas = {};
 
@@ -64,7 +64,7 @@ export class TouchEffect extends Component {
   }
 
   #make(): Node {
-    const spark = instantiate(this.spark!);
+    const spark = instantiate(this.spark);
     spark.active = false;
     this.node.addChild(spark);
     return spark;

@@ -15,7 +15,7 @@ export class AgainGame extends Dialog {
   static override __bundle = "resources";
 
   override zOrder = 100;
-  playerInfo: Label | null = null;
+  playerInfo!: Label;
 
   #room = 0;
 
@@ -31,7 +31,7 @@ export class AgainGame extends Dialog {
 
   override setData({ nickname, room_id = 0 }: BodyOf<typeof NetId.S2C_INVITE_JOIN_ROOM>): this {
     this.#room = room_id;
-    this.playerInfo!.string = `${nickname} 房间:${room_id}`;
+    this.playerInfo.string = `${nickname} 房间:${room_id}`;
     return this;
   }
 

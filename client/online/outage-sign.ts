@@ -6,12 +6,12 @@ const SHORT_SECONDS = 3;
 
 /** Says in a corner that there is no connection, for as long as there is none. */
 export class OutageSign extends Component {
-  sign: Node | null = null;
+  sign!: Node;
 
   #seconds = 0;
 
   override update(seconds: number): void {
     this.#seconds = SMessageController.getInstance().isConn() ? 0 : this.#seconds + seconds;
-    this.sign!.active = this.#seconds > SHORT_SECONDS;
+    this.sign.active = this.#seconds > SHORT_SECONDS;
   }
 }

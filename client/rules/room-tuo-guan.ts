@@ -10,19 +10,19 @@ export class RoomTuoGuan extends KivraDialog {
   static override __path = "dialog/createroom/RoomTuoGuan";
   static override __bundle = BundleInfo.PREFABS1;
 
-  list: ListView | null = null;
+  list!: ListView;
   #choose: (number: number) => void = () => {};
 
   override setData({ least, most }: Amount, now: number, choose: (number: number) => void): this {
     this.#choose = choose;
     const numbers = Array.from({ length: most - least + 1 }, (_, i) => least + i);
-    showRows(this.list!, numbers, (row, number) => {
+    showRows(this.list, numbers, (row, number) => {
       row.need("text", Label).string = String(number);
       const toggle = row.need("", Toggle);
       toggle.data = String(number);
       toggle.isChecked = number === now;
     });
-    this.list!.scrollToRow(now - least);
+    this.list.scrollToRow(now - least);
     return this;
   }
 

@@ -11,8 +11,8 @@ export class RuleShift extends KivraDialog {
   static override __bundle = BundleInfo.PREFABS1;
 
   /** The four suits and the thirteen faces, in the order of the codes. */
-  conColor: ToggleGroup | null = null;
-  conValue: ToggleGroup | null = null;
+  conColor!: ToggleGroup;
+  conValue!: ToggleGroup;
 
   #taken: readonly number[] = [];
   #choose: (card: number) => void = () => {};
@@ -21,14 +21,14 @@ export class RuleShift extends KivraDialog {
   override setData(card: number, taken: readonly number[], choose: (card: number) => void): this {
     this.#taken = taken;
     this.#choose = choose;
-    this.conColor!.toggles[suitOf(card) >> 4]!.isChecked = true;
-    this.conValue!.toggles[Math.max(1, faceOf(card)) - 1]!.isChecked = true;
+    this.conColor.toggles[suitOf(card) >> 4]!.isChecked = true;
+    this.conValue.toggles[Math.max(1, faceOf(card)) - 1]!.isChecked = true;
     return this;
   }
 
   onSure(): void {
     GameSound.playButtonClick();
-    const [suit, face] = [this.conColor!, this.conValue!].map(({ toggles, checked }) =>
+    const [suit, face] = [this.conColor, this.conValue].map(({ toggles, checked }) =>
       toggles.indexOf(checked!),
     );
     const card = 16 * suit! + face! + 1;

@@ -26,7 +26,7 @@ const LONG_TEXT = 45;
  */
 export class RuleView extends Component {
   /** Draws the rows of a table, with all that they may ever show. */
-  rows: ((table: OptionTable) => Prefab) | null = null;
+  rows!: (table: OptionTable) => Prefab;
   /** Gets the options that the player has chosen. Without it they can only be read. */
   onChange: ((options: Options) => void) | null = null;
 
@@ -39,7 +39,7 @@ export class RuleView extends Component {
     if (table !== this.#table) {
       this.#table = table;
       this.#rows?.destroy();
-      this.#rows = this.node.addChild(instantiate(this.rows!(table)));
+      this.#rows = this.node.addChild(instantiate(this.rows(table)));
     }
     for (const [i, row] of table.rows.entries()) this.#showRow(this.#rows!.need(`row${i}`), row);
   }

@@ -31,10 +31,10 @@ const CORNER_CLICKS = 3;
 export class LoadingScene extends SceneListener {
   static override readonly parts: readonly PartClass[] = [LaunchLogin, PlayerNews, RoomDoor];
 
-  accountEditBox: EditBox | null = null;
-  pswEditBox: EditBox | null = null;
+  accountEditBox!: EditBox;
+  pswEditBox!: EditBox;
   /** The agreement box. */
-  toggle: Toggle | null = null;
+  toggle!: Toggle;
 
   /** The client has what it needs for the lobby. It stays so for later visits to this screen. */
   static #prepared = false;
@@ -64,10 +64,10 @@ export class LoadingScene extends SceneListener {
     };
     super.start();
     waitingTimes.begin();
-    this.toggle!.isChecked = ClientRecord.getRecord(ClientRecordKey.LOGIN_AGREE_USERMENT) === true;
+    this.toggle.isChecked = ClientRecord.getRecord(ClientRecordKey.LOGIN_AGREE_USERMENT) === true;
     const { account, password = "" } = savedAccount() ?? {};
-    this.accountEditBox!.string = account ?? ClientRecord.getRecord(ClientRecordKey.LOGIN_ACCOUNT) ?? "";
-    this.pswEditBox!.string = password;
+    this.accountEditBox.string = account ?? ClientRecord.getRecord(ClientRecordKey.LOGIN_ACCOUNT) ?? "";
+    this.pswEditBox.string = password;
     void this.#prepare();
   }
 
@@ -108,11 +108,11 @@ export class LoadingScene extends SceneListener {
 
   /** The return key leads through the form. */
   onAccountEntered(): void {
-    this.pswEditBox!.focus();
+    this.pswEditBox.focus();
   }
 
   #typedAccount(): AccountInfo | null {
-    const [account, password] = [this.accountEditBox!.string.trim(), this.pswEditBox!.string];
+    const [account, password] = [this.accountEditBox.string.trim(), this.pswEditBox.string];
     if (account && password) return { account, password, code: "" };
     void showToast("请输入账号和密码");
     return null;
@@ -128,7 +128,7 @@ export class LoadingScene extends SceneListener {
 
   /** Who plays has agreed to the terms. */
   loginCondition(): boolean {
-    if (this.toggle!.isChecked) return true;
+    if (this.toggle.isChecked) return true;
     void showToast("请同意用户协议和隐私协议");
     return false;
   }

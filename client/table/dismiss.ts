@@ -49,20 +49,16 @@ export class Dismiss extends DialogBase {
   static override __bundle = BundleInfo.GAME;
 
   override zOrder = 1;
-  clock: VoteClock | null = null;
+  clock!: VoteClock;
   /** Its children are the voters. */
-  voters: Node | null = null;
+  voters!: Node;
   /** Below the voters: yes and no, what follows when the player has agreed, and what is left at the end. */
   choice: readonly Node[] = [];
-  waits: Node | null = null;
-  sure: Node | null = null;
+  waits!: Node;
+  sure!: Node;
 
   #vote: Vote | null = null;
   #ownChair = 0;
-
-  override onLoad(): void {
-    this.setAnimationInfo(true);
-  }
 
   /** `players` in the order of their chairs; `needsAll` when one refusal is enough. */
   override setData(vote: Vote, players: readonly GamePlayerData[], ownChair: number, needsAll = false): this {
@@ -77,11 +73,11 @@ export class Dismiss extends DialogBase {
       des: `申请解散房间，${needsAll ? "全部" : "超半数"}玩家同意后房间会被解散。`,
     });
     this.displayWidth = Math.max(WIDTH.least, players.length * WIDTH.voter + WIDTH.edges);
-    showItems(this.voters!, players, (node, player) => this.#showVoter(node, player));
+    showItems(this.voters, players, (node, player) => this.#showVoter(node, player));
     this.baseUI.node.need("stays").active = result === "refused";
     this.baseUI.node.need("gone").active = result !== null && result !== "refused";
-    if (result) this.clock!.hideTimer();
-    else this.clock!.showTimer(ends ?? 0, VOTE_SECONDS);
+    if (result) this.clock.hideTimer();
+    else this.clock.showTimer(ends ?? 0, VOTE_SECONDS);
     this.update();
     return this;
   }
@@ -90,9 +86,9 @@ export class Dismiss extends DialogBase {
   override update(): void {
     if (!this.#vote) return;
     const { result, ends } = this.#vote;
-    const isOpen = !result && (ends === null || this.clock!.leftTime > 0);
-    this.sure!.active = !isOpen;
-    this.waits!.active = isOpen && this.#hasAgreed;
+    const isOpen = !result && (ends === null || this.clock.leftTime > 0);
+    this.sure.active = !isOpen;
+    this.waits.active = isOpen && this.#hasAgreed;
     for (const button of this.choice) button.active = isOpen && !this.#hasAgreed;
   }
 

@@ -9,14 +9,10 @@ export class GameParams extends KivraDialog {
   static override __path = "res/prefabs/dialog/GameParams/GameParams";
   static override __bundle = BundleInfo.GAME;
 
-  view: RuleView | null = null;
-
-  override onLoad(): void {
-    this.setAnimationInfo(true);
-  }
+  view!: RuleView;
 
   override setData(table: OptionTable, options: Options): this {
-    this.view!.show(table, options);
+    this.view.show(table, options);
     return this;
   }
 

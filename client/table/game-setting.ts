@@ -40,19 +40,15 @@ export class GameSetting extends DialogBase {
   static override __bundle = BundleInfo.GAME;
 
   override staysAtReset = true;
-  draw: ((row: SettingRow) => Prefab) | null = null;
+  draw!: (row: SettingRow) => Prefab;
   /** Where the game's rows are. */
-  rows: Node | null = null;
-
-  override onLoad(): void {
-    this.setAnimationInfo(true);
-  }
+  rows!: Node;
 
   override setData(settings: readonly Setting[]): this {
-    this.rows!.destroyChildren();
+    this.rows.destroyChildren();
     for (const setting of settings) {
       const row = typeof setting === "function" ? setting() : this.#rowOf(setting, settings);
-      this.rows!.addChild(instantiate(this.draw!(row)));
+      this.rows.addChild(instantiate(this.draw(row)));
     }
     this.displayHeight = HEIGHT.sheet + settings.length * HEIGHT.row;
     return this;

@@ -9,16 +9,12 @@ export class MoreMenu extends KivraDialog {
 
   override staysAtReset = true;
   /** Keeps the menu beside its target. */
-  pointer: (Component & { target: Node | null }) | null = null;
+  pointer!: Component & { target: Node | null };
   entries: readonly Node[] = [];
-
-  override onLoad(): void {
-    this.setAnimationInfo(true);
-  }
 
   /** Offers the entries of these names, beside the button that was pressed. */
   override setData(names: readonly string[], button: Node | null = null): this {
-    this.pointer!.target = button;
+    this.pointer.target = button;
     for (const entry of this.entries) entry.active = names.includes(entry.name);
     return this;
   }

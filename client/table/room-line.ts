@@ -4,7 +4,7 @@ import { TablePart } from "./table-part";
 
 /** The time of day, to the minute. */
 export class SystemTime extends Component {
-  label: Label | null = null;
+  label!: Label;
 
   override onEnable(): void {
     this.#show();
@@ -17,7 +17,7 @@ export class SystemTime extends Component {
   #show = (): void => {
     const now = new Date(director.clock.now());
     const text = `${now.getHours()}:${String(now.getMinutes()).padStart(2, "0")}`;
-    if (this.label!.string !== text) this.label!.string = text;
+    if (this.label.string !== text) this.label.string = text;
   };
 }
 

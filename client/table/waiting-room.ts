@@ -19,7 +19,7 @@ export interface WaitingFacts {
 
 /** Where the scene tells them, on a card that it draws. */
 export class WaitingPlace extends Component {
-  card: ((facts: WaitingFacts) => Prefab) | null = null;
+  card!: (facts: WaitingFacts) => Prefab;
   /** What gives way to the card, and by how much. */
   below: readonly Node[] = [];
   drop = 0;
@@ -28,7 +28,7 @@ export class WaitingPlace extends Component {
 
   show(facts: WaitingFacts | null): void {
     this.node.destroyChildren();
-    if (facts) this.node.addChild(instantiate(this.card!(facts)));
+    if (facts) this.node.addChild(instantiate(this.card(facts)));
     const way = Number(this.#isShown) - Number(!!facts);
     for (const node of this.below) node.y += way * this.drop;
     this.#isShown = !!facts;

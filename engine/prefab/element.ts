@@ -27,10 +27,18 @@ type Fill<V> = V extends Node | Component
     ? readonly Fill<Item>[]
     : V;
 
+// biome-ignore lint/suspicious/noExplicitAny: any function at all
+type AnyFunction = (...args: any[]) => any;
+
+/**
+ * Methods take any argument that could be theirs, function fields only what they say: that tells them apart. A field
+ * with a function that takes nothing looks like a method.
+ */
+type IsMethod<F> = F extends AnyFunction ? (((...args: never[]) => never) extends F ? true : false) : false;
+
 /** Names of the fields that a prefab may set: no methods, nothing that can only be read, nothing of the engine's own. */
 type FieldOf<T> = {
-  // biome-ignore lint/suspicious/noExplicitAny: any method at all
-  [K in keyof T]: T[K] extends (...args: any[]) => any ? never : IsReadonly<T, K> extends true ? never : K;
+  [K in keyof T]: IsMethod<T[K]> extends true ? never : IsReadonly<T, K> extends true ? never : K;
 }[Exclude<keyof T, "node">];
 
 /** Two types are the same to the compiler only when `readonly` stands at the same fields. */
@@ -39,8 +47,15 @@ type IsReadonly<T, K extends keyof T> =
     ? false
     : true;
 
+/** The fields without which a component can't work: they hold what only a prefab can give, and can't be null. */
+type NeededOf<T> = {
+  [K in FieldOf<T>]: T[K] extends Node | Component | Element | AnyFunction ? K : never;
+}[FieldOf<T>];
+
 /** The props of a component class: its public fields, with references in place of nodes and components. */
-export type Settable<T> = { [K in FieldOf<T>]?: Fill<T[K]> };
+export type Settable<T> = { [K in NeededOf<T>]: Fill<T[K]> } & {
+  [K in Exclude<FieldOf<T>, NeededOf<T>>]?: Fill<T[K]>;
+};
 
 /** What can be set on a `<node>`; all else is the business of its components. */
 export type NodeProps = Partial<

@@ -1,13 +1,13 @@
 import { roundSummary } from "#bundles/game/results/round";
-import { OwnClock, Table } from "#bundles/game/table";
-import { Image, type Part } from "#bundles/kit/basics";
+import { OwnClock, TableFrame } from "#bundles/game/table";
+import { Image, type Piece } from "#bundles/kit/basics";
 import { pokerCards } from "#bundles/kit/cards/poker";
 import { PokerCard } from "#bundles/kit/cards/shown";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
 import { Button } from "#engine";
 import { CardPlace, HighCardTable, type ResultRow } from "./table";
 
-const Card = (props: Part) => (
+const Card = (props: Piece) => (
   <Image picture={pokerCards["0x01"]!} {...props}>
     <CardPlace faces={pokerCards} />
     {props.children}
@@ -30,7 +30,7 @@ export default (
         roundSummary<ResultRow>({ cards: ({ card }) => <PokerCard code={card} scale={0.6} x={60} /> }),
       ]}
     />
-    <Table title="比大小" seats={["own", "right", "top", "left"]} moves={<OwnClock />}>
+    <TableFrame title="比大小" seats={["own", "right", "top", "left"]} moves={<OwnClock />}>
       {PLAYED.map((place, seat) => (
         <Card name={`played${seat}`} {...place} />
       ))}
@@ -41,6 +41,6 @@ export default (
           </Card>
         ))}
       </node>
-    </Table>
+    </TableFrame>
   </scene>
 );

@@ -8,6 +8,7 @@ import { director, Label } from "#engine";
 import { recordSounds } from "#engine/testing";
 import paodekuai from "#games/pdk/server";
 import { OwnMoves } from "#games/pdk/table/own-moves";
+import type { PDKGameTable } from "#games/pdk/table/pdk-game-table";
 import { MainIDGame, PDKSubGame } from "#protocol/const";
 import { startClient } from "./client";
 import { isThere, OWN_CLOCK } from "./company";
@@ -68,9 +69,13 @@ it("waits as long as it takes where nobody plays for others", async () => {
   await road.scene("PDK");
   await road.tap("OperationBtnManager0/ready");
   await road.clock.until(() => isThere(PLAY), "ann's turn");
+  const { hand } = GameTable.instance as PDKGameTable;
+  const chosen = hand.data.findLast((card) => hand.setCheckHandCards([card]).length > 0);
   for (let i = 0; i < 2; i++) {
     await road.clock.run(60_000);
     expect([isThere(PLAY), isThere(OWN_CLOCK)]).toEqual([true, true]);
+    // What she thought of is still there when the connection is.
+    expect(hand.getAllCheckHandCard()).toEqual([chosen]);
     SMessageController.getInstance().socket!.close();
   }
 });

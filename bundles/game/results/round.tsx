@@ -1,7 +1,7 @@
 /** How a round's result looks, at every table. A game draws only what its rows have of their own. */
 import clapper from "icon:fluent-emoji-flat/clapper-board";
 import { LuckyShuffle } from "#bundles/game/lucky-shuffle";
-import { type Part, Veil } from "#bundles/kit/basics";
+import { type Piece, Veil } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { iconPicture } from "#bundles/kit/icons";
 import { Tag } from "#bundles/kit/marks";
@@ -60,7 +60,7 @@ export const PlayerRow = <Row extends RoundRow>({
   row,
   cards,
   ...node
-}: Part<{ row: ShownRow<Row>; cards?: Children }>) => {
+}: Piece<{ row: ShownRow<Row>; cards?: Children }>) => {
   const { player, forGold } = row;
   return (
     <ResultRow

@@ -1,6 +1,6 @@
 /** Cards and tiles that are only shown: in a lobby's poster, a rule book, a list of results. */
 import type { Element } from "#engine";
-import { Image, type Part } from "../basics";
+import { Image, type Piece } from "../basics";
 import { FACE, mahjongTiles } from "./mahjong";
 import { cardName } from "./names";
 import { pokerCards } from "./poker";
@@ -9,12 +9,12 @@ import { zipaiCards } from "./zipai";
 const zipai = zipaiCards(3, "S");
 
 /** A poker card by its code; 0 is a card's back. */
-export const PokerCard = ({ code, ...props }: Part<{ code: number }>) => (
+export const PokerCard = ({ code, ...props }: Piece<{ code: number }>) => (
   <Image picture={pokerCards[cardName(code)]!} {...props} />
 );
 
 /** A zipai card by its code, short as in a player's hand or `whole`. */
-export const ZipaiCard = ({ code, whole = false, ...props }: Part<{ code: number; whole?: boolean }>) => (
+export const ZipaiCard = ({ code, whole = false, ...props }: Piece<{ code: number; whole?: boolean }>) => (
   <Image picture={zipai[(whole ? "" : "s") + cardName(code)]!} {...props} />
 );
 
@@ -35,7 +35,7 @@ export const MahjongTile = ({
   turn = 0,
   children,
   ...node
-}: Part<{ code: number; pose?: keyof typeof POSES; turn?: 0 | 90 | 180 | -90 }>) => {
+}: Piece<{ code: number; pose?: keyof typeof POSES; turn?: 0 | 90 | 180 | -90 }>) => {
   const { body, y, low } = POSES[pose];
   const across = turn === 90 || turn === -90;
   return (
@@ -49,7 +49,7 @@ export const MahjongTile = ({
 };
 
 /** Things spread like a hand of cards, `step` apart. */
-export const Fan = ({ pieces, step, ...node }: Part<{ pieces: readonly Element[]; step: number }>) => (
+export const Fan = ({ pieces, step, ...node }: Piece<{ pieces: readonly Element[]; step: number }>) => (
   <node {...node}>
     {pieces.map((piece, i) => {
       const side = i - (pieces.length - 1) / 2;

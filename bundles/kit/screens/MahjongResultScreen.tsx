@@ -1,5 +1,5 @@
 import { Layout } from "#engine";
-import { type Part, Text, Veil } from "../basics";
+import { type Piece, Text, Veil } from "../basics";
 import { ActionButton } from "../buttons";
 import { MahjongTile } from "../cards/shown";
 import { MahjongDesk } from "../felt";
@@ -13,7 +13,7 @@ import { Seal } from "../values";
 import { FOX, KING, PANDA, TIGER } from "./sample";
 
 /** Melds and hand of a player, with a gap between them. */
-const Tiles = ({ groups, size = 0.7, ...node }: Part<{ groups: readonly number[][]; size?: number }>) => (
+const Tiles = ({ groups, size = 0.7, ...node }: Piece<{ groups: readonly number[][]; size?: number }>) => (
   <node anchorX={0} {...node}>
     <Layout type="row" fit="content" spacing={16} />
     {groups.map((codes) => (

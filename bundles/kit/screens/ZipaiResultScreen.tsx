@@ -1,5 +1,5 @@
 import { Layout } from "#engine";
-import { type Part, Text, Veil } from "../basics";
+import { type Piece, Text, Veil } from "../basics";
 import { ActionButton } from "../buttons";
 import { CardGroup } from "../cards/groups";
 import { ZipaiCard } from "../cards/shown";
@@ -38,7 +38,7 @@ const Groups = ({
   size,
   spacing,
   ...node
-}: Part<{ groups: readonly Group[]; size: number; spacing: number }>) => (
+}: Piece<{ groups: readonly Group[]; size: number; spacing: number }>) => (
   <node {...node}>
     <Layout type="row" spacing={spacing} align="center" />
     {groups.map(([title, codes, points]) => (

@@ -4,7 +4,7 @@ import panda from "icon:fluent-emoji-flat/panda";
 import king from "icon:fluent-emoji-flat/prince";
 import tiger from "icon:fluent-emoji-flat/tiger-face";
 import { Component, director, ref } from "#engine";
-import type { Part } from "../basics";
+import type { Piece } from "../basics";
 import { PokerCard } from "../cards/shown";
 import { Felt } from "../felt";
 import { portrait } from "../players";
@@ -34,7 +34,7 @@ export const Cards = ({
   step = 76,
   small = false,
   ...node
-}: Part<{ codes: readonly number[]; step?: number; small?: boolean }>) => (
+}: Piece<{ codes: readonly number[]; step?: number; small?: boolean }>) => (
   <node scale={small ? 0.62 : 1} {...node}>
     {codes.map((code, i) => (
       <PokerCard code={code} x={(i - (codes.length - 1) / 2) * step} />
@@ -50,7 +50,7 @@ export const SampleTable = ({
   hand = HAND,
   room = { room: "房号 683 201", round: "第 4/8 局", time: "21:47" },
   children,
-}: Part<{ scores?: readonly string[]; hand?: readonly number[]; room?: Parameters<typeof RoomBar>[0] }>) => (
+}: Piece<{ scores?: readonly string[]; hand?: readonly number[]; room?: Parameters<typeof RoomBar>[0] }>) => (
   <node name="GameTable">
     <Felt title="跑得快" />
     <Cards name="HandCardManager0" codes={hand} y={-274} />

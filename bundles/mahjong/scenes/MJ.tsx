@@ -1,5 +1,5 @@
 import eyes from "icon:fluent-emoji-flat/eyes";
-import { Table } from "#bundles/game/table";
+import { TableFrame } from "#bundles/game/table";
 import { FAR, Image, Text } from "#bundles/kit/basics";
 import { FACE, mahjongTiles } from "#bundles/kit/cards/mahjong";
 import { MahjongTile } from "#bundles/kit/cards/shown";
@@ -99,7 +99,7 @@ export default (
     <MahjongTable viewIcon={iconPicture(eyes)} />
     <SceneDialogs prefabs={[results]} />
     <node name="ground" width={FAR} height={FAR} zIndex={-1} />
-    <Table
+    <TableFrame
       desk={(cloth) => (
         <node name="desk">
           <DeskByView />
@@ -182,6 +182,6 @@ export default (
           <Call name={`words${seat}`} great active={false} {...place} />
         ))}
       </node>
-    </Table>
+    </TableFrame>
   </scene>
 );

@@ -1,4 +1,4 @@
-import { OwnClock, Table } from "#bundles/game/table";
+import { OwnClock, TableFrame } from "#bundles/game/table";
 import { FAR, Image, Text } from "#bundles/kit/basics";
 import { Call } from "#bundles/kit/moves";
 import { Dial } from "#bundles/kit/players";
@@ -42,7 +42,7 @@ const hole = picture({
 export default (
   <scene name="SSS" width={1280} height={720}>
     <SSSGameTable />
-    <Table seats={SEATS} chatY={-340} moves={<OwnClock />} movesY={-28} clearOfCards>
+    <TableFrame seats={SEATS} chatY={-340} moves={<OwnClock />} movesY={-28} clearOfCards>
       <Text name="pool" look="light" y={22} />
       {PILES.map(({ side, ...place }, seat) => (
         <Pile seat={seat} {...place}>
@@ -74,7 +74,7 @@ export default (
           </Dial>
         </node>
       </node>
-    </Table>
+    </TableFrame>
   </scene>
 );
 

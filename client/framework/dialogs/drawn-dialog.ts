@@ -1,20 +1,16 @@
-import { instantiate, type Node, type Prefab } from "#engine";
+import type { Node, Prefab } from "#engine";
+import { redrawn } from "../drawing";
 import { KivraDialog } from "./kivra-dialog";
 
 /** A dialog whose content is drawn from data. Its prefab names the function that does. */
 export abstract class DrawnDialog<Facts> extends KivraDialog {
-  draw: ((facts: Facts) => Prefab) | null = null;
+  draw!: (facts: Facts) => Prefab;
 
   protected content: Node | null = null;
 
-  override onLoad(): void {
-    this.setAnimationInfo(true);
-  }
-
   /** Shows these facts, in place of those before. */
   show(facts: Facts): this {
-    this.content?.destroy();
-    this.content = this.node.addChild(instantiate(this.draw!(facts)));
+    this.content = redrawn(this.node, this.content, this.draw, facts);
     return this;
   }
 }

@@ -12,9 +12,9 @@ export class Loading extends Dialog {
 
   override zOrder = 100;
   /** Covers the screen and takes all touches. */
-  touch: Node | null = null;
+  touch!: Node;
   /** The turning ring with its figure and its line of text. */
-  percent: Node | null = null;
+  percent!: Node;
 
   /** Somebody waits with a time-out. */
   #isCounting = false;
@@ -24,7 +24,7 @@ export class Loading extends Dialog {
 
   /** Shows a text in place of the count; an empty one leaves the line as it is. */
   override setData(text = "", opacity = MASK_OPACITY): this {
-    this.touch!.opacity = opacity;
+    this.touch.opacity = opacity;
     if (text) this.#showLine(text);
     return this;
   }
@@ -66,10 +66,10 @@ export class Loading extends Dialog {
   }
 
   get #label(): Label {
-    return this.percent!.need("layout/label", Label);
+    return this.percent.need("layout/label", Label);
   }
   get #number(): Label {
-    return this.percent!.need("layout/number", Label);
+    return this.percent.need("layout/number", Label);
   }
 
   #showCount(): void {
@@ -84,8 +84,8 @@ export class Loading extends Dialog {
   }
 
   #animate(): void {
-    const ring = this.percent!.need("circle");
-    const figure = this.percent!.need("taoxin");
+    const ring = this.percent.need("circle");
+    const figure = this.percent.need("taoxin");
     for (const node of [ring, figure]) Tween.stopAll(node);
     tween(ring).set({ angle: 0 }).to(1.3, { angle: -360 }).forever().start();
     tween(figure).set({ scaleX: -1 }).to(0.8, { scaleX: 1 }).forever().start();

@@ -34,9 +34,9 @@ export class TextDialog extends DialogBase {
   static override __bundle = "resources";
 
   override zOrder = 10;
-  text: RichText | null = null;
+  text!: RichText;
   /** Holds the text, of which there may be more than a screen has room for. */
-  view: ScrollView | null = null;
+  view!: ScrollView;
   #data: TextDialogData = { text: "" };
   /** How the prefab has it, for what a message leaves open. */
   #standard: { title: string; left: string; right: string; width: number } | null = null;
@@ -52,7 +52,7 @@ export class TextDialog extends DialogBase {
       width: frame.node.width,
     };
     const standard = this.#standard;
-    this.text!.string = data.text;
+    this.text.string = data.text;
     this.title = data.title || standard.title;
     frame.leftBtnClickCb = () => left?.(this);
     frame.rightBtnClickCb = () => right?.(this);
@@ -66,7 +66,7 @@ export class TextDialog extends DialogBase {
   }
 
   #fit(widest: number, below: number): void {
-    const [text, view] = [this.text!, this.view!];
+    const [text, view] = [this.text, this.view];
     text.maxWidth = widest - BESIDE;
     const { width, height } = text.node;
     const room = clamp(height, TEXT.least, TEXT.most);

@@ -10,14 +10,14 @@ export class Toast extends Dialog {
   static override __bundle = "resources";
 
   override zOrder = 101;
-  des: RichText | null = null;
+  des!: RichText;
 
   override get passes(): boolean {
     return true;
   }
 
   override setData(text = ""): this {
-    this.des!.string = text;
+    this.des.string = text;
     return this;
   }
 

@@ -5,10 +5,10 @@ import { GameSwitchID } from "#protocol/const";
 
 /** The row of buttons at the bottom. */
 export class HallBottom extends Component {
-  btnHelp: Node | null = null;
+  btnHelp!: Node;
 
   override onLoad(): void {
-    this.btnHelp!.active = !GameSwitchConfig.isGameSwitchByID(GameSwitchID.eServer);
+    this.btnHelp.active = !GameSwitchConfig.isGameSwitchByID(GameSwitchID.eServer);
   }
 
   onBtnCheckKeFu(): void {

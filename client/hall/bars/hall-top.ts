@@ -8,10 +8,10 @@ const SHARED: readonly string[] = ["otsdh", "otphz"];
 
 /** The bar with the player and what they have. */
 export class HallTop extends Component {
-  btnShare: Node | null = null;
+  btnShare!: Node;
 
   override onLoad(): void {
-    this.btnShare!.active = SHARED.includes(HostConfig.s_gameName);
+    this.btnShare.active = SHARED.includes(HostConfig.s_gameName);
   }
 
   onBtnGameshare(): void {

@@ -37,9 +37,9 @@ export class CreateRoom extends KivraDialog {
   tables: readonly OptionTable[] = [];
   /** One for each kind of games, as in `KINDS`. They are there when there are several. */
   kinds: readonly Toggle[] = [];
-  games: ScrollView | null = null;
-  rules: ScrollView | null = null;
-  view: RuleView | null = null;
+  games!: ScrollView;
+  rules!: ScrollView;
+  view!: RuleView;
 
   #kind: GameType = GameType.ZIPAI;
   #shown: Offer | null = null;
@@ -49,9 +49,8 @@ export class CreateRoom extends KivraDialog {
   #loads = false;
 
   override onLoad(): void {
-    this.setAnimationInfo(true);
     LoginInfo.shouldExecute = false;
-    this.view!.onChange = (options) => this.#keep(options);
+    this.view.onChange = (options) => this.#keep(options);
     this.initWithGameType(ClientRecord.getRecord(LAST.type), ClientRecord.getRecord(LAST.game));
   }
 
@@ -71,7 +70,7 @@ export class CreateRoom extends KivraDialog {
     GameSound.playButtonClick();
     if (!this.#shown) return;
     this.#keep(afterReset(this.#shown.table));
-    this.view!.show(this.#shown.table, this.#options);
+    this.view.show(this.#shown.table, this.#options);
   }
 
   async onShowGameRule(): Promise<void> {
@@ -104,7 +103,7 @@ export class CreateRoom extends KivraDialog {
       0,
       offers.findIndex(({ game }) => game.subID === wantedGame),
     );
-    const list = this.games!.content!;
+    const list = this.games.content!;
     showItems(list, offers, (tab, { game }, i) => {
       tab.need("text", Label).string = gameByID(game.subID)!.friendsName;
       const toggle = tab.need("", Toggle);
@@ -112,15 +111,15 @@ export class CreateRoom extends KivraDialog {
       toggle.isChecked = i === found;
     });
     list.need("", Layout).layOut();
-    this.games!.scrollToPercent({ y: offers.length > 1 ? found / (offers.length - 1) : 0 });
+    this.games.scrollToPercent({ y: offers.length > 1 ? found / (offers.length - 1) : 0 });
     this.#showGame(offers[found]!);
   }
 
   #showGame(offer: Offer): void {
     this.#shown = offer;
     this.#options = beginning(offer.table, savedRules(offer.table));
-    this.view!.show(offer.table, this.#options);
-    this.rules!.scrollTo("top");
+    this.view.show(offer.table, this.#options);
+    this.rules.scrollTo("top");
   }
 
   #keep(options: Options): void {

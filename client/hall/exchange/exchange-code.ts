@@ -9,7 +9,7 @@ import { EditBox } from "#engine";
 import { NetId } from "#protocol/const";
 
 /** A code that the house has given out becomes a gift. */
-export class ExchangeCode extends LobbyDialog<null> {
+export class ExchangeCode extends LobbyDialog<object> {
   static override __path = "res/prefabs/dialog/exchange/ExchangeCode";
   static override __bundle = BundleInfo.HALL;
 
@@ -25,7 +25,7 @@ export class ExchangeCode extends LobbyDialog<null> {
 
   override onLoad(): void {
     super.onLoad();
-    this.show(null);
+    this.show({});
   }
 
   onBtnSure(): void {

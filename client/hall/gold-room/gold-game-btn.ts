@@ -22,11 +22,11 @@ export interface Tier {
 
 /** A gold game among all others. Its levels open with the other games of its family beside them. */
 export class GoldGameBtn extends Component {
-  bg: Sprite | null = null;
+  bg!: Sprite;
   tiers: readonly Tier[] = [];
-  txt_GameName: Label | null = null;
+  txt_GameName!: Label;
   /** Where the game's cards lie, and those of all games. */
-  icon: Node | null = null;
+  icon!: Node;
   icons: Readonly<Partial<Record<AllGameID, Prefab>>> = {};
 
   #game: OfferedGame | null = null;
@@ -35,17 +35,17 @@ export class GoldGameBtn extends Component {
   initData(game: OfferedGame, family: readonly OfferedGame[]): void {
     this.#game = game;
     this.#family = family;
-    this.txt_GameName!.string = game.name;
-    this.icon!.destroyChildren();
+    this.txt_GameName.string = game.name;
+    this.icon.destroyChildren();
     const cards = this.icons[game.subID];
-    if (cards) this.icon!.addChild(instantiate(cards));
+    if (cards) this.icon.addChild(instantiate(cards));
   }
 
   /** Neighbours above one another have the same colour, those beside them another one. */
   setGamebg(index: number): void {
     const { sheet, ink } = this.tiers[Math.floor(index / 2) % this.tiers.length]!;
-    this.bg!.picture = sheet;
-    this.txt_GameName!.color = ink;
+    this.bg.picture = sheet;
+    this.txt_GameName.color = ink;
   }
 
   onSelBtn(): void {

@@ -15,19 +15,19 @@ const PATIENT_CLICKS = 3;
 
 /** A level of a gold game, to be matched on it. */
 export class GoldRoomBtn extends Component {
-  bg: Sprite | null = null;
+  bg!: Sprite;
   /** The sheets of the levels with their names, from novice to master. */
   roomNameSp: readonly Picture[] = [];
-  txt_limit: Label | null = null;
-  txt_score: Label | null = null;
-  txt_play: Label | null = null;
+  txt_limit!: Label;
+  txt_score!: Label;
+  txt_play!: Label;
   /** Seen while the level is open. */
-  nd_open: Node | null = null;
+  nd_open!: Node;
   /** Seen while it is closed; a line for each time at which it opens. */
-  nd_kaifangNode: Node | null = null;
-  lb_kaifangTimes: Node | null = null;
+  nd_kaifangNode!: Node;
+  lb_kaifangTimes!: Node;
   /** Seen on the level that suits the player; its child "halo" shines. */
-  nodeAnt: Node | null = null;
+  nodeAnt!: Node;
 
   #level: GoldRoomLevel | null = null;
   #clicks = 0;
@@ -35,25 +35,25 @@ export class GoldRoomBtn extends Component {
   initData(level: GoldRoomLevel): void {
     this.#level = level;
     const { lvl, base } = level.params;
-    this.bg!.picture = this.roomNameSp[lvl] ?? this.bg!.picture;
-    this.txt_limit!.string = rangeText(level);
-    this.txt_score!.string = base;
-    this.txt_play!.string = "";
-    this.nd_open!.active = this.#isOpen;
-    this.nd_kaifangNode!.active = !this.#isOpen;
-    showItems(this.lb_kaifangTimes!, openTimes(level), (node, { start, end }) => {
+    this.bg.picture = this.roomNameSp[lvl] ?? this.bg.picture;
+    this.txt_limit.string = rangeText(level);
+    this.txt_score.string = base;
+    this.txt_play.string = "";
+    this.nd_open.active = this.#isOpen;
+    this.nd_kaifangNode.active = !this.#isOpen;
+    showItems(this.lb_kaifangTimes, openTimes(level), (node, { start, end }) => {
       node.need("", Label).string = `${start}-${end}`;
     });
   }
 
   /** Shows how lively the level is, for the number of people who are there. */
   refreshOnlineNum(count: number): void {
-    this.txt_play!.string = this.#isOpen ? shownPeople(count, Math.random) : 0;
+    this.txt_play.string = this.#isOpen ? shownPeople(count, Math.random) : 0;
   }
 
   /** Points the level out, or no longer. */
   setAntAble(able: boolean): void {
-    const node = this.nodeAnt!;
+    const node = this.nodeAnt;
     if (able === node.active) return;
     node.active = able;
     const halo = node.need("halo");

@@ -30,16 +30,16 @@ export class GoldRoomListLayer extends GoldLayer {
   static override __path = "prefabs/GoldRoomListLayer";
   static override __bundle = BundleInfo.LOBBYGOLDROOM;
 
-  sp_title: Label | null = null;
+  sp_title!: Label;
   /** The tabs of the games, and what they lie on. */
-  games: Node | null = null;
-  gamesView: ScrollView | null = null;
-  gamesPaper: Node | null = null;
-  levels: Node | null = null;
-  levelsView: ScrollView | null = null;
-  btn_quick: Node | null = null;
+  games!: Node;
+  gamesView!: ScrollView;
+  gamesPaper!: Node;
+  levels!: Node;
+  levelsView!: ScrollView;
+  btn_quick!: Node;
   /** The level of the quick start. */
-  lblLastGame: Label | null = null;
+  lblLastGame!: Label;
 
   /** What is shown. */
   #levels: readonly GoldRoomLevel[] = [];
@@ -63,8 +63,8 @@ export class GoldRoomListLayer extends GoldLayer {
     closeHallDialog("NoviceGuide");
     SMessageControllerDelegate.getInstance().on(this, NetId.S2C_TOTAL_ONLINE_NUM, this.refreshAllOnlineNum);
     LoginInfo.dispatch.on(this, LoginInfo.Event.USER_DATA, () => this.refreshSelRoom());
-    this.levelsView!.node.on("size", () => this.#fitLevels());
-    this.btn_quick!.active = !GameSwitchConfig.isGameSwitchByID(GameSwitchID.eQuickGame);
+    this.levelsView.node.on("size", () => this.#fitLevels());
+    this.btn_quick.active = !GameSwitchConfig.isGameSwitchByID(GameSwitchID.eQuickGame);
   }
 
   initData(reply: BodyOf<typeof NetId.S2C_GOLD_ROOM_CNF>): void {
@@ -72,10 +72,10 @@ export class GoldRoomListLayer extends GoldLayer {
     const { game_type, sub_type } = this.#levels[0]!.params;
     this.#game = GoldGames.byTypes(game_type, sub_type);
     if (this.#game) LoginInfo.goldRoomList.set(this.#game.subID, reply);
-    this.sp_title!.string = gameOf(game_type, sub_type)?.name ?? "";
-    showItems(this.levels!, this.#levels, (node, level) => node.need("", GoldRoomBtn).initData(level));
+    this.sp_title.string = gameOf(game_type, sub_type)?.name ?? "";
+    showItems(this.levels, this.#levels, (node, level) => node.need("", GoldRoomBtn).initData(level));
     this.#fitLevels();
-    this.levelsView!.scrollTo("left");
+    this.levelsView.scrollTo("left");
     if (!this.#tabs) this.#showTabs();
     this.#markTab();
     this.refreshSelRoom();
@@ -95,7 +95,7 @@ export class GoldRoomListLayer extends GoldLayer {
     const best = recommended(this.#levels, { gold, novice }, director.clock.now());
     for (const [i, level] of this.#levels.entries()) this.#button(i).setAntAble(level === best);
     // Where no level has room on both sides, the server takes the best one that lets the player in.
-    this.lblLastGame!.string = LEVEL_NAMES[(this.#quickStart ?? best)?.params.lvl ?? 1]!;
+    this.lblLastGame.string = LEVEL_NAMES[(this.#quickStart ?? best)?.params.lvl ?? 1]!;
   }
 
   // --- buttons ---
@@ -138,7 +138,7 @@ export class GoldRoomListLayer extends GoldLayer {
   }
 
   #button(index: number): GoldRoomBtn {
-    return this.levels!.children[index]!.need("", GoldRoomBtn);
+    return this.levels.children[index]!.need("", GoldRoomBtn);
   }
 
   #showPeople(): void {
@@ -150,8 +150,8 @@ export class GoldRoomListLayer extends GoldLayer {
 
   /** In one line or two, as large as they can be; what is still too wide begins at the left and scrolls. */
   #fitLevels(): void {
-    const levels = this.levels!;
-    const { width, height } = this.levelsView!.node;
+    const levels = this.levels;
+    const { width, height } = this.levelsView.node;
     const layout = levels.need("", Layout);
     const [across, down] = [
       levels.children[0]!.width + layout.spacing,
@@ -174,20 +174,20 @@ export class GoldRoomListLayer extends GoldLayer {
     const tabs = GoldGames.GameCreateInfo;
     this.#tabs = tabs;
     const { gamesPaper: paper, levelsView: view } = this;
-    paper!.active = tabs.length > 1;
-    const beside = view!.node.need("", XWidget);
-    beside.config.alignFrame.left = paper!.active ? paper!.width + GAP : 0;
+    paper.active = tabs.length > 1;
+    const beside = view.node.need("", XWidget);
+    beside.config.alignFrame.left = paper.active ? paper.width + GAP : 0;
     beside.applyAlign();
-    showItems(this.games!, tabs, (node, { name, subID }) => {
+    showItems(this.games, tabs, (node, { name, subID }) => {
       node.need("text", Label).string = name;
       node.need("", Toggle).data = String(subID);
     });
-    this.games!.need("", Layout).layOut();
-    this.gamesView!.scrollToPercent({ y: tabs.indexOf(this.#game!) / Math.max(1, tabs.length - 1) });
+    this.games.need("", Layout).layOut();
+    this.gamesView.scrollToPercent({ y: tabs.indexOf(this.#game!) / Math.max(1, tabs.length - 1) });
   }
 
   #markTab(): void {
-    for (const toggle of this.games!.componentsBelow(Toggle))
+    for (const toggle of this.games.componentsBelow(Toggle))
       toggle.isChecked = Number(toggle.data) === this.#game?.subID;
   }
 }

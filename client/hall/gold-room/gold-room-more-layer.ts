@@ -26,10 +26,10 @@ export class GoldRoomMoreLayer extends GoldLayer {
   static override __bundle = BundleInfo.LOBBYGOLDROOM;
 
   /** The toggles of the tabs. */
-  tabs: Node | null = null;
-  list: ListView | null = null;
+  tabs!: Node;
+  list!: ListView;
   /** The game of the quick start. */
-  txt_goGame: Label | null = null;
+  txt_goGame!: Label;
 
   protected override get game(): OfferedGame | undefined {
     return GoldGames.usual;
@@ -38,12 +38,12 @@ export class GoldRoomMoreLayer extends GoldLayer {
   /** Begins with the kind of game that was played last. */
   override onLoad(): void {
     super.onLoad();
-    this.list!.node.on("size", this.#fitRows);
+    this.list.node.on("size", this.#fitRows);
     this.#fitRows();
-    this.txt_goGame!.string = this.game?.name ?? "";
+    this.txt_goGame.string = this.game?.name ?? "";
     const { last } = GoldGames;
     const type = last ? gameTypeOf(last.subID) : null;
-    for (const toggle of this.tabs!.componentsBelow(Toggle)) toggle.isChecked = TABS[toggle.data] === type;
+    for (const toggle of this.tabs.componentsBelow(Toggle)) toggle.isChecked = TABS[toggle.data] === type;
     this.#show(type);
   }
 
@@ -59,7 +59,7 @@ export class GoldRoomMoreLayer extends GoldLayer {
 
   /** On high screens, there are more games one below the other. */
   #fitRows = (): void => {
-    const list = this.list!;
+    const list = this.list;
     list.columns = Math.max(1, Math.floor(list.node.height / ROW));
     list.refresh();
   };
@@ -67,12 +67,12 @@ export class GoldRoomMoreLayer extends GoldLayer {
   #show(type: GameType | null): void {
     const { allGoldGame } = HostConfig.config.allGame;
     const games = allGoldGame.filter(({ subID }) => type === null || gameTypeOf(subID) === type);
-    showRows(this.list!, games, (node, game, index) => {
+    showRows(this.list, games, (node, game, index) => {
       const button = node.need("", GoldGameBtn);
       const family = games.filter(({ mainID }) => mainID === game.mainID);
       button.initData(game, family);
       button.setGamebg(index);
     });
-    this.list!.scrollTo("left");
+    this.list.scrollTo("left");
   }
 }

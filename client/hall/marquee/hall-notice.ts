@@ -25,8 +25,8 @@ export class HallNotice extends Component {
   }
 
   /** What the text runs through; seen only while there is something to tell. */
-  strip: Node | null = null;
-  txtNotice: RichText | null = null;
+  strip!: Node;
+  txtNotice!: RichText;
 
   #notices: readonly Notice[] = [];
   #running: Notice | null = null;
@@ -40,7 +40,7 @@ export class HallNotice extends Component {
     director.persist(this.node);
     SMessageControllerDelegate.getInstance().on(this, NetId.S2C_BROADCAST, this.netBroad);
     this.#launched = director.launched.add(() => this.showNoticeAct());
-    this.strip!.active = false;
+    this.strip.active = false;
   }
 
   override onDestroy(): void {
@@ -58,8 +58,8 @@ export class HallNotice extends Component {
 
   /** Runs the next line that this scene tells, from its beginning. */
   showNoticeAct(): void {
-    const label = this.txtNotice!;
-    const strip = this.strip!;
+    const label = this.txtNotice;
+    const strip = this.strip;
     Tween.stopAll(label.node);
     this.unschedule(this.#retry);
     strip.active = false;
@@ -93,8 +93,8 @@ export class HallNotice extends Component {
   #goTo(place?: NewsPlace): void {
     if (!place) return;
     this.node.need("", XWidget).config = place.config;
-    const strip = this.strip!;
-    const view = this.txtNotice!.node.parent!;
+    const strip = this.strip;
+    const view = this.txtNotice.node.parent!;
     const margins = strip.width - view.width;
     strip.width = place.width;
     view.width = place.width - margins;

@@ -5,7 +5,7 @@ import { Component, type Picture, type Sprite } from "#engine";
 
 /** A player's picture, wherever one is shown. The node's own picture stands in until it comes, and for who has none. */
 export class Head extends Component {
-  spHead: Sprite | null = null;
+  spHead!: Sprite;
   /** The picture that stands in: the one that the prefab shows, unless it names another. */
   standIn: Picture | null | undefined;
 
@@ -13,8 +13,8 @@ export class Head extends Component {
 
   /** In a copy, the picture of whoever the old one showed must go. */
   override onBuilt(): void {
-    if (this.standIn === undefined) this.standIn = this.spHead!.picture;
-    else this.spHead!.picture = this.standIn;
+    if (this.standIn === undefined) this.standIn = this.spHead.picture;
+    else this.spHead.picture = this.standIn;
   }
 
   override clonedFields(): readonly string[] {
@@ -29,7 +29,7 @@ export class Head extends Component {
     this.#headUrl = text;
     this.reset();
     const address = text.replace(/^00/, "");
-    if (!/^\d\d/.test(address)) void Tools.setWechatHead(this.spHead!, address);
+    if (!/^\d\d/.test(address)) void Tools.setWechatHead(this.spHead, address);
   }
 
   /** What most callers have of a player. Without a text the picture stays. */
@@ -49,7 +49,7 @@ export class Head extends Component {
 
   #show(picture: Picture | null): void {
     // One that is on its way is not wanted any more.
-    void Tools.setWechatHead(this.spHead!, "");
-    this.spHead!.picture = picture;
+    void Tools.setWechatHead(this.spHead, "");
+    this.spHead.picture = picture;
   }
 }

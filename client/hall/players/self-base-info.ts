@@ -11,9 +11,9 @@ import type { Head } from "./head";
 
 /** The player's own name, number and picture. A press tells more about them. */
 export class SelfBaseInfo extends Component {
-  head: Head | null = null;
-  lbNick: Label | null = null;
-  lbID: Label | null = null;
+  head!: Head;
+  lbNick!: Label;
+  lbID!: Label;
 
   #ring: Picture | null = null;
 
@@ -27,7 +27,7 @@ export class SelfBaseInfo extends Component {
 
   /** The frame that the player has chosen, in place of the usual ring. */
   #wear(): void {
-    const frame = this.head!.node.need("frame", Sprite);
+    const frame = this.head.node.need("frame", Sprite);
     this.#ring ??= frame.picture;
     const worn = PropInfo.propSkin?.headk ?? PropNo.ePropHead0;
     const look = worn === PropNo.ePropHead0 ? null : GamePropCfg.getPropUICfgByID(worn);
@@ -36,9 +36,9 @@ export class SelfBaseInfo extends Component {
   }
 
   refreshData({ name = "", uid, head = "" }: UserData): void {
-    this.lbNick!.string = name;
-    this.lbID!.string = `ID ${uid}`;
-    this.head!.headUrl = head;
+    this.lbNick.string = name;
+    this.lbID.string = `ID ${uid}`;
+    this.head.headUrl = head;
   }
 
   onBtnCheckInfo(): void {

@@ -11,13 +11,13 @@ const MIDDLE = 20;
 
 /** Shows how much of something the player has, always as it is now, and leads to more. */
 abstract class UserMoney extends Component {
-  amount: Label | null = null;
+  amount!: Label;
   /** The way to the shop, as long as there is one. */
-  plus: Node | null = null;
+  plus!: Node;
 
   override onLoad(): void {
-    this.plus!.active = isOffered("Shop");
-    if (!this.plus!.active) this.amount!.node.x = MIDDLE;
+    this.plus.active = isOffered("Shop");
+    if (!this.plus.active) this.amount.node.x = MIDDLE;
     LoginInfo.dispatch.on(this, LoginInfo.Event.USER_DATA, (data) => this.show(data));
     if (LoginInfo.userData) this.show(LoginInfo.userData);
   }
@@ -30,7 +30,7 @@ abstract class UserMoney extends Component {
   protected abstract show(data: UserData): void;
 
   protected write(amount: number): void {
-    this.amount!.string = GlobalFunc.formatGold(amount);
+    this.amount.string = GlobalFunc.formatGold(amount);
   }
 }
 

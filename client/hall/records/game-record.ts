@@ -38,12 +38,12 @@ export class GameRecord extends KivraDialog {
   static override __bundle = BundleInfo.PREFABS1;
 
   /** The toggle that each game's is copied from. */
-  tgGame: Node | null = null;
-  list: ListView | null = null;
+  tgGame!: Node;
+  list!: ListView;
   /** Seen while the list is empty. */
-  nothing: Node | null = null;
+  nothing!: Node;
   /** The texts above and below the list. */
-  bars: Node | null = null;
+  bars!: Node;
 
   #asked: Query = { uid: 0, daysBack: 0, day: "", game_type: 0, sub_type: 0, pagenum: 1, game: null };
   #answered = this.#asked;
@@ -55,7 +55,6 @@ export class GameRecord extends KivraDialog {
   }
 
   override start(): void {
-    this.setAnimationInfo(true);
     for (const game of friendsGames(HostConfig.config.allGame)) this.#addToggle(game);
     this.chaxun_zhanji(this.#viewed, 0);
     super.start();
@@ -148,7 +147,7 @@ export class GameRecord extends KivraDialog {
 
   refreshMainData({ logs = [], pagenum = 1, maxpage = 1 }: RoomLogPage): void {
     this.#pages = maxpage;
-    showTexts(this.bars!, { txt_page: `(${pagenum}/${maxpage}页)` });
+    showTexts(this.bars, { txt_page: `(${pagenum}/${maxpage}页)` });
     this.#markGame();
     const { game, daysBack } = this.#place;
     this.#allow({
@@ -164,7 +163,7 @@ export class GameRecord extends KivraDialog {
   refreshMainUI(matches: readonly Match[]): void {
     const uid = this.#viewed;
     const { played, won, score } = totalsOf(matches, uid);
-    showTexts(this.bars!, {
+    showTexts(this.bars, {
       txt_day: this.#place.day,
       txt_played: `局数：${played}`,
       txt_won: `大赢家：${won}`,
@@ -177,13 +176,13 @@ export class GameRecord extends KivraDialog {
       return game ? [{ ...match, uid, game }] : [];
     });
     showRows(
-      this.list!,
+      this.list,
       rows,
       (row, match) => row.need("", RecordItem).initData(match, this),
       ({ players }) => RecordItem.heightFor(players.length),
     );
-    this.list!.scrollTo("top");
-    this.nothing!.active = rows.length === 0;
+    this.list.scrollTo("top");
+    this.nothing.active = rows.length === 0;
   }
 
   /** The match whose rounds the player looks at. */
@@ -197,30 +196,30 @@ export class GameRecord extends KivraDialog {
   /** Asks for a match's rounds; the lobby opens their list when they come. */
   showRounds(logDataID: number): void {
     this.setCurLogDataID(logDataID);
-    this.list!.node.need("", Question).ask(NetId.S2C_PLAY_GAME_LOG, () => HallAPI.playGameLog(logDataID));
+    this.list.node.need("", Question).ask(NetId.S2C_PLAY_GAME_LOG, () => HallAPI.playGameLog(logDataID));
   }
 
   /** Marks the game whose matches are in the list. */
   #markGame(): void {
     const { game } = this.#answered;
-    showTexts(this.bars!, { txt_play: game?.name ?? "所有游戏" });
+    showTexts(this.bars, { txt_play: game?.name ?? "所有游戏" });
     const choice = game ? JSON.stringify(game) : ALL;
-    for (const toggle of this.tgGame!.parent!.componentsBelow(Toggle))
+    for (const toggle of this.tgGame.parent!.componentsBelow(Toggle))
       toggle.isChecked = toggle.data === choice;
   }
 
   /** Arrows that lead nowhere are grey. */
   #allow(arrows: Readonly<Record<string, boolean>>): void {
-    for (const [name, leads] of Object.entries(arrows)) this.bars!.need(name, Button).interactable = leads;
+    for (const [name, leads] of Object.entries(arrows)) this.bars.need(name, Button).interactable = leads;
   }
 
   #addToggle(game: OfferedGame): void {
-    const node = instantiate(this.tgGame!);
+    const node = instantiate(this.tgGame);
     const toggle = node.need("", Toggle);
     node.active = true;
     toggle.data = JSON.stringify(game);
     node.need("text", Label).string = GlobalFunc.adaptionTxt(game.name);
-    this.tgGame!.parent!.addChild(node);
+    this.tgGame.parent!.addChild(node);
   }
 }
 

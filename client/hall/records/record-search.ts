@@ -18,10 +18,10 @@ export class RecordSearch extends Dialog {
   static override __bundle = BundleInfo.PREFABS1;
 
   override zOrder = 1;
-  input: EditBox | null = null;
+  input!: EditBox;
   /** The card of the player who was found, and what is seen when there is none. */
-  player: Node | null = null;
-  tip: Node | null = null;
+  player!: Node;
+  tip!: Node;
 
   #found = 0;
 
@@ -37,21 +37,21 @@ export class RecordSearch extends Dialog {
 
   onBtnFind(): void {
     GameSound.playButtonClick();
-    this.player!.active = false;
-    const uid = this.input!.string;
-    this.tip!.active = !uid;
+    this.player.active = false;
+    const uid = this.input.string;
+    this.tip.active = !uid;
     if (uid)
       this.node.need("", Question).ask(NetId.S2C_QUERY_USER_INFO, () => HallAPI.QueryUserInfo(Number(uid)));
   }
 
   showFindResult({ code, info }: BodyOf<typeof NetId.S2C_QUERY_USER_INFO>): void {
     const found = code === ErrNo.OK && !!info;
-    this.tip!.active = !found;
-    this.player!.active = found;
+    this.tip.active = !found;
+    this.player.active = found;
     if (!found) return;
     this.#found = info.uid;
-    showTexts(this.player!, { name: info.name, uid: `ID:${info.uid}` });
-    this.player!.need("head", Head).headUrl = info.head;
+    showTexts(this.player, { name: info.name, uid: `ID:${info.uid}` });
+    this.player.need("head", Head).headUrl = info.head;
   }
 
   /** Without a search the player sees the own records again. */

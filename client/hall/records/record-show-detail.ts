@@ -12,24 +12,19 @@ export class RecordShowDetail extends KivraDialog {
   static override __path = "dialog/record/RecordShowDetail";
   static override __bundle = BundleInfo.PREFABS1;
 
-  list: ListView | null = null;
+  list!: ListView;
   /** Seen while the list is empty. */
-  nothing: Node | null = null;
-
-  override start(): void {
-    this.setAnimationInfo(true);
-    super.start();
-  }
+  nothing!: Node;
 
   refreshDetaiData({ rounds = [] }: { rounds?: readonly RoundLog[] }): void {
     const question = this.node.need("", Question);
     showRows(
-      this.list!,
+      this.list,
       rounds,
       (row, round, index) => row.need("", RecordDetail).initData(round, index + 1, question),
       ({ round_simple_logs }) => RecordDetail.heightFor(round_simple_logs.length),
     );
-    this.nothing!.active = rounds.length === 0;
+    this.nothing.active = rounds.length === 0;
   }
 
   onBtnClose(): void {

@@ -18,16 +18,15 @@ export class GameRule extends KivraDialog {
   rules: HowToPlay = {};
   /** How a heading is written: `$1` is its text. */
   heading = "$1";
-  txt_content: RichText | null = null;
-  ruleScrollView: ScrollView | null = null;
-  leftView: ScrollView | null = null;
+  txt_content!: RichText;
+  ruleScrollView!: ScrollView;
+  leftView!: ScrollView;
   /** The toggle that each game's is copied from. */
-  toggleGame: Node | null = null;
+  toggleGame!: Node;
 
   #toggles = new Map<AllGameID, Toggle>();
 
   override onLoad(): void {
-    this.setAnimationInfo(true);
     const { allGame } = HostConfig.config;
     for (const { subID, name, state } of [...friendsGames(allGame), ...allGame.allGoldGame])
       if (state === GameState.normal && hasRulesPage(subID) && this.rules[subID])
@@ -45,8 +44,8 @@ export class GameRule extends KivraDialog {
     this.#show(subID);
     const place = ids.indexOf(page);
     if (place < 0 || ids.length < 2) return;
-    this.leftView!.content!.need("", Layout).layOut();
-    this.leftView!.scrollToPercent({ y: place / (ids.length - 1) }, SCROLL_SECONDS);
+    this.leftView.content!.need("", Layout).layOut();
+    this.leftView.scrollToPercent({ y: place / (ids.length - 1) }, SCROLL_SECONDS);
   }
 
   onToggleEvent(_: unknown, subID: string): void {
@@ -61,18 +60,18 @@ export class GameRule extends KivraDialog {
 
   #show(subID: AllGameID): void {
     const text = this.rules[subID] ?? this.rules[rulesOf(subID)] ?? "这个游戏还没有规则说明。";
-    this.txt_content!.string = text.replace(/^【(.+)】$/gm, this.heading);
-    this.ruleScrollView!.scrollTo("top");
+    this.txt_content.string = text.replace(/^【(.+)】$/gm, this.heading);
+    this.ruleScrollView.scrollTo("top");
   }
 
   #addToggle(subID: AllGameID, name: string): void {
     if (this.#toggles.has(subID)) return;
-    const node = instantiate(this.toggleGame!);
+    const node = instantiate(this.toggleGame);
     const toggle = node.need("", Toggle);
     node.active = true;
     toggle.data = String(subID);
     node.need("text", Label).string = GlobalFunc.adaptionTxt(name);
-    this.toggleGame!.parent!.addChild(node);
+    this.toggleGame.parent!.addChild(node);
     this.#toggles.set(subID, toggle);
   }
 }

@@ -5,7 +5,7 @@ const SECONDS = 0.6;
 
 /** Counts up, or down, to what the player has won or lost. */
 export class CountUp extends Component {
-  label: Label | null = null;
+  label!: Label;
   amount = 0;
 
   #passed = 0;
@@ -17,7 +17,7 @@ export class CountUp extends Component {
   override update(seconds: number): void {
     this.#passed += seconds;
     const share = Math.min(1, this.#passed / SECONDS);
-    this.label!.string = signed(share < 1 ? Math.round(this.amount * share) : this.amount);
+    this.label.string = signed(share < 1 ? Math.round(this.amount * share) : this.amount);
     if (share === 1) this.enabled = false;
   }
 }

@@ -19,8 +19,8 @@ interface Gain {
 
 /** What a round has brought rises from the seats, and coins fly from the losers to the winners. */
 export class Gains extends Component {
-  points: ((gain: number) => Prefab) | null = null;
-  coin: Prefab | null = null;
+  points!: (gain: number) => Prefab;
+  coin!: Prefab;
   /** The cards lie close beside and below the seats. */
   clearOfCards = false;
 
@@ -30,7 +30,7 @@ export class Gains extends Component {
   async show(gains: readonly Gain[], withCoins: boolean): Promise<void> {
     const { node } = this;
     node.active = true;
-    for (const { seat, gain } of gains) this.#write(this.points!(gain), seat);
+    for (const { seat, gain } of gains) this.#write(this.points(gain), seat);
     if (withCoins)
       for (const loser of gains.filter(({ gain }) => gain < 0))
         for (const winner of gains.filter(({ gain }) => gain > 0)) this.#pay(loser.seat, winner.seat);
@@ -69,7 +69,7 @@ export class Gains extends Component {
   #pay(from: Node, to: Node): void {
     const { x, y } = this.node.pointFrom(to, vec());
     for (let i = 0; i < COINS; i++) {
-      const coin = this.#put(this.coin!, from);
+      const coin = this.#put(this.coin, from);
       const bend = vec((coin.x + x) / 2 + (i - COINS / 2) * 30, (coin.y + y) / 2 + 60 + i * 12);
       tween(coin)
         .delay(i * 0.06)

@@ -61,12 +61,12 @@ const CAPTION_Y = -130;
 
 /** Draws what players show each other, above the table. Of what is over, nothing stays. */
 export class EffectNode extends Component {
-  effects: Effects | null = null;
-  bubble: ((side: Side, text: string) => Prefab) | null = null;
-  caption: ((text: string) => Prefab) | null = null;
+  effects!: Effects;
+  bubble!: (side: Side, text: string) => Prefab;
+  caption!: (text: string) => Prefab;
 
   showEmoji({ node }: GamePlayer, key: string): void {
-    const face = this.effects!.faces[key];
+    const face = this.effects.faces[key];
     if (face) this.#play(face, this.#placeOf(node), `face ${node.name}`);
   }
 
@@ -82,17 +82,17 @@ export class EffectNode extends Component {
     const side = innerSide(node.worldPosition);
     const { x, y } = this.#placeOf(node);
     const at = vec(x + PORTRAIT * SIDES[side].x, y + PORTRAIT * SIDES[side].y);
-    this.#show(this.bubble!(side, text), at, WORDS_SECONDS, `words ${node.name}`);
+    this.#show(this.bubble(side, text), at, WORDS_SECONDS, `words ${node.name}`);
   }
 
   async showProp(from: GamePlayer, to: GamePlayer, motion: number): Promise<void> {
-    const thrown = this.effects!.throws[motion];
+    const thrown = this.effects.throws[motion];
     if (thrown) await this.#throw(thrown, from, this.#placeOf(to.node));
   }
 
   /** Somebody has played a bomb: it goes off in the middle of the table. Completes with false if it never lands. */
   showBomb(from: GamePlayer): Promise<boolean> {
-    return this.#throw(this.effects!.throws[BOMB]!, from, vec());
+    return this.#throw(this.effects.throws[BOMB]!, from, vec());
   }
 
   async #throw(thrown: Throw, from: GamePlayer, goal: Vec2): Promise<boolean> {
@@ -111,12 +111,12 @@ export class EffectNode extends Component {
 
   /** In the middle of the table. Which cards are shuffled, the game says. */
   showLuckyProp(prop: number, game?: GameType): void {
-    const { luck, shuffles } = this.effects!;
+    const { luck, shuffles } = this.effects;
     const effect = prop === PropNo.ePropXiPai ? game !== undefined && shuffles[game] : luck[prop];
     if (!effect) return;
     this.#play(effect, vec(), "luck");
     const text = luck[prop]?.text;
-    if (text) this.#show(this.caption!(text), vec(0, CAPTION_Y), effect.seconds, "words");
+    if (text) this.#show(this.caption(text), vec(0, CAPTION_Y), effect.seconds, "words");
   }
 
   /** A round begins: whatever flies or is said is over. */

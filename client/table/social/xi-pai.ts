@@ -8,8 +8,8 @@ import { priceTag } from "./price-tag";
 
 /** On the button that has the cards shuffled for luck: how often the player still can, or what it costs. */
 export class XiPai extends Component {
-  text: Label | null = null;
-  icon: Sprite | null = null;
+  text!: Label;
+  icon!: Sprite;
   money: Readonly<Partial<Record<CurrencyNo, Picture>>> = {};
 
   override onLoad(): void {
@@ -18,9 +18,9 @@ export class XiPai extends Component {
     // Who has it for a time or for ever need not count.
     const counts = prop?.effective_mode === EffectiveMode.eCount;
     const { text, currency } = counts ? priceTag(prop) : { text: "", currency: null };
-    this.text!.string = text;
-    this.icon!.picture = currency && (this.money[currency] ?? null);
-    this.icon!.node.active = currency !== null;
+    this.text.string = text;
+    this.icon.picture = currency && (this.money[currency] ?? null);
+    this.icon.node.active = currency !== null;
   }
 
   onLuckyContinue(): void {

@@ -5,8 +5,8 @@ import type { MjChoices, MjWays } from "./drawings";
 
 /** What the player can do beside discarding: a button for each choice, and a row above them where one has several ways. */
 export class ChoiceBar extends Component {
-  buttons: MjChoices | null = null;
-  ways: MjWays | null = null;
+  buttons!: MjChoices;
+  ways!: MjWays;
 
   readonly picked = new Signal<[way: Way]>();
 
@@ -16,7 +16,7 @@ export class ChoiceBar extends Component {
   show(choices: readonly Choice[]): void {
     if (JSON.stringify(choices) === JSON.stringify(this.#choices)) return;
     this.#choices = choices;
-    this.buttons!.show(choices.length > 0 ? choices : null);
+    this.buttons.show(choices.length > 0 ? choices : null);
     this.#unfold(null);
   }
 
@@ -34,6 +34,6 @@ export class ChoiceBar extends Component {
 
   #unfold(choice: Choice | null): void {
     this.#open = choice;
-    this.ways!.show(choice?.ways ?? null);
+    this.ways.show(choice?.ways ?? null);
   }
 }

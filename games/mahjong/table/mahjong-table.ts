@@ -21,10 +21,10 @@ export class MahjongTable extends GameTable {
   static override readonly parts: readonly PartClass[] = [MjConnection, MjRound];
 
   /** Stands for the choice of the view in the settings. */
-  viewIcon: Picture | null = null;
+  viewIcon!: Picture;
 
   override onLoad(): void {
     super.onLoad();
-    this.settings = [viewSetting(this.viewIcon!, this.part(MjRound))];
+    this.settings = [viewSetting(this.viewIcon, this.part(MjRound))];
   }
 }

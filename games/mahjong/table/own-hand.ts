@@ -50,7 +50,7 @@ export interface OwnTiles {
  */
 export class OwnHand extends Component {
   /** Draws a tile. Its children "ting1", "ting2" and "wild" are the marks. */
-  tile: ((code: number) => Prefab) | null = null;
+  tile!: (code: number) => Prefab;
 
   /** What lies behind everything at the table: a tap on it lowers the lifted tile. */
   ground: Node | null = null;
@@ -117,7 +117,7 @@ export class OwnHand extends Component {
 
   /** A tile that comes into a hand falls to its place. */
   #add(tile: HeldTile, falls: boolean): Node {
-    const node = this.node.addChild(instantiate(this.tile!(tile.code)));
+    const node = this.node.addChild(instantiate(this.tile(tile.code)));
     this.#nodes.set(tile, node);
     const place = this.#placeOf(tile);
     node.position = { x: place.x, y: place.y + (falls ? FALL : 0) };

@@ -15,10 +15,10 @@ interface Shown {
 
 /** Shows all tiles that lie on the table. Those that stay where they are aren't touched. */
 export class TableTiles extends Component {
-  tile: ((tile: LaidTile) => Prefab) | null = null;
+  tile!: (tile: LaidTile) => Prefab;
   /** Where the player's own row lies. */
-  ownRow: Node | null = null;
-  last: MjLastDiscard | null = null;
+  ownRow!: Node;
+  last!: MjLastDiscard;
 
   #shown = new Map<string, Shown>();
 
@@ -33,7 +33,7 @@ export class TableTiles extends Component {
       this.#shown.set(tile.key, old?.look === look ? old : this.#lay(tile, look, !isNew));
     }
     for (const { node } of before.values()) node.destroy();
-    this.last!.show(tiles.find(({ isLast }) => isLast) ?? null);
+    this.last.show(tiles.find(({ isLast }) => isLast) ?? null);
   }
 
   /** Lights up the tiles with this code. */
@@ -42,7 +42,7 @@ export class TableTiles extends Component {
   }
 
   #lay(tile: LaidTile, look: string, lands: boolean): Shown {
-    const node = (tile.isOwnRow ? this.ownRow! : this.node).addChild(instantiate(this.tile!(tile)));
+    const node = (tile.isOwnRow ? this.ownRow : this.node).addChild(instantiate(this.tile(tile)));
     const { scaleX, scaleY } = tile;
     if (tile.isLast && lands) {
       node.setScale(scaleX * LANDING.scale, scaleY * LANDING.scale);

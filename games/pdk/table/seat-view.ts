@@ -9,15 +9,15 @@ export interface PdkSeatLook extends SeatLook {
 
 /** What a seat has done, and bet. */
 export class PdkSeatView extends SheddingSeatView {
-  bet: Label | null = null;
+  bet!: Label;
   /** 被关 */
-  shutOut: Node | null = null;
+  shutOut!: Node;
 
   override show(look: PdkSeatLook): void {
     super.show(look);
-    this.bet!.string = look.bet ? BETS[look.bet]! : "";
-    this.bet!.node.active = look.bet > 0;
-    this.shutOut!.active = look.isShutOut;
+    this.bet.string = look.bet ? BETS[look.bet]! : "";
+    this.bet.node.active = look.bet > 0;
+    this.shutOut.active = look.isShutOut;
   }
 }
 

@@ -44,8 +44,8 @@ const MOVE_SECONDS = 0.16;
 /** Where the player arranges their cards. Every tap makes another state, and the cards go to their new places. */
 export class SSSArranger extends Drawing<ArrangerView> {
   /** Where the cards lie that are in no row yet, around the middle of their node. */
-  hand: Node | null = null;
-  handLayout: ((count: number) => HandLayout) | null = null;
+  hand!: Node;
+  handLayout!: (count: number) => HandLayout;
 
   #view: ArrangerView | null = null;
   #choice = new Choice<Arranging>();
@@ -55,7 +55,7 @@ export class SSSArranger extends Drawing<ArrangerView> {
 
   override onEnable(): void {
     const lift = (touch: Touch) => this.#lift(touch);
-    this.#touches = onTouch(this.hand!, {
+    this.#touches = onTouch(this.hand, {
       start: (touch) => this.#touch(touch),
       move: (touch) => this.#touch(touch),
       end: lift,
@@ -139,8 +139,8 @@ export class SSSArranger extends Drawing<ArrangerView> {
     const state = this.#view?.state;
     const length = state?.arrangement.hand.length;
     if (!length) return;
-    const layout = this.handLayout!(length);
-    const point = this.hand!.fromWorld(touch.point);
+    const layout = this.handLayout(length);
+    const point = this.hand.fromWorld(touch.point);
     const isRaised = (card: number) => (this.#slide?.before ?? state).raised.includes(card);
     const from = this.#slide?.from ?? layout.cardUnder(point, isRaised);
     if (from === null) return;

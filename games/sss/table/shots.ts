@@ -11,15 +11,15 @@ const HOLE_SECONDS = 1.1;
 
 /** 打枪: bullets from one seat to another, and the holes that they leave for a moment. */
 export class SSSShots extends Component {
-  bullet: Prefab | null = null;
-  hole: Prefab | null = null;
+  bullet!: Prefab;
+  hole!: Prefab;
 
   shoot(from: Node, to: Node): void {
     const start = this.node.pointFrom(from, vec());
     const goal = this.node.pointFrom(to, vec());
     const angle = (Math.atan2(goal.y - start.y, goal.x - start.x) * 180) / Math.PI;
     for (const { delay, x, y } of BULLETS) {
-      const bullet = this.node.addChild(instantiate(this.bullet!));
+      const bullet = this.node.addChild(instantiate(this.bullet));
       bullet.position = start;
       bullet.angle = angle;
       tween(bullet)
@@ -36,7 +36,7 @@ export class SSSShots extends Component {
   }
 
   #hit(x: number, y: number): void {
-    const hole = this.node.addChild(instantiate(this.hole!));
+    const hole = this.node.addChild(instantiate(this.hole));
     hole.setPosition(x, y);
     tween(hole)
       .delay(HOLE_SECONDS)

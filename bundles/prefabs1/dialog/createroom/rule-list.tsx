@@ -1,5 +1,5 @@
 /** The options of a room in rows that scroll: to choose in the create-room dialog, to read at the table. */
-import { type Part, Text } from "#bundles/kit/basics";
+import { type Piece, Text } from "#bundles/kit/basics";
 import { TextButton } from "#bundles/kit/buttons";
 import { Check, Divider, Radio } from "#bundles/kit/choices";
 import { FieldBox } from "#bundles/kit/paper";
@@ -24,7 +24,7 @@ const widthOf = (text: string): number =>
   estimateWidth(text, { font: "text", size: texts.body.fontSize, bold: false, spacing: 0 });
 
 /** A number to set. Without words of its own, the player may also type it. */
-const AmountField = ({ amount, place, ...node }: Part<{ amount: Amount; place: string }>) => {
+const AmountField = ({ amount, place, ...node }: Piece<{ amount: Amount; place: string }>) => {
   const field = (
     <FieldBox name="value" width={120} height={56}>
       <EditBox
@@ -123,7 +123,7 @@ const RuleRows = (table: OptionTable) => (
 );
 
 /** The `RuleView` is on "content". */
-export const RuleList = ({ height = 500, children, ...node }: Part) => (
+export const RuleList = ({ height = 500, children, ...node }: Piece) => (
   <node width={WIDTH} height={height} {...node}>
     <Mask />
     <ScrollView content={ref("content")} />

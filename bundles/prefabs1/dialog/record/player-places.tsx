@@ -1,6 +1,6 @@
 import silhouette from "icon:fluent-emoji-flat/bust-in-silhouette";
 import crown from "icon:fluent-emoji-flat/crown";
-import { Image, type Part, Text } from "#bundles/kit/basics";
+import { Image, type Piece, Text } from "#bundles/kit/basics";
 import { iconPicture } from "#bundles/kit/icons";
 import { Avatar, portrait } from "#bundles/kit/players";
 import { Head } from "#client/hall/players/head";
@@ -10,7 +10,7 @@ const nobody = portrait(silhouette);
 const best = iconPicture(crown, 26);
 
 /** The avatar of a record, filled by its `Head`. */
-export const RecordHead = ({ width = 56, children, ...node }: Part) => (
+export const RecordHead = ({ width = 56, children, ...node }: Piece) => (
   <Avatar name="head" picture={nobody} width={width} {...node}>
     <Head spHead={ref("head/picture", Sprite)} />
     {children}
@@ -18,7 +18,7 @@ export const RecordHead = ({ width = 56, children, ...node }: Part) => (
 );
 
 /** The players of a row, four in a line. Each has a crown on "dyj" for the biggest winner. */
-export const PlayerPlaces = ({ width = 840, ...node }: Part) => {
+export const PlayerPlaces = ({ width = 840, ...node }: Piece) => {
   const place = width / 4;
   const left = -place / 2;
   const line = { x: left + 68, width: place - 72, height: 30, align: "left", overflow: "shrink" } as const;

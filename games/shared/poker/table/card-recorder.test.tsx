@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
-import { Table } from "#bundles/game/table";
+import { TableFrame } from "#bundles/game/table";
 import { Recorder } from "#bundles/poker/recorder";
 import { HallNotice } from "#client/hall/marquee/hall-notice";
 import { startMessages } from "#client/messages/testing";
@@ -38,7 +38,7 @@ class GoldTable extends GameTable {
 const scene = (
   <scene name="THL" width={1280} height={720}>
     <GoldTable />
-    <Table seats={["own", "right"]} moves={null} />
+    <TableFrame seats={["own", "right"]} moves={null} />
     <Recorder />
   </scene>
 );

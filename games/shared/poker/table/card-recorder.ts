@@ -17,9 +17,9 @@ const SLIDE_SECONDS = 0.3;
 
 /** Where the scene shows the recorder: a button, and the strip that it brings in from the right. */
 export class RecorderPlace extends Component {
-  cell: ((rank: RankLeft) => Prefab) | null = null;
+  cell!: (rank: RankLeft) => Prefab;
   /** The cells lie on it. */
-  content: Node | null = null;
+  content!: Node;
 
   #shown = "";
 
@@ -27,14 +27,14 @@ export class RecorderPlace extends Component {
     const text = JSON.stringify(ranks);
     if (text === this.#shown) return;
     this.#shown = text;
-    this.content!.destroyChildren();
-    for (const rank of ranks) this.content!.addChild(instantiate(this.cell!(rank)));
+    this.content.destroyChildren();
+    for (const rank of ranks) this.content.addChild(instantiate(this.cell(rank)));
   }
 
   /** Between the rounds there is nothing to count. */
   hide(): void {
-    Tween.stopAll(this.content!);
-    this.content!.active = false;
+    Tween.stopAll(this.content);
+    this.content.active = false;
     this.node.active = false;
     HallNotice.cover(false);
   }
@@ -46,7 +46,7 @@ export class RecorderPlace extends Component {
   /** Slides the strip in, or out. It lies where news run otherwise. */
   slide(isIn: boolean): void {
     HallNotice.cover(isIn);
-    const strip = this.content!;
+    const strip = this.content;
     const out = strip.parent!.width;
     if (isIn && !strip.active) strip.x = out;
     strip.active = true;

@@ -32,7 +32,7 @@ const FALL = { height: 150, seconds: 0.1 };
 /** One card of a row: its face, its light, and the way to its place. */
 export class HandPoker extends Component {
   /** The picture of a card by its code. */
-  face: ((code: number) => Picture | null) | null = null;
+  face!: (code: number) => Picture | null;
 
   #data = 0;
   /** Where it is, or will be when it has arrived. */
@@ -45,7 +45,7 @@ export class HandPoker extends Component {
   }
   set data(code: number) {
     this.#data = code;
-    this.node.need("", Sprite).picture = this.face!(code);
+    this.node.need("", Sprite).picture = this.face(code);
   }
 
   light({ focused, canOut, shines, mood = "night" }: Light): void {

@@ -34,7 +34,7 @@ const bySuit: CardOrder = (codes) => [...codes].sort((a, b) => b - a);
  */
 export class PokerHandCardManager extends Component {
   /** What each card is a copy of: a node with a `HandPoker`. */
-  card: Prefab | null = null;
+  card!: Prefab;
   /** Sorts the codes as the game holds them. Without it, suits lie side by side. */
   order: CardOrder | null = null;
   /** Says which cards belong together, in place of `order`. */
@@ -82,7 +82,7 @@ export class PokerHandCardManager extends Component {
   }
 
   override onLoad(): void {
-    this.#view = new HandView(this.node, this.card!, this.#state, this);
+    this.#view = new HandView(this.node, this.card, this.#state, this);
     this.node.addChild(this.#reach).setAnchor(0, 0);
     this.node.on("size", () => this.#show());
     this.#show();

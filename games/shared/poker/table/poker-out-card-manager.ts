@@ -11,7 +11,7 @@ const SPREAD_SECONDS = 0.1;
 /** What a seat has just played. The cards begin at the node, end there or lie around it, by its `anchorX`. */
 export class PokerOutCardManager extends Component {
   /** What each card is a copy of: a node with a `HandPoker`. */
-  card: Prefab | null = null;
+  card!: Prefab;
   /** From card to card. */
   cardSpace = 60;
 
@@ -29,7 +29,7 @@ export class PokerOutCardManager extends Component {
   }
 
   override onLoad(): void {
-    this.#stock = new CardStock(this.node, this.card!);
+    this.#stock = new CardStock(this.node, this.card);
     this.#show();
   }
 

@@ -21,7 +21,7 @@ export interface Call {
 /** Each play has one voice: a call, a sound and a word over the table, together, and then quiet. */
 export abstract class SheddingCalls extends Component {
   /** Bursts in over the middle. */
-  words: Node | null = null;
+  words!: Node;
 
   /** What a play is called; null is a pass. */
   protected abstract callOf(play: Play | null): Call;
@@ -44,9 +44,9 @@ export abstract class SheddingCalls extends Component {
 
   /** Completes when the words are gone. */
   protected async shout(words: string): Promise<void> {
-    this.words!.need("", Label).string = words;
-    this.words!.active = true;
-    if (await this.words!.need("", ClipPlayer).played("burst")) this.words!.active = false;
+    this.words.need("", Label).string = words;
+    this.words.active = true;
+    if (await this.words.need("", ClipPlayer).played("burst")) this.words.active = false;
   }
 
   /** Somebody has one card left. */

@@ -48,7 +48,8 @@ export abstract class SheddingRound<
 
   override build(room: RoomReply): void {
     super.build(room);
-    this.table.part(this.moves).help();
+    // Whoever comes back to cards that they had raised needs no hint.
+    if (!this.table.hand.getAllCheckHandCard().length) this.table.part(this.moves).help();
   }
 
   protected override show(): void {

@@ -16,40 +16,40 @@ const GREAT = { scale: 1.5, grow: 0.3, hold: 0.2, back: 0.1 };
 
 /** What a seat has done, in front of it: its cards or a word, and how many it has left. */
 export class SheddingSeatView extends Component {
-  cards: PokerOutCardManager | null = null;
+  cards!: PokerOutCardManager;
   /** 不要 */
-  pass: Node | null = null;
-  left: Label | null = null;
+  pass!: Node;
+  left!: Label;
   /** 报单 */
-  jingbao: Node | null = null;
+  jingbao!: Node;
   /** shines behind a great play */
-  glow: Node | null = null;
+  glow!: Node;
 
   show({ last, left, isLast }: SeatLook): void {
     const cards = last ?? [];
-    const row = this.cards!;
+    const row = this.cards;
     // The cards may lie in another order, and be on their way to their places.
     if (!areSame(cards, row.data)) row.data = cards;
-    this.pass!.active = last?.length === 0;
-    this.left!.string = left ? `余 ${left}` : "";
-    this.left!.node.parent!.active = !!left && !isLast;
-    this.jingbao!.active = isLast;
+    this.pass.active = last?.length === 0;
+    this.left.string = left ? `余 ${left}` : "";
+    this.left.node.parent!.active = !!left && !isLast;
+    this.jingbao.active = isLast;
   }
 
   /** Cards come from the player. */
   play(cards: readonly number[], isGreat = false): void {
-    this.pass!.active = false;
-    this.cards!.outCard(cards);
+    this.pass.active = false;
+    this.cards.outCard(cards);
     if (isGreat) this.#praise();
   }
 
   #praise(): void {
-    const { node } = this.cards!;
-    const glow = this.glow!;
+    const { node } = this.cards;
+    const glow = this.glow;
     const { scale } = node;
     Tween.stopAll(glow);
     Tween.stopAll(node);
-    glow.x = node.x + this.cards!.getOutCardMidPointX() * scale;
+    glow.x = node.x + this.cards.getOutCardMidPointX() * scale;
     tween(glow)
       .set({ active: true, opacity: 0 })
       .delay(GREAT.grow)

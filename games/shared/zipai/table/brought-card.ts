@@ -7,7 +7,7 @@ const READ = 0.9;
 
 /** The place where everybody sees the card that a seat has played or turned up. */
 export class BroughtCard extends Component {
-  card: HandPoker | null = null;
+  card!: HandPoker;
   /** How long everything takes; less where players have agreed to play fast. */
   pace = 1;
 
@@ -21,11 +21,11 @@ export class BroughtCard extends Component {
     if (code !== null && code === this.#coming) return;
     this.#coming = null;
     this.#moving?.stop();
-    const { node } = this.card!;
+    const { node } = this.card;
     node.active = code !== null;
     node.position = vec();
     node.scale = 1;
-    if (code !== null) this.card!.data = code;
+    if (code !== null) this.card.data = code;
   }
 
   /** The card comes from the player who has brought it. */
@@ -34,7 +34,7 @@ export class BroughtCard extends Component {
     this.show(code);
     this.#coming = code;
     this.#since = director.clock.now();
-    const { node } = this.card!;
+    const { node } = this.card;
     node.position = this.node.pointFrom(from, vec());
     node.scale = 0.2;
     this.#moving = tween(node).to(this.pace * FLIGHT, { x: 0, y: 0, scale: 1 }, "quadOut");
@@ -46,7 +46,7 @@ export class BroughtCard extends Component {
   /** The card goes to where it will lie, as soon as everybody has read it. */
   leave(to: Node): Promise<boolean> {
     this.#coming = null;
-    const { node } = this.card!;
+    const { node } = this.card;
     const { x, y } = this.node.pointFrom(to, vec());
     const seen = (director.clock.now() - this.#since) / 1000;
     this.#moving = tween(node)

@@ -1,13 +1,11 @@
-import { Component, instantiate, type Prefab } from "#engine";
+import { Drawing } from "#client/framework/drawing";
 
-/** Shows what its function makes of some facts, anew whenever they have changed; nothing while there are none. */
-export class Drawn<Facts> extends Component {
-  draw: ((facts: Facts) => Prefab) | null = null;
-
+/** A drawing that is told the same facts again and again: it changes only with them. */
+export class Drawn<Facts> extends Drawing<Facts> {
   #shown = "";
   #facts: Facts | null = null;
 
-  show(facts: Facts | null): void {
+  override show(facts: Facts | null): void {
     const text = facts === null ? "" : JSON.stringify(facts);
     if (text === this.#shown) return;
     this.#shown = text;
@@ -17,7 +15,6 @@ export class Drawn<Facts> extends Component {
 
   /** The same facts may look different now. */
   redraw(): void {
-    this.node.destroyChildren();
-    if (this.#facts !== null) this.node.addChild(instantiate(this.draw!(this.#facts)));
+    super.show(this.#facts);
   }
 }

@@ -40,12 +40,12 @@ const HAS_DRAGGED = "ZIPAI_HAS_DRAGGED";
  */
 export class PHZHandCardManager extends Component {
   /** What each card is a copy of: a node with a `HandPoker` and, on "ting", the mark of a card to play for a wait. */
-  card: Prefab | null = null;
-  style: ColumnStyle | null = null;
+  card!: Prefab;
+  style!: ColumnStyle;
   /** The whole card that follows the finger. */
-  dragged: HandPoker | null = null;
+  dragged!: HandPoker;
   /** Cards that are dragged over this node are played. It's shown while the player can, and says so on "hint". */
-  outCardLine: Node | null = null;
+  outCardLine!: Node;
   dealing: Dealing = { atOnce: 1, pace: 0.02 };
   /** Whether the player can play now. */
   enabledOutCard = false;
@@ -81,7 +81,7 @@ export class PHZHandCardManager extends Component {
     const codeOf = ({ code }: HeldCard) => code;
     const kept = this.#isArranged ? keptColumns(columns, codes, codeOf) : null;
     this.#isArranged = kept !== null;
-    this.#arrange(kept ?? sortedColumns(columns, codes, this.style!, codeOf, (code) => ({ code })));
+    this.#arrange(kept ?? sortedColumns(columns, codes, this.style, codeOf, (code) => ({ code })));
   }
 
   /** The card that the player has chosen. */
@@ -96,7 +96,7 @@ export class PHZHandCardManager extends Component {
   }
 
   override onLoad(): void {
-    this.#view = new ColumnsView(this.node, this.card!);
+    this.#view = new ColumnsView(this.node, this.card);
     this.node.addChild(this.#reach).setAnchor(0.5, 0);
     this.node.on("size", () => this.#show());
     this.#show();
@@ -159,10 +159,10 @@ export class PHZHandCardManager extends Component {
       if (!card) return;
       this.#isDragging = true;
       this.#choose(card);
-      this.dragged!.data = card.code;
+      this.dragged.data = card.code;
     }
     const { x, y } = this.node.fromWorld(touch.point);
-    this.dragged!.node.setPosition(x, y + ABOVE_FINGER);
+    this.dragged.node.setPosition(x, y + ABOVE_FINGER);
     this.#show();
   }
 
@@ -174,7 +174,7 @@ export class PHZHandCardManager extends Component {
       return;
     }
     this.#isDragging = false;
-    const isOut = this.enabledOutCard && touch.point.y > this.outCardLine!.worldPosition.y;
+    const isOut = this.enabledOutCard && touch.point.y > this.outCardLine.worldPosition.y;
     if (touch.lifted && isOut) {
       ClientRecord.saveRecord(HAS_DRAGGED, true);
       this.pulledOut.emit();
@@ -184,7 +184,7 @@ export class PHZHandCardManager extends Component {
 
   #drop(card: HeldCard, point: Vec2): void {
     const from = this.#placeOf(card);
-    const target = from && dropTarget(this.columns, this.style!, this.#layout, from, point, point.x);
+    const target = from && dropTarget(this.columns, this.style, this.#layout, from, point, point.x);
     if (!target) return;
     this.#isArranged = true;
     this.#arrange(moveCard(this.#columns, from, target));
@@ -229,7 +229,7 @@ export class PHZHandCardManager extends Component {
     isGrey(
       card.code,
       column.map(({ code }) => code),
-      this.style!,
+      this.style,
       this.#marks.locked,
     );
 
@@ -244,7 +244,7 @@ export class PHZHandCardManager extends Component {
     const rows = Math.max(0, ...columns.map(({ length }) => length));
     this.#reach.setSize(view.width, rows * rowSpace + cardHeight);
     this.#reach.active = rows > 0;
-    this.dragged!.node.active = isDragging;
+    this.dragged.node.active = isDragging;
     // On its way to the line, the card passes over what lies on the table.
     this.node.zIndex = isDragging ? 1 : 0;
     this.#showLine();
@@ -252,7 +252,7 @@ export class PHZHandCardManager extends Component {
 
   /** Says in the player's turn what there is to do. */
   #showLine(): void {
-    const line = this.outCardLine!;
+    const line = this.outCardLine;
     line.active = this.enabledOutCard;
     line.need("hint", Label).string = this.#isDragging ? "松手出牌" : "轮到你出牌";
     line.need("finger").active = !this.#isDragging && !ClientRecord.getRecord(HAS_DRAGGED);

@@ -9,8 +9,8 @@ const sources = readdirSync(root, { recursive: true, encoding: "utf8" })
   .filter((path) => /^(engine|protocol|client|games|bundles|server)\/.*\.tsx?$/.test(path))
   .filter((path) => !/\.(test|bench)\.tsx?$|\/testing\//.test(path));
 
-/** Who may use whom: the first line whose folder fits a file holds. Everybody may use their own room and packages. */
-const rooms: readonly [folder: RegExp, mayUse: RegExp][] = [
+/** Who may use whom: the first line whose folder fits a file holds. Everybody may use their own folder and packages. */
+const rules: readonly [folder: RegExp, mayUse: RegExp][] = [
   [/^engine\/view\//, /^engine\//],
   [/^engine\//, /^engine\/(?!view\/)/],
   [/^protocol\//, /^protocol\//],
@@ -28,7 +28,7 @@ const rooms: readonly [folder: RegExp, mayUse: RegExp][] = [
   [/^server\//, /^(server|protocol|games)\/|^engine\/core\/clock/],
 ];
 
-/** Paths from the root of everything in the house that the file imports. */
+/** Paths from the root of everything of the project that the file imports. */
 function importsOf(path: string, text: string): string[] {
   return [...text.matchAll(/(?:from|import)\s*\(?\s*"([^"]+)"/g)]
     .map(([, name]) => name!)
@@ -42,10 +42,10 @@ function importsOf(path: string, text: string): string[] {
     .filter((name) => name !== null);
 }
 
-describe("the rooms", () => {
+describe("the folders", () => {
   it("use one another only as ARCHITECTURE.md says", () => {
     const wrong = sources.flatMap((path) => {
-      const mayUse = rooms.find(([folder]) => folder.test(path))![1];
+      const mayUse = rules.find(([folder]) => folder.test(path))![1];
       const used = importsOf(path, readFileSync(root + path, "utf8"));
       return used.filter((name) => !mayUse.test(name)).map((name) => `${path} uses ${name}`);
     });
