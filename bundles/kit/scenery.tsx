@@ -95,7 +95,7 @@ export const Moon = ({ children, ...node }: Piece) => (
 );
 
 /** The boat with its lantern. */
-export const Boat = (props: Part) => <Image picture={river.boat} {...props} />;
+export const Boat = (props: Piece) => <Image picture={river.boat} {...props} />;
 
 /** The river behind the launch screen and the lobby, at dusk or in another `light`; `moon` and `boat` can be left out. */
 export const River = ({

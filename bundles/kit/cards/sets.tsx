@@ -1,6 +1,6 @@
 /** What shows in a hand that cards belong together, and on the table which row of them is the best so far. */
 import { picture } from "#engine";
-import { Image, type Part, toMeasure } from "../basics";
+import { Image, type Piece, toMeasure } from "../basics";
 import { Tag } from "../marks";
 import { gold, type MoodName, moods, SOFT_MARGIN, shadows } from "../theme";
 
@@ -62,4 +62,4 @@ const light = picture({
 });
 
 /** Golden light around a row of cards: the play that has to be beaten. */
-export const RowLight = (props: Part) => <Image picture={light} {...props} />;
+export const RowLight = (props: Piece) => <Image picture={light} {...props} />;
