@@ -105,10 +105,10 @@ describe("a match for gold", () => {
 
   it("is followed by the next one, until the player leaves", async () => {
     // She has just enough for one lost round.
-    road.server!.database.run`UPDATE accounts SET gold = 10 WHERE account = 'ann'`;
+    road.server!.database.run`UPDATE accounts SET gold = 50 WHERE account = 'ann'`;
     road.server!.stack(2, 3, 4, 0x3b, 0x3c, 0x3d);
     await sitDown();
-    expect(result()).toEqual(expect.arrayContaining(["惜败", "金币 0", "−10", "破产"]));
+    expect(result()).toEqual(expect.arrayContaining(["惜败", "金币 0", "−50", "破产"]));
     // With what is left she can't stay on her level.
     await road.tap("HappyPack/content/close");
     await road.tap("ReliefFund/content/close");
