@@ -1,6 +1,6 @@
 /** The cards at the tables of all poker games: the player's hand, and what the seats have played. */
 import { FAR, type Piece } from "#bundles/kit/basics";
-import { CARD, pokerFace } from "#bundles/kit/cards/poker";
+import { CARD, pokerEdge, pokerFace } from "#bundles/kit/cards/poker";
 import { SetMark } from "#bundles/kit/cards/sets";
 import { PlayLine } from "#bundles/kit/moves";
 import { pinned, XWidget } from "#client/framework/x-widget";
@@ -13,7 +13,7 @@ import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-ma
 const card = (
   <node {...CARD}>
     <Sprite />
-    <HandPoker face={pokerFace} />
+    <HandPoker face={pokerFace} edge={pokerEdge} />
   </node>
 );
 

@@ -51,6 +51,25 @@ const face = (rank: string, { svg, color }: (typeof SUITS)[number]): Recipe =>
     else pen.svg(svg, 38, 77, 66, 66, color);
   });
 
+/** A card of which only the upper edge is seen: rank and suit stand beside each other there. */
+const edge = (rank: string, { svg, color }: (typeof SUITS)[number]): Recipe =>
+  card((pen) => {
+    const wide = rank.length > 1;
+    pen.text(rank, 25, 28, {
+      font: fonts.text,
+      size: wide ? 34 : 42,
+      spacing: wide ? -4 : 0,
+      fill: color,
+    });
+    pen.svg(svg, 56, 13, 28, 28, color);
+  });
+
+const jokerEdge = (size: string, color: Color): Recipe =>
+  card((pen) => {
+    for (const [i, character] of [size, "王"].entries())
+      pen.text(character, 25 + 40 * i, 28, { font: fonts.brush, size: 36, fill: color });
+  });
+
 const joker = (size: string, color: Color): Recipe =>
   card((pen) => {
     for (const [i, character] of [size, "王"].entries())
@@ -117,6 +136,20 @@ export const pokerCards: Atlas = atlas({
   ...Object.fromEntries(Object.entries(faces).map(([name, made]) => [`s${name}`, made])),
   paimian: hidden!,
 });
+
+/** Cards under others in a column, by the same names. */
+const edges: Atlas = atlas({
+  ...Object.fromEntries(
+    SUITS.flatMap((suit, i) => RANKS.map((rank, j) => [cardName(16 * i + j + 1), edge(rank, suit)])),
+  ),
+  "0x4E": jokerEdge("小", ink.black),
+  "0x4F": jokerEdge("大", ink.red),
+  "0x41": jokerEdge("小", ink.black),
+  "0x42": jokerEdge("大", ink.red),
+});
+
+/** A card's picture where another one covers all but its upper edge. */
+export const pokerEdge = (code: number): Picture | null => edges[cardName(code)] ?? pokerFace(code);
 
 /** A card's picture by its code. 0 and less lie face down; from 256 on, a mark of the round hides the face. */
 export const pokerFace = (code: number): Picture | null =>

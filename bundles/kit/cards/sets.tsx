@@ -29,14 +29,16 @@ export const SetMark = ({
   width,
   height,
   free,
+  covered,
   framed = mood !== "night",
 }: {
   name: string;
   mood: SetMood;
   width: number;
   height: number;
-  /** how much of the last card is seen */
+  /** how much of the last card is seen beside the next one, and how much is covered below */
   free: number;
+  covered: number;
   framed?: boolean;
 }) => {
   const look = moodOf(mood);
@@ -44,7 +46,13 @@ export const SetMark = ({
     <node width={width} height={height}>
       {framed && look !== "night" && <Image picture={frame(look)} width={width} height={height} />}
       {name !== "" && (
-        <Tag text={name} mood={look} height={34} x={framed ? 0 : (free - width) / 2} y={-height / 2 + 22} />
+        <Tag
+          text={name}
+          mood={look}
+          height={34}
+          x={framed ? 0 : (free - width) / 2}
+          y={-height / 2 + 22 + covered}
+        />
       )}
     </node>
   );

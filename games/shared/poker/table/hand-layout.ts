@@ -33,17 +33,18 @@ export class HandLayout {
   /** From card to card in a row. */
   readonly step: number;
 
-  readonly #card: Size;
-  readonly #rowStep: number;
+  /** From row to row. */
+  readonly rowStep: number;
+  readonly card: Size;
   readonly #inColumns: boolean;
 
   constructor(cells: readonly Cell[], { card, width, anchorX, space, columnHeight }: Measures) {
     const columns = 1 + Math.max(0, ...cells.map(({ column }) => column));
     const lowest = Math.max(0, ...cells.map(({ row }) => row));
-    this.#card = card;
+    this.card = card;
     this.#inColumns = columnHeight !== null;
     this.step = Math.min(space, (width - card.width) / Math.max(1, columns - 1));
-    this.#rowStep =
+    this.rowStep =
       columnHeight === null
         ? card.height * STEPS.rows
         : Math.min(card.height * STEPS.columns, (columnHeight - card.height) / Math.max(1, lowest));
@@ -52,9 +53,9 @@ export class HandLayout {
     this.places = cells.map((cell) => ({
       ...cell,
       x: left + card.width / 2 + cell.column * this.step,
-      y: (lowest - cell.row) * this.#rowStep,
+      y: (lowest - cell.row) * this.rowStep,
     }));
-    const high = card.height + lowest * this.#rowStep + RAISE;
+    const high = card.height + lowest * this.rowStep + RAISE;
     this.reach = grown(new Rect(left, -card.height / 2, across, high), REACH);
   }
 
@@ -69,21 +70,21 @@ export class HandLayout {
     const seen = this.places.findLastIndex((_, index) => this.#boxOf(index, isRaised).contains(point));
     if (seen >= 0) return seen;
     const [first, last] = [this.places[0]!, this.places.at(-1)!];
-    const { width, height } = this.#card;
+    const { width, height } = this.card;
     const column = clamp(Math.floor((point.x - first.x + width / 2) / this.step), 0, last.column);
     // Columns stand on the same ground; above one, the point means its upper card.
     if (this.#inColumns) {
       const isAbove = point.y > last.y;
       return this.places[isAbove ? "findIndex" : "findLastIndex"]((place) => place.column === column);
     }
-    const row = clamp(last.row - Math.ceil((point.y - height / 2) / this.#rowStep), 0, last.row);
+    const row = clamp(last.row - Math.ceil((point.y - height / 2) / this.rowStep), 0, last.row);
     return this.places.findLastIndex((place) => place.row === row && place.column <= column);
   }
 
   /** A card that stands above the others keeps the place that it has left. */
   #boxOf(index: number, isRaised: IsRaised): Rect {
     const { x, y } = this.places[index]!;
-    const { width, height } = this.#card;
+    const { width, height } = this.card;
     return new Rect(x - width / 2, y - height / 2, width, height + (isRaised(index) ? RAISE : 0));
   }
 }

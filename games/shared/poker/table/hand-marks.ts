@@ -1,4 +1,5 @@
-import { instantiate, type Node, type Prefab, Rect, type Size, Tween, tween, type Vec2 } from "#engine";
+import { instantiate, type Node, type Prefab, Rect, Tween, tween, type Vec2 } from "#engine";
+import type { HandLayout } from "./hand-layout";
 import type { HeldGroup } from "./hand-state";
 
 /** What a mark shows around neighbouring cards of a group. */
@@ -8,8 +9,10 @@ export interface MarkLook {
   mood: NonNullable<HeldGroup["mood"]>;
   width: number;
   height: number;
-  /** How much of its front card is seen: what is written there stays readable. */
+  /** How much of its front card is seen beside the next one. */
   free: number;
+  /** How much another row of the hand covers below. */
+  covered: number;
 }
 
 /** The names and frames of the groups in a hand. Equal ones stay when the hand changes, and move along. */
@@ -21,16 +24,12 @@ export class HandMarks {
     private readonly look: ((look: MarkLook) => Prefab) | null,
   ) {}
 
-  /**
-   * Marks each group whose cards stand together: `placesOf` has their middles. `step` is how much of a card is seen
-   * beside the next one.
-   */
-  show(groups: readonly Placed[], card: Size, step: number, seconds: number): void {
+  /** Marks each group whose cards stand together. */
+  show(groups: readonly Placed[], layout: Sizes, seconds: number): void {
     const before = this.#shown;
     this.#shown = new Map();
     if (this.look) {
-      const size = { card, step };
-      for (const { mark, at, zIndex } of groups.flatMap((group) => marksOf(group, size))) {
+      for (const { mark, at, zIndex } of groups.flatMap((group) => marksOf(group, layout))) {
         let key = JSON.stringify(mark);
         while (this.#shown.has(key)) key += "+";
         const known = before.get(key);
@@ -65,13 +64,10 @@ export interface Placed {
   inColumn: boolean;
 }
 
-interface Sizes {
-  card: Size;
-  step: number;
-}
+type Sizes = Pick<HandLayout, "card" | "step" | "rowStep">;
 
 /** One mark for each row of the hand on which the group lies; the longest has the name. */
-function marksOf({ group, places, zIndex, inColumn }: Placed, { card, step }: Sizes) {
+function marksOf({ group, places, zIndex, inColumn }: Placed, { card, step, rowStep }: Sizes) {
   const { name, mood = "night" } = group;
   if (!name) return [];
   const heights = [...new Set(places.map(({ y }) => y))];
@@ -93,6 +89,7 @@ function marksOf({ group, places, zIndex, inColumn }: Placed, { card, step }: Si
         ...{ name: i === named ? name : "", mood },
         ...{ width: Math.round(box.width), height: Math.round(box.height) },
         free: Math.round(Math.min(step, card.width)),
+        covered: !inColumn && ys[0]! >= rowStep ? Math.round(card.height - rowStep) : 0,
       },
       at: { x: box.x + box.width / 2, y: box.y + box.height / 2 },
       zIndex,

@@ -34,7 +34,11 @@ export class HandPoker extends Component {
   /** The picture of a card by its code. */
   face!: (code: number) => Picture | null;
 
+  /** The same where another card covers all but its upper edge. */
+  edge: ((code: number) => Picture | null) | null = null;
+
   #data = 0;
+  #isCovered = false;
   /** Where it is, or will be when it has arrived. */
   #place: Vec2 | null = null;
   #moving: Tween<Node> | null = null;
@@ -45,7 +49,19 @@ export class HandPoker extends Component {
   }
   set data(code: number) {
     this.#data = code;
-    this.node.need("", Sprite).picture = this.face(code);
+    this.#draw();
+  }
+
+  /** In a column, all cards but the first are. */
+  set isCovered(isCovered: boolean) {
+    if (isCovered === this.#isCovered) return;
+    this.#isCovered = isCovered;
+    this.#draw();
+  }
+
+  #draw(): void {
+    const face = this.#isCovered && this.edge ? this.edge : this.face;
+    this.node.need("", Sprite).picture = face(this.#data);
   }
 
   light({ focused, canOut, shines, mood = "night" }: Light): void {

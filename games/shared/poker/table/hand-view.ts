@@ -75,7 +75,8 @@ export class HandView {
       const view = known ?? this.#stock.take(card.code);
       this.#cards.set(card, view);
       view.node.zIndex = i;
-      const { mood } = groups.find((group) => group.cards.includes(card))!;
+      const { mood, cards: same } = groups.find((group) => group.cards.includes(card))!;
+      view.isCovered = inColumns && card !== same.at(-1);
       view.light({ ...card, focused: card.focused && !pulled, shines: inColumns && card.raised, mood });
       const { x, y, hangs } = places[i]!;
       view.moveTo({ x, y }, known && !hangs ? seconds : 0);
@@ -88,12 +89,7 @@ export class HandView {
     });
     // A group that is being torn has no frame any more.
     const together = placed.filter(({ group }) => new Set(group.cards.map(({ raised }) => raised)).size < 2);
-    this.#marks.show(
-      pulled ? [] : inColumns ? placed : together,
-      this.#stock.size,
-      this.#layout.step,
-      seconds,
-    );
+    this.#marks.show(pulled ? [] : inColumns ? placed : together, this.#layout, seconds);
   }
 
   /** The cards come one after the other, some seconds apart. */
