@@ -75,7 +75,7 @@ export class LoadingScene extends SceneListener {
     // A player whose connection fails must still be told so.
     await ResHelper.loadBundle(BundleInfo.RESOURCES).catch(Tools.printError);
     if (!this.isValid) return;
-    // Nothing can be told without the common dialogs, and nothing is lost yet.
+    // Without the common dialogs nothing can be told. Nobody loses anything here by a new start.
     if (bundles.updater.isOutdated) return platform().restart();
     if (!ClientRecord.getRecord(ClientRecordKey.LOGIN_AGREE_USERMENT_NEW))
       void DialogHelper.getDialogAsync(WeChatUserPrivateMent);

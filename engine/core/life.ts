@@ -81,9 +81,12 @@ export class Life {
     if (this.#loaded) this.#hook("onDestroy");
   }
 
-  /** The first frame of a component begins with its `start`, before any component's `update`. */
+  /**
+   * The first frame of a component begins with its `start`, before any component's `update`. What is over by then never
+   * starts.
+   */
   begin(): void {
-    if (this.#started) return;
+    if (this.#started || !this.#component.isValid) return;
     this.#started = true;
     this.#hook("start");
   }

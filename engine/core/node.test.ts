@@ -104,6 +104,13 @@ describe("a component's life", () => {
     expect(scene.children).toEqual([]);
   });
 
+  it("never starts when it is over before the first frame", () => {
+    scene.addChild(box("short")).addComponent(Noisy);
+    scene.need("short").destroy();
+    clock.advance(20);
+    expect(log).toEqual(["load short", "enable short", "disable short", "destroy short"]);
+  });
+
   it("is found by class, by subclass and by name", () => {
     class Loud extends Noisy {}
     const node = box("node");

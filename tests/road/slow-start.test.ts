@@ -1,5 +1,6 @@
-import { expect, it } from "vitest";
-import { director } from "#engine";
+import { expect, it, vi } from "vitest";
+import { browser, runOn } from "#client/platform/platform";
+import { bundles, director } from "#engine";
 import { startClient } from "./client";
 
 it("waits in the launch screen when the login has ended before the client is ready, and stays logged in", async () => {
@@ -18,4 +19,12 @@ it("waits in the launch screen when the login has ended before the client is rea
   await inLobby;
   await road.server!.guest("ann").logIn();
   await road.text("账号已在其它设备上登录，是否重新登入");
+});
+
+it("starts anew by itself when a newer version has taken the common dialogs away", async () => {
+  const restart = vi.fn();
+  runOn({ ...browser, restart });
+  bundles.updater = { ...bundles.updater, isOutdated: true };
+  await startClient();
+  expect(restart).toHaveBeenCalled();
 });
