@@ -32,12 +32,11 @@ for (const signal of ["SIGINT", "SIGTERM"] as const)
     process.exit();
   });
 
-try {
-  log(await listen(http, process.env));
-} catch (error) {
+// Without an await at this level the build puts all in one file, which finds the page beside its folder.
+listen(http, process.env).then(log, (error: Error) => {
   stop();
-  giveUp(String((error as Error).message));
-}
+  giveUp(error.message);
+});
 
 function openGame(): () => void {
   try {

@@ -104,17 +104,21 @@ describe("a match for gold", () => {
   }
 
   it("is followed by the next one, until the player leaves", async () => {
-    // She has just enough for one lost round.
-    road.server!.database.run`UPDATE accounts SET gold = 50 WHERE account = 'ann'`;
+    // She has just enough for her level.
+    road.server!.database.run`UPDATE accounts SET gold = 10000 WHERE account = 'ann'`;
     road.server!.stack(2, 3, 4, 0x3b, 0x3c, 0x3d);
     await sitDown();
-    expect(result()).toEqual(expect.arrayContaining(["惜败", "金币 0", "−50", "破产"]));
-    // With what is left she can't stay on her level.
+    expect(result()).toEqual(expect.arrayContaining(["惜败", "金币 9950", "−50"]));
+    // With what is left she can't stay there.
     await road.tap("HappyPack/content/close");
-    await road.tap("ReliefFund/content/close");
     const asked = vi.spyOn(HallAPI, "roomMatch");
+    road.server!.database.run`UPDATE accounts SET gold = 5 WHERE account = 'ann'`;
+    road.server!.stack(2, 3, 4, 0x3b, 0x3c, 0x3d);
     await road.tap("btncontinue");
     await play();
+    await road.text("继续游戏");
+    await road.clock.run(1000);
+    expect(result()).toEqual(expect.arrayContaining(["惜败", "金币 0", "−5", "破产"]));
     await road.tap("ReliefFund/content/close");
     await road.tap("btncontinue");
     expect(asked.mock.calls).toEqual([[RoomMatch.AFTER_PACK], [RoomMatch.NEXT]]);
