@@ -28,9 +28,13 @@ const rules: readonly [folder: RegExp, mayUse: RegExp][] = [
   [/^server\//, /^(server|protocol|games)\/|^engine\/core\/clock/],
 ];
 
+const ANY = /(?:from|import)\s*\(?\s*"([^"]+)"/g;
+/** Without types, which are gone when the program runs, and without what is loaded later. */
+const AT_START = /^(?:import|export)(?! type)\s[^;]*?"([^"]+)";/gm;
+
 /** Paths from the root of everything of the project that the file imports. */
-function importsOf(path: string, text: string): string[] {
-  return [...text.matchAll(/(?:from|import)\s*\(?\s*"([^"]+)"/g)]
+function importsOf(path: string, text: string, imports = ANY): string[] {
+  return [...text.matchAll(imports)]
     .map(([, name]) => name!)
     .map((name) => {
       if (name === "#engine") return "engine/index";
@@ -50,6 +54,27 @@ describe("the folders", () => {
       return used.filter((name) => !mayUse.test(name)).map((name) => `${path} uses ${name}`);
     });
     expect(wrong).toEqual([]);
+  });
+
+  it("hold no files that need one another in a circle", () => {
+    const used = new Map(
+      sources.map((path) => [
+        path.replace(/\.tsx?$/, ""),
+        importsOf(path, readFileSync(root + path, "utf8"), AT_START),
+      ]),
+    );
+    const done = new Set<string>();
+    const circleFrom = (path: string, way: readonly string[] = []): readonly string[] | null => {
+      if (way.includes(path)) return [...way.slice(way.indexOf(path)), path];
+      if (done.has(path)) return null;
+      for (const next of used.get(path) ?? []) {
+        const circle = circleFrom(next, [...way, path]);
+        if (circle) return circle;
+      }
+      done.add(path);
+      return null;
+    };
+    for (const path of used.keys()) expect(circleFrom(path)).toBeNull();
   });
 
   it("take all time from the clock", () => {

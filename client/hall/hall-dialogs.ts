@@ -4,28 +4,6 @@ import { openDialog } from "#client/framework/dialogs/open-dialog";
 import type { ReliefInfo } from "#protocol/bodies/economy";
 import type { Award } from "#protocol/bodies/lobby";
 import type { NoviceGuideType, ShopMType } from "#protocol/const";
-import { ActivityMain } from "./activity/activity-main";
-import { PingFen } from "./activity/ping-fen";
-import { GetAward } from "./award/get-award";
-import { CreateRoom } from "./create-room/create-room";
-import { ExchangeCode } from "./exchange/exchange-code";
-import { SearchGameGuide } from "./guides/search-game-guide";
-import { Invite } from "./invite/invite";
-import { Share } from "./invite/share";
-import { TuiJianGuan } from "./invite/tui-jian-guan";
-import { MailMain } from "./mail/mail-main";
-import { NoviceGuide } from "./novice/novice-guide";
-import { MonthCard } from "./packs/month-card";
-import { DailyDeal, FirstGiftPack, HappyPack } from "./packs/packs";
-import { DetailInfo } from "./profile/detail-info";
-import { GameRecord } from "./records/game-record";
-import { RoomJoin } from "./room-join";
-import { GameRule } from "./rules/game-rule";
-import { HallSetting } from "./settings/hall-setting";
-import { Shop } from "./shop/shop";
-import { FreeGold, Fuli } from "./welfare/fuli";
-import { ReliefFund } from "./welfare/relief-fund";
-import { Sign } from "./welfare/sign";
 
 /** The dialogs to which the lobby has more to say than "open". */
 interface TalkingDialogs {
@@ -46,54 +24,25 @@ type QuietDialog =
 type HallDialogs = TalkingDialogs & Record<QuietDialog, Dialog>;
 export type HallDialogName = keyof HallDialogs;
 
-/**
- * The dialogs behind the lobby's buttons, pop-ups and messages. A feature enters its own here; until then its button is
- * not shown, and its pop-up is left out. Functions, since some dialogs open others.
- */
-export const hallDialogs: { [Name in HallDialogName]?: () => DialogClass<HallDialogs[Name]> } = {
-  ActivityMain: () => ActivityMain,
-  CreateRoom: () => CreateRoom,
-  DetailInfo: () => DetailInfo,
-  HappyPack: () => HappyPack,
-  ExchangeCode: () => ExchangeCode,
-  Fuli: () => Fuli,
-  GameRecord: () => GameRecord,
-  GameRule: () => GameRule,
-  GetAward: () => GetAward,
-  HallSetting: () => HallSetting,
-  Invite: () => Invite,
-  MailMain: () => MailMain,
-  NoviceGuide: () => NoviceGuide,
-  PingFen: () => PingFen,
-  ReliefFund: () => ReliefFund,
-  RoomJoin: () => RoomJoin,
-  SearchGameGuide: () => SearchGameGuide,
-  Share: () => Share,
-  Shop: () => Shop,
-  Sign: () => Sign,
-  dailyDeal: () => DailyDeal,
-  firstGiftPack: () => FirstGiftPack,
-  freeGold: () => FreeGold,
-  monthCard: () => MonthCard,
-  TuiJianGuan: () => TuiJianGuan,
-};
+/** The dialogs behind the lobby's buttons, pop-ups and messages. `dialog-list.ts` enters them. */
+export const hallDialogs: { [Name in HallDialogName]?: DialogClass<HallDialogs[Name]> } = {};
 
 /** Opens a dialog of the lobby, or gives the open one; null when there is none of that name yet. */
 export async function openHallDialog<Name extends HallDialogName>(
   name: Name,
 ): Promise<HallDialogs[Name] | null> {
-  const type = hallDialogs[name]?.();
+  const type = hallDialogs[name];
   return type ? ((await openDialog<Dialog>(type)) as HallDialogs[Name] | null) : null;
 }
 
 export function closeHallDialog(name: HallDialogName): void {
-  const type = hallDialogs[name]?.();
+  const type = hallDialogs[name];
   if (type) DialogHelper.closeDialog(type);
 }
 
 /** The dialog, if it's open. */
 export function findHallDialog<Name extends HallDialogName>(name: Name): HallDialogs[Name] | null {
-  const type = hallDialogs[name]?.();
+  const type = hallDialogs[name];
   return type ? (DialogHelper.find<Dialog>(type) as HallDialogs[Name] | null) : null;
 }
 

@@ -4,11 +4,11 @@ import { HostConfig } from "#client/config/host-config";
 import { startMessages } from "#client/messages/testing";
 import { LoginInfo } from "#client/session/login-info";
 import { PropInfo } from "#client/session/prop-info";
+import { RoomDoor } from "#client/start/room-door";
 import { bundles, TextWidget } from "#engine";
 import { startStage } from "#engine/testing";
 import { MainIDGame, type MessageId, NetId } from "#protocol/const";
 import { PlayerNews } from "./player-news";
-import { RoomDoor } from "./room-door";
 import { type PartClass, SceneListener } from "./scene-listener";
 
 class Listener extends SceneListener {

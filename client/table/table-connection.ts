@@ -1,8 +1,8 @@
 import { hideSpinner, openSpinner, showMessage } from "#client/framework/dialogs/tell";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
-import { backToLogin, connectAnew, Reconnection } from "#client/online/reconnection";
 import { GameSceneController } from "#client/start/game-scene-controller";
+import { backToLogin, connectAnew, Reconnection } from "#client/start/reconnection";
 import { director, type Timer } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import type { NetId } from "#protocol/const";

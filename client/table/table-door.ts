@@ -1,5 +1,5 @@
-import { isRefused, type RoomAnswer, RoomDoor } from "#client/online/room-door";
 import { LoginInfo } from "#client/session/login-info";
+import { isRefused, type RoomAnswer, RoomDoor } from "#client/start/room-door";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { gameOf } from "#protocol/const";
 import type { GameTable } from "./game-table";

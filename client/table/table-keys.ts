@@ -2,7 +2,7 @@ import { isDeveloping } from "#client/dev/developing";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { surroundings } from "#client/messages/surroundings";
-import { backToLogin } from "#client/online/reconnection";
+import { backToLogin } from "#client/start/reconnection";
 import { keyboard, type Timer } from "#engine";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { TablePart } from "./table-part";

@@ -1,5 +1,6 @@
 /** The page that the gallery photographs: it shows one prefab or scene after the other (see run.ts). */
 import loaders from "virtual:bundles";
+import "#client/hall/dialog-list";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { surroundings } from "#client/messages/surroundings";
 import { dialLocal } from "#client/messages/w-socket";

@@ -1,5 +1,6 @@
 import { expect, it } from "vitest";
 import { GameSwitchConfig } from "#client/config/game-switch-config";
+import "#client/hall/dialog-list";
 import { LoginInfo } from "#client/session/login-info";
 import type { UserData } from "#protocol/bodies/login";
 import { GameState, GameSwitchID } from "#protocol/const";

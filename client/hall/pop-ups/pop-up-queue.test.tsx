@@ -5,7 +5,7 @@ import { Dialog } from "#client/framework/dialogs/dialog";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { Hall } from "#client/hall/hall";
 import { hallDialogs } from "#client/hall/hall-dialogs";
-import { Offers } from "#client/online/offers";
+import { Offers } from "#client/hall/offers";
 import { LoginInfo } from "#client/session/login-info";
 import { bundles, director, Node } from "#engine";
 import type { VirtualClock } from "#engine/core/virtual-clock";
@@ -86,10 +86,10 @@ beforeEach(async () => {
   });
   await bundles.load("resources");
   Object.assign(hallDialogs, {
-    Sign: () => Sign,
-    ReliefFund: () => ReliefFund,
-    HappyPack: () => HappyPack,
-    GetAward: () => GetAward,
+    Sign,
+    ReliefFund,
+    HappyPack,
+    GetAward,
   });
   LoginInfo.forgetPlayer();
   GameSwitchConfig.setGameSwitchItems({ allBtnCfg: [] });

@@ -1,16 +1,9 @@
 import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { hideSpinner, showToast } from "#client/framework/dialogs/tell";
-import {
-  closeHallDialog,
-  type HallDialogName,
-  isHallDialogOpen,
-  openHallDialog,
-} from "#client/hall/hall-dialogs";
-import { HallInfo } from "#client/hall/hall-info";
-import { PaidOrders } from "#client/hall/pay/paid-orders";
-import { POOR } from "#client/hall/pop-ups/gold-offers";
-import { popUpQueue } from "#client/hall/pop-ups/pop-up-queue";
-import { sellsForMoney, tellLack } from "#client/hall/shop-door";
+import "./dialog-list";
+import { HallAPI } from "#client/online/hall-api";
+import type { Handlers } from "#client/online/handlers";
+import { Part } from "#client/online/scene-listener";
 import { LoginInfo } from "#client/session/login-info";
 import { ProMotionInfo } from "#client/session/pro-motion-info";
 import type { BodyOf } from "#protocol/bodies";
@@ -18,10 +11,13 @@ import type { ReliefInfo, ShopProduct } from "#protocol/bodies/economy";
 import type { Award, Gift } from "#protocol/bodies/lobby";
 import type { Answer } from "#protocol/bodies/login";
 import { CurrencyNo, ErrNo, GameSwitchID, NetId } from "#protocol/const";
-import { HallAPI } from "./hall-api";
-import type { Handlers } from "./handlers";
+import { closeHallDialog, type HallDialogName, isHallDialogOpen, openHallDialog } from "./hall-dialogs";
+import { HallInfo } from "./hall-info";
 import { askNextMatch } from "./next-match";
-import { Part } from "./scene-listener";
+import { PaidOrders } from "./pay/paid-orders";
+import { POOR } from "./pop-ups/gold-offers";
+import { popUpQueue } from "./pop-ups/pop-up-queue";
+import { sellsForMoney, tellLack } from "./shop-door";
 
 /** While one of these is open, a purchase leads back to it and not into a game. */
 const SHOPS = ["Shop", "dailyDeal", "firstGiftPack", "HappyPack", "monthCard"] as const;

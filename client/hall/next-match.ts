@@ -1,7 +1,7 @@
 import { SceneName } from "#client/config/bundle-info";
 import { SceneController } from "#client/framework/scene-controller";
-import { GoldGames } from "#client/hall/gold-room/gold-games";
-import { HallAPI, RoomMatch } from "./hall-api";
+import { HallAPI, RoomMatch } from "#client/online/hall-api";
+import { GoldGames } from "./gold-room/gold-games";
 
 /** Asks for a match again: at a table for the next one there, in the lobby for one of the last game. */
 export function askNextMatch(): void {

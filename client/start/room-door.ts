@@ -1,10 +1,10 @@
 import { showToast } from "#client/framework/dialogs/tell";
+import type { Handlers } from "#client/online/handlers";
+import { Part } from "#client/online/scene-listener";
 import { LoginInfo } from "#client/session/login-info";
-import { GameSceneController } from "#client/start/game-scene-controller";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { ErrNo, gameFamilies, NetId } from "#protocol/const";
-import type { Handlers } from "./handlers";
-import { Part } from "./scene-listener";
+import { GameSceneController } from "./game-scene-controller";
 
 /** The answer to who creates, joins or comes back to a room: the room, or why it can't be had. */
 export type RoomAnswer = Partial<RoomReply> & {

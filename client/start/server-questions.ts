@@ -1,13 +1,13 @@
 import { showMessage } from "#client/framework/dialogs/tell";
 import type { TextDialog } from "#client/framework/dialogs/text-dialog";
 import { GameSound } from "#client/framework/game-sound";
+import { HallAPI } from "#client/online/hall-api";
+import type { Handlers } from "#client/online/handlers";
+import { loadRemoteServerConfig } from "#client/online/remote-server-config";
+import { Part } from "#client/online/scene-listener";
 import type { ServerQuestion } from "#protocol/bodies/login";
 import { NetId } from "#protocol/const";
-import { HallAPI } from "./hall-api";
-import type { Handlers } from "./handlers";
 import { backToLogin } from "./reconnection";
-import { loadRemoteServerConfig } from "./remote-server-config";
-import { Part } from "./scene-listener";
 
 /** What the server itself wants to know from the player. */
 export class ServerQuestions extends Part {

@@ -3,17 +3,17 @@ import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { hideSpinner, showMessage, showToast } from "#client/framework/dialogs/tell";
 import type { TextDialog } from "#client/framework/dialogs/text-dialog";
 import { SceneController } from "#client/framework/scene-controller";
-import { findHallDialog, openHallDialog } from "#client/hall/hall-dialogs";
-import { HallInfo } from "#client/hall/hall-info";
-import { isOffered } from "#client/hall/offered";
+import { AgainGame } from "#client/online/again-game";
+import type { Handlers } from "#client/online/handlers";
+import { Part } from "#client/online/scene-listener";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import { escapeRich } from "#engine";
 import type { Answer } from "#protocol/bodies/login";
 import { ErrNo, NetId } from "#protocol/const";
-import { AgainGame } from "./again-game";
-import type { Handlers } from "./handlers";
+import { findHallDialog, openHallDialog } from "./hall-dialogs";
+import { HallInfo } from "./hall-info";
 import { askNextMatch } from "./next-match";
-import { Part } from "./scene-listener";
+import { isOffered } from "./offered";
 
 /** What becomes of the player's wish for a room or a match. */
 export class Rooms extends Part {

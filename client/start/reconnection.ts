@@ -1,11 +1,11 @@
 import { connectionIsBack, hideSpinner, showMessage } from "#client/framework/dialogs/tell";
 import { SMessageController } from "#client/messages/s-message-controller";
+import { Login } from "#client/online/login";
+import { LoginAPI } from "#client/online/login-api";
 import { LoginInfo } from "#client/session/login-info";
-import { LoadingScene } from "#client/start/loading-scene";
 import type { BodyOf } from "#protocol/bodies";
 import { ErrNo, type NetId } from "#protocol/const";
-import { Login } from "./login";
-import { LoginAPI } from "./login-api";
+import { LoadingScene } from "./loading-scene";
 
 export const backToLogin = () => void LoadingScene.backToLogin();
 
