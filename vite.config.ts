@@ -4,6 +4,7 @@ import { bundles } from "./tools/vite/bundles.ts";
 import { fonts } from "./tools/vite/fonts.ts";
 import { gameServer } from "./tools/vite/game-server.ts";
 import { icons } from "./tools/vite/icons.ts";
+import { nothingFound } from "./tools/vite/nothing-found.ts";
 import { packed } from "./tools/vite/packed.ts";
 
 const root = fileURLToPath(new URL(".", import.meta.url));
@@ -39,6 +40,7 @@ export default defineConfig({
   test: {
     // What a passing test says is nobody's news.
     silent: "passed-only",
+    reporters: ["default", nothingFound],
     // The games that only tests play have to be known before anything lists them.
     setupFiles: "tests/setup.ts",
     projects: [

@@ -2,7 +2,7 @@ import { director, type Node, TextWidget, type TouchInput, type Vec2 } from "#en
 
 /**
  * Shows the running scene to developers and to tests, from the browser's console: `inspector.tree()`. Paths are names
- * from the scene down, such as "register/btnLogin"; names may be left out at their beginning.
+ * from the scene down, such as "register/btnLogin"; names may be left out at their beginning. Hidden nodes are passed over.
  */
 export class Inspector {
   constructor(private readonly touches: TouchInput) {}
@@ -32,7 +32,7 @@ export class Inspector {
     if (!scene) throw new Error("No scene runs");
     let found: Node | null = null;
     scene.walk((node) => {
-      found ??= node.activeInHierarchy ? node.find(path) : null;
+      found ??= node.activeInHierarchy ? seenBelow(node, path ? path.split("/") : []) : null;
       return !found;
     });
     if (!found) throw new Error(`Nothing at "${path}" in ${scene.name}:\n${this.tree()}`);
@@ -56,6 +56,16 @@ export class Inspector {
     this.touches.start(-1, center);
     this.touches.end(-1, center);
   }
+}
+
+/** The first node at the path that isn't hidden: others may have the same names. */
+function seenBelow(node: Node, [name, ...rest]: readonly string[]): Node | null {
+  if (name === undefined) return node;
+  for (const child of node.children) {
+    const found = child.active && child.name === name ? seenBelow(child, rest) : null;
+    if (found) return found;
+  }
+  return null;
 }
 
 function isWithin(node: Node, other: Node): boolean {

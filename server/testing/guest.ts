@@ -1,12 +1,19 @@
 import type { VirtualClock } from "#engine/core/virtual-clock";
 import { type Body, decodeReply, encodeRequest, type NetMessage } from "#protocol/codec";
 import { type Connection, connectionPair } from "#protocol/connection";
-import { type MessageId, NetId } from "#protocol/const";
+import { ErrNo, type MessageId, NetId } from "#protocol/const";
 import type { Answer } from "../game";
 import type { GameServer } from "../game-server";
 
 /** Slower than any bot. */
 const THINKING_MS = 2000;
+
+/** Why the server doesn't do what it was asked for. */
+function refusalIn({ netId, data }: NetMessage): string | null {
+  if (netId === NetId.S2C_ERROR) return JSON.stringify(data);
+  const { code, msg } = data ?? {};
+  return typeof code === "string" && code !== ErrNo.OK && msg ? msg : null;
+}
 
 /** A client without a screen: says what it's told to say and remembers what it hears. */
 export class Guest {
@@ -50,16 +57,25 @@ export class Guest {
   /** Says something and waits for the answer. */
   async ask(id: MessageId, body: Body, answer: MessageId): Promise<Body> {
     const before = this.heard.length;
-    const found = () => this.heard.slice(before).find(({ netId }) => netId === answer);
     this.say(id, body);
-    await this.clock.until(found, `${this.name} hears ${answer}`);
-    return found()!.data ?? {};
+    return this.#wait(answer, before, before);
   }
 
   /** Waits for a message that may have come already. */
-  async hear(id: MessageId): Promise<Body> {
-    await this.clock.until(() => this.last(id), `${this.name} hears ${id}`);
-    return this.last(id)!;
+  hear(id: MessageId): Promise<Body> {
+    return this.#wait(id, 0, this.heard.length);
+  }
+
+  /** A refusal ends the wait: its text says more than that nothing else has come. */
+  async #wait(id: MessageId, from: number, refusedFrom: number): Promise<Body> {
+    const found = () => this.heard.findLast(({ netId }, i) => i >= from && netId === id);
+    const refusal = () => this.heard.slice(refusedFrom).map(refusalIn).find(Boolean);
+    await this.clock.until(() => found() ?? refusal(), `${this.name} hears ${id}`);
+    // What belongs to a refusal comes with it.
+    if (!found()) await this.clock.run(10);
+    const answer = found();
+    if (!answer) throw new Error(`${this.name} is refused before hearing ${id}: ${refusal()}`);
+    return answer.data ?? {};
   }
 
   async logIn(password = "secret"): Promise<Body> {

@@ -1,4 +1,7 @@
 import { VirtualClock } from "#engine/core/virtual-clock";
+import { optionTables } from "#games/option-tables";
+import { beginning, keysOf } from "#games/shared/options/choosing";
+import { sentParams } from "#games/shared/options/sending";
 import { type Random, seeded, shuffled } from "#games/shared/random";
 import type { Body } from "#protocol/codec";
 import { gameFamilies, NetId } from "#protocol/const";
@@ -10,6 +13,12 @@ import type { Passwords } from "../passwords";
 import type { LiveTable } from "../table";
 import { Guest } from "./guest";
 import { sealedCards } from "./sealed-cards";
+
+/** Whatever any game's dialog may send. */
+const knownOptions = () =>
+  new Set(
+    optionTables.flatMap((table) => [...keysOf(table), ...Object.keys(sentParams(table, beginning(table)))]),
+  );
 
 /** Takes no time. */
 export const readable: Passwords = {
@@ -85,6 +94,8 @@ export function startServer({
     stack: (...cards: unknown[]) => void stacks.push(cards),
     /** A private room that the first of the players opens and the others enter. Gives back its number. */
     async openRoom(players: readonly Guest[], params: Body = {}, game = games[0]!): Promise<number> {
+      const misspelt = Object.keys(params).filter((key) => !knownOptions().has(key));
+      if (misspelt.length) throw new Error(`No game has an option ${misspelt}`);
       const { createRoom, created, joined } = gameFamilies.find(({ mainID }) => mainID === game.mainType)!;
       const [owner, ...others] = players;
       const request = { room_id: 0, sub_type: game.subTypes[0], qunzhu: 0, params: JSON.stringify(params) };

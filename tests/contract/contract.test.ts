@@ -36,7 +36,9 @@ const hasMatchResult = () => DialogHelper.find(TotalSummary);
 const told = (news: readonly Frame[]) =>
   news.map((frame) => JSON.stringify(decodeReply(frame)).slice(0, 300)).join("\n");
 
-describe.each(isWhole ? variants : firstVariants)("$name", (variant) => {
+const held = isWhole ? variants : firstVariants;
+
+describe.each(held.map((variant) => [variant.name, variant] as const))("%s", (_, variant) => {
   const { rooms, table: place } = variant.game;
   const forFriends = rooms.includes(RoomType.srf);
   const kinds = [
