@@ -209,7 +209,7 @@ export const gameFamilies: GameFamily[] = [
         bundle: "qf",
         text: "更新千分",
         cards: [0x05, 0x1a, 0x3d],
-        games: { QF: friends("千分", { name: "益阳千分" }) },
+        games: { QF: both("千分", { name: "益阳千分" }) },
       },
     },
   ),

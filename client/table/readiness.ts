@@ -13,7 +13,7 @@ import { RoundSummary } from "./results/round-summary";
 import { Seats } from "./seats";
 import { type Operations, TablePart } from "./table-part";
 
-/** `status` of a room that waits: for players, or for the next round. */
+/** `room_status` of a room that waits: for players, or for the next round. */
 const WAITING = 2;
 
 /** Before a round: who is ready, and how players leave. */
@@ -42,7 +42,7 @@ export class Readiness extends TablePart {
 
   override build({ roomInfo }: RoomReply): void {
     this.#tell("");
-    if (roomInfo.status > WAITING || this.table.isReplay()) return;
+    if (roomInfo.room_status > WAITING || this.table.isReplay()) return;
     // A gold table begins as soon as everybody has arrived. Later the player reads the result first.
     if (this.table.isGold() && roomInfo.cur_ju === 0 && !this.#seats.self.ready) this.ready();
     this.#show();

@@ -54,8 +54,9 @@ export interface RoomRecord {
   /** what a point is worth in gold */
   base: number;
   /** 2 while the room waits, 3 while a round is played */
-  status: number;
   room_status: number;
+  /** the same, where the game has no phases of its own to tell */
+  status: number;
 }
 
 /** A vote about dismissing the room, for a player who comes back while it goes on. */

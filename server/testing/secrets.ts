@@ -9,8 +9,8 @@ import { startServer } from "./server";
 const ROUND_MS = 3_600_000;
 const SEED = 1;
 
-/** Fields with a card that the rules open to everybody as soon as it's dealt, such as the banker's last zipai. */
-const OPEN = ["relevant_card"];
+/** Fields with a card that the rules open to everybody as soon as it's dealt: the banker's last zipai, where a deck was cut. */
+const OPEN = ["relevant_card", "qie_card"];
 
 /** Two places of the shuffled deck. */
 type Places = readonly [number, number];

@@ -32,12 +32,15 @@ export interface Tricks {
   readonly places: readonly number[];
   /** The trick that the last move has ended. */
   readonly won: Trick | null;
+  /** The cards of all tricks that each has won. */
+  readonly taken: readonly (readonly number[])[];
 }
 
 /** A round in which nobody has played yet. */
 export const openTricks = (hands: readonly (readonly number[])[], leader: number): Tricks => ({
   ...{ hands, seat: leader, isOver: false },
   ...{ standing: [], owner: -1, pile: [], last: hands.map(() => null), places: [], won: null },
+  taken: hands.map(() => []),
 });
 
 interface Company {
@@ -66,11 +69,14 @@ export function afterMove(round: Tricks, cards: readonly number[], company: Comp
   const won = isWon ? { winner: owner, best, cards: pile } : null;
   const leads = isWon && !isOver;
   const to = isOver ? seat : leads ? leaderAfter(owner, hands, company) : next;
+  const move = { seat, cards, next: isOver ? -1 : to, leads: standing.length === 0 };
+  const last = lastPlays(round.last, move);
   return {
     ...{ hands, owner, places, isOver, won, seat: to },
     standing: leads ? [] : best,
     pile: isWon ? [] : pile,
-    last: lastPlays(round.last, { seat, cards, next: isOver ? -1 : to, leads: standing.length === 0 }),
+    taken: round.taken.map((before, i) => (won && i === owner ? [...before, ...pile] : before)),
+    last: leads ? swept(last) : last,
   };
 }
 
@@ -83,6 +89,10 @@ export const lastPlays = (
     if (seat === move.seat) return move.cards;
     return move.leads || seat === move.next ? null : before;
   });
+
+/** The trick is won, and its cards are gone. The passes stay for a moment. */
+export const swept = (last: Tricks["last"]): Tricks["last"] =>
+  last.map((play) => (play?.length ? null : play));
 
 /** The next one round the table who has cards, or who `isWanted` anyway. */
 function nextSeat(from: number, hands: Tricks["hands"], isWanted: (seat: number) => boolean): number {

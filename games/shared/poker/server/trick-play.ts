@@ -1,0 +1,124 @@
+import type { MessageId } from "#protocol/const";
+import type { Move, Table } from "#server/game";
+import { faceOf, pointsOf } from "../cards";
+import type { TablePoints, TrickMessages, TrickRoomRecord, TrickSeatRecord } from "../messages";
+import { Status } from "../messages";
+import type { companyOf } from "../rules/sides";
+import { afterMove, type Trick, type Tricks } from "../rules/tricks";
+import type { PlayRules, Turn } from "../rules/turn";
+import { SheddingPlay } from "./shedding-play";
+
+/** What a game says once of its rounds. */
+interface TrickGame<Room> {
+  messages: TrickMessages;
+  rules: PlayRules<Room>;
+  /** what the room's options change about the plays */
+  room: Room;
+  company: ReturnType<typeof companyOf>;
+}
+
+/**
+ * The rounds of a game in which the tricks bring points, and in which everybody may pass. All that `messages.ts` knows is
+ * told and judged here; a game deals, says what it tells beyond that, and settles.
+ */
+export abstract class TrickPlay<
+  R extends Tricks & { readonly banker: number },
+  Room = unknown,
+> extends SheddingPlay<R> {
+  protected readonly playId: MessageId;
+  readonly moves: Readonly<Record<string, Move>>;
+
+  constructor(
+    table: Table,
+    protected readonly game: TrickGame<Room>,
+  ) {
+    super(table);
+    this.playId = game.messages.play;
+    this.moves = { [this.playId]: (chair, { cards }) => this.play(chair, cards), ...this.ownMoves };
+  }
+
+  /** What players do beyond playing. */
+  protected get ownMoves(): Readonly<Record<string, Move>> {
+    return {};
+  }
+  /** What the game tells with each play. */
+  protected playDetails(_round: R, _cards: readonly number[]): object {
+    return {};
+  }
+  /** What the game tells with each trick: what everybody has now. */
+  protected trickDetails(_round: R): object {
+    return {};
+  }
+
+  protected turnOf({ hands, seat, standing }: R): Turn<Room> {
+    return { hand: hands[seat]!, standing, rules: this.game.room };
+  }
+
+  protected override follow(round: R, cards: readonly number[]): R | string {
+    const passes = cards.length === 0 && round.standing.length > 0;
+    const play = passes || this.game.rules.judge(cards, this.turnOf(round));
+    return typeof play === "string" ? play : { ...round, ...afterMove(round, cards, this.game.company) };
+  }
+
+  // --- what is told ---
+
+  protected override tellTurn(chair: number, { standing }: R): void {
+    const first = standing.length === 0;
+    this.table.tell(this.game.messages.turn, {
+      ...{ index: chair, first, opt_time: this.table.seconds },
+      ...(!first && { last_out_card: standing }),
+    });
+  }
+
+  protected override tellPlay(chair: number, cards: readonly number[], round: R): void {
+    const { table, game } = this;
+    const left = round.hands[chair - 1]!.length;
+    const report = { index: chair, cards, hand_cards_num: left };
+    table.tell(game.messages.played, { ...report, ...this.playDetails(round, cards) });
+    if (!round.won && pointsOf(cards)) table.tell(game.messages.points, pointsIn(round.pile));
+    if (!left) table.tell(game.messages.place, { index: chair, rank: round.places.length });
+  }
+
+  protected override tellTrick({ winner, cards }: Trick, round: R): void {
+    const report = { max_id: winner + 1, cur_round_score: pointsOf(cards) };
+    this.table.tell(this.game.messages.trick, { ...report, ...this.trickDetails(round) });
+  }
+
+  refused(chair: number, _id: string, msg: string): void {
+    this.table.tellOne(chair, this.game.messages.played, { index: chair, msg });
+  }
+
+  // --- what the table looks like ---
+
+  room(): TrickRoomRecord {
+    const { round, secondsLeft = 0 } = this;
+    if (!round) return {};
+    return {
+      ...(!round.isOver && { status: Status.PLAYING, cur_user: round.seat + 1, opt_time: secondsLeft }),
+      host_id: round.banker + 1,
+      last_out_cards: round.standing,
+      out_logs: round.last,
+      table_score: pointsIn(round.pile),
+    };
+  }
+
+  seat(chair: number, viewer: number): TrickSeatRecord {
+    const { round } = this;
+    if (!round) return {};
+    const hand = round.hands[chair - 1]!;
+    return {
+      hand_cards: chair === viewer ? hand : [],
+      hands_num: hand.length,
+      round_rank: round.places.indexOf(chair - 1) + 1 || -1,
+    };
+  }
+}
+
+/** The points that lie in a trick. */
+function pointsIn(cards: readonly number[]): TablePoints {
+  const of = (face: number) => pointsOf(cards.filter((card) => faceOf(card) === face));
+  return {
+    score: pointsOf(cards),
+    eachFenValue: { cap5FenValue: of(5), cap10FenValue: of(10), capKFenValue: of(13) },
+  };
+}
