@@ -1,9 +1,9 @@
 import { describe, expect, it } from "vitest";
 import { findDOUBLE_LINE, findTractors, formOf, getColorCountAndBouble } from "./forms";
 import { orderOf } from "./order";
+import { sdhRoom } from "./room";
 import { SDHLogic } from "./sdh-global";
 import { cards, text } from "./testing";
-import { sdhRoom } from "./variants";
 
 const { CT_ERROR, CT_SINGLE, CT_DOUBLE, CT_DOUBLE_LINE, CT_THROW_DOUBLE, CT_THROW_SINGLE } = SDHLogic;
 const [SPADES, NONE, FOUR_COLOURS] = [0x30, 0x40, 0x50];

@@ -1,8 +1,8 @@
 import { describe, expect, it } from "vitest";
 import { groupByRank } from "../../shared/poker/cards";
 import { colourOf, isfupai, orderOf, strongestFirst, TRUMP } from "./order";
+import { packOf, type SdhRoomParams, sdhRoom } from "./room";
 import { cards, ORDERS, text } from "./testing";
-import { packOf, type SdhRoomParams, sdhRoom } from "./variants";
 
 const [DIAMONDS, CLUBS, HEARTS, SPADES, NONE, FOUR_COLOURS] = [0x00, 0x10, 0x20, 0x30, 0x40, 0x50];
 

@@ -1,6 +1,6 @@
 import { BIG_JOKER, faceOf, type RankOf, SMALL_JOKER, suitOf } from "../../shared/poker/cards";
+import type { SdhRoom } from "./room";
 import { SDH_Color } from "./sdh-global";
-import type { SdhRoom } from "./variants";
 
 const { SDH_MEI_COLOR_VALUE, SDH_RED_COLOR_VALUE, SDH_BLACK_COLOR_VALUE, SDH_FANG_COLOR_VALUE } = SDH_Color;
 

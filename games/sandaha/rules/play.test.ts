@@ -4,9 +4,9 @@ import { followHint } from "./follow-hint";
 import { formOf, isTractor } from "./forms";
 import { orderOf } from "./order";
 import { legalPlays, playError, suggestPlay } from "./play";
+import { sdhRoom } from "./room";
 import { SDH_Global, SDHLogic } from "./sdh-global";
 import { cards, ORDERS, richDeals, text } from "./testing";
-import { sdhRoom } from "./variants";
 
 const SPADES = 0x30;
 const classic = orderOf(sdhRoom(2), SPADES);

@@ -4,7 +4,7 @@ import { followHint } from "./follow-hint";
 import { findTractors } from "./forms";
 import { orderOf } from "./order";
 import { legalPlays, suggestPlay } from "./play";
-import { packOf, sdhRoom } from "./variants";
+import { packOf, sdhRoom } from "./room";
 
 // The banker of a three-player game holds 36 cards, the most that anybody ever has to look through.
 const order = orderOf(sdhRoom(4), 0x30);

@@ -1,8 +1,8 @@
 import { BIG_JOKER, SMALL_JOKER } from "../../shared/poker/cards";
 import { type Random, seeded, shuffled } from "../../shared/random";
 import { type Order, orderOf, strongestFirst } from "./order";
+import { packOf, sdhRoom } from "./room";
 import { SDH_Color } from "./sdh-global";
-import { packOf, sdhRoom } from "./variants";
 
 const SUITS = "♦♣♥♠";
 const VALUES = "-A23456789XJQK";

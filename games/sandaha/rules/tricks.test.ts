@@ -1,9 +1,9 @@
 import { describe, expect, it } from "vitest";
 import { pointsOf } from "../../shared/poker/cards";
 import { orderOf } from "./order";
+import { sdhRoom } from "./room";
 import { cards, text } from "./testing";
 import { leadThatStands, winnerOf } from "./tricks";
-import { sdhRoom } from "./variants";
 
 const order = orderOf(sdhRoom(2), 0x30);
 

@@ -38,7 +38,7 @@ export function leadThatStands(
 const topOf = (order: Order, cards: readonly number[]): number => Math.max(...cards.map(order.rankOf));
 
 /** A throw taken apart: its longest tractors, then pairs, then singles. */
-function partsOf(order: Order, cards: readonly number[]): number[][] {
+export function partsOf(order: Order, cards: readonly number[]): number[][] {
   const pairs = pairsOf(cards);
   for (let size = pairs.length; size > 1; size--) {
     const [tractor] = findTractors(order, cards, size);

@@ -1,4 +1,3 @@
-import { BIG_JOKER, faceOf, pack52, SMALL_JOKER } from "../../shared/poker/cards";
 import { SDH_Global } from "./sdh-global";
 import { chalingTractor, inARow, type TractorRule } from "./tractor-rules";
 
@@ -20,7 +19,18 @@ export interface SdhVariant {
   readonly answerTractor: "always" | "tan72";
   /** The 不洗牌 games deal the cards of the last round again without mixing them well. */
   readonly shuffled: boolean;
+  /** The bids, each outbidding the one before: down from the first one that a room allows. */
+  readonly bids: { readonly first: number; readonly last: number; readonly step: number };
+  /** What a bid multiplies the stakes by. `light` is the room's mark of 小光. */
+  readonly level: (bid: number, light: number) => number;
+  /** Whether the banker may play without a trump suit: where the room says so, or never. */
+  readonly noTrumpSuit: "option" | false;
+  /** What the bottom counts when somebody else wins the last trick with so many pairs in a row. */
+  readonly tractorBottom: (pairs: number) => number;
 }
+
+/** How bold a bid is, from 0 to 2: the boldest ones begin at the mark of 小光. */
+export const boldness = (bid: number, light: number): number => (bid >= 55 ? 0 : bid > light ? 1 : 2);
 
 const CHANGSHA: SdhVariant = {
   family: "changsha",
@@ -31,9 +41,26 @@ const CHANGSHA: SdhVariant = {
   tractor: inARow,
   answerTractor: "always",
   shuffled: true,
+  bids: { first: 80, last: 5, step: -5 },
+  level: (bid, light) => 2 ** boldness(bid, light),
+  noTrumpSuit: "option",
+  tractorBottom: () => 4,
 };
-const XIANGTAN: SdhVariant = { ...CHANGSHA, family: "xiangtan", less6: true };
-const KING27: SdhVariant = { ...CHANGSHA, family: "king27", players: 3, less6: false };
+const XIANGTAN: SdhVariant = {
+  ...CHANGSHA,
+  family: "xiangtan",
+  less6: true,
+  bids: { first: 70, last: 5, step: -5 },
+};
+const KING27: SdhVariant = {
+  ...CHANGSHA,
+  family: "king27",
+  players: 3,
+  less6: false,
+  level: (bid) => (bid >= 65 ? 1 : bid >= 45 ? 2 : 4),
+  noTrumpSuit: false,
+  tractorBottom: (pairs) => (pairs > 2 ? 8 : 4),
+};
 const YUEYANG: SdhVariant = { ...CHANGSHA, family: "yueyang", players: 3 };
 const CHALING: SdhVariant = {
   ...CHANGSHA,
@@ -52,7 +79,12 @@ const VARIANTS: Readonly<Record<number, SdhVariant>> = {
   [SDH_Global.SDH_TYPE_XIANG_TAN_NS]: { ...XIANGTAN, shuffled: false },
   [SDH_Global.SDH_TYPE_27KING]: KING27,
   [SDH_Global.SDH_TYPE_27KING_NS]: { ...KING27, shuffled: false },
-  [SDH_Global.SDH_TYPE_HYSDH]: { ...XIANGTAN, family: "hengyang" },
+  [SDH_Global.SDH_TYPE_HYSDH]: {
+    ...XIANGTAN,
+    family: "hengyang",
+    bids: { first: 90, last: 70, step: -5 },
+    level: () => 1,
+  },
   [SDH_Global.SDH_TYPE_ZZEQG]: { ...CHALING, answerTractor: "tan72" },
   [SDH_Global.SDH_TYPE_ZZEQGEX]: CHALING,
   [SDH_Global.SDH_TYPE_YUEYANG]: YUEYANG,
@@ -63,55 +95,10 @@ const VARIANTS: Readonly<Record<number, SdhVariant>> = {
     plain: [1, 13, 12, 11, 9, 8, 7, 6, 5],
     always: [2, 10],
     less6: false,
+    bids: { first: 80, last: 70, step: -5 },
+    level: (bid) => (85 - bid) / 5,
   },
 };
 
 /** The variant of a room's sub type; an unknown one plays by the common rules. */
 export const variantOf = (subType: number): SdhVariant => VARIANTS[subType] ?? CHANGSHA;
-
-/** What a room plays by: its variant and the options that change the cards or the play. */
-export interface SdhRoom {
-  readonly variant: SdhVariant;
-  readonly less6: boolean;
-  readonly jokers: boolean;
-  /** 二七鬼: equal pairs of 7s or 2s may join in a tractor. */
-  readonly tan72: boolean;
-}
-
-/** The options of the room reply that matter to the rules. */
-export interface SdhRoomParams {
-  readonly less_6?: number;
-  readonly DaXiaoWang?: number;
-  readonly tan72?: number;
-}
-
-/** Room types that always play the full pack, whatever their options say: gold and match rooms. */
-const FULL_PACK: readonly number[] = [2, 3];
-
-/** Reads a room's rules once; everything else in this folder takes the result. */
-export function sdhRoom(subType: number, params: SdhRoomParams = {}, roomType = 1): SdhRoom {
-  const variant = variantOf(subType);
-  const ownPack = !FULL_PACK.includes(roomType);
-  return {
-    variant,
-    less6: variant.less6 === "option" ? ownPack && params.less_6 === 1 : variant.less6,
-    jokers: !(ownPack && params.DaXiaoWang === 1),
-    tan72: params.tan72 === 1,
-  };
-}
-
-/** All cards of a room, in order: two packs without what the room leaves out. */
-export function packOf({ variant, less6, jokers }: SdhRoom): number[] {
-  const values = [...variant.plain, ...variant.always].filter((value) => !(less6 && value === 6));
-  const pack = pack52().filter((card) => values.includes(faceOf(card)));
-  if (jokers) pack.push(SMALL_JOKER, BIG_JOKER);
-  return [...pack, ...pack];
-}
-
-/** How many cards everybody gets and how many lie at the bottom: at most 8, and the rest divides evenly. */
-export function dealOf(room: SdhRoom): { hand: number; bottom: number } {
-  const { players } = room.variant;
-  const cards = packOf(room).length;
-  const hand = Math.ceil((cards - 8) / players);
-  return { hand, bottom: cards - hand * players };
-}

@@ -1,6 +1,6 @@
 import { describe, expect, it } from "vitest";
 import { pointsOf } from "../../shared/poker/cards";
-import { dealOf, packOf, sdhRoom } from "./variants";
+import { dealOf, packOf, sdhRoom } from "./room";
 
 describe("the pack of a room", () => {
   it.each([

@@ -1,0 +1,55 @@
+import { describe, expect, it } from "vitest";
+import { type Bidding, beginBidding, call, choiceOf } from "./bidding";
+import { orderOf } from "./order";
+import { sdhRoom } from "./room";
+import { cards } from "./testing";
+
+const POOR = cards("♥5 ♥6 ♥8");
+/** Six cards that are always trumps. */
+const RICH = cards("王 小 ♠7 ♥7 ♠2 ♥2");
+
+const begin = (params: object, hands = [POOR, POOR, POOR, POOR], first = 0): Bidding =>
+  beginBidding(orderOf(sdhRoom(2, { ...params })), hands, first);
+const say = (bidding: Bidding, ...bids: (number | "拍50")[]): Bidding =>
+  bids.reduce((now, bid) => call(now, bid === "拍50" ? 50 : bid, bid === "拍50")!, bidding);
+
+describe("the bidding", () => {
+  it("goes down until all others have passed", () => {
+    const over = say(begin({ qi_pai_bu_ke_jiao: 1 }, undefined, 2), 80, 75, 0, 70, 60, 0, 0);
+    expect(over).toMatchObject({ seat: -1, bid: 60, bidder: 2, calls: [0, 0, 60, 75].with(3, 0) });
+  });
+
+  it("asks those again who have passed before a lower bid, if passes aren't for good", () => {
+    expect(say(begin({}), 0, 80).seat).toBe(2);
+    expect(say(begin({}), 0, 80, 0, 0).seat).toBe(0);
+    expect(say(begin({ qi_pai_bu_ke_jiao: 1 }), 0, 80, 0, 0).seat).toBe(-1);
+  });
+
+  it("is over at the lowest bid, and when everybody has passed", () => {
+    expect(say(begin({}), 5)).toMatchObject({ seat: -1, bidder: 0 });
+    for (const params of [{}, { qi_pai_bu_ke_jiao: 1 }])
+      expect(say(begin(params), 0, 0, 0, 0)).toMatchObject({ seat: -1, bidder: -1 });
+  });
+
+  it("begins where the room says, and takes nothing that doesn't outbid", () => {
+    const begun = begin({ MaxScore: 60 });
+    expect(choiceOf(begun).bids).toEqual([60, 55, 50, 45, 40, 35, 30, 25, 20, 15, 10, 5]);
+    expect([70, 57, 0.5].map((bid) => call(begun, bid))).toEqual([undefined, undefined, undefined]);
+    expect(call(say(begun, 50), 50)).toBeUndefined();
+  });
+
+  it("lets one player double the round, with a low bid", () => {
+    const begun = begin({ jiao_fen_jia_pai: 1 });
+    expect([call(begun, 55, true), call(begun, 0, true)]).toEqual([undefined, undefined]);
+    expect(say(begun, "拍50", 45)).toMatchObject({ raiser: 0, bidder: 1 });
+    expect(call(say(begun, "拍50"), 45, true)).toBeUndefined();
+    expect(call(begin({}), 50, true)).toBeUndefined();
+  });
+
+  it("has who holds six cards that are always trumps bid once", () => {
+    const begun = begin({ liu_ji_dong_bi_cai: 1 }, [RICH, POOR, RICH, POOR]);
+    expect(call(begun, 0)).toBeUndefined();
+    expect(call(say(begun, 80, 0), 0)).toBeUndefined();
+    expect(say(begun, 80, 0, 75, 0, 0)).toMatchObject({ bidder: 2 });
+  });
+});

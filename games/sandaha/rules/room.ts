@@ -1,0 +1,92 @@
+import { BIG_JOKER, faceOf, pack52, SMALL_JOKER } from "../../shared/poker/cards";
+import { type SdhVariant, variantOf } from "./variants";
+
+/** What a room plays by: its variant and its options, read once. Everything else in this folder takes it. */
+export interface SdhRoom {
+  readonly variant: SdhVariant;
+  readonly less6: boolean;
+  readonly jokers: boolean;
+  /** 二七鬼: equal pairs of 7s or 2s may join in a tractor. */
+  readonly tan72: boolean;
+  /** What can be bid. Each outbids those before it. */
+  readonly bids: readonly number[];
+  /** 小光: the banker wins double when the others have caught fewer points than this. */
+  readonly light: number;
+  /** 打无主: the banker may play without a trump suit. */
+  readonly noTrumpSuit: boolean;
+  /** 双进单出: a banker who wins gets double. */
+  readonly winsDouble: boolean;
+  /** 查看底牌: everybody sees the bottom before the banker takes it. */
+  readonly opensBottom: boolean;
+  /** 叫分加拍: with a low bid a player may double the round. */
+  readonly raises: boolean;
+  /** Who has passed stays out of the bidding. */
+  readonly passesForGood: boolean;
+  /** 报副留守: who has no trumps left says which suit they keep. */
+  readonly tellsSuits: boolean;
+  /** 无机动清光: a banker with nothing but trumps, when nobody else has any, takes the rest. */
+  readonly sweeps: boolean;
+  /** 六机动必踩: who holds six cards that are always trumps has to bid. */
+  readonly mustBid: boolean;
+  /** 甩牌失败自动出牌: the lowest card of a throw that fails is played. Otherwise its player leads again. */
+  readonly playsFailed: boolean;
+  /** 不洗牌: the cards of the last round are only cut. */
+  readonly onlyCut: boolean;
+  /** How players raise the stakes after the trump is chosen: 0 not at all, 1 up to twice, 2 up to four times. */
+  readonly bets: 0 | 1 | 2;
+}
+
+/** The options of a room, as they travel. */
+export type SdhRoomParams = Readonly<Record<string, unknown>>;
+
+/** Room types that always play the full pack, whatever their options say: gold and match rooms. */
+const FULL_PACK: readonly number[] = [2, 3];
+
+const LIGHT = 30;
+
+export function sdhRoom(subType: number, params: SdhRoomParams = {}, roomType = 1): SdhRoom {
+  const variant = variantOf(subType);
+  const ownPack = !FULL_PACK.includes(roomType);
+  const isOn = (option: string) => Number(params[option] ?? 0) === 1;
+  const bets = Number(params.bet_type ?? 0);
+  return {
+    variant,
+    less6: variant.less6 === "option" ? ownPack && isOn("less_6") : variant.less6,
+    jokers: !(ownPack && isOn("DaXiaoWang")),
+    tan72: isOn("tan72"),
+    bids: bidsOf(variant, Number(params.MaxScore ?? 0)),
+    light: Number(params.xiao_guang_score ?? 0) || LIGHT,
+    noTrumpSuit: variant.noTrumpSuit === "option" && isOn("Iswuzhu"),
+    winsDouble: isOn("DanjinShuangchu"),
+    opensBottom: isOn("kandipai"),
+    raises: isOn("jiao_fen_jia_pai"),
+    passesForGood: isOn("qi_pai_bu_ke_jiao"),
+    tellsSuits: isOn("bao_fu_liu_shou"),
+    sweeps: isOn("wu_ji_dong_qing_guang"),
+    mustBid: isOn("liu_ji_dong_bi_cai"),
+    playsFailed: isOn("auto_out_card_on_out_failed"),
+    onlyCut: !variant.shuffled || isOn("no_shuffle_mode"),
+    bets: bets === 1 || bets === 2 ? bets : 0,
+  };
+}
+
+function bidsOf({ bids: { first, last, step } }: SdhVariant, agreed: number): number[] {
+  const begin = agreed || first;
+  return Array.from({ length: (last - begin) / step + 1 }, (_, i) => begin + i * step);
+}
+
+/** All cards of a room, in order: two packs without what the room leaves out. */
+export function packOf({ variant, less6, jokers }: SdhRoom): number[] {
+  const values = [...variant.plain, ...variant.always].filter((value) => !(less6 && value === 6));
+  const pack = pack52().filter((card) => values.includes(faceOf(card)));
+  if (jokers) pack.push(SMALL_JOKER, BIG_JOKER);
+  return [...pack, ...pack];
+}
+
+/** How many cards everybody gets and how many lie at the bottom: at most 8, and the rest divides evenly. */
+export function dealOf(room: SdhRoom): { hand: number; bottom: number } {
+  const { players } = room.variant;
+  const cards = packOf(room).length;
+  const hand = Math.ceil((cards - 8) / players);
+  return { hand, bottom: cards - hand * players };
+}

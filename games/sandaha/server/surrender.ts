@@ -1,0 +1,80 @@
+import type { Timer } from "#engine/core/clock";
+import { NetId } from "#protocol/const";
+import type { Table } from "#server/game";
+import { Refusal } from "#server/read";
+import type { SdhVote } from "../messages";
+
+const MOST_REQUESTS = 2;
+/** So many of the others have to agree. */
+const NEEDED = 2;
+const SECONDS = 15;
+/** For answers on their way. */
+const GRACE_SECONDS = 1;
+
+/** The banker asks the others to end the round. The game rests until they have answered. */
+export class Surrender {
+  requests = 0;
+  #answers = new Map<number, boolean>();
+  #others: readonly number[];
+  #end: Timer | null = null;
+
+  constructor(
+    private readonly table: Table,
+    banker: number,
+    private readonly decide: (isAgreed: boolean) => void,
+  ) {
+    this.#others = table.seats().flatMap(({ chair }) => (chair === banker + 1 ? [] : [chair]));
+  }
+
+  get isRunning(): boolean {
+    return this.#end !== null;
+  }
+  get mayAsk(): boolean {
+    return !this.isRunning && this.requests < MOST_REQUESTS;
+  }
+  hasAnswered(chair: number): boolean {
+    return this.#answers.has(chair);
+  }
+
+  get vote(): SdhVote {
+    const asked = this.#others.map((chair) => this.table.asked(chair)?.secondsLeft ?? 0);
+    return { agree_count: this.#count(true), total_count: this.#others.length, timeout: Math.max(...asked) };
+  }
+
+  ask(): void {
+    const { table } = this;
+    this.requests++;
+    this.#answers.clear();
+    table.stopAsking();
+    this.#end = table.after((SECONDS + GRACE_SECONDS) * 1000, () => this.#over(false));
+    for (const chair of this.#others) {
+      table.tellOne(chair, NetId.S2C_SDH_REQUEST_SURRENDER, { timeout: SECONDS });
+      table.ask(chair, { moves: [NetId.C2S_SDH_SURRENDER_RESULT], seconds: SECONDS });
+    }
+    table.tell(NetId.S2C_SDH_SURRENDER_RESULT, this.vote);
+  }
+
+  answer(chair: number, isAgreed: boolean): void {
+    if (!this.isRunning || this.hasAnswered(chair)) throw new Refusal();
+    this.#answers.set(chair, isAgreed);
+    this.table.tell(NetId.S2C_SDH_SURRENDER_RESULT, this.vote);
+    if (this.#count(true) >= NEEDED) this.#over(true);
+    else if (this.#others.length - this.#count(false) < NEEDED) this.#over(false);
+  }
+
+  #over(isAgreed: boolean): void {
+    this.stop();
+    this.table.stopAsking();
+    if (!isAgreed) this.table.tell(NetId.S2C_SDH_SURRENDER_REFUSE, {});
+    this.decide(isAgreed);
+  }
+
+  stop(): void {
+    this.#end?.stop();
+    this.#end = null;
+  }
+
+  #count(answer: boolean): number {
+    return [...this.#answers.values()].filter((one) => one === answer).length;
+  }
+}

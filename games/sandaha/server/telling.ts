@@ -1,0 +1,58 @@
+import { pointsOf } from "../../shared/poker/cards";
+import { NOBODY, type SdhGameState, type SdhTrick, Status } from "../messages";
+import { caughtCards, seatOf, type Trick, winningSeat } from "../rules/round";
+import type { Sandaha } from "./sandaha";
+
+/** What the round waits for. */
+function statusOf({ isOver, banker, trump, round }: Sandaha): number {
+  if (isOver) return Status.OVER;
+  if (banker < 0) return Status.BIDDING;
+  if (trump === null) return Status.TRUMP;
+  return round ? Status.TRICKS : Status.BURYING;
+}
+
+/** The round for who comes back, as far as everybody knows it. */
+export function stateOf(game: Sandaha): SdhGameState {
+  const { table, bidding, banker, trump, rules, bottom, surrender } = game;
+  const asked = table.seats().flatMap(({ chair }) => table.asked(chair) ?? []);
+  return {
+    game_status: statusOf(game),
+    game_config: game.config,
+    time_out: Math.max(0, ...asked.map(({ secondsLeft }) => secondsLeft)),
+    call_score: bidding!.calls,
+    CALL_SCORE: game.callOf(-1),
+    current_call_score: bidding!.bid,
+    banker_user: banker < 0 ? NOBODY : banker + 1,
+    ...(trump !== null && { trump_color: trump >> 4 }),
+    ...(rules.opensBottom && banker >= 0 && { conceal_card: bottom }),
+    bet_data: [],
+    surrender_times: surrender?.requests ?? 0,
+    ...(surrender?.isRunning && { vote: surrender.vote }),
+    ...tricksOf(game),
+    shou_color: [],
+  };
+}
+
+function tricksOf(game: Sandaha): Pick<SdhGameState, "DISCARD"> {
+  const { round } = game;
+  if (!round) return {};
+  const { order, leader, plays, tricks, hands } = round;
+  const isTrickOver = hands.every((hand) => !hand.length);
+  return {
+    DISCARD: {
+      round_num: tricks.length + Number(!isTrickOver),
+      current_out_user: isTrickOver ? NOBODY : seatOf(round) + 1,
+      current_score: pointsOf(caughtCards(round)),
+      multiple: Math.min(0, game.grade()),
+      history: tricks.map(byChair),
+      first_out_user: leader + 1,
+      turn_out_cards: plays,
+      turn_winner: winningSeat(order, round, hands.length) + 1,
+    },
+  };
+}
+
+const byChair = ({ leader, plays, winner }: Trick): SdhTrick => ({
+  cards: plays.map((_, seat) => plays[(seat - leader + plays.length) % plays.length]!),
+  winner: winner + 1,
+});
