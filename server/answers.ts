@@ -99,7 +99,7 @@ export class Answers {
     this.room.house.clock.after(TIMES.press, () => {
       const last = this.#presses.get(seat)!;
       this.#presses.delete(seat);
-      if (last !== null) this.press(seat, last);
+      if (last !== null && this.room.isOpen) this.press(seat, last);
     });
   }
 

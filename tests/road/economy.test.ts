@@ -1,9 +1,10 @@
 import { beforeEach, expect, it } from "vitest";
 import { jump } from "#client/hall/activity/jump";
-import { HallAPI } from "#client/online/hall-api";
+import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
 import { PropInfo } from "#client/session/prop-info";
 import { PROP_NTYPE, PropNo } from "#protocol/const";
+import { TEST_GAMES, TestGame } from "../family";
 import { startClient } from "./client";
 import { purse, skipSignIn, takeGift } from "./gifts";
 
@@ -155,4 +156,28 @@ it("a frame that was had for some days, and then for good, is one thing in the p
   await road.text("有效期：永久");
   const names = road.inspector.find(items).children.map(({ name }) => name);
   expect(names).toEqual([...new Set(names)]);
+});
+
+it("gold stays where it is while a round is played for it, and the shop says so", async () => {
+  await road.logIn("ann");
+  await skipSignIn(road);
+  HallAPI.roomMatch(RoomMatch.QUICK, TEST_GAMES, TestGame.HIGH_CARD);
+  await road.scene("HighCard");
+  await road.clock.until(() => road.server!.database.get`SELECT uid FROM stakes`, "the cards are dealt");
+  await jump("Shop/20");
+  await road.tap("Shop/content/preview/buy");
+  await road.tap("ShopSelProp/content/pay");
+  await road.tap("TextDialog/content/ly/left");
+  await road.text("您的金币场对局还没有结束，金币暂时不能使用");
+  expect(purse()).toEqual([30_000, 100]);
+});
+
+it("whoever has spent the gold for a level before the cards are dealt is back in the lobby, and reads why", async () => {
+  await road.logIn("ann");
+  await skipSignIn(road);
+  HallAPI.roomMatch(RoomMatch.QUICK, TEST_GAMES, TestGame.HIGH_CARD);
+  await road.text("正在为您匹配牌友...");
+  road.server!.database.run`UPDATE accounts SET gold = 0`;
+  await road.text("金币不足，已离开牌桌");
+  await road.scene("NewHall");
 });
