@@ -17,10 +17,10 @@ const random = () => randomInt(STEPS) / STEPS;
  * try what costs money. Gives back how to stop.
  */
 export function openGameServer(http: Pick<Server, "on" | "off">, clock: Clock): () => void {
-  const { DATA = "data", DATA_TOKEN, TRIAL_PAYMENTS: paymentKey, PORT = "" } = process.env;
+  const { DATA = "data", DATA_TOKEN, TRIAL_PAYMENTS: paymentKey, HOST = "", PORT = "" } = process.env;
   const database = openDatabase(DATA, DATA_TOKEN);
-  // Nobody else can be at the same port of the same machine.
-  const name = database.isShared ? `${hostname()}:${PORT}` : "";
+  // Nobody else can listen at the same port of the same address.
+  const name = database.isShared ? `${hostname()} ${HOST} ${PORT}` : "";
   const server = new GameServer({ clock, random, database, games: openGames, paymentKey, name });
   const stopListening = listenToSockets(http, clock, server.accept);
   return () => {
