@@ -40,6 +40,9 @@ export interface GameServerOptions {
 /** Somebody has logged in to the account elsewhere. */
 const KICKED = encodeReply(NetId.S2C_LOGIN, { code: ErrNo.KICK, msg: "账号已在其它设备上登录" });
 
+/** What the players of a gold room find in the lobby after a restart. */
+const CUT_OFF = { code: ErrNo.ROOM_NOT_EXISTS, msg: "服务器重启了，刚才的一局不算，金币不变" };
+
 /** How long a login is good for, as the reply tells it. */
 const LOGIN_SECONDS = 30 * 86_400;
 
@@ -66,9 +69,12 @@ export class GameServer {
     const records = new Records(database, clock, this.#accounts);
     const { afterGoldGame } = this.#economy;
     const keeper = new Keeper(database, clock, this.#accounts, records, options.name ?? "");
-    const player = (uid: number) => this.#player(this.#accounts.find(uid)!);
+    const player = (uid: number) => {
+      const account = this.#accounts.find(uid);
+      return account && this.#player(account);
+    };
     const house = { clock, random, shuffle, accounts: this.#accounts, keeper, player, afterGoldGame };
-    this.#rooms = new Rooms(house, games);
+    this.#rooms = new Rooms(house, games, records);
     const matching = new Matching(this.#rooms);
     const parts = [this.#economy, this.#rooms, matching, records, new Board(database, clock)];
     const all = Object.assign({}, lobbyRequests, ...parts.map(({ requests }) => requests));
@@ -95,7 +101,7 @@ export class GameServer {
   /** Ends every connection. Private rooms go on when the server is started again. */
   close(): void {
     this.#rooms.stop();
-    this.#accounts.stakes.breakOff();
+    this.#accounts.stakes.close();
     for (const session of this.#sessions) session.cut("the server stops");
   }
 
@@ -149,6 +155,7 @@ export class GameServer {
       };
       reply({ code: ErrNo.OK, msg: "", data });
       welcome(player, this.#games, this.#economy);
+      if (this.#accounts.stakes.wasCutOff(player.uid)) player.sendJson(NetId.S2C_JOIN_ROOM_RECV, CUT_OFF);
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       reply({ code: error.code, msg: error.message });

@@ -14,8 +14,8 @@ export interface House {
   readonly headcount: Headcount;
   readonly accounts: Accounts;
   readonly keeper: Keeper;
-  /** Whoever has this number, connected or not. */
-  player(uid: number): Player;
+  /** Whoever has this number, connected or not. Bots have none. */
+  player(uid: number): Player | undefined;
   /** The player has the result of a game for gold. */
   afterGoldGame(player: Player): void;
   /** The room is no more. */

@@ -1,5 +1,6 @@
 import { randomInt } from "node:crypto";
 import type { Server } from "node:http";
+import { hostname } from "node:os";
 import type { Clock } from "#engine/core/clock";
 import { GameServer } from "./game-server";
 import { openGames } from "./games";
@@ -16,9 +17,11 @@ const random = () => randomInt(STEPS) / STEPS;
  * try what costs money. Gives back how to stop.
  */
 export function openGameServer(http: Pick<Server, "on" | "off">, clock: Clock): () => void {
-  const { DATA = "data", DATA_TOKEN, TRIAL_PAYMENTS: paymentKey } = process.env;
+  const { DATA = "data", DATA_TOKEN, TRIAL_PAYMENTS: paymentKey, HOST = "", PORT = "" } = process.env;
   const database = openDatabase(DATA, DATA_TOKEN);
-  const server = new GameServer({ clock, random, database, games: openGames, paymentKey });
+  // Nobody else can listen at the same port of the same address.
+  const name = database.isShared ? `${hostname()} ${HOST} ${PORT}` : "";
+  const server = new GameServer({ clock, random, database, games: openGames, paymentKey, name });
   const stopListening = listenToSockets(http, clock, server.accept);
   return () => {
     server.close();

@@ -5,6 +5,7 @@ import type { Body } from "#protocol/codec";
 import { ErrNo, NetId } from "#protocol/const";
 import type { Accounts } from "./accounts";
 import type { Database } from "./database";
+import type { RoomOptions } from "./game";
 import type { RoundLog } from "./match-log";
 import { option, text, whole } from "./read";
 import type { Requests } from "./requests";
@@ -23,6 +24,8 @@ interface Match {
   played: number;
   rounds: number;
   baseScore: number;
+  /** what the room was opened with, as JSON text */
+  options: string | null;
   /** the {@link Seat}s by chair, as JSON text; null for a free chair */
   seats: string;
 }
@@ -75,7 +78,8 @@ const TABLES = [
     PRIMARY KEY (match, round)
   ) STRICT`,
   // Replays are deflated. What was kept before stays as it is, until it is forgotten.
-  "ALTER TABLE rounds ADD COLUMN replay BLOB",
+  `ALTER TABLE rounds ADD COLUMN replay BLOB;
+  ALTER TABLE matches ADD COLUMN options TEXT`,
 ];
 
 /** Players look back a week; a day more for those in other time zones. */
@@ -152,9 +156,9 @@ export class Records {
     const match =
       record ??
       database.get<{ id: number }>`
-        INSERT INTO matches (room, mainType, subType, created, started, played, rounds, baseScore, seats)
+        INSERT INTO matches (room, mainType, subType, created, started, played, rounds, baseScore, options, seats)
         VALUES (${room}, ${game.mainType}, ${options.subType}, ${Math.floor(created / 1000)}, ${log.time},
-          0, ${options.rounds}, ${option(options.params.difen)}, '[]')
+          0, ${options.rounds}, ${option(options.params.difen)}, ${JSON.stringify(options)}, '[]')
         RETURNING id`!.id;
     const replay = log.start ? deflateRawSync(`{"start":${log.start},"messages":[${log.messages}]}`) : null;
     database.run`
@@ -180,6 +184,16 @@ export class Records {
     for (const seat of seats)
       if (seat) database.run`INSERT INTO matchPlayers (match, uid) VALUES (${match}, ${seat.uid})`;
     this.#forget();
+  }
+
+  /** The player's last match: what it was played by, and by whom. */
+  last(uid: number): { mainType: number; options: RoomOptions; uids: number[] } | null {
+    const match = this.database.get<Match>`
+      SELECT matches.* FROM matchPlayers JOIN matches ON id = match WHERE uid = ${uid} ORDER BY id DESC LIMIT 1`;
+    if (!match?.options) return null;
+    const seats: (Seat | null)[] = JSON.parse(match.seats);
+    const uids = seats.flatMap((seat) => seat?.uid ?? []);
+    return { mainType: match.mainType, options: JSON.parse(match.options), uids };
   }
 
   /** A few at a time: after a long pause the first match must not wait for all. */

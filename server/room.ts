@@ -307,10 +307,10 @@ export class Room {
     const { house } = this;
     this.created = created;
     this.record = record;
-    this.owner = house.player(owner);
+    this.owner = house.player(owner)!;
     for (const [i, kept] of chairs.entries()) {
       if (!kept) continue;
-      const player = kept.bot ? null : house.player(kept.uid);
+      const player = kept.bot ? null : house.player(kept.uid)!;
       const sitter = new Sitter(i + 1, kept.bot ?? player!.account, player, false);
       const { ready, auto } = kept;
       this.chairs[i] = Object.assign(sitter, { ready, auto, points: this.table.totals[i] ?? 0 });

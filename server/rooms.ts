@@ -8,6 +8,7 @@ import type { KeptRoom, KeptRow } from "./keeper";
 import { logError } from "./log";
 import type { Player } from "./player";
 import { Refusal, whole } from "./read";
+import type { Records } from "./records";
 import type { Requests } from "./requests";
 import { Room } from "./room";
 import { readRoomOptions } from "./room-options";
@@ -30,6 +31,7 @@ export class Rooms {
   constructor(
     house: Omit<House, "closed" | "reopen" | "headcount">,
     private readonly games: readonly ServerGame[],
+    private readonly records: Records,
   ) {
     this.house = {
       ...house,
@@ -152,8 +154,8 @@ export class Rooms {
 
   /** Plays again with the same company: whoever asks first opens the room and invites the others. */
   #goOn(player: Player): void {
-    const company = this.#companies.get(player);
-    if (!company) return;
+    const company = this.#companies.get(player) ?? this.#companyBefore(player);
+    if (!company) throw new Refusal("找不到上一局的牌友了，请在大厅重新开房");
     const { game, options, players } = company;
     const isOpen = company.next && this.#open.get(company.next.id) === company.next;
     const invites = !isOpen || !company.next!.place;
@@ -172,6 +174,21 @@ export class Rooms {
           nickname: player.account.name,
           room_id,
         });
+  }
+
+  /** Those of the player's last match before a restart of the server. */
+  #companyBefore({ uid }: Player): Company | null {
+    const last = this.records.last(uid);
+    if (!last) return null;
+    const players = last.uids.flatMap((one) => this.house.player(one) ?? []);
+    const company = {
+      game: this.find(last.mainType, last.options.subType),
+      options: last.options,
+      players,
+      next: null,
+    };
+    for (const one of players) if (!this.#companies.has(one)) this.#companies.set(one, company);
+    return company;
   }
 
   #closed(room: Room): void {

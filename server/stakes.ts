@@ -1,7 +1,7 @@
 import { randomUUID } from "node:crypto";
 import type { Clock, Timer } from "#engine/core/clock";
 import type { Database } from "./database";
-import { logError } from "./log";
+import { tryTo } from "./log";
 
 const TABLES = [
   `CREATE TABLE stakes (
@@ -30,7 +30,7 @@ export class Stakes {
   ) {
     database.migrate("stakes", TABLES);
     // The rounds of whoever used this database alone before have ended with that server.
-    if (!database.isShared) database.run`DELETE FROM stakes`;
+    if (!database.isShared) database.run`UPDATE stakes SET until = 0`;
   }
 
   /** The player's gold is at stake here from now on. */
@@ -50,14 +50,26 @@ export class Stakes {
     }
   }
 
-  /** The players' round ends without a result; all rounds here do if nobody is named. Time does it where this fails. */
-  breakOff(uids: readonly number[] = [...this.#held]): void {
-    try {
-      this.database.transaction(() => this.release(uids));
-    } catch (error) {
-      logError("Gold is at stake for a while longer", error, uids);
-      for (const uid of uids) this.#held.delete(uid);
-    }
+  /** The players' round ends without a result. Time does it where this fails. */
+  breakOff(uids: readonly number[]): void {
+    tryTo("free gold that is at stake", () => this.database.transaction(() => this.release(uids)));
+    for (const uid of uids) this.#held.delete(uid);
+  }
+
+  /** This server ends, and all rounds with it. */
+  close(): void {
+    if (this.#held.size)
+      tryTo("free gold that is at stake", () => {
+        this.database.run`UPDATE stakes SET until = 0 WHERE server = ${this.#server}`;
+      });
+    this.#held.clear();
+  }
+
+  /** Whether the player's round has ended with its server. Tells it once. */
+  wasCutOff(uid: number): boolean {
+    const row = this.database.get`SELECT uid FROM stakes WHERE uid = ${uid} AND until <= ${this.now}`;
+    if (row) tryTo("forget a round", () => this.database.run`DELETE FROM stakes WHERE uid = ${uid}`);
+    return row !== undefined;
   }
 
   has(uid: number): boolean {

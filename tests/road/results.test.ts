@@ -84,9 +84,13 @@ describe("a match among friends", () => {
     await road.text("查看战绩");
     await road.tap("btncontinue");
     await road.text("大赢家");
-    // The server has forgotten the room by now, but she still reads.
+    // The server has forgotten the room by now, and is even another one, but she still reads.
     await road.clock.run(60_000);
-    await drop();
+    road.stopServer();
+    road.restartServer();
+    bob = road.server!.guest("bob");
+    await bob.logIn();
+    await road.clock.run(3000);
     await road.tap("again");
     await road.text("未开局");
     expect(bob.last(NetId.S2C_INVITE_JOIN_ROOM)).toMatchObject({ nickname: "ann" });
@@ -102,6 +106,16 @@ describe("a match for gold", () => {
     await road.text("继续游戏");
     await road.clock.run(1000);
   }
+
+  it("counts for nothing when the server ends meanwhile, as the lobby tells", async () => {
+    HallAPI.roomMatch(RoomMatch.QUICK, TEST_GAMES, TestGame.HIGH_CARD);
+    await road.scene("HighCard");
+    await road.clock.until(() => road.server!.tableOf("ann")?.playing, "the round begins");
+    road.stopServer();
+    road.restartServer();
+    await road.scene("NewHall");
+    await road.text("服务器重启了，刚才的一局不算，金币不变");
+  });
 
   it("is followed by the next one, until the player leaves", async () => {
     // She has just enough for her level.
