@@ -6,6 +6,7 @@ export interface MarkLook {
   /** Empty where another part of the group has the name. */
   name: string;
   mood: NonNullable<HeldGroup["mood"]>;
+  framed: boolean;
   width: number;
   height: number;
   /** How much of its front card is seen: what is written there stays readable. */
@@ -72,7 +73,7 @@ interface Sizes {
 
 /** One mark for each row of the hand on which the group lies; the longest has the name. */
 function marksOf({ group, places, zIndex, inColumn }: Placed, { card, step }: Sizes) {
-  const { name, mood = "night" } = group;
+  const { name, mood = "night", isPlain = mood === "night" } = group;
   if (!name) return [];
   const heights = [...new Set(places.map(({ y }) => y))];
   const rows = inColumn ? [places] : heights.map((height) => places.filter(({ y }) => y === height));
@@ -90,7 +91,7 @@ function marksOf({ group, places, zIndex, inColumn }: Placed, { card, step }: Si
     );
     return {
       mark: {
-        ...{ name: i === named ? name : "", mood },
+        ...{ name: i === named ? name : "", mood, framed: !isPlain },
         ...{ width: Math.round(box.width), height: Math.round(box.height) },
         free: Math.round(Math.min(step, card.width)),
       },

@@ -75,8 +75,11 @@ export class HandView {
       const view = known ?? this.#stock.take(card.code);
       this.#cards.set(card, view);
       view.node.zIndex = i;
-      const { mood } = groups.find((group) => group.cards.includes(card))!;
-      view.light({ ...card, focused: card.focused && !pulled, shines: inColumns && card.raised, mood });
+      const { mood, isPlain } = groups.find((group) => group.cards.includes(card))!;
+      view.light({
+        ...{ ...card, focused: card.focused && !pulled, shines: inColumns && card.raised },
+        mood: isPlain ? "night" : mood,
+      });
       const { x, y, hangs } = places[i]!;
       view.moveTo({ x, y }, known && !hangs ? seconds : 0);
     }
