@@ -17,12 +17,16 @@ const card = (
   </node>
 );
 
-/** The player's own hand, along the lower edge of every screen. */
-export const OwnHand = (props: Partial<Settable<PokerHandCardManager>>) => (
+/** The player's own hand, along the lower edge of every screen; by its `anchorX`, it begins `left` or has its middle there. */
+export const OwnHand = ({
+  left = 20,
+  anchorX = 0.5,
+  ...props
+}: Partial<Settable<PokerHandCardManager>> & { left?: number; anchorX?: number }) => (
   <>
     <node name="ground" width={FAR} height={FAR} zIndex={-1} />
     <PlayLine name="outCardLine" y={-28} />
-    <node name="HandCardManager0" {...CARD} y={-274}>
+    <node name="HandCardManager0" {...CARD} anchorX={anchorX} y={-274}>
       <PokerHandCardManager
         card={card}
         mark={SetMark}
@@ -30,7 +34,7 @@ export const OwnHand = (props: Partial<Settable<PokerHandCardManager>>) => (
         outCardLine={ref("../outCardLine")}
         {...props}
       />
-      <XWidget config={pinned({ left: 20, right: 20, bottom: 6 })} />
+      <XWidget config={pinned({ left, right: 20, bottom: 6 })} />
     </node>
   </>
 );

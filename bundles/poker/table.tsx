@@ -70,7 +70,9 @@ const Side = ({ seat, anchorX = 0.5, side, view, children, ...node }: Piece<Side
 
 /**
  * The frame of such a table. `marks` is what the game shows beside a seat's cards, with `inwards` the way to the middle;
- * `view` is its own component for them. `before` and `after` are buttons beside those of a turn, left and right.
+ * `view` is its own component for them, and `portraits` what stands on the players' portraits. `before` and `after` are
+ * buttons beside those of a turn, left and right; `hand` is how the player's cards lie, and `own` where their plays do.
+ * What is `below` may be covered by plays.
  */
 export const SheddingScene = ({
   title,
@@ -79,10 +81,15 @@ export const SheddingScene = ({
   calls,
   view,
   marks,
+  portraits,
   before,
   after,
+  hand = {},
+  own = {},
+  below,
   children,
-}: {
+  ...table
+}: Omit<Parameters<typeof TableFrame>[0], "seats" | "moves" | "marks"> & {
   title: string;
   seats?: readonly (keyof typeof SIDES)[];
   order: CardOrder;
@@ -90,11 +97,16 @@ export const SheddingScene = ({
   calls: Children;
   view?: (seat: number) => Children;
   marks?: (inwards: number) => Children;
+  portraits?: Children;
   before?: Children;
   after?: Children;
-  children?: Children;
+  hand?: Parameters<typeof OwnHand>[0];
+  own?: { x?: number; y?: number };
+  below?: Children;
 }) => (
   <TableFrame
+    {...table}
+    marks={portraits}
     title={title}
     seats={seats}
     moves={
@@ -108,11 +120,12 @@ export const SheddingScene = ({
       </>
     }
   >
+    {below}
     {seats.map((place, seat) => {
       const { played } = SIDES[place];
       const anchorX = "anchorX" in played ? played.anchorX : 0.5;
       return (
-        <Side seat={seat} {...played} view={view?.(seat)}>
+        <Side seat={seat} {...played} {...(place === "own" && own)} view={view?.(seat)}>
           {marks?.(1 - 2 * anchorX)}
         </Side>
       );
@@ -126,7 +139,7 @@ export const SheddingScene = ({
         </ShownHand>
       );
     })}
-    <OwnHand order={order} />
+    <OwnHand order={order} {...hand} />
     <Text name="beaten" look="light" string="没有牌大过上家" fontSize={26} y={-140} active={false} />
     <node name="calls" y={128}>
       {calls}

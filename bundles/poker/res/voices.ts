@@ -18,6 +18,7 @@ export const pokerVoices = (voice: "man" | "woman") =>
     ...byRank("lord_v_1card", (rank) => rank),
     ...byRank("lord_v_2card", (rank) => `对${rank}`),
     ...byRank("lord_v_3card", (rank) => `三个${rank}`),
+    lord_v_3with2: "三带二",
     lord_v_straight: "顺子",
     lord_v_top_straight: "通天顺",
     liandui: "连对",

@@ -1,10 +1,8 @@
-import { Component, instantiate, type Node, type Prefab, tween, vec } from "#engine";
+import { Component, instantiate, type Node, type Prefab, vec } from "#engine";
+import { flyCoins } from "./coins";
 
 /** How long the points are seen before the result covers the table. */
 const SECONDS = 1.1;
-const FLIGHT_SECONDS = 0.5;
-/** From each loser to each winner. */
-const COINS = 5;
 /** How far from the middle of a seat its points begin, towards the middle of the table. */
 const BESIDE = 64;
 const BELOW = 92;
@@ -33,7 +31,8 @@ export class Gains extends Component {
     for (const { seat, gain } of gains) this.#write(this.points(gain), seat);
     if (withCoins)
       for (const loser of gains.filter(({ gain }) => gain < 0))
-        for (const winner of gains.filter(({ gain }) => gain > 0)) this.#pay(loser.seat, winner.seat);
+        for (const winner of gains.filter(({ gain }) => gain > 0))
+          flyCoins(node, this.coin!, loser.seat, winner.seat);
     const tapped = new Promise<void>((resolve) => {
       this.#skip = resolve;
     });
@@ -63,19 +62,5 @@ export class Gains extends Component {
     const thing = this.node.addChild(instantiate(prefab));
     thing.position = this.node.pointFrom(seat, vec());
     return thing;
-  }
-
-  /** One after another, each on a way of its own. */
-  #pay(from: Node, to: Node): void {
-    const { x, y } = this.node.pointFrom(to, vec());
-    for (let i = 0; i < COINS; i++) {
-      const coin = this.#put(this.coin, from);
-      const bend = vec((coin.x + x) / 2 + (i - COINS / 2) * 30, (coin.y + y) / 2 + 60 + i * 12);
-      tween(coin)
-        .delay(i * 0.06)
-        .bezier(FLIGHT_SECONDS, [bend, vec(x, y)], "quadIn")
-        .call(() => coin.destroy())
-        .start();
-    }
   }
 }

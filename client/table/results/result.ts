@@ -11,6 +11,8 @@ export interface RoundRow {
   remark?: string;
   /** kinds of win and the like, each on a plate of its own */
   tags?: readonly string[];
+  /** Where the row stands, from 1 on. Without it, the player's own is the first. */
+  place?: number;
   banker?: boolean;
   /** won or lost as much as can be */
   capped?: boolean;

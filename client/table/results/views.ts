@@ -17,7 +17,7 @@ import {
 /** What is drawn of a round's result: each row with its player, the player's own first. */
 export function roundView(table: GameTable, result: RoundResult): RoundView {
   const { isLast = false, seconds = 0, offer = Offer.NONE } = result;
-  const rows = seated(table, result.rows);
+  const rows = seated(table, result.rows).sort((a, b) => (a.place ?? 0) - (b.place ?? 0));
   const own = rows.find((row) => row.own)?.gain ?? 0;
   const best = rows.reduce<RoundRow | null>((top, row) => (row.gain > (top?.gain ?? 0) ? row : top), null);
   const forGold = table.isGold();

@@ -6,7 +6,6 @@ import { Qianfen } from "./qianfen";
 const game: ServerGame = {
   mainType: MainIDGame.GT_QIANFEN,
   subTypes: Object.values(QFSubGame),
-  isHidden: true,
   players: [PLAYERS],
   plays: (option) => option in goldOptions,
   gold: () => ({ players: PLAYERS, params: { ...goldOptions } }),

@@ -28,3 +28,11 @@ export function settled(sides: readonly number[], players = sides.length): numbe
   const all = sides.reduce((sum, count) => sum + count, 0);
   return Array.from({ length: players }, (_, seat) => sides.length * sides[seat % sides.length]! - all);
 }
+
+/** What players call the place of who is out, from 1 on; nothing for 0. */
+export function placeName(place: number, players: number): string {
+  if (place === 0) return "";
+  if (place === 1) return "上游";
+  if (place === players) return "下游";
+  return players === 3 ? "中游" : ["二游", "三游"][place - 2]!;
+}

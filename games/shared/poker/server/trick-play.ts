@@ -4,7 +4,7 @@ import { faceOf, pointsOf } from "../cards";
 import type { TablePoints, TrickMessages, TrickRoomRecord, TrickSeatRecord } from "../messages";
 import { Status } from "../messages";
 import type { companyOf } from "../rules/sides";
-import { afterMove, type Trick, type Tricks } from "../rules/tricks";
+import { afterMove, swept, type Trick, type Tricks } from "../rules/tricks";
 import type { PlayRules, Turn } from "../rules/turn";
 import { SheddingPlay } from "./shedding-play";
 
@@ -97,7 +97,8 @@ export abstract class TrickPlay<
       ...(!round.isOver && { status: Status.PLAYING, cur_user: round.seat + 1, opt_time: secondsLeft }),
       host_id: round.banker + 1,
       last_out_cards: round.standing,
-      out_logs: round.last,
+      // The last trick is taken, too.
+      out_logs: round.isOver ? swept(round.last) : round.last,
       table_score: pointsIn(round.pile),
     };
   }

@@ -6,6 +6,8 @@ export interface CardGroup {
   readonly name?: string;
   /** How much it is worth a look. */
   readonly mood?: "gold" | "red" | "jade" | "night";
+  /** Only its name has that colour; there is no frame. */
+  readonly isPlain?: boolean;
   /** Its cards are only chosen together, and beside no others. */
   readonly isWhole?: boolean;
 }

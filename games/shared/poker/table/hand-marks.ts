@@ -7,6 +7,7 @@ export interface MarkLook {
   /** Empty where another part of the group has the name. */
   name: string;
   mood: NonNullable<HeldGroup["mood"]>;
+  framed: boolean;
   width: number;
   height: number;
   /** How much of its front card is seen beside the next one. */
@@ -68,7 +69,7 @@ type Sizes = Pick<HandLayout, "card" | "step" | "rowStep">;
 
 /** One mark for each row of the hand on which the group lies; the longest has the name. */
 function marksOf({ group, places, zIndex, inColumn }: Placed, { card, step, rowStep }: Sizes) {
-  const { name, mood = "night" } = group;
+  const { name, mood = "night", isPlain = mood === "night" } = group;
   if (!name) return [];
   const heights = [...new Set(places.map(({ y }) => y))];
   const rows = inColumn ? [places] : heights.map((height) => places.filter(({ y }) => y === height));
@@ -86,7 +87,7 @@ function marksOf({ group, places, zIndex, inColumn }: Placed, { card, step, rowS
     );
     return {
       mark: {
-        ...{ name: i === named ? name : "", mood },
+        ...{ name: i === named ? name : "", mood, framed: !isPlain },
         ...{ width: Math.round(box.width), height: Math.round(box.height) },
         free: Math.round(Math.min(step, card.width)),
         covered: !inColumn && ys[0]! >= rowStep ? Math.round(card.height - rowStep) : 0,

@@ -75,9 +75,12 @@ export class HandView {
       const view = known ?? this.#stock.take(card.code);
       this.#cards.set(card, view);
       view.node.zIndex = i;
-      const { mood, cards: same } = groups.find((group) => group.cards.includes(card))!;
+      const { mood, isPlain, cards: same } = groups.find((group) => group.cards.includes(card))!;
       view.isCovered = inColumns && card !== same.at(-1);
-      view.light({ ...card, focused: card.focused && !pulled, shines: inColumns && card.raised, mood });
+      view.light({
+        ...{ ...card, focused: card.focused && !pulled, shines: inColumns && card.raised },
+        mood: isPlain ? "night" : mood,
+      });
       const { x, y, hangs } = places[i]!;
       view.moveTo({ x, y }, known && !hangs ? seconds : 0);
     }

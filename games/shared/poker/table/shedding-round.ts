@@ -63,6 +63,7 @@ export abstract class SheddingRound<
     }
     const beaten = isBeaten(state, table.rules) && !table.isReplay();
     table.showBeaten(beaten);
+    table.placeMoves(isRunning(state));
     table.part(Clocks).show(this.turnShown(state, beaten));
     table.part(this.moves).offer(state);
     const recorder = table.part(CardRecorder);
@@ -91,7 +92,8 @@ export abstract class SheddingRound<
    */
   protected async deal(state: State): Promise<void> {
     const { table } = this;
-    table.beginRound();
+    // In some games it has begun with something that is decided before the cards come.
+    if (!isRunning(this.state)) table.beginRound();
     await this.change({ ...state, turn: nobodysTurn });
     GameSound.playEffect("res/sounds/dealcard", BundleInfo.POKER);
     await this.change(state, () => table.hand.sendCard(handOf(state)));

@@ -66,7 +66,7 @@ export const isBeaten = (state: SheddingState, rules: PlayRules<unknown>): boole
 type Of<Seat> = Omit<SheddingState, "seats"> & { readonly seats: readonly Seat[] };
 
 /** Nothing is left of the last round. */
-export const cleared = <Seat>(state: Of<Seat>, seat: Seat) => ({
+export const cleared = <Seat>(state: Pick<Of<Seat>, "seats">, seat: Seat) => ({
   ...{ phase: "waiting" as const, seats: state.seats.map(() => seat) },
   ...{ standing: [], owner: 0, next: 0, turn: nobodysTurn, must: undefined, played: [] },
 });
@@ -97,7 +97,7 @@ export const afterTurn = <Seat extends SheddingSeat>(
   seats: state.seats.map((seat, i) => (i + 1 === chair ? { ...seat, last: null } : seat)),
 });
 
-/** Somebody has played, or passed with no cards. `next` is who follows, where the play says so. */
+/** Somebody has played, or passed with no cards. `next` is who follows, where the play itself says so. */
 export function afterPlay<Seat extends SheddingSeat>(
   state: Of<Seat>,
   { chair, cards, next = 0 }: { chair: number; cards: readonly number[]; next?: number },
@@ -117,7 +117,7 @@ export function afterPlay<Seat extends SheddingSeat>(
       const hand = without(seat.hand, cards) ?? seat.hand;
       return { ...seat, hand, left: seat.left - cards.length, last: cards };
     }),
-    standing: next === owner ? [] : passes ? standing : cards,
+    standing: next && next === owner ? [] : passes ? standing : cards,
     ...{ owner, next, turn: nobodysTurn, must: undefined },
     played: [...state.played, ...cards],
   };

@@ -16,6 +16,9 @@ export abstract class SheddingTable extends GameTable {
 
   abstract readonly rules: PlayRules<unknown>;
 
+  /** Where the buttons of a turn are clear of the hand. Between the rounds they stand in the middle. */
+  protected readonly movesX: number = 0;
+
   /** What players say of the round. */
   abstract get calls(): SheddingCalls;
 
@@ -47,6 +50,10 @@ export abstract class SheddingTable extends GameTable {
   showPlay(seat: number, play: Play | null): void {
     if (play) this.seatViews.get(seat)!.play(play.cards, this.isGreat(play));
     this.calls.announce(seat, play);
+  }
+
+  placeMoves(isRunning: boolean): void {
+    this.node.need("OperationBtnManager0").x = isRunning ? this.movesX : 0;
   }
 
   /** Tells who has nothing to play that this is so, and not the game that hangs. */

@@ -1,0 +1,88 @@
+/** What stands over the table where tricks bring points: what everybody has, and what lies in the trick. */
+import { Fill, Image, type Piece, Text } from "#bundles/kit/basics";
+import { icons } from "#bundles/kit/icons";
+import { Tag } from "#bundles/kit/marks";
+import { NightBox } from "#bundles/kit/night";
+import { gold, ink } from "#bundles/kit/theme";
+import { GlobalFunc } from "#client/framework/global-func";
+import { Button } from "#engine";
+import { ScoreBoard, type Scores } from "#games/shared/poker/table/score-board";
+import { SlideAway } from "#games/shared/poker/table/slide-away";
+import { TrickPoints } from "#games/shared/poker/table/trick-points";
+
+const LINE = 32;
+const NAME = 128;
+const COLUMN = 102;
+
+/** A line for each player, a column for each title. */
+const Board = ({ titles, rows }: Scores) => {
+  const width = NAME + titles.length * COLUMN + 16;
+  const height = (rows.length + 1) * LINE + 12;
+  const left = 16 - width / 2;
+  const column = (i: number) => left + NAME + (i + 0.5) * COLUMN;
+  return (
+    <NightBox width={width} height={height} y={-height / 2}>
+      <Button press="none" onClick="onSlide" />
+      <Text look="lightQuiet" string="玩家" align="left" x={left} y={height / 2 - LINE / 2 - 4} />
+      {titles.map((title, i) => (
+        <Text look="lightQuiet" string={title} x={column(i)} y={height / 2 - LINE / 2 - 4} />
+      ))}
+      <Fill width={width - 24} height={1.5} color={gold[1]} opacity={130} y={height / 2 - LINE - 4} />
+      {rows.map(({ name, numbers }, i) => {
+        const y = height / 2 - (i + 1.5) * LINE - 6;
+        return (
+          <>
+            <Text look="light" string={GlobalFunc.trimName(name)} fontSize={22} align="left" x={left} y={y} />
+            {numbers.map((number, k) => (
+              <Text
+                name={`${i} ${k}`}
+                look="light"
+                string={String(number)}
+                bold
+                color={number ? ink.light : ink.lightQuiet}
+                x={column(k)}
+                y={y}
+              />
+            ))}
+          </>
+        );
+      })}
+    </NightBox>
+  );
+};
+
+/** Which cards bring points, and what they count in the trick. */
+const COUNTED = [
+  ["five", "5"],
+  ["ten", "10"],
+  ["king", "K"],
+] as const;
+
+const Points = (props: Piece) => (
+  <NightBox name="points" width={330} height={102} active={false} {...props}>
+    <TrickPoints coin={<Image picture={icons.coin} />} />
+    <Button press="none" onClick="onSlide" />
+    <Text look="lightQuiet" string="当前牌面分数" x={-66} y={24} />
+    <Text name="score" look="light" string="0分" fontSize={38} bold color={ink.score} x={98} y={24} />
+    {COUNTED.map(([name, text], i) => (
+      <>
+        <Tag text={text} height={34} x={(i - 1) * 104 - 26} y={-25} />
+        <Text name={name} look="light" string="0" bold x={(i - 1) * 104 + 24} y={-25} />
+      </>
+    ))}
+  </NightBox>
+);
+
+/** `lines` is how many players the board tells of. A tap pushes it out of the way; the trick's points stay in sight. */
+export const Boards = ({ lines = 3, x = 82 }: { lines?: number; x?: number }) => {
+  const height = (lines + 1) * LINE + 12;
+  return (
+    <node name="boards" x={x} y={346}>
+      <SlideAway way={height + 10} />
+      <node name="scores">
+        <ScoreBoard draw={(scores) => <Board {...scores} />} />
+      </node>
+      <Points x={-x} y={-height - 12 - 51} />
+    </node>
+  );
+};

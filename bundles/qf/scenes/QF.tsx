@@ -1,0 +1,123 @@
+import hand from "icon:fluent-emoji-flat/backhand-index-pointing-up";
+import { OwnClock, operation } from "#bundles/game/table";
+import { Image, Text } from "#bundles/kit/basics";
+import { ActionButton } from "#bundles/kit/buttons";
+import { CARD, pokerFace } from "#bundles/kit/cards/poker";
+import { PokerCard } from "#bundles/kit/cards/shown";
+import { Glow } from "#bundles/kit/festive";
+import { iconPicture } from "#bundles/kit/icons";
+import { PlayedCards } from "#bundles/poker/rows";
+import { showSeats } from "#bundles/poker/table";
+import { TrickScene } from "#bundles/poker/tricks";
+import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
+import { Layout, type Node, ref, Sprite } from "#engine";
+import { qfRules } from "#games/qf/rules/turn";
+import { QfCalls } from "#games/qf/table/calls";
+import { CutDeck } from "#games/qf/table/cut-deck";
+import { columnsOf } from "#games/qf/table/hand";
+import { QFGameTable } from "#games/qf/table/qf-game-table";
+import { cardsOf } from "#games/shared/poker/notation";
+import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
+import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
+import { ScoreBoard, type Scores } from "#games/shared/poker/table/score-board";
+import { TrickPoints } from "#games/shared/poker/table/trick-points";
+import results from "../results";
+
+const Deck = () => (
+  <node name="deck" y={70} active={false}>
+    <CutDeck
+      card={
+        <node {...CARD}>
+          <Sprite picture={pokerFace(0)} />
+        </node>
+      }
+      face={pokerFace}
+      hint={ref("hint")}
+      reach={ref("reach")}
+    />
+    <node name="reach" width={1180} height={300} y={-20} />
+    <node name="hint" y={-120}>
+      <Glow width={150} />
+      <Image picture={iconPicture(hand)} width={84} height={84} x={14} y={-34} />
+      <Text look="light" string="可以滑动切牌" fontSize={26} y={-96} />
+    </node>
+  </node>
+);
+
+/** The six cards that nobody gets: how many there are, and in the end which. */
+const Bottom = () => (
+  <>
+    <node name="bottomCount" x={-226} y={266} active={false}>
+      <Text look="lightQuiet" string="底牌" x={-52} />
+      {[-5, 0, 5].map((x) => (
+        <PokerCard code={0} scale={0.3} x={x} />
+      ))}
+    </node>
+    <node name="bottom" y={20} active={false}>
+      <Text look="light" string="底牌" y={76} />
+      <PlayedCards seat={3} />
+    </node>
+  </>
+);
+
+export default (
+  <scene name="QF" width={1280} height={720}>
+    <QFGameTable />
+    <SceneDialogs prefabs={[results]} />
+    <TrickScene
+      title="千分"
+      order={qfRules.order}
+      hand={{ groups: columnsOf, inColumns: true, cardSpace: 99, left: 160, anchorX: 0 }}
+      calls={<QfCalls words={ref("words")} />}
+    >
+      <Deck />
+      <Bottom />
+      <Text name="cutCardTip" look="light" fontSize={28} y={-90} />
+      <node name="callButtons" width={600} height={80} y={-230} active={false}>
+        <Layout type="row" align="center" spacing={24} />
+        <OwnClock />
+        <ActionButton text="切牌" width={238} height={80} {...operation("qiepai")} />
+      </node>
+    </TrickScene>
+  </scene>
+);
+
+const HAND = cardsOf(
+  "A A A A A A 10 10 10 10 10 9 9 9 9 9 8 8 8 8 8 2 2 2 2 K K K K 5 5 5 5 Q Q Q 6 6 6 7 7 J",
+);
+const SCORES: Scores = {
+  titles: ["本局分数", "历史总分", "喜分", "总喜分"],
+  rows: [
+    { name: "橘子洲头", numbers: [35, 420, 0, 100] },
+    { name: "湘水渔翁", numbers: [60, 365, 100, 200] },
+    { name: "衡山听雨", numbers: [40, 310, 0, 0] },
+  ],
+};
+
+export const samples = {
+  playing: (scene: Node) => {
+    scene.need("HandCardManager0", PokerHandCardManager).data = HAND;
+    scene.need("HandCardManager0", PokerHandCardManager).setCheckHandCards(cardsOf("8 8 8 8 8"));
+    showSeats(scene, [{}, { last: cardsOf("K K K 5 10"), left: 24 }, { last: cardsOf("Q Q Q Q"), left: 28 }]);
+    scene.need("boards/scores", ScoreBoard).show(SCORES);
+    scene.need("boards/points", TrickPoints).show({
+      score: 45,
+      eachFenValue: { cap5FenValue: 5, cap10FenValue: 10, capKFenValue: 30 },
+    });
+    scene.need("OperationBtnManager0").x = 290;
+    for (const name of ["buyao", "tishi", "chupai", "TimeClock0"])
+      scene.need(`OperationBtnManager0/${name}`).active = true;
+    scene.need("bottomCount").active = true;
+  },
+  cutting: (scene: Node) => {
+    scene.need("boards/scores", ScoreBoard).show(SCORES);
+    scene.need("deck", CutDeck).show("own");
+    scene.need("callButtons").active = true;
+    scene.need("callButtons/qiepai").active = true;
+  },
+  over: (scene: Node) => {
+    showSeats(scene, [{}, {}, { last: cardsOf("Q Q Q Q 9 9 9 10 K 2 2 5 7 7") }]);
+    scene.need("bottom").active = true;
+    scene.need("bottom/OutCardManager3", PokerOutCardManager).data = cardsOf("5 7 10 J K 2");
+  },
+};

@@ -1,0 +1,28 @@
+import type { PartClass } from "#client/online/scene-listener";
+import type { ClothChoices } from "#client/table/backgrounds";
+import { TrickTable } from "#games/shared/poker/table/trick-table";
+import { RoomType } from "#protocol/const";
+import { qfMessages } from "../messages";
+import { qfRules } from "../rules/turn";
+import { QfCalls } from "./calls";
+import { CutDeck } from "./cut-deck";
+import { OwnMoves } from "./own-moves";
+import { QfRound } from "./round";
+
+const cloths = { key: "tablePokerBGIndex_QF", count: 3, default: 1 };
+
+export class QFGameTable extends TrickTable {
+  static override readonly parts: readonly PartClass[] = [OwnMoves, QfRound];
+
+  override readonly messages = qfMessages;
+  override readonly rules = qfRules;
+  override seatLayout = { 3: [0, 1, 2] };
+  override backgrounds: ClothChoices = { [RoomType.srf]: cloths, [RoomType.gold]: cloths };
+
+  get calls(): QfCalls {
+    return this.node.need("calls", QfCalls);
+  }
+  get deck(): CutDeck {
+    return this.node.need("deck", CutDeck);
+  }
+}

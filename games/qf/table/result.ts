@@ -1,0 +1,35 @@
+import type { MatchRow, RoundRow } from "#client/table/results/result";
+import { ordered } from "#games/shared/poker/ranks";
+import type { QfMatch, QfResult } from "../messages";
+
+/** How a round has ended for a player. */
+export interface QfRow extends RoundRow {
+  /** from the tricks, for the place, and from large bombs */
+  cards: number;
+  forPlace: number;
+  xi: number;
+  left: readonly number[];
+}
+
+export const rowsOf = ({ player_info, group_score, goldScore, user_leftCards }: QfResult): QfRow[] =>
+  group_score.map(({ round_score, ex_score, round_xi_score }, i) => ({
+    chair: i + 1,
+    place: player_info[i]!.rank,
+    gain: goldScore?.[i] ?? round_score + ex_score,
+    total: player_info[i]!.total_score,
+    ...{ cards: round_score, forPlace: ex_score, xi: round_xi_score, left: ordered(user_leftCards[i]!) },
+  }));
+
+/** What the match has brought: the last column decides. */
+export const matchRows = (match: QfMatch): MatchRow[] =>
+  match.score.map((total, i) => ({
+    chair: i + 1,
+    total,
+    counts: [
+      ["积分", match.jifen[i]!],
+      ["奖分", match.jiangfen[i]!],
+      ["总积分", match.zongJiFen[i]!],
+      ["四舍五入", match.realScore[i]!],
+      ["喜分", match.totalXiFen[i]!],
+    ],
+  }));

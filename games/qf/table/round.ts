@@ -1,0 +1,91 @@
+import type { Handlers } from "#client/online/handlers";
+import { Results } from "#client/table/results/results";
+import { Seats } from "#client/table/seats";
+import { Label } from "#engine";
+import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
+import { TrickRound } from "#games/shared/poker/table/trick-round";
+import { NetId } from "#protocol/const";
+import type { QfBottom, QfCut, QfCutNotice, QfResult } from "../messages";
+import { OwnMoves } from "./own-moves";
+import type { QFGameTable } from "./qf-game-table";
+import { matchRows, rowsOf } from "./result";
+import { afterBottom, afterCutNotice, clear, dealt, type QfState, readRoom, settled, withXi } from "./state";
+
+/** How long the bottom cards are seen before the result. */
+const BOTTOM_SECONDS = 2;
+
+/** A round of Qianfen as the player sees and plays it. */
+export class QfRound extends TrickRound<QfState, QFGameTable> {
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_YJ_QIANFEN_QIEPAI_NOTIFY]: (notice) => this.#netCutNotice(notice),
+      [NetId.S2C_YJ_QIANFEN_QIEPAI_OVER]: (cut) => this.#netCut(cut),
+      [NetId.S2C_YJ_QIANFEN_GAME_START]: (deal) => this.deal(dealt(this.state, deal)),
+      [NetId.S2C_YJ_QIANFEN_OUT_CARD]: (report) =>
+        this.netPlayed(report, withXi(this.state, report.roundXiFen)),
+      [NetId.S2C_YJ_QIANFEN_OUT_CARD_ROUND_END]: (report) =>
+        this.netTrick(report, { scores: report.group_score }),
+      [NetId.S2C_YJ_QIANFEN_GAME_ROUND_END_DI_CARDS]: (bottom) => this.#netBottom(bottom),
+      [NetId.S2C_YJ_QIANFEN_GAME_ROUND_END]: (result) => this.#netResult(result),
+      [NetId.S2C_YJ_QIANFEN_GAME_TOTAL_END]: (match) =>
+        this.table.part(Results).showMatch({ rows: matchRows(match) }),
+    };
+  }
+
+  protected override readonly moves = OwnMoves;
+  protected override readonly read = readRoom;
+  protected override readonly clear = clear;
+
+  /** A gold room has one round: its totals say nothing more. */
+  protected override get scores() {
+    const { scores } = this.state;
+    return this.table.isGold()
+      ? { titles: ["本局分数", "喜分"], numbers: scores.map(({ round, roundXi }) => [round, roundXi]) }
+      : {
+          titles: ["本局分数", "历史总分", "喜分", "总喜分"],
+          numbers: scores.map(({ round, total, roundXi, totalXi }) => [round, total, roundXi, totalXi]),
+        };
+  }
+
+  protected override show(): void {
+    super.show();
+    const { state, table } = this;
+    const { phase, cutter, own } = state;
+    const isCutting = phase === "cutting";
+    table.deck.show(isCutting ? (cutter === own ? "own" : "other") : null);
+    table.node.need("callButtons").active = isCutting;
+    const name = table.part(Seats).of(cutter)?.nick;
+    table.node.need("cutCardTip", Label).string = isCutting && cutter !== own ? `等待 ${name} 切牌` : "";
+    table.node.need("bottomCount").active = state.bottom > 0;
+    table.node.need("bottom").active = state.turned.length > 0;
+    table.node.need("bottom/OutCardManager3", PokerOutCardManager).data = state.turned;
+  }
+
+  // --- messages ---
+
+  async #netCutNotice(notice: QfCutNotice): Promise<void> {
+    this.table.beginRound();
+    await this.change(afterCutNotice(this.state, notice));
+  }
+
+  async #netCut({ qie_count, qie_card, outcard_index }: QfCut): Promise<void> {
+    const { table } = this;
+    const seats = table.part(Seats);
+    const player = seats.players.get(seats.getRelativeSelfPosition(outcard_index))!;
+    await this.change({ phase: "cut" }, () => table.deck.turn(qie_count, qie_card, player.node));
+  }
+
+  /** Whoever comes back to a result has seen how it came about. */
+  async #netBottom(bottom: QfBottom): Promise<void> {
+    const isNews = this.state.phase === "playing";
+    await this.change(afterBottom(this.state, bottom));
+    if (isNews) await this.table.wait(BOTTOM_SECONDS);
+  }
+
+  async #netResult(result: QfResult): Promise<void> {
+    const { table } = this;
+    await this.change(settled(this.state, result));
+    await table.part(Results).showRound({ rows: rowsOf(result), isLast: result.is_last });
+    if (result.player_info[this.state.own - 1]!.rank === 1) table.calls.end(true);
+  }
+}

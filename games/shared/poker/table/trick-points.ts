@@ -1,0 +1,27 @@
+import { flyCoins } from "#client/table/results/coins";
+import { Component, Label, type Node, type Prefab } from "#engine";
+import type { TablePoints } from "../messages";
+
+/** What lies in the running trick, and what its fives, tens and kings count. */
+export class TrickPoints extends Component {
+  coin: Prefab | null = null;
+
+  show(points: TablePoints | null): void {
+    const { node } = this;
+    node.active = points !== null;
+    if (!points) return;
+    const { cap5FenValue, cap10FenValue, capKFenValue } = points.eachFenValue;
+    const texts = {
+      score: `${points.score}分`,
+      five: String(cap5FenValue),
+      ten: String(cap10FenValue),
+      king: String(capKFenValue),
+    };
+    for (const [name, text] of Object.entries(texts)) node.need(name, Label).string = text;
+  }
+
+  /** They go to who has taken the trick. */
+  pay(seat: Node): void {
+    flyCoins(this.node.parent!, this.coin!, this.node, seat);
+  }
+}

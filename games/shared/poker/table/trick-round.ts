@@ -1,0 +1,79 @@
+import type { Handlers } from "#client/online/handlers";
+import type { PartClass } from "#client/online/scene-listener";
+import { Seats } from "#client/table/seats";
+import type { PlaceReport, PlayReport, TablePoints, TrickReport, TurnNotice } from "../messages";
+import { placeName } from "../rules/sides";
+import type { SheddingMoves } from "./shedding-moves";
+import { SheddingRound } from "./shedding-round";
+import { afterPlay } from "./shedding-state";
+import { TrickMoves } from "./trick-moves";
+import { afterNotice, afterPlace, afterTrick, type TrickState } from "./trick-state";
+import type { TrickTable } from "./trick-table";
+
+/**
+ * A round in which the tricks bring points: all that `messages.ts` knows is heard and shown here. A game deals, tells how
+ * the round ends, and what its score board has; for that it may hear these messages itself, and hand on what they change.
+ */
+export abstract class TrickRound<
+  State extends TrickState = TrickState,
+  Table extends TrickTable = TrickTable,
+> extends SheddingRound<State, Table> {
+  override get handlers(): Handlers {
+    const { turn, played, points, trick, place } = this.table.messages;
+    return {
+      [turn]: (notice: TurnNotice) => this.netTurn(notice),
+      [played]: (report: PlayReport) => this.netPlayed(report),
+      [points]: (points: TablePoints) => this.update({ points }),
+      [trick]: (report: TrickReport) => this.netTrick(report),
+      [place]: (report: PlaceReport) => this.update(afterPlace(this.state, report)),
+    };
+  }
+
+  protected override readonly moves: PartClass<SheddingMoves<State, Table>> = TrickMoves<State, Table>;
+
+  /** What the score board tells: its titles, and below them the numbers of each chair. */
+  protected abstract get scores(): { titles: readonly string[]; numbers: readonly (readonly number[])[] };
+
+  protected override show(): void {
+    super.show();
+    const { state, table, scores } = this;
+    const seats = table.part(Seats);
+    for (const [i, { place }] of state.seats.entries())
+      table.showPlace(seats.getRelativeSelfPosition(i + 1), placeName(place, state.seats.length));
+    const rows = scores.numbers
+      .map((numbers, i) => ({
+        at: seats.getRelativeSelfPosition(i + 1),
+        numbers,
+        name: seats.of(i + 1)?.nick ?? "",
+      }))
+      .sort((one, other) => one.at - other.at);
+    table.board.show(state.phase === "waiting" ? null : { titles: scores.titles, rows });
+    table.points.show(state.phase === "playing" ? state.points : null);
+  }
+
+  /** The same as `change`, for what all such games have. */
+  protected update(changes: Partial<TrickState>): Promise<void> {
+    return this.change(changes as Partial<State>);
+  }
+
+  protected async netTurn(notice: TurnNotice): Promise<void> {
+    await this.update(afterNotice(this.state, notice));
+    this.table.part(this.moves).help();
+  }
+
+  protected netPlayed({ index: chair, cards, msg }: PlayReport, more: Partial<State> = {}): unknown {
+    if (!cards) return this.refused(chair, msg);
+    return this.played(chair, cards, { ...afterPlay(this.state, { chair, cards }), ...more });
+  }
+
+  protected async netTrick(
+    { max_id, cur_round_score }: TrickReport,
+    more: Partial<State> = {},
+  ): Promise<void> {
+    await this.update({ ...afterTrick(this.state), ...more });
+    const { table } = this;
+    const seats = table.part(Seats);
+    const winner = seats.players.get(seats.getRelativeSelfPosition(max_id));
+    if (winner && cur_round_score) table.points.pay(winner.node);
+  }
+}

@@ -1,0 +1,30 @@
+import { Seats } from "#client/table/seats";
+import { Label } from "#engine";
+import type { TrickMessages } from "../messages";
+import { ScoreBoard } from "./score-board";
+import { SheddingTable } from "./shedding-table";
+import { TrickPoints } from "./trick-points";
+
+/** The table of a game in which the tricks bring points. */
+export abstract class TrickTable extends SheddingTable {
+  abstract readonly messages: TrickMessages;
+
+  /** The hand lies in columns, the highest ones at the left. */
+  protected override readonly movesX = 290;
+
+  /** What everybody has. */
+  get board(): ScoreBoard {
+    return this.node.need("boards/scores", ScoreBoard);
+  }
+  /** What lies in the trick. */
+  get points(): TrickPoints {
+    return this.node.need("boards/points", TrickPoints);
+  }
+
+  /** Whoever is out has a place, and its name on the portrait. */
+  showPlace(seat: number, name: string): void {
+    const place = this.part(Seats).players.get(seat)!.node.need("place");
+    place.active = name !== "";
+    place.need("text", Label).string = name;
+  }
+}
