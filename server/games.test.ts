@@ -1,4 +1,6 @@
+import { inflateRawSync } from "node:zlib";
 import { describe, expect, it } from "vitest";
+import { seeded } from "#games/shared/random";
 import { gameFamilies, gameOf, NetId } from "#protocol/const";
 import { highCard } from "../tests/high-card/server";
 import { games } from "./games";
@@ -71,6 +73,51 @@ describe.each(variants)("$name", ({ game, subType }) => {
   });
 
   const isFirst = subType === game.subTypes[0];
+  /** All that a match of three rounds says. The server may end after each of them. */
+  async function replays(restarts: boolean): Promise<unknown[]> {
+    let luck = seeded(0);
+    const kind = { games: [game], random: () => luck() };
+    let town = startServer(kind);
+    const { clock, database } = town;
+    const names = ["ann", "bob", "cat", "dan"].slice(0, game.players[0]);
+    let players = await town.players(...names);
+    const params = { count_limit: names.length, total_ju: 3 };
+    const request = { ...identity, total_ju: 3, params: JSON.stringify(params) };
+    const { room_id } = (await players[0]!.ask(family.createRoom, request, family.created)).roomInfo;
+    for (const one of players.slice(1)) await one.ask(NetId.C2S_JOIN_ROOM, { room_id }, family.joined);
+    const kept = () =>
+      database.all<{ points: string; replay: Uint8Array }>`SELECT points, replay FROM rounds`;
+    for (let round = 1; round <= 3; round++) {
+      luck = seeded(round);
+      while (kept().length < round) {
+        for (const one of players) {
+          const answer = town.advise(one.name);
+          if (answer) one.say(...answer);
+          await clock.run(10);
+        }
+        await clock.run(1000);
+      }
+      if (!restarts) continue;
+      town.server.close();
+      town = startServer({ ...kind, database, clock });
+      players = names.map((name) => town.guest(name));
+      for (const one of players) await one.logIn();
+    }
+    // Questions are numbered anew.
+    const number = new RegExp(`"${game.prompts?.number}":\\d+`, "g");
+    return kept().map(({ points, replay }) => [
+      points,
+      inflateRawSync(replay).toString().replace(number, ""),
+    ]);
+  }
+
+  it.runIf(isWhole || isFirst)(
+    "forgets nothing when the server is started again between two rounds",
+    async () => {
+      expect(await replays(true)).toEqual(await replays(false));
+    },
+  );
+
   it.runIf(isWhole || isFirst)("tells nobody of cards that are not theirs to see", async () => {
     expect(await findToldSecret(game, subType, CARDS)).toBeNull();
   });

@@ -35,6 +35,7 @@ export function startServer({
   clock = new VirtualClock(),
   games = [highCard, sealedCards] as readonly ServerGame[],
   seed = 7,
+  random = seeded(seed),
   paymentKey = "",
   passwords = readable,
   name = "",
@@ -53,7 +54,6 @@ export function startServer({
   const stacks: unknown[][] = [];
   const shuffle = <Card>(deck: readonly Card[], random: Random) =>
     onTop((stacks.shift() ?? []) as Card[], shuffled(deck, random));
-  const random = seeded(seed);
   const server = new GameServer({
     ...{ clock, random, shuffle, database, games: watched, passwords, paymentKey, name },
   });
