@@ -182,7 +182,7 @@ export class Records {
       UPDATE matches SET seats = ${JSON.stringify(seats)}, played = ${played}, rounds = iif(rounds, rounds, ${played})
       WHERE id = ${match}`;
     for (const seat of seats)
-      if (seat) database.run`INSERT INTO matchPlayers (match, uid) VALUES (${match}, ${seat.uid})`;
+      if (seat) database.run`INSERT OR IGNORE INTO matchPlayers (match, uid) VALUES (${match}, ${seat.uid})`;
     this.#forget();
   }
 
