@@ -1,6 +1,7 @@
 import type { Timer } from "#engine/core/clock";
 import type { Random } from "#games/shared/random";
 import type { BodyOf } from "#protocol/bodies";
+import type { SeatRecord } from "#protocol/bodies/rooms";
 import type { Body } from "#protocol/codec";
 import type { MainIDGame, MessageId, RoomType } from "#protocol/const";
 
@@ -127,8 +128,10 @@ export interface RunningGame {
   readonly moves: Readonly<Record<string, Move>>;
   /** What any seat may do at any time of a round. */
   readonly anytime?: Readonly<Record<string, Move>>;
-  /** What any seat may do before a round, such as choosing a team. */
+  /** What any seat may do before a round, such as choosing a team. What it changes of the `memory` is kept. */
   readonly between?: Readonly<Record<string, Move>>;
+  /** Somebody is ready for the next round: a player, a bot, or who is away and has the server do it. */
+  readied?(chair: number): void;
   /** A legal answer for a bot, or for a player who is away: one of the `moves` and its request. */
   choose(chair: number): Answer;
   /** The simplest legal answer, for the day when `choose` is wrong. Without it, that ends the room. */
@@ -179,6 +182,11 @@ export interface Table {
   seats(): readonly Seat[];
   /** Gets a seat ready for the next round, as its player's own button does. */
   ready(chair: number): void;
+  /**
+   * The players change places before the cards are dealt: who has sat on chair `from[0]` is on the first one now, and so
+   * on. Gives the seats as they are now, for the game to tell.
+   */
+  reseat(from: readonly number[]): readonly SeatRecord[];
 
   /** Tells everybody. Replays show it. */
   tell<Id extends MessageId>(id: Id, body: BodyOf<Id>): void;

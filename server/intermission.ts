@@ -77,6 +77,7 @@ export class Intermission {
       room.house.keeper.changed(room);
       const { chair, score } = sitter;
       room.send(encodeReply(NetId.S2C_READY, { index: chair, score: Math.trunc(score) }));
+      room.table.readied(chair);
     }
     this.#deal();
   }

@@ -1,3 +1,4 @@
+import type { SeatRecord } from "#protocol/bodies/rooms";
 import type { Body } from "#protocol/codec";
 import { ErrNo } from "#protocol/const";
 import type { RoomReply } from "./game";
@@ -23,7 +24,7 @@ export function replayStart(room: Room): Body {
 }
 
 /** A seat as the player on chair `viewer` may see it. */
-export const seatRecord = (room: Room, chair: number, viewer: number): Body => ({
+export const seatRecord = (room: Room, chair: number, viewer: number): SeatRecord & Body => ({
   ...room.sitter(chair).record(),
   master: room.owner !== null && room.sitter(chair).player === room.owner,
   ...room.table.look.seat(chair, viewer),

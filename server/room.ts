@@ -108,6 +108,16 @@ export class Room {
     return this.#sit(this.freeChair, botProfile(company, this.level ?? LEVELS[0]!, this.house.random), null);
   }
 
+  /** Who has sat on chair `from[0]` is on the first one now, and so on. */
+  reseat(from: readonly number[]): void {
+    const sitters = from.map((chair) => this.sitter(chair));
+    for (const [i, sitter] of sitters.entries()) {
+      sitter.chair = i + 1;
+      this.chairs[i] = sitter;
+    }
+    this.house.keeper.changed(this);
+  }
+
   /** The player is back after a lost connection, or on another device. */
   comeBack(player: Player): void {
     this.attempt(() => {

@@ -1,4 +1,4 @@
-import type { Body } from "#protocol/codec";
+import type { SeatRecord } from "#protocol/bodies/rooms";
 import type { Profile } from "./accounts";
 import type { Seat } from "./game";
 import { sum } from "./gold";
@@ -15,7 +15,7 @@ export class Sitter implements Seat {
   won = 0;
 
   constructor(
-    readonly chair: number,
+    public chair: number,
     readonly profile: Profile,
     /** null for a bot */
     readonly player: Player | null,
@@ -58,7 +58,7 @@ export class Sitter implements Seat {
   }
 
   /** The fields that every game's seat record has. */
-  record(): Body {
+  record(): Omit<SeatRecord, "master"> {
     const { uid, name, head, sex, win, lose } = this.profile;
     return {
       index: this.chair,

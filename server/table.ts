@@ -1,6 +1,7 @@
 import type { Timer } from "#engine/core/clock";
 import type { Random } from "#games/shared/random";
 import type { BodyOf } from "#protocol/bodies";
+import type { SeatRecord } from "#protocol/bodies/rooms";
 import { type Body, encodeJsonReply } from "#protocol/codec";
 import { type MessageId, RoomType } from "#protocol/const";
 import type { Gain } from "./accounts";
@@ -12,7 +13,7 @@ import { MatchLog } from "./match-log";
 import { Refusal } from "./read";
 import { Reminders, type Told } from "./reminders";
 import type { Room } from "./room";
-import { replayStart } from "./room-reply";
+import { replayStart, seatRecord } from "./room-reply";
 import type { Sitter } from "./sitter";
 import { type Look, lookOf, type Still, stillOf } from "./still";
 
@@ -132,6 +133,16 @@ export class LiveTable implements Table {
     this.room.intermission.ready(this.seat(chair));
   }
 
+  reseat(from: readonly number[]): readonly SeatRecord[] {
+    this.room.reseat(from);
+    return this.seats().map(({ chair }) => seatRecord(this.room, chair, 0));
+  }
+  readied(chair: number): void {
+    if (!this.play.readied) return;
+    this.room.attempt(() => this.play.readied!(chair));
+    this.#keepMemory();
+  }
+
   // Telling
 
   tell<Id extends MessageId>(id: Id, body: BodyOf<Id>): void {
@@ -190,8 +201,10 @@ export class LiveTable implements Table {
     const isAnswer = this.playing && find(moves, id) !== null;
     if (!free && (!isAnswer || this.answers.isTooLate(chair, body))) return;
     try {
-      if (free) free(chair, body);
-      else this.answers.answer(chair, id, body);
+      if (free) {
+        free(chair, body);
+        if (!this.playing) this.#keepMemory();
+      } else this.answers.answer(chair, id, body);
     } catch (error) {
       if (!(error instanceof Refusal && this.play.refused)) throw error;
       this.play.refused(chair, id, error.message);
@@ -276,6 +289,12 @@ export class LiveTable implements Table {
       part();
       this.#endRound();
     });
+  }
+
+  /** What players have decided between the rounds outlives the server, too. */
+  #keepMemory(): void {
+    this.kept = JSON.stringify({ ...JSON.parse(this.kept), memory: this.#memory });
+    this.room.house.keeper.changed(this.room);
   }
 
   /** Closes the round after the game has told its result. Nobody reads it before it is kept. */

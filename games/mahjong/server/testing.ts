@@ -96,6 +96,7 @@ export class DryTable implements Table {
   }
   seats = (): Seat[] => this.#scores.map((_, i) => this.seat(i + 1));
   ready = () => undefined;
+  reseat = () => [];
   record = () => undefined;
   endMatch = () => undefined;
 
