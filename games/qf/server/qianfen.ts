@@ -194,7 +194,7 @@ export class Qianfen extends TrickPlay<QfRound> {
       ...super.room(),
       ...(isCut && { status: Status.BEFORE_DEAL, qiepai_index: this.#cutter, opt_time }),
       group_score: this.#scores,
-      paiDunLeftCardsCount: round?.bottom.length ?? 0,
+      paiDunLeftCardsCount: !round || round.isOver ? 0 : round.bottom.length,
     };
   }
 

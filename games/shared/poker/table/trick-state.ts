@@ -40,6 +40,7 @@ export const noPoints: TablePoints = {
 /** Nothing is left of the last round. */
 export const clearedTricks = (state: Pick<TrickState, "seats" | "own">) => ({
   ...cleared(state, emptyTrickSeat),
+  banker: 0,
   points: noPoints,
 });
 
