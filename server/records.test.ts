@@ -75,4 +75,13 @@ describe("the record list", () => {
       oplogs: [{ c: 1 }, { c: 2 }],
     });
   });
+
+  it("still has the replays that were kept before they were deflated", () => {
+    play([1, 2]);
+    database.run`UPDATE rounds SET replay = NULL, start = '{"a":"b"}', messages = '[{"c":1}]'`;
+    expect(ask(NetId.C2S_ROUND_GAME_LOG, { log_data_id: 1, round_id: 1 })).toMatchObject({
+      a: "b",
+      oplogs: [{ c: 1 }],
+    });
+  });
 });

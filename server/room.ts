@@ -217,12 +217,16 @@ export class Room {
     try {
       run();
     } catch (error) {
-      logError(`The game in room ${this.id} has failed`, error);
-      this.#fail("房间出错了，已解散");
+      this.fail(error);
     }
   }
 
-  #fail(msg: string): void {
+  fail(error: unknown): void {
+    logError(`The game in room ${this.id} has failed`, error);
+    this.#breakUp("房间出错了，已解散");
+  }
+
+  #breakUp(msg: string): void {
     this.send(encodeReply(NetId.S2C_JOIN_ROOM_RECV, { code: ErrNo.ROOM_NOT_EXISTS, msg }));
     this.#sendAway(ErrNo.ROOM_NOT_EXISTS);
   }
@@ -335,7 +339,7 @@ export class Room {
   takeBack(): void {
     const { house, level, players } = this;
     if (level) {
-      this.#fail("服务器繁忙，本局作废，金币不变");
+      this.#breakUp("服务器繁忙，本局作废，金币不变");
       return;
     }
     house.reopen(this);

@@ -267,6 +267,17 @@ describe("a private room", () => {
     expect(failure).toHaveBeenCalledOnce();
   });
 
+  it("is dismissed when its game fails in the middle of a result", async () => {
+    vi.spyOn(console, "error").mockImplementation(() => {});
+    const failing = vi.spyOn(HighCard.prototype, "dismissed").mockImplementation(() => {
+      throw new Error("no result");
+    });
+    const { players } = await room({ total_ju: 1 });
+    for (const one of players) one.playAlone();
+    await players[0]!.hear(NetId.S2C_LEAVE_ROOM);
+    failing.mockRestore();
+  });
+
   it("is dismissed when it can't be shown, so that nobody is locked out by it", async () => {
     vi.spyOn(console, "error").mockImplementation(() => {});
     const { guest, owner, newcomer, room_id } = await room({}, ["ann", "bob"]);

@@ -206,6 +206,11 @@ export class LiveTable implements Table {
         if (!this.playing) this.#keepMemory();
       } else this.answers.answer(chair, id, body);
     } catch (error) {
+      // Half a result helps nobody, and nothing would follow it.
+      if (this.#roundEnds) {
+        this.room.fail(error);
+        return;
+      }
       if (!(error instanceof Refusal && this.play.refused)) throw error;
       this.play.refused(chair, id, error.message);
     }
