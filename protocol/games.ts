@@ -190,7 +190,7 @@ export const gameFamilies: GameFamily[] = [
         bundle: "dtz",
         text: "更新打筒子",
         cards: [0x3d, 0x3d, 0x3d],
-        games: { DTZ: friends("3人打筒子", { name: "三人打筒子", friendsName: "打筒子" }) },
+        games: { DTZ: both("3人打筒子", { name: "三人打筒子", friendsName: "打筒子" }) },
       },
     },
   ),

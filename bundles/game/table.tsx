@@ -31,6 +31,8 @@ const PLACES = {
   top: { at: "top", x: -40, y: 300, side: { top: 14 } },
   lowerLeft: { at: "left", y: -76, x: -556, side: { left: 22 } },
   lowerRight: { at: "right", y: -76, x: 556, side: { right: 22 } },
+  middleRight: { at: "right", y: 38, x: 556, side: { right: 22 } },
+  overHand: { at: "bottom", x: -574, y: -58, side: { left: 16 } },
   bottom: { at: "bottom", x: -470, y: -296, side: { bottom: 18 } },
   topRight: { at: "right", x: 296, y: 298, side: { top: 12 } },
 } as const;
@@ -72,6 +74,7 @@ export const TableFrame = ({
   movesY = -78,
   clearOfCards,
   chatY,
+  chatAtTop = false,
   marks,
   news = seats.includes("top") ? besideTop : besideRoom,
   children,
@@ -83,6 +86,7 @@ export const TableFrame = ({
   movesY?: number;
   clearOfCards?: boolean;
   chatY?: number;
+  chatAtTop?: boolean;
   marks?: Children;
   news?: Pick<NewsPlace, "config" | "width">;
 }>) => (
@@ -104,6 +108,7 @@ export const TableFrame = ({
       menu={{ ...press("menu"), ...atTop }}
       pray={press("pray")}
       chat={press("chat")}
+      chatAtTop={chatAtTop}
       {...(chatY !== undefined && { chatY })}
     >
       <XWidget config={pinned({ right: 0 })} />

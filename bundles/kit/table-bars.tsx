@@ -48,19 +48,22 @@ export const TableButtons = ({
   pray,
   chat,
   chatY = -138,
+  chatAtTop = false,
   children,
   ...node
 }: Piece<
   Partial<Record<"rules" | "menu" | "voice" | "pray" | "chat", Piece<Pressed>>> & {
     /** The lower end of the column, where a seat stands in its usual place. */
     chatY?: number;
+    /** Beside the others in place of that, where cards reach up the edge. */
+    chatAtTop?: boolean;
   }
 >) => (
   <node name={name} {...node}>
     <IconButton name="btn_wanfa" icon={icons.page} x={-112} y={320} {...rules} />
     <IconButton name="btn_more" icon={icons.gear} x={-44} y={320} {...menu} />
-    <node name="chat" x={-44} y={chatY} anchorY={0}>
-      <Layout type="column" fit="content" spacing={12} />
+    <node name="chat" {...(chatAtTop ? { x: -146, y: 320, anchorX: 1 } : { x: -44, y: chatY, anchorY: 0 })}>
+      <Layout type={chatAtTop ? "row" : "column"} fit="content" spacing={chatAtTop ? 8 : 12} />
       {voice && <IconButton name="Voice" icon={icons.microphone} {...voice} />}
       {pray && <IconButton name="Pray" icon={icons.incense} {...pray} />}
       <IconButton name="btn_n_news" icon={icons.speech} {...chat} />

@@ -5,7 +5,8 @@ import { Tag } from "#bundles/kit/marks";
 import { NightBox } from "#bundles/kit/night";
 import { gold, ink } from "#bundles/kit/theme";
 import { GlobalFunc } from "#client/framework/global-func";
-import { Button } from "#engine";
+import { pinned, XWidget } from "#client/framework/x-widget";
+import { Button, vec } from "#engine";
 import { ScoreBoard, type Scores } from "#games/shared/poker/table/score-board";
 import { SlideAway } from "#games/shared/poker/table/slide-away";
 import { TrickPoints } from "#games/shared/poker/table/trick-points";
@@ -14,9 +15,11 @@ const LINE = 32;
 const NAME = 128;
 const COLUMN = 102;
 
+const widthOf = (columns: number) => NAME + columns * COLUMN + 16;
+
 /** A line for each player, a column for each title. */
 const Board = ({ titles, rows }: Scores) => {
-  const width = NAME + titles.length * COLUMN + 16;
+  const width = widthOf(titles.length);
   const height = (rows.length + 1) * LINE + 12;
   const left = 16 - width / 2;
   const column = (i: number) => left + NAME + (i + 0.5) * COLUMN;
@@ -58,10 +61,10 @@ const COUNTED = [
   ["king", "K"],
 ] as const;
 
-const Points = (props: Piece) => (
+const Points = ({ slides = false, ...props }: Piece<{ slides?: boolean }>) => (
   <NightBox name="points" width={330} height={102} active={false} {...props}>
     <TrickPoints coin={<Image picture={icons.coin} />} />
-    <Button press="none" onClick="onSlide" />
+    {slides && <Button press="none" onClick="onSlide" />}
     <Text look="lightQuiet" string="当前牌面分数" x={-66} y={24} />
     <Text name="score" look="light" string="0分" fontSize={38} bold color={ink.score} x={98} y={24} />
     {COUNTED.map(([name, text], i) => (
@@ -78,11 +81,26 @@ export const Boards = ({ lines = 3, x = 82 }: { lines?: number; x?: number }) =>
   const height = (lines + 1) * LINE + 12;
   return (
     <node name="boards" x={x} y={346}>
-      <SlideAway way={height + 10} />
+      <SlideAway way={vec(0, height + 10)} />
       <node name="scores">
         <ScoreBoard draw={(scores) => <Board {...scores} />} />
       </node>
-      <Points x={-x} y={-height - 12 - 51} />
+      <Points slides x={-x} y={-height - 12 - 51} />
+    </node>
+  );
+};
+
+/** The same where somebody sits at the upper edge: the scores lie below the round buttons, and the trick's points in the middle. */
+export const SideBoards = ({ columns = 3, y = 284 }: { columns?: number; y?: number }) => {
+  const width = widthOf(columns);
+  return (
+    <node name="boards">
+      <node name="scores" width={width} y={y}>
+        <XWidget config={pinned({ right: 14 })} />
+        <SlideAway way={vec(width - 24)} />
+        <ScoreBoard draw={(scores) => <Board {...scores} />} />
+      </node>
+      <Points y={82} />
     </node>
   );
 };

@@ -20,9 +20,16 @@ const card = (
 /** The player's own hand, along the lower edge of every screen; by its `anchorX`, it begins `left` or has its middle there. */
 export const OwnHand = ({
   left = 20,
+  right = 20,
+  bottom = 6,
   anchorX = 0.5,
   ...props
-}: Partial<Settable<PokerHandCardManager>> & { left?: number; anchorX?: number }) => (
+}: Partial<Settable<PokerHandCardManager>> & {
+  left?: number;
+  right?: number;
+  bottom?: number;
+  anchorX?: number;
+}) => (
   <>
     <node name="ground" width={FAR} height={FAR} zIndex={-1} />
     <PlayLine name="outCardLine" y={-28} />
@@ -34,7 +41,7 @@ export const OwnHand = ({
         outCardLine={ref("../outCardLine")}
         {...props}
       />
-      <XWidget config={pinned({ left, right: 20, bottom: 6 })} />
+      <XWidget config={pinned({ left, right, bottom })} />
     </node>
   </>
 );

@@ -18,6 +18,15 @@ import { OwnHand, PlayedCards, ShownHand } from "./rows";
 /** Where a seat's cards lie, and where a replay shows its hand. */
 const SIDES = {
   own: { played: { y: 20 } },
+  overHand: { played: { y: -26 } },
+  middleRight: {
+    played: { anchorX: 1, y: 38, side: { right: 180 } },
+    hand: { anchorX: 1, y: -40, side: { right: 160 } },
+  },
+  top: {
+    played: { anchorX: 0, x: -124, y: 206 },
+    hand: { anchorX: 0, y: 120, x: -124 },
+  },
   right: {
     played: { anchorX: 1, y: 134, side: { right: 180 } },
     hand: { anchorX: 1, y: 30, side: { right: 160 } },
@@ -91,6 +100,7 @@ export const SheddingScene = ({
   ...table
 }: Omit<Parameters<typeof TableFrame>[0], "seats" | "moves" | "marks"> & {
   title: string;
+  /** where each seat stands, the player's own first */
   seats?: readonly (keyof typeof SIDES)[];
   order: CardOrder;
   /** what players say: the game's `SheddingCalls` */
@@ -125,17 +135,18 @@ export const SheddingScene = ({
       const { played } = SIDES[place];
       const anchorX = "anchorX" in played ? played.anchorX : 0.5;
       return (
-        <Side seat={seat} {...played} {...(place === "own" && own)} view={view?.(seat)}>
+        <Side seat={seat} {...played} {...(seat === 0 && own)} view={view?.(seat)}>
           {marks?.(1 - 2 * anchorX)}
         </Side>
       );
     })}
     {seats.map((place, seat) => {
-      if (place === "own") return null;
-      const { side, ...at } = SIDES[place].hand;
+      const look = SIDES[place];
+      if (!("hand" in look)) return null;
+      const { side, ...at }: { side?: Parameters<typeof pinned>[0] } & Piece = look.hand;
       return (
         <ShownHand seat={seat} order={order} {...at}>
-          <XWidget config={pinned(side)} />
+          {side && <XWidget config={pinned(side)} />}
         </ShownHand>
       );
     })}

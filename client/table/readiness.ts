@@ -22,7 +22,7 @@ export class Readiness extends TablePart {
     return {
       [NetId.S2C_READY]: ({ index }) => {
         this.#seats.change(index, { ready: true });
-        this.#show();
+        this.show();
       },
       [NetId.S2C_LEAVE_ROOM]: (message) => this.netLeaveRoom(message),
       [NetId.S2C_TABLE_USER_INFO]: (message) => this.netTableUserInfo(message),
@@ -41,31 +41,32 @@ export class Readiness extends TablePart {
   }
 
   override build({ roomInfo }: RoomReply): void {
-    this.#tell("");
+    this.tell("");
     if (roomInfo.room_status > WAITING || this.table.isReplay()) return;
     // A gold table begins as soon as everybody has arrived. Later the player reads the result first.
     if (this.table.isGold() && roomInfo.cur_ju === 0 && !this.#seats.self.ready) this.ready();
-    this.#show();
+    this.show();
   }
 
   /** Says so at once: the server only repeats it. */
   ready(): void {
     GameAPI.ready();
     this.#seats.change(this.#seats.self.chairID, { ready: true });
-    this.#show();
+    this.show();
   }
 
   /** The round is over: on to the next one, if there is one. */
   ended(): void {
-    this.#show();
+    this.show();
   }
 
   begun(): void {
     this.#seats.begun();
-    this.#tell("");
+    this.tell("");
   }
 
-  #show(): void {
+  /** What the player can do until the round begins, and for what they wait. */
+  protected show(): void {
     const { table } = this;
     const { self, playerData } = this.#seats;
     const waits = table.isSrf() && !table.isFinish;
@@ -81,8 +82,8 @@ export class Readiness extends TablePart {
         ...(first && friends < table.playerCount ? [OperationName.INVITE] : []),
       ]);
     const missing = table.playerCount - playerData.size;
-    if (first && missing) this.#tell(`已到 ${playerData.size} 人，再来 ${missing} 人就开局`);
-    else this.#tell(waits && self.ready ? this.#lateText : "");
+    if (first && missing) this.tell(`已到 ${playerData.size} 人，再来 ${missing} 人就开局`);
+    else this.tell(waits && self.ready ? this.#lateText : "");
   }
 
   /** Whom the player waits for. */
@@ -91,20 +92,20 @@ export class Readiness extends TablePart {
     return late.length ? `等待${late.map(({ nick }) => nick).join("、")}准备` : "";
   }
 
-  #tell(text: string): void {
+  protected tell(text: string): void {
     const line = this.table.node.find("waiting", Label);
     if (line) line.string = text;
   }
 
   netTableUserInfo(record: BodyOf<typeof NetId.S2C_TABLE_USER_INFO>): void {
     this.#seats.userEnter(record);
-    this.#show();
+    this.show();
   }
 
   netLeaveRoom({ index, reason }: BodyOf<typeof NetId.S2C_LEAVE_ROOM>): void {
     if (index !== this.#seats.self.chairID) {
       this.#seats.userLeave(index);
-      this.#show();
+      this.show();
       return;
     }
     if (reason === ErrNo.LEAVE_ROOM_JIE_SAN) void showToast("房间已解散");

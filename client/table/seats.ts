@@ -13,11 +13,7 @@ export class Seats extends TablePart {
       [NetId.S2C_OUT_LINE]: ({ index }) => this.change(index, { offline: true }),
       [NetId.S2C_IN_LINE]: ({ index }) => this.change(index, { offline: false }),
       [NetId.S2C_GAME_USER_INFO]: ({ index, score = 0 }) => this.change(index, { score }),
-      /** The players have changed places. */
-      [NetId.S2C_GAME_CHAGE_CHAIR]: ({ players }) => {
-        const self = players.find(({ uid }) => uid === this.self.uid);
-        if (self) this.#seat([self, ...players.filter(({ uid }) => uid !== self.uid)]);
-      },
+      [NetId.S2C_GAME_CHAGE_CHAIR]: ({ players }) => this.sitDown(players),
     };
   }
 
@@ -28,6 +24,7 @@ export class Seats extends TablePart {
   readonly changed = new Signal();
   /** What a free seat looks like, by seat. */
   #free: readonly [seat: number, node: Node][] = [];
+  #areHidden = false;
 
   override start(): void {
     this.players = this.table.perSeat("Player", GamePlayer);
@@ -94,6 +91,19 @@ export class Seats extends TablePart {
     this.#show();
   }
 
+  /** The players have changed places. */
+  sitDown(records: readonly SeatRecord[]): void {
+    const self = records.find(({ uid }) => uid === this.self.uid);
+    if (self) this.#seat([self, ...records.filter(({ uid }) => uid !== self.uid)]);
+  }
+
+  /** Nobody is seen at the table while something else shows who is there. */
+  set areHidden(areHidden: boolean) {
+    if (areHidden === this.#areHidden) return;
+    this.#areHidden = areHidden;
+    this.#show();
+  }
+
   /** Everybody sits down anew; the first one is the player. */
   #seat([self, ...others]: readonly SeatRecord[]): void {
     this.playerData.clear();
@@ -105,9 +115,11 @@ export class Seats extends TablePart {
 
   /** Free seats invite friends, who can come until the match begins. */
   #show(): void {
-    for (const [seat, player] of this.players) player.data = this.playerData.get(seat) ?? null;
     const { table } = this;
-    const invites = table.isSrf() && !table.isReplay() && table.room.cur_ju === 0;
+    const areHidden = this.#areHidden;
+    for (const [seat, player] of this.players)
+      player.data = areHidden ? null : (this.playerData.get(seat) ?? null);
+    const invites = !areHidden && table.isSrf() && !table.isReplay() && table.room.cur_ju === 0;
     const chairs = invites ? (table.seatLayout[table.playerCount] ?? []) : [];
     for (const [seat, node] of this.#free) node.active = chairs.includes(seat) && !this.playerData.has(seat);
     this.changed.emit();

@@ -18,6 +18,12 @@ export interface DTZOptions {
   fengDingJieSanFen: number;
   /** 奖励: what the winner of the match gets on top. */
   jiangLiFen: number;
+  /** 有牌必打: who can beat may not pass. */
+  youPaiBiDa: number;
+  /** 随机为庄: the first leader is drawn every round. */
+  suiJiZhuang: number;
+  /** 显示余牌: everybody sees how many cards the others hold. */
+  xianShiYuPai: number;
 }
 
 /** Four play in teams from four packs on, if they don't want to be alone. */
@@ -40,5 +46,5 @@ export function dealOf(players: number, { jiFuPai, kouDiPai }: Pick<DTZOptions, 
 /** How gold rooms are played, by three. */
 export const goldOptions: DTZOptions = {
   ...{ jiFuPai: 3, keDaiPai: 1, kouDiPai: 0, geZiWeiDui: 0 },
-  ...{ fengDingJieSanFen: -1, jiangLiFen: 0 },
+  ...{ fengDingJieSanFen: -1, jiangLiFen: 0, youPaiBiDa: 0, suiJiZhuang: 0, xianShiYuPai: 1 },
 };

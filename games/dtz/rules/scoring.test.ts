@@ -1,5 +1,7 @@
 import { expect, it } from "vitest";
+import { pointsOf } from "../../shared/poker/cards";
 import { cardsOf } from "../../shared/poker/notation";
+
 import { sidesOf } from "../../shared/poker/rules/sides";
 import { readPlay } from "./plays";
 import { BIG_JOKER, dealOf, inTeams } from "./room";
@@ -44,17 +46,18 @@ it.each([
 
 it("gives the first one out what is left in hands, and each a place", () => {
   const hands = [cardsOf("5 10 K"), [], cardsOf("K"), []];
-  expect(scoreRound({ taken: [0, 40, 60, 100], order: [3, 1], hands })).toEqual({
-    points: [0, 40, 60, 135],
-    places: [-50, -20, -30, 100],
-  });
-  expect(scoreRound({ taken: [0, 0, 0], order: [1, 2], hands: [[5], [], []] }).places).toEqual([
+  const taken = ["", "K", "5 5", "10 6"].map(cardsOf);
+  const round = scoreRound({ taken, places: [3, 1], hands });
+  expect(round.cards.map(pointsOf)).toEqual([0, 10, 10, 45]);
+  expect(round.places).toEqual([-50, -20, -30, 100]);
+  expect(scoreRound({ taken: [[], [], []], places: [1, 2], hands: [[5], [], []] }).places).toEqual([
     -60, 100, -40,
   ]);
 });
 
 it("settles a match", () => {
   expect(scoreMatch([640, 410, 250], 3, { jiangLiFen: 200 }, [1, 0, 2])).toEqual({
+    best: 0,
     zongFen: [840, 410, 250],
     shengFuFen: [1020, -270, -750],
   });

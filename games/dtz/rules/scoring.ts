@@ -1,6 +1,6 @@
-import { pointsOf } from "../../shared/poker/cards";
 import { TWO } from "../../shared/poker/ranks";
 import { bestSide, settled } from "../../shared/poker/rules/sides";
+import type { Tricks } from "../../shared/poker/rules/tricks";
 import { type DTZPlay, DTZLogicType as Kind } from "./plays";
 import type { DTZOptions } from "./room";
 
@@ -21,23 +21,53 @@ export function rewardOf({ kind, rank }: DTZPlay, { jiFuPai }: Pick<DTZOptions, 
   return above > 0 ? 400 + 100 * above : 100;
 }
 
-/** A round that is over, by seat. */
-export interface RoundEnd {
-  /** The points and the rewards of the tricks that each has taken. */
-  taken: readonly number[];
-  /** Who is out, the first one first. */
-  order: readonly number[];
-  hands: readonly (readonly number[])[];
+/** What the sets have brought with which a seat has taken tricks. */
+export interface Rewards {
+  /** how many tongzi of kings, aces and twos */
+  readonly tongzi: readonly number[];
+  /** how many xi: of 5 to Q, K, A, 2, small and big joker; the last ones are dizha */
+  readonly xi: readonly number[];
+  /** their points */
+  readonly tongZiFen: number;
+  readonly xiFen: number;
 }
 
-/** What a round brings each seat: its points, with all that is left in hands for the first one out, and its place. */
-export function scoreRound({ taken, order, hands }: RoundEnd) {
-  // Who is not out has a place behind the others; of two the one with fewer cards comes first.
-  const others = hands.flatMap((_, seat) => (order.includes(seat) ? [] : [seat]));
-  const places = [...order, ...others.sort((a, b) => hands[a]!.length - hands[b]!.length)];
+export const noRewards: Rewards = { tongzi: [0, 0, 0], xi: [0, 0, 0, 0, 0, 0, 0], tongZiFen: 0, xiFen: 0 };
+
+const added = (one: readonly number[], other: readonly number[]) => one.map((count, i) => count + other[i]!);
+
+export const bothRewards = (one: Rewards, other: Rewards): Rewards => ({
+  tongzi: added(one.tongzi, other.tongzi),
+  xi: added(one.xi, other.xi),
+  tongZiFen: one.tongZiFen + other.tongZiFen,
+  xiFen: one.xiFen + other.xiFen,
+});
+
+/** What a seat gets for the play that has taken the trick. */
+export function rewardsOf(play: DTZPlay, room: Pick<DTZOptions, "jiFuPai">): Rewards {
+  const worth = rewardOf(play, room);
+  if (worth === 0) return noRewards;
+  const { kind, rank } = play;
+  const oneAt = (counts: readonly number[], at: number) => counts.map((_, i) => Number(i === at));
+  if (kind === Kind.TONGZI)
+    return { ...noRewards, tongzi: oneAt(noRewards.tongzi, rank - 13), tongZiFen: worth };
+  const at = kind === Kind.DIZHA ? 6 : Math.max(0, rank - 12);
+  return { ...noRewards, xi: oneAt(noRewards.xi, at), xiFen: worth };
+}
+
+/** Everybody's place, the first one first. Who is not out comes behind the others; with fewer cards, before another. */
+export function placesOf({ places, hands }: Pick<Tricks, "places" | "hands">): readonly number[] {
+  const others = hands.flatMap((_, seat) => (places.includes(seat) ? [] : [seat]));
+  return [...places, ...others.sort((a, b) => hands[a]!.length - hands[b]!.length)];
+}
+
+/** What a round brings each seat: cards with points, with all that are left in hands for the first one out, and its place. */
+export function scoreRound(round: Pick<Tricks, "taken" | "places" | "hands">) {
+  const { taken, hands } = round;
+  const order = placesOf(round);
   return {
-    points: taken.map((points, seat) => points + (seat === order[0] ? pointsOf(hands.flat()) : 0)),
-    places: taken.map((_, seat) => PLACES[hands.length]![places.indexOf(seat)]!),
+    cards: taken.map((cards, seat) => (seat === order[0] ? [...cards, ...hands.flat()] : cards)),
+    places: taken.map((_, seat) => PLACES[hands.length]![order.indexOf(seat)]!),
   };
 }
 
@@ -59,5 +89,5 @@ export function scoreMatch(
 ) {
   const best = bestSide(sides, order);
   const zongFen = sides.map((total, side) => total + (side === best ? jiangLiFen : 0));
-  return { zongFen, shengFuFen: settled(zongFen, players) };
+  return { best, zongFen, shengFuFen: settled(zongFen, players) };
 }

@@ -10,6 +10,8 @@ export interface CardGroup {
   readonly isPlain?: boolean;
   /** Its cards are only chosen together, and beside no others. */
   readonly isWhole?: boolean;
+  /** It begins another row, below those before it. */
+  readonly startsRow?: boolean;
 }
 
 /** Lays the codes of a hand in the order in which the game holds them, and says what belongs together. */
@@ -29,6 +31,15 @@ export function cellInRows(index: number, count: number, length: number): Cell {
   const first = count % length || length;
   if (count <= length || index < first) return { row: 0, column: index };
   return { row: 1 + Math.floor((index - first) / length), column: (index - first) % length };
+}
+
+/** The cells of groups that say themselves where rows begin. */
+export function cellsOf(groups: readonly { cards: readonly unknown[]; startsRow?: boolean }[]): Cell[] {
+  let [row, column] = [0, 0];
+  return groups.flatMap(({ cards, startsRow }) => {
+    if (startsRow) [row, column] = [row + 1, 0];
+    return cards.map(() => ({ row, column: column++ }));
+  });
 }
 
 /** The cells of columns, one for each group: they stand on the lowest row, the first card of each on top. */

@@ -1,5 +1,5 @@
 import { Choice } from "#client/table/choice";
-import { type CardGroup, type Cell, cellInRows, cellsInColumns, type Grouping } from "./hand-groups";
+import { type CardGroup, type Cell, cellInRows, cellsInColumns, cellsOf, type Grouping } from "./hand-groups";
 
 /** A card in a player's hand. Two equal ones are still two. */
 export interface HeldCard {
@@ -66,6 +66,7 @@ export class HandState {
   get cells(): readonly Cell[] {
     const { cards, groups, shape } = this;
     if (shape.inColumns) return cellsInColumns(groups.map((group) => group.cards.length));
+    if (groups.some(({ startsRow }) => startsRow)) return cellsOf(groups);
     return cards.map((_, i) => cellInRows(i, cards.length, shape.rowLength));
   }
 

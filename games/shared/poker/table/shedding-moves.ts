@@ -2,6 +2,7 @@ import { showToast } from "#client/framework/dialogs/tell";
 import { Moves } from "#client/table/moves";
 import { OperationName } from "#client/table/operation-name";
 import { type Operations, TablePart } from "#client/table/table-part";
+import { Button } from "#engine";
 import type { Play } from "../rules/turn";
 import { isOwnTurn, rulesTurnOf, type SheddingState } from "./shedding-state";
 import type { SheddingTable } from "./shedding-table";
@@ -15,7 +16,7 @@ export abstract class SheddingMoves<
     return {
       [OperationName.BUYAO]: () => this.#send([]),
       [OperationName.TISHI]: () => this.tipsCards(),
-      [OperationName.CHUPAI]: () => this.#play(),
+      [OperationName.CHUPAI]: () => this.play(),
     };
   }
 
@@ -39,10 +40,20 @@ export abstract class SheddingMoves<
     return null;
   }
 
+  /** Whether the play button is lit for these cards. Else it always is: who presses it reads what is wrong with them. */
+  protected lights(_picked: readonly number[]): boolean {
+    return true;
+  }
+  #light(): void {
+    const { node, hand } = this.table;
+    const button = node.need(`OperationBtnManager0/${OperationName.CHUPAI}`, Button);
+    button.interactable = this.lights(hand.getAllCheckHandCard());
+  }
+
   override start(): void {
     const { hand } = this.table;
     hand.selected.add(() => this.#tidySelection());
-    hand.pulledOut.add(() => this.#play());
+    hand.pulledOut.add(() => this.play());
   }
 
   offer(state: State): void {
@@ -57,6 +68,7 @@ export abstract class SheddingMoves<
     const follows = isLive && isOwnTurn(state) && state.standing.length > 0;
     const useful = follows ? this.useful(state) : null;
     table.hand.limitHandCards((card) => !useful || useful(card));
+    this.#light();
   }
 
   /** A turn begins. With one way to go, the cards are chosen already; a pair is answered with the first that fits. */
@@ -79,6 +91,7 @@ export abstract class SheddingMoves<
     const hint = hints[this.#hint % Math.max(1, hints.length)];
     if (hint) this.table.hand.setCheckHandCards(hint.cards);
     this.#hint += 1;
+    this.#light();
   }
 
   #tidySelection(): void {
@@ -88,10 +101,11 @@ export abstract class SheddingMoves<
     const standing = isOwnTurn(state) ? turn.standing : [];
     const play = this.table.rules.playWithin?.(hand.getAllCheckHandCard(), { ...turn, standing });
     if (play?.length) hand.setCheckHandCards(play);
+    this.#light();
   }
 
   /** The chosen cards are played at once; the server only confirms it, or says why not. */
-  #play(): void {
+  protected play(): void {
     const state = this.state!;
     if (!isOwnTurn(state)) return;
     const { hand } = this.table;

@@ -1,26 +1,32 @@
 import { GameSound } from "#client/framework/game-sound";
-import { Component, Tween, tween } from "#engine";
+import { Component, Tween, tween, type Vec2, vec } from "#engine";
 
 const SECONDS = 0.2;
 
-/** Something that the player can push up and out of the way, and pull down again. */
+/** Something that the player can push out of the way, and pull back again. */
 export class SlideAway extends Component {
   /** how far */
-  way = 0;
+  way: Vec2 = vec();
 
   #isAway = false;
-  #home = 0;
-
-  override onLoad(): void {
-    this.#home = this.node.y;
-  }
+  /** It isn't at home, or not yet again. */
+  #isOut = false;
+  /** Where the shape of the screen has put it. */
+  #home: Vec2 = vec();
 
   onSlide(): void {
     GameSound.playButtonClick();
+    const { node, way } = this;
+    if (!this.#isOut) this.#home = vec(node.x, node.y);
+    const { x, y } = this.#home;
     this.#isAway = !this.#isAway;
-    Tween.stopAll(this.node);
-    tween(this.node)
-      .to(SECONDS, { y: this.#home + (this.#isAway ? this.way : 0) }, "quadOut")
+    this.#isOut = true;
+    Tween.stopAll(node);
+    tween(node)
+      .to(SECONDS, this.#isAway ? { x: x + way.x, y: y + way.y } : { x, y }, "quadOut")
+      .call(() => {
+        this.#isOut = this.#isAway;
+      })
       .start();
   }
 }

@@ -31,8 +31,12 @@ export abstract class TrickRound<
 
   protected override readonly moves: PartClass<SheddingMoves<State, Table>> = TrickMoves<State, Table>;
 
-  /** What the score board tells: its titles, and below them the numbers of each chair. */
-  protected abstract get scores(): { titles: readonly string[]; numbers: readonly (readonly number[])[] };
+  /** What the score board tells: its titles, and below them the numbers of each chair, or of each team by its name. */
+  protected abstract get scores(): {
+    titles: readonly string[];
+    numbers: readonly (readonly number[])[];
+    teams?: readonly string[];
+  };
 
   protected override show(): void {
     super.show();
@@ -44,7 +48,7 @@ export abstract class TrickRound<
       .map((numbers, i) => ({
         at: seats.getRelativeSelfPosition(i + 1),
         numbers,
-        name: seats.of(i + 1)?.nick ?? "",
+        name: scores.teams?.[i] ?? seats.of(i + 1)?.nick ?? "",
       }))
       .sort((one, other) => one.at - other.at);
     table.board.show(state.phase === "waiting" ? null : { titles: scores.titles, rows });

@@ -1,0 +1,26 @@
+import type { PartClass } from "#client/online/scene-listener";
+import { TrickTable } from "#games/shared/poker/table/trick-table";
+import { dtzMessages } from "../messages";
+import { dtzRules } from "../rules/turn";
+import { DtzCalls } from "./calls";
+import { OwnMoves } from "./own-moves";
+import { DtzRound } from "./round";
+import { DtzTeams } from "./teams";
+
+export class DTZGameTable extends TrickTable {
+  static override readonly parts: readonly PartClass[] = [OwnMoves, DtzTeams, DtzRound];
+
+  override readonly messages = dtzMessages;
+  override readonly rules = dtzRules;
+  /** The hand lies below everything else. */
+  protected override readonly movesX = 0;
+
+  /** 有牌必打: who can beat may not pass. */
+  get mustBeat(): boolean {
+    return Number(this.params.youPaiBiDa) === 1;
+  }
+
+  get calls(): DtzCalls {
+    return this.node.need("calls", DtzCalls);
+  }
+}

@@ -1,0 +1,76 @@
+import type { Handlers } from "#client/online/handlers";
+import { Results } from "#client/table/results/results";
+import { TrickRound } from "#games/shared/poker/table/trick-round";
+import { NetId } from "#protocol/const";
+import type { DtzResult } from "../messages";
+import { inTeams } from "../rules/room";
+import type { DTZGameTable } from "./dtz-game-table";
+import { rowsOf as groupsOf } from "./hand";
+import { OwnMoves } from "./own-moves";
+import { matchRows, rowsOf } from "./result";
+import { clear, type DtzState, dealt, readRoom, settled, withScores } from "./state";
+
+/** What sets are called on the score board, by `jiFuPai`. */
+const SETS: Readonly<Record<number, string>> = { 3: "筒子/地炸", 4: "喜牌", 5: "筒子/喜牌" };
+
+/** A round of Datongzi as the player sees and plays it. */
+export class DtzRound extends TrickRound<DtzState, DTZGameTable> {
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_DATONGZI_GAME_START]: (deal) => this.deal(dealt(this.state, deal)),
+      [NetId.S2C_DATONGZI_OUT_CARD_ROUND_END]: (report) =>
+        this.netTrick(report, withScores(this.state, report)),
+      [NetId.S2C_DATONGZI_GAME_ROUND_END]: (result) => this.#netResult(result),
+      [NetId.S2C_DATONGZI_GAME_TOTAL_END]: (match) =>
+        this.table.part(Results).showMatch({ rows: matchRows(match) }),
+    };
+  }
+
+  protected override readonly moves = OwnMoves;
+  protected override readonly read = readRoom;
+  protected override readonly clear = clear;
+
+  protected override get countsShown(): boolean {
+    return Number(this.table.params.xianShiYuPai) === 1;
+  }
+
+  /** The server passes for who has no choice: there is nothing to wait for. */
+  protected override turnShown({ turn }: DtzState, isBeaten: boolean) {
+    return isBeaten && this.table.mustBeat ? { ...turn, seconds: 0 } : turn;
+  }
+
+  /** Two partners have the same points, and a line together. A gold room has one round: its totals say nothing more. */
+  protected override get scores() {
+    const { table, state } = this;
+    const sets = SETS[state.room.jiFuPai] ?? "喜牌";
+    const scores = this.#areTeams ? state.scores.slice(0, 2) : state.scores;
+    return {
+      ...(this.#areTeams && { teams: ["A 队", "B 队"] }),
+      ...(table.isGold()
+        ? { titles: ["本局分数", sets], numbers: scores.map(({ round, sets }) => [round, sets]) }
+        : {
+            titles: ["本局分数", "历史总分", sets],
+            numbers: scores.map(({ round, total, sets }) => [round, total, sets]),
+          }),
+    };
+  }
+
+  get #areTeams(): boolean {
+    const { jiFuPai, geZiWeiDui } = this.table.params;
+    return inTeams(this.table.playerCount, { jiFuPai: Number(jiFuPai), geZiWeiDui: Number(geZiWeiDui) });
+  }
+
+  protected override show(): void {
+    const { state, table } = this;
+    const { hand } = table;
+    hand.groups = groupsOf(state.room);
+    super.show();
+  }
+
+  async #netResult(result: DtzResult): Promise<void> {
+    const { table } = this;
+    await this.change(settled(this.state, result));
+    await table.part(Results).showRound({ rows: rowsOf(result), isLast: result.is_last });
+    if (result.player_info[this.state.own - 1]!.rank === 1) table.calls.end(true);
+  }
+}
