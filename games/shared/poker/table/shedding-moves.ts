@@ -3,7 +3,7 @@ import { Moves } from "#client/table/moves";
 import { OperationName } from "#client/table/operation-name";
 import { type Operations, TablePart } from "#client/table/table-part";
 import type { Play } from "../rules/turn";
-import { isOwnTurn, rulesTurnOf, type SheddingState } from "./shedding-state";
+import { isBeaten, isOwnTurn, rulesTurnOf, type SheddingState } from "./shedding-state";
 import type { SheddingTable } from "./shedding-table";
 
 /** What the player does: chooses cards, with or without a hint, and plays them or passes. */
@@ -31,6 +31,7 @@ export abstract class SheddingMoves<
   protected movesOf(state: State): readonly string[] {
     if (!state.turn.chairs.includes(state.own)) return [];
     const { TISHI, CHUPAI, BUYAO } = OperationName;
+    if (isBeaten(state, this.table.rules)) return [BUYAO];
     return state.standing.length ? [BUYAO, TISHI, CHUPAI] : [TISHI, CHUPAI];
   }
 

@@ -3,6 +3,7 @@ import type { PartClass } from "#client/online/scene-listener";
 import { Seats } from "#client/table/seats";
 import type { PlaceReport, PlayReport, TablePoints, TrickReport, TurnNotice } from "../messages";
 import { placeName } from "../rules/sides";
+import type { Scores } from "./score-board";
 import type { SheddingMoves } from "./shedding-moves";
 import { SheddingRound } from "./shedding-round";
 import { afterPlay } from "./shedding-state";
@@ -31,23 +32,28 @@ export abstract class TrickRound<
 
   protected override readonly moves: PartClass<SheddingMoves<State, Table>> = TrickMoves<State, Table>;
 
-  /** What the score board tells: its titles, and below them the numbers of each chair. */
-  protected abstract get scores(): { titles: readonly string[]; numbers: readonly (readonly number[])[] };
+  /** What the score board tells. */
+  protected abstract get scores(): Scores;
 
-  protected override show(): void {
-    super.show();
-    const { state, table, scores } = this;
-    const seats = table.part(Seats);
-    for (const [i, { place }] of state.seats.entries())
-      table.showPlace(seats.getRelativeSelfPosition(i + 1), placeName(place, state.seats.length));
-    const rows = scores.numbers
+  /** A row for each player, from the numbers by chair. They stand as they sit, the player first. */
+  protected rowsOf(numbers: readonly (readonly number[])[]): Scores["rows"] {
+    const seats = this.table.part(Seats);
+    return numbers
       .map((numbers, i) => ({
         at: seats.getRelativeSelfPosition(i + 1),
         numbers,
         name: seats.of(i + 1)?.nick ?? "",
       }))
       .sort((one, other) => one.at - other.at);
-    table.board.show(state.phase === "waiting" ? null : { titles: scores.titles, rows });
+  }
+
+  protected override show(): void {
+    super.show();
+    const { state, table } = this;
+    const seats = table.part(Seats);
+    for (const [i, { place }] of state.seats.entries())
+      table.showPlace(seats.getRelativeSelfPosition(i + 1), placeName(place, state.seats.length));
+    table.board.show(state.phase === "waiting" ? null : this.scores);
     table.points.show(state.phase === "playing" ? state.points : null);
   }
 
