@@ -50,26 +50,36 @@ export interface Question {
   field: keyof Said;
   yes: string;
   no: string;
+  /** What it means, for who is asked. */
+  about: string;
   isFor(seat: number, opening: Opening): boolean;
 }
 
 /** In the order in which they may come. */
 export const QUESTIONS: readonly Question[] = [
-  { status: Status.HAMMER, field: "isHammer", yes: "锤", no: "不锤", isFor: () => true },
+  {
+    ...{ status: Status.HAMMER, field: "isHammer", yes: "锤", no: "不锤" },
+    about: "锤了，自己这一局的输赢加倍",
+    isFor: () => true,
+  },
   {
     ...{ status: Status.KING_SHOOT, field: "isShoot", yes: "开枪", no: "投降" },
+    about: "天炸在你手上。开枪当庄，一个人打两个人",
     isFor: (seat, { king }) => seat === king,
   },
   {
     ...{ status: Status.BACK_SHOOT, field: "isShoot", yes: "反枪", no: "不反枪" },
+    about: "他投降了。反枪当庄，一个人打两个人",
     isFor: (seat, { king }) => seat !== king,
   },
   {
     ...{ status: Status.DOU_DAO, field: "isDouDao", yes: "陡", no: "不陡" },
+    about: "陡了，和庄家的输赢加倍",
     isFor: (seat, { banker }) => seat !== banker,
   },
   {
     ...{ status: Status.LEI_DAO, field: "isLeiDao", yes: "反陡", no: "不反陡" },
+    about: "反陡，和陡了的人输赢再加倍",
     isFor: (seat, { banker }) => seat === banker,
   },
 ];
@@ -131,6 +141,12 @@ export function lastWords(opening: Opening, seat: number): { text: string; isBol
   const isBold = said[seat]![question.field] === Answer.YES;
   return { text: isBold ? question.yes : question.no, isBold };
 }
+
+/** What stays at a seat until the round ends: a sign for each yes. */
+export const sealsOf = ({ isHammer, isShoot, isDouDao, isLeiDao }: Said): string[] =>
+  Object.entries({ 锤: isHammer, 枪: isShoot, 陡: isDouDao, 反: isLeiDao }).flatMap(([seal, answer]) =>
+    answer === Answer.YES ? [seal] : [],
+  );
 
 /** What the round is played for. Whoever has surrendered stands for the banker. */
 export function stakesOf({ king, banker, said }: Opening): Stakes {

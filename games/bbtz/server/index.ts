@@ -9,7 +9,6 @@ const PLAYED: readonly string[] = [...Object.keys(optionsOf({})), "boomKeChai"];
 const game: ServerGame = {
   mainType: MainIDGame.GT_BBTZ,
   subTypes: Object.values(BBTZSubGame),
-  isHidden: true,
   players: [3],
   plays: (option) => PLAYED.includes(option),
   open: (table) => new BanBianTianZha(table),

@@ -22,7 +22,7 @@ export abstract class SheddingMoves<
   /** The round as it's seen now. */
   protected state: State | null = null;
   /** The hint that comes next. */
-  #hint = 0;
+  protected hint = 0;
 
   /** Asks the server to play these cards; none are a pass. */
   protected abstract send(cards: readonly number[]): void;
@@ -42,7 +42,7 @@ export abstract class SheddingMoves<
 
   override start(): void {
     const { hand } = this.table;
-    hand.selected.add(() => this.#tidySelection());
+    hand.selected.add((raised) => this.#tidySelection(raised));
     hand.pulledOut.add(() => this.#play());
   }
 
@@ -62,13 +62,13 @@ export abstract class SheddingMoves<
 
   /** A turn begins. With one way to go, the cards are chosen already; a pair is answered with the first that fits. */
   help(): void {
-    this.#hint = 0;
+    this.hint = 0;
     if (this.table.isReplay() || !isOwnTurn(this.state!)) return;
     const { standing } = this.state!;
-    if (standing.length && (this.#hints.length === 1 || standing.length === 2)) this.tipsCards();
+    if (standing.length && (this.hints.length === 1 || standing.length === 2)) this.tipsCards();
   }
 
-  get #hints(): readonly Play[] {
+  protected get hints(): readonly Play[] {
     const { rules } = this.table;
     const turn = rulesTurnOf(this.state!);
     return rules.hintsFor?.(turn) ?? rules.offersFor(turn);
@@ -76,18 +76,18 @@ export abstract class SheddingMoves<
 
   /** Chooses what can be played, one offer after the other. */
   tipsCards(): void {
-    const hints = this.#hints;
-    const hint = hints[this.#hint % Math.max(1, hints.length)];
+    const { hints } = this;
+    const hint = hints[this.hint % Math.max(1, hints.length)];
     if (hint) this.table.hand.setCheckHandCards(hint.cards);
-    this.#hint += 1;
+    this.hint += 1;
   }
 
-  #tidySelection(): void {
+  #tidySelection(raised: readonly number[]): void {
     const { hand } = this.table;
     const state = this.state!;
     const turn = rulesTurnOf(state);
     const standing = isOwnTurn(state) ? turn.standing : [];
-    const play = this.table.rules.playWithin?.(hand.getAllCheckHandCard(), { ...turn, standing });
+    const play = this.table.rules.playWithin?.(hand.getAllCheckHandCard(), { ...turn, standing }, raised);
     if (play?.length) hand.setCheckHandCards(play);
   }
 

@@ -33,7 +33,7 @@ export abstract class TrickRound<
   protected override readonly moves: PartClass<SheddingMoves<State, Table>> = TrickMoves<State, Table>;
 
   /** What the score board tells. */
-  protected abstract get scores(): Scores;
+  protected abstract get scores(): Scores | null;
 
   /** A row for each player, from the numbers by chair. They stand as they sit, the player first. */
   protected rowsOf(numbers: readonly (readonly number[])[]): Scores["rows"] {
@@ -62,8 +62,8 @@ export abstract class TrickRound<
     return this.change(changes as Partial<State>);
   }
 
-  protected async netTurn(notice: TurnNotice): Promise<void> {
-    await this.update(afterNotice(this.state, notice));
+  protected async netTurn(notice: TurnNotice, more: Partial<State> = {}): Promise<void> {
+    await this.update({ ...afterNotice(this.state, notice), ...more });
     this.table.part(this.moves).help();
   }
 
