@@ -1,9 +1,9 @@
 /** What players say: a bubble beside the speaker, as long as the words need. */
-import { atlas, ClipPlayer, Layout, type Recipe } from "#engine";
+import { atlas, ClipPlayer, type Color, Layout, type Recipe } from "#engine";
 import { Image, type Piece, Text } from "./basics";
 import { drawPointer, POINTER, type Side } from "./callouts";
 import { tableClips } from "./clips";
-import { DROP_MARGIN, paper, shadows } from "./theme";
+import { DROP_MARGIN, ink, paper, shadows } from "./theme";
 
 const HEIGHT = 60;
 const WIDTH = 110;
@@ -48,10 +48,11 @@ export const Bubble = ({
   side = "right",
   text = "",
   textName = "des",
+  color = ink.paper,
   x = 0,
   children,
   ...node
-}: Piece<{ side?: Side; text?: string; textName?: string }>) => {
+}: Piece<{ side?: Side; text?: string; textName?: string; color?: Color }>) => {
   const { height } = pictures[side];
   const anchor = {
     right: { x, anchorX: 0 },
@@ -64,7 +65,7 @@ export const Bubble = ({
     <Image picture={pictures[side]} {...anchor} {...node}>
       <Layout type="row" fit="content" padding={{ left: 24 + free.left, right: 24 + free.right }} />
       <ClipPlayer clips={tableClips} />
-      <Text name={textName} string={text} fontSize={24} y={middleOf(side, height)} />
+      <Text name={textName} string={text} fontSize={24} color={color} y={middleOf(side, height)} />
       {children}
     </Image>
   );

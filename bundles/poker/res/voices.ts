@@ -6,7 +6,7 @@ const RANKS: Readonly<Record<number, string>> = {
   ...{ 12: "圈", 13: "老K", 14: "尖", 15: "二", 16: "小王", 17: "大王" },
 };
 
-const byRank = (name: string, words: (rank: string) => string) =>
+export const byRank = (name: string, words: (rank: string) => string) =>
   Object.fromEntries(Object.entries(RANKS).map(([value, rank]) => [`${name}_${value}`, words(rank)]));
 
 /** The words of all poker games that shed their cards, in one player's voice. */

@@ -3,8 +3,10 @@ import { pack52 } from "../../shared/poker/cards";
 /** The one joker, which played alone is the sky bomb. */
 export const JOKER = 0x42;
 
-/** What can be chosen for a room and changes how it is played or scored, under the names that travel. */
+/** What can be chosen for a room, under the names that travel. */
 export interface BBTZOptions {
+  /** 可锤: before the deal, everybody may double their stake. */
+  canHummer: number;
   /** 正510K分花色: a pure 510K beats one of a lower suit. */
   K510Color: number;
   /** 助抖: who says 陡 doubles for his partner too. */
@@ -13,7 +15,21 @@ export interface BBTZOptions {
   isShuangJin: number;
   /** How many cards a four may take along. */
   siDai: number;
+  /** 显示剩余牌: everybody sees how many cards each hand has. */
+  yuPaiCount: number;
 }
+
+/** The options of a room; what nobody has chosen is off, and a four takes one card along. */
+export const optionsOf = (params: Readonly<Record<string, unknown>>): BBTZOptions => {
+  const of = (name: keyof BBTZOptions, usual = 0) => Number(params[name]) || usual;
+  return {
+    ...{ canHummer: of("canHummer"), K510Color: of("K510Color"), isZhuDou: of("isZhuDou") },
+    ...{ isShuangJin: of("isShuangJin"), siDai: of("siDai", 1), yuPaiCount: of("yuPaiCount") },
+  };
+};
+
+/** Whoever has it leads the first trick. */
+export const FIRST_CARD = 0x33;
 
 export const deck: readonly number[] = [...pack52(), JOKER];
 

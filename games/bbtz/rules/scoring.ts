@@ -15,21 +15,28 @@ export interface Stakes {
   backShot?: boolean;
 }
 
+/** How often the stake between the banker and another seat is doubled, whoever wins. */
+export function doublesOf(
+  { banker, hammered, dou = [], counterDou = false }: Stakes,
+  seat: number,
+  { isZhuDou }: Pick<BBTZOptions, "isZhuDou">,
+): number {
+  const isSteep = isZhuDou ? dou.includes(true) : dou[seat] === true;
+  return [hammered[banker], hammered[seat], isSteep, isSteep && counterDou].filter(Boolean).length;
+}
+
 /** What each seat gets: the banker settles with each of the others apart. Who surrenders loses as a banker does. */
 export function scoreRound(
-  { banker, hammered, dou = [], counterDou = false, backShot = false }: Stakes,
+  stakes: Stakes,
   bankerWins: boolean,
-  { isZhuDou, isShuangJin }: Pick<BBTZOptions, "isZhuDou" | "isShuangJin">,
+  options: Pick<BBTZOptions, "isZhuDou" | "isShuangJin">,
 ): number[] {
+  const { banker, backShot } = stakes;
+  const winsDouble = backShot && bankerWins && options.isShuangJin > 0;
   const points = [0, 0, 0];
   for (const seat of [0, 1, 2]) {
     if (seat === banker) continue;
-    const isSteep = isZhuDou ? dou.includes(true) : dou[seat] === true;
-    const doubles = [
-      ...[hammered[banker], hammered[seat], isSteep, isSteep && counterDou],
-      backShot && bankerWins && isShuangJin > 0,
-    ];
-    const stake = (bankerWins ? 1 : -1) * 2 ** doubles.filter(Boolean).length;
+    const stake = (bankerWins ? 1 : -1) * 2 ** (doublesOf(stakes, seat, options) + (winsDouble ? 1 : 0));
     points[banker]! += stake;
     points[seat]! -= stake;
   }

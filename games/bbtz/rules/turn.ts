@@ -1,3 +1,4 @@
+import { without } from "../../shared/cards";
 import { groupByRank, longestRun, runsOfLength, sortByRank } from "../../shared/poker/cards";
 import { ACE, rankOf } from "../../shared/poker/ranks";
 import { judgeBy } from "../../shared/poker/rules/judging";
@@ -23,6 +24,11 @@ export const bbtzRules: PlayRules<Room, BBTZPlay> = {
   },
   offersFor: (turn) =>
     (turn.standing.length > 0 ? hintsFor(turn) : leads(turn.hand)).map((cards) => readPlay(cards)!),
+  playWithin(picked, _, raised) {
+    const straight = readPlay(raised) ? [] : straightIn(raised);
+    if (straight.length === 0 || straight.length === raised.length) return [];
+    return [...without(picked, raised)!, ...straight];
+  },
 };
 
 /**

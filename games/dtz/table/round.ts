@@ -44,14 +44,12 @@ export class DtzRound extends TrickRound<DtzState, DTZGameTable> {
     const { table, state } = this;
     const sets = SETS[state.room.jiFuPai] ?? "喜牌";
     const scores = this.#areTeams ? state.scores.slice(0, 2) : state.scores;
+    const teams = this.#areTeams ? ["A 队", "B 队"] : undefined;
+    const isGold = table.isGold();
+    const numbers = scores.map(({ round, total, sets }) => (isGold ? [round, sets] : [round, total, sets]));
     return {
-      ...(this.#areTeams && { teams: ["A 队", "B 队"] }),
-      ...(table.isGold()
-        ? { titles: ["本局分数", sets], numbers: scores.map(({ round, sets }) => [round, sets]) }
-        : {
-            titles: ["本局分数", "历史总分", sets],
-            numbers: scores.map(({ round, total, sets }) => [round, total, sets]),
-          }),
+      titles: isGold ? ["本局分数", sets] : ["本局分数", "历史总分", sets],
+      rows: this.rowsOf(numbers, teams),
     };
   }
 

@@ -1,4 +1,3 @@
-import type { Timer } from "#engine/core/clock";
 import { NetId, RoomType } from "#protocol/const";
 import type { Answer, Table } from "#server/game";
 import { option, whole } from "#server/read";
@@ -14,8 +13,8 @@ import { MATCH_POINTS, roundXi, scoreMatch, scoreRound } from "../rules/scoring"
 import { offersFor, qfRules } from "../rules/turn";
 import { chooseCards } from "./bot";
 
-/** Seconds to cut the deck, and for the answer's way. Then it's cut in the middle, whoever is away. */
-const CUT = { seconds: 10, grace: 2 };
+/** To cut the deck. Then it's cut in the middle, whoever is away. */
+const CUT_SECONDS = 10;
 
 /** What a gold room's stake stands for. */
 const POINTS_A_STAKE = 100;
@@ -33,7 +32,6 @@ export class Qianfen extends TrickPlay<QfRound> {
   /** The deck that somebody is to cut. */
   #deck: readonly number[] = [];
   #cutter = 0;
-  #late: Timer | null = null;
 
   constructor(table: Table) {
     super(table, { messages: qfMessages, rules: qfRules, room: {}, company: companyOf(PLAYERS) });
@@ -55,13 +53,10 @@ export class Qianfen extends TrickPlay<QfRound> {
     this.#deck = table.shuffled(dealOf(this.#options).deck);
     this.#cutter = (this.#match.order.at(-1) ?? Math.floor(table.random() * PLAYERS)) + 1;
     table.tell(NetId.S2C_YJ_QIANFEN_QIEPAI_NOTIFY, {
-      ...{ cur_ju: table.round, qiepai_index: this.#cutter, opt_time: CUT.seconds },
+      ...{ cur_ju: table.round, qiepai_index: this.#cutter, opt_time: CUT_SECONDS },
     });
-    table.ask(this.#cutter, { moves: [NetId.C2S_YJ_QIANFEN_QIEPAI_OPRATE], seconds: CUT.seconds });
-    this.#late = table.after((CUT.seconds + CUT.grace) * 1000, () => {
-      table.stopAsking();
-      this.#cut(CUTS.usual);
-    });
+    const cut = NetId.C2S_YJ_QIANFEN_QIEPAI_OPRATE;
+    this.askInTime([this.#cutter], cut, CUT_SECONDS, () => this.#cut(CUTS.usual));
   }
 
   protected override get ownMoves() {
@@ -73,7 +68,6 @@ export class Qianfen extends TrickPlay<QfRound> {
 
   #cut(qie_count: number): void {
     const { table } = this;
-    this.#late?.stop();
     const banker = Math.floor(table.random() * PLAYERS);
     const round = deal(this.#deck, qie_count, banker, this.#options);
     const host_id = banker + 1;

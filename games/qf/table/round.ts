@@ -40,10 +40,15 @@ export class QfRound extends TrickRound<QfState, QFGameTable> {
   protected override get scores() {
     const { scores } = this.state;
     return this.table.isGold()
-      ? { titles: ["本局分数", "喜分"], numbers: scores.map(({ round, roundXi }) => [round, roundXi]) }
+      ? {
+          titles: ["本局分数", "喜分"],
+          rows: this.rowsOf(scores.map(({ round, roundXi }) => [round, roundXi])),
+        }
       : {
           titles: ["本局分数", "历史总分", "喜分", "总喜分"],
-          numbers: scores.map(({ round, total, roundXi, totalXi }) => [round, total, roundXi, totalXi]),
+          rows: this.rowsOf(
+            scores.map(({ round, total, roundXi, totalXi }) => [round, total, roundXi, totalXi]),
+          ),
         };
   }
 

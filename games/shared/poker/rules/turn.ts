@@ -31,6 +31,9 @@ export interface PlayRules<Room, P extends Play = Play> {
   offersFor(turn: Turn<Room>): readonly P[];
   /** What the hint button offers, one after the other, where that is something else than what can be played. */
   hintsFor?(turn: Turn<Room>): readonly P[];
-  /** What a finger means that has slid over these cards; empty where they are to stay as they are. */
-  playWithin?(picked: readonly number[], turn: Turn<Room>): readonly number[];
+  /**
+   * What a player means who has picked these cards, and `raised` some of them with the last touch; empty where they are to
+   * stay as they are.
+   */
+  playWithin?(picked: readonly number[], turn: Turn<Room>, raised: readonly number[]): readonly number[];
 }

@@ -41,6 +41,10 @@ export abstract class TrickPlay<
   protected get ownMoves(): Readonly<Record<string, Move>> {
     return {};
   }
+  /** What the game tells with each turn. */
+  protected turnDetails(_round: R): object {
+    return {};
+  }
   /** What the game tells with each play. */
   protected playDetails(_round: R, _cards: readonly number[]): object {
     return {};
@@ -62,11 +66,13 @@ export abstract class TrickPlay<
 
   // --- what is told ---
 
-  protected override tellTurn(chair: number, { standing }: R): void {
+  protected override tellTurn(chair: number, round: R): void {
+    const { standing } = round;
     const first = standing.length === 0;
     this.table.tell(this.game.messages.turn, {
       ...{ index: chair, first, opt_time: this.table.seconds },
       ...(!first && { last_out_card: standing }),
+      ...this.turnDetails(round),
     });
   }
 

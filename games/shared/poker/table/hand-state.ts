@@ -111,8 +111,11 @@ export class HandState {
     for (const other of cards) other.focused = meant.includes(other);
   }
 
-  /** It is lifted: each card in focus changes sides, or stays chosen when it was pulled up. Tells whether any did. */
-  lift(): boolean {
+  /**
+   * It is lifted: each card in focus changes sides, or stays chosen when it was pulled up. Gives the codes of those that
+   * are chosen now; null when there were none in focus.
+   */
+  lift(): readonly number[] | null {
     const slid = this.cards.filter(({ focused }) => focused);
     const wholeOnes = slid.some((card) => this.#isWhole(card));
     const rises = this.pulled || slid.some(({ raised }) => !raised);
@@ -120,7 +123,7 @@ export class HandState {
       if (card.focused) card.raised = wholeOnes ? rises : this.pulled || !card.raised;
       else if (slid.length && (wholeOnes || this.#isWhole(card))) card.raised = false;
     this.letGo();
-    return slid.length > 0;
+    return slid.length ? slid.filter(({ raised }) => raised).map(({ code }) => code) : null;
   }
 
   /** It is gone without having meant anything. */

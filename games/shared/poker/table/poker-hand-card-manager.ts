@@ -58,8 +58,11 @@ export class PokerHandCardManager extends Component {
   /** Whether the player can play now. */
   enabledOutCard = false;
 
-  /** The player has chosen other cards. Of what the table changes, nobody hears. */
-  readonly selected = new Signal();
+  /**
+   * The player has chosen other cards; with the codes of those that the finger has just raised. Of what the table changes,
+   * nobody hears.
+   */
+  readonly selected = new Signal<[raised: readonly number[]]>();
   /** The player has pulled the chosen cards over the line, which means the same as the play button. */
   readonly pulledOut = new Signal();
 
@@ -207,10 +210,11 @@ export class PokerHandCardManager extends Component {
     const state = this.#state;
     if (!state.isTouched) return;
     const { pulled } = state;
+    const raised = touch.lifted ? state.lift() : null;
     if (!touch.lifted) state.letGo();
-    else if (state.lift()) {
+    if (raised) {
       GameSound.playEffect("res/sounds/select", BundleInfo.POKER);
-      this.selected.emit();
+      this.selected.emit(raised);
     }
     const isOut = pulled && touch.lifted && touch.point.y > this.outCardLine!.worldPosition.y;
     if (isOut && this.enabledOutCard) this.pulledOut.emit();
@@ -220,7 +224,7 @@ export class PokerHandCardManager extends Component {
   #tapGround(): void {
     if (!this.touchEnable || !this.#state.lower()) return;
     this.#show(TIMES.rise);
-    this.selected.emit();
+    this.selected.emit([]);
   }
 
   /** Shows the hand as it is now; see `HandView`. */

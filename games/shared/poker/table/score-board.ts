@@ -1,9 +1,9 @@
 import { Component, instantiate, type Prefab, tween } from "#engine";
 
-/** What everybody has, in the order in which they sit. */
+/** What everybody has: a row for each player or side, a number for each title. */
 export interface Scores {
   titles: readonly string[];
-  rows: readonly { name: string; numbers: readonly number[] }[];
+  rows: readonly { name: string; numbers: readonly number[]; cards?: readonly number[] }[];
 }
 
 /** Draws attention to a number that has changed. */

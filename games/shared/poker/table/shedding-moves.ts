@@ -4,7 +4,7 @@ import { OperationName } from "#client/table/operation-name";
 import { type Operations, TablePart } from "#client/table/table-part";
 import { Button } from "#engine";
 import type { Play } from "../rules/turn";
-import { isOwnTurn, rulesTurnOf, type SheddingState } from "./shedding-state";
+import { isBeaten, isOwnTurn, rulesTurnOf, type SheddingState } from "./shedding-state";
 import type { SheddingTable } from "./shedding-table";
 
 /** What the player does: chooses cards, with or without a hint, and plays them or passes. */
@@ -23,7 +23,7 @@ export abstract class SheddingMoves<
   /** The round as it's seen now. */
   protected state: State | null = null;
   /** The hint that comes next. */
-  #hint = 0;
+  protected hint = 0;
 
   /** Asks the server to play these cards; none are a pass. */
   protected abstract send(cards: readonly number[]): void;
@@ -32,6 +32,7 @@ export abstract class SheddingMoves<
   protected movesOf(state: State): readonly string[] {
     if (!state.turn.chairs.includes(state.own)) return [];
     const { TISHI, CHUPAI, BUYAO } = OperationName;
+    if (isBeaten(state, this.table.rules)) return [BUYAO];
     return state.standing.length ? [BUYAO, TISHI, CHUPAI] : [TISHI, CHUPAI];
   }
 
@@ -52,7 +53,7 @@ export abstract class SheddingMoves<
 
   override start(): void {
     const { hand } = this.table;
-    hand.selected.add(() => this.#tidySelection());
+    hand.selected.add((raised) => this.#tidySelection(raised));
     hand.pulledOut.add(() => this.play());
   }
 
@@ -73,13 +74,13 @@ export abstract class SheddingMoves<
 
   /** A turn begins. With one way to go, the cards are chosen already; a pair is answered with the first that fits. */
   help(): void {
-    this.#hint = 0;
+    this.hint = 0;
     if (this.table.isReplay() || !isOwnTurn(this.state!)) return;
     const { standing } = this.state!;
-    if (standing.length && (this.#hints.length === 1 || standing.length === 2)) this.tipsCards();
+    if (standing.length && (this.hints.length === 1 || standing.length === 2)) this.tipsCards();
   }
 
-  get #hints(): readonly Play[] {
+  protected get hints(): readonly Play[] {
     const { rules } = this.table;
     const turn = rulesTurnOf(this.state!);
     return rules.hintsFor?.(turn) ?? rules.offersFor(turn);
@@ -87,19 +88,19 @@ export abstract class SheddingMoves<
 
   /** Chooses what can be played, one offer after the other. */
   tipsCards(): void {
-    const hints = this.#hints;
-    const hint = hints[this.#hint % Math.max(1, hints.length)];
+    const { hints } = this;
+    const hint = hints[this.hint % Math.max(1, hints.length)];
     if (hint) this.table.hand.setCheckHandCards(hint.cards);
-    this.#hint += 1;
+    this.hint += 1;
     this.#light();
   }
 
-  #tidySelection(): void {
+  #tidySelection(raised: readonly number[]): void {
     const { hand } = this.table;
     const state = this.state!;
     const turn = rulesTurnOf(state);
     const standing = isOwnTurn(state) ? turn.standing : [];
-    const play = this.table.rules.playWithin?.(hand.getAllCheckHandCard(), { ...turn, standing });
+    const play = this.table.rules.playWithin?.(hand.getAllCheckHandCard(), { ...turn, standing }, raised);
     if (play?.length) hand.setCheckHandCards(play);
     this.#light();
   }

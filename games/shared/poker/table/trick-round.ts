@@ -3,6 +3,7 @@ import type { PartClass } from "#client/online/scene-listener";
 import { Seats } from "#client/table/seats";
 import type { PlaceReport, PlayReport, TablePoints, TrickReport, TurnNotice } from "../messages";
 import { placeName } from "../rules/sides";
+import type { Scores } from "./score-board";
 import type { SheddingMoves } from "./shedding-moves";
 import { SheddingRound } from "./shedding-round";
 import { afterPlay } from "./shedding-state";
@@ -31,27 +32,28 @@ export abstract class TrickRound<
 
   protected override readonly moves: PartClass<SheddingMoves<State, Table>> = TrickMoves<State, Table>;
 
-  /** What the score board tells: its titles, and below them the numbers of each chair, or of each team by its name. */
-  protected abstract get scores(): {
-    titles: readonly string[];
-    numbers: readonly (readonly number[])[];
-    teams?: readonly string[];
-  };
+  /** What the score board tells. */
+  protected abstract get scores(): Scores | null;
 
-  protected override show(): void {
-    super.show();
-    const { state, table, scores } = this;
-    const seats = table.part(Seats);
-    for (const [i, { place }] of state.seats.entries())
-      table.showPlace(seats.getRelativeSelfPosition(i + 1), placeName(place, state.seats.length));
-    const rows = scores.numbers
+  /** A row for each player, from the numbers by chair, or for each team. They stand as they sit, the player first. */
+  protected rowsOf(numbers: readonly (readonly number[])[], teams?: readonly string[]): Scores["rows"] {
+    const seats = this.table.part(Seats);
+    return numbers
       .map((numbers, i) => ({
         at: seats.getRelativeSelfPosition(i + 1),
         numbers,
-        name: scores.teams?.[i] ?? seats.of(i + 1)?.nick ?? "",
+        name: teams?.[i] ?? seats.of(i + 1)?.nick ?? "",
       }))
       .sort((one, other) => one.at - other.at);
-    table.board.show(state.phase === "waiting" ? null : { titles: scores.titles, rows });
+  }
+
+  protected override show(): void {
+    super.show();
+    const { state, table } = this;
+    const seats = table.part(Seats);
+    for (const [i, { place }] of state.seats.entries())
+      table.showPlace(seats.getRelativeSelfPosition(i + 1), placeName(place, state.seats.length));
+    table.board.show(state.phase === "waiting" ? null : this.scores);
     table.points.show(state.phase === "playing" ? state.points : null);
   }
 
@@ -60,8 +62,8 @@ export abstract class TrickRound<
     return this.change(changes as Partial<State>);
   }
 
-  protected async netTurn(notice: TurnNotice): Promise<void> {
-    await this.update(afterNotice(this.state, notice));
+  protected async netTurn(notice: TurnNotice, more: Partial<State> = {}): Promise<void> {
+    await this.update({ ...afterNotice(this.state, notice), ...more });
     this.table.part(this.moves).help();
   }
 

@@ -44,11 +44,13 @@ export const clearedTricks = (state: Pick<TrickState, "seats" | "own">) => ({
   points: noPoints,
 });
 
-/** The round as the room's record tells it. A game adds its rules, and what comes before the deal. */
-export function readTricks({ roomInfo, selfInfo, othersInfo }: RoomReply<TrickRoomRecord, TrickSeatRecord>) {
-  const { status, host_id = 0, cur_user = 0, opt_time = 0, out_logs = [], count_limit } = roomInfo;
+/** The round as the room's record tells it. A game adds its rules, and what comes before the first play. */
+export function readTricks(
+  { roomInfo, selfInfo, othersInfo }: RoomReply<TrickRoomRecord, TrickSeatRecord>,
+  isPlaying = roomInfo.status === Status.PLAYING,
+) {
+  const { host_id = 0, cur_user = 0, opt_time = 0, out_logs = [], count_limit } = roomInfo;
   const records = [selfInfo, ...othersInfo];
-  const isPlaying = status === Status.PLAYING;
   const state = {
     phase: (isPlaying ? "playing" : "waiting") as Phase,
     own: selfInfo.index,

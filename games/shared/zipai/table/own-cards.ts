@@ -1,8 +1,8 @@
+import { Drawn } from "#client/framework/drawing";
 import { LoginInfo } from "#client/session/login-info";
 import { type Operations, TablePart } from "#client/table/table-part";
 import { HandPoker } from "#games/shared/poker/table/hand-poker";
 import { cardLook } from "./card-look";
-import { Drawn } from "./drawn";
 import type { ZipaiTable } from "./zipai-table";
 
 /** How the player wants their cards: sorted again, with other faces, in another size. */

@@ -1,6 +1,6 @@
+import { Drawn } from "#client/framework/drawing";
 import type { ZipaiCardGroup } from "../groups";
 import type { ChiChoice } from "../seat";
-import { Drawn } from "./drawn";
 
 /** What lies before a seat. */
 export interface SeatFacts {

@@ -1,0 +1,67 @@
+/** What was said before the first card, beside the players. */
+import { Bubble } from "#bundles/kit/bubbles";
+import { PokerCard } from "#bundles/kit/cards/shown";
+import { Glow } from "#bundles/kit/festive";
+import { Tag } from "#bundles/kit/marks";
+import { ink, type MoodName } from "#bundles/kit/theme";
+import { Seal } from "#bundles/kit/values";
+import { pinned, XWidget } from "#client/framework/x-widget";
+import { Layout } from "#engine";
+import { JOKER } from "#games/bbtz/rules/room";
+import { SeatStakes, SeatWords, type Stakes, type Words } from "#games/bbtz/table/bbtz-game-table";
+
+/** From the edge of a portrait on. */
+const PLACES = [
+  { y: -88, inwards: 1, side: { left: 132 } },
+  { y: 164, inwards: -1, side: { right: 132 } },
+  { y: 164, inwards: 1, side: { left: 132 } },
+] as const;
+
+const drawWords =
+  (inwards: 1 | -1) =>
+  ({ text, isBold, king }: Words) => (
+    <node>
+      {king === "shown" && (
+        <node x={inwards * 212}>
+          <Glow width={220} height={260} />
+          <PokerCard code={JOKER} scale={0.86} />
+        </node>
+      )}
+      {(king === "held" || king === "out") && (
+        <PokerCard code={JOKER} scale={0.42} x={inwards * 22} opacity={king === "out" ? 110 : 255} />
+      )}
+      {text !== "" && (
+        <Bubble side={inwards > 0 ? "right" : "left"} text={text} color={isBold ? ink.red : ink.quiet} />
+      )}
+    </node>
+  );
+
+export const WordPlaces = () => (
+  <>
+    {PLACES.map(({ y, inwards, side }, seat) => (
+      <node name={`Words${seat}`} width={2} height={2} y={y}>
+        <SeatWords draw={drawWords(inwards)} />
+        <XWidget config={pinned(side)} />
+      </node>
+    ))}
+  </>
+);
+
+const MOODS: Readonly<Record<string, MoodName>> = { 锤: "amber", 枪: "red", 陡: "jade", 反: "red" };
+
+/** Below the name: a seal for each yes, and how many times the stake the player settles with the banker. */
+export const StakePlace = () => (
+  <node name="stakes" y={-128}>
+    <SeatStakes
+      draw={({ seals, times }: Stakes) => (
+        <node width={170} height={38}>
+          <Layout type="row" align="center" spacing={2} />
+          {seals.map((seal) => (
+            <Seal text={seal} mood={MOODS[seal]!} />
+          ))}
+          {times > 1 && <Tag text={`×${times}`} mood="night" height={36} />}
+        </node>
+      )}
+    />
+  </node>
+);
