@@ -8,15 +8,16 @@ import type { QFOptions } from "./room";
 export const MATCH_POINTS = 1000;
 
 /** By `rank_reward`: what the first, the second and the last one out get. */
-const PLACES = [
+export const PLACES = [
   [100, -40, -60],
   [100, -30, -70],
   [40, 0, -40],
 ] as const;
 
-/** 喜分 of a play, taken trick or not: bombs from seven cards on. */
-export const xiOf = ({ kind, cards }: Play): number =>
-  kind === QFLogicType.BOMB ? 100 * Math.max(0, cards.length - 6) : 0;
+/** 喜分 of so many equal cards, taken trick or not: from seven on. */
+export const xiFor = (size: number): number => 100 * Math.max(0, size - 6);
+
+export const xiOf = ({ kind, cards }: Play): number => (kind === QFLogicType.BOMB ? xiFor(cards.length) : 0);
 
 /** All 喜分 that a player made in a round, of what each 喜 was worth. */
 export const roundXi = (xi: readonly number[], { xi_score_type }: Pick<QFOptions, "xi_score_type">): number =>

@@ -167,7 +167,7 @@ export class Qianfen extends TrickPlay<QfRound> {
 
   choose(chair: number): Answer {
     const { round, table } = this;
-    if (round) return [qfMessages.play, { cards: chooseCards(round) }];
+    if (round) return [qfMessages.play, { cards: chooseCards(round, table.random) }];
     const { first, usual, last } = CUTS;
     const qie_count = table.seat(chair).bot ? first + Math.floor(table.random() * last) : usual;
     return [NetId.C2S_YJ_QIANFEN_QIEPAI_OPRATE, { qie_count }];

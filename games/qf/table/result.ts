@@ -4,6 +4,7 @@ import type { QfMatch, QfResult } from "../messages";
 
 /** How a round has ended for a player. */
 export interface QfRow extends RoundRow {
+  place: number;
   /** from the tricks, for the place, and from large bombs */
   cards: number;
   forPlace: number;
