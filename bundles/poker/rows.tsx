@@ -4,13 +4,13 @@ import { CARD, pokerEdge, pokerFace } from "#bundles/kit/cards/poker";
 import { SetMark } from "#bundles/kit/cards/sets";
 import { PlayLine } from "#bundles/kit/moves";
 import { pinned, XWidget } from "#client/framework/x-widget";
-import { ref, type Settable, Sprite } from "#engine";
+import { type Prefab, ref, type Settable, Sprite } from "#engine";
 import type { CardOrder } from "#games/shared/poker/table/hand-groups";
 import { HandPoker } from "#games/shared/poker/table/hand-poker";
 import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
 import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
 
-const card = (
+const plain = (
   <node {...CARD}>
     <Sprite />
     <HandPoker face={pokerFace} edge={pokerEdge} />
@@ -35,7 +35,7 @@ export const OwnHand = ({
     <PlayLine name="outCardLine" y={-28} />
     <node name="HandCardManager0" {...CARD} anchorX={anchorX} y={-274}>
       <PokerHandCardManager
-        card={card}
+        card={plain}
         mark={SetMark}
         ground={ref("../ground")}
         outCardLine={ref("../outCardLine")}
@@ -52,10 +52,11 @@ const SMALL = 0.62;
 /** The hand of another seat, which only replays show. By its `anchorX`, it begins at `x` or ends there. */
 export const ShownHand = ({
   seat,
+  card = plain,
   order = null,
   children,
   ...node
-}: Piece<{ seat: number; order?: CardOrder | null }>) => (
+}: Piece<{ seat: number; card?: Prefab; order?: CardOrder | null }>) => (
   <node name={`HandCardManager${seat}`} width={700} height={CARD.height} scale={SMALL} {...node}>
     <PokerHandCardManager card={card} cardSpace={60} touchEnable={false} order={order} />
     {children}
@@ -63,7 +64,12 @@ export const ShownHand = ({
 );
 
 /** What a seat has just played. By its `anchorX`, it begins at `x`, ends there or has its middle there. */
-export const PlayedCards = ({ seat, children, ...node }: Piece<{ seat: number }>) => (
+export const PlayedCards = ({
+  seat,
+  card = plain,
+  children,
+  ...node
+}: Piece<{ seat: number; card?: Prefab }>) => (
   <node name={`OutCardManager${seat}`} scale={SMALL} {...node}>
     <PokerOutCardManager card={card} />
     {children}

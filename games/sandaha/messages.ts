@@ -90,7 +90,8 @@ export interface SdhResult {
   /** the points in the bottom, and how many times they count */
   conceal_score: number;
   conceal_multi: number;
-  /** what the banker has buried; before that, the bottom as it was dealt */
+  /** the bottom as it was dealt, and what the banker has buried, if anything yet */
+  conceal_card: readonly number[];
   banker_conceal_card: readonly number[];
   /** all that the others have caught, bottom included */
   caught: number;

@@ -54,6 +54,19 @@ export function playError(
   return pairsOf(play).length < duty.pairs ? SDH_Global.ERROR_PAIR_EXIST : SDH_Global.NO_ERROR;
 }
 
+const REFUSALS: Readonly<Record<number, string>> = {
+  [SDH_Global.ERROR_CARD_NOT_EXIST]: "没有这些牌",
+  [SDH_Global.ERROR_CARD_TYPE_ERROR]: "副牌只能出单张、对子或拖拉机",
+  [SDH_Global.ERROR_CARD_NOT_ENOUGH]: "张数要和首家一样",
+  [SDH_Global.ERROR_CARD_COLOR_ERROR]: "必须跟同花色的牌",
+  [SDH_Global.ERROR_PAIR_EXIST]: "有对子必须出对子",
+  [SDH_Global.ERROR_SERIAL_PAIR_EXIST]: "有拖拉机必须出拖拉机",
+  [SDH_Global.ERROR_SAME_COLOR_CARD_EXIST]: "同花色的牌必须先出完",
+};
+
+/** Why a play is refused, in the players' words. */
+export const refusalOf = (error: number): string => REFUSALS[error]!;
+
 /**
  * What can I play? Every different legal play, one by one as they are asked for, and never none while the hand
  * has as many cards as the lead. Cards that stand first in the hand are played first, so sort it by what the

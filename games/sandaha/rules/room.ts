@@ -70,6 +70,13 @@ export function sdhRoom(subType: number, params: SdhRoomParams = {}, roomType = 
   };
 }
 
+/** How the gold rooms of a variant are played. In some of them a banker who wins gets double. */
+export function goldParams(subType: number): SdhRoomParams {
+  const { family } = variantOf(subType);
+  const DanjinShuangchu = Number(family === "changsha" || family === "xiangtan");
+  return { DanjinShuangchu, Iswuzhu: 1, qi_pai_bu_ke_jiao: 1, auto_out_card_on_out_failed: 1 };
+}
+
 function bidsOf({ bids: { first, last, step } }: SdhVariant, agreed: number): number[] {
   const begin = agreed || first;
   return Array.from({ length: (last - begin) / step + 1 }, (_, i) => begin + i * step);

@@ -33,10 +33,18 @@ export const chooseTrump = (room: SdhRoom, hand: readonly number[]): number =>
     expectedLoss(orderOf(room, suit), hand) < expectedLoss(orderOf(room, best), hand) ? suit : best,
   );
 
+/** How much more a bot risks than it expects, at first and after each deal that nobody has wanted. */
+const COURAGE = { first: 22, more: 10 };
+
 /** Bids the least that still can be bid, as long as the hand is worth it; 0 passes. */
-export function chooseBid(room: SdhRoom, hand: readonly number[], bids: readonly number[]): number {
+export function chooseBid(
+  room: SdhRoom,
+  hand: readonly number[],
+  bids: readonly number[],
+  deals: number,
+): number {
   const loss = expectedLoss(orderOf(room, chooseTrump(room, hand)), hand);
-  return bids[0]! >= loss ? bids[0]! : 0;
+  return bids[0]! + COURAGE.first + COURAGE.more * deals >= loss ? bids[0]! : 0;
 }
 
 /** Short side suits go, without their points; aces and trumps stay. */
@@ -47,7 +55,7 @@ export function chooseBuried(order: Order, hand: readonly number[], count: numbe
     const isPair = hand.filter((other) => other === card).length > 1;
     const ace = faceOf(card) === ACE ? 60 : 0;
     return (
-      ace + 4 * pointsOf([card]) + 5 * suitOf(card).length + (isPair ? 12 : 0) + (order.rankOf(card) % 16)
+      ace + 1.7 * pointsOf([card]) + 5 * suitOf(card).length + (isPair ? 19 : 0) + (order.rankOf(card) % 16)
     );
   };
   return [...hand].sort((a, b) => worth(a) - worth(b)).slice(0, count);

@@ -1,5 +1,7 @@
 import { MainIDGame, NetId, SDHSubGame } from "#protocol/const";
 import type { ServerGame } from "#server/game";
+import { goldParams } from "../rules/room";
+import { variantOf } from "../rules/variants";
 import { Sandaha } from "./sandaha";
 
 const PLAYED: readonly string[] = [
@@ -11,10 +13,10 @@ const PLAYED: readonly string[] = [
 const game: ServerGame = {
   mainType: MainIDGame.GT_SAN_DA_HA,
   subTypes: [SDHSubGame.SDH],
-  isHidden: true,
   seated: NetId.S2C_SDH_TABLE_USER_INFO,
   players: [4],
   plays: (option) => PLAYED.includes(option),
+  gold: (subType) => ({ players: variantOf(subType).players, params: { ...goldParams(subType) } }),
   open: (table) => new Sandaha(table),
 };
 

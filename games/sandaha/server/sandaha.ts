@@ -13,7 +13,7 @@ import {
 } from "../messages";
 import { type Bidding, beginBidding, call, choiceOf } from "../rules/bidding";
 import { colourOf, type Order, orderOf, TRUMP } from "../rules/order";
-import { playError } from "../rules/play";
+import { playError, refusalOf } from "../rules/play";
 import { dealOf, packOf, type SdhRoom, sdhRoom } from "../rules/room";
 import {
   beginRound,
@@ -38,17 +38,6 @@ const SECONDS = { bid: 15, trump: 20, bet: 10, bury: 30, first: 20, play: 15 };
 
 /** More cards than any hand. */
 const MOST_CARDS = 40;
-
-/** What the others read who wait for a wrong play. */
-const REASONS: Readonly<Record<number, string>> = {
-  [SDH_Global.ERROR_CARD_NOT_EXIST]: "没有这些牌",
-  [SDH_Global.ERROR_CARD_TYPE_ERROR]: "不能这样出牌",
-  [SDH_Global.ERROR_CARD_NOT_ENOUGH]: "张数不对",
-  [SDH_Global.ERROR_CARD_COLOR_ERROR]: "必须跟同花色的牌",
-  [SDH_Global.ERROR_PAIR_EXIST]: "有对子必须出对子",
-  [SDH_Global.ERROR_SERIAL_PAIR_EXIST]: "有拖拉机必须出拖拉机",
-  [SDH_Global.ERROR_SAME_COLOR_CARD_EXIST]: "同花色的牌必须先出完",
-};
 
 /** In all packs of the family. */
 const ALL_POINTS = 200;
@@ -83,6 +72,8 @@ export class Sandaha implements RunningGame {
   round: Round | null = null;
   surrender: Surrender | null = null;
   isOver = false;
+  /** how often the cards of this round have been dealt in vain */
+  #deals = 0;
 
   constructor(readonly table: Table) {
     const { subType, params, players } = table.options;
@@ -119,6 +110,11 @@ export class Sandaha implements RunningGame {
   // --- the deal and the bidding ---
 
   deal(): void {
+    this.#deals = 0;
+    this.#deal();
+  }
+
+  #deal(): void {
     const { table, rules } = this;
     const { hand } = dealOf(rules);
     const players = rules.variant.players;
@@ -181,7 +177,8 @@ export class Sandaha implements RunningGame {
     if (next.bidder < 0) {
       table.tell(NetId.S2C_SDH_RESEND_CARD, {});
       this.#match.stack = [];
-      this.deal();
+      this.#deals++;
+      this.#deal();
     } else this.#bank();
   }
 
@@ -265,7 +262,7 @@ export class Sandaha implements RunningGame {
     const seat = seatOf(round);
     const lead = leadOf(round);
     const error = playError(order, hands[seat]!, lead, cards);
-    if (error) throw new Refusal(REASONS[error]);
+    if (error) throw new Refusal(refusalOf(error));
     const others = hands.filter((_, other) => other !== seat);
     const stands = lead.length ? cards : leadThatStands(order, cards, others);
     if (stands.length < cards.length) {
@@ -400,7 +397,8 @@ export class Sandaha implements RunningGame {
       total_score: table.seats().map(({ score }) => score),
       conceal_score: pointsOf(this.buried),
       conceal_multi: bottom,
-      banker_conceal_card: this.buried.length ? this.buried : this.bottom,
+      conceal_card: this.bottom,
+      banker_conceal_card: this.buried,
       caught,
       ...(banker_cards && { banker_cards }),
       is_game_over: Number(isLast),
@@ -474,7 +472,7 @@ export class Sandaha implements RunningGame {
       ];
     if (banker < 0) {
       const { bids, mayPass } = choiceOf(bidding!);
-      const bid = chooseBid(rules, hand, bids);
+      const bid = chooseBid(rules, hand, bids, this.#deals);
       return [NetId.C2S_SDH_GRAB_BANKER, { BrabScore: mayPass ? bid : bid || bids[0]!, jia_pai: false }];
     }
     if (this.trump === null) return [NetId.C2S_SDH_MAIN_COLOR, { MainColor: chooseTrump(rules, hand) >> 4 }];

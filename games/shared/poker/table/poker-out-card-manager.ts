@@ -1,4 +1,4 @@
-import { Component, type Prefab, type Vec2, vec } from "#engine";
+import { Component, type Prefab, Rect, type Vec2, vec } from "#engine";
 import { CardStock } from "./card-stock";
 import type { HandPoker } from "./hand-poker";
 
@@ -46,6 +46,13 @@ export class PokerOutCardManager extends Component {
   /** Where the middle of the cards is, from the node: what is written over a play belongs there. */
   getOutCardMidPointX(): number {
     return (0.5 - this.node.anchorX) * this.#width;
+  }
+
+  /** All that the cards cover, from the node. */
+  get box(): Rect {
+    const { height } = this.#stock!.size;
+    const below = LINE_STEP * Math.max(0, Math.ceil(this.#codes.length / this.#line) - 1);
+    return new Rect(-this.node.anchorX * this.#width, -below - height / 2, this.#width, height + below);
   }
 
   reset(): void {

@@ -1,10 +1,8 @@
-import { BundleInfo } from "#client/config/bundle-info";
-import { GameSound } from "#client/framework/game-sound";
 import { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
 import { EffectNode } from "#client/table/social/effect-node";
-import { ClipPlayer, Component, Label, type Node } from "#engine";
 import type { Play } from "../rules/turn";
+import { TableCalls } from "./table-calls";
 
 /** What a play shows and sounds like. */
 export interface Call {
@@ -19,10 +17,7 @@ export interface Call {
 }
 
 /** Each play has one voice: a call, a sound and a word over the table, together, and then quiet. */
-export abstract class SheddingCalls extends Component {
-  /** Bursts in over the middle. */
-  words!: Node;
-
+export abstract class SheddingCalls extends TableCalls {
   /** What a play is called; null is a pass. */
   protected abstract callOf(play: Play | null): Call;
 
@@ -42,30 +37,9 @@ export abstract class SheddingCalls extends Component {
     if (await table.node.need("EffectNode", EffectNode).showBomb(player)) await this.shout(words);
   }
 
-  /** Completes when the words are gone. */
-  protected async shout(words: string): Promise<void> {
-    this.words.need("", Label).string = words;
-    this.words.active = true;
-    if (await this.words.need("", ClipPlayer).played("burst")) this.words.active = false;
-  }
-
   /** Somebody has one card left. */
   warn(seat: number): void {
     this.say(seat, "lord_v_remain_voice_1");
     this.sound("lastcard");
-  }
-
-  /** The result is told. */
-  end(hasWon: boolean): void {
-    this.sound(hasWon ? "poker_win" : "poker_failue");
-  }
-
-  protected say(seat: number, words: string): void {
-    const sex = GameTable.instance!.part(Seats).playerData.get(seat)?.sex;
-    this.sound(`${sex === 1 ? "new_man" : "new_woman"}/${words}`);
-  }
-
-  protected sound(path: string): void {
-    GameSound.playEffect(`res/sounds/${path}`, BundleInfo.POKER);
   }
 }

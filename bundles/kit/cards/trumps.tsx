@@ -1,0 +1,57 @@
+/** A suit without its card, and the seal that trumps carry. */
+import clubs from "icon:game-icons/clubs";
+import diamonds from "icon:game-icons/diamonds";
+import hearts from "icon:game-icons/hearts";
+import spades from "icon:game-icons/spades";
+import { atlas, fonts, type Recipe } from "#engine";
+import { Image, type Piece } from "../basics";
+import { gold, ink, type Mood, moods, SOFT_MARGIN, shadows } from "../theme";
+
+const SUITS = [
+  { svg: diamonds, color: ink.red },
+  { svg: clubs, color: ink.black },
+  { svg: hearts, color: ink.red },
+  { svg: spades, color: ink.black },
+] as const;
+
+const SIZE = 54;
+
+const sign = ({ svg, color }: (typeof SUITS)[number]): Recipe => ({
+  width: SIZE,
+  height: SIZE,
+  margin: SOFT_MARGIN,
+  draw: (pen) => {
+    pen.shadow(shadows.soft, () =>
+      pen.circle(SIZE / 2, SIZE / 2, SIZE / 2, { fill: 0xfffdf7, edge: gold, edgeWidth: 3 }),
+    );
+    pen.svg(svg, 12, 12, SIZE - 24, SIZE - 24, color);
+  },
+});
+
+const seal = ({ fill }: Mood): Recipe => ({
+  width: 28,
+  height: 28,
+  draw: (pen) => {
+    pen.circle(14, 14, 14, { fill, edge: 0xffe9b0, edgeWidth: 1.5 });
+    pen.text("主", 14, 14, { font: fonts.title, size: 18, fill: ink.light });
+  },
+});
+
+const pictures = atlas({
+  diamonds: sign(SUITS[0]),
+  clubs: sign(SUITS[1]),
+  hearts: sign(SUITS[2]),
+  spades: sign(SUITS[3]),
+  trump: seal(moods.red),
+  own: seal(moods.amber),
+});
+
+/** What trumps carry: red, and golden the trump suit's own among those that are always trumps. */
+export const trumpSeals = { trump: pictures.trump, own: pictures.own };
+
+const NAMES = ["diamonds", "clubs", "hearts", "spades"] as const;
+
+/** A suit on a white disc: 0 diamonds, 1 clubs, 2 hearts, 3 spades. */
+export const SuitSign = ({ suit, width = SIZE, ...props }: Piece<{ suit: number }>) => (
+  <Image picture={pictures[NAMES[suit]!]} width={width} height={width} {...props} />
+);

@@ -1,0 +1,50 @@
+/** Cards that show which of them are trumps. */
+
+import { Image, type Piece } from "#bundles/kit/basics";
+import { CARD, pokerFace } from "#bundles/kit/cards/poker";
+import { PokerCard } from "#bundles/kit/cards/shown";
+import { trumpSeals } from "#bundles/kit/cards/trumps";
+import { Sprite } from "#engine";
+import { Mark, unmarked } from "#games/sandaha/rules/marks";
+import { TrumpPoker } from "#games/sandaha/table/trump-poker";
+
+/** Below the suit in the corner: the next card leaves it free, and so does the row in front. */
+const SEAL = { x: 23 - CARD.width / 2, y: CARD.height / 2 - 98 };
+
+/** A card of a hand, or of a play. */
+export const trumpCard = (
+  <node {...CARD}>
+    <Sprite />
+    <TrumpPoker face={(code) => pokerFace(unmarked(code))} seals={trumpSeals} />
+    <node name="seal" {...SEAL}>
+      <Sprite sizeMode="picture" />
+    </node>
+  </node>
+);
+
+/** A card that is only shown. */
+export const TrumpCard = ({ code, children, ...node }: Piece<{ code: number }>) => (
+  <PokerCard code={unmarked(code)} {...node}>
+    {code >= Mark.TRUMP && <Image picture={code & Mark.OWN ? trumpSeals.own : trumpSeals.trump} {...SEAL} />}
+    {children}
+  </PokerCard>
+);
+
+/** Cards in a row that is no wider than this, from its left end. */
+export const TrumpCards = ({
+  codes,
+  width,
+  scale,
+  step = 48,
+  ...node
+}: Piece<{ codes: readonly number[]; width: number; scale: number; step?: number }>) => {
+  const card = CARD.width * scale;
+  const distance = Math.min(step, (width - card) / Math.max(1, codes.length - 1));
+  return (
+    <node {...node}>
+      {codes.map((code, i) => (
+        <TrumpCard code={code} scale={scale} x={card / 2 + i * distance} />
+      ))}
+    </node>
+  );
+};

@@ -1,0 +1,157 @@
+/** What stands around the cards: the round's figures, the bottom, and what the player is asked before the first card. */
+import { Image, type Piece, Text } from "#bundles/kit/basics";
+import { ActionButton, tablet } from "#bundles/kit/buttons";
+import { SuitSign } from "#bundles/kit/cards/trumps";
+import { Tag } from "#bundles/kit/marks";
+import { NightBox } from "#bundles/kit/night";
+import { gold, ink, type MoodName } from "#bundles/kit/theme";
+import { Button, Layout, picture } from "#engine";
+import { gradeName } from "#games/sandaha/table/calls";
+import type { BidView, BottomView, ScoreView, TrumpView } from "#games/sandaha/table/views";
+import { TrumpCards } from "./cards";
+
+const PANEL = { width: 428, height: 98 };
+
+const line = picture({
+  width: 2,
+  height: 60,
+  draw: (pen) => pen.box(0, 0, 2, 60, { fill: "rgba(216, 179, 106, .45)" }),
+});
+
+/** A number with its caption, and a word on it that says more. */
+const Figure = ({
+  caption,
+  value,
+  color = ink.light,
+  tag = "",
+  mood = "red",
+  ...node
+}: Piece<{ caption: string; value: string; color?: number; tag?: string; mood?: MoodName }>) => (
+  <node {...node}>
+    <Text look="lightQuiet" string={caption} x={tag ? -36 : 0} y={26} />
+    {tag !== "" && <Tag text={tag} mood={mood} height={32} x={16} y={26} />}
+    <Text look="light" string={value} fontSize={38} bold color={color} y={-14} />
+  </node>
+);
+
+const LEVELS: readonly MoodName[] = ["jade", "amber", "red"];
+/** 1, 2 and 4 times. */
+const moodOf = (level: number): MoodName => LEVELS[Math.min(2, level >> 1)]!;
+
+export const drawScore = ({ trump, bid, level, isRaised, caught, left, grade }: ScoreView) => {
+  const times = level * (isRaised ? 2 : 1);
+  return (
+    <NightBox {...PANEL}>
+      <Text look="lightQuiet" string="主" x={-170} y={26} />
+      {trump !== null && trump < 4 && <SuitSign suit={trump} width={48} x={-170} y={-14} />}
+      {trump === 4 && <Text look="light" string="无" font="title" fontSize={34} x={-170} y={-14} />}
+      {[-124, -14, 100].map((x) => (
+        <Image picture={line} x={x} />
+      ))}
+      <Figure
+        caption="叫"
+        value={String(bid)}
+        tag={times > 1 ? `${times}倍` : ""}
+        mood={moodOf(level)}
+        x={-69}
+      />
+      <Figure caption="得" value={String(caught)} tag={gradeName(grade)} color={ink.score} x={43} />
+      <Figure caption="余" value={String(left)} x={157} />
+    </NightBox>
+  );
+};
+
+export const drawBottom = ({ title, cards }: BottomView) => (
+  <NightBox {...PANEL}>
+    <Text look="lightQuiet" string={[...title].join("\n")} lineHeight={28} x={-188} />
+    <TrumpCards codes={cards} scale={0.52} width={368} step={44} x={-164} />
+  </NightBox>
+);
+
+const DIALOG = { width: 690, height: 288 };
+/** The banker's cards lie in two rows below it. */
+const TRUMPS = { width: 690, height: 210 };
+const ROW = { width: 560, height: 62 };
+const GAP = 10;
+
+/** A level that can't be called any more fades. */
+const BidButton = ({
+  bid,
+  isOpen,
+  mood,
+  width,
+}: {
+  bid: number;
+  isOpen: boolean;
+  mood: MoodName;
+  width: number;
+}) =>
+  isOpen ? (
+    <ActionButton
+      name={`bid${bid}`}
+      text={String(bid)}
+      mood={mood}
+      width={width}
+      height={ROW.height}
+      onClick="onOperate"
+      data={`bid ${bid}`}
+    />
+  ) : (
+    <Image picture={tablet("night", ROW.height)} width={width} height={ROW.height} opacity={110}>
+      <Text look="light" string={String(bid)} fontSize={26} />
+    </Image>
+  );
+
+const Question = ({ text, height, children, ...node }: Piece<{ text: string; height: number }>) => (
+  <NightBox height={height} {...node}>
+    <Button press="none" />
+    <Text look="light" string={text} y={height / 2 - 24} />
+    {children}
+  </NightBox>
+);
+
+export const drawBids = ({ rows, standing, hint }: BidView) => {
+  const words = standing
+    ? `现在最低 ${standing} 分，叫得更低才能坐庄`
+    : "叫分最低的人坐庄，一个人打其他所有人";
+  return (
+    <Question text={words} {...DIALOG}>
+      {rows.map(({ level, bids }, i) => (
+        <node y={72 - i * (ROW.height + 6)}>
+          <Text look="light" font="title" string={`${level}倍`} fontSize={28} color={gold[0]} x={-300} />
+          <node {...ROW} x={46}>
+            <Layout type="row" align="center" spacing={GAP} />
+            {bids.map((one) => (
+              <BidButton
+                {...one}
+                mood={moodOf(level)}
+                width={(ROW.width - GAP * (bids.length - 1)) / bids.length}
+              />
+            ))}
+          </node>
+        </node>
+      ))}
+      <Text look="lightQuiet" string={hint} y={22 - DIALOG.height / 2} />
+    </Question>
+  );
+};
+
+export const drawTrumps = ({ suits }: TrumpView) => (
+  <Question text="请选择主花色" {...TRUMPS}>
+    <node width={TRUMPS.width - 30} height={142} y={-20}>
+      <Layout type="row" align="center" spacing={14} />
+      {suits.map(({ suit, cards, pairs }) => (
+        <NightBox width={118} height={142} name={`trump${suit}`}>
+          <Button onClick="onOperate" data={`trump ${suit}`} />
+          {suit < 4 ? (
+            <SuitSign suit={suit} width={70} y={26} />
+          ) : (
+            <Text look="light" font="title" string="无主" fontSize={36} y={26} />
+          )}
+          <Text look="light" string={`${cards}张`} x={-24} y={-44} />
+          <Text look="lightQuiet" string={`${pairs}对`} x={28} y={-44} />
+        </NightBox>
+      ))}
+    </node>
+  </Question>
+);

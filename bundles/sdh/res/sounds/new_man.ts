@@ -1,0 +1,3 @@
+import { sandahaVoices } from "../voices";
+
+export default sandahaVoices("man");

@@ -1,0 +1,38 @@
+import { calls } from "#engine";
+
+const SUITS = { fangkuai: "方块", meihua: "梅花", hongtao: "红桃", heitao: "黑桃" };
+
+const bySuit = (name: (suit: string) => string, words: (suit: string) => string) =>
+  Object.fromEntries(Object.entries(SUITS).map(([suit, spoken]) => [name(suit), words(spoken)]));
+
+/** From 90 down to 5. */
+const BIDS = Array.from({ length: 18 }, (_, i) => 90 - 5 * i);
+
+/** The words of the Sandaha family, in one player's voice. */
+export const sandahaVoices = (voice: "man" | "woman") =>
+  calls(voice, {
+    ...Object.fromEntries(BIDS.map((bid) => [String(bid), `${bid}分`])),
+    bujiao: "不叫",
+    ...bySuit(
+      (suit) => `${suit}z`,
+      (words) => `${words}做主`,
+    ),
+    wuzhu: "打无主",
+    ...bySuit(
+      (suit) => suit,
+      (words) => words,
+    ),
+    ...bySuit(
+      (suit) => `${suit}A`,
+      (words) => `${words}尖`,
+    ),
+    ...bySuit(
+      (suit) => `${suit}Double`,
+      (words) => `${words}对子`,
+    ),
+    ...{ dawang: "大王", xiaowang: "小王", diaozhu: "调主", zhuDouble: "主牌对子" },
+    ...{ tuolaji: "拖拉机", shuai: "甩牌" },
+    ...{ yasi: "压死", dani: "大你", dubbing_bile: "毙了", koudi: "抠底" },
+    ...{ qingguang: "清光", xiaoguang: "小光", guozhuang: "过庄" },
+    ...{ kuazhuang: "垮庄", xiaodao: "小倒", dadao: "大倒" },
+  });

@@ -1,0 +1,108 @@
+/** Rounds in the middle and at the end, for the gallery. */
+import { seated, seatWith } from "#client/table/fixtures";
+import { RoundSummary } from "#client/table/results/round-summary";
+import type { Node } from "#engine";
+import { NOBODY, type SdhGameState, type SdhSeatRecord, Status } from "#games/sandaha/messages";
+import { cards } from "#games/sandaha/rules/testing";
+import { rowsOf } from "#games/sandaha/table/result";
+import { SDHGameTable } from "#games/sandaha/table/sdh-game-table";
+import { readRoom } from "#games/sandaha/table/state";
+import type { RoomReply } from "#protocol/bodies/rooms";
+import { MainIDGame, RoomType, SDHSubGame } from "#protocol/const";
+
+const HAND = "王 小 小 ♦7 ♥2 ♠K ♠9 ♠8 ♠8 ♥J ♥X ♥8 ♣A ♣A ♣K ♣K ♣J ♦J ♦8 ♦8 ♦6";
+const BOTTOM = "♠2 ♥J ♥X ♥6 ♠9 ♣9 ♣8 ♣5";
+const BURIED = "♠Q ♠J ♠9 ♣9 ♣8 ♦Q ♦J ♦5";
+
+const asked: SdhGameState = {
+  game_status: Status.BIDDING,
+  game_config: {
+    ...{ time_out_calling_score: 15, time_out_setting_trump_card: 20, time_out_putting_conceal_card: 30 },
+    ...{ time_out_bet: 10, time_out_out_card: 15, time_out_first_out_card: 20 },
+  },
+  time_out: 12,
+  call_score: [null, 60, 0, 50],
+  CALL_SCORE: {
+    ...{ last_call_user: NOBODY, last_call_score: 0, current_call_user: 1 },
+    ...{ call_score_max: 45, call_score_min: 5, enable_no_call: true, enable_jia_pai: true },
+    jiao_fen_jia_pai_player: NOBODY,
+  },
+  current_call_score: 50,
+  banker_user: NOBODY,
+  ...{ bet_data: [], surrender_times: 0, shou_color: [] },
+};
+
+function room(more: Partial<SdhGameState>, own: SdhSeatRecord = {}): RoomReply {
+  const [selfInfo, ...othersInfo] = [1, 2, 3, 4].map((chair) => seatWith(chair, { score: 3 * chair - 6 }));
+  return {
+    roomInfo: {
+      ...{ room_id: 508_316, main_type: MainIDGame.GT_SAN_DA_HA, sub_type: SDHSubGame.SDH },
+      ...{ table_type: RoomType.srf, count_limit: 4, cur_ju: 2, total_ju: 8, base: 1 },
+      ...{ status: 3, room_status: 3, params: { Iswuzhu: 1, jiao_fen_jia_pai: 1 } },
+      game_state_info: { ...asked, ...more },
+    },
+    selfInfo: { ...selfInfo!, hand_card_data: cards(HAND), ...own },
+    othersInfo,
+  };
+}
+
+const HEARTS = { trump_color: 2, banker_user: 4 };
+const trick = (played: readonly string[], leader: number, winner: number, next = 1) => ({
+  ...{ round_num: 8, current_out_user: next, current_score: 50, multiple: -1, history: [] },
+  ...{ first_out_user: leader, turn_out_cards: played.map(cards), turn_winner: winner },
+});
+
+const own = (hand: string): SdhSeatRecord => ({ hand_card_data: cards(hand), conceal_card: cards(BOTTOM) });
+
+const build = (reply: RoomReply) => (scene: Node) => scene.need("", SDHGameTable).build(reply);
+
+export const scenes = {
+  bidding: build(room({})),
+  trump: build(room({ game_status: Status.TRUMP, banker_user: 1 }, own(`${HAND} ${BOTTOM}`))),
+  burying: build(
+    room({ game_status: Status.BURYING, banker_user: 1, trump_color: 2 }, own(`${HAND} ${BOTTOM}`)),
+  ),
+  turn: build(
+    room(
+      { ...HEARTS, game_status: Status.TRICKS, DISCARD: trick(["♥Q ♥Q"], 4, 4) },
+      own("王 ♦7 ♥2 ♥J ♥X ♥8 ♠K ♠9 ♠8 ♠8 ♦J ♦8 ♦8 ♣J"),
+    ),
+  ),
+  trick: build(
+    room(
+      {
+        ...HEARTS,
+        game_status: Status.TRICKS,
+        DISCARD: trick(["♣K ♣K", "♣Q ♣J", "♣9 ♣6", "♥5 ♥5"], 1, 4, 2),
+      },
+      { ...own("王 ♦7 ♥2 ♥J ♥X ♥8 ♠K ♠9 ♠8 ♠8 ♦J ♦8 ♦8 ♣J"), banker_conceal_card: cards(BURIED) },
+    ),
+  ),
+  vote: build(
+    room(
+      {
+        ...{ ...HEARTS, game_status: Status.TRICKS, DISCARD: trick(["♣K"], 4, 4) },
+        vote: { agree_count: 1, total_count: 3, timeout: 9 },
+      },
+      own("王 ♦7 ♥2 ♥J ♥X ♥8 ♠K ♠9 ♠8 ♠8 ♦J ♦8 ♦8 ♣J"),
+    ),
+  ),
+};
+
+const result = (gains: readonly number[], conceal_multi: number) => (dialog: Node) => {
+  const state = readRoom(room({ ...HEARTS, game_status: Status.OVER }) as Parameters<typeof readRoom>[0]);
+  const rows = rowsOf(state, {
+    ...{ end_type: 0, multiple: -3, user_score: gains, total_score: [9, 2, 4, -15], conceal_score: 5 },
+    ...{ conceal_multi, conceal_card: [], banker_conceal_card: cards(BURIED), caught: 125, is_game_over: 0 },
+  });
+  const players = seated(4);
+  dialog.need("", RoundSummary).show({
+    ...{ game: "三打哈", round: "第2局", verdict: "won", forGold: false, isReplay: false, isLast: false },
+    ...{ offer: 0, seconds: 0 },
+    rows: rows.map((row, i) => ({
+      ...{ ...row, player: players[i]!, own: i === 0, won: i === 0, bankrupt: false },
+    })),
+  });
+};
+
+export const sheets = { lost: result([6, 6, 6, -18], 2), kept: result([-1200, -1200, -1200, 3600], 0) };

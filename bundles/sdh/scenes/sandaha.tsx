@@ -1,0 +1,145 @@
+import { OwnClock, operation, type Place, TableFrame } from "#bundles/game/table";
+import { Image, type Piece, Text } from "#bundles/kit/basics";
+import { Bubble } from "#bundles/kit/bubbles";
+import { ActionButton, IconButton } from "#bundles/kit/buttons";
+import { pokerCards } from "#bundles/kit/cards/poker";
+import { RowLight } from "#bundles/kit/cards/sets";
+import { Call } from "#bundles/kit/moves";
+import { Dial } from "#bundles/kit/players";
+import { ink } from "#bundles/kit/theme";
+import { Seal } from "#bundles/kit/values";
+import { OwnHand, PlayedCards, ShownHand } from "#bundles/poker/rows";
+import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
+import { pinned, XWidget } from "#client/framework/x-widget";
+import { TimeClock } from "#client/table/time-clock";
+import { ref } from "#engine";
+import { SdhCalls } from "#games/sandaha/table/calls";
+import { BidPanel, BottomPanel, ScorePanel, TrumpPanel } from "#games/sandaha/table/panel";
+import { SDHGameTable } from "#games/sandaha/table/sdh-game-table";
+import { SdhSeatView } from "#games/sandaha/table/seat-view";
+import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
+import { trumpCard } from "../cards";
+import { drawBids, drawBottom, drawScore, drawTrumps } from "../panels";
+import results from "../results";
+
+const SEATS = ["own", "rightBelow", "top", "leftBelow"] as const satisfies readonly Place[];
+
+/** Of cards on the table. */
+const SMALL = 0.72;
+
+/** From the middle of a portrait: the seat's cards, its clock, and the tip of its bubble. The player's own lie in the middle. */
+const SIDES = [
+  { cards: { y: -78 } },
+  { y: 108, side: { right: 84 }, cards: { x: -140, y: -52, anchorX: 1 }, bubble: -46, clock: -96 },
+  { x: -40, y: 300, cards: { x: 40, y: -128 }, bubble: 182, clock: 222 },
+  { y: 108, side: { left: 84 }, cards: { x: 140, y: -52, anchorX: 0 }, bubble: 46, clock: 96 },
+] as const;
+
+const Side = ({ seat }: { seat: number }) => {
+  const {
+    cards,
+    side,
+    bubble,
+    clock,
+    ...place
+  }: Partial<Record<"x" | "y" | "bubble" | "clock", number>> & {
+    cards: object;
+    side?: Parameters<typeof pinned>[0];
+  } = SIDES[seat]!;
+  return (
+    <node name={`Side${seat}`} width={0} height={0} {...place}>
+      {side && <XWidget config={pinned(side)} />}
+      <SdhSeatView
+        cards={ref(`OutCardManager${seat}`, PokerOutCardManager)}
+        {...(bubble && { call: ref("call") })}
+        light={ref("light")}
+        best={ref("best")}
+      />
+      <RowLight name="light" active={false} />
+      <PlayedCards seat={seat} card={trumpCard} {...cards} scale={SMALL} />
+      <Seal name="best" text="大" mood="amber" active={false} />
+      {bubble !== undefined && (
+        <Bubble name="call" side={bubble > 0 ? "right" : "left"} x={bubble} active={false} />
+      )}
+      {clock !== undefined && (
+        <Dial name={`TimeClock${seat}`} width={62} x={clock}>
+          <TimeClock pos={seat} />
+        </Dial>
+      )}
+    </node>
+  );
+};
+
+const BOTTOM_CARDS = 8;
+
+/** The bottom, face down, while the players bid. */
+const Pile = (props: Piece) => (
+  <node name="pile" active={false} {...props}>
+    {Array.from({ length: BOTTOM_CARDS }, (_, i) => (
+      <Image picture={pokerCards.paimian!} scale={0.29} x={(i - (BOTTOM_CARDS - 1) / 2) * 28} />
+    ))}
+  </node>
+);
+
+const Moves = () => (
+  <>
+    <ActionButton mood="jade" text="拌禾" width={150} height={66} {...operation("banhe")} />
+    <ActionButton mood="jade" text="不同意" width={180} height={66} {...operation("butongyi")} />
+    <OwnClock />
+    <ActionButton text="加拍" width={160} height={66} {...operation("pai")} />
+    <ActionButton mood="jade" text="不叫" width={190} height={66} {...operation("bujiao")} />
+    <ActionButton text="提示" width={180} height={66} {...operation("tishi")} />
+    <ActionButton mood="red" text="出牌" width={180} height={66} {...operation("chupai")} />
+    <ActionButton mood="red" text="埋牌" width={230} height={66} {...operation("maipai")} />
+    <ActionButton mood="red" text="同意" width={180} height={66} {...operation("tongyi")} />
+  </>
+);
+
+export default (
+  <scene name="sandaha" width={1280} height={720}>
+    <SDHGameTable />
+    <SceneDialogs prefabs={[results]} />
+    <TableFrame title="三打哈" seats={SEATS} moves={<Moves />} movesY={-120}>
+      <node name="score" x={-410} y={242} width={428} height={98}>
+        <ScorePanel draw={drawScore} />
+        <XWidget config={pinned({ left: 16, top: 68 })} />
+      </node>
+      <node name="bottom" x={410} y={242} width={428} height={98}>
+        <BottomPanel draw={drawBottom} />
+        <XWidget config={pinned({ right: 16, top: 68 })} />
+      </node>
+      <Pile y={230} />
+      {SEATS.map((_, seat) => (
+        <Side seat={seat} />
+      ))}
+      <ShownHand seat={1} card={trumpCard} anchorX={1} x={475} y={-30} />
+      <ShownHand seat={2} card={trumpCard} anchorX={0.5} y={200} />
+      <ShownHand seat={3} card={trumpCard} anchorX={0} x={-475} y={-30} />
+      <OwnHand card={trumpCard} />
+      <node name="bids" y={62}>
+        <BidPanel draw={drawBids} />
+      </node>
+      <node name="trumps" y={146}>
+        <TrumpPanel draw={drawTrumps} />
+      </node>
+      <IconButton
+        name="giveUp"
+        caption="投降"
+        x={440}
+        y={-110}
+        active={false}
+        onClick="onOperate"
+        data="touxiang"
+      >
+        <XWidget config={pinned({ right: 150 })} />
+      </IconButton>
+      <Text name="points" look="light" fontSize={64} bold color={ink.score} y={40} active={false} />
+      <node name="calls" y={40}>
+        <SdhCalls words={ref("words")} />
+        <Call name="words" great active={false} />
+      </node>
+    </TableFrame>
+  </scene>
+);
+
+export { scenes as samples } from "../samples";

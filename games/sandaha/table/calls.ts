@@ -1,0 +1,108 @@
+import { BundleInfo } from "#client/config/bundle-info";
+import { TableCalls } from "#games/shared/poker/table/table-calls";
+import { faceOf } from "../../shared/poker/cards";
+import { formOf } from "../rules/forms";
+import { colourOf, type Order, TRUMP } from "../rules/order";
+import { Grade } from "../rules/scoring";
+import { SDHLogic } from "../rules/sdh-global";
+
+const SUITS = ["fangkuai", "meihua", "hongtao", "heitao"] as const;
+const RESULTS: Readonly<Record<number, keyof typeof Grade>> = Object.fromEntries(
+  Object.entries(Grade).map(([name, grade]) => [grade, name as keyof typeof Grade]),
+);
+const GRADE_VOICES: Readonly<Record<number, string>> = {
+  ...{ 3: "qingguang", 2: "xiaoguang", 1: "guozhuang" },
+  ...{ [-1]: "kuazhuang", [-2]: "xiaodao", [-3]: "dadao" },
+};
+
+/** How a round goes for the banker, in the players' words. */
+export const gradeName = (grade: number): string => RESULTS[grade] ?? "";
+
+/** What a lead is called. */
+function leadVoice(order: Order, cards: readonly number[]): string {
+  const card = cards[0]!;
+  const isTrump = colourOf(order, card) === TRUMP;
+  const suit = SUITS[card >> 4];
+  switch (formOf(order, cards)) {
+    case SDHLogic.CT_SINGLE:
+      if (!suit) return faceOf(card) === 15 ? "dawang" : "xiaowang";
+      return isTrump ? "diaozhu" : faceOf(card) === 1 ? `${suit}A` : suit;
+    case SDHLogic.CT_DOUBLE:
+      return isTrump ? "zhuDouble" : `${suit}Double`;
+    case SDHLogic.CT_DOUBLE_LINE:
+      return "tuolaji";
+    default:
+      return "shuai";
+  }
+}
+
+/** A play that takes the trick over from the other side. */
+interface Takeover {
+  /** with trumps, where none were led */
+  ruffs: boolean;
+  /** Nobody plays after it. */
+  isLast: boolean;
+}
+
+/** What players say of the round, and what bursts in over the table. */
+export class SdhCalls extends TableCalls {
+  protected override readonly voices = BundleInfo.SDH;
+
+  bid(seat: number, bid: number, raises: boolean): void {
+    this.say(seat, bid ? String(bid) : "bujiao");
+    if (raises) void this.shout("拍");
+  }
+
+  trump(seat: number, trump: number): void {
+    const suit = SUITS[trump >> 4];
+    this.say(seat, suit ? `${suit}z` : "wuzhu");
+    void this.shout(suit ? TRUMPS[suit] : "无主");
+  }
+
+  lead(seat: number, order: Order, cards: readonly number[]): void {
+    this.sound("audio_out_card");
+    this.say(seat, leadVoice(order, cards));
+    const form = formOf(order, cards);
+    if (form === SDHLogic.CT_DOUBLE_LINE) void this.shout("拖拉机");
+    else if (form > SDHLogic.CT_DOUBLE_LINE) void this.shout("甩牌");
+  }
+
+  follow(seat: number, takeover: Takeover | null): void {
+    this.sound("audio_out_card");
+    if (!takeover) return;
+    const [voice, words] = takeover.isLast
+      ? ["yasi", "压死"]
+      : takeover.ruffs
+        ? ["dubbing_bile", "毙了"]
+        : ["dani", "大你"];
+    this.say(seat, voice!);
+    void this.shout(words!);
+  }
+
+  throwFails(): Promise<void> {
+    return this.shout("甩牌失败");
+  }
+
+  /** The banker's round is as good or as bad as that now. */
+  grade(seat: number, grade: number): Promise<void> {
+    this.say(seat, GRADE_VOICES[grade]!);
+    return this.shout(gradeName(grade));
+  }
+
+  announce(words: string): Promise<void> {
+    return this.shout(words);
+  }
+
+  bottom(seat: number): Promise<void> {
+    this.say(seat, "koudi");
+    return this.shout("抠底");
+  }
+
+  deal(): void {
+    this.sound("dealcard");
+  }
+}
+
+const TRUMPS: Readonly<Record<(typeof SUITS)[number], string>> = {
+  ...{ fangkuai: "方块主", meihua: "梅花主", hongtao: "红桃主", heitao: "黑桃主" },
+};

@@ -1,0 +1,211 @@
+import { showMessage, showToast } from "#client/framework/dialogs/tell";
+import { LoginAPI } from "#client/online/login-api";
+import { Moves } from "#client/table/moves";
+import { type Operations, TablePart } from "#client/table/table-part";
+import { Label } from "#engine";
+import { NetId } from "#protocol/const";
+import { followHint } from "../rules/follow-hint";
+import { findDOUBLE_LINE, isTractor } from "../rules/forms";
+import { unmarked } from "../rules/marks";
+import { playError, refusalOf } from "../rules/play";
+import { dealOf } from "../rules/room";
+import { SDH_Global } from "../rules/sdh-global";
+import type { SDHGameTable } from "./sdh-game-table";
+import { handOf, isBanker, isOwnTurn, leadOf, orderNow, type SdhState } from "./state";
+import { bidView, trumpView } from "./views";
+
+const { END_TYPE_GIVE_UP, END_TYPE_APPLY_SURRENDER, END_TYPE_FORCE_SURRENDER } = SDH_Global;
+const MOST_REQUESTS = 2;
+
+/** What the player does: bids, names the trump, buries, plays, and gives up. */
+export class OwnMoves extends TablePart<SDHGameTable> {
+  override get operations(): Operations {
+    return {
+      bid: (bid) => this.#bid(Number(bid)),
+      bujiao: () => this.#bid(0),
+      pai: () => this.#raise(),
+      trump: (suit) =>
+        this.#send(() => LoginAPI.sendMsg(NetId.C2S_SDH_MAIN_COLOR, { MainColor: Number(suit) })),
+      maipai: () => this.#bury(),
+      tishi: () => this.#hint(),
+      chupai: () => this.#play(),
+      banhe: () => this.#giveUp(END_TYPE_GIVE_UP),
+      touxiang: () => this.#askToGiveUp(),
+      tongyi: () => this.#vote(true),
+      butongyi: () => this.#vote(false),
+    };
+  }
+
+  #state: SdhState | null = null;
+  /** 拍 is chosen, and goes with the next bid. */
+  #isRaising = false;
+
+  override start(): void {
+    const { hand } = this.table;
+    hand.selected.add(() => this.#countBuried());
+    hand.pulledOut.add(() => this.#play());
+  }
+
+  /** What the player can press now. */
+  #movesOf(state: SdhState): readonly string[] {
+    const { phase, own, turn, call, vote, hasVoted, tricks, plays } = state;
+    if (vote) return isBanker(state) || hasVoted ? [] : ["tongyi", "butongyi"];
+    if (!turn.chairs.includes(own)) return [];
+    if (phase === "bidding")
+      return [...(call?.enable_jia_pai ? ["pai"] : []), ...(call?.enable_no_call ? ["bujiao"] : [])];
+    if (phase === "trump") return ["banhe"];
+    if (phase === "burying") return ["banhe", "maipai"];
+    if (!isOwnTurn(state)) return [];
+    return tricks.length || plays.length ? ["tishi", "chupai"] : ["banhe", "tishi", "chupai"];
+  }
+
+  offer(state: SdhState): void {
+    this.#state = state;
+    if (state.phase !== "bidding") this.#isRaising = false;
+    const { table } = this;
+    const isLive = !table.isReplay();
+    table.showBids(isLive ? bidView(state, this.#isRaising) : null);
+    table.showTrumps(isLive ? trumpView(state) : null);
+    table.node.need("giveUp").active =
+      isLive && state.phase === "tricks" && isBanker(state) && !state.vote && state.requests <= MOST_REQUESTS;
+    // Between the rounds the buttons are for who is ready.
+    if (state.phase === "waiting") return;
+    table.node.need("OperationBtnManager0/pai/title", Label).string = this.#isRaising ? "加拍 ✓" : "加拍";
+    const moves = isLive ? this.#movesOf(state) : [];
+    table.part(Moves).offer(moves);
+    const { hand } = table;
+    hand.enabledOutCard = moves.includes("chupai");
+    hand.touchEnable = state.phase !== "trump";
+    this.#limit(moves.includes("chupai") && leadOf(state).length > 0);
+    this.#countBuried();
+  }
+
+  /** Who follows can only choose what may be played. */
+  #limit(follows: boolean): void {
+    const state = this.#state!;
+    const order = orderNow(state);
+    const { OutCardArr } = follows
+      ? followHint(order, handOf(state), leadOf(state))
+      : { OutCardArr: [handOf(state)] };
+    const free = new Set(OutCardArr.flat());
+    this.table.hand.limitHandCards((card) => free.has(unmarked(card)));
+  }
+
+  /** A turn begins: what has to be played is chosen already. */
+  help(): void {
+    const state = this.#state!;
+    if (this.table.isReplay() || !isOwnTurn(state) || !leadOf(state).length) return;
+    const { UpCardArr, bAutoUp } = followHint(orderNow(state), handOf(state), leadOf(state));
+    if (bAutoUp) this.table.hand.setCheckHandCards(UpCardArr);
+  }
+
+  get #chosen(): number[] {
+    return this.table.hand.getAllCheckHandCard().map(unmarked);
+  }
+
+  // --- before the first card ---
+
+  #bid(BrabScore: number): void {
+    const jia_pai = BrabScore > 0 && this.#isRaising;
+    this.#isRaising = false;
+    this.#send(() => LoginAPI.sendMsg(NetId.C2S_SDH_GRAB_BANKER, { BrabScore, jia_pai }));
+  }
+
+  #raise(): void {
+    this.#isRaising = !this.#isRaising;
+    this.offer(this.#state!);
+  }
+
+  #countBuried(): void {
+    const { room, phase } = this.#state!;
+    if (phase !== "burying") return;
+    const { bottom } = dealOf(room);
+    this.table.node.need("OperationBtnManager0/maipai/title", Label).string =
+      `埋牌 ${this.#chosen.length}/${bottom}`;
+  }
+
+  #bury(): void {
+    const BuriedData = this.#chosen;
+    const { bottom } = dealOf(this.#state!.room);
+    if (BuriedData.length === bottom)
+      this.#send(() => LoginAPI.sendMsg(NetId.C2S_SDH_BURIED_CARD, { BuriedData }));
+    else void showToast(`请选择 ${bottom} 张牌埋下`);
+  }
+
+  // --- tricks ---
+
+  #hint(): void {
+    this.table.hand.setCheckHandCards(this.#state!.advice);
+  }
+
+  #play(): void {
+    const state = this.#state!;
+    if (!isOwnTurn(state)) return;
+    const cards = this.#chosen;
+    const [order, hand, lead] = [orderNow(state), handOf(state), leadOf(state)];
+    const error = cards.length ? playError(order, hand, lead, cards) : SDH_Global.ERROR_CARD_NOT_ENOUGH;
+    if (error) {
+      void showToast(cards.length ? refusalOf(error) : "请选择要出的牌");
+      return;
+    }
+    const isForced = lead.length > 0 && followHint(order, hand, lead).bAutoUp;
+    if (isForced || isTractor(order, cards) || !findDOUBLE_LINE(order, hand, cards)) this.#playNow(cards);
+    else
+      void showMessage({
+        text: "此操作会拆拖拉机，是否确认打出？",
+        leftBtnClick: (dialog) => {
+          dialog.close();
+          // The server may have played meanwhile.
+          if (this.#state === state) this.#playNow(cards);
+        },
+      });
+  }
+
+  /** The cards leave the hand at once; the server only confirms it, or says why not. */
+  #playNow(OutCardData: readonly number[]): void {
+    const { hand, seatViews } = this.table;
+    hand.setCheckHandCards(OutCardData);
+    seatViews.get(0)!.play(hand.preOutCard());
+    const round_num = this.#state!.tricks.length + 1;
+    this.#send(() => LoginAPI.sendMsg(NetId.C2S_SDH_OUT_CARD, { OutCardData, round_num, shou_color: -1 }));
+  }
+
+  // --- giving up ---
+
+  #askToGiveUp(): void {
+    const { requests } = this.#state!;
+    const mayAsk = requests < MOST_REQUESTS;
+    void showMessage({
+      title: "投降",
+      text: `请求投降：获得2位闲家同意，即按当前得分结算，未达到垮庄分数按垮庄结算（${requests}/${MOST_REQUESTS}）\n强制投降：直接按大倒结算，扣分翻倍`,
+      ...(mayAsk && {
+        leftBtnTitle: "请求投降",
+        leftBtnClick: (dialog) => {
+          dialog.close();
+          this.#giveUp(END_TYPE_APPLY_SURRENDER);
+        },
+      }),
+      rightBtnTitle: "强制投降",
+      rightBtnClick: (dialog) => {
+        dialog.close();
+        this.#giveUp(END_TYPE_FORCE_SURRENDER);
+      },
+    });
+  }
+
+  #giveUp(end_type: number): void {
+    LoginAPI.sendMsg(NetId.C2S_SDH_SURRENDER, { end_type });
+  }
+
+  #vote(agreed: boolean): void {
+    this.#send(() => LoginAPI.sendMsg(NetId.C2S_SDH_SURRENDER_RESULT, { agreed }));
+  }
+
+  /** Nothing more can be pressed until the server has answered. */
+  #send(send: () => void): void {
+    this.table.part(Moves).offer([]);
+    this.table.showBids(null);
+    this.table.showTrumps(null);
+    send();
+  }
+}

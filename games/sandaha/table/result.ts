@@ -1,0 +1,53 @@
+import type { MatchRow, RoundRow } from "#client/table/results/result";
+import type { SdhMatchResult, SdhResult } from "../messages";
+import { sorted } from "../rules/forms";
+import { marked } from "../rules/marks";
+import { gradeName } from "./calls";
+import { orderNow, type SdhState } from "./state";
+
+/** What the round was about: it stands beside the players. */
+export interface SdhFigures {
+  bid: number;
+  level: number;
+  isRaised: boolean;
+  caught: number;
+  /** what the banker has buried; before that, the bottom as it was dealt */
+  isBuried: boolean;
+  bottom: readonly number[];
+  /** what it has brought the others: its points, and how often they count */
+  catch: { points: number; times: number };
+}
+
+export interface SdhRow extends RoundRow {
+  /** how the banker's round has ended; empty for the others */
+  grade: string;
+  figures: SdhFigures;
+}
+
+export function rowsOf(state: SdhState, result: SdhResult): SdhRow[] {
+  const { bid, room, banker, call } = state;
+  const { conceal_card, banker_conceal_card } = result;
+  const order = orderNow(state);
+  const figures: SdhFigures = {
+    ...{ bid, level: room.variant.level(bid, room.light), caught: result.caught },
+    isRaised: (call?.jiao_fen_jia_pai_player ?? 0) > 0,
+    isBuried: banker_conceal_card.length > 0,
+    bottom: sorted(order, banker_conceal_card.length ? banker_conceal_card : conceal_card).map((card) =>
+      marked(order, card),
+    ),
+    catch: { points: result.conceal_score, times: result.conceal_multi },
+  };
+  return result.user_score.map((gain, i) => ({
+    ...{ chair: i + 1, gain, total: result.total_score[i]!, banker: i + 1 === banker, figures },
+    grade: i + 1 === banker ? gradeName(result.multiple) : "",
+  }));
+}
+
+export const matchRowOf = (match: SdhMatchResult): MatchRow => ({
+  ...{ chair: match.index, total: match.total_score },
+  counts: [
+    ["赢牌次数", match.times_on_wins],
+    ["当庄次数", match.times_on_banker],
+    ["拌禾次数", match.times_on_surrender],
+  ],
+});

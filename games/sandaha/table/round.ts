@@ -1,0 +1,259 @@
+import { showToast } from "#client/framework/dialogs/tell";
+import type { Handlers } from "#client/online/handlers";
+import { Clocks, nobodysTurn } from "#client/table/clocks";
+import { Readiness } from "#client/table/readiness";
+import { Results } from "#client/table/results/results";
+import { RoomLine } from "#client/table/room-line";
+import { RoundPart } from "#client/table/round-part";
+import { Seats } from "#client/table/seats";
+import type { BodyOf } from "#protocol/bodies";
+import type { RoomReply } from "#protocol/bodies/rooms";
+import { NetId } from "#protocol/const";
+import {
+  NOBODY,
+  type SdhBanker,
+  type SdhCall,
+  type SdhPlay,
+  type SdhPoints,
+  type SdhResult,
+} from "../messages";
+import { marked } from "../rules/marks";
+import { colourOf, TRUMP } from "../rules/order";
+import { SDH_Global } from "../rules/sdh-global";
+import { gradeName } from "./calls";
+import { OwnMoves } from "./own-moves";
+import { matchRowOf, rowsOf } from "./result";
+import type { SDHGameTable } from "./sdh-game-table";
+import {
+  afterBanker,
+  afterBurying,
+  afterCall,
+  afterDeal,
+  afterPlay,
+  afterPoints,
+  afterRefusal,
+  afterResult,
+  afterTrump,
+  afterVote,
+  cleared,
+  leadOf,
+  orderNow,
+  playOf,
+  readRoom,
+  type SdhState,
+} from "./state";
+import { bottomView, scoreView } from "./views";
+
+/** How long a trick that is over can be looked at, and a throw that has failed, in seconds: for gold, and among friends. */
+const TRICK = { gold: 2, friends: 0.9 };
+const FAILED = { gold: 1.5, friends: 0.8 };
+
+/** What bursts in over the table when the banker gives up. */
+const ENDS: Readonly<Record<number, string>> = {
+  [SDH_Global.END_TYPE_GIVE_UP]: "庄家拌禾",
+  [SDH_Global.END_TYPE_FORCE_SURRENDER]: "强制投降",
+  [SDH_Global.END_TYPE_APPLY_SURRENDER]: "庄家投降",
+  [SDH_Global.END_TYPE_NO_TRUMP_CARD]: "无机动清光",
+};
+
+/** A round as the player sees it. */
+export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_SDH_TABLE_USER_INFO]: (record) => this.table.part(Readiness).netTableUserInfo(record),
+      [NetId.S2C_SDH_GAME_CONFIG]: (config) => this.change({ config }),
+      [NetId.S2C_SDH_GAME_START]: (message) => this.#deal(message),
+      [NetId.S2C_SDH_RESEND_CARD]: () => void showToast("没人叫分，重新发牌"),
+      [NetId.S2C_SDH_CALL_SCORE]: (call) => this.#netCall(call),
+      [NetId.S2C_SDH_BANKER_INFO]: (banker) => this.#netBanker(banker),
+      [NetId.S2C_SDH_SET_TRUMP_CARD]: ({ trump_color }) => this.#netTrump(trump_color),
+      [NetId.S2C_SDH_PUT_CONCEAL_CARD]: ({ banker_conceal_card }) =>
+        this.change(afterBurying(this.state, banker_conceal_card)),
+      [NetId.S2C_SDH_OUT_CARD]: (play) => this.#netPlay(play),
+      [NetId.S2C_SDH_ADD_SCORE]: (points) => this.#netPoints(points),
+      [NetId.S2C_SDH_OUT_CARD_FAILED]: (failure) => this.#netFailed(failure),
+      [NetId.S2C_SDH_SURRENDER_RESULT]: (vote) => this.change(afterVote(this.state, vote)),
+      [NetId.S2C_SDH_SURRENDER_REFUSE]: async () => {
+        void showToast("闲家不同意投降");
+        await this.change(afterRefusal(this.state));
+        this.table.part(OwnMoves).help();
+      },
+      [NetId.S2C_SDH_GAME_OVER]: (result) => this.#netResult(result),
+      [NetId.S2C_SDH_STATEMENT]: ({ statement }) =>
+        this.table.part(Results).showMatch({ rows: statement.map(matchRowOf) }),
+    };
+  }
+
+  protected override read(room: RoomReply): SdhState {
+    return readRoom(room as Parameters<typeof readRoom>[0]);
+  }
+
+  override build(room: RoomReply): void {
+    super.build(room);
+    this.table.part(OwnMoves).help();
+  }
+
+  override resetUI(): void {
+    // Before the first room there is nothing to clear.
+    if (this.state) void this.change(cleared(this.state));
+  }
+
+  protected override show(): void {
+    const { state, table } = this;
+    const { phase, banker, calls, winner, turn, bottom } = state;
+    const seats = table.part(Seats);
+    const order = orderNow(state);
+    for (const [i, hand] of state.hands.entries()) {
+      const seat = seats.getRelativeSelfPosition(i + 1);
+      const call = phase === "bidding" ? calls[i]! : null;
+      table.seatViews.get(seat)?.show({
+        call: call === null ? "" : call ? `${call}分` : "不叫",
+        cards: playOf(state, i + 1).map((card) => marked(order, card)),
+        isBest: winner === i + 1,
+      });
+      seats.change(i + 1, { zhuang: i + 1 === banker });
+      table.showHand(seat, hand, order);
+    }
+    table.showScore(scoreView(state));
+    table.showBottom(bottomView(state));
+    table.pile.active = phase === "bidding";
+    table.part(Clocks).show(turn);
+    table.part(OwnMoves).offer(state);
+    // The new cards stand out until the banker has named the trump.
+    if (phase === "trump" && banker === state.own && !table.isReplay()) table.hand.setCheckHandCards(bottom);
+  }
+
+  #seatOf(chair: number): number {
+    return this.table.part(Seats).getRelativeSelfPosition(chair);
+  }
+
+  #seconds({ gold, friends }: { gold: number; friends: number }): number {
+    return this.table.isSrf() ? friends : gold;
+  }
+
+  // --- before the first card ---
+
+  /** The last round's cards are gone before the new ones come. */
+  async #deal({ cur_ju, hand_card_data }: BodyOf<typeof NetId.S2C_SDH_GAME_START>): Promise<void> {
+    const { table } = this;
+    // The cards may be dealt again in the same round.
+    if (cur_ju > table.part(RoomLine).localRound) table.beginRound();
+    else table.resetUI();
+    const dealt = afterDeal(this.state, hand_card_data);
+    await this.change({ ...dealt, turn: nobodysTurn });
+    table.calls.deal();
+    await this.change(dealt, () => table.hand.sendCard(table.hand.data));
+  }
+
+  async #netCall(call: SdhCall): Promise<void> {
+    const { last_call_user: last, last_call_score: bid, jiao_fen_jia_pai_player: raiser, msg } = call;
+    if (msg) {
+      void showToast(msg);
+      this.show();
+      return;
+    }
+    const raises = raiser === last && this.state.call?.jiao_fen_jia_pai_player !== raiser;
+    await this.change(afterCall(this.state, call));
+    if (last !== NOBODY) this.table.calls.bid(this.#seatOf(last), bid, raises);
+  }
+
+  async #netBanker(message: SdhBanker): Promise<void> {
+    await this.change({ turn: nobodysTurn }, () => this.table.takeBottom(message.banker_user));
+    await this.change(afterBanker(this.state, message));
+  }
+
+  async #netTrump(suit: number): Promise<void> {
+    await this.change(afterTrump(this.state, suit));
+    this.table.hand.unCheckAllHandCard();
+    this.table.calls.trump(this.#seatOf(this.state.banker), suit << 4);
+  }
+
+  // --- tricks ---
+
+  async #netPlay(play: SdhPlay): Promise<void> {
+    const { table, state } = this;
+    const { last_out_user: chair, last_out_cards: cards } = play;
+    if (chair !== NOBODY) {
+      const seat = this.#seatOf(chair);
+      const order = orderNow(state);
+      // The player has seen their own play already.
+      const isSeen = chair === state.own && table.hand.outCard(cards);
+      if (!isSeen) table.seatViews.get(seat)!.play(cards.map((card) => marked(order, card)));
+      this.#announce(seat, play);
+    }
+    await this.change(afterPlay(state, play));
+    table.part(OwnMoves).help();
+  }
+
+  #announce(seat: number, { last_out_user: chair, last_out_cards: cards, ...play }: SdhPlay): void {
+    const { state, table } = this;
+    const order = orderNow(state);
+    const lead = leadOf(state);
+    if (!lead.length) {
+      table.calls.lead(seat, order, cards);
+      return;
+    }
+    const takesOver = play.is_biggest && (chair === state.banker) !== (state.winner === state.banker);
+    const isTrump = (card: number) => colourOf(order, card) === TRUMP;
+    table.calls.follow(
+      seat,
+      takesOver
+        ? { ruffs: isTrump(cards[0]!) && !isTrump(lead[0]!), isLast: play.current_out_user === NOBODY }
+        : null,
+    );
+  }
+
+  async #netPoints(points: SdhPoints): Promise<void> {
+    const { table, state } = this;
+    const { score, multiple } = points;
+    await this.change({ ...afterPoints(state, points) }, async () => {
+      if (score) void table.flyPoints(score);
+      return table.wait(this.#seconds(TRICK));
+    });
+    if (multiple < state.multiple) void table.calls.grade(this.#seatOf(state.banker), multiple);
+    table.part(OwnMoves).help();
+  }
+
+  /** A play of the player's was refused, or everybody sees a throw that somebody can beat. */
+  async #netFailed({
+    chair_id,
+    out_cards,
+    msg,
+  }: BodyOf<typeof NetId.S2C_SDH_OUT_CARD_FAILED>): Promise<void> {
+    const { table, state } = this;
+    if (chair_id === state.own) table.hand.outCard([]);
+    if (msg) {
+      void showToast(msg);
+      this.show();
+      return;
+    }
+    const order = orderNow(state);
+    table.seatViews.get(this.#seatOf(chair_id))!.play(out_cards.map((card) => marked(order, card)));
+    void table.calls.throwFails();
+    await this.change({}, () => table.wait(this.#seconds(FAILED)));
+  }
+
+  // --- the end ---
+
+  async #netResult(result: SdhResult): Promise<void> {
+    const { table } = this;
+    // Whoever comes back to a result has seen how it came about.
+    const isNews = this.state.phase !== "over";
+    await this.change(afterResult(result));
+    if (isNews && !(await this.#reveal(result))) return;
+    const rows = rowsOf(this.state, result);
+    await table.part(Results).showRound({ rows, isLast: result.is_game_over === 1 });
+    table.calls.end(rows.find(({ chair }) => chair === this.state.own)!.gain >= 0);
+  }
+
+  /** What has ended the round, and how. False: the player has come back to the result meanwhile. */
+  async #reveal({ end_type, multiple, conceal_multi }: SdhResult): Promise<boolean> {
+    const { table, state } = this;
+    const isSame = () => table.isValid && this.state === state;
+    const banker = this.#seatOf(state.banker);
+    if (ENDS[end_type]) await table.calls.announce(ENDS[end_type]);
+    if (isSame() && conceal_multi) await table.calls.bottom(0);
+    if (isSame() && gradeName(multiple)) await table.calls.grade(banker, multiple);
+    return isSame();
+  }
+}

@@ -1,0 +1,115 @@
+import type { PartClass } from "#client/online/scene-listener";
+import type { ClothChoices } from "#client/table/backgrounds";
+import { GameTable } from "#client/table/game-table";
+import { Seats } from "#client/table/seats";
+import { Label, type Node, Tween, tween, vec } from "#engine";
+import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
+import { RoomType } from "#protocol/const";
+import type { Order } from "../rules/order";
+import { SdhCalls } from "./calls";
+import { OwnMoves } from "./own-moves";
+import { BidPanel, BottomPanel, ScorePanel, TrumpPanel } from "./panel";
+import { SdhRound } from "./round";
+import { SdhSeatView } from "./seat-view";
+import type { BidView, BottomView, ScoreView, TrumpView } from "./views";
+import { groupsOf } from "./views";
+
+/** More cards than this don't lie in one row: the banker has to find those to bury. */
+const ROW = 22;
+const SECOND_ROW = 120;
+const FLIGHT_SECONDS = 0.35;
+
+/** The table of the Sandaha family, for all its variants. */
+export class SDHGameTable extends GameTable {
+  static override readonly parts: readonly PartClass[] = [OwnMoves, SdhRound];
+
+  override backgrounds: ClothChoices = {
+    [RoomType.srf]: { key: "tableSrfBGIndex_SDH", count: 3, default: 1 },
+    [RoomType.gold]: { key: "tableGoldBGIndex_SDH", count: 4, default: 4 },
+  };
+
+  #isHigh = false;
+
+  get calls(): SdhCalls {
+    return this.node.need("calls", SdhCalls);
+  }
+  get hands(): ReadonlyMap<number, PokerHandCardManager> {
+    return this.perSeat("HandCardManager", PokerHandCardManager);
+  }
+  /** the player's own */
+  get hand(): PokerHandCardManager {
+    return this.hands.get(0)!;
+  }
+  get seatViews(): ReadonlyMap<number, SdhSeatView> {
+    return this.perSeat("Side", SdhSeatView);
+  }
+
+  showScore(view: ScoreView | null): void {
+    this.node.need("score", ScorePanel).show(view);
+  }
+  showBottom(view: BottomView | null): void {
+    this.node.need("bottom", BottomPanel).show(view);
+  }
+  showBids(view: BidView | null): void {
+    this.node.need("bids", BidPanel).show(view);
+  }
+  showTrumps(view: TrumpView | null): void {
+    this.node.need("trumps", TrumpPanel).show(view);
+  }
+
+  /** What a seat holds, in the order of this round. Only replays know the others' cards. */
+  showHand(seat: number, cards: readonly number[], order: Order): void {
+    const hand = this.hands.get(seat);
+    if (!hand) return;
+    const groups = (codes: readonly number[]) => groupsOf(order, codes);
+    const lying = groups(cards).flatMap((group) => group.cards);
+    // The cards may be on their way to their places.
+    if (String(lying) === String(hand.data)) return;
+    const isHigh = cards.length > ROW;
+    if (seat === 0) this.#makeRoom(isHigh);
+    hand.groups = groups;
+    hand.rowLength = isHigh ? Math.ceil(cards.length / 2) : Number.POSITIVE_INFINITY;
+    hand.data = lying;
+  }
+
+  /** Two rows of cards push the buttons up. */
+  #makeRoom(isHigh: boolean): void {
+    if (isHigh !== this.#isHigh)
+      this.node.need("OperationBtnManager0").y += isHigh ? SECOND_ROW : -SECOND_ROW;
+    this.#isHigh = isHigh;
+  }
+
+  /** The cards of the bottom, face down or open, in the middle until the banker takes them. */
+  get pile(): Node {
+    return this.node.need("pile");
+  }
+
+  /** The bottom goes to the banker. */
+  takeBottom(chair: number): Promise<boolean> {
+    const seats = this.part(Seats);
+    const { pile } = this;
+    const goal = pile.parent!.pointFrom(seats.players.get(seats.getRelativeSelfPosition(chair))!.node, vec());
+    return this.#fly(pile, goal);
+  }
+
+  /** Points go to where they are counted. */
+  async flyPoints(points: number): Promise<void> {
+    const sum = this.node.need("points");
+    sum.need("", Label).string = `+${points}`;
+    sum.active = true;
+    const goal = sum.parent!.pointFrom(this.node.need("score"), vec());
+    await this.#fly(sum, goal, FLIGHT_SECONDS);
+    sum.active = false;
+  }
+
+  async #fly(node: Node, goal: { x: number; y: number }, delay = 0): Promise<boolean> {
+    Tween.stopAll(node);
+    const { x, y, scale } = node;
+    const isOver = await tween(node)
+      .delay(delay)
+      .to(FLIGHT_SECONDS, { x: goal.x, y: goal.y, scale: scale * 0.4 }, "quadIn")
+      .finished();
+    Object.assign(node, { x, y, scale });
+    return isOver;
+  }
+}

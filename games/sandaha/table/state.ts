@@ -1,0 +1,266 @@
+import { nobodysTurn, type Turn, turnOf } from "#client/table/clocks";
+import type { RoomReply } from "#protocol/bodies/rooms";
+import { without } from "../../shared/cards";
+import { pointsOf } from "../../shared/poker/cards";
+import {
+  NOBODY,
+  type SdhBanker,
+  type SdhCall,
+  type SdhConfig,
+  type SdhPlay,
+  type SdhPoints,
+  type SdhResult,
+  type SdhRoomRecord,
+  type SdhSeatRecord,
+  type SdhTrick,
+  type SdhVote,
+  Status,
+} from "../messages";
+import { type Order, orderOf } from "../rules/order";
+import { type SdhRoom, sdhRoom } from "../rules/room";
+
+type Cards = readonly number[];
+
+/** What the round waits for. */
+export type Phase = "waiting" | "bidding" | "trump" | "burying" | "tricks" | "over";
+
+/** All that the player knows of a round. Chairs count from 1, and 0 is nobody; lists by chair begin with chair 1. */
+export interface SdhState {
+  room: SdhRoom;
+  phase: Phase;
+  /** the player's own chair */
+  own: number;
+  config: SdhConfig;
+  /** The cards in the hands, where the player may see them: their own, and everybody's in a replay. */
+  hands: readonly Cards[];
+  /** whoever is asked */
+  turn: Turn;
+  /** what can be bid now */
+  call: SdhCall | null;
+  /** what everybody has bid: 0 is a pass, null nothing yet */
+  calls: readonly (number | null)[];
+  bid: number;
+  banker: number;
+  /** a `SDH_Color` */
+  trump: number | null;
+  /** the bottom as it was dealt, and what the banker has buried, where the player may see them */
+  bottom: Cards;
+  buried: Cards;
+  tricks: readonly SdhTrick[];
+  /** who leads the trick that lies on the table, what has been played to it from there on, and whose play is the best */
+  leader: number;
+  plays: readonly Cards[];
+  winner: number;
+  /** who plays next */
+  next: number;
+  /** the points that the banker has lost, and what that would make of the round */
+  caught: number;
+  multiple: number;
+  /** what the player could do */
+  advice: Cards;
+  /** How often the banker has asked to give up; who has agreed, while they are asked. */
+  requests: number;
+  vote: SdhVote | null;
+  hasVoted: boolean;
+}
+
+const NO_CONFIG: SdhConfig = {
+  ...{ time_out_calling_score: 15, time_out_setting_trump_card: 20, time_out_putting_conceal_card: 30 },
+  ...{ time_out_bet: 10, time_out_out_card: 15, time_out_first_out_card: 20 },
+};
+
+const chair = (told: number): number => Math.max(0, told);
+
+/** Nothing is left of the last round. */
+export const cleared = ({ hands }: Pick<SdhState, "hands">) => ({
+  ...{ phase: "waiting" as const, hands: hands.map(() => []), turn: nobodysTurn },
+  ...{ call: null, calls: hands.map(() => null), bid: 0, banker: 0, trump: null, bottom: [], buried: [] },
+  ...{ tricks: [], leader: 0, plays: [], winner: 0, next: 0, caught: 0, multiple: 0, advice: [] },
+  ...{ requests: 0, vote: null, hasVoted: false },
+});
+
+/** The order of the cards as it is now: before a trump is chosen, only some are trumps. */
+export const orderNow = ({ room, trump }: SdhState): Order => orderOf(room, trump ?? undefined);
+
+export const handOf = ({ hands, own }: SdhState): Cards => hands[own - 1]!;
+export const isBanker = ({ banker, own }: SdhState): boolean => banker === own;
+export const isOwnTurn = ({ phase, next, own, vote }: SdhState): boolean =>
+  phase === "tricks" && next === own && !vote;
+
+/** What has to be followed; nothing for who leads. */
+export const leadOf = ({ plays }: SdhState): Cards => plays[0] ?? [];
+
+/** What a chair has played to the trick on the table. */
+export const playOf = ({ leader, plays, hands }: SdhState, of: number): Cards =>
+  (leader && plays[(of - leader + hands.length) % hands.length]) || [];
+
+/** The points that nobody has played yet. */
+export const pointsLeft = ({ tricks, plays, next }: SdhState): number => {
+  // A trick that is over still lies there.
+  const running = next || !tricks.length ? plays : [];
+  return 200 - pointsOf([...tricks.flatMap(({ cards }) => cards.flat()), ...running.flat()]);
+};
+
+// --- what each message changes ---
+
+export const afterDeal = (state: SdhState, hand: Cards): SdhState => ({
+  ...state,
+  ...cleared(state),
+  phase: "bidding",
+  hands: state.hands.map((_, i) => (i + 1 === state.own ? hand : [])),
+});
+
+export function afterCall(state: SdhState, call: SdhCall, seconds = state.config.time_out_calling_score) {
+  const { last_call_user: last, last_call_score: score, current_call_user: next } = call;
+  return {
+    call,
+    calls: state.calls.map((said, i) => (i + 1 === last ? score : i + 1 === next ? null : said)),
+    bid: score || state.bid,
+    turn: next === NOBODY ? nobodysTurn : turnOf([next], seconds),
+  };
+}
+
+/** The banker takes the bottom; whoever sees a hand sees it grow. */
+export const afterBanker = (state: SdhState, { banker_user, call_score, conceal_card = [] }: SdhBanker) => ({
+  ...{ phase: "trump" as const, banker: banker_user, bid: call_score, bottom: conceal_card },
+  hands: state.hands.map((hand, i) =>
+    i + 1 === banker_user && hand.length ? [...hand, ...conceal_card] : hand,
+  ),
+  turn: turnOf([banker_user], state.config.time_out_setting_trump_card),
+});
+
+export const afterTrump = (state: SdhState, suit: number) => ({
+  ...{ phase: "burying" as const, trump: suit << 4 },
+  turn: turnOf([state.banker], state.config.time_out_putting_conceal_card),
+});
+
+export const afterBurying = (state: SdhState, cards: Cards) => ({
+  ...{ phase: "tricks" as const, buried: cards, turn: nobodysTurn },
+  hands: state.hands.map((hand, i) => (i + 1 === state.banker ? (without(hand, cards) ?? hand) : hand)),
+});
+
+/** Somebody has played, or is to lead the first trick. */
+export function afterPlay(state: SdhState, play: SdhPlay) {
+  const { last_out_user: last, last_out_cards: cards, current_out_user: next } = play;
+  const { time_out_first_out_card, time_out_out_card } = state.config;
+  const seconds = last === NOBODY ? time_out_first_out_card : time_out_out_card;
+  const turn = {
+    ...{ next: chair(next), advice: play.auto_out_cards ?? [] },
+    turn: next === NOBODY || play.is_last_turn ? nobodysTurn : turnOf([next], seconds),
+  };
+  if (last === NOBODY) return { ...turn, leader: next, plays: [], winner: 0 };
+  const plays = [...state.plays, cards];
+  const after = {
+    ...turn,
+    ...{
+      leader: state.plays.length ? state.leader : last,
+      plays,
+      winner: play.is_biggest ? last : state.winner,
+    },
+    hands: state.hands.map((hand, i) => (i + 1 === last ? (without(hand, cards) ?? hand) : hand)),
+  };
+  return next === NOBODY ? { ...after, tricks: [...state.tricks, trickOf({ ...state, ...after })] } : after;
+}
+
+const trickOf = (state: SdhState): SdhTrick => ({
+  cards: state.hands.map((_, i) => playOf(state, i + 1)),
+  winner: state.winner,
+});
+
+/** Somebody has won the trick, and leads the next one. The last one of a round stays on the table. */
+export const afterPoints = (state: SdhState, { score, multiple, current_out_user: next }: SdhPoints) => ({
+  ...{ caught: state.caught + score, multiple },
+  ...(next !== NOBODY && {
+    ...{ next, leader: next, plays: [], winner: 0 },
+    turn: turnOf([next], state.config.time_out_out_card),
+  }),
+});
+
+/** The round is over: the buried cards are no secret any more. */
+export const afterResult = (result: SdhResult) => ({
+  ...{ phase: "over" as const, next: 0, turn: nobodysTurn, advice: [], vote: null },
+  ...{ caught: result.caught, multiple: result.multiple },
+  ...{ bottom: result.conceal_card, buried: result.banker_conceal_card },
+});
+
+/** The banker asks to give up: nobody plays until the others have answered. */
+export const afterVote = (state: SdhState, vote: SdhVote) => ({
+  vote,
+  ...(!state.vote && { requests: state.requests + 1, hasVoted: false }),
+  turn: turnOf(
+    state.hands.flatMap((_, i) => (i + 1 === state.banker ? [] : [i + 1])),
+    vote.timeout,
+  ),
+});
+
+export const afterRefusal = ({ next, config }: SdhState) => ({
+  ...{ vote: null, hasVoted: false },
+  turn: turnOf([next], config.time_out_out_card),
+});
+
+// --- who comes back ---
+
+const PHASES: Readonly<Record<number, Phase>> = {
+  [Status.BIDDING]: "bidding",
+  [Status.TRUMP]: "trump",
+  [Status.BURYING]: "burying",
+  [Status.TRICKS]: "tricks",
+  [Status.OVER]: "over",
+};
+
+/** The round as the room's record tells it. */
+export function readRoom({
+  roomInfo,
+  selfInfo,
+  othersInfo,
+}: RoomReply<SdhRoomRecord, SdhSeatRecord>): SdhState {
+  const records = [selfInfo, ...othersInfo];
+  const hands = Array.from(
+    { length: roomInfo.count_limit },
+    (_, i) => records.find(({ index }) => index === i + 1)?.hand_card_data ?? [],
+  );
+  const empty: SdhState = {
+    room: sdhRoom(roomInfo.sub_type, roomInfo.params, roomInfo.table_type),
+    own: selfInfo.index,
+    config: NO_CONFIG,
+    ...cleared({ hands }),
+  };
+  const told = roomInfo.game_state_info;
+  // Whoever is ready for the next round has cleared the table.
+  if (!told || (told.game_status === Status.OVER && selfInfo.ready > 0)) return empty;
+  const phase = PHASES[told.game_status]!;
+  const state: SdhState = {
+    ...{
+      ...empty,
+      phase,
+      hands,
+      config: told.game_config,
+      calls: told.call_score,
+      bid: told.current_call_score,
+    },
+    ...{ banker: chair(told.banker_user), requests: told.surrender_times },
+    trump: told.trump_color === undefined ? null : told.trump_color << 4,
+    bottom: selfInfo.conceal_card ?? told.conceal_card ?? [],
+    buried: selfInfo.banker_conceal_card ?? [],
+    advice: selfInfo.auto_out_cards ?? [],
+  };
+  if (phase === "bidding") return { ...state, ...afterCall(state, told.CALL_SCORE, told.time_out) };
+  if (told.DISCARD) Object.assign(state, trickNow(told.DISCARD));
+  if (phase === "over") return state;
+  if (told.vote)
+    return { ...state, ...afterVote({ ...state, vote: told.vote }, told.vote), hasVoted: !!selfInfo.voted };
+  return { ...state, turn: turnOf([state.next || state.banker], told.time_out, Math.max(1, told.time_out)) };
+}
+
+function trickNow(tricks: NonNullable<NonNullable<SdhRoomRecord["game_state_info"]>["DISCARD"]>) {
+  const { history, current_out_user, first_out_user, turn_out_cards, turn_winner } = tricks;
+  const told = {
+    ...{ tricks: history, next: chair(current_out_user) },
+    ...{ caught: tricks.current_score, multiple: tricks.multiple },
+  };
+  const last = history.at(-1);
+  // The last trick of a round stays on the table.
+  return last && current_out_user === NOBODY
+    ? { ...told, leader: 1, plays: last.cards, winner: last.winner }
+    : { ...told, leader: first_out_user, plays: turn_out_cards, winner: chair(turn_winner) };
+}

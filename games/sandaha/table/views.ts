@@ -1,0 +1,117 @@
+import type { CardGroup } from "#games/shared/poker/table/hand-groups";
+import { getColorCountAndBouble, isTractor, sorted } from "../rules/forms";
+import { marked, unmarked } from "../rules/marks";
+import type { Order } from "../rules/order";
+import { SDH_Color } from "../rules/sdh-global";
+import { handOf, isBanker, orderNow, pointsLeft, type SdhState } from "./state";
+
+/** What is drawn of a round, as functions of its state. */
+
+export interface ScoreView {
+  /** a suit from 0 to 3, or 4 for none; null before it is chosen */
+  trump: number | null;
+  bid: number;
+  /** what the bid multiplies the stakes by, and whether somebody has doubled the round */
+  level: number;
+  isRaised: boolean;
+  caught: number;
+  left: number;
+  /** how bad it is for the banker already */
+  grade: number;
+}
+
+export function scoreView(state: SdhState): ScoreView | null {
+  const { banker, trump, bid, room, call, caught, multiple } = state;
+  if (!banker) return null;
+  return {
+    trump: trump === null ? null : trump >> 4,
+    bid,
+    level: room.variant.level(bid, room.light),
+    isRaised: (call?.jiao_fen_jia_pai_player ?? 0) > 0,
+    ...{ caught, left: pointsLeft(state), grade: Math.min(0, multiple) },
+  };
+}
+
+export interface BottomView {
+  title: string;
+  cards: readonly number[];
+}
+
+/** What the player knows of the bottom, beside the table. */
+export function bottomView(state: SdhState): BottomView | null {
+  const { bottom, buried, phase } = state;
+  const order = orderNow(state);
+  const show = (title: string, cards: readonly number[]) =>
+    cards.length ? { title, cards: sorted(order, cards).map((card) => marked(order, card)) } : null;
+  // While the banker buries, the bottom is in the hand.
+  if (phase === "waiting" || (isBanker(state) && phase !== "tricks" && phase !== "over")) return null;
+  return show("埋牌", buried) ?? show("底牌", bottom);
+}
+
+export interface BidView {
+  /** all bids of the room, and how many of them are gone */
+  rows: readonly { level: number; bids: readonly { bid: number; isOpen: boolean }[] }[];
+  standing: number;
+  /** what giving up will cost */
+  hint: string;
+}
+
+/** With a bid as low as this the round can be doubled. */
+const RAISED = 50;
+
+export function bidView({ room, call, bid, turn, own, phase }: SdhState, isRaising: boolean): BidView | null {
+  if (phase !== "bidding" || !call || !turn.chairs.includes(own)) return null;
+  const highest = isRaising ? Math.min(RAISED, call.call_score_max) : call.call_score_max;
+  const levels = [...new Set(room.bids.map((one) => room.variant.level(one, room.light)))];
+  return {
+    rows: levels.map((level) => ({
+      level,
+      bids: room.bids
+        .filter((one) => room.variant.level(one, room.light) === level)
+        .map((one) => ({ bid: one, isOpen: one <= highest })),
+    })),
+    standing: bid,
+    hint: hintFor(highest, room.light),
+  };
+}
+
+function hintFor(bid: number, light: number): string {
+  if (bid >= 55) return "叫到55分及以上投降，作垮庄处理";
+  if (bid > light) return `叫到50-${light + 5}分之间投降，作小倒处理`;
+  return `叫到${light}分及以下投降，作大倒处理`;
+}
+
+export interface TrumpView {
+  suits: readonly { suit: number; cards: number; pairs: number }[];
+}
+
+/** What the banker can choose, with what the hand has of it; 4 is no suit. */
+export function trumpView(state: SdhState): TrumpView | null {
+  if (state.phase !== "trump" || !isBanker(state)) return null;
+  const { SDH_MAIN_COLOR_VALUE, ...others } = SDH_Color;
+  const { SDH_BLACK_COLOR_VALUE, SDH_RED_COLOR_VALUE, SDH_MEI_COLOR_VALUE, SDH_FANG_COLOR_VALUE } = others;
+  const suits = [SDH_BLACK_COLOR_VALUE, SDH_RED_COLOR_VALUE, SDH_MEI_COLOR_VALUE, SDH_FANG_COLOR_VALUE];
+  const order = orderNow(state);
+  return {
+    suits: [...suits, ...(state.room.noTrumpSuit ? [SDH_MAIN_COLOR_VALUE] : [])].map((colour) => {
+      const { ColorNum, DoubleNum } = getColorCountAndBouble(order, handOf(state), colour);
+      return { suit: colour >> 4, cards: ColorNum, pairs: DoubleNum };
+    }),
+  };
+}
+
+/** How a hand lies: strongest first, its tractors in gold. */
+export function groupsOf(order: Order, codes: readonly number[]): CardGroup[] {
+  const cards = sorted(order, codes.map(unmarked));
+  const groups: { cards: number[]; mood?: "gold" }[] = [];
+  for (let i = 0; i < cards.length; ) {
+    let length = 2;
+    while (isTractor(order, cards.slice(i, i + length + 2))) length += 2;
+    const isRow = length > 2;
+    if (isRow) groups.push({ cards: cards.slice(i, i + length), mood: "gold" });
+    else if (groups.at(-1) && !groups.at(-1)!.mood) groups.at(-1)!.cards.push(cards[i]!);
+    else groups.push({ cards: [cards[i]!] });
+    i += isRow ? length : 1;
+  }
+  return groups.map((group) => ({ ...group, cards: group.cards.map((card) => marked(order, card)) }));
+}

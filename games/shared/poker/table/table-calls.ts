@@ -1,0 +1,35 @@
+import { BundleInfo, type BundleName } from "#client/config/bundle-info";
+import { GameSound } from "#client/framework/game-sound";
+import { GameTable } from "#client/table/game-table";
+import { Seats } from "#client/table/seats";
+import { ClipPlayer, Component, Label, type Node } from "#engine";
+
+/** What players say at a poker table, and what bursts in over it. */
+export abstract class TableCalls extends Component {
+  /** Bursts in over the middle. */
+  words!: Node;
+
+  /** The bundle with what players say in this game. */
+  protected readonly voices: BundleName = BundleInfo.POKER;
+
+  /** Completes when the words are gone. */
+  protected async shout(words: string): Promise<void> {
+    this.words.need("", Label).string = words;
+    this.words.active = true;
+    if (await this.words.need("", ClipPlayer).played("burst")) this.words.active = false;
+  }
+
+  /** The result is told. */
+  end(hasWon: boolean): void {
+    this.sound(hasWon ? "poker_win" : "poker_failue");
+  }
+
+  protected say(seat: number, words: string): void {
+    const sex = GameTable.instance!.part(Seats).playerData.get(seat)?.sex;
+    this.sound(`${sex === 1 ? "new_man" : "new_woman"}/${words}`, this.voices);
+  }
+
+  protected sound(path: string, bundle: BundleName = BundleInfo.POKER): void {
+    GameSound.playEffect(`res/sounds/${path}`, bundle);
+  }
+}

@@ -1,0 +1,42 @@
+import { expect, it } from "vitest";
+import { LoginAPI } from "#client/online/login-api";
+import { director } from "#engine";
+import sandaha from "#games/sandaha/server";
+import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
+import { SDHSubGame } from "#protocol/const";
+import { startClient } from "./client";
+import { isThere } from "./company";
+
+const button = (name: string) => `OperationBtnManager0/${name}`;
+
+it("is played among friends from the deal to the match's result", async () => {
+  const road = await startClient({ games: [sandaha] });
+  const [bob] = await road.server!.players("bob", "ann");
+  await road.logIn("ann");
+  const room = await road.server!.openRoom([bob!], { total_ju: 2, sub_type: SDHSubGame.SDH });
+  bob!.playAlone();
+  LoginAPI.joinRoom(room);
+  await road.scene("sandaha");
+  await road.tap(button("ready"));
+  const reads = (text: string) => road.inspector.texts.some((seen) => seen.includes(text));
+  /** Ann banks whenever she can, whatever it costs. */
+  async function act(): Promise<void> {
+    if (reads("继续游戏") || reads("查看战绩")) await road.tap("btncontinue");
+    else if (isThere("bids") && reads("坐庄")) await road.tap("bid5");
+    else if (reads("请选择主花色")) await road.tap("trump3");
+    else if (isThere(button("maipai"))) {
+      const hand = director.scene!.need("HandCardManager0", PokerHandCardManager);
+      hand.setCheckHandCards(hand.data.slice(-8));
+      await road.tap(button("maipai"));
+    } else if (isThere(button("chupai"))) {
+      await road.tap(button("tishi"));
+      await road.tap(button("chupai"));
+      if (reads("拆拖拉机")) await road.tap("left");
+    }
+  }
+  while (!reads("大赢家")) {
+    await road.clock.run(700);
+    await act();
+  }
+  expect(reads("当庄次数")).toBe(true);
+});
