@@ -1,4 +1,4 @@
-import type { Node } from "#engine";
+import { Layout, type Node } from "#engine";
 import { OperationName } from "./operation-name";
 import { TablePart } from "./table-part";
 import { TimeClock } from "./time-clock";
@@ -13,12 +13,14 @@ const BETWEEN_ROUNDS: readonly string[] = [OperationName.READY, OperationName.IN
  * press leads to whichever part knows that operation.
  */
 export class Moves extends TablePart {
+  #rows: readonly Node[] = [];
   #buttons: readonly Node[] = [];
   #offered: readonly string[] = [];
   #areTaken = false;
 
   override start(): void {
-    const buttons = ROWS.flatMap((row) => this.table.node.find(row)?.children ?? []);
+    this.#rows = ROWS.flatMap((row) => this.table.node.find(row) ?? []);
+    const buttons = this.#rows.flatMap(({ children }) => children);
     this.#buttons = buttons.filter((node) => !node.getComponent(TimeClock));
     this.offer([]);
   }
@@ -46,5 +48,7 @@ export class Moves extends TablePart {
       const isFree = !this.#areTaken || BETWEEN_ROUNDS.includes(button.name);
       button.active = isLive && isFree && this.#offered.includes(button.name);
     }
+    // A finger that comes down in this very moment finds the button that is seen next.
+    for (const row of this.#rows) row.getComponent(Layout)?.layOut();
   }
 }
