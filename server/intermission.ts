@@ -8,6 +8,8 @@ import type { Sitter } from "./sitter";
 const LOADING_MS = 10_000;
 /** How long those who are back after a restart of the server wait for the others. */
 const RETURNING_MS = 60_000;
+/** Somebody who is away, and for whom the server plays, reads no result. */
+const AWAY_MS = 5000;
 /** Bots do something one after another. */
 const BOT_MS = 1000;
 
@@ -30,6 +32,7 @@ export class Intermission {
   begin(): void {
     const { limit } = this.room.table.answers;
     // Where the server plays for those who are away, it also goes on for them.
+    this.#hurry(AWAY_MS, ({ isAway }) => isAway);
     if (limit) this.#hurry(limit * 1000);
     this.expectBots();
   }
@@ -43,15 +46,21 @@ export class Intermission {
   cameBack(): void {
     if (!this.#isResuming) return;
     if (this.room.sitters.some(({ offline }) => offline))
-      this.#returning ??= this.room.clock.after(RETURNING_MS, () => this.#goOn());
-    else this.#goOn();
+      this.#returning ??= this.room.clock.after(RETURNING_MS, () => this.#resumed());
+    else this.#resumed();
   }
 
-  #goOn(): void {
+  #resumed(): void {
     this.#isResuming = false;
     this.#returning?.stop();
     if (this.room.table.round) this.begin();
     this.#deal();
+  }
+
+  /** The player has pressed the button. So they are here, and take their cards back. */
+  goOn(sitter: Sitter): void {
+    if (sitter.isAway) this.room.table.answers.setAuto(sitter, false);
+    this.ready(sitter);
   }
 
   ready(sitter: Sitter): void {
@@ -79,10 +88,10 @@ export class Intermission {
     });
   }
 
-  #hurry(ms: number): void {
+  #hurry(ms: number, whom: (sitter: Sitter) => boolean = () => true): void {
     const { room } = this;
     room.clock.after(ms, () => {
-      for (const sitter of room.sitters) this.ready(sitter);
+      for (const sitter of room.sitters) if (whom(sitter)) this.ready(sitter);
     });
   }
 
@@ -99,8 +108,7 @@ export class Intermission {
     const { freeChair, level, table, sitters } = this.room;
     // A friend may have come in the middle of a round.
     if (table.playing) return;
-    // Whoever is away and on auto-play has the server for a bot.
-    const next = sitters.find(({ bot, auto, offline, ready }) => !ready && (bot || (auto && offline)));
+    const next = sitters.find(({ bot, ready }) => bot && !ready);
     if (freeChair && level) this.room.addBot();
     else if (next) this.ready(next);
     else return;

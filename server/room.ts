@@ -133,7 +133,7 @@ export class Room {
       this.attempt(() => {
         const sitter = this.of(player);
         player.sendJson(this.family.joined, roomReply(this, sitter.chair));
-        this.intermission.ready(sitter);
+        this.intermission.goOn(sitter);
       });
   }
 

@@ -93,7 +93,7 @@ export class Rooms {
         player.send(NetId.S2C_GAME_ROOM_SERVER, { room_id: this.#freeNumber(), service_name: "" }),
       [NetId.C2S_JOIN_ROOM]: entering((player, { room_id }) => this.#join(player, whole(room_id))),
       [NetId.C2S_CALL_PARTNER]: seated((room) => room.callPartner()),
-      [NetId.C2S_READY]: seated((room, player) => room.intermission.ready(room.of(player))),
+      [NetId.C2S_READY]: seated((room, player) => room.intermission.goOn(room.of(player))),
       [NetId.C2S_APPLY_JIESAN_AGREE]: seated((room, player, { typ }) =>
         room.dismissal.vote(room.of(player).chair, typ === 1),
       ),
