@@ -1471,6 +1471,7 @@ export const S2C_ENTER_WX_SHARE_TICKET = "9034";
 export const C2S_GET_REWARD_CONFIG = "9035";
 export const S2C_GET_REWARD_CONFIG = "9036";
 export const C2S_FEEDBACK = "9037";
+export const C2S_CALL_PARTNER = "9039";
 
 // Game records
 export const C2S_PLAY_GAME_LOG = "lgc1";

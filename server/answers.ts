@@ -106,11 +106,12 @@ export class Answers {
   /** Switches auto-play. */
   setAuto(seat: Sitter, on: boolean): void {
     if (seat.auto === on || (on && !this.table.playing)) return;
-    if (!on && seat.lapses > MOST_LAPSES) {
+    if (!on && this.table.playing && seat.lapses > MOST_LAPSES) {
       seat.player?.send(NetId.S2C_AUTO_OPERATE, { index: seat.chair, status: Auto.STAYS_ON });
       return;
     }
     seat.auto = on;
+    seat.absent = false;
     const status = on ? Auto.ON : Auto.OFF;
     this.room.send(encodeReply(NetId.S2C_AUTO_OPERATE, { index: seat.chair, status }));
     this.#questions.hurry(seat.chair);
@@ -129,6 +130,7 @@ export class Answers {
     if (this.#putsOnAuto && !seat.bot && !seat.auto) {
       seat.lapses++;
       this.setAuto(seat, true);
+      seat.absent = true;
     }
     this.table.run(() => this.#choose(chair));
   }

@@ -1,4 +1,5 @@
 import { describe, expect, it } from "vitest";
+import type { VirtualClock } from "#engine/core/virtual-clock";
 import type { Body } from "#protocol/codec";
 import { NetId } from "#protocol/const";
 import { TestRoom } from "../tests/family";
@@ -21,16 +22,26 @@ async function lonelyRoom(params: Body = {}) {
   return { ...town, ann, bob, room_id, count };
 }
 
-describe("bots in a friend's room", () => {
-  it("keep whoever is alone company to the end of the match, and of the next one", async () => {
+describe("practice partners in a friend's room", () => {
+  const call = async (guest: Guest, clock: VirtualClock) => {
+    guest.say(NetId.C2S_CALL_PARTNER);
+    await clock.run(10);
+  };
+
+  it("come when they are called, and play this match and the next with whoever is alone", async () => {
     const { clock, ann, count } = await lonelyRoom();
     await clock.run(60_000);
+    expect(count(NetId.S2C_TABLE_USER_INFO)).toBe(0);
+    for (let i = 0; i < 4; i++) await call(ann, clock);
     const names = ann.heard.filter(({ netId }) => netId === NetId.S2C_TABLE_USER_INFO);
     const heads = [...names.map(({ data }) => data!.head), ann.last(CREATED)!.selfInfo.head];
     expect([new Set(names.map(({ data }) => data!.name)).size, new Set(heads).size]).toEqual([3, 4]);
     expect(names.every(({ data }) => data!.isrobot)).toBe(true);
     // Nobody begins without the owner.
     expect([count(NetId.S2C_READY), count(DEAL)]).toEqual([3, 0]);
+    ann.say(NetId.C2S_READY);
+    await clock.run(10);
+    expect(count(DEAL)).toBe(1);
 
     ann.playAlone();
     await clock.until(() => ann.last(RESULT)?.isOver, "the match ends");
@@ -39,21 +50,16 @@ describe("bots in a friend's room", () => {
     await clock.until(() => count(DEAL) === 3, "the next match begins soon", 10_000);
   });
 
-  it("make room for friends, and leave them time when the owner is ready first", async () => {
+  it("make room for friends until the first deal", async () => {
     const { clock, ann, bob, room_id, count } = await lonelyRoom({ count_limit: 3 });
-    ann.say(NetId.C2S_READY);
-    await clock.run(14_000);
-    expect(count(NetId.S2C_TABLE_USER_INFO)).toBe(2);
+    for (let i = 0; i < 2; i++) await call(ann, clock);
     const table = await bob.ask(NetId.C2S_JOIN_ROOM, { room_id }, JOINED);
     expect(table).toMatchObject({ selfInfo: { index: 2, name: "bob" }, othersInfo: [{}, { isrobot: true }] });
     await clock.run(10);
     expect(ann.last(NetId.S2C_LEAVE_ROOM)).toMatchObject({ index: 2 });
     expect(ann.last(NetId.S2C_TABLE_USER_INFO)).toMatchObject({ index: 2, name: "bob" });
-    bob.say(NetId.C2S_READY);
-    // The next friend has time enough, too.
-    await clock.run(14_000);
-    expect(count(DEAL)).toBe(0);
-    await clock.run(2000);
+    for (const one of [ann, bob]) one.say(NetId.C2S_READY);
+    await clock.run(10);
     expect(count(DEAL)).toBe(1);
   });
 

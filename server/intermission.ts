@@ -8,16 +8,13 @@ import type { Sitter } from "./sitter";
 const LOADING_MS = 10_000;
 /** How long those who are back after a restart of the server wait for the others. */
 const RETURNING_MS = 60_000;
-/** When bots take free chairs, and how much later the next one does something. */
-const BOTS = { first: 4000, next: 1000 };
-/** Before the first round, bots get ready only when no friend has come for so long. */
-const PATIENCE_MS = 15_000;
+/** Somebody who is away, and for whom the server plays, reads no result. */
+const AWAY_MS = 5000;
+/** Bots do something one after another. */
+const BOT_MS = 1000;
 
-/** The time before a round: bots take the free chairs, everybody gets ready, and then it begins. */
+/** The time before a round: everybody gets ready, and then it begins. */
 export class Intermission {
-  /** How long the bots wait for friends. */
-  patience = PATIENCE_MS;
-  #friendsUntil = 0;
   #bots: Timer | null = null;
   /** After a restart of the server nothing is dealt until everybody is back. */
   #isResuming = false;
@@ -31,21 +28,13 @@ export class Intermission {
     this.#hurry(LOADING_MS);
   }
 
-  friendCame(): void {
-    this.#friendsUntil = this.room.clock.elapsed() + this.patience;
-    this.#expectBots(BOTS.first);
-  }
-
-  friendLeft(): void {
-    this.#expectBots(BOTS.first);
-  }
-
   /** A round is over, but not the match. */
   begin(): void {
     const { limit } = this.room.table.answers;
     // Where the server plays for those who are away, it also goes on for them.
+    this.#hurry(AWAY_MS, ({ isAway }) => isAway);
     if (limit) this.#hurry(limit * 1000);
-    this.#expectBots(BOTS.next);
+    this.expectBots();
   }
 
   /** The server has been started again. Nobody is there yet. */
@@ -57,16 +46,21 @@ export class Intermission {
   cameBack(): void {
     if (!this.#isResuming) return;
     if (this.room.sitters.some(({ offline }) => offline))
-      this.#returning ??= this.room.clock.after(RETURNING_MS, () => this.#goOn());
-    else this.#goOn();
+      this.#returning ??= this.room.clock.after(RETURNING_MS, () => this.#resumed());
+    else this.#resumed();
   }
 
-  #goOn(): void {
+  #resumed(): void {
     this.#isResuming = false;
     this.#returning?.stop();
     if (this.room.table.round) this.begin();
-    else this.friendCame();
     this.#deal();
+  }
+
+  /** The player has pressed the button. So they are here, and take their cards back. */
+  goOn(sitter: Sitter): void {
+    if (sitter.isAway) this.room.table.answers.setAuto(sitter, false);
+    this.ready(sitter);
   }
 
   ready(sitter: Sitter): void {
@@ -95,33 +89,30 @@ export class Intermission {
     });
   }
 
-  #hurry(ms: number): void {
+  #hurry(ms: number, whom: (sitter: Sitter) => boolean = () => true): void {
     const { room } = this;
     room.clock.after(ms, () => {
-      for (const sitter of room.sitters) this.ready(sitter);
+      for (const sitter of room.sitters) if (whom(sitter)) this.ready(sitter);
     });
   }
 
-  #expectBots(ms: number): void {
+  /**
+   * Soon the next bot gets ready, and before that it takes a free chair at a gold table. A friend's chair stays free until
+   * somebody calls a practice partner.
+   */
+  expectBots(): void {
     this.#bots?.stop();
-    this.#bots = this.room.clock.after(ms, () => this.room.attempt(() => this.#nextBot()));
+    this.#bots = this.room.clock.after(BOT_MS, () => this.room.attempt(() => this.#nextBot()));
   }
 
-  /** One after another, bots sit down, and then get ready. */
   #nextBot(): void {
-    const { freeChair, level, table, sitters, clock } = this.room;
+    const { freeChair, level, table, sitters } = this.room;
     // A friend may have come in the middle of a round.
     if (table.playing) return;
-    const isFirst = table.round === 0;
-    const patience = isFirst ? this.#friendsUntil - clock.elapsed() : 0;
-    // Whoever is away and on auto-play has the server for a bot.
-    const next = sitters.find(({ bot, auto, offline, ready }) => !ready && (bot || (auto && offline)));
-    if (freeChair && (isFirst || level)) {
-      this.room.addBot();
-      this.#expectBots(BOTS.next);
-    } else if (next) {
-      this.#expectBots(Math.max(BOTS.next, patience));
-      if (patience <= 0) this.ready(next);
-    }
+    const next = sitters.find(({ bot, ready }) => bot && !ready);
+    if (freeChair && level) this.room.addBot();
+    else if (next) this.ready(next);
+    else return;
+    this.expectBots();
   }
 }

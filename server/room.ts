@@ -95,11 +95,17 @@ export class Room {
       if (isOwner) this.owner = player;
       const sitter = this.#sit(this.place, player.account, player);
       this.#watch();
-      if (!this.level) this.intermission.friendCame();
       player.sendJson(isOwner ? created : joined, roomReply(this, sitter.chair));
       // Where friends come and go, nobody waits for them: the owner says when it begins.
       if (this.owner && !isOwner && this.game.fewest) this.intermission.ready(sitter);
     });
+  }
+
+  /** A practice partner takes a free chair, and leaves it to the next friend until the first round begins. */
+  callPartner(): void {
+    const { level, table, freeChair } = this;
+    // A friend may have been faster, or the deal.
+    if (!level && !table.round && freeChair) this.attempt(() => this.intermission.ready(this.addBot()));
   }
 
   /** `expected` are those who sit down after it. */
@@ -137,7 +143,7 @@ export class Room {
       this.attempt(() => {
         const sitter = this.of(player);
         player.sendJson(this.family.joined, roomReply(this, sitter.chair));
-        this.intermission.ready(sitter);
+        this.intermission.goOn(sitter);
       });
   }
 
@@ -190,7 +196,7 @@ export class Room {
     this.house.keeper.changed(this);
     this.#release(player);
     this.#watch();
-    this.intermission.friendLeft();
+    if (this.level) this.intermission.expectBots();
   }
 
   /**

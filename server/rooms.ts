@@ -19,6 +19,8 @@ const ROOM_NUMBERS = { first: 100_000, last: 999_999 };
 
 /** The players of the last match, and the room in which they go on. */
 interface Company extends Pick<Room, "game" | "options" | "players"> {
+  /** how many practice partners were with them */
+  bots: number;
   next: Room | null;
 }
 
@@ -90,7 +92,8 @@ export class Rooms {
       [NetId.C2S_GAME_ROOM_SERVER]: (player) =>
         player.send(NetId.S2C_GAME_ROOM_SERVER, { room_id: this.#freeNumber(), service_name: "" }),
       [NetId.C2S_JOIN_ROOM]: entering((player, { room_id }) => this.#join(player, whole(room_id))),
-      [NetId.C2S_READY]: seated((room, player) => room.intermission.ready(room.of(player))),
+      [NetId.C2S_CALL_PARTNER]: seated((room) => room.callPartner()),
+      [NetId.C2S_READY]: seated((room, player) => room.intermission.goOn(room.of(player))),
       [NetId.C2S_APPLY_JIESAN_AGREE]: seated((room, player, { typ }) =>
         room.dismissal.vote(room.of(player).chair, typ === 1),
       ),
@@ -156,16 +159,13 @@ export class Rooms {
   #goOn(player: Player): void {
     const company = this.#companies.get(player) ?? this.#companyBefore(player);
     if (!company) throw new Refusal("找不到上一局的牌友了，请在大厅重新开房");
-    const { game, options, players } = company;
+    const { game, options, players, bots } = company;
     const isOpen = company.next && this.#open.get(company.next.id) === company.next;
     const invites = !isOpen || !company.next!.place;
-    if (invites) {
-      company.next = this.open(game, options);
-      // There is nobody to wait for.
-      if (players.length === 1) company.next.intermission.patience = 0;
-    }
+    if (invites) company.next = this.open(game, options);
     company.next!.enter(player);
     if (!invites) return;
+    for (let i = 0; i < bots; i++) company.next!.callPartner();
     const { id: room_id } = company.next!;
     for (const other of players)
       if (!other.room)
@@ -181,10 +181,11 @@ export class Rooms {
     const last = this.records.last(uid);
     if (!last) return null;
     const players = last.uids.flatMap((one) => this.house.player(one) ?? []);
-    const company = {
+    const company: Company = {
       game: this.find(last.mainType, last.options.subType),
       options: last.options,
       players,
+      bots: last.uids.length - players.length,
       next: null,
     };
     for (const one of players) if (!this.#companies.has(one)) this.#companies.set(one, company);
@@ -195,8 +196,9 @@ export class Rooms {
     this.#open.delete(room.id);
     this.house.keeper.closed(room);
     if (room.level || !room.table.round) return;
-    const { game, options, players } = room;
-    const company: Company = { game, options, players, next: null };
+    const { game, options, players, sitters } = room;
+    const bots = sitters.length - players.length;
+    const company: Company = { game, options, players, bots, next: null };
     for (const player of players) this.#companies.set(player, company);
   }
 

@@ -8,6 +8,8 @@ import type { Player } from "./player";
 export class Sitter implements Seat {
   ready = false;
   auto = false;
+  /** The clock has put the player on auto-play, and they have pressed nothing since. */
+  absent = false;
   /** how often in this round the server had to play because the player took too long */
   lapses = 0;
   points = 0;
@@ -36,6 +38,10 @@ export class Sitter implements Seat {
   }
   get offline(): boolean {
     return this.player?.line === null;
+  }
+  /** The server plays and goes on for them until they are back. */
+  get isAway(): boolean {
+    return this.auto && (this.offline || this.absent);
   }
   get score(): number {
     return this.forGold ? this.profile.gold + this.won : this.points;

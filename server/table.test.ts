@@ -134,6 +134,20 @@ describe("auto-play", () => {
     await back.logIn();
     expect(back.last(AUTO)).toEqual({ index: 2, status: 1 });
   });
+
+  it("keeps nobody waiting for who has put the phone down, until they press something", async () => {
+    const { clock, ann, bob } = await turns({ tuo_guan: 1, auto_time: 15 });
+    const count = (id: string) => ann.heard.filter(({ netId }) => netId === id).length;
+    ann.playAlone();
+    await clock.until(() => count(HighCardId.ROUND_END) === 1, "the first round ends", 40_000);
+    expect(ann.last(AUTO)).toEqual({ index: 2, status: 1 });
+    // Two more rounds in less time than bob's first answer took.
+    await clock.until(() => count(HighCardId.ROUND_END) === 3, "the third round ends", 20_000);
+    expect(count(AUTO)).toBe(1);
+    bob.say(NetId.C2S_READY);
+    await clock.run(10);
+    expect(ann.last(AUTO)).toEqual({ index: 2, status: 0 });
+  });
 });
 
 describe("a game that needs no full table", () => {

@@ -233,7 +233,7 @@ export class LiveTable implements Table {
     for (const seat of this.seats()) {
       Object.assign(seat, { ready: false, lapses: 0 });
       // The server goes on playing for those who are away.
-      if (!seat.offline) this.answers.setAuto(seat, false);
+      if (!seat.isAway) this.answers.setAuto(seat, false);
     }
     this.run(() => this.play.deal());
   }

@@ -132,6 +132,7 @@ export const TableFrame = ({
     {children}
     <MoveRow y={movesY}>
       <ActionButton text="邀请好友" width={260} height={76} {...operation("invite")} />
+      <ActionButton mood="jade" text="叫陪练" width={210} height={76} {...operation("partner")} />
       <ActionButton mood="red" text="准备" width={260} height={76} {...operation("ready")} />
       {moves}
     </MoveRow>

@@ -6,6 +6,8 @@ const { sendMsg } = LoginAPI;
 /** What every table asks of the server; the answers come as messages. */
 export const GameAPI = {
   ready: () => sendMsg(NetId.C2S_READY, { niu: 0 }),
+  /** Somebody to practise with sits down on a free chair of a friends' room, and is ready. */
+  callPartner: () => sendMsg(NetId.C2S_CALL_PARTNER),
   /** In a friends' room that has begun to play, the others are asked first. */
   leaveRoom: () => sendMsg(NetId.C2S_LEAVE_ROOM),
   applyJieSanAgree: (agrees: boolean) => sendMsg(NetId.C2S_APPLY_JIESAN_AGREE, { typ: Number(agrees) }),

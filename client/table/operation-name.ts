@@ -3,6 +3,7 @@ export const OperationName = {
   READY: "ready",
   RULES: "wanfa",
   INVITE: "invite",
+  PARTNER: "partner",
   CANCEL: "cancel",
   HaiDi_CANCEL: "haidi_cancel",
   CHI: "chi",

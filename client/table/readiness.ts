@@ -75,13 +75,14 @@ export class Readiness extends TablePart {
     const friends = [...playerData.values()].filter(({ isrobot }) => !isrobot).length;
     // A result has its own way on, and the table behind it can be looked at.
     const reads = !!DialogHelper.find(RoundSummary);
+    const missing = table.playerCount - playerData.size;
     table
       .part(Moves)
       .offer([
         ...(waits && !self.ready && !reads ? [OperationName.READY] : []),
         ...(first && friends < table.playerCount ? [OperationName.INVITE] : []),
+        ...(first && missing ? [OperationName.PARTNER] : []),
       ]);
-    const missing = table.playerCount - playerData.size;
     if (first && missing) this.tell(`已到 ${playerData.size} 人，再来 ${missing} 人就开局`);
     else this.tell(waits && self.ready ? this.#lateText : "");
   }

@@ -3,6 +3,7 @@ import { platform } from "#client/platform/platform";
 import { SDK } from "#client/platform/sdk";
 import { Component, instantiate, type Node, type Prefab } from "#engine";
 import type { RoomReply } from "#protocol/bodies/rooms";
+import { GameAPI } from "./game-api";
 import { OperationName } from "./operation-name";
 import { spaced } from "./room-line";
 import { type Operations, TablePart } from "./table-part";
@@ -49,6 +50,8 @@ export class WaitingRoom extends TablePart {
         const des = `${this.table.getGameName()} ${total_ju ? `${total_ju}局 ` : ""}房间号：${room_id}`;
         void SDK.sdkShare({ des, query: `roomid=${room_id}` });
       },
+      /** Nobody has to wait for friends. */
+      [OperationName.PARTNER]: () => GameAPI.callPartner(),
       copy: async () => {
         const copied = await platform().setClipboardText(String(this.table.room.room_id));
         void showToast(copied ? "房号已复制" : "复制失败");

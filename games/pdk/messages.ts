@@ -50,6 +50,8 @@ export interface PdkDeal {
   need_out_3?: number;
   /** as many as nobody got; which ones they are is told at the end */
   rest_cards?: readonly number[];
+  /** seconds for the first lead */
+  left_time?: number;
 }
 
 /** Somebody has played, or passed with no cards. */

@@ -4,7 +4,7 @@ import { beginning, keysOf } from "#games/shared/options/choosing";
 import { sentParams } from "#games/shared/options/sending";
 import { type Random, seeded, shuffled } from "#games/shared/random";
 import type { Body } from "#protocol/codec";
-import { gameFamilies, NetId } from "#protocol/const";
+import { gameFamilies, NetId, RoomType } from "#protocol/const";
 import { highCard } from "../../tests/high-card/server";
 import { Database } from "../database";
 import type { Answer, ServerGame } from "../game";
@@ -70,8 +70,10 @@ export function startServer({
     const table = tableOf(name);
     const seat = table?.seats().find((one) => one.name === name);
     if (!table || !seat) return null;
-    if (!table.playing) return seat.ready ? null : [NetId.C2S_READY, { niu: 0 }];
-    return table.asked(seat.chair) && table.play.choose(seat.chair);
+    if (table.playing) return table.asked(seat.chair) && table.play.choose(seat.chair);
+    const waits = table.type === RoomType.srf && !table.round;
+    if (waits && table.seats().length < table.options.players) return [NetId.C2S_CALL_PARTNER, {}];
+    return seat.ready ? null : [NetId.C2S_READY, { niu: 0 }];
   };
   const guest = (name: string, address?: string) => new Guest(server, clock, name, advise, address);
 

@@ -9,9 +9,9 @@ import { recordSounds } from "#engine/testing";
 import paodekuai from "#games/pdk/server";
 import { OwnMoves } from "#games/pdk/table/own-moves";
 import type { PDKGameTable } from "#games/pdk/table/pdk-game-table";
-import { MainIDGame, PDKSubGame } from "#protocol/const";
+import { MainIDGame, NetId, PDKSubGame } from "#protocol/const";
 import { startClient } from "./client";
-import { isThere, OWN_CLOCK } from "./company";
+import { isThere, leftOn, OWN_CLOCK } from "./company";
 
 let road: Awaited<ReturnType<typeof startClient>>;
 
@@ -78,6 +78,21 @@ it("waits as long as it takes where nobody plays for others", async () => {
     expect(hand.getAllCheckHandCard()).toEqual([chosen]);
     SMessageController.getInstance().socket!.close();
   }
+});
+
+it("plays after 15 seconds for who does nothing, where the players have agreed on it", async () => {
+  const [bob] = await road.server!.players("bob", "ann");
+  await road.logIn("ann");
+  const params = { count_limit: 2, total_ju: 1, tuo_guan: 1, auto_time: 210, first_rule: 2 };
+  const room = await road.server!.openRoom([bob!], { ...params, sub_type: PDKSubGame.PDK });
+  LoginAPI.joinRoom(room);
+  await road.scene("PDK");
+  bob!.say(NetId.C2S_READY);
+  await road.tap("OperationBtnManager0/ready");
+  bob!.playAlone();
+  await road.clock.until(() => isThere(PLAY) && isThere(OWN_CLOCK), "ann's turn");
+  expect(leftOn(OWN_CLOCK)).toBeGreaterThan(12);
+  await road.clock.until(() => isThere("TuoGuan"), "the cover", 18_000);
 });
 
 it("is played for gold", async () => {

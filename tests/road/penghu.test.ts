@@ -27,7 +27,7 @@ it("asks for bets and for five groups, pays at once, and counts a banker's wins"
   const params = JSON.stringify({ count_limit: 2, total_ju: 4, fa_pai: 2, ...birds });
   HallAPI.createRoom(NetId.C2S_PHZ_CREATE_ROOM, { room_id: 0, sub_type: PHZSubGame.PHZ, qunzhu: 0, params });
   await road.scene("PHZ");
-  await road.tap("OperationBtnManager0/ready");
+  for (const button of ["partner", "ready"]) await road.tap(`OperationBtnManager0/${button}`);
   await road.text("请选择鸟分");
   await reconnect();
   await road.tap("OperationBtnManager0/niao10");

@@ -14,6 +14,7 @@ import { ChatType, EffectiveMode, ErrNo, type MessageId, NetId, PropNo } from "#
 import type { Guest } from "#server/testing/guest";
 import { TestRoom } from "../family";
 import { startClient } from "./client";
+import { isThere } from "./company";
 
 let road: Awaited<ReturnType<typeof startClient>>;
 let bob: Guest;
@@ -177,10 +178,18 @@ describe("an invitation", () => {
     await road.scene("HighCard");
     await road.tap("copy");
     expect(setClipboardText).toHaveBeenCalledExactlyOnceWith(roomid);
-    await road.clock.run(10_000);
+    await road.clock.run(60_000);
+    expect(seat(2)).toBeUndefined();
+    for (let i = 0; i < 2; i++) await road.tap("OperationBtnManager0/partner");
+    await road.clock.until(() => !isThere("OperationBtnManager0/partner"), "the table is full");
+    await road.clock.run(100);
+    expect(seat(2)).toMatchObject({ isrobot: true, ready: true });
     await road.tap("OperationBtnManager0/invite");
     const des = `比大小 8局 房间号：${roomid}`;
     expect(share).toHaveBeenCalledExactlyOnceWith({ des, query: `roomid=${roomid}` });
+    const [dan] = await road.server!.players("dan");
+    await dan!.ask(NetId.C2S_JOIN_ROOM, { room_id: Number(roomid) }, TestRoom.JOINED);
+    await road.text("dan");
   });
 
   it("to go on after a match stays over scenes until it's answered", async () => {

@@ -1,5 +1,6 @@
 import { MainIDGame, NetId, PDKSubGame } from "#protocol/const";
 import type { ServerGame } from "#server/game";
+import { withoutDelay } from "../../shared/poker/server/without-delay";
 import { goldRoomOf } from "../rules/room";
 import { Paodekuai } from "./paodekuai";
 
@@ -15,6 +16,7 @@ const game: ServerGame = {
   seated: NetId.S2C_PDK_TABLE_USER_INFO,
   players: [3, 2],
   plays: (option) => PLAYED.includes(option),
+  check: withoutDelay,
   gold: goldRoomOf,
   open: (table) => new Paodekuai(table),
 };

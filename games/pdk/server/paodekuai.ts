@@ -63,6 +63,7 @@ export class Paodekuai extends SheddingPlay<Round> {
       ...(must !== undefined && { need_out_3: must }),
       // Only how many there are: nobody may know them yet.
       rest_cards: rest.map(() => 0),
+      left_time: this.table.seconds,
     };
   }
 
@@ -75,7 +76,8 @@ export class Paodekuai extends SheddingPlay<Round> {
       betting.take(chair, whole(bet));
       if (!betting.isOver) return;
       const host_id = this.round!.banker + 1;
-      this.table.tell(NetId.S2C_PDK_BET, { index: Bets.OVER, host_id, bet_max: betting.highest });
+      const { seconds: left_time } = this.table;
+      this.table.tell(NetId.S2C_PDK_BET, { index: Bets.OVER, host_id, bet_max: betting.highest, left_time });
       this.askNext();
     },
   };

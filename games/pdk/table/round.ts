@@ -12,15 +12,12 @@ import { matchRowOf, rowsOf, verdictFor } from "./result";
 import type { PdkSeatLook } from "./seat-view";
 import { afterBet, afterMove, clear, dealt, type PdkState, readRoom, settled } from "./state";
 
-/** Seconds for the first lead, which everybody can see coming. */
-const FIRST_SECONDS = 15;
-
 /** A round of Paodekuai as the player sees and plays it. */
 export class PdkRound extends SheddingRound<PdkState, PDKGameTable> {
   override get handlers(): Handlers {
     return {
       [NetId.S2C_PDK_TABLE_USER_INFO]: (record) => this.table.part(Readiness).netTableUserInfo(record),
-      [NetId.S2C_PDK_GAME_START]: (deal) => this.deal(dealt(this.state, deal, FIRST_SECONDS)),
+      [NetId.S2C_PDK_GAME_START]: (deal) => this.deal(dealt(this.state, deal)),
       [NetId.S2C_PDK_OUT_CARD]: (play) => this.#netOutCard(play),
       [NetId.S2C_PDK_BET]: (bet) => this.#startBet(bet),
       [NetId.S2C_PDK_BOMB_SCORE]: ({ chiars_score }) => {
@@ -68,7 +65,7 @@ export class PdkRound extends SheddingRound<PdkState, PDKGameTable> {
   // --- messages ---
 
   async #startBet(message: PdkBet): Promise<void> {
-    const state = afterBet(this.state, message, FIRST_SECONDS);
+    const state = afterBet(this.state, message);
     if (message.index === Bets.BEGIN) await this.deal(state);
     else await this.change(state);
     const { index, bet = 1 } = message;

@@ -51,8 +51,8 @@ export interface PdkState extends SheddingState {
   isHigh: boolean;
 }
 
-/** Seconds to choose a multiplier, when the server doesn't say. */
-const BET_SECONDS = 10;
+/** Seconds to choose a multiplier and for the first lead, when the server doesn't say. */
+const SECONDS = { bet: 10, lead: 15 };
 
 const SEAT: PdkSeat = { ...emptySeat, bet: 0, isShutOut: false };
 
@@ -97,13 +97,13 @@ const betTypeOf = ({ cnf }: Body): unknown => (cnf as { params?: Body } | undefi
 /** The player is ready for the next round: nothing is left of the last one. */
 export const clear = (state: PdkState) => ({ ...cleared(state, SEAT), rest: 0, times: 0 });
 
-/** The cards are dealt; `seconds` for the banker, who leads. */
-export function dealt(state: PdkState, deal: PdkDeal, seconds: number): PdkState {
-  const { cards, host_id, need_out_3, rest_cards = [] } = deal;
+/** The cards are dealt. The banker leads. */
+export function dealt(state: PdkState, deal: PdkDeal): PdkState {
+  const { cards, host_id, need_out_3, rest_cards = [], left_time = SECONDS.lead } = deal;
   return {
     ...state,
     ...afterDeal(state, SEAT, cards),
-    ...{ banker: host_id, next: host_id, turn: turnOf([host_id], seconds) },
+    ...{ banker: host_id, next: host_id, turn: turnOf([host_id], left_time) },
     ...{ must: need_out_3, rest: rest_cards.length, times: 0 },
   };
 }
@@ -116,15 +116,17 @@ export function afterMove(state: PdkState, play: PdkPlay) {
 }
 
 /** The stakes are being raised: it begins, somebody has chosen, or it is over. */
-export function afterBet(state: PdkState, message: PdkBet, seconds: number): PdkState {
-  const { index, bet = 1, bet_max = 1, host_id = 0, timer = BET_SECONDS } = message;
+export function afterBet(state: PdkState, message: PdkBet): PdkState {
+  const { index, bet = 1, bet_max = 1, host_id = 0, timer = SECONDS.bet } = message;
   if (index === Bets.BEGIN) {
-    const begun = dealt(state, message as PdkDeal, 0);
+    const begun = dealt(state, message as PdkDeal);
     const everybody = begun.seats.map((_, i) => i + 1);
     return { ...begun, phase: "betting", next: 0, turn: turnOf(everybody, timer) };
   }
-  if (index === Bets.OVER)
-    return { ...state, phase: "playing", next: host_id, turn: turnOf([host_id], seconds), times: bet_max };
+  if (index === Bets.OVER) {
+    const turn = turnOf([host_id], message.left_time ?? SECONDS.lead);
+    return { ...state, phase: "playing", next: host_id, turn, times: bet_max };
+  }
   const chairs = state.turn.chairs.filter((chair) => chair !== index);
   return {
     ...state,
