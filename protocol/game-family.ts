@@ -29,6 +29,8 @@ export interface Game {
   name: string;
   /** what the create-room dialog calls it */
   friendsName: string;
+  /** what tells it from another game of the same name */
+  note: string;
   /** the kinds of rooms that the lobby may offer for it */
   rooms: readonly RoomType[];
   /** the game whose rules and whose place in the lobby it shares */
@@ -52,7 +54,7 @@ export interface GameFamily {
 type GameKey = keyof typeof AllGameID;
 
 /** What a declaration says only of some games: the others are called by their title everywhere. */
-interface Particulars extends Partial<Pick<Game, "name" | "friendsName" | "cards">> {
+interface Particulars extends Partial<Pick<Game, "name" | "friendsName" | "note" | "cards">> {
   variantOf?: GameKey;
 }
 
@@ -108,7 +110,7 @@ export function family<Subs extends Record<string, number>>(
       const { name = line.title } = line;
       games.push({
         ...{ family, table, mainID, sub_type: subTypes[key]!, subID: AllGameID[key] },
-        ...{ name, friendsName: name, cards, ...line },
+        ...{ name, friendsName: name, note: "", cards, ...line },
         variantOf: variantOf ? AllGameID[variantOf] : null,
       });
     }

@@ -23,11 +23,13 @@ const without: readonly MainIDGame[] = [
   MainIDGame.GT_510K,
 ];
 
-/** The games that the lobby offers in one kind of room. Of variants with the same name it shows the first. */
+const isAlike = (one: Game, other: Game): boolean => one.name === other.name && one.note === other.note;
+
+/** The games that the lobby offers in one kind of room. Of several that nobody could tell apart it shows the first. */
 const offered = (room: RoomType, stateOf: (game: Game) => GameState) =>
   allGameDef
     .filter(({ mainID, rooms }) => rooms.includes(room) && !without.includes(mainID))
-    .filter(({ name }, i, games) => games.findIndex((game) => game.name === name) === i)
+    .filter((game, i, games) => games.findIndex((other) => isAlike(game, other)) === i)
     .map((game, i) => ({
       ...{ mainID: game.mainID, sub_type: game.sub_type },
       ...{ sortID: i + 1, state: stateOf(game) },

@@ -6,13 +6,14 @@ import { KivraDialog } from "#client/framework/dialogs/kivra-dialog";
 import { openDialog } from "#client/framework/dialogs/open-dialog";
 import { GameSound } from "#client/framework/game-sound";
 import { showItems } from "#client/framework/show";
+import { writeGameTab } from "#client/hall/game-tab";
 import { GameRule } from "#client/hall/rules/game-rule";
 import { HallAPI } from "#client/online/hall-api";
 import { Question } from "#client/online/question";
 import type { RuleView } from "#client/rules/rule-view";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
-import { Label, Layout, type ScrollView, Toggle } from "#engine";
+import { Layout, type ScrollView, Toggle } from "#engine";
 import { afterReset, beginning } from "#games/shared/options/choosing";
 import type { Options, OptionTable } from "#games/shared/options/table";
 import { type AllGameID, GameState, GameType, gameByID, NetId } from "#protocol/const";
@@ -76,7 +77,7 @@ export class CreateRoom extends KivraDialog {
   async onShowGameRule(): Promise<void> {
     GameSound.playButtonClick();
     const page = await openDialog(GameRule);
-    if (this.#shown) page?.setSelType(HostConfig.changeSubID(this.#shown.game.subID));
+    if (this.#shown) page?.setSelType(this.#shown.game.subID);
   }
 
   #offersOf(kind: GameType): Offer[] {
@@ -105,7 +106,7 @@ export class CreateRoom extends KivraDialog {
     );
     const list = this.games.content!;
     showItems(list, offers, (tab, { game }, i) => {
-      tab.need("text", Label).string = gameByID(game.subID)!.friendsName;
+      writeGameTab(tab, gameByID(game.subID)!.friendsName, game.subID);
       const toggle = tab.need("", Toggle);
       toggle.data = String(i);
       toggle.isChecked = i === found;

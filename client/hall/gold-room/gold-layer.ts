@@ -1,4 +1,4 @@
-import { type OfferedGame, rulesOf } from "#client/config/game-catalogue";
+import type { OfferedGame } from "#client/config/game-catalogue";
 import { Dialog } from "#client/framework/dialogs/dialog";
 import { GameSound } from "#client/framework/game-sound";
 import { openHallDialog } from "#client/hall/hall-dialogs";
@@ -23,7 +23,7 @@ export abstract class GoldLayer extends Dialog {
   async onShowGameRule(): Promise<void> {
     GameSound.playButtonClick();
     const rules = await openHallDialog("GameRule");
-    if (rules instanceof GameRule && this.game) rules.setSelType(rulesOf(this.game.subID));
+    if (rules instanceof GameRule && this.game) rules.setSelType(this.game.subID);
   }
 
   override onBack(): void {

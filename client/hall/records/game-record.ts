@@ -5,11 +5,12 @@ import { KivraDialog } from "#client/framework/dialogs/kivra-dialog";
 import { GameSound } from "#client/framework/game-sound";
 import { GlobalFunc } from "#client/framework/global-func";
 import { showRows, showTexts } from "#client/framework/show";
+import { writeGameTab } from "#client/hall/game-tab";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI } from "#client/online/hall-api";
 import { Question } from "#client/online/question";
 import { LoginInfo } from "#client/session/login-info";
-import { Button, director, instantiate, Label, type ListView, type Node, Toggle, type Touch } from "#engine";
+import { Button, director, instantiate, type ListView, type Node, Toggle, type Touch } from "#engine";
 import type { RoomLogPage } from "#protocol/bodies/records";
 import { NetId, RoomType } from "#protocol/const";
 import { RecordItem } from "./record-item";
@@ -218,7 +219,7 @@ export class GameRecord extends KivraDialog {
     const toggle = node.need("", Toggle);
     node.active = true;
     toggle.data = JSON.stringify(game);
-    node.need("text", Label).string = GlobalFunc.adaptionTxt(game.name);
+    writeGameTab(node, GlobalFunc.adaptionTxt(game.name), game.subID);
     this.tgGame.parent!.addChild(node);
   }
 }

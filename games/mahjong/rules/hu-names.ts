@@ -18,6 +18,7 @@ const NAMES: Readonly<Partial<Record<number, string>>> = {
   [Hu.HU_YI_TIAO_LONG]: "一条龙",
   [Hu.HU_KAN]: "砍胡",
   [Hu.HU_JING_DIAO]: "金吊将",
+  [Hu.HU_SI_HUN]: "四红中",
   [Hu.HU_QI_DUI]: "七小对",
   [Hu.HU_HAO_HUA_QI_DUI]: "豪华七小对",
   [Hu.HU_SHUANG_HAO_HUA_QI_DUI]: "双豪华七小对",

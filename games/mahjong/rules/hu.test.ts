@@ -3,7 +3,7 @@ import { handOf, huTypes, type Win } from "./hu";
 import { MahjongHuType } from "./hu-types";
 import type { MahjongParams } from "./params";
 import { melds, tiles } from "./testing";
-import { mahjongRules } from "./variants";
+import { mahjongRules, stakesOf } from "./variants";
 
 const names = new Map(Object.entries(MahjongHuType).map(([name, type]) => [type as number, name.slice(3)]));
 
@@ -72,6 +72,7 @@ describe("the other variants", () => {
   const pairs = "w1133 b557799 t1144";
   const withRed = "w123456 b34567 t33 HZ";
   const straight = "w123456789 b34599";
+  const useless = "w1479 b147 t147 HZ HZ HZ";
 
   it.each<[string, number, MahjongParams, string, Partial<Win>, string]>([
     ["Zhuanzhuan: any pair", 1, {}, straight, {}, "ZI_MO"],
@@ -83,6 +84,9 @@ describe("the other variants", () => {
     ["Hongzhong: red dragons win on no discard", 301, { can_dian_pao: 2 }, withRed, DISCARD, ""],
     ["Hongzhong: but others do", 301, { can_dian_pao: 2 }, straight, DISCARD, "DIAN_PAO"],
     ["Hongzhong: and rob no gang", 301, { can_qiang_gang_hu: 2 }, withRed, { from: "gang" }, ""],
+    ["Hongzhong: all four win with anything", 30, {}, `${useless} HZ`, {}, "SI_HUN"],
+    ["Hongzhong: but not with another's tile", 30, { can_dian_pao: 1 }, useless, DISCARD, ""],
+    ["Hongzhong: nor where there are more of them", 301, { hong_zhong_count: 8 }, `${useless} HZ`, {}, ""],
     ["Tuidaohu: a straight", 10, {}, straight, {}, "YI_TIAO_LONG"],
     [
       "Tuidaohu: a run of dragons",
@@ -130,5 +134,14 @@ describe("the other variants", () => {
     expect(hand("w123456 b345678 t71", { jindiaojiang_yier: 1 })).toEqual({ ...free, points: 1 });
     // The wildcard is b3, b6 or b9.
     expect(hand("w123456 b34578 t227")).toMatchObject({ points: 9 });
+  });
+
+  it("扣点点 lets it stand for what pays most, which need not have most points", () => {
+    const rules = { ...mahjongRules(98, { haozi: 1 }), laizi: tiles("t7") };
+    const { win } = stakesOf(98, { haozi: 1 });
+    const hand = handOf(tiles("w12356789 b345 t227"), [], rules, { from: "wall" }, ({ types, points }) =>
+      win(types, true, points),
+    );
+    expect(hand).toEqual({ types: [MahjongHuType.HU_YI_TIAO_LONG], points: 4 });
   });
 });

@@ -74,7 +74,8 @@ function handTypes(cards: readonly number[], weaves: readonly Weave[], rules: Ma
   const claimed = weaves.filter((weave) => !isConcealed(weave.weaveKind)).length;
   const types: Hu[] = [];
 
-  // Hands that have a shape of their own.
+  // Hands that have a shape of their own, or need none.
+  if (knows(Hu.HU_SI_HUN) && win.from === "wall" && hand.wild === 4) types.push(Hu.HU_SI_HUN);
   const fours = knows(Hu.HU_QI_DUI) ? sevenPairs(hand) : undefined;
   if (fours !== undefined) types.push(knows(Hu.HU_HAO_HUA_QI_DUI) ? TWINS[fours]! : Hu.HU_QI_DUI);
   if (knows(Hu.HU_SHI_SAN_YAO) && thirteenOrphans(hand)) types.push(Hu.HU_SHI_SAN_YAO);
@@ -105,12 +106,16 @@ export interface Hand {
   points: number;
 }
 
-/** Where the last tile's points decide, a wildcard counts as the best one that it can stand for. */
+/**
+ * Where the last tile's points decide, a wildcard counts as the one that brings most. `worth` tells what a hand brings:
+ * who only asks whether it wins needs none.
+ */
 export function handOf(
   cards: readonly number[],
   weaves: readonly Weave[],
   rules: MahjongRules,
   win: Win,
+  worth: (hand: Hand) => number = ({ points }) => points,
 ): Hand {
   const last = cards.at(-1)!;
   const { leastPoints, laizi, tiles } = rules;
@@ -124,8 +129,8 @@ export function handOf(
     const points = tilePoints(tile);
     const drawn = types.includes(Hu.HU_JING_DIAO) ? leastPoints.free : leastPoints.drawn;
     if (types.length === 0 || points < (win.from === "wall" ? drawn : leastPoints.fed)) continue;
-    const more = types.length - best.types.length;
-    if (more > 0 || (more === 0 && points > best.points)) best = { types, points };
+    const hand = { types, points };
+    if (best.types.length === 0 || worth(hand) > worth(best)) best = hand;
   }
   return best;
 }

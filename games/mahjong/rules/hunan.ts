@@ -51,12 +51,15 @@ export function zhuanzhuan(params: MahjongParams): MahjongRules {
   };
 }
 
-/** The short table of options: Zhuanzhuan with four red dragons as wildcards. */
+/** The short table of options: Zhuanzhuan with red dragons as wildcards. Where there are only four, all of them win. */
 export function hongzhong(params: MahjongParams): MahjongRules {
+  const plain = zhuanzhuan(params);
+  const count = choice(params, "hong_zhong_count", [4, 6, 8]);
   return {
-    ...zhuanzhuan(params),
-    tiles: fourOf(SUIT_TILES).set(MahjongTileCode.HZ, choice(params, "hong_zhong_count", [4, 6, 8])),
+    ...plain,
+    tiles: fourOf(SUIT_TILES).set(MahjongTileCode.HZ, count),
     laizi: [MahjongTileCode.HZ],
+    hands: [...plain.hands, ...(count === 4 ? [Hu.HU_SI_HUN] : [])],
   };
 }
 

@@ -16,32 +16,40 @@ const GROUPS = 4;
 /** Places in the lists below: for each number of groups, without and with a pair. */
 const SIZE = 2 * (GROUPS + 1);
 
+/** Runs that have begun and need this rank, or this one and the next: no hand has use for more than two of each. */
+const RUNS = 3;
+
 /**
  * How many tiles of a block find a place in so many groups, and a pair. Only groups of which two tiles are there count.
- * Goes from rank to rank: `begun` runs need this rank and the next one, `ending` runs only this one.
+ * Goes from rank to rank. Many ways lead to the same state, with as many runs begun and groups and pairs used up; only
+ * the best of them goes on.
  */
 function search(counts: readonly number[], runs: boolean, eyes: "any" | "258" | "none"): Int8Array {
-  const best = new Int8Array(SIZE).fill(-1);
+  let reached = new Int8Array(RUNS * RUNS * SIZE).fill(-1);
+  reached[0] = 0;
   const isHeld = (rank: number) => Number(counts[rank]! > 0);
-  const go = (rank: number, begun: number, ending: number, groups: number, pair: number, used: number) => {
-    if (rank === counts.length) {
-      const place = 2 * groups + pair;
-      if (used > best[place]!) best[place] = used;
-      return;
-    }
-    const held = counts[rank]!;
-    const mayPair = held > 0 && pair === 0 && (eyes === "any" || (eyes === "258" && rank % 3 === 1));
+  for (const [rank, held] of counts.entries()) {
+    const next = new Int8Array(reached.length).fill(-1);
+    const mayPair = held > 0 && (eyes === "any" || (eyes === "258" && rank % 3 === 1));
     const mayRun = runs && rank + 2 < counts.length && isHeld(rank) + isHeld(rank + 1) + isHeld(rank + 2) > 1;
-    for (let twins = 0; twins <= Number(mayPair); twins++)
-      for (let triplets = 0; triplets <= held >> 1; triplets++)
-        for (let more = 0; more <= (mayRun ? 2 : 0); more++) {
-          if (groups + triplets + more > GROUPS) break;
-          const taken = Math.min(held, begun + ending + more + 3 * triplets + 2 * twins);
-          go(rank + 1, more, begun, groups + triplets + more, pair + twins, used + taken);
-        }
-  };
-  go(0, 0, 0, 0, 0, 0);
-  return best;
+    for (const [state, used] of reached.entries()) {
+      if (used < 0) continue;
+      const place = state % SIZE;
+      const ending = Math.floor(state / SIZE) % RUNS;
+      const begun = Math.floor(state / SIZE / RUNS);
+      for (let twins = 0; twins <= Number(mayPair && place % 2 === 0); twins++)
+        for (let triplets = 0; triplets <= held >> 1; triplets++)
+          for (let more = 0; more <= (mayRun ? 2 : 0); more++) {
+            const then = place + 2 * (triplets + more) + twins;
+            if (then >= SIZE) break;
+            const taken = Math.min(held, begun + ending + more + 3 * triplets + 2 * twins);
+            const to = (more * RUNS + begun) * SIZE + then;
+            if (used + taken > next[to]!) next[to] = used + taken;
+          }
+    }
+    reached = next;
+  }
+  return reached.slice(0, SIZE);
 }
 
 /** The same for winds of which any three make a run: few enough to try all groups. */

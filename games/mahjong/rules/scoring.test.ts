@@ -97,7 +97,13 @@ describe("Changsha pays", () => {
     ["no gangs", {}, { winners: [], gangs }, [0, 0, 0, 0]],
     // From the winner: himself, and the seat after him.
     ["birds by their seats", {}, { birds: tiles("w1 w2") }, [-3, 10, -4, -3]],
-    ["birds that multiply", { zha_niao_type: 1 }, { birds: tiles("w1 w2") }, [-4, 14, -6, -4]],
+    ["birds that double", { zha_niao_type: 1 }, { birds: tiles("w1 w2") }, [-4, 16, -8, -4]],
+    [
+      "no more than eight times",
+      { zha_niao_type: 1 },
+      { ...big(Hu.HU_PENG_PENG), feeder: 2, birds: tiles("w1 b5 t1 t9") },
+      [0, 48, -48, 0],
+    ],
     ["birds counted from the banker", { zhuang_xian: 1 }, { birds: tiles("w1") }, [-4, 8, -2, -2]],
     ["one bird for the last tile", {}, { birds: tiles("w3"), isLastTile: true }, [-2, 7, -2, -3]],
     ["the same for all", { hai_di: 1 }, { birds: tiles("w3"), isLastTile: true }, [-3, 9, -3, -3]],
@@ -185,11 +191,16 @@ it("the winner is banker next, or who has fed several, or who drew last", () => 
   expect(nextBanker(ending({ banker: 3 }), stakesOf(99, { lun_zhuang: 1 }), 2)).toBe(0);
 });
 
-it("the banker stays until beaten where the room plays in circles", () => {
+it.each([
+  [10, { zou_quan: 1 }],
+  [97, {}],
+  [98, {}],
+  [99, {}],
+])("in %i with %j the banker stays until beaten, then the next seat follows", (subType, params) => {
   const next = (...winners: number[]) =>
     nextBanker(
       ending({ banker: 2, winners: winners.map((seat) => winner(seat)) }),
-      stakesOf(10, { zou_quan: 1 }),
+      stakesOf(subType, params),
       0,
     );
   expect([next(2), next(), next(1)]).toEqual([2, 2, 3]);

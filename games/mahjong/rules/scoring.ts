@@ -44,6 +44,9 @@ export interface Ending {
   piao: readonly number[];
 }
 
+/** So many birds double what is paid (中鸟翻倍), and no more. */
+const MOST_DOUBLINGS = 3;
+
 const isHit = (tile: number): boolean => [1, 5, 9].includes(rankOf(tile));
 
 /** Where a bird sits: it is counted from the winner or, where the banker counts for more, from the banker. */
@@ -90,7 +93,7 @@ function owed(winner: Winner, payer: number, ending: Ending, stakes: Stakes): nu
     (laizi === 0 ? stakes.withoutLaizi : 0) +
     (concealed ? stakes.concealed : 0);
   const raised = birds.reduce((sum, bird) => sum + raise(bird, seat, payer, ending, stakes), 0);
-  const all = stakes.birds.multiplies ? win * (1 + raised) : win + raised;
+  const all = stakes.birds.multiplies ? win * 2 ** Math.min(MOST_DOUBLINGS, raised) : win + raised;
   return Math.min(stakes.cap, all + piao[seat]! + piao[payer]!);
 }
 

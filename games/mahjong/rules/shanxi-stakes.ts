@@ -29,7 +29,7 @@ const LOW: Times = {
   [Hu.HU_SHI_SAN_YAO]: 4,
 };
 
-export function tuidaohu(params: MahjongParams): Stakes {
+export function shanxiTuidaohu(params: MahjongParams): Stakes {
   const is = (key: string) => isTicked(params, key);
   const hands = is("di_fen_ban") ? LOW : TUIDAOHU;
   return {
@@ -39,12 +39,18 @@ export function tuidaohu(params: MahjongParams): Stakes {
       return (isDrawn ? 2 : 1) * (times || 1) + Number(types.includes(Hu.HU_KAN));
     },
     severalWin: is("yipaoduoxiang") || is("yi_pao_duo_xiang"),
-    bankerGoesRound: is("lun_zhuang") ? "always" : is("zou_quan") ? "when beaten" : undefined,
+    bankerGoesRound: is("lun_zhuang") ? "always" : "when beaten",
     gangsOutlast: is("suan_gang_fen"),
     streak: Number(is("lian_zhuang")),
     base: option(params, "points_beishu", 1),
   };
 }
+
+/** The older table of options, in which players choose whether the banker's place goes round. */
+export const tuidaohu = (params: MahjongParams): Stakes => ({
+  ...shanxiTuidaohu(params),
+  bankerGoesRound: isTicked(params, "zou_quan") ? "when beaten" : undefined,
+});
 
 /** How often a special hand of 扣点点 doubles the points, or adds to them. */
 const KOUDIAN: Times = {
@@ -77,6 +83,7 @@ export function koudian(params: MahjongParams): Stakes {
     feederPaysGang: !is("diangangbubaogang"),
     banker: chosen("jiazhuang", [0, 5, 10]),
     severalWin: false,
+    bankerGoesRound: "when beaten",
     base: option(params, "points_beishu", 1),
   };
 }

@@ -13,7 +13,7 @@ export interface Birds {
   by: "hits" | "points" | "seats";
   /** The points of a tile under `points`. */
   worth?: (tile: number) => number;
-  /** Each adds the whole payment once more, not a point. */
+  /** Each doubles the whole payment, up to three of them; otherwise it adds a point. */
   multiplies?: boolean;
   /** More of them when a winner has no wildcard. */
   moreWithoutLaizi?: number;

@@ -40,6 +40,7 @@ const isOrphan = (tile: number): boolean => !isSuited(tile) || rankOf(tile) % 8 
 function isNear(cards: readonly number[], { length: melds }: readonly Weave[], rules: MahjongRules): boolean {
   const hand = countTiles(cards, rules.laizi);
   if (lacking(hand, 4 - melds, { ...rules.shape, pair258: false }) < 2) return true;
+  if (rules.hands.includes(Hu.HU_SI_HUN) && hand.wild > 2) return true;
   const eyes = cards.filter((tile) => isSuited(tile) && rankOf(tile) % 3 === 2);
   const orphans = cards.filter((tile) => isOrphan(tile) || rules.laizi.includes(tile));
   const most = cards.length - 1;

@@ -4,7 +4,7 @@ import type { MahjongRules } from "../rules/mahjong-rules";
 import { isChi } from "../rules/melds";
 import { lacking, lackingPairs } from "../rules/reach";
 import type { MahjongSeat } from "../rules/seat";
-import { groupOf, isSuited, SUIT_TILES, type TileCounts } from "../rules/tiles";
+import { groupOf, isSuited, KINDS, rankOf, SUIT_TILES, type TileCounts } from "../rules/tiles";
 
 /** How many tiles a hand lacks. */
 export type Lack = (hand: TileCounts) => number;
@@ -13,10 +13,16 @@ export type Lack = (hand: TileCounts) => number;
 interface Aim {
   lack: Lack;
   worth: number;
+  /** How much less likely each tile that is lacking makes it. */
+  step: number;
 }
 
-/** What special hands of Changsha mahjong bring, beside an ordinary one. */
-const BIG = 3;
+/** For a hand that grows mostly by its own draws. */
+const DRAWN = 0.12;
+/** Special hands of Changsha mahjong whose triplets everybody's discards can bring. */
+const CLAIMED = { triplets: 0.25, suit: 0.2, eyes: 0.2 };
+/** What they bring, beside an ordinary one. */
+const BIG = 5;
 
 /** The hands that a bot may play for. */
 export function aimsOf(rules: MahjongRules, { weaves }: MahjongSeat): Aim[] {
@@ -28,10 +34,15 @@ export function aimsOf(rules: MahjongRules, { weaves }: MahjongSeat): Aim[] {
     (hand) =>
       lacking(hand, groups, shape);
   /** The same with tiles of some suits only, if the melds allow it. */
-  const within = (suits: readonly number[], shape: Shape, worth: number): Aim[] =>
+  const within = (suits: readonly number[], shape: Shape, more: Omit<Aim, "lack">): Aim[] =>
     weaves.some(({ centerCard: tile }) => isSuited(tile) && !suits.includes(groupOf(tile)))
       ? []
-      : [{ lack: ({ counts, wild }) => shaped(shape)({ counts: counts.map(ofSuits(suits)), wild }), worth }];
+      : [
+          {
+            lack: ({ counts, wild }) => shaped(shape)({ counts: counts.map(ofSuits(suits)), wild }),
+            ...more,
+          },
+        ];
 
   const { shape, fewestOfSuit = 0 } = rules;
   const melded = new Set(weaves.map(({ centerCard }) => groupOf(centerCard)));
@@ -43,21 +54,35 @@ export function aimsOf(rules: MahjongRules, { weaves }: MahjongSeat): Aim[] {
     });
   const ordinary: Lack = (hand) => shaped(shape)(hand) || Number(isThin(hand));
   const pairs = knows(Hu.HU_QI_DUI) && groups === 4;
+  const plain = { worth: 1, step: DRAWN };
+  const big = (lack: Lack, step: number): Aim => ({ lack, worth: BIG, step });
+  const hasRun = weaves.some(({ weaveKind }) => isChi(weaveKind));
   return [
     ...(rules.lacksSuit
       ? [
           [1, 2],
           [0, 2],
           [0, 1],
-        ].flatMap((suits) => within(suits, shape, 1))
-      : [{ lack: ordinary, worth: 1 }]),
-    ...(pairs ? [{ lack: lackingPairs, worth: isChangsha ? BIG : 1 }] : []),
-    ...(isChangsha && !weaves.some(({ weaveKind }) => isChi(weaveKind))
-      ? [{ lack: shaped({ noRuns: true }), worth: BIG }]
+        ].flatMap((suits) => within(suits, shape, plain))
+      : [{ lack: ordinary, ...plain }]),
+    ...(pairs ? [{ lack: lackingPairs, worth: isChangsha ? BIG : 1, step: DRAWN }] : []),
+    ...(isChangsha && !hasRun ? [big(shaped({ noRuns: true }), CLAIMED.triplets)] : []),
+    ...(isChangsha && !hasRun && weaves.every(({ centerCard }) => isEye(centerCard))
+      ? [big(lackingEyes(3 * groups + 2), CLAIMED.eyes)]
       : []),
-    ...(isChangsha ? [0, 1, 2].flatMap((suit) => within([suit], {}, BIG)) : []),
+    ...(isChangsha
+      ? [0, 1, 2].flatMap((suit) => within([suit], {}, { worth: BIG, step: CLAIMED.suit }))
+      : []),
   ];
 }
+
+const isEye = (tile: number): boolean => isSuited(tile) && rankOf(tile) % 3 === 2;
+
+/** How many of so many tiles are no 2, 5 or 8 yet (将将胡). */
+const lackingEyes =
+  (size: number): Lack =>
+  ({ counts }) =>
+    counts.reduce((left, count, place) => (isEye(KINDS[place]!) ? left - count : left), size);
 
 const ofSuits =
   (suits: readonly number[]) =>

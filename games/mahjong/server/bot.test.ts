@@ -24,6 +24,8 @@ describe("a bot", () => {
     ["counts what lies open", sight("w123456 b345 t22 t679", "t5 t5 t5 t5 t8"), "t6"],
     ["knows runs of winds", sight("w123456 b345 F1 F2 t88 w9", "w9 w9", 98, { fengzuizi: 1 }), "w9"],
     ["waits for a tile that can win", sight("w123456 b345678 F1 t2", "", 98), "t2"],
+    ["keeps three pairs and a triplet for a big hand", sight("w2255 b99 t666 w3 w4 b7 t1 t8", "", 793), "t1"],
+    ["stays in a suit of which it has ten", sight("w1223456789 b45 t66", "", 793), "b4"],
     ["waits in a suit that can win", sight("w123456 b345678 w9 t2", "", 99, { ying_ba_zhang: 1 }), "t2"],
   ])("%s", (_, seen, tile) => expect(chooseDiscard(seen)).toBe(tiles(tile)[0]));
 

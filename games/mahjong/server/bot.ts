@@ -23,10 +23,8 @@ export interface Sight {
   players: number;
 }
 
-/** Each tile that a hand lacks makes a win so much less likely. */
-const STEP = 0.12;
 /** What a tile that may be won on costs, when the round is old. */
-const FEAR = 0.02;
+const FEAR = 0.0024;
 /** How much better a hand is that has a gang and draws at once. */
 const ANOTHER_TILE = 1.5;
 /** How near the best a discard must be for a second look, and how many get one. */
@@ -98,9 +96,9 @@ function afterwards(hand: TileCounts, lack: Lack, now: number, left: Chances): n
 function worthOf(seat: MahjongSeat, rules: MahjongRules, left: Chances, further = false): number {
   const hand = countTiles(seat.cards, rules.laizi);
   let best = 0;
-  for (const { lack, worth } of aimsOf(rules, seat)) {
+  for (const { lack, worth, step } of aimsOf(rules, seat)) {
     const now = lack(hand);
-    const scale = worth * STEP ** now;
+    const scale = worth * step ** now;
     if (scale * 136 < best) continue;
     best = Math.max(best, scale * (0.1 + chances(hand, lack, now, left, further && now === 2)));
   }
@@ -132,7 +130,7 @@ function choices(sight: Sight, left: Chances) {
   return discards(own, rules)
     .map((tile) => {
       const after = { ...own, cards: without(own.cards, [tile])! };
-      const fear = isFeared(tile, sight) ? STEP * FEAR * dangerOf(tile, left.unseen) : 0;
+      const fear = isFeared(tile, sight) ? FEAR * dangerOf(tile, left.unseen) : 0;
       return { tile, after, fear, worth: worthOf(after, rules, left) - fear };
     })
     .sort((a, b) => b.worth - a.worth);

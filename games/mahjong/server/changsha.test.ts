@@ -52,11 +52,11 @@ describe("hands that score without winning", () => {
 
 describe("an opened gang", () => {
   /** Waits for t2 and t5 beside its four. */
-  const FOUR = "w9999 b123456 t34 t8";
+  const FOUR = "w8888 b123456 t34 t8";
 
   it("turns up two tiles, and wins with one of them", () => {
     const { say, last, play } = dealt(CHANGSHA, { zha_niao: 0 }, [FOUR, NOTHING], "t8 t5 w3");
-    say(1, act("WIK_KAI_AN_GANG", "w9"));
+    say(1, act("WIK_KAI_AN_GANG", "w8"));
     expect(last(NetId.S2C_MJ_EXP_OPERATE)).toMatchObject({ id: 1, kgCards: tiles("t5 w3") });
     expect(play.more!(1)).toMatchObject({ notify: { kgCards: tiles("t5 w3") } });
     say(1, act("WIK_CHI_HU", "t5"));
@@ -66,9 +66,9 @@ describe("an opened gang", () => {
   });
 
   it("leaves them to the others", () => {
-    const waits = "w123456 b789 t3367".replace("t3367", "t2267");
+    const waits = "w123456 b789 t2267";
     const { say, last, actions } = dealt(CHANGSHA, { zha_niao: 0 }, [FOUR, waits], "t8 t1 t5");
-    say(1, act("WIK_KAI_AN_GANG", "w9"));
+    say(1, act("WIK_KAI_AN_GANG", "w8"));
     say(1, act("WIK_NULL"));
     expect(last<MjOperation>(NetId.S2C_MJ_OPERATE_RESULT)).toMatchObject({
       action: Op.WIK_SPEC,

@@ -35,7 +35,9 @@ export function endingOf(
     round.seats[seat] = { ...own, cards };
     return {
       seat,
-      ...handOf(cards, own.weaves, rules, { ...moment, from }),
+      ...handOf(cards, own.weaves, rules, { ...moment, from }, ({ types, points }) =>
+        stakes.win(types, !given, points),
+      ),
       laizi: cards.filter((card) => rules.laizi.includes(card)).length,
       concealed: own.weaves.every(({ weaveKind }) => isConcealed(weaveKind)),
     };

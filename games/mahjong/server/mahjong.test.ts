@@ -79,7 +79,12 @@ describe("a round", () => {
   });
 
   it("goes on with who has claimed a discard, and takes it out of the row", () => {
-    const { say, last, actions, play } = dealt(1, {}, [NOTHING, NOTHING, "w9955 b147 t147 b9 t9 t9"], "w9");
+    const { say, last, actions, play } = dealt(
+      1,
+      {},
+      [NOTHING, NOTHING.replace("w9", "w3"), "w9955 b147 t147 b9 t9 t9"],
+      "w9",
+    );
     say(1, out("w9"));
     expect(actions(3)).toEqual([Op.WIK_PENG]);
     expect(() => say(3, act("WIK_PENG", "w5"))).toThrow("操作无效");
@@ -94,13 +99,13 @@ describe("a round", () => {
 
   it("ends for all who win on a discard; the banker's place goes to who gave it", () => {
     const params = { can_dian_pao: 1, niao_num: 2 };
-    const { say, last, scores, table, play } = dealt(1, params, [NOTHING, WAITS, NOTHING, WAITS], "t5 w1 w2");
+    const { say, last, scores, table, play } = dealt(1, params, [NOTHING, WAITS, NOTHING, WAITS], "t5 b9 w3");
     say(1, out("t5"));
     say(4, act("WIK_CHI_HU", "t5"));
     say(2, act("WIK_CHI_HU", "t5"));
     const result = last<MjRoundResult>(NetId.S2C_MJ_HU);
     expect(result).toMatchObject({
-      ...{ hu_reason: MahjongHuReason.HU_REASON_OTHER, dian_pao: 1, hu_card: 37, niao_cards: [-1, 2] },
+      ...{ hu_reason: MahjongHuReason.HU_REASON_OTHER, dian_pao: 1, hu_card: 37, niao_cards: [-25, 3] },
     });
     expect(result.players[1]!.all_cards.cards.at(-1)).toBe(37);
     expect(scores()).toEqual([-4, 2, 0, 2]);

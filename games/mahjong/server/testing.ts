@@ -86,7 +86,11 @@ export class DryTable implements Table {
   shuffled<Card>(deck: readonly Card[]): Card[] {
     const rest = shuffled(deck, this.random);
     const top = this.stack as readonly Card[];
-    for (const card of top) rest.splice(rest.indexOf(card), 1);
+    for (const card of top) {
+      const at = rest.indexOf(card);
+      if (at < 0) throw new Error(`The deck has no such card any more: ${card}`);
+      rest.splice(at, 1);
+    }
     this.stack = [];
     return [...top, ...rest];
   }

@@ -1,3 +1,4 @@
+import { GameTab } from "#bundles/hall/game-tab";
 import { Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { Divider, Tab } from "#bundles/kit/choices";
@@ -46,7 +47,7 @@ export default (
           <node name="content" width={TABS}>
             <ToggleGroup />
             <Layout type="column" spacing={7} fit="content" />
-            <Tab width={TABS} onClick="onSelectGame" />
+            <GameTab width={TABS} onClick="onSelectGame" />
           </node>
         </node>
       </Shade>

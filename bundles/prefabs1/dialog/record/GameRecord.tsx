@@ -1,3 +1,4 @@
+import { GameTab } from "#bundles/hall/game-tab";
 import { Text } from "#bundles/kit/basics";
 import { TextButton } from "#bundles/kit/buttons";
 import { Tab } from "#bundles/kit/choices";
@@ -22,7 +23,7 @@ const LEFT = -ROW / 2;
 const GameTabs = (props: { x: number; y: number }) => (
   <TabList name="games" height={610} {...props}>
     <Tab name="all" text="所有游戏" checked onClick="onBtnSelectGame" data="ALL" />
-    <Tab name="tgGame" onClick="onBtnSelectGame" active={false} />
+    <GameTab name="tgGame" onClick="onBtnSelectGame" active={false} />
   </TabList>
 );
 
