@@ -19,9 +19,11 @@ const variants = [highCard, sealedCards, ...games].flatMap((game) =>
 const EVENING = 3 * 3_600_000;
 /** `npm run contract` looks at most cards of a deck, and at every variant. */
 const isWhole = process.env.CONTRACT === "whole";
-const CARDS = isWhole ? 100 : 5;
+const CARDS = isWhole ? 50 : 5;
+/** For the rooms whose options are chosen at random. */
+const SEEDS = isWhole ? [1, 2, 3] : [1];
 
-describe.each(variants)("$name", ({ game, subType }) => {
+describe.each(variants.map((variant) => [variant.name, variant] as const))("%s", (_, { game, subType }) => {
   const family = gameFamilies.find(({ mainID }) => mainID === game.mainType)!;
 
   async function alone(seed: number) {
@@ -118,7 +120,15 @@ describe.each(variants)("$name", ({ game, subType }) => {
     },
   );
 
-  it.runIf(isWhole || isFirst)("tells nobody of cards that are not theirs to see", async () => {
-    expect(await findToldSecret(game, subType, CARDS)).toBeNull();
-  });
+  const rooms = [
+    ["among friends", {}],
+    ...(game.gold?.(subType) ? [["for gold", { isGold: true }] as const] : []),
+    ...SEEDS.map((seed) => [`with options of its own (${seed})`, { seed }] as const),
+  ] as const;
+  it.runIf(isWhole || isFirst).each(rooms)(
+    "tells nobody of cards that are not theirs to see, %s",
+    async (_, room) => {
+      expect(await findToldSecret(game, subType, CARDS, room)).toBeNull();
+    },
+  );
 });

@@ -36,12 +36,16 @@ export class Readiness extends TablePart {
     };
   }
 
+  /** A round is on: nobody gets ready for it any more. */
+  isPlaying = false;
+
   get #seats(): Seats {
     return this.table.part(Seats);
   }
 
   override build({ roomInfo }: RoomReply): void {
     this.tell("");
+    this.isPlaying = roomInfo.room_status > WAITING;
     if (roomInfo.room_status > WAITING || this.table.isReplay()) return;
     // A gold table begins as soon as everybody has arrived. Later the player reads the result first.
     if (this.table.isGold() && roomInfo.cur_ju === 0 && !this.#seats.self.ready) this.ready();
@@ -57,16 +61,20 @@ export class Readiness extends TablePart {
 
   /** The round is over: on to the next one, if there is one. */
   ended(): void {
+    this.isPlaying = false;
     this.show();
   }
 
   begun(): void {
+    this.isPlaying = true;
     this.#seats.begun();
     this.tell("");
   }
 
   /** What the player can do until the round begins, and for what they wait. */
   protected show(): void {
+    // Friends may come and go meanwhile; the moves are the game's.
+    if (this.isPlaying) return;
     const { table } = this;
     const { self, playerData } = this.#seats;
     const waits = table.isSrf() && !table.isFinish;

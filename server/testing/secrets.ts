@@ -1,9 +1,11 @@
 import { type Random, seeded } from "#games/shared/random";
 import type { Body } from "#protocol/codec";
-import { gameFamilies } from "#protocol/const";
+import { gameFamilies, NetId } from "#protocol/const";
 import type { Answer, RunningGame, ServerGame } from "../game";
 import type { LiveTable } from "../table";
+import type { Guest } from "./guest";
 import { startServer } from "./server";
+import { wish } from "./wishes";
 
 /** Longer than any round. */
 const ROUND_MS = 3_600_000;
@@ -11,6 +13,12 @@ const SEED = 1;
 
 /** Fields with a card that the rules open to everybody as soon as it's dealt: the banker's last zipai, where a deck was cut. */
 const OPEN = ["relevant_card", "qie_card"];
+
+/** A room for gold, or one whose options somebody has chosen at random; else a friends' room with the usual ones. */
+interface Wanted {
+  isGold?: boolean;
+  seed?: number;
+}
 
 /** Two places of the shuffled deck. */
 type Places = readonly [number, number];
@@ -32,15 +40,16 @@ export async function findToldSecret(
   game: ServerGame,
   subType: number,
   exchanges: number,
+  room: Wanted = {},
 ): Promise<string | null> {
-  const first = await new Round().play(game, subType);
+  const first = await new Round().play(game, subType, room);
   const random = seeded(SEED);
   const place = () => Math.floor(random() * first.deck.length);
   for (let i = 0; i < exchanges; i++) {
     const places: Places = [place(), place()];
     // Nobody can tell two of a kind apart.
     if (first.deck[places[0]] === first.deck[places[1]]) continue;
-    const heard = toldSecret(first, await new Round(places, first).play(game, subType), places);
+    const heard = toldSecret(first, await new Round(places, first).play(game, subType, room), places);
     if (heard) return heard;
   }
   return null;
@@ -60,14 +69,24 @@ class Round {
     private readonly model: Round | null = null,
   ) {}
 
-  async play(game: ServerGame, subType: number): Promise<this> {
+  async play(game: ServerGame, subType: number, { isGold, seed }: Wanted): Promise<this> {
     const open = (table: LiveTable) => this.#watch(table, game.open(table));
     const watched: ServerGame = Object.create(game, { open: { value: open } });
     const { clock, players } = startServer({ games: [watched], seed: SEED });
-    const { createRoom, created } = gameFamilies.find(({ mainID }) => mainID === game.mainType)!;
-    const [ann] = await players("ann");
-    await ann!.ask(createRoom, { sub_type: subType, mj_type: subType, total_ju: 1, params: "{}" }, created);
-    ann!.playAlone();
+    const { createRoom, created, joined } = gameFamilies.find(({ mainID }) => mainID === game.mainType)!;
+    const [ann] = (await players("ann")) as [Guest];
+    const luck = seeded(seed ?? 0);
+    if (isGold) {
+      ann.say(NetId.C2S_ROOM_MATCH, { room_type: -1, game_type: game.mainType, sub_type: subType });
+      await ann.hear(joined);
+    } else if (seed === undefined)
+      await ann.ask(createRoom, { sub_type: subType, mj_type: subType, total_ju: 1, params: "{}" }, created);
+    else
+      while (!ann.last(created)) {
+        ann.say(createRoom, wish(game.mainType, subType, 1, luck));
+        await clock.run(10);
+      }
+    ann.playAlone();
     await clock.until(() => this.#isOver, "the round ends", ROUND_MS);
     return this;
   }

@@ -18,6 +18,8 @@ import { firstVariants, variants } from "./variants";
 const isWhole = process.env.CONTRACT === "whole";
 const seeds = isWhole ? [1, 2, 3, 4, 5] : [1];
 
+/** So long players see what others show them. */
+const SHOWN_MS = 4000;
 /** Longer than any replay. */
 const HOUR_MS = 3_600_000;
 /** What only a living table shows: its bars and buttons, who is ready, and whom it waits for. */
@@ -78,6 +80,24 @@ describe.each(held.map((variant) => [variant.name, variant] as const))("%s", (_,
       await table.playInVain();
       await table.cut();
       before = now;
+    }
+  });
+
+  it.each(cases)("goes on whatever players do besides, %s (%i)", async (_, seed, { kind, isOver }) => {
+    const table = await startTable(variant, seed, { poor: kind === RoomType.gold });
+    const { clock } = table;
+    const random = seeded(seed);
+    await table.sitDown(kind, true);
+    for (;;) {
+      const isQuiet = random() < 0.8;
+      if (!isQuiet) await table.happen();
+      const news = await table.nextNews(isOver);
+      if (!news.length) break;
+      if (isQuiet || table.hasAnswered) continue;
+      await clock.run(SHOWN_MS);
+      const uncut = await table.look();
+      await table.cut();
+      expect(await table.look(), `${table.happened.join(", ")}, and then\n${told(news)}`).toEqual(uncut);
     }
   });
 

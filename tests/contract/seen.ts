@@ -2,6 +2,7 @@ import { SMessageController } from "#client/messages/s-message-controller";
 import { GameTable } from "#client/table/game-table";
 import { SystemTime } from "#client/table/room-line";
 import { RoundPart } from "#client/table/round-part";
+import { TimeClock } from "#client/table/time-clock";
 import { director, type Matrix, type Node, type Picture, Sprite, TextWidget, WHITE } from "#engine";
 import type { VirtualClock } from "#engine/core/virtual-clock";
 import { inOrder, type Line } from "./draw-order";
@@ -95,12 +96,14 @@ function looks(): Looks {
 /** Nothing for a node that only holds others. */
 function lookOf(node: Node, place: Matrix, { x, y, width, height }: Line["box"]): Look | null {
   const tint: Look = node.color === WHITE ? {} : { tint: `tinted ${node.color.toString(16)}` };
+  // Clocks run on while the server stands still.
+  const isTime =
+    node.name === "matchClock" || [node, node.parent].some((one) => one?.getComponent(TimeClock));
   const text = node.getComponent(TextWidget);
   if (text?.string) {
     // The box of a text follows the text.
     const at = `${Math.round(place.tx)},${Math.round(place.ty)}`;
-    // The minutes of a match run out while the server stands still.
-    const words = node.name === "matchClock" ? "~" : `"${text.string}"`;
+    const words = isTime ? "~" : `"${text.string}"`;
     return { text: words, at, colour: text.color.toString(16), ...tint };
   }
   const sprite = node.getComponent(Sprite);
@@ -108,8 +111,9 @@ function lookOf(node: Node, place: Matrix, { x, y, width, height }: Line["box"])
   const [left, bottom, wide, high] = [x, y, width, height].map(Math.round);
   return {
     picture: nameOf(sprite.picture),
-    at: `${left},${bottom} ${wide}x${high}`,
-    ...(sprite.fillRange !== 1 && { part: `${sprite.fillRange.toFixed(3)} of it` }),
+    // Those that run out shake.
+    at: isTime ? "~" : `${left},${bottom} ${wide}x${high}`,
+    ...(sprite.fillRange !== 1 && !isTime && { part: `${sprite.fillRange.toFixed(3)} of it` }),
     ...(sprite.grey && { grey: "grey" }),
     ...tint,
   };

@@ -7,13 +7,15 @@ import { RoundSummary } from "#client/table/results/round-summary";
 import { Button, director } from "#engine";
 import { FRAME_MS } from "#engine/core/clock";
 import { VirtualClock } from "#engine/core/virtual-clock";
-import { optionTableOf } from "#games/option-tables";
-import { Hand } from "#games/shared/options/testing/hand";
 import { seeded } from "#games/shared/random";
-import { type Body, decodeReply, type Frame } from "#protocol/codec";
+import { decodeReply, type Frame } from "#protocol/codec";
 import type { Connection } from "#protocol/connection";
 import { NetId, RoomType } from "#protocol/const";
+import type { Guest } from "#server/testing/guest";
+import { wish } from "#server/testing/wishes";
 import { startClient } from "../road/client";
+import { attend, BESIDES, type Company, happen, told } from "./incidents";
+import { seen } from "./seen";
 import type { Variant } from "./variants";
 
 /** How often the player looks whether there is something to do. */
@@ -22,8 +24,12 @@ const LOOK_MS = 200;
 const PATIENCE_MS = 1_500_000;
 /** As many as it takes to see what is left of one in the next. */
 const ROUNDS = 2;
-/** So often somebody changes what a new room has. */
-const CHOICES = 6;
+
+/** Less gold than this can be lost at once. */
+const POOR = 400;
+/** So long bob may be away: longer than most turns. */
+const AWAY_MS = 30_000;
+const CLOSING_MS = 300;
 
 const ROW = "OperationBtnManager0";
 
@@ -33,13 +39,29 @@ const idOf = (frame: Frame): string => decodeReply(frame).netId;
  * Ann has logged in and plays one game, with the whole client. The server has a time of its own, which can stand still:
  * then nothing happens at the table but what she does.
  */
-export async function startTable({ game, server }: Variant, seed: number) {
+export async function startTable({ game, server }: Variant, seed: number, { poor = false } = {}) {
   const time = new VirtualClock();
   const road = await startClient({ games: [server], clock: time, seed });
   const { clock } = road;
   const random = seeded(seed);
   const controller = SMessageController.getInstance();
-  let [bob] = await road.server!.players("bob", "ann");
+  const [first, cat] = (await road.server!.players("bob", "cat", "ann")) as [Guest, Guest];
+  const company: Company = {
+    ...{ bob: first, cat },
+    loseBob() {
+      company.bob.line.close();
+      time.after(random() * AWAY_MS, () => {
+        company.bob = guest("bob");
+        const account = { account: "bob", password: "secret", token: "", channel: "" };
+        company.bob.say(NetId.C2S_LOGIN, { ...account, lon: 0, lat: 0 });
+        company.bob.playAlone();
+      });
+    },
+  };
+  /** What has happened at the table besides the game. */
+  const happened: string[] = [];
+  /** She has answered past her buttons: they don't know until the game goes on. */
+  let hasAnswered = false;
 
   /** What ann has heard since somebody asked for news, and the server's end of her line. */
   let news: Frame[] = [];
@@ -48,11 +70,20 @@ export async function startTable({ game, server }: Variant, seed: number) {
   clock.every(FRAME_MS, () => {
     if (!waitsForNews || !news.length) time.advance(FRAME_MS);
   });
-  /** Listens to what the server says to whoever comes next. */
+  /** Only what ann hears is news. */
+  let isAnns = true;
+  function guest(name: string): Guest {
+    isAnns = false;
+    const one = road.server!.guest(name);
+    isAnns = true;
+    return one;
+  }
+  /** Listens to what the server says to ann. */
   function listen(): void {
     const { server } = road.server!;
     const { accept } = server;
     server.accept = (connection) => {
+      if (!isAnns) return accept(connection);
       line = connection;
       const send = connection.send.bind(connection);
       connection.send = (frame) => {
@@ -63,10 +94,18 @@ export async function startTable({ game, server }: Variant, seed: number) {
     };
   }
   listen();
+  if (poor) {
+    // Enough for a round or two. Whoever is here already has to look again.
+    road.server!.database.run`UPDATE accounts SET gold = ${Math.floor(random() * POOR)}`;
+    company.bob = guest("bob");
+    await company.bob.logIn();
+  }
   await road.logIn("ann");
 
   /** Presses one of the moves that are offered; false when there is none. */
   function press(): boolean {
+    // What has only just come gets its place on the screen.
+    director.frame(0);
     const moves = director
       .scene!.need(ROW)
       .children.filter(
@@ -78,44 +117,39 @@ export async function startTable({ game, server }: Variant, seed: number) {
 
   /** Does what comes next, by its button if there is one. */
   function act(): void {
+    if (controller.isIdle && (happened.length || told()) && attend(company, random)) return;
     const answer = controller.isIdle && road.server!.advise("ann");
     if (!answer) return;
     const [id, body] = answer;
     if (id === NetId.C2S_READY) {
       if (DialogHelper.front instanceof RoundSummary) road.inspector.tap("btncontinue");
       else if (!DialogHelper.front) press();
-    } else if (random() < 0.5 || !press()) LoginAPI.sendMsg(id, body);
-  }
-
-  /** A request for a room of two rounds, with whatever else somebody may choose in the dialog. */
-  function wish(): Body {
-    const options = optionTableOf(game.subID);
-    const hand = options && new Hand(options);
-    for (let i = 0; hand && i < CHOICES; i++)
-      hand.pressed(hand.choices[Math.floor(random() * hand.choices.length)]!);
-    const { params = "{}", ...fields } = hand?.fields ?? {};
-    const identity = { sub_type: game.sub_type, mj_type: game.sub_type };
-    return { ...identity, ...fields, params: JSON.stringify({ ...JSON.parse(params), total_ju: ROUNDS }) };
+    } else if (random() < 0.5 || !press()) {
+      LoginAPI.sendMsg(id, body);
+      hasAnswered = true;
+    }
   }
 
   /** Bob opens a room, and ann has the second chair. */
   async function sitWithBob(): Promise<void> {
     const { createRoom, created } = game.family;
-    while (!bob!.last(created)) {
+    const { bob } = company;
+    while (!bob.last(created)) {
       // Not all that can be chosen can be played yet.
-      bob!.heard = [];
-      bob!.say(createRoom, wish());
-      await time.until(() => bob!.last(created) ?? bob!.last(NetId.S2C_JOIN_ROOM_RECV));
+      bob.heard = [];
+      bob.say(createRoom, wish(game.mainID, game.sub_type, ROUNDS, random));
+      await time.until(() => bob.last(created) ?? bob.last(NetId.S2C_JOIN_ROOM_RECV));
     }
-    LoginAPI.joinRoom(bob!.last(created)!.roomInfo.room_id);
-    bob!.playAlone();
+    LoginAPI.joinRoom(bob.last(created)!.roomInfo.room_id);
+    bob.playAlone();
   }
 
   /** Plays on until something holds. */
   async function play(reached: () => unknown): Promise<void> {
     const end = clock.elapsed() + PATIENCE_MS;
     while (!reached()) {
-      if (clock.elapsed() > end) throw new Error(`Not reached: ${reached}\n${road.inspector.tree()}`);
+      if (clock.elapsed() > end)
+        throw new Error(`Not reached: ${reached}\n${happened.join(", ")}\n${road.inspector.tree()}`);
       act();
       await clock.run(LOOK_MS);
     }
@@ -126,11 +160,34 @@ export async function startTable({ game, server }: Variant, seed: number) {
     clock,
     play,
 
-    /** Among friends and bots, or for gold. */
-    async sitDown(kind: RoomType): Promise<void> {
+    /** Among friends and bots, or for gold, where bob may ask for the same game. */
+    async sitDown(kind: RoomType, withBob = false): Promise<void> {
+      if (withBob) cat.playAlone();
+      if (kind === RoomType.gold && withBob) {
+        const { mainID: game_type, sub_type } = game;
+        company.bob.say(NetId.C2S_ROOM_MATCH, { room_type: RoomMatch.QUICK, game_type, sub_type });
+        company.bob.playAlone();
+      }
       if (kind === RoomType.gold) HallAPI.roomMatch(RoomMatch.QUICK, game.mainID, game.sub_type);
       else await sitWithBob();
       await road.scene(game.table.scene);
+    },
+
+    /** Somebody does something besides playing. */
+    async happen(): Promise<void> {
+      happened.push(await happen(company, random));
+    },
+    happened,
+    /** All that ann sees when she has read what comes only once. */
+    async look(): Promise<readonly string[]> {
+      let lines = await seen(clock);
+      for (let dialog = told(); dialog; dialog = told()) {
+        dialog.close();
+        await clock.run(CLOSING_MS);
+        lines = await seen(clock);
+      }
+      // The server's time has stood still, and hers has not.
+      return lines.filter((line) => !line.includes("TimeClock"));
     },
 
     /** Plays on until the server says something, and stops its time. Gives what came together; nothing at the end. */
@@ -139,7 +196,11 @@ export async function startTable({ game, server }: Variant, seed: number) {
       waitsForNews = true;
       await play(() => news.length || isOver());
       await clock.until(() => controller.isIdle);
+      if (news.some((frame) => !BESIDES.has(idOf(frame)))) hasAnswered = false;
       return [...news];
+    },
+    get hasAnswered() {
+      return hasAnswered;
     },
 
     /** Ann does something, but the server doesn't hear it any more. */
@@ -155,15 +216,15 @@ export async function startTable({ game, server }: Variant, seed: number) {
     async restart(): Promise<void> {
       road.stopServer();
       road.restartServer();
-      bob = road.server!.guest("bob");
-      await bob.logIn();
+      company.bob = guest("bob");
+      await company.bob.logIn();
       news = [];
       listen();
       await clock.until(() => news.some((frame) => idOf(frame) === game.family.rejoined), "ann is back");
       await clock.run(LOOK_MS);
       await clock.until(() => controller.isIdle);
     },
-    bobPlaysOn: () => void bob!.playAlone(),
+    bobPlaysOn: () => void company.bob.playAlone(),
 
     /** Ann hears it once more. */
     hear(frames: readonly Frame[]): void {

@@ -36,8 +36,8 @@ export async function startClient({
   resources = Promise.resolve(),
   ...kind
 }: { resources?: Promise<void> } & Parameters<typeof startServer>[0] = {}) {
-  // What the client notes for its developers fills screens. Warnings and errors are always to be seen.
-  if (!process.env.LOG) console.log = () => {};
+  // What the client notes for its developers fills screens. Errors are always to be seen.
+  if (!process.env.LOG) console.log = console.warn = () => {};
   // Modules are read in real time; from here on only the clock counts.
   for (const load of Object.values(loaders)) await load();
   const { clock } = startStage();

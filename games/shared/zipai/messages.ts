@@ -174,7 +174,13 @@ declare module "#protocol/bodies" {
       "cur_ju" | "host_id" | "shouxing_index" | "zhuang_count"
     >;
     /** The player's own cards, without the banker's extra one. Penghu: `wu_dui` are the chairs that got no pair. */
-    [NetId.S2C_PHZ_INIT_CARD]: { cards: readonly number[]; left_num: number; wu_dui?: readonly number[] };
+    [NetId.S2C_PHZ_INIT_CARD]: {
+      cards: readonly number[];
+      left_num: number;
+      wu_dui?: readonly number[];
+      /** A hand may wait from the beginning. */
+      ting_cards?: Waits;
+    };
     /** The banker's extra card, which everybody sees before it goes to the hand. */
     [NetId.S2C_PHZ_SHOW_HOST_CARD]: { host_id: number; relevant_card: number; left_num: number };
     /**

@@ -74,6 +74,7 @@ export class Telling implements Witness {
       cards: seats[chair - 1]!.hand.slice(0, terms.handSize),
       left_num: left_num + 1,
       ...(wu_dui.length && { wu_dui }),
+      ...(chair !== banker + 1 && this.#waits(chair)),
     }));
     const host_id = banker + 1;
     table.tellEach(NetId.S2C_PHZ_SHOW_HOST_CARD, () => ({ host_id, relevant_card, left_num }));

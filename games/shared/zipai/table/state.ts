@@ -91,8 +91,13 @@ export const afterStart = (
 ): ZipaiState => ({ ...cleared(state), banker: host_id, resting: shouxing_index });
 
 /** The player has their own cards. */
-export const afterDeal = (state: ZipaiState, hand: readonly number[], left: number): ZipaiState => ({
-  ...{ ...state, isPlaying: true, left },
+export const afterDeal = (
+  state: ZipaiState,
+  hand: readonly number[],
+  left: number,
+  waits: Waits = {},
+): ZipaiState => ({
+  ...{ ...state, isPlaying: true, left, waits },
   seats: changed(state, state.own, () => ({ hand })),
 });
 

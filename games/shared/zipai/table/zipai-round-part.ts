@@ -163,9 +163,12 @@ export class ZipaiRoundPart extends ZipaiRoundPicture {
     await this.change(afterStart(this.state, start));
   }
 
-  async netInitCard({ cards, left_num }: BodyOf<typeof NetId.S2C_PHZ_INIT_CARD>): Promise<void> {
+  async netInitCard(deal: BodyOf<typeof NetId.S2C_PHZ_INIT_CARD>): Promise<void> {
+    const { cards, left_num, ting_cards } = deal;
     playSound("fapai");
-    await this.change(afterDeal(this.state, cards, left_num), () => this.table.hand.sendCard(cards));
+    await this.change(afterDeal(this.state, cards, left_num, ting_cards), () =>
+      this.table.hand.sendCard(cards),
+    );
   }
 
   async netShowHostCard(message: BodyOf<typeof NetId.S2C_PHZ_SHOW_HOST_CARD>): Promise<void> {
