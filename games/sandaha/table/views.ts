@@ -22,7 +22,8 @@ export interface ScoreView {
 
 export function scoreView(state: SdhState): ScoreView | null {
   const { banker, trump, bid, room, call, caught, multiple } = state;
-  if (!banker) return null;
+  // The banker's question hangs in the same place.
+  if (!banker || trumpView(state)) return null;
   return {
     trump: trump === null ? null : trump >> 4,
     bid,
