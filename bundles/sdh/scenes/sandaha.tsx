@@ -99,7 +99,10 @@ const Moves = () => (
   <>
     <ActionButton mood="jade" text="拌禾" width={150} height={66} {...operation("banhe")} />
     <ActionButton mood="jade" text="不同意" width={180} height={66} {...operation("butongyi")} />
+    <ActionButton mood="jade" text="不加倍" width={180} height={66} {...operation("bujiabei")} />
     <OwnClock />
+    <ActionButton text="加倍" width={170} height={66} {...operation("jiabei")} />
+    <ActionButton mood="red" text="超级加倍" width={200} height={66} {...operation("chaojijiabei")} />
     <ActionButton text="加拍" width={160} height={66} {...operation("pai")} />
     <ActionButton mood="jade" text="不叫" width={190} height={66} {...operation("bujiao")} />
     <ActionButton text="提示" width={180} height={66} {...operation("tishi")} />

@@ -19,6 +19,7 @@ import { bidView, trumpView } from "./views";
 
 const { END_TYPE_GIVE_UP, END_TYPE_APPLY_SURRENDER, END_TYPE_FORCE_SURRENDER } = SDH_Global;
 const MOST_REQUESTS = 2;
+const BETS = ["bujiabei", "jiabei"];
 
 /** What the player does: bids, names the trump, buries, plays, and gives up. */
 export class OwnMoves extends TablePart<SDHGameTable> {
@@ -29,6 +30,9 @@ export class OwnMoves extends TablePart<SDHGameTable> {
       pai: () => this.#raise(),
       trump: (suit) =>
         this.#send(() => LoginAPI.sendMsg(NetId.C2S_SDH_MAIN_COLOR, { MainColor: Number(suit) })),
+      bujiabei: () => this.#bet(1),
+      jiabei: () => this.#bet(2),
+      chaojijiabei: () => this.#bet(4),
       maipai: () => this.#bury(),
       tishi: () => this.#hint(),
       chupai: () => this.#play(),
@@ -52,12 +56,13 @@ export class OwnMoves extends TablePart<SDHGameTable> {
 
   /** What the player can press now. */
   #movesOf(state: SdhState): readonly string[] {
-    const { phase, own, turn, call, vote, hasVoted, tricks, plays } = state;
+    const { room, phase, own, turn, call, vote, hasVoted, tricks, plays } = state;
     if (vote) return isBanker(state) || hasVoted ? [] : ["tongyi", "butongyi"];
     if (!turn.chairs.includes(own)) return [];
     if (phase === "bidding")
       return [...(call?.enable_jia_pai ? ["pai"] : []), ...(call?.enable_no_call ? ["bujiao"] : [])];
     if (phase === "trump") return ["banhe"];
+    if (phase === "betting") return room.bets > 1 ? [...BETS, "chaojijiabei"] : BETS;
     if (phase === "burying") return ["banhe", "maipai"];
     if (!isOwnTurn(state)) return [];
     return tricks.length || plays.length ? ["tishi", "chupai"] : ["banhe", "tishi", "chupai"];
@@ -76,7 +81,7 @@ export class OwnMoves extends TablePart<SDHGameTable> {
     table.node.need("question", Label).string = vote
       ? `庄家请求投降，已有 ${vote.agree_count} 人同意，还差 ${2 - vote.agree_count} 人`
       : "";
-    table.node.need("history").active = isLive && state.tricks.length > 0;
+    table.node.need("history").active = state.tricks.length > 0;
     // Between the rounds the buttons are for who is ready.
     if (state.phase === "waiting") return;
     table.node.need("OperationBtnManager0/pai/title", Label).string = this.#isRaising ? "加拍 ✓" : "加拍";
@@ -123,6 +128,10 @@ export class OwnMoves extends TablePart<SDHGameTable> {
   #raise(): void {
     this.#isRaising = !this.#isRaising;
     this.offer(this.#state!);
+  }
+
+  #bet(bet: number): void {
+    this.#send(() => LoginAPI.sendMsg(NetId.C2S_SDH_BET, { bet }));
   }
 
   #countBuried(): void {
