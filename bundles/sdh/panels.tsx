@@ -38,28 +38,25 @@ const LEVELS: readonly MoodName[] = ["jade", "amber", "red"];
 /** 1, 2 and 4 times. */
 const moodOf = (level: number): MoodName => LEVELS[Math.min(2, level >> 1)]!;
 
-export const drawScore = ({ trump, bid, level, isRaised, caught, left, grade }: ScoreView) => {
-  const times = level * (isRaised ? 2 : 1);
-  return (
-    <NightBox {...PANEL}>
-      <Text look="lightQuiet" string="主" x={-170} y={26} />
-      {trump !== null && trump < 4 && <SuitSign suit={trump} width={48} x={-170} y={-14} />}
-      {trump === 4 && <Text look="light" string="无" font="title" fontSize={34} x={-170} y={-14} />}
-      {[-124, -14, 100].map((x) => (
-        <Image picture={line} x={x} />
-      ))}
-      <Figure
-        caption="叫"
-        value={String(bid)}
-        tag={times > 1 ? `${times}倍` : ""}
-        mood={moodOf(level)}
-        x={-69}
-      />
-      <Figure caption="得" value={String(caught)} tag={gradeName(grade)} color={ink.score} x={43} />
-      <Figure caption="余" value={String(left)} x={157} />
-    </NightBox>
-  );
-};
+export const drawScore = ({ trump, bid, times, caught, left, grade }: ScoreView) => (
+  <NightBox {...PANEL}>
+    <Text look="lightQuiet" string="主" x={-170} y={26} />
+    {trump !== null && trump < 4 && <SuitSign suit={trump} width={48} x={-170} y={-14} />}
+    {trump === 4 && <Text look="light" string="无" font="title" fontSize={34} x={-170} y={-14} />}
+    {[-124, -14, 100].map((x) => (
+      <Image picture={line} x={x} />
+    ))}
+    <Figure
+      caption="叫"
+      value={String(bid)}
+      tag={times > 1 ? `${times}倍` : ""}
+      mood={moodOf(times)}
+      x={-69}
+    />
+    <Figure caption="得" value={String(caught)} tag={gradeName(grade)} color={ink.score} x={43} />
+    <Figure caption="余" value={String(left)} x={157} />
+  </NightBox>
+);
 
 export const drawBottom = ({ title, cards }: BottomView) => (
   <NightBox {...PANEL}>

@@ -30,39 +30,29 @@ const CATCHES: Readonly<Record<number, string>> = { 1: "单抠", 2: "双抠" };
 
 const Figures = ({
   bid,
-  level,
-  isRaised,
+  times,
   caught,
   isBuried,
   bottom,
   catch: { points, times: caughtTimes },
-}: SdhFigures) => {
-  const times = level * (isRaised ? 2 : 1);
-  return (
-    <node x={RIGHT.x}>
-      <Figure caption="叫分" value={String(bid)} x={-130} y={140}>
-        {times > 1 && <Tag text={`${times}倍`} mood="amber" height={34} x={62} y={-12} />}
-      </Figure>
-      <Figure caption="闲家得分" value={String(caught)} color={sides.won} x={110} y={140} />
-      <Fill width={RIGHT.width} height={2} color={paper.line} opacity={140} y={84} />
-      <Text
-        look="field"
-        string={isBuried ? "庄家埋的底牌" : "底牌"}
-        align="left"
-        x={-RIGHT.width / 2}
-        y={54}
-      />
-      <TrumpCards codes={bottom} scale={0.62} width={RIGHT.width} step={54} x={-RIGHT.width / 2} y={-18} />
-      {caughtTimes > 0 && (
-        <Slip width={RIGHT.width} height={66} y={-128}>
-          <Tag text={CATCHES[caughtTimes] ?? "拖拉机抠底"} height={44} x={-160} />
-          <Text string={`底牌 ${points} 分 × ${caughtTimes}`} x={10} />
-          <Text string={`+${points * caughtTimes}分`} fontSize={32} bold color={sides.won} x={180} />
-        </Slip>
-      )}
-    </node>
-  );
-};
+}: SdhFigures) => (
+  <node x={RIGHT.x}>
+    <Figure caption="叫分" value={String(bid)} x={-130} y={140}>
+      {times > 1 && <Tag text={`${times}倍`} mood="amber" height={34} x={62} y={-12} />}
+    </Figure>
+    <Figure caption="闲家得分" value={String(caught)} color={sides.won} x={110} y={140} />
+    <Fill width={RIGHT.width} height={2} color={paper.line} opacity={140} y={84} />
+    <Text look="field" string={isBuried ? "庄家埋的底牌" : "底牌"} align="left" x={-RIGHT.width / 2} y={54} />
+    <TrumpCards codes={bottom} scale={0.62} width={RIGHT.width} step={54} x={-RIGHT.width / 2} y={-18} />
+    {caughtTimes > 0 && (
+      <Slip width={RIGHT.width} height={66} y={-128}>
+        <Tag text={CATCHES[caughtTimes] ?? "拖拉机抠底"} height={44} x={-160} />
+        <Text string={`底牌 ${points} 分 × ${caughtTimes}`} x={10} />
+        <Text string={`+${points * caughtTimes}分`} fontSize={32} bold color={sides.won} x={180} />
+      </Slip>
+    )}
+  </node>
+);
 
 const Sheet = ({ rows, forGold }: RoundView<SdhRow>) => (
   <node width={SHEET.width - 48} height={SHEET.height - 44}>

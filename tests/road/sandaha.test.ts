@@ -13,7 +13,7 @@ it("is played among friends from the deal to the match's result", async () => {
   const road = await startClient({ games: [sandaha] });
   const [bob] = await road.server!.players("bob", "ann");
   await road.logIn("ann");
-  const room = await road.server!.openRoom([bob!], { total_ju: 2, sub_type: SDHSubGame.SDH });
+  const room = await road.server!.openRoom([bob!], { total_ju: 1, sub_type: SDHSubGame.SDH });
   bob!.playAlone();
   LoginAPI.joinRoom(room);
   await road.scene("sandaha");

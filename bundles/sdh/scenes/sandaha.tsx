@@ -1,9 +1,12 @@
+import scroll from "icon:fluent-emoji-flat/scroll";
+import flag from "icon:fluent-emoji-flat/white-flag";
 import { OwnClock, operation, type Place, TableFrame } from "#bundles/game/table";
-import { Image, type Piece, Text } from "#bundles/kit/basics";
+import { Image, type Piece, type Pressed, Text } from "#bundles/kit/basics";
 import { Bubble } from "#bundles/kit/bubbles";
 import { ActionButton, IconButton } from "#bundles/kit/buttons";
 import { pokerCards } from "#bundles/kit/cards/poker";
 import { RowLight } from "#bundles/kit/cards/sets";
+import { iconPicture } from "#bundles/kit/icons";
 import { Call } from "#bundles/kit/moves";
 import { Dial } from "#bundles/kit/players";
 import { ink } from "#bundles/kit/theme";
@@ -81,11 +84,25 @@ const Pile = (props: Piece) => (
   </node>
 );
 
+/** Beside the round buttons, while there is something to see or to give up. */
+const SideButton = ({
+  right,
+  icon,
+  ...props
+}: Piece<Pressed & { right: number; icon: string; caption: string }>) => (
+  <IconButton icon={iconPicture(icon)} y={-94} active={false} {...props}>
+    <XWidget config={pinned({ right })} />
+  </IconButton>
+);
+
 const Moves = () => (
   <>
     <ActionButton mood="jade" text="拌禾" width={150} height={66} {...operation("banhe")} />
     <ActionButton mood="jade" text="不同意" width={180} height={66} {...operation("butongyi")} />
+    <ActionButton mood="jade" text="不加倍" width={180} height={66} {...operation("bujiabei")} />
     <OwnClock />
+    <ActionButton text="加倍" width={170} height={66} {...operation("jiabei")} />
+    <ActionButton mood="red" text="超级加倍" width={200} height={66} {...operation("chaojijiabei")} />
     <ActionButton text="加拍" width={160} height={66} {...operation("pai")} />
     <ActionButton mood="jade" text="不叫" width={190} height={66} {...operation("bujiao")} />
     <ActionButton text="提示" width={180} height={66} {...operation("tishi")} />
@@ -122,17 +139,9 @@ export default (
       <node name="trumps" y={146}>
         <TrumpPanel draw={drawTrumps} />
       </node>
-      <IconButton
-        name="giveUp"
-        caption="投降"
-        x={440}
-        y={-110}
-        active={false}
-        onClick="onOperate"
-        data="touxiang"
-      >
-        <XWidget config={pinned({ right: 150 })} />
-      </IconButton>
+      <SideButton icon={scroll} caption="上一轮" {...operation("history")} x={440} right={176} />
+      <SideButton icon={flag} caption="投降" {...operation("giveUp", "touxiang")} x={352} right={264} />
+      <Text name="question" look="light" fontSize={26} y={-60} />
       <Text name="points" look="light" fontSize={64} bold color={ink.score} y={40} active={false} />
       <node name="calls" y={40}>
         <SdhCalls words={ref("words")} />

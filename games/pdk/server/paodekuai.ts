@@ -3,6 +3,7 @@ import type { Answer, Table } from "#server/game";
 import { whole } from "#server/read";
 import { without } from "../../shared/cards";
 import type { Trick } from "../../shared/poker/rules/tricks";
+import { BET_SECONDS, Betting, betTypeOf } from "../../shared/poker/server/betting";
 import { SheddingPlay } from "../../shared/poker/server/shedding-play";
 import {
   Bets,
@@ -17,7 +18,6 @@ import { roomOf } from "../rules/room";
 import { deal, isBomb, mayPass, nextBanker, play, type Round, turnOf } from "../rules/round";
 import { bombPoints, isShutOut, payerOf, pointsOf } from "../rules/scoring";
 import { canPlay, judge, offersFor } from "../rules/turn";
-import { Betting, betTypeOf } from "./bets";
 import { chooseCards } from "./bot";
 
 /** The rounds of a room. */
@@ -47,7 +47,11 @@ export class Paodekuai extends SheddingPlay<Round> {
     table.record();
     this.#betting = table.type === RoomType.gold && betTypeOf(table) > 0 ? new Betting(table) : null;
     if (this.#betting) {
-      this.#betting.begin((chair) => this.#dealFor(chair));
+      table.tellEach(NetId.S2C_PDK_BET, (chair) => ({
+        ...this.#dealFor(chair),
+        ...{ index: Bets.BEGIN, timer: BET_SECONDS },
+      }));
+      this.#betting.ask(NetId.C2S_PDK_BET);
       return;
     }
     table.tellEach(NetId.S2C_PDK_GAME_START, (chair) => this.#dealFor(chair));
@@ -73,7 +77,9 @@ export class Paodekuai extends SheddingPlay<Round> {
 
     [NetId.C2S_PDK_BET]: (chair: number, { bet }: { bet?: unknown }) => {
       const betting = this.#betting!;
-      betting.take(chair, whole(bet));
+      const chosen = whole(bet);
+      betting.take(chair, chosen);
+      this.table.tell(NetId.S2C_PDK_BET, { index: chair, bet: chosen, bet_max: betting.highest });
       if (!betting.isOver) return;
       const host_id = this.round!.banker + 1;
       const { seconds: left_time } = this.table;

@@ -1,9 +1,12 @@
+import type { Body } from "#protocol/codec";
 import { type MessageId, NetId, RoomType } from "#protocol/const";
 import type { Answer, Move, RunningGame, Table } from "#server/game";
 import { list, Refusal, whole } from "#server/read";
 import { without } from "../../shared/cards";
 import { pointsOf } from "../../shared/poker/cards";
+import { BET_SECONDS, Betting, betTypeOf } from "../../shared/poker/server/betting";
 import {
+  Bets,
   NOBODY,
   type SdhCall,
   type SdhConfig,
@@ -34,7 +37,7 @@ import { Surrender } from "./surrender";
 import { stateOf } from "./telling";
 
 /** Seconds for each answer, where the players haven't agreed on more. */
-const SECONDS = { bid: 15, trump: 20, bet: 10, bury: 30, first: 20, play: 15 };
+const SECONDS = { bid: 15, trump: 20, bury: 30, first: 20, play: 15 };
 
 /** More cards than any hand. */
 const MOST_CARDS = 40;
@@ -68,6 +71,7 @@ export class Sandaha implements RunningGame {
   bottom: readonly number[] = [];
   bidding: Bidding | null = null;
   trump: number | null = null;
+  betting: Betting | null = null;
   buried: readonly number[] = [];
   round: Round | null = null;
   surrender: Surrender | null = null;
@@ -76,13 +80,20 @@ export class Sandaha implements RunningGame {
   #deals = 0;
 
   constructor(readonly table: Table) {
-    const { subType, params, players } = table.options;
-    this.rules = sdhRoom(subType, params, table.type);
+    const { subType, players } = table.options;
+    this.rules = sdhRoom(subType, this.#params, table.type);
     this.#match = table.memory({
       opener: Math.floor(table.random() * players),
       stack: [],
       counts: Array.from({ length: players }, () => ({ wins: 0, banks: 0, surrenders: 0 })),
     });
+  }
+
+  /** In a gold room it depends on the level how high players may bet. */
+  get #params(): Body {
+    const { table } = this;
+    const { params } = table.options;
+    return table.type === RoomType.gold ? { ...params, bet_type: betTypeOf(table) } : params;
   }
 
   get config(): SdhConfig {
@@ -92,7 +103,7 @@ export class Sandaha implements RunningGame {
       time_out_calling_score: atLeast(SECONDS.bid),
       time_out_setting_trump_card: atLeast(SECONDS.trump),
       time_out_putting_conceal_card: atLeast(SECONDS.bury),
-      time_out_bet: SECONDS.bet,
+      time_out_bet: BET_SECONDS,
       time_out_out_card: atLeast(SECONDS.play),
       time_out_first_out_card: atLeast(SECONDS.first),
     };
@@ -121,7 +132,14 @@ export class Sandaha implements RunningGame {
     const cards = this.#cards();
     this.hands = Array.from({ length: players }, (_, i) => cards.slice(i * hand, (i + 1) * hand));
     this.bottom = cards.slice(players * hand);
-    Object.assign(this, { trump: null, buried: [], round: null, surrender: null, isOver: false });
+    Object.assign(this, {
+      trump: null,
+      betting: null,
+      buried: [],
+      round: null,
+      surrender: null,
+      isOver: false,
+    });
     this.bidding = beginBidding(this.order, this.hands, this.#match.opener);
     table.record();
     table.tell(NetId.S2C_SDH_GAME_CONFIG, this.config);
@@ -206,6 +224,24 @@ export class Sandaha implements RunningGame {
     if (!isOffered) throw new Refusal();
     this.trump = trump;
     this.table.tell(NetId.S2C_SDH_SET_TRUMP_CARD, { trump_color: suit });
+    if (this.rules.bets) {
+      this.betting = new Betting(this.table);
+      this.table.tell(NetId.S2C_SDH_BET, { chair_id: Bets.BEGIN });
+      this.betting.ask(NetId.C2S_SDH_BET);
+    } else this.#askToBury();
+  }
+
+  #bet(chair: number, bet: number): void {
+    const { table } = this;
+    const betting = this.betting!;
+    betting.take(chair, bet);
+    table.tell(NetId.S2C_SDH_BET, { chair_id: chair, bet, bet_max: betting.highest });
+    if (!betting.isOver) return;
+    table.tell(NetId.S2C_SDH_BET, { chair_id: Bets.OVER });
+    this.#askToBury();
+  }
+
+  #askToBury(): void {
     this.#askBanker(NetId.C2S_SDH_BURIED_CARD, this.config.time_out_putting_conceal_card);
   }
 
@@ -381,13 +417,13 @@ export class Sandaha implements RunningGame {
     bottom?: number;
     banker_cards?: readonly number[];
   }): void {
-    const { table, rules, banker, bidding } = this;
+    const { table, rules, banker, bidding, betting } = this;
     const { bid, raiser } = bidding!;
     this.isOver = true;
     this.surrender?.stop();
     this.#remember(grade, end_type);
     const raised = raiser < 0 ? 1 : 2;
-    const points = pointsFor(rules, { banker, bid, grade, times: times * raised });
+    const points = pointsFor(rules, { banker, bid, grade, times: times * raised * (betting?.highest ?? 1) });
     const user_score = table.endRound(points);
     const isLast = table.isLastRound;
     table.tell(NetId.S2C_SDH_GAME_OVER, {
@@ -444,6 +480,7 @@ export class Sandaha implements RunningGame {
     [NetId.C2S_SDH_GRAB_BANKER]: (chair, { BrabScore, jia_pai }) =>
       this.#bid(chair, whole(BrabScore), jia_pai === true),
     [NetId.C2S_SDH_MAIN_COLOR]: (_, { MainColor }) => this.#chooseTrump(whole(MainColor)),
+    [NetId.C2S_SDH_BET]: (chair, { bet }) => this.#bet(chair, whole(bet)),
     [NetId.C2S_SDH_BURIED_CARD]: (_, { BuriedData }) => this.#bury(cardsOf(BuriedData)),
     [NetId.C2S_SDH_OUT_CARD]: (_, { OutCardData }) => this.#play(cardsOf(OutCardData)),
     [NetId.C2S_SDH_SURRENDER_RESULT]: (chair, { agreed }) => this.surrender!.answer(chair, agreed === true),
@@ -476,13 +513,14 @@ export class Sandaha implements RunningGame {
       return [NetId.C2S_SDH_GRAB_BANKER, { BrabScore: mayPass ? bid : bid || bids[0]!, jia_pai: false }];
     }
     if (this.trump === null) return [NetId.C2S_SDH_MAIN_COLOR, { MainColor: chooseTrump(rules, hand) >> 4 }];
+    if (this.betting && !this.betting.isOver) return [NetId.C2S_SDH_BET, { bet: 1 }];
     return [NetId.C2S_SDH_BURIED_CARD, { BuriedData: chooseBuried(this.order, hand, bottom.length) }];
   }
 
   // --- what the table looks like ---
 
   room(): SdhRoomRecord {
-    return { params: this.table.options.params, ...(this.bidding && { game_state_info: stateOf(this) }) };
+    return { params: this.#params, ...(this.bidding && { game_state_info: stateOf(this) }) };
   }
 
   seat(chair: number, viewer: number): SdhSeatRecord {

@@ -4,10 +4,11 @@ import { caughtCards, seatOf, type Trick, winningSeat } from "../rules/round";
 import type { Sandaha } from "./sandaha";
 
 /** What the round waits for. */
-function statusOf({ isOver, banker, trump, round }: Sandaha): number {
+function statusOf({ isOver, banker, trump, betting, round }: Sandaha): number {
   if (isOver) return Status.OVER;
   if (banker < 0) return Status.BIDDING;
   if (trump === null) return Status.TRUMP;
+  if (betting && !betting.isOver) return Status.BETTING;
   return round ? Status.TRICKS : Status.BURYING;
 }
 
@@ -25,7 +26,7 @@ export function stateOf(game: Sandaha): SdhGameState {
     banker_user: banker < 0 ? NOBODY : banker + 1,
     ...(trump !== null && { trump_color: trump >> 4 }),
     ...(rules.opensBottom && banker >= 0 && { conceal_card: bottom }),
-    bet_data: [],
+    bet_data: game.betting?.bets ?? [],
     surrender_times: surrender?.requests ?? 0,
     ...(surrender?.isRunning && { vote: surrender.vote }),
     ...tricksOf(game),

@@ -18,6 +18,8 @@ const GRADE_VOICES: Readonly<Record<number, string>> = {
 /** How a round goes for the banker, in the players' words. */
 export const gradeName = (grade: number): string => RESULTS[grade] ?? "";
 
+const BETS: Readonly<Record<number, string>> = { 1: "bujiabei", 2: "jiabei", 4: "chaojijiabei" };
+
 /** What a lead is called. */
 function leadVoice(order: Order, cards: readonly number[]): string {
   const card = cards[0]!;
@@ -51,6 +53,11 @@ export class SdhCalls extends TableCalls {
   bid(seat: number, bid: number, raises: boolean): void {
     this.say(seat, bid ? String(bid) : "bujiao");
     if (raises) void this.shout("拍");
+  }
+
+  /** Somebody has chosen what the round counts. */
+  bet(seat: number, times: number): void {
+    this.say(seat, BETS[times]!);
   }
 
   trump(seat: number, trump: number): void {

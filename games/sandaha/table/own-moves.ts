@@ -1,21 +1,25 @@
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { showMessage, showToast } from "#client/framework/dialogs/tell";
 import { LoginAPI } from "#client/online/login-api";
 import { Moves } from "#client/table/moves";
+import { Seats } from "#client/table/seats";
 import { type Operations, TablePart } from "#client/table/table-part";
 import { Label } from "#engine";
 import { NetId } from "#protocol/const";
 import { followHint } from "../rules/follow-hint";
 import { findDOUBLE_LINE, isTractor } from "../rules/forms";
-import { unmarked } from "../rules/marks";
+import { marked, unmarked } from "../rules/marks";
 import { playError, refusalOf } from "../rules/play";
 import { dealOf } from "../rules/room";
 import { SDH_Global } from "../rules/sdh-global";
 import type { SDHGameTable } from "./sdh-game-table";
 import { handOf, isBanker, isOwnTurn, leadOf, orderNow, type SdhState } from "./state";
+import { type HistoryView, TrickHistory } from "./trick-history";
 import { bidView, trumpView } from "./views";
 
 const { END_TYPE_GIVE_UP, END_TYPE_APPLY_SURRENDER, END_TYPE_FORCE_SURRENDER } = SDH_Global;
 const MOST_REQUESTS = 2;
+const BETS = ["bujiabei", "jiabei"];
 
 /** What the player does: bids, names the trump, buries, plays, and gives up. */
 export class OwnMoves extends TablePart<SDHGameTable> {
@@ -26,11 +30,15 @@ export class OwnMoves extends TablePart<SDHGameTable> {
       pai: () => this.#raise(),
       trump: (suit) =>
         this.#send(() => LoginAPI.sendMsg(NetId.C2S_SDH_MAIN_COLOR, { MainColor: Number(suit) })),
+      bujiabei: () => this.#bet(1),
+      jiabei: () => this.#bet(2),
+      chaojijiabei: () => this.#bet(4),
       maipai: () => this.#bury(),
       tishi: () => this.#hint(),
       chupai: () => this.#play(),
       banhe: () => this.#giveUp(END_TYPE_GIVE_UP),
       touxiang: () => this.#askToGiveUp(),
+      history: () => DialogHelper.getDialog(TrickHistory)?.open(this.#history),
       tongyi: () => this.#vote(true),
       butongyi: () => this.#vote(false),
     };
@@ -48,12 +56,13 @@ export class OwnMoves extends TablePart<SDHGameTable> {
 
   /** What the player can press now. */
   #movesOf(state: SdhState): readonly string[] {
-    const { phase, own, turn, call, vote, hasVoted, tricks, plays } = state;
+    const { room, phase, own, turn, call, vote, hasVoted, tricks, plays } = state;
     if (vote) return isBanker(state) || hasVoted ? [] : ["tongyi", "butongyi"];
     if (!turn.chairs.includes(own)) return [];
     if (phase === "bidding")
       return [...(call?.enable_jia_pai ? ["pai"] : []), ...(call?.enable_no_call ? ["bujiao"] : [])];
     if (phase === "trump") return ["banhe"];
+    if (phase === "betting") return room.bets > 1 ? [...BETS, "chaojijiabei"] : BETS;
     if (phase === "burying") return ["banhe", "maipai"];
     if (!isOwnTurn(state)) return [];
     return tricks.length || plays.length ? ["tishi", "chupai"] : ["banhe", "tishi", "chupai"];
@@ -68,6 +77,11 @@ export class OwnMoves extends TablePart<SDHGameTable> {
     table.showTrumps(isLive ? trumpView(state) : null);
     table.node.need("giveUp").active =
       isLive && state.phase === "tricks" && isBanker(state) && !state.vote && state.requests <= MOST_REQUESTS;
+    const { vote } = state;
+    table.node.need("question", Label).string = vote
+      ? `庄家请求投降，已有 ${vote.agree_count} 人同意，还差 ${2 - vote.agree_count} 人`
+      : "";
+    table.node.need("history").active = state.tricks.length > 0;
     // Between the rounds the buttons are for who is ready.
     if (state.phase === "waiting") return;
     table.node.need("OperationBtnManager0/pai/title", Label).string = this.#isRaising ? "加拍 ✓" : "加拍";
@@ -114,6 +128,10 @@ export class OwnMoves extends TablePart<SDHGameTable> {
   #raise(): void {
     this.#isRaising = !this.#isRaising;
     this.offer(this.#state!);
+  }
+
+  #bet(bet: number): void {
+    this.#send(() => LoginAPI.sendMsg(NetId.C2S_SDH_BET, { bet }));
   }
 
   #countBuried(): void {
@@ -168,6 +186,25 @@ export class OwnMoves extends TablePart<SDHGameTable> {
     seatViews.get(0)!.play(hand.preOutCard());
     const round_num = this.#state!.tricks.length + 1;
     this.#send(() => LoginAPI.sendMsg(NetId.C2S_SDH_OUT_CARD, { OutCardData, round_num, shou_color: -1 }));
+  }
+
+  /** From the player on around the table. */
+  get #history(): HistoryView {
+    const { hands, own, banker, tricks } = this.#state!;
+    const order = orderNow(this.#state!);
+    const seats = this.table.part(Seats);
+    const chairs = hands.map((_, i) => ((own - 1 + i) % hands.length) + 1);
+    return {
+      rows: chairs.flatMap((chair) => {
+        const player = seats.of(chair);
+        if (!player) return [];
+        const plays = tricks.map(({ cards, winner }) => ({
+          cards: cards[chair - 1]!.map((card) => marked(order, card)),
+          hasWon: winner === chair,
+        }));
+        return [{ player, isBanker: chair === banker, plays }];
+      }),
+    };
   }
 
   // --- giving up ---

@@ -4,12 +4,13 @@ import { sorted } from "../rules/forms";
 import { marked } from "../rules/marks";
 import { gradeName } from "./calls";
 import { orderNow, type SdhState } from "./state";
+import { timesOf } from "./views";
 
 /** What the round was about: it stands beside the players. */
 export interface SdhFigures {
   bid: number;
-  level: number;
-  isRaised: boolean;
+  /** how many times the round counts */
+  times: number;
   caught: number;
   /** what the banker has buried; before that, the bottom as it was dealt */
   isBuried: boolean;
@@ -25,12 +26,11 @@ export interface SdhRow extends RoundRow {
 }
 
 export function rowsOf(state: SdhState, result: SdhResult): SdhRow[] {
-  const { bid, room, banker, call } = state;
+  const { bid, banker } = state;
   const { conceal_card, banker_conceal_card } = result;
   const order = orderNow(state);
   const figures: SdhFigures = {
-    ...{ bid, level: room.variant.level(bid, room.light), caught: result.caught },
-    isRaised: (call?.jiao_fen_jia_pai_player ?? 0) > 0,
+    ...{ bid, times: timesOf(state), caught: result.caught },
     isBuried: banker_conceal_card.length > 0,
     bottom: sorted(order, banker_conceal_card.length ? banker_conceal_card : conceal_card).map((card) =>
       marked(order, card),

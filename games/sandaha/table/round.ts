@@ -26,6 +26,7 @@ import { matchRowOf, rowsOf } from "./result";
 import type { SDHGameTable } from "./sdh-game-table";
 import {
   afterBanker,
+  afterBet,
   afterBurying,
   afterCall,
   afterDeal,
@@ -42,7 +43,7 @@ import {
   readRoom,
   type SdhState,
 } from "./state";
-import { bottomView, scoreView } from "./views";
+import { bottomView, callOf, scoreView } from "./views";
 
 /** How long a trick that is over can be looked at, and a throw that has failed, in seconds: for gold, and among friends. */
 const TRICK = { gold: 2, friends: 0.9 };
@@ -67,6 +68,10 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
       [NetId.S2C_SDH_CALL_SCORE]: (call) => this.#netCall(call),
       [NetId.S2C_SDH_BANKER_INFO]: (banker) => this.#netBanker(banker),
       [NetId.S2C_SDH_SET_TRUMP_CARD]: ({ trump_color }) => this.#netTrump(trump_color),
+      [NetId.S2C_SDH_BET]: async (bet) => {
+        await this.change(afterBet(this.state, bet));
+        if (bet.chair_id > 0) this.table.calls.bet(this.#seatOf(bet.chair_id), bet.bet ?? 1);
+      },
       [NetId.S2C_SDH_PUT_CONCEAL_CARD]: ({ banker_conceal_card }) =>
         this.change(afterBurying(this.state, banker_conceal_card)),
       [NetId.S2C_SDH_OUT_CARD]: (play) => this.#netPlay(play),
@@ -100,14 +105,13 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
 
   protected override show(): void {
     const { state, table } = this;
-    const { phase, banker, calls, winner, turn, bottom } = state;
+    const { phase, banker, winner, turn, bottom } = state;
     const seats = table.part(Seats);
     const order = orderNow(state);
     for (const [i, hand] of state.hands.entries()) {
       const seat = seats.getRelativeSelfPosition(i + 1);
-      const call = phase === "bidding" ? calls[i]! : null;
       table.seatViews.get(seat)?.show({
-        call: call === null ? "" : call ? `${call}分` : "不叫",
+        call: callOf(state, i),
         cards: playOf(state, i + 1).map((card) => marked(order, card)),
         isBest: winner === i + 1,
       });

@@ -1,8 +1,11 @@
 import { nobodysTurn, type Turn, turnOf } from "#client/table/clocks";
+import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply } from "#protocol/bodies/rooms";
+import type { NetId } from "#protocol/const";
 import { without } from "../../shared/cards";
 import { pointsOf } from "../../shared/poker/cards";
 import {
+  Bets,
   NOBODY,
   type SdhBanker,
   type SdhCall,
@@ -22,7 +25,7 @@ import { type SdhRoom, sdhRoom } from "../rules/room";
 type Cards = readonly number[];
 
 /** What the round waits for. */
-export type Phase = "waiting" | "bidding" | "trump" | "burying" | "tricks" | "over";
+export type Phase = "waiting" | "bidding" | "trump" | "betting" | "burying" | "tricks" | "over";
 
 /** All that the player knows of a round. Chairs count from 1, and 0 is nobody; lists by chair begin with chair 1. */
 export interface SdhState {
@@ -43,6 +46,8 @@ export interface SdhState {
   banker: number;
   /** a `SDH_Color` */
   trump: number | null;
+  /** what everybody has bet on the round, 0 for who still thinks; empty where nobody bets */
+  bets: readonly number[];
   /** the bottom as it was dealt, and what the banker has buried, where the player may see them */
   bottom: Cards;
   buried: Cards;
@@ -74,7 +79,16 @@ const chair = (told: number): number => Math.max(0, told);
 /** Nothing is left of the last round. */
 export const cleared = ({ hands }: Pick<SdhState, "hands">) => ({
   ...{ phase: "waiting" as const, hands: hands.map(() => []), turn: nobodysTurn },
-  ...{ call: null, calls: hands.map(() => null), bid: 0, banker: 0, trump: null, bottom: [], buried: [] },
+  ...{
+    call: null,
+    calls: hands.map(() => null),
+    bid: 0,
+    banker: 0,
+    trump: null,
+    bets: [],
+    bottom: [],
+    buried: [],
+  },
   ...{ tricks: [], leader: 0, plays: [], winner: 0, next: 0, caught: 0, multiple: 0, advice: [] },
   ...{ requests: 0, vote: null, hasVoted: false },
 });
@@ -133,6 +147,18 @@ export const afterTrump = (state: SdhState, suit: number) => ({
   ...{ phase: "burying" as const, trump: suit << 4 },
   turn: turnOf([state.banker], state.config.time_out_putting_conceal_card),
 });
+
+/** The players raise the stakes: it begins, somebody has chosen, or it is over. */
+export function afterBet(state: SdhState, { chair_id, bet = 1 }: BodyOf<typeof NetId.S2C_SDH_BET>) {
+  const { config, banker } = state;
+  if (chair_id === Bets.OVER)
+    return { phase: "burying" as const, turn: turnOf([banker], config.time_out_putting_conceal_card) };
+  const bets = state.hands.map((_, i) => (i + 1 === chair_id ? bet : (state.bets[i] ?? 0)));
+  const turn = chair_id === Bets.BEGIN ? turnOf([], config.time_out_bet) : state.turn;
+  return { phase: "betting" as const, bets, turn: { ...turn, chairs: thinking(bets) } };
+}
+
+const thinking = (bets: readonly number[]): number[] => bets.flatMap((bet, i) => (bet ? [] : [i + 1]));
 
 export const afterBurying = (state: SdhState, cards: Cards) => ({
   ...{ phase: "tricks" as const, buried: cards, turn: nobodysTurn },
@@ -203,6 +229,7 @@ export const afterRefusal = ({ next, config }: SdhState) => ({
 const PHASES: Readonly<Record<number, Phase>> = {
   [Status.BIDDING]: "bidding",
   [Status.TRUMP]: "trump",
+  [Status.BETTING]: "betting",
   [Status.BURYING]: "burying",
   [Status.TRICKS]: "tricks",
   [Status.OVER]: "over",
@@ -238,7 +265,7 @@ export function readRoom({
       calls: told.call_score,
       bid: told.current_call_score,
     },
-    ...{ banker: chair(told.banker_user), requests: told.surrender_times },
+    ...{ banker: chair(told.banker_user), requests: told.surrender_times, bets: told.bet_data },
     trump: told.trump_color === undefined ? null : told.trump_color << 4,
     bottom: selfInfo.conceal_card ?? told.conceal_card ?? [],
     buried: selfInfo.banker_conceal_card ?? [],
@@ -249,7 +276,8 @@ export function readRoom({
   if (phase === "over") return state;
   if (told.vote)
     return { ...state, ...afterVote({ ...state, vote: told.vote }, told.vote), hasVoted: !!selfInfo.voted };
-  return { ...state, turn: turnOf([state.next || state.banker], told.time_out, Math.max(1, told.time_out)) };
+  const asked = phase === "betting" ? thinking(state.bets) : [state.next || state.banker];
+  return { ...state, turn: turnOf(asked, told.time_out, Math.max(1, told.time_out)) };
 }
 
 function trickNow(tricks: NonNullable<NonNullable<SdhRoomRecord["game_state_info"]>["DISCARD"]>) {

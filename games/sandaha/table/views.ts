@@ -7,27 +7,41 @@ import { handOf, isBanker, orderNow, pointsLeft, type SdhState } from "./state";
 
 /** What is drawn of a round, as functions of its state. */
 
+const BETS: Readonly<Record<number, string>> = { 1: "不加倍", 2: "加倍", 4: "超级加倍" };
+
+/** What a player has said last, by the place of their chair. */
+export function callOf({ phase, calls, bets }: SdhState, index: number): string {
+  if (phase === "betting") return BETS[bets[index]!] ?? "";
+  const bid = phase === "bidding" ? calls[index]! : null;
+  return bid === null ? "" : bid ? `${bid}分` : "不叫";
+}
+
 export interface ScoreView {
   /** a suit from 0 to 3, or 4 for none; null before it is chosen */
   trump: number | null;
   bid: number;
-  /** what the bid multiplies the stakes by, and whether somebody has doubled the round */
-  level: number;
-  isRaised: boolean;
+  /** how many times the round counts */
+  times: number;
   caught: number;
   left: number;
   /** how bad it is for the banker already */
   grade: number;
 }
 
+/** By the bid, and by what players have added to it. */
+export function timesOf({ room, bid, call, bets }: SdhState): number {
+  const isRaised = (call?.jiao_fen_jia_pai_player ?? 0) > 0;
+  return room.variant.level(bid, room.light) * (isRaised ? 2 : 1) * Math.max(1, ...bets);
+}
+
 export function scoreView(state: SdhState): ScoreView | null {
-  const { banker, trump, bid, room, call, caught, multiple } = state;
-  if (!banker) return null;
+  const { banker, trump, bid, caught, multiple } = state;
+  // The banker's question hangs in the same place.
+  if (!banker || trumpView(state)) return null;
   return {
     trump: trump === null ? null : trump >> 4,
     bid,
-    level: room.variant.level(bid, room.light),
-    isRaised: (call?.jiao_fen_jia_pai_player ?? 0) > 0,
+    times: timesOf(state),
     ...{ caught, left: pointsLeft(state), grade: Math.min(0, multiple) },
   };
 }
