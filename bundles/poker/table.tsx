@@ -2,10 +2,12 @@
 import { OwnClock, operation, type Place, TableFrame } from "#bundles/game/table";
 import { type Piece, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
+import { RowLight } from "#bundles/kit/cards/sets";
 import { Glow } from "#bundles/kit/festive";
 import { Tag } from "#bundles/kit/marks";
 import { Call } from "#bundles/kit/moves";
 import { Dial } from "#bundles/kit/players";
+import { Seal } from "#bundles/kit/values";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { TimeClock } from "#client/table/time-clock";
 import { type Children, ClipPlayer, generalClips, Label, type Node, ref } from "#engine";
@@ -44,6 +46,8 @@ export const seatParts = (seat: number) => ({
   left: ref("left/text", Label),
   jingbao: ref("jingbao"),
   glow: ref("glow"),
+  light: ref("light"),
+  best: ref("best"),
 });
 
 interface SideProps {
@@ -61,7 +65,9 @@ const Side = ({ seat, anchorX = 0.5, side, view, children, ...node }: Piece<Side
       {side && <XWidget config={pinned(side)} />}
       <Glow name="glow" width={300} height={190} active={false} />
       {view ?? <SheddingSeatView {...seatParts(seat)} />}
+      <RowLight name="light" active={false} />
       <PlayedCards seat={seat} anchorX={anchorX} />
+      <Seal name="best" text="大" mood="amber" active={false} />
       <Call name="pass" text="不要" x={inwards * 70} active={false} />
       {seat > 0 && (
         <Dial name={`TimeClock${seat}`} width={62} x={inwards * 36}>
@@ -164,5 +170,7 @@ export const SheddingScene = ({
 /** For samples in the gallery: what the seats of a scene show. */
 export const showSeats = (scene: Node, looks: readonly Partial<SeatLook>[]): void => {
   for (const [seat, look] of looks.entries())
-    scene.need(`Side${seat}`, SheddingSeatView).show({ last: null, left: null, isLast: false, ...look });
+    scene
+      .need(`Side${seat}`, SheddingSeatView)
+      .show({ last: null, left: null, isLast: false, isBest: false, ...look });
 };

@@ -33,7 +33,7 @@ export default (
       order={bbtzRules.order}
       calls={<BbtzCalls words={ref("words")} />}
       hand={{ left: 144 }}
-      news={{ config: pinned({ top: 12, left: 452 }), width: 540 }}
+      news={{ config: pinned({ top: 90, left: 176 }), width: 250 }}
       portraits={
         <>
           <Stamp name="place" fontSize={30} y={-34} active={false} />
@@ -95,7 +95,7 @@ export const samples = {
     deal(scene);
     scene.need("HandCardManager0", PokerHandCardManager).setCheckHandCards(cardsOf("J J J J"));
     offer(scene, ["buyao", "tishi", "chupai"]);
-    showSeats(scene, [{}, { last: [], left: 11 }, { last: cardsOf("6 6 6 10 5"), left: 7 }]);
+    showSeats(scene, [{}, { last: [], left: 11 }, { last: cardsOf("6 6 6 10 5"), left: 7, isBest: true }]);
     scene.need("Words2", SeatWords).show({ text: "", isBold: false, king: "held" });
     say(scene, 0, ["锤", "陡"], 8);
     say(scene, 1, ["陡"], 4);

@@ -58,21 +58,33 @@ export const samples = {
     scene.need("HandCardManager0", PokerHandCardManager).data = cardsOf("2AAKQQT987665444");
     for (const [seat, cards] of [[], null, HANDS[0]!].entries())
       scene.need(`Side${seat}`, PdkSeatView).show({
-        ...{ last: cards, left: seat ? 4 : null, isLast: seat === 2, bet: 0, isShutOut: false },
+        ...{
+          last: cards,
+          left: seat ? 4 : null,
+          isLast: seat === 2,
+          isBest: seat === 2,
+          bet: 0,
+          isShutOut: false,
+        },
       });
     scene.need("Side1/TimeClock1").active = true;
   },
   betting: (scene: Node) => {
     for (const seat of [0, 1, 2])
-      scene
-        .need(`Side${seat}`, PdkSeatView)
-        .show({ last: null, left: seat ? 16 : null, isLast: false, bet: 2 ** seat, isShutOut: false });
+      scene.need(`Side${seat}`, PdkSeatView).show({
+        last: null,
+        left: seat ? 16 : null,
+        isLast: false,
+        isBest: false,
+        bet: 2 ** seat,
+        isShutOut: false,
+      });
     scene.need("stakes", Stakes).show(4, true);
   },
   over: (scene: Node) => {
     for (const [seat, cards] of HANDS.entries())
       scene
         .need(`Side${seat}`, PdkSeatView)
-        .show({ last: cards, left: null, isLast: false, bet: 0, isShutOut: seat === 1 });
+        .show({ last: cards, left: null, isLast: false, isBest: false, bet: 0, isShutOut: seat === 1 });
   },
 };

@@ -92,6 +92,13 @@ export class OwnMoves extends TrickMoves<BbtzState, BBTZGameTable> {
     return standing.length ? moves : moves.filter((name) => name !== OperationName.TISHI);
   }
 
+  /** The button knows no options of the room. Whoever presses it reads what is wrong there. */
+  protected override lights(picked: readonly number[]): boolean {
+    const turn = rulesTurnOf(this.state!);
+    const anywhere = { ...turn, rules: { ...turn.rules, K510Color: 1, siDai: 3 } };
+    return typeof this.table.rules.judge(picked, anywhere) !== "string";
+  }
+
   /** What the player sees together is offered together. */
   protected override get hints(): readonly Play[] {
     return hintsFor(rulesTurnOf(this.state!), this.#order).map((cards) => readPlay(cards)!);

@@ -6,8 +6,6 @@ import { sealsOf } from "../rules/opening";
 
 /** How a round has ended for a player. */
 export interface BbtzRow extends RoundRow {
-  /** what the player has said before it */
-  seals: readonly string[];
   /** the hand that was dealt, and what was left of it */
   hand: readonly number[];
   left: readonly number[];
@@ -26,8 +24,9 @@ export const rowsOf = ({
   const banker = bankerIndex > 0 ? bankerIndex : bigKingIndex;
   return player_info.map((player, i) => ({
     ...{ chair: player.index, gain: player.round_score, total: player.total_score },
-    banker: player.index === banker,
-    ...{ seals: sealsOf(player), hand: sortByRank(player.handCards, rankOf), left: user_leftCards[i]! },
+    ...{ banker: player.index === banker, won: player.round_score > 0 },
+    remark: sealsOf(player).join(" "),
+    ...{ hand: sortByRank(player.handCards, rankOf), left: user_leftCards[i]! },
     side: player.index === bankerIndex ? sides.banker_info : sides.xian_info,
   }));
 };

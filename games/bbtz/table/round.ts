@@ -68,13 +68,14 @@ export class BbtzRound extends TrickRound<BbtzState, BBTZGameTable> {
   protected override readonly clear = clear;
 
   protected override get countsShown(): boolean {
-    return this.state.room.yuPaiCount === 1;
+    const { room, phase } = this.state;
+    return room.yuPaiCount === 1 && phase !== "asking";
   }
 
   /** Who sees all numbers needs no warning. */
   protected override lookOf(index: number, seat: number): SeatLook {
     const look = super.lookOf(index, seat);
-    return { ...look, isLast: look.isLast && !this.countsShown };
+    return { ...look, isLast: look.isLast && !look.left };
   }
 
   /** What both sides have taken, as soon as there are two. */

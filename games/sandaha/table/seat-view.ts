@@ -1,5 +1,6 @@
 import { Component, Label, type Node } from "#engine";
 import { areSame } from "#games/shared/cards";
+import { showBest } from "#games/shared/poker/table/best-play";
 import type { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
 
 export interface SdhSeatLook {
@@ -10,9 +11,6 @@ export interface SdhSeatLook {
   /** It is the best play so far. */
   isBest: boolean;
 }
-
-/** Around the cards of the best play. */
-const EDGE = 8;
 
 /** What a player has said and played, in front of the seat. */
 export class SdhSeatView extends Component {
@@ -30,22 +28,10 @@ export class SdhSeatView extends Component {
       this.call.active = call !== "";
       this.call.need("des", Label).string = call;
     }
-    this.#praise(isBest && cards.length > 0);
+    showBest(this.cards, this.light, this.best, isBest && cards.length > 0);
   }
 
   play(cards: readonly number[]): void {
     this.cards.outCard(cards);
-  }
-
-  #praise(isBest: boolean): void {
-    const { light, best, cards } = this;
-    light.active = best.active = isBest;
-    if (!isBest) return;
-    const { x, y, scale } = cards.node;
-    const { box } = cards;
-    const middle = box.center;
-    light.setSize(box.width * scale + 2 * EDGE, box.height * scale + 2 * EDGE);
-    light.setPosition(x + middle.x * scale, y + middle.y * scale);
-    best.setPosition(x + box.right * scale - EDGE, y + box.top * scale - EDGE);
   }
 }

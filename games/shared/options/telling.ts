@@ -12,7 +12,7 @@ export const amountText = ({ key, text = String }: Amount, options: Options): st
 /** A word or a number that says too little without the name of its row: 60秒, 经典. */
 const isBare = (text: string): boolean => text.length < 3 || /^\d+[分秒]$/.test(text);
 /** Names of rows that say nothing themselves. */
-const EMPTY = ["可选", "必选"];
+const EMPTY = ["可选", "必选", "玩法"];
 
 function withTitle(title: string, text: string, isNameless: boolean): string {
   if (title.includes(text)) return title;

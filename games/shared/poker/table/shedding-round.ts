@@ -6,6 +6,7 @@ import { Clocks, nobodysTurn, type Turn } from "#client/table/clocks";
 import { RoundPart } from "#client/table/round-part";
 import { Seats } from "#client/table/seats";
 import type { RoomReply } from "#protocol/bodies/rooms";
+import { areSame } from "../../cards";
 import { CardRecorder } from "./card-recorder";
 import type { SheddingMoves } from "./shedding-moves";
 import type { SeatLook } from "./shedding-seat-view";
@@ -77,10 +78,13 @@ export abstract class SheddingRound<
     const { state, table } = this;
     const { left, last } = state.seats[index]!;
     const isOver = state.phase === "over";
+    // Whoever comes back isn't told whose play it is. Two equal ones never stand at once.
+    const isBest = isRunning(state) && !!last?.length && areSame(last, state.standing);
     return {
       last: last && (table.rules.readPlay(last, state.room)?.cards ?? table.rules.order(last)),
       left: seat === 0 || isOver || !this.countsShown ? null : left,
       isLast: seat !== 0 && left === 1 && !isOver,
+      isBest,
     };
   }
 

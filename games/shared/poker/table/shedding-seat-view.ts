@@ -1,5 +1,6 @@
 import { Component, type Label, type Node, Tween, tween } from "#engine";
 import { areSame } from "../../cards";
+import { showBest } from "./best-play";
 import type { PokerOutCardManager } from "./poker-out-card-manager";
 
 export interface SeatLook {
@@ -9,6 +10,8 @@ export interface SeatLook {
   left: number | null;
   /** One card is left: that tells everybody. */
   isLast: boolean;
+  /** The play has to be beaten. */
+  isBest: boolean;
 }
 
 /** A great play grows, holds and shines, in seconds. */
@@ -24,8 +27,11 @@ export class SheddingSeatView extends Component {
   jingbao!: Node;
   /** shines behind a great play */
   glow!: Node;
+  /** around the play that has to be beaten, and the seal on it */
+  light!: Node;
+  best!: Node;
 
-  show({ last, left, isLast }: SeatLook): void {
+  show({ last, left, isLast, isBest }: SeatLook): void {
     const cards = last ?? [];
     const row = this.cards;
     // The cards may lie in another order, and be on their way to their places.
@@ -34,6 +40,7 @@ export class SheddingSeatView extends Component {
     this.left.string = left ? `余 ${left}` : "";
     this.left.node.parent!.active = !!left && !isLast;
     this.jingbao.active = isLast;
+    showBest(row, this.light, this.best, isBest);
   }
 
   /** Cards come from the player. */

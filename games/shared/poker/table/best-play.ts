@@ -1,0 +1,17 @@
+import type { Node } from "#engine";
+import type { PokerOutCardManager } from "./poker-out-card-manager";
+
+/** Around the cards. */
+const EDGE = 8;
+
+/** Golden light behind the play that has to be beaten, and the seal on it. They lie beside the cards, on the same node. */
+export function showBest(cards: PokerOutCardManager, light: Node, seal: Node, isBest: boolean): void {
+  light.active = seal.active = isBest;
+  if (!isBest) return;
+  const { x, y, scale } = cards.node;
+  const { box } = cards;
+  const middle = box.center;
+  light.setSize(box.width * scale + 2 * EDGE, box.height * scale + 2 * EDGE);
+  light.setPosition(x + middle.x * scale, y + middle.y * scale);
+  seal.setPosition(x + box.right * scale - EDGE, y + box.top * scale - EDGE);
+}
