@@ -16,8 +16,11 @@ import { type Operations, TablePart } from "./table-part";
 /** `room_status` of a room that waits: for players, or for the next round. */
 const WAITING = 2;
 
-/** Before a round: who is ready, and how players leave. */
+/** Before a round: who is ready, and how players leave. While one runs, the buttons are the game's. */
 export class Readiness extends TablePart {
+  /** No round runs. */
+  isBetween = false;
+
   override get handlers(): Handlers {
     return {
       [NetId.S2C_READY]: ({ index }) => {
@@ -42,7 +45,8 @@ export class Readiness extends TablePart {
 
   override build({ roomInfo }: RoomReply): void {
     this.#tell("");
-    if (roomInfo.room_status > WAITING || this.table.isReplay()) return;
+    this.isBetween = roomInfo.room_status <= WAITING && !this.table.isReplay();
+    if (!this.isBetween) return;
     // A gold table begins as soon as everybody has arrived. Later the player reads the result first.
     if (this.table.isGold() && roomInfo.cur_ju === 0 && !this.#seats.self.ready) this.ready();
     this.#show();
@@ -50,6 +54,7 @@ export class Readiness extends TablePart {
 
   /** Says so at once: the server only repeats it. */
   ready(): void {
+    if (!this.isBetween) return;
     GameAPI.ready();
     this.#seats.change(this.#seats.self.chairID, { ready: true });
     this.#show();
@@ -57,15 +62,18 @@ export class Readiness extends TablePart {
 
   /** The round is over: on to the next one, if there is one. */
   ended(): void {
+    this.isBetween = true;
     this.#show();
   }
 
   begun(): void {
+    this.isBetween = false;
     this.#seats.begun();
     this.#tell("");
   }
 
   #show(): void {
+    if (!this.isBetween) return;
     const { table } = this;
     const { self, playerData } = this.#seats;
     const waits = table.isSrf() && !table.isFinish;

@@ -100,8 +100,10 @@ export class RoomChat extends TablePart {
 
   /** Whoever has the cards shuffled after a round wants the next one. */
   async #goOn(): Promise<void> {
+    const readiness = this.table.part(Readiness);
+    if (!readiness.isBetween) return;
     this.table.resetUI();
-    if (await this.table.wait(SHUFFLE_SECONDS)) this.table.part(Readiness).ready();
+    if (await this.table.wait(SHUFFLE_SECONDS)) readiness.ready();
   }
 
   /** Players have a say in their own name and picture only. */
