@@ -1,5 +1,5 @@
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
-import { showToast } from "#client/framework/dialogs/tell";
+import { showMessage, showToast } from "#client/framework/dialogs/tell";
 import type { Handlers } from "#client/online/handlers";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import { Label } from "#engine";
@@ -35,7 +35,7 @@ export class Readiness extends TablePart {
   override get operations(): Operations {
     return {
       [OperationName.READY]: () => this.ready(),
-      leave: () => (this.table.isReplay() ? void GameSceneController.toHall() : void GameAPI.leaveRoom()),
+      leave: () => this.#leave(),
     };
   }
 
@@ -58,6 +58,26 @@ export class Readiness extends TablePart {
     GameAPI.ready();
     this.#seats.change(this.#seats.self.chairID, { ready: true });
     this.#show();
+  }
+
+  /** Nobody else would have a say when a match with practice partners is broken off: the player is asked once. */
+  #leave(): void {
+    const { table } = this;
+    const others = [...this.#seats.playerData.values()].filter((player) => player !== this.#seats.self);
+    if (table.isReplay()) void GameSceneController.toHall();
+    else if (!table.isSrf() || !table.room.cur_ju || others.some(({ isrobot }) => !isrobot))
+      GameAPI.leaveRoom();
+    else
+      void showMessage({
+        text: "解散后这场比赛就结束了，确定解散房间吗？",
+        leftBtnTitle: "解散",
+        leftBtnClick: (message) => {
+          message.close();
+          GameAPI.leaveRoom();
+        },
+        rightBtnTitle: "继续游戏",
+        rightBtnClick: (message) => message.close(),
+      });
   }
 
   /** The round is over: on to the next one, if there is one. */
