@@ -114,6 +114,15 @@ export class Readiness extends TablePart {
     else this.#tell(waits && self.ready ? this.#lateText : "");
   }
 
+  /** In a round: everybody waits for the players on these chairs, whose time is over. */
+  waitFor(chairs: readonly number[]): void {
+    if (this.isBetween) return;
+    const { self, playerData } = this.#seats;
+    const late = [...playerData.values()].filter(({ chairID }) => chairs.includes(chairID));
+    const names = late.map(({ nick }) => nick).join("、");
+    this.#tell(late.includes(self) ? "轮到您了" : names && `等待${names}`);
+  }
+
   /** Whom the player waits for. */
   get #lateText(): string {
     const late = [...this.#seats.playerData.values()].filter(({ ready }) => !ready);
