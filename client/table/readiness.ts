@@ -21,6 +21,11 @@ export class Readiness extends TablePart {
   /** No round runs. */
   isBetween = false;
 
+  /** At least one round has been played, and none runs. */
+  get isOver(): boolean {
+    return this.isBetween && this.table.room.cur_ju > 0;
+  }
+
   override get handlers(): Handlers {
     return {
       [NetId.S2C_READY]: ({ index }) => {

@@ -65,7 +65,10 @@ describe("the menu of a table", () => {
 
   it("doesn't lead out of a gold room in the middle of a round; its end does", async () => {
     await playForGold();
-    await company.choose("quit");
+    const isGrey = () => director.scene!.need("MoreMenu/content/quit/icon", Sprite).grey;
+    await road.tap("right/btn_more");
+    expect(isGrey()).toBe(true);
+    await road.tap("MoreMenu/content/quit");
     await road.text("游戏进行中，不能离开");
     await road.clock.until(() => isThere(OWN_CLOCK), "ann's turn");
     await road.tap("hand/card0");
