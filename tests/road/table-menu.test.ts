@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, it, vi } from "vitest";
 import { ownCloths } from "#bundles/hall/cloths";
 import { cloths } from "#bundles/kit/felt";
 import { icons } from "#bundles/kit/icons";
-import { Language, UserConfig } from "#client/config/user-config";
+import { UserConfig } from "#client/config/user-config";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { Toast } from "#client/framework/dialogs/toast";
 import { GameSound } from "#client/framework/game-sound";
@@ -133,13 +133,13 @@ describe("the settings of a table", () => {
   it("have what the game adds", async () => {
     await company.sitDown();
     const choices = [
-      { text: "普通话", value: Language.MANDARIN },
-      { text: "长沙话", value: Language.CHANGSHA },
+      { text: "立体", value: false },
+      { text: "平面", value: true },
     ];
-    GameTable.instance!.settings = [{ title: "报牌语音", icon: icons.gear, key: "LanguageMode", choices }];
+    GameTable.instance!.settings = [{ title: "桌面", icon: icons.gear, key: "twoDMode", choices }];
     await company.choose("set");
-    await road.tap("长沙话");
-    expect(kept().LanguageMode).toBe(Language.CHANGSHA);
+    await road.tap("平面");
+    expect(kept().twoDMode).toBe(true);
   });
 });
 
