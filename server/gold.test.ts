@@ -100,7 +100,8 @@ describe("settling", () => {
     ["nobody has anything", [1, -1], [0, 0], [0, 0]],
     ["points with decimals", [0.1, 0.2, -0.3], [0, 0, 100], [1, 2, -3]],
     ["a draw", [0, 0], [9, 9], [0, 0]],
-  ])("%s", (_, points, purses, gains) => {
-    expect(settle(points, 10, purses)).toEqual(gains);
+    ["nobody wins more than they may", [5, 1, -2, -4], [90, 90, 90, 90], [30, 10, -13, -27], [30, 30, 0, 0]],
+  ])("%s", (_, points, purses, gains, most?: number[]) => {
+    expect(settle(points, 10, purses, most)).toEqual(gains);
   });
 });

@@ -55,19 +55,42 @@ export class Headcount {
 /** Points may have decimals; a sum of them must not grow a tail. */
 export const sum = (a: number, b: number): number => Math.round((a + b) * 100) / 100;
 
+/** Whoever has next to nothing can still win so many points. */
+const LEAST_WIN = 100;
+
+/** Nobody can win more in a round than they had when it began. */
+export const mostWin = (had: number, base: number): number => Math.max(had, LEAST_WIN * base);
+
 /**
  * Turns points into gold. Losers pay what they owe as far as they have it; the winners share what was paid by their
- * points.
+ * points. What is above a winner's `most` stays with those who would have paid it.
  */
-export function settle(points: readonly number[], base: number, gold: readonly number[]): number[] {
-  const paid = points.map((point, i) => (point < 0 ? Math.min(Math.round(-point * base), gold[i]!) : 0));
-  let pot = paid.reduce((sum, part) => sum + part, 0);
-  let shares = points.reduce((sum, point) => sum + Math.max(0, point), 0);
-  return points.map((point, i) => {
-    if (point <= 0) return -paid[i]! || 0;
-    const won = Math.min(pot, Math.round((pot * point) / shares));
-    pot -= won;
-    shares -= point;
-    return won;
+export function settle(
+  points: readonly number[],
+  base: number,
+  gold: readonly number[],
+  most: readonly number[] = points.map(() => Number.POSITIVE_INFINITY),
+): number[] {
+  const owed = points.map((point, i) => (point < 0 ? Math.min(Math.round(-point * base), gold[i]!) : 0));
+  const shares = divided(
+    total(owed),
+    points.map((point) => Math.max(0, point)),
+  );
+  const won = shares.map((share, i) => Math.min(share, Math.max(0, most[i]!)));
+  const kept = divided(total(shares) - total(won), owed);
+  return points.map((_, i) => won[i]! + kept[i]! - owed[i]!);
+}
+
+const total = (amounts: readonly number[]): number => amounts.reduce((all, one) => all + one, 0);
+
+/** Whole parts of an amount, by weight; together they are all of it. */
+function divided(amount: number, weights: readonly number[]): number[] {
+  let [left, weight] = [amount, total(weights)];
+  return weights.map((own) => {
+    if (own <= 0) return 0;
+    const part = Math.min(left, Math.round((left * own) / weight));
+    left -= part;
+    weight -= own;
+    return part;
   });
 }

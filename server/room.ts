@@ -151,6 +151,7 @@ export class Room {
   showResult(player: Player): void {
     try {
       this.#show(player);
+      if (this.level) this.house.afterGoldGame(player);
     } catch (error) {
       logError(`The result of room ${this.id} can't be shown`, error);
       player.finished = null;

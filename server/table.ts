@@ -7,7 +7,7 @@ import { type MessageId, RoomType } from "#protocol/const";
 import type { Gain } from "./accounts";
 import { Answers } from "./answers";
 import type { Move, Points, Question, RunningGame, Table } from "./game";
-import { settle, sum } from "./gold";
+import { mostWin, settle, sum } from "./gold";
 import { logError } from "./log";
 import { MatchLog } from "./match-log";
 import { Refusal } from "./read";
@@ -247,7 +247,8 @@ export class LiveTable implements Table {
     const chairs = this.room.chairs;
     const owed = chairs.map((seat, i) => (seat && points[i]) || 0);
     const purses = chairs.map((seat) => seat?.score ?? 0);
-    const gains = this.room.level ? settle(owed, this.base, purses) : owed;
+    const most = chairs.map((seat) => (seat ? mostWin(seat.profile.gold, this.base) - seat.won : 0));
+    const gains = this.room.level ? settle(owed, this.base, purses, most) : owed;
     for (const [i, seat] of chairs.entries()) seat?.gain(gains[i]!);
     this.#gains = gains.map((gain, i) => sum(gain, this.#gains[i] ?? 0));
     return gains;

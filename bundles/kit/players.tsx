@@ -70,9 +70,17 @@ const hand = toMeasure(
   }),
 );
 
+const alarm = toMeasure(
+  (size: number): Recipe => ({
+    width: size,
+    height: size,
+    draw: (pen) => pen.circle(size / 2, size / 2, size * 0.43, { fill: [0xf0654a, 0xb8261a] }),
+  }),
+);
+
 /**
  * The turn's countdown: the ring on "ring" empties by its sprite's `fillRange`, the seconds stand on "time". A picture on
- * "face" covers the plain dial.
+ * "face" covers the plain dial, and "alarm" all of it when time is short.
  */
 export const Dial = ({
   seconds = "",
@@ -91,6 +99,9 @@ export const Dial = ({
       <Sprite picture={hand(width)} fill="radial" fillRange={-left} />
     </node>
     <Text name="time" string={seconds} fontSize={fontSize} color={0x5b2a12} />
+    <Image name="alarm" picture={alarm(width)} width={width} height={width} active={false}>
+      <Text name="time" string={seconds} fontSize={fontSize * 1.15} color={0xfff6df} bold />
+    </Image>
     {children}
   </Image>
 );

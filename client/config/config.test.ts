@@ -133,7 +133,7 @@ describe("the player's settings", () => {
     UserConfig.getConfig().musicVoice = 0;
     UserConfig.saveConfig();
     UserConfig.forget();
-    expect(UserConfig.getConfig()).toMatchObject({ musicVoice: 0, effectVoice: 0.3, LanguageMode: 2 });
+    expect(UserConfig.getConfig()).toMatchObject({ musicVoice: 0, effectVoice: 0.3, twoDMode: false });
   });
 
   it("are the usual ones when the device has damaged them", () => {

@@ -1,9 +1,5 @@
 import { guarded, storage } from "#engine";
 
-/** The languages of the spoken calls. */
-export const Language = { CHANGSHA: 1, MANDARIN: 2, CHALING: 3, YOUXIAN: 4, FangYan: 5 } as const;
-export type Language = (typeof Language)[keyof typeof Language];
-
 /** How the BBTZ table sorts a hand: in plain order, special sets first, as many sets as possible first. */
 export const BBTZGameLiPaiTypeEnum = { NONE: 0, SPECIAL: 1, MORE: 2 } as const;
 export type BBTZGameLiPaiTypeEnum = (typeof BBTZGameLiPaiTypeEnum)[keyof typeof BBTZGameLiPaiTypeEnum];
@@ -17,10 +13,6 @@ class UserSettings {
   effectVoice = 0.3;
   /** mahjong tables lie flat */
   twoDMode = false;
-  /** of the mahjong and Sandaha tables */
-  LanguageMode: Language = Language.MANDARIN;
-  /** of the Penghu table */
-  LanguageMode_penghz: Language = Language.YOUXIAN;
   BBTZGameLiPaiType: BBTZGameLiPaiTypeEnum = BBTZGameLiPaiTypeEnum.SPECIAL;
   /** The own head could not be loaded; it isn't tried again. */
   isFailHearUrl = false;

@@ -65,6 +65,11 @@ export const browser: Platform = {
   },
 
   restart: () => location.reload(),
+
+  whenOnline(call) {
+    globalThis.window?.addEventListener("online", call);
+    return () => globalThis.window?.removeEventListener("online", call);
+  },
 };
 
 function linkOf({ des, content = "", query = "" }: ShareMessage): { text: string; url: string } {

@@ -45,6 +45,8 @@ export interface Platform {
   /** From now on the screen stays bright while the game is in front. */
   keepScreenOn(): void;
   restart(): void;
+  /** Calls whenever the device has a network again, until what this gives back is called. */
+  whenOnline(call: () => void): () => void;
 }
 
 let current: Platform = browser;

@@ -61,6 +61,8 @@ class PlayerSession {
   roomInfo: RoomReply | null = null;
   /** The recorded game to watch, until the table takes it. */
   recordInfo: Replay | null = null;
+  /** The match among whose rounds the player has found it, by its number in the records; 0 for another way. */
+  watchedMatch = 0;
   /** Seat and state of the last auto-play message that no table heard; -1 when none. */
   autoOpIndex = -1;
   autoOpStatus = -1;

@@ -1,3 +1,5 @@
+import { director, type Timer } from "#engine";
+import { Readiness } from "./readiness";
 import { Seats } from "./seats";
 import { TablePart } from "./table-part";
 import { tableTime } from "./table-time";
@@ -20,27 +22,42 @@ export const turnOf = (chairs: readonly number[], left: number, seconds = left):
   seconds,
 });
 
+const LOOK_MS = 200;
+
 /** Shows whose turn it is, and for how long: with a light around the seat and a clock beside it. */
 export class Clocks extends TablePart {
   #clocks: readonly TimeClock[] = [];
+  #timeUp: Timer | null = null;
 
   override start(): void {
     this.#clocks = this.table.node.componentsBelow(TimeClock);
     this.show(nobodysTurn);
   }
 
+  override end(): void {
+    this.#timeUp?.stop();
+  }
+
   override resetUI(): void {
     this.show(nobodysTurn);
   }
 
-  show({ chairs, ends, seconds }: Turn): void {
+  /** When the time is over and nobody plays for who still thinks, words take the clock's place. */
+  show(turn: Turn): void {
+    const { chairs, ends, seconds } = turn;
     const seats = chairs.map((chair) => this.table.part(Seats).getRelativeSelfPosition(chair));
     for (const [seat, player] of this.table.part(Seats).players) player.turn = seats.includes(seat);
     // Nobody waits in a replay.
     const isTimed = seconds > 0 && !this.table.isReplay();
+    const left = ends - tableTime.elapsed();
     for (const clock of this.#clocks) {
-      if (isTimed && seats.includes(clock.pos)) clock.showTimer(ends, seconds);
+      if (isTimed && left > 0 && seats.includes(clock.pos)) clock.showTimer(ends, seconds);
       else clock.hideTimer();
     }
+    this.table.part(Readiness).waitFor(isTimed && left <= 0 ? chairs : []);
+    this.#timeUp?.stop();
+    // During a vote the time at the table stands still.
+    const later = Math.max(left, LOOK_MS);
+    this.#timeUp = isTimed && left > 0 ? director.clock.after(later, () => this.show(turn)) : null;
   }
 }

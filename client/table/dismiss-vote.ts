@@ -41,6 +41,13 @@ export class DismissVote extends TablePart {
     tableTime.goOn();
   }
 
+  /** With the match, what there was to vote about is over, too. */
+  matchEnds(): void {
+    if (!this.#vote || this.#vote.result) return;
+    this.end();
+    DialogHelper.find(Dismiss)?.close();
+  }
+
   async netApplyJieSanAgree({ index, typ, result }: BodyOf<typeof NetId.S2C_APPLY_JIESAN_AGREE>) {
     if (!this.#vote) return;
     const agrees = typ === 1;

@@ -1,6 +1,8 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { KivraDialog } from "#client/framework/dialogs/kivra-dialog";
-import { type Component, findHandler, type Node } from "#engine";
+import { type Component, findHandler, type Node, Sprite } from "#engine";
+
+const PALE = 120;
 
 /** The table's menu, which hangs below its button. */
 export class MoreMenu extends KivraDialog {
@@ -12,10 +14,19 @@ export class MoreMenu extends KivraDialog {
   pointer!: Component & { target: Node | null };
   entries: readonly Node[] = [];
 
-  /** Offers the entries of these names, beside the button that was pressed. */
-  override setData(names: readonly string[], button: Node | null = null): this {
+  /** Offers the entries of these names, beside the button that was pressed. Those that would be refused now are grey. */
+  override setData(
+    names: readonly string[],
+    button: Node | null = null,
+    refused: readonly string[] = [],
+  ): this {
     this.pointer.target = button;
-    for (const entry of this.entries) entry.active = names.includes(entry.name);
+    for (const entry of this.entries) {
+      entry.active = names.includes(entry.name);
+      const isRefused = refused.includes(entry.name);
+      entry.opacity = isRefused ? PALE : 255;
+      entry.need("icon", Sprite).grey = isRefused;
+    }
     return this;
   }
 

@@ -1,5 +1,5 @@
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
-import { showToast } from "#client/framework/dialogs/tell";
+import { showMessage, showToast } from "#client/framework/dialogs/tell";
 import type { Handlers } from "#client/online/handlers";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import { Label } from "#engine";
@@ -16,8 +16,16 @@ import { type Operations, TablePart } from "./table-part";
 /** `room_status` of a room that waits: for players, or for the next round. */
 const WAITING = 2;
 
-/** Before a round: who is ready, and how players leave. */
+/** Before a round: who is ready, and how players leave. While one runs, the buttons are the game's. */
 export class Readiness extends TablePart {
+  /** No round runs. */
+  isBetween = false;
+
+  /** At least one round has been played, and none runs. */
+  get isOver(): boolean {
+    return this.isBetween && this.table.room.cur_ju > 0;
+  }
+
   override get handlers(): Handlers {
     return {
       [NetId.S2C_READY]: ({ index }) => {
@@ -32,12 +40,9 @@ export class Readiness extends TablePart {
   override get operations(): Operations {
     return {
       [OperationName.READY]: () => this.ready(),
-      leave: () => (this.table.isReplay() ? void GameSceneController.toHall() : void GameAPI.leaveRoom()),
+      leave: () => this.#leave(),
     };
   }
-
-  /** A round is on: nobody gets ready for it any more. */
-  isPlaying = false;
 
   get #seats(): Seats {
     return this.table.part(Seats);
@@ -45,8 +50,8 @@ export class Readiness extends TablePart {
 
   override build({ roomInfo }: RoomReply): void {
     this.tell("");
-    this.isPlaying = roomInfo.room_status > WAITING;
-    if (roomInfo.room_status > WAITING || this.table.isReplay()) return;
+    this.isBetween = roomInfo.room_status <= WAITING && !this.table.isReplay();
+    if (!this.isBetween) return;
     // A gold table begins as soon as everybody has arrived. Later the player reads the result first.
     if (this.table.isGold() && roomInfo.cur_ju === 0 && !this.#seats.self.ready) this.ready();
     this.show();
@@ -54,27 +59,47 @@ export class Readiness extends TablePart {
 
   /** Says so at once: the server only repeats it. */
   ready(): void {
+    if (!this.isBetween) return;
     GameAPI.ready();
     this.#seats.change(this.#seats.self.chairID, { ready: true });
     this.show();
   }
 
+  /** Nobody else would have a say when a match with practice partners is broken off: the player is asked once. */
+  #leave(): void {
+    const { table } = this;
+    const others = [...this.#seats.playerData.values()].filter((player) => player !== this.#seats.self);
+    if (table.isReplay()) void GameSceneController.toHall();
+    else if (!table.isSrf() || !table.room.cur_ju || others.some(({ isrobot }) => !isrobot))
+      GameAPI.leaveRoom();
+    else
+      void showMessage({
+        text: "解散后这场比赛就结束了，确定解散房间吗？",
+        leftBtnTitle: "解散",
+        leftBtnClick: (message) => {
+          message.close();
+          GameAPI.leaveRoom();
+        },
+        rightBtnTitle: "继续游戏",
+        rightBtnClick: (message) => message.close(),
+      });
+  }
+
   /** The round is over: on to the next one, if there is one. */
   ended(): void {
-    this.isPlaying = false;
+    this.isBetween = true;
     this.show();
   }
 
   begun(): void {
-    this.isPlaying = true;
+    this.isBetween = false;
     this.#seats.begun();
     this.tell("");
   }
 
   /** What the player can do until the round begins, and for what they wait. */
   protected show(): void {
-    // Friends may come and go meanwhile; the moves are the game's.
-    if (this.isPlaying) return;
+    if (!this.isBetween) return;
     const { table } = this;
     const { self, playerData } = this.#seats;
     const waits = table.isSrf() && !table.isFinish;
@@ -93,6 +118,15 @@ export class Readiness extends TablePart {
       ]);
     if (first && missing) this.tell(`已到 ${playerData.size} 人，再来 ${missing} 人就开局`);
     else this.tell(waits && self.ready ? this.#lateText : "");
+  }
+
+  /** In a round: everybody waits for the players on these chairs, whose time is over. */
+  waitFor(chairs: readonly number[]): void {
+    if (this.isBetween) return;
+    const { self, playerData } = this.#seats;
+    const late = [...playerData.values()].filter(({ chairID }) => chairs.includes(chairID));
+    const names = late.map(({ nick }) => nick).join("、");
+    this.tell(late.includes(self) ? "轮到您了" : names && `等待${names}`);
   }
 
   /** Whom the player waits for. */

@@ -1,6 +1,9 @@
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { hideSpinner, openSpinner, showMessage } from "#client/framework/dialogs/tell";
+import { TextDialog } from "#client/framework/dialogs/text-dialog";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
+import { platform } from "#client/platform/platform";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import { backToLogin, connectAnew, Reconnection } from "#client/start/reconnection";
 import { director, type Timer } from "#engine";
@@ -12,18 +15,30 @@ import { Results } from "./results/results";
 /** How long a table waits for the connection before it asks the player. */
 const PATIENCE_MS = 10_000;
 
+const NO_WAY = "网络异常，多次重连失败！";
+
 /**
  * At a table the others wait: the player learns of a drop at once, and chooses when it lasts. A replay needs no
  * connection, and nobody is told.
  */
 export class TableConnection extends Reconnection {
   #patience: Timer | null = null;
+  #stopListening: () => void = () => {};
 
   get #table(): GameTable {
     return this.listener as GameTable;
   }
 
+  /** With a network again, nobody has to press anything. */
+  override start(): void {
+    this.#stopListening = platform().whenOnline(() => {
+      const message = DialogHelper.find(TextDialog);
+      if (message?.text.string === NO_WAY) this.#waitOn(message);
+    });
+  }
+
   override end(): void {
+    this.#stopListening();
     this.#patience?.stop();
   }
 
@@ -58,19 +73,21 @@ export class TableConnection extends Reconnection {
       SMessageControllerDelegate.getInstance().closeAutoReconnect();
       void showMessage({
         title: "提示",
-        text: "网络异常，多次重连失败！",
-        leftBtnTitle: "返回登陆",
-        leftBtnClick: backToLogin,
-        rightBtnTitle: "继续等待",
-        rightBtnClick: (dialog) => {
-          dialog.close();
-          showReconnecting();
-          connectAnew();
-          this.startCheckReconnTimeOut();
-        },
+        text: NO_WAY,
+        leftBtnTitle: "继续等待",
+        leftBtnClick: (dialog) => this.#waitOn(dialog),
+        rightBtnTitle: "返回登陆",
+        rightBtnClick: backToLogin,
         closeBtnClick: backToLogin,
       });
     });
+  }
+
+  #waitOn(message: TextDialog): void {
+    message.close();
+    showReconnecting();
+    connectAnew();
+    this.startCheckReconnTimeOut();
   }
 }
 

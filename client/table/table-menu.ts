@@ -3,6 +3,7 @@ import { AutoPlay } from "./auto-play";
 import { Backgrounds } from "./backgrounds";
 import { GameSetting } from "./game-setting";
 import { MoreMenu } from "./more-menu";
+import { Readiness } from "./readiness";
 import { RoomRules } from "./room-rules";
 import { type Operations, TablePart } from "./table-part";
 
@@ -22,7 +23,9 @@ export class TableMenu extends TablePart {
     return {
       menu: () => {
         const names = Object.keys(this.entries).filter((name) => this.entries[name]!());
-        DialogHelper.getDialog(MoreMenu)?.setData(names, this.table.node.need("right/btn_more"));
+        // Nobody leaves others alone in the middle of a round for gold. Whoever tries reads so.
+        const refused = this.table.part(Readiness).isOver ? [] : ["quit"];
+        DialogHelper.getDialog(MoreMenu)?.setData(names, this.table.node.need("right/btn_more"), refused);
       },
       settings: () => void DialogHelper.getDialog(GameSetting)?.setData(this.table.settings),
     };

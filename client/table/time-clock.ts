@@ -3,6 +3,8 @@ import { tableTime } from "./table-time";
 
 /** Frames may run ahead of the time by as much. A number that is read then would not have changed yet. */
 const FRAME_SECONDS = 0.02;
+/** So few are left when the player's own clock turns red and beats. */
+const LAST_SECONDS = 5;
 
 /** A countdown in whole seconds, on a dial. It counts to a moment, so a device that was asleep finds it right. */
 export class TimeClock extends Component {
@@ -27,12 +29,9 @@ export class TimeClock extends Component {
     if (ends === this.#ends && seconds === this.#seconds) return;
     this.#ends = ends;
     this.#seconds = seconds;
-    this.updateTime();
     this.#calm();
-    if (this.leftTime === 0) {
-      this.#urge();
-      return;
-    }
+    this.updateTime();
+    if (this.leftTime === 0) return;
     // The number changes at the end of each second, also when it's first shown in the middle of one.
     const rest = ((ends - this.now()) % 1000) / 1000;
     this.schedule(this.#tick, 1, Number.POSITIVE_INFINITY, (rest || 1) + FRAME_SECONDS);
@@ -47,25 +46,30 @@ export class TimeClock extends Component {
   /** One second less. Games add what their clocks do then. */
   protected timeReduce(): void {
     this.updateTime();
-    if (this.leftTime > 0) return;
-    this.unschedule(this.#tick);
-    this.#urge();
-  }
-
-  /** The time is up, and nobody plays for who still thinks: the others wait. */
-  #urge(): void {
-    this.node.getComponent(ClipPlayer)?.play("pulse", true);
+    if (this.leftTime === 0) this.unschedule(this.#tick);
   }
 
   #calm(): void {
     this.unschedule(this.#tick);
-    this.node.getComponent(ClipPlayer)?.stop();
+    this.#urge(false);
+  }
+
+  #urge(urgent: boolean): void {
+    const { node } = this;
+    const alarm = node.need("alarm");
+    if (alarm.active === urgent) return;
+    alarm.active = urgent;
+    node.need("time").active = !urgent;
+    const clips = node.need("", ClipPlayer);
+    if (urgent) clips.play("pulse", true);
+    else clips.stop();
   }
 
   protected updateTime(): void {
-    const { leftTime } = this;
-    this.node.need("time", Label).string = String(leftTime);
-    this.node.need("ring", Sprite).fillRange = -leftTime / this.#seconds;
+    const { leftTime, node } = this;
+    for (const path of ["time", "alarm/time"]) node.need(path, Label).string = String(leftTime);
+    node.need("ring", Sprite).fillRange = -leftTime / this.#seconds;
+    this.#urge(this.pos === 0 && leftTime <= LAST_SECONDS);
   }
 
   #tick = (): void => this.timeReduce();

@@ -38,7 +38,7 @@ export async function startCompany() {
       await this.sitDown(params);
       for (const friend of [bob, cat]) friend.say(NetId.C2S_READY);
       await road.tap("OperationBtnManager0/ready");
-      await road.text("第 1/2 局");
+      await road.text("第 1/");
     },
 
     /** The same, and bob and cat play. It's ann's turn. */

@@ -1,10 +1,13 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { HallAPI } from "#client/online/hall-api";
 import { Dismiss } from "#client/table/dismiss";
+import { GameTable } from "#client/table/game-table";
 import { TotalSummary } from "#client/table/results/total-summary";
 import { director } from "#engine";
 import { NetId } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
+import { TestGame, TestRoom } from "../family";
 import { HighCard } from "../high-card/server";
 import { isThere, leftOn, OWN_CLOCK, startCompany } from "./company";
 
@@ -98,6 +101,32 @@ describe("a vote about the room", () => {
     expect(leftOn("Dismiss/content/clock")).toBe(90);
     await road.clock.run(85_000);
     await road.text("时间到，房间已解散");
+  });
+
+  it("is over with the match", async () => {
+    await company.play({ total_ju: 1 });
+    company.bob.say(NetId.C2S_LEAVE_ROOM);
+    await road.text("申请解散房间");
+    // The others play on meanwhile.
+    GameTable.instance!.onOperate(null, "play 0");
+    await road.text("查看战绩");
+    expect(DialogHelper.find(Dismiss)).toBeNull();
+    await road.tap("btncontinue");
+    await road.text("大赢家");
+  });
+
+  it("asks the player once where the others are practice partners", async () => {
+    const params = JSON.stringify({ count_limit: 2 });
+    HallAPI.createRoom(TestRoom.CREATE, { room_id: 0, sub_type: TestGame.HIGH_CARD, total_ju: 2, params });
+    await road.scene("HighCard");
+    for (const button of ["partner", "ready"]) await road.tap(`OperationBtnManager0/${button}`);
+    await road.text("第 1/2 局");
+    await company.choose("Dismiss");
+    await road.text("确定解散房间吗");
+    await road.clock.run(3000);
+    expect(DialogHelper.find(Dismiss)).toBeNull();
+    await road.tap("TextDialog/content/ly/left");
+    await road.text("房间已解散");
   });
 
   it("is not needed before the first round: the owner dismisses the room, and everybody reads so", async () => {

@@ -73,7 +73,8 @@ it("waits as long as it takes where nobody plays for others", async () => {
   const chosen = hand.data.findLast((card) => hand.setCheckHandCards([card]).length > 0);
   for (let i = 0; i < 2; i++) {
     await road.clock.run(60_000);
-    expect([isThere(PLAY), isThere(OWN_CLOCK)]).toEqual([true, true]);
+    expect([isThere(PLAY), isThere(OWN_CLOCK)]).toEqual([true, false]);
+    expect(road.inspector.texts).toContain("轮到您了");
     // What she thought of is still there when the connection is.
     expect(hand.getAllCheckHandCard()).toEqual([chosen]);
     SMessageController.getInstance().socket!.close();
@@ -92,6 +93,8 @@ it("plays after 15 seconds for who does nothing, where the players have agreed o
   bob!.playAlone();
   await road.clock.until(() => isThere(PLAY) && isThere(OWN_CLOCK), "ann's turn");
   expect(leftOn(OWN_CLOCK)).toBeGreaterThan(12);
+  await road.clock.run(11_000);
+  expect(isThere(`${OWN_CLOCK}/alarm`)).toBe(true);
   await road.clock.until(() => isThere("TuoGuan"), "the cover", 18_000);
 });
 

@@ -1,8 +1,7 @@
-import { beforeEach, describe, expect, it, vi } from "vitest";
+import { beforeEach, describe, expect, it } from "vitest";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { GameRecord } from "#client/hall/records/game-record";
-import { LoginInfo } from "#client/session/login-info";
-import { GameSceneController } from "#client/start/game-scene-controller";
+import { GameTable } from "#client/table/game-table";
 import { Label } from "#engine";
 import { NetId } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
@@ -52,16 +51,17 @@ beforeEach(async () => {
 });
 
 describe("the records of friends' rooms", () => {
-  it("lead from the match to its rounds and to the replay of one", async () => {
-    const enter = vi.spyOn(GameSceneController, "toGameAsync").mockResolvedValue(true);
+  it("lead from the match to its rounds, to the replay of one, and back", async () => {
     await road.text("局数：1");
     await road.tap("list/content/row/bt_detail");
     await road.text("第3局");
     road.inspector.find("RecordShowDetail/content/list/content").children[1]!.name = "second";
     await road.tap("second/bt_replay");
-    await road.clock.until(() => enter.mock.calls.length, "the replay begins");
-    expect(LoginInfo.recordInfo).toMatchObject({ round_id: 2, roomInfo: { cur_ju: 2 } });
-    enter.mockRestore();
+    await road.scene("HighCard");
+    expect(GameTable.instance!.recordInfo).toMatchObject({ round_id: 2, roomInfo: { cur_ju: 2 } });
+    await road.tap("Replay/content/back");
+    await road.scene("NewHall");
+    await road.text("第3局");
   });
 
   it("of another player are found by number, and stay on for other days", async () => {

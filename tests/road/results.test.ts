@@ -123,7 +123,10 @@ describe("a match for gold", () => {
     road.server!.stack(2, 3, 4, 0x3b, 0x3c, 0x3d);
     await sitDown();
     expect(result()).toEqual(expect.arrayContaining(["惜败", "金币 9950", "−50"]));
-    // With what is left she can't stay there.
+    // With what is left she can't stay there. On another device she is offered the same.
+    await road.clock.until(() => shown("HappyPack/content"), "the offer");
+    director.scene!.name = "elsewhere";
+    await drop();
     await road.tap("HappyPack/content/close");
     const asked = vi.spyOn(HallAPI, "roomMatch");
     road.server!.database.run`UPDATE accounts SET gold = 5 WHERE account = 'ann'`;

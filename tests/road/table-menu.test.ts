@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, it, vi } from "vitest";
 import { ownCloths } from "#bundles/hall/cloths";
 import { cloths } from "#bundles/kit/felt";
 import { icons } from "#bundles/kit/icons";
-import { Language, UserConfig } from "#client/config/user-config";
+import { UserConfig } from "#client/config/user-config";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { Toast } from "#client/framework/dialogs/toast";
 import { GameSound } from "#client/framework/game-sound";
@@ -65,7 +65,10 @@ describe("the menu of a table", () => {
 
   it("doesn't lead out of a gold room in the middle of a round; its end does", async () => {
     await playForGold();
-    await company.choose("quit");
+    const isGrey = () => director.scene!.need("MoreMenu/content/quit/icon", Sprite).grey;
+    await road.tap("right/btn_more");
+    expect(isGrey()).toBe(true);
+    await road.tap("MoreMenu/content/quit");
     await road.text("游戏进行中，不能离开");
     await road.clock.until(() => isThere(OWN_CLOCK), "ann's turn");
     await road.tap("hand/card0");
@@ -130,13 +133,13 @@ describe("the settings of a table", () => {
   it("have what the game adds", async () => {
     await company.sitDown();
     const choices = [
-      { text: "普通话", value: Language.MANDARIN },
-      { text: "长沙话", value: Language.CHANGSHA },
+      { text: "立体", value: false },
+      { text: "平面", value: true },
     ];
-    GameTable.instance!.settings = [{ title: "报牌语音", icon: icons.gear, key: "LanguageMode", choices }];
+    GameTable.instance!.settings = [{ title: "桌面", icon: icons.gear, key: "twoDMode", choices }];
     await company.choose("set");
-    await road.tap("长沙话");
-    expect(kept().LanguageMode).toBe(Language.CHANGSHA);
+    await road.tap("平面");
+    expect(kept().twoDMode).toBe(true);
   });
 });
 

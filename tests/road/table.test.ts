@@ -1,5 +1,8 @@
 import { beforeEach, describe, expect, it } from "vitest";
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { SMessageController } from "#client/messages/s-message-controller";
 import { LoginAPI } from "#client/online/login-api";
+import { browser, runOn } from "#client/platform/platform";
 import { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
 import { director } from "#engine";
@@ -22,6 +25,24 @@ const seats = () =>
   [...GameTable.instance!.part(Seats).playerData].map(([seat, { nick, score }]) => [seat, nick, score]);
 
 describe("a table", () => {
+  it("waits on for the connection by itself as soon as the device has a network again", async () => {
+    let goOnline = () => {};
+    runOn({ ...browser, whenOnline: (call) => (goOnline = call) });
+    // The table asks for it when it begins.
+    director.scene!.name = "elsewhere";
+    SMessageController.getInstance().socket!.close();
+    await road.scene("HighCard");
+    await road.clock.run(1000);
+    road.stopServer();
+    await road.text("多次重连失败");
+    road.restartServer();
+    await road.clock.run(20_000);
+    await road.text("多次重连失败");
+    goOnline();
+    await road.clock.until(() => !DialogHelper.front, "the table is back", 5000);
+    runOn(browser);
+  });
+
   it("leads through a match", async () => {
     await road.text("未开局");
     expect(seats()).toEqual([

@@ -1,9 +1,12 @@
 import { beforeEach, expect, it } from "vitest";
 import { SMessageController } from "#client/messages/s-message-controller";
+import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
+import { GameTable } from "#client/table/game-table";
+import { Seats } from "#client/table/seats";
 import thirteenCards from "#games/sss/server";
-import { MainIDGame, NetId, SSSSubGame } from "#protocol/const";
+import { ChatType, MainIDGame, NetId, PropNo, SSSSubGame } from "#protocol/const";
 import { startClient } from "./client";
 import { isThere } from "./company";
 
@@ -66,6 +69,27 @@ it("lets a friend watch who comes in the middle of a round, and deals to them ne
   await road.clock.until(() => isThere("OperationBtnManager0/ready"), "the round ends", 60_000);
   await road.tap("OperationBtnManager0/ready");
   await road.clock.until(() => isThere("arranger"), "the cards", 10_000);
+});
+
+it("asks nobody to be ready because a friend comes in the middle of a round", async () => {
+  const [bob, dan] = await road.server!.players("bob", "dan", "ann");
+  await road.logIn("ann");
+  const room = await road.server!.openRoom([bob!], { count_limit: 3, total_ju: 5, is_join: 1 });
+  LoginAPI.joinRoom(room);
+  await road.scene("SSS");
+  await road.clock.run(500);
+  bob!.say(NetId.C2S_SHISANSHUI_START_GAME);
+  await road.tap("confirm");
+  await road.clock.until(() => !isThere("arranger"), "the server takes them", 5000);
+  dan!.say(NetId.C2S_JOIN_ROOM, { room_id: room });
+  await road.text("dan");
+  expect(isThere("OperationBtnManager0/ready")).toBe(false);
+  // Shuffled cards are for the next round.
+  const hear = SMessageControllerDelegate.getInstance();
+  const msg_value = JSON.stringify({ motion: PropNo.ePropXiPai });
+  hear.emit(NetId.S2C_ROOM_CHAT, { index: 2, msg_type: ChatType.Prop, msg_value });
+  await road.clock.run(4000);
+  expect(GameTable.instance!.part(Seats).self.ready).toBe(false);
 });
 
 it("can be seen again, with all hands open as soon as they are arranged", async () => {

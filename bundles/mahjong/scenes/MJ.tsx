@@ -9,7 +9,7 @@ import { Call } from "#bundles/kit/moves";
 import { NightBox } from "#bundles/kit/night";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
 import { TimeClock } from "#client/table/time-clock";
-import { Layout, picture, ref, Sprite } from "#engine";
+import { ClipPlayer, Layout, picture, ref, Sprite } from "#engine";
 import { MIDDLE } from "#games/mahjong/rules/table-view";
 import { MjCalls } from "#games/mahjong/table/calls";
 import { ChoiceBar } from "#games/mahjong/table/choice-bar";
@@ -86,7 +86,11 @@ const Clock = ({ seat }: { seat: number }) => (
     <node name="ring" width={76} height={8} {...SIDES[seat]}>
       <Sprite picture={side} />
     </node>
+    <ClipPlayer />
     <Text name="time" look="number" fontSize={42} color={0xffd978} y={14} />
+    <node name="alarm" active={false}>
+      <Text name="time" look="number" fontSize={48} bold color={0xff5a3c} y={14} />
+    </node>
   </node>
 );
 

@@ -6,6 +6,7 @@ import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import type { Replay } from "#protocol/bodies/records";
 import { ErrNo, NetId } from "#protocol/const";
+import { GameRecord } from "./game-record";
 import { RecordSearch } from "./record-search";
 import { RecordShowDetail } from "./record-show-detail";
 
@@ -25,8 +26,17 @@ export class RecordedGames extends Part {
     };
   }
 
+  /** Whoever has watched a round is back among the others of its match. */
+  override start(): void {
+    const { watchedMatch } = LoginInfo;
+    LoginInfo.watchedMatch = 0;
+    if (watchedMatch)
+      void DialogHelper.getDialogAsync(GameRecord).then((records) => records?.showRounds(watchedMatch));
+  }
+
   async #play(replay: Replay): Promise<void> {
     LoginInfo.recordInfo = replay;
+    LoginInfo.watchedMatch = DialogHelper.find(GameRecord)?.getCurLogDataID() ?? 0;
     const { main_type, sub_type } = replay.roomInfo;
     const entered = await GameSceneController.toGameAsync(main_type, sub_type);
     if (!entered && LoginInfo.recordInfo === replay) LoginInfo.recordInfo = null;

@@ -2,6 +2,7 @@ import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
 import { AutoPlay } from "../auto-play";
+import { DismissVote } from "../dismiss-vote";
 import { Readiness } from "../readiness";
 import { Seats } from "../seats";
 import { TablePart } from "../table-part";
@@ -37,6 +38,7 @@ export class Results extends TablePart {
     const { table } = this;
     const { roomInfo } = table;
     table.isFinish = !!result.isLast;
+    if (result.isLast) table.part(DismissVote).matchEnds();
     table.part(AutoPlay).roundEnds();
     const view = roundView(table, result);
     await this.pay(view.rows);
@@ -53,6 +55,7 @@ export class Results extends TablePart {
     if (table.isReplay()) return;
     const reads = table.isFinish && DialogHelper.find(RoundSummary);
     table.isFinish = true;
+    table.part(DismissVote).matchEnds();
     this.#match = matchView(table, result);
     if (!reads) this.continueGame();
   }

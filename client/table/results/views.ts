@@ -30,6 +30,8 @@ export function roundView(table: GameTable, result: RoundResult): RoundView {
     rows: rows.map((row) => ({
       ...row,
       won: row.won ?? row.chair === best?.chair,
+      // Nobody wins more than they had.
+      capped: row.capped ?? (forGold && row.gain > 0 && row.total === 2 * row.gain),
       bankrupt: forGold && row.total <= HostConfig.pochanShowGold,
     })),
     offer: forGold ? offer : Offer.NONE,

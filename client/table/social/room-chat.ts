@@ -101,9 +101,9 @@ export class RoomChat extends TablePart {
   /** Whoever has the cards shuffled after a round wants the next one. */
   async #goOn(): Promise<void> {
     const readiness = this.table.part(Readiness);
-    if (readiness.isPlaying) return;
+    if (!readiness.isBetween) return;
     this.table.resetUI();
-    if ((await this.table.wait(SHUFFLE_SECONDS)) && !readiness.isPlaying) readiness.ready();
+    if (await this.table.wait(SHUFFLE_SECONDS)) readiness.ready();
   }
 
   /** Players have a say in their own name and picture only. */

@@ -1,6 +1,7 @@
 import spade from "icon:game-icons/spades";
 import { Text } from "#bundles/kit/basics";
 import { Curtain } from "#bundles/kit/dialogs";
+import { NightBar } from "#bundles/kit/night";
 import { Ring } from "#bundles/kit/values";
 import { Loading } from "#client/framework/dialogs/loading";
 import { Layout, picture, ref, Sprite } from "#engine";
@@ -20,11 +21,11 @@ export default (
       <node name="taoxin">
         <Sprite picture={figure} />
       </node>
-      <node name="layout" y={-80} height={30}>
-        <Layout type="row" fit="content" />
+      <NightBar name="layout" y={-84}>
+        <Layout type="row" fit="content" padding={{ left: 26, right: 26 }} />
         <Text name="label" look="light" string="游戏正在加载中(" />
         <Text name="number" look="light" string="0%)" />
-      </node>
+      </NightBar>
     </node>
   </node>
 );

@@ -1,12 +1,10 @@
-import head from "icon:fluent-emoji-flat/speaking-head";
 import { VolumeRows } from "#bundles/game/volumes";
 import { Image } from "#bundles/kit/basics";
 import { Divider, Radio } from "#bundles/kit/choices";
 import { Curtain } from "#bundles/kit/dialogs";
-import { iconPicture } from "#bundles/kit/icons";
+import { icons } from "#bundles/kit/icons";
 import { DialogFrame } from "#bundles/kit/paper";
 import { Setting } from "#bundles/kit/settings";
-import { Language } from "#client/config/user-config";
 import { DialogBaseUI } from "#client/framework/dialogs/dialog-base-ui";
 import { GameSetting, type SettingRow } from "#client/table/game-setting";
 import { Layout, type Node, ref, ToggleGroup } from "#engine";
@@ -56,13 +54,11 @@ export default (
 );
 
 export const samples = {
-  dialect: (node: Node) => {
-    const { CHANGSHA, MANDARIN } = Language;
+  added: (node: Node) => {
     const choices = [
-      { text: "普通话", value: MANDARIN },
-      { text: "长沙话", value: CHANGSHA },
+      { text: "立体", value: false },
+      { text: "平面", value: true },
     ];
-    const icon = iconPicture(head);
-    node.need("", GameSetting).setData([{ title: "报牌语音", icon, key: "LanguageMode", choices }]);
+    node.need("", GameSetting).setData([{ title: "桌面", icon: icons.gear, key: "twoDMode", choices }]);
   },
 };
