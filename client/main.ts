@@ -10,7 +10,9 @@ import { ClientRecord } from "./config/client-record";
 import { isDeveloping } from "./dev/developing";
 import { SceneController } from "./framework/scene-controller";
 import { surroundings } from "./messages/surroundings";
+import { chooseHost } from "./platform/choose";
 import { PageFiles } from "./platform/page-files";
+import { platform } from "./platform/platform";
 import { joinParts } from "./start/joints";
 import { preloads } from "./start/preloads";
 
@@ -22,6 +24,8 @@ storage.use({
   set: (key, value) => localStorage.setItem(key, value),
   remove: (key) => localStorage.removeItem(key),
 });
+await chooseHost();
+platform().keepScreenOn();
 bundles.updater = new PageFiles(files, import.meta.url, director.clock);
 bundles.register({ ...loaders, main: async () => ({ default: main }) });
 joinParts();

@@ -6,6 +6,9 @@ export const ServerPath = {
   config: "/ostrel-review/gameConfig/review_mini_wechat.json",
   /** takes voice messages */
   voice: "/verify/up.php",
-  /** takes payment orders */
-  order: "/api/wechat/pay/order",
+  /** hears from a store what was paid */
+  paid: "/notify/store",
+  /** stands in for a host that signs players in, and for its store */
+  trialSignIn: "/trial/sign-in",
+  trialStore: "/trial/store",
 } as const;

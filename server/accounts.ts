@@ -1,3 +1,4 @@
+import { randomBytes } from "node:crypto";
 import type { Clock } from "#engine/core/clock";
 import { ErrNo } from "#protocol/const";
 import { HEADS, headAddress } from "#protocol/heads";
@@ -57,6 +58,16 @@ export interface Gain {
   amount: number;
 }
 
+/** Somebody whom a host has signed in. */
+export interface Identity {
+  /** the host's own name for the account */
+  id: string;
+  name: string;
+}
+
+/** Trades in a code that a host has given the device; null for one that is none, or is too old. */
+export type Verifier = (code: string) => Promise<Identity | null>;
+
 const TABLES = [
   `CREATE TABLE accounts (
     uid INTEGER PRIMARY KEY,
@@ -96,6 +107,8 @@ const FIRST_UID = 100_001;
 
 const ACCOUNT = /^[\p{L}\p{N}_]{2,16}$/u;
 const PASSWORD = /^.{6,64}$/su;
+/** Nobody can register such a name. */
+const HOST_ACCOUNT = /^@[0-9a-z_-]{1,40}$/;
 
 /** Everybody who has registered. */
 export class Accounts {
@@ -137,7 +150,27 @@ export class Accounts {
     }
   }
 
-  #add(name: string, hash: string): void {
+  /**
+   * Somebody comes with an account of a host: theirs here is made the first time. Gives back its name, and a new password
+   * with which the device logs in from now on.
+   */
+  async welcome({ id, name }: Identity, caller: Caller): Promise<{ name: string; password: string }> {
+    const login = `@${id}`;
+    const password = randomBytes(18).toString("base64url");
+    const known = this.#login(login);
+    const forget = known ? () => {} : this.#doorkeeper.welcome(caller.address);
+    try {
+      const hash = await this.passwords.hash(password, login, caller);
+      if (known) this.database.run`UPDATE logins SET password = ${hash} WHERE name = ${login}`;
+      else this.#add(login, hash, name);
+    } catch (error) {
+      forget();
+      throw error;
+    }
+    return { name: login, password };
+  }
+
+  #add(name: string, hash: string, shown = name): void {
     this.database.transaction(() => {
       // Somebody else may have been quicker.
       if (this.#login(name)) throw new Refusal("账号已存在", ErrNo.REGISTER_ERROR);
@@ -145,7 +178,7 @@ export class Accounts {
       const uid = (last ?? FIRST_UID - 1) + 1;
       const [head, sex] = [headAddress(uid % HEADS), 1 + (uid % 2)];
       this.database.run`INSERT INTO accounts (uid, account, name, head, sex, created, novice)
-        VALUES (${uid}, ${name}, ${name}, ${head}, ${sex}, ${this.ledger.now}, 1)`;
+        VALUES (${uid}, ${name}, ${shown}, ${head}, ${sex}, ${this.ledger.now}, 1)`;
       this.database.run`INSERT INTO logins (name, uid, password) VALUES (${key(name)}, ${uid}, ${hash})`;
       this.book(uid, START, "registration");
     });
@@ -247,7 +280,7 @@ export class Accounts {
   }
 
   #login(name: string): { uid: number; password: string } | undefined {
-    if (!ACCOUNT.test(name)) return undefined;
+    if (!ACCOUNT.test(name) && !HOST_ACCOUNT.test(name)) return undefined;
     return this.database.get`SELECT uid, password FROM logins WHERE name = ${key(name)}`;
   }
 

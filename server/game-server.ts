@@ -1,3 +1,4 @@
+import { randomUUID } from "node:crypto";
 import type { Clock } from "#engine/core/clock";
 import { type Random, shuffled } from "#games/shared/random";
 import type { BodyOf } from "#protocol/bodies";
@@ -15,11 +16,14 @@ import { lobbyRequests } from "./lobby";
 import { Matching } from "./matching";
 import { type Passwords, scryptPasswords } from "./passwords";
 import { Player } from "./player";
-import { Refusal, text } from "./read";
+import { Refusal, record, text } from "./read";
 import { Records } from "./records";
 import type { Requests } from "./requests";
 import { Rooms } from "./rooms";
+import { allOf } from "./service";
 import { Session } from "./session";
+import { TrialHost } from "./trial-host";
+import { Voices } from "./voices";
 import { welcome } from "./welcome";
 
 export interface GameServerOptions {
@@ -31,7 +35,10 @@ export interface GameServerOptions {
   database: Database;
   games: readonly ServerGame[];
   passwords?: Passwords;
-  /** Signs what is paid with money, as a trial. Without it nothing costs money. */
+  /**
+   * Signs what is paid with money, and who signs in, as a trial. Without it nothing costs money, and players have accounts
+   * of this server only.
+   */
   paymentKey?: string | undefined;
   /** Which server it is, where several share the database: after a restart it goes on with its own rooms. */
   name?: string;
@@ -59,13 +66,21 @@ export class GameServer {
   #sessions = new Set<Session>();
   #players = new Map<number, Player>();
   readonly #rooms: Rooms;
+  /** Stands in for hosts and their stores, where that is wanted. */
+  readonly trial: TrialHost | null;
+  /** Answers requests over HTTP; null for what is none of the game's affairs. */
+  readonly serve: (request: Request) => Promise<Response | null>;
 
   constructor(options: GameServerOptions) {
     const { clock, random, shuffle = shuffled, database, games } = options;
     this.#clock = clock;
     this.#games = games;
     this.#accounts = new Accounts(database, options.passwords ?? scryptPasswords(clock), clock);
-    this.#economy = new Economy(database, this.#accounts, options.paymentKey);
+    const tell = (notice: string) => this.#economy.notePayment(notice);
+    this.trial = options.paymentKey ? new TrialHost(options.paymentKey, clock, tell) : null;
+    this.#economy = new Economy(database, this.#accounts, this.trial);
+    const voices = new Voices(clock, (uid) => this.#players.get(uid));
+    this.serve = allOf([voices.serve, this.#economy.serve, ...(this.trial ? [this.trial.serve] : [])]);
     const records = new Records(database, clock, this.#accounts);
     const { afterGoldGame } = this.#economy;
     const keeper = new Keeper(database, clock, this.#accounts, records, options.name ?? "");
@@ -73,7 +88,7 @@ export class GameServer {
       const account = this.#accounts.find(uid);
       return account && this.#player(account);
     };
-    const house = { clock, random, shuffle, accounts: this.#accounts, keeper, player, afterGoldGame };
+    const house = { clock, random, shuffle, accounts: this.#accounts, keeper, player, afterGoldGame, voices };
     this.#rooms = new Rooms(house, games, records);
     const matching = new Matching(this.#rooms);
     const parts = [this.#economy, this.#rooms, matching, records, new Board(database, clock)];
@@ -136,8 +151,10 @@ export class GameServer {
     const { token, lon, lat } = request;
     const reply = (body: BodyOf<typeof NetId.S2C_LOGIN>) => session.send(encodeReply(NetId.S2C_LOGIN, body));
     try {
-      const [name, password] = [text(request.account), text(request.password)];
-      if (!name && token) throw new Refusal("暂不支持该登录方式", ErrNo.SDK_AUTH);
+      const { name, password } =
+        !request.account && token
+          ? await this.#signIn(token, session)
+          : { name: text(request.account), password: text(request.password) };
       const account = await this.#accounts.logIn(name, password, session);
       if (!session.isOpen) return;
 
@@ -162,6 +179,15 @@ export class GameServer {
     }
   }
 
+  /** A host knows the player. */
+  async #signIn(token: unknown, session: Session): Promise<{ name: string; password: string }> {
+    if (!this.trial) throw new Refusal("暂不支持该登录方式", ErrNo.SDK_AUTH);
+    const { code } = record(text(token, 4000));
+    const identity = await this.trial.verify(text(code, 400));
+    if (!identity) throw new Refusal("登录已失效，请重新登录", ErrNo.SDK_AUTH);
+    return this.#accounts.welcome(identity, session);
+  }
+
   /** The account belongs to the connection that logged in last. */
   #enter(session: Session, account: Account): Player {
     const player = this.#player(account);
@@ -173,6 +199,7 @@ export class GameServer {
     }
     session.player = player;
     player.login = account.login;
+    player.voiceToken = randomUUID();
     player.line = session.send;
     return player;
   }

@@ -5,6 +5,7 @@ import type { Headcount } from "./gold";
 import type { Keeper } from "./keeper";
 import type { Player } from "./player";
 import type { Room } from "./room";
+import type { Voices } from "./voices";
 
 /** What a room needs of the server. */
 export interface House {
@@ -14,6 +15,7 @@ export interface House {
   readonly headcount: Headcount;
   readonly accounts: Accounts;
   readonly keeper: Keeper;
+  readonly voices: Voices;
   /** Whoever has this number, connected or not. Bots have none. */
   player(uid: number): Player | undefined;
   /** The player has the result of a game for gold. */

@@ -6,6 +6,7 @@ import { listen } from "./listen";
 import { log, logError } from "./log";
 import { openGameServer } from "./open";
 import { serveGamePages } from "./pages";
+import { answerWith } from "./service";
 import { staticFiles } from "./static-files";
 import { answerOffers } from "./websocket";
 
@@ -14,6 +15,7 @@ const serveFile = staticFiles(fileURLToPath(new URL("../client", import.meta.url
 
 const http = createServer(async (request, response) => {
   try {
+    if (await answerWith(serve, request, response)) return;
     const reads = request.method === "GET" || request.method === "HEAD";
     if (reads && (serveGamePages(request, response) || (await serveFile(request, response)))) return;
     response.writeHead(reads ? 404 : 405).end();
@@ -23,7 +25,7 @@ const http = createServer(async (request, response) => {
   }
 });
 answerOffers(http);
-const stop = openGame();
+const { stop, serve } = openGame();
 
 for (const signal of ["SIGINT", "SIGTERM"] as const)
   process.once(signal, () => {
@@ -38,7 +40,7 @@ listen(http, process.env).then(log, (error: Error) => {
   giveUp(error.message);
 });
 
-function openGame(): () => void {
+function openGame(): ReturnType<typeof openGameServer> {
   try {
     return openGameServer(http, new SystemClock());
   } catch (error) {

@@ -14,18 +14,22 @@ const random = () => randomInt(STEPS) / STEPS;
 /**
  * Opens the game server on an HTTP server's WebSockets. What it keeps lies in `data/`, or where `DATA` says: in another
  * folder, or on a libSQL server that knows `DATA_TOKEN`. `TRIAL_PAYMENTS` is a key that signs orders: with it players can
- * try what costs money. Gives back how to stop.
+ * try what costs money, and hosts that sign them in.
  */
-export function openGameServer(http: Pick<Server, "on" | "off">, clock: Clock): () => void {
+export function openGameServer(
+  http: Pick<Server, "on" | "off">,
+  clock: Clock,
+): { stop(): void; serve: GameServer["serve"] } {
   const { DATA = "data", DATA_TOKEN, TRIAL_PAYMENTS: paymentKey, HOST = "", PORT = "" } = process.env;
   const database = openDatabase(DATA, DATA_TOKEN);
   // Nobody else can listen at the same port of the same address.
   const name = database.isShared ? `${hostname()} ${HOST} ${PORT}` : "";
   const server = new GameServer({ clock, random, database, games: openGames, paymentKey, name });
   const stopListening = listenToSockets(http, clock, server.accept);
-  return () => {
+  const stop = () => {
     server.close();
     stopListening();
     database.close();
   };
+  return { stop, serve: server.serve };
 }

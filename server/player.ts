@@ -13,6 +13,8 @@ export class Player {
   finished: Room | null = null;
   /** when they last said something at a table, by its kind */
   readonly said = new Map<string, number>();
+  /** What the player's device shows when it sends a voice. Each login has its own. */
+  voiceToken = "";
   /** where the player's device is, if it tells */
   lon = 0;
   lat = 0;

@@ -13,6 +13,7 @@ export function welcome(player: Player, games: readonly ServerGame[], economy: E
   player.sendJson(NetId.S2C_CHANNEL_ROOM_CNF, {
     ...channelConfig(games, economy.takesMoney),
     allPackCfg: economy.packsFor(player),
+    voice_token: player.voiceToken,
   });
   economy.greet(player);
   player.sendJson(NetId.S2C_CONFIG_GAME_EMOJI, { emoji_list: freeLuck });

@@ -55,11 +55,11 @@ describe("the server's address", () => {
   });
 });
 
-it("logs the configuration without its key and addresses", () => {
-  Object.assign(settings, { apiKey: "0123456789abcdef", gameServer: "wss://game.example/ws" });
-  expect(HostConfig.config.api_key).toBe(settings.apiKey);
+it("logs the configuration without its addresses", () => {
+  Object.assign(settings, { gameServer: "wss://game.example/ws" });
+  expect(HostConfig.config.socketAddr).toBe(settings.gameServer);
   expect(JSON.stringify(log.mock.calls)).toMatch(/ostrel_zp/);
-  expect(JSON.stringify(log.mock.calls)).not.toMatch(/0123456789abcdef|example/);
+  expect(JSON.stringify(log.mock.calls)).not.toMatch(/example/);
 });
 
 describe("the live games", () => {

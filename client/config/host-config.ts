@@ -26,12 +26,8 @@ export interface HostRecord {
   socketAddr: string;
   /** The remote configuration. */
   reviewUrl: string;
-  /** Takes payment orders. */
-  orderUrl: string;
   /** Takes voice messages. */
   uploadAudioUrl: string;
-  /** Salt of the payment signatures; never sent, never logged. */
-  api_key: string;
   channel: string;
   /** how the server knows the edition */
   game: string;
@@ -132,9 +128,7 @@ function build(): HostRecord {
       socketAddr = reachable(address, origin);
     },
     reviewUrl: web + ServerPath.config,
-    orderUrl: web + ServerPath.order,
     uploadAudioUrl: web + ServerPath.voice,
-    api_key: settings.apiKey,
     allGame: catalogueOf(firstGames),
     allPacket: [
       { packetID: PacketID.giftbag, sortID: 10, state: GameState.normal },

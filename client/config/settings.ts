@@ -15,10 +15,16 @@ export const settings = {
   webServer: env.VITE_WEB_SERVER ?? "",
   /** Other game servers by name, as JSON. The one that is stored as "chooseServer" takes the place of `gameServer`. */
   servers: JSON.parse(env.VITE_SERVERS ?? "{}") as Readonly<Record<string, string>>,
-  /** The salt of the payment signatures. */
-  apiKey: env.VITE_API_KEY ?? "",
   /** The promotion code of the shop or campaign that hands this build out. */
   spreadCode: env.VITE_SPREAD_CODE ?? "0",
+  /** The host that this build is made for: "mini-game", "android" or "ios"; empty for a browser's page. */
+  host: env.VITE_HOST ?? "",
+  /** A mini-game's adverts: for each edition the two units of every `AdvertSlot`, as JSON. */
+  adverts: JSON.parse(env.VITE_ADVERTS ?? "{}") as Readonly<
+    Partial<Record<EditionKey, readonly (readonly [string, string])[]>>
+  >,
+  /** What a mini-game sells, as its host knows it. */
+  offer: env.VITE_OFFER ?? "",
   /** What the law wants to be read on the launch screen. */
   legalNotice:
     env.VITE_LEGAL_NOTICE ??

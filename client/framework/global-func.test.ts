@@ -1,8 +1,5 @@
-import { createHash } from "node:crypto";
 import { describe, expect, it } from "vitest";
-import { HostConfig } from "#client/config/host-config";
 import { GlobalFunc } from "./global-func";
-import { md5 } from "./md5";
 
 describe("gold", () => {
   it.each([
@@ -60,19 +57,5 @@ describe("labels", () => {
   it("show a server's time as the device's", () => {
     const time = new Date(2027, 2, 5, 14, 5, 9).getTime() / 1000;
     expect(GlobalFunc.forMathAllTime(time)).toBe("2027-03-05 14:05:09");
-  });
-});
-
-describe("payment signatures", () => {
-  it("digest texts of every length as the reference does", () => {
-    const texts = Array.from({ length: 130 }, (_, i) => "碰a".repeat(i).slice(0, i));
-    expect(texts.map(md5)).toEqual(texts.map((text) => createHash("md5").update(text).digest("hex")));
-  });
-
-  it("cover the order and the salt", () => {
-    HostConfig.config.api_key = "0123456789abcdef";
-    const signed = "game=g&channel=c&plat=p&product_id=2&uid=10123456789abcdef";
-    expect(GlobalFunc.makeSign("g", 1, 2, "c", "p")).toBe(createHash("md5").update(signed).digest("hex"));
-    HostConfig.forget();
   });
 });

@@ -1,20 +1,12 @@
-import { HostConfig } from "#client/config/host-config";
 import { director } from "#engine";
 import { shuffled } from "#games/shared/random";
 import * as goldText from "./gold-text";
 import * as labelText from "./label-text";
-import { md5 } from "./md5";
 
 /** How amounts, names and times are written everywhere, and a few small helpers. */
 export const GlobalFunc = {
   ...goldText,
   ...labelText,
-
-  /** Signs a payment order. */
-  makeSign(game: string, uid: number, product: number | string, channel: string, plat: string): string {
-    const order = `game=${game}&channel=${channel}&plat=${plat}&product_id=${product}&uid=${uid}`;
-    return md5(order + HostConfig.config.api_key);
-  },
 
   /** Whether the screen has the shape that the scene was drawn for. */
   viewScale(): boolean {

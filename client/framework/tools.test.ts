@@ -1,5 +1,4 @@
 import { beforeEach, describe, expect, it } from "vitest";
-import { browser, runOn } from "#client/platform/platform";
 import { director, loadImagesWith, Node, Sprite } from "#engine";
 import { startStage } from "#engine/testing";
 import { Tools } from "./tools";
@@ -73,13 +72,6 @@ describe("small helpers", () => {
       "2026-03-05T10:30:00",
     ];
     expect(minutes.map((time) => Tools.getTimeDiff(at(time)))).toEqual([80, 1, 1000, 1000]);
-  });
-
-  it("know the native Android app from a browser on an Android phone", () => {
-    expect(Tools.isNotWECHAT_GAME()).toBe(false);
-    runOn({ ...browser, kind: "android", store: "vivo" });
-    expect([Tools.isNotWECHAT_GAME(), Tools.getAndroidPlat()]).toEqual([true, "vivo"]);
-    runOn(browser);
   });
 
   it("measure the way from Changsha to Beijing", () => {

@@ -1,4 +1,4 @@
-import { platform } from "#client/platform/platform";
+import { webServer } from "#client/config/web-server";
 import {
   type Color,
   type Component,
@@ -24,7 +24,7 @@ const wanted = new WeakMap<Sprite, string>();
 function addressOf(url: string): string | null {
   if (!/^(https:\/\/|\/)[\w-]/.test(url)) return null;
   try {
-    return new URL(url, platform().origin).href;
+    return new URL(url, webServer()).href;
   } catch {
     return null;
   }
@@ -141,14 +141,6 @@ export const Tools = {
   setWechatHead(sprite: Sprite, url: string, callback?: (ok: boolean) => void): Promise<void> {
     return Tools.setRemoteSpriteFrame(sprite, url, callback);
   },
-
-  isMinitGame: (): boolean => platform().kind === "wechat",
-
-  /** True in the native Android app; a browser on an Android phone is none. */
-  isNotWECHAT_GAME: (): boolean => platform().kind === "android",
-
-  /** The phone store of a native Android build, else empty. */
-  getAndroidPlat: (): string => (platform().kind === "android" ? platform().store : ""),
 
   /** How a caught failure is told: it never stops the program. */
   printError(error: unknown, message = "堆栈信息:"): void {

@@ -10,6 +10,7 @@ import { SMessageController } from "#client/messages/s-message-controller";
 import { HallAPI } from "#client/online/hall-api";
 import type { Handlers } from "#client/online/handlers";
 import { LoginAPI } from "#client/online/login-api";
+import { findPlace } from "#client/online/place";
 import { PlayerNews } from "#client/online/player-news";
 import { Question } from "#client/online/question";
 import { type PartClass, SceneListener } from "#client/online/scene-listener";
@@ -64,6 +65,7 @@ export class Hall extends SceneListener {
     HallAPI.notifyGameFlag();
     HallAPI.broadClient();
     PaidOrders.askAgain();
+    void findPlace();
     LoginInfo.m_login = true;
     LoginInfo.happyPack_state = false;
     if (!this.#followLink()) void this.#welcomeNovice();

@@ -4,6 +4,7 @@ import "./dialog-list";
 import { HallAPI } from "#client/online/hall-api";
 import type { Handlers } from "#client/online/handlers";
 import { Part } from "#client/online/scene-listener";
+import { platform } from "#client/platform/platform";
 import { LoginInfo } from "#client/session/login-info";
 import { ProMotionInfo } from "#client/session/pro-motion-info";
 import type { BodyOf } from "#protocol/bodies";
@@ -49,9 +50,12 @@ export class Offers extends Part {
         if (gift.code === ErrNo.OK && !SHOPS.some(isHallDialogOpen)) askNextMatch();
         else take(gift);
       },
-      /** What was paid has come, or can't. It may have been paid long ago. */
-      [NetId.S2C_CHARGE_EXCHANGE]: ({ order, ...gift }) => {
-        PaidOrders.remove(order);
+      /** What was paid has come, or can't. It may have been paid long ago, or not yet. */
+      [NetId.S2C_CHARGE_EXCHANGE]: ({ order, receipt, ...gift }) => {
+        if (receipt) PaidOrders.remove({ receipt });
+        if (gift.code === ErrNo.NOTIPSERROR) return;
+        PaidOrders.remove({ order });
+        platform().settled?.();
         take(gift);
       },
       [NetId.S2C_CHAT_COST]: (message) => this.netChatCost(message),

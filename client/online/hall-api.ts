@@ -50,8 +50,6 @@ export const HallAPI = {
   /** An order to be paid with money; the diamonds in it may be for another product. */
   shopOrder: (product_id: number, exchange_id: number) =>
     sendMsg(NetId.C2S_SHOP_ORDER, { product_id, exchange_id }),
-  /** Asks for what was paid. */
-  chargeExchange: (order: string) => sendMsg(NetId.C2S_CHARGE_EXCHANGE, { order }),
   /** What is in the pack for who pays for the first time, and in one that the server has offered. */
   giftPackIceInfo: () => sendMsg(NetId.C2S_GIFT_PACK_ICE_INFO),
   giftPackInfo: (gift_id: number) => sendMsg(NetId.C2S_GIFT_PACK_INFO, { gift_id }),

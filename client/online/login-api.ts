@@ -5,6 +5,7 @@ import { platform } from "#client/platform/platform";
 import { LoginInfo } from "#client/session/login-info";
 import type { BodyOf } from "#protocol/bodies";
 import { type MessageId, NetId } from "#protocol/const";
+import { place } from "./place";
 
 /** Who wants to log in: an account with its password, or what a platform signs its players in with. */
 export interface AccountInfo {
@@ -40,7 +41,7 @@ export const LoginAPI = {
     const { channel, game } = HostConfig.config;
     LoginAPI.sendMsg(NetId.C2S_LOGIN, {
       ...{ account, password, token, channel, game },
-      ...{ lon: 0, lat: 0, plat: platform().name, spread_code: spreadCode() },
+      ...{ ...place, plat: platform().name, spread_code: spreadCode() },
     });
   },
 

@@ -12,9 +12,6 @@ const holdScreen = (): void => void globalThis.navigator?.wakeLock?.request("scr
 
 /** The client's own page on a phone or a desktop. */
 export const browser: Platform = {
-  kind: "browser",
-  store: "",
-
   name: isIOS || /Mobi|Android/.test(device) ? "web_mobile" : "web_desktop",
   isIOS,
   origin: globalThis.location?.origin ?? "http://localhost",

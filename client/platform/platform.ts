@@ -1,3 +1,4 @@
+import type { AdvertState } from "#protocol/const";
 import { browser } from "./browser";
 
 export { browser };
@@ -16,14 +17,46 @@ export interface ShareMessage {
   picture?: Blob | null;
 }
 
+/** What a link carried, such as `roomid`. */
+export type LinkQuery = Readonly<Record<string, string>>;
+
+/** Where in the game an advert is watched. */
+export const AdvertSlot = { SIGN_IN: 0, POP_UP: 1, RELIEF: 2, RESULT: 3 } as const;
+export type AdvertSlot = (typeof AdvertSlot)[keyof typeof AdvertSlot];
+
+/** What the host's store is to take money for. */
+export interface Bill {
+  /** The server's own text for the order, which the store hands back to it. */
+  order: string;
+  /** the shop's number of what is bought, and how the player reads it */
+  product: number;
+  title: string;
+  /** in yuan */
+  price: number;
+  /** The server's signature below the order and its price, for stores that want one. */
+  sign: string;
+}
+
+/** What became of a bill, as far as the device knows. Nothing is handed out on its word: the store tells the server. */
+export type Payment = "paid" | "refused" | "unknown";
+
+/** Sends what was recorded to an address, with the fields of a form. Completes with the answer. */
+export type Upload = (address: string, fields: Readonly<Record<string, string>>) => Promise<string>;
+
+export interface Recorder {
+  /** Asks for the microphone where that has not been done; false when the player doesn't want to be heard. */
+  allow(): Promise<boolean>;
+  /** Begins to record, for so many seconds at most. False when the device can't. */
+  start(seconds: number): Promise<boolean>;
+  /** Ends it; null when there is nothing to send. */
+  stop(): Promise<Upload | null>;
+}
+
 /**
  * Where the client runs. Everything that differs between a browser, a mini-game and the native apps is asked here,
  * and nowhere else.
  */
 export interface Platform {
-  readonly kind: "browser" | "wechat" | "android" | "ios";
-  /** The phone store that a native build was made for; empty elsewhere. */
-  readonly store: string;
   /** How the servers know it, such as "web_mobile". */
   readonly name: string;
   /** Whether the device is Apple's, also in a browser. */
@@ -35,7 +68,7 @@ export interface Platform {
   readonly sharesPictures: boolean;
 
   /** What the link carried that started the client. Told once, so that nobody joins the same room again. */
-  getLaunchInfo(): Readonly<Record<string, string>> | null;
+  getLaunchInfo(): LinkQuery | null;
   /** True when the text can be pasted now. */
   setClipboardText(text: string): Promise<boolean>;
   /** Opens a page beside the game. */
@@ -45,8 +78,27 @@ export interface Platform {
   /** From now on the screen stays bright while the game is in front. */
   keepScreenOn(): void;
   restart(): void;
+
+  // --- what not every host has. Where a service is missing, nobody sees its buttons. ---
+
   /** Calls whenever the device has a network again, until what this gives back is called. */
-  whenOnline(call: () => void): () => void;
+  whenOnline?(call: () => void): () => void;
+  /** Signs the player in with the host's own account: a text that the server trades in, null when they don't want to. */
+  signIn?(): Promise<string | null>;
+  /** Lets the host's store take money. */
+  pay?(bill: Bill): Promise<Payment>;
+  /**
+   * Hears the receipts of stores that give them to the device, also for what was paid before the client was started. The
+   * server reads them.
+   */
+  onReceipt?(heard: (receipt: string) => void): void;
+  /** An order has been delivered: the store need not remind anybody of it. */
+  settled?(): void;
+  /** Shows an advert to its end, if the player stays so long. */
+  advert?(slot: AdvertSlot): Promise<AdvertState>;
+  readonly recorder?: Recorder;
+  /** Where the device is; null when it doesn't tell. */
+  place?(): Promise<{ lon: number; lat: number } | null>;
 }
 
 let current: Platform = browser;

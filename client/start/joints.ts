@@ -2,10 +2,12 @@ import { HostConfig } from "#client/config/host-config";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { Loading } from "#client/framework/dialogs/loading";
 import { hideSpinner, openSpinner } from "#client/framework/dialogs/tell";
+import { PaidOrders } from "#client/hall/pay/paid-orders";
 import { surroundings } from "#client/messages/surroundings";
 
 /** Gives the parts of the client what they need of one another. Called once, before the first scene. */
 export function joinParts(): void {
+  PaidOrders.listen();
   surroundings.socketAddr = () => HostConfig.config.socketAddr;
 
   let reconnecting = false;

@@ -1,10 +1,10 @@
-import { settings } from "#client/config/settings";
+import { webServer } from "#client/config/web-server";
 import { GameSound } from "#client/framework/game-sound";
 import { platform } from "#client/platform/platform";
 
 const open = (page: string): void => {
   GameSound.playButtonClick();
-  platform().openUrl((settings.webServer || platform().origin) + page);
+  platform().openUrl(webServer() + page);
 };
 
 export const openUserAgreement = (): void => open("/license/ot_user.html");

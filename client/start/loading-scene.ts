@@ -14,7 +14,7 @@ import { type PartClass, SceneListener } from "#client/online/scene-listener";
 import { platform } from "#client/platform/platform";
 import { LoginInfo } from "#client/session/login-info";
 import { RoomDoor } from "#client/start/room-door";
-import { bundles, type EditBox, guarded, type Toggle } from "#engine";
+import { bundles, type EditBox, guarded, type Node, type Toggle } from "#engine";
 import { GameSceneController } from "./game-scene-controller";
 import { useLaunchData } from "./launch-data";
 import { LaunchLogin } from "./launch-login";
@@ -35,12 +35,15 @@ export class LoadingScene extends SceneListener {
   pswEditBox!: EditBox;
   /** The agreement box. */
   toggle!: Toggle;
+  /** Stands in the place of the form where the host knows the player. */
+  signIn!: Node;
 
   /** The client has what it needs for the lobby. It stays so for later visits to this screen. */
   static #prepared = false;
   /** The login has ended. The lobby opens when both have happened, in whichever order. */
   #welcomed = false;
   #entering = false;
+  #signingIn = false;
   #cornerClicks = 0;
 
   /** Back to the launch screen, for good: the player logs in anew. */
@@ -68,6 +71,8 @@ export class LoadingScene extends SceneListener {
     const { account, password = "" } = savedAccount() ?? {};
     this.accountEditBox.string = account ?? ClientRecord.getRecord(ClientRecordKey.LOGIN_ACCOUNT) ?? "";
     this.pswEditBox.string = password;
+    for (const node of this.signIn.parent!.children)
+      node.active = (node === this.signIn) === !!platform().signIn;
     void this.#prepare();
   }
 
@@ -104,6 +109,17 @@ export class LoadingScene extends SceneListener {
   onClickedRegister(): void {
     const account = this.#typedAccount();
     if (account) this.#connect(() => LoginAPI.regist(account.account, account.password));
+  }
+
+  /** With the host's own account. */
+  async onClickedSignIn(): Promise<void> {
+    if (this.#signingIn || !this.loginCondition()) return;
+    this.#signingIn = true;
+    const code = await platform().signIn!();
+    this.#signingIn = false;
+    if (!this.isValid) return;
+    if (code) this.#connect(() => LoginAPI.login({ account: "", password: "", code }));
+    else void showToast("登录失败，请重试");
   }
 
   /** The return key leads through the form. */

@@ -1,4 +1,5 @@
 import { settings } from "#client/config/settings";
+import { webServer } from "#client/config/web-server";
 import { Dialog } from "#client/framework/dialogs/dialog";
 import { GameSound } from "#client/framework/game-sound";
 import { HttpRequestHelper } from "#client/framework/http-request-helper";
@@ -15,7 +16,7 @@ export class ServerSwitch extends Dialog {
 
   static async isAllowed(): Promise<boolean> {
     if (!Object.keys(settings.servers).length) return false;
-    const url = (settings.webServer || platform().origin) + PERMISSION;
+    const url = webServer() + PERMISSION;
     return (await HttpRequestHelper.getInstance().getSync(ServerSwitch, { url })) !== null;
   }
 

@@ -23,7 +23,7 @@ const NO_WAY = "网络异常，多次重连失败！";
  */
 export class TableConnection extends Reconnection {
   #patience: Timer | null = null;
-  #stopListening: () => void = () => {};
+  #stopListening: (() => void) | undefined;
 
   get #table(): GameTable {
     return this.listener as GameTable;
@@ -31,14 +31,14 @@ export class TableConnection extends Reconnection {
 
   /** With a network again, nobody has to press anything. */
   override start(): void {
-    this.#stopListening = platform().whenOnline(() => {
+    this.#stopListening = platform().whenOnline?.(() => {
       const message = DialogHelper.find(TextDialog);
       if (message?.text.string === NO_WAY) this.#waitOn(message);
     });
   }
 
   override end(): void {
-    this.#stopListening();
+    this.#stopListening?.();
     this.#patience?.stop();
   }
 

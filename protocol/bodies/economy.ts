@@ -102,11 +102,12 @@ export interface EconomyBodies {
 
   /** Something is to be paid with money. `exchange_id` is what the diamonds in it are for; 0 when nothing. */
   [NetId.C2S_SHOP_ORDER]: { product_id: number; exchange_id: number };
-  /** The order, which only the server can write. */
-  [NetId.S2C_SHOP_ORDER]: Answer & { order?: string };
-  /** The order is paid. Sent again, it counts once. */
-  [NetId.C2S_CHARGE_EXCHANGE]: { order: string };
-  [NetId.S2C_CHARGE_EXCHANGE]: Answer & Gift & { order: string };
+  /** The order, which only the server can write, and its signature below order and price. */
+  [NetId.S2C_SHOP_ORDER]: Answer & { order?: string; sign?: string };
+  /** Asks for what was paid, by its order or by the `code` of a store's receipt. Asked for again, it counts once. */
+  [NetId.C2S_CHARGE_EXCHANGE]: { order: string; code?: string };
+  /** "e4" is for an order of which no store has said anything yet. A `receipt` need not be sent again. */
+  [NetId.S2C_CHARGE_EXCHANGE]: Answer & Gift & { order: string; receipt?: string };
 
   [NetId.S2C_GIFT_PACK_ICE_INFO]: PackOffer;
   [NetId.S2C_GIFT_PACK_DAILY_INFO]: PackOffer;

@@ -55,6 +55,8 @@ export interface ChannelConfig {
   game_expression_time?: number;
   relief_cfg?: { relief_limit?: number };
   invite_award?: { bind_gift?: readonly { award_num?: number; award_name?: string }[] };
+  /** With it the device can send voices, until the next login. */
+  voice_token?: string;
   ot_bind_config?: { currencies?: readonly { max: number; currency_id: number }[] };
 }
 

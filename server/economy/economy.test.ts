@@ -34,11 +34,13 @@ const CLAIMS: readonly (readonly [MessageId, Body, MessageId])[] = [
 
 /** Pays for something, and gives back the order. */
 async function pay(
+  town: ReturnType<typeof startServer>,
   guest: Guest,
   product_id: number,
   exchange_id = 0,
 ): Promise<{ order: string; paid: Body }> {
   const { order } = await guest.ask(NetId.C2S_SHOP_ORDER, { product_id, exchange_id }, NetId.S2C_SHOP_ORDER);
+  town.pay(order);
   return { order, paid: await guest.ask(NetId.C2S_CHARGE_EXCHANGE, { order }, NetId.S2C_CHARGE_EXCHANGE) };
 }
 
@@ -154,32 +156,30 @@ describe("the shop", () => {
 
 describe("payments", () => {
   it("bring what was ordered, once, and only to who has ordered it", async () => {
-    const [ann, bob] = (await startServer({ paymentKey: "a key" }).players("ann", "bob")) as [Guest, Guest];
+    const town = startServer({ paymentKey: "a key" });
+    const [ann, bob] = (await town.players("ann", "bob")) as [Guest, Guest];
     const diamonds = (await catalogue(ann)).find(({ mtype }) => mtype === 5)!;
-    const { order, paid } = await pay(ann, diamonds.id);
+    const { order, paid } = await pay(town, ann, diamonds.id);
     expect(paid).toMatchObject({ code: "ok", order, award_info: [{ award_name: "钻石", award_num: 60 }] });
     const sendAgain = (guest: Guest, body: unknown) =>
       guest.ask(NetId.C2S_CHARGE_EXCHANGE, { order: body }, NetId.S2C_CHARGE_EXCHANGE);
     expect(await sendAgain(ann, order)).toMatchObject({ code: "ok" });
     expect(purse(ann)).toEqual([30_000, 160]);
-    const [content, signature] = order.split(".");
-    const other = Buffer.from(
-      Buffer.from(content!, "base64url")
-        .toString()
-        .replace(/"uid":\d+/, '"uid":1'),
-    );
-    for (const wrong of [order, `${other.toString("base64url")}.${signature}`, content, "", 7])
+    const bobs = order.replace(/^[^_]+/, bob.last(NetId.S2C_LOAD_USER_DATA)!.uid.toString(36));
+    for (const wrong of [order, bobs, order.slice(0, -25), "", 7])
       expect((await sendAgain(bob, wrong)).code).not.toBe("ok");
     expect(purse(bob)).toEqual([30_000, 100]);
   });
 
   it("are worth their price, also when several orders were open for what there is once", async () => {
-    const [ann] = (await startServer({ paymentKey: "a key" }).players("ann")) as [Guest];
+    const town = startServer({ paymentKey: "a key" });
+    const [ann] = (await town.players("ann")) as [Guest];
     const { product } = await ann.ask(NetId.C2S_GIFT_PACK_ICE_INFO, {}, NetId.S2C_GIFT_PACK_ICE_INFO);
     const request = { product_id: product.id, exchange_id: 0 };
     const orders = [];
     for (let i = 0; i < 4; i++)
       orders.push((await ann.ask(NetId.C2S_SHOP_ORDER, request, NetId.S2C_SHOP_ORDER)).order);
+    for (const order of orders) town.pay(order);
     const told = [];
     // Each answer is lost once.
     for (const order of [...orders, ...orders]) {
@@ -196,10 +196,50 @@ describe("payments", () => {
     expect(purse(ann)).toEqual([90_000, 100 + 60 + 3 * 60]);
   });
 
+  it("count when a store says so, in time, late or twice, and never for another price", async () => {
+    const town = startServer({ paymentKey: "a key" });
+    const [ann, bob] = (await town.players("ann", "bob")) as [Guest, Guest];
+    const { id } = (await catalogue(ann)).find(({ mtype }) => mtype === 5)!;
+    const trial = town.server.trial!;
+    const order = async () =>
+      (await ann.ask(NetId.C2S_SHOP_ORDER, { product_id: id, exchange_id: 0 }, NetId.S2C_SHOP_ORDER))
+        .order as string;
+    const claim = async (guest: Guest, body: Body) =>
+      (await guest.ask(NetId.C2S_CHARGE_EXCHANGE, body, NetId.S2C_CHARGE_EXCHANGE)).code;
+
+    const first = await order();
+    expect(await claim(ann, { order: first })).toBe("e4");
+    expect(() => trial.pay(first, 1)).toThrow("支付金额不符");
+    trial.mood = "twice";
+    town.pay(first);
+    expect([await claim(ann, { order: first }), purse(ann)]).toEqual(["ok", [30_000, 160]]);
+
+    trial.mood = "late";
+    const second = await order();
+    town.pay(second);
+    expect(await claim(ann, { order: second })).toBe("e4");
+    await town.clock.run(20_000);
+    expect([await claim(ann, { order: second }), purse(ann)]).toEqual(["ok", [30_000, 220]]);
+
+    // Only the device has heard of it, and another player has that by now.
+    trial.mood = "never";
+    const receipt = town.pay(await order());
+    await bob.ask(NetId.C2S_CHARGE_EXCHANGE, { order: "", code: receipt }, NetId.S2C_CHARGE_EXCHANGE);
+    expect(purse(bob)).toEqual([30_000, 100]);
+    await ann.ask(NetId.C2S_ENTER_HALL, {}, NetId.S2C_CHARGE_EXCHANGE);
+    expect(purse(ann)).toEqual([30_000, 280]);
+
+    // Nobody pays it any more.
+    const old = await order();
+    await town.clock.run(4 * DAY_MS);
+    expect(await claim(ann, { order: old })).toBe("e2");
+  });
+
   it("are not taken for what the player has had, and nothing is for sale without them", async () => {
-    const [ann] = (await startServer({ paymentKey: "a key" }).players("ann")) as [Guest];
+    const town = startServer({ paymentKey: "a key" });
+    const [ann] = (await town.players("ann")) as [Guest];
     const { product } = await ann.ask(NetId.C2S_GIFT_PACK_ICE_INFO, {}, NetId.S2C_GIFT_PACK_ICE_INFO);
-    await pay(ann, product.id);
+    await pay(town, ann, product.id);
     const again = { product_id: product.id, exchange_id: 0 };
     expect(await ann.ask(NetId.C2S_SHOP_ORDER, again, NetId.S2C_SHOP_ORDER)).toMatchObject({
       msg: "您已经购买过了",
@@ -212,10 +252,11 @@ describe("payments", () => {
   });
 
   it("a month card brings its gift every day until it ends, and more at the sign-in", async () => {
-    const { clock, players } = startServer({ paymentKey: "a key" });
-    const [ann] = (await players("ann")) as [Guest];
+    const town = startServer({ paymentKey: "a key" });
+    const { clock } = town;
+    const [ann] = (await town.players("ann")) as [Guest];
     const card = (await catalogue(ann)).find(({ ext }) => ext === "1")!;
-    await pay(ann, card.id);
+    await pay(town, ann, card.id);
     expect(ann.last(NetId.S2C_USER_MOON_CARD)).toMatchObject({ info: [{ moon_card_id: 1 }] });
     const claim = () =>
       ann.ask(NetId.C2S_GET_MOON_CARD_AWARD_DAILY, { moon_card_id: 1 }, NetId.S2C_GET_MOON_CARD_AWARD_DAILY);
@@ -225,7 +266,7 @@ describe("payments", () => {
       codes.push((await claim()).code, (await claim()).code);
     }
     expect(codes.map((code) => code === "ok")).toEqual([true, false, true, false, true, false, false, false]);
-    await pay(ann, card.id);
+    await pay(town, ann, card.id);
     const signIn = await ann.ask(NetId.C2S_SIGN_IN, {}, NetId.S2C_SIGN_IN);
     expect(signIn.award_info).toMatchObject([{ award_name: "金币", award_num: 4000 }]);
   });

@@ -3,13 +3,14 @@ import type { Accounts } from "../accounts";
 import type { Database } from "../database";
 import type { Player } from "../player";
 import type { Requests } from "../requests";
+import type { Service } from "../service";
 import { codeRequests } from "./codes";
 import { Invitations } from "./invitations";
 import { Mails } from "./mails";
 import { describeMonthCards, monthCardRequests } from "./month-cards";
 import { greetNovice, noviceRequests } from "./novices";
 import { firstPack } from "./packs";
-import { Payments } from "./payments";
+import { Payments, type Store } from "./payments";
 import { profileRequests } from "./profile";
 import { recorderRequests } from "./recorder";
 import { POOR, RELIEF, reliefLeft, reliefRequests } from "./relief";
@@ -24,23 +25,25 @@ import { wareOf } from "./wares";
 export class Economy {
   readonly requests: Requests;
   readonly takesMoney: boolean;
+  readonly #payments: Payments | null;
   readonly #till: Till;
   readonly #shop: Shop;
   readonly #mails: Mails;
 
-  /** With a `paymentKey`, things can be paid with money. */
+  /** With a `store`, things can be paid with money. */
   constructor(
     database: Database,
     private readonly accounts: Accounts,
-    paymentKey?: string,
+    store: Store | null,
   ) {
     this.#till = new Till(database, accounts);
-    this.takesMoney = !!paymentKey;
+    this.takesMoney = !!store;
     this.#shop = new Shop(this.#till, this.takesMoney);
+    this.#payments = store && new Payments(database, this.#till, this.#shop, store);
     this.#mails = new Mails(database, this.#till);
     this.requests = {
       ...this.#shop.requests,
-      ...(paymentKey && new Payments(this.#till, this.#shop, paymentKey).requests),
+      ...this.#payments?.requests,
       ...monthCardRequests(this.#till),
       ...signInRequests(this.#till),
       ...reliefRequests(this.#till),
@@ -57,6 +60,12 @@ export class Economy {
         player.sendJson(NetId.S2C_GET_POPUP_STATUS, { icons: this.#openGifts(player) }),
     };
   }
+
+  /** What stores say over HTTP. */
+  readonly serve: Service = async (request, path) => this.#payments?.serve(request, path) ?? null;
+
+  /** A store has taken money. */
+  readonly notePayment = (notice: string): void => void this.#payments?.note(notice);
 
   /** Whoever has had the pack for the first payment sees nothing of it any more. */
   packsFor(player: Player): { packetID: PacketID; sortID: number; state: GameState }[] {
@@ -80,6 +89,7 @@ export class Economy {
     const { enabled } = signInInfo(this.accounts.ledger, player.uid);
     player.sendJson(NetId.S2C_GET_DAILY_SHOW, { items: enabled ? ["sign_in"] : [] });
     if (this.#needsRelief(player)) player.sendJson(NetId.S2C_POPUP_FOR_RELIEF, { items: ["relief"] });
+    this.#payments?.remind(player);
   }
 
   #needsRelief({ uid, account }: Player): boolean {

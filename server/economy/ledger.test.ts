@@ -7,6 +7,7 @@ import { TEST_GAMES } from "../../tests/family";
 import { Accounts } from "../accounts";
 import type { Database } from "../database";
 import { fits, goldRoomsOf } from "../gold";
+import { tryTo } from "../log";
 import type { Guest } from "../testing/guest";
 import { KilledServer } from "../testing/killed-server";
 import { readable } from "../testing/server";
@@ -175,7 +176,10 @@ it.each(SEEDS)("adds up to the last coin, however often the server is killed (%i
   /** Now and then with another's paper. */
   const pay = (own: Customer): Request => {
     const { papers } = below(5) ? own : pick(customers);
-    return [NetId.C2S_CHARGE_EXCHANGE, { order: papers.length ? pick(papers) : "" }];
+    const order = papers.length ? pick(papers) : "";
+    // A store that can't reach the server tells it later, and so does whoever asks for it again.
+    if (order) tryTo("pay", () => server.town.pay(order));
+    return [NetId.C2S_CHARGE_EXCHANGE, { order }];
   };
   const requests: readonly ((own: Customer) => Request)[] = [
     ...[buy, buy, buy, order, pay],
@@ -244,6 +248,6 @@ it.each(SEEDS)("adds up to the last coin, however often the server is killed (%i
 /** What the ledger calls a purchase. A paper carries its number. */
 function nameOf(order: string): string {
   if (order.startsWith("order ")) return `order ${order}`;
-  const [content] = order.split(".");
-  return `paid ${JSON.parse(Buffer.from(content!, "base64url").toString()).number}`;
+  const [time, number] = order.split("_").slice(4, 6);
+  return `paid ${Number.parseInt(time!, 36)} ${Number.parseInt(number!, 36)}`;
 }

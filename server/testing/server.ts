@@ -86,6 +86,8 @@ export function startServer({
     /** What the game itself would do in the player's place. */
     advise,
     guest,
+    /** Pays an order in the stand-in store. The price is in it. Gives back the receipt. */
+    pay: (order: string): string => server.trial!.pay(order, Number.parseInt(order.split("_")[3] ?? "", 36)),
     /** Registers players under these names and logs them in. They have been here before, if they are no novices. */
     async players(...names: string[]): Promise<Guest[]> {
       const players = await Promise.all(names.map((name) => guest(name).register()));

@@ -8,6 +8,7 @@ import { SceneController } from "#client/framework/scene-controller";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { surroundings } from "#client/messages/surroundings";
 import { dialLocal } from "#client/messages/w-socket";
+import { browser, type Platform, runOn } from "#client/platform/platform";
 import { LoginInfo } from "#client/session/login-info";
 import { joinParts } from "#client/start/joints";
 import { bundles, director, EditBox, MemoryStore, onError, storage, TouchInput } from "#engine";
@@ -30,18 +31,20 @@ afterEach(() => {
 /**
  * The whole client without a screen, and its server, in one process and on one clock. There is one client at a time;
  * other players are the server's `guest`s. The common dialogs come no sooner than `resources`. All else tells of the
- * server: it has the test games and the same clock, or others.
+ * server: it has the test games and the same clock, or others. `host` is where the client runs, if not in a browser.
  */
 export async function startClient({
   resources = Promise.resolve(),
+  host = browser,
   ...kind
-}: { resources?: Promise<void> } & Parameters<typeof startServer>[0] = {}) {
+}: { resources?: Promise<void>; host?: Platform } & Parameters<typeof startServer>[0] = {}) {
   // What the client notes for its developers fills screens. Errors are always to be seen.
   if (!process.env.LOG) console.log = console.warn = () => {};
   // Modules are read in real time; from here on only the clock counts.
   for (const load of Object.values(loaders)) await load();
   const { clock } = startStage();
   onError((what, error) => faults.push(`${what} ${error}`));
+  runOn(host);
   SMessageController.forget();
   HostConfig.forget();
   LoginInfo.forgetPlayer();
@@ -109,7 +112,9 @@ export async function startClient({
   surroundings.dial = dialLocal(
     (connection: Connection) => road.server?.server.accept(connection) ?? !!road.server,
   );
-  vi.stubGlobal("fetch", async () => {
+  vi.stubGlobal("fetch", async (address: string, init?: RequestInit) => {
+    const answer = await road.server?.server.serve(new Request(new URL(address, "http://localhost"), init));
+    if (answer) return answer;
     if (road.config === null) throw new TypeError("Failed to fetch");
     return new Response(road.config);
   });

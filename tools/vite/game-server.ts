@@ -3,6 +3,7 @@ import { createServerModuleRunner, type Plugin } from "vite";
 /** What of the game server's modules this plugin calls. */
 type Opening = typeof import("../../server/open");
 type Pages = typeof import("../../server/pages");
+type Services = typeof import("../../server/service");
 type Time = typeof import("../../engine/core/clock");
 
 /**
@@ -20,31 +21,38 @@ export function gameServer(): Plugin {
 
       const runner = createServerModuleRunner(environments.ssr, { hmr: false });
       let pages: Pages | undefined;
-      let stop: (() => void) | undefined;
+      let services: Services | undefined;
+      let game: ReturnType<Opening["openGameServer"]> | undefined;
       let work = Promise.resolve();
 
       const restart = () => {
         work = work.then(async () => {
-          stop?.();
-          stop = undefined;
+          game?.stop();
+          game = undefined;
           runner.clearCache();
           try {
             const { SystemClock } = await runner.import<Time>("/engine/core/clock.ts");
             const { openGameServer } = await runner.import<Opening>("/server/open.ts");
             pages = await runner.import<Pages>("/server/pages.ts");
-            stop = openGameServer(httpServer as Parameters<Opening["openGameServer"]>[0], new SystemClock());
+            services = await runner.import<Services>("/server/service.ts");
+            game = openGameServer(httpServer as Parameters<Opening["openGameServer"]>[0], new SystemClock());
           } catch (error) {
             config.logger.error(`The game server can't start: ${(error as Error).stack}`);
           }
         });
       };
       httpServer.once("listening", restart);
-      httpServer.once("close", () => stop?.());
+      httpServer.once("close", () => game?.stop());
       watcher.on("change", (file) => {
         if (environments.ssr.moduleGraph.getModulesByFile(file)?.size) restart();
       });
-      middlewares.use((request, response, next) => {
-        if (!pages?.serveGamePages(request, response)) next();
+      middlewares.use(async (request, response, next) => {
+        try {
+          if (game && (await services?.answerWith(game.serve, request, response))) return;
+          if (!pages?.serveGamePages(request, response)) next();
+        } catch (error) {
+          next(error);
+        }
       });
     },
   };

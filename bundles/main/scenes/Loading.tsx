@@ -26,6 +26,7 @@ export default (
       accountEditBox={ref("register/account", EditBox)}
       pswEditBox={ref("register/password", EditBox)}
       toggle={ref("agreement/box", Toggle)}
+      signIn={ref("register/btnSignIn")}
     />
     <River />
     <Logo name="Logo" title={HostConfig.s_gameNameMap[HostConfig.s_gameName]} x={6} y={185} />
@@ -73,6 +74,14 @@ export default (
         width={230}
         height={76}
         onClick="onClickedLogin"
+      />
+      <ActionButton
+        name="btnSignIn"
+        text="一键登录"
+        width={320}
+        height={92}
+        active={false}
+        onClick="onClickedSignIn"
       />
     </Panel>
 

@@ -1,31 +1,61 @@
-import { HallAPI } from "#client/online/hall-api";
+import { SMessageController } from "#client/messages/s-message-controller";
+import { platform } from "#client/platform/platform";
 import { LoginInfo } from "#client/session/login-info";
-import { guarded, storage } from "#engine";
+import { director, guarded, storage, type Timer } from "#engine";
+import { NetId } from "#protocol/const";
 
 const KEY = "WECHATORDERINFOS";
 
-interface PaidOrder {
-  uid: number;
-  order: string;
-}
+/** An order that a player may have paid, or a store's receipt: that counts whoever sends it. */
+type Paid = { uid: number; order: string } | { receipt: string };
 
-const read = (): PaidOrder[] =>
+const read = (): Paid[] =>
   guarded("The paid orders can't be read", () => JSON.parse(storage.get(KEY) || "[]")) ?? [];
-const write = (orders: readonly PaidOrder[]): void => storage.set(KEY, JSON.stringify(orders));
+const write = (orders: readonly Paid[]): void => storage.set(KEY, JSON.stringify(orders));
+
+/** Most stores tell the server at once, some a little later, and a few when everybody has forgotten it. */
+const [FIRST_MS, MOST_MS] = [5000, 300_000];
+let pause = FIRST_MS;
+let next: Timer | null = null;
 
 /** What was paid on this device and has not come yet. It outlives the program: money must not get lost. */
 export const PaidOrders = {
   add(order: string): void {
+    pause = FIRST_MS;
     write([...read(), { order, uid: LoginInfo.userData!.uid }]);
   },
 
-  remove(order: string): void {
-    const orders = read();
-    if (orders.some((one) => one.order === order)) write(orders.filter((one) => one.order !== order));
+  /** Stores hand out their receipts when they like, also before anybody has logged in. */
+  addReceipt(receipt: string): void {
+    if (!receipt) return;
+    write([...read(), { receipt }]);
+    if (LoginInfo.userData) PaidOrders.askAgain();
   },
 
-  /** Asks for whatever the player still has to get. */
+  /** The server has answered for it. */
+  remove({ order, receipt }: { order?: string; receipt?: string }): void {
+    const isSettled = (one: Paid) => ("order" in one ? one.order === order : one.receipt === receipt);
+    const orders = read();
+    if (orders.some(isSettled)) write(orders.filter((one) => !isSettled(one)));
+  },
+
+  /** Asks for whatever the player still has to get, and again and again until it has come. */
   askAgain(): void {
-    for (const { uid, order } of read()) if (uid === LoginInfo.userData?.uid) HallAPI.chargeExchange(order);
+    next?.stop();
+    const open = read().filter((one) => "receipt" in one || one.uid === LoginInfo.userData?.uid);
+    if (!open.length) return;
+    // Without a connection there is nothing to say to the player: it's asked for soon.
+    const controller = SMessageController.getInstance();
+    for (const one of open) {
+      const body = "receipt" in one ? { order: "", code: one.receipt } : { order: one.order };
+      controller.sendMsg(NetId.C2S_CHARGE_EXCHANGE, body);
+    }
+    next = director.clock.after(pause, PaidOrders.askAgain);
+    pause = Math.min(2 * pause, MOST_MS);
+  },
+
+  /** Listens to the stores of the host, once for the whole program. */
+  listen(): void {
+    platform().onReceipt?.(PaidOrders.addReceipt);
   },
 };

@@ -1,20 +1,15 @@
 import { showMessage, showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import { GlobalFunc } from "#client/framework/global-func";
-import { toPay } from "#client/hall/pay/trial-payment";
+import { toPay } from "#client/hall/pay/cashier";
 import { LoginInfo } from "#client/session/login-info";
 import { PropInfo } from "#client/session/prop-info";
 import type { ShopProduct } from "#protocol/bodies/economy";
 import { CurrencyNo, gameCurrencyNo, ShopMType } from "#protocol/const";
+import { titleOf } from "./titles";
 
 /** What a thing is called where its duration is said apart. */
 export const plainName = (name: string): string => GlobalFunc.strSplice(name, PropInfo.findChar);
-
-const MONEY: readonly ShopMType[] = [ShopMType.eGoldDir, ShopMType.eGoldGetDiamond, ShopMType.eDiamondGetRMB];
-
-/** A product as the player reads it. */
-export const titleOf = ({ mtype, num, name }: ShopProduct): string =>
-  MONEY.includes(mtype) ? GlobalFunc.formatGold(num) + name : name;
 
 const marked = (text: string): string => `<color=#d64d24>【${text}】</color>`;
 
@@ -53,7 +48,7 @@ async function offerDiamonds(product: ShopProduct, card: number): Promise<void> 
     text: `钻石不足，是否用${money}充值${more}？\n充值成功后将为您自动兑换${marked(titleOf(product))}`,
     leftBtnClick: (dialog) => {
       GameSound.playButtonClick();
-      void toPay(diamonds, product.id);
+      toPay(diamonds, product.id);
       dialog.close();
     },
   });

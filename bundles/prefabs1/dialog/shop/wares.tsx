@@ -9,8 +9,9 @@ import { Pennant, Tag } from "#bundles/kit/marks";
 import { sides } from "#bundles/kit/theme";
 import { GamePropCfg } from "#client/hall/goods/game-prop-cfg";
 import { ValidityLine } from "#client/hall/goods/validity";
-import { plainName, titleOf } from "#client/hall/shop/purchase";
+import { plainName } from "#client/hall/shop/purchase";
 import type { Ware } from "#client/hall/shop/shop";
+import { titleOf } from "#client/hall/shop/titles";
 import type { ShopProduct } from "#protocol/bodies/economy";
 import { EffectiveMode, ShopMType } from "#protocol/const";
 

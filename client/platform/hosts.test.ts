@@ -1,0 +1,141 @@
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import { director } from "#engine";
+import { VirtualClock } from "#engine/core/virtual-clock";
+import { AdvertState } from "#protocol/const";
+import { native } from "./native/native";
+import { AdvertSlot } from "./platform";
+import type { Answer } from "./trial/answers";
+import { HOSTS, trialHost } from "./trial/hosts";
+
+let clock: VirtualClock;
+/** What the stand-ins answer from now on. */
+let answer: Answer;
+/** How often their store has taken money. */
+let paid: number;
+
+beforeEach(() => {
+  clock = new VirtualClock();
+  director.clock = clock;
+  answer = "granted";
+  paid = 0;
+  vi.stubGlobal("fetch", async (url: string) => {
+    if (url.endsWith("/trial/store")) paid += 1;
+    return new Response(`answer to ${url.split("/").at(-1)}`);
+  });
+});
+
+const ask = () => answer;
+const ann = { name: "ann", secret: "s" };
+const open = (name: string) => trialHost(name, ann, ask)!;
+const openMiniGame = () => open("mini-game");
+
+const bill = { order: "a1", product: 7, title: "60钻石", price: 6, sign: "s" };
+const told = async (question: Promise<unknown>, ms = 900_000) => {
+  let said: unknown = "nothing";
+  void question.then((what) => (said = what));
+  await clock.run(ms);
+  return said;
+};
+
+describe.each(HOSTS)("on %s", (name) => {
+  it.each<[Answer, boolean]>([
+    ["granted", true],
+    ["twice", true],
+    ["refused", false],
+    ["late", false],
+    ["never", false],
+  ])("a sign-in that is answered %s ends, with a code or without: %s", async (given, hasCode) => {
+    const host = open(name);
+    answer = given;
+    const said = await told(host.signIn!());
+    if (hasCode) expect(JSON.parse(said as string)).toMatchObject({ code: "answer to sign-in" });
+    else expect(said).toBeNull();
+  });
+
+  it.each<[Answer, number]>([
+    ["granted", 1],
+    ["refused", 0],
+    ["late", 1],
+    ["twice", 2],
+    ["never", 0],
+  ])(
+    "a payment that is answered %s is taken %i times, and the player doesn't wait for ever",
+    async (given, times) => {
+      const host = open(name);
+      const receipts: string[] = [];
+      host.onReceipt?.((receipt) => receipts.push(receipt));
+      answer = given;
+      const said = await told(host.pay!(bill));
+      expect(paid).toBe(times);
+      // What is unknown is asked of the server. Nobody may be told that it was not paid when it was.
+      if (times) expect(["paid", "unknown"]).toContain(said);
+      expect(receipts).toHaveLength(name === "ios" ? times : 0);
+    },
+  );
+});
+
+it("each phone store is told of a bill in its own words", () => {
+  const said = (store: string) => {
+    const call = vi.fn((method: string, _text: string) => (method === "getZFChannel" ? store : ""));
+    void native("android", { call }, {}).pay!(bill);
+    return JSON.parse(call.mock.calls.find(([method]) => method === "pay")?.[1] ?? "null");
+  };
+  expect(said("oppo")).toMatchObject({ order: "a1", amount: 6, productName: "60钻石" });
+  expect(said("vivo")).toMatchObject({ cpOrderNumber: "a1", orderAmount: 6, sign: "s" });
+  expect(said("huawei")).toMatchObject({ cpOrderNumber: "a1", order_id: "a1", amount: 6, product_id: 7 });
+  expect(said("another")).toBeNull();
+});
+
+describe("in a mini-game", () => {
+  it.each<[Answer, unknown]>([
+    ["granted", AdvertState.OK],
+    ["refused", AdvertState.EXIT],
+    ["twice", AdvertState.OK],
+  ])("an advert that is %s ends as %s, on every day and at every place", async (given, state) => {
+    const host = openMiniGame();
+    answer = given;
+    for (const slot of Object.values(AdvertSlot)) {
+      expect(await told(host.advert!(slot))).toBe(state);
+      await clock.run(86_400_000);
+    }
+  });
+
+  it("an advert is shown once, however often it's asked for", async () => {
+    const host = openMiniGame();
+    answer = "late";
+    const [first, second] = [host.advert!(AdvertSlot.POP_UP), host.advert!(AdvertSlot.POP_UP)];
+    expect([await told(second, 100), await told(first)]).toEqual([AdvertState.FAIL, AdvertState.OK]);
+  });
+
+  it.each<[Answer, boolean]>([
+    ["granted", true],
+    ["refused", false],
+    ["never", false],
+    ["late", false],
+  ])("a microphone that is %s gives something to send: %s", async (given, hasVoice) => {
+    const recorder = openMiniGame().recorder!;
+    answer = given;
+    expect(await told(recorder.allow())).toBe(hasVoice);
+    expect(await told(recorder.start(60))).toBe(hasVoice);
+    const upload = (await told(recorder.stop())) as Awaited<ReturnType<typeof recorder.stop>>;
+    expect(upload && (await upload("/voices", { uid: "1" }))).toBe(hasVoice ? "answer to voices" : null);
+  });
+
+  it("a place is told or not", async () => {
+    expect(await told(openMiniGame().place!())).toEqual({ lon: 112.94, lat: 28.23 });
+    answer = "refused";
+    expect(await told(openMiniGame().place!())).toBeNull();
+  });
+});
+
+it("an app's functions are texts to the client, and a page has none", () => {
+  const global: Record<string, (...said: unknown[]) => void> = {};
+  const host = native("ios", { call: () => "" }, global);
+  const receipts: unknown[] = [];
+  host.onReceipt!((receipt) => receipts.push(receipt));
+  global.ApplePayCallback!({ order: 1 });
+  global.ApplePayCallback!("a receipt");
+  global.NativeCallback!("constructor", "x");
+  expect(receipts).toEqual(["", "a receipt"]);
+  expect("NativeCallback" in globalThis).toBe(false);
+});

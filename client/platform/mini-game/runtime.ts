@@ -1,0 +1,63 @@
+import { answered } from "../patience";
+
+/** How the player came to the game: from a link or an entry of the host, which has a number. */
+export interface Shown {
+  scene?: number;
+  query?: Readonly<Record<string, string>>;
+  shareTicket?: string;
+}
+
+/** What somebody may be asked for, by the host's names. */
+export type Scope = "scope.userInfo" | "scope.userFuzzyLocation" | "scope.record";
+
+export interface RewardedAdvert {
+  load(): Promise<unknown>;
+  show(): Promise<unknown>;
+  onClose(heard: (result?: { isEnded: boolean }) => void): void;
+}
+
+export interface RecorderManager {
+  start(options: Readonly<Record<string, number | string>>): void;
+  stop(): void;
+  onStart(heard: () => void): void;
+  onStop(heard: (recording: { tempFilePath: string }) => void): void;
+  onError(heard: () => void): void;
+}
+
+/** What the client uses of a mini-game's runtime. What is asked for and refused fails. */
+export interface MiniGameRuntime {
+  getSystemInfoSync(): { platform: string };
+  getLaunchOptionsSync(): Shown;
+  setKeepScreenOn(how: { keepScreenOn: true }): unknown;
+  setClipboardData(text: { data: string }): Promise<unknown>;
+  restartMiniProgram(): unknown;
+
+  login(): Promise<{ code: string }>;
+  getSetting(): Promise<{ authSetting: Readonly<Partial<Record<Scope, boolean>>> }>;
+  authorize(wish: { scope: Scope }): Promise<unknown>;
+  getUserInfo(): Promise<{ userInfo: object; encryptedData: string; iv: string }>;
+  getFuzzyLocation(how: { type: "wgs84" }): Promise<{ longitude: number; latitude: number }>;
+
+  updateShareMenu(how: Readonly<Record<string, unknown>>): Promise<unknown>;
+  shareAppMessage(message: { title: string | null; imageUrl: string; query: string }): unknown;
+  openCustomerServiceConversation(options: Readonly<Record<string, unknown>>): unknown;
+
+  requestMidasPayment(order: Readonly<Record<string, unknown>>): Promise<unknown>;
+  createRewardedVideoAd(unit: { adUnitId: string }): RewardedAdvert;
+
+  getRecorderManager(): RecorderManager;
+  uploadFile(upload: {
+    url: string;
+    filePath: string;
+    name: string;
+    formData: Readonly<Record<string, string>>;
+    success(answer: { data: string }): void;
+    fail(): void;
+  }): unknown;
+}
+
+/** Whether the player has allowed it before. */
+export async function isAllowed(runtime: MiniGameRuntime, scope: Scope): Promise<boolean> {
+  const setting = await answered(runtime.getSetting(), null);
+  return !!setting?.authSetting[scope];
+}

@@ -1,0 +1,38 @@
+import { storage } from "#engine";
+import type { Platform } from "../platform";
+import type { Ask } from "./answers";
+import type { TrialPlayer } from "./desk";
+import { trialHost } from "./hosts";
+import type { Microphone } from "./runtime";
+
+/** The host's questions are the browser's own message boxes. What is no question is granted. */
+const ask: Ask = (question) => (!question.endsWith("？") || confirm(question) ? "granted" : "refused");
+
+const microphone: Microphone = async () => {
+  const sound = await navigator.mediaDevices.getUserMedia({ audio: true });
+  const recorder = new MediaRecorder(sound);
+  const parts: Blob[] = [];
+  recorder.ondataavailable = ({ data }) => parts.push(data);
+  recorder.start();
+  return () =>
+    new Promise((resolve) => {
+      recorder.onstop = () => {
+        for (const track of sound.getTracks()) track.stop();
+        resolve(new Blob(parts, { type: recorder.mimeType }));
+      };
+      recorder.stop();
+    });
+};
+
+/** Whoever tries it has the same account of the host every time. */
+function playerHere(): TrialPlayer {
+  const secret = storage.get("TRIAL_PLAYER") ?? [...crypto.getRandomValues(new Uint32Array(4))].join("");
+  storage.set("TRIAL_PLAYER", secret);
+  return { secret, name: `玩家${secret.slice(-4)}` };
+}
+
+/** One of the `HOSTS`, played in a page. */
+export function hostInPage(name: string): Platform | null {
+  const { host: _, ...query } = Object.fromEntries(new URLSearchParams(location.search));
+  return trialHost(name, playerHere(), ask, { origin: location.origin, microphone, shown: { query } });
+}

@@ -1,0 +1,103 @@
+import type { MiniGameRuntime, RewardedAdvert, Scope, Shown } from "../mini-game/runtime";
+import { type Ask, grant } from "./answers";
+import { desk, type TrialPlayer } from "./desk";
+
+/** Where the stand-in gets voices from. Stopping gives the file. */
+export type Microphone = () => Promise<() => Promise<Blob>>;
+
+/** Plays a mini-game's runtime. What needs a server asks the one that the page comes from. */
+export function trialRuntime({
+  ask,
+  microphone,
+  player,
+  shown = {},
+  device = "android",
+}: {
+  ask: Ask;
+  microphone: Microphone;
+  player: TrialPlayer;
+  shown?: Shown;
+  device?: string;
+}): MiniGameRuntime {
+  const allowed = new Set<Scope>();
+  const files = new Map<string, Blob>();
+
+  const advert = (unit: string): RewardedAdvert => {
+    const heard: ((result: { isEnded: boolean }) => void)[] = [];
+    const close = (isEnded: boolean) => {
+      for (const hear of heard) hear({ isEnded });
+    };
+    return {
+      load: async () => {},
+      async show() {
+        const end = grant(ask, `广告 ${unit}：看完了吗？`, () => close(true));
+        end.catch(() => close(false));
+      },
+      onClose: (hear) => void heard.push(hear),
+    };
+  };
+
+  return {
+    getSystemInfoSync: () => ({ platform: device }),
+    getLaunchOptionsSync: () => shown,
+    setKeepScreenOn: () => {},
+    setClipboardData: ({ data }) => grant(ask, `复制“${data}”？`, () => {}),
+    restartMiniProgram: () => globalThis.location?.reload(),
+
+    login: () => grant(ask, "用微信账号登录？", async () => ({ code: await desk.signIn(player) })),
+    getSetting: async () => ({ authSetting: Object.fromEntries([...allowed].map((scope) => [scope, true])) }),
+    authorize: ({ scope }) => grant(ask, `允许使用 ${scope}？`, () => void allowed.add(scope)),
+    getUserInfo: async () => ({ userInfo: { nickName: player.name }, encryptedData: "", iv: "" }),
+    getFuzzyLocation: () => grant(ask, "允许使用您的位置？", () => ({ longitude: 112.94, latitude: 28.23 })),
+
+    updateShareMenu: async () => {},
+    shareAppMessage: ({ title, query }) =>
+      void grant(ask, `转发给好友：${title ?? ""} ${query}`, () => {}).catch(() => {}),
+    openCustomerServiceConversation: () => void grant(ask, "联系客服？", () => {}).catch(() => {}),
+
+    requestMidasPayment: ({ outTradeNo, buyQuantity }) =>
+      grant(ask, `支付${Number(buyQuantity) / 100}元？`, () =>
+        desk.pay(String(outTradeNo), Number(buyQuantity) / 100),
+      ),
+    createRewardedVideoAd: ({ adUnitId }) => advert(adUnitId),
+
+    getRecorderManager: () => recorderManager(ask, microphone, files),
+    uploadFile: ({ url, filePath, name, formData, success, fail }) => {
+      const body = new FormData();
+      for (const [field, value] of Object.entries(formData)) body.append(field, value);
+      body.append(name, files.get(filePath)!, "voice");
+      fetch(url, { method: "POST", body })
+        .then(async (answer) => (answer.ok ? success({ data: await answer.text() }) : fail()))
+        .catch(fail);
+    },
+  };
+}
+
+function recorderManager(
+  ask: Ask,
+  microphone: Microphone,
+  files: Map<string, Blob>,
+): ReturnType<MiniGameRuntime["getRecorderManager"]> {
+  let [started, stopped, failed] = [() => {}, (_: { tempFilePath: string }) => {}, () => {}];
+  let running: Promise<() => Promise<Blob>> | null = null;
+  return {
+    onStart: (heard) => (started = heard),
+    onStop: (heard) => (stopped = heard),
+    onError: (heard) => (failed = heard),
+    start() {
+      running = grant(ask, "录音", microphone);
+      running.then(
+        () => started(),
+        () => failed(),
+      );
+    },
+    async stop() {
+      const stop = await running?.catch(() => null);
+      running = null;
+      if (!stop) return failed();
+      const tempFilePath = `voice${files.size}`;
+      files.set(tempFilePath, await stop());
+      stopped({ tempFilePath });
+    },
+  };
+}

@@ -1,0 +1,78 @@
+import { createHash } from "node:crypto";
+import type { Clock } from "#engine/core/clock";
+import { ServerPath } from "#protocol/const";
+import type { Identity, Verifier } from "./accounts";
+import { Refusal, record, text, whole } from "./read";
+import { Seal } from "./seal";
+import type { Service } from "./service";
+
+/** How often the store tells of a payment, and when. */
+export type Mood = "once" | "twice" | "late" | "never";
+
+const CODE_MS = 300_000;
+const LATE_MS = 20_000;
+
+/**
+ * Stands in for the hosts' own servers: it signs players in, and takes money that nobody has. The game's server believes
+ * it for its signature, as it would the others.
+ */
+export class TrialHost {
+  mood: Mood = "once";
+  readonly #codes: Seal;
+  readonly #notices: Seal;
+
+  constructor(
+    readonly key: string,
+    private readonly clock: Clock,
+    /** Hands the game's server what a store says. */
+    private readonly tell: (notice: string) => void,
+  ) {
+    this.#codes = new Seal(key, "code");
+    this.#notices = new Seal(key, "notice");
+  }
+
+  readonly serve: Service = async (request, path) => {
+    if (request.method !== "POST") return null;
+    if (path === ServerPath.trialSignIn) {
+      const { name, secret } = record(await request.text());
+      return new Response(this.signIn(text(name, 16), text(secret)));
+    }
+    if (path !== ServerPath.trialStore) return null;
+    const { order, price } = record(await request.text());
+    return new Response(this.pay(text(order), whole(price)));
+  };
+
+  /** A code for a player. The secret of their device says which account is theirs. */
+  signIn(name: string, secret: string): string {
+    const id = createHash("sha256").update(secret).digest("hex").slice(0, 24);
+    const content = Buffer.from(JSON.stringify({ id, name, until: this.clock.now() + CODE_MS })).toString(
+      "base64url",
+    );
+    return `${content}.${this.#codes.sign(content)}`;
+  }
+
+  /** What the host's server says of a code. */
+  readonly verify: Verifier = async (code) => {
+    const [content = "", signature = ""] = code.split(".");
+    if (!this.#codes.fits(content, signature)) return null;
+    const { until, ...identity } = JSON.parse(Buffer.from(content, "base64url").toString());
+    return until > this.clock.now() ? (identity as Identity) : null;
+  };
+
+  /** Takes the money. The receipt that the device gets says the same as the notice to the server. */
+  pay(order: string, price: number): string {
+    const paid = `${order} ${price}`;
+    const notice = `${paid} ${this.#notices.sign(paid)}`;
+    const times = { once: 1, twice: 2, late: 0, never: 0 }[this.mood];
+    for (let i = 0; i < times; i++) this.tell(notice);
+    if (this.mood === "late") this.clock.after(LATE_MS, () => this.tell(notice));
+    return notice;
+  }
+
+  /** Whether a notice is this store's, and what it says. */
+  readonly read = (notice: string): { order: string; price: number } => {
+    const [order = "", price = "", signature = ""] = notice.split(" ");
+    if (!this.#notices.fits(`${order} ${price}`, signature)) throw new Refusal("订单无效");
+    return { order, price: Number(price) };
+  };
+}
