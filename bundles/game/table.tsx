@@ -34,6 +34,7 @@ const PLACES = {
   top: { at: "top", x: -40, y: 300, side: { top: 14 } },
   lowerLeft: { at: "left", y: -76, x: -556, side: { left: 22 } },
   lowerRight: { at: "right", y: -76, x: 556, side: { right: 22 } },
+  middleLeft: { at: "left", y: 184, x: -556, side: { left: 22 } },
   middleRight: { at: "right", y: 38, x: 556, side: { right: 22 } },
   overHand: { at: "bottom", x: -574, y: -58, side: { left: 16 } },
   bottom: { at: "bottom", x: -470, y: -296, side: { bottom: 18 } },

@@ -3,6 +3,7 @@ import { OwnClock, operation, type Place, TableFrame } from "#bundles/game/table
 import { type Piece, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { RowLight } from "#bundles/kit/cards/sets";
+import { PokerCard } from "#bundles/kit/cards/shown";
 import { Glow } from "#bundles/kit/festive";
 import { Tag } from "#bundles/kit/marks";
 import { Call } from "#bundles/kit/moves";
@@ -17,16 +18,26 @@ import { type SeatLook, SheddingSeatView } from "#games/shared/poker/table/shedd
 import { Recorder } from "./recorder";
 import { OwnHand, PlayedCards, ShownHand } from "./rows";
 
-/** Where a seat's cards lie, and where a replay shows its hand. */
+/**
+ * Where a seat's cards lie, and where a replay shows its hand. Where there's little room, `count` says at which place the
+ * back of a card tells how many are left.
+ */
 const SIDES = {
   own: { played: { y: 20 } },
   overHand: { played: { y: -26 } },
   middleRight: {
-    played: { anchorX: 1, y: 38, side: { right: 180 } },
+    played: { anchorX: 1, y: 38, side: { right: 206 } },
+    count: { x: 34, y: 6 },
     hand: { anchorX: 1, y: -40, side: { right: 160 } },
+  },
+  middleLeft: {
+    played: { anchorX: 0, y: 164, side: { left: 206 } },
+    count: { x: -34, y: 6 },
+    hand: { anchorX: 0, y: 84, side: { left: 180 } },
   },
   top: {
     played: { anchorX: 0, x: -124, y: 206 },
+    count: { x: 290, y: 94 },
     hand: { anchorX: 0, y: 120, x: -124 },
   },
   right: {
@@ -55,16 +66,25 @@ interface SideProps {
   side?: Parameters<typeof pinned>[0];
   /** the component that shows the seat; the plain one if not given */
   view?: Children;
+  count?: { x: number; y: number } | undefined;
 }
 
+/** How many cards are left, on the back of one. */
+const CardCount = (props: Piece) => (
+  <node name="left" {...props}>
+    <PokerCard code={0} scale={0.36} />
+    <Text name="text" look="light" fontSize={30} bold outline={0x4a140c} outlineWidth={5} />
+  </node>
+);
+
 /** What a seat has done: its cards begin or end at this place, or have their middle there. */
-const Side = ({ seat, anchorX = 0.5, side, view, children, ...node }: Piece<SideProps>) => {
+const Side = ({ seat, anchorX = 0.5, side, view, count, children, ...node }: Piece<SideProps>) => {
   const inwards = 1 - 2 * anchorX;
   return (
     <node name={`Side${seat}`} width={2} height={2} {...node}>
       {side && <XWidget config={pinned(side)} />}
       <Glow name="glow" width={300} height={190} active={false} />
-      {view ?? <SheddingSeatView {...seatParts(seat)} />}
+      {view ?? <SheddingSeatView {...seatParts(seat)} {...(count && { leftSign: "" })} />}
       <RowLight name="light" active={false} />
       <PlayedCards seat={seat} anchorX={anchorX} />
       <Seal name="best" text="大" mood="amber" active={false} />
@@ -74,7 +94,11 @@ const Side = ({ seat, anchorX = 0.5, side, view, children, ...node }: Piece<Side
           <TimeClock pos={seat} />
         </Dial>
       )}
-      <Tag name="left" mood="night" x={inwards * 40} y={82} active={false} />
+      {count ? (
+        <CardCount active={false} {...count} />
+      ) : (
+        <Tag name="left" mood="night" x={inwards * 40} y={82} active={false} />
+      )}
       <Tag name="jingbao" text="报单" x={inwards * 40} y={82} active={false}>
         <ClipPlayer clips={{ warn: generalClips.pulse }} autoPlay="warn" />
       </Tag>
@@ -138,10 +162,10 @@ export const SheddingScene = ({
   >
     {below}
     {seats.map((place, seat) => {
-      const { played } = SIDES[place];
-      const anchorX = "anchorX" in played ? played.anchorX : 0.5;
+      const { played, count }: { played: Piece; count?: { x: number; y: number } } = SIDES[place];
+      const { anchorX = 0.5 } = played;
       return (
-        <Side seat={seat} {...played} {...(seat === 0 && own)} view={view?.(seat)}>
+        <Side seat={seat} {...played} {...(seat === 0 && own)} count={count} view={view?.(seat)}>
           {marks?.(1 - 2 * anchorX)}
         </Side>
       );

@@ -123,7 +123,8 @@ export async function startTable({ game, server }: Variant, seed: number, { poor
     const [id, body] = answer;
     if (id === NetId.C2S_READY) {
       if (DialogHelper.front instanceof RoundSummary) road.inspector.tap("btncontinue");
-      else if (!DialogHelper.front) press();
+      // Where friends choose teams first, the server finds a place for who is ready.
+      else if (!DialogHelper.front && !press()) LoginAPI.sendMsg(id, body);
     } else if (random() < 0.5 || !press()) {
       LoginAPI.sendMsg(id, body);
       hasAnswered = true;

@@ -23,7 +23,7 @@ export default (
     <SceneDialogs prefabs={[results]} />
     <TrickScene
       title="打筒子"
-      seats={["overHand", "middleRight", "top", "left"]}
+      seats={["overHand", "middleRight", "top", "middleLeft"]}
       order={dtzRules.order}
       calls={<DtzCalls words={ref("words")} />}
       hand={{ left: 8, right: 8, bottom: -28 }}
@@ -31,7 +31,7 @@ export default (
       own={{}}
       chatAtTop
       below={<SideBoards />}
-      news={{ config: pinned({ top: 66, left: 16 }), width: 460 }}
+      news={{ config: pinned({ top: 86, left: 16 }), width: 460 }}
     >
       <ChooseTeam />
     </TrickScene>

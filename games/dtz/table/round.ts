@@ -34,6 +34,10 @@ export class DtzRound extends TrickRound<DtzState, DTZGameTable> {
     return Number(this.table.params.xianShiYuPai) === 1;
   }
 
+  protected override get tellsLastCard(): boolean {
+    return false;
+  }
+
   /** The server passes for who has no choice: there is nothing to wait for. */
   protected override turnShown({ turn }: DtzState, isBeaten: boolean) {
     return isBeaten && this.table.mustBeat ? { ...turn, seconds: 0 } : turn;

@@ -1,4 +1,4 @@
-import type { Move, Table } from "#server/game";
+import type { Move, Seat, Table } from "#server/game";
 import { Refusal, whole } from "#server/read";
 import type { TeamMessages, TeamRecord } from "../teams";
 
@@ -37,12 +37,11 @@ export class TeamChoice {
     };
   }
 
-  /** Whoever is ready without having chosen gets a place that is free: their own, if nobody wants it. */
+  /** Whoever is ready without having chosen gets a place that is free. Bots leave the choice to the players. */
   readied(chair: number): void {
-    const { choose_success_user, choose_group } = this.record;
-    if (this.table.round > 0 || choose_success_user[chair - 1]! > 0) return;
-    const free = PLACES.filter((place) => choose_group[place - 1]! < 0);
-    this.#take(chair, free.find((place) => place === chair) ?? free[0]!);
+    if (this.table.round > 0) return;
+    if (!this.table.seat(chair).bot) this.#takeAny(chair);
+    this.#seatBots();
   }
 
   /** Everybody sits down where they have chosen. To be called before the first deal. */
@@ -57,6 +56,23 @@ export class TeamChoice {
     const holder = this.record.choose_group[place - 1]!;
     if (this.table.round > 0 || (holder > 0 && holder !== chair)) throw new Refusal("这个位置已经有人了");
     this.#take(chair, place);
+    this.#seatBots();
+  }
+
+  /** When all players have chosen, the bots take what is left. */
+  #seatBots(): void {
+    const seats = this.table.seats();
+    const hasChosen = ({ chair }: Seat) => this.record.choose_success_user[chair - 1]! > 0;
+    if (seats.every((seat) => seat.bot || hasChosen(seat)))
+      for (const { chair, bot } of seats) if (bot) this.#takeAny(chair);
+  }
+
+  /** A place for who has none: their own, if nobody has taken it. */
+  #takeAny(chair: number): void {
+    const { choose_success_user, choose_group } = this.record;
+    if (choose_success_user[chair - 1]! > 0) return;
+    const free = PLACES.filter((place) => choose_group[place - 1]! < 0);
+    this.#take(chair, free.find((place) => place === chair) ?? free[0]!);
   }
 
   #take(chair: number, place: number): void {

@@ -90,7 +90,8 @@ function marksOf({ group, places, zIndex, inColumn }: Placed, { card, step, rowS
         ...{ name: i === named ? name : "", mood, framed: !isPlain },
         ...{ width: Math.round(box.width), height: Math.round(box.height) },
         free: Math.round(Math.min(step, card.width)),
-        covered: !inColumn && ys[0]! >= rowStep ? Math.round(card.height - rowStep) : 0,
+        // The lowest row may reach below the edge of the screen.
+        covered: inColumn ? 0 : Math.round(card.height - rowStep),
       },
       at: { x: box.x + box.width / 2, y: box.y + box.height / 2 },
       zIndex,

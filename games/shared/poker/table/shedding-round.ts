@@ -37,6 +37,11 @@ export abstract class SheddingRound<
     return true;
   }
 
+  /** Whoever has one card left has to say so. */
+  protected get tellsLastCard(): boolean {
+    return true;
+  }
+
   /** Whose turn the clocks show; a game stops them where there is nothing to wait for. */
   protected turnShown(state: State, _isBeaten: boolean): Turn {
     return state.turn;
@@ -83,7 +88,7 @@ export abstract class SheddingRound<
     return {
       last: last && (table.rules.readPlay(last, state.room)?.cards ?? table.rules.order(last)),
       left: seat === 0 || isOver || !this.countsShown ? null : left,
-      isLast: seat !== 0 && left === 1 && !isOver,
+      isLast: this.tellsLastCard && seat !== 0 && left === 1 && !isOver,
       isBest,
     };
   }
@@ -112,7 +117,7 @@ export abstract class SheddingRound<
     const play = table.rules.readPlay(cards, state.room) ?? null;
     if (!isSeen) table.showPlay(seat, play);
     await this.change(changes);
-    if (play && this.state.seats[chair - 1]!.left === 1) table.calls.warn(seat);
+    if (play && this.tellsLastCard && this.state.seats[chair - 1]!.left === 1) table.calls.warn(seat);
     table.part(this.moves).help();
   }
 
