@@ -7,7 +7,7 @@ import { NightBox } from "#bundles/kit/night";
 import { gold, ink, type MoodName } from "#bundles/kit/theme";
 import { Button, Layout, picture } from "#engine";
 import { gradeName } from "#games/sandaha/table/calls";
-import type { BidView, BottomView, ScoreView, TrumpView } from "#games/sandaha/table/views";
+import type { BidView, BottomView, OneBid, ScoreView, TrumpView } from "#games/sandaha/table/views";
 import { TrumpCards } from "./cards";
 
 const PANEL = { width: 428, height: 98 };
@@ -46,13 +46,7 @@ export const drawScore = ({ trump, bid, times, caught, left, grade }: ScoreView)
     {[-124, -14, 100].map((x) => (
       <Image picture={line} x={x} />
     ))}
-    <Figure
-      caption="叫"
-      value={String(bid)}
-      tag={times > 1 ? `${times}倍` : ""}
-      mood={moodOf(times)}
-      x={-69}
-    />
+    <Figure caption="叫" value={bid} tag={times > 1 ? `${times}倍` : ""} mood={moodOf(times)} x={-69} />
     <Figure caption="得" value={String(caught)} tag={gradeName(grade)} color={ink.score} x={43} />
     <Figure caption="余" value={String(left)} x={157} />
   </NightBox>
@@ -71,23 +65,13 @@ const TRUMPS = { width: 690, height: 210 };
 const ROW = { width: 560, height: 62 };
 const GAP = 10;
 
-/** A level that can't be called any more fades. */
-const BidButton = ({
-  bid,
-  isOpen,
-  mood,
-  width,
-}: {
-  bid: number;
-  isOpen: boolean;
-  mood: MoodName;
-  width: number;
-}) =>
+/** What can't be bid any more fades. */
+const BidButton = ({ bid, name, level, isOpen, width }: OneBid & { width: number }) =>
   isOpen ? (
     <ActionButton
       name={`bid${bid}`}
-      text={String(bid)}
-      mood={mood}
+      text={name}
+      mood={moodOf(level)}
       width={width}
       height={ROW.height}
       onClick="onOperate"
@@ -95,7 +79,7 @@ const BidButton = ({
     />
   ) : (
     <Image picture={tablet("night", ROW.height)} width={width} height={ROW.height} opacity={110}>
-      <Text look="light" string={String(bid)} fontSize={26} />
+      <Text look="light" string={name} fontSize={26} />
     </Image>
   );
 
@@ -114,16 +98,14 @@ export const drawBids = ({ rows, standing, hint }: BidView) => {
   return (
     <Question text={words} {...DIALOG}>
       {rows.map(({ level, bids }, i) => (
-        <node y={72 - i * (ROW.height + 6)}>
-          <Text look="light" font="title" string={`${level}倍`} fontSize={28} color={gold[0]} x={-300} />
-          <node {...ROW} x={46}>
+        <node y={72 - (i + (3 - rows.length) / 2) * (ROW.height + 6)}>
+          {level > 0 && (
+            <Text look="light" font="title" string={`${level}倍`} fontSize={28} color={gold[0]} x={-300} />
+          )}
+          <node {...ROW} x={level > 0 ? 46 : 0}>
             <Layout type="row" align="center" spacing={GAP} />
             {bids.map((one) => (
-              <BidButton
-                {...one}
-                mood={moodOf(level)}
-                width={(ROW.width - GAP * (bids.length - 1)) / bids.length}
-              />
+              <BidButton {...one} width={(ROW.width - GAP * (bids.length - 1)) / bids.length} />
             ))}
           </node>
         </node>

@@ -25,19 +25,16 @@ const Figure = ({
   </node>
 );
 
-/** How the last trick was won decides what the bottom counts. */
-const CATCHES: Readonly<Record<number, string>> = { 1: "单抠", 2: "双抠" };
-
 const Figures = ({
   bid,
   times,
   caught,
   isBuried,
   bottom,
-  catch: { points, times: caughtTimes },
+  catch: { name, points, times: caughtTimes },
 }: SdhFigures) => (
   <node x={RIGHT.x}>
-    <Figure caption="叫分" value={String(bid)} x={-130} y={140}>
+    <Figure caption="叫分" value={bid} x={-130} y={140}>
       {times > 1 && <Tag text={`${times}倍`} mood="amber" height={34} x={62} y={-12} />}
     </Figure>
     <Figure caption="闲家得分" value={String(caught)} color={sides.won} x={110} y={140} />
@@ -46,7 +43,7 @@ const Figures = ({
     <TrumpCards codes={bottom} scale={0.62} width={RIGHT.width} step={54} x={-RIGHT.width / 2} y={-18} />
     {caughtTimes > 0 && (
       <Slip width={RIGHT.width} height={66} y={-128}>
-        <Tag text={CATCHES[caughtTimes] ?? "拖拉机抠底"} height={44} x={-160} />
+        <Tag text={name} height={44} x={-160} />
         <Text string={`底牌 ${points} 分 × ${caughtTimes}`} x={10} />
         <Text string={`+${points * caughtTimes}分`} fontSize={32} bold color={sides.won} x={180} />
       </Slip>

@@ -95,6 +95,8 @@ export interface SdhResult {
   banker_conceal_card: readonly number[];
   /** all that the others have caught, bottom included */
   caught: number;
+  /** 冲关: what a rare hand has brought its banker, by chair; it is part of `user_score` */
+  user_chong_score?: readonly number[];
   /** the cards with which a banker has taken the rest */
   banker_cards?: readonly number[];
   is_game_over: number;
@@ -107,6 +109,7 @@ export interface SdhMatchResult {
   times_on_wins: number;
   times_on_banker: number;
   times_on_surrender: number;
+  times_on_chongguan: number;
 }
 
 /** Who has agreed to let the banker give up. */

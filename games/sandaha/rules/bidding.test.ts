@@ -1,5 +1,5 @@
 import { describe, expect, it } from "vitest";
-import { type Bidding, beginBidding, call, choiceOf } from "./bidding";
+import { type Bidding, beginBidding, call, choiceOf, chongGuan, chongGuanBid } from "./bidding";
 import { orderOf } from "./order";
 import { sdhRoom } from "./room";
 import { cards } from "./testing";
@@ -8,8 +8,8 @@ const POOR = cards("♥5 ♥6 ♥8");
 /** Six cards that are always trumps. */
 const RICH = cards("王 小 ♠7 ♥7 ♠2 ♥2");
 
-const begin = (params: object, hands = [POOR, POOR, POOR, POOR], first = 0): Bidding =>
-  beginBidding(orderOf(sdhRoom(2, { ...params })), hands, first);
+const begin = (params: object, hands = [POOR, POOR, POOR, POOR], first = 0, subType = 2): Bidding =>
+  beginBidding(orderOf(sdhRoom(subType, { ...params })), hands, first);
 const say = (bidding: Bidding, ...bids: (number | "拍50")[]): Bidding =>
   bids.reduce((now, bid) => call(now, bid === "拍50" ? 50 : bid, bid === "拍50")!, bidding);
 
@@ -52,4 +52,29 @@ describe("the bidding", () => {
     expect(call(say(begun, 80, 0), 0)).toBeUndefined();
     expect(say(begun, 80, 0, 75, 0, 0)).toMatchObject({ bidder: 2 });
   });
+
+  it.each([
+    ["two pairs that are always trumps", { jizhu2: 1 }, "♠2 ♠2 ♥X ♥X ♥7 ♥7", [70], false],
+    ["seven of them", { qikabamo: 1 }, "王 小 ♠X ♥X ♠2 ♥2 ♣2", [80, 75, 70], false],
+    ["eight of them", { qikabamo: 1 }, "王 小 ♠X ♥X ♠2 ♥2 ♣2 ♦2", [70], false],
+    ["without the options", {}, "王 王 小 小 ♠X ♥X ♠2 ♥2 ♣2 ♦2", [80, 75, 70], true],
+  ])("of 南县 leaves little choice to who holds %s", (_, params, hand, bids, mayPass) => {
+    expect(choiceOf(begin(params, [cards(hand), POOR, POOR, POOR], 0, 13))).toMatchObject({ bids, mayPass });
+  });
+
+  it("of 岳阳 finds a banker when nobody wants to: whoever has most cards that are always trumps", () => {
+    const all = (params: object) => say(begin(params, [POOR, RICH, RICH], 0, 12), 0, 0, 0);
+    expect(all({ biChangZhu: 1 })).toMatchObject({ seat: -1, bidder: 1, bid: 80 });
+    expect(all({})).toMatchObject({ seat: -1, bidder: -1 });
+  });
+});
+
+it.each([
+  ["six 2s", 4, "♠2 ♠2 ♥2 ♥2 ♣2 ♣2 ♠7", 1, 65],
+  ["eight 7s and three jokers", 4, "♠7 ♠7 ♥7 ♥7 ♣7 ♣7 ♦7 ♦7 王 王 小", 4, 60],
+  ["not enough of anything", 4, "♠2 ♠2 ♥2 ♥2 ♣2 ♥7 ♥7 ♣7 ♣7 ♦7 王 王", 0, 65],
+  ["another game", 2, "♠2 ♠2 ♥2 ♥2 ♣2 ♣2 王 王 小 小", 0, 65],
+])("冲关: %s", (_, subType, hand, times, bid) => {
+  expect(chongGuan(sdhRoom(subType), cards(hand))).toBe(times);
+  expect(chongGuanBid(times)).toBe(bid);
 });

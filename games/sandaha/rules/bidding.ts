@@ -1,3 +1,5 @@
+import { faceOf } from "../../shared/poker/cards";
+import { pairsOf } from "./forms";
 import { colourOf, type Order, TRUMP } from "./order";
 import type { SdhRoom } from "./room";
 
@@ -13,9 +15,14 @@ export interface Bidding {
   readonly raiser: number;
   /** who is asked; -1 when it is over */
   readonly seat: number;
-  /** 六机动必踩: who has to bid once */
-  readonly bound: readonly boolean[];
+  /** what each hand obliges its player to */
+  readonly duties: readonly Duty[];
+  /** who banks when nobody wants to; -1 for nobody */
+  readonly heir: number;
 }
+
+/** Nothing, to bid once, or to bid the boldest. */
+type Duty = "none" | "bid" | "boldest";
 
 /** What the seat that is asked may say. */
 export interface BidChoice {
@@ -26,12 +33,24 @@ export interface BidChoice {
 
 /** Only a bid as low as this may double the round. */
 const RAISED = 50;
-/** 六机动 */
-const BINDING = 6;
 
 /** Cards that are trumps whatever the suit. `order` is that of a round without a trump yet. */
-export const alwaysTrumps = (order: Order, hand: readonly number[]): number =>
-  hand.filter((card) => colourOf(order, card) === TRUMP).length;
+const alwaysTrumps = (order: Order, hand: readonly number[]): number[] =>
+  hand.filter((card) => colourOf(order, card) === TRUMP);
+
+function dutyOf(order: Order, hand: readonly number[]): Duty {
+  const { bid, boldest, boldestPairs } = order.room.duties;
+  const trumps = alwaysTrumps(order, hand);
+  if (trumps.length >= boldest || pairsOf(trumps).length >= boldestPairs) return "boldest";
+  return trumps.length >= bid ? "bid" : "none";
+}
+
+/** Who holds most cards that are always trumps; of equals, whoever is asked first. */
+function heirOf(order: Order, hands: readonly (readonly number[])[], first: number): number {
+  const seats = hands.map((_, i) => (first + i) % hands.length);
+  const count = (seat: number) => alwaysTrumps(order, hands[seat]!).length;
+  return seats.reduce((best, seat) => (count(seat) > count(best) ? seat : best));
+}
 
 export const beginBidding = (
   order: Order,
@@ -41,14 +60,16 @@ export const beginBidding = (
   room: order.room,
   calls: hands.map(() => null),
   ...{ bid: 0, bidder: -1, raiser: -1, seat: first },
-  bound: hands.map((hand) => order.room.mustBid && alwaysTrumps(order, hand) >= BINDING),
+  duties: hands.map((hand) => dutyOf(order, hand)),
+  heir: order.room.hasHeir ? heirOf(order, hands, first) : -1,
 });
 
-export function choiceOf({ room, bid, raiser, seat, bound, calls }: Bidding): BidChoice {
+export function choiceOf({ room, bid, raiser, seat, duties, calls }: Bidding): BidChoice {
   const bids = room.bids.slice(bid ? room.bids.indexOf(bid) + 1 : 0);
+  const duty = calls[seat] === null ? duties[seat] : "none";
   return {
-    bids,
-    mayPass: !bound[seat] || calls[seat] !== null,
+    bids: duty === "boldest" ? bids.slice(-1) : bids,
+    mayPass: duty === "none" || seat < 0,
     mayRaise: room.raises && raiser < 0,
   };
 }
@@ -63,7 +84,9 @@ export function call(bidding: Bidding, bid: number, raises = false): Bidding | u
   const next: Bidding = bid
     ? { ...bidding, calls: said, bid, bidder: seat, raiser: raises ? seat : bidding.raiser }
     : { ...bidding, calls: said };
-  return { ...next, seat: bid === room.bids.at(-1) ? -1 : nextSeat(next) };
+  const over = { ...next, seat: bid === room.bids.at(-1) ? -1 : nextSeat(next) };
+  const isForced = over.seat < 0 && over.bidder < 0 && over.heir >= 0;
+  return isForced ? { ...over, bid: room.bids[0]!, bidder: over.heir } : over;
 }
 
 /**
@@ -80,3 +103,22 @@ function nextSeat({ room, calls, bid, bidder, seat }: Bidding): number {
   }
   return -1;
 }
+
+/** 冲关: so many 2s, 7s or jokers in a dealt hand are worth one, and each further one as much again. */
+const CHONG_GUAN: readonly [least: number, faces: readonly number[]][] = [
+  [6, [2]],
+  [6, [7]],
+  [3, [14, 15]],
+];
+
+/** How many times a dealt hand earns the stakes once more, if its player banks and wins. */
+export const chongGuan = ({ variant }: SdhRoom, hand: readonly number[]): number =>
+  variant.chongGuan
+    ? CHONG_GUAN.reduce((sum, [least, faces]) => {
+        const held = hand.filter((card) => faces.includes(faceOf(card))).length;
+        return sum + Math.max(0, held - least + 1);
+      }, 0)
+    : 0;
+
+/** The bid that it takes to earn them. */
+export const chongGuanBid = (times: number): number => (times > 1 ? 60 : 65);

@@ -16,6 +16,10 @@ export interface SdhRoom {
   readonly noTrumpSuit: boolean;
   /** 双进单出: a banker who wins gets double. */
   readonly winsDouble: boolean;
+  /** From how many points beyond the bid on a defeat counts double, and triple. */
+  readonly defeats: (bid: number) => readonly [number, number];
+  /** 扣底翻倍: how often the bottom counts more than usual. */
+  readonly bottomTimes: number;
   /** 查看底牌: everybody sees the bottom before the banker takes it. */
   readonly opensBottom: boolean;
   /** 叫分加拍: with a low bid a player may double the round. */
@@ -26,14 +30,23 @@ export interface SdhRoom {
   readonly tellsSuits: boolean;
   /** 无机动清光: a banker with nothing but trumps, when nobody else has any, takes the rest. */
   readonly sweeps: boolean;
-  /** 六机动必踩: who holds six cards that are always trumps has to bid. */
-  readonly mustBid: boolean;
+  /** Which hands oblige their players to bid. */
+  readonly duties: Duties;
+  /** 比常主: when nobody wants to bank, whoever holds most cards that are always trumps has to. */
+  readonly hasHeir: boolean;
   /** 甩牌失败自动出牌: the lowest card of a throw that fails is played. Otherwise its player leads again. */
   readonly playsFailed: boolean;
   /** 不洗牌: the cards of the last round are only cut. */
   readonly onlyCut: boolean;
   /** How players raise the stakes after the trump is chosen: 0 not at all, 1 up to twice, 2 up to four times. */
   readonly bets: 0 | 1 | 2;
+}
+
+/** So many cards that are always trumps, or pairs of them, bind a player to bid once, or to bid the boldest. */
+export interface Duties {
+  readonly bid: number;
+  readonly boldest: number;
+  readonly boldestPairs: number;
 }
 
 /** The options of a room, as they travel. */
@@ -43,36 +56,49 @@ export type SdhRoomParams = Readonly<Record<string, unknown>>;
 const FULL_PACK: readonly number[] = [2, 3];
 
 const LIGHT = 30;
+/** So many points beyond the bid are a greater defeat. */
+const FAR = 40;
+const FARTHEST = 70;
+const NEVER = Number.POSITIVE_INFINITY;
 
 export function sdhRoom(subType: number, params: SdhRoomParams = {}, roomType = 1): SdhRoom {
   const variant = variantOf(subType);
   const ownPack = !FULL_PACK.includes(roomType);
   const isOn = (option: string) => Number(params[option] ?? 0) === 1;
   const bets = Number(params.bet_type ?? 0);
+  const fixed = Number(params.xiaoDaoLimite ?? 0);
   return {
     variant,
     less6: variant.less6 === "option" ? ownPack && isOn("less_6") : variant.less6,
     jokers: !(ownPack && isOn("DaXiaoWang")),
     tan72: isOn("tan72"),
     bids: bidsOf(variant, Number(params.MaxScore ?? 0)),
-    light: Number(params.xiao_guang_score ?? 0) || LIGHT,
+    light: Number(params.xiao_guang_score ?? params.xiaoGuangLimite ?? 0) || LIGHT,
     noTrumpSuit: variant.noTrumpSuit === "option" && isOn("Iswuzhu"),
     winsDouble: isOn("DanjinShuangchu"),
+    defeats: (bid) => (fixed ? [fixed, fixed + 30] : [bid + FAR, bid + FARTHEST]),
+    bottomTimes: isOn("koudiDouble") ? 2 : 1,
     opensBottom: isOn("kandipai"),
     raises: isOn("jiao_fen_jia_pai"),
     passesForGood: isOn("qi_pai_bu_ke_jiao"),
-    tellsSuits: isOn("bao_fu_liu_shou"),
+    tellsSuits: isOn("bao_fu_liu_shou") || isOn("baoFuLiuShou"),
     sweeps: isOn("wu_ji_dong_qing_guang"),
-    mustBid: isOn("liu_ji_dong_bi_cai"),
+    duties: {
+      bid: isOn("liu_ji_dong_bi_cai") ? 6 : isOn("qikabamo") ? 7 : NEVER,
+      boldest: isOn("qikabamo") ? 8 : NEVER,
+      boldestPairs: isOn("jizhu2") ? 2 : NEVER,
+    },
+    hasHeir: isOn("biChangZhu"),
     playsFailed: isOn("auto_out_card_on_out_failed"),
     onlyCut: !variant.shuffled || isOn("no_shuffle_mode"),
     bets: bets === 1 || bets === 2 ? bets : 0,
   };
 }
 
-/** How the gold rooms of a variant are played. In some of them a banker who wins gets double. */
-export function goldParams(subType: number): SdhRoomParams {
+/** How the gold rooms of a variant are played, if it has any. In some of them a banker who wins gets double. */
+export function goldParams(subType: number): SdhRoomParams | null {
   const { family } = variantOf(subType);
+  if (family === "nanxian") return null;
   const DanjinShuangchu = Number(family === "changsha" || family === "xiangtan");
   return { DanjinShuangchu, Iswuzhu: 1, qi_pai_bu_ke_jiao: 1, auto_out_card_on_out_failed: 1 };
 }

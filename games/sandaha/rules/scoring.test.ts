@@ -20,6 +20,15 @@ describe("a result", () => {
     expect(gradeOf(classic, bid, caught)).toBe(grade);
   });
 
+  it("has greater defeats from fixed points on in 南县, whatever the bid", () => {
+    const grades = (xiaoDaoLimite: number) =>
+      [125, 130, 155, 160].map((caught) => gradeOf(sdhRoom(13, { xiaoDaoLimite }), 70, caught));
+    expect([grades(130), grades(125)]).toEqual([
+      [-1, -2, -2, -3],
+      [-2, -2, -3, -3],
+    ]);
+  });
+
   it("costs who gives up more, the bolder the bid was", () => {
     const grades = (light: number) =>
       [55, 50, 35, 30, 25].map((bid) => gradeOfGivingUp(sdhRoom(2, { xiao_guang_score: light }), bid));

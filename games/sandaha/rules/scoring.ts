@@ -4,14 +4,11 @@ import { boldness } from "./variants";
 /** How a round has ended for the banker: wins above 0, defeats below it, and how many times they count. */
 export const Grade = { 清光: 3, 小光: 2, 过庄: 1, 垮庄: -1, 小倒: -2, 大倒: -3 } as const;
 
-/** So many points beyond the bid are a greater defeat. */
-const FAR = 40;
-const FARTHEST = 70;
-
-export function gradeOf({ light }: SdhRoom, bid: number, caught: number): number {
+export function gradeOf({ light, defeats }: SdhRoom, bid: number, caught: number): number {
   if (caught === 0) return Grade.清光;
   if (caught < bid) return caught < light ? Grade.小光 : Grade.过庄;
-  return caught >= bid + FARTHEST ? Grade.大倒 : caught >= bid + FAR ? Grade.小倒 : Grade.垮庄;
+  const [small, great] = defeats(bid);
+  return caught >= great ? Grade.大倒 : caught >= small ? Grade.小倒 : Grade.垮庄;
 }
 
 /** 拌禾: the banker gives up before the first card. The bolder the bid, the more it costs. */
@@ -30,6 +27,9 @@ export interface Stakes {
 export function pointsFor(room: SdhRoom, { banker, bid, grade, times }: Stakes): number[] {
   const { variant, light, winsDouble } = room;
   const each = grade * variant.level(bid, light) * times * (grade > 0 && winsDouble ? 2 : 1);
-  const others = variant.players - 1;
-  return Array.from({ length: variant.players }, (_, seat) => (seat === banker ? each * others : -each));
+  return fromEach(room, banker, each);
 }
+
+/** Everybody else pays the banker so much, or gets it. */
+export const fromEach = ({ variant: { players } }: SdhRoom, banker: number, points: number): number[] =>
+  Array.from({ length: players }, (_, seat) => (seat === banker ? points * (players - 1) : -points));

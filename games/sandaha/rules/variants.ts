@@ -27,6 +27,14 @@ export interface SdhVariant {
   readonly noTrumpSuit: "option" | false;
   /** What the bottom counts when somebody else wins the last trick with so many pairs in a row. */
   readonly tractorBottom: (pairs: number) => number;
+  /** 冲关: a hand with very many 2s, 7s or jokers earns more, when its player banks with a low bid and wins. */
+  readonly chongGuan: boolean;
+  /** 拌禾: the banker may still give up after the trump is chosen, up to the first lead. */
+  readonly givesUpLate: boolean;
+  /** How many times the greatest defeat counts for a banker who ends the round without asking. */
+  readonly forcedTimes: number;
+  /** What a bid is called, where players don't say its points. */
+  readonly nameOf: (bid: number) => string;
 }
 
 /** How bold a bid is, from 0 to 2: the boldest ones begin at the mark of 小光. */
@@ -45,6 +53,8 @@ const CHANGSHA: SdhVariant = {
   level: (bid, light) => 2 ** boldness(bid, light),
   noTrumpSuit: "option",
   tractorBottom: () => 4,
+  ...{ chongGuan: false, givesUpLate: true, forcedTimes: 2 },
+  nameOf: String,
 };
 const XIANGTAN: SdhVariant = {
   ...CHANGSHA,
@@ -60,6 +70,7 @@ const KING27: SdhVariant = {
   level: (bid) => (bid >= 65 ? 1 : bid >= 45 ? 2 : 4),
   noTrumpSuit: false,
   tractorBottom: (pairs) => (pairs > 2 ? 8 : 4),
+  ...{ chongGuan: true, givesUpLate: false, forcedTimes: 1 },
 };
 const YUEYANG: SdhVariant = { ...CHANGSHA, family: "yueyang", players: 3 };
 const CHALING: SdhVariant = {
@@ -97,6 +108,7 @@ const VARIANTS: Readonly<Record<number, SdhVariant>> = {
     less6: false,
     bids: { first: 80, last: 70, step: -5 },
     level: (bid) => (85 - bid) / 5,
+    nameOf: (bid) => String((85 - bid) / 5),
   },
 };
 

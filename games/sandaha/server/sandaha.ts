@@ -14,7 +14,7 @@ import {
   type SdhRoomRecord,
   type SdhSeatRecord,
 } from "../messages";
-import { type Bidding, beginBidding, call, choiceOf } from "../rules/bidding";
+import { type Bidding, beginBidding, call, choiceOf, chongGuan, chongGuanBid } from "../rules/bidding";
 import { colourOf, type Order, orderOf, TRUMP } from "../rules/order";
 import { playError, refusalOf } from "../rules/play";
 import { dealOf, packOf, type SdhRoom, sdhRoom } from "../rules/room";
@@ -29,7 +29,7 @@ import {
   seatOf,
   winningSeat,
 } from "../rules/round";
-import { Grade, gradeOf, gradeOfGivingUp, pointsFor } from "../rules/scoring";
+import { fromEach, Grade, gradeOf, gradeOfGivingUp, pointsFor } from "../rules/scoring";
 import { SDH_Color, SDH_Global } from "../rules/sdh-global";
 import { leadThatStands } from "../rules/tricks";
 import { chooseBid, chooseBuried, choosePlay, chooseTrump } from "./bot";
@@ -52,6 +52,7 @@ interface Counts {
   wins: number;
   banks: number;
   surrenders: number;
+  chongGuans: number;
 }
 
 /** The rounds of a room: one player against all others. Seats of the rules count from 0, chairs from 1. */
@@ -78,6 +79,8 @@ export class Sandaha implements RunningGame {
   isOver = false;
   /** how often the cards of this round have been dealt in vain */
   #deals = 0;
+  /** how many times the banker's dealt hand earns the stakes once more, with this bid */
+  #chongGuan = 0;
 
   constructor(readonly table: Table) {
     const { subType, players } = table.options;
@@ -85,7 +88,7 @@ export class Sandaha implements RunningGame {
     this.#match = table.memory({
       opener: Math.floor(table.random() * players),
       stack: [],
-      counts: Array.from({ length: players }, () => ({ wins: 0, banks: 0, surrenders: 0 })),
+      counts: Array.from({ length: players }, () => ({ wins: 0, banks: 0, surrenders: 0, chongGuans: 0 })),
     });
   }
 
@@ -204,6 +207,8 @@ export class Sandaha implements RunningGame {
 
   #bank(): void {
     const { table, banker, bottom, rules } = this;
+    const times = chongGuan(rules, this.hands[banker]!);
+    this.#chongGuan = this.bidding!.bid <= chongGuanBid(times) ? times : 0;
     this.hands = this.hands.map((hand, seat) => (seat === banker ? [...hand, ...bottom] : hand));
     const told = { banker_user: banker + 1, call_score: this.bidding!.bid };
     const open = { ...told, conceal_card: bottom };
@@ -368,15 +373,19 @@ export class Sandaha implements RunningGame {
     [NetId.C2S_SDH_SURRENDER]: (chair, { end_type }) => {
       if (this.isOver || chair !== this.banker + 1) throw new Refusal(NOT_NOW);
       const { END_TYPE_GIVE_UP, END_TYPE_FORCE_SURRENDER, END_TYPE_APPLY_SURRENDER } = SDH_Global;
-      const hasLed = !!this.round && (this.round.plays.length > 0 || this.round.tricks.length > 0);
-      if (end_type === END_TYPE_GIVE_UP && !hasLed)
+      if (end_type === END_TYPE_GIVE_UP && this.#mayGiveUp)
         this.#finish({ end_type, grade: gradeOfGivingUp(this.rules, this.bidding!.bid) });
       else if (end_type === END_TYPE_FORCE_SURRENDER && this.round)
-        this.#finish({ end_type, grade: Grade.大倒, times: 2 });
+        this.#finish({ end_type, grade: Grade.大倒, times: this.rules.variant.forcedTimes });
       else if (end_type === END_TYPE_APPLY_SURRENDER && this.surrender?.mayAsk) this.surrender.ask();
       else throw new Refusal(NOT_NOW);
     },
   };
+
+  get #mayGiveUp(): boolean {
+    const { round, trump, rules } = this;
+    return rules.variant.givesUpLate ? !round?.plays.length && !round?.tricks.length : trump === null;
+  }
 
   /** Whether the others can hardly get more out of the round than what the banker offers. */
   #isEnough(): boolean {
@@ -424,7 +433,8 @@ export class Sandaha implements RunningGame {
     this.#remember(grade, end_type);
     const raised = raiser < 0 ? 1 : 2;
     const points = pointsFor(rules, { banker, bid, grade, times: times * raised * (betting?.highest ?? 1) });
-    const user_score = table.endRound(points);
+    const more = fromEach(rules, banker, grade > 0 ? this.#chongGuan : 0);
+    const user_score = table.endRound(points.map((won, seat) => won + more[seat]!));
     const isLast = table.isLastRound;
     table.tell(NetId.S2C_SDH_GAME_OVER, {
       end_type,
@@ -437,6 +447,7 @@ export class Sandaha implements RunningGame {
       banker_conceal_card: this.buried,
       caught,
       ...(banker_cards && { banker_cards }),
+      ...(more[banker]! > 0 && { user_chong_score: more.map((won) => won * table.base) }),
       is_game_over: Number(isLast),
     });
     if (isLast && table.type !== RoomType.gold) this.#tellMatch();
@@ -446,10 +457,11 @@ export class Sandaha implements RunningGame {
     const { banker, round } = this;
     const gaveUp = end_type !== SDH_Global.END_TYPE_NORMAL && end_type !== SDH_Global.END_TYPE_NO_TRUMP_CARD;
     this.#match.opener = (this.#match.opener + 1) % this.rules.variant.players;
-    this.#match.counts = this.#match.counts.map(({ wins, banks, surrenders }, seat) => ({
+    this.#match.counts = this.#match.counts.map(({ wins, banks, surrenders, chongGuans }, seat) => ({
       wins: wins + Number(grade > 0 === (seat === banker)),
       banks: banks + Number(seat === banker),
       surrenders: surrenders + Number(gaveUp && seat === banker),
+      chongGuans: chongGuans + Number(grade > 0 && this.#chongGuan > 0 && seat === banker),
     }));
     const played = round?.tricks.flatMap(({ plays }) => plays.flat()) ?? [];
     const left = [...(round?.plays.flat() ?? []), ...this.hands.flat()];
@@ -465,10 +477,11 @@ export class Sandaha implements RunningGame {
 
   #tellMatch(): void {
     const statement = this.table.seats().map(({ chair, score }) => {
-      const { wins, banks, surrenders } = this.#match.counts[chair - 1]!;
+      const { wins, banks, surrenders, chongGuans } = this.#match.counts[chair - 1]!;
       return {
         ...{ index: chair, total_score: score },
         ...{ times_on_wins: wins, times_on_banker: banks, times_on_surrender: surrenders },
+        times_on_chongguan: chongGuans,
       };
     });
     this.table.tell(NetId.S2C_SDH_STATEMENT, { create_index: 1, statement });

@@ -63,9 +63,9 @@ export class OwnMoves extends TablePart<SDHGameTable> {
       return [...(call?.enable_jia_pai ? ["pai"] : []), ...(call?.enable_no_call ? ["bujiao"] : [])];
     if (phase === "trump") return ["banhe"];
     if (phase === "betting") return room.bets > 1 ? [...BETS, "chaojijiabei"] : BETS;
-    if (phase === "burying") return ["banhe", "maipai"];
-    if (!isOwnTurn(state)) return [];
-    return tricks.length || plays.length ? ["tishi", "chupai"] : ["banhe", "tishi", "chupai"];
+    const late = room.variant.givesUpLate && !tricks.length && !plays.length ? ["banhe"] : [];
+    if (phase === "burying") return [...late, "maipai"];
+    return isOwnTurn(state) ? [...late, "tishi", "chupai"] : [];
   }
 
   offer(state: SdhState): void {

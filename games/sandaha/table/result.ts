@@ -2,13 +2,14 @@ import type { MatchRow, RoundRow } from "#client/table/results/result";
 import type { SdhMatchResult, SdhResult } from "../messages";
 import { sorted } from "../rules/forms";
 import { marked } from "../rules/marks";
+import type { SdhRoom } from "../rules/room";
 import { gradeName } from "./calls";
 import { orderNow, type SdhState } from "./state";
 import { timesOf } from "./views";
 
 /** What the round was about: it stands beside the players. */
 export interface SdhFigures {
-  bid: number;
+  bid: string;
   /** how many times the round counts */
   times: number;
   caught: number;
@@ -16,7 +17,7 @@ export interface SdhFigures {
   isBuried: boolean;
   bottom: readonly number[];
   /** what it has brought the others: its points, and how often they count */
-  catch: { points: number; times: number };
+  catch: { name: string; points: number; times: number };
 }
 
 export interface SdhRow extends RoundRow {
@@ -25,29 +26,33 @@ export interface SdhRow extends RoundRow {
   figures: SdhFigures;
 }
 
+/** How the last trick was won decides what the bottom counts. */
+const CATCHES: Readonly<Record<number, string>> = { 1: "单抠", 2: "双抠" };
+
 export function rowsOf(state: SdhState, result: SdhResult): SdhRow[] {
-  const { bid, banker } = state;
-  const { conceal_card, banker_conceal_card } = result;
+  const { bid, banker, room } = state;
+  const { conceal_card, banker_conceal_card, conceal_multi: times, user_chong_score: more } = result;
   const order = orderNow(state);
   const figures: SdhFigures = {
-    ...{ bid, times: timesOf(state), caught: result.caught },
+    ...{ bid: room.variant.nameOf(bid), times: timesOf(state), caught: result.caught },
     isBuried: banker_conceal_card.length > 0,
     bottom: sorted(order, banker_conceal_card.length ? banker_conceal_card : conceal_card).map((card) =>
       marked(order, card),
     ),
-    catch: { points: result.conceal_score, times: result.conceal_multi },
+    catch: { name: CATCHES[times / room.bottomTimes] ?? "拖拉机抠底", points: result.conceal_score, times },
   };
   return result.user_score.map((gain, i) => ({
     ...{ chair: i + 1, gain, total: result.total_score[i]!, banker: i + 1 === banker, figures },
     grade: i + 1 === banker ? gradeName(result.multiple) : "",
+    ...(more && { remark: `冲关 ${more[i]! > 0 ? "+" : ""}${more[i]}` }),
   }));
 }
 
-export const matchRowOf = (match: SdhMatchResult): MatchRow => ({
+export const matchRowOf = ({ variant }: SdhRoom, match: SdhMatchResult): MatchRow => ({
   ...{ chair: match.index, total: match.total_score },
   counts: [
     ["赢牌次数", match.times_on_wins],
     ["当庄次数", match.times_on_banker],
-    ["拌禾次数", match.times_on_surrender],
+    variant.chongGuan ? ["冲关次数", match.times_on_chongguan] : ["拌禾次数", match.times_on_surrender],
   ],
 });

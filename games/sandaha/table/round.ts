@@ -85,7 +85,9 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
       },
       [NetId.S2C_SDH_GAME_OVER]: (result) => this.#netResult(result),
       [NetId.S2C_SDH_STATEMENT]: ({ statement }) =>
-        this.table.part(Results).showMatch({ rows: statement.map(matchRowOf) }),
+        this.table
+          .part(Results)
+          .showMatch({ rows: statement.map((match) => matchRowOf(this.state.room, match)) }),
     };
   }
 

@@ -1,4 +1,5 @@
 import type { CardGroup } from "#games/shared/poker/table/hand-groups";
+import { chongGuan, chongGuanBid } from "../rules/bidding";
 import { getColorCountAndBouble, isTractor, sorted } from "../rules/forms";
 import { marked, unmarked } from "../rules/marks";
 import type { Order } from "../rules/order";
@@ -10,16 +11,16 @@ import { handOf, isBanker, orderNow, pointsLeft, type SdhState } from "./state";
 const BETS: Readonly<Record<number, string>> = { 1: "不加倍", 2: "加倍", 4: "超级加倍" };
 
 /** What a player has said last, by the place of their chair. */
-export function callOf({ phase, calls, bets }: SdhState, index: number): string {
+export function callOf({ room, phase, calls, bets }: SdhState, index: number): string {
   if (phase === "betting") return BETS[bets[index]!] ?? "";
   const bid = phase === "bidding" ? calls[index]! : null;
-  return bid === null ? "" : bid ? `${bid}分` : "不叫";
+  return bid === null ? "" : bid ? `${room.variant.nameOf(bid)}分` : "不叫";
 }
 
 export interface ScoreView {
   /** a suit from 0 to 3, or 4 for none; null before it is chosen */
   trump: number | null;
-  bid: number;
+  bid: string;
   /** how many times the round counts */
   times: number;
   caught: number;
@@ -35,12 +36,12 @@ export function timesOf({ room, bid, call, bets }: SdhState): number {
 }
 
 export function scoreView(state: SdhState): ScoreView | null {
-  const { banker, trump, bid, caught, multiple } = state;
+  const { room, banker, trump, bid, caught, multiple } = state;
   // The banker's question hangs in the same place.
   if (!banker || trumpView(state)) return null;
   return {
     trump: trump === null ? null : trump >> 4,
-    bid,
+    bid: room.variant.nameOf(bid),
     times: timesOf(state),
     ...{ caught, left: pointsLeft(state), grade: Math.min(0, multiple) },
   };
@@ -62,37 +63,56 @@ export function bottomView(state: SdhState): BottomView | null {
   return show("埋牌", buried) ?? show("底牌", bottom);
 }
 
+export interface OneBid {
+  bid: number;
+  name: string;
+  /** how many times the round will count */
+  level: number;
+  /** It outbids the others. */
+  isOpen: boolean;
+}
+
 export interface BidView {
-  /** all bids of the room, and how many of them are gone */
-  rows: readonly { level: number; bids: readonly { bid: number; isOpen: boolean }[] }[];
-  standing: number;
-  /** what giving up will cost */
+  /** all bids of the room, by their level; 0 is a row for all levels */
+  rows: readonly { level: number; bids: readonly OneBid[] }[];
+  /** empty when nobody has bid yet */
+  standing: string;
+  /** what else there is to know before a bid */
   hint: string;
 }
 
 /** With a bid as low as this the round can be doubled. */
 const RAISED = 50;
 
-export function bidView({ room, call, bid, turn, own, phase }: SdhState, isRaising: boolean): BidView | null {
+export function bidView(state: SdhState, isRaising: boolean): BidView | null {
+  const { room, call, bid, turn, own, phase } = state;
   if (phase !== "bidding" || !call || !turn.chairs.includes(own)) return null;
   const highest = isRaising ? Math.min(RAISED, call.call_score_max) : call.call_score_max;
-  const levels = [...new Set(room.bids.map((one) => room.variant.level(one, room.light)))];
+  const { level, nameOf } = room.variant;
+  const all = room.bids.map((one) => ({
+    ...{ bid: one, name: nameOf(one), isOpen: one <= highest },
+    level: level(one, room.light),
+  }));
+  const levels = [...new Set(all.map((one) => one.level))];
   return {
-    rows: levels.map((level) => ({
-      level,
-      bids: room.bids
-        .filter((one) => room.variant.level(one, room.light) === level)
-        .map((one) => ({ bid: one, isOpen: one <= highest })),
-    })),
-    standing: bid,
-    hint: hintFor(highest, room.light),
+    // Where every bid has its own, the bids themselves are their names.
+    rows:
+      levels.length === all.length
+        ? [{ level: 0, bids: all }]
+        : levels.map((times) => ({ level: times, bids: all.filter((one) => one.level === times) })),
+    standing: bid ? nameOf(bid) : "",
+    hint: hintFor(state, highest),
   };
 }
 
-function hintFor(bid: number, light: number): string {
+/** What a rare hand can earn, or what it will cost to give up. */
+function hintFor(state: SdhState, bid: number): string {
+  const { room } = state;
+  const times = chongGuan(room, handOf(state));
+  if (times) return `您有冲关牌型，叫分≤${chongGuanBid(times)}分可获得冲关分`;
   if (bid >= 55) return "叫到55分及以上投降，作垮庄处理";
-  if (bid > light) return `叫到50-${light + 5}分之间投降，作小倒处理`;
-  return `叫到${light}分及以下投降，作大倒处理`;
+  if (bid > room.light) return `叫到50-${room.light + 5}分之间投降，作小倒处理`;
+  return `叫到${room.light}分及以下投降，作大倒处理`;
 }
 
 export interface TrumpView {
