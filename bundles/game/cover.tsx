@@ -1,5 +1,5 @@
 import robot from "icon:fluent-emoji-flat/robot";
-import { FAR, Image, Text } from "#bundles/kit/basics";
+import { FAR, Image, type Piece, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { iconPicture } from "#bundles/kit/icons";
 import { Button, picture } from "#engine";
@@ -22,10 +22,17 @@ const dusk = picture({
     }),
 });
 
-/** Lies over the player's own cards, on a tall screen too, while the server plays for them. */
-export const AutoPlayCover = () => (
-  <Image name="TuoGuan" picture={dusk} y={-176} anchorY={1} width={FAR} height={1000} active={false}>
+/** Lies over the player's own cards, on a tall screen too. */
+export const HandCover = (props: Piece) => (
+  <Image picture={dusk} y={-176} anchorY={1} width={FAR} height={1000} {...props}>
     <Button press="none" />
+    {props.children}
+  </Image>
+);
+
+/** While the server plays for the player. */
+export const AutoPlayCover = () => (
+  <HandCover name="TuoGuan" active={false}>
     <Image picture={iconPicture(robot)} x={-196} y={-100} width={56} height={56} />
     <Text look="light" font="title" string="正在托管" fontSize={30} x={-158} y={-100} align="left" />
     <ActionButton
@@ -37,5 +44,5 @@ export const AutoPlayCover = () => (
       onClick="onOperate"
       data="endAutoPlay"
     />
-  </Image>
+  </HandCover>
 );

@@ -41,6 +41,11 @@ export class DismissVote extends TablePart {
     tableTime.goOn();
   }
 
+  /** The players have agreed. Whoever has read so goes. */
+  get isDismissed(): boolean {
+    return !!this.#vote?.result && this.#vote.result !== "refused";
+  }
+
   /** With the match, what there was to vote about is over, too. */
   matchEnds(): void {
     if (!this.#vote || this.#vote.result) return;

@@ -126,7 +126,8 @@ export class Readiness extends TablePart {
     const { self, playerData } = this.#seats;
     const late = [...playerData.values()].filter(({ chairID }) => chairs.includes(chairID));
     const names = late.map(({ nick }) => nick).join("、");
-    this.tell(late.includes(self) ? "轮到您了" : names && `等待${names}`);
+    if (late.includes(self)) this.tell(self.tuoguan ? "" : "轮到您了");
+    else this.tell(names && `等待${names}`);
   }
 
   /** Whom the player waits for. */

@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, it, vi } from "vitest";
+import { beforeEach, describe, expect, it } from "vitest";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { HallAPI } from "#client/online/hall-api";
 import { Dismiss } from "#client/table/dismiss";
@@ -8,7 +8,6 @@ import { director } from "#engine";
 import { NetId } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
 import { TestGame, TestRoom } from "../family";
-import { HighCard } from "../high-card/server";
 import { isThere, leftOn, OWN_CLOCK, startCompany } from "./company";
 
 let company: Awaited<ReturnType<typeof startCompany>>;
@@ -33,6 +32,9 @@ describe("a vote about the room", () => {
 
   it("ends the match when most agree, and gives way to its result", async () => {
     await company.play();
+    await road.tap("hand/card0");
+    await road.tap("btncontinue");
+    await road.text("第 2/2 局");
     await company.choose("Dismiss");
     await road.text("等待其他玩家选择");
     expect(isThere("Dismiss/content/ly/agree")).toBe(false);
@@ -45,8 +47,7 @@ describe("a vote about the room", () => {
     expect(DialogHelper.find(Dismiss)).toBeNull();
   });
 
-  it("leads to the lobby where a game has no result to show", async () => {
-    vi.spyOn(HighCard.prototype, "dismissed").mockImplementationOnce(() => {});
+  it("leads to the lobby where no round has brought anything yet", async () => {
     await company.play();
     await company.choose("Dismiss");
     vote(company.bob, true);

@@ -3,6 +3,8 @@ import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
 import { AutoPlay } from "../auto-play";
 import { DismissVote } from "../dismiss-vote";
+import { GameAPI } from "../game-api";
+import { MoreMenu } from "../more-menu";
 import { Readiness } from "../readiness";
 import { Seats } from "../seats";
 import { TablePart } from "../table-part";
@@ -41,6 +43,7 @@ export class Results extends TablePart {
     if (result.isLast) table.part(DismissVote).matchEnds();
     table.part(AutoPlay).roundEnds();
     const view = roundView(table, result);
+    DialogHelper.find(MoreMenu)?.close();
     await this.pay(view.rows);
     // The player may have come back to another round meanwhile.
     if (table.roomInfo !== roomInfo || !table.isValid) return;
@@ -49,10 +52,19 @@ export class Results extends TablePart {
     if (!table.isReplay()) table.part(Readiness).ended();
   }
 
-  /** How friends' match has ended: shown when the player has read the last round's result. A dismissed one has none. */
+  /**
+   * How friends' match has ended: shown when the player has read the last round's result. A dismissed one has none, and
+   * where nothing has been won yet there is nothing to show.
+   */
   showMatch(result: MatchResult): void {
     const { table } = this;
     if (table.isReplay()) return;
+    const isEmpty = result.rows.every(({ total, rounds = [] }) => total === 0 && !rounds.length);
+    if (isEmpty && !table.isFinish) {
+      table.isFinish = true;
+      if (!table.part(DismissVote).isDismissed) void GameAPI.leaveRoom();
+      return;
+    }
     const reads = table.isFinish && DialogHelper.find(RoundSummary);
     table.isFinish = true;
     table.part(DismissVote).matchEnds();
