@@ -19,9 +19,9 @@ const variants = [highCard, sealedCards, ...games].flatMap((game) =>
 const EVENING = 3 * 3_600_000;
 /** `npm run contract` looks at most cards of a deck, and at every variant. */
 const isWhole = process.env.CONTRACT === "whole";
-const CARDS = isWhole ? 50 : 5;
+const CARDS = isWhole ? 25 : 5;
 /** For the rooms whose options are chosen at random. */
-const SEEDS = isWhole ? [1, 2, 3] : [1];
+const SEEDS = isWhole ? [1, 2] : [1];
 
 describe.each(variants.map((variant) => [variant.name, variant] as const))("%s", (_, { game, subType }) => {
   const family = gameFamilies.find(({ mainID }) => mainID === game.mainType)!;

@@ -77,8 +77,9 @@ function looks(): Looks {
     // Results tell when they were opened.
     if (node.name === "SystemTime") return;
     const place = parent.after(node.localMatrix);
-    const box = place.around(node.box);
-    const look = lookOf(node, place, box);
+    const isDrawn = node.getComponent(TextWidget) || node.getComponent(Sprite);
+    const box = isDrawn && place.around(node.box);
+    const look = box && lookOf(node, place, box);
     if (look) {
       let id = path;
       for (let i = 2; found.has(id); i++) id = `${path} ${i}`;

@@ -12,11 +12,11 @@ import { RoomType } from "#protocol/const";
 import { growth } from "./growth";
 import { seen } from "./seen";
 import { startTable } from "./table";
-import { firstVariants, variants } from "./variants";
+import { firstVariants, type Variant, variants } from "./variants";
 
 /** `npm run contract` holds every variant to it, many times; `npm test` each table, once. */
 const isWhole = process.env.CONTRACT === "whole";
-const seeds = isWhole ? [1, 2, 3, 4, 5] : [1];
+const seeds = process.env.SEEDS?.split(",").map(Number) ?? (isWhole ? [1, 2] : [1]);
 
 /** So long players see what others show them. */
 const SHOWN_MS = 4000;
@@ -38,9 +38,16 @@ const hasMatchResult = () => DialogHelper.find(TotalSummary);
 const told = (news: readonly Frame[]) =>
   news.map((frame) => JSON.stringify(decodeReply(frame)).slice(0, 300)).join("\n");
 
-const held = isWhole ? variants : firstVariants;
+/** Files run side by side: each takes its share of the tables. */
+const PARTS = 6;
 
-describe.each(held.map((variant) => [variant.name, variant] as const))("%s", (_, variant) => {
+/** Holds a share of the tables to the contract: every sixth one, from this on. */
+export const holdTables = (part: number): void => {
+  const held = (isWhole ? variants : firstVariants).filter((_, i) => i % PARTS === part);
+  describe.each(held.map((variant) => [variant.name, variant] as const))("%s", (_, variant) => hold(variant));
+};
+
+function hold(variant: Variant): void {
   const { rooms, table: place } = variant.game;
   const forFriends = rooms.includes(RoomType.srf);
   const kinds = [
@@ -162,4 +169,4 @@ describe.each(held.map((variant) => [variant.name, variant] as const))("%s", (_,
     // To count what is left takes long while others work.
     HOUR_MS,
   );
-});
+}

@@ -1,0 +1,3 @@
+import { holdTables } from "./contract";
+
+holdTables(4);
