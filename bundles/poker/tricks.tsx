@@ -9,8 +9,8 @@ export const TrickScene = (props: Parameters<typeof SheddingScene>[0]) => (
   <SheddingScene
     movesY={14}
     own={{ x: 290, y: 14 }}
-    news={{ config: pinned({ top: 12, left: 452 }), width: 540 }}
-    portraits={<Stamp name="place" fontSize={30} y={-34} active={false} />}
+    news={{ config: pinned({ top: 32, left: 452 }), width: 540 }}
+    portraits={<Stamp name="place" fontSize={26} y={-20} active={false} />}
     below={<Boards />}
     {...props}
   />

@@ -2,6 +2,7 @@ import { rankOf } from "#games/shared/poker/ranks";
 import type { Play } from "#games/shared/poker/rules/turn";
 import { type Call, SheddingCalls } from "#games/shared/poker/table/shedding-calls";
 import { QFLogicType } from "../rules/plays";
+import { xiFor } from "../rules/scoring";
 
 /** What players say of the round, and what bursts in over the table. */
 export class QfCalls extends SheddingCalls {
@@ -19,8 +20,11 @@ export class QfCalls extends SheddingCalls {
         return { voice: "liandui", words: "连对", sound: "cardtype_double_line" };
       case QFLogicType.CT_THREE_TAKE_DOUBLE:
         return { voice: "lord_v_3with2" };
-      case QFLogicType.BOMB:
-        return { voice: "lord_v_bomb", words: `${play.cards.length}张炸弹`, isThrown: true };
+      case QFLogicType.BOMB: {
+        const size = play.cards.length;
+        const words = xiFor(size) ? `喜 +${xiFor(size)}` : `${size}张炸弹`;
+        return { voice: "lord_v_bomb", words, isThrown: true };
+      }
       default:
         return { voice: "lord_v_plane_1", words: "飞机", sound: "plane" };
     }

@@ -60,12 +60,12 @@ export class CutDeck extends Component {
   show(who: "own" | "other" | null): void {
     const { node } = this;
     node.active = who !== null;
-    for (const card of this.#cards) card.destroy();
-    this.#cards = [];
-    if (!who) return;
     this.hint!.active = who === "own";
     this.reach!.active = who === "own";
-    this.#cards = Array.from({ length: CARDS }, () => node.addChild(instantiate(this.card!)));
+    if (!who === !this.#cards.length) return;
+    for (const card of this.#cards) card.destroy();
+    const count = who ? CARDS : 0;
+    this.#cards = Array.from({ length: count }, () => node.addChild(instantiate(this.card!)));
     this.#lay();
   }
 
@@ -89,8 +89,6 @@ export class CutDeck extends Component {
   /** The card at that place is turned up and goes to its player. */
   async turn(place: number, code: number, player: Node): Promise<boolean> {
     this.place = place;
-    this.hint!.active = false;
-    this.reach!.active = false;
     this.#lay();
     const card = this.#cards[place]!;
     card.zIndex = CARDS;

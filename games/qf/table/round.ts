@@ -1,4 +1,5 @@
 import type { Handlers } from "#client/online/handlers";
+import { nobodysTurn } from "#client/table/clocks";
 import { Results } from "#client/table/results/results";
 import { Seats } from "#client/table/seats";
 import { Label } from "#engine";
@@ -58,9 +59,11 @@ export class QfRound extends TrickRound<QfState, QFGameTable> {
     const { phase, cutter, own } = state;
     const isCutting = phase === "cutting";
     table.deck.show(isCutting ? (cutter === own ? "own" : "other") : null);
-    table.node.need("callButtons").active = isCutting;
-    const name = table.part(Seats).of(cutter)?.nick;
-    table.node.need("cutCardTip", Label).string = isCutting && cutter !== own ? `等待 ${name} 切牌` : "";
+    // The button has a clock of its own.
+    table.node.need("callButtons").active = isCutting && cutter === own;
+    table.node.need("OperationBtnManager0").active = !isCutting;
+    const name = cutter === own ? undefined : table.part(Seats).of(cutter)?.nick;
+    table.node.need("cutCardTip", Label).string = name ? `等待 ${name} 切牌` : "";
     table.node.need("bottomCount").active = state.bottom > 0;
     table.node.need("bottom").active = state.turned.length > 0;
     table.node.need("bottom/OutCardManager3", PokerOutCardManager).data = state.turned;
@@ -77,6 +80,8 @@ export class QfRound extends TrickRound<QfState, QFGameTable> {
     const { table } = this;
     const seats = table.part(Seats);
     const player = seats.players.get(seats.getRelativeSelfPosition(outcard_index))!;
+    // Nobody waits for it any more.
+    await this.change({ cutter: 0, turn: nobodysTurn });
     await this.change({ phase: "cut" }, () => table.deck.turn(qie_count, qie_card, player.node));
   }
 
