@@ -33,6 +33,13 @@ export class SheddingSeatView extends Component {
   light!: Node;
   best!: Node;
 
+  /** Of the cards, but for those of a great play. */
+  #scale = 1;
+
+  override onLoad(): void {
+    this.#scale = this.cards.node.scale;
+  }
+
   show({ last, left, isLast, isBest }: SeatLook): void {
     const cards = last ?? [];
     const row = this.cards;
@@ -42,7 +49,7 @@ export class SheddingSeatView extends Component {
     this.left.string = left ? `${this.leftSign}${left}` : "";
     this.left.node.parent!.active = !!left && !isLast;
     this.jingbao.active = isLast;
-    showBest(row, this.light, this.best, isBest);
+    showBest(row, this.light, this.best, isBest, this.#scale);
   }
 
   /** Cards come from the player. */
@@ -55,10 +62,9 @@ export class SheddingSeatView extends Component {
   #praise(): void {
     const { node } = this.cards;
     const glow = this.glow;
-    const { scale } = node;
     Tween.stopAll(glow);
     Tween.stopAll(node);
-    glow.x = node.x + this.cards.getOutCardMidPointX() * scale;
+    glow.x = node.x + this.cards.getOutCardMidPointX() * this.#scale;
     tween(glow)
       .set({ active: true, opacity: 0 })
       .delay(GREAT.grow)
@@ -67,9 +73,9 @@ export class SheddingSeatView extends Component {
       .set({ active: false })
       .start();
     tween(node)
-      .to(GREAT.grow, { scale: scale * GREAT.scale }, "quadOut")
+      .to(GREAT.grow, { scale: this.#scale * GREAT.scale }, "quadOut")
       .delay(GREAT.hold)
-      .to(GREAT.back, { scale }, "backOut")
+      .to(GREAT.back, { scale: this.#scale }, "backOut")
       .start();
   }
 }
