@@ -1,5 +1,6 @@
 import { MainIDGame, NetId, SDHSubGame } from "#protocol/const";
 import type { ServerGame } from "#server/game";
+import { withoutDelay } from "../../shared/poker/server/without-delay";
 import { goldParams } from "../rules/room";
 import { variantOf } from "../rules/variants";
 import { Sandaha } from "./sandaha";
@@ -16,6 +17,7 @@ const game: ServerGame = {
   seated: NetId.S2C_SDH_TABLE_USER_INFO,
   players: [4],
   plays: (option) => PLAYED.includes(option),
+  check: withoutDelay,
   gold: (subType) => ({ players: variantOf(subType).players, params: { ...goldParams(subType) } }),
   open: (table) => new Sandaha(table),
 };
