@@ -4,6 +4,7 @@ export const OperationName = {
   RULES: "wanfa",
   INVITE: "invite",
   PARTNER: "partner",
+  SHUFFLE: "shuffle",
   CANCEL: "cancel",
   HaiDi_CANCEL: "haidi_cancel",
   CHI: "chi",

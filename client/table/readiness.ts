@@ -1,3 +1,4 @@
+import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { showMessage, showToast } from "#client/framework/dialogs/tell";
 import type { Handlers } from "#client/online/handlers";
@@ -5,7 +6,7 @@ import { GameSceneController } from "#client/start/game-scene-controller";
 import { Label } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply } from "#protocol/bodies/rooms";
-import { ErrNo, NetId } from "#protocol/const";
+import { ErrNo, GameSwitchID, NetId } from "#protocol/const";
 import { GameAPI } from "./game-api";
 import { Moves } from "./moves";
 import { OperationName } from "./operation-name";
@@ -109,10 +110,12 @@ export class Readiness extends TablePart {
     // A result has its own way on, and the table behind it can be looked at.
     const reads = !!DialogHelper.find(RoundSummary);
     const missing = table.playerCount - playerData.size;
+    // Some games have the button.
+    const luck = GameSwitchConfig.isGameSwitchByID(GameSwitchID.eSrfxipai) ? [] : [OperationName.SHUFFLE];
     table
       .part(Moves)
       .offer([
-        ...(waits && !self.ready && !reads ? [OperationName.READY] : []),
+        ...(waits && !self.ready && !reads ? [OperationName.READY, ...luck] : []),
         ...(first && friends < table.playerCount ? [OperationName.INVITE] : []),
         ...(first && missing ? [OperationName.PARTNER] : []),
       ]);

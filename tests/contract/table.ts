@@ -32,6 +32,8 @@ const AWAY_MS = 30_000;
 const CLOSING_MS = 300;
 
 const ROW = "OperationBtnManager0";
+/** What leads nowhere, or takes longer than a move. */
+const NO_MOVES: readonly string[] = [OperationName.INVITE, OperationName.SHUFFLE];
 
 const idOf = (frame: Frame): string => decodeReply(frame).netId;
 
@@ -108,9 +110,7 @@ export async function startTable({ game, server }: Variant, seed: number, { poor
     director.frame(0);
     const moves = director
       .scene!.need(ROW)
-      .children.filter(
-        (node) => node.active && node.getComponent(Button) && node.name !== OperationName.INVITE,
-      );
+      .children.filter((node) => node.active && node.getComponent(Button) && !NO_MOVES.includes(node.name));
     if (moves.length) road.inspector.tap(`${ROW}/${moves[Math.floor(random() * moves.length)]!.name}`);
     return moves.length > 0;
   }

@@ -1,11 +1,13 @@
 import { beforeEach, expect, it } from "vitest";
 import { HallNotice } from "#client/hall/marquee/hall-notice";
 import { SMessageController } from "#client/messages/s-message-controller";
+import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
 import { GameTable } from "#client/table/game-table";
 import { director, Label } from "#engine";
 import { recordSounds } from "#engine/testing";
+import { cardsOf } from "#games/pdk/rules/fixtures";
 import paodekuai from "#games/pdk/server";
 import { OwnMoves } from "#games/pdk/table/own-moves";
 import type { PDKGameTable } from "#games/pdk/table/pdk-game-table";
@@ -96,6 +98,48 @@ it("plays after 15 seconds for who does nothing, where the players have agreed o
   await road.clock.run(11_000);
   expect(isThere(`${OWN_CLOCK}/alarm`)).toBe(true);
   await road.clock.until(() => isThere("TuoGuan"), "the cover", 18_000);
+});
+
+it("leaves what the player has chosen, and lights a bomb that a hint raises", async () => {
+  const [bob] = await road.server!.players("bob", "ann");
+  await road.logIn("ann");
+  const params = { count_limit: 2, total_ju: 1, tuo_guan: 0, first_rule: 2, sub_type: PDKSubGame.PDK };
+  const room = await road.server!.openRoom([bob!], params);
+  road.server!.stack(...cardsOf("3333444455556666"), ...cardsOf("888899TTJJQQKK77"));
+  LoginAPI.joinRoom(room);
+  await road.scene("PDK");
+  // Whoever wants luck has the cards shuffled first.
+  await road.tap("OperationBtnManager0/shuffle");
+  await road.text("房号");
+  bob!.say(NetId.C2S_READY);
+  await road.text("第 1/1 局");
+  await road.clock.run(2000);
+  const { hand } = GameTable.instance as PDKGameTable;
+  const kings = hand.setCheckHandCards([0x3d, 0x2d]);
+  bob!.say(NetId.C2S_PDK_OUT_CARD, { card_data: [0x33, 0x23] });
+  await road.clock.until(() => isThere(PLAY), "ann's turn");
+  expect(hand.getAllCheckHandCard()).toEqual(kings);
+  for (let hint = 0; hint < 10 && hand.getAllCheckHandCard().length < 4; hint++) {
+    expect(isThere("fire")).toBe(false);
+    await road.tap("OperationBtnManager0/tishi");
+  }
+  expect(isThere("fire")).toBe(true);
+  await road.tap(PLAY);
+  await road.clock.run(100);
+  expect(isThere("fire")).toBe(false);
+});
+
+it("shows at once what a bomb brings in gold rooms", async () => {
+  await road.server!.players("ann");
+  await road.logIn("ann");
+  HallAPI.roomMatch(RoomMatch.QUICK, MainIDGame.GT_PAO_DE_KUAI, PDKSubGame.PDK);
+  await road.scene("PDK");
+  await road.clock.until(() => isThere(PLAY), "ann's turn");
+  const chiars_score = [300, -150, -150].map((add_score, i) => ({ index: i + 1, add_score }));
+  SMessageControllerDelegate.getInstance().emit(NetId.S2C_PDK_BOMB_SCORE, { chiars_score });
+  await road.text("+300");
+  // Nobody has to wait for it.
+  expect(isThere(PLAY)).toBe(true);
 });
 
 it("is played for gold", async () => {

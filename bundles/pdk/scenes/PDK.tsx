@@ -1,12 +1,16 @@
+import fire from "icon:fluent-emoji-flat/fire";
+import { LuckyShuffle } from "#bundles/game/lucky-shuffle";
+import { GainLayer } from "#bundles/game/results/gains";
 import { operation } from "#bundles/game/table";
-import { Text } from "#bundles/kit/basics";
+import { Image, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
+import { iconPicture } from "#bundles/kit/icons";
 import { Stamp } from "#bundles/kit/marks";
 import { ink } from "#bundles/kit/theme";
 import { PlayedCards } from "#bundles/poker/rows";
 import { SheddingScene, seatParts } from "#bundles/poker/table";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
-import { Label, type Node, ref } from "#engine";
+import { ClipPlayer, generalClips, Label, type Node, ref } from "#engine";
 import { cardsOf } from "#games/pdk/rules/fixtures";
 import { pdkRules } from "#games/pdk/rules/turn";
 import { PdkCalls } from "#games/pdk/table/calls";
@@ -16,6 +20,8 @@ import { Stakes } from "#games/pdk/table/stakes";
 import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
 
 import results from "../results";
+
+const flame = iconPicture(fire);
 
 export default (
   <scene name="PDK" width={1280} height={720}>
@@ -37,12 +43,20 @@ export default (
         <>
           <ActionButton text="加倍" width={170} height={62} {...operation("jiabei")} />
           <ActionButton mood="red" text="超级加倍" width={190} height={62} {...operation("chaojijiabei")} />
+          <LuckyShuffle name="shuffle" width={150} height={76} />
         </>
       }
     >
       <Text name="stakes" look="light" fontSize={52} bold color={ink.score} y={196} scale={0.5}>
         <Stakes />
       </Text>
+      <node name="fire" active={false}>
+        {[-1, 0, 1].map((i) => (
+          <Image picture={flame} x={i * 62} y={i ? 0 : 10} width={58} height={58} />
+        ))}
+        <ClipPlayer clips={{ burn: generalClips.pulse }} autoPlay="burn" />
+      </node>
+      <GainLayer name="payments" takesTaps={false} />
       <Text name="rest" look="lightQuiet" fontSize={22} y={228} />
       <node name="restCards" y={150}>
         <PlayedCards seat={3} />

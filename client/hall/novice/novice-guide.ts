@@ -7,7 +7,7 @@ import { Question } from "#client/online/question";
 import { MainIDGame, NetId, NoviceGuideType, PDKSubGame } from "#protocol/const";
 
 /** The game that a beginner finds easiest. */
-const FIRST_GAME = { mainID: MainIDGame.GT_PAO_DE_KUAI, sub_type: PDKSubGame.PDK_15Z };
+const FIRST_GAME = { mainID: MainIDGame.GT_PAO_DE_KUAI, sub_type: PDKSubGame.PDK };
 
 /** Welcomes a new player: here is a pack, and there one can play. */
 export class NoviceGuide extends LobbyDialog<{ count: number }> {

@@ -1,4 +1,6 @@
+import { BundleInfo } from "#client/config/bundle-info";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { GameSound } from "#client/framework/game-sound";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
 import { AutoPlay } from "../auto-play";
@@ -101,6 +103,8 @@ export class Results extends TablePart {
       return { seat: seats.players.get(seats.getRelativeSelfPosition(chair))!.node, gain };
     });
     const withCoins = this.table.isGold() || this.table.coinsForPoints;
-    if (gains.length) await this.table.node.need(layer, Gains).show(gains, withCoins);
+    if (!gains.length) return;
+    if (withCoins) GameSound.playEffect("res/sounds/coin_fly", BundleInfo.GAME);
+    await this.table.node.need(layer, Gains).show(gains, withCoins);
   }
 }

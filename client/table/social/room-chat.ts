@@ -12,6 +12,7 @@ import { Button } from "#engine";
 import type { Answer } from "#protocol/bodies/login";
 import { ChatType, ErrNo, GameSwitchID, gameOf, gameTypeOf, NetId, PropNo } from "#protocol/const";
 import type { GamePlayer } from "../game-player";
+import { Moves } from "../moves";
 import { Readiness } from "../readiness";
 import { Seats } from "../seats";
 import { type Operations, TablePart } from "../table-part";
@@ -102,7 +103,9 @@ export class RoomChat extends TablePart {
   async #goOn(): Promise<void> {
     const readiness = this.table.part(Readiness);
     if (!readiness.isBetween) return;
-    this.table.resetUI();
+    // Before the first round friends still read the room's card.
+    if (this.table.room.cur_ju) this.table.resetUI();
+    else this.table.part(Moves).offer([]);
     if (await this.table.wait(SHUFFLE_SECONDS)) readiness.ready();
   }
 

@@ -1,5 +1,6 @@
 import { BBTZSubGame, MainIDGame } from "#protocol/const";
 import type { ServerGame } from "#server/game";
+import { withoutDelay } from "../../shared/poker/server/without-delay";
 import { optionsOf } from "../rules/room";
 import { BanBianTianZha } from "./ban-bian-tian-zha";
 
@@ -11,6 +12,7 @@ const game: ServerGame = {
   subTypes: Object.values(BBTZSubGame),
   players: [3],
   plays: (option) => PLAYED.includes(option),
+  check: withoutDelay,
   open: (table) => new BanBianTianZha(table),
 };
 

@@ -1,7 +1,15 @@
+import { groupByRank } from "#games/shared/poker/cards";
 import { type Call, SheddingCalls } from "#games/shared/poker/table/shedding-calls";
 import { Kind, type Play, rankOf } from "../rules/plays";
 
 const LONG = 8;
+const ACE = 14;
+
+const TRIPLES: Readonly<Record<number, string>> = {
+  [Kind.THREE]: "三张",
+  [Kind.THREE_TAKE_SINGLE]: "三带一",
+  [Kind.THREE_TAKE_DOUBLE]: "三带二",
+};
 
 const BETS: Readonly<Record<number, string>> = { 1: "bujiabei", 2: "jiabei", 4: "chaojijiabei" };
 
@@ -22,11 +30,16 @@ export class PdkCalls extends SheddingCalls {
       case Kind.THREE:
       case Kind.THREE_TAKE_SINGLE:
       case Kind.THREE_TAKE_DOUBLE:
-        return { voice: `lord_v_3card_${rank}` };
-      case Kind.SINGLE_LINE:
-        return rank === 14
-          ? { voice: "lord_v_top_straight", words: "通天顺", sound: "cardtype_one_line" }
-          : { voice: "lord_v_straight", words: "顺子", sound: "cardtype_one_line" };
+        return { voice: `lord_v_3card_${rank}`, words: TRIPLES[kind]! };
+      case Kind.SINGLE_LINE: {
+        const [voice, words] =
+          rank === ACE
+            ? ["lord_v_top_straight", "通天顺"]
+            : isLong
+              ? ["lord_v_long_straight", "超长顺子"]
+              : ["lord_v_straight", "顺子"];
+        return { voice, words, sound: "cardtype_one_line" };
+      }
       case Kind.DOUBLE_LINE:
         return isLong
           ? { voice: "pairs", words: "超长连对", sound: "cardtype_double_line" }
@@ -37,8 +50,12 @@ export class PdkCalls extends SheddingCalls {
         return { voice: "lord_v_bomb", words: "炸弹", isThrown: true };
       case Kind.ROCKET:
         return { voice: "lord_v_rocket1", words: "王炸", sound: "rocket" };
-      default:
-        return { voice: "lord_v_plane_1", words: "飞机", sound: "plane" };
+      default: {
+        const triples = [...groupByRank(cards, rankOf).values()].filter(({ length }) => length >= 3);
+        return triples.length > 2
+          ? { voice: "lord_v_plane_2", words: "航天飞机", sound: "plane" }
+          : { voice: "lord_v_plane_1", words: "飞机", sound: "plane" };
+      }
     }
   }
 

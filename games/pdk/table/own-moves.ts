@@ -2,11 +2,17 @@ import { showToast } from "#client/framework/dialogs/tell";
 import { LoginAPI } from "#client/online/login-api";
 import { Moves } from "#client/table/moves";
 import type { Operations } from "#client/table/table-part";
+import { vec } from "#engine";
+import { HandPoker } from "#games/shared/poker/table/hand-poker";
 import { SheddingMoves } from "#games/shared/poker/table/shedding-moves";
 import { NetId } from "#protocol/const";
 import { rankOf } from "../rules/plays";
+import { isBomb } from "../rules/round";
 import type { PDKGameTable } from "./pdk-game-table";
 import { mindsLastCard, movesOf, type PdkState, usefulRanks } from "./state";
+
+/** From the middle of the hand to the upper edge of raised cards. */
+const OVER_RAISED = 126;
 
 /** What the player does: bets, and plays cards or passes. */
 export class OwnMoves extends SheddingMoves<PdkState, PDKGameTable> {
@@ -26,6 +32,18 @@ export class OwnMoves extends SheddingMoves<PdkState, PDKGameTable> {
   protected override useful(state: PdkState) {
     const ranks = usefulRanks(state);
     return ranks && ((card: number) => ranks.has(rankOf(card)));
+  }
+
+  /** A bomb in the hand burns. */
+  protected override raised(picked: readonly number[]): void {
+    const { node, hand } = this.table;
+    const fire = node.need("fire");
+    fire.active = picked.length > 0 && isBomb(picked, this.state!.room);
+    if (!fire.active) return;
+    const cards = hand.node.componentsBelow(HandPoker).filter(({ data }) => picked.includes(data));
+    const places = cards.map((card) => fire.parent!.pointFrom(card.node, vec()).x);
+    fire.x = (Math.min(...places) + Math.max(...places)) / 2;
+    fire.y = fire.parent!.pointFrom(hand.node, vec()).y + OVER_RAISED;
   }
 
   override help(): void {

@@ -12,4 +12,5 @@ it("tells who pays for everybody, and who has lost all the same", () => {
   const players = [player(1, "334", 0), player(2, "5566", -7, true), player(3, "", 7)];
   expect(players.map(({ index }) => verdictFor(index, players))).toEqual(["lost", "lost", "won"]);
   expect(rowsOf(players, 1, true).map(({ remark }) => remark)).toEqual(["", "包赔", ""]);
+  expect(rowsOf(players, 1).map(({ won }) => won)).toEqual([false, false, true]);
 });

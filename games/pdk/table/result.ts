@@ -22,6 +22,8 @@ export function rowsOf(players: readonly PdkPlayerResult[], banker: number, forG
     tags: hands.length ? [] : [`赢牌 ${left} 张`],
     cards: sortByRank(hands, rankOf),
     isShutOut: is_chuntian,
+    // Also when bombs have cost more than that.
+    won: !hands.length,
     banker: index === banker,
   }));
 }

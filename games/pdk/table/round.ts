@@ -22,8 +22,10 @@ export class PdkRound extends SheddingRound<PdkState, PDKGameTable> {
       [NetId.S2C_PDK_BET]: (bet) => this.#startBet(bet),
       [NetId.S2C_PDK_BOMB_SCORE]: ({ chiars_score }) => {
         const seats = this.table.part(Seats);
-        for (const { index, add_score } of chiars_score)
-          seats.change(index, { score: seats.of(index)!.score + add_score });
+        const rows = chiars_score.map(({ index, add_score }) => ({
+          ...{ chair: index, total: seats.of(index)!.score + add_score },
+        }));
+        void this.table.part(Results).pay(rows, "payments");
       },
       [NetId.S2C_PDK_RESULT]: (result) => this.#netResult(result),
     };

@@ -2,7 +2,7 @@ import { Component, type EaseName, Label, Tween, tween } from "#engine";
 
 /** While players bet, the highest stake stands in the middle; then it makes room for the cards. */
 const PLACES = {
-  open: { y: 150, scale: 1 },
+  open: { y: 34, scale: 1 },
   agreed: { y: 196, scale: 0.5 },
 };
 const SECONDS = 0.5;

@@ -9,7 +9,7 @@ import { Seats } from "#client/table/seats";
 import type { Operations } from "#client/table/table-part";
 import { Label } from "#engine";
 import type { ZipaiLaidCards, ZipaiMatchResult, ZipaiResult, ZipaiTurn } from "#games/shared/zipai/messages";
-import { announce, type Call, playSound } from "#games/shared/zipai/table/calls";
+import { announce, type Call } from "#games/shared/zipai/table/calls";
 import type { ZipaiRow } from "#games/shared/zipai/table/result";
 import type { ZipaiState } from "#games/shared/zipai/table/state";
 import { ZipaiRoundPart } from "#games/shared/zipai/table/zipai-round-part";
@@ -140,7 +140,6 @@ export class PenghuRound extends ZipaiRoundPart {
     const seats = this.table.part(Seats);
     const rows = paid.map((gain, i) => ({ chair: i + 1, total: (seats.of(i + 1)?.score ?? 0) + gain }));
     void this.table.part(Results).pay(rows, "payments");
-    playSound("coin_fly");
   }
 
   override async netGameStart(start: BodyOf<typeof NetId.S2C_PHZ_GAME_START>): Promise<void> {

@@ -1,5 +1,6 @@
 import { MainIDGame, NetId, SDHSubGame } from "#protocol/const";
 import type { ServerGame } from "#server/game";
+import { withoutDelay } from "../../shared/poker/server/without-delay";
 import { goldParams } from "../rules/room";
 import { variantOf } from "../rules/variants";
 import { Sandaha } from "./sandaha";
@@ -21,6 +22,7 @@ const game: ServerGame = {
   players: [4, 3],
   plays: (option) => PLAYED.includes(option),
   check: (options) => {
+    withoutDelay(options);
     options.players = variantOf(options.subType).players;
   },
   gold: (subType) => {

@@ -45,10 +45,15 @@ export abstract class SheddingMoves<
   protected lights(_picked: readonly number[]): boolean {
     return true;
   }
+  /** These cards are raised, by the player or by a hint. */
+  protected raised(_picked: readonly number[]): void {}
+
   #light(): void {
     const { node, hand } = this.table;
+    const picked = hand.getAllCheckHandCard();
     const button = node.need(`OperationBtnManager0/${OperationName.CHUPAI}`, Button);
-    button.interactable = this.lights(hand.getAllCheckHandCard());
+    button.interactable = this.lights(picked);
+    this.raised(picked);
   }
 
   override start(): void {
@@ -72,10 +77,14 @@ export abstract class SheddingMoves<
     this.#light();
   }
 
-  /** A turn begins. With one way to go, the cards are chosen already; a pair is answered with the first that fits. */
+  /**
+   * A turn begins. With one way to go, the cards are chosen already; a pair is answered with the first that fits. What the
+   * player has raised meanwhile stays: a quick finger would play something else.
+   */
   help(): void {
     this.hint = 0;
     if (this.table.isReplay() || !isOwnTurn(this.state!)) return;
+    if (this.table.hand.getAllCheckHandCard().length) return;
     const { standing } = this.state!;
     if (standing.length && (this.hints.length === 1 || standing.length === 2)) this.tipsCards();
   }
@@ -116,6 +125,7 @@ export abstract class SheddingMoves<
       return;
     }
     this.#send(hand.preOutCard());
+    this.raised([]);
     this.table.showPlay(0, play);
   }
 
