@@ -1,9 +1,14 @@
 import { describe, expect, it } from "vitest";
+import { HallAPI, RoomMatch } from "#client/online/hall-api";
+import { LoginAPI } from "#client/online/login-api";
+import { platform } from "#client/platform/platform";
 import type { Answer } from "#client/platform/trial/answers";
 import { HOSTS, trialHost } from "#client/platform/trial/hosts";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
+import { director } from "#engine";
 import { NetId } from "#protocol/const";
+import { TEST_GAMES, TestGame } from "../family";
 import { startClient } from "./client";
 import { purse, skipSignIn, takeGift } from "./gifts";
 
@@ -27,6 +32,7 @@ async function signIn(road: Road) {
   await road.tap("btnSignIn");
   await road.scene("NewHall");
   await skipSignIn(road);
+  if (platform().advert) await road.tap("Advertisement/content/close");
 }
 
 async function order(road: Road) {
@@ -93,4 +99,68 @@ it.each([
   expect(purse()).toEqual(paid ? [80_000, 120] : [30_000, 100]);
   if (ms) return;
   expect(paid).toBe(1);
+});
+
+describe("adverts in a mini-game", () => {
+  it("bring gold, a few times a day and only to who sees them to the end", async () => {
+    const { road, says } = await startOn("mini-game");
+    await signIn(road);
+    await road.tap("freeGold");
+    const watch = () => road.tap("freeGold/content/gifts/ad_give/go");
+    says("refused");
+    await watch();
+    await road.clock.run(1000);
+    expect(purse()).toEqual([30_000, 100]);
+    says("twice");
+    for (let times = 1; times <= 4; times++) {
+      await watch();
+      await takeGift(road);
+      expect(purse()).toEqual([30_000 + 2000 * times, 100]);
+    }
+    await road.text("已领完");
+  });
+
+  it("double the sign-in", async () => {
+    const { road } = await startOn("mini-game");
+    await road.tap("btnSignIn");
+    await road.scene("NewHall");
+    await road.text("看广告可获得2倍奖励");
+    await road.tap("Sign/content/view");
+    await road.text("2000金币");
+    await road.tap("Sign/content/view");
+    await road.tap("Sign/content/sign");
+    await takeGift(road);
+    expect(purse()).toEqual([34_000, 100]);
+  });
+
+  it("double the relief, or not", async () => {
+    const { road } = await startOn("mini-game");
+    road.server!.database.run`UPDATE accounts SET gold = 100`;
+    await road.tap("btnSignIn");
+    await road.text("金币 x6000");
+    await road.tap("ReliefFund/content/get");
+    await takeGift(road);
+    expect(purse()).toEqual([6100, 100]);
+  });
+
+  it("give back what a game has cost, or bring the gain once more", async () => {
+    const { road } = await startOn("mini-game");
+    await signIn(road);
+    HallAPI.roomMatch(RoomMatch.QUICK, TEST_GAMES, TestGame.HIGH_CARD);
+    await road.scene("HighCard");
+    await road.clock.until(() => director.scene!.need("Player0/turn").active, "the turn");
+    await road.tap("hand/card0");
+    await road.text("继续游戏");
+    await road.clock.run(1000);
+    const before = purse()[0]!;
+    const lost = before < 30_000;
+    await road.text(lost ? "本局免输" : "金币翻倍");
+    await road.tap("offer");
+    await road.tap("TextDialog/content/ly/left");
+    await takeGift(road);
+    expect(purse()[0]).toBe(lost ? 30_000 : 2 * before - 30_000);
+    expect(road.inspector.texts).not.toContain(lost ? "本局免输" : "金币翻倍");
+    LoginAPI.addGoldRequest("coin", "ad_give_back_gold");
+    await road.text("本局的奖励已经领取过了");
+  });
 });
