@@ -77,6 +77,9 @@ class PlayerSession {
 
   // --- the lobby ---
 
+  /** With it the device sends voices. */
+  voiceToken = "";
+
   /** The novice guide runs. */
   guideState = false;
   novice_pack: { count: number; leadCount: number } | null = null;

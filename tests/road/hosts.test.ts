@@ -6,8 +6,9 @@ import type { Answer } from "#client/platform/trial/answers";
 import { HOSTS, trialHost } from "#client/platform/trial/hosts";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
-import { director } from "#engine";
-import { NetId } from "#protocol/const";
+import { director, vec } from "#engine";
+import { ChatType, NetId } from "#protocol/const";
+import type { Guest } from "#server/testing/guest";
 import { TEST_GAMES, TestGame } from "../family";
 import { startClient } from "./client";
 import { purse, skipSignIn, takeGift } from "./gifts";
@@ -162,5 +163,87 @@ describe("adverts in a mini-game", () => {
     expect(road.inspector.texts).not.toContain(lost ? "本局免输" : "金币翻倍");
     LoginAPI.addGoldRequest("coin", "ad_give_back_gold");
     await road.text("本局的奖励已经领取过了");
+  });
+});
+
+describe("voices", () => {
+  const finger = (road: Road, height = 0) => {
+    const { x, y } = road.inspector.find("right/chat/Voice").worldBox.center;
+    return vec(x, y + height);
+  };
+  async function sitDown() {
+    const { road, says } = await startOn("mini-game");
+    await signIn(road);
+    const [bob] = (await road.server!.players("bob")) as [Guest];
+    LoginAPI.joinRoom(await road.server!.openRoom([bob]));
+    await road.scene("HighCard");
+    await road.clock.run(1000);
+    /** Holds the button for so long, and lifts the finger so far above it. */
+    const speak = async (ms: number, height = 0) => {
+      road.touches.start(9, finger(road));
+      await road.clock.run(ms);
+      road.touches.move(9, finger(road, height));
+      road.touches.end(9, finger(road, height));
+      await road.clock.run(1000);
+    };
+    const heard = () =>
+      bob.heard.filter(({ netId }) => netId === NetId.S2C_ROOM_CHAT).map(({ data }) => data!);
+    return { road, says, bob, speak, heard };
+  }
+
+  it("reach the others when the button was held, and not when the finger has left it upwards", async () => {
+    const { road, bob, speak, heard } = await sitDown();
+    // The first press asks for the microphone.
+    await speak(1000);
+    await speak(100);
+    await speak(3000, 60);
+    expect(heard()).toEqual([]);
+    road.touches.start(9, finger(road));
+    await road.clock.run(2500);
+    expect(road.inspector.texts).toEqual(expect.arrayContaining(["0:02", "松开发送", "上滑取消"]));
+    road.touches.end(9, finger(road));
+    await road.clock.run(500);
+    expect(heard()).toMatchObject([{ msg_type: ChatType.Voice }]);
+    expect(director.scene!.need("Player0/voice").active).toBe(true);
+    await road.clock.run(5000);
+    expect(director.scene!.need("Player0/voice").active).toBe(false);
+
+    // What isn't bob's own, and what isn't here, is not passed on.
+    const [{ msg_value }] = heard() as [{ msg_value: string }];
+    for (const value of [msg_value, "https://elsewhere.example/1.mp3"])
+      bob.say(NetId.C2S_ROOM_CHAT, { msg_type: ChatType.Voice, msg_value: value });
+    await road.clock.run(1000);
+    expect(heard()).toHaveLength(1);
+  });
+
+  it("are recorded for a minute at most, and end with the game's being away", async () => {
+    const { road, speak, heard } = await sitDown();
+    await speak(10);
+    await speak(90_000);
+    expect(heard()).toHaveLength(1);
+    road.touches.start(9, finger(road));
+    await road.clock.run(1000);
+    director.inBackground = true;
+    await road.clock.run(1000);
+    director.inBackground = false;
+    road.touches.end(9, finger(road));
+    await road.clock.run(1000);
+    expect(heard()).toHaveLength(1);
+  });
+
+  it("take a player who is logged in, and a sound", async () => {
+    const { road } = await sitDown();
+    const send = async (fields: Record<string, string>, content = "ID3 a voice") => {
+      const body = new FormData();
+      for (const [name, value] of Object.entries(fields)) body.append(name, value);
+      body.append("file", new Blob([content], { type: "audio/mpeg" }));
+      return (await fetch("/verify/up.php", { method: "POST", body })).status;
+    };
+    const own = { uid: String(LoginInfo.userData!.uid), token: LoginInfo.voiceToken };
+    expect(await send(own)).toBe(200);
+    expect(await send({ ...own, token: "" })).toBe(403);
+    expect(await send({ ...own, uid: String(LoginInfo.userData!.uid + 1) })).toBe(403);
+    expect(await send(own, "<html>")).toBe(403);
+    await road.clock.run(100);
   });
 });
