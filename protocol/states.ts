@@ -83,10 +83,6 @@ export type NoviceGuideType = ValueOf<typeof NoviceGuideType>;
 export const AdvertState = { OK: 0, FAIL: 1, EXIT: 2 } as const;
 export type AdvertState = ValueOf<typeof AdvertState>;
 
-/** How the last gold game went for the player. */
-export const SettlementState = { eNormal: 0, eWin: 1, eLose: 2 } as const;
-export type SettlementState = ValueOf<typeof SettlementState>;
-
 /** What the button of the award dialog does: confirm, go to a game, show the item. */
 export const GetAwardState = { eNormal: 0, eGoGame: 1, eGoDetail: 2 } as const;
 export type GetAwardState = ValueOf<typeof GetAwardState>;

@@ -11,17 +11,26 @@ const EMOJI_KEY = /^(0[1-9]|1[0-6])$/;
 const LAST_FREE_THING = 13;
 
 /** The milliseconds between two of a kind, a little less than the client waits: messages don't travel evenly. */
-const PAUSES = { words: 900, thing: 4700, luck: 900 };
+const PAUSES = { words: 900, thing: 4700, luck: 900, voice: 900 };
 
 /** The player says something to everybody at the table. What comes too soon after the last is dropped without a word. */
 export function chat(room: Room, player: Player, request: Body): void {
   const { chair } = room.of(player);
   const others = room.sitters.map((sitter) => sitter.chair).filter((other) => other !== chair);
-  const { kind, ...said } = readChat(request, others);
+  const { kind, ...said } = readVoice(room, player, request) ?? readChat(request, others);
   const now = room.house.clock.elapsed();
   if (now - (player.said.get(kind) ?? Number.NEGATIVE_INFINITY) < PAUSES[kind]) return;
   player.said.set(kind, now);
   room.send(encodeReply(NetId.S2C_ROOM_CHAT, { index: chair, ...said }));
+}
+
+/** What the player has just sent here by voice, where the room's owner lets them speak. */
+function readVoice(room: Room, { uid }: Player, { msg_type, msg_value }: Body) {
+  if (msg_type !== ChatType.Voice) return null;
+  const value = text(msg_value);
+  if (room.level || room.options.params.close_mic === 1 || !room.house.voices.isOf(uid, value))
+    throw new Refusal("暂未开放");
+  return { kind: "voice" as const, msg_type, msg_value: value };
 }
 
 /** Checks a chat request and gives it back as the others may see it. */

@@ -82,13 +82,23 @@ export class GameServer {
     const voices = new Voices(clock, (uid) => this.#players.get(uid));
     this.serve = allOf([voices.serve, this.#economy.serve, ...(this.trial ? [this.trial.serve] : [])]);
     const records = new Records(database, clock, this.#accounts);
-    const { afterGoldGame } = this.#economy;
+    const { afterGoldGame, offerAfterGame } = this.#economy;
     const keeper = new Keeper(database, clock, this.#accounts, records, options.name ?? "");
     const player = (uid: number) => {
       const account = this.#accounts.find(uid);
       return account && this.#player(account);
     };
-    const house = { clock, random, shuffle, accounts: this.#accounts, keeper, player, afterGoldGame, voices };
+    const house = {
+      clock,
+      random,
+      shuffle,
+      accounts: this.#accounts,
+      keeper,
+      player,
+      afterGoldGame,
+      offerAfterGame,
+      voices,
+    };
     this.#rooms = new Rooms(house, games, records);
     const matching = new Matching(this.#rooms);
     const parts = [this.#economy, this.#rooms, matching, records, new Board(database, clock)];

@@ -1,5 +1,6 @@
 import type { Clock } from "#engine/core/clock";
 import type { Random } from "#games/shared/random";
+import type { AdvertOffer } from "#protocol/bodies/lobby";
 import type { Accounts } from "./accounts";
 import type { Headcount } from "./gold";
 import type { Keeper } from "./keeper";
@@ -20,6 +21,8 @@ export interface House {
   player(uid: number): Player | undefined;
   /** The player has the result of a game for gold. */
   afterGoldGame(player: Player): void;
+  /** What a watched advert brings a player who has just won or lost so much gold. */
+  offerAfterGame(uid: number, gain: number): AdvertOffer | null;
   /** The room is no more. */
   closed(room: Room): void;
   /** The room begins anew from what is kept of it. */

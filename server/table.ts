@@ -3,7 +3,7 @@ import type { Random } from "#games/shared/random";
 import type { BodyOf } from "#protocol/bodies";
 import type { SeatRecord } from "#protocol/bodies/rooms";
 import { type Body, encodeJsonReply } from "#protocol/codec";
-import { type MessageId, RoomType } from "#protocol/const";
+import { type MessageId, NetId, RoomType } from "#protocol/const";
 import type { Gain } from "./accounts";
 import { Answers } from "./answers";
 import type { Move, Points, Question, RunningGame, Table } from "./game";
@@ -262,7 +262,16 @@ export class LiveTable implements Table {
     this.#unsaid ??= [];
     if (this.matchSecondsLeft === 0) this.endMatch();
     this.reminders.resultBegins();
+    if (this.room.level) this.#offerAdverts(gains);
     return gains;
+  }
+
+  /** The result will show them. */
+  #offerAdverts(gains: Points): void {
+    for (const { chair, player } of this.seats()) {
+      const offer = player && this.room.house.offerAfterGame(player.uid, gains[chair - 1]!);
+      if (offer) this.tellOne(chair, NetId.S2C_ADD_GOLD_ADHU, offer);
+    }
   }
 
   endMatch(): void {

@@ -11,6 +11,7 @@ import { MoveRow } from "#bundles/kit/moves";
 import { Dial } from "#bundles/kit/players";
 import { FreeSeat, Seat } from "#bundles/kit/seats";
 import { RoomBar, TableButtons } from "#bundles/kit/table-bars";
+import { CancelHint, RecordingPanel } from "#bundles/kit/voice";
 import { WaitingCard } from "#bundles/kit/waiting";
 import { Background } from "#client/framework/background";
 import { pinned, XWidget } from "#client/framework/x-widget";
@@ -18,6 +19,7 @@ import { NewsPlace } from "#client/hall/marquee/news-place";
 import { Head } from "#client/hall/players/head";
 import { GamePlayer } from "#client/table/game-player";
 import { SystemTime } from "#client/table/room-line";
+import { RecordingSign } from "#client/table/social/voice";
 import { TimeClock } from "#client/table/time-clock";
 import { WaitingPlace } from "#client/table/waiting-room";
 import { Button, type Children, Label, type Prefab, ref, Sprite } from "#engine";
@@ -110,6 +112,7 @@ export const TableFrame = ({
       x={640}
       rules={{ ...press("wanfa"), ...atTop }}
       menu={{ ...press("menu"), ...atTop }}
+      voice={{ children: <CancelHint /> }}
       pray={press("pray")}
       chat={press("chat")}
       chatAtTop={chatAtTop}
@@ -137,6 +140,9 @@ export const TableFrame = ({
       <ActionButton mood="red" text="准备" width={260} height={76} {...operation("ready")} />
       {moves}
     </MoveRow>
+    <node name="recording">
+      <RecordingSign draw={(facts) => <RecordingPanel {...facts} />} />
+    </node>
     <AutoPlayCover />
     <Text name="waiting" look="lightQuiet" fontSize={22} y={movesY - WAITING_BELOW} />
     <GainLayer {...(clearOfCards && { clearOfCards })} />

@@ -18,6 +18,7 @@ import { RoomJoin } from "./room-join";
 import { GameRule } from "./rules/game-rule";
 import { HallSetting } from "./settings/hall-setting";
 import { Shop } from "./shop/shop";
+import { Advertisement } from "./welfare/advertisement";
 import { FreeGold, Fuli } from "./welfare/fuli";
 import { ReliefFund } from "./welfare/relief-fund";
 import { Sign } from "./welfare/sign";
@@ -28,6 +29,7 @@ import { Sign } from "./welfare/sign";
  */
 Object.assign(hallDialogs, {
   ActivityMain,
+  Advertisement,
   CreateRoom,
   DetailInfo,
   HappyPack,

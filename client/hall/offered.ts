@@ -4,6 +4,7 @@ import { HostConfig } from "#client/config/host-config";
 import { TaskInfo } from "#client/session/task-info";
 import { GameState, GameSwitchID, PacketID } from "#protocol/const";
 import { type HallDialogName, hallDialogs } from "./hall-dialogs";
+import { hasAdverts } from "./welfare/adverts";
 
 const isOn = (feature: GameSwitchID): boolean => !GameSwitchConfig.isGameSwitchByID(feature);
 
@@ -13,7 +14,7 @@ const hasPack = (pack: PacketID): boolean =>
 /** When a dialog is offered, by a button or of itself. One that is not here always is. */
 const rules: Readonly<Partial<Record<HallDialogName, () => boolean>>> = {
   ActivityMain: () => isOn(GameSwitchID.eActivity) || isOn(GameSwitchID.eNotice),
-  Advertisement: () => isOn(GameSwitchID.eAdvice),
+  Advertisement: hasAdverts,
   CreateRoom: () =>
     isOn(GameSwitchID.eCreateRoom) &&
     friendsGames(HostConfig.config.allGame).some(({ state }) => state === GameState.normal),

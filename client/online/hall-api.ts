@@ -61,9 +61,12 @@ export const HallAPI = {
     sendMsg(NetId.C2S_SET_USER_SKIN, { data }),
   /** What there is to get today. */
   getPopupStatus: () => sendMsg(NetId.C2S_GET_POPUP_STATUS, { icons: [] }),
-  signIn: () => sendMsg(NetId.C2S_SIGN_IN),
+  /** Whether the player need not watch adverts. */
+  noAdStatus: () => sendMsg(NetId.C2S_NO_AD_STATUS),
+  /** After an advert it brings more. */
+  signIn: (ad_mode?: 1) => sendMsg(NetId.C2S_SIGN_IN, { ad_mode }),
   /** Relief for who has no gold: 3 asks what there is, 2 claims it. */
-  daily: (dailyType: 2 | 3) => sendMsg(NetId.C2S_DAILY, { dailyType }),
+  daily: (dailyType: 2 | 3, ad_mode?: 1) => sendMsg(NetId.C2S_DAILY, { dailyType, ad_mode }),
   /** The player's answer to a question of the server. */
   serverAsk: (answer: { id: number; opt: number; opt_id: string }) => sendMsg(NetId.C2S_SERVER_ASK, answer),
   /** Binds the player to whoever invited them. */

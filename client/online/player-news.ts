@@ -51,6 +51,7 @@ export class PlayerNews extends Part {
   netChannelRoomCNF(config: ChannelConfig): void {
     HostConfig.setAllGameCfg(config);
     GameSwitchConfig.setGameSwitchItems(config);
+    LoginInfo.voiceToken = config.voice_token ?? "";
     LoginInfo.game_continue_time = config.game_continue_time || LoginInfo.game_continue_time;
     PropInfo.game_expression_time = config.game_expression_time || PropInfo.game_expression_time;
     HostConfig.pochanGold = config.relief_cfg?.relief_limit || HostConfig.pochanGold;

@@ -44,7 +44,9 @@ export type Payment = "paid" | "refused" | "unknown";
 export type Upload = (address: string, fields: Readonly<Record<string, string>>) => Promise<string>;
 
 export interface Recorder {
-  /** Asks for the microphone where that has not been done; false when the player doesn't want to be heard. */
+  /** Whether the player has allowed it before. */
+  isAllowed(): Promise<boolean>;
+  /** Asks them; false when they don't want to be heard. */
   allow(): Promise<boolean>;
   /** Begins to record, for so many seconds at most. False when the device can't. */
   start(seconds: number): Promise<boolean>;

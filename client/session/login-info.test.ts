@@ -60,13 +60,6 @@ describe("the player's record", () => {
   });
 });
 
-it("tells of every watched advert, also of two that went alike", () => {
-  const heard = hear(Event.ADVERT_STATE);
-  LoginInfo.advertState = 0;
-  LoginInfo.advertState = 0;
-  expect(heard).toHaveBeenCalledTimes(2);
-});
-
 it("changes a red dot that the server knows, and no other", () => {
   const heard = hear(Event.REDDOT_STATE);
   LoginInfo.redDotValue("mail", 0);

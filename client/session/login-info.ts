@@ -2,10 +2,11 @@ import { UserConfig } from "#client/config/user-config";
 import { Dispatch } from "#client/framework/dispatch";
 import { director, type Timer } from "#engine";
 import type { ShopProduct } from "#protocol/bodies/economy";
+import type { AdvertOffer } from "#protocol/bodies/lobby";
 import type { LoginData, MonthCards, OwnMonthCards, UserData } from "#protocol/bodies/login";
 import type { Replay } from "#protocol/bodies/records";
 import type { RoomReply } from "#protocol/bodies/rooms";
-import { AdvertState, type AllGameID, SettlementState } from "#protocol/const";
+import type { AllGameID } from "#protocol/const";
 import { announceFields } from "./listen";
 
 const Event = {
@@ -17,7 +18,6 @@ const Event = {
   // The fields of the same names were assigned, or something in them has changed
   USER_DATA: "USER_DATA",
   GUIDE_STATE: "GUIDE_STATE",
-  ADVERT_STATE: "ADVERT_STATE",
   REDDOT_STATE: "REDDOT_STATE",
   monthCardRedDot: "monthCardRedDot",
 
@@ -37,7 +37,6 @@ interface SessionEvents {
   MONTH_CARD_ENDED: [];
   USER_DATA: [data: UserData];
   GUIDE_STATE: [runs: boolean];
-  ADVERT_STATE: [state: AdvertState];
   /** All dots, or the state of the one that has changed. */
   REDDOT_STATE: [dots: PlayerSession["redDot"] | number];
   monthCardRedDot: [shown: boolean];
@@ -71,15 +70,17 @@ class PlayerSession {
 
   // --- after a gold game ---
 
-  settlement_state: SettlementState = SettlementState.eNormal;
-  /** The server's offer after a lost or won game. */
-  settlement_data: object | null = null;
+  /** What an advert brings after the last game. */
+  settlement_data: AdvertOffer | null = null;
   /** The pack after a relegation was offered: the next match is asked for in another way. */
   happyPack_state = false;
   /** Seconds in which a result asks to go on. */
   game_continue_time = 10;
 
   // --- the lobby ---
+
+  /** With it the device sends voices. */
+  voiceToken = "";
 
   /** The novice guide runs. */
   guideState = false;
@@ -127,9 +128,6 @@ class Session extends PlayerSession {
   invitedByID = 0;
   invitedByGoodID = 0;
 
-  /** How the last rewarded advert went. */
-  advertState: AdvertState = AdvertState.OK;
-
   #loginData: LoginData | null = null;
   #cardEnd: Timer | null = null;
 
@@ -138,7 +136,6 @@ class Session extends PlayerSession {
     announceFields<Session>(this, this.dispatch, {
       userData: Event.USER_DATA,
       guideState: Event.GUIDE_STATE,
-      advertState: Event.ADVERT_STATE,
       redDot: Event.REDDOT_STATE,
       monthCardRedDot: Event.monthCardRedDot,
     });

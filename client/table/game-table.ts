@@ -30,6 +30,7 @@ import { RoomRules } from "./room-rules";
 import { Seats } from "./seats";
 import { Skins } from "./skins";
 import { RoomChat } from "./social/room-chat";
+import { Voice } from "./social/voice";
 import { TableConnection } from "./table-connection";
 import { TableDoor } from "./table-door";
 import { TableKeys } from "./table-keys";
@@ -45,7 +46,7 @@ export abstract class GameTable extends SceneListener {
   static override readonly parts: readonly PartClass[] = [
     ...[TableConnection, PlayerNews, TableDoor, Rooms, Offers, ServerQuestions],
     ...[Seats, Clocks, Moves, RoomLine, Readiness, RoomRules, WaitingRoom, Results, ReplayPart],
-    ...[TableMenu, TableKeys, DismissVote, AutoPlay, Backgrounds, Skins, RoomChat, Beginners],
+    ...[TableMenu, TableKeys, DismissVote, AutoPlay, Backgrounds, Skins, RoomChat, Voice, Beginners],
   ];
 
   /** The table of the running scene. */

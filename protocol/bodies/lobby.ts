@@ -23,6 +23,13 @@ export interface OfferedProduct {
   num: number;
 }
 
+/** After a game for gold: 1 doubles what was won, 0 gives back what was lost. It holds for so many seconds. */
+export interface AdvertOffer {
+  type: 0 | 1;
+  gold: number;
+  time: number;
+}
+
 /** A tab of the activity board. */
 export interface ProMotionTab {
   tab_id: number;
@@ -101,7 +108,11 @@ export interface LobbyBodies {
   /** The relief fund: 3 tells what there is, 2 hands it out, 4 hands out what sharing has brought. */
   [NetId.S2C_DAILY]: Gift & { dailyType: number; relief_share_person_gold?: number };
   [NetId.S2C_ADD_GOLD_REQUEST]: Gift & { typ?: string; op?: string };
-  [NetId.S2C_ADD_GOLD_ADHU]: object;
+  /** What a watched advert brings: "ad" is gold, "ad_give_back_gold" is for the last game. */
+  [NetId.C2S_ADD_GOLD_REQUEST]: { typ: string; op: string };
+  [NetId.S2C_ADD_GOLD_ADHU]: AdvertOffer;
+  /** 1 for whoever need not watch adverts. */
+  [NetId.S2C_NO_AD_STATUS]: { status: number };
   [NetId.S2C_CHAT_COST]: Answer;
   [NetId.S2C_SHARE_AWARD]: { share_award_num: number };
   [NetId.C2S_SHARE_TO_OTHERS]: { flag: 1 };

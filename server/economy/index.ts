@@ -1,9 +1,11 @@
+import type { AdvertOffer } from "#protocol/bodies/lobby";
 import { GameState, NetId, PacketID } from "#protocol/const";
 import type { Accounts } from "../accounts";
 import type { Database } from "../database";
 import type { Player } from "../player";
 import type { Requests } from "../requests";
 import type { Service } from "../service";
+import { ADVERT_GOLD, advertRequests, advertsLeft, offerAfterGame } from "./adverts";
 import { codeRequests } from "./codes";
 import { Invitations } from "./invitations";
 import { Mails } from "./mails";
@@ -47,6 +49,7 @@ export class Economy {
       ...monthCardRequests(this.#till),
       ...signInRequests(this.#till),
       ...reliefRequests(this.#till),
+      ...advertRequests(this.#till),
       ...recorderRequests(this.#till),
       ...this.#mails.requests,
       ...new Invitations(database, this.#till, this.#mails).requests,
@@ -87,10 +90,16 @@ export class Economy {
     player.finished = null;
     undress(this.accounts, player);
     const { enabled } = signInInfo(this.accounts.ledger, player.uid);
-    player.sendJson(NetId.S2C_GET_DAILY_SHOW, { items: enabled ? ["sign_in"] : [] });
+    const hasAdverts = advertsLeft(this.accounts.ledger, player.uid) > 0;
+    const items = [...(enabled ? ["sign_in"] : []), ...(hasAdverts ? ["advertisement_show"] : [])];
+    player.sendJson(NetId.S2C_GET_DAILY_SHOW, { items });
     if (this.#needsRelief(player)) player.sendJson(NetId.S2C_POPUP_FOR_RELIEF, { items: ["relief"] });
     this.#payments?.remind(player);
   }
+
+  /** What a watched advert brings after a game for gold. */
+  offerAfterGame = (uid: number, gain: number): AdvertOffer | null =>
+    offerAfterGame(this.accounts.ledger, uid, gain);
 
   #needsRelief({ uid, account }: Player): boolean {
     return account.gold < POOR && reliefLeft(this.accounts.ledger, uid) > 0;
@@ -112,6 +121,7 @@ export class Economy {
     const { ledger } = this.accounts;
     const { id, enabled } = signInInfo(ledger, uid);
     return [
+      ...(advertsLeft(ledger, uid) > 0 ? [{ key: "ad_give", award_num: ADVERT_GOLD }] : []),
       ...(enabled ? [{ key: "sign_in", award_num: giftOn(ledger, uid, id).gold ?? 0 }] : []),
       ...(reliefLeft(ledger, uid) > 0
         ? [{ key: "relief", award_num: account.gold < POOR ? RELIEF : 0 }]

@@ -31,7 +31,16 @@ type Request = readonly [MessageId, Body];
 
 /** How many entries the ledger may have for a reason: in a player's day, and in their life. */
 const MOST_A_DAY = {
-  ...{ "sign-in": 1, relief: 3, share: 1, "month card": 2, guest: 5, "guest's games": 15 },
+  ...{
+    "sign-in": 1,
+    relief: 3,
+    share: 1,
+    "month card": 2,
+    advert: 4,
+    "advert after a game": 3,
+    guest: 5,
+    "guest's games": 15,
+  },
   [reasonOf(wareOf(dailyPack))]: dailyPack.gifts.length,
 };
 const MOST_EVER = {
@@ -184,7 +193,8 @@ it.each(SEEDS)("adds up to the last coin, however often the server is killed (%i
   const requests: readonly ((own: Customer) => Request)[] = [
     ...[buy, buy, buy, order, pay],
     () => [NetId.C2S_SIGN_IN, {}],
-    () => [NetId.C2S_DAILY, { dailyType: 2 }],
+    () => [NetId.C2S_DAILY, { dailyType: 2, ad_mode: below(2) }],
+    () => [NetId.C2S_ADD_GOLD_REQUEST, { typ: "coin", op: pick(["ad", "ad_give_back_gold"]) }],
     () => [NetId.C2S_READ_MAIL, { id: 1 + below(2 * NAMES.length) }],
     () => [NetId.C2S_DRAW_MAIL, { mtype: pick([1, 2]), id: 1 + below(2 * NAMES.length) }],
     () => [NetId.C2S_AD_EXCHANGE_CODE, { code: PUBLIC_CODE }],

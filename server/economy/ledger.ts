@@ -110,6 +110,12 @@ export class Ledger {
     return row!.count;
   }
 
+  /** The player's last game for gold. */
+  lastGame(uid: number): { id: number; gold: number; time: number } | undefined {
+    return this.database.get`
+      SELECT id, gold, time FROM ledger WHERE uid = ${uid} AND reason LIKE 'gold game %' ORDER BY id DESC LIMIT 1`;
+  }
+
   /** What the player has at this moment, also in the middle of a transaction. */
   purse(uid: number): { gold: number; card: number } {
     return this.database.get<{ gold: number; card: number }>`

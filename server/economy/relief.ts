@@ -2,6 +2,7 @@ import type { ReliefInfo } from "#protocol/bodies/economy";
 import { ErrNo, NetId } from "#protocol/const";
 import { Refusal } from "../read";
 import type { Requests } from "../requests";
+import { ADVERT_FACTOR } from "./adverts";
 import { dayOf } from "./days";
 import type { Ledger } from "./ledger";
 import type { Till } from "./till";
@@ -24,11 +25,12 @@ export const reliefRequests = (till: Till): Requests => {
   const dailyType = Daily.CLAIM;
   const claim = till.claim(
     NetId.S2C_DAILY,
-    (player) => {
+    (player, { ad_mode }) => {
       const left = reliefLeft(till.ledger, player.uid);
       if (player.account.gold >= POOR) throw new Refusal("金币充足，不能领取救济", ErrNo.DAILY_ERROR);
       if (left <= 0) throw new Refusal("今日救济已领完", ErrNo.DAILY_ERROR);
-      const award_info = till.give(player, [{ gold: RELIEF }], "relief", today(till.ledger) + left);
+      const gold = ad_mode === 1 ? RELIEF * ADVERT_FACTOR : RELIEF;
+      const award_info = till.give(player, [{ gold }], "relief", today(till.ledger) + left);
       return { dailyType, award_info };
     },
     { dailyType },
@@ -43,8 +45,7 @@ export const reliefRequests = (till: Till): Requests => {
             relief_count: reliefLeft(till.ledger, player.uid),
             relief_limit: RELIEF,
           },
-          // Neither adverts nor groups to share with.
-          ...{ relief_ad_multi: 1, relief_double_switch: 1, relief_share_ticket: 0 },
+          ...{ relief_ad_multi: ADVERT_FACTOR, relief_double_switch: 1, relief_share_ticket: 0 },
         } satisfies ReliefInfo);
       else throw new Refusal("暂未开放");
     },

@@ -65,13 +65,16 @@ export async function startClient({
 
   const database = new Database();
   const openServer = () => startServer({ database, clock, ...kind });
+  const touches = new TouchInput(() => director.scene);
   const road = {
     clock,
+    /** Fingers that do more than tap. */
+    touches,
     /** The game server; null while it is down. */
     server: openServer() as ReturnType<typeof startServer> | null,
     /** The remote configuration; null when it can't be had. */
     config: "{}" as string | null,
-    inspector: new Inspector(new TouchInput(() => director.scene)),
+    inspector: new Inspector(touches),
 
     stopServer() {
       road.server?.server.close();

@@ -1,9 +1,15 @@
 import { describe, expect, it } from "vitest";
+import { HallAPI, RoomMatch } from "#client/online/hall-api";
+import { LoginAPI } from "#client/online/login-api";
+import { platform } from "#client/platform/platform";
 import type { Answer } from "#client/platform/trial/answers";
 import { HOSTS, trialHost } from "#client/platform/trial/hosts";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
-import { NetId } from "#protocol/const";
+import { director, vec } from "#engine";
+import { ChatType, NetId } from "#protocol/const";
+import type { Guest } from "#server/testing/guest";
+import { TEST_GAMES, TestGame } from "../family";
 import { startClient } from "./client";
 import { purse, skipSignIn, takeGift } from "./gifts";
 
@@ -27,6 +33,7 @@ async function signIn(road: Road) {
   await road.tap("btnSignIn");
   await road.scene("NewHall");
   await skipSignIn(road);
+  if (platform().advert) await road.tap("Advertisement/content/close");
 }
 
 async function order(road: Road) {
@@ -93,4 +100,150 @@ it.each([
   expect(purse()).toEqual(paid ? [80_000, 120] : [30_000, 100]);
   if (ms) return;
   expect(paid).toBe(1);
+});
+
+describe("adverts in a mini-game", () => {
+  it("bring gold, a few times a day and only to who sees them to the end", async () => {
+    const { road, says } = await startOn("mini-game");
+    await signIn(road);
+    await road.tap("freeGold");
+    const watch = () => road.tap("freeGold/content/gifts/ad_give/go");
+    says("refused");
+    await watch();
+    await road.clock.run(1000);
+    expect(purse()).toEqual([30_000, 100]);
+    says("twice");
+    for (let times = 1; times <= 4; times++) {
+      await watch();
+      await takeGift(road);
+      expect(purse()).toEqual([30_000 + 2000 * times, 100]);
+    }
+    await road.text("已领完");
+  });
+
+  it("double the sign-in", async () => {
+    const { road } = await startOn("mini-game");
+    await road.tap("btnSignIn");
+    await road.scene("NewHall");
+    await road.text("看广告可获得2倍奖励");
+    await road.tap("Sign/content/view");
+    await road.text("2000金币");
+    await road.tap("Sign/content/view");
+    await road.tap("Sign/content/sign");
+    await takeGift(road);
+    expect(purse()).toEqual([34_000, 100]);
+  });
+
+  it("double the relief, or not", async () => {
+    const { road } = await startOn("mini-game");
+    road.server!.database.run`UPDATE accounts SET gold = 100`;
+    await road.tap("btnSignIn");
+    await road.text("金币 x6000");
+    await road.tap("ReliefFund/content/get");
+    await takeGift(road);
+    expect(purse()).toEqual([6100, 100]);
+  });
+
+  it("give back what a game has cost, or bring the gain once more", async () => {
+    const { road } = await startOn("mini-game");
+    await signIn(road);
+    HallAPI.roomMatch(RoomMatch.QUICK, TEST_GAMES, TestGame.HIGH_CARD);
+    await road.scene("HighCard");
+    await road.clock.until(() => director.scene!.need("Player0/turn").active, "the turn");
+    await road.tap("hand/card0");
+    await road.text("继续游戏");
+    await road.clock.run(1000);
+    const before = purse()[0]!;
+    const lost = before < 30_000;
+    await road.text(lost ? "本局免输" : "金币翻倍");
+    await road.tap("offer");
+    await road.tap("TextDialog/content/ly/left");
+    await takeGift(road);
+    expect(purse()[0]).toBe(lost ? 30_000 : 2 * before - 30_000);
+    expect(road.inspector.texts).not.toContain(lost ? "本局免输" : "金币翻倍");
+    LoginAPI.addGoldRequest("coin", "ad_give_back_gold");
+    await road.text("本局的奖励已经领取过了");
+  });
+});
+
+describe("voices", () => {
+  const finger = (road: Road, height = 0) => {
+    const { x, y } = road.inspector.find("right/chat/Voice").worldBox.center;
+    return vec(x, y + height);
+  };
+  async function sitDown() {
+    const { road, says } = await startOn("mini-game");
+    await signIn(road);
+    const [bob] = (await road.server!.players("bob")) as [Guest];
+    LoginAPI.joinRoom(await road.server!.openRoom([bob]));
+    await road.scene("HighCard");
+    await road.clock.run(1000);
+    /** Holds the button for so long, and lifts the finger so far above it. */
+    const speak = async (ms: number, height = 0) => {
+      road.touches.start(9, finger(road));
+      await road.clock.run(ms);
+      road.touches.move(9, finger(road, height));
+      road.touches.end(9, finger(road, height));
+      await road.clock.run(1000);
+    };
+    const heard = () =>
+      bob.heard.filter(({ netId }) => netId === NetId.S2C_ROOM_CHAT).map(({ data }) => data!);
+    return { road, says, bob, speak, heard };
+  }
+
+  it("reach the others when the button was held, and not when the finger has left it upwards", async () => {
+    const { road, bob, speak, heard } = await sitDown();
+    // The first press asks for the microphone.
+    await speak(1000);
+    await speak(100);
+    await speak(3000, 60);
+    expect(heard()).toEqual([]);
+    road.touches.start(9, finger(road));
+    await road.clock.run(2500);
+    expect(road.inspector.texts).toEqual(expect.arrayContaining(["0:02", "松开发送", "上滑取消"]));
+    road.touches.end(9, finger(road));
+    await road.clock.run(500);
+    expect(heard()).toMatchObject([{ msg_type: ChatType.Voice }]);
+    expect(director.scene!.need("Player0/voice").active).toBe(true);
+    await road.clock.run(5000);
+    expect(director.scene!.need("Player0/voice").active).toBe(false);
+
+    // What isn't bob's own, and what isn't here, is not passed on.
+    const [{ msg_value }] = heard() as [{ msg_value: string }];
+    for (const value of [msg_value, "https://elsewhere.example/1.mp3"])
+      bob.say(NetId.C2S_ROOM_CHAT, { msg_type: ChatType.Voice, msg_value: value });
+    await road.clock.run(1000);
+    expect(heard()).toHaveLength(1);
+  });
+
+  it("are recorded for a minute at most, and end with the game's being away", async () => {
+    const { road, speak, heard } = await sitDown();
+    await speak(10);
+    await speak(90_000);
+    expect(heard()).toHaveLength(1);
+    road.touches.start(9, finger(road));
+    await road.clock.run(1000);
+    director.inBackground = true;
+    await road.clock.run(1000);
+    director.inBackground = false;
+    road.touches.end(9, finger(road));
+    await road.clock.run(1000);
+    expect(heard()).toHaveLength(1);
+  });
+
+  it("take a player who is logged in, and a sound", async () => {
+    const { road } = await sitDown();
+    const send = async (fields: Record<string, string>, content = "ID3 a voice") => {
+      const body = new FormData();
+      for (const [name, value] of Object.entries(fields)) body.append(name, value);
+      body.append("file", new Blob([content], { type: "audio/mpeg" }));
+      return (await fetch("/verify/up.php", { method: "POST", body })).status;
+    };
+    const own = { uid: String(LoginInfo.userData!.uid), token: LoginInfo.voiceToken };
+    expect(await send(own)).toBe(200);
+    expect(await send({ ...own, token: "" })).toBe(403);
+    expect(await send({ ...own, uid: String(LoginInfo.userData!.uid + 1) })).toBe(403);
+    expect(await send(own, "<html>")).toBe(403);
+    await road.clock.run(100);
+  });
 });

@@ -147,22 +147,6 @@ describe("a match for gold", () => {
     expect(director.scene!.name).toBe("NewHall");
   });
 
-  it("gives the gold once more for an advert, once", async () => {
-    await sitDown();
-    const asked = vi.spyOn(LoginAPI, "addGoldRequest");
-    const rows = [{ chair: GameTable.instance!.part(Seats).self.chairID, gain: 20, total: 30_020, card: 2 }];
-    GameTable.instance!.resetUI();
-    await road.clock.run(100);
-    void GameTable.instance!.part(Results).showRound({ rows, offer: 2 });
-    await road.tap("offer");
-    await road.text("观看广告后，本局金币翻倍");
-    await road.tap("TextDialog/content/ly/left");
-    await road.clock.run(100);
-    expect(asked.mock.calls).toEqual([["coin", "ad_give_back_gold"]]);
-    expect(road.inspector.texts).not.toContain("金币翻倍");
-    asked.mockRestore();
-  });
-
   it("is no draw for who only looks on while others win and lose", async () => {
     await sitDown();
     const table = GameTable.instance!;

@@ -32,6 +32,3 @@ export const createRequest = (
   qunzhu: 0,
   ...sentFields(table, options),
 });
-
-/** How the server notes that a room's players can't speak with each other. Voice messages are 2, a voice room is 3. */
-export const SILENT = 1;

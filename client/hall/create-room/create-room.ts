@@ -17,8 +17,9 @@ import { Layout, type ScrollView, Toggle } from "#engine";
 import { afterReset, beginning } from "#games/shared/options/choosing";
 import type { Options, OptionTable } from "#games/shared/options/table";
 import { type AllGameID, GameState, GameType, gameByID, NetId } from "#protocol/const";
-import { createRequest, SILENT } from "./create-request";
+import { createRequest } from "./create-request";
 import { savedRules, saveRules } from "./saved-rules";
+import { voiceMode, withVoice } from "./voice-rules";
 
 /** The kind and the game of the last room. */
 const LAST = { type: "HALL_LASTROOMTYPE", game: "HALL_LASTROOM" } as const;
@@ -51,6 +52,7 @@ export class CreateRoom extends KivraDialog {
 
   override onLoad(): void {
     LoginInfo.shouldExecute = false;
+    this.tables = this.tables.map(withVoice);
     this.view.onChange = (options) => this.#keep(options);
     this.initWithGameType(ClientRecord.getRecord(LAST.type), ClientRecord.getRecord(LAST.game));
   }
@@ -149,7 +151,7 @@ export class CreateRoom extends KivraDialog {
     this.#wanted = null;
     ClientRecord.saveRecord(LAST.type, this.#kind);
     ClientRecord.saveRecord(LAST.game, game.subID);
-    HallAPI.sendC2SUserAction("ct_room", SILENT, String(game.sub_type * 256 + game.mainID));
+    HallAPI.sendC2SUserAction("ct_room", voiceMode(options), String(game.sub_type * 256 + game.mainID));
     const request = createRequest(game, table, options, room);
     this.#question.ask(NetId.S2C_JOIN_ROOM_RECV, () => HallAPI.createRoom(game.netID, request));
   }

@@ -6,9 +6,11 @@ import { HallAPI } from "#client/online/hall-api";
 import type { Handlers } from "#client/online/handlers";
 import type { BodyOf } from "#protocol/bodies";
 import { NetId } from "#protocol/const";
+import { watchForGold } from "./advertisement";
 
 /** Where there is something to get without paying, and what the server calls it. */
 const GIFTS = [
+  { key: "ad_give", dialog: "Advertisement", title: "看广告领金币", text: "看完一段视频，金币马上到账" },
   { key: "sign_in", dialog: "Sign", title: "签到有礼", text: "每天签一次，第七天礼更重" },
   { key: "relief", dialog: "ReliefFund", title: "领取救济", text: "金币不够时来领，接着玩" },
   { key: "invite", dialog: "Invite", title: "邀请好友", text: "好友来了，你也有礼" },
@@ -25,6 +27,8 @@ export abstract class DailyGifts extends LobbyDialog<readonly DailyGift[]> {
   override get handlers(): Handlers {
     return {
       [NetId.S2C_GET_POPUP_STATUS]: (message) => this.netGetPopUpIcons(message),
+      // One of today's adverts is gone.
+      [NetId.S2C_ADD_GOLD_REQUEST]: () => HallAPI.getPopupStatus(),
     };
   }
 
@@ -45,10 +49,13 @@ export abstract class DailyGifts extends LobbyDialog<readonly DailyGift[]> {
     );
   }
 
-  /** The gift's own dialog takes the place of this one. */
+  /** An advert is watched at once; the dialog of another gift takes the place of this one. */
   onBtnGo(_: unknown, dialog: string): void {
     GameSound.playButtonClick();
-    this.close();
-    void openHallDialog(dialog as HallDialogName);
+    if (dialog === "Advertisement") watchForGold();
+    else {
+      this.close();
+      void openHallDialog(dialog as HallDialogName);
+    }
   }
 }

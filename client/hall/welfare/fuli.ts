@@ -6,7 +6,7 @@ export class Fuli extends DailyGifts {
   static override __path = "dialog/fuli/Fuli";
   static override __bundle = BundleInfo.PREFABS1;
 
-  protected readonly gifts = ["sign_in", "relief"] as const;
+  protected readonly gifts = ["ad_give", "sign_in", "relief"] as const;
 }
 
 /** All the ways to gold that cost nothing. */
@@ -14,5 +14,5 @@ export class FreeGold extends DailyGifts {
   static override __path = "dialog/freeGold/freeGold";
   static override __bundle = BundleInfo.PREFABS2;
 
-  protected readonly gifts = ["relief", "sign_in", "invite"] as const;
+  protected readonly gifts = ["ad_give", "relief", "sign_in", "invite"] as const;
 }

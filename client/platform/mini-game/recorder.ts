@@ -49,13 +49,12 @@ export function recorder(runtime: MiniGameRuntime): Recorder {
       );
 
   return {
-    async allow() {
-      if (await isAllowed(runtime, "scope.record")) return true;
-      return answered(
+    isAllowed: () => isAllowed(runtime, "scope.record"),
+    allow: () =>
+      answered(
         runtime.authorize({ scope: "scope.record" }).then(() => true),
         false,
-      );
-    },
+      ),
 
     async start(seconds) {
       ended = "";

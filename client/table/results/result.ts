@@ -23,7 +23,7 @@ export interface RoundRow {
 /** "apart": others have won and lost, and the player has nothing to do with it. */
 export type Verdict = "won" | "lost" | "drawn" | "apart";
 
-/** What a gold room offers for watching an advert: the loss back, or the gain once more. */
+/** What an advert brings after a game for gold: the loss back, or the gain once more. */
 export const Offer = { NONE: 0, NO_LOSS: 1, DOUBLING: 2 } as const;
 
 /** How a round has ended, as the game's own part tells it. */
@@ -33,8 +33,6 @@ export interface RoundResult<Row extends RoundRow = RoundRow> {
   verdict?: Verdict;
   /** It was the last round: the match's result follows. */
   isLast?: boolean;
-  /** One of `Offer`, as the server says it. */
-  offer?: number;
   /** The game goes on by itself after so many seconds. */
   seconds?: number;
 }

@@ -46,6 +46,7 @@ export class Results extends TablePart {
     table.part(AutoPlay).roundEnds();
     const view = roundView(table, result);
     DialogHelper.find(MoreMenu)?.close();
+    LoginInfo.settlement_data = null;
     await this.pay(view.rows);
     // The player may have come back to another round meanwhile.
     if (table.roomInfo !== roomInfo || !table.isValid) return;

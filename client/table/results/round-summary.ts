@@ -2,9 +2,12 @@ import { BundleInfo } from "#client/config/bundle-info";
 import { DrawnDialog } from "#client/framework/dialogs/drawn-dialog";
 import { showMessage } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
+import { watchAdvert } from "#client/hall/welfare/adverts";
 import { LoginAPI } from "#client/online/login-api";
+import { AdvertSlot } from "#client/platform/platform";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import { Label } from "#engine";
+import { NetId } from "#protocol/const";
 import { GameAPI } from "../game-api";
 import type { RoundView } from "./result";
 import { shareScreen } from "./share-screen";
@@ -64,8 +67,10 @@ export class RoundSummary extends DrawnDialog<RoundView> {
       leftBtnTitle: "确定",
       leftBtnClick: (dialog) => {
         dialog.close();
-        LoginAPI.addGoldRequest("coin", "ad_give_back_gold");
-        if (this.isValid) this.content!.need("content/buttons/offer").active = false;
+        watchAdvert(AdvertSlot.RESULT, NetId.S2C_ADD_GOLD_REQUEST, () => {
+          LoginAPI.addGoldRequest("coin", "ad_give_back_gold");
+          if (this.isValid) this.content!.need("content/buttons/offer").active = false;
+        });
       },
       rightBtnTitle: "取消",
       rightBtnClick: (dialog) => dialog.close(),

@@ -1,5 +1,7 @@
 import { HostConfig } from "#client/config/host-config";
 import { GlobalFunc } from "#client/framework/global-func";
+import { hasAdverts } from "#client/hall/welfare/adverts";
+import { LoginInfo } from "#client/session/login-info";
 import { director } from "#engine";
 import type { GameTable } from "../game-table";
 import { Seats } from "../seats";
@@ -16,7 +18,7 @@ import {
 
 /** What is drawn of a round's result: each row with its player, the player's own first. */
 export function roundView(table: GameTable, result: RoundResult): RoundView {
-  const { isLast = false, seconds = 0, offer = Offer.NONE } = result;
+  const { isLast = false, seconds = 0 } = result;
   const rows = seated(table, result.rows).sort((a, b) => (a.place ?? 0) - (b.place ?? 0));
   const own = rows.find((row) => row.own)?.gain ?? 0;
   const best = rows.reduce<RoundRow | null>((top, row) => (row.gain > (top?.gain ?? 0) ? row : top), null);
@@ -34,10 +36,17 @@ export function roundView(table: GameTable, result: RoundResult): RoundView {
       capped: row.capped ?? (forGold && row.gain > 0 && row.total === 2 * row.gain),
       bankrupt: forGold && row.total <= HostConfig.pochanShowGold,
     })),
-    offer: forGold ? offer : Offer.NONE,
+    offer: forGold ? offerOfAdvert() : Offer.NONE,
     isLast,
     seconds,
   };
+}
+
+/** The server has said it before the result. */
+function offerOfAdvert(): number {
+  const { settlement_data: offer } = LoginInfo;
+  if (!offer || !hasAdverts()) return Offer.NONE;
+  return offer.type === 1 ? Offer.DOUBLING : Offer.NO_LOSS;
 }
 
 function verdictOf(gain: number, hasWinner: boolean): Verdict {

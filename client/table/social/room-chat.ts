@@ -21,6 +21,7 @@ import { EffectNode } from "./effect-node";
 import { Location } from "./location";
 import { PlayerInfo } from "./player-info";
 import { PrayInfo } from "./pray-info";
+import { Voice } from "./voice";
 
 /** So long the cards are shuffled for luck before the next round may begin. */
 const SHUFFLE_SECONDS = 3.5;
@@ -78,6 +79,7 @@ export class RoomChat extends TablePart {
   readonly #kinds: Readonly<Record<number, (sender: GamePlayer, value: string, own: boolean) => void>> = {
     [ChatType.Words]: (sender, key) => this.#effects.showTextMsg(sender, key),
     [ChatType.Emoji]: (sender, key) => this.#effects.showEmoji(sender, key),
+    [ChatType.Voice]: (sender, address) => this.table.part(Voice).play(sender, address),
     [ChatType.GameTip]: (sender, text) => this.#effects.showGameTipMsg(sender, text),
     [ChatType.Prop]: (sender, prop, own) => this.#showProp(sender, readRecord(prop), own),
     [ChatType.PlayerInfo]: (sender, profile) => this.#rename(sender, readRecord(profile)),

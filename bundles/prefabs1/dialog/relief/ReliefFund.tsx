@@ -1,7 +1,7 @@
 import { Thing } from "#bundles/hall/thing";
 import { Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
-import { Divider } from "#bundles/kit/choices";
+import { Check, Divider } from "#bundles/kit/choices";
 import { Curtain } from "#bundles/kit/dialogs";
 import { Glow } from "#bundles/kit/festive";
 import { Medal } from "#bundles/kit/goods";
@@ -9,29 +9,48 @@ import { DialogFrame } from "#bundles/kit/paper";
 import { ink } from "#bundles/kit/theme";
 import { HostConfig } from "#client/config/host-config";
 import { GamePropCfg } from "#client/hall/goods/game-prop-cfg";
-import { ReliefFund } from "#client/hall/welfare/relief-fund";
+import { type ReliefFacts, ReliefFund } from "#client/hall/welfare/relief-fund";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { Question } from "#client/online/question";
 import type { Node } from "#engine";
-import type { ReliefInfo } from "#protocol/bodies/economy";
 import { NetId } from "#protocol/const";
 
-const Content = ({ relief_count, relief_limit }: ReliefInfo) => (
+const Content = ({ relief_count, relief_limit, relief_ad_multi, withAdvert }: ReliefFacts) => (
   <DialogFrame name="content" title="领取救济" width={760} height={600} y={-14} onClose="onBtnClose">
     <Glow width={330} y={122} />
     <Medal width={210} y={122}>
       <Thing look={GamePropCfg.getGoldCfgByID(6)} height={126} />
     </Medal>
-    <Text string={`金币 x${relief_limit}`} bold fontSize={42} color={ink.chosen} y={-22} />
+    <Text
+      string={`金币 x${withAdvert ? relief_limit * relief_ad_multi : relief_limit}`}
+      bold
+      fontSize={42}
+      color={ink.chosen}
+      y={-22}
+    />
     <Text
       string={`金币少于${HostConfig.pochanGold}时可领，今日可领取救济剩余 ${Math.max(0, relief_count)} 次`}
       y={-72}
     />
     <Divider width={620} y={-112} />
+    {withAdvert !== null && relief_count > 0 && (
+      <Check
+        name="view"
+        text={`看广告可获得${relief_ad_multi}倍救济`}
+        checked={withAdvert}
+        {...{ x: -145, y: -150, width: 300, onChange: "onBtnChangeView" }}
+      />
+    )}
     <ActionButton
       name="get"
-      text="立即领取"
-      {...{ width: 300, height: 82, y: -190, onClick: "onBtnGetAward", active: relief_count > 0 }}
+      text={withAdvert ? "双倍领取" : "立即领取"}
+      {...{
+        width: 300,
+        height: 82,
+        y: withAdvert === null ? -190 : -222,
+        onClick: "onBtnGetAward",
+        active: relief_count > 0,
+      }}
     />
     <Text look="heading" string="今天的已领完，明天再来" y={-190} active={relief_count <= 0} />
   </DialogFrame>
@@ -54,4 +73,14 @@ const sample = (relief_count: number) => (node: Node) => {
   });
 };
 
-export const samples = { left: sample(2), none: sample(0) };
+export const samples = {
+  left: sample(2),
+  none: sample(0),
+  advert: (node: Node) => {
+    sample(2)(node);
+    node.need("", ReliefFund).show({
+      ...{ dailyType: 3, relief_count: 2, relief_limit: 3000, relief_ad_multi: 2 },
+      ...{ relief_double_switch: 1, relief_share_ticket: 0, withAdvert: true },
+    });
+  },
+};

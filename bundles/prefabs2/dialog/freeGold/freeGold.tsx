@@ -13,46 +13,38 @@ import { Question } from "#client/online/question";
 import { Layout } from "#engine";
 import { NetId } from "#protocol/const";
 
-const [WIDTH, HEIGHT, GAP] = [310, 330, 18];
+const [WIDTH, HEIGHT, GAP] = [312, 270, 16];
+const COLUMNS = 3;
 
 const Way = ({ key, dialog, title, text, isOpen, gold }: DailyGift) => (
   <GoodsCard name={key} look={isOpen ? "plain" : "past"} width={WIDTH} height={HEIGHT}>
-    <Stage mood={isOpen ? giftLooks[key].mood : "past"} width={WIDTH - 20} height={136} y={87} />
-    <Image picture={giftLooks[key].icon} width={88} height={88} y={87} opacity={isOpen ? 255 : 110} />
-    <Text look="heading" string={title} y={-10} />
+    <Stage mood={isOpen ? giftLooks[key].mood : "past"} width={WIDTH - 20} height={112} y={69} />
+    <Image picture={giftLooks[key].icon} width={78} height={78} y={69} opacity={isOpen ? 255 : 110} />
+    <Text look="heading" string={title} y={-12} />
     {gold > 0 ? (
-      <Text string={`可领${gold}金币`} color={ink.chosen} y={-52} />
+      <Text string={`可领${gold}金币`} color={ink.chosen} y={-46} />
     ) : (
-      <Text look="note" string={text} y={-52} />
+      <Text look="note" string={text} y={-46} />
     )}
     {isOpen ? (
-      <ActionButton
-        name="go"
-        text="去领取"
-        width={196}
-        height={68}
-        y={-112}
-        onClick="onBtnGo"
-        data={dialog}
-      />
+      <ActionButton name="go" text="去领取" width={196} height={58} y={-94} onClick="onBtnGo" data={dialog} />
     ) : (
-      <Stamp text="已领完" fontSize={34} y={-112} />
+      <Stamp text="已领完" fontSize={30} y={-94} />
     )}
   </GoodsCard>
 );
 
 const Content = ({ gifts }: { gifts: readonly DailyGift[] }) => {
-  const row = gifts.length * (WIDTH + GAP) - GAP;
+  const columns = Math.min(COLUMNS, gifts.length);
+  const lines = Math.ceil(gifts.length / COLUMNS);
+  const width = Math.max(columns * (WIDTH + GAP) - GAP, 520);
   return (
     <DialogFrame
-      name="content"
-      title="免费金币"
-      width={Math.max(row, 520) + 110}
-      height={450}
+      {...{ name: "content", title: "免费金币", width: width + 110, height: lines * (HEIGHT + GAP) + 96 }}
       onClose="onBtnClose"
     >
-      <node name="gifts" width={row} height={HEIGHT} y={-12}>
-        <Layout type="row" spacing={GAP} />
+      <node name="gifts" width={columns * (WIDTH + GAP) - GAP} y={-10}>
+        <Layout type="grid" columns={columns} spacing={GAP} lineSpacing={GAP} fit="content" />
         {gifts.map(Way)}
       </node>
     </DialogFrame>

@@ -1,18 +1,19 @@
 import { stageOf, Thing } from "#bundles/hall/thing";
 import { Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
+import { Check } from "#bundles/kit/choices";
 import { Curtain } from "#bundles/kit/dialogs";
 import { GoodsCard, Stage } from "#bundles/kit/goods";
 import { Stamp, Tag } from "#bundles/kit/marks";
 import { DialogFrame } from "#bundles/kit/paper";
 import { ink } from "#bundles/kit/theme";
 import { GamePropCfg } from "#client/hall/goods/game-prop-cfg";
-import { Sign } from "#client/hall/welfare/sign";
+import { Sign, type SignInFacts } from "#client/hall/welfare/sign";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { Question } from "#client/online/question";
 import { LoginInfo } from "#client/session/login-info";
-import { Layout } from "#engine";
-import type { SignInDay, SignInInfo } from "#protocol/bodies/economy";
+import { Layout, type Node } from "#engine";
+import type { SignInDay } from "#protocol/bodies/economy";
 import { CurrencyNo, NetId } from "#protocol/const";
 
 const NAMES = "一二三四五六七";
@@ -54,19 +55,32 @@ const Day = ({ gift, day, today, open }: { gift: SignInDay; day: number; today: 
 const hasCard = (): boolean =>
   LoginInfo.userBoughtMoonCardIDArr.includes(LoginInfo.hasSignYueKaRightsMoonCardID);
 
-const Content = ({ id, enabled, cnf }: SignInInfo) => (
+const Content = ({ id, enabled, cnf, withAdvert, ad_multi }: SignInFacts) => (
   <DialogFrame name="content" title="每日签到" width={1120} height={666} y={-13} onClose="onBtnClose">
     <node name="days" width={4 * WIDTH + 3 * GAP} y={52}>
       <Layout type="grid" spacing={GAP} lineSpacing={GAP} fit="content" />
       {cnf.slice(0, NAMES.length).map((gift, i) => (
-        <Day gift={gift} day={i + 1} today={id} open={enabled} />
+        <Day
+          gift={withAdvert ? { ...gift, title: gift.title_double } : gift}
+          {...{ day: i + 1, today: id, open: enabled }}
+        />
       ))}
     </node>
     <ActionButton
       name="sign"
       text="签到"
       {...{ width: 270, height: 82, y: -246, onClick: "onBtnSignSel", active: enabled }}
-    />
+    >
+      <Tag text={`×${ad_multi}`} x={112} y={36} active={!!withAdvert} />
+    </ActionButton>
+    {enabled && withAdvert !== null && (
+      <Check
+        name="view"
+        text={`看广告可获得${ad_multi}倍奖励`}
+        checked={withAdvert}
+        {...{ x: -500, y: -246, width: 330, onChange: "onBtnChangeView" }}
+      />
+    )}
     <Text look="heading" string="今天已签到，明天再来" y={-246} active={!enabled} />
     <Tag text="月卡签到加倍" mood="jade" x={-400} y={-246} active={hasCard()} />
     <Text look="note" string="每天签一次，七天一轮" align="right" x={500} y={-246} />
@@ -94,4 +108,16 @@ const sample = (enabled: boolean) => () =>
     ],
   });
 
-export const samples = { open: sample(true), signed: sample(false) };
+export const samples = {
+  open: sample(true),
+  signed: sample(false),
+  advert: (node: Node) => {
+    sample(true)();
+    node.need("", Sign).show({
+      ...{ id: 3, enabled: true, ad_multi: 2, ad_count: 1, withAdvert: true },
+      cnf: ["4000金币", "6000金币", "12000金币", "16000金币", "20000金币", "24000金币", "40000金币"].map(
+        gold,
+      ),
+    });
+  },
+};

@@ -1,0 +1,73 @@
+import type { AdvertOffer } from "#protocol/bodies/lobby";
+import { NetId, PropNo } from "#protocol/const";
+import type { Player } from "../player";
+import { Refusal } from "../read";
+import type { Requests } from "../requests";
+import { dayOf } from "./days";
+import type { Ledger } from "./ledger";
+import type { Till } from "./till";
+
+/**
+ * What watched adverts bring. That somebody has watched one is only the word of their device, so all of it is counted:
+ * whoever lies has no more than whoever watches.
+ */
+export const ADVERT_GOLD = 2000;
+const TIMES_A_DAY = 4;
+/** How many times as much a sign-in or a claim of relief brings. */
+export const ADVERT_FACTOR = 2;
+
+/** After a game: the gold once more, or the loss back. Not at the high tables. */
+const MOST_AFTER_GAME = 20_000;
+const GAMES_A_DAY = 3;
+/** So long the result is read. */
+const RESULT_SECONDS = 120;
+
+const today = (ledger: Ledger, what: string) => `advert ${what} ${dayOf(ledger.now)} `;
+const left = (ledger: Ledger, uid: number, what: string, most: number) =>
+  most - ledger.count(uid, today(ledger, what));
+
+/** How often the player can still watch one for gold today. */
+export const advertsLeft = (ledger: Ledger, uid: number): number => left(ledger, uid, "gold", TIMES_A_DAY);
+
+/** What an advert would bring a player after a game for gold; null when nothing. */
+export function offerAfterGame(ledger: Ledger, uid: number, gain: number): AdvertOffer | null {
+  const gold = Math.abs(gain);
+  if (!gold || gold > MOST_AFTER_GAME || left(ledger, uid, "game", GAMES_A_DAY) <= 0) return null;
+  return { type: gain > 0 ? 1 : 0, gold, time: RESULT_SECONDS };
+}
+
+export const advertRequests = (till: Till): Requests => {
+  const { ledger } = till;
+  const claimGold = (player: Player) => {
+    const times = advertsLeft(ledger, player.uid);
+    if (times <= 0) throw new Refusal("今日观看广告获得奖励次数已达上限");
+    return till.give(player, [{ gold: ADVERT_GOLD }], "advert", today(ledger, "gold") + times);
+  };
+  const claimAfterGame = (player: Player) => {
+    const game = ledger.lastGame(player.uid);
+    const offer = game && offerAfterGame(ledger, player.uid, game.gold);
+    if (!offer || game.time < ledger.now - RESULT_SECONDS) throw new Refusal("本局的奖励已经不能领取了");
+    const once = today(ledger, "game") + game.id;
+    if (ledger.has(player.uid, once)) throw new Refusal("本局的奖励已经领取过了");
+    return till.give(player, [{ gold: offer.gold }], "advert after a game", once);
+  };
+
+  return {
+    /** Whoever has the better month card is spared the adverts. */
+    [NetId.C2S_NO_AD_STATUS]: (player) =>
+      player.sendJson(NetId.S2C_NO_AD_STATUS, {
+        status: Number(ledger.holds(player.uid, PropNo.ePropMonthCard2)),
+      }),
+
+    [NetId.C2S_ADD_GOLD_REQUEST]: (player, request) => {
+      const op = request.op === "ad" ? "ad" : "ad_give_back_gold";
+      const claim = op === "ad" ? claimGold : claimAfterGame;
+      const same = { typ: "coin", op };
+      till.claim(
+        NetId.S2C_ADD_GOLD_REQUEST,
+        () => ({ ...same, award_info: claim(player) }),
+        same,
+      )(player, request);
+    },
+  };
+};
