@@ -12,17 +12,19 @@ vi.setConfig({ testTimeout: 300_000 });
 const tables = process.env.CONTRACT === "whole" ? variants : firstVariants;
 const forFriends = tables.filter(({ game }) => game.rooms.includes(RoomType.srf));
 
-/** A table with one round behind it. Where points decide how long a match lasts, it may be over then. */
-async function afterOneRound(variant: Variant, seed = 1): ReturnType<typeof startTable> {
-  const table = await startTable(variant, seed);
-  const room = () => table.road.server!.tableOf("ann")!;
-  await table.sitDown(RoomType.srf);
-  await table.play(() => room().round === 1 && !room().playing);
-  return room().isLastRound ? afterOneRound(variant, seed + 1) : table;
+/** The first round of a match that has more: some rooms are for one only. */
+async function firstRoundOf(variant: Variant) {
+  for (let seed = 1; ; seed++) {
+    const table = await startTable(variant, seed);
+    await table.sitDown(RoomType.srf);
+    const room = table.road.server!.tableOf("ann")!;
+    await table.play(() => room.round === 1 && !room.playing);
+    if (!room.isLastRound) return table;
+  }
 }
 
 it.each(forFriends)("$name goes on after the server has been started again", async (variant) => {
-  const table = await afterOneRound(variant);
+  const table = await firstRoundOf(variant);
   const { road, clock } = table;
   const room = () => road.server!.tableOf("ann")!;
   // The others are ready for the next round by now, and that is kept.
