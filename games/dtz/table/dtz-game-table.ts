@@ -1,6 +1,7 @@
 import type { PartClass } from "#client/online/scene-listener";
 import { TrickTable } from "#games/shared/poker/table/trick-table";
 import { dtzMessages } from "../messages";
+import { inTeams } from "../rules/room";
 import { dtzRules } from "../rules/turn";
 import { DtzCalls } from "./calls";
 import { OwnMoves } from "./own-moves";
@@ -18,6 +19,11 @@ export class DTZGameTable extends TrickTable {
   /** 有牌必打: who can beat may not pass. */
   get mustBeat(): boolean {
     return Number(this.params.youPaiBiDa) === 1;
+  }
+
+  get areTeams(): boolean {
+    const { jiFuPai, geZiWeiDui } = this.params;
+    return inTeams(this.playerCount, { jiFuPai: Number(jiFuPai), geZiWeiDui: Number(geZiWeiDui) });
   }
 
   get calls(): DtzCalls {
