@@ -137,7 +137,7 @@ export const SheddingScene = ({
   calls: Children;
   view?: (seat: number) => Children;
   marks?: (inwards: number) => Children;
-  portraits?: Children;
+  portraits?: Parameters<typeof TableFrame>[0]["marks"];
   before?: Children;
   after?: Children;
   hand?: Parameters<typeof OwnHand>[0];

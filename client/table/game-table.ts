@@ -29,6 +29,7 @@ import { RoomLine } from "./room-line";
 import { RoomRules } from "./room-rules";
 import { Seats } from "./seats";
 import { Skins } from "./skins";
+import { type Phrases, usualPhrases } from "./social/phrases";
 import { RoomChat } from "./social/room-chat";
 import { TableConnection } from "./table-connection";
 import { TableDoor } from "./table-door";
@@ -59,6 +60,9 @@ export abstract class GameTable extends SceneListener {
 
   /** What plays at the table, from the sounds of all games. */
   music = "res/sounds/bgm_youxi";
+
+  /** What players can say with one press. */
+  phrases: Phrases = usualPhrases;
 
   /** After a round coins fly to the winners, also among friends who play for points. */
   coinsForPoints = false;

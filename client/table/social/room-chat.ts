@@ -76,7 +76,7 @@ export class RoomChat extends TablePart {
   }
 
   readonly #kinds: Readonly<Record<number, (sender: GamePlayer, value: string, own: boolean) => void>> = {
-    [ChatType.Words]: (sender, key) => this.#effects.showTextMsg(sender, key),
+    [ChatType.Words]: (sender, key) => this.#effects.showTextMsg(sender, this.table.phrases, key),
     [ChatType.Emoji]: (sender, key) => this.#effects.showEmoji(sender, key),
     [ChatType.GameTip]: (sender, text) => this.#effects.showGameTipMsg(sender, text),
     [ChatType.Prop]: (sender, prop, own) => this.#showProp(sender, readRecord(prop), own),

@@ -5,6 +5,7 @@ import { inTeams } from "../rules/room";
 import { dtzRules } from "../rules/turn";
 import { DtzCalls } from "./calls";
 import { OwnMoves } from "./own-moves";
+import { dtzPhrases } from "./phrases";
 import { DtzRound } from "./round";
 import { DtzTeams } from "./teams";
 
@@ -13,6 +14,7 @@ export class DTZGameTable extends TrickTable {
 
   override readonly messages = dtzMessages;
   override readonly rules = dtzRules;
+  override phrases = dtzPhrases;
   /** The hand lies below everything else. */
   protected override readonly movesX = 0;
 
@@ -21,7 +23,7 @@ export class DTZGameTable extends TrickTable {
     return Number(this.params.youPaiBiDa) === 1;
   }
 
-  get areTeams(): boolean {
+  override get areTeams(): boolean {
     const { jiFuPai, geZiWeiDui } = this.params;
     return inTeams(this.playerCount, { jiFuPai: Number(jiFuPai), geZiWeiDui: Number(geZiWeiDui) });
   }
