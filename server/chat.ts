@@ -5,7 +5,8 @@ import type { Player } from "./player";
 import { Refusal, record, text, whole } from "./read";
 import type { Room } from "./room";
 
-const PHRASE = /^([1-9]|1[01])$/;
+/** Some games have more of them than others. */
+const PHRASE = /^([1-9]|1[0-7])$/;
 const EMOJI_KEY = /^(0[1-9]|1[0-6])$/;
 /** The things with a number up to this one are free to throw. */
 const LAST_FREE_THING = 13;

@@ -44,11 +44,14 @@ const PLACES = {
 } as const;
 export type Place = keyof typeof PLACES;
 
+/** What a game shows on portraits; where it matters, with the way to the side that nothing else needs. */
+type Marks = Children | ((outwards: number) => Children);
+
 /** Where the buttons are while the card of a friends' room is above them, and how far below them is whom the player waits for. */
 const BELOW_THE_CARD = -264;
 const WAITING_BELOW = 72;
 
-const SeatPlace = ({ seat, place, marks }: { seat: number; place: Place; marks: Children }) => {
+const SeatPlace = ({ seat, place, marks }: { seat: number; place: Place; marks: Marks }) => {
   const { side, ...at } = PLACES[place];
   return (
     <>
@@ -59,7 +62,7 @@ const SeatPlace = ({ seat, place, marks }: { seat: number; place: Place; marks: 
         <GamePlayer />
         <Button />
         <XWidget config={pinned(side)} />
-        {marks}
+        {typeof marks === "function" ? marks(at.at === "right" ? 1 : -1) : marks}
       </Seat>
     </>
   );
@@ -93,7 +96,7 @@ export const TableFrame = ({
   clearOfCards?: boolean;
   chatY?: number;
   chatAtTop?: boolean;
-  marks?: Children;
+  marks?: Marks;
   news?: Pick<NewsPlace, "config" | "width">;
 }>) => (
   <>

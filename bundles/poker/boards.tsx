@@ -15,7 +15,7 @@ const LINE = 32;
 const NAME = 128;
 const COLUMN = 102;
 
-const widthOf = (columns: number) => NAME + columns * COLUMN + 16;
+const widthOf = (columns: number) => NAME + columns * COLUMN + 24;
 
 /** A line for each player, a column for each title. */
 const Board = ({ titles, rows }: Scores) => {

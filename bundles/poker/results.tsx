@@ -4,8 +4,10 @@ import { CARD } from "#bundles/kit/cards/poker";
 import { PokerCard } from "#bundles/kit/cards/shown";
 import { PointsInk } from "#bundles/kit/results";
 import { Slip } from "#bundles/kit/slips";
+import { sides } from "#bundles/kit/theme";
 import { signed } from "#client/table/results/amounts";
-import { faceOf, pointsOf } from "#games/shared/poker/cards";
+import { FACE_NAMES, faceOf, groupByRank, pointsOf } from "#games/shared/poker/cards";
+import { rankOf, TWO } from "#games/shared/poker/ranks";
 
 const COLUMN = 104;
 
@@ -48,3 +50,26 @@ export const LeftOver = ({
     </Slip>
   );
 };
+
+const RANK = 46;
+const JOKERS = ["小王", "大王"];
+
+/** Cards that nobody got, however many there are: how often each rank was among them. */
+export const Undealt = ({ cards, ...node }: Piece<{ cards: readonly number[] }>) => (
+  <Slip width={WIDTH} height={84} {...node}>
+    <Text look="note" string="未发的牌" align="left" x={24 - WIDTH / 2} y={15} />
+    <Text look="note" string={`${pointsOf(cards)}分`} align="left" x={24 - WIDTH / 2} y={-15} />
+    {[...groupByRank(cards, rankOf)].map(([rank, same], i) => (
+      <node x={174 - WIDTH / 2 + i * RANK}>
+        <Text
+          string={JOKERS[rank - TWO - 1] ?? FACE_NAMES[faceOf(same[0]!) - 1]!}
+          fontSize={rank > TWO ? 22 : 27}
+          bold
+          y={15}
+          {...(pointsOf(same) > 0 && { color: sides.won })}
+        />
+        <Text look="note" string={`×${same.length}`} y={-15} />
+      </node>
+    ))}
+  </Slip>
+);

@@ -125,6 +125,7 @@ export const SheddingScene = ({
   after,
   hand = {},
   own = {},
+  notesY,
   below,
   children,
   ...table
@@ -137,11 +138,13 @@ export const SheddingScene = ({
   calls: Children;
   view?: (seat: number) => Children;
   marks?: (inwards: number) => Children;
-  portraits?: Children;
+  portraits?: Parameters<typeof TableFrame>[0]["marks"];
   before?: Children;
   after?: Children;
   hand?: Parameters<typeof OwnHand>[0];
   own?: { x?: number; y?: number };
+  /** Where the player reads that nothing beats the last play, or for whom all wait, when cards lie below the buttons. */
+  notesY?: number;
   below?: Children;
 }) => (
   <TableFrame
@@ -181,7 +184,15 @@ export const SheddingScene = ({
       );
     })}
     <OwnHand order={order} {...hand} />
-    <Text name="beaten" look="light" string="没有牌大过上家" fontSize={26} y={-140} active={false} />
+    <Text
+      name="beaten"
+      look="light"
+      string="没有牌大过上家"
+      fontSize={26}
+      y={notesY ?? -140}
+      active={false}
+    />
+    {notesY !== undefined && <Text name="late" look="lightQuiet" align="left" x={-384} y={notesY} />}
     <node name="calls" y={128}>
       {calls}
       <Call name="words" great active={false} />

@@ -1,5 +1,7 @@
 /** Two teams: the letters by which partners know each other, and the choice of places before the first round. */
+import { operation } from "#bundles/game/table";
 import { Image, type Piece, Text, toMeasure } from "#bundles/kit/basics";
+import { ActionButton } from "#bundles/kit/buttons";
 import { Glow } from "#bundles/kit/festive";
 import { Mark } from "#bundles/kit/marks";
 import { Panel, Ribbon } from "#bundles/kit/paper";
@@ -133,8 +135,8 @@ const Player = ({ player, x }: { player: TeamsView["players"][number]; x: number
       </>
     ) : (
       <>
-        <Button onClick="onOperate" data="invite" />
-        <Text look="field" string="邀请好友" />
+        <ActionButton text="邀请" width={98} height={58} x={-52} {...operation("invite")} />
+        <ActionButton mood="jade" text="陪练" width={98} height={58} x={52} {...operation("partner")} />
       </>
     )}
   </Slip>

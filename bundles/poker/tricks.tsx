@@ -3,6 +3,7 @@ import { Stamp } from "#bundles/kit/marks";
 import { pinned } from "#client/framework/x-widget";
 import { Boards } from "./boards";
 import { SheddingScene } from "./table";
+import { TeamSeal } from "./teams";
 
 /** The upper edge belongs to the scores; news run over their titles. */
 export const TrickScene = (props: Parameters<typeof SheddingScene>[0]) => (
@@ -10,7 +11,14 @@ export const TrickScene = (props: Parameters<typeof SheddingScene>[0]) => (
     movesY={14}
     own={{ x: 290, y: 14 }}
     news={{ config: pinned({ top: 32, left: 452 }), width: 540 }}
-    portraits={<Stamp name="place" fontSize={26} y={-20} active={false} />}
+    portraits={(outwards) => (
+      <>
+        <Stamp name="place" fontSize={26} x={outwards * -12} y={-20} active={false} />
+        {[0, 1].map((team) => (
+          <TeamSeal name={`team${team}`} team={team} size={36} x={outwards * 44} y={-30} active={false} />
+        ))}
+      </>
+    )}
     below={<Boards />}
     {...props}
   />

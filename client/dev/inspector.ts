@@ -42,8 +42,6 @@ export class Inspector {
   /** Where a player would tap on the node, in CSS pixels of the page. An error when the tap would go elsewhere. */
   placeOf(path: string): Vec2 {
     const node = this.find(path);
-    // A finger meets what the next frame shows.
-    director.settling.emit();
     const { center } = node.worldBox;
     const hit = this.touches.targetAt(center);
     if (!hit || !(isWithin(hit, node) || isWithin(node, hit)))

@@ -14,7 +14,7 @@ import { type Component, type ComponentClass, director, type Timer } from "#engi
 import type { Replay } from "#protocol/bodies/records";
 import type { RoomRecord, RoomReply } from "#protocol/bodies/rooms";
 import type { Body } from "#protocol/codec";
-import { getGameNameWithType, RoomType } from "#protocol/const";
+import { gameOf, getGameNameWithType, RoomType } from "#protocol/const";
 import { AutoPlay } from "./auto-play";
 import { Backgrounds, type ClothChoices } from "./backgrounds";
 import { Beginners } from "./beginners";
@@ -29,6 +29,7 @@ import { RoomLine } from "./room-line";
 import { RoomRules } from "./room-rules";
 import { Seats } from "./seats";
 import { Skins } from "./skins";
+import { type Phrases, usualPhrases } from "./social/phrases";
 import { RoomChat } from "./social/room-chat";
 import { Voice } from "./social/voice";
 import { TableConnection } from "./table-connection";
@@ -60,6 +61,9 @@ export abstract class GameTable extends SceneListener {
 
   /** What plays at the table, from the sounds of all games. */
   music = "res/sounds/bgm_youxi";
+
+  /** What players can say with one press. */
+  phrases: Phrases = usualPhrases;
 
   /** After a round coins fly to the winners, also among friends who play for points. */
   coinsForPoints = false;
@@ -129,8 +133,12 @@ export abstract class GameTable extends SceneListener {
     return this.recordInfo !== null;
   }
 
+  /** Friends may have agreed on other numbers of players than the game's name says. */
   getGameName(): string {
-    return this.roomInfo ? getGameNameWithType(this.room.main_type, this.room.sub_type) : "";
+    if (!this.roomInfo) return "";
+    const { main_type, sub_type } = this.room;
+    const friendsName = this.isSrf() && gameOf(main_type, sub_type)?.friendsName;
+    return friendsName || getGameNameWithType(main_type, sub_type);
   }
 
   /** How the room is played, in a few words each: what matters most comes first. */

@@ -129,8 +129,8 @@ export class Readiness extends TablePart {
     const { self, playerData } = this.#seats;
     const late = [...playerData.values()].filter(({ chairID }) => chairs.includes(chairID));
     const names = late.map(({ nick }) => nick).join("、");
-    if (late.includes(self)) this.tell(self.tuoguan ? "" : "轮到您了");
-    else this.tell(names && `等待${names}`);
+    if (late.includes(self)) this.tell(self.tuoguan ? "" : "轮到您了", "late");
+    else this.tell(names && `等待${names}`, "late");
   }
 
   /** Whom the player waits for. */
@@ -139,8 +139,11 @@ export class Readiness extends TablePart {
     return late.length ? `等待${late.map(({ nick }) => nick).join("、")}准备` : "";
   }
 
-  protected tell(text: string): void {
-    const line = this.table.node.find("waiting", Label);
+  /** Where cards lie below the buttons, a scene has another place for what is told in a round. */
+  protected tell(text: string, place: "waiting" | "late" = "waiting"): void {
+    const [waiting, late] = ["waiting", "late"].map((name) => this.table.node.find(name, Label));
+    for (const line of [waiting, late]) if (line) line.string = "";
+    const line = place === "late" ? (late ?? waiting) : waiting;
     if (line) line.string = text;
   }
 

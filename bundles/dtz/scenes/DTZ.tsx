@@ -28,6 +28,7 @@ export default (
       calls={<DtzCalls words={ref("words")} />}
       hand={{ left: 8, right: 8, bottom: -28 }}
       movesY={-54}
+      notesY={4}
       own={{}}
       chatAtTop
       below={<SideBoards />}

@@ -38,3 +38,7 @@ export const pokerVoices = (voice: "man" | "woman") =>
     jiabei: "加倍",
     chaojijiabei: "超级加倍",
   });
+
+/** What players say with one press: the packs have it under "voice" and its key. */
+export const phraseCalls = (voice: "man" | "woman", phrases: Readonly<Record<string, string>>) =>
+  calls(voice, Object.fromEntries(Object.entries(phrases).map(([key, words]) => [`voice${key}`, words])));

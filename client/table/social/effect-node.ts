@@ -15,7 +15,7 @@ import {
 import { type GameType, PropNo, SexType } from "#protocol/const";
 import type { GamePlayer } from "../game-player";
 import { innerSide, type Side } from "./inner-side";
-import { phrases } from "./phrases";
+import type { Phrases } from "./phrases";
 
 /** Something that is seen for a moment. */
 export interface Effect {
@@ -71,11 +71,11 @@ export class EffectNode extends Component {
   }
 
   /** With the player's voice. */
-  showTextMsg(player: GamePlayer, key: string): void {
-    const text = phrases[key];
+  showTextMsg(player: GamePlayer, { texts, man, woman, bundle }: Phrases, key: string): void {
+    const text = texts[key];
     if (!text) return;
     this.showGameTipMsg(player, text);
-    playSound(`quickchat/${player.data?.sex === SexType.man ? "m" : "w"}/${key}`);
+    GameSound.playEffect((player.data?.sex === SexType.man ? man : woman) + key, bundle);
   }
 
   showGameTipMsg({ node }: GamePlayer, text: string): void {

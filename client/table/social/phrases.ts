@@ -1,4 +1,14 @@
-/** What players can say with one press, by the keys under which the chat sends it. */
+import { BundleInfo } from "#client/config/bundle-info";
+
+/** What players of a game can say with one press, by the keys under which the chat sends it. */
+export interface Phrases {
+  texts: Readonly<Record<string, string>>;
+  /** Where their voices are: the key follows. */
+  bundle: string;
+  man: string;
+  woman: string;
+}
+
 export const phrases: Readonly<Record<string, string>> = {
   1: "大家好，很高兴见到各位!",
   2: "你的牌打的太好了",
@@ -11,4 +21,10 @@ export const phrases: Readonly<Record<string, string>> = {
   9: "打错了，呜呜.",
   10: "各位真不好意思，我得离开一会儿",
   11: "再见了，我会想念大家的.",
+};
+
+/** Those of all games that bring none of their own. */
+export const usualPhrases: Phrases = {
+  ...{ texts: phrases, bundle: BundleInfo.GAME },
+  ...{ man: "res/sounds/quickchat/m/", woman: "res/sounds/quickchat/w/" },
 };

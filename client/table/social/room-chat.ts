@@ -77,7 +77,7 @@ export class RoomChat extends TablePart {
   }
 
   readonly #kinds: Readonly<Record<number, (sender: GamePlayer, value: string, own: boolean) => void>> = {
-    [ChatType.Words]: (sender, key) => this.#effects.showTextMsg(sender, key),
+    [ChatType.Words]: (sender, key) => this.#effects.showTextMsg(sender, this.table.phrases, key),
     [ChatType.Emoji]: (sender, key) => this.#effects.showEmoji(sender, key),
     [ChatType.Voice]: (sender, address) => this.table.part(Voice).play(sender, address),
     [ChatType.GameTip]: (sender, text) => this.#effects.showGameTipMsg(sender, text),

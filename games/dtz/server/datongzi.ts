@@ -221,8 +221,9 @@ export class Datongzi extends TrickPlay<DtzRound, PlayOptions> {
   // --- who plays for those who are away ---
 
   choose(): Answer {
-    const round = this.round!;
-    return [dtzMessages.play, { cards: chooseCards(this.turnOf(round)) }];
+    const { room, company } = this.game;
+    const { deck } = dealOf(this.#players, this.#options);
+    return [dtzMessages.play, { cards: chooseCards(this.round!, { deck, room, company }) }];
   }
 
   plain(): Answer {

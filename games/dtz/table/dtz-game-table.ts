@@ -1,9 +1,11 @@
 import type { PartClass } from "#client/online/scene-listener";
 import { TrickTable } from "#games/shared/poker/table/trick-table";
 import { dtzMessages } from "../messages";
+import { inTeams } from "../rules/room";
 import { dtzRules } from "../rules/turn";
 import { DtzCalls } from "./calls";
 import { OwnMoves } from "./own-moves";
+import { dtzPhrases } from "./phrases";
 import { DtzRound } from "./round";
 import { DtzTeams } from "./teams";
 
@@ -12,12 +14,18 @@ export class DTZGameTable extends TrickTable {
 
   override readonly messages = dtzMessages;
   override readonly rules = dtzRules;
+  override phrases = dtzPhrases;
   /** The hand lies below everything else. */
   protected override readonly movesX = 0;
 
   /** 有牌必打: who can beat may not pass. */
   get mustBeat(): boolean {
     return Number(this.params.youPaiBiDa) === 1;
+  }
+
+  override get areTeams(): boolean {
+    const { jiFuPai, geZiWeiDui } = this.params;
+    return inTeams(this.playerCount, { jiFuPai: Number(jiFuPai), geZiWeiDui: Number(geZiWeiDui) });
   }
 
   get calls(): DtzCalls {

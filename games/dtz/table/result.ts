@@ -1,37 +1,111 @@
-import type { MatchRow, RoundRow } from "#client/table/results/result";
-import { ordered } from "#games/shared/poker/ranks";
+import type { MatchRow, RoundResult, RoundRow } from "#client/table/results/result";
 import type { DtzMatch, DtzResult } from "../messages";
 
-/** How a round has ended for a player. */
+/** How a round has ended for a player. Partners have the same points. */
 export interface DtzRow extends RoundRow {
-  /** what it was made of: cards, sets, the place */
+  /** out as the first, the second ... */
+  rank: number;
+  /** 0 or 1; null where everybody plays alone */
+  team: number | null;
+  /** What the points are made of: cards, sets, the place. */
   parts: readonly (readonly [name: string, points: number])[];
-  left: readonly number[];
+  /** how many cards the player still had */
+  left: number;
+  /** what was not dealt */
+  stock: readonly number[];
 }
 
-export const rowsOf = (result: DtzResult): DtzRow[] =>
-  result.player_info.map(({ rank, round_score, total_score, leftCards }, i) => {
-    const { cap_score, ex_score } = result.group_score[i]!;
-    return {
-      ...{ chair: i + 1, place: rank, gain: round_score, total: total_score },
+interface Sets {
+  /** what their points are called */
+  name: string;
+  /** where the messages count which of them */
+  counts: readonly (readonly [name: string, list: "tongzi" | "xi", places: readonly number[]])[];
+}
+
+/** What sets there are, by `jiFuPai`. */
+const SETS: Readonly<Record<number, Sets>> = {
+  3: {
+    name: "筒/地炸分",
+    counts: [
+      ["K筒", "tongzi", [0]],
+      ["A筒", "tongzi", [1]],
+      ["2筒", "tongzi", [2]],
+      ["地炸", "xi", [6]],
+    ],
+  },
+  4: {
+    name: "喜分",
+    counts: [
+      ["大王喜", "xi", [5]],
+      ["小王喜", "xi", [4]],
+      ["其他喜", "xi", [0, 1, 2, 3]],
+    ],
+  },
+  5: {
+    name: "筒喜分",
+    counts: [
+      ["KA2筒", "tongzi", [0, 1, 2]],
+      ["5~Q喜", "xi", [0]],
+      ["KA2喜", "xi", [1, 2, 3]],
+    ],
+  },
+};
+
+interface Room {
+  jiFuPai: number;
+  areTeams: boolean;
+}
+
+/** How a round has ended, seen from a chair. Whoever was out first stands on top; of two teams, the better one. */
+export function roundResult(
+  result: DtzResult,
+  own: number,
+  { jiFuPai, areTeams }: Room,
+): RoundResult<DtzRow> {
+  const { group_score, player_info, tongZiFen, xiZiFen, paiDunLeftCards: stock } = result;
+  const best = Math.max(...group_score.map(({ preScore }) => preScore));
+  const isBest = (chair: number) => group_score[chair - 1]!.preScore === best;
+  return {
+    verdict: isBest(own) ? "won" : "lost",
+    isLast: result.is_last,
+    rows: player_info.map(({ rank, round_score, total_score, leftCards }, i) => ({
+      ...{ chair: i + 1, rank, gain: round_score, total: total_score, won: isBest(i + 1) },
+      place: areTeams && !isBest(i + 1) ? rank + player_info.length : rank,
+      team: areTeams ? i % 2 : null,
       parts: [
-        ["牌面", cap_score],
-        ["筒子", result.tongZiFen[i]!],
-        ["喜", result.xiZiFen[i]!],
-        ["上下游", ex_score],
+        ["牌面分", group_score[i]!.cap_score],
+        [SETS[jiFuPai]!.name, tongZiFen[i]! + xiZiFen[i]!],
+        ["上下游", group_score[i]!.ex_score],
       ],
-      left: ordered(leftCards),
+      ...{ left: leftCards.length, stock },
+    })),
+  };
+}
+
+/** What the match has brought. The difference to the others decides, which players also count in hundreds. */
+export function matchRows(match: DtzMatch, { jiFuPai, areTeams }: Room): MatchRow[] {
+  const { tongzicount_group_total: tongzi, xizicount_group_total: xi, winJiangLiFenGroupIndex } = match;
+  const { name, counts } = SETS[jiFuPai]!;
+  const sides = areTeams ? 2 : match.shengFuFen.length;
+  return match.shengFuFen.map((total, i) => {
+    const isWinner = (i % sides) + 1 === winJiangLiFenGroupIndex;
+    const reward = isWinner ? match.jiangLiFen : 0;
+    const [cards, sets, all] = [match.paiMianFen[i]!, match.otherFen[i]!, match.zongFen[i]!];
+    const level = Math.round(total / 100);
+    const lists = { tongzi: tongzi[i]!, xi: xi[i]! };
+    return {
+      ...{ chair: i + 1, total, remark: `${total < 0 ? "负" : "正"}(${level})级` },
+      counts: [
+        ["总分", all],
+        ["牌面分", cards],
+        [name, sets],
+        ["上下游", all - cards - sets - reward],
+        ...(reward ? [["奖励", reward] as const] : []),
+        ...counts.map(
+          ([set, list, places]) =>
+            [set, places.reduce((sum, place) => sum + lists[list][place]!, 0)] as const,
+        ),
+      ],
     };
   });
-
-/** What the match has brought: the last column decides. */
-export const matchRows = (match: DtzMatch): MatchRow[] =>
-  match.shengFuFen.map((total, i) => ({
-    chair: i + 1,
-    total,
-    counts: [
-      ["牌面分", match.paiMianFen[i]!],
-      ["筒喜分", match.otherFen[i]!],
-      ["总分", match.zongFen[i]!],
-    ],
-  }));
+}

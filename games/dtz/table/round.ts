@@ -3,11 +3,10 @@ import { Results } from "#client/table/results/results";
 import { TrickRound } from "#games/shared/poker/table/trick-round";
 import { NetId } from "#protocol/const";
 import type { DtzResult } from "../messages";
-import { inTeams } from "../rules/room";
 import type { DTZGameTable } from "./dtz-game-table";
 import { rowsOf as groupsOf } from "./hand";
 import { OwnMoves } from "./own-moves";
-import { matchRows, rowsOf } from "./result";
+import { matchRows, roundResult } from "./result";
 import { clear, type DtzState, dealt, readRoom, settled, withScores } from "./state";
 
 /** What sets are called on the score board, by `jiFuPai`. */
@@ -22,7 +21,7 @@ export class DtzRound extends TrickRound<DtzState, DTZGameTable> {
         this.netTrick(report, withScores(this.state, report)),
       [NetId.S2C_DATONGZI_GAME_ROUND_END]: (result) => this.#netResult(result),
       [NetId.S2C_DATONGZI_GAME_TOTAL_END]: (match) =>
-        this.table.part(Results).showMatch({ rows: matchRows(match) }),
+        this.table.part(Results).showMatch({ rows: matchRows(match, this.#room) }),
     };
   }
 
@@ -47,8 +46,8 @@ export class DtzRound extends TrickRound<DtzState, DTZGameTable> {
   protected override get scores() {
     const { table, state } = this;
     const sets = SETS[state.room.jiFuPai] ?? "喜牌";
-    const scores = this.#areTeams ? state.scores.slice(0, 2) : state.scores;
-    const teams = this.#areTeams ? ["A 队", "B 队"] : undefined;
+    const scores = table.areTeams ? state.scores.slice(0, 2) : state.scores;
+    const teams = table.areTeams ? ["A 队", "B 队"] : undefined;
     const isGold = table.isGold();
     const numbers = scores.map(({ round, total, sets }) => (isGold ? [round, sets] : [round, total, sets]));
     return {
@@ -57,9 +56,8 @@ export class DtzRound extends TrickRound<DtzState, DTZGameTable> {
     };
   }
 
-  get #areTeams(): boolean {
-    const { jiFuPai, geZiWeiDui } = this.table.params;
-    return inTeams(this.table.playerCount, { jiFuPai: Number(jiFuPai), geZiWeiDui: Number(geZiWeiDui) });
+  get #room() {
+    return { jiFuPai: this.state.room.jiFuPai, areTeams: this.table.areTeams };
   }
 
   protected override show(): void {
@@ -72,7 +70,8 @@ export class DtzRound extends TrickRound<DtzState, DTZGameTable> {
   async #netResult(result: DtzResult): Promise<void> {
     const { table } = this;
     await this.change(settled(this.state, result));
-    await table.part(Results).showRound({ rows: rowsOf(result), isLast: result.is_last });
-    if (result.player_info[this.state.own - 1]!.rank === 1) table.calls.end(true);
+    const told = roundResult(result, this.state.own, this.#room);
+    await table.part(Results).showRound(told);
+    table.calls.end(told.verdict === "won");
   }
 }

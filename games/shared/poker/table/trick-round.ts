@@ -51,8 +51,11 @@ export abstract class TrickRound<
     super.show();
     const { state, table } = this;
     const seats = table.part(Seats);
-    for (const [i, { place }] of state.seats.entries())
-      table.showPlace(seats.getRelativeSelfPosition(i + 1), placeName(place, state.seats.length));
+    for (const [i, { place }] of state.seats.entries()) {
+      const seat = seats.getRelativeSelfPosition(i + 1);
+      table.showPlace(seat, placeName(place, state.seats.length));
+      table.showTeam(seat, table.areTeams ? i % 2 : null);
+    }
     table.board.show(state.phase === "waiting" ? null : this.scores);
     table.points.show(state.phase === "playing" ? state.points : null);
   }

@@ -21,6 +21,17 @@ export abstract class TrickTable extends SheddingTable {
     return this.node.need("boards/points", TrickPoints);
   }
 
+  /** Four players make two teams: those who sit opposite each other. */
+  get areTeams(): boolean {
+    return false;
+  }
+
+  /** Partners wear the same seal. */
+  showTeam(seat: number, team: number | null): void {
+    const { node } = this.part(Seats).players.get(seat)!;
+    for (const one of [0, 1]) node.need(`team${one}`).active = one === team;
+  }
+
   /** Whoever is out has a place, and its name on the portrait. */
   showPlace(seat: number, name: string): void {
     const place = this.part(Seats).players.get(seat)!.node.need("place");

@@ -1,7 +1,8 @@
 import { ChatPanel } from "#bundles/kit/chat";
 import { Curtain } from "#bundles/kit/dialogs";
+import { GameTable } from "#client/table/game-table";
 import { Chat } from "#client/table/social/chat";
-import { phrases } from "#client/table/social/phrases";
+import { usualPhrases } from "#client/table/social/phrases";
 import { Node, Toggle } from "#engine";
 
 export default (
@@ -11,7 +12,7 @@ export default (
         <ChatPanel
           name="content"
           target={button}
-          phrases={phrases}
+          phrases={(GameTable.instance?.phrases ?? usualPhrases).texts}
           onTab="onTabClick"
           onPhrase="onTextClick"
           onFace="onEmojiClick"

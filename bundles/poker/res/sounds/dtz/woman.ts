@@ -1,0 +1,4 @@
+import { dtzPhrases } from "#games/dtz/table/phrases";
+import { phraseCalls } from "../../voices";
+
+export default phraseCalls("woman", dtzPhrases.texts);
