@@ -1,4 +1,4 @@
-import { BundleInfo } from "#client/config/bundle-info";
+import { BundleInfo, type BundleName } from "#client/config/bundle-info";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { GameSound } from "#client/framework/game-sound";
 import { SoundHelper } from "#client/framework/sound-helper";
@@ -57,8 +57,9 @@ export abstract class GameTable extends SceneListener {
    */
   seatLayout: Readonly<Record<number, readonly number[]>> = { 2: [0, 2], 3: [0, 1, 3], 4: [0, 1, 2, 3] };
 
-  /** What plays at the table, from the sounds of all games. */
+  /** What plays at the table, and the bundle that has it. */
   music = "res/sounds/bgm_youxi";
+  musicBundle: BundleName = BundleInfo.GAME;
 
   /** After a round coins fly to the winners, also among friends who play for points. */
   coinsForPoints = false;
@@ -79,7 +80,7 @@ export abstract class GameTable extends SceneListener {
   override onLoad(): void {
     super.onLoad();
     GameTable.instance = this;
-    GameSound.playMusic(this.music, BundleInfo.GAME);
+    GameSound.playMusic(this.music, this.musicBundle);
     this.#shown = director.shown.add(() => SoundHelper.stopAllEffect());
   }
 

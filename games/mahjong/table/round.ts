@@ -6,6 +6,7 @@ import { Results } from "#client/table/results/results";
 import { RoundPart } from "#client/table/round-part";
 import { Seats } from "#client/table/seats";
 import type { Operations } from "#client/table/table-part";
+import { Tips } from "#client/table/tips";
 import { Label } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply } from "#protocol/bodies/rooms";
@@ -39,6 +40,9 @@ const SECONDS = {
   /** before somebody draws it */
   lastTile: 2,
 };
+
+/** The games of which there is most to know. */
+const CHANGSHA: readonly number[] = [MahjongSubGame.CSMJ, MahjongSubGame.CSMJ_JD];
 
 /** In what a hand's worth is told after a round for gold (番, 分), where players count it. */
 const UNITS: Readonly<Record<number, string>> = {
@@ -166,6 +170,9 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     const { laizi, laiziFrom } = state.rules;
     node.need("wild", MjShownTiles).show(isRunning && laizi.length && laiziFrom.length > 1 ? laizi : null);
     node.need("othersThink").active = state.othersThink;
+    node
+      .need("tips", Tips)
+      .show(table.isGold() && state.phase === "waiting" && CHANGSHA.includes(table.room.sub_type));
     node.need("thrown", MjThrown).show(thrownTile(state, this.#seatOf));
     node.need("choices/hint", MjHint).show((!table.isReplay() && hintFor(state)) || null);
     this.choices.show(table.isReplay() ? [] : choicesOf(state));
@@ -275,6 +282,7 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     if (this.state.phase !== "staking") table.beginRound();
     this.#auto.end();
     this.#hasWaited = false;
+    table.node.need("tips", Tips).show(false);
     void this.#calls.call(MIDDLE_CALL, "开局");
     this.#calls.play("sound_yxks");
     this.#know(NetId.S2C_MJ_GAME_START, deal);
