@@ -2,6 +2,7 @@
 import { Text } from "#bundles/kit/basics";
 import { ActionButton, CallButton } from "#bundles/kit/buttons";
 import { MahjongTile } from "#bundles/kit/cards/shown";
+import { Switch } from "#bundles/kit/choices";
 import { NightBox } from "#bundles/kit/night";
 import { Slip } from "#bundles/kit/slips";
 import type { MoodName } from "#bundles/kit/theme";
@@ -13,7 +14,8 @@ const MOODS: Readonly<Record<string, MoodName>> = { 过: "jade", 补: "amber", �
 
 const ChoiceButton = ({ text }: { text: string }) => {
   const press = { name: text, text, onClick: "onChoose", data: text };
-  if (text.length > 1) return <ActionButton width={130} height={66} {...press} />;
+  if (text.length > 1)
+    return <ActionButton width={Math.max(130, text.length * 34 + 40)} height={76} {...press} />;
   return <CallButton width={96} mood={MOODS[text] ?? "red"} {...press} />;
 };
 
@@ -33,32 +35,42 @@ const WAY = 0.56;
 export const Ways = (ways: readonly Way[]) => (
   <NightBox name="row" anchorX={1} height={92}>
     <Layout type="row" fit="content" spacing={12} padding={12} />
-    {ways.map(({ tiles, name }, i) => (
-      <Slip name={`way${i}`} width={name ? 130 : tiles.length * 44 + 20} height={72}>
+    {ways.map(({ tiles }, i) => (
+      <Slip name={`way${i}`} width={tiles.length * 44 + 20} height={72}>
         <Button onClick="onWay" data={String(i)} />
-        {name ? (
-          <Text string={name} />
-        ) : (
-          tiles.map((code, at) => (
-            <MahjongTile code={code} scale={WAY} x={(at - (tiles.length - 1) / 2) * 44} />
-          ))
-        )}
+        {tiles.map((code, at) => (
+          <MahjongTile code={code} scale={WAY} x={(at - (tiles.length - 1) / 2) * 44} />
+        ))}
       </Slip>
     ))}
   </NightBox>
 );
 
+/** What the player should know before they choose. */
+export const Hint = (text: string) => (
+  <NightBox anchorX={1} width={text.length * 24 + 36} height={44}>
+    <Text look="light" string={text} x={-text.length * 12 - 18} />
+  </NightBox>
+);
+
 const STEP = 44;
 const WIDEST = 420;
+const AUTO = 100;
 
-/** The tiles that win, with how many of each nobody has seen. */
-export const WaitingTiles = ({ tiles, any }: Waiting) => {
+/** The tiles that win, with how many of each nobody has seen, and the switch that lets all others go by themselves. */
+export const WaitingTiles = ({ tiles, any, auto }: Waiting & { auto: boolean | null }) => {
   const shown = any ? [] : tiles;
   const step = Math.min(STEP, WIDEST / Math.max(1, shown.length));
-  const width = any ? 180 : 56 + shown.length * step;
+  const room = any ? 150 : 56 + shown.length * step;
   return (
-    <NightBox anchorX={0} width={width} height={78}>
-      <Text look="light" string={any ? "听任意牌" : "听"} x={any ? width / 2 : 26} />
+    <NightBox anchorX={0} width={room + (auto === null ? 0 : AUTO)} height={78}>
+      <Text look="light" string={any ? "听任意牌" : "听"} x={any ? room / 2 : 26} />
+      {auto !== null && (
+        <>
+          <Text look="light" string="自动" fontSize={22} x={room + 46} y={23} />
+          <Switch name="auto" x={room + 46} y={-10} checked={auto} onClick="onOperate" data="auto" />
+        </>
+      )}
       {shown.map(({ tile, left }, i) => (
         <MahjongTile code={tile} scale={0.46} x={48 + (i + 0.5) * step} y={10}>
           <Text look="light" string={String(left)} fontSize={50} y={-78} />

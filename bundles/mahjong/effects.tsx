@@ -1,5 +1,6 @@
 /** What is seen on the mahjong table for a moment, or points at something. */
 import { Image, Text } from "#bundles/kit/basics";
+import { mahjongTiles } from "#bundles/kit/cards/mahjong";
 import { MahjongTile } from "#bundles/kit/cards/shown";
 import { Tag } from "#bundles/kit/marks";
 import { NightBox } from "#bundles/kit/night";
@@ -7,6 +8,7 @@ import { SOFT_MARGIN, shadows } from "#bundles/kit/theme";
 import { Seal } from "#bundles/kit/values";
 import { atlas, ClipPlayer, type Node, type Recipe, tween } from "#engine";
 import { bodySize } from "#games/mahjong/rules/placement";
+import type { Thrown } from "#games/mahjong/table/drawings";
 import type { LaidTile } from "#games/mahjong/table/laid-tiles";
 import type { Bird } from "#games/mahjong/table/result";
 
@@ -107,38 +109,83 @@ export const Dice = (points: readonly number[]) => (
 
 // --- birds ---
 
-/** They are turned up one after another, when everybody has seen who has won. */
+/** They are turned up one after another. */
 const turnedUp = (place: number) => (node: Node) => {
   const { scaleX } = node;
   return tween(node)
     .set({ scaleX: 0 })
-    .delay(0.5 + place * 0.12)
+    .delay(0.1 + place * 0.12)
     .to(0.18, { scaleX }, "backOut");
 };
 
-export const Birds = (birds: readonly Bird[]) => (
-  <NightBox width={96 + birds.length * 66} height={104}>
-    <Text look="light" string="鸟牌" x={-birds.length * 33} />
-    {birds.map(({ tile, hit }, i) => (
-      <MahjongTile
-        code={tile}
-        scale={0.7}
-        x={(i - (birds.length - 1) / 2) * 66 + 32}
-        opacity={hit ? 255 : 120}
-      >
-        {hit && <Seal text="中" x={32} y={42} />}
-        <ClipPlayer clips={{ appear: turnedUp(i) }} />
-      </MahjongTile>
+/** The clock's place is free then, and as much of the felt around it as no discard needs. */
+const BIRDS = { width: 316, height: 100, tile: 66 };
+
+export const Birds = (birds: readonly Bird[]) => {
+  const step = Math.min(BIRDS.tile, (BIRDS.width - 72) / birds.length);
+  return (
+    <NightBox width={84 + birds.length * step} height={BIRDS.height}>
+      <Text look="light" string="鸟牌" x={-birds.length * (step / 2)} />
+      {birds.map(({ tile, hit }, i) => (
+        <MahjongTile
+          code={tile}
+          scale={(0.7 * step) / BIRDS.tile}
+          x={(i - (birds.length - 1) / 2) * step + 30}
+          opacity={hit ? 255 : 120}
+        >
+          {hit && <Seal text="中" x={30} y={40} scale={1.3} />}
+          <ClipPlayer clips={{ appear: turnedUp(i) }} />
+        </MahjongTile>
+      ))}
+    </NightBox>
+  );
+};
+
+// --- tiles that everybody is to see ---
+
+/** Large over the middle first, then beside the clock. */
+const settles = (node: Node) => {
+  const { x, y, scale } = node;
+  return tween(node)
+    .set({ x: x - 130, y: y - 20, scale: 0 })
+    .to(0.25, { scale: scale * 2.4 }, "backOut")
+    .delay(1.2)
+    .to(0.3, { x, y, scale }, "quadInOut");
+};
+
+/** What an opened gang has turned up, and the last tile for whoever has asked for it. */
+export const TurnedUp = (codes: readonly number[]) => (
+  <node scale={0.5}>
+    <ClipPlayer clips={{ appear: settles }} />
+    {codes.map((code, i) => (
+      <MahjongTile code={code} x={84 * i} />
     ))}
-  </NightBox>
+  </node>
 );
 
-/** What is left for whoever has asked for it. */
-export const LastTile = ([tile]: readonly number[]) => (
-  <NightBox width={190} height={104}>
-    <Text look="light" string="海底牌" x={-34} />
-    <MahjongTile code={tile!} scale={0.7} x={50} />
-  </NightBox>
+// --- discards ---
+
+/** Comes out of the hand. */
+const flies = (node: Node) => {
+  const { scale } = node;
+  return tween(node)
+    .set({ scale: scale * 0.3 })
+    .to(0.2, { scale }, "backOut");
+};
+
+/** Between a portrait and the tiles of its seat. */
+const THROWN = [{}, { x: 454, y: 176 }, { x: 424, y: 296 }, { x: -454, y: 176 }];
+
+export const ThrownTile = ({ seat, tile, isWild }: Thrown) => (
+  <MahjongTile code={tile} scale={0.74} {...THROWN[seat]}>
+    {isWild && <WildMark y={40} />}
+    <ClipPlayer clips={{ appear: flies }} />
+  </MahjongTile>
+);
+
+/** On a tile that counts as any other. */
+export const WildMark = (props: { y: number }) => (
+  <Image picture={mahjongTiles.icon_lai!} x={-22} {...props} />
 );
 
 // --- seats ---

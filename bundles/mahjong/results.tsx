@@ -7,6 +7,7 @@ import { Avatar } from "#bundles/kit/players";
 import { PointsInk } from "#bundles/kit/results";
 import { Slip } from "#bundles/kit/slips";
 import { Seal } from "#bundles/kit/values";
+import { GlobalFunc } from "#client/framework/global-func";
 import { Head } from "#client/hall/players/head";
 import { signed } from "#client/table/results/amounts";
 import type { RoundView } from "#client/table/results/result";
@@ -25,22 +26,36 @@ const HEIGHTS = [
   [118, 76],
 ] as const;
 /** Of a tile as it is shown. */
-const TILE = 112;
+const TILE = { width: 76, height: 112 };
+/** Where the tiles of a row begin, and where its points do. */
+const FIRST = -462;
+const POINTS = 400;
 
-/** Melds and hand of a player, with a gap between them. */
-const Tiles = ({ row: { melds, cards }, size, ...node }: Piece<{ row: MjRow; size: number }>) => (
-  <node anchorX={0} {...node}>
-    <Layout type="row" fit="content" spacing={14} />
-    {[...melds, cards].map((codes) => (
-      <node>
-        <Layout type="row" fit="content" countScale />
-        {codes.map((code) => (
-          <MahjongTile code={code === HIDDEN_TILE ? codes.at(-1)! : code} scale={size} />
-        ))}
-      </node>
-    ))}
-  </node>
-);
+const GAP = 14;
+
+/** Melds and hand of a player, with a gap between them: as large as they may be, or as there is room. */
+const Tiles = ({
+  row: { melds, cards },
+  size,
+  room,
+  ...node
+}: Piece<{ row: MjRow; size: number; room: number }>) => {
+  const count = melds.flat().length + cards.length;
+  const scale = Math.min(size, (room - GAP * melds.length) / (count * TILE.width));
+  return (
+    <node anchorX={0} {...node}>
+      <Layout type="row" fit="content" spacing={GAP} />
+      {[...melds, cards].map((codes) => (
+        <node>
+          <Layout type="row" fit="content" countScale />
+          {codes.map((code) => (
+            <MahjongTile code={code === HIDDEN_TILE ? codes.at(-1)! : code} scale={scale} />
+          ))}
+        </node>
+      ))}
+    </node>
+  );
+};
 
 const Player = ({ row, size }: { row: Row; size: number }) => (
   <Avatar width={size} x={-540} y={12}>
@@ -63,8 +78,12 @@ const Name = ({ row, ...node }: Piece<{ row: Row }>) => (
   />
 );
 
+/** Gold is told in ten thousands: 12.5万. */
+const pointsText = (gain: number) =>
+  Math.abs(gain) < 10_000 ? signed(gain) : `${gain > 0 ? "+" : "−"}${GlobalFunc.formatGold(Math.abs(gain))}`;
+
 const Points = ({ row, size }: { row: Row; size: number }) => (
-  <Text name="lbscore" string={signed(row.gain)} fontSize={size} bold align="right" x={572} anchorX={1}>
+  <Text name="lbscore" string={pointsText(row.gain)} fontSize={size} bold align="right" x={572} anchorX={1}>
     <PointsInk />
   </Text>
 );
@@ -74,12 +93,15 @@ function birdsText(birds: MjRow["birds"]): string {
   return hits > 0 ? `中鸟 ×${hits}` : "未中鸟";
 }
 
-/** Kinds of win, and the birds that were turned up. */
-const Tags = ({ row: { tags = [], birds }, ...node }: Piece<{ row: Row }>) => (
+/** Kinds of win, hands that were shown before, and the birds that count. */
+const Tags = ({ row: { tags = [], birds, shown }, ...node }: Piece<{ row: Row }>) => (
   <node anchorX={0} height={44} {...node}>
     <Layout type="row" fit="content" spacing={10} countScale />
     {tags.map((text) => (
       <Tag text={text} />
+    ))}
+    {shown.map((text) => (
+      <Tag text={text} mood="amber" />
     ))}
     {birds.length > 0 && <Tag text={birdsText(birds)} mood="amber" />}
     {birds.map(({ tile, hit }) => (
@@ -90,35 +112,61 @@ const Tags = ({ row: { tags = [], birds }, ...node }: Piece<{ row: Row }>) => (
 
 const Winner = ({ row, height }: { row: Row; height: number }) => {
   const size = height > 150 ? 0.72 : 0.52;
+  const won = POINTS - 60 - 20 * size;
   return (
     <Slip name="row" look="won" width={WIDTH} height={height}>
       <Player row={row} size={height > 150 ? 92 : 64} />
       <Crown x={-540} y={height / 2 - 18} />
       <Name row={row} x={-540} y={22 - height / 2} />
-      <Tags row={row} x={-462} y={height / 2 - 28} />
-      <Tiles row={row} size={size} x={-462} y={(size * TILE - height) / 2 + 11} />
-      <Glow x={384} width={140} height={height} />
-      <MahjongTile code={row.winning!} scale={size * 1.14} x={384} />
-      <Seal text="胡" x={384 + 40 * size} y={50 * size} />
+      <Tags row={row} x={FIRST} y={height / 2 - 28} />
+      <Tiles
+        row={row}
+        size={size}
+        room={won - 60 - FIRST}
+        x={FIRST}
+        y={(size * TILE.height - height) / 2 + 11}
+      />
+      <Glow x={won} width={140} height={height} />
+      <MahjongTile code={row.winning!} scale={size * 1.14} x={won} />
+      <Seal text="胡" x={won + 40 * size} y={50 * size} />
       <Points row={row} size={height > 150 ? 56 : 46} />
     </Slip>
   );
 };
 
-const Other = ({ row, height }: { row: Row; height: number }) => (
-  <Slip name="row" look={row.own ? "own" : "plain"} width={WIDTH} height={height}>
-    <Player row={row} size={height - 42} />
-    <Name row={row} x={-540} y={16 - height / 2} />
-    <Tiles row={row} size={height > 80 ? 0.62 : 0.54} x={-462} />
-    <node x={400} height={44}>
-      <Layout type="column" align="center" spacing={4} />
-      {row.tags?.map((text) => (
-        <Tag text={text} mood="night" height={34} />
-      ))}
-    </node>
-    <Points row={row} size={44} />
-  </Slip>
-);
+/** What there is to say of who hasn't won: columns of as many lines as a row has room for. */
+function remarksOf({ tags = [], birds, shown }: Row, height: number) {
+  const lines = height > 80 ? 2 : 1;
+  const all = [...tags, ...shown, ...(birds.length > 0 ? [birdsText(birds)] : [])];
+  return Array.from({ length: Math.ceil(all.length / lines) }, (_, i) => {
+    const texts = all.slice(i * lines, (i + 1) * lines);
+    return { texts, width: 40 + 22 * Math.max(...texts.map(({ length }) => length)) };
+  });
+}
+
+const Other = ({ row, height }: { row: Row; height: number }) => {
+  const columns = remarksOf(row, height);
+  const width = columns.reduce((sum, column) => sum + column.width, 0);
+  return (
+    <Slip name="row" look={row.own ? "own" : "plain"} width={WIDTH} height={height}>
+      <Player row={row} size={height - 42} />
+      <Name row={row} x={-540} y={16 - height / 2} />
+      <Tiles row={row} size={height > 80 ? 0.62 : 0.54} room={POINTS - width - 10 - FIRST} x={FIRST} />
+      <node x={POINTS} anchorX={1} width={width} height={height}>
+        <Layout type="row" />
+        {columns.map((column) => (
+          <node width={column.width} height={height - 12}>
+            <Layout type="column" align="center" spacing={4} />
+            {column.texts.map((text) => (
+              <Tag text={text} mood={row.tags?.includes(text) ? "night" : "amber"} height={34} />
+            ))}
+          </node>
+        ))}
+      </node>
+      <Points row={row} size={44} />
+    </Slip>
+  );
+};
 
 const heightsOf = ({ rows }: RoundView<MjRow>) => {
   const [high, low] = HEIGHTS[rows.filter(({ winning }) => winning).length]!;

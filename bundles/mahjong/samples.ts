@@ -7,10 +7,10 @@ import type { MjCards, MjRoundResult } from "#games/mahjong/messages";
 import { MahjongOperationType as Op } from "#games/mahjong/rules/operations";
 import { melds, tiles } from "#games/mahjong/rules/testing";
 import { HIDDEN_TILE } from "#games/mahjong/rules/tiles";
-import { mahjongRules } from "#games/mahjong/rules/variants";
+import { mahjongRules, stakesOf } from "#games/mahjong/rules/variants";
 import { MjDice } from "#games/mahjong/table/dice";
 import { MahjongTable } from "#games/mahjong/table/mahjong-table";
-import { roundRows } from "#games/mahjong/table/result";
+import { type MjRow, roundRows } from "#games/mahjong/table/result";
 import { MjRound } from "#games/mahjong/table/round";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { MahjongSubGame, MainIDGame, RoomType } from "#protocol/const";
@@ -112,23 +112,43 @@ const ends =
       .netHu(result(...won));
   };
 
+const subType = MahjongSubGame.HZMJ;
+const terms = { rules: mahjongRules(subType), stakes: stakesOf(subType), unit: "番" };
+
+const showRows = (node: Node, told: readonly MjRow[]) => {
+  const players = seated(told.length);
+  const rows = told.map((row, i) => ({
+    ...{ ...row, player: players[i]!, own: i === 0, won: row.won === true, bankrupt: false },
+  }));
+  node.need("", RoundSummary).show({
+    ...{ game: "红中麻将", round: "第1局", verdict: rows[0]!.won ? "won" : "lost", forGold: false },
+    ...{ isReplay: false, rows, isLast: false, offer: 0, seconds: 0 },
+  });
+};
+
 const view =
   (won: readonly number[], count = 4) =>
   (node: Node) => {
-    const players = seated(count);
-    const told = roundRows(result(...won), mahjongRules(MahjongSubGame.HZMJ)).slice(0, count);
-    const rows = told.map((row, i) => ({
-      ...{ ...row, player: players[i]!, own: i === 0, won: row.won === true, bankrupt: false },
-    }));
-    node.need("", RoundSummary).show({
-      ...{ game: "红中麻将", round: "第1局", verdict: won.includes(1) ? "won" : "lost", forGold: false },
-      ...{ isReplay: false, rows, isLast: false, offer: 0, seconds: 0 },
-    });
+    showRows(node, roundRows(result(...won), terms).slice(0, count));
   };
+
+/** Hands were shown, and birds counted round the table: the banker has won, and the third player pays most. */
+const shown = (node: Node) => {
+  const players = result(1, 4).players.map((player) => ({
+    ...player,
+    score: -25_000,
+    qs_hu_typs: player.id < 3 ? [Op.WIK_SI_XI, Op.WIK_SI_XI, Op.WIK_YI_ZHI_HUA] : [],
+  }));
+  const told = { ...result(1, 4), dian_pao: 3, players, niao_cards: [-3, -19, -1] };
+  const changsha = MahjongSubGame.CSMJ;
+  const terms = { rules: mahjongRules(changsha), stakes: stakesOf(changsha, { zhuang_xian: 1 }), unit: "番" };
+  showRows(node, roundRows(told, terms));
+};
 
 /** The same on the sheet. */
 export const sheets = {
   won: view([1]),
+  shown,
   two: view([2, 3]),
   three: view([1, 2, 3]),
   drawn: view([]),
@@ -150,7 +170,20 @@ const turnedWild = (scene: Node) => {
   scene.need("dice", MjDice).roll([3, 4]);
 };
 
+/** At Changsha mahjong. */
+const changsha = (more: object, room: object = {}) => {
+  const table4 = table("w2349 b234 t456 w77 b88", 0, more);
+  const roomInfo = { ...table4.roomInfo, ...room, sub_type: MahjongSubGame.CSMJ, params: { play_sx: 1 } };
+  const others = table4.othersInfo.map((record, i) =>
+    i === 1 ? { ...record, qs_hu_cards: tiles("w8888"), qs_hu_typs: [Op.WIK_SI_XI] } : record,
+  );
+  return { ...table4, roomInfo, othersInfo: others };
+};
+
 export const samples = {
+  shows: build(changsha({ notify: offer("WIK_SI_XI", "WIK_LIU_LIU_SHUN", "WIK_JIE_JIE_GAO") })),
+  last: build(changsha({ notify: offer("WIK_NEED") })),
+  opened: build(changsha({ notify: { ...offer("WIK_CHI_HU"), kgCards: tiles("b5 t7") } })),
   waiting: nobodyYet,
   turn: build(
     table("w2349 b234 t456 w77 b88", 6, {
@@ -162,7 +195,7 @@ export const samples = {
     }),
   ),
   long: build(
-    table("w234 b22 t456 w77", 25, {
+    table("w234 b22 t456 w77", 22, {
       notify: offer("WIK_LEFT", "WIK_RIGHT", "WIK_PENG", "WIK_GANG_MING", "WIK_CHI_HU"),
     }),
   ),

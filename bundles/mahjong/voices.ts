@@ -1,4 +1,6 @@
 import { calls } from "#engine";
+import { HU_NAMES } from "#games/mahjong/rules/hu-names";
+import { SHOWN_HANDS } from "#games/mahjong/table/choices";
 
 const NUMBERS = [..."一二三四五六七八九"];
 const suit = (first: number, name: string) =>
@@ -7,7 +9,11 @@ const suit = (first: number, name: string) =>
 const named = (first: number, names: readonly string[]) =>
   Object.fromEntries(names.map((name, i) => [first + i, name]));
 
-const WORDS = ["吃", "碰", "补", "杠", "听", "要", "胡", "自摸"];
+const WORDS = [
+  ...["吃", "碰", "补", "杠", "听", "要", "胡", "自摸"],
+  ...Object.values(SHOWN_HANDS),
+  ...Object.values(HU_NAMES),
+].flatMap((word) => word ?? []);
 
 /** What players say at the mahjong table, in one player's voice: tiles by their codes, and what is done with them. */
 export const mahjongVoices = (voice: "man" | "woman") =>

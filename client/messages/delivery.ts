@@ -7,7 +7,11 @@ export class Delivery {
   #busy = 1;
   #isOver = false;
 
-  constructor(private readonly release: () => void = () => {}) {}
+  constructor(
+    private readonly release: () => void = () => {},
+    /** For how many milliseconds the message has waited for others to be shown: the server's clocks have gone on. */
+    readonly late = 0,
+  ) {}
 
   /** For a handler that goes on while the next message may come already. Twice or too late does no harm. */
   readonly continue = (): void => {

@@ -55,6 +55,20 @@ function play() {
 }
 type Game = ReturnType<typeof play>;
 
+it("tells a message how long it has waited for others to be shown", async () => {
+  const { clock, server, controller, delegate } = startMessages();
+  const late: number[] = [];
+  delegate.on({}, NetId.S2C_READY, (_, delivery) => {
+    late.push(delivery.late);
+    return new Promise<void>((resolve) => clock.after(1000, resolve));
+  });
+  controller.conn();
+  clock.advance(0);
+  for (let i = 0; i < 2; i++) server.send(NetId.S2C_READY, {});
+  await clock.run(1500);
+  expect(late.map((ms) => Math.round(ms / 100) * 100)).toEqual([0, 1000]);
+});
+
 describe("messages are handed out", () => {
   it.each<[rule: string, script: (game: Game) => void, shown: string[]]>([
     [

@@ -45,7 +45,7 @@ export class MessageController {
   #isRecord = false;
   #timeOut: Timer | null = null;
 
-  #waiting: NetMessage[] = [];
+  #waiting: { message: NetMessage; since: number }[] = [];
   #paused = false;
   #pump: Timer | null = null;
   /** When the next live message may go out. */
@@ -113,7 +113,7 @@ export class MessageController {
   }
 
   protected enqueue(message: NetMessage): void {
-    this.#waiting.push(message);
+    this.#waiting.push({ message, since: director.clock.elapsed() });
     this.#wake();
   }
 
@@ -138,8 +138,8 @@ export class MessageController {
     const now = clock.elapsed();
     while (this.#free && this.#waiting.length && this.#due <= now && clock.elapsed() - now < BUDGET_MS) {
       this.#due += PACE_MS;
-      const message = this.#waiting.shift()!;
-      if (!this.#handOut(message) && !MAY_GO_UNHEARD.has(message.netId))
+      const { message, since } = this.#waiting.shift()!;
+      if (!this.#handOut(message, now - since) && !MAY_GO_UNHEARD.has(message.netId))
         console.warn("1消息没有送达,请在需要的地方关注并处理这条消息！", message.netId);
     }
     this.#pump?.stop();
@@ -201,17 +201,17 @@ export class MessageController {
     // What comes beside the queue holds nothing up in a replay either.
     const delivered = DIRECT.has(message.netId)
       ? this.delegate.dispatch(message, new Delivery())
-      : this.#handOut(message, true);
+      : this.#handOut(message, 0, true);
     if (!delivered) console.warn("(Record)消息没有送达,请在需要的地方关注并处理这条消息！", message.netId);
   }
 
   // --- one message ---
 
   /** Gives a message to its handlers and lets it hold the queue; false when it has none. */
-  #handOut(message: NetMessage, isRecord = false): boolean {
+  #handOut(message: NetMessage, late: number, isRecord = false): boolean {
     const delivery = new Delivery(() => {
       if (this.#held === delivery) this.continue();
-    });
+    }, late);
     this.#held = delivery;
     this.#isRecord = isRecord;
     const delivered = this.delegate.dispatch(message, delivery);

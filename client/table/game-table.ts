@@ -1,4 +1,4 @@
-import { BundleInfo } from "#client/config/bundle-info";
+import { BundleInfo, type BundleName } from "#client/config/bundle-info";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { GameSound } from "#client/framework/game-sound";
 import { SoundHelper } from "#client/framework/sound-helper";
@@ -59,8 +59,9 @@ export abstract class GameTable extends SceneListener {
    */
   seatLayout: Readonly<Record<number, readonly number[]>> = { 2: [0, 2], 3: [0, 1, 3], 4: [0, 1, 2, 3] };
 
-  /** What plays at the table, from the sounds of all games. */
+  /** What plays at the table, and the bundle that has it. */
   music = "res/sounds/bgm_youxi";
+  musicBundle: BundleName = BundleInfo.GAME;
 
   /** What players can say with one press. */
   phrases: Phrases = usualPhrases;
@@ -84,7 +85,7 @@ export abstract class GameTable extends SceneListener {
   override onLoad(): void {
     super.onLoad();
     GameTable.instance = this;
-    GameSound.playMusic(this.music, BundleInfo.GAME);
+    GameSound.playMusic(this.music, this.musicBundle);
     this.#shown = director.shown.add(() => SoundHelper.stopAllEffect());
   }
 

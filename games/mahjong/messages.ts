@@ -120,6 +120,8 @@ export interface MjPlayerResult {
   jie_gang_count: number;
   an_gang_count: number;
   peng_gang_count: number;
+  /** hands that the player has shown without winning (`MahjongOperationType`) */
+  qs_hu_typs?: readonly number[];
   /** JSON text: `score_info` is a text, or in Changsha mahjong and gold rooms an {@link MjScoreInfo} */
   params: string;
 }

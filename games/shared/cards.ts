@@ -1,7 +1,7 @@
 /** What any game needs of a hand, be it of poker cards, zipai or tiles. Every card is a number. */
 
 /** How many of `cards` are this one. */
-export const copiesOf = (cards: readonly number[], card: number): number =>
+export const copiesOf = <Card>(cards: readonly Card[], card: Card): number =>
   cards.filter((other) => other === card).length;
 
 /**

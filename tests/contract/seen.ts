@@ -3,6 +3,7 @@ import { GameTable } from "#client/table/game-table";
 import { SystemTime } from "#client/table/room-line";
 import { RoundPart } from "#client/table/round-part";
 import { TimeClock } from "#client/table/time-clock";
+import { Tips } from "#client/table/tips";
 import { director, type Matrix, type Node, type Picture, Sprite, TextWidget, WHITE } from "#engine";
 import type { VirtualClock } from "#engine/core/virtual-clock";
 import { inOrder, type Line } from "./draw-order";
@@ -74,6 +75,8 @@ function looks(): Looks {
     const opacity = (shine * node.opacity) / 255;
     // What passes from scene to scene is no part of the table, nor is the time of day.
     if (!node.activeInHierarchy || !opacity || node.persistent || node.getComponent(SystemTime)) return;
+    // Tips come and go as they like.
+    if (node.getComponent(Tips)) return;
     // Results tell when they were opened.
     if (node.name === "SystemTime") return;
     const place = parent.after(node.localMatrix);

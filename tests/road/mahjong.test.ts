@@ -87,9 +87,9 @@ it("shows the last tile to everybody before it is drawn", async () => {
   await playForGold(MahjongSubGame.HZMJ);
   await road.clock.until(() => isThere(DRAWN), "ann's turn");
   void GameTable.instance!.part(MjRound).netLastTile({ id: 2, card: [0x11] });
-  expect(road.inspector.texts).toContain("海底牌");
+  expect(road.inspector.texts).toContain("海底");
   await road.clock.run(2000);
-  expect(road.inspector.texts).not.toContain("海底牌");
+  expect(road.inspector.texts).not.toContain("海底");
 });
 
 it("shows the table from above when the player wants that, but doesn't turn it under rolling dice", async () => {

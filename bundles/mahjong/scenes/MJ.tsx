@@ -1,24 +1,29 @@
 import eyes from "icon:fluent-emoji-flat/eyes";
+import { GainLayer } from "#bundles/game/results/gains";
 import { TableFrame } from "#bundles/game/table";
 import { FAR, Image, Text } from "#bundles/kit/basics";
 import { FACE, mahjongTiles } from "#bundles/kit/cards/mahjong";
 import { MahjongTile } from "#bundles/kit/cards/shown";
 import { MahjongDesk } from "#bundles/kit/felt";
+import { Glow } from "#bundles/kit/festive";
 import { iconPicture } from "#bundles/kit/icons";
 import { Call } from "#bundles/kit/moves";
 import { NightBox } from "#bundles/kit/night";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
 import { TimeClock } from "#client/table/time-clock";
-import { ClipPlayer, Layout, picture, ref, Sprite } from "#engine";
+import { Tips } from "#client/table/tips";
+import { ClipPlayer, picture, ref, Sprite } from "#engine";
 import { MIDDLE } from "#games/mahjong/rules/table-view";
 import { MjCalls } from "#games/mahjong/table/calls";
-import { ChoiceBar } from "#games/mahjong/table/choice-bar";
+import { ChoiceBar, LeavesRoom } from "#games/mahjong/table/choice-bar";
 import { MjDice } from "#games/mahjong/table/dice";
 import {
   MjBirds,
   MjChoices,
+  MjHint,
   MjLastDiscard,
   MjShownTiles,
+  MjThrown,
   MjWaiting,
   MjWays,
 } from "#games/mahjong/table/drawings";
@@ -29,12 +34,12 @@ import { OwnRow } from "#games/mahjong/table/own-row";
 import { TableTiles } from "#games/mahjong/table/table-tiles";
 import { DeskByView } from "#games/mahjong/table/view";
 import { bodies } from "../bodies";
-import { ChoiceButtons, WaitingTiles, Ways } from "../choices";
-import { Birds, Dice, Giver, LastDiscard, LastTile, SeatMarks } from "../effects";
+import { ChoiceButtons, Hint, WaitingTiles, Ways } from "../choices";
+import { Birds, Dice, Giver, LastDiscard, SeatMarks, ThrownTile, TurnedUp, WildMark } from "../effects";
 import results from "../results";
 
 /** A tile on the table. */
-const Laid = ({ key, code, seat, state, view, face, giver, ...place }: LaidTile) => {
+const Laid = ({ key, code, seat, state, view, face, giver, isWild, hasWon, ...place }: LaidTile) => {
   const { x, y, scaleX, scaleY, skewX, zIndex } = place;
   return (
     <Image
@@ -42,9 +47,11 @@ const Laid = ({ key, code, seat, state, view, face, giver, ...place }: LaidTile)
       picture={bodies[view][`${state}.${seat}`]!}
       {...{ x, y, scaleX, scaleY, skewX, zIndex }}
     >
+      {hasWon && <Glow width={220} height={260} />}
       {face && (
         <node {...face}>
           <Image picture={mahjongTiles[code]!} {...FACE} />
+          {isWild && <WildMark y={34} />}
           {giver > 0 && <Giver seat={giver} />}
         </node>
       )}
@@ -60,6 +67,19 @@ const Held = (code: number) => (
     <Image name="ting2" picture={mahjongTiles.icon_ting3!} y={74} active={false} />
   </MahjongTile>
 );
+
+/** What new players of Changsha mahjong don't know yet. */
+const TIPS = [
+  "小胡要用 2、5、8 做将，大胡什么对子都行",
+  "起手胡亮出来就得分，亮完接着打",
+  "碰碰胡、清一色、将将胡都是大胡，分高得多",
+  "听牌以后才能开杠，开杠要翻两张牌",
+  "放过了一次胡，要再摸一张牌才能胡别人的",
+  "最后一张牌叫海底，可以不要",
+  "庄家的输赢多 1 分",
+  "数到谁的鸟，谁的输赢就变大",
+  "听牌以后打开“自动”，摸什么打什么",
+];
 
 /** The lower edge of the screen, from which the player's own row grows. */
 const EDGE = -354;
@@ -96,7 +116,7 @@ const Clock = ({ seat }: { seat: number }) => (
 
 export { samples } from "../samples";
 
-const WORDS = [{ y: -120 }, { x: 330, y: 70 }, { y: 190 }, { x: -330, y: 70 }];
+const WORDS = [{ y: -120 }, { x: 330, y: 70 }, { y: 190 }, { x: -330, y: 70 }, { y: 40 }];
 
 export default (
   <scene name="MJ" width={1280} height={720}>
@@ -126,17 +146,11 @@ export default (
       <node name="last">
         <MjLastDiscard draw={LastDiscard} />
       </node>
-      <node name="turnedUp" y={-30}>
-        <MjShownTiles
-          draw={(codes) => (
-            <NightBox width={220} height={130}>
-              <Layout type="row" align="center" spacing={12} />
-              {codes.map((code) => (
-                <MahjongTile code={code} />
-              ))}
-            </NightBox>
-          )}
-        />
+      <node name="thrown">
+        <MjThrown draw={ThrownTile} />
+      </node>
+      <node name="turnedUp" x={MIDDLE.x + 88} y={MIDDLE.y}>
+        <MjShownTiles draw={TurnedUp} />
       </node>
       <node name="wild" x={MIDDLE.x - 98} y={MIDDLE.y}>
         <MjShownTiles
@@ -154,13 +168,17 @@ export default (
       <node name="dice" y={-60}>
         <MjDice draw={Dice} />
       </node>
-      <node name="birds" y={-36}>
+      <node name="birds" {...MIDDLE}>
         <MjBirds draw={Birds} />
       </node>
-      <node name="lastTile" y={-36}>
-        <MjShownTiles draw={LastTile} />
+      <node name="lastTile" x={MIDDLE.x + 88} y={MIDDLE.y}>
+        <MjShownTiles draw={TurnedUp} />
       </node>
       <Text name="othersThink" look="light" string="等待其他玩家起手胡" y={-30} active={false} />
+      <NightBox name="tips" width={640} height={56} y={40} active={false}>
+        <Tips texts={TIPS} />
+        <Text name="text" look="light" />
+      </NightBox>
       <node name="ownRow" y={EDGE}>
         <OwnRow />
         <node name="laid" y={-EDGE} />
@@ -171,10 +189,14 @@ export default (
       <node name="waits" x={-478} y={-172}>
         <MjWaiting draw={WaitingTiles} />
       </node>
-      <node name="choices" x={500} y={-146}>
+      <node name="choices" x={500} y={-156}>
         <ChoiceBar buttons={ref("buttons", MjChoices)} ways={ref("ways", MjWays)} />
         <node name="buttons">
+          <LeavesRoom />
           <MjChoices draw={ChoiceButtons} />
+        </node>
+        <node name="hint" y={76}>
+          <MjHint draw={Hint} />
         </node>
         <node name="ways" y={108}>
           <MjWays draw={Ways} />
@@ -186,6 +208,7 @@ export default (
           <Call name={`words${seat}`} great active={false} {...place} />
         ))}
       </node>
+      <GainLayer name="payments" takesTaps={false} />
     </TableFrame>
   </scene>
 );

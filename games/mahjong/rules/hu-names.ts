@@ -1,7 +1,7 @@
 import { MahjongHuType as Hu } from "./hu-types";
 
 /** What players call the hands that are played here. */
-const NAMES: Readonly<Partial<Record<number, string>>> = {
+export const HU_NAMES: Readonly<Partial<Record<number, string>>> = {
   [Hu.HU_TIAN]: "天胡",
   [Hu.HU_DI]: "地胡",
   [Hu.HU_GANG_SHANG_HUA]: "杠上开花",
@@ -25,8 +25,14 @@ const NAMES: Readonly<Partial<Record<number, string>>> = {
   [Hu.HU_SAN_HAO_HUA_QI_DUI]: "三豪华七小对",
 };
 
+/** The special hands among those that somebody wins with. */
+export const specialHands = (types: readonly number[]): string[] =>
+  types.flatMap((type) => HU_NAMES[type] ?? []);
+
 /** How a win is told: by its special hands, or by how the last tile came. */
 export function toldHands(types: readonly Hu[], isFed: boolean): string {
-  const names = types.flatMap((type) => NAMES[type] ?? []);
-  return [...names, ...(types.includes(Hu.HU_QIANG_GANG) ? [] : [isFed ? "接炮" : "自摸"])].join(" ");
+  return [
+    ...specialHands(types),
+    ...(types.includes(Hu.HU_QIANG_GANG) ? [] : [isFed ? "接炮" : "自摸"]),
+  ].join(" ");
 }

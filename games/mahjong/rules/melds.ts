@@ -45,6 +45,8 @@ export function meldTiles(kind: number, tile: number): number[] | undefined {
   return form && LAID[form](tile);
 }
 
+export const isMeld = (kind: number): boolean => FORMS.has(kind);
+
 export const isChi = (kind: number): boolean => kind >= Op.WIK_LEFT && kind <= Op.WIK_RIGHT;
 
 /** Four of a kind, however they came together. */

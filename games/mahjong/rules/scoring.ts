@@ -49,8 +49,17 @@ const MOST_DOUBLINGS = 3;
 
 const isHit = (tile: number): boolean => [1, 5, 9].includes(rankOf(tile));
 
+/** From where birds are counted round the table. */
+interface BirdBase extends Pick<Ending, "banker" | "feeder" | "players"> {
+  winners: readonly { seat: number }[];
+}
+
 /** Where a bird sits: it is counted from the winner or, where the banker counts for more, from the banker. */
-function seatOf(bird: number, { banker, winners, feeder, players }: Ending, stakes: Stakes): number {
+export function birdSeat(
+  bird: number,
+  { banker, winners, feeder, players }: BirdBase,
+  stakes: Stakes,
+): number {
   const from = stakes.banker > 0 ? banker : winners.length > 1 ? feeder! : winners[0]!.seat;
   return (from + rankOf(bird) - 1) % players;
 }
@@ -61,7 +70,7 @@ function raise(bird: number, winner: number, payer: number, ending: Ending, stak
   if (ending.isLastTile && stakes.birds.lastHitsAll) return 1;
   if (by === "points") return worth!(bird);
   if (by === "hits") return Number(isHit(bird));
-  const seat = seatOf(bird, ending, stakes);
+  const seat = birdSeat(bird, ending, stakes);
   return Number(seat === winner || seat === payer);
 }
 

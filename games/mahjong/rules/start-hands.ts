@@ -65,6 +65,17 @@ function find(kind: Op, cards: Tiles, action_id: Op): ScoringHand[] {
   return all.map((tiles) => ({ action_id, cards: tiles }));
 }
 
+/** The tiles that are shown for two hands together: one tile may belong to both. */
+export function shownTogether(one: Tiles, other: Tiles): number[] {
+  const left = [...one];
+  const more = other.filter((tile) => {
+    const at = left.indexOf(tile);
+    if (at >= 0) left.splice(at, 1);
+    return at < 0;
+  });
+  return [...one, ...more];
+}
+
 /** What a dealt hand scores before the first discard (起手胡). */
 export const startHands = (cards: Tiles, rules: MahjongRules): ScoringHand[] =>
   rules.startHands.flatMap((kind) => find(kind, cards, kind));

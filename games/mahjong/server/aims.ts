@@ -20,7 +20,7 @@ interface Aim {
 /** For a hand that grows mostly by its own draws. */
 const DRAWN = 0.12;
 /** Special hands of Changsha mahjong whose triplets everybody's discards can bring. */
-const CLAIMED = { triplets: 0.25, suit: 0.2, eyes: 0.2 };
+const CLAIMED = { triplets: 0.3, suit: 0.25, eyes: 0.25 };
 /** What they bring, beside an ordinary one. */
 const BIG = 5;
 

@@ -15,8 +15,6 @@ const isSame = (one: Offer, other: Offer): boolean =>
 
 /** Changsha mahjong: hands that score without winning, opened gangs, and the question who takes the last tile. */
 export class Changsha extends Mahjong {
-  /** By seat, what it has shown in this round. */
-  #shown: ScoringHand[][] = [];
   #isBeginning = false;
 
   // --- hands that score without winning ---
@@ -25,7 +23,6 @@ export class Changsha extends Mahjong {
   protected override begin(): void {
     const { asking, telling } = this;
     const { seats, rules, turn } = this.round;
-    this.#shown = seats.map(() => []);
     const dealt = seats.map(({ cards }) => startHands(cards, rules));
     asking.begin((seat, offer, offers) => {
       const goOn = () => {
@@ -61,7 +58,7 @@ export class Changsha extends Mahjong {
   /** Pays for the hand and tells it. `ask` decides who is asked then. */
   #show(seat: number, hand: ScoringHand, ask: () => void): void {
     const { table, round } = this;
-    this.#shown[seat]!.push(hand);
+    round.show(seat, hand);
     ask();
     const paid = table.pay(shownPoints(seat, round, this.stakes));
     for (const { chair, score } of table.seats())
@@ -71,10 +68,10 @@ export class Changsha extends Mahjong {
 
   /** What a draw has just made of the hand. */
   #later(): ScoringHand[] {
-    const { seats, turn, rules } = this.round;
+    const { seats, turn, rules, shownHands } = this.round;
     const { cards, drawn } = seats[turn]!;
     if (drawn === undefined) return [];
-    return laterHands(cards, rules, this.#shown[turn]!).filter((hand) => hand.cards.includes(drawn));
+    return laterHands(cards, rules, shownHands[turn]!).filter((hand) => hand.cards.includes(drawn));
   }
 
   protected override turnOffers(): Offer[] {
@@ -160,10 +157,5 @@ export class Changsha extends Mahjong {
   override room() {
     const room = super.room();
     return this.#isBeginning ? { ...room, play_status: PlayStatus.MJ_PlayStatus_judge_qs_hu } : room;
-  }
-
-  override seat(chair: number, viewer: number) {
-    const shown = this.#shown[chair - 1] ?? [];
-    return { ...super.seat(chair, viewer), qs_hu_typs: shown.map(({ action_id }) => action_id) };
   }
 }

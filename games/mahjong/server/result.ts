@@ -48,6 +48,7 @@ export function roundResult(
       jie_gang_count: own("ming"),
       an_gang_count: own("an"),
       peng_gang_count: own("peng"),
+      qs_hu_typs: round.shownHands[seat]!.map(({ action_id }) => action_id),
       params: JSON.stringify({ score_info: withPoints(table) ? info : hand }),
     };
   });

@@ -5,6 +5,7 @@ import { isConcealed, isFour } from "../rules/melds";
 import { MahjongOperationType as Op } from "../rules/operations";
 import type { Gang } from "../rules/scoring";
 import { isAdded, lay, type MahjongSeat, type Offer } from "../rules/seat";
+import { type ScoringHand, shownTogether } from "../rules/start-hands";
 import { facesOf } from "../rules/waits";
 import type { Sight } from "./bot";
 
@@ -30,6 +31,10 @@ export class Round {
   thrower: number | null = null;
   /** Tiles that an opened gang has turned up, until it is known whose they are. */
   turnedUp: number[] = [];
+  /** By seat, the hands that it has shown in this round without winning. */
+  readonly shownHands: ScoringHand[][];
+  /** By seat, the tiles of them that still lie open: until the next turn. */
+  openTiles: readonly (readonly number[])[] = [];
 
   constructor(
     readonly rules: MahjongRules,
@@ -40,6 +45,7 @@ export class Round {
     const hand = (_: unknown, seat: number) => tiles.slice(seat * HAND, (seat + 1) * HAND);
     this.seats = Array.from({ length: players }, hand).map((cards) => ({ cards, weaves: [] }));
     this.discards = this.seats.map(() => []);
+    this.shownHands = this.seats.map(() => []);
     this.wall = tiles.slice(players * HAND, tiles.length - (rules.keepsBack ?? 0));
     this.turn = banker;
     this.lastDrawer = banker;
@@ -54,7 +60,16 @@ export class Round {
     return (seat + 1) % this.players;
   }
 
+  show(seat: number, hand: ScoringHand): void {
+    this.shownHands[seat]!.push(hand);
+    this.openTiles = this.seats.map((_, other) => {
+      const open = this.openTiles[other] ?? [];
+      return other === seat ? shownTogether(open, hand.cards) : open;
+    });
+  }
+
   draw(seat: number): void {
+    this.openTiles = [];
     const tile = this.wall.shift()!;
     const before = this.seats[seat]!;
     const passedHu = this.rules.guoHu === "round" && before.passedHu;
@@ -64,6 +79,7 @@ export class Round {
   }
 
   discard(seat: number, tile: number): void {
+    this.openTiles = [];
     const { drawn: _, declared, ...before } = this.seats[seat]!;
     const cards = without(before.cards, [tile])!;
     this.seats[seat] = { ...before, cards, fixed: before.fixed || declared };
@@ -80,6 +96,7 @@ export class Round {
 
   /** Lays down a meld, with a discard of another seat's or with own tiles. */
   lay(seat: number, offer: Offer, from: number | undefined): void {
+    this.openTiles = [];
     const { action_id: kind, relevant_card: tile } = offer;
     if (from !== undefined) this.takeBack(from, tile);
     this.seats[seat] = lay(this.seats[seat]!, offer, (from ?? seat) + 1)!;

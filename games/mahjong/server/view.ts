@@ -80,9 +80,13 @@ export class View {
     const { score } = this.table.seat(seat + 1);
     const { declared, fixed } = round?.seats[seat] ?? {};
     const nothing = { id: seat + 1, cards: [], out_cards: [], weaves: [], score, score_f: score };
+    const all = round ? cardsOf(this.table, round, seat, viewer) : nothing;
+    const open = seat === viewer ? [] : (round?.openTiles[seat] ?? []);
     return {
       score_f: score,
-      all_cards: round ? cardsOf(this.table, round, seat, viewer) : nothing,
+      all_cards: { ...all, cards: all.cards.slice(open.length) },
+      qs_hu_cards: open,
+      qs_hu_typs: (round?.shownHands[seat] ?? []).map(({ action_id }) => action_id),
       is_ting: round?.rules.mustDeclare === true && (declared ?? fixed) === true,
     };
   }

@@ -2,16 +2,17 @@ import { BundleInfo } from "#client/config/bundle-info";
 import { GameSound } from "#client/framework/game-sound";
 import { ClipPlayer, Component, Label } from "#engine";
 
+/** Where what concerns everybody is called: after the four seats. */
+export const MIDDLE_CALL = 4;
+
 /** What players say about their tiles: a word in front of the seat, and a voice. */
 export class MjCalls extends Component {
-  /** Bursts in before a seat. */
-  call(seat: number, words: string): void {
+  /** Bursts in before a seat. Completes when it has gone, or another call has taken its place. */
+  async call(seat: number, words: string): Promise<void> {
     const node = this.node.need(`words${seat}`);
     node.need("", Label).string = words;
     node.active = true;
-    node.need("", ClipPlayer).play("burst", false, () => {
-      node.active = false;
-    });
+    if (await node.need("", ClipPlayer).played("burst")) node.active = false;
   }
 
   /** `name` is that of a tile or of what is done with it. */
@@ -19,8 +20,8 @@ export class MjCalls extends Component {
     GameSound.playEffect(`res/sounds/${sex === 1 ? "m" : "w"}/${name}`, BundleInfo.MAHJONG);
   }
 
-  /** A tile is laid on the table. */
-  knock(): void {
-    GameSound.playEffect("res/sounds/audio_card_out", BundleInfo.MAHJONG);
+  /** One of the table's own sounds. */
+  play(name: "audio_card_out" | "sound_yxks" | "deal" | "hu_pai_guang"): void {
+    GameSound.playEffect(`res/sounds/${name}`, BundleInfo.MAHJONG);
   }
 }

@@ -12,6 +12,7 @@ import type {
   MjRoundResult,
 } from "../messages";
 import { MahjongOperationType as Op } from "../rules/operations";
+import { shownTogether } from "../rules/start-hands";
 import { SHOWN_HANDS } from "./choices";
 import {
   afterTurn,
@@ -71,14 +72,16 @@ function afterDraw(state: MjState, { id, card, nof_left, notify }: MjDraw): MjSt
 /** Somebody has done something with tiles: a meld, a declared wait, a hand that is only shown. */
 function afterOperation(state: MjState, operation: MjOperation): MjState {
   const { id, operate_player_cards: cards, relevant_player_cards: from, huCards, notify } = operation;
-  // Who shows a hand takes it back; what stays hidden is told without those tiles.
+  // Who shows a hand takes it back at the next turn; what stays hidden is told without those tiles.
   const done = huCards ? state : withSeat(state, id, seatFrom(cards));
+  const tiles = huCards && id !== state.own ? shownTogether(state.shown[id] ?? [], huCards) : [];
+  const shown = { ...(huCards && state.shown), ...(tiles.length > 0 && { [id]: tiles }) };
   const seen = from ? withSeat(done, from.id, seatFrom(from)) : done;
   const thrower = operation.action === Op.WIK_SPEC ? id : from ? 0 : state.thrower;
   const declares = (chair: number) => operation.action === Op.WIK_TING_PAI && chair === id;
   const declared = state.declared.map((before, i) => before || declares(i + 1));
   const { turn, othersThink } = huCards ? state : { turn: turnOf([id], 0), othersThink: false };
-  return withOffer({ ...seen, ...QUIET, turn, othersThink, thrower, declared }, notify);
+  return withOffer({ ...seen, ...QUIET, shown, turn, othersThink, thrower, declared }, notify);
 }
 
 const afterOpenedGang = (state: MjState, { id, nof_left, kgCards }: MjOpenedGang): MjState => ({
@@ -102,6 +105,7 @@ export function afterAnswer(state: MjState): MjState {
 /** The round is over: all hands lie open. */
 const afterRound = (state: MjState, { players, banker_id }: MjRoundResult): MjState => ({
   ...{ ...state, ...QUIET, phase: "over", banker: banker_id, left: 0, thrower: 0 },
+  winners: players.flatMap(({ id, typ }) => (typ.length > 0 ? [id] : [])),
   seats: state.seats.map((seat, i) => {
     const cards = players.find(({ id }) => id === i + 1)?.all_cards;
     return cards ? seatFrom(cards) : seat;

@@ -10,8 +10,6 @@ import type { MjState } from "./state";
 /** One way to answer: what the player sees of it, and what the server hears. */
 export interface Way {
   tiles: readonly number[];
-  /** what it is called, where tiles don't tell */
-  name: string;
   request: readonly [id: MessageId, body: Body];
 }
 
@@ -39,21 +37,30 @@ export const SHOWN_HANDS: Readonly<Record<number, string>> = {
 
 const BU: readonly number[] = [Op.WIK_BU_MING_GANG, Op.WIK_BU_PENG_GANG, Op.WIK_BU_AN_GANG];
 
-/** The word for what somebody does with tiles. */
+/** The word for what somebody does with tiles. A hand that is only shown has its own name: nobody has won yet. */
 export function wordFor(action: number): string {
   if (isChi(action)) return "吃";
   if (action === Op.WIK_PENG) return "碰";
-  if (action === Op.WIK_CHI_HU || action in SHOWN_HANDS) return "胡";
+  if (action === Op.WIK_CHI_HU) return "胡";
+  if (action in SHOWN_HANDS) return SHOWN_HANDS[action]!;
   if (action === Op.WIK_TING_PAI) return "听";
   if (action === Op.WIK_NEED) return "要";
   if (BU.includes(action)) return "补";
   return meldTiles(action, 1) ? "杠" : "";
 }
 
-export const stakeName = (points: number): string => (points > 0 ? `飘${points}` : "不飘");
+export const stakeName = (points: number, word: string): string =>
+  points > 0 ? `${word}${points}` : `不${word}`;
 
 /** The buttons stand in this order, the way out last. */
-const ORDER = ["吃", "碰", "补", "杠", "听", "要", "胡"];
+const ORDER = [...Object.values(SHOWN_HANDS), "吃", "碰", "补", "杠", "听", "要", "胡"];
+
+/** What the player should know of an offer that buttons alone don't tell. */
+export function hintFor({ offer }: Pick<MjState, "offer">): string {
+  const kinds = offer?.actions.map(({ action_id }) => action_id) ?? [];
+  if (kinds.includes(Op.WIK_NEED)) return "海底：最后一张牌，要不要？";
+  return kinds.some((kind) => kind in SHOWN_HANDS) ? "亮牌就得分，亮完接着打" : "";
+}
 
 const answer = ({ action_flag }: MjNotify, action: number, relevant_card: number): Way["request"] => [
   NetId.C2S_MJ_OPERATE_REQUEST,
@@ -65,23 +72,25 @@ function wayOf(offer: MjNotify, { action_id, relevant_card }: Offer): Way {
   return {
     // The claimed tile of a run lies in the middle; here the player reads the run.
     tiles: meld.map((tile) => (tile === HIDDEN_TILE ? relevant_card : tile)).sort((a, b) => a - b),
-    name: SHOWN_HANDS[action_id] ?? "",
     request: answer(offer, action_id, relevant_card),
   };
 }
 
+/** The answer of who wants nothing. */
+export const passing = (offer: MjNotify): Way => ({ tiles: [], request: answer(offer, Op.WIK_NULL, 0) });
+
 /** What the player can press now. */
-export function choicesOf({ offer, stakes }: MjState): readonly Choice[] {
+export function choicesOf({ offer, stakes, stakeWord }: MjState): readonly Choice[] {
   if (stakes.length > 0)
     return stakes.map((opt) => ({
-      text: stakeName(opt),
-      ways: [{ tiles: [], name: "", request: [NetId.C2S_MJ_XIA_PAO, { opt }] }],
+      text: stakeName(opt, stakeWord),
+      ways: [{ tiles: [], request: [NetId.C2S_MJ_XIA_PAO, { opt }] }],
     }));
   if (!offer) return [];
   const choices = ORDER.flatMap((text) => {
     const ways = offer.actions.filter(({ action_id }) => wordFor(action_id) === text);
     return ways.length > 0 ? [{ text, ways: ways.map((way) => wayOf(offer, way)) }] : [];
   });
-  const pass = { text: "过", ways: [{ tiles: [], name: "", request: answer(offer, Op.WIK_NULL, 0) }] };
+  const pass = { text: "过", ways: [passing(offer)] };
   return offer.no_pass ? choices : [...choices, pass];
 }

@@ -1,10 +1,12 @@
-import { Appearing } from "./drawings";
+import { BundleInfo } from "#client/config/bundle-info";
+import { GameSound } from "#client/framework/game-sound";
+import { MjDicePoints } from "./drawings";
 
 /** From the throw until the dice are taken away. */
 const SECONDS = 1.3;
 
-/** Dice in the middle of the table. Nobody waits for them: what they decide, the server has told already. */
-export class MjDice extends Appearing<readonly number[]> {
+/** Dice in the middle of the table. What they decide, the server has told already. */
+export class MjDice extends MjDicePoints {
   #isSeen = false;
 
   get isSeen(): boolean {
@@ -13,6 +15,8 @@ export class MjDice extends Appearing<readonly number[]> {
 
   roll(points: readonly number[]): void {
     this.show(points);
+    this.appear();
+    GameSound.playEffect("res/sounds/op_saizi", BundleInfo.MAHJONG);
     this.#isSeen = true;
     this.unschedule(this.#clear);
     this.scheduleOnce(this.#clear, SECONDS);

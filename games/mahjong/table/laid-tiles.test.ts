@@ -11,6 +11,8 @@ it("tells who gave the tile of a meld, as its owner sees them", () => {
   const state = {
     phase: "playing",
     thrower: 0,
+    shown: {},
+    winners: [],
     rules: { laizi: [] },
     seats: [
       { ...NOTHING, melds: from(2, "WIK_PENG w3", "WIK_GANG_MING w5") },

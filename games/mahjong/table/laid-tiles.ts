@@ -2,6 +2,7 @@ import { isChi, meldTiles, type Weave } from "../rules/melds";
 import {
   type FacePlacement,
   HandMahjongState,
+  linesOf,
   type Placement,
   placeFace,
   placeTile,
@@ -9,6 +10,7 @@ import {
 } from "../rules/placement";
 import type { ViewName } from "../rules/table-view";
 import { HIDDEN_TILE } from "../rules/tiles";
+import type { Thrown } from "./drawings";
 import { handOf, isWhole, type MjSeat, type MjState } from "./state";
 
 /** A tile on the table: where it is drawn, with what, and what is written on it. */
@@ -25,6 +27,10 @@ export interface LaidTile extends Placement {
   giver: number;
   /** the last discard */
   isLast: boolean;
+  /** a wildcard among the discards */
+  isWild: boolean;
+  /** The round has been won with it. */
+  hasWon: boolean;
   /** It lies in the player's own row, which is larger on wide screens. */
   isOwnRow: boolean;
 }
@@ -38,22 +44,28 @@ const laid = (
   slot: number,
   code: number,
   state: HandMahjongState,
-  { isLast = false, giver = 0 } = {},
+  { isLast = false, isWild = false, hasWon = false, giver = 0 } = {},
 ): LaidTile => ({
   ...placeTile(row, slot, state),
-  ...{ key: `${row.kind}${row.seat}.${row.group ?? 0}.${slot}`, code, seat: row.seat, state, isLast, giver },
+  ...{ key: `${row.kind}${row.seat}.${row.group ?? 0}.${slot}`, code, seat: row.seat, state },
+  ...{ isLast, isWild, hasWon, giver },
   view: row.view,
   isOwnRow: row.seat === 0 && row.kind !== "discards",
   face: code === HIDDEN_TILE ? null : placeFace(row.seat, row.view),
 });
 
-function standing(cards: MjSeat, row: TileRow, state: MjState): LaidTile[] {
+function standing(cards: MjSeat, row: TileRow, state: MjState, chair: number): LaidTile[] {
   const first = 3 * cards.melds.length;
-  return handOf(cards, state).flatMap((code, i, { length }) => {
-    const slot = isWhole(cards) && i === length - 1 ? SLOTS - 1 : first + i;
-    const isOpen = code !== HIDDEN_TILE;
+  const shown = [...(state.shown[chair] ?? [])].sort((a, b) => a - b);
+  return handOf(cards, state).flatMap((held, i, { length }) => {
+    const isApart = isWhole(cards) && i === length - 1;
+    const code = held === HIDDEN_TILE ? (shown[i] ?? HIDDEN_TILE) : held;
     if (row.seat === 0 && state.phase !== "over") return [];
-    return [laid(row, slot, code, isOpen ? Fallen : Erect)];
+    return [
+      laid(row, isApart ? SLOTS - 1 : first + i, code, code === HIDDEN_TILE ? Erect : Fallen, {
+        hasWon: isApart && state.winners.includes(chair),
+      }),
+    ];
   });
 }
 
@@ -71,9 +83,12 @@ export function laidTiles(state: MjState, seatOf: (chair: number) => number, vie
     const place = { seat: seatOf(i + 1), view, ofTwo };
     const last = state.thrower === i + 1 ? cards.discards.length - 1 : -1;
     return [
-      ...standing(cards, { kind: "hand", ...place }, state),
+      ...standing(cards, { kind: "hand", ...place }, state, i + 1),
       ...cards.discards.map((code, slot) =>
-        laid({ kind: "discards", ...place }, slot, code, Fallen, { isLast: slot === last }),
+        laid({ kind: "discards", ...place }, slot, code, Fallen, {
+          isLast: slot === last,
+          isWild: state.rules.laizi.includes(code),
+        }),
       ),
       ...cards.melds.flatMap((meld, group) =>
         (meldTiles(meld.weaveKind, meld.centerCard) ?? []).map((code, slot, codes) =>
@@ -84,4 +99,18 @@ export function laidTiles(state: MjState, seatOf: (chair: number) => number, vie
       ),
     ];
   });
+}
+
+/** The player's own discards have a third line, next to the hand. */
+export const isCrowded = ({ seats, own }: MjState, view: ViewName): boolean =>
+  linesOf({ seat: 0, view, ofTwo: seats.length === 2 }, seats[own - 1]!.discards.length) > 2;
+
+/** The last discard, if somebody else has thrown it: until the next one it is seen large as well. */
+export function thrownTile(
+  { phase, seats, thrower, own, rules }: MjState,
+  seatOf: (chair: number) => number,
+): Thrown | null {
+  const tile = seats[thrower - 1]?.discards.at(-1);
+  if (phase !== "playing" || thrower === own || !tile) return null;
+  return { seat: seatOf(thrower), tile, isWild: rules.laizi.includes(tile) };
 }

@@ -1,3 +1,4 @@
+import { BundleInfo } from "#client/config/bundle-info";
 import type { PartClass } from "#client/online/scene-listener";
 import { GameTable } from "#client/table/game-table";
 import { TableConnection } from "#client/table/table-connection";
@@ -19,6 +20,9 @@ class MjConnection extends TableConnection {
 /** The table of all mahjong variants. */
 export class MahjongTable extends GameTable {
   static override readonly parts: readonly PartClass[] = [MjConnection, MjRound];
+
+  override music = "res/sounds/Background1";
+  override musicBundle = BundleInfo.MAHJONG;
 
   /** Stands for the choice of the view in the settings. */
   viewIcon!: Picture;

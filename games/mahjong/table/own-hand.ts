@@ -17,6 +17,7 @@ import {
 } from "#engine";
 import { HandMahjongState, placeTile } from "../rules/placement";
 import { HandState, type HeldTile } from "./hand-state";
+import { dealtAfter } from "./table-tiles";
 
 /** A raised tile stands so much higher. */
 const RAISE = 26;
@@ -28,6 +29,8 @@ const SLIDE = 14;
 const SECONDS = 0.14;
 /** A drawn tile comes from so far above. */
 const FALL = 90;
+/** A dealt tile comes from below the screen. */
+const DEALT_FROM = 170;
 const LOCKED = rgb(150, 150, 150);
 const SLOTS = 14;
 
@@ -113,6 +116,19 @@ export class OwnHand extends Component {
       node.color = mayPlay && locked.includes(tile.code) ? LOCKED : WHITE;
     }
     this.#arrange();
+  }
+
+  /** The hand has just been dealt: four tiles at a time, from below. */
+  deal(): void {
+    for (const [i, tile] of this.#state.tiles.entries()) {
+      const node = this.#nodes.get(tile)!;
+      const { y } = this.#placeOf(tile);
+      tween(node)
+        .set({ y: y - DEALT_FROM })
+        .delay(dealtAfter(i))
+        .to(SECONDS, { y }, "quadOut")
+        .start();
+    }
   }
 
   /** A tile that comes into a hand falls to its place. */

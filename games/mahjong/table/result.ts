@@ -1,7 +1,11 @@
 import type { MatchRow, RoundRow } from "#client/table/results/result";
+import { copiesOf } from "../../shared/cards";
 import type { MjMatchPlayer, MjPlayerResult, MjRoundResult, MjScoreInfo } from "../messages";
 import type { MahjongRules } from "../rules/mahjong-rules";
 import { meldTiles } from "../rules/melds";
+import { birdSeat } from "../rules/scoring";
+import type { Stakes } from "../rules/stakes";
+import { SHOWN_HANDS } from "./choices";
 import { inOrder, seatFrom } from "./state";
 
 /** A tile that is turned up for the winners (鸟), and whether it has hit. */
@@ -16,25 +20,57 @@ export interface MjRow extends RoundRow {
   cards: readonly number[];
   /** the tile that has won; it is not among the others */
   winning: number | null;
+  /** Those that count for this player. */
   birds: readonly Bird[];
+  /** hands that were shown without winning, each as often as it was */
+  shown: readonly string[];
 }
 
-/** What a hand has won with, in words. */
-function handNames({ params }: MjPlayerResult): readonly string[] {
+/** What a result is read with. */
+export interface Terms {
+  rules: MahjongRules;
+  stakes: Stakes;
+  /** in what a hand's worth is told (番, 分); empty where it isn't */
+  unit: string;
+}
+
+/** What a hand has won with, in words, and what it is worth. */
+function handNames({ params }: MjPlayerResult, { unit }: Terms): readonly string[] {
   let info: string | MjScoreInfo = "";
   try {
     info = JSON.parse(params).score_info ?? "";
   } catch {
     // A result without words is still a result.
   }
-  const text = typeof info === "string" ? info : info.hu_type_string;
-  return text.split(" ").filter((name) => name !== "");
+  const { hu_type_string: text, score } =
+    typeof info === "string" ? { hu_type_string: info, score: 0 } : info;
+  const names = text.split(" ").filter((name) => name !== "");
+  return unit && score > 0 ? [...names, `合计 ${score}${unit}`] : names;
 }
 
 export const birdsOf = ({ niao_cards }: MjRoundResult): readonly Bird[] =>
   niao_cards.map((bird) => ({ tile: Math.abs(bird), hit: bird < 0 }));
 
-function rowOf(player: MjPlayerResult, result: MjRoundResult, rules: MahjongRules): MjRow {
+/** Counted round the table, birds count for whom they sit with, winner or not; otherwise for the winners. */
+function birdsFor({ id, typ }: MjPlayerResult, result: MjRoundResult, { stakes }: Terms): readonly Bird[] {
+  const { players, banker_id, dian_pao, hu_card } = result;
+  const birds = birdsOf(result);
+  const [first, ...more] = birds;
+  const hitsAll = stakes.birds.lastHitsAll && more.length === 0 && first?.tile === hu_card;
+  if (stakes.birds.by !== "seats" || hitsAll) return typ.length > 0 ? birds : [];
+  const winners = players.flatMap((player) => (player.typ.length > 0 ? [{ seat: player.id - 1 }] : []));
+  const base = { banker: banker_id - 1, winners, feeder: dian_pao - 1, players: players.length };
+  return birds.filter(({ tile, hit }) => hit && birdSeat(tile, base, stakes) === id - 1);
+}
+
+const counted = (names: readonly string[]): string[] =>
+  [...new Set(names)].map((name) => {
+    const times = copiesOf(names, name);
+    return times > 1 ? `${name} ×${times}` : name;
+  });
+
+function rowOf(player: MjPlayerResult, result: MjRoundResult, terms: Terms): MjRow {
+  const { rules } = terms;
   const seat = seatFrom(player.all_cards);
   const hasWon = player.typ.length > 0;
   const cards = inOrder(hasWon ? { ...seat, cards: seat.cards.slice(0, -1) } : seat, rules);
@@ -43,23 +79,25 @@ function rowOf(player: MjPlayerResult, result: MjRoundResult, rules: MahjongRule
   return {
     ...{ chair: player.id, gain: player.score, total: player.total_score, won: hasWon },
     banker: result.banker_id === player.id,
-    tags: [...handNames(player), ...(feeds ? ["点炮"] : []), ...(gangs > 0 ? [`杠 ×${gangs}`] : [])],
+    tags: [...handNames(player, terms), ...(feeds ? ["点炮"] : []), ...(gangs > 0 ? [`杠 ×${gangs}`] : [])],
     melds: seat.melds.map(({ weaveKind, centerCard }) => meldTiles(weaveKind, centerCard) ?? []),
     cards,
     winning: hasWon ? seat.cards.at(-1)! : null,
-    birds: hasWon ? birdsOf(result) : [],
+    birds: birdsFor(player, result, terms),
+    shown: counted(player.qs_hu_typs?.map((kind) => SHOWN_HANDS[kind] ?? "") ?? []),
   };
 }
 
-export const roundRows = (result: MjRoundResult, rules: MahjongRules): MjRow[] =>
-  result.players.map((player) => rowOf(player, result, rules));
+export const roundRows = (result: MjRoundResult, terms: Terms): MjRow[] =>
+  result.players.map((player) => rowOf(player, result, terms));
 
 export function matchRow(player: MjMatchPlayer): MatchRow {
   const counts = Object.entries({
     自摸: player.total_zi_mo_count,
     接炮: player.total_jie_pao_count,
     点炮: player.total_dian_pao_count,
-    杠: player.total_gang_an_count + player.total_gang_ming_and_peng_count,
+    明杠: player.total_gang_ming_and_peng_count,
+    暗杠: player.total_gang_an_count,
   });
   const told = counts.map(([name, count]) => `${name} ×${count}`);
   return { chair: player.id, total: player.total_score, counts, lines: told };

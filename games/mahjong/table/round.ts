@@ -5,31 +5,52 @@ import { Readiness } from "#client/table/readiness";
 import { Results } from "#client/table/results/results";
 import { RoundPart } from "#client/table/round-part";
 import { Seats } from "#client/table/seats";
+import type { Operations } from "#client/table/table-part";
+import { Tips } from "#client/table/tips";
 import { Label } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply } from "#protocol/bodies/rooms";
-import { NetId } from "#protocol/const";
-import type { MjDeal, MjDiscard, MjOperation, MjRoundResult } from "../messages";
-import { MjCalls } from "./calls";
+import { MahjongSubGame, NetId } from "#protocol/const";
+import type { MjDeal, MjDiscard, MjOpenedGang, MjOperation, MjRoundResult } from "../messages";
+import { stakesOf } from "../rules/variants";
+import { AutoDiscard } from "./auto-discard";
+import { MIDDLE_CALL, MjCalls } from "./calls";
 import { after, afterAnswer, afterOwnDiscard, type Told } from "./changes";
-import { ChoiceBar } from "./choice-bar";
-import { choicesOf, SHOWN_HANDS, stakeName, type Way, wordFor } from "./choices";
+import { ChoiceBar, LeavesRoom } from "./choice-bar";
+import { choicesOf, hintFor, stakeName, type Way, wordFor } from "./choices";
 import { MjDice } from "./dice";
-import { MjBirds, MjShownTiles, MjWaiting } from "./drawings";
-import { laidTiles } from "./laid-tiles";
+import { MjBirds, MjHint, MjShownTiles, MjThrown, MjWaiting } from "./drawings";
+import { isCrowded, laidTiles, thrownTile } from "./laid-tiles";
 import type { MahjongTable } from "./mahjong-table";
 import { OwnHand } from "./own-hand";
-import { birdsOf, matchRow, roundRows } from "./result";
-import { cleared, handOf, type MjState, ownSeat, readRoom, showsWaiting } from "./state";
+import { matchRow, roundRows } from "./result";
+import { showdown } from "./showdown";
+import { cleared, drawnTile, handOf, type MjState, ownSeat, readRoom, showsWaiting } from "./state";
 import { TableTiles } from "./table-tiles";
 import { viewOfTable } from "./view";
 import { waitingFor, waitMarks } from "./waiting";
 
-/** Seconds in which everybody looks at the open hands, and at the birds. */
-const SHOWDOWN = 1.6;
-const BIRDS = 0.8;
-/** The same for the last tile, before somebody draws it. */
-const LAST_TILE = 2;
+/** How long things are looked at, in seconds. */
+const SECONDS = {
+  dice: 1,
+  deal: 0.8,
+  /** a hand that somebody shows, and what it brings */
+  shown: 1.8,
+  turnedUp: 1.8,
+  /** before somebody draws it */
+  lastTile: 2,
+};
+
+/** The games of which there is most to know. */
+const CHANGSHA: readonly number[] = [MahjongSubGame.CSMJ, MahjongSubGame.CSMJ_JD];
+
+/** In what a hand's worth is told after a round for gold (番, 分), where players count it. */
+const UNITS: Readonly<Record<number, string>> = {
+  [MahjongSubGame.TDH]: "分",
+  [MahjongSubGame.ZZMJ]: "",
+  [MahjongSubGame.HZMJ]: "",
+  [MahjongSubGame.HZMJV1]: "",
+};
 
 /** A round of mahjong as the player sees and plays it. */
 export class MjRound extends RoundPart<MjState, MahjongTable> {
@@ -41,19 +62,19 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
         this.#change(NetId.S2C_MJ_XIA_PAO_NOTIFY, message);
       },
       [NetId.S2C_MJ_XIA_PAO]: (message) => {
-        this.#calls.call(this.#seatOf(message.id), stakeName(message.opt));
+        void this.#calls.call(this.#seatOf(message.id), stakeName(message.opt, this.state.stakeWord));
         this.#change(NetId.S2C_MJ_XIA_PAO, message);
       },
       [NetId.S2C_MJ_GAME_START]: (message) => this.netGameStart(message),
-      [NetId.S2C_MJ_OUT_CARD_NOTIFY]: (body, _, id) => this.#change(id, body),
-      [NetId.S2C_MJ_OUT_CARD]: (message) => this.netOutCard(message),
-      [NetId.S2C_MJ_DRAW_CARD]: (body, _, id) => this.#change(id, body),
-      [NetId.S2C_MJ_OPERATE_NOTIFY]: (body, _, id) => this.#change(id, body),
-      [NetId.S2C_MJ_OPERATE_RESULT]: (message) => this.netOperateResult(message),
-      [NetId.S2C_MJ_EXP_OPERATE]: (message) => {
-        this.#change(NetId.S2C_MJ_EXP_OPERATE, message);
-        if (message.roll_numbers.length) this.#dice.roll(message.roll_numbers);
-      },
+      [NetId.S2C_MJ_OUT_CARD_NOTIFY]: (body, { late }, id) => this.#change(id, body, late),
+      [NetId.S2C_MJ_OUT_CARD]: (message, { late }) => this.netOutCard(message, late),
+      [NetId.S2C_MJ_DRAW_CARD]: (body, { late }, id) => this.#change(id, body, late),
+      [NetId.S2C_MJ_OPERATE_NOTIFY]: (body, { late }, id) => this.#change(id, body, late),
+      [NetId.S2C_MJ_OPERATE_RESULT]: (message, { late }) => this.netOperateResult(message, late),
+      /** Somebody shows a hand: the message that says which comes next. */
+      [NetId.S2C_GAME_USER_INFO]: ({ index, score = 0 }) =>
+        void this.#paid.push({ chair: index, total: score }),
+      [NetId.S2C_MJ_EXP_OPERATE]: (message) => this.netOpenedGang(message),
       [NetId.S2C_MJ_HAI_DI_CARD]: (message) => this.netLastTile(message),
       [NetId.S2C_MJ_WAIT]: (body, _, id) => this.#change(id, body),
       [NetId.S2C_MJ_HU]: (message) => this.netHu(message),
@@ -61,10 +82,26 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     };
   }
 
+  override get operations(): Operations {
+    return {
+      auto: () => {
+        this.#auto.toggle();
+        this.#showChosen();
+      },
+    };
+  }
+
   /** Before what the player has done and the server hasn't confirmed. */
   #confirmed: MjState | null = null;
-  /** Open hands that are being looked at; who comes back sees them again. */
-  #showdowns = 0;
+  /** What the players have now, after a payment during the round. */
+  #paid: { chair: number; total: number }[] = [];
+  /** The player's hand has begun to wait in this round, and that has been told. */
+  #hasWaited = false;
+  readonly #auto = new AutoDiscard(this.table, () => ({
+    state: this.state,
+    discard: (tile) => this.#discard(tile),
+    answer: (way) => this.#answer(way),
+  }));
 
   override start(): void {
     const { hand, choices } = this;
@@ -92,6 +129,7 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
 
   protected override read(room: RoomReply): MjState {
     this.#confirmed = null;
+    this.#paid = [];
     return readRoom(room);
   }
 
@@ -103,7 +141,7 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
 
   /** Something is seen that must not be interrupted. */
   override get isMoving(): boolean {
-    return this.#showdowns > 0 || this.#dice.isSeen;
+    return super.isMoving || this.#dice.isSeen;
   }
 
   override show(): void {
@@ -132,7 +170,13 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     const { laizi, laiziFrom } = state.rules;
     node.need("wild", MjShownTiles).show(isRunning && laizi.length && laiziFrom.length > 1 ? laizi : null);
     node.need("othersThink").active = state.othersThink;
+    node
+      .need("tips", Tips)
+      .show(table.isGold() && state.phase === "waiting" && CHANGSHA.includes(table.room.sub_type));
+    node.need("thrown", MjThrown).show(thrownTile(state, this.#seatOf));
+    node.need("choices/hint", MjHint).show((!table.isReplay() && hintFor(state)) || null);
     this.choices.show(table.isReplay() ? [] : choicesOf(state));
+    node.need("choices/buttons", LeavesRoom).isCrowded = isCrowded(state, viewOfTable());
     table.part(Clocks).show(state.turn);
     this.#showChosen();
   }
@@ -143,16 +187,19 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     for (const [i, staked] of state.staked.entries()) {
       const seat = this.table.node.need(`Player${this.#seatOf(i + 1)}`);
       seat.need("staked").active = staked !== undefined;
-      seat.need("staked/text", Label).string = stakeName(staked ?? 0);
+      seat.need("staked/text", Label).string = stakeName(staked ?? 0, state.stakeWord);
       seat.need("waits").active = showsWaiting(state, i + 1);
     }
   }
 
   /** What the lifted tile would leave to wait for, and where others like it lie. */
   #showChosen(): void {
+    const { state, table } = this;
     const { raised } = this.hand;
-    const waiting = this.table.isReplay() ? null : waitingFor(this.state, raised);
-    this.table.node.need("waits", MjWaiting).show(waiting);
+    const isAuto = this.#auto.isOn;
+    const waiting = table.isReplay() ? null : waitingFor(state, raised ?? (isAuto ? drawnTile(state) : null));
+    const auto = isAuto || !state.discards ? isAuto : null;
+    table.node.need("waits", MjWaiting).show(waiting && { ...waiting, auto });
     this.#tiles.light(raised);
   }
 
@@ -163,6 +210,7 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     LoginAPI.sendMsg(NetId.C2S_MJ_OUT_CARD, { relevant_card: tile });
     this.#foresee(afterOwnDiscard(this.state, tile));
     this.#tellDiscard(0, tile);
+    this.#tellWait();
   }
 
   #answer({ request: [id, body] }: Way): void {
@@ -189,68 +237,118 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
   }
 
   #tellDiscard(seat: number, tile: number): void {
-    this.#calls.knock();
+    this.#calls.play("audio_card_out");
     this.#say(seat, tile);
+  }
+
+  /** The player's hand waits, for the first time in this round. Where that is declared, everybody hears it anyway. */
+  #tellWait(): void {
+    const { state, table } = this;
+    if (this.#hasWaited || table.isReplay() || state.rules.mustDeclare || !waitingFor(state, null)) return;
+    this.#hasWaited = true;
+    void this.#calls.call(0, "听牌");
+    this.#calls.play("hu_pai_guang");
   }
 
   // --- messages ---
 
-  #change<Id extends Told>(id: Id, body: BodyOf<Id>): void {
-    this.#confirmed = null;
-    this.state = after(this.state, id, body);
+  /** `late`: so many milliseconds the message has waited, while the clocks went on. */
+  #change<Id extends Told>(id: Id, body: BodyOf<Id>, late = 0): void {
+    this.#know(id, body, late);
     this.show();
+    void this.#auto.playOn();
   }
 
-  netGameStart(deal: MjDeal): void {
-    if (this.state.phase !== "staking") this.table.beginRound();
-    this.#change(NetId.S2C_MJ_GAME_START, deal);
+  #know<Id extends Told>(id: Id, body: BodyOf<Id>, late = 0): void {
+    const before = this.state.turn;
+    const state = after(this.state, id, body);
+    const { turn } = state;
+    this.#confirmed = null;
+    this.state = turn === before ? state : { ...state, turn: { ...turn, ends: turn.ends - late } };
+    if (this.#paid.length > 0) void this.table.part(Results).pay(this.#paid, "payments");
+    this.#paid = [];
+  }
+
+  /** Lets everybody look. False when the table has been built anew meanwhile, or is no more. */
+  async #look(seconds: number): Promise<boolean> {
+    const { table } = this;
+    const { roomInfo } = table;
+    return (await table.wait(seconds)) && table.isValid && table.roomInfo === roomInfo;
+  }
+
+  /** The dice, then the hands. */
+  async netGameStart(deal: MjDeal): Promise<void> {
+    const { table } = this;
+    if (this.state.phase !== "staking") table.beginRound();
+    this.#auto.end();
+    this.#hasWaited = false;
+    table.node.need("tips", Tips).show(false);
+    void this.#calls.call(MIDDLE_CALL, "开局");
+    this.#calls.play("sound_yxks");
+    this.#know(NetId.S2C_MJ_GAME_START, deal);
     if (deal.roll_dice?.length) this.#dice.roll(deal.roll_dice);
+    await this.change({}, () => this.#look(SECONDS.dice));
+    if (!table.isValid) return;
+    this.hand.deal();
+    this.#tiles.deal();
+    this.#calls.play("deal");
+    await table.wait(SECONDS.deal);
   }
 
-  netOutCard(message: MjDiscard): void {
+  netOutCard(message: MjDiscard, late: number): void {
     const seat = this.#seatOf(message.out_card_player);
     // The player's own discard has been seen already, unless the server has played for them.
-    if (seat !== 0 || !this.#confirmed) this.#tellDiscard(seat, message.relevant_card);
-    this.#change(NetId.S2C_MJ_OUT_CARD, message);
+    const isSeen = seat === 0 && this.#confirmed !== null;
+    if (!isSeen) this.#tellDiscard(seat, message.relevant_card);
+    this.#change(NetId.S2C_MJ_OUT_CARD, message, late);
+    if (seat !== 0) this.table.node.need("thrown", MjThrown).appear();
+    else if (!isSeen) this.#tellWait();
   }
 
-  netOperateResult(message: MjOperation): void {
+  async netOperateResult(message: MjOperation, late: number): Promise<void> {
     const seat = this.#seatOf(message.id);
     const word = wordFor(message.action);
     if (word) {
-      this.#calls.call(seat, SHOWN_HANDS[message.action] ?? word);
+      void this.#calls.call(seat, word);
       this.#say(seat, word);
     }
-    this.#change(NetId.S2C_MJ_OPERATE_RESULT, message);
+    this.#change(NetId.S2C_MJ_OPERATE_RESULT, message, late);
+    if (message.huCards) await this.#look(SECONDS.shown);
   }
 
-  async netLastTile({ card }: BodyOf<typeof NetId.S2C_MJ_HAI_DI_CARD>): Promise<void> {
-    const { table } = this;
-    const { roomInfo } = table;
-    table.node.need("lastTile", MjShownTiles).show(card);
-    await table.wait(LAST_TILE);
-    if (table.isValid && table.roomInfo === roomInfo) this.show();
+  /** First the dice, then the tiles. They stay until everybody has seen them. */
+  async netOpenedGang(message: MjOpenedGang): Promise<void> {
+    this.#know(NetId.S2C_MJ_EXP_OPERATE, message);
+    if (message.roll_numbers.length) this.#dice.roll(message.roll_numbers);
+    await this.change({}, () => this.#look(SECONDS.dice));
+    if (!this.table.isValid) return;
+    this.table.node.need("turnedUp", MjShownTiles).appear();
+    await this.#look(SECONDS.turnedUp);
+  }
+
+  async netLastTile({ id, card }: BodyOf<typeof NetId.S2C_MJ_HAI_DI_CARD>): Promise<void> {
+    void this.#calls.call(this.#seatOf(id), "海底");
+    const last = this.table.node.need("lastTile", MjShownTiles);
+    last.show(card);
+    last.appear();
+    if (await this.#look(SECONDS.lastTile)) this.show();
   }
 
   async netHu(result: MjRoundResult): Promise<void> {
     const { table } = this;
-    const { roomInfo } = table;
-    this.#change(NetId.S2C_MJ_HU, result);
+    const { params, sub_type } = table.room;
+    this.#know(NetId.S2C_MJ_HU, result);
+    this.show();
     const { rules } = this.state;
-    const winners = result.players.filter(({ typ }) => typ.length > 0);
-    for (const winner of winners) {
-      const word = result.dian_pao ? "胡" : "自摸";
-      this.#calls.call(this.#seatOf(winner.id), word);
-      this.#say(this.#seatOf(winner.id), word);
-    }
-    if (winners.length === 0) this.#calls.call(2, "流局");
-    const birds = birdsOf(result);
-    if (birds.length > 0) table.node.need("birds", MjBirds).show(birds);
-    this.#showdowns++;
-    await table.wait(SHOWDOWN + (birds.length > 0 ? BIRDS : 0));
-    this.#showdowns--;
     // Who has come back meanwhile is told the result again.
-    if (!table.isValid || table.roomInfo !== roomInfo) return;
-    await table.part(Results).showRound({ rows: roundRows(result, rules), isLast: result.result_stat > 0 });
+    let isSeen = false;
+    await this.change({}, async () => {
+      isSeen = await showdown(table, result);
+      return isSeen;
+    });
+    if (!isSeen) return;
+    const unit = table.isGold() ? (UNITS[sub_type] ?? "番") : "";
+    const rows = roundRows(result, { rules, stakes: stakesOf(sub_type, params), unit });
+    await table.part(Results).showRound({ rows, isLast: result.result_stat > 0 });
   }
 }

@@ -42,6 +42,8 @@ export interface MjState {
   waits: readonly TingData[];
   /** what the player may do beside discarding */
   offer: MjNotify | null;
+  /** what a stake is called here (飘, 铺) */
+  stakeWord: string;
   /** what the player can stake now */
   stakes: readonly number[];
   /** what the players have staked, by chair, the first one's first; nothing for who hasn't chosen */
@@ -52,18 +54,22 @@ export interface MjState {
   thrower: number;
   /** tiles that an opened gang has turned up */
   turnedUp: readonly number[];
+  /** What others have just shown for a hand that scores without winning, by chair. The next turn hides it again. */
+  shown: Readonly<Record<number, readonly number[]>>;
+  /** who has won the round that is over, by chair */
+  winners: readonly number[];
   /** Others think about showing what they were dealt. */
   othersThink: boolean;
 }
 
-type MjRecord = SeatRecord & { all_cards?: MjCards; is_ting?: boolean };
+type MjRecord = SeatRecord & { all_cards?: MjCards; is_ting?: boolean; qs_hu_cards?: readonly number[] };
 
 export const NOTHING: MjSeat = { cards: [], discards: [], melds: [] };
 
 /** Nobody has anything to do, until the next message says who. */
 export const QUIET = {
   ...{ turn: nobodysTurn, discards: false, locked: [], waits: [], offer: null, stakes: [] },
-  ...{ turnedUp: [], othersThink: false },
+  ...{ turnedUp: [], shown: {}, winners: [], othersThink: false },
 } satisfies Partial<MjState>;
 
 export const seatFrom = ({ cards, out_cards, weaves }: MjCards): MjSeat => ({
@@ -83,6 +89,12 @@ const hasDrawn = (seat: MjSeat, { thrower }: MjState): boolean => {
   const meld = seat.melds.at(-1);
   return isWhole(seat) && (thrower !== 0 || !meld || isFour(meld.weaveKind));
 };
+
+/** The tile that the player has drawn and not discarded yet. */
+export function drawnTile(state: MjState): number | null {
+  const own = ownSeat(state);
+  return hasDrawn(own, state) ? own.cards.at(-1)! : null;
+}
 
 /** Everybody may know that this player's hand waits, until all hands lie open. */
 export const showsWaiting = ({ phase, seats, declared }: MjState, chair: number): boolean =>
@@ -109,8 +121,10 @@ export function readRoom({ roomInfo, selfInfo, othersInfo, ...more }: RoomReply 
   const records: readonly MjRecord[] = [selfInfo, ...othersInfo];
   const own = selfInfo.index;
   const seats = Array.from({ length: roomInfo.count_limit }, (_, i): MjSeat => {
-    const cards = records.find(({ index }) => index === i + 1)?.all_cards;
-    return cards ? seatFrom(cards) : NOTHING;
+    const { all_cards, qs_hu_cards = [] } = records.find(({ index }) => index === i + 1) ?? {};
+    if (!all_cards) return NOTHING;
+    const seat = seatFrom(all_cards);
+    return { ...seat, cards: [...seat.cards, ...qs_hu_cards.map(() => HIDDEN_TILE)] };
   });
   const before = {
     ...QUIET,
@@ -118,6 +132,10 @@ export function readRoom({ roomInfo, selfInfo, othersInfo, ...more }: RoomReply 
     own,
     seats,
     thrower,
+    shown: Object.fromEntries(
+      records.flatMap(({ index, qs_hu_cards }) => (qs_hu_cards?.length ? [[index, qs_hu_cards]] : [])),
+    ),
+    stakeWord: params.dui_pu ? "铺" : "飘",
     staked: stakedFrom(xia_pao_info, seats.length),
     declared: seats.map((_, i) => records.some(({ index, is_ting }) => index === i + 1 && is_ting === true)),
   };

@@ -1,9 +1,13 @@
 import { Component, instantiate, type Node, type Prefab, tween, WHITE } from "#engine";
+import { HandMahjongState } from "../rules/placement";
 import type { MjLastDiscard } from "./drawings";
 import type { LaidTile } from "./laid-tiles";
 
 /** A discard comes from the hand: larger at first. */
 const LANDING = { scale: 1.7, seconds: 0.16 };
+/** When the tile of a slot is dealt. */
+export const dealtAfter = (slot: number): number => 0.15 * Math.floor(slot / 4);
+
 const LIGHT = 0xffd97a;
 
 interface Shown {
@@ -39,6 +43,15 @@ export class TableTiles extends Component {
   /** Lights up the tiles with this code. */
   light(code: number | null): void {
     for (const { tile, node } of this.#shown.values()) node.color = tile.code === code ? LIGHT : WHITE;
+  }
+
+  /** The others' hands have just been dealt: four tiles at a time. */
+  deal(): void {
+    for (const { tile, node } of this.#shown.values()) {
+      if (tile.seat === 0 || tile.state !== HandMahjongState.Erect) continue;
+      const slot = Number(tile.key.split(".").at(-1));
+      tween(node).set({ opacity: 0 }).delay(dealtAfter(slot)).to(0.1, { opacity: 255 }).start();
+    }
   }
 
   #lay(tile: LaidTile, look: string, lands: boolean): Shown {
