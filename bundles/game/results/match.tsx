@@ -30,9 +30,10 @@ const WIDER = 40;
 /** What a round needs where it stands in one of two columns. */
 const COLUMN = 110;
 
-/** The rounds on a narrow sheet, or what else is counted. */
+/** The rounds on a narrow sheet, or what else is counted. Long names have no other beside them. */
 const Lines = ({ lines, width }: { lines: readonly Line[]; width: number }) => {
-  const columns = width >= 2 * COLUMN ? 2 : 1;
+  const isLong = lines.some(({ name }) => name.length > 3);
+  const columns = width >= 2 * COLUMN && !isLong ? 2 : 1;
   const room = width / columns;
   return (
     <node name="list" width={width} height={164} y={104}>
@@ -41,7 +42,7 @@ const Lines = ({ lines, width }: { lines: readonly Line[]; width: number }) => {
       <node name="content" width={width}>
         <Layout type="grid" columns={columns} fit="content" />
         {lines.map(({ name, value, isGain }) => (
-          <node width={room} height={40}>
+          <node width={room} height={isLong ? 32 : 40}>
             <Text look="note" string={name} align="left" x={6 - room / 2} />
             <Text string={value} bold align="right" x={room / 2 - 8}>
               {isGain && <PointsInk />}

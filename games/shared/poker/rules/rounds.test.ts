@@ -9,7 +9,7 @@ import * as thl from "../../../thl/rules/room";
 import { thlRules } from "../../../thl/rules/turn";
 import { seeded, shuffled } from "../../random";
 import { companyOf } from "./sides";
-import { afterMove, openTricks, type Trick } from "./tricks";
+import { afterMove, openTricks } from "./tricks";
 import type { PlayRules } from "./turn";
 
 interface Dealt {
@@ -51,7 +51,6 @@ it.each(cases)("plays whole rounds of %s by its own offers", (_, plays, rules, {
     const cards = shuffled(deck, random);
     const hands = sizes.map((size) => cards.splice(0, size));
     let round = openTricks(hands, 0);
-    const tricks: Trick[] = [];
     for (let moves = 0; !round.isOver; moves++) {
       expect(moves).toBeLessThan(2000);
       const turn = { hand: round.hands[round.seat]!, standing: round.standing, rules };
@@ -61,9 +60,8 @@ it.each(cases)("plays whole rounds of %s by its own offers", (_, plays, rules, {
       const play = passes ? [] : offers[Math.floor(random() * offers.length)]!.cards;
       if (!passes) expect(plays.judge(play, turn)).toBeTypeOf("object");
       round = afterMove(round, play, company);
-      if (round.won) tricks.push(round.won);
     }
-    const left = [...tricks.flatMap((trick) => trick.cards), ...round.hands.flat()];
-    expect(left.sort()).toEqual(hands.flat().sort());
+    // Every card is in a trick that somebody has won, or still in a hand.
+    expect([...round.taken, ...round.hands].flat().sort()).toEqual(hands.flat().sort());
   }
 });

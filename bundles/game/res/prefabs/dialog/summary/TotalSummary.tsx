@@ -34,13 +34,17 @@ const match =
     node.need("", TotalSummary).show(view);
   };
 
-const counts = Object.entries({ 自摸: 2, 接炮: 1, 点炮: 0, 杠: 3 });
-const COUNTED = { counts, rounds: [], remark: "" };
+const counted = (counts: Record<string, number>) => ({
+  ...{ counts: Object.entries(counts), rounds: [], remark: "" },
+});
+const COUNTED = counted({ 自摸: 2, 接炮: 1, 点炮: 0, 杠: 3 });
+const POINTS = counted({ 积分: 1150, 奖分: 100, 总积分: 1250, 四舍五入: 1300, 喜分: 600 });
 
 export const samples = {
   two: match(2),
   three: match(3),
   four: match(4, "长沙麻将"),
   counted: match(4, "长沙麻将", COUNTED),
+  points: match(3, "千分", POINTS),
   six: match(6, "十三水"),
 };
