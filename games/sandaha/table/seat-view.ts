@@ -1,6 +1,8 @@
 import { Component, Label, type Node } from "#engine";
 import { areSame } from "#games/shared/cards";
 import type { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
+import type { SuitMark } from "./panel";
+import type { SuitView } from "./views";
 
 export interface SdhSeatLook {
   /** what the player has bid, in words */
@@ -9,6 +11,8 @@ export interface SdhSeatLook {
   cards: readonly number[];
   /** It is the best play so far. */
   isBest: boolean;
+  /** what the player has told of their suits */
+  suits: SuitView | null;
 }
 
 /** Around the cards of the best play. */
@@ -22,8 +26,10 @@ export class SdhSeatView extends Component {
   /** golden light behind the cards, and the seal on them */
   light!: Node;
   best!: Node;
+  suits!: SuitMark;
 
-  show({ call, cards, isBest }: SdhSeatLook): void {
+  show({ call, cards, isBest, suits }: SdhSeatLook): void {
+    this.suits.show(suits);
     // The cards may be on their way to their places.
     if (!areSame(cards, this.cards.data)) this.cards.data = cards;
     if (this.call) {
