@@ -59,6 +59,14 @@ export const winningSeat = (
   players: number,
 ) => (plays.length ? (leader + winnerOf(order, plays)) % players : -1);
 
+/** 无机动清光: a banker who leads with nothing but trumps, when nobody else has any, takes the rest. */
+export function takesTheRest(round: Round): boolean {
+  const { order, hands, banker, plays } = round;
+  if (!order.room.sweeps || plays.length || seatOf(round) !== banker) return false;
+  const isTrump = (card: number) => colourOf(order, card) === TRUMP;
+  return hands.every((hand, seat) => (seat === banker ? hand.every(isTrump) : !hand.some(isTrump)));
+}
+
 /** The suit that a card counts as, as players call it: 0 to 3 as in the cards, and {@link TRUMPS}. */
 export const suitNow = (order: Order, card: number): number =>
   colourOf(order, card) === TRUMP ? TRUMPS : card >> 4;

@@ -31,6 +31,7 @@ import {
   seatOf,
   suitNow,
   TRUMPS,
+  takesTheRest,
   winningSeat,
 } from "../rules/round";
 import { fromEach, Grade, gradeOf, gradeOfGivingUp, pointsFor } from "../rules/scoring";
@@ -392,13 +393,10 @@ export class Sandaha implements RunningGame {
     });
   }
 
-  /** 无机动清光: a banker who has nothing but trumps, when nobody else has any, lays them down. */
+  /** 无机动清光 */
   #sweeps(): boolean {
-    const { order, hands, banker, plays } = this.round!;
-    if (!this.rules.sweeps || plays.length || seatOf(this.round!) !== banker) return false;
-    const isTrump = (card: number) => colourOf(order, card) === TRUMP;
-    if (!hands.every((hand, seat) => (seat === banker ? hand.every(isTrump) : !hand.some(isTrump))))
-      return false;
+    const { hands, banker } = this.round!;
+    if (!takesTheRest(this.round!)) return false;
     this.#finish({ end_type: SDH_Global.END_TYPE_NO_TRUMP_CARD, banker_cards: hands[banker]! });
     return true;
   }
