@@ -85,7 +85,10 @@ describe.each(variants.map((variant) => [variant.name, variant] as const))("%s",
     let players = await town.players(...names);
     const params = { count_limit: names.length, total_ju: 3 };
     const request = { ...identity, total_ju: 3, params: JSON.stringify(params) };
-    const { room_id } = (await players[0]!.ask(family.createRoom, request, family.created)).roomInfo;
+    const { room_id, count_limit } = (await players[0]!.ask(family.createRoom, request, family.created))
+      .roomInfo;
+    // Some variants are only played by three.
+    players = players.slice(0, count_limit);
     for (const one of players.slice(1)) await one.ask(NetId.C2S_JOIN_ROOM, { room_id }, family.joined);
     const kept = () =>
       database.all<{ points: string; replay: Uint8Array }>`SELECT points, replay FROM rounds`;
@@ -102,7 +105,7 @@ describe.each(variants.map((variant) => [variant.name, variant] as const))("%s",
       if (!restarts) continue;
       town.server.close();
       town = startServer({ ...kind, database, clock });
-      players = names.map((name) => town.guest(name));
+      players = players.map((one) => town.guest(one.name));
       for (const one of players) await one.logIn();
     }
     // Questions are numbered anew.

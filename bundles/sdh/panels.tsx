@@ -7,7 +7,7 @@ import { NightBox } from "#bundles/kit/night";
 import { gold, ink, type MoodName } from "#bundles/kit/theme";
 import { Button, Layout, picture } from "#engine";
 import { gradeName } from "#games/sandaha/table/calls";
-import type { BidView, BottomView, OneBid, ScoreView, TrumpView } from "#games/sandaha/table/views";
+import type { BidView, BottomView, OneBid, ScoreView, SuitView, TrumpView } from "#games/sandaha/table/views";
 import { TrumpCards } from "./cards";
 
 const PANEL = { width: 428, height: 98 };
@@ -59,10 +59,10 @@ export const drawBottom = ({ title, cards }: BottomView) => (
   </NightBox>
 );
 
-const DIALOG = { width: 690, height: 288 };
+const DIALOG = { width: 690, height: 264 };
 /** The banker's cards lie in two rows below it. */
 const TRUMPS = { width: 690, height: 210 };
-const ROW = { width: 560, height: 62 };
+const ROW = { width: 560, height: 56 };
 const GAP = 10;
 
 /** What can't be bid any more fades. */
@@ -98,7 +98,7 @@ export const drawBids = ({ rows, standing, hint }: BidView) => {
   return (
     <Question text={words} {...DIALOG}>
       {rows.map(({ level, bids }, i) => (
-        <node y={72 - (i + (3 - rows.length) / 2) * (ROW.height + 6)}>
+        <node y={63 - (i + (3 - rows.length) / 2) * (ROW.height + 6)}>
           {level > 0 && (
             <Text look="light" font="title" string={`${level}倍`} fontSize={28} color={gold[0]} x={-300} />
           )}
@@ -110,27 +110,48 @@ export const drawBids = ({ rows, standing, hint }: BidView) => {
           </node>
         </node>
       ))}
-      <Text look="lightQuiet" string={hint} y={22 - DIALOG.height / 2} />
+      <Text look="lightQuiet" string={hint} y={20 - DIALOG.height / 2} />
     </Question>
   );
 };
 
-export const drawTrumps = ({ suits }: TrumpView) => (
-  <Question text="请选择主花色" {...TRUMPS}>
+/** What isn't a suit. */
+const WORDS: Readonly<Record<number, string>> = { 4: "无主", 255: "冒留" };
+
+export const drawTrumps = ({ question, operation, suits }: TrumpView) => (
+  <Question text={question} {...TRUMPS}>
     <node width={TRUMPS.width - 30} height={142} y={-20}>
       <Layout type="row" align="center" spacing={14} />
       {suits.map(({ suit, cards, pairs }) => (
-        <NightBox width={118} height={142} name={`trump${suit}`}>
-          <Button onClick="onOperate" data={`trump ${suit}`} />
-          {suit < 4 ? (
-            <SuitSign suit={suit} width={70} y={26} />
+        <NightBox width={118} height={142} name={`${operation}${suit}`}>
+          <Button onClick="onOperate" data={`${operation} ${suit}`} />
+          {suit in WORDS ? (
+            <Text look="light" font="title" string={WORDS[suit]!} fontSize={36} y={cards ? 26 : 0} />
           ) : (
-            <Text look="light" font="title" string="无主" fontSize={36} y={26} />
+            <SuitSign suit={suit} width={70} y={26} />
           )}
-          <Text look="light" string={`${cards}张`} x={-24} y={-44} />
-          <Text look="lightQuiet" string={`${pairs}对`} x={28} y={-44} />
+          {cards > 0 && (
+            <>
+              <Text look="light" string={`${cards}张`} x={-24} y={-44} />
+              <Text look="lightQuiet" string={`${pairs}对`} x={28} y={-44} />
+            </>
+          )}
         </NightBox>
       ))}
     </node>
   </Question>
 );
+
+const MARK = { width: 200, height: 36 };
+
+/** 报副, 留守: what a player has told of their suits. It begins or ends where its node is. */
+export const drawSuits =
+  (from: "left" | "right") =>
+  ({ words, suit }: SuitView) => (
+    <node {...MARK} anchorX={from === "left" ? 0 : 1}>
+      <Layout type="row" align={from === "left" ? "start" : "end"} />
+      <Tag text={words} mood="night" height={MARK.height}>
+        {suit !== undefined && <SuitSign suit={suit} width={28} />}
+      </Tag>
+    </node>
+  );

@@ -4,6 +4,7 @@ import { RoundSummary } from "#client/table/results/round-summary";
 import type { Node } from "#engine";
 import { NOBODY, type SdhGameState, type SdhSeatRecord, Status } from "#games/sandaha/messages";
 import { cards } from "#games/sandaha/rules/testing";
+import { variantOf } from "#games/sandaha/rules/variants";
 import { rowsOf } from "#games/sandaha/table/result";
 import { SDHGameTable } from "#games/sandaha/table/sdh-game-table";
 import { readRoom } from "#games/sandaha/table/state";
@@ -29,16 +30,23 @@ const asked: SdhGameState = {
   },
   current_call_score: 50,
   banker_user: NOBODY,
-  ...{ bet_data: [], surrender_times: 0, shou_color: [] },
+  ...{ bet_data: [], surrender_times: 0, shou_color: [], color_laps: [] },
 };
 
-function room(more: Partial<SdhGameState>, own: SdhSeatRecord = {}): RoomReply {
-  const [selfInfo, ...othersInfo] = [1, 2, 3, 4].map((chair) => seatWith(chair, { score: 3 * chair - 6 }));
+function room(
+  more: Partial<SdhGameState>,
+  own: SdhSeatRecord = {},
+  sub_type: number = SDHSubGame.SDH,
+  options: object = {},
+): RoomReply {
+  const { players } = variantOf(sub_type);
+  const chairs = [1, 2, 3, 4].slice(0, players);
+  const [selfInfo, ...othersInfo] = chairs.map((chair) => seatWith(chair, { score: 3 * chair - 6 }));
   return {
     roomInfo: {
-      ...{ room_id: 508_316, main_type: MainIDGame.GT_SAN_DA_HA, sub_type: SDHSubGame.SDH },
-      ...{ table_type: RoomType.srf, count_limit: 4, cur_ju: 2, total_ju: 8, base: 1 },
-      ...{ status: 3, room_status: 3, params: { Iswuzhu: 1, jiao_fen_jia_pai: 1 } },
+      ...{ room_id: 508_316, main_type: MainIDGame.GT_SAN_DA_HA, sub_type },
+      ...{ table_type: RoomType.srf, count_limit: players, cur_ju: 2, total_ju: 8, base: 1 },
+      ...{ status: 3, room_status: 3, params: { Iswuzhu: 1, jiao_fen_jia_pai: 1, ...options } },
       game_state_info: { ...asked, ...more },
     },
     selfInfo: { ...selfInfo!, hand_card_data: cards(HAND), ...own },
@@ -56,7 +64,31 @@ const own = (hand: string): SdhSeatRecord => ({ hand_card_data: cards(hand), con
 
 const build = (reply: RoomReply) => (scene: Node) => scene.need("", SDHGameTable).build(reply);
 
+/** The 28 cards of a hand among three. */
+const LONG = `${HAND} ♠A ♠Q ♥K ♥9 ♣9 ♦A ♦9`;
+
 export const scenes = {
+  king: build(room({ call_score: [null, 60, 0] }, { hand_card_data: cards(LONG) }, SDHSubGame.S27K)),
+  kingTrump: build(
+    room(
+      { game_status: Status.TRUMP, banker_user: 1, call_score: [60, 0, 0] },
+      own(`${LONG} ${BOTTOM}`),
+      SDHSubGame.S27K,
+    ),
+  ),
+  kingTurn: build(
+    room(
+      {
+        ...{ trump_color: 2, banker_user: 3, game_status: Status.TRICKS },
+        DISCARD: trick(["♥Q ♥Q"], 3, 3),
+      },
+      own(LONG),
+      SDHSubGame.S27K,
+    ),
+  ),
+  nanxian: build(
+    room({ CALL_SCORE: { ...asked.CALL_SCORE, call_score_max: 75 } }, {}, SDHSubGame.NANXIANMOLIUZI),
+  ),
   bidding: build(room({})),
   trump: build(room({ game_status: Status.TRUMP, banker_user: 1 }, own(`${HAND} ${BOTTOM}`))),
   burying: build(
@@ -76,6 +108,17 @@ export const scenes = {
         DISCARD: trick(["♣K ♣K", "♣Q ♣J", "♣9 ♣6", "♥5 ♥5"], 1, 4, 2),
       },
       { ...own("王 ♦7 ♥2 ♥J ♥X ♥8 ♠K ♠9 ♠8 ♠8 ♦J ♦8 ♦8 ♣J"), banker_conceal_card: cards(BURIED) },
+    ),
+  ),
+  suits: build(
+    room(
+      {
+        ...{ ...HEARTS, game_status: Status.TRICKS, DISCARD: trick(["♥Q ♥Q"], 4, 4) },
+        ...{ color_laps: [[4], [4], [4], []], shou_color: [null, 3, 255, null], banker_baofu: 12 },
+      },
+      own("♠K ♠9 ♠8 ♠8 ♦J ♦8 ♦8 ♣J"),
+      SDHSubGame.SDH,
+      { bao_fu_liu_shou: 1 },
     ),
   ),
   vote: build(

@@ -60,9 +60,11 @@ export interface SdhPlay {
   round_num: number;
   /** What the next player could play; only they hear of it. */
   auto_out_cards?: readonly number[];
+  /** The player has shown to have nothing left of this colour: a suit, or 4 for trumps. */
+  color_lap?: number;
   /** 留守: the suit that the player keeps, from 0 to 3; {@link NO_SUIT} for none */
   shou_color?: number;
-  /** how many side cards the banker has */
+  /** how many side cards the banker has left, since somebody has named a suit */
   banker_bao_fu?: number;
 }
 
@@ -157,7 +159,8 @@ export interface SdhGameState {
     turn_out_cards: readonly (readonly number[])[];
     turn_winner: number;
   };
-  /** by chair: the suit that each has said to keep */
+  /** by chair: the colours that each has run out of, and the suit that each has said to keep */
+  color_laps: readonly (readonly number[])[];
   shou_color: readonly (number | null)[];
   banker_baofu?: number;
 }
@@ -200,6 +203,7 @@ declare module "#protocol/bodies" {
     [NetId.C2S_SDH_BURIED_CARD]: { BuriedData: readonly number[] };
     /** Only the banker hears which cards. */
     [NetId.S2C_SDH_PUT_CONCEAL_CARD]: { banker_conceal_card: readonly number[] };
+    /** `shou_color` is what the player keeps, where they have to say it; else -1. */
     [NetId.C2S_SDH_OUT_CARD]: { OutCardData: readonly number[]; round_num: number; shou_color: number };
     [NetId.S2C_SDH_OUT_CARD]: SdhPlay;
     [NetId.S2C_SDH_ADD_SCORE]: SdhPoints;

@@ -17,12 +17,12 @@ import { pinned, XWidget } from "#client/framework/x-widget";
 import { TimeClock } from "#client/table/time-clock";
 import { ref } from "#engine";
 import { SdhCalls } from "#games/sandaha/table/calls";
-import { BidPanel, BottomPanel, ScorePanel, TrumpPanel } from "#games/sandaha/table/panel";
+import { BidPanel, BottomPanel, ScorePanel, SuitMark, TrumpPanel } from "#games/sandaha/table/panel";
 import { SDHGameTable } from "#games/sandaha/table/sdh-game-table";
 import { SdhSeatView } from "#games/sandaha/table/seat-view";
 import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
 import { trumpCard } from "../cards";
-import { drawBids, drawBottom, drawScore, drawTrumps } from "../panels";
+import { drawBids, drawBottom, drawScore, drawSuits, drawTrumps } from "../panels";
 import results from "../results";
 
 const SEATS = ["own", "rightBelow", "top", "leftBelow"] as const satisfies readonly Place[];
@@ -30,12 +30,24 @@ const SEATS = ["own", "rightBelow", "top", "leftBelow"] as const satisfies reado
 /** Of cards on the table. */
 const SMALL = 0.72;
 
-/** From the middle of a portrait: the seat's cards, its clock, and the tip of its bubble. The player's own lie in the middle. */
+/**
+ * From the middle of a portrait: the seat's cards, its clock, the tip of its bubble, and what it tells of its suits. The
+ * player's own cards lie in the middle.
+ */
 const SIDES = [
-  { cards: { y: -78 } },
-  { y: 108, side: { right: 84 }, cards: { x: -140, y: -52, anchorX: 1 }, bubble: -46, clock: -96 },
-  { x: -40, y: 300, cards: { x: 40, y: -128 }, bubble: 182, clock: 222 },
-  { y: 108, side: { left: 84 }, cards: { x: 140, y: -52, anchorX: 0 }, bubble: 46, clock: 96 },
+  { cards: { y: -78 }, suits: { y: -36, from: "left" } },
+  {
+    ...{ y: 108, side: { right: 84 }, cards: { x: -140, y: -52, anchorX: 1 }, bubble: -46, clock: -96 },
+    suits: { x: -54, y: 56, from: "right" },
+  },
+  {
+    ...{ x: -40, y: 300, cards: { x: 40, y: -128 }, bubble: 182, clock: 222 },
+    suits: { x: -54, from: "right" },
+  },
+  {
+    ...{ y: 108, side: { left: 84 }, cards: { x: 140, y: -52, anchorX: 0 }, bubble: 46, clock: 96 },
+    suits: { x: 54, y: 56, from: "left" },
+  },
 ] as const;
 
 const Side = ({ seat }: { seat: number }) => {
@@ -44,9 +56,11 @@ const Side = ({ seat }: { seat: number }) => {
     side,
     bubble,
     clock,
+    suits: { from, ...suits },
     ...place
   }: Partial<Record<"x" | "y" | "bubble" | "clock", number>> & {
     cards: object;
+    suits: { x?: number; y?: number; from: "left" | "right" };
     side?: Parameters<typeof pinned>[0];
   } = SIDES[seat]!;
   return (
@@ -57,7 +71,12 @@ const Side = ({ seat }: { seat: number }) => {
         {...(bubble && { call: ref("call") })}
         light={ref("light")}
         best={ref("best")}
+        suits={ref("suits", SuitMark)}
       />
+      <node name="suits" {...suits}>
+        <SuitMark draw={drawSuits(from)} />
+        {seat === 0 && <XWidget config={pinned({ left: 138 })} />}
+      </node>
       <RowLight name="light" active={false} />
       <PlayedCards seat={seat} card={trumpCard} {...cards} scale={SMALL} />
       <Seal name="best" text="大" mood="amber" active={false} />
@@ -133,7 +152,7 @@ export default (
       <ShownHand seat={2} card={trumpCard} anchorX={0.5} y={200} />
       <ShownHand seat={3} card={trumpCard} anchorX={0} x={-475} y={-30} />
       <OwnHand card={trumpCard} />
-      <node name="bids" y={62}>
+      <node name="bids" y={58}>
         <BidPanel draw={drawBids} />
       </node>
       <node name="trumps" y={146}>

@@ -1,7 +1,7 @@
 import { without } from "../../shared/cards";
 import { pointsOf } from "../../shared/poker/cards";
 import { formOf, pairsOf } from "./forms";
-import type { Order } from "./order";
+import { colourOf, type Order, TRUMP } from "./order";
 import { SDHLogic } from "./sdh-global";
 import { partsOf, winnerOf } from "./tricks";
 
@@ -58,6 +58,35 @@ export const winningSeat = (
   { leader, plays }: Pick<Trick, "leader" | "plays">,
   players: number,
 ) => (plays.length ? (leader + winnerOf(order, plays)) % players : -1);
+
+/** 无机动清光: a banker who leads with nothing but trumps, when nobody else has any, takes the rest. */
+export function takesTheRest(round: Round): boolean {
+  const { order, hands, banker, plays } = round;
+  if (!order.room.sweeps || plays.length || seatOf(round) !== banker) return false;
+  const isTrump = (card: number) => colourOf(order, card) === TRUMP;
+  return hands.every((hand, seat) => (seat === banker ? hand.every(isTrump) : !hand.some(isTrump)));
+}
+
+/** The suit that a card counts as, as players call it: 0 to 3 as in the cards, and {@link TRUMPS}. */
+export const suitNow = (order: Order, card: number): number =>
+  colourOf(order, card) === TRUMP ? TRUMPS : card >> 4;
+export const TRUMPS = 4;
+
+/** What each seat has shown to have no more of: suits as {@link suitNow} tells them, or as `nameOf` does. */
+export function missingSuits(
+  { order, hands, tricks, leader, plays }: Round,
+  nameOf = suitNow,
+): ReadonlySet<number>[] {
+  const out = hands.map(() => new Set<number>());
+  for (const trick of [...tricks, { leader, plays }])
+    for (const [i, play] of trick.plays.entries()) {
+      const led = trick.plays[0]![0]!;
+      const seat = (trick.leader + i) % hands.length;
+      if (play.some((card) => colourOf(order, card) !== colourOf(order, led)))
+        out[seat]!.add(nameOf(order, led));
+    }
+  return out;
+}
 
 /** The cards with points that the others have taken from the banker. */
 export const caughtCards = ({ tricks, banker }: Pick<Round, "tricks" | "banker">): number[] =>

@@ -1,7 +1,7 @@
 import { describe, expect, it } from "vitest";
 import { orderOf } from "./order";
 import { sdhRoom } from "./room";
-import { beginRound, bottomTimes, caughtCards, isOver, play, seatOf } from "./round";
+import { beginRound, bottomTimes, caughtCards, isOver, play, seatOf, takesTheRest } from "./round";
 import { gradeOf, gradeOfGivingUp, pointsFor } from "./scoring";
 import { cards, text } from "./testing";
 
@@ -64,6 +64,16 @@ describe("a round", () => {
     expect(isOver(round)).toBe(true);
     expect(round.tricks.map(({ winner }) => winner)).toEqual([2, 3]);
     expect(text(caughtCards(round))).toBe("♥K ♥5 ♣X ♠5 ♣K");
+  });
+
+  it("can be over for who leads with trumps only and has all of them", () => {
+    const rest = (params: object, ...hands: string[]) =>
+      takesTheRest(beginRound(orderOf(sdhRoom(2, { ...params }), 0x30), 1, hands.map(cards)));
+    const sweeps = { wu_ji_dong_qing_guang: 1 };
+    expect(rest(sweeps, "♥5 ♥6", "♠5 ♦2", "♣A ♣K", "♦A ♦K")).toBe(true);
+    expect(rest({}, "♥5 ♥6", "♠5 ♦2", "♣A ♣K", "♦A ♦K")).toBe(false);
+    expect(rest(sweeps, "♥5 ♥6", "♠5 ♥A", "♣A ♣K", "♦A ♦K")).toBe(false);
+    expect(rest(sweeps, "♥5 ♥7", "♠5 ♦2", "♣A ♣K", "♦A ♦K")).toBe(false);
   });
 
   it.each([

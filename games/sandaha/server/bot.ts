@@ -4,7 +4,7 @@ import { formsOf, pairsOf } from "../rules/forms";
 import { colourOf, type Order, orderOf, strongestFirst, TRUMP } from "../rules/order";
 import { legalPlays } from "../rules/play";
 import { packOf, type SdhRoom } from "../rules/room";
-import { leadOf, type Round, seatOf } from "../rules/round";
+import { leadOf, missingSuits, type Round, seatOf } from "../rules/round";
 import { SDH_Color } from "../rules/sdh-global";
 import { winnerOf } from "../rules/tricks";
 
@@ -85,21 +85,9 @@ function sightOf(round: Round, buried: readonly number[]): Sight {
   if (seat === banker) known.push(...buried);
   const unseen = without(packOf(order.room), known)!;
   return {
-    ...{ order, seat, hand, banker, unseen, out: missingColours(round) },
+    ...{ order, seat, hand, banker, unseen, out: missingSuits(round, colourOf) },
     share: hands.map((other) => other.length / unseen.length),
   };
-}
-
-/** The colours of which each seat has shown that it has no more. */
-export function missingColours({ order, hands, tricks, leader, plays }: Round): ReadonlySet<number>[] {
-  const out = hands.map(() => new Set<number>());
-  for (const trick of [...tricks, { leader, plays }])
-    for (const [i, play] of trick.plays.entries()) {
-      const led = colourOf(order, trick.plays[0]![0]!);
-      const seat = (trick.leader + i) % hands.length;
-      if (play.some((card) => colourOf(order, card) !== led)) out[seat]!.add(led);
-    }
-  return out;
 }
 
 /** How likely a seat that has still to play beats the highest play so far. */

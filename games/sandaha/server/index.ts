@@ -12,7 +12,7 @@ const PLAYED: readonly string[] = [
   ...["MaxScore", "Iswuzhu", "xiao_guang_score", "less_6", "DaXiaoWang", "no_shuffle_mode"],
   ...["DanjinShuangchu", "kandipai", "jiao_fen_jia_pai", "wu_ji_dong_qing_guang", "liu_ji_dong_bi_cai"],
   ...["auto_out_card_on_out_failed", "xiaoGuangLimite", "paiKuValue", "biChangZhu", "wanfa", "koudiDouble"],
-  ...["xiaoDaoLimite", "jizhu2", "qikabamo"],
+  ...["xiaoDaoLimite", "jizhu2", "qikabamo", "bao_fu_liu_shou", "baoFuLiuShou"],
 ];
 
 const game: ServerGame = {

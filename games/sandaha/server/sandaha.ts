@@ -7,6 +7,7 @@ import { pointsOf } from "../../shared/poker/cards";
 import { BET_SECONDS, Betting, betTypeOf } from "../../shared/poker/server/betting";
 import {
   Bets,
+  NO_SUIT,
   NOBODY,
   type SdhCall,
   type SdhConfig,
@@ -24,9 +25,13 @@ import {
   caughtCards,
   isOver,
   leadOf,
+  missingSuits,
   play,
   type Round,
   seatOf,
+  suitNow,
+  TRUMPS,
+  takesTheRest,
   winningSeat,
 } from "../rules/round";
 import { fromEach, Grade, gradeOf, gradeOfGivingUp, pointsFor } from "../rules/scoring";
@@ -76,6 +81,8 @@ export class Sandaha implements RunningGame {
   buried: readonly number[] = [];
   round: Round | null = null;
   surrender: Surrender | null = null;
+  /** 留守: the suit that each seat has said to keep */
+  kept: readonly (number | null)[] = [];
   isOver = false;
   /** how often the cards of this round have been dealt in vain */
   #deals = 0;
@@ -257,6 +264,7 @@ export class Sandaha implements RunningGame {
     this.buried = cards;
     this.hands = this.hands.map((hand, seat) => (seat === banker ? left : hand));
     this.round = beginRound(this.order, banker, this.hands);
+    this.kept = this.hands.map(() => null);
     this.surrender = new Surrender(this.table, banker, (isAgreed) => this.#voted(isAgreed));
     const open = { banker_conceal_card: cards };
     const hidden = { banker_conceal_card: [] };
@@ -279,7 +287,7 @@ export class Sandaha implements RunningGame {
     return choosePlay(round, this.buried);
   }
 
-  #tellPlay(played: Pick<SdhPlay, "last_out_user" | "last_out_cards" | "is_biggest">, isLast = false): void {
+  #tellPlay(played: Omit<SdhPlay, "is_last_turn" | "current_out_user" | "round_num">, isLast = false): void {
     const round = this.round!;
     const next = seatOf(round);
     const isTrickOver = round.plays.length === 0 && played.last_out_user !== NOBODY;
@@ -297,7 +305,23 @@ export class Sandaha implements RunningGame {
     );
   }
 
-  #play(cards: readonly number[]): void {
+  /** 报副留守: a player who has run out of trumps says once which suit they keep. */
+  #keep(seat: number, suit: number): void {
+    const { order, hands, banker } = this.round!;
+    const isAsked = this.rules.tellsSuits && seat !== banker && this.kept[seat] === null;
+    if (!isAsked || !missingSuits(this.round!)[seat]!.has(TRUMPS)) return;
+    const holds = hands[seat]!.some((card) => suitNow(order, card) === suit);
+    this.kept = this.kept.with(seat, holds ? suit : NO_SUIT);
+  }
+
+  /** How many side cards the banker has, once somebody has named a suit. */
+  get bankersSideCards(): number | undefined {
+    const { kept, order, hands, banker } = this;
+    if (kept.every((suit) => suit === null)) return undefined;
+    return hands[banker]!.filter((card) => colourOf(order, card) !== TRUMP).length;
+  }
+
+  #play(cards: readonly number[], keeps: number): void {
     const round = this.round!;
     const { hands, order } = round;
     const seat = seatOf(round);
@@ -314,18 +338,31 @@ export class Sandaha implements RunningGame {
         return;
       }
     }
-    this.#lay(stands);
+    this.#lay(stands, keeps);
   }
 
-  #lay(cards: readonly number[], isLast = false): void {
+  #lay(cards: readonly number[], keeps = NO_SUIT, isLast = false): void {
     const before = this.round!;
     const seat = seatOf(before);
+    const [had, known] = [this.kept[seat], missingSuits(before)[seat]!];
+    this.#keep(seat, keeps);
     const plays = [...before.plays, cards];
     const players = before.hands.length;
     const is_biggest = winningSeat(before.order, { leader: before.leader, plays }, players) === seat;
     this.round = play(before, cards);
     this.hands = this.round.hands;
-    this.#tellPlay({ last_out_user: seat + 1, last_out_cards: cards, is_biggest }, isLast);
+    const missing = [...missingSuits(this.round)[seat]!].find((suit) => !known.has(suit));
+    const says = this.kept[seat];
+    const sideCards = seat === before.banker ? this.bankersSideCards : undefined;
+    this.#tellPlay(
+      {
+        ...{ last_out_user: seat + 1, last_out_cards: cards, is_biggest },
+        ...(missing !== undefined && { color_lap: missing }),
+        ...(says !== had && { shou_color: says! }),
+        ...(sideCards !== undefined && { banker_bao_fu: sideCards }),
+      },
+      isLast,
+    );
     if (this.round.plays.length === 0) this.#tellTrick();
     if (isOver(this.round)) this.#end();
     else if (!this.#sweeps()) this.#goOn();
@@ -335,7 +372,7 @@ export class Sandaha implements RunningGame {
   #goOn(): void {
     const round = this.round!;
     const hand = round.hands[seatOf(round)]!;
-    if (hand.length === (leadOf(round).length || 1)) this.#lay(hand, true);
+    if (hand.length === (leadOf(round).length || 1)) this.#lay(hand, NO_SUIT, true);
     else this.#askPlay();
   }
 
@@ -356,13 +393,10 @@ export class Sandaha implements RunningGame {
     });
   }
 
-  /** 无机动清光: a banker who has nothing but trumps, when nobody else has any, lays them down. */
+  /** 无机动清光 */
   #sweeps(): boolean {
-    const { order, hands, banker, plays } = this.round!;
-    if (!this.rules.sweeps || plays.length || seatOf(this.round!) !== banker) return false;
-    const isTrump = (card: number) => colourOf(order, card) === TRUMP;
-    if (!hands.every((hand, seat) => (seat === banker ? hand.every(isTrump) : !hand.some(isTrump))))
-      return false;
+    const { hands, banker } = this.round!;
+    if (!takesTheRest(this.round!)) return false;
     this.#finish({ end_type: SDH_Global.END_TYPE_NO_TRUMP_CARD, banker_cards: hands[banker]! });
     return true;
   }
@@ -495,7 +529,8 @@ export class Sandaha implements RunningGame {
     [NetId.C2S_SDH_MAIN_COLOR]: (_, { MainColor }) => this.#chooseTrump(whole(MainColor)),
     [NetId.C2S_SDH_BET]: (chair, { bet }) => this.#bet(chair, whole(bet)),
     [NetId.C2S_SDH_BURIED_CARD]: (_, { BuriedData }) => this.#bury(cardsOf(BuriedData)),
-    [NetId.C2S_SDH_OUT_CARD]: (_, { OutCardData }) => this.#play(cardsOf(OutCardData)),
+    [NetId.C2S_SDH_OUT_CARD]: (_, { OutCardData, shou_color }) =>
+      this.#play(cardsOf(OutCardData), Number(shou_color ?? NO_SUIT)),
     [NetId.C2S_SDH_SURRENDER_RESULT]: (chair, { agreed }) => this.surrender!.answer(chair, agreed === true),
   };
 

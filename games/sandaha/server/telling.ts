@@ -1,6 +1,6 @@
 import { pointsOf } from "../../shared/poker/cards";
 import { NOBODY, type SdhGameState, type SdhTrick, Status } from "../messages";
-import { caughtCards, seatOf, type Trick, winningSeat } from "../rules/round";
+import { caughtCards, missingSuits, seatOf, type Trick, winningSeat } from "../rules/round";
 import type { Sandaha } from "./sandaha";
 
 /** What the round waits for. */
@@ -30,7 +30,9 @@ export function stateOf(game: Sandaha): SdhGameState {
     surrender_times: surrender?.requests ?? 0,
     ...(surrender?.isRunning && { vote: surrender.vote }),
     ...tricksOf(game),
-    shou_color: [],
+    color_laps: game.round ? missingSuits(game.round).map((suits) => [...suits]) : [],
+    shou_color: game.kept,
+    ...(game.round && { banker_baofu: game.bankersSideCards }),
   };
 }
 

@@ -13,9 +13,9 @@ import { playError, refusalOf } from "../rules/play";
 import { dealOf } from "../rules/room";
 import { SDH_Global } from "../rules/sdh-global";
 import type { SDHGameTable } from "./sdh-game-table";
-import { handOf, isBanker, isOwnTurn, leadOf, orderNow, type SdhState } from "./state";
+import { handOf, isBanker, isOwnTurn, leadOf, mustKeep, orderNow, type SdhState } from "./state";
 import { type HistoryView, TrickHistory } from "./trick-history";
-import { bidView, trumpView } from "./views";
+import { bidView, keepView, trumpView } from "./views";
 
 const { END_TYPE_GIVE_UP, END_TYPE_APPLY_SURRENDER, END_TYPE_FORCE_SURRENDER } = SDH_Global;
 const MOST_REQUESTS = 2;
@@ -30,6 +30,7 @@ export class OwnMoves extends TablePart<SDHGameTable> {
       pai: () => this.#raise(),
       trump: (suit) =>
         this.#send(() => LoginAPI.sendMsg(NetId.C2S_SDH_MAIN_COLOR, { MainColor: Number(suit) })),
+      keep: (suit) => this.#playNow(this.#pending, Number(suit)),
       bujiabei: () => this.#bet(1),
       jiabei: () => this.#bet(2),
       chaojijiabei: () => this.#bet(4),
@@ -45,6 +46,8 @@ export class OwnMoves extends TablePart<SDHGameTable> {
   }
 
   #state: SdhState | null = null;
+  /** What the player will play as soon as they have said which suit they keep. */
+  #pending: readonly number[] = [];
   /** 拍 is chosen, and goes with the next bid. */
   #isRaising = false;
 
@@ -167,25 +170,32 @@ export class OwnMoves extends TablePart<SDHGameTable> {
       return;
     }
     const isForced = lead.length > 0 && followHint(order, hand, lead).bAutoUp;
-    if (isForced || isTractor(order, cards) || !findDOUBLE_LINE(order, hand, cards)) this.#playNow(cards);
+    if (isForced || isTractor(order, cards) || !findDOUBLE_LINE(order, hand, cards)) this.#keepOrPlay(cards);
     else
       void showMessage({
         text: "此操作会拆拖拉机，是否确认打出？",
         leftBtnClick: (dialog) => {
           dialog.close();
           // The server may have played meanwhile.
-          if (this.#state === state) this.#playNow(cards);
+          if (this.#state === state) this.#keepOrPlay(cards);
         },
       });
   }
 
+  #keepOrPlay(cards: readonly number[]): void {
+    const state = this.#state!;
+    this.#pending = cards;
+    if (mustKeep(state)) this.table.showTrumps(keepView(state));
+    else this.#playNow(cards, -1);
+  }
+
   /** The cards leave the hand at once; the server only confirms it, or says why not. */
-  #playNow(OutCardData: readonly number[]): void {
+  #playNow(OutCardData: readonly number[], shou_color: number): void {
     const { hand, seatViews } = this.table;
     hand.setCheckHandCards(OutCardData);
     seatViews.get(0)!.play(hand.preOutCard());
     const round_num = this.#state!.tricks.length + 1;
-    this.#send(() => LoginAPI.sendMsg(NetId.C2S_SDH_OUT_CARD, { OutCardData, round_num, shou_color: -1 }));
+    this.#send(() => LoginAPI.sendMsg(NetId.C2S_SDH_OUT_CARD, { OutCardData, round_num, shou_color }));
   }
 
   /** From the player on around the table. */

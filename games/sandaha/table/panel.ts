@@ -1,19 +1,8 @@
-import { Drawing } from "#client/framework/drawing";
-import type { BidView, BottomView, ScoreView, TrumpView } from "./views";
+import { Drawn } from "#client/framework/drawing";
+import type { BidView, BottomView, ScoreView, SuitView, TrumpView } from "./views";
 
-/** Draws its facts anew only when they have changed: a finger may be on it. */
-class Panel<Facts> extends Drawing<Facts> {
-  #shown = "null";
-
-  override show(facts: Facts | null): void {
-    const text = JSON.stringify(facts);
-    if (text === this.#shown) return;
-    this.#shown = text;
-    super.show(facts);
-  }
-}
-
-export class ScorePanel extends Panel<ScoreView> {}
-export class BottomPanel extends Panel<BottomView> {}
-export class BidPanel extends Panel<BidView> {}
-export class TrumpPanel extends Panel<TrumpView> {}
+export class ScorePanel extends Drawn<ScoreView> {}
+export class BottomPanel extends Drawn<BottomView> {}
+export class BidPanel extends Drawn<BidView> {}
+export class TrumpPanel extends Drawn<TrumpView> {}
+export class SuitMark extends Drawn<SuitView> {}

@@ -43,7 +43,7 @@ import {
   readRoom,
   type SdhState,
 } from "./state";
-import { bottomView, callOf, scoreView } from "./views";
+import { bottomView, callOf, scoreView, suitView } from "./views";
 
 /** How long a trick that is over can be looked at, and a throw that has failed, in seconds: for gold, and among friends. */
 const TRICK = { gold: 2, friends: 0.9 };
@@ -116,6 +116,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
         call: callOf(state, i),
         cards: playOf(state, i + 1).map((card) => marked(order, card)),
         isBest: winner === i + 1,
+        suits: suitView(state, i + 1),
       });
       seats.change(i + 1, { zhuang: i + 1 === banker });
       table.showHand(seat, hand, order);

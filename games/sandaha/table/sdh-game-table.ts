@@ -1,3 +1,4 @@
+import { pinned, XWidget } from "#client/framework/x-widget";
 import type { PartClass } from "#client/online/scene-listener";
 import type { ClothChoices } from "#client/table/backgrounds";
 import { GameTable } from "#client/table/game-table";
@@ -16,7 +17,9 @@ import { groupsOf } from "./views";
 
 /** More cards than this don't lie in one row: the banker has to find those to bury. */
 const ROW = 22;
-const SECOND_ROW = 120;
+const SECOND_ROW = 108;
+/** One row of cards is as wide as the screen; two leave room for the portrait and the round buttons. */
+const MARGINS = { low: { left: 20, right: 20 }, high: { left: 148, right: 96 } };
 const FLIGHT_SECONDS = 0.35;
 
 /** The table of the Sandaha family, for all its variants. */
@@ -72,11 +75,14 @@ export class SDHGameTable extends GameTable {
     hand.data = lying;
   }
 
-  /** Two rows of cards push the buttons up. */
+  /** Two rows of cards push the buttons up, and the question above them. */
   #makeRoom(isHigh: boolean): void {
-    if (isHigh !== this.#isHigh)
-      this.node.need("OperationBtnManager0").y += isHigh ? SECOND_ROW : -SECOND_ROW;
+    if (isHigh === this.#isHigh) return;
     this.#isHigh = isHigh;
+    for (const name of ["OperationBtnManager0", "bids"])
+      this.node.need(name).y += isHigh ? SECOND_ROW : -SECOND_ROW;
+    const margins = MARGINS[isHigh ? "high" : "low"];
+    this.hand.node.need("", XWidget).config = pinned({ ...margins, bottom: 6 });
   }
 
   /** The cards of the bottom, face down or open, in the middle until the banker takes them. */

@@ -2,6 +2,8 @@ import { Component, Label, type Node } from "#engine";
 import { areSame } from "#games/shared/cards";
 import { showBest } from "#games/shared/poker/table/best-play";
 import type { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
+import type { SuitMark } from "./panel";
+import type { SuitView } from "./views";
 
 export interface SdhSeatLook {
   /** what the player has bid, in words */
@@ -10,6 +12,8 @@ export interface SdhSeatLook {
   cards: readonly number[];
   /** It is the best play so far. */
   isBest: boolean;
+  /** what the player has told of their suits */
+  suits: SuitView | null;
 }
 
 /** What a player has said and played, in front of the seat. */
@@ -20,8 +24,10 @@ export class SdhSeatView extends Component {
   /** golden light behind the cards, and the seal on them */
   light!: Node;
   best!: Node;
+  suits!: SuitMark;
 
-  show({ call, cards, isBest }: SdhSeatLook): void {
+  show({ call, cards, isBest, suits }: SdhSeatLook): void {
+    this.suits.show(suits);
     // The cards may be on their way to their places.
     if (!areSame(cards, this.cards.data)) this.cards.data = cards;
     if (this.call) {

@@ -21,6 +21,7 @@ import {
 } from "../messages";
 import { type Order, orderOf } from "../rules/order";
 import { type SdhRoom, sdhRoom } from "../rules/room";
+import { TRUMPS } from "../rules/round";
 
 type Cards = readonly number[];
 
@@ -61,6 +62,11 @@ export interface SdhState {
   /** the points that the banker has lost, and what that would make of the round */
   caught: number;
   multiple: number;
+  /** by chair: the suits that each has run out of (4 are trumps), and the one that they have said to keep */
+  missing: readonly (readonly number[])[];
+  kept: readonly (number | null)[];
+  /** how many side cards the banker has left, where it's told */
+  sideCards: number | null;
   /** what the player could do */
   advice: Cards;
   /** How often the banker has asked to give up; who has agreed, while they are asked. */
@@ -91,6 +97,7 @@ export const cleared = ({ hands }: Pick<SdhState, "hands">) => ({
   },
   ...{ tricks: [], leader: 0, plays: [], winner: 0, next: 0, caught: 0, multiple: 0, advice: [] },
   ...{ requests: 0, vote: null, hasVoted: false },
+  ...{ missing: hands.map(() => []), kept: hands.map(() => null), sideCards: null },
 });
 
 /** The order of the cards as it is now: before a trump is chosen, only some are trumps. */
@@ -107,6 +114,14 @@ export const leadOf = ({ plays }: SdhState): Cards => plays[0] ?? [];
 /** What a chair has played to the trick on the table. */
 export const playOf = ({ leader, plays, hands }: SdhState, of: number): Cards =>
   (leader && plays[(of - leader + hands.length) % hands.length]) || [];
+
+/** 报副: whoever has no trumps left, and isn't the banker. */
+export const isOutOfTrumps = ({ room, missing, banker }: SdhState, chair: number): boolean =>
+  room.tellsSuits && chair !== banker && missing[chair - 1]!.includes(TRUMPS);
+
+/** With the next play the player has to say which suit they keep. */
+export const mustKeep = (state: SdhState): boolean =>
+  isOutOfTrumps(state, state.own) && state.kept[state.own - 1] === null;
 
 /** The points that nobody has played yet. */
 export const pointsLeft = ({ tricks, plays, next }: SdhState): number => {
@@ -184,6 +199,11 @@ export function afterPlay(state: SdhState, play: SdhPlay) {
       winner: play.is_biggest ? last : state.winner,
     },
     hands: state.hands.map((hand, i) => (i + 1 === last ? (without(hand, cards) ?? hand) : hand)),
+    missing: state.missing.map((suits, i) =>
+      i + 1 === last && play.color_lap !== undefined ? [...suits, play.color_lap] : suits,
+    ),
+    kept: state.kept.map((suit, i) => (i + 1 === last ? (play.shou_color ?? suit) : suit)),
+    sideCards: play.banker_bao_fu ?? state.sideCards,
   };
   return next === NOBODY ? { ...after, tricks: [...state.tricks, trickOf({ ...state, ...after })] } : after;
 }
@@ -272,7 +292,10 @@ export function readRoom({
     advice: selfInfo.auto_out_cards ?? [],
   };
   if (phase === "bidding") return { ...state, ...afterCall(state, told.CALL_SCORE, told.time_out) };
-  if (told.DISCARD) Object.assign(state, trickNow(told.DISCARD));
+  if (told.DISCARD) {
+    const { color_laps: missing, shou_color: kept, banker_baofu = null } = told;
+    Object.assign(state, trickNow(told.DISCARD), { missing, kept, sideCards: banker_baofu });
+  }
   if (phase === "over") return state;
   if (told.vote)
     return { ...state, ...afterVote({ ...state, vote: told.vote }, told.vote), hasVoted: !!selfInfo.voted };

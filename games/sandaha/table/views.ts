@@ -1,10 +1,11 @@
 import type { CardGroup } from "#games/shared/poker/table/hand-groups";
+import { NO_SUIT } from "../messages";
 import { chongGuan, chongGuanBid } from "../rules/bidding";
-import { getColorCountAndBouble, isTractor, sorted } from "../rules/forms";
+import { getColorCountAndBouble, isTractor, pairsOf, sorted } from "../rules/forms";
 import { marked, unmarked } from "../rules/marks";
 import type { Order } from "../rules/order";
 import { SDH_Color } from "../rules/sdh-global";
-import { handOf, isBanker, orderNow, pointsLeft, type SdhState } from "./state";
+import { handOf, isBanker, isOutOfTrumps, orderNow, pointsLeft, type SdhState } from "./state";
 
 /** What is drawn of a round, as functions of its state. */
 
@@ -116,6 +117,9 @@ function hintFor(state: SdhState, bid: number): string {
 }
 
 export interface TrumpView {
+  question: string;
+  /** what a suit's button does */
+  operation: "trump" | "keep";
   suits: readonly { suit: number; cards: number; pairs: number }[];
 }
 
@@ -127,11 +131,42 @@ export function trumpView(state: SdhState): TrumpView | null {
   const suits = [SDH_BLACK_COLOR_VALUE, SDH_RED_COLOR_VALUE, SDH_MEI_COLOR_VALUE, SDH_FANG_COLOR_VALUE];
   const order = orderNow(state);
   return {
+    ...{ question: "请选择主花色", operation: "trump" },
     suits: [...suits, ...(state.room.noTrumpSuit ? [SDH_MAIN_COLOR_VALUE] : [])].map((colour) => {
       const { ColorNum, DoubleNum } = getColorCountAndBouble(order, handOf(state), colour);
       return { suit: colour >> 4, cards: ColorNum, pairs: DoubleNum };
     }),
   };
+}
+
+/** 留守: a player without trumps chooses a suit to keep, of those that they have; or none. */
+export function keepView(state: SdhState): TrumpView {
+  const hand = handOf(state);
+  return {
+    ...{ question: "请选择留守花色", operation: "keep" },
+    suits: [3, 2, 1, 0, NO_SUIT].flatMap((suit) => {
+      const cards = hand.filter((card) => card >> 4 === suit);
+      return cards.length || suit === NO_SUIT
+        ? [{ suit, cards: cards.length, pairs: pairsOf(cards).length }]
+        : [];
+    }),
+  };
+}
+
+/** What a seat has to tell about its suits. */
+export interface SuitView {
+  words: string;
+  /** 0 to 3 */
+  suit?: number;
+}
+
+export function suitView(state: SdhState, chair: number): SuitView | null {
+  const { banker, kept, sideCards, phase } = state;
+  if (phase !== "tricks") return null;
+  if (chair === banker) return sideCards === null ? null : { words: `报副 ${sideCards}张` };
+  const suit = kept[chair - 1]!;
+  if (suit === null) return isOutOfTrumps(state, chair) ? { words: "报副" } : null;
+  return suit === NO_SUIT ? { words: "冒留" } : { words: "留守", suit };
 }
 
 /** How a hand lies: strongest first, its tractors in gold. */

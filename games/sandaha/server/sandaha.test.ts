@@ -1,0 +1,150 @@
+import { describe, expect, it } from "vitest";
+import { NetId } from "#protocol/const";
+import type { Guest } from "#server/testing/guest";
+import { startServer } from "#server/testing/server";
+import { without } from "../../shared/cards";
+import type { SdhCall, SdhPlay, SdhResult } from "../messages";
+import { dealOf, packOf, sdhRoom } from "../rules/room";
+import { SDH_Global } from "../rules/sdh-global";
+import { cards } from "../rules/testing";
+import game from "./index";
+
+const SPADES = 3;
+/** Ann's hand begins with these, the others get what is left, side cards first. */
+const HAND = "王 ♠A ♠K ♠9 ♠8 ♠8 ♥5 ♥6 ♥6 ♣5 ♣6 ♦5";
+const BURIED = cards("♥5 ♥6 ♥6 ♣5 ♣6 ♦5");
+
+/** Four friends, and Ann banks with spades. She buries her side cards first. */
+async function begin(params: Record<string, number> = {}, bid = 80) {
+  const town = startServer({ games: [game] });
+  const players = await town.players("ann", "bob", "cat", "dan");
+  const [ann, ...others] = players as [Guest, Guest, Guest, Guest];
+  const room = sdhRoom(2, params);
+  const own = cards(HAND);
+  const rest = without(packOf(room), own)!.sort((a, b) => Number(isTrump(a)) - Number(isTrump(b)));
+  const { hand } = dealOf(room);
+  // Bob has no trumps, Ann gets the highest ones.
+  const bobs = rest.splice(0, hand);
+  own.push(...rest.splice(own.length - hand));
+  town.stack(...own, ...bobs, ...rest);
+  await town.openRoom(players, params);
+  for (const one of players) one.say(NetId.C2S_READY);
+  const asked = () => (ann.last(NetId.S2C_SDH_CALL_SCORE) as SdhCall | undefined)?.current_call_user;
+  await town.clock.until(() => asked(), "the bidding begins");
+  for (let chair = asked()!; chair > 0; chair = asked()!) {
+    players[chair - 1]!.say(NetId.C2S_SDH_GRAB_BANKER, { BrabScore: chair === 1 ? bid : 0, jia_pai: false });
+    await town.clock.until(() => asked() !== chair, "the next one is asked");
+  }
+  await ann.ask(NetId.C2S_SDH_MAIN_COLOR, { MainColor: SPADES }, NetId.S2C_SDH_SET_TRUMP_CARD);
+  const { conceal_card } = ann.last(NetId.S2C_SDH_BANKER_INFO)!;
+  const BuriedData = [...BURIED, ...conceal_card.slice(0, 2)];
+  await ann.ask(NetId.C2S_SDH_BURIED_CARD, { BuriedData }, NetId.S2C_SDH_OUT_CARD);
+  return { town, ann, others, players };
+}
+
+const isTrump = (card: number) => card >= 0x30 || [2, 7].includes(card & 15);
+const lead = (text: string) => ({ OutCardData: cards(text), round_num: 1, shou_color: -1 });
+const result = (guest: Guest) => guest.hear(NetId.S2C_SDH_GAME_OVER) as Promise<SdhResult>;
+
+it.each([
+  ["the banker alone", 0, [false, false, false]],
+  ["everybody, in rooms with 查看底牌", 1, [true, true, true]],
+])("the bottom is seen by %s", async (_, kandipai, seen) => {
+  const { others } = await begin({ kandipai });
+  expect(others.map((one) => "conceal_card" in one.last(NetId.S2C_SDH_BANKER_INFO)!)).toEqual(seen);
+});
+
+it.each([
+  ["its lowest card is played", 1, cards("♠8")],
+  ["its player leads again", 0, []],
+])("of a throw that somebody can beat, %s", async (_, auto_out_card_on_out_failed, played) => {
+  const { town, ann } = await begin({ auto_out_card_on_out_failed });
+  await ann.ask(NetId.C2S_SDH_OUT_CARD, lead("♠K ♠8"), NetId.S2C_SDH_OUT_CARD_FAILED);
+  await town.clock.run(100);
+  const told = ann.last(NetId.S2C_SDH_OUT_CARD) as SdhPlay;
+  expect([told.last_out_cards, told.current_out_user]).toEqual([played, played.length ? 2 : 1]);
+  if (!played.length) {
+    const { last_out_cards } = await ann.ask(NetId.C2S_SDH_OUT_CARD, lead("♠8"), NetId.S2C_SDH_OUT_CARD);
+    expect(last_out_cards).toEqual(cards("♠8"));
+  }
+});
+
+it("a player without trumps names a suit once, and then the banker tells how many side cards are left", async () => {
+  const { town, ann, players } = await begin({ bao_fu_liu_shou: 1 });
+  const told = () =>
+    ann.heard.filter(({ netId }) => netId === NetId.S2C_SDH_OUT_CARD).map(({ data }) => data!);
+  // Three tricks.
+  for (let i = 0; i < 12; i++) {
+    const { current_out_user } = told().at(-1)!;
+    const next =
+      current_out_user > 0 ? current_out_user : ann.last(NetId.S2C_SDH_ADD_SCORE)!.current_out_user;
+    const [id, move] = town.advise(players[next - 1]!.name)!;
+    players[next - 1]!.say(id, i ? { ...move, shou_color: 1 } : lead("王"));
+    await town.clock.run(50);
+  }
+  const of = (chair: number) => told().filter(({ last_out_user }) => last_out_user === chair);
+  const [first, second, third] = of(2).map(({ color_lap, shou_color }) => [color_lap, shou_color]);
+  expect([first, second, third![1]]).toEqual([[4, undefined], [undefined, 1], undefined]);
+  const { banker_bao_fu } = of(1).at(-1)!;
+  const hand = town.tableOf("ann")!.play.seat!(1, 1).hand_card_data as number[];
+  expect(banker_bao_fu).toBe(hand.filter((card) => !isTrump(card)).length);
+});
+
+describe("a banker who gives up", () => {
+  const { END_TYPE_GIVE_UP, END_TYPE_FORCE_SURRENDER, END_TYPE_APPLY_SURRENDER } = SDH_Global;
+
+  it.each([
+    ["before the first lead pays by the bid", END_TYPE_GIVE_UP, 80, -1, -3],
+    ["before the first lead, with a low bid", END_TYPE_GIVE_UP, 50, -2, -12],
+    ["without asking pays most, and twice", END_TYPE_FORCE_SURRENDER, 80, -3, -18],
+  ])("%s", async (_, end_type, bid, grade, points) => {
+    const { ann } = await begin({}, bid);
+    ann.say(NetId.C2S_SDH_SURRENDER, { end_type });
+    const { multiple, user_score } = await result(ann);
+    expect([multiple, user_score[0]]).toEqual([grade, points]);
+  });
+
+  it("can't do so for nothing after the first lead", async () => {
+    const { town, ann } = await begin();
+    await ann.ask(NetId.C2S_SDH_OUT_CARD, lead("王"), NetId.S2C_SDH_OUT_CARD);
+    ann.say(NetId.C2S_SDH_SURRENDER, { end_type: END_TYPE_GIVE_UP });
+    await town.clock.run(100);
+    expect(ann.last(NetId.S2C_SDH_GAME_OVER)).toBeUndefined();
+  });
+
+  it("needs two of the others, and may ask twice; meanwhile nobody plays", async () => {
+    const { town, ann, others } = await begin();
+    const ask = () =>
+      ann.ask(
+        NetId.C2S_SDH_SURRENDER,
+        { end_type: END_TYPE_APPLY_SURRENDER },
+        NetId.S2C_SDH_SURRENDER_RESULT,
+      );
+    const answer = (agreed: boolean, ...guests: Guest[]) => {
+      for (const one of guests) one.say(NetId.C2S_SDH_SURRENDER_RESULT, { agreed });
+    };
+    await ask();
+    ann.say(NetId.C2S_SDH_OUT_CARD, lead("王"));
+    answer(false, others[0]!, others[1]!);
+    await ann.hear(NetId.S2C_SDH_SURRENDER_REFUSE);
+    expect(ann.last(NetId.S2C_SDH_OUT_CARD)!.last_out_user).toBe(-1);
+    await ann.ask(NetId.C2S_SDH_OUT_CARD, lead("王"), NetId.S2C_SDH_OUT_CARD);
+
+    await ask();
+    answer(true, others[0]!, others[2]!);
+    expect(await result(ann)).toMatchObject({
+      end_type: END_TYPE_APPLY_SURRENDER,
+      multiple: -1,
+      user_score: [-3, 1, 1, 1],
+    });
+    expect(town.tableOf("ann")!.playing).toBe(false);
+  });
+
+  it("goes on when the others don't answer", async () => {
+    const { town, ann } = await begin();
+    ann.say(NetId.C2S_SDH_SURRENDER, { end_type: END_TYPE_APPLY_SURRENDER });
+    await town.clock.run(17_000);
+    expect(ann.last(NetId.S2C_SDH_SURRENDER_REFUSE)).toBeDefined();
+    await ann.ask(NetId.C2S_SDH_OUT_CARD, lead("王"), NetId.S2C_SDH_OUT_CARD);
+  });
+});
