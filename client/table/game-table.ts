@@ -60,6 +60,9 @@ export abstract class GameTable extends SceneListener {
   /** What plays at the table, from the sounds of all games. */
   music = "res/sounds/bgm_youxi";
 
+  /** Chairs may stay free: the owner says when the match begins, and nobody else has to be ready for it. */
+  ownerBegins = false;
+
   /** After a round coins fly to the winners, also among friends who play for points. */
   coinsForPoints = false;
 
