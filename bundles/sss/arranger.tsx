@@ -14,6 +14,7 @@ import { Button, ref, Sprite } from "#engine";
 import { HandLayout, RAISE } from "#games/shared/poker/table/hand-layout";
 import { isSpecial, ROW_SIZES, type RowPlace } from "#games/sss/rules/groups";
 import { isGreat, kindName } from "#games/sss/rules/kinds";
+import { readRow } from "#games/sss/rules/rows";
 import type { ArrangerView } from "#games/sss/table/arranger";
 import { type Arranging, fitting, isFull } from "#games/sss/table/arranging";
 
@@ -105,16 +106,17 @@ const RowGround = ({ state, line }: { state: Arranging; line: number }) => {
   const look = byHand ? LOOKS.byHand : LOOKS.offers;
   const { place, name } = ROWS[line]!;
   const size = ROW_SIZES[place];
-  const { cardsType } = arrangement.groups[place]!;
+  const group = arrangement.groups[place]!;
+  // The back row of a special hand carries the name of the whole.
+  const cardsType = isSpecial(arrangement.groups) ? readRow(group.cards, state.order).kind : group.cardsType;
   const isComplete = arrangement.isComplete(place);
   const isEmpty = arrangement.rows[place]!.every((card) => card === undefined);
   const fits = byHand ? fitting(state, place) : 0;
-  const special = isSpecial(arrangement.groups);
   return (
     <NightBox x={ROW.x} y={look.top - line * look.step} width={ROW.width} height={look.height}>
       {byHand && <Button onClick="onRow" data={String(place)} press="none" />}
       <Text look="caption" string={name} fontSize={30} color={ink.number} x={-370} y={isComplete ? 25 : 0} />
-      {isComplete && !special && (
+      {isComplete && (
         <Tag
           text={kindName(cardsType, place)}
           mood={isGreat(cardsType, place) ? "red" : "jade"}

@@ -42,6 +42,9 @@ const Offer = ({
           <Text
             look="heading"
             fontSize={28}
+            width={98}
+            height={40}
+            overflow="shrink"
             string={names[i]!}
             color={
               groups[row]!.cardsType >= SSSLogicType.SHUN || isGreat(groups[row]!.cardsType, row)
@@ -78,6 +81,7 @@ export const Patterns = ({ view: { state, room } }: { view: ArrangerView }) => {
         const place = { x: LEFT + ((i % 3) - 1) * 112, y: 237 - Math.floor(i / 3) * 86 };
         return state.arrangement.patterns[i]!.length ? (
           <ActionButton
+            mood={state.arrangement.pattern === i ? "red" : "amber"}
             text={text}
             width={104}
             height={74}

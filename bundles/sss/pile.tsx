@@ -60,6 +60,23 @@ const drawPile = ({ rows, marked, words, great, lit }: PileView) => (
   </node>
 );
 
+/** All thirteen cards of a special hand, for everybody to see. */
+export const drawSpecial = ({ rows, marked }: PileView) => {
+  const cards = LINES.flatMap((place) => rows[place]!);
+  return (
+    <NightBox width={1010} height={170}>
+      {cards.map((code, i) => (
+        <PokerCard
+          code={code}
+          scale={0.85}
+          x={(i - (cards.length - 1) / 2) * 74}
+          {...markedColor(code, marked)}
+        />
+      ))}
+    </NightBox>
+  );
+};
+
 /** The place of a seat's hand. */
 export const Pile = ({ seat, children, ...node }: Piece<{ seat: number }>) => (
   <node name={`Pile${seat}`} width={256} height={200} {...node}>

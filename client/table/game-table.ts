@@ -66,6 +66,9 @@ export abstract class GameTable extends SceneListener {
   /** What players can say with one press. */
   phrases: Phrases = usualPhrases;
 
+  /** Chairs may stay free: the owner says when the match begins, and nobody else has to be ready for it. */
+  ownerBegins = false;
+
   /** After a round coins fly to the winners, also among friends who play for points. */
   coinsForPoints = false;
 

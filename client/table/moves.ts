@@ -5,9 +5,9 @@ import { TimeClock } from "./time-clock";
 
 /** Where buttons are: the row below the middle, and in some games a further one for calls beside the player's cards. */
 const ROWS = ["OperationBtnManager0", "callButtons"];
-const { READY, INVITE, PARTNER, SHUFFLE } = OperationName;
+const { READY, START, INVITE, PARTNER, SHUFFLE } = OperationName;
 /** What is no move in the game: the player does it themselves, even if the server plays for them. */
-const BETWEEN_ROUNDS: readonly string[] = [READY, INVITE, PARTNER, SHUFFLE];
+const BETWEEN_ROUNDS: readonly string[] = [READY, START, INVITE, PARTNER, SHUFFLE];
 
 /**
  * What the player can do now: a row of buttons. Each button has the name of its operation (`OperationName`), and the

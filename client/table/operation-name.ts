@@ -5,6 +5,7 @@ export const OperationName = {
   INVITE: "invite",
   PARTNER: "partner",
   SHUFFLE: "shuffle",
+  START: "start",
   CANCEL: "cancel",
   HaiDi_CANCEL: "haidi_cancel",
   CHI: "chi",

@@ -110,16 +110,20 @@ export class Readiness extends TablePart {
     // A result has its own way on, and the table behind it can be looked at.
     const reads = !!DialogHelper.find(RoundSummary);
     const missing = table.playerCount - playerData.size;
+    const isOwners = first && table.ownerBegins;
+    const canBegin = self.master && playerData.size > 1;
+    const begin = !isOwners ? [OperationName.READY] : canBegin ? [OperationName.START] : [];
     // Some games have the button.
     const luck = GameSwitchConfig.isGameSwitchByID(GameSwitchID.eSrfxipai) ? [] : [OperationName.SHUFFLE];
     table
       .part(Moves)
       .offer([
-        ...(waits && !self.ready && !reads ? [OperationName.READY, ...luck] : []),
+        ...(waits && !self.ready && !reads ? [...begin, ...luck] : []),
         ...(first && friends < table.playerCount ? [OperationName.INVITE] : []),
         ...(first && missing ? [OperationName.PARTNER] : []),
       ]);
-    if (first && missing) this.tell(`已到 ${playerData.size} 人，再来 ${missing} 人就开局`);
+    if (isOwners) this.tell(canBegin ? "" : self.master ? "再来 1 人就能开始" : "等房主开始");
+    else if (first && missing) this.tell(`已到 ${playerData.size} 人，再来 ${missing} 人就开局`);
     else this.tell(waits && self.ready ? this.#lateText : "");
   }
 

@@ -5,6 +5,7 @@ import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
 import { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
+import { Notice } from "#games/sss/messages";
 import thirteenCards from "#games/sss/server";
 import { ChatType, MainIDGame, NetId, PropNo, SSSSubGame } from "#protocol/const";
 import { startClient } from "./client";
@@ -42,6 +43,28 @@ it("is played among friends, arranged with one tap, and goes on after a lost con
   }
 });
 
+it("begins when the owner says so, with two of six", async () => {
+  const [bob] = await road.server!.players("bob", "ann");
+  await road.logIn("ann");
+  const params = JSON.stringify({ count_limit: 6, total_ju: 5, lipai_time: 60 });
+  const request = { room_id: 0, sub_type: SSSSubGame.SSS, total_ju: 5, qunzhu: 0, params };
+  HallAPI.createRoom(NetId.C2S_SHISANSHUI_CREATE_ROOM, request);
+  await road.scene("SSS");
+  await road.text("再来 1 人就能开始");
+  expect(["start", "ready"].map((name) => isThere(`OperationBtnManager0/${name}`))).toEqual([false, false]);
+  bob!.say(NetId.C2S_JOIN_ROOM, { room_id: GameTable.instance!.room.room_id });
+  await road.tap("OperationBtnManager0/start");
+  await road.clock.until(() => isThere("arranger"), "the cards", 10_000);
+  // What she opens lies above her cards.
+  await road.tap("right/btn_more");
+  await road.tap("MoreMenu/content/set");
+  await road.tap("GameSetting/content/close");
+  // The server gives everybody more time.
+  const notice = { notify_type: Notice.TIME, opt_time: 99 };
+  SMessageControllerDelegate.getInstance().emit(NetId.S2C_SHI_SAN_SHUI_NOTIFY, notice);
+  await road.text("99");
+});
+
 it("goes on round after round for gold", async () => {
   await road.server!.players("ann");
   await road.logIn("ann");
@@ -51,6 +74,8 @@ it("goes on round after round for gold", async () => {
     await road.clock.until(() => isThere("arranger"), "the cards", 60_000);
     await road.tap("confirm");
     await road.clock.until(() => !isThere("arranger"), "the server takes them", 5000);
+    await road.text("离开");
+    await road.tap("btncontinue");
   }
 });
 

@@ -1,9 +1,10 @@
-import { OwnClock, TableFrame } from "#bundles/game/table";
+import { OwnClock, operation, TableFrame } from "#bundles/game/table";
 import { FAR, Image, Text } from "#bundles/kit/basics";
+import { ActionButton } from "#bundles/kit/buttons";
 import { Call } from "#bundles/kit/moves";
 import { Dial } from "#bundles/kit/players";
 import { drawArranger, HAND, handLayout } from "#bundles/sss/arranger";
-import { drawSums, Pile } from "#bundles/sss/pile";
+import { drawSpecial, drawSums, Pile } from "#bundles/sss/pile";
 import { arranging, compared, picking, waiting } from "#bundles/sss/samples";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { TimeClock } from "#client/table/time-clock";
@@ -11,6 +12,7 @@ import { Button, picture, ref } from "#engine";
 import { SSSArranger } from "#games/sss/table/arranger";
 import { MatchClock } from "#games/sss/table/match-clock";
 import { SSSShots } from "#games/sss/table/shots";
+import { SSSSpecial } from "#games/sss/table/special-hand";
 import { SSSGameTable } from "#games/sss/table/sss-game-table";
 import { SSSSums } from "#games/sss/table/sums";
 
@@ -39,10 +41,17 @@ const hole = picture({
   },
 });
 
+const Buttons = () => (
+  <>
+    <ActionButton mood="red" text="开始" width={260} height={76} {...operation("start")} />
+    <OwnClock />
+  </>
+);
+
 export default (
   <scene name="SSS" width={1280} height={720}>
     <SSSGameTable />
-    <TableFrame seats={SEATS} chatY={-340} moves={<OwnClock />} movesY={-28} clearOfCards>
+    <TableFrame seats={SEATS} chatY={-340} moves={<Buttons />} movesY={-28} clearOfCards>
       <Text name="pool" look="light" y={22} />
       {PILES.map(({ side, ...place }, seat) => (
         <Pile seat={seat} {...place}>
@@ -59,6 +68,9 @@ export default (
       </Text>
       <node name="shots">
         <SSSShots bullet={<Image picture={bullet} />} hole={<Image picture={hole} />} />
+      </node>
+      <node name="special" y={96}>
+        <SSSSpecial draw={drawSpecial} />
       </node>
       <Call name="words" great y={-34} active={false} />
       <node name="arranger" active={false}>

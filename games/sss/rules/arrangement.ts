@@ -1,6 +1,14 @@
 import { without } from "../../shared/cards";
 import { sortByRank } from "../../shared/poker/cards";
-import { groupOf, inDisplayOrder, Place, ROW_SIZES, type RowPlace, type SSSCardGroup } from "./groups";
+import {
+  groupOf,
+  inDisplayOrder,
+  isSpecial,
+  Place,
+  ROW_SIZES,
+  type RowPlace,
+  type SSSCardGroup,
+} from "./groups";
 import { patternsIn } from "./patterns";
 import { rankOf, readRow, type SSSOrder } from "./rows";
 
@@ -39,7 +47,12 @@ export class Arrangement {
 
   /** A recommended arrangement, each row in display order. */
   static ofGroups(given: readonly SSSCardGroup[], order: SSSOrder = {}): Arrangement {
-    return new Arrangement({ hand: [], rows: given.map(inDisplayOrder), order, given });
+    return new Arrangement({
+      hand: [],
+      rows: given.map((row) => inDisplayOrder(row, isSpecial(given))),
+      order,
+      given,
+    });
   }
 
   get hand(): readonly number[] {
@@ -63,6 +76,11 @@ export class Arrangement {
     for (const card of pressed ? this.patterns[pressed.button]![pressed.offer]! : [])
       places.push(this.hand.findIndex((other, place) => other === card && !places.includes(place)));
     return places;
+  }
+
+  /** The pattern button pressed last. */
+  get pattern(): number | undefined {
+    return this.state.pressed?.button;
   }
 
   /** Raises the first offer of a pattern button; pressed again, the next one. */

@@ -24,9 +24,12 @@ export const groupOf = (cards: readonly number[], order?: SSSOrder): SSSCardGrou
   cardsType: readRow(cards, order).kind,
 });
 
-/** A row's cards as they are shown: groups before single cards, high before low; a special hand from low to high. */
-export function inDisplayOrder({ cards, cardsType }: SSSCardGroup): number[] {
-  if (cardsType >= SSSLogicType.SAN_TONG_HUA) return [...cards].sort((a, b) => rankOf(a) - rankOf(b));
+/** A row's cards as they are shown: groups before single cards, high before low; those of a special hand from low to high. */
+export function inDisplayOrder(
+  { cards, cardsType }: SSSCardGroup,
+  special = cardsType >= SSSLogicType.SAN_TONG_HUA,
+): number[] {
+  if (special) return [...cards].sort((a, b) => rankOf(a) - rankOf(b));
   const sameAs = (card: number) => cards.filter((other) => rankOf(other) === rankOf(card)).length;
   return [...cards].sort((a, b) => sameAs(b) - sameAs(a) || rankOf(b) - rankOf(a));
 }

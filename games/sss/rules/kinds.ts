@@ -8,10 +8,15 @@ export const KIND_NAMES = [
   ...["三分天下", "三同花顺", "十二皇族", "一条龙", "清龙"],
 ];
 
-/** The name of a row, or of a whole special hand. Three of a kind in front has one of its own. */
-export const kindName = (kind: SSSLogicType, place: RowPlace = Place.back): string =>
-  KIND_NAMES[(kind === SSSLogicType.THREE && place === Place.front ? SSSLogicType.CHONG_SAN : kind) - 1] ??
-  "";
+/** A full house in the middle row. */
+export const MIDDLE_HOUSE = "中墩葫芦";
+
+/** The name of a row, or of a whole special hand. Where it's rare, a kind has one of its own. */
+export function kindName(kind: SSSLogicType, place: RowPlace = Place.back): string {
+  if (kind === SSSLogicType.HU_LU && place === Place.middle) return MIDDLE_HOUSE;
+  const isRare = kind === SSSLogicType.THREE && place === Place.front;
+  return KIND_NAMES[(isRare ? SSSLogicType.CHONG_SAN : kind) - 1] ?? "";
+}
 
 /** Takes more than a point where it wins: everybody should see it. */
 export const isGreat = (kind: SSSLogicType, place: RowPlace): boolean =>

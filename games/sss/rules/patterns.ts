@@ -1,5 +1,5 @@
 import { groupByRank, sortByRank, suitOf } from "../../shared/poker/cards";
-import { isFlush, isJoker, rankOf } from "./rows";
+import { isFlush, rankOf } from "./rows";
 import { choices, pick } from "./splits";
 
 /** Straights from the lowest up, A-2-3-4-5 first, with every choice among equal ranks; each from its lowest card. */
@@ -26,7 +26,7 @@ const flushesIn = (cards: readonly number[]): number[][] =>
  * flushes, full houses, fours, straight flushes, fives. A rank held three times is no pair, and so on.
  */
 export function patternsIn(hand: readonly number[]): number[][][] {
-  const cards = sortByRank(hand, rankOf).filter((card) => !isJoker(card));
+  const cards = sortByRank(hand, rankOf);
   const groups = [...groupByRank(cards, rankOf).values()].reverse();
   const [pairs, threes, fours, fives] = [2, 3, 4, 5].map((size) =>
     groups.filter((group) => group.length === size),

@@ -29,13 +29,6 @@ describe("rows", () => {
     ["9♠ 9♣ 8♦ 2♥ 7♠ 6♠", ERROR],
   ])("%s is kind %i", (cards, kind) => expect(readRow(cardsOf(cards)).kind).toBe(kind));
 
-  it("lets jokers stand for what helps most", () => {
-    const joker = 0x4e;
-    expect(readRow([joker, ...cardsOf("9♠ 8♥ 6♠ 5♠")]).kind).toBe(SHUN);
-    expect(readRow([joker, ...cardsOf("K♠ K♥")]).kind).toBe(THREE);
-    expect(readRow([joker, ...cardsOf("K♠ K♥ 5♠ 5♦")]).kind).toBe(HU_LU);
-  });
-
   const a5Smallest: SSSOrder = { a5Smallest: true };
   it.each<[first: string, second: string, second_beats_first: boolean, order?: SSSOrder]>([
     ["K♠ K♥ 5♦", "K♣ K♦ 9♠ 4♥ 2♣", true],

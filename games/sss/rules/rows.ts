@@ -44,25 +44,19 @@ export interface Row {
 }
 
 const ACE = 14;
-export const isJoker = (card: number) => card >= 0x4e;
 
-/** The order of the cards: two lowest, king, ace 14, the jokers above. */
-export function rankOf(card: number): number {
-  if (isJoker(card)) return faceOf(card) + 2;
-  return faceOf(card) === 1 ? ACE : faceOf(card);
-}
+/** The order of the cards: two lowest, king, ace 14. */
+export const rankOf = (card: number): number => (faceOf(card) === 1 ? ACE : faceOf(card));
 
-export const isFlush = (cards: readonly number[]): boolean => {
-  const suits = cards.filter((card) => !isJoker(card)).map(suitOf);
-  return suits.every((suit) => suit === suits[0]);
-};
+export const isFlush = (cards: readonly number[]): boolean =>
+  cards.every((card) => suitOf(card) === suitOf(cards[0]!));
 
 /**
  * The place of a straight among the straights: its highest card, with 15 for the one up to the ace and 14 for the
- * one that starts with it. 0 for cards that are no straight; jokers fill gaps.
+ * one that starts with it. 0 for cards that are no straight.
  */
 export function straightTop(cards: readonly number[], { a5Smallest }: SSSOrder = {}): number {
-  const values = cards.filter((card) => !isJoker(card)).map(rankOf);
+  const values = cards.map(rankOf);
   if (new Set(values).size < values.length) return 0;
   const size = cards.length;
   const low = Math.min(...values);
@@ -74,7 +68,7 @@ export function straightTop(cards: readonly number[], { a5Smallest }: SSSOrder =
 /** Values with how many cards of them there are, the largest groups first, then the highest values. */
 function groupsOf(cards: readonly number[]): [value: number, count: number][] {
   const counts = new Map<number, number>();
-  for (const card of cards) if (!isJoker(card)) counts.set(rankOf(card), (counts.get(rankOf(card)) ?? 0) + 1);
+  for (const card of cards) counts.set(rankOf(card), (counts.get(rankOf(card)) ?? 0) + 1);
   return [...counts].sort((a, b) => b[1] - a[1] || b[0] - a[0]);
 }
 
@@ -84,12 +78,11 @@ const row = (kind: SSSLogicType, digits: readonly number[], several = 0): Row =>
   strength: [0, 1, 2, 3, 4].reduce((sum, i) => sum * 16 + (digits[i] ?? 0), kind * 16 + several),
 });
 
-/** Reads three or five cards as a row; anything else is an `ERROR`. Jokers stand for the card that helps most. */
+/** Reads three or five cards as a row; anything else is an `ERROR`. */
 export function readRow(cards: readonly number[], order?: SSSOrder): Row {
   const groups = groupsOf(cards);
   const [first, second] = groups;
   if ((cards.length !== 3 && cards.length !== 5) || !first) return { kind: SSSLogicType.ERROR, strength: 0 };
-  first[1] += cards.filter(isJoker).length;
   const values = groups.map(([value]) => value);
   const most = first[1];
 

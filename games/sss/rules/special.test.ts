@@ -36,8 +36,4 @@ describe("special hands", () => {
   ])("arranges %s into three rows of its kind", (hand, rows) => {
     expect(specialHand(cardsOf(hand))?.map(({ cards }) => ranksOf(cards))).toEqual(rows);
   });
-
-  it("finds none in a hand with a joker", () => {
-    expect(specialHand([0x4e, ...cardsOf("J♥ J♦ J♣ Q♠ Q♥ Q♦ Q♣ K♠ K♥ K♦ K♣ A♠")])).toBeUndefined();
-  });
 });

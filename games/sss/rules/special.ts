@@ -1,6 +1,6 @@
 import { sortByRank, suitOf } from "../../shared/poker/cards";
 import { groupOf, type SSSCardGroup } from "./groups";
-import { isFlush, isJoker, rankOf, SSSLogicType, straightTop } from "./rows";
+import { isFlush, rankOf, SSSLogicType, straightTop } from "./rows";
 import { ALL, FIVES, pick } from "./splits";
 
 /** What each special hand scores against every opponent. */
@@ -79,7 +79,6 @@ function valuesOf(cards: readonly number[]): Values {
 
 /** The special hand that thirteen cards make, the one that scores most, arranged; nothing for an ordinary hand. */
 export function specialHand(hand: readonly number[]): SSSCardGroup[] | undefined {
-  if (hand.some(isJoker)) return undefined;
   const cards = sortByRank(hand, rankOf);
   const values = valuesOf(cards);
   for (const [kind, test] of TESTS) {

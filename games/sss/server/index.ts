@@ -28,7 +28,7 @@ const game: ServerGame = {
     options.seconds = option(params.tuo_guan) ? Math.min(arranging, option(params.auto_time)) : arranging;
     options.closes = !option(params.is_join);
   },
-  gold: () => ({ players: 4, rounds: 20, seconds: 30, params: {} }),
+  gold: () => ({ players: 4, seconds: 30, params: {} }),
   open: (table) => new ThirteenCards(table),
 };
 

@@ -30,7 +30,9 @@ export function pileOf(
   const special = !!rows && isSpecial(rows);
   return {
     rows: ROW_SIZES.map((size, place) =>
-      rows && open.includes(place as RowPlace) ? inDisplayOrder(rows[place]!) : Array<number>(size).fill(0),
+      rows && open.includes(place as RowPlace)
+        ? inDisplayOrder(rows[place]!, special)
+        : Array<number>(size).fill(0),
     ),
     marked,
     words: kind ? kindName(kind, lit!) : "",

@@ -3,11 +3,13 @@ import { showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import type { Handlers } from "#client/online/handlers";
 import { LoginAPI } from "#client/online/login-api";
-import { Clocks, nobodysTurn } from "#client/table/clocks";
+import { Clocks, nobodysTurn, turnOf } from "#client/table/clocks";
+import { OperationName } from "#client/table/operation-name";
 import { Readiness } from "#client/table/readiness";
 import { Results } from "#client/table/results/results";
 import { RoundPart } from "#client/table/round-part";
 import { Seats } from "#client/table/seats";
+import type { Operations } from "#client/table/table-part";
 import { TimeClock } from "#client/table/time-clock";
 import { ClipPlayer, Label } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
@@ -21,13 +23,14 @@ import { SSSArranger } from "./arranger";
 import { MatchClock } from "./match-clock";
 import { comingLater, pileOf } from "./pile";
 import { SSSShots } from "./shots";
+import { SSSSpecial } from "./special-hand";
 import type { SSSGameTable } from "./sss-game-table";
 import { afterComparison, afterDeal, afterEnd, afterLaid, readRoom, type SSSState } from "./state";
 import { SSSSums } from "./sums";
 
 /** Until the cards lie before everybody. */
 const DEAL_SECONDS = 0.9;
-/** Before the match's result covers the last hands, and before the next round for gold. */
+/** Before the match's result covers the last hands. */
 const READING_SECONDS = 2;
 
 const sound = (name: string) => GameSound.playEffect(`res/sounds/${name}`, BundleInfo.POKER);
@@ -42,9 +45,19 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
       [NetId.S2C_SHISANSHUI_COMPARE_CARD]: (message) => void this.#compare(message),
       [NetId.S2C_SHI_SAN_SHUI_GAME_ROUND_END]: (message) => this.netRoundEnd(message),
       [NetId.S2C_SHI_SAN_SHUI_GAME_TOTAL_END]: (message) => this.netMatchEnd(message),
-      [NetId.S2C_SHI_SAN_SHUI_NOTIFY]: ({ notify_type, msg }) => {
+      [NetId.S2C_SHI_SAN_SHUI_NOTIFY]: ({ notify_type, msg, opt_time = 0 }) => {
         if (notify_type === Notice.REFUSED && msg) void showToast(msg);
+        const { chairs } = this.state.turn;
+        if (notify_type === Notice.TIME && opt_time > 0)
+          return this.change({ turn: turnOf(chairs, opt_time) });
       },
+    };
+  }
+
+  override get operations(): Operations {
+    return {
+      /** The owner's button before the first round. */
+      [OperationName.START]: () => LoginAPI.sendMsg(NetId.C2S_SHISANSHUI_START_GAME),
     };
   }
 
@@ -175,8 +188,7 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
     if (!table.isGold()) {
       table.isFinish = isOver;
       table.part(Readiness).ended();
-    } else if (isOver) void table.part(Results).showRound({ rows: state.result, isLast: true });
-    else if (await table.wait(READING_SECONDS)) table.part(Readiness).ready();
+    } else void table.part(Results).showRound({ rows: state.result, isLast: true });
   }
 
   async netMatchEnd({ chair_infos }: BodyOf<typeof NetId.S2C_SHI_SAN_SHUI_GAME_TOTAL_END>): Promise<void> {
@@ -231,6 +243,7 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
     } else if (step.kind === "special") {
       const view = pileOf(rowsOf(step.chair), marked);
       this.#pile(step.chair).show(view);
+      table.node.need("special", SSSSpecial).open(view);
       this.#call(view.words);
     } else if (step.kind === "call") this.#call("打枪");
     else if (step.kind === "homeRun") this.#call("全垒打");
@@ -240,7 +253,9 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
       this.#call("赢得奖池");
     } else if (step.kind === "end") {
       const own = state.result.find(({ chair }) => chair === state.own);
-      if (own) sound(own.gain < 0 ? "poker_failue" : "poker_win");
+      if (!own?.gain) return;
+      sound(own.gain < 0 ? "poker_failue" : "poker_win");
+      this.#call(own.gain < 0 ? "惜败" : "胜利");
     } else if (step.kind === "shot") {
       const seats = table.part(Seats);
       const seat = (chair: number) => seats.players.get(seats.getRelativeSelfPosition(chair))!.node;

@@ -2,12 +2,15 @@ import { HallNotice } from "#client/hall/marquee/hall-notice";
 import type { PartClass } from "#client/online/scene-listener";
 import type { ClothChoices } from "#client/table/backgrounds";
 import { GameTable } from "#client/table/game-table";
+import type { Node } from "#engine";
 import { gameOf, RoomType } from "#protocol/const";
 import { SSSPile } from "./pile";
 import { SSSRound } from "./round";
 
 /** What stays in sight while the player arranges, from the back to the front. */
 const OVER_THE_TABLE = ["Background", "arranger", "lefttop", "right", "TuoGuan"];
+/** Below all dialogs. */
+const COVERED = -10;
 
 /** The table of thirteen cards, for two to six players. */
 export class SSSGameTable extends GameTable {
@@ -22,6 +25,8 @@ export class SSSGameTable extends GameTable {
   };
 
   override coinsForPoints = true;
+  override ownerBegins = true;
+  override music = "res/sounds/sss/13zhangBGM";
 
   override backgrounds: ClothChoices = {
     [RoomType.srf]: { key: "tableSrfBGIndex_SSS", count: 3, default: 1 },
@@ -38,9 +43,18 @@ export class SSSGameTable extends GameTable {
     return game?.name ?? super.getGameName();
   }
 
+  /** All that the scene has of its own; dialogs come later. */
+  #things: readonly Node[] = [];
+
+  override onLoad(): void {
+    super.onLoad();
+    this.#things = [...this.node.children];
+  }
+
   /** Arranging takes the whole table: its cloth lies over everybody's seats meanwhile. */
   coverSeats(covered: boolean): void {
-    for (const [i, name] of OVER_THE_TABLE.entries()) this.node.need(name).zIndex = covered ? i + 1 : 0;
+    for (const thing of this.#things)
+      thing.zIndex = covered ? COVERED + 1 + OVER_THE_TABLE.indexOf(thing.name) : 0;
     this.node.need("right/chat").active = !covered;
     HallNotice.cover(covered);
   }
