@@ -18,7 +18,7 @@ describe("message ids", () => {
 
   it("gives two names to the ids that have always had them, and to no other", () => {
     const ids = Object.values(NetId);
-    expect([ids.length, new Set(ids).size]).toEqual([1370, 1309]);
+    expect([ids.length, new Set(ids).size]).toEqual([1371, 1310]);
     expect(ids.filter((id) => !netIdName(id))).toEqual([]);
   });
 });
