@@ -32,7 +32,7 @@ export class GameServerProcess {
 
   /** Starts it, again with the accounts of before. */
   async restart(): Promise<void> {
-    const env = { ...process.env, PORT: String(this.port), DATA: this.#data };
+    const env = { ...process.env, HOST: "127.0.0.1", PORT: String(this.port), DATA: this.#data };
     const started = spawn(process.execPath, [SERVER], { env, stdio: ["ignore", "pipe", "inherit"] });
     this.#process = started;
     await new Promise<void>((ready, fail) => {
@@ -61,7 +61,7 @@ export class GameServerProcess {
 const freePort = (): Promise<number> =>
   new Promise((found, fail) => {
     const probe = createServer().once("error", fail);
-    probe.listen(0, () => {
+    probe.listen(0, "127.0.0.1", () => {
       const { port } = probe.address() as { port: number };
       probe.close(() => found(port));
     });
