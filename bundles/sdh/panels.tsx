@@ -38,11 +38,11 @@ const LEVELS: readonly MoodName[] = ["jade", "amber", "red"];
 /** 1, 2 and 4 times. */
 const moodOf = (level: number): MoodName => LEVELS[Math.min(2, level >> 1)]!;
 
-export const drawScore = ({ trump, bid, times, caught, left, grade }: ScoreView) => (
+export const drawScore = ({ trump, name, bid, times, caught, left, grade }: ScoreView) => (
   <NightBox {...PANEL}>
     <Text look="lightQuiet" string="主" x={-170} y={26} />
-    {trump !== null && trump < 4 && <SuitSign suit={trump} width={48} x={-170} y={-14} />}
-    {trump === 4 && <Text look="light" string="无" font="title" fontSize={34} x={-170} y={-14} />}
+    {trump !== null && !name && <SuitSign suit={trump} width={48} x={-170} y={-14} />}
+    {name !== "" && <Text look="light" string={name} font="title" fontSize={30} x={-170} y={-14} />}
     {[-124, -14, 100].map((x) => (
       <Image picture={line} x={x} />
     ))}
@@ -91,10 +91,11 @@ const Question = ({ text, height, children, ...node }: Piece<{ text: string; hei
   </NightBox>
 );
 
-export const drawBids = ({ rows, standing, hint }: BidView) => {
+export const drawBids = ({ rows, standing, rises, hint }: BidView) => {
+  const way = rises ? "高" : "低";
   const words = standing
-    ? `现在最低 ${standing} 分，叫得更低才能坐庄`
-    : "叫分最低的人坐庄，一个人打其他所有人";
+    ? `现在最${way} ${standing} 分，叫得更${way}才能坐庄`
+    : `叫分最${way}的人坐庄，一个人打其他所有人`;
   return (
     <Question text={words} {...DIALOG}>
       {rows.map(({ level, bids }, i) => (
@@ -115,18 +116,15 @@ export const drawBids = ({ rows, standing, hint }: BidView) => {
   );
 };
 
-/** What isn't a suit. */
-const WORDS: Readonly<Record<number, string>> = { 4: "无主", 255: "冒留" };
-
 export const drawTrumps = ({ question, operation, suits }: TrumpView) => (
   <Question text={question} {...TRUMPS}>
     <node width={TRUMPS.width - 30} height={142} y={-20}>
       <Layout type="row" align="center" spacing={14} />
-      {suits.map(({ suit, cards, pairs }) => (
+      {suits.map(({ suit, name, cards, pairs }) => (
         <NightBox width={118} height={142} name={`${operation}${suit}`}>
           <Button onClick="onOperate" data={`${operation} ${suit}`} />
-          {suit in WORDS ? (
-            <Text look="light" font="title" string={WORDS[suit]!} fontSize={36} y={cards ? 26 : 0} />
+          {name ? (
+            <Text look="light" font="title" string={name} fontSize={36} y={cards ? 26 : 0} />
           ) : (
             <SuitSign suit={suit} width={70} y={26} />
           )}

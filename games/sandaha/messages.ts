@@ -99,6 +99,8 @@ export interface SdhResult {
   caught: number;
   /** 冲关: what a rare hand has brought its banker, by chair; it is part of `user_score` */
   user_chong_score?: readonly number[];
+  /** 筷子: what the sticks have brought, by chair, in rounds that pay them; it is part of `user_score` */
+  kuai_zi_fen?: readonly number[];
   /** the cards with which a banker has taken the rest */
   banker_cards?: readonly number[];
   is_game_over: number;
@@ -189,6 +191,8 @@ export const Bets = { BEGIN: -1, OVER: -2 } as const;
 declare module "#protocol/bodies" {
   interface Bodies {
     [NetId.S2C_SDH_TABLE_USER_INFO]: SeatRecord;
+    /** The players have changed places. */
+    [NetId.S2C_SDH_CHANGE_CHAIRS]: { me_new_chair_id: number; updat_user_info: readonly SeatRecord[] };
     [NetId.S2C_SDH_GAME_CONFIG]: SdhConfig;
     [NetId.S2C_SDH_GAME_START]: { cur_ju: number; hand_card_data: readonly number[] };
     /** Nobody wants to bank: the cards are dealt again. */

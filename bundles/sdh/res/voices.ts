@@ -5,8 +5,11 @@ const SUITS = { fangkuai: "方块", meihua: "梅花", hongtao: "红桃", heitao:
 const bySuit = (name: (suit: string) => string, words: (suit: string) => string) =>
   Object.fromEntries(Object.entries(SUITS).map(([suit, spoken]) => [name(suit), words(spoken)]));
 
-/** From 90 down to 5. */
-const BIDS = Array.from({ length: 18 }, (_, i) => 90 - 5 * i);
+/** From 90 down to 5, and where they rise, from 150 up to 200. */
+const BIDS = [
+  ...Array.from({ length: 18 }, (_, i) => 90 - 5 * i),
+  ...Array.from({ length: 6 }, (_, i) => 150 + 10 * i),
+];
 
 /** The words of the Sandaha family, in one player's voice. */
 export const sandahaVoices = (voice: "man" | "woman") =>
@@ -17,7 +20,7 @@ export const sandahaVoices = (voice: "man" | "woman") =>
       (suit) => `${suit}z`,
       (words) => `${words}做主`,
     ),
-    wuzhu: "打无主",
+    ...{ wuzhu: "打无主", wuse: "五色", sise: "四色", 210: "罩", zhao: "罩成了" },
     ...bySuit(
       (suit) => suit,
       (words) => words,

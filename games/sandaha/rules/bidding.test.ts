@@ -62,6 +62,22 @@ describe("the bidding", () => {
     expect(choiceOf(begin(params, [cards(hand), POOR, POOR, POOR], 0, 13))).toMatchObject({ bids, mayPass });
   });
 
+  it("of 二七鬼 rises from the first bidder's on, who has to bid", () => {
+    const begun = begin({ MinScore: 170 }, undefined, 1, 11);
+    expect(choiceOf(begun)).toMatchObject({ bids: [170, 180, 190, 200, 210], mayPass: false });
+    expect(call(say(begun, 180), 170)).toBeUndefined();
+    expect(say(begun, 170, 0, 180, 0, 190, 0)).toMatchObject({ seat: -1, bidder: 1, bid: 190 });
+    expect(say(begun, 210)).toMatchObject({ seat: -1, bidder: 1 });
+  });
+
+  it("of 二七鬼 may ask everybody once only", () => {
+    expect(say(begin({ jiao_fen: 1 }, undefined, 0, 11), 150, 160, 0, 0)).toMatchObject({
+      seat: -1,
+      bidder: 1,
+    });
+    expect(say(begin({}, undefined, 0, 11), 150, 160, 0, 0).seat).toBe(0);
+  });
+
   it("of 岳阳 finds a banker when nobody wants to: whoever has most cards that are always trumps", () => {
     const all = (params: object) => say(begin(params, [POOR, RICH, RICH], 0, 12), 0, 0, 0);
     expect(all({ biChangZhu: 1 })).toMatchObject({ seat: -1, bidder: 1, bid: 80 });

@@ -60,7 +60,7 @@ export const beginBidding = (
   room: order.room,
   calls: hands.map(() => null),
   ...{ bid: 0, bidder: -1, raiser: -1, seat: first },
-  duties: hands.map((hand) => dutyOf(order, hand)),
+  duties: hands.map((hand, seat) => (order.room.rises && seat === first ? "bid" : dutyOf(order, hand))),
   heir: order.room.hasHeir ? heirOf(order, hands, first) : -1,
 });
 
@@ -99,7 +99,9 @@ function nextSeat({ room, calls, bid, bidder, seat }: Bidding): number {
     const next = (seat + after) % count;
     // Once round the table: nobody has outbid it.
     if (next === bidder) return -1;
-    if (calls[next] !== 0 || (bid > 0 && !room.passesForGood)) return next;
+    const said = calls[next];
+    const isOut = said === 0 ? !bid || room.passesForGood : said !== null && room.bidsOnce;
+    if (!isOut) return next;
   }
   return -1;
 }

@@ -1,5 +1,5 @@
 import { BIG_JOKER, faceOf, pack52, SMALL_JOKER } from "../../shared/poker/cards";
-import { type SdhVariant, variantOf } from "./variants";
+import { type SdhVariant, type TrumpChoice, variantOf } from "./variants";
 
 /** What a room plays by: its variant and its options, read once. Everything else in this folder takes it. */
 export interface SdhRoom {
@@ -12,8 +12,24 @@ export interface SdhRoom {
   readonly bids: readonly number[];
   /** 小光: the banker wins double when the others have caught fewer points than this. */
   readonly light: number;
-  /** 打无主: the banker may play without a trump suit. */
-  readonly noTrumpSuit: boolean;
+  /** The bids rise, and the banker has to keep the points of theirs. Who is asked first has to bid. */
+  readonly rises: boolean;
+  /** 打无主, 五色, 四色: what the banker may name besides the four suits. */
+  readonly moreTrumps: readonly TrumpChoice[];
+  /** 拌禾: whether the banker can give up at all */
+  readonly givesUp: boolean;
+  /** 副牌不扣底 leaves the bottom alone when the last trick is won with side cards. */
+  readonly sideCardsCatch: boolean;
+  /** Everybody may bid once. */
+  readonly bidsOnce: boolean;
+  /** Who opens the bidding of the later rounds: the last winner, or everybody in turn. */
+  readonly winnerOpens: boolean;
+  /** The seats are drawn before the first round. */
+  readonly drawsSeats: boolean;
+  /** 牌局分除10 */
+  readonly dividedBy: number;
+  /** 筷子: what each one is worth, and after how many rounds they are paid; 0 points for none. */
+  readonly sticks: { readonly points: number; readonly rounds: number };
   /** 双进单出: a banker who wins gets double. */
   readonly winsDouble: boolean;
   /** From how many points beyond the bid on a defeat counts double, and triple. */
@@ -59,6 +75,7 @@ const LIGHT = 30;
 /** So many points beyond the bid are a greater defeat. */
 const FAR = 40;
 const FARTHEST = 70;
+const MOST_STICK_POINTS = 100;
 const NEVER = Number.POSITIVE_INFINITY;
 
 export function sdhRoom(subType: number, params: SdhRoomParams = {}, roomType = 1): SdhRoom {
@@ -67,20 +84,32 @@ export function sdhRoom(subType: number, params: SdhRoomParams = {}, roomType = 
   const isOn = (option: string) => Number(params[option] ?? 0) === 1;
   const bets = Number(params.bet_type ?? 0);
   const fixed = Number(params.xiaoDaoLimite ?? 0);
+  const rises = variant.bids.step > 0;
   return {
     variant,
     less6: variant.less6 === "option" ? ownPack && isOn("less_6") : variant.less6,
     jokers: !(ownPack && isOn("DaXiaoWang")),
     tan72: isOn("tan72"),
-    bids: bidsOf(variant, Number(params.MaxScore ?? 0)),
+    bids: bidsOf(variant, Number((rises ? params.MinScore : params.MaxScore) ?? 0)),
     light: Number(params.xiao_guang_score ?? params.xiaoGuangLimite ?? 0) || LIGHT,
-    noTrumpSuit: variant.noTrumpSuit === "option" && isOn("Iswuzhu"),
+    rises,
+    moreTrumps: isOn(variant.moreTrumps.option) ? variant.moreTrumps.choices : [],
+    givesUp: !isOn("bu_ke_ban_he"),
+    sideCardsCatch: Number(params.fu_pai_kou_di ?? 1) === 1,
+    bidsOnce: isOn("jiao_fen"),
+    winnerOpens: rises && !isOn("xu_ju_shou_jiao"),
+    drawsSeats: isOn("random_seat"),
+    dividedBy: isOn("pai_ju_fen_chu_10") ? 10 : 1,
+    sticks: {
+      points: Math.max(0, Math.min(MOST_STICK_POINTS, Math.trunc(Number(params.kuai_zi_fen ?? 0)) || 0)),
+      rounds: isOn("kuai_zi_jie_suan") ? 1 : 4,
+    },
     winsDouble: isOn("DanjinShuangchu"),
     defeats: (bid) => (fixed ? [fixed, fixed + 30] : [bid + FAR, bid + FARTHEST]),
     bottomTimes: isOn("koudiDouble") ? 2 : 1,
     opensBottom: isOn("kandipai"),
     raises: isOn("jiao_fen_jia_pai"),
-    passesForGood: isOn("qi_pai_bu_ke_jiao"),
+    passesForGood: rises || isOn("qi_pai_bu_ke_jiao"),
     tellsSuits: isOn("bao_fu_liu_shou") || isOn("baoFuLiuShou"),
     sweeps: isOn("wu_ji_dong_qing_guang"),
     duties: {
@@ -99,13 +128,15 @@ export function sdhRoom(subType: number, params: SdhRoomParams = {}, roomType = 
 export function goldParams(subType: number): SdhRoomParams | null {
   const { family } = variantOf(subType);
   if (family === "nanxian") return null;
+  if (family === "chaling") return { wu_si_se: 1, pai_ju_fen_chu_10: 1, auto_out_card_on_out_failed: 1 };
   const DanjinShuangchu = Number(family === "changsha" || family === "xiangtan");
   return { DanjinShuangchu, Iswuzhu: 1, qi_pai_bu_ke_jiao: 1, auto_out_card_on_out_failed: 1 };
 }
 
+/** A room may begin with a later one than usual. */
 function bidsOf({ bids: { first, last, step } }: SdhVariant, agreed: number): number[] {
-  const begin = agreed || first;
-  return Array.from({ length: (last - begin) / step + 1 }, (_, i) => begin + i * step);
+  const all = Array.from({ length: (last - first) / step + 1 }, (_, i) => first + i * step);
+  return all.slice(Math.max(0, all.indexOf(agreed)));
 }
 
 /** All cards of a room, in order: two packs without what the room leaves out. */

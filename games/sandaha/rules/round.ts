@@ -98,8 +98,9 @@ export const caughtCards = ({ tricks, banker }: Pick<Round, "tricks" | "banker">
 export function bottomTimes({ order, banker, tricks }: Round): number {
   const { winner, leader, plays } = tricks.at(-1)!;
   if (winner === banker) return 0;
-  const { variant, bottomTimes: more } = order.room;
+  const { variant, bottomTimes: more, sideCardsCatch } = order.room;
   const won = plays[(winner - leader + plays.length) % plays.length]!;
+  if (!sideCardsCatch && won.some((card) => colourOf(order, card) !== TRUMP)) return 0;
   const [longest = won] = formOf(order, won) > SDHLogic.CT_DOUBLE_LINE ? partsOf(order, won) : [won];
   const pairs = pairsOf(longest).length;
   return more * (pairs > 1 ? variant.tractorBottom(pairs) : pairs + 1);

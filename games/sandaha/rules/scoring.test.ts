@@ -2,7 +2,7 @@ import { describe, expect, it } from "vitest";
 import { orderOf } from "./order";
 import { sdhRoom } from "./room";
 import { beginRound, bottomTimes, caughtCards, isOver, play, seatOf, takesTheRest } from "./round";
-import { gradeOf, gradeOfGivingUp, pointsFor } from "./scoring";
+import { gradeOf, gradeOfGivingUp, mayGiveUp, pointsFor } from "./scoring";
 import { cards, text } from "./testing";
 
 const classic = sdhRoom(2);
@@ -36,6 +36,23 @@ describe("a result", () => {
       [-1, -2, -2, -3, -3],
       [-1, -2, -2, -2, -3],
     ]);
+  });
+
+  it.each([
+    ["kept", { bid: 170, caught: 30 }, 1, [210, -70, -70, -70]],
+    ["missed", { bid: 170, caught: 35 }, -1, [-210, 70, 70, 70]],
+    ["missed by far", { bid: 170, caught: 80 }, -1, [-420, 140, 140, 140]],
+    ["罩", { bid: 210, caught: 0 }, 20, [600, -200, -200, -200]],
+    ["罩 with 四色", { bid: 210, caught: 0, main: 0x50 }, 20, [1200, -400, -400, -400]],
+  ])("of 二七鬼 is about what the banker keeps: %s", (_, stakes, grade, points) => {
+    const room = sdhRoom(11);
+    expect(gradeOf(room, stakes.bid, stakes.caught)).toBe(grade);
+    expect(pointsFor(room, { banker: 0, grade, times: 1, ...stakes })).toEqual(points);
+  });
+
+  it("of 二七鬼 misses 罩 with a trick that brings nothing", () => {
+    expect(gradeOf(sdhRoom(11), 210, 0, true)).toBe(-1);
+    expect([200, 210].map((bid) => mayGiveUp(sdhRoom(11), bid))).toEqual([true, false]);
   });
 
   it.each([

@@ -1,4 +1,4 @@
-import { SDH_Global } from "./sdh-global";
+import { SDH_Color, SDH_Global } from "./sdh-global";
 import { chalingTractor, inARow, type TractorRule } from "./tractor-rules";
 
 /** What sets one game of the family apart. Ask this record, not the sub type. */
@@ -19,23 +19,37 @@ export interface SdhVariant {
   readonly answerTractor: "always" | "tan72";
   /** The 不洗牌 games deal the cards of the last round again without mixing them well. */
   readonly shuffled: boolean;
-  /** The bids, each outbidding the one before: down from the first one that a room allows. */
+  /**
+   * The bids, each outbidding the one before, from the first one that a room allows. Falling ones are what the others
+   * mustn't catch; rising ones what the banker has to keep, up to {@link ALL_TRICKS}.
+   */
   readonly bids: { readonly first: number; readonly last: number; readonly step: number };
   /** What a bid multiplies the stakes by. `light` is the room's mark of 小光. */
   readonly level: (bid: number, light: number) => number;
-  /** Whether the banker may play without a trump suit: where the room says so, or never. */
-  readonly noTrumpSuit: "option" | false;
+  /** What else than a suit the banker may name in rooms with the option. */
+  readonly moreTrumps: { readonly option: string; readonly choices: readonly TrumpChoice[] };
   /** What the bottom counts when somebody else wins the last trick with so many pairs in a row. */
   readonly tractorBottom: (pairs: number) => number;
   /** 冲关: a hand with very many 2s, 7s or jokers earns more, when its player banks with a low bid and wins. */
   readonly chongGuan: boolean;
   /** 拌禾: the banker may still give up after the trump is chosen, up to the first lead. */
   readonly givesUpLate: boolean;
+  /** 投降: later, the banker may ask the others to end the round, or end it without asking. */
+  readonly asksToGiveUp: boolean;
   /** How many times the greatest defeat counts for a banker who ends the round without asking. */
   readonly forcedTimes: number;
   /** What a bid is called, where players don't say its points. */
   readonly nameOf: (bid: number) => string;
 }
+
+export interface TrumpChoice {
+  /** a `SDH_Color` */
+  readonly main: number;
+  readonly name: string;
+}
+
+/** 罩: no trick may be lost. */
+export const ALL_TRICKS = 210;
 
 /** How bold a bid is, from 0 to 2: the boldest ones begin at the mark of 小光. */
 export const boldness = (bid: number, light: number): number => (bid >= 55 ? 0 : bid > light ? 1 : 2);
@@ -51,9 +65,9 @@ const CHANGSHA: SdhVariant = {
   shuffled: true,
   bids: { first: 80, last: 5, step: -5 },
   level: (bid, light) => 2 ** boldness(bid, light),
-  noTrumpSuit: "option",
+  moreTrumps: { option: "Iswuzhu", choices: [{ main: SDH_Color.SDH_MAIN_COLOR_VALUE, name: "无主" }] },
   tractorBottom: () => 4,
-  ...{ chongGuan: false, givesUpLate: true, forcedTimes: 2 },
+  ...{ chongGuan: false, givesUpLate: true, asksToGiveUp: true, forcedTimes: 2 },
   nameOf: String,
 };
 const XIANGTAN: SdhVariant = {
@@ -68,7 +82,7 @@ const KING27: SdhVariant = {
   players: 3,
   less6: false,
   level: (bid) => (bid >= 65 ? 1 : bid >= 45 ? 2 : 4),
-  noTrumpSuit: false,
+  moreTrumps: { option: "", choices: [] },
   tractorBottom: (pairs) => (pairs > 2 ? 8 : 4),
   ...{ chongGuan: true, givesUpLate: false, forcedTimes: 1 },
 };
@@ -80,6 +94,17 @@ const CHALING: SdhVariant = {
   noTrumps: [13, 12, 11, 10, 9, 8, 7, 5, 2],
   less6: false,
   tractor: chalingTractor,
+  bids: { first: 150, last: ALL_TRICKS, step: 10 },
+  level: () => 1,
+  moreTrumps: {
+    option: "wu_si_se",
+    choices: [
+      { main: SDH_Color.SDH_MAIN_COLOR_VALUE, name: "五色" },
+      { main: SDH_Color.SDH_NO_MAIN_COLOR_VALUE, name: "四色" },
+    ],
+  },
+  asksToGiveUp: false,
+  nameOf: (bid) => (bid === ALL_TRICKS ? "罩" : String(bid)),
 };
 
 const VARIANTS: Readonly<Record<number, SdhVariant>> = {

@@ -15,15 +15,20 @@ const SUITS = [
   SDH_Color.SDH_FANG_COLOR_VALUE,
 ] as const;
 
-const ACE = 1;
+/** The best card of an ordinary suit. */
+const isTop = ({ room }: Order, card: number): boolean => faceOf(card) === room.variant.plain[0];
 
 // --- before the first card ---
 
 /** How many points the others will probably catch from a banker with this dealt hand and trump. */
 function expectedLoss(order: Order, hand: readonly number[]): number {
   const trumps = hand.filter((card) => colourOf(order, card) === TRUMP);
-  const aces = hand.filter((card) => faceOf(card) === ACE && !trumps.includes(card));
-  const [all, each, ace, pair] = order.room.variant.players === 3 ? [195, 5, 4, 5] : [245, 10, 8, 5];
+  const aces = hand.filter((card) => isTop(order, card) && !trumps.includes(card));
+  const [all, each, ace, pair] = order.room.rises
+    ? [215, 10, 11, 7]
+    : order.room.variant.players === 3
+      ? [195, 5, 4, 5]
+      : [245, 10, 8, 5];
   return all - each * trumps.length - ace * aces.length - pair * pairsOf(trumps).length;
 }
 
@@ -44,7 +49,10 @@ export function chooseBid(
   deals: number,
 ): number {
   const loss = expectedLoss(orderOf(room, chooseTrump(room, hand)), hand);
-  return bids[0]! + COURAGE.first + COURAGE.more * deals >= loss ? bids[0]! : 0;
+  const least = bids[0]!;
+  // What the others may catch.
+  const allowed = room.rises ? 200 - least : least;
+  return allowed + COURAGE.first + COURAGE.more * deals >= loss ? least : 0;
 }
 
 /** Short side suits go, without their points; aces and trumps stay. */
@@ -53,7 +61,7 @@ export function chooseBuried(order: Order, hand: readonly number[], count: numbe
   const worth = (card: number) => {
     if (colourOf(order, card) === TRUMP) return 1000 + order.rankOf(card);
     const isPair = hand.filter((other) => other === card).length > 1;
-    const ace = faceOf(card) === ACE ? 60 : 0;
+    const ace = isTop(order, card) ? 60 : 0;
     return (
       ace + 1.7 * pointsOf([card]) + 5 * suitOf(card).length + (isPair ? 19 : 0) + (order.rankOf(card) % 16)
     );
@@ -122,7 +130,7 @@ function worthOf({ order, hand }: Sight, cards: readonly number[]): number {
     const rank = order.rankOf(card) % 16;
     const torn =
       hand.filter((other) => other === card).length > cards.filter((other) => other === card).length;
-    return sum + (isTrump ? 2 + rank * 0.55 : faceOf(card) === ACE ? 5 : rank * 0.15) + (torn ? 1.5 : 0);
+    return sum + (isTrump ? 2 + rank * 0.55 : isTop(order, card) ? 5 : rank * 0.15) + (torn ? 1.5 : 0);
   }, 0);
 }
 

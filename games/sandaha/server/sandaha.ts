@@ -34,7 +34,7 @@ import {
   takesTheRest,
   winningSeat,
 } from "../rules/round";
-import { fromEach, Grade, gradeOf, gradeOfGivingUp, pointsFor } from "../rules/scoring";
+import { fromEach, Grade, gradeOf, gradeOfGivingUp, mayGiveUp, pointsFor } from "../rules/scoring";
 import { SDH_Color, SDH_Global } from "../rules/sdh-global";
 import { leadThatStands } from "../rules/tricks";
 import { chooseBid, chooseBuried, choosePlay, chooseTrump } from "./bot";
@@ -70,6 +70,8 @@ export class Sandaha implements RunningGame {
     /** 不洗牌: the cards of the last round, as they were played */
     stack: readonly number[];
     counts: readonly Counts[];
+    /** 筷子, by seat */
+    sticks: readonly number[];
   };
 
   // The running round, or the last one: the table stays as it is until the next deal.
@@ -95,6 +97,7 @@ export class Sandaha implements RunningGame {
     this.#match = table.memory({
       opener: Math.floor(table.random() * players),
       stack: [],
+      sticks: Array.from({ length: players }, () => 0),
       counts: Array.from({ length: players }, () => ({ wins: 0, banks: 0, surrenders: 0, chongGuans: 0 })),
     });
   }
@@ -131,8 +134,16 @@ export class Sandaha implements RunningGame {
   // --- the deal and the bidding ---
 
   deal(): void {
+    if (this.rules.drawsSeats && this.table.round === 1) this.#drawSeats();
     this.#deals = 0;
     this.#deal();
+  }
+
+  #drawSeats(): void {
+    const { table } = this;
+    const chairs = table.seats().map(({ chair }) => chair);
+    const updat_user_info = table.reseat(table.shuffled(chairs));
+    table.tellEach(NetId.S2C_SDH_CHANGE_CHAIRS, (me_new_chair_id) => ({ me_new_chair_id, updat_user_info }));
   }
 
   #deal(): void {
@@ -148,6 +159,7 @@ export class Sandaha implements RunningGame {
       buried: [],
       round: null,
       surrender: null,
+      kept: [],
       isOver: false,
     });
     this.bidding = beginBidding(this.order, this.hands, this.#match.opener);
@@ -177,8 +189,8 @@ export class Sandaha implements RunningGame {
       last_call_user: last < 0 ? NOBODY : last + 1,
       last_call_score: bidding.calls[last] ?? 0,
       current_call_user: bidding.seat < 0 ? NOBODY : bidding.seat + 1,
-      call_score_max: bids[0] ?? 0,
-      call_score_min: bids.at(-1) ?? 0,
+      call_score_max: Math.max(0, ...bids),
+      call_score_min: bids.length ? Math.min(...bids) : 0,
       enable_no_call: mayPass,
       enable_jia_pai: mayRaise,
       jiao_fen_jia_pai_player: bidding.raiser < 0 ? NOBODY : bidding.raiser + 1,
@@ -195,7 +207,7 @@ export class Sandaha implements RunningGame {
   #bid(chair: number, bid: number, raises: boolean): void {
     const { table } = this;
     const next = call(this.bidding!, bid, raises);
-    if (!next) throw new Refusal(bid ? "叫分要比别人低" : "必须叫分");
+    if (!next) throw new Refusal(bid ? `叫分要比别人${this.rules.rises ? "高" : "低"}` : "必须叫分");
     this.bidding = next;
     if (next.seat >= 0) {
       this.#askBid(chair - 1);
@@ -230,9 +242,8 @@ export class Sandaha implements RunningGame {
 
   #chooseTrump(suit: number): void {
     const trump = suit << 4;
-    const { SDH_MAIN_COLOR_VALUE, SDH_BLACK_COLOR_VALUE } = SDH_Color;
     const isOffered =
-      trump === SDH_MAIN_COLOR_VALUE ? this.rules.noTrumpSuit : trump <= SDH_BLACK_COLOR_VALUE;
+      trump <= SDH_Color.SDH_BLACK_COLOR_VALUE || this.rules.moreTrumps.some(({ main }) => main === trump);
     if (!isOffered) throw new Refusal();
     this.trump = trump;
     this.table.tell(NetId.S2C_SDH_SET_TRUMP_CARD, { trump_color: suit });
@@ -378,7 +389,9 @@ export class Sandaha implements RunningGame {
 
   /** How the round would end for the banker with what the others have caught. */
   grade(caught = pointsOf(caughtCards(this.round!))): number {
-    return gradeOf(this.rules, this.bidding!.bid, caught);
+    const { banker, tricks } = this.round!;
+    const hasLostTrick = tricks.some(({ winner }) => winner !== banker);
+    return gradeOf(this.rules, this.bidding!.bid, caught, hasLostTrick);
   }
 
   #tellTrick(): void {
@@ -407,17 +420,20 @@ export class Sandaha implements RunningGame {
     [NetId.C2S_SDH_SURRENDER]: (chair, { end_type }) => {
       if (this.isOver || chair !== this.banker + 1) throw new Refusal(NOT_NOW);
       const { END_TYPE_GIVE_UP, END_TYPE_FORCE_SURRENDER, END_TYPE_APPLY_SURRENDER } = SDH_Global;
+      const { asksToGiveUp, forcedTimes } = this.rules.variant;
       if (end_type === END_TYPE_GIVE_UP && this.#mayGiveUp)
         this.#finish({ end_type, grade: gradeOfGivingUp(this.rules, this.bidding!.bid) });
+      else if (!asksToGiveUp) throw new Refusal(NOT_NOW);
       else if (end_type === END_TYPE_FORCE_SURRENDER && this.round)
-        this.#finish({ end_type, grade: Grade.大倒, times: this.rules.variant.forcedTimes });
+        this.#finish({ end_type, grade: Grade.大倒, times: forcedTimes });
       else if (end_type === END_TYPE_APPLY_SURRENDER && this.surrender?.mayAsk) this.surrender.ask();
       else throw new Refusal(NOT_NOW);
     },
   };
 
   get #mayGiveUp(): boolean {
-    const { round, trump, rules } = this;
+    const { round, trump, rules, bidding } = this;
+    if (!mayGiveUp(rules, bidding!.bid)) return false;
     return rules.variant.givesUpLate ? !round?.plays.length && !round?.tricks.length : trump === null;
   }
 
@@ -466,9 +482,13 @@ export class Sandaha implements RunningGame {
     this.surrender?.stop();
     this.#remember(grade, end_type);
     const raised = raiser < 0 ? 1 : 2;
-    const points = pointsFor(rules, { banker, bid, grade, times: times * raised * (betting?.highest ?? 1) });
+    const points = pointsFor(rules, {
+      ...{ banker, bid, grade, caught, times: times * raised * (betting?.highest ?? 1) },
+      ...(this.trump !== null && { main: this.trump }),
+    });
     const more = fromEach(rules, banker, grade > 0 ? this.#chongGuan : 0);
-    const user_score = table.endRound(points.map((won, seat) => won + more[seat]!));
+    const sticks = this.#paySticks(grade > 0);
+    const user_score = table.endRound(points.map((won, seat) => won + more[seat]! + (sticks?.[seat] ?? 0)));
     const isLast = table.isLastRound;
     table.tell(NetId.S2C_SDH_GAME_OVER, {
       end_type,
@@ -481,16 +501,31 @@ export class Sandaha implements RunningGame {
       banker_conceal_card: this.buried,
       caught,
       ...(banker_cards && { banker_cards }),
+      ...(sticks && { kuai_zi_fen: sticks.map((won) => won * table.base) }),
       ...(more[banker]! > 0 && { user_chong_score: more.map((won) => won * table.base) }),
       is_game_over: Number(isLast),
     });
     if (isLast && table.type !== RoomType.gold) this.#tellMatch();
   }
 
+  /** 筷子: a banker who wins takes one. After some rounds everybody pays the others for theirs. */
+  #paySticks(hasWon: boolean): readonly number[] | null {
+    const { table, banker } = this;
+    const { points, rounds } = this.rules.sticks;
+    if (!points) return null;
+    const sticks = this.#match.sticks.map((held, seat) => held + Number(hasWon && seat === banker));
+    const isDue = table.round % rounds === 0;
+    this.#match.sticks = isDue ? sticks.map(() => 0) : sticks;
+    if (!isDue) return null;
+    const all = sticks.reduce((sum, held) => sum + held, 0);
+    return sticks.map((held) => points * (held * sticks.length - all));
+  }
+
   #remember(grade: number, end_type: number): void {
     const { banker, round } = this;
     const gaveUp = end_type !== SDH_Global.END_TYPE_NORMAL && end_type !== SDH_Global.END_TYPE_NO_TRUMP_CARD;
-    this.#match.opener = (this.#match.opener + 1) % this.rules.variant.players;
+    const { variant, winnerOpens } = this.rules;
+    this.#match.opener = winnerOpens && grade > 0 ? banker : (this.#match.opener + 1) % variant.players;
     this.#match.counts = this.#match.counts.map(({ wins, banks, surrenders, chongGuans }, seat) => ({
       wins: wins + Number(grade > 0 === (seat === banker)),
       banks: banks + Number(seat === banker),

@@ -11,13 +11,14 @@ const RESULTS: Readonly<Record<number, keyof typeof Grade>> = Object.fromEntries
   Object.entries(Grade).map(([name, grade]) => [grade, name as keyof typeof Grade]),
 );
 const GRADE_VOICES: Readonly<Record<number, string>> = {
-  ...{ 3: "qingguang", 2: "xiaoguang", 1: "guozhuang" },
+  ...{ 20: "zhao", 3: "qingguang", 2: "xiaoguang", 1: "guozhuang" },
   ...{ [-1]: "kuazhuang", [-2]: "xiaodao", [-3]: "dadao" },
 };
 
 /** How a round goes for the banker, in the players' words. */
 export const gradeName = (grade: number): string => RESULTS[grade] ?? "";
 
+const NAMES: Readonly<Record<string, string>> = { 无主: "wuzhu", 五色: "wuse", 四色: "sise" };
 const BETS: Readonly<Record<number, string>> = { 1: "bujiabei", 2: "jiabei", 4: "chaojijiabei" };
 
 /** What a lead is called. */
@@ -60,10 +61,11 @@ export class SdhCalls extends TableCalls {
     this.say(seat, BETS[times]!);
   }
 
-  trump(seat: number, trump: number): void {
+  /** The banker has named a suit, or something else that has a `name`. */
+  trump(seat: number, trump: number, name: string): void {
     const suit = SUITS[trump >> 4];
-    this.say(seat, suit ? `${suit}z` : "wuzhu");
-    void this.shout(suit ? TRUMPS[suit] : "无主");
+    this.say(seat, suit ? `${suit}z` : NAMES[name]!);
+    void this.shout(suit ? TRUMPS[suit] : name);
   }
 
   lead(seat: number, order: Order, cards: readonly number[]): void {

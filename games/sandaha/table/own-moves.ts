@@ -11,6 +11,7 @@ import { findDOUBLE_LINE, isTractor } from "../rules/forms";
 import { marked, unmarked } from "../rules/marks";
 import { playError, refusalOf } from "../rules/play";
 import { dealOf } from "../rules/room";
+import { mayGiveUp } from "../rules/scoring";
 import { SDH_Global } from "../rules/sdh-global";
 import type { SDHGameTable } from "./sdh-game-table";
 import { handOf, isBanker, isOwnTurn, leadOf, mustKeep, orderNow, type SdhState } from "./state";
@@ -64,9 +65,10 @@ export class OwnMoves extends TablePart<SDHGameTable> {
     if (!turn.chairs.includes(own)) return [];
     if (phase === "bidding")
       return [...(call?.enable_jia_pai ? ["pai"] : []), ...(call?.enable_no_call ? ["bujiao"] : [])];
-    if (phase === "trump") return ["banhe"];
+    const mayStop = mayGiveUp(room, state.bid);
+    if (phase === "trump") return mayStop ? ["banhe"] : [];
     if (phase === "betting") return room.bets > 1 ? [...BETS, "chaojijiabei"] : BETS;
-    const late = room.variant.givesUpLate && !tricks.length && !plays.length ? ["banhe"] : [];
+    const late = mayStop && room.variant.givesUpLate && !tricks.length && !plays.length ? ["banhe"] : [];
     if (phase === "burying") return [...late, "maipai"];
     return isOwnTurn(state) ? [...late, "tishi", "chupai"] : [];
   }
@@ -79,7 +81,12 @@ export class OwnMoves extends TablePart<SDHGameTable> {
     table.showBids(isLive ? bidView(state, this.#isRaising) : null);
     table.showTrumps(isLive ? trumpView(state) : null);
     table.node.need("giveUp").active =
-      isLive && state.phase === "tricks" && isBanker(state) && !state.vote && state.requests <= MOST_REQUESTS;
+      isLive &&
+      state.room.variant.asksToGiveUp &&
+      state.phase === "tricks" &&
+      isBanker(state) &&
+      !state.vote &&
+      state.requests <= MOST_REQUESTS;
     const { vote } = state;
     table.node.need("question", Label).string = vote
       ? `庄家请求投降，已有 ${vote.agree_count} 人同意，还差 ${2 - vote.agree_count} 人`

@@ -31,7 +31,11 @@ const CATCHES: Readonly<Record<number, string>> = { 1: "单抠", 2: "双抠" };
 
 export function rowsOf(state: SdhState, result: SdhResult): SdhRow[] {
   const { bid, banker, room } = state;
-  const { conceal_card, banker_conceal_card, conceal_multi: times, user_chong_score: more } = result;
+  const { conceal_card, banker_conceal_card, conceal_multi: times } = result;
+  // What is paid apart from the round itself.
+  const [apart, more] = result.user_chong_score
+    ? ["冲关", result.user_chong_score]
+    : ["筷子", result.kuai_zi_fen];
   const order = orderNow(state);
   const figures: SdhFigures = {
     ...{ bid: room.variant.nameOf(bid), times: timesOf(state), caught: result.caught },
@@ -44,7 +48,7 @@ export function rowsOf(state: SdhState, result: SdhResult): SdhRow[] {
   return result.user_score.map((gain, i) => ({
     ...{ chair: i + 1, gain, total: result.total_score[i]!, banker: i + 1 === banker, figures },
     grade: i + 1 === banker ? gradeName(result.multiple) : "",
-    ...(more && { remark: `冲关 ${more[i]! > 0 ? "+" : ""}${more[i]}` }),
+    ...(more && { remark: `${apart} ${more[i]! > 0 ? "+" : ""}${more[i]}` }),
   }));
 }
 

@@ -43,7 +43,7 @@ import {
   readRoom,
   type SdhState,
 } from "./state";
-import { bottomView, callOf, scoreView, suitView } from "./views";
+import { bottomView, callOf, scoreView, suitView, trumpName } from "./views";
 
 /** How long a trick that is over can be looked at, and a throw that has failed, in seconds: for gold, and among friends. */
 const TRICK = { gold: 2, friends: 0.9 };
@@ -62,6 +62,10 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
   override get handlers(): Handlers {
     return {
       [NetId.S2C_SDH_TABLE_USER_INFO]: (record) => this.table.part(Readiness).netTableUserInfo(record),
+      [NetId.S2C_SDH_CHANGE_CHAIRS]: ({ me_new_chair_id, updat_user_info }) => {
+        this.table.part(Seats).sitDown(updat_user_info);
+        return this.change({ own: me_new_chair_id });
+      },
       [NetId.S2C_SDH_GAME_CONFIG]: (config) => this.change({ config }),
       [NetId.S2C_SDH_GAME_START]: (message) => this.#deal(message),
       [NetId.S2C_SDH_RESEND_CARD]: () => void showToast("没人叫分，重新发牌"),
@@ -172,7 +176,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
   async #netTrump(suit: number): Promise<void> {
     await this.change(afterTrump(this.state, suit));
     this.table.hand.unCheckAllHandCard();
-    this.table.calls.trump(this.#seatOf(this.state.banker), suit << 4);
+    this.table.calls.trump(this.#seatOf(this.state.banker), suit << 4, trumpName(this.state.room, suit << 4));
   }
 
   // --- tricks ---

@@ -3,7 +3,8 @@ import { NO_SUIT } from "../messages";
 import { chongGuan, chongGuanBid } from "../rules/bidding";
 import { getColorCountAndBouble, isTractor, pairsOf, sorted } from "../rules/forms";
 import { marked, unmarked } from "../rules/marks";
-import type { Order } from "../rules/order";
+import { type Order, orderOf, TRUMP } from "../rules/order";
+import type { SdhRoom } from "../rules/room";
 import { SDH_Color } from "../rules/sdh-global";
 import { handOf, isBanker, isOutOfTrumps, orderNow, pointsLeft, type SdhState } from "./state";
 
@@ -19,8 +20,9 @@ export function callOf({ room, phase, calls, bets }: SdhState, index: number): s
 }
 
 export interface ScoreView {
-  /** a suit from 0 to 3, or 4 for none; null before it is chosen */
+  /** a suit from 0 to 3, or more where the trumps have a `name`; null before they are chosen */
   trump: number | null;
+  name: string;
   bid: string;
   /** how many times the round counts */
   times: number;
@@ -42,6 +44,7 @@ export function scoreView(state: SdhState): ScoreView | null {
   if (!banker || trumpView(state)) return null;
   return {
     trump: trump === null ? null : trump >> 4,
+    name: trumpName(room, trump),
     bid: room.variant.nameOf(bid),
     times: timesOf(state),
     ...{ caught, left: pointsLeft(state), grade: Math.min(0, multiple) },
@@ -78,6 +81,7 @@ export interface BidView {
   rows: readonly { level: number; bids: readonly OneBid[] }[];
   /** empty when nobody has bid yet */
   standing: string;
+  rises: boolean;
   /** what else there is to know before a bid */
   hint: string;
 }
@@ -89,9 +93,10 @@ export function bidView(state: SdhState, isRaising: boolean): BidView | null {
   const { room, call, bid, turn, own, phase } = state;
   if (phase !== "bidding" || !call || !turn.chairs.includes(own)) return null;
   const highest = isRaising ? Math.min(RAISED, call.call_score_max) : call.call_score_max;
+  const isOpen = (one: number) => one <= highest && one >= call.call_score_min;
   const { level, nameOf } = room.variant;
   const all = room.bids.map((one) => ({
-    ...{ bid: one, name: nameOf(one), isOpen: one <= highest },
+    ...{ bid: one, name: nameOf(one), isOpen: isOpen(one) },
     level: level(one, room.light),
   }));
   const levels = [...new Set(all.map((one) => one.level))];
@@ -102,6 +107,7 @@ export function bidView(state: SdhState, isRaising: boolean): BidView | null {
         ? [{ level: 0, bids: all }]
         : levels.map((times) => ({ level: times, bids: all.filter((one) => one.level === times) })),
     standing: bid ? nameOf(bid) : "",
+    rises: room.rises,
     hint: hintFor(state, highest),
   };
 }
@@ -109,6 +115,7 @@ export function bidView(state: SdhState, isRaising: boolean): BidView | null {
 /** What a rare hand can earn, or what it will cost to give up. */
 function hintFor(state: SdhState, bid: number): string {
   const { room } = state;
+  if (room.rises) return "庄家要拿够自己叫的分；罩，是一轮都不能输";
   const times = chongGuan(room, handOf(state));
   if (times) return `您有冲关牌型，叫分≤${chongGuanBid(times)}分可获得冲关分`;
   if (bid >= 55) return "叫到55分及以上投降，作垮庄处理";
@@ -120,24 +127,33 @@ export interface TrumpView {
   question: string;
   /** what a suit's button does */
   operation: "trump" | "keep";
-  suits: readonly { suit: number; cards: number; pairs: number }[];
+  suits: readonly { suit: number; name: string; cards: number; pairs: number }[];
 }
 
-/** What the banker can choose, with what the hand has of it; 4 is no suit. */
+const { SDH_BLACK_COLOR_VALUE, SDH_RED_COLOR_VALUE, SDH_MEI_COLOR_VALUE, SDH_FANG_COLOR_VALUE } = SDH_Color;
+const SUITS = [SDH_BLACK_COLOR_VALUE, SDH_RED_COLOR_VALUE, SDH_MEI_COLOR_VALUE, SDH_FANG_COLOR_VALUE];
+
+/** What the banker can choose, with what the hand has of it. */
 export function trumpView(state: SdhState): TrumpView | null {
   if (state.phase !== "trump" || !isBanker(state)) return null;
-  const { SDH_MAIN_COLOR_VALUE, ...others } = SDH_Color;
-  const { SDH_BLACK_COLOR_VALUE, SDH_RED_COLOR_VALUE, SDH_MEI_COLOR_VALUE, SDH_FANG_COLOR_VALUE } = others;
-  const suits = [SDH_BLACK_COLOR_VALUE, SDH_RED_COLOR_VALUE, SDH_MEI_COLOR_VALUE, SDH_FANG_COLOR_VALUE];
-  const order = orderNow(state);
+  const { room } = state;
+  const choices = [...SUITS.map((main) => ({ main, name: "" })), ...room.moreTrumps];
   return {
     ...{ question: "请选择主花色", operation: "trump" },
-    suits: [...suits, ...(state.room.noTrumpSuit ? [SDH_MAIN_COLOR_VALUE] : [])].map((colour) => {
-      const { ColorNum, DoubleNum } = getColorCountAndBouble(order, handOf(state), colour);
-      return { suit: colour >> 4, cards: ColorNum, pairs: DoubleNum };
+    suits: choices.map(({ main, name }) => {
+      const { ColorNum, DoubleNum } = getColorCountAndBouble(
+        orderOf(room, name ? main : undefined),
+        handOf(state),
+        name ? TRUMP : main,
+      );
+      return { suit: main >> 4, name, cards: ColorNum, pairs: DoubleNum };
     }),
   };
 }
+
+/** What the trump is called that isn't a suit. */
+export const trumpName = ({ moreTrumps }: SdhRoom, trump: number | null): string =>
+  moreTrumps.find(({ main }) => main === trump)?.name ?? "";
 
 /** 留守: a player without trumps chooses a suit to keep, of those that they have; or none. */
 export function keepView(state: SdhState): TrumpView {
@@ -146,9 +162,8 @@ export function keepView(state: SdhState): TrumpView {
     ...{ question: "请选择留守花色", operation: "keep" },
     suits: [3, 2, 1, 0, NO_SUIT].flatMap((suit) => {
       const cards = hand.filter((card) => card >> 4 === suit);
-      return cards.length || suit === NO_SUIT
-        ? [{ suit, cards: cards.length, pairs: pairsOf(cards).length }]
-        : [];
+      const name = suit === NO_SUIT ? "冒留" : "";
+      return cards.length || name ? [{ suit, name, cards: cards.length, pairs: pairsOf(cards).length }] : [];
     }),
   };
 }
