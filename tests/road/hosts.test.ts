@@ -198,7 +198,7 @@ describe("voices", () => {
     expect(heard()).toEqual([]);
     road.touches.start(9, finger(road));
     await road.clock.run(2500);
-    expect(road.inspector.texts).toEqual(expect.arrayContaining(["0:02", "松开发送", "上滑取消"]));
+    expect(road.inspector.texts).toEqual(expect.arrayContaining(["0:02", "松开发送，上滑取消"]));
     road.touches.end(9, finger(road));
     await road.clock.run(500);
     expect(heard()).toMatchObject([{ msg_type: ChatType.Voice }]);
