@@ -34,8 +34,8 @@ const PACKAGED: readonly Program[] = [
 ].map((env) => ({ executablePath: join(UNPACKED, "chromium"), env }));
 
 /** Starts the Chromium of this machine, without a window, for the gallery and the browser tests. */
-export async function launchBrowser(): Promise<Browser> {
-  return chromium.launch({ ...(await findChromium()), args: ARGUMENTS });
+export async function launchBrowser(...more: string[]): Promise<Browser> {
+  return chromium.launch({ ...(await findChromium()), args: [...ARGUMENTS, ...more] });
 }
 
 /** The first that starts: the one that `CHROMIUM` names, one on the PATH, the one that comes as an npm package. */

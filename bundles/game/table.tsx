@@ -11,7 +11,7 @@ import { MoveRow } from "#bundles/kit/moves";
 import { Dial } from "#bundles/kit/players";
 import { FreeSeat, Seat } from "#bundles/kit/seats";
 import { RoomBar, TableButtons } from "#bundles/kit/table-bars";
-import { CancelHint, RecordingPanel } from "#bundles/kit/voice";
+import { RecordingPanel } from "#bundles/kit/voice";
 import { WaitingCard } from "#bundles/kit/waiting";
 import { Background } from "#client/framework/background";
 import { pinned, XWidget } from "#client/framework/x-widget";
@@ -115,7 +115,7 @@ export const TableFrame = ({
       x={640}
       rules={{ ...press("wanfa"), ...atTop }}
       menu={{ ...press("menu"), ...atTop }}
-      voice={{ children: <CancelHint /> }}
+      voice={{}}
       pray={press("pray")}
       chat={press("chat")}
       chatAtTop={chatAtTop}

@@ -1,9 +1,8 @@
 /** What is seen while a player speaks into the microphone. */
 
 import { atlas } from "#engine";
-import { Image, type Piece, Text } from "./basics";
-import { Mark } from "./marks";
-import { NightBar, NightBox } from "./night";
+import { Fill, Image, Text } from "./basics";
+import { NightBox } from "./night";
 import { gold, ink } from "./theme";
 
 /** The heights of the bars, as a voice has them. */
@@ -27,16 +26,10 @@ const timeOf = (seconds: number): string =>
 /** In the middle of the table: for how long the player has spoken, and what becomes of it. */
 export const RecordingPanel = ({ seconds, isCancelled }: { seconds: number; isCancelled: boolean }) => (
   <NightBox name="panel" width={396} height={232} y={-20}>
+    {/* What lies behind must not be read along. */}
+    <Fill width={384} height={220} color={0x0b2a25} opacity={225} />
     <Image picture={wave} y={38} opacity={isCancelled ? 90 : 255} />
     <Text string={timeOf(seconds)} bold fontSize={40} color={ink.score} y={-46} />
-    <Text look="light" string={isCancelled ? "松开取消" : "松开发送"} y={-86} />
+    <Text look="light" string={isCancelled ? "松开取消" : "松开发送，上滑取消"} y={-86} />
   </NightBox>
-);
-
-/** Above the microphone: the way out. */
-export const CancelHint = (props: Piece) => (
-  <NightBar name="cancel" width={218} height={56} x={-80} y={84} active={false} {...props}>
-    <Text look="light" string="上滑取消" x={-24} />
-    <Mark sign="no" x={82} />
-  </NightBar>
 );

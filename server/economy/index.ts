@@ -90,9 +90,9 @@ export class Economy {
     player.finished = null;
     undress(this.accounts, player);
     const { enabled } = signInInfo(this.accounts.ledger, player.uid);
-    const hasAdverts = advertsLeft(this.accounts.ledger, player.uid) > 0;
-    const items = [...(enabled ? ["sign_in"] : []), ...(hasAdverts ? ["advertisement_show"] : [])];
-    player.sendJson(NetId.S2C_GET_DAILY_SHOW, { items });
+    // The sign-in leads to all that is free, adverts included: they need not be offered once more.
+    const advert = advertsLeft(this.accounts.ledger, player.uid) > 0 ? ["advertisement_show"] : [];
+    player.sendJson(NetId.S2C_GET_DAILY_SHOW, { items: enabled ? ["sign_in"] : advert });
     if (this.#needsRelief(player)) player.sendJson(NetId.S2C_POPUP_FOR_RELIEF, { items: ["relief"] });
     this.#payments?.remind(player);
   }

@@ -18,10 +18,13 @@ export class GameServerProcess {
   #data = mkdtempSync(join(tmpdir(), "game-"));
   #process: ChildProcess | null = null;
 
-  private constructor(private readonly port: number) {}
+  private constructor(
+    private readonly port: number,
+    private readonly settings: NodeJS.ProcessEnv,
+  ) {}
 
-  static async start(): Promise<GameServerProcess> {
-    const server = new GameServerProcess(await freePort());
+  static async start(settings: NodeJS.ProcessEnv = {}): Promise<GameServerProcess> {
+    const server = new GameServerProcess(await freePort(), settings);
     await server.restart();
     return server;
   }
@@ -32,7 +35,8 @@ export class GameServerProcess {
 
   /** Starts it, again with the accounts of before. */
   async restart(): Promise<void> {
-    const env = { ...process.env, HOST: "127.0.0.1", PORT: String(this.port), DATA: this.#data };
+    const own = { HOST: "127.0.0.1", PORT: String(this.port), DATA: this.#data };
+    const env = { ...process.env, ...this.settings, ...own };
     const started = spawn(process.execPath, [SERVER], { env, stdio: ["ignore", "pipe", "inherit"] });
     this.#process = started;
     await new Promise<void>((ready, fail) => {

@@ -1,7 +1,6 @@
 import { describe, expect, it } from "vitest";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
-import { platform } from "#client/platform/platform";
 import type { Answer } from "#client/platform/trial/answers";
 import { HOSTS, trialHost } from "#client/platform/trial/hosts";
 import { LoginInfo } from "#client/session/login-info";
@@ -33,7 +32,6 @@ async function signIn(road: Road) {
   await road.tap("btnSignIn");
   await road.scene("NewHall");
   await skipSignIn(road);
-  if (platform().advert) await road.tap("Advertisement/content/close");
 }
 
 async function order(road: Road) {
@@ -200,7 +198,7 @@ describe("voices", () => {
     expect(heard()).toEqual([]);
     road.touches.start(9, finger(road));
     await road.clock.run(2500);
-    expect(road.inspector.texts).toEqual(expect.arrayContaining(["0:02", "松开发送", "上滑取消"]));
+    expect(road.inspector.texts).toEqual(expect.arrayContaining(["0:02", "松开发送，上滑取消"]));
     road.touches.end(9, finger(road));
     await road.clock.run(500);
     expect(heard()).toMatchObject([{ msg_type: ChatType.Voice }]);

@@ -10,7 +10,7 @@ export function withVoice(table: OptionTable): OptionTable {
   if (!platform().recorder) return table;
   const add = (row: Row) =>
     row === advancedRow ? { ...row, choices: [...row.choices, ...voiceBoxes] } : row;
-  return { ...table, rows: table.rows.map(add) };
+  return { ...table, rows: table.rows.map(add), usual: { ...table.usual, close_mic: 0 } };
 }
 
 /** How the server notes whether a room's players can hear each other: not at all, or by voice messages. */

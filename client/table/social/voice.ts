@@ -123,10 +123,7 @@ export class Voice extends TablePart {
     const recording = this.#recording;
     const seconds = recording ? Math.floor((director.clock.elapsed() - recording.began) / 1000) : 0;
     const facts = recording && { seconds, isCancelled: recording.isCancelled };
-    if (this.table.isValid) {
-      this.table.node.need("recording", RecordingSign).show(facts);
-      this.#button.need("cancel").active = !!recording;
-    }
+    if (this.table.isValid) this.table.node.need("recording", RecordingSign).show(facts);
     this.#quieten();
     if (seconds >= MOST_SECONDS) void this.#release();
   }
