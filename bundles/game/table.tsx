@@ -138,9 +138,9 @@ export const TableFrame = ({
     </node>
     {children}
     <MoveRow y={movesY}>
-      <ActionButton text="邀请好友" width={260} height={76} {...operation("invite")} />
-      <ActionButton mood="jade" text="叫陪练" width={210} height={76} {...operation("partner")} />
-      <ActionButton mood="red" text="准备" width={260} height={76} {...operation("ready")} />
+      <ActionButton text="邀请好友" width={204} height={76} {...operation("invite")} />
+      <ActionButton mood="jade" text="叫陪练" width={150} height={76} {...operation("partner")} />
+      <ActionButton mood="red" text="准备" width={164} height={76} {...operation("ready")} />
       {moves}
     </MoveRow>
     <node name="recording">

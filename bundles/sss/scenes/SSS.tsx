@@ -8,7 +8,8 @@ import { drawSpecial, drawSums, Pile } from "#bundles/sss/pile";
 import { arranging, compared, picking, waiting } from "#bundles/sss/samples";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { TimeClock } from "#client/table/time-clock";
-import { Button, picture, ref } from "#engine";
+import { Button, Label, type Node, picture, ref } from "#engine";
+import { cardsOf } from "#games/sss/rules/fixtures";
 import { SSSArranger } from "#games/sss/table/arranger";
 import { MatchClock } from "#games/sss/table/match-clock";
 import { SSSShots } from "#games/sss/table/shots";
@@ -43,7 +44,7 @@ const hole = picture({
 
 const Buttons = () => (
   <>
-    <ActionButton mood="red" text="开始" width={260} height={76} {...operation("start")} />
+    <ActionButton mood="red" text="开始" width={164} height={76} {...operation("start")} />
     <OwnClock />
   </>
 );
@@ -98,4 +99,12 @@ export const samples = {
   two: compared(2, 4),
   four: compared(4, 5),
   six: compared(6, 6),
+  special: (scene: Node) => {
+    compared(4, 5)(scene);
+    const words = scene.need("words", Label);
+    words.string = "三顺子";
+    words.node.active = true;
+    const rows = ["A♠ K♦ Q♠ J♠ 10♠", "9♥ 8♥ 7♣ 6♥ 5♥", "4♣ 3♦ 2♠"].map(cardsOf);
+    scene.need("special", SSSSpecial).show({ rows, marked: [], words: "", great: true, lit: null });
+  },
 };
