@@ -29,10 +29,9 @@ export const HU_NAMES: Readonly<Partial<Record<number, string>>> = {
 export const specialHands = (types: readonly number[]): string[] =>
   types.flatMap((type) => HU_NAMES[type] ?? []);
 
-/** How a win is told: by its special hands, or by how the last tile came. */
+/** How a win is told: by its hands, and by how the last tile came. */
 export function toldHands(types: readonly Hu[], isFed: boolean): string {
-  return [
-    ...specialHands(types),
-    ...(types.includes(Hu.HU_QIANG_GANG) ? [] : [isFed ? "接炮" : "自摸"]),
-  ].join(" ");
+  const special = specialHands(types);
+  const names = special.length > 0 ? special : ["平胡"];
+  return [...names, ...(types.includes(Hu.HU_QIANG_GANG) ? [] : [isFed ? "接炮" : "自摸"])].join(" ");
 }

@@ -108,7 +108,7 @@ describe("the last tile", () => {
   it("is seen by all, and goes when it doesn't win", () => {
     const { table, play, say, last, asked } = nearlyOver();
     const chair = asked();
-    say(chair, [NetId.C2S_MJ_OPERATE_REQUEST, { action: Op.WIK_NEED, relevant_card: 0 }]);
+    say(chair, act("WIK_NEED"));
     const [tile] = last<{ card: number[] }>(NetId.S2C_MJ_HAI_DI_CARD, 3 - chair).card;
     const { lock_cards } = play.more!(chair) as { lock_cards: number[] };
     expect(lock_cards).not.toContain(tile);

@@ -149,9 +149,10 @@ export class DryTable implements Table {
 const OUT = NetId.C2S_MJ_OUT_CARD;
 const DO = NetId.C2S_MJ_OPERATE_REQUEST;
 export const out = (tile: string): Answer => [OUT, { relevant_card: tiles(tile)[0] }];
+const WITHOUT_TILE: readonly string[] = ["WIK_NULL", "WIK_NEED"];
 export const act = (kind: keyof typeof Op, tile = "w1"): Answer => [
   DO,
-  { action: Op[kind], relevant_card: kind === "WIK_NULL" ? 0 : tiles(tile)[0] },
+  { action: Op[kind], relevant_card: WITHOUT_TILE.includes(kind) ? 0 : tiles(tile)[0] },
 ];
 
 /** A round in which these hands are dealt, seat by seat; the banker's last tile and the draws follow. */

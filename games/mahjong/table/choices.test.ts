@@ -1,6 +1,6 @@
 import { expect, it } from "vitest";
 import { MahjongOperationType as Op } from "../rules/operations";
-import { choicesOf } from "./choices";
+import { choicesOf, hintFor } from "./choices";
 import type { MjState } from "./state";
 
 const offered = (no_pass: number, ...actions: [action_id: number, relevant_card: number][]) =>
@@ -32,4 +32,19 @@ it("has a button for each thing to do, the ways of one kind behind it, and the w
 
 it("lets nobody pass who must win", () => {
   expect(offered(1, [Op.WIK_CHI_HU, 5]).map(({ text }) => text)).toEqual(["胡"]);
+});
+
+it("offers a hand that is only shown by its name, and tells that the round goes on", () => {
+  const actions = [Op.WIK_CHI_HU, Op.WIK_SI_XI, Op.WIK_ZTSX].map((action_id) => ({
+    action_id,
+    relevant_card: 5,
+  }));
+  const offer = { wait_time: 9, action_flag: 7, actions };
+  expect(choicesOf({ stakes: [], offer } as unknown as MjState).map(({ text }) => text)).toEqual([
+    ...["大四喜", "中途四喜", "胡", "过"],
+  ]);
+  expect(hintFor({ offer })).toContain("接着打");
+  expect(hintFor({ offer: { ...offer, actions: [actions[0]!] } })).toBe("");
+  const need = { action_id: Op.WIK_NEED, relevant_card: 0 };
+  expect(hintFor({ offer: { ...offer, actions: [need] } })).toContain("海底");
 });

@@ -20,7 +20,7 @@ export interface MjRow extends RoundRow {
   cards: readonly number[];
   /** the tile that has won; it is not among the others */
   winning: number | null;
-  /** Those that count for this player. */
+  /** those that are counted to this player */
   birds: readonly Bird[];
   /** hands that were shown without winning, each as often as it was */
   shown: readonly string[];
@@ -51,7 +51,7 @@ function handNames({ params }: MjPlayerResult, { unit }: Terms): readonly string
 export const birdsOf = ({ niao_cards }: MjRoundResult): readonly Bird[] =>
   niao_cards.map((bird) => ({ tile: Math.abs(bird), hit: bird < 0 }));
 
-/** Counted round the table, birds count for whom they sit with, winner or not; otherwise for the winners. */
+/** Counted round the table, each bird sits with somebody, winner or not; otherwise they are the winners'. */
 function birdsFor({ id, typ }: MjPlayerResult, result: MjRoundResult, { stakes }: Terms): readonly Bird[] {
   const { players, banker_id, dian_pao, hu_card } = result;
   const birds = birdsOf(result);
@@ -60,7 +60,7 @@ function birdsFor({ id, typ }: MjPlayerResult, result: MjRoundResult, { stakes }
   if (stakes.birds.by !== "seats" || hitsAll) return typ.length > 0 ? birds : [];
   const winners = players.flatMap((player) => (player.typ.length > 0 ? [{ seat: player.id - 1 }] : []));
   const base = { banker: banker_id - 1, winners, feeder: dian_pao - 1, players: players.length };
-  return birds.filter(({ tile, hit }) => hit && birdSeat(tile, base, stakes) === id - 1);
+  return birds.filter(({ tile }) => birdSeat(tile, base, stakes) === id - 1);
 }
 
 const counted = (names: readonly string[]): string[] =>

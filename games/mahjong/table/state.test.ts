@@ -1,10 +1,12 @@
 import { expect, it } from "vitest";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { type MessageId, NetId } from "#protocol/const";
-import type { RunningGame } from "#server/game";
+import type { Answer, RunningGame } from "#server/game";
+import { MahjongOperationType as Op } from "../rules/operations";
+import type { MahjongParams } from "../rules/params";
 import { melds, tiles } from "../rules/testing";
 import game from "../server";
-import { DryTable } from "../server/testing";
+import { act, DryTable } from "../server/testing";
 import { after, afterAnswer, afterOwnDiscard, type Told } from "./changes";
 import { handOf, type MjState, readRoom } from "./state";
 
@@ -21,12 +23,18 @@ function replyOf(table: DryTable, play: RunningGame, viewer: number): RoomReply 
   } as unknown as RoomReply;
 }
 
-const isTold = (id: MessageId): id is Told => id.startsWith("09") && id !== NetId.S2C_MJ_RESULT;
+/** What is only shown for a moment, and the match's result, change nothing. */
+const ONLY_SHOWN: readonly MessageId[] = [NetId.S2C_MJ_HAI_DI_CARD, NetId.S2C_MJ_RESULT];
+const isTold = (id: MessageId): id is Told => id.startsWith("09") && !ONLY_SHOWN.includes(id);
 
 /** What is seen of a state. Clocks go on, and the wait of who has just discarded is told by nobody. */
 const seen = ({ turn, ...state }: MjState) => ({ ...state, chairs: turn.chairs, seconds: turn.seconds });
 
-it.each([
+/** Nobody claims anything, and whoever is asked takes the last tile. */
+const untilLastTile = (play: RunningGame, chair: number, { offer }: MjState): Answer =>
+  offer?.actions.some(({ action_id }) => action_id === Op.WIK_NEED) ? act("WIK_NEED") : play.plain!(chair);
+
+it.each<[string, number, number, MahjongParams, typeof untilLastTile?]>([
   ["Zhuanzhuan", 1, 4, { can_dian_pao: 1 }],
   ["Hongzhong", 30, 3, { can_dian_pao: 1, can_qi_xiao_dui: 1 }],
   ["Hongzhong with stakes and runs", 301, 2, { can_dian_pao: 1, can_chi: 1, piao_fen: 1, you_hu_bi_hu: 1 }],
@@ -36,14 +44,17 @@ it.each([
     4,
     { play_lls: 1, play_qys: 1, play_bbh: 1, play_jjg: 1, play_yzh: 1, play_mhsn: 1, play_ztlls: 1 },
   ],
+  ["Changsha with a last tile", 793, 3, {}, untilLastTile],
   ["Tuidaohu", 97, 4, { haozi: 0, baoting: 1 }],
   ["扣点点 with two wildcards", 98, 4, { haozi: 3 }],
-])("%s: messages lead to what is told to who comes back", (_, subType, players, params) => {
+])("%s: messages lead to what is told to who comes back", (_, subType, players, params, answerOf) => {
   const table = new DryTable(subType, players, params, 7);
   const play = game.open(table);
   const states = new Map<number, MjState>();
   for (let chair = 1; chair <= players; chair++) states.set(chair, readRoom(replyOf(table, play, chair)));
+  const heard = new Set<MessageId>();
   const catchUp = () => {
+    for (const { id } of table.heard) heard.add(id);
     for (const [chair, state] of states) {
       const now = table.heard.reduce<MjState>((before, { id, bodies }) => {
         const body = bodies[chair - 1];
@@ -60,14 +71,15 @@ it.each([
   for (let round = 0; round < 3; round++) {
     table.play(play, (chair) => {
       catchUp();
-      const [id, answer] = play.choose(chair);
       const state = states.get(chair)!;
+      const [id, answer] = answerOf?.(play, chair, state) ?? play.choose(chair);
       const tile = Number(answer.relevant_card);
       states.set(chair, id === NetId.C2S_MJ_OUT_CARD ? afterOwnDiscard(state, tile) : afterAnswer(state));
       return [id, answer];
     });
     catchUp();
   }
+  if (answerOf) expect([...heard]).toContain(NetId.S2C_MJ_HAI_DI_CARD);
 });
 
 it.each([
