@@ -54,11 +54,18 @@ export const ShownHand = ({
   seat,
   card = plain,
   order = null,
+  hand = {},
   children,
   ...node
-}: Piece<{ seat: number; card?: Prefab; order?: CardOrder | null }>) => (
+}: Piece<{
+  seat: number;
+  card?: Prefab;
+  order?: CardOrder | null;
+  /** How its cards lie, where a row has no room for them. */
+  hand?: Partial<Settable<PokerHandCardManager>>;
+}>) => (
   <node name={`HandCardManager${seat}`} width={700} height={CARD.height} scale={SMALL} {...node}>
-    <PokerHandCardManager card={card} cardSpace={60} touchEnable={false} order={order} />
+    <PokerHandCardManager {...{ card, cardSpace: 60, touchEnable: false, order, ...hand }} />
     {children}
   </node>
 );

@@ -124,6 +124,7 @@ export const SheddingScene = ({
   before,
   after,
   hand = {},
+  shown = {},
   own = {},
   notesY,
   below,
@@ -142,6 +143,8 @@ export const SheddingScene = ({
   before?: Children;
   after?: Children;
   hand?: Parameters<typeof OwnHand>[0];
+  /** how replays show the hands of the others */
+  shown?: Omit<Parameters<typeof ShownHand>[0], "seat">;
   own?: { x?: number; y?: number };
   /** Where the player reads that nothing beats the last play, or for whom all wait, when cards lie below the buttons. */
   notesY?: number;
@@ -178,7 +181,7 @@ export const SheddingScene = ({
       if (!("hand" in look)) return null;
       const { side, ...at }: { side?: Parameters<typeof pinned>[0] } & Piece = look.hand;
       return (
-        <ShownHand seat={seat} order={order} {...at}>
+        <ShownHand seat={seat} order={order} {...at} {...shown}>
           {side && <XWidget config={pinned(side)} />}
         </ShownHand>
       );

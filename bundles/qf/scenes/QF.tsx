@@ -68,6 +68,7 @@ export default (
       title="千分"
       order={qfRules.order}
       hand={{ groups: columnsOf, inColumns: true, cardSpace: 99, left: 160, anchorX: 0 }}
+      shown={{ hand: { groups: columnsOf, inColumns: true, columnHeight: 270 }, y: -34 }}
       calls={<QfCalls words={ref("words")} />}
     >
       <Deck />
@@ -114,6 +115,12 @@ export const samples = {
     scene.need("deck", CutDeck).show("own");
     scene.need("callButtons").active = true;
     scene.need("callButtons/qiepai").active = true;
+  },
+  replay: (scene: Node) => {
+    scene.need("HandCardManager0", PokerHandCardManager).columnHeight = 240;
+    for (const seat of [0, 1, 2])
+      scene.need(`HandCardManager${seat}`, PokerHandCardManager).data = HAND.slice(seat * 6);
+    showSeats(scene, [{}, { last: cardsOf("K K K 5 10"), left: 24 }, { last: [], left: 28 }]);
   },
   over: (scene: Node) => {
     showSeats(scene, [{}, {}, { last: cardsOf("Q Q Q Q 9 9 9 10 K 2 2 5 7 7") }]);

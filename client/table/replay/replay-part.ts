@@ -31,7 +31,10 @@ export class ReplayPart extends TablePart implements ReplayControls {
     this.viewer = seenFrom(record, LoginInfo.userData?.uid ?? 0).selfInfo.uid;
     this.restart();
     const players = [...table.part(Seats).playerData.values()].sort((a, b) => a.chairID - b.chairID);
-    DialogHelper.getDialog(Replay)?.setData(this, players);
+    const bar = DialogHelper.getDialog(Replay);
+    if (!bar) return;
+    bar.setData(this, players);
+    bar.node.y -= table.replayBarDrop;
   }
 
   restart(): void {

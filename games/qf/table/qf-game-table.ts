@@ -1,6 +1,7 @@
 import type { PartClass } from "#client/online/scene-listener";
 import type { ClothChoices } from "#client/table/backgrounds";
 import { TrickTable } from "#games/shared/poker/table/trick-table";
+import type { RoomReply } from "#protocol/bodies/rooms";
 import { RoomType } from "#protocol/const";
 import { qfMessages } from "../messages";
 import { qfRules } from "../rules/turn";
@@ -11,11 +12,15 @@ import { QfRound } from "./round";
 
 const cloths = { key: "tablePokerBGIndex_QF", count: 3, default: 1 };
 
+/** How high the columns of the hand may stand. */
+const COLUMNS = { play: 420, replay: 240 };
+
 export class QFGameTable extends TrickTable {
   static override readonly parts: readonly PartClass[] = [OwnMoves, QfRound];
 
   override readonly messages = qfMessages;
   override readonly rules = qfRules;
+  override replayBarDrop = 15;
   override seatLayout = { 3: [0, 1, 2] };
   override backgrounds: ClothChoices = { [RoomType.srf]: cloths, [RoomType.gold]: cloths };
 
@@ -24,5 +29,11 @@ export class QFGameTable extends TrickTable {
   }
   get deck(): CutDeck {
     return this.node.need("deck", CutDeck);
+  }
+
+  /** Replays need room for the hands of the others. */
+  override build(room: RoomReply): void {
+    this.hand.columnHeight = this.isReplay() ? COLUMNS.replay : COLUMNS.play;
+    super.build(room);
   }
 }
