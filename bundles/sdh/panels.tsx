@@ -59,9 +59,10 @@ export const drawBottom = ({ title, cards }: BottomView) => (
   </NightBox>
 );
 
-const DIALOG = { width: 690, height: 264 };
+/** What the words above and below the bids need. */
+const DIALOG = { width: 690, words: 78 };
 /** The banker's cards lie in two rows below it. */
-const TRUMPS = { width: 690, height: 210 };
+const TRUMPS = { height: 210, choice: 132, least: 690 };
 const ROW = { width: 560, height: 56 };
 const GAP = 10;
 
@@ -96,10 +97,12 @@ export const drawBids = ({ rows, standing, rises, hint }: BidView) => {
   const words = standing
     ? `现在最${way} ${standing} 分，叫得更${way}才能坐庄`
     : `叫分最${way}的人坐庄，一个人打其他所有人`;
+  const step = ROW.height + 6;
+  const height = DIALOG.words + rows.length * step;
   return (
-    <Question text={words} {...DIALOG}>
+    <Question text={words} width={DIALOG.width} height={height}>
       {rows.map(({ level, bids }, i) => (
-        <node y={63 - (i + (3 - rows.length) / 2) * (ROW.height + 6)}>
+        <node y={((rows.length - 1) / 2 - i) * step + 1}>
           {level > 0 && (
             <Text look="light" font="title" string={`${level}倍`} fontSize={28} color={gold[0]} x={-300} />
           )}
@@ -111,14 +114,18 @@ export const drawBids = ({ rows, standing, rises, hint }: BidView) => {
           </node>
         </node>
       ))}
-      <Text look="lightQuiet" string={hint} y={20 - DIALOG.height / 2} />
+      <Text look="lightQuiet" string={hint} y={20 - height / 2} />
     </Question>
   );
 };
 
 export const drawTrumps = ({ question, operation, suits }: TrumpView) => (
-  <Question text={question} {...TRUMPS}>
-    <node width={TRUMPS.width - 30} height={142} y={-20}>
+  <Question
+    text={question}
+    width={Math.max(TRUMPS.least, suits.length * TRUMPS.choice + 16)}
+    height={TRUMPS.height}
+  >
+    <node width={suits.length * TRUMPS.choice} height={142} y={-20}>
       <Layout type="row" align="center" spacing={14} />
       {suits.map(({ suit, name, cards, pairs }) => (
         <NightBox width={118} height={142} name={`${operation}${suit}`}>

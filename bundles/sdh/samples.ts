@@ -30,7 +30,7 @@ const asked: SdhGameState = {
   },
   current_call_score: 50,
   banker_user: NOBODY,
-  ...{ bet_data: [], surrender_times: 0, shou_color: [], color_laps: [] },
+  ...{ bet_data: [], surrender_times: 0, shou_color: [null, null, null, null], color_laps: [[], [], [], []] },
 };
 
 function room(
@@ -84,6 +84,36 @@ export const scenes = {
       },
       own(LONG),
       SDHSubGame.S27K,
+    ),
+  ),
+  ghosts: build(
+    room(
+      {
+        call_score: [null, 170, null, 0],
+        CALL_SCORE: { ...asked.CALL_SCORE, call_score_max: 210, call_score_min: 180 },
+        current_call_score: 170,
+      },
+      {},
+      SDHSubGame.ZZEQG,
+    ),
+  ),
+  ghostTrump: build(
+    room(
+      { game_status: Status.TRUMP, banker_user: 1, current_call_score: 210 },
+      own(`${HAND} ${BOTTOM}`),
+      SDHSubGame.ZZEQG,
+      { wu_si_se: 1 },
+    ),
+  ),
+  ghostTurn: build(
+    room(
+      {
+        ...{ trump_color: 5, banker_user: 4, current_call_score: 210, game_status: Status.TRICKS },
+        DISCARD: trick(["♥Q ♥Q"], 4, 4),
+      },
+      own("王 ♦7 ♥2 ♥J ♥X ♥8 ♠K ♠9 ♠8 ♠8 ♦J ♦8 ♦8 ♣J"),
+      SDHSubGame.ZZEQG,
+      { wu_si_se: 1 },
     ),
   ),
   nanxian: build(

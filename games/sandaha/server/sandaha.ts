@@ -16,7 +16,7 @@ import {
   type SdhSeatRecord,
 } from "../messages";
 import { type Bidding, beginBidding, call, choiceOf, chongGuan, chongGuanBid } from "../rules/bidding";
-import { colourOf, type Order, orderOf, TRUMP } from "../rules/order";
+import { type Order, orderOf } from "../rules/order";
 import { playError, refusalOf } from "../rules/play";
 import { dealOf, packOf, type SdhRoom, sdhRoom } from "../rules/room";
 import {
@@ -25,12 +25,9 @@ import {
   caughtCards,
   isOver,
   leadOf,
-  missingSuits,
   play,
   type Round,
   seatOf,
-  suitNow,
-  TRUMPS,
   takesTheRest,
   winningSeat,
 } from "../rules/round";
@@ -38,6 +35,8 @@ import { fromEach, Grade, gradeOf, gradeOfGivingUp, mayGiveUp, pointsFor } from 
 import { SDH_Color, SDH_Global } from "../rules/sdh-global";
 import { leadThatStands } from "../rules/tricks";
 import { chooseBid, chooseBuried, choosePlay, chooseTrump } from "./bot";
+import { KeptSuits } from "./kept-suits";
+import { Match } from "./match";
 import { Surrender } from "./surrender";
 import { stateOf } from "./telling";
 
@@ -52,27 +51,10 @@ const ALL_POINTS = 200;
 
 const NOT_NOW = "现在不能投降";
 
-/** What a chair counts for the match's result. */
-interface Counts {
-  wins: number;
-  banks: number;
-  surrenders: number;
-  chongGuans: number;
-}
-
 /** The rounds of a room: one player against all others. Seats of the rules count from 0, chairs from 1. */
 export class Sandaha implements RunningGame {
   readonly rules: SdhRoom;
-  /** What goes on from round to round. */
-  readonly #match: {
-    /** the seat that bids first */
-    opener: number;
-    /** 不洗牌: the cards of the last round, as they were played */
-    stack: readonly number[];
-    counts: readonly Counts[];
-    /** 筷子, by seat */
-    sticks: readonly number[];
-  };
+  readonly #match: Match;
 
   // The running round, or the last one: the table stays as it is until the next deal.
   hands: readonly (readonly number[])[] = [];
@@ -83,8 +65,7 @@ export class Sandaha implements RunningGame {
   buried: readonly number[] = [];
   round: Round | null = null;
   surrender: Surrender | null = null;
-  /** 留守: the suit that each seat has said to keep */
-  kept: readonly (number | null)[] = [];
+  kept: KeptSuits | null = null;
   isOver = false;
   /** how often the cards of this round have been dealt in vain */
   #deals = 0;
@@ -92,14 +73,8 @@ export class Sandaha implements RunningGame {
   #chongGuan = 0;
 
   constructor(readonly table: Table) {
-    const { subType, players } = table.options;
-    this.rules = sdhRoom(subType, this.#params, table.type);
-    this.#match = table.memory({
-      opener: Math.floor(table.random() * players),
-      stack: [],
-      sticks: Array.from({ length: players }, () => 0),
-      counts: Array.from({ length: players }, () => ({ wins: 0, banks: 0, surrenders: 0, chongGuans: 0 })),
-    });
+    this.rules = sdhRoom(table.options.subType, this.#params, table.type);
+    this.#match = new Match(table, this.rules);
   }
 
   /** In a gold room it depends on the level how high players may bet. */
@@ -150,7 +125,7 @@ export class Sandaha implements RunningGame {
     const { table, rules } = this;
     const { hand } = dealOf(rules);
     const players = rules.variant.players;
-    const cards = this.#cards();
+    const cards = this.#match.deck(packOf(rules), this.#deals > 0);
     this.hands = Array.from({ length: players }, (_, i) => cards.slice(i * hand, (i + 1) * hand));
     this.bottom = cards.slice(players * hand);
     Object.assign(this, {
@@ -159,7 +134,7 @@ export class Sandaha implements RunningGame {
       buried: [],
       round: null,
       surrender: null,
-      kept: [],
+      kept: null,
       isOver: false,
     });
     this.bidding = beginBidding(this.order, this.hands, this.#match.opener);
@@ -170,15 +145,6 @@ export class Sandaha implements RunningGame {
       hand_card_data: this.hands[chair - 1]!,
     }));
     this.#askBid();
-  }
-
-  /** 不洗牌: the cards lie as they were played, and are only cut. */
-  #cards(): readonly number[] {
-    const { rules, table } = this;
-    const { stack } = this.#match;
-    if (!rules.onlyCut || !stack.length) return table.shuffled(packOf(rules));
-    const cut = Math.floor(table.random() * stack.length);
-    return [...stack.slice(cut), ...stack.slice(0, cut)];
   }
 
   /** What the last bid was, and what can be said now. */
@@ -216,7 +182,6 @@ export class Sandaha implements RunningGame {
     table.tell(NetId.S2C_SDH_CALL_SCORE, this.callOf(chair - 1));
     if (next.bidder < 0) {
       table.tell(NetId.S2C_SDH_RESEND_CARD, {});
-      this.#match.stack = [];
       this.#deals++;
       this.#deal();
     } else this.#bank();
@@ -275,7 +240,7 @@ export class Sandaha implements RunningGame {
     this.buried = cards;
     this.hands = this.hands.map((hand, seat) => (seat === banker ? left : hand));
     this.round = beginRound(this.order, banker, this.hands);
-    this.kept = this.hands.map(() => null);
+    this.kept = new KeptSuits(this.hands.length);
     this.surrender = new Surrender(this.table, banker, (isAgreed) => this.#voted(isAgreed));
     const open = { banker_conceal_card: cards };
     const hidden = { banker_conceal_card: [] };
@@ -316,22 +281,6 @@ export class Sandaha implements RunningGame {
     );
   }
 
-  /** 报副留守: a player who has run out of trumps says once which suit they keep. */
-  #keep(seat: number, suit: number): void {
-    const { order, hands, banker } = this.round!;
-    const isAsked = this.rules.tellsSuits && seat !== banker && this.kept[seat] === null;
-    if (!isAsked || !missingSuits(this.round!)[seat]!.has(TRUMPS)) return;
-    const holds = hands[seat]!.some((card) => suitNow(order, card) === suit);
-    this.kept = this.kept.with(seat, holds ? suit : NO_SUIT);
-  }
-
-  /** How many side cards the banker has, once somebody has named a suit. */
-  get bankersSideCards(): number | undefined {
-    const { kept, order, hands, banker } = this;
-    if (kept.every((suit) => suit === null)) return undefined;
-    return hands[banker]!.filter((card) => colourOf(order, card) !== TRUMP).length;
-  }
-
   #play(cards: readonly number[], keeps: number): void {
     const round = this.round!;
     const { hands, order } = round;
@@ -355,22 +304,15 @@ export class Sandaha implements RunningGame {
   #lay(cards: readonly number[], keeps = NO_SUIT, isLast = false): void {
     const before = this.round!;
     const seat = seatOf(before);
-    const [had, known] = [this.kept[seat], missingSuits(before)[seat]!];
-    this.#keep(seat, keeps);
     const plays = [...before.plays, cards];
     const players = before.hands.length;
     const is_biggest = winningSeat(before.order, { leader: before.leader, plays }, players) === seat;
     this.round = play(before, cards);
     this.hands = this.round.hands;
-    const missing = [...missingSuits(this.round)[seat]!].find((suit) => !known.has(suit));
-    const says = this.kept[seat];
-    const sideCards = seat === before.banker ? this.bankersSideCards : undefined;
     this.#tellPlay(
       {
         ...{ last_out_user: seat + 1, last_out_cards: cards, is_biggest },
-        ...(missing !== undefined && { color_lap: missing }),
-        ...(says !== had && { shou_color: says! }),
-        ...(sideCards !== undefined && { banker_bao_fu: sideCards }),
+        ...this.kept!.tell(before, this.round, keeps),
       },
       isLast,
     );
@@ -487,7 +429,7 @@ export class Sandaha implements RunningGame {
       ...(this.trump !== null && { main: this.trump }),
     });
     const more = fromEach(rules, banker, grade > 0 ? this.#chongGuan : 0);
-    const sticks = this.#paySticks(grade > 0);
+    const sticks = this.#match.paySticks(grade > 0 ? banker : -1);
     const user_score = table.endRound(points.map((won, seat) => won + more[seat]! + (sticks?.[seat] ?? 0)));
     const isLast = table.isLastRound;
     table.tell(NetId.S2C_SDH_GAME_OVER, {
@@ -505,55 +447,29 @@ export class Sandaha implements RunningGame {
       ...(more[banker]! > 0 && { user_chong_score: more.map((won) => won * table.base) }),
       is_game_over: Number(isLast),
     });
-    if (isLast && table.type !== RoomType.gold) this.#tellMatch();
-  }
-
-  /** 筷子: a banker who wins takes one. After some rounds everybody pays the others for theirs. */
-  #paySticks(hasWon: boolean): readonly number[] | null {
-    const { table, banker } = this;
-    const { points, rounds } = this.rules.sticks;
-    if (!points) return null;
-    const sticks = this.#match.sticks.map((held, seat) => held + Number(hasWon && seat === banker));
-    const isDue = table.round % rounds === 0;
-    this.#match.sticks = isDue ? sticks.map(() => 0) : sticks;
-    if (!isDue) return null;
-    const all = sticks.reduce((sum, held) => sum + held, 0);
-    return sticks.map((held) => points * (held * sticks.length - all));
+    if (isLast && table.type !== RoomType.gold) this.#match.tellResult();
   }
 
   #remember(grade: number, end_type: number): void {
-    const { banker, round } = this;
-    const gaveUp = end_type !== SDH_Global.END_TYPE_NORMAL && end_type !== SDH_Global.END_TYPE_NO_TRUMP_CARD;
-    const { variant, winnerOpens } = this.rules;
-    this.#match.opener = winnerOpens && grade > 0 ? banker : (this.#match.opener + 1) % variant.players;
-    this.#match.counts = this.#match.counts.map(({ wins, banks, surrenders, chongGuans }, seat) => ({
-      wins: wins + Number(grade > 0 === (seat === banker)),
-      banks: banks + Number(seat === banker),
-      surrenders: surrenders + Number(gaveUp && seat === banker),
-      chongGuans: chongGuans + Number(grade > 0 && this.#chongGuan > 0 && seat === banker),
-    }));
-    const played = round?.tricks.flatMap(({ plays }) => plays.flat()) ?? [];
-    const left = [...(round?.plays.flat() ?? []), ...this.hands.flat()];
-    this.#match.stack = [...played, ...left, ...(this.buried.length ? this.buried : [])];
+    const { banker, round, hands, buried } = this;
+    const hasWon = grade > 0;
+    this.#match.remember({
+      ...{ banker, hasWon, isChongGuan: hasWon && this.#chongGuan > 0 },
+      hasGivenUp: end_type !== SDH_Global.END_TYPE_NORMAL && end_type !== SDH_Global.END_TYPE_NO_TRUMP_CARD,
+      stack: [
+        ...(round?.tricks.flatMap(({ plays }) => plays.flat()) ?? []),
+        ...(round?.plays.flat() ?? []),
+        ...hands.flat(),
+        ...buried,
+      ],
+    });
   }
 
   dismissed(): void {
     this.surrender?.stop();
     // Nobody has won or lost the round that was broken off.
     this.isOver = true;
-    this.#tellMatch();
-  }
-
-  #tellMatch(): void {
-    const statement = this.table.seats().map(({ chair, score }) => {
-      const { wins, banks, surrenders, chongGuans } = this.#match.counts[chair - 1]!;
-      return {
-        ...{ index: chair, total_score: score },
-        ...{ times_on_wins: wins, times_on_banker: banks, times_on_surrender: surrenders },
-        times_on_chongguan: chongGuans,
-      };
-    });
-    this.table.tell(NetId.S2C_SDH_STATEMENT, { create_index: 1, statement });
+    this.#match.tellResult();
   }
 
   // --- requests ---

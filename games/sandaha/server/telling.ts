@@ -31,8 +31,8 @@ export function stateOf(game: Sandaha): SdhGameState {
     ...(surrender?.isRunning && { vote: surrender.vote }),
     ...tricksOf(game),
     color_laps: game.round ? missingSuits(game.round).map((suits) => [...suits]) : [],
-    shou_color: game.kept,
-    ...(game.round && { banker_baofu: game.bankersSideCards }),
+    shou_color: game.kept?.suits ?? [],
+    ...(game.round && { banker_baofu: game.kept!.sideCards(game.round) }),
   };
 }
 

@@ -101,9 +101,9 @@ export function bidView(state: SdhState, isRaising: boolean): BidView | null {
   }));
   const levels = [...new Set(all.map((one) => one.level))];
   return {
-    // Where every bid has its own, the bids themselves are their names.
+    // It says nothing where all bids have the same, or every bid its own.
     rows:
-      levels.length === all.length
+      levels.length === 1 || levels.length === all.length
         ? [{ level: 0, bids: all }]
         : levels.map((times) => ({ level: times, bids: all.filter((one) => one.level === times) })),
     standing: bid ? nameOf(bid) : "",

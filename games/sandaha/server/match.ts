@@ -1,0 +1,100 @@
+import { NetId } from "#protocol/const";
+import type { Table } from "#server/game";
+import type { SdhRoom } from "../rules/room";
+
+/** What a chair counts for the match's result. */
+interface Counts {
+  wins: number;
+  banks: number;
+  surrenders: number;
+  chongGuans: number;
+}
+
+/** How a round has ended, as far as the match counts it. */
+export interface Ending {
+  /** the banker's seat */
+  banker: number;
+  hasWon: boolean;
+  hasGivenUp: boolean;
+  isChongGuan: boolean;
+  /** all cards, as they were played */
+  stack: readonly number[];
+}
+
+/** What goes on from round to round. Seats count from 0. */
+export class Match {
+  readonly #memory: {
+    /** the seat that bids first */
+    opener: number;
+    /** 不洗牌: the cards of the last round */
+    stack: readonly number[];
+    counts: readonly Counts[];
+    /** 筷子, by seat */
+    sticks: readonly number[];
+  };
+
+  constructor(
+    private readonly table: Table,
+    private readonly rules: SdhRoom,
+  ) {
+    const seats = Array.from({ length: table.options.players }, (_, seat) => seat);
+    this.#memory = table.memory({
+      opener: Math.floor(table.random() * seats.length),
+      stack: [],
+      counts: seats.map(() => ({ wins: 0, banks: 0, surrenders: 0, chongGuans: 0 })),
+      sticks: seats.map(() => 0),
+    });
+  }
+
+  get opener(): number {
+    return this.#memory.opener;
+  }
+
+  /** 不洗牌: the cards lie as they were played, and are only cut. After a deal that nobody wants they are shuffled. */
+  deck(pack: readonly number[], isNew: boolean): readonly number[] {
+    const { rules, table } = this;
+    const { stack } = this.#memory;
+    if (!rules.onlyCut || !stack.length || isNew) return table.shuffled(pack);
+    const cut = Math.floor(table.random() * stack.length);
+    return [...stack.slice(cut), ...stack.slice(0, cut)];
+  }
+
+  /** A banker who wins takes a stick. After some rounds everybody pays the others for theirs: by seat, if it's now. */
+  paySticks(winner: number): readonly number[] | null {
+    const { points, rounds } = this.rules.sticks;
+    if (!points) return null;
+    const sticks = this.#memory.sticks.map((held, seat) => held + Number(seat === winner));
+    const isDue = this.table.round % rounds === 0;
+    this.#memory.sticks = isDue ? sticks.map(() => 0) : sticks;
+    const all = sticks.reduce((sum, held) => sum + held, 0);
+    return isDue ? sticks.map((held) => points * (held * sticks.length - all)) : null;
+  }
+
+  remember({ banker, hasWon, hasGivenUp, isChongGuan, stack }: Ending): void {
+    const memory = this.#memory;
+    const { opener, counts } = memory;
+    memory.opener = this.rules.winnerOpens && hasWon ? banker : (opener + 1) % counts.length;
+    memory.stack = stack;
+    memory.counts = counts.map(({ wins, banks, surrenders, chongGuans }, seat) => {
+      const isBanker = seat === banker;
+      return {
+        wins: wins + Number(hasWon === isBanker),
+        banks: banks + Number(isBanker),
+        surrenders: surrenders + Number(isBanker && hasGivenUp),
+        chongGuans: chongGuans + Number(isBanker && isChongGuan),
+      };
+    });
+  }
+
+  tellResult(): void {
+    const statement = this.table.seats().map(({ chair, score }) => {
+      const { wins, banks, surrenders, chongGuans } = this.#memory.counts[chair - 1]!;
+      return {
+        ...{ index: chair, total_score: score },
+        ...{ times_on_wins: wins, times_on_banker: banks, times_on_surrender: surrenders },
+        times_on_chongguan: chongGuans,
+      };
+    });
+    this.table.tell(NetId.S2C_SDH_STATEMENT, { create_index: 1, statement });
+  }
+}
