@@ -1,10 +1,11 @@
 import { without } from "../../shared/cards";
 import { groupByRank, pointsOf } from "../../shared/poker/cards";
+import { ACE } from "../../shared/poker/ranks";
 import type { Tricks } from "../../shared/poker/rules/tricks";
 import type { Random } from "../../shared/random";
 import { type Opening, BBTZGameTablestatus as Status } from "../rules/opening";
-import { type BBTZPlay, BBTZLogicType as Kind, logicValue } from "../rules/plays";
-import { type BBTZOptions, companyOf } from "../rules/room";
+import { type BBTZPlay, BBTZLogicType as Kind, logicValue, readPlay } from "../rules/plays";
+import { type BBTZOptions, companyOf, JOKER } from "../rules/room";
 import { splitHand } from "../rules/sorting";
 import { bbtzRules } from "../rules/turn";
 
@@ -15,33 +16,50 @@ export interface BbtzRound extends Tricks {
   readonly dealt: readonly (readonly number[])[];
 }
 
-/** For as many points in the trick a bomb is well spent, and to stop a hand of no more cards. */
-const WORTH = { points: 15, cards: 5 };
+/** A bomb is well spent for so many points in the trick, which the two need more than the banker. */
+const WORTH = { banker: 15, others: 10 };
+/** And to stop a hand of no more cards, or when no more plays are left after it. */
+const URGENT = { cards: 5, plays: 2 };
+/** A partner's single or pair below the queen wouldn't hold the trick. */
+const LOW = 12;
 
 /** What a bot plays; no cards when it passes. It knows no more than its player can see. */
 export function chooseCards(round: BbtzRound, rules: BBTZOptions): readonly number[] {
   const { hands, seat, standing, owner, pile, banker } = round;
   const hand = hands[seat]!;
   const offers = bbtzRules.offersFor({ hand, standing, rules });
-  const playsLeft = (play: BBTZPlay) => fewestPlays(without(hand, play.cards)!);
   const last = offers.find(({ cards }) => cards.length === hand.length);
   if (last) return last.cards;
-  if (standing.length === 0) return offers[0]!.cards;
-  // A partner keeps the trick, unless the rest runs out after it.
+
+  const partner = companyOf(banker).partnerOf(seat);
+  const against = hands.filter((_, other) => other !== seat && other !== partner);
+  const fewest = Math.min(...against.map(({ length }) => length || Number.POSITIVE_INFINITY));
+  if (standing.length === 0) return leadFrom(offers, fewest === 1).cards;
+
   const [best] = offers;
   if (!best) return [];
-  if (companyOf(banker).partnerOf(seat) === owner) return [];
-  if (best.kind < Kind.F510K) return best.cards;
-  const enemies = hands.filter((_, other) => other !== seat && companyOf(banker).partnerOf(seat) !== other);
+  const isOrdinary = best.kind < Kind.F510K;
+  if (owner === partner) {
+    const { kind, rank } = readPlay(standing)!;
+    const helps = kind <= Kind.DOUBLE && rank < LOW && isOrdinary && best.rank <= ACE;
+    return helps ? best.cards : [];
+  }
   const isWorthIt =
-    pointsOf(pile) >= WORTH.points ||
-    enemies.some(({ length }) => length > 0 && length <= WORTH.cards) ||
-    playsLeft(best) <= 2;
+    isOrdinary ||
+    pointsOf(pile) >= (seat === banker ? WORTH.banker : WORTH.others) ||
+    fewest <= URGENT.cards ||
+    playsIn(without(hand, best.cards)!) <= URGENT.plays;
   return isWorthIt ? best.cards : [];
 }
 
+/** The first offer; past somebody with a single card no single, or the highest. */
+function leadFrom(offers: readonly BBTZPlay[], isPressed: boolean): BBTZPlay {
+  if (!isPressed) return offers[0]!;
+  return offers.find(({ cards }) => cards.length > 1) ?? offers.at(-1)!;
+}
+
 /** In how many plays a hand could be led out. */
-function fewestPlays(hand: readonly number[]): number {
+function playsIn(hand: readonly number[]): number {
   const { allMatrix, hand: ordinary } = splitHand(hand);
   return allMatrix.flat().length + groupByRank(ordinary, logicValue).size;
 }
@@ -49,13 +67,20 @@ function fewestPlays(hand: readonly number[]): number {
 /** Cards are not known yet when players hammer: a bot does it now and then. */
 const HAMMERS = 0.15;
 
-/** What a bot answers before the first card. */
+/**
+ * What a bot answers before the first card. Who banks with the joker wins three rounds of ten, even without a bomb, if
+ * there are two high cards; with a bomb eight. Without the joker, two bombs win one of four. But against a banker they are
+ * worth more than half of all rounds.
+ */
 export function saysYes({ status }: Opening, hand: readonly number[], random: Random): boolean {
-  const bombs = splitHand(hand).allMatrix.flat().length;
+  const { allMatrix, hand: ordinary } = splitHand(hand);
+  const bombs = allMatrix.flat().filter(([card]) => card !== JOKER).length;
   switch (status) {
     case Status.HAMMER:
       return random() < HAMMERS;
-    case Status.LEI_DAO:
+    case Status.KING_SHOOT:
+      return bombs > 0 || ordinary.filter((card) => logicValue(card) >= ACE).length > 1;
+    case Status.BACK_SHOOT:
       return bombs > 2;
     default:
       return bombs > 1;
