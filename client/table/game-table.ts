@@ -64,6 +64,9 @@ export abstract class GameTable extends SceneListener {
   /** What players can say with one press. */
   phrases: Phrases = usualPhrases;
 
+  /** How much higher than usual the bar of a replay stands, where cards lie below it. */
+  readonly replayRise: number = 0;
+
   /** After a round coins fly to the winners, also among friends who play for points. */
   coinsForPoints = false;
 

@@ -31,7 +31,8 @@ export class ReplayPart extends TablePart implements ReplayControls {
     this.viewer = seenFrom(record, LoginInfo.userData?.uid ?? 0).selfInfo.uid;
     this.restart();
     const players = [...table.part(Seats).playerData.values()].sort((a, b) => a.chairID - b.chairID);
-    DialogHelper.getDialog(Replay)?.setData(this, players);
+    const dialog = DialogHelper.getDialog(Replay)?.setData(this, players);
+    if (dialog) dialog.node.y = this.table.replayRise;
   }
 
   restart(): void {
