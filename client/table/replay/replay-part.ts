@@ -34,7 +34,7 @@ export class ReplayPart extends TablePart implements ReplayControls {
     const bar = DialogHelper.getDialog(Replay);
     if (!bar) return;
     bar.setData(this, players);
-    bar.node.y -= table.replayBarDrop;
+    bar.node.y = table.replayRise;
   }
 
   restart(): void {

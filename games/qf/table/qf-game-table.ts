@@ -20,7 +20,7 @@ export class QFGameTable extends TrickTable {
 
   override readonly messages = qfMessages;
   override readonly rules = qfRules;
-  override replayBarDrop = 15;
+  override readonly replayRise = -15;
   override seatLayout = { 3: [0, 1, 2] };
   override backgrounds: ClothChoices = { [RoomType.srf]: cloths, [RoomType.gold]: cloths };
 
