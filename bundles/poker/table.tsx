@@ -165,15 +165,6 @@ export const SheddingScene = ({
   >
     {below}
     {seats.map((place, seat) => {
-      const { played, count }: { played: Piece; count?: { x: number; y: number } } = SIDES[place];
-      const { anchorX = 0.5 } = played;
-      return (
-        <Side seat={seat} {...played} {...(seat === 0 && own)} count={count} view={view?.(seat)}>
-          {marks?.(1 - 2 * anchorX)}
-        </Side>
-      );
-    })}
-    {seats.map((place, seat) => {
       const look = SIDES[place];
       if (!("hand" in look)) return null;
       const { side, ...at } = look.hand;
@@ -181,6 +172,15 @@ export const SheddingScene = ({
         <ShownHand seat={seat} order={order} {...at} {...shown}>
           {side && <XWidget config={pinned(side)} />}
         </ShownHand>
+      );
+    })}
+    {seats.map((place, seat) => {
+      const { played, count }: { played: Piece; count?: { x: number; y: number } } = SIDES[place];
+      const { anchorX = 0.5 } = played;
+      return (
+        <Side seat={seat} {...played} {...(seat === 0 && own)} count={count} view={view?.(seat)}>
+          {marks?.(1 - 2 * anchorX)}
+        </Side>
       );
     })}
     <OwnHand order={order} {...hand} />

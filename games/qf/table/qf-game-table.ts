@@ -12,8 +12,11 @@ import { QfRound } from "./round";
 
 const cloths = { key: "tablePokerBGIndex_QF", count: 3, default: 1 };
 
-/** How high the columns of the hand may stand. */
-const COLUMNS = { play: 420, replay: 240 };
+/** How high the columns of the hand may stand, and where the player's cards land. */
+const ROOM = {
+  play: { columnHeight: 420, x: 290 },
+  replay: { columnHeight: 240, x: 0 },
+};
 
 export class QFGameTable extends TrickTable {
   static override readonly parts: readonly PartClass[] = [OwnMoves, QfRound];
@@ -33,7 +36,9 @@ export class QFGameTable extends TrickTable {
 
   /** Replays need room for the hands of the others. */
   override build(room: RoomReply): void {
-    this.hand.columnHeight = this.isReplay() ? COLUMNS.replay : COLUMNS.play;
+    const { columnHeight, x } = ROOM[this.isReplay() ? "replay" : "play"];
+    this.hand.columnHeight = columnHeight;
+    this.seatViews.get(0)!.node.x = x;
     super.build(room);
   }
 }
