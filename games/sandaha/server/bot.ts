@@ -124,20 +124,22 @@ function threat(
 }
 
 /** What a card is still good for. */
-function worthOf({ order, hand }: Sight, cards: readonly number[]): number {
+function worthOf({ order, hand, seat, banker }: Sight, cards: readonly number[]): number {
+  // The others need their high trumps for the banker's.
+  const slope = seat === banker ? 0.55 : 1.1;
   return cards.reduce((sum, card) => {
     const isTrump = colourOf(order, card) === TRUMP;
     const rank = order.rankOf(card) % 16;
     const torn =
       hand.filter((other) => other === card).length > cards.filter((other) => other === card).length;
-    return sum + (isTrump ? 2 + rank * 0.55 : isTop(order, card) ? 5 : rank * 0.15) + (torn ? 1.5 : 0);
+    return sum + (isTrump ? 2 + rank * slope : isTop(order, card) ? 5 : rank * 0.15) + (torn ? 1.5 : 0);
   }, 0);
 }
 
 /** The lead is worth something, above all for the banker. */
 const LEAD = 4;
 /** Points that a seat which has still to play probably adds. */
-const MORE = 2.5;
+const MORE = { banker: 3.5, others: 2.5 };
 /** How many plays of each kind are worth a thought. */
 const THOUGHTS = 12;
 
@@ -186,7 +188,8 @@ function gainOf(sight: Sight, round: Round, cards: readonly number[]): number {
   const keeps = (others: readonly number[]) => others.reduce((all, other) => all * (1 - beats(other)), 1);
   const bankerWins = winner === banker ? keeps(left) : left.includes(banker) ? beats(banker) * 0.8 : 0;
   const chance = seat === banker ? bankerWins : 1 - bankerWins;
-  const points = pointsOf(plays.flat()) + MORE * left.length * cards.length;
+  const more = MORE[seat === banker ? "banker" : "others"];
+  const points = pointsOf(plays.flat()) + more * left.length * cards.length;
   const leads = winner === seat ? chance * LEAD : 0;
   return (2 * chance - 1) * points + leads - worthOf(sight, cards);
 }

@@ -7,12 +7,12 @@ import { type Operations, TablePart } from "#client/table/table-part";
 import { Label } from "#engine";
 import { NetId } from "#protocol/const";
 import { followHint } from "../rules/follow-hint";
-import { findDOUBLE_LINE, isTractor } from "../rules/forms";
+import { findDOUBLE_LINE, formOf, isTractor } from "../rules/forms";
 import { marked, unmarked } from "../rules/marks";
 import { playError, refusalOf } from "../rules/play";
 import { dealOf } from "../rules/room";
 import { mayGiveUp } from "../rules/scoring";
-import { SDH_Global } from "../rules/sdh-global";
+import { SDH_Global, SDHLogic } from "../rules/sdh-global";
 import type { SDHGameTable } from "./sdh-game-table";
 import { handOf, isBanker, isOwnTurn, leadOf, mustKeep, orderNow, type SdhState } from "./state";
 import { type HistoryView, TrickHistory } from "./trick-history";
@@ -54,7 +54,7 @@ export class OwnMoves extends TablePart<SDHGameTable> {
 
   override start(): void {
     const { hand } = this.table;
-    hand.selected.add(() => this.#countBuried());
+    hand.selected.add(() => this.#countChosen());
     hand.pulledOut.add(() => this.#play());
   }
 
@@ -101,7 +101,7 @@ export class OwnMoves extends TablePart<SDHGameTable> {
     hand.enabledOutCard = moves.includes("chupai");
     hand.touchEnable = state.phase !== "trump";
     this.#limit(moves.includes("chupai") && leadOf(state).length > 0);
-    this.#countBuried();
+    this.#countChosen();
   }
 
   /** Who follows can only choose what may be played. */
@@ -144,12 +144,15 @@ export class OwnMoves extends TablePart<SDHGameTable> {
     this.#send(() => LoginAPI.sendMsg(NetId.C2S_SDH_BET, { bet }));
   }
 
-  #countBuried(): void {
-    const { room, phase } = this.#state!;
-    if (phase !== "burying") return;
-    const { bottom } = dealOf(room);
-    this.table.node.need("OperationBtnManager0/maipai/title", Label).string =
-      `埋牌 ${this.#chosen.length}/${bottom}`;
+  /** How many cards are chosen of those that it takes, where that is hard to see. */
+  #countChosen(): void {
+    const state = this.#state!;
+    const count = this.#chosen.length;
+    const title = (button: string) => this.table.node.need(`OperationBtnManager0/${button}/title`, Label);
+    if (state.phase === "burying") title("maipai").string = `埋牌 ${count}/${dealOf(state.room).bottom}`;
+    const lead = leadOf(state);
+    const isThrow = lead.length > 0 && formOf(orderNow(state), lead) > SDHLogic.CT_DOUBLE_LINE;
+    title("chupai").string = isThrow ? `甩牌 ${count}/${lead.length}` : "出牌";
   }
 
   #bury(): void {

@@ -1,0 +1,74 @@
+import { expect, it } from "vitest";
+import { pointsOf } from "../../shared/poker/cards";
+import { type Random, seeded, shuffled } from "../../shared/random";
+import { orderOf } from "../rules/order";
+import { legalPlays } from "../rules/play";
+import { dealOf, packOf, type SdhRoom, sdhRoom } from "../rules/room";
+import { beginRound, caughtCards, isOver, leadOf, play, type Round, seatOf } from "../rules/round";
+import { leadThatStands } from "../rules/tricks";
+import { chooseBuried, choosePlay, chooseTrump } from "./bot";
+
+/** Seat 0 has banked with what it was dealt. */
+function begin(room: SdhRoom, random: Random): { round: Round; buried: readonly number[] } {
+  const { hand, bottom } = dealOf(room);
+  const cards = shuffled(packOf(room), random);
+  const hands = Array.from({ length: room.variant.players }, (_, i) => cards.slice(i * hand, (i + 1) * hand));
+  const order = orderOf(room, chooseTrump(room, hands[0]!));
+  const all = [...hands[0]!, ...cards.slice(-bottom)];
+  const buried = chooseBuried(order, all, bottom);
+  hands[0] = all.filter((card) => !buried.includes(card));
+  // Of a pair, one card may have stayed.
+  for (const card of new Set(buried))
+    if (all.filter((one) => one === card).length > buried.filter((one) => one === card).length)
+      hands[0].push(card);
+  return { round: beginRound(order, 0, hands), buried };
+}
+
+type Player = (round: Round, buried: readonly number[]) => readonly number[];
+
+const anyPlay: Player = (round) => {
+  const [first] = legalPlays(round.order, round.hands[seatOf(round)]!, leadOf(round));
+  return first!;
+};
+
+/** What the banker loses in some rounds. */
+function caught(banker: Player, others: Player): number {
+  const random = seeded(3);
+  let sum = 0;
+  for (let i = 0; i < 12; i++) {
+    const { buried, round: dealt } = begin(sdhRoom(2), random);
+    let round = dealt;
+    while (!isOver(round)) {
+      const seat = seatOf(round);
+      const cards = (seat === 0 ? banker : others)(round, buried);
+      const rest = round.hands.filter((_, other) => other !== seat);
+      round = play(round, leadOf(round).length ? cards : leadThatStands(round.order, cards, rest));
+    }
+    sum += pointsOf(caughtCards(round));
+  }
+  return sum / 12;
+}
+
+it("plays much better than who plays anything, on either side", () => {
+  const usual = caught(anyPlay, anyPlay);
+  expect(caught(anyPlay, choosePlay)).toBeGreaterThan(usual + 25);
+  expect(caught(choosePlay, anyPlay)).toBeLessThan(usual - 25);
+});
+
+it("knows no more than its player", () => {
+  const random = seeded(7);
+  for (const subType of [2, 4, 11]) {
+    let { round, buried } = begin(sdhRoom(subType), random);
+    for (let i = 0; i < 20; i++) {
+      const seat = seatOf(round);
+      const mixed = shuffled(
+        round.hands.flatMap((hand, other) => (other === seat ? [] : hand)),
+        random,
+      );
+      const hands = round.hands.map((hand, other) => (other === seat ? hand : mixed.splice(0, hand.length)));
+      const cards = choosePlay(round, buried);
+      expect(choosePlay({ ...round, hands }, buried)).toEqual(cards);
+      round = play(round, cards);
+    }
+  }
+});
