@@ -8,7 +8,7 @@ import { MjCalls } from "./calls";
 import { ChoiceBar, LeavesRoom } from "./choice-bar";
 import { choicesOf, hintFor, stakeName } from "./choices";
 import { MjDice } from "./dice";
-import { MjBirds, MjHint, MjShownTiles, MjThrown, MjWaiting } from "./drawings";
+import { MjBirds, MjDrawn, MjHint, MjShownTiles, MjThrown, MjWaiting } from "./drawings";
 import { isCrowded, laidTiles, thrownTile } from "./laid-tiles";
 import { OwnHand } from "./own-hand";
 import { drawnTile, handOf, type MjState, ownSeat, showsWaiting } from "./state";
@@ -58,6 +58,7 @@ export class RoundPicture {
     this.tiles.show(laidTiles(state, this.seatOf, viewOfTable()));
     if (state.phase !== "over") node.need("birds", MjBirds).show(null);
     node.need("lastTile", MjShownTiles).show(null);
+    node.need("drawn", MjDrawn).show(null);
     this.hand.show({
       codes: state.phase === "over" ? [] : handOf(own, state),
       melds: own.melds.length,

@@ -9,19 +9,19 @@ import { Tips } from "#client/table/tips";
 import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { MahjongSubGame, NetId } from "#protocol/const";
-import type { MjDeal, MjDiscard, MjOpenedGang, MjOperation, MjRoundResult } from "../messages";
+import type { MjDeal, MjDiscard, MjDraw, MjOpenedGang, MjOperation, MjRoundResult } from "../messages";
 import { stakesOf } from "../rules/variants";
 import { AutoDiscard } from "./auto-discard";
 import { MIDDLE_CALL } from "./calls";
 import { after, afterAnswer, afterOwnDiscard, type Told } from "./changes";
 import { stakeName, type Way, wordFor } from "./choices";
-import { MjShownTiles, MjThrown } from "./drawings";
+import { MjDrawn, MjShownTiles, MjThrown } from "./drawings";
 import type { MahjongTable } from "./mahjong-table";
 import { matchRow, roundRows } from "./result";
 import { RoundPicture } from "./round-picture";
 import { showdown } from "./showdown";
 import { cleared, type MjState, readRoom } from "./state";
-import { waitingFor } from "./waiting";
+import { hopeFor, waitingFor } from "./waiting";
 
 /** How long things are looked at, in seconds. */
 const SECONDS = {
@@ -30,6 +30,7 @@ const SECONDS = {
   /** a hand that somebody shows, and what it brings */
   shown: 1.8,
   turnedUp: 1.8,
+  drawn: 0.8,
   /** before somebody draws it */
   lastTile: 2,
 };
@@ -61,7 +62,7 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
       [NetId.S2C_MJ_GAME_START]: (message) => this.netGameStart(message),
       [NetId.S2C_MJ_OUT_CARD_NOTIFY]: (body, { late }, id) => this.#change(id, body, late),
       [NetId.S2C_MJ_OUT_CARD]: (message, { late }) => this.netOutCard(message, late),
-      [NetId.S2C_MJ_DRAW_CARD]: (body, { late }, id) => this.#change(id, body, late),
+      [NetId.S2C_MJ_DRAW_CARD]: (message, { late }) => this.netDrawCard(message, late),
       [NetId.S2C_MJ_OPERATE_NOTIFY]: (body, { late }, id) => this.#change(id, body, late),
       [NetId.S2C_MJ_OPERATE_RESULT]: (message, { late }) => this.netOperateResult(message, late),
       /** Somebody shows a hand: the message that says which comes next. */
@@ -235,6 +236,20 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     this.#change(NetId.S2C_MJ_OUT_CARD, message, late);
     if (seat !== 0) this.table.node.need("thrown", MjThrown).appear();
     else if (!isSeen) this.#tellWait();
+  }
+
+  /** Where the player may hope for it, the tile is looked at first. */
+  async netDrawCard(message: MjDraw, late: number): Promise<void> {
+    const { state, table } = this;
+    const isPlayed = table.isReplay() || this.#auto.isOn || table.part(Seats).self.tuoguan;
+    const hope = message.id === state.own && !isPlayed ? hopeFor(message.card, state) : null;
+    if (hope) {
+      const drawn = table.node.need("drawn", MjDrawn);
+      drawn.show(hope);
+      drawn.appear();
+      if (!(await this.#look(SECONDS.drawn))) return;
+    }
+    this.#change(NetId.S2C_MJ_DRAW_CARD, message, late + (hope ? SECONDS.drawn * 1000 : 0));
   }
 
   async netOperateResult(message: MjOperation, late: number): Promise<void> {
