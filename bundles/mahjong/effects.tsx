@@ -2,6 +2,7 @@
 import { Image, Text } from "#bundles/kit/basics";
 import { mahjongTiles } from "#bundles/kit/cards/mahjong";
 import { MahjongTile } from "#bundles/kit/cards/shown";
+import { Glow } from "#bundles/kit/festive";
 import { Tag } from "#bundles/kit/marks";
 import { NightBox } from "#bundles/kit/night";
 import { SOFT_MARGIN, shadows } from "#bundles/kit/theme";
@@ -181,6 +182,28 @@ export const ThrownTile = ({ seat, tile, isWild }: Thrown) => (
     {isWild && <WildMark y={40} />}
     <ClipPlayer clips={{ appear: flies }} />
   </MahjongTile>
+);
+
+/** Turned over above the player's hand; light falls on the tile that wins. */
+const turns = (node: Node) => {
+  const { y, scaleX } = node;
+  return tween(node)
+    .set({ y: y - 60, scaleX: 0 })
+    .to(0.25, { y, scaleX }, "backOut");
+};
+const lights = (node: Node) => tween(node).set({ opacity: 0 }).delay(0.3).to(0.15, { opacity: 255 });
+
+export const DrawnTile = ({ tile, wins }: { tile: number; wins: boolean }) => (
+  <node>
+    {wins && (
+      <Glow width={260}>
+        <ClipPlayer clips={{ appear: lights }} />
+      </Glow>
+    )}
+    <MahjongTile code={tile} scale={1.3}>
+      <ClipPlayer clips={{ appear: turns }} />
+    </MahjongTile>
+  </node>
 );
 
 /** On a tile that counts as any other. */

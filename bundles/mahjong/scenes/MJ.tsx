@@ -20,6 +20,7 @@ import { MjDice } from "#games/mahjong/table/dice";
 import {
   MjBirds,
   MjChoices,
+  MjDrawn,
   MjHint,
   MjLastDiscard,
   MjShownTiles,
@@ -35,7 +36,17 @@ import { TableTiles } from "#games/mahjong/table/table-tiles";
 import { DeskByView } from "#games/mahjong/table/view";
 import { bodies } from "../bodies";
 import { ChoiceButtons, Hint, WaitingTiles, Ways } from "../choices";
-import { Birds, Dice, Giver, LastDiscard, SeatMarks, ThrownTile, TurnedUp, WildMark } from "../effects";
+import {
+  Birds,
+  Dice,
+  DrawnTile,
+  Giver,
+  LastDiscard,
+  SeatMarks,
+  ThrownTile,
+  TurnedUp,
+  WildMark,
+} from "../effects";
 import results from "../results";
 
 /** A tile on the table. */
@@ -185,6 +196,9 @@ export default (
         <node name="hand" y={-290 - EDGE} width={1160} height={176}>
           <OwnHand tile={Held} ground={ref("../../ground")} />
         </node>
+      </node>
+      <node name="drawn" x={430} y={-130}>
+        <MjDrawn draw={DrawnTile} />
       </node>
       <node name="waits" x={-478} y={-172}>
         <MjWaiting draw={WaitingTiles} />

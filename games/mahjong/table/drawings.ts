@@ -51,4 +51,7 @@ export interface Thrown {
   isWild: boolean;
 }
 
+/** What the player has drawn for a hand that waits, before it comes into the hand. */
+export class MjDrawn extends Steady<{ tile: number; wins: boolean }> {}
+
 export class MjDicePoints extends Steady<readonly number[]> {}

@@ -1,34 +1,27 @@
 import type { Handlers } from "#client/online/handlers";
 import { LoginAPI } from "#client/online/login-api";
-import { Clocks } from "#client/table/clocks";
 import { Readiness } from "#client/table/readiness";
 import { Results } from "#client/table/results/results";
 import { RoundPart } from "#client/table/round-part";
 import { Seats } from "#client/table/seats";
 import type { Operations } from "#client/table/table-part";
 import { Tips } from "#client/table/tips";
-import { Label } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { MahjongSubGame, NetId } from "#protocol/const";
-import type { MjDeal, MjDiscard, MjOpenedGang, MjOperation, MjRoundResult } from "../messages";
+import type { MjDeal, MjDiscard, MjDraw, MjOpenedGang, MjOperation, MjRoundResult } from "../messages";
 import { stakesOf } from "../rules/variants";
 import { AutoDiscard } from "./auto-discard";
-import { MIDDLE_CALL, MjCalls } from "./calls";
+import { MIDDLE_CALL } from "./calls";
 import { after, afterAnswer, afterOwnDiscard, type Told } from "./changes";
-import { ChoiceBar, LeavesRoom } from "./choice-bar";
-import { choicesOf, hintFor, stakeName, type Way, wordFor } from "./choices";
-import { MjDice } from "./dice";
-import { MjBirds, MjHint, MjShownTiles, MjThrown, MjWaiting } from "./drawings";
-import { isCrowded, laidTiles, thrownTile } from "./laid-tiles";
+import { stakeName, type Way, wordFor } from "./choices";
+import { MjDrawn, MjShownTiles, MjThrown } from "./drawings";
 import type { MahjongTable } from "./mahjong-table";
-import { OwnHand } from "./own-hand";
 import { matchRow, roundRows } from "./result";
+import { RoundPicture } from "./round-picture";
 import { showdown } from "./showdown";
-import { cleared, drawnTile, handOf, type MjState, ownSeat, readRoom, showsWaiting } from "./state";
-import { TableTiles } from "./table-tiles";
-import { viewOfTable } from "./view";
-import { waitingFor, waitMarks } from "./waiting";
+import { cleared, type MjState, readRoom } from "./state";
+import { hopeFor, waitingFor } from "./waiting";
 
 /** How long things are looked at, in seconds. */
 const SECONDS = {
@@ -37,12 +30,10 @@ const SECONDS = {
   /** a hand that somebody shows, and what it brings */
   shown: 1.8,
   turnedUp: 1.8,
+  drawn: 0.8,
   /** before somebody draws it */
   lastTile: 2,
 };
-
-/** The games of which there is most to know. */
-const CHANGSHA: readonly number[] = [MahjongSubGame.CSMJ, MahjongSubGame.CSMJ_JD];
 
 /** In what a hand's worth is told after a round for gold (番, 分), where players count it. */
 const UNITS: Readonly<Record<number, string>> = {
@@ -62,13 +53,16 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
         this.#change(NetId.S2C_MJ_XIA_PAO_NOTIFY, message);
       },
       [NetId.S2C_MJ_XIA_PAO]: (message) => {
-        void this.#calls.call(this.#seatOf(message.id), stakeName(message.opt, this.state.stakeWord));
+        void this.picture.calls.call(
+          this.picture.seatOf(message.id),
+          stakeName(message.opt, this.state.stakeWord),
+        );
         this.#change(NetId.S2C_MJ_XIA_PAO, message);
       },
       [NetId.S2C_MJ_GAME_START]: (message) => this.netGameStart(message),
       [NetId.S2C_MJ_OUT_CARD_NOTIFY]: (body, { late }, id) => this.#change(id, body, late),
       [NetId.S2C_MJ_OUT_CARD]: (message, { late }) => this.netOutCard(message, late),
-      [NetId.S2C_MJ_DRAW_CARD]: (body, { late }, id) => this.#change(id, body, late),
+      [NetId.S2C_MJ_DRAW_CARD]: (message, { late }) => this.netDrawCard(message, late),
       [NetId.S2C_MJ_OPERATE_NOTIFY]: (body, { late }, id) => this.#change(id, body, late),
       [NetId.S2C_MJ_OPERATE_RESULT]: (message, { late }) => this.netOperateResult(message, late),
       /** Somebody shows a hand: the message that says which comes next. */
@@ -86,7 +80,7 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     return {
       auto: () => {
         this.#auto.toggle();
-        this.#showChosen();
+        this.picture.showChosen();
       },
     };
   }
@@ -103,29 +97,14 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     answer: (way) => this.#answer(way),
   }));
 
+  readonly picture = new RoundPicture(this.table, () => this.#auto.isOn);
+
   override start(): void {
-    const { hand, choices } = this;
+    const { hand, choices } = this.picture;
     hand.played.add((tile) => this.#discard(tile));
-    hand.chosen.add(() => this.#showChosen());
+    hand.chosen.add(() => this.picture.showChosen());
     choices.picked.add((way) => this.#answer(way));
   }
-
-  get hand(): OwnHand {
-    return this.table.node.need("ownRow/hand", OwnHand);
-  }
-  get choices(): ChoiceBar {
-    return this.table.node.need("choices", ChoiceBar);
-  }
-  get #tiles(): TableTiles {
-    return this.table.node.need("tiles", TableTiles);
-  }
-  get #dice(): MjDice {
-    return this.table.node.need("dice", MjDice);
-  }
-  get #calls(): MjCalls {
-    return this.table.node.need("calls", MjCalls);
-  }
-  #seatOf = (chair: number): number => this.table.part(Seats).getRelativeSelfPosition(chair);
 
   protected override read(room: RoomReply): MjState {
     this.#confirmed = null;
@@ -141,66 +120,11 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
 
   /** Something is seen that must not be interrupted. */
   override get isMoving(): boolean {
-    return super.isMoving || this.#dice.isSeen;
+    return super.isMoving || this.picture.dice.isSeen;
   }
 
   override show(): void {
-    const { state, table } = this;
-    const { node } = table;
-    const own = ownSeat(state);
-    const seats = table.part(Seats);
-    const isRunning = state.phase === "playing" || state.phase === "over";
-    for (const i of state.seats.keys()) seats.change(i + 1, { zhuang: i + 1 === state.banker });
-    this.#markSeats();
-    this.#tiles.show(laidTiles(state, this.#seatOf, viewOfTable()));
-    if (state.phase !== "over") node.need("birds", MjBirds).show(null);
-    node.need("lastTile", MjShownTiles).show(null);
-    this.hand.show({
-      codes: state.phase === "over" ? [] : handOf(own, state),
-      melds: own.melds.length,
-      mayPlay: state.discards && !table.isReplay(),
-      locked: state.locked,
-      wild: state.rules.laizi,
-      marks: waitMarks(state),
-    });
-    node.need("middle").active = state.phase === "playing";
-    node.need("middle/left", Label).string = `余 ${state.left}`;
-    node.need("turnedUp", MjShownTiles).show(state.turnedUp.length > 0 ? state.turnedUp : null);
-    // Where it is always the same one, everybody knows it.
-    const { laizi, laiziFrom } = state.rules;
-    node.need("wild", MjShownTiles).show(isRunning && laizi.length && laiziFrom.length > 1 ? laizi : null);
-    node.need("othersThink").active = state.othersThink;
-    node
-      .need("tips", Tips)
-      .show(table.isGold() && state.phase === "waiting" && CHANGSHA.includes(table.room.sub_type));
-    node.need("thrown", MjThrown).show(thrownTile(state, this.#seatOf));
-    node.need("choices/hint", MjHint).show((!table.isReplay() && hintFor(state)) || null);
-    this.choices.show(table.isReplay() ? [] : choicesOf(state));
-    node.need("choices/buttons", LeavesRoom).isCrowded = isCrowded(state, viewOfTable());
-    table.part(Clocks).show(state.turn);
-    this.#showChosen();
-  }
-
-  /** What the players have staked, and who waits. */
-  #markSeats(): void {
-    const { state } = this;
-    for (const [i, staked] of state.staked.entries()) {
-      const seat = this.table.node.need(`Player${this.#seatOf(i + 1)}`);
-      seat.need("staked").active = staked !== undefined;
-      seat.need("staked/text", Label).string = stakeName(staked ?? 0, state.stakeWord);
-      seat.need("waits").active = showsWaiting(state, i + 1);
-    }
-  }
-
-  /** What the lifted tile would leave to wait for, and where others like it lie. */
-  #showChosen(): void {
-    const { state, table } = this;
-    const { raised } = this.hand;
-    const isAuto = this.#auto.isOn;
-    const waiting = table.isReplay() ? null : waitingFor(state, raised ?? (isAuto ? drawnTile(state) : null));
-    const auto = isAuto || !state.discards ? isAuto : null;
-    table.node.need("waits", MjWaiting).show(waiting && { ...waiting, auto });
-    this.#tiles.light(raised);
+    this.picture.show(this.state);
   }
 
   // --- the player ---
@@ -233,11 +157,11 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
   }
 
   #say(seat: number, name: string | number): void {
-    this.#calls.say(this.table.part(Seats).playerData.get(seat)?.sex, name);
+    this.picture.calls.say(this.table.part(Seats).playerData.get(seat)?.sex, name);
   }
 
   #tellDiscard(seat: number, tile: number): void {
-    this.#calls.play("audio_card_out");
+    this.picture.calls.play("audio_card_out");
     this.#say(seat, tile);
   }
 
@@ -246,8 +170,8 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     const { state, table } = this;
     if (this.#hasWaited || table.isReplay() || state.rules.mustDeclare || !waitingFor(state, null)) return;
     this.#hasWaited = true;
-    void this.#calls.call(0, "听牌");
-    this.#calls.play("hu_pai_guang");
+    void this.picture.calls.call(0, "听牌");
+    this.picture.calls.play("hu_pai_guang");
   }
 
   // --- messages ---
@@ -276,6 +200,16 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     return (await table.wait(seconds)) && table.isValid && table.roomInfo === roomInfo;
   }
 
+  /** What is known is drawn when the movement has come to its end. False when it has been broken off. */
+  async #seen(movement: () => Promise<boolean>): Promise<boolean> {
+    let isOver = false;
+    await this.change({}, async () => {
+      isOver = await movement();
+      return isOver;
+    });
+    return isOver;
+  }
+
   /** The dice, then the hands. */
   async netGameStart(deal: MjDeal): Promise<void> {
     const { table } = this;
@@ -283,20 +217,19 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     this.#auto.end();
     this.#hasWaited = false;
     table.node.need("tips", Tips).show(false);
-    void this.#calls.call(MIDDLE_CALL, "开局");
-    this.#calls.play("sound_yxks");
+    void this.picture.calls.call(MIDDLE_CALL, "开局");
+    this.picture.calls.play("sound_yxks");
     this.#know(NetId.S2C_MJ_GAME_START, deal);
-    if (deal.roll_dice?.length) this.#dice.roll(deal.roll_dice);
-    await this.change({}, () => this.#look(SECONDS.dice));
-    if (!table.isValid) return;
-    this.hand.deal();
-    this.#tiles.deal();
-    this.#calls.play("deal");
+    if (deal.roll_dice?.length) this.picture.dice.roll(deal.roll_dice);
+    if (!(await this.#seen(() => this.#look(SECONDS.dice)))) return;
+    this.picture.hand.deal();
+    this.picture.tiles.deal();
+    this.picture.calls.play("deal");
     await table.wait(SECONDS.deal);
   }
 
   netOutCard(message: MjDiscard, late: number): void {
-    const seat = this.#seatOf(message.out_card_player);
+    const seat = this.picture.seatOf(message.out_card_player);
     // The player's own discard has been seen already, unless the server has played for them.
     const isSeen = seat === 0 && this.#confirmed !== null;
     if (!isSeen) this.#tellDiscard(seat, message.relevant_card);
@@ -305,11 +238,25 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     else if (!isSeen) this.#tellWait();
   }
 
+  /** Where the player may hope for it, the tile is looked at first. */
+  async netDrawCard(message: MjDraw, late: number): Promise<void> {
+    const { state, table } = this;
+    const isPlayed = table.isReplay() || this.#auto.isOn || table.part(Seats).self.tuoguan;
+    const hope = message.id === state.own && !isPlayed ? hopeFor(message.card, state) : null;
+    if (hope) {
+      const drawn = table.node.need("drawn", MjDrawn);
+      drawn.show(hope);
+      drawn.appear();
+      if (!(await this.#look(SECONDS.drawn))) return;
+    }
+    this.#change(NetId.S2C_MJ_DRAW_CARD, message, late + (hope ? SECONDS.drawn * 1000 : 0));
+  }
+
   async netOperateResult(message: MjOperation, late: number): Promise<void> {
-    const seat = this.#seatOf(message.id);
+    const seat = this.picture.seatOf(message.id);
     const word = wordFor(message.action);
     if (word) {
-      void this.#calls.call(seat, word);
+      void this.picture.calls.call(seat, word);
       this.#say(seat, word);
     }
     this.#change(NetId.S2C_MJ_OPERATE_RESULT, message, late);
@@ -319,15 +266,14 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
   /** First the dice, then the tiles. They stay until everybody has seen them. */
   async netOpenedGang(message: MjOpenedGang): Promise<void> {
     this.#know(NetId.S2C_MJ_EXP_OPERATE, message);
-    if (message.roll_numbers.length) this.#dice.roll(message.roll_numbers);
-    await this.change({}, () => this.#look(SECONDS.dice));
-    if (!this.table.isValid) return;
+    if (message.roll_numbers.length) this.picture.dice.roll(message.roll_numbers);
+    if (!(await this.#seen(() => this.#look(SECONDS.dice)))) return;
     this.table.node.need("turnedUp", MjShownTiles).appear();
     await this.#look(SECONDS.turnedUp);
   }
 
   async netLastTile({ id, card }: BodyOf<typeof NetId.S2C_MJ_HAI_DI_CARD>): Promise<void> {
-    void this.#calls.call(this.#seatOf(id), "海底");
+    void this.picture.calls.call(this.picture.seatOf(id), "海底");
     const last = this.table.node.need("lastTile", MjShownTiles);
     last.show(card);
     last.appear();
@@ -341,12 +287,7 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     this.show();
     const { rules } = this.state;
     // Who has come back meanwhile is told the result again.
-    let isSeen = false;
-    await this.change({}, async () => {
-      isSeen = await showdown(table, result);
-      return isSeen;
-    });
-    if (!isSeen) return;
+    if (!(await this.#seen(() => showdown(table, result)))) return;
     const unit = table.isGold() ? (UNITS[sub_type] ?? "番") : "";
     const rows = roundRows(result, { rules, stakes: stakesOf(sub_type, params), unit });
     await table.part(Results).showRound({ rows, isLast: result.result_stat > 0 });

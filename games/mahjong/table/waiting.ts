@@ -1,4 +1,5 @@
 import { copiesOf } from "../../shared/cards";
+import { groupOf } from "../rules/tiles";
 import { facesOf, type TingData, waits } from "../rules/waits";
 import { isWhole, type MjState, ownSeat } from "./state";
 
@@ -18,6 +19,15 @@ export function waitMarks({ waits: found }: MjState): ReadonlyMap<number, 1 | 2>
   const best = Math.max(...found.map(worth));
   const differ = found.some((data) => worth(data) < best);
   return new Map(found.map((data) => [data.out_card, differ && worth(data) === best ? 2 : 1]));
+}
+
+/** Whether a drawn tile is one to hope for: the hand waits for tiles of its suit. */
+export function hopeFor(tile: number, state: MjState): { tile: number; wins: boolean } | null {
+  const waiting = waitingFor(state, null);
+  if (!waiting) return null;
+  const wins = waiting.any || waiting.tiles.some((one) => one.tile === tile);
+  const isNear = waiting.tiles.some((one) => groupOf(one.tile) === groupOf(tile));
+  return wins || isNear ? { tile, wins } : null;
 }
 
 /** What the player waits for: between the turns as they stand, at their turn when the raised tile has gone. */

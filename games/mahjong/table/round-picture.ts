@@ -1,0 +1,109 @@
+import { Clocks } from "#client/table/clocks";
+import type { GameTable } from "#client/table/game-table";
+import { Seats } from "#client/table/seats";
+import { Tips } from "#client/table/tips";
+import { Label } from "#engine";
+import { MahjongSubGame } from "#protocol/const";
+import { MjCalls } from "./calls";
+import { ChoiceBar, LeavesRoom } from "./choice-bar";
+import { choicesOf, hintFor, stakeName } from "./choices";
+import { MjDice } from "./dice";
+import { MjBirds, MjDrawn, MjHint, MjShownTiles, MjThrown, MjWaiting } from "./drawings";
+import { isCrowded, laidTiles, thrownTile } from "./laid-tiles";
+import { OwnHand } from "./own-hand";
+import { drawnTile, handOf, type MjState, ownSeat, showsWaiting } from "./state";
+import { TableTiles } from "./table-tiles";
+import { viewOfTable } from "./view";
+import { waitingFor, waitMarks } from "./waiting";
+
+/** The games of which there is most to know. */
+const CHANGSHA: readonly number[] = [MahjongSubGame.CSMJ, MahjongSubGame.CSMJ_JD];
+
+/** What is seen of a round, whatever was there before. */
+export class RoundPicture {
+  #state: MjState | null = null;
+
+  /** `isAuto`: the player's hand is played by itself. */
+  constructor(
+    private readonly table: GameTable,
+    private readonly isAuto: () => boolean,
+  ) {}
+
+  get hand(): OwnHand {
+    return this.table.node.need("ownRow/hand", OwnHand);
+  }
+  get choices(): ChoiceBar {
+    return this.table.node.need("choices", ChoiceBar);
+  }
+  get tiles(): TableTiles {
+    return this.table.node.need("tiles", TableTiles);
+  }
+  get dice(): MjDice {
+    return this.table.node.need("dice", MjDice);
+  }
+  get calls(): MjCalls {
+    return this.table.node.need("calls", MjCalls);
+  }
+  seatOf = (chair: number): number => this.table.part(Seats).getRelativeSelfPosition(chair);
+
+  show(state: MjState): void {
+    const { table } = this;
+    this.#state = state;
+    const { node } = table;
+    const own = ownSeat(state);
+    const seats = table.part(Seats);
+    const isRunning = state.phase === "playing" || state.phase === "over";
+    for (const i of state.seats.keys()) seats.change(i + 1, { zhuang: i + 1 === state.banker });
+    this.#markSeats(state);
+    this.tiles.show(laidTiles(state, this.seatOf, viewOfTable()));
+    if (state.phase !== "over") node.need("birds", MjBirds).show(null);
+    node.need("lastTile", MjShownTiles).show(null);
+    node.need("drawn", MjDrawn).show(null);
+    this.hand.show({
+      codes: state.phase === "over" ? [] : handOf(own, state),
+      melds: own.melds.length,
+      mayPlay: state.discards && !table.isReplay(),
+      locked: state.locked,
+      wild: state.rules.laizi,
+      marks: waitMarks(state),
+    });
+    node.need("middle").active = state.phase === "playing";
+    node.need("middle/left", Label).string = `余 ${state.left}`;
+    node.need("turnedUp", MjShownTiles).show(state.turnedUp.length > 0 ? state.turnedUp : null);
+    // Where it is always the same one, everybody knows it.
+    const { laizi, laiziFrom } = state.rules;
+    node.need("wild", MjShownTiles).show(isRunning && laizi.length && laiziFrom.length > 1 ? laizi : null);
+    node.need("othersThink").active = state.othersThink;
+    node
+      .need("tips", Tips)
+      .show(table.isGold() && state.phase === "waiting" && CHANGSHA.includes(table.room.sub_type));
+    node.need("thrown", MjThrown).show(thrownTile(state, this.seatOf));
+    node.need("choices/hint", MjHint).show((!table.isReplay() && hintFor(state)) || null);
+    this.choices.show(table.isReplay() ? [] : choicesOf(state));
+    node.need("choices/buttons", LeavesRoom).isCrowded = isCrowded(state, viewOfTable());
+    table.part(Clocks).show(state.turn);
+    this.showChosen();
+  }
+
+  /** What the players have staked, and who waits. */
+  #markSeats(state: MjState): void {
+    for (const [i, staked] of state.staked.entries()) {
+      const seat = this.table.node.need(`Player${this.seatOf(i + 1)}`);
+      seat.need("staked").active = staked !== undefined;
+      seat.need("staked/text", Label).string = stakeName(staked ?? 0, state.stakeWord);
+      seat.need("waits").active = showsWaiting(state, i + 1);
+    }
+  }
+
+  /** What the lifted tile would leave to wait for, and where others like it lie. */
+  showChosen(): void {
+    const { table } = this;
+    const state = this.#state!;
+    const { raised } = this.hand;
+    const isAuto = this.isAuto();
+    const waiting = table.isReplay() ? null : waitingFor(state, raised ?? (isAuto ? drawnTile(state) : null));
+    const auto = isAuto || !state.discards ? isAuto : null;
+    table.node.need("waits", MjWaiting).show(waiting && { ...waiting, auto });
+    this.tiles.light(raised);
+  }
+}
