@@ -18,13 +18,13 @@ const COLUMN = 102;
 const widthOf = (columns: number) => NAME + columns * COLUMN + 24;
 
 /** A line for each player, a column for each title. */
-const Board = ({ titles, rows }: Scores) => {
+const Board = ({ titles, rows, x = 0 }: Scores & { x?: number }) => {
   const width = widthOf(titles.length);
   const height = (rows.length + 1) * LINE + 12;
   const left = 16 - width / 2;
   const column = (i: number) => left + NAME + (i + 0.5) * COLUMN;
   return (
-    <NightBox width={width} height={height} y={-height / 2}>
+    <NightBox width={width} height={height} x={x} y={-height / 2}>
       <Button press="none" onClick="onSlide" />
       <Text look="lightQuiet" string="玩家" align="left" x={left} y={height / 2 - LINE / 2 - 4} />
       {titles.map((title, i) => (
@@ -81,7 +81,7 @@ export const Boards = ({ lines = 3, x = 82 }: { lines?: number; x?: number }) =>
   const height = (lines + 1) * LINE + 12;
   return (
     <node name="boards" x={x} y={346}>
-      <SlideAway way={vec(0, height + 10)} />
+      <SlideAway way={() => vec(0, height + 10)} />
       <node name="scores">
         <ScoreBoard draw={(scores) => <Board {...scores} />} />
       </node>
@@ -90,17 +90,20 @@ export const Boards = ({ lines = 3, x = 82 }: { lines?: number; x?: number }) =>
   );
 };
 
-/** The same where somebody sits at the upper edge: the scores lie below the round buttons, and the trick's points in the middle. */
-export const SideBoards = ({ columns = 3, y = 284 }: { columns?: number; y?: number }) => {
-  const width = widthOf(columns);
-  return (
-    <node name="boards">
-      <node name="scores" width={width} y={y}>
-        <XWidget config={pinned({ right: 14 })} />
-        <SlideAway way={vec(width - 24)} />
-        <ScoreBoard draw={(scores) => <Board {...scores} />} />
-      </node>
-      <Points y={82} />
+/** How much of the scores stays in sight when they are pushed away. */
+const HANDLE = 26;
+
+/**
+ * The same where somebody sits at the upper edge: the scores lie below the round buttons, and the trick's points in the
+ * middle.
+ */
+export const SideBoards = () => (
+  <node name="boards">
+    <node name="scores" anchorX={1} y={284}>
+      <XWidget config={pinned({ right: 14 })} />
+      <SlideAway way={({ children: [board] }) => vec(board!.width - HANDLE)} />
+      <ScoreBoard draw={(scores) => <Board {...scores} x={-widthOf(scores.titles.length) / 2} />} />
     </node>
-  );
-};
+    <Points y={82} />
+  </node>
+);

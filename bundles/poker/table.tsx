@@ -19,8 +19,8 @@ import { Recorder } from "./recorder";
 import { OwnHand, PlayedCards, ShownHand } from "./rows";
 
 /**
- * Where a seat's cards lie, and where a replay shows its hand. Where there's little room, `count` says at which place the
- * back of a card tells how many are left.
+ * Where a seat's cards lie, and where a replay shows its hand. Where there is no room for it, `count` says at which place
+ * the back of a card tells how many are left; a replay can be seen from that seat instead.
  */
 const SIDES = {
   own: { played: { y: 20 } },
@@ -28,17 +28,14 @@ const SIDES = {
   middleRight: {
     played: { anchorX: 1, y: 38, side: { right: 206 } },
     count: { x: 34, y: 6 },
-    hand: { anchorX: 1, y: -40, side: { right: 160 } },
   },
   middleLeft: {
     played: { anchorX: 0, y: 164, side: { left: 206 } },
     count: { x: -34, y: 6 },
-    hand: { anchorX: 0, y: 84, side: { left: 180 } },
   },
   top: {
     played: { anchorX: 0, x: -124, y: 206 },
-    count: { x: 290, y: 94 },
-    hand: { anchorX: 0, y: 120, x: -124 },
+    count: { x: 290, y: 108 },
   },
   right: {
     played: { anchorX: 1, y: 134, side: { right: 180 } },
@@ -179,10 +176,10 @@ export const SheddingScene = ({
     {seats.map((place, seat) => {
       const look = SIDES[place];
       if (!("hand" in look)) return null;
-      const { side, ...at }: { side?: Parameters<typeof pinned>[0] } & Piece = look.hand;
+      const { side, ...at } = look.hand;
       return (
         <ShownHand seat={seat} order={order} {...at} {...shown}>
-          {side && <XWidget config={pinned(side)} />}
+          <XWidget config={pinned(side)} />
         </ShownHand>
       );
     })}

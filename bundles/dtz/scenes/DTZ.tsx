@@ -5,6 +5,7 @@ import { TrickScene } from "#bundles/poker/tricks";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
 import { pinned } from "#client/framework/x-widget";
 import { type Node, ref } from "#engine";
+import { orderPlay, readPlay } from "#games/dtz/rules/plays";
 import { SMALL_JOKER } from "#games/dtz/rules/room";
 import { dtzRules } from "#games/dtz/rules/turn";
 import { DtzCalls } from "#games/dtz/table/calls";
@@ -32,7 +33,7 @@ export default (
       own={{}}
       chatAtTop
       below={<SideBoards />}
-      news={{ config: pinned({ top: 86, left: 16 }), width: 460 }}
+      news={{ config: pinned({ top: 86, left: 222 }), width: 320 }}
     >
       <ChooseTeam />
     </TrickScene>
@@ -54,6 +55,8 @@ const SCORES: Scores = {
   ],
 };
 
+const laid = (text: string) => orderPlay(readPlay(cardsOf(text), { jiFuPai: 4, keDaiPai: 1 })!);
+
 export const samples = {
   playing: (scene: Node) => {
     const hand = scene.need("HandCardManager0", PokerHandCardManager);
@@ -62,9 +65,9 @@ export const samples = {
     hand.setCheckHandCards(cardsOf("♥6 ♥6 ♥6"));
     showSeats(scene, [
       {},
-      { last: cardsOf("10 10 10 6 7"), left: 28 },
+      { last: laid("10 10 10 6 7"), left: 28 },
       { last: [], left: 33 },
-      { last: cardsOf("K K K 5 7"), left: 30 },
+      { last: laid("K K K 5 7"), left: 30, isBest: true },
     ]);
     scene.need("boards/scores", ScoreBoard).show(SCORES);
     scene.need("boards/points", TrickPoints).show({

@@ -105,6 +105,7 @@ export const SEPARATOR = -1;
 
 /** The cards of a play in the order in which they lie on the table. */
 export function orderPlay({ kind, cards, length }: DTZPlay): readonly number[] {
-  if (kind !== THREE && kind !== THREE_LINE) return cards;
-  return [...cards.slice(0, 3 * length), SEPARATOR, ...cards.slice(3 * length)];
+  const body = kind === THREE || kind === THREE_LINE ? 3 * length : cards.length;
+  if (body === cards.length) return cards;
+  return [...cards.slice(0, body), SEPARATOR, ...cards.slice(body)];
 }

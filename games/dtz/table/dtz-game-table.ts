@@ -1,6 +1,8 @@
 import type { PartClass } from "#client/online/scene-listener";
+import type { Play } from "#games/shared/poker/rules/turn";
 import { TrickTable } from "#games/shared/poker/table/trick-table";
 import { dtzMessages } from "../messages";
+import { type DTZPlay, orderPlay } from "../rules/plays";
 import { inTeams } from "../rules/room";
 import { dtzRules } from "../rules/turn";
 import { DtzCalls } from "./calls";
@@ -15,6 +17,8 @@ export class DTZGameTable extends TrickTable {
   override readonly messages = dtzMessages;
   override readonly rules = dtzRules;
   override phrases = dtzPhrases;
+  /** The hand is in its usual place. */
+  override replayBarDrop = -192;
   /** The hand lies below everything else. */
   protected override readonly movesX = 0;
 
@@ -26,6 +30,11 @@ export class DTZGameTable extends TrickTable {
   override get areTeams(): boolean {
     const { jiFuPai, geZiWeiDui } = this.params;
     return inTeams(this.playerCount, { jiFuPai: Number(jiFuPai), geZiWeiDui: Number(geZiWeiDui) });
+  }
+
+  /** What threes take along lies apart. */
+  override layOf(play: Play): readonly number[] {
+    return orderPlay(play as DTZPlay);
   }
 
   get calls(): DtzCalls {

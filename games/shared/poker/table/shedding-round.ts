@@ -85,8 +85,9 @@ export abstract class SheddingRound<
     const isOver = state.phase === "over";
     // Whoever comes back isn't told whose play it is. Two equal ones never stand at once.
     const isBest = isRunning(state) && !!last?.length && areSame(last, state.standing);
+    const play = last && table.rules.readPlay(last, state.room);
     return {
-      last: last && (table.rules.readPlay(last, state.room)?.cards ?? table.rules.order(last)),
+      last: play ? table.layOf(play) : last && table.rules.order(last),
       left: seat === 0 || isOver || !this.countsShown ? null : left,
       isLast: this.tellsLastCard && seat !== 0 && left === 1 && !isOver,
       isBest,

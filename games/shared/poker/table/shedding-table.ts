@@ -46,9 +46,14 @@ export abstract class SheddingTable extends GameTable {
     return false;
   }
 
+  /** A play as it lies on the table. */
+  layOf({ cards }: Play): readonly number[] {
+    return cards;
+  }
+
   /** A seat plays, or passes. */
   showPlay(seat: number, play: Play | null): void {
-    if (play) this.seatViews.get(seat)!.play(play.cards, this.isGreat(play));
+    if (play) this.seatViews.get(seat)!.play(this.layOf(play), this.isGreat(play));
     this.calls.announce(seat, play);
   }
 

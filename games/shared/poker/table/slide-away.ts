@@ -1,12 +1,12 @@
 import { GameSound } from "#client/framework/game-sound";
-import { Component, Tween, tween, type Vec2, vec } from "#engine";
+import { Component, type Node, Tween, tween, type Vec2, vec } from "#engine";
 
 const SECONDS = 0.2;
 
 /** Something that the player can push out of the way, and pull back again. */
 export class SlideAway extends Component {
-  /** how far */
-  way: Vec2 = vec();
+  /** how far, by what lies on the node */
+  way: (node: Node) => Vec2 = () => vec();
 
   #isAway = false;
   /** It isn't at home, or not yet again. */
@@ -16,9 +16,10 @@ export class SlideAway extends Component {
 
   onSlide(): void {
     GameSound.playButtonClick();
-    const { node, way } = this;
+    const { node } = this;
     if (!this.#isOut) this.#home = vec(node.x, node.y);
     const { x, y } = this.#home;
+    const way = this.way(node);
     this.#isAway = !this.#isAway;
     this.#isOut = true;
     Tween.stopAll(node);
