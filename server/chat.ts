@@ -5,8 +5,9 @@ import type { Player } from "./player";
 import { Refusal, record, text, whole } from "./read";
 import type { Room } from "./room";
 
-/** Some games have more of them than others. */
-const PHRASE = /^([1-9]|1[0-7])$/;
+const PHRASE = /^[1-9]\d?$/;
+/** What players of most games can say with one press. */
+const USUAL_PHRASES = 11;
 const EMOJI_KEY = /^(0[1-9]|1[0-6])$/;
 /** The things with a number up to this one are free to throw. */
 const LAST_FREE_THING = 13;
@@ -18,7 +19,7 @@ const PAUSES = { words: 900, thing: 4700, luck: 900, voice: 900 };
 export function chat(room: Room, player: Player, request: Body): void {
   const { chair } = room.of(player);
   const others = room.sitters.map((sitter) => sitter.chair).filter((other) => other !== chair);
-  const { kind, ...said } = readVoice(room, player, request) ?? readChat(request, others);
+  const { kind, ...said } = readVoice(room, player, request) ?? readChat(request, others, room.game.phrases);
   const now = room.house.clock.elapsed();
   if (now - (player.said.get(kind) ?? Number.NEGATIVE_INFINITY) < PAUSES[kind]) return;
   player.said.set(kind, now);
@@ -38,9 +39,11 @@ function readVoice(room: Room, { uid }: Player, { msg_type, msg_value }: Body) {
 function readChat(
   { msg_type, msg_value }: Body,
   chairs: readonly number[],
+  phrases = USUAL_PHRASES,
 ): { kind: keyof typeof PAUSES; msg_type: number; msg_value: string } {
   const value = text(msg_value);
-  if (msg_type === ChatType.Words && PHRASE.test(value)) return { kind: "words", msg_type, msg_value: value };
+  if (msg_type === ChatType.Words && PHRASE.test(value) && Number(value) <= phrases)
+    return { kind: "words", msg_type, msg_value: value };
   if (msg_type === ChatType.Emoji && EMOJI_KEY.test(value))
     return { kind: "words", msg_type, msg_value: value };
   if (msg_type !== ChatType.Prop) throw new Refusal("暂未开放");

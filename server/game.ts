@@ -20,6 +20,8 @@ export interface ServerGame {
   isHidden?: boolean;
   /** The message that tells the others who has sat down, when it isn't the usual `S2C_TABLE_USER_INFO`. */
   seated?: MessageId;
+  /** How many phrases its players can say with one press, when the table has its own. */
+  phrases?: number;
   /** The numbers of players that can play it, the usual one first. */
   players: readonly number[];
   /**

@@ -15,6 +15,7 @@ export type PosterGame = (typeof HALL_POSTERS)["sdh"][number];
 const POKER = [
   MainIDGame.GT_PAO_DE_KUAI,
   MainIDGame.GT_BBTZ,
+  MainIDGame.GT_DATONGZI,
   MainIDGame.GT_THL,
   MainIDGame.GT_QIANFEN,
   MainIDGame.GT_SSS,

@@ -7,6 +7,7 @@ const game: ServerGame = {
   mainType: MainIDGame.GT_DATONGZI,
   subTypes: Object.values(DTZSubGame),
   players: [3, 2, 4],
+  phrases: 17,
   plays: (option) => option in goldOptions,
   gold: () => ({ players: 3, params: { ...goldOptions } }),
   open: (table) => new Datongzi(table),
