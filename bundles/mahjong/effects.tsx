@@ -175,10 +175,10 @@ const flies = (node: Node) => {
 };
 
 /** Between a portrait and the tiles of its seat. */
-const THROWN = [{}, { x: 454, y: 176 }, { x: 424, y: 296 }, { x: -454, y: 176 }];
+const THROWN = [{}, { x: 466, y: 176 }, { x: 424, y: 296 }, { x: -466, y: 176 }];
 
 export const ThrownTile = ({ seat, tile, isWild }: Thrown) => (
-  <MahjongTile code={tile} scale={0.74} {...THROWN[seat]}>
+  <MahjongTile code={tile} scale={0.72} {...THROWN[seat]}>
     {isWild && <WildMark y={40} />}
     <ClipPlayer clips={{ appear: flies }} />
   </MahjongTile>

@@ -14,6 +14,7 @@ import type { RoundView } from "#client/table/results/result";
 import { Layout, ref, Sprite } from "#engine";
 import { HIDDEN_TILE } from "#games/mahjong/rules/tiles";
 import type { MjRow } from "#games/mahjong/table/result";
+import { WildMark } from "./effects";
 
 type Row = RoundView<MjRow>["rows"][number];
 
@@ -35,7 +36,7 @@ const GAP = 14;
 
 /** Melds and hand of a player, with a gap between them: as large as they may be, or as there is room. */
 const Tiles = ({
-  row: { melds, cards },
+  row: { melds, cards, wild },
   size,
   room,
   ...node
@@ -49,7 +50,9 @@ const Tiles = ({
         <node>
           <Layout type="row" fit="content" countScale />
           {codes.map((code) => (
-            <MahjongTile code={code === HIDDEN_TILE ? codes.at(-1)! : code} scale={scale} />
+            <MahjongTile code={code === HIDDEN_TILE ? codes.at(-1)! : code} scale={scale}>
+              {wild.includes(code) && <WildMark y={40} />}
+            </MahjongTile>
           ))}
         </node>
       ))}
@@ -127,7 +130,9 @@ const Winner = ({ row, height }: { row: Row; height: number }) => {
         y={(size * TILE.height - height) / 2 + 11}
       />
       <Glow x={won} width={140} height={height} />
-      <MahjongTile code={row.winning!} scale={size * 1.14} x={won} />
+      <MahjongTile code={row.winning!} scale={size * 1.14} x={won}>
+        {row.wild.includes(row.winning!) && <WildMark y={40} />}
+      </MahjongTile>
       <Seal text="胡" x={won + 40 * size} y={50 * size} />
       <Points row={row} size={height > 150 ? 56 : 46} />
     </Slip>

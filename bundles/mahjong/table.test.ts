@@ -43,15 +43,23 @@ function thingsOf(root: Node): [name: string, corners: readonly Vec2[]][] {
   const bars = ["lefttop", "middle", "right/btn_wanfa", "right/btn_more", "right/chat"].map(
     (path) => [path, root.need(path)] as const,
   );
-  return [...tiles, ...seats, ...bars].map(([name, node]) => [
+  // What others have just thrown lies there large, and buttons keep off the discards.
+  const more = ["thrown", BUTTONS].flatMap((path) =>
+    (root.find(path)?.children ?? []).map((node) => [path, node] as const),
+  );
+  return [...tiles, ...seats, ...bars, ...more].map(([name, node]) => [
     name.startsWith("tile") ? "hand0" : name,
     cornersOf(node),
   ]);
 }
 
+const BUTTONS = "choices/buttons/row";
+/** Buttons may lie on the jade backs of the own tiles, which stand above their faces. */
+const BACKS = 22;
+
 it.each(
   Object.keys(SCREENS).flatMap((screen) =>
-    (["longest", "flatLongest", "longestOfTwo", "flatLongestOfTwo"] as const).map(
+    (["long", "longest", "flatLongest", "longestOfTwo", "flatLongestOfTwo"] as const).map(
       (sample) => [screen as keyof typeof SCREENS, sample] as const,
     ),
   ),
@@ -67,12 +75,14 @@ it.each(
   samples[sample](table);
   clock.advance(500);
   const things = thingsOf(table);
-  expect(things.filter(([name]) => name.startsWith("discards")).length).toBeGreaterThan(100);
+  expect(things.filter(([name]) => name.startsWith("discards")).length).toBeGreaterThan(80);
   const covered = things.flatMap(([name, corners], i) =>
     things
       .slice(i + 1)
       .map(([other, others]) => [name, other, Math.round(overlap(corners, others))] as const)
-      .filter(([, other, depth]) => other !== name && depth > 0),
+      .filter(
+        ([, other, depth]) => other !== name && depth > (other === BUTTONS && name === "hand0" ? BACKS : 0),
+      ),
   );
   expect([...new Set(covered.map(String))]).toEqual([]);
 });

@@ -20,6 +20,8 @@ export interface MjRow extends RoundRow {
   cards: readonly number[];
   /** the tile that has won; it is not among the others */
   winning: number | null;
+  /** tiles that count as any other */
+  wild: readonly number[];
   /** those that are counted to this player */
   birds: readonly Bird[];
   /** hands that were shown without winning, each as often as it was */
@@ -83,6 +85,7 @@ function rowOf(player: MjPlayerResult, result: MjRoundResult, terms: Terms): MjR
     melds: seat.melds.map(({ weaveKind, centerCard }) => meldTiles(weaveKind, centerCard) ?? []),
     cards,
     winning: hasWon ? seat.cards.at(-1)! : null,
+    wild: rules.laizi,
     birds: birdsFor(player, result, terms),
     shown: counted(player.qs_hu_typs?.map((kind) => SHOWN_HANDS[kind] ?? "") ?? []),
   };
