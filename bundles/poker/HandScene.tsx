@@ -3,7 +3,6 @@ import { GameTable } from "#client/table/game-table";
 import { type Node, TouchInput } from "#engine";
 import { BIG_JOKER, faceOf, groupByRank, pack52, SMALL_JOKER } from "#games/shared/poker/cards";
 import { RecorderPlace } from "#games/shared/poker/table/card-recorder";
-import { countCards } from "#games/shared/poker/table/count-cards";
 import type { Grouping } from "#games/shared/poker/table/hand-groups";
 import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
 import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
@@ -86,7 +85,7 @@ export const samples = {
     deal(scene, 0, HAND);
     const recorder = scene.need("GameCountCard", RecorderPlace);
     recorder.node.active = true;
-    recorder.show(countCards([...pack52(), SMALL_JOKER, BIG_JOKER], HAND));
+    recorder.show([...pack52(), SMALL_JOKER, BIG_JOKER], HAND);
     recorder.slide(true);
   },
   replay: (scene: Node) => {

@@ -64,6 +64,8 @@ const DIALOG = { width: 690, words: 78 };
 /** The banker's cards lie in two rows below it. */
 const TRUMPS = { height: 210, choice: 132, least: 690 };
 const ROW = { width: 560, height: 56 };
+/** Without a level before it. */
+const LONE_ROW = 656;
 const GAP = 10;
 
 /** What can't be bid any more fades. */
@@ -101,19 +103,22 @@ export const drawBids = ({ rows, standing, rises, hint }: BidView) => {
   const height = DIALOG.words + rows.length * step;
   return (
     <Question text={words} width={DIALOG.width} height={height}>
-      {rows.map(({ level, bids }, i) => (
-        <node y={((rows.length - 1) / 2 - i) * step + 1}>
-          {level > 0 && (
-            <Text look="light" font="title" string={`${level}倍`} fontSize={28} color={gold[0]} x={-300} />
-          )}
-          <node {...ROW} x={level > 0 ? 46 : 0}>
-            <Layout type="row" align="center" spacing={GAP} />
-            {bids.map((one) => (
-              <BidButton {...one} width={(ROW.width - GAP * (bids.length - 1)) / bids.length} />
-            ))}
+      {rows.map(({ level, bids }, i) => {
+        const width = level ? ROW.width : LONE_ROW;
+        return (
+          <node y={((rows.length - 1) / 2 - i) * step + 1}>
+            {level > 0 && (
+              <Text look="light" font="title" string={`${level}倍`} fontSize={28} color={gold[0]} x={-300} />
+            )}
+            <node width={width} height={ROW.height} x={level > 0 ? 46 : 0}>
+              <Layout type="row" align="center" spacing={GAP} />
+              {bids.map((one) => (
+                <BidButton {...one} width={(width - GAP * (bids.length - 1)) / bids.length} />
+              ))}
+            </node>
           </node>
-        </node>
-      ))}
+        );
+      })}
       <Text look="lightQuiet" string={hint} y={20 - height / 2} />
     </Question>
   );
@@ -152,11 +157,13 @@ const MARK = { width: 200, height: 36 };
 /** 报副, 留守: what a player has told of their suits. It begins or ends where its node is. */
 export const drawSuits =
   (from: "left" | "right") =>
-  ({ words, suit }: SuitView) => (
+  ({ words, suits }: SuitView) => (
     <node {...MARK} anchorX={from === "left" ? 0 : 1}>
       <Layout type="row" align={from === "left" ? "start" : "end"} />
       <Tag text={words} mood="night" height={MARK.height}>
-        {suit !== undefined && <SuitSign suit={suit} width={28} />}
+        {suits.map((suit) => (
+          <SuitSign suit={suit} width={28} />
+        ))}
       </Tag>
     </node>
   );

@@ -3,11 +3,13 @@ import { seated, seatWith } from "#client/table/fixtures";
 import { RoundSummary } from "#client/table/results/round-summary";
 import type { Node } from "#engine";
 import { NOBODY, type SdhGameState, type SdhSeatRecord, Status } from "#games/sandaha/messages";
+import { packOf, sdhRoom } from "#games/sandaha/rules/room";
 import { cards } from "#games/sandaha/rules/testing";
 import { variantOf } from "#games/sandaha/rules/variants";
 import { rowsOf } from "#games/sandaha/table/result";
 import { SDHGameTable } from "#games/sandaha/table/sdh-game-table";
 import { readRoom } from "#games/sandaha/table/state";
+import { RecorderPlace } from "#games/shared/poker/table/card-recorder";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { MainIDGame, RoomType, SDHSubGame } from "#protocol/const";
 
@@ -67,7 +69,22 @@ const build = (reply: RoomReply) => (scene: Node) => scene.need("", SDHGameTable
 /** The 28 cards of a hand among three. */
 const LONG = `${HAND} ♠A ♠Q ♥K ♥9 ♣9 ♦A ♦9`;
 
+/** With the card recorder in use. */
+function counting(scene: Node): void {
+  const color_laps = [[], [3], [], [4, 1]];
+  build(
+    room(
+      { ...HEARTS, color_laps, game_status: Status.TRICKS, DISCARD: trick(["♥J", "♥A"], 3, 4) },
+      own("王 ♦7 ♥2 ♥J ♥X ♥8 ♠K"),
+    ),
+  )(scene);
+  const place = scene.need("GameCountCard", RecorderPlace);
+  place.node.active = place.content.active = true;
+  place.show(packOf(sdhRoom(SDHSubGame.SDH)), cards(`${HAND} ${BOTTOM}`));
+}
+
 export const scenes = {
+  counting,
   king: build(room({ call_score: [null, 60, 0] }, { hand_card_data: cards(LONG) }, SDHSubGame.S27K)),
   kingTrump: build(
     room(

@@ -22,6 +22,7 @@ import { SDHGameTable } from "#games/sandaha/table/sdh-game-table";
 import { SdhSeatView } from "#games/sandaha/table/seat-view";
 import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
 import { trumpCard } from "../cards";
+import { Counter } from "../counter";
 import { drawBids, drawBottom, drawScore, drawSuits, drawTrumps } from "../panels";
 import results from "../results";
 
@@ -144,6 +145,7 @@ export default (
         <BottomPanel draw={drawBottom} />
         <XWidget config={pinned({ right: 16, top: 68 })} />
       </node>
+      <Counter />
       <Pile y={230} />
       {SEATS.map((_, seat) => (
         <Side seat={seat} />

@@ -6,6 +6,7 @@ import { Results } from "#client/table/results/results";
 import { RoomLine } from "#client/table/room-line";
 import { RoundPart } from "#client/table/round-part";
 import { Seats } from "#client/table/seats";
+import { CardRecorder } from "#games/shared/poker/table/card-recorder";
 import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { NetId } from "#protocol/const";
@@ -19,6 +20,7 @@ import {
 } from "../messages";
 import { marked } from "../rules/marks";
 import { colourOf, TRUMP } from "../rules/order";
+import { packOf } from "../rules/room";
 import { SDH_Global } from "../rules/sdh-global";
 import { gradeName } from "./calls";
 import { OwnMoves } from "./own-moves";
@@ -37,6 +39,7 @@ import {
   afterTrump,
   afterVote,
   cleared,
+  handOf,
   leadOf,
   orderNow,
   playOf,
@@ -114,13 +117,23 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     const { phase, banker, winner, turn, bottom } = state;
     const seats = table.part(Seats);
     const order = orderNow(state);
+    const recorder = table.part(CardRecorder);
+    // What the banker has buried is no riddle for them.
+    const { tricks, plays, buried, next } = state;
+    if (phase !== "tricks") recorder.resetUI();
+    else
+      recorder.count(packOf(state.room), [
+        ...tricks.flatMap(({ cards }) => cards.flat()),
+        ...(next ? plays.flat() : []),
+        ...[...buried, ...handOf(state)],
+      ]);
     for (const [i, hand] of state.hands.entries()) {
       const seat = seats.getRelativeSelfPosition(i + 1);
       table.seatViews.get(seat)?.show({
         call: callOf(state, i),
         cards: playOf(state, i + 1).map((card) => marked(order, card)),
         isBest: winner === i + 1,
-        suits: suitView(state, i + 1),
+        suits: suitView(state, i + 1, recorder.isInUse),
       });
       seats.change(i + 1, { zhuang: i + 1 === banker });
       table.showHand(seat, hand, order);

@@ -4,6 +4,7 @@ import type { ClothChoices } from "#client/table/backgrounds";
 import { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
 import { Label, type Node, Tween, tween, vec } from "#engine";
+import { CardRecorder } from "#games/shared/poker/table/card-recorder";
 import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
 import { RoomType } from "#protocol/const";
 import type { Order } from "../rules/order";
@@ -24,7 +25,7 @@ const FLIGHT_SECONDS = 0.35;
 
 /** The table of the Sandaha family, for all its variants. */
 export class SDHGameTable extends GameTable {
-  static override readonly parts: readonly PartClass[] = [OwnMoves, SdhRound];
+  static override readonly parts: readonly PartClass[] = [CardRecorder, OwnMoves, SdhRound];
 
   override backgrounds: ClothChoices = {
     [RoomType.srf]: { key: "tableSrfBGIndex_SDH", count: 3, default: 1 },

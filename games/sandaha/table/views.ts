@@ -5,6 +5,7 @@ import { getColorCountAndBouble, isTractor, pairsOf, sorted } from "../rules/for
 import { marked, unmarked } from "../rules/marks";
 import { type Order, orderOf, TRUMP } from "../rules/order";
 import type { SdhRoom } from "../rules/room";
+import { TRUMPS } from "../rules/round";
 import { SDH_Color } from "../rules/sdh-global";
 import { handOf, isBanker, isOutOfTrumps, orderNow, pointsLeft, type SdhState } from "./state";
 
@@ -172,16 +173,23 @@ export function keepView(state: SdhState): TrumpView {
 export interface SuitView {
   words: string;
   /** 0 to 3 */
-  suit?: number;
+  suits: readonly number[];
 }
 
-export function suitView(state: SdhState, chair: number): SuitView | null {
-  const { banker, kept, sideCards, phase } = state;
+/** `isCounting`: the player has a card recorder, which tells which suits the others have run out of. */
+export function suitView(state: SdhState, chair: number, isCounting: boolean): SuitView | null {
+  const { banker, kept, sideCards, phase, missing, own } = state;
   if (phase !== "tricks") return null;
-  if (chair === banker) return sideCards === null ? null : { words: `报副 ${sideCards}张` };
+  const gone = missing[chair - 1]!;
+  if (isCounting && chair !== own && gone.length)
+    return {
+      words: gone.includes(TRUMPS) ? "缺主" : "缺",
+      suits: gone.filter((suit) => suit !== TRUMPS),
+    };
+  if (chair === banker) return sideCards === null ? null : { words: `报副 ${sideCards}张`, suits: [] };
   const suit = kept[chair - 1]!;
-  if (suit === null) return isOutOfTrumps(state, chair) ? { words: "报副" } : null;
-  return suit === NO_SUIT ? { words: "冒留" } : { words: "留守", suit };
+  if (suit === null) return isOutOfTrumps(state, chair) ? { words: "报副", suits: [] } : null;
+  return suit === NO_SUIT ? { words: "冒留", suits: [] } : { words: "留守", suits: [suit] };
 }
 
 /** How a hand lies: strongest first, its tractors in gold. */

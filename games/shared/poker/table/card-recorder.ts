@@ -11,24 +11,24 @@ import { Component, instantiate, type Node, type Prefab, Tween, tween } from "#e
 import type { OwnProp } from "#protocol/bodies/login";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { EffectiveMode, NetId, PropNo } from "#protocol/const";
-import { countCards, type RankLeft } from "./count-cards";
 
 const SLIDE_SECONDS = 0.3;
 
-/** Where the scene shows the recorder: a button, and the strip that it brings in from the right. */
+/** Where the scene shows the recorder: a button, and what it brings in from the right. */
 export class RecorderPlace extends Component {
-  cell!: (rank: RankLeft) => Prefab;
+  /** What is told of a deck when so many of its cards have been seen: usually how many of each rank are left. */
+  cells!: (deck: readonly number[], seen: readonly number[]) => readonly Prefab[];
   /** The cells lie on it. */
   content!: Node;
 
   #shown = "";
 
-  show(ranks: readonly RankLeft[]): void {
-    const text = JSON.stringify(ranks);
+  show(deck: readonly number[], seen: readonly number[]): void {
+    const text = `${deck.length}: ${[...seen].sort()}`;
     if (text === this.#shown) return;
     this.#shown = text;
     this.content.destroyChildren();
-    for (const rank of ranks) this.content.addChild(instantiate(this.cell(rank)));
+    for (const cell of this.cells(deck, seen)) this.content.addChild(instantiate(cell));
   }
 
   /** Between the rounds there is nothing to count. */
@@ -79,6 +79,10 @@ export class CardRecorder extends TablePart {
   #isInUse = false;
   #isOpen = false;
 
+  get isInUse(): boolean {
+    return this.#isInUse;
+  }
+
   get #place(): RecorderPlace {
     return this.table.node.need("GameCountCard", RecorderPlace);
   }
@@ -99,7 +103,7 @@ export class CardRecorder extends TablePart {
   count(deck: readonly number[], seen: readonly number[]): void {
     const recorder = ownRecorder();
     const place = this.#place;
-    place.show(countCards(deck, seen));
+    place.show(deck, seen);
     if (place.node.active || !this.table.isGold() || !(recorder || isOffered("Shop"))) return;
     place.node.active = true;
     if (this.#isInUse || isLasting(recorder)) this.#use();
