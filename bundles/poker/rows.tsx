@@ -1,8 +1,9 @@
 /** The cards at the tables of all poker games: the player's hand, and what the seats have played. */
 import { FAR, type Piece } from "#bundles/kit/basics";
 import { CARD, pokerEdge, pokerFace } from "#bundles/kit/cards/poker";
-import { SetMark } from "#bundles/kit/cards/sets";
+import { RowLight, SetMark } from "#bundles/kit/cards/sets";
 import { PlayLine } from "#bundles/kit/moves";
+import { Seal } from "#bundles/kit/values";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { type Prefab, ref, type Settable, Sprite } from "#engine";
 import type { CardOrder } from "#games/shared/poker/table/hand-groups";
@@ -37,6 +38,7 @@ export const OwnHand = ({
       <PokerHandCardManager
         card={plain}
         mark={SetMark}
+        isSunk={bottom < 0}
         ground={ref("../ground")}
         outCardLine={ref("../outCardLine")}
         {...props}
@@ -70,6 +72,9 @@ export const ShownHand = ({
   </node>
 );
 
+/** Over all cards of a play. */
+const MOST = 99;
+
 /** What a seat has just played. By its `anchorX`, it begins at `x`, ends there or has its middle there. */
 export const PlayedCards = ({
   seat,
@@ -78,7 +83,9 @@ export const PlayedCards = ({
   ...node
 }: Piece<{ seat: number; card?: Prefab }>) => (
   <node name={`OutCardManager${seat}`} scale={SMALL} {...node}>
-    <PokerOutCardManager card={card} />
+    <PokerOutCardManager card={card} light={ref("light")} seal={ref("seal")} />
+    <RowLight name="light" zIndex={-1} active={false} />
+    <Seal name="seal" text="大" mood="amber" scale={1 / SMALL} zIndex={MOST} active={false} />
     {children}
   </node>
 );

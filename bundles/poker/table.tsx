@@ -2,13 +2,11 @@
 import { OwnClock, operation, type Place, TableFrame } from "#bundles/game/table";
 import { type Piece, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
-import { RowLight } from "#bundles/kit/cards/sets";
 import { PokerCard } from "#bundles/kit/cards/shown";
 import { Glow } from "#bundles/kit/festive";
 import { Tag } from "#bundles/kit/marks";
 import { Call } from "#bundles/kit/moves";
 import { Dial } from "#bundles/kit/players";
-import { Seal } from "#bundles/kit/values";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { TimeClock } from "#client/table/time-clock";
 import { type Children, ClipPlayer, generalClips, Label, type Node, ref } from "#engine";
@@ -54,8 +52,6 @@ export const seatParts = (seat: number) => ({
   left: ref("left/text", Label),
   jingbao: ref("jingbao"),
   glow: ref("glow"),
-  light: ref("light"),
-  best: ref("best"),
 });
 
 interface SideProps {
@@ -82,9 +78,7 @@ const Side = ({ seat, anchorX = 0.5, side, view, count, children, ...node }: Pie
       {side && <XWidget config={pinned(side)} />}
       <Glow name="glow" width={300} height={190} active={false} />
       {view ?? <SheddingSeatView {...seatParts(seat)} {...(count && { leftSign: "" })} />}
-      <RowLight name="light" active={false} />
       <PlayedCards seat={seat} anchorX={anchorX} />
-      <Seal name="best" text="大" mood="amber" active={false} />
       <Call name="pass" text="不要" x={inwards * 70} active={false} />
       {seat > 0 && (
         <Dial name={`TimeClock${seat}`} width={62} x={inwards * 36}>

@@ -5,12 +5,10 @@ import { Image, type Piece, type Pressed, Text } from "#bundles/kit/basics";
 import { Bubble } from "#bundles/kit/bubbles";
 import { ActionButton, IconButton } from "#bundles/kit/buttons";
 import { pokerCards } from "#bundles/kit/cards/poker";
-import { RowLight } from "#bundles/kit/cards/sets";
 import { iconPicture } from "#bundles/kit/icons";
 import { Call } from "#bundles/kit/moves";
 import { Dial } from "#bundles/kit/players";
 import { ink } from "#bundles/kit/theme";
-import { Seal } from "#bundles/kit/values";
 import { OwnHand, PlayedCards, ShownHand } from "#bundles/poker/rows";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
 import { pinned, XWidget } from "#client/framework/x-widget";
@@ -70,17 +68,13 @@ const Side = ({ seat }: { seat: number }) => {
       <SdhSeatView
         cards={ref(`OutCardManager${seat}`, PokerOutCardManager)}
         {...(bubble && { call: ref("call") })}
-        light={ref("light")}
-        best={ref("best")}
         suits={ref("suits", SuitMark)}
       />
       <node name="suits" {...suits}>
         <SuitMark draw={drawSuits(from)} />
         {seat === 0 && <XWidget config={pinned({ left: 138 })} />}
       </node>
-      <RowLight name="light" active={false} />
       <PlayedCards seat={seat} card={trumpCard} {...cards} scale={SMALL} />
-      <Seal name="best" text="大" mood="amber" active={false} />
       {bubble !== undefined && (
         <Bubble name="call" side={bubble > 0 ? "right" : "left"} x={bubble} active={false} />
       )}

@@ -176,7 +176,10 @@ export class BanBianTianZha extends TrickPlay<BbtzRound, BBTZOptions> {
   choose(chair: number): Move {
     const question = questionIn(this.#opening);
     if (!question) return [bbtzMessages.play, { cards: chooseCards(this.round!, this.game.room) }];
-    const isYes = saysYes(this.#opening, this.round?.hands[chair - 1] ?? [], this.table.random);
+    // Nobody raises the stakes for a player who is away.
+    const isYes =
+      this.table.seat(chair).bot &&
+      saysYes(this.#opening, this.round?.hands[chair - 1] ?? [], this.table.random);
     const { answer } = questionMessages[question.status]!;
     return [answer, { [question.field]: isYes ? Answer.YES : Answer.NO }];
   }

@@ -1,6 +1,5 @@
 import { Component, Label, type Node } from "#engine";
 import { areSame } from "#games/shared/cards";
-import { showBest } from "#games/shared/poker/table/best-play";
 import type { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
 import type { SuitMark } from "./panel";
 import type { SuitView } from "./views";
@@ -21,9 +20,6 @@ export class SdhSeatView extends Component {
   cards!: PokerOutCardManager;
   /** a bubble with what was bid; the player needs none */
   call: Node | null = null;
-  /** golden light behind the cards, and the seal on them */
-  light!: Node;
-  best!: Node;
   suits!: SuitMark;
 
   show({ call, cards, isBest, suits }: SdhSeatLook): void {
@@ -34,7 +30,7 @@ export class SdhSeatView extends Component {
       this.call.active = call !== "";
       this.call.need("des", Label).string = call;
     }
-    showBest(this.cards, this.light, this.best, isBest && cards.length > 0);
+    this.cards.showBest(isBest);
   }
 
   play(cards: readonly number[]): void {

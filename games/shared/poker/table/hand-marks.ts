@@ -23,6 +23,8 @@ export class HandMarks {
   constructor(
     private readonly row: Node,
     private readonly look: ((look: MarkLook) => Prefab) | null,
+    /** The lowest row of the hand reaches below the edge of the screen. */
+    private readonly isSunk: boolean,
   ) {}
 
   /** Marks each group whose cards stand together. */
@@ -30,7 +32,7 @@ export class HandMarks {
     const before = this.#shown;
     this.#shown = new Map();
     if (this.look) {
-      for (const { mark, at, zIndex } of groups.flatMap((group) => marksOf(group, layout))) {
+      for (const { mark, at, zIndex } of groups.flatMap((group) => marksOf(group, layout, this.isSunk))) {
         let key = JSON.stringify(mark);
         while (this.#shown.has(key)) key += "+";
         const known = before.get(key);
@@ -68,7 +70,11 @@ export interface Placed {
 type Sizes = Pick<HandLayout, "card" | "step" | "rowStep">;
 
 /** One mark for each row of the hand on which the group lies; the longest has the name. */
-function marksOf({ group, places, zIndex, inColumn }: Placed, { card, step, rowStep }: Sizes) {
+function marksOf(
+  { group, places, zIndex, inColumn }: Placed,
+  { card, step, rowStep }: Sizes,
+  isSunk: boolean,
+) {
   const { name, mood = "night", isPlain = mood === "night" } = group;
   if (!name) return [];
   const heights = [...new Set(places.map(({ y }) => y))];
@@ -90,8 +96,7 @@ function marksOf({ group, places, zIndex, inColumn }: Placed, { card, step, rowS
         ...{ name: i === named ? name : "", mood, framed: !isPlain },
         ...{ width: Math.round(box.width), height: Math.round(box.height) },
         free: Math.round(Math.min(step, card.width)),
-        // The lowest row may reach below the edge of the screen.
-        covered: inColumn ? 0 : Math.round(card.height - rowStep),
+        covered: !inColumn && (isSunk || ys[0]! >= rowStep) ? Math.round(card.height - rowStep) : 0,
       },
       at: { x: box.x + box.width / 2, y: box.y + box.height / 2 },
       zIndex,

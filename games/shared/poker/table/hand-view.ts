@@ -9,6 +9,7 @@ import type { HandShape, HandState, HeldCard } from "./hand-state";
 interface Room extends HandShape {
   cardSpace: number;
   columnHeight: number;
+  isSunk: boolean;
   mark: ((look: MarkLook) => Prefab) | null;
 }
 
@@ -26,7 +27,7 @@ export class HandView {
     private readonly room: Room,
   ) {
     this.#stock = new CardStock(row, card);
-    this.#marks = new HandMarks(row, room.mark);
+    this.#marks = new HandMarks(row, room.mark, room.isSunk);
     this.show();
   }
 

@@ -43,6 +43,8 @@ export class PokerHandCardManager extends Component {
   mark: ((look: MarkLook) => Prefab) | null = null;
   /** Each group lies in a column of its own, one card above the other. */
   inColumns = false;
+  /** The lowest row reaches below the edge of the screen. */
+  isSunk = false;
   /** The room for the highest column. */
   columnHeight = 420;
   /** The most units from card to card. */

@@ -1,4 +1,4 @@
-import { Component, type Prefab, Rect, type Vec2, vec } from "#engine";
+import { Component, type Node, type Prefab, Rect, type Vec2, vec } from "#engine";
 import { CardStock } from "./card-stock";
 import type { HandPoker } from "./hand-poker";
 
@@ -8,12 +8,18 @@ const LINE_STEP = 84;
 
 const SPREAD_SECONDS = 0.1;
 
+/** Of the light around the cards. */
+const EDGE = 13;
+
 /** What a seat has just played. The cards begin at the node, end there or lie around it, by its `anchorX`. */
 export class PokerOutCardManager extends Component {
   /** What each card is a copy of: a node with a `HandPoker`. */
   card!: Prefab;
   /** From card to card. */
   cardSpace = 60;
+  /** Golden light behind the play that has to be beaten, and the seal on it. */
+  light: Node | null = null;
+  seal: Node | null = null;
 
   #codes: readonly number[] = [];
   #stock: CardStock | null = null;
@@ -48,8 +54,19 @@ export class PokerOutCardManager extends Component {
     return (0.5 - this.node.anchorX) * this.#width;
   }
 
+  /** The cards are the best play so far. */
+  showBest(isBest: boolean): void {
+    const { light, seal } = this;
+    if (!light || !seal) return;
+    light.active = seal.active = isBest && this.#codes.length > 0;
+    const { center, width, height, right, top } = this.#box;
+    light.position = center;
+    light.setSize(width + 2 * EDGE, height + 2 * EDGE);
+    seal.setPosition(right - EDGE, top - EDGE);
+  }
+
   /** All that the cards cover, from the node. */
-  get box(): Rect {
+  get #box(): Rect {
     const { height } = this.#stock!.size;
     const below = LINE_STEP * Math.max(0, Math.ceil(this.#codes.length / this.#line) - 1);
     return new Rect(-this.node.anchorX * this.#width, -below - height / 2, this.#width, height + below);

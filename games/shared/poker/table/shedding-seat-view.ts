@@ -1,6 +1,5 @@
 import { Component, type Label, type Node, Tween, tween } from "#engine";
 import { areSame } from "../../cards";
-import { showBest } from "./best-play";
 import type { PokerOutCardManager } from "./poker-out-card-manager";
 
 export interface SeatLook {
@@ -29,9 +28,6 @@ export class SheddingSeatView extends Component {
   jingbao!: Node;
   /** shines behind a great play */
   glow!: Node;
-  /** around the play that has to be beaten, and the seal on it */
-  light!: Node;
-  best!: Node;
 
   /** Of the cards, but for those of a great play. */
   #scale = 1;
@@ -49,7 +45,7 @@ export class SheddingSeatView extends Component {
     this.left.string = left ? `${this.leftSign}${left}` : "";
     this.left.node.parent!.active = !!left && !isLast;
     this.jingbao.active = isLast;
-    showBest(row, this.light, this.best, isBest, this.#scale);
+    row.showBest(isBest);
   }
 
   /** Cards come from the player. */
