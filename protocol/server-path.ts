@@ -10,5 +10,6 @@ export const ServerPath = {
   paid: "/notify/store",
   /** stands in for a host that signs players in, and for its store */
   trialSignIn: "/trial/sign-in",
+  trialGroup: "/trial/group",
   trialStore: "/trial/store",
 } as const;

@@ -50,7 +50,7 @@ export interface Account extends Profile {
 export type Visitor = Pick<Account, "uid" | "login">;
 
 /** What players say about themselves and wear, and how they began. */
-export type Manner = Pick<Account, "head" | "sex" | "signature" | "skin" | "novice" | "inviter">;
+export type Manner = Pick<Account, "name" | "head" | "sex" | "signature" | "skin" | "novice" | "inviter">;
 
 /** What a player has won or lost at a table. */
 export interface Gain {
@@ -65,8 +65,13 @@ export interface Identity {
   name: string;
 }
 
-/** Trades in a code that a host has given the device; null for one that is none, or is too old. */
-export type Verifier = (code: string) => Promise<Identity | null>;
+/** The servers of the host that players come from. */
+export interface Host {
+  /** Trades in a code that the host has given a device; null for one that is none, or is too old. */
+  verify(code: string): Promise<Identity | null>;
+  /** The name of the group that the host's word stands for; null for what is not its word. */
+  group(said: string): string | null;
+}
 
 const TABLES = [
   `CREATE TABLE accounts (
@@ -161,8 +166,10 @@ export class Accounts {
     const forget = known ? () => {} : this.#doorkeeper.welcome(caller.address);
     try {
       const hash = await this.passwords.hash(password, login, caller);
-      if (known) this.database.run`UPDATE logins SET password = ${hash} WHERE name = ${login}`;
-      else this.#add(login, hash, name);
+      if (known) {
+        this.database.run`UPDATE logins SET password = ${hash} WHERE name = ${login}`;
+        this.alter(known.uid, { name });
+      } else this.#add(login, hash, name);
     } catch (error) {
       forget();
       throw error;
@@ -220,9 +227,17 @@ export class Accounts {
 
   /** Changes what is not money. */
   alter(uid: number, manner: Partial<Manner>): void {
-    const { head = null, sex = null, signature = null, skin = null, novice = null, inviter = null } = manner;
+    const {
+      name = null,
+      head = null,
+      sex = null,
+      signature = null,
+      skin = null,
+      novice = null,
+      inviter = null,
+    } = manner;
     const row = this.database.get<Account>`
-      UPDATE accounts SET head = coalesce(${head}, head), sex = coalesce(${sex}, sex),
+      UPDATE accounts SET name = coalesce(${name}, name), head = coalesce(${head}, head), sex = coalesce(${sex}, sex),
         signature = coalesce(${signature}, signature), skin = coalesce(${skin}, skin),
         novice = coalesce(${novice}, novice), inviter = coalesce(${inviter}, inviter)
       WHERE uid = ${uid} RETURNING *`;

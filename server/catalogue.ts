@@ -44,7 +44,7 @@ const servedState =
       : unserved;
 
 /** What has no server side or no dialog yet. Whoever builds the feature takes its line out. */
-const hidden: readonly GameSwitchID[] = [GameSwitchID.eShopPray, GameSwitchID.eEnterGameGuide];
+const hidden: readonly GameSwitchID[] = [GameSwitchID.eShopPray];
 /** What costs money. */
 const paid: readonly GameSwitchID[] = [GameSwitchID.eDailyPack, GameSwitchID.eFirstPack, GameSwitchID.eYueKa];
 /** This one works the other way round: month cards can be bought while it is hidden. */

@@ -9,6 +9,7 @@ import { type Account, Accounts } from "./accounts";
 import { Board } from "./board";
 import type { Database } from "./database";
 import { Economy } from "./economy";
+import type { Purchase } from "./economy/payments";
 import type { ServerGame } from "./game";
 import type { House } from "./house";
 import { Keeper } from "./keeper";
@@ -40,6 +41,8 @@ export interface GameServerOptions {
    * of this server only.
    */
   paymentKey?: string | undefined;
+  /** Tells whoever advertises the game of each purchase. */
+  report?: ((purchase: Purchase) => void) | undefined;
   /** Which server it is, where several share the database: after a restart it goes on with its own rooms. */
   name?: string;
 }
@@ -77,8 +80,8 @@ export class GameServer {
     this.#games = games;
     this.#accounts = new Accounts(database, options.passwords ?? scryptPasswords(clock), clock);
     const tell = (notice: string) => this.#economy.notePayment(notice);
-    this.trial = options.paymentKey ? new TrialHost(options.paymentKey, clock, tell) : null;
-    this.#economy = new Economy(database, this.#accounts, this.trial);
+    this.trial = options.paymentKey ? new TrialHost(options.paymentKey, clock, tell, options.report) : null;
+    this.#economy = new Economy(database, this.#accounts, this.trial, this.trial);
     const voices = new Voices(clock, (uid) => this.#players.get(uid));
     this.serve = allOf([voices.serve, this.#economy.serve, ...(this.trial ? [this.trial.serve] : [])]);
     const records = new Records(database, clock, this.#accounts);

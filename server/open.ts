@@ -2,8 +2,10 @@ import { randomInt } from "node:crypto";
 import type { Server } from "node:http";
 import { hostname } from "node:os";
 import type { Clock } from "#engine/core/clock";
+import type { Purchase } from "./economy/payments";
 import { GameServer } from "./game-server";
 import { openGames } from "./games";
+import { logError } from "./log";
 import { openDatabase } from "./open-database";
 import { listenToSockets } from "./websocket";
 
@@ -11,10 +13,16 @@ import { listenToSockets } from "./websocket";
 const STEPS = 2 ** 47;
 const random = () => randomInt(STEPS) / STEPS;
 
+/** Whoever advertises the game pays by purchases. One that doesn't get there is lost, and the player has theirs. */
+const reportTo = (address: string) => (purchase: Purchase) =>
+  void fetch(address, { method: "POST", body: JSON.stringify(purchase) }).catch((error) =>
+    logError("A purchase can't be reported", error),
+  );
+
 /**
  * Opens the game server on an HTTP server's WebSockets. What it keeps lies in `data/`, or where `DATA` says: in another
  * folder, or on a libSQL server that knows `DATA_TOKEN`. `TRIAL_PAYMENTS` is a key that signs orders: with it players can
- * try what costs money, and hosts that sign them in.
+ * try what costs money, and hosts that sign them in. `PURCHASE_REPORTS` is an address that hears of each purchase.
  */
 export function openGameServer(
   http: Pick<Server, "on" | "off">,
@@ -24,7 +32,9 @@ export function openGameServer(
   const database = openDatabase(DATA, DATA_TOKEN);
   // Nobody else can listen at the same port of the same address.
   const name = database.isShared ? `${hostname()} ${HOST} ${PORT}` : "";
-  const server = new GameServer({ clock, random, database, games: openGames, paymentKey, name });
+  const { PURCHASE_REPORTS: reports } = process.env;
+  const report = reports ? reportTo(reports) : undefined;
+  const server = new GameServer({ clock, random, database, games: openGames, paymentKey, report, name });
   const stopListening = listenToSockets(http, clock, server.accept);
   const stop = () => {
     server.close();

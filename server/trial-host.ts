@@ -1,7 +1,8 @@
 import { createHash } from "node:crypto";
 import type { Clock } from "#engine/core/clock";
 import { ServerPath } from "#protocol/const";
-import type { Identity, Verifier } from "./accounts";
+import type { Host, Identity } from "./accounts";
+import type { Purchase } from "./economy/payments";
 import { Refusal, record, text, whole } from "./read";
 import { Seal } from "./seal";
 import type { Service } from "./service";
@@ -16,19 +17,23 @@ const LATE_MS = 20_000;
  * Stands in for the hosts' own servers: it signs players in, and takes money that nobody has. The game's server believes
  * it for its signature, as it would the others.
  */
-export class TrialHost {
+export class TrialHost implements Host {
   mood: Mood = "once";
   readonly #codes: Seal;
   readonly #notices: Seal;
+  readonly #groups: Seal;
 
   constructor(
     readonly key: string,
     private readonly clock: Clock,
     /** Hands the game's server what a store says. */
     private readonly tell: (notice: string) => void,
+    /** Tells whoever advertises the game of each purchase. */
+    readonly report?: (purchase: Purchase) => void,
   ) {
     this.#codes = new Seal(key, "code");
     this.#notices = new Seal(key, "notice");
+    this.#groups = new Seal(key, "group");
   }
 
   readonly serve: Service = async (request, path) => {
@@ -36,6 +41,10 @@ export class TrialHost {
     if (path === ServerPath.trialSignIn) {
       const { name, secret } = record(await request.text());
       return new Response(this.signIn(text(name, 16), text(secret)));
+    }
+    if (path === ServerPath.trialGroup) {
+      const ticket = text(record(await request.text()).ticket, 40);
+      return new Response(`${ticket} ${this.#groups.sign(ticket)}`);
     }
     if (path !== ServerPath.trialStore) return null;
     const { order, price } = record(await request.text());
@@ -52,12 +61,18 @@ export class TrialHost {
   }
 
   /** What the host's server says of a code. */
-  readonly verify: Verifier = async (code) => {
+  async verify(code: string): Promise<Identity | null> {
     const [content = "", signature = ""] = code.split(".");
     if (!this.#codes.fits(content, signature)) return null;
     const { until, ...identity } = JSON.parse(Buffer.from(content, "base64url").toString());
     return until > this.clock.now() ? (identity as Identity) : null;
-  };
+  }
+
+  /** The group that its word stands for; null for anybody else's. */
+  group(said: string): string | null {
+    const [ticket = "", signature = ""] = said.split(" ");
+    return this.#groups.fits(ticket, signature) ? ticket : null;
+  }
 
   /** Takes the money. The receipt that the device gets says the same as the notice to the server. */
   pay(order: string, price: number): string {
@@ -70,7 +85,7 @@ export class TrialHost {
   }
 
   /** Whether a notice is this store's, and what it says. */
-  readonly read = (notice: string): { order: string; price: number } => {
+  readonly read = (notice: string): Purchase => {
     const [order = "", price = "", signature = ""] = notice.split(" ");
     if (!this.#notices.fits(`${order} ${price}`, signature)) throw new Refusal("订单无效");
     return { order, price: Number(price) };

@@ -17,7 +17,7 @@ export function welcome(player: Player, games: readonly ServerGame[], economy: E
   });
   economy.greet(player);
   player.sendJson(NetId.S2C_CONFIG_GAME_EMOJI, { emoji_list: freeLuck });
-  player.sendJson(NetId.S2C_GET_TASK_INFO, { task_info: [] });
+  player.sendJson(NetId.S2C_GET_TASK_INFO, { task_info: economy.tasksFor(player) });
 
   const room_id = player.returnToTable();
   player.sendJson(NetId.S2C_JOIN_ROOM_NEED, { room_id });

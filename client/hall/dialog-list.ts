@@ -3,10 +3,12 @@ import { PingFen } from "./activity/ping-fen";
 import { GetAward } from "./award/get-award";
 import { CreateRoom } from "./create-room/create-room";
 import { ExchangeCode } from "./exchange/exchange-code";
+import { EnterGameGuide } from "./guides/enter-game-guide";
 import { SearchGameGuide } from "./guides/search-game-guide";
 import { hallDialogs } from "./hall-dialogs";
 import { Invite } from "./invite/invite";
 import { Share } from "./invite/share";
+import { ShareQun } from "./invite/share-qun";
 import { TuiJianGuan } from "./invite/tui-jian-guan";
 import { MailMain } from "./mail/mail-main";
 import { NoviceGuide } from "./novice/novice-guide";
@@ -32,6 +34,7 @@ Object.assign(hallDialogs, {
   Advertisement,
   CreateRoom,
   DetailInfo,
+  EnterGameGuide,
   HappyPack,
   ExchangeCode,
   Fuli,
@@ -47,6 +50,7 @@ Object.assign(hallDialogs, {
   RoomJoin,
   SearchGameGuide,
   Share,
+  ShareQun,
   Shop,
   Sign,
   dailyDeal: DailyDeal,

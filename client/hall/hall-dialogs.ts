@@ -18,7 +18,16 @@ interface TalkingDialogs {
 type QuietDialog =
   | ("ActivityMain" | "Advertisement" | "DetailInfo" | "EnterGameGuide" | "Fuli" | "GameRecord")
   | ("GameRule" | "HallSetting" | "HappyPack" | "Invite" | "MailMain" | "NewNovicePack" | "RoomJoin")
-  | ("SearchGameGuide" | "Share" | "Sign" | "TuiJianGuan" | "dailyDeal" | "firstGiftPack" | "freeGold")
+  | (
+      | "SearchGameGuide"
+      | "Share"
+      | "ShareQun"
+      | "Sign"
+      | "TuiJianGuan"
+      | "dailyDeal"
+      | "firstGiftPack"
+      | "freeGold"
+    )
   | ("ExchangeCode" | "PingFen" | "monthCard");
 
 type HallDialogs = TalkingDialogs & Record<QuietDialog, Dialog>;

@@ -26,6 +26,7 @@ import type { Answer } from "#protocol/bodies/login";
 import { NetId, NoviceGuideType } from "#protocol/const";
 import { GoldRoomListLayer } from "./gold-room/gold-room-list-layer";
 import { openHallDialog } from "./hall-dialogs";
+import { Arrivals } from "./invite/arrivals";
 import { isOffered } from "./offered";
 import { PaidOrders } from "./pay/paid-orders";
 import { RecordedGames } from "./records/recorded-games";
@@ -38,7 +39,7 @@ const IDLE_SECONDS = 1;
 /** The lobby. */
 export class Hall extends SceneListener {
   static override readonly parts: readonly PartClass[] = [
-    ...[Reconnection, PlayerNews, RoomDoor, Rooms, Offers, ServerQuestions, RecordedGames],
+    ...[Reconnection, PlayerNews, RoomDoor, Rooms, Offers, ServerQuestions, RecordedGames, Arrivals],
   ];
 
   override get handlers(): Handlers {
@@ -68,6 +69,10 @@ export class Hall extends SceneListener {
     void findPlace();
     LoginInfo.m_login = true;
     LoginInfo.happyPack_state = false;
+    LoginInfo.dispatch.on(this, LoginInfo.Event.RETURNED, () => {
+      this.#followLink();
+      void this.part(Arrivals).look();
+    });
     if (!this.#followLink()) void this.#welcomeNovice();
     this.scheduleOnce(() => GameSound.playMusic("res/sounds/dating_mp3", BundleInfo.NEWHALL), MUSIC_SECONDS);
     this.schedule(this.#openGate, IDLE_SECONDS);

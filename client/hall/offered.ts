@@ -1,6 +1,7 @@
 import { friendsGames } from "#client/config/game-catalogue";
 import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { HostConfig } from "#client/config/host-config";
+import { platform } from "#client/platform/platform";
 import { TaskInfo } from "#client/session/task-info";
 import { GameState, GameSwitchID, PacketID } from "#protocol/const";
 import { type HallDialogName, hallDialogs } from "./hall-dialogs";
@@ -19,6 +20,7 @@ const rules: Readonly<Partial<Record<HallDialogName, () => boolean>>> = {
     isOn(GameSwitchID.eCreateRoom) &&
     friendsGames(HostConfig.config.allGame).some(({ state }) => state === GameState.normal),
   EnterGameGuide: () =>
+    !!platform().arrival &&
     isOn(GameSwitchID.eEnterGameGuide) &&
     !!TaskInfo.getUserActionTaskInfoByJobKey("enter_game_2")?.job_data.length,
   Fuli: () => isOn(GameSwitchID.eFuli),
@@ -32,6 +34,7 @@ const rules: Readonly<Partial<Record<HallDialogName, () => boolean>>> = {
   NoviceGuide: () => isOn(GameSwitchID.eNovice),
   ReliefFund: () => isOn(GameSwitchID.eRelief),
   SearchGameGuide: () => isOn(GameSwitchID.eSearchGameGuide),
+  ShareQun: () => !!platform().groupOf && isOn(GameSwitchID.eShareGroupLink),
   Share: () => isOn(GameSwitchID.eShare),
   /** While a store reviews the client, nothing is sold. */
   Shop: () =>

@@ -34,6 +34,7 @@ export class Offers extends Part {
       [NetId.S2C_SIGN_IN]: (message) => this.netSignIn(message),
       [NetId.S2C_GET_TYPE_REWARD]: (message) => this.netSignIn(message),
       [NetId.S2C_GIFT_PACK_NOVICE]: (gift) => take(gift, "NoviceGuide"),
+      [NetId.S2C_ENTER_WX_SHARE_TICKET]: (gift) => take(gift, "ShareQun"),
       /** For a watched advert. What it brings after a won game shows on the result. */
       [NetId.S2C_ADD_GOLD_REQUEST]: (gift) => {
         if (gift.typ && gift.op !== "ad_hu") take(gift, "Advertisement");

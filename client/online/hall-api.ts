@@ -89,6 +89,12 @@ export const HallAPI = {
   /** What telling friends of the game brings today, and then it. */
   shareAward: () => sendMsg(NetId.C2S_SHARE_AWARD),
   shareToOthers: () => sendMsg(NetId.C2S_SHARE_TO_OTHERS, { flag: 1 }),
+  /** Links that are followed in groups. */
+  shareTicketInfo: () => sendMsg(NetId.C2S_GET_WX_SHARE_TICKET_INFO),
+  enterShareTicket: (owner_uid: number, share_ticket: string) =>
+    sendMsg(NetId.C2S_ENTER_WX_SHARE_TICKET, { owner_uid, share_ticket, type: 0 }),
+  /** Tells by which of the host's entries the player has come: some bring something. */
+  getTypeReward: (launch_id: number) => sendMsg(NetId.C2S_GET_TYPE_REWARD, { type: 1, launch_id }),
   getInviteGetConfig: () => sendMsg(NetId.C2S_INVITE_GET_CONFIG),
   getInviteGetUsers: () => sendMsg(NetId.C2S_INVITE_GET_USERS),
   getInviteGetUserAward: (id: number, rank: number) => sendMsg(NetId.C2S_INVITE_GET_USER_AWARD, { id, rank }),

@@ -13,12 +13,23 @@ export interface ShareMessage {
   query?: string;
   /** address of a picture, for platforms that fetch it themselves */
   img?: string;
+  /** To a group whose members the host tells apart; see `groupOf`. */
+  to?: "group";
   /** A picture that goes along, such as one that `capture` has taken of the screen. */
   picture?: Blob | null;
 }
 
 /** What a link carried, such as `roomid`. */
 export type LinkQuery = Readonly<Record<string, string>>;
+
+/** How the player has come, where the host tells it. */
+export interface Arrival {
+  /** the host's number for the entry */
+  scene: number;
+  query: LinkQuery;
+  /** Stands for the group in which a link was followed; empty for any other way. */
+  ticket: string;
+}
 
 /** Where in the game an advert is watched. */
 export const AdvertSlot = { SIGN_IN: 0, POP_UP: 1, RELIEF: 2, RESULT: 3 } as const;
@@ -99,6 +110,14 @@ export interface Platform {
   /** Shows an advert to its end, if the player stays so long. */
   advert?(slot: AdvertSlot): Promise<AdvertState>;
   readonly recorder?: Recorder;
+  /** How the player has come. Told once for each time. */
+  arrival?(): Arrival | null;
+  /** Hears that they have come back to the running game, by whatever way. */
+  onReturn?(heard: () => void): void;
+  /** The host's word for the group that a ticket stands for: a text that the server reads. Null for an old one. */
+  groupOf?(ticket: string): Promise<string | null>;
+  /** Talks with whoever helps players. */
+  help?(): void;
   /** Where the device is; null when it doesn't tell. */
   place?(): Promise<{ lon: number; lat: number } | null>;
 }

@@ -12,6 +12,8 @@ import { announceFields } from "./listen";
 const Event = {
   /** Another player has logged in: whoever keeps something of the last one forgets it. */
   NEW_PLAYER: "NEW_PLAYER",
+  /** The player has come back to the running game by a link or an entry of the host. */
+  RETURNED: "RETURNED",
   /** A month card has ended: ask for the player's cards again. */
   MONTH_CARD_ENDED: "MONTH_CARD_ENDED",
 
@@ -34,6 +36,7 @@ const Event = {
 /** What each event tells. */
 interface SessionEvents {
   NEW_PLAYER: [];
+  RETURNED: [];
   MONTH_CARD_ENDED: [];
   USER_DATA: [data: UserData];
   GUIDE_STATE: [runs: boolean];

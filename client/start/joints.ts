@@ -4,10 +4,17 @@ import { Loading } from "#client/framework/dialogs/loading";
 import { hideSpinner, openSpinner } from "#client/framework/dialogs/tell";
 import { PaidOrders } from "#client/hall/pay/paid-orders";
 import { surroundings } from "#client/messages/surroundings";
+import { platform } from "#client/platform/platform";
+import { LoginInfo } from "#client/session/login-info";
+import { useLaunchData } from "./launch-data";
 
 /** Gives the parts of the client what they need of one another. Called once, before the first scene. */
 export function joinParts(): void {
   PaidOrders.listen();
+  platform().onReturn?.(() => {
+    useLaunchData(platform().getLaunchInfo());
+    LoginInfo.dispatch.emit(LoginInfo.Event.RETURNED);
+  });
   surroundings.socketAddr = () => HostConfig.config.socketAddr;
 
   let reconnecting = false;

@@ -9,4 +9,9 @@ const open = (page: string): void => {
 
 export const openUserAgreement = (): void => open("/license/ot_user.html");
 export const openPrivacyPolicy = (): void => open("/license/mox.html");
-export const openHelp = (): void => open("/license/help.html");
+/** Whoever helps players, or else a page. */
+export function openHelp(): void {
+  const { help } = platform();
+  if (help) help();
+  else open("/license/help.html");
+}

@@ -116,6 +116,18 @@ export interface LobbyBodies {
   [NetId.S2C_CHAT_COST]: Answer;
   [NetId.S2C_SHARE_AWARD]: { share_award_num: number };
   [NetId.C2S_SHARE_TO_OTHERS]: { flag: 1 };
+  /** What links that are followed in groups bring: the gift for each, how many there are a day, and how many it were. */
+  [NetId.S2C_GET_WX_SHARE_TICKET_INFO]: {
+    code: string;
+    gift: { currencies: readonly { num: number; currency_id: number }[] };
+    max_count: number;
+    count: number;
+  };
+  /** A link of this player was followed in a group; the ticket is the host's word for it. */
+  [NetId.C2S_ENTER_WX_SHARE_TICKET]: { owner_uid: number; share_ticket: string; type: number };
+  [NetId.S2C_ENTER_WX_SHARE_TICKET]: Gift;
+  /** By which of the host's entries the player has come. */
+  [NetId.C2S_GET_TYPE_REWARD]: { type: 1; launch_id: number };
   [NetId.S2C_AD_EXCHANGE_CODE]: Gift;
   [NetId.S2C_PROMOTION]: { data: readonly ProMotionBlock[] };
   /** What a player thinks of the game: one to five stars, and words. */

@@ -108,7 +108,12 @@ export interface PrayProp {
 export interface UserActionTask {
   task_key: string;
   job_key: string;
-  job_data: readonly { job_id: number; job_value: number; status: number }[];
+  job_data: readonly {
+    job_id: number;
+    job_value: number;
+    status: number;
+    award_info?: { num: number; currency_id: number };
+  }[];
 }
 
 /** What the server asks the player: up to two answers, by their numbers. */

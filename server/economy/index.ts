@@ -1,6 +1,7 @@
 import type { AdvertOffer } from "#protocol/bodies/lobby";
+import type { UserActionTask } from "#protocol/bodies/login";
 import { GameState, NetId, PacketID } from "#protocol/const";
-import type { Accounts } from "../accounts";
+import type { Accounts, Host } from "../accounts";
 import type { Database } from "../database";
 import type { Player } from "../player";
 import type { Requests } from "../requests";
@@ -20,6 +21,7 @@ import { shareRequests } from "./share";
 import { Shop } from "./shop";
 import { giftOn, signInInfo, signInRequests } from "./sign-in";
 import { Till } from "./till";
+import { GROUP_GOLD, groupsLeft, visitRequests, visitTasks } from "./visits";
 import { undress, wardrobeRequests } from "./wardrobe";
 import { wareOf } from "./wares";
 
@@ -32,11 +34,12 @@ export class Economy {
   readonly #shop: Shop;
   readonly #mails: Mails;
 
-  /** With a `store`, things can be paid with money. */
+  /** With a `store`, things can be paid with money. A `host` tells groups apart. */
   constructor(
     database: Database,
     private readonly accounts: Accounts,
     store: Store | null,
+    host: Host | null,
   ) {
     this.#till = new Till(database, accounts);
     this.takesMoney = !!store;
@@ -50,6 +53,7 @@ export class Economy {
       ...signInRequests(this.#till),
       ...reliefRequests(this.#till),
       ...advertRequests(this.#till),
+      ...visitRequests(this.#till, host),
       ...recorderRequests(this.#till),
       ...this.#mails.requests,
       ...new Invitations(database, this.#till, this.#mails).requests,
@@ -116,12 +120,15 @@ export class Economy {
     });
   };
 
+  tasksFor = (player: Player): readonly UserActionTask[] => visitTasks(this.#till, player);
+
   /** What the player can still get today, and the gold in it. Relief has none for who has enough. */
   #openGifts({ uid, account }: Player): { key: string; award_num: number }[] {
     const { ledger } = this.accounts;
     const { id, enabled } = signInInfo(ledger, uid);
     return [
       ...(advertsLeft(ledger, uid) > 0 ? [{ key: "ad_give", award_num: ADVERT_GOLD }] : []),
+      ...(groupsLeft(ledger, uid) > 0 ? [{ key: "group", award_num: GROUP_GOLD }] : []),
       ...(enabled ? [{ key: "sign_in", award_num: giftOn(ledger, uid, id).gold ?? 0 }] : []),
       ...(reliefLeft(ledger, uid) > 0
         ? [{ key: "relief", award_num: account.gold < POOR ? RELIEF : 0 }]

@@ -19,7 +19,15 @@ export interface Store {
   /** Signs the orders. */
   readonly key: string;
   /** Reads what the store says, and refuses what is not its own. */
-  read(notice: string): { order: string; price: number };
+  read(notice: string): Purchase;
+  /** Hears of each purchase once. */
+  report?(purchase: Purchase): void;
+}
+
+/** Something that was paid, in yuan. */
+export interface Purchase {
+  order: string;
+  price: number;
 }
 
 /** What an order says. */
@@ -104,7 +112,9 @@ export class Payments {
     const { order, price } = this.store.read(notice);
     const { uid, price: due } = this.#read(order);
     if (price !== due) throw new Refusal("支付金额不符");
-    this.database.run`INSERT INTO payments (number, uid) VALUES (${order}, ${uid}) ON CONFLICT DO NOTHING`;
+    const isNew = this.database.get`
+      INSERT INTO payments (number, uid) VALUES (${order}, ${uid}) ON CONFLICT DO NOTHING RETURNING uid`;
+    if (isNew) this.store.report?.({ order, price });
     return order;
   }
 

@@ -245,3 +245,36 @@ describe("voices", () => {
     await road.clock.run(100);
   });
 });
+
+describe("links in a mini-game", () => {
+  it("bring gold from each group that they are followed in", async () => {
+    const { road } = await startOn("mini-game");
+    await signIn(road);
+    await road.tap("freeGold");
+    await road.tap("freeGold/content/gifts/group/go");
+    await road.text("当前剩余3次");
+    await road.tap("ShareQun/content/btnShare");
+    await takeGift(road);
+    expect(purse()).toEqual([38_000, 100]);
+    HallAPI.enterShareTicket(LoginInfo.userData!.uid, "group7 forged");
+    await road.text("链接已失效");
+  });
+
+  it("lead players who come back by them into a room", async () => {
+    const { road, host } = await startOn("mini-game");
+    await signIn(road);
+    const [bob] = (await road.server!.players("bob")) as [Guest];
+    const room = await road.server!.openRoom([bob]);
+    await host.share({ des: "来玩", query: `roomid=${room}` });
+    await road.scene("HighCard");
+  });
+
+  it("and the desktop bring something once", async () => {
+    const { road } = await startOn("mini-game");
+    await signIn(road);
+    for (const scene of [1089, 1023, 1023]) HallAPI.getTypeReward(scene);
+    await takeGift(road);
+    await road.clock.run(1000);
+    expect(purse()).toEqual([32_000, 100]);
+  });
+});

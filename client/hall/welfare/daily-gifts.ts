@@ -14,6 +14,8 @@ const GIFTS = [
   { key: "sign_in", dialog: "Sign", title: "签到有礼", text: "每天签一次，第七天礼更重" },
   { key: "relief", dialog: "ReliefFund", title: "领取救济", text: "金币不够时来领，接着玩" },
   { key: "invite", dialog: "Invite", title: "邀请好友", text: "好友来了，你也有礼" },
+  { key: "group", dialog: "ShareQun", title: "群分享", text: "分享到群，点开链接就有金币" },
+  { key: "desktop", dialog: "EnterGameGuide", title: "添加到桌面", text: "从桌面进入游戏，金币等你" },
 ] as const satisfies readonly { key: string; dialog: HallDialogName; title: string; text: string }[];
 
 export type DailyGift = (typeof GIFTS)[number] & {
@@ -43,8 +45,9 @@ export abstract class DailyGifts extends LobbyDialog<readonly DailyGift[]> {
     this.show(
       GIFTS.filter(({ key, dialog }) => this.gifts.includes(key) && isOffered(dialog)).map((gift) => {
         const open = icons.find(({ key }) => key === gift.key);
-        // Friends can be invited any day.
-        return { ...gift, isOpen: !!open || gift.key === "invite", gold: open?.award_num ?? 0 };
+        // Friends can be invited any day, and what is not offered is not here.
+        const isOpen = !!open || gift.key === "invite" || gift.key === "desktop";
+        return { ...gift, isOpen, gold: open?.award_num ?? 0 };
       }),
     );
   }

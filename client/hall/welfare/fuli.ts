@@ -14,5 +14,5 @@ export class FreeGold extends DailyGifts {
   static override __path = "dialog/freeGold/freeGold";
   static override __bundle = BundleInfo.PREFABS2;
 
-  protected readonly gifts = ["ad_give", "relief", "sign_in", "invite"] as const;
+  protected readonly gifts = ["ad_give", "relief", "sign_in", "invite", "group", "desktop"] as const;
 }

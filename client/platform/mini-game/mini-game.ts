@@ -4,7 +4,7 @@ import { answered } from "../patience";
 import type { Bill, LinkQuery, Payment, Platform } from "../platform";
 import { adverts } from "./adverts";
 import { recorder } from "./recorder";
-import { isAllowed, type MiniGameRuntime } from "./runtime";
+import { isAllowed, type MiniGameRuntime, type Shown } from "./runtime";
 
 /** What the host calls its devices, and how the servers know them. */
 const NAMES: Readonly<Record<string, string>> = { ios: "wechat_ios", windows: "wechat_PC" };
@@ -15,7 +15,18 @@ const unitsPerYuan = (): number => (HostConfig.s_gameName === "oteqw" ? 10 : 100
 /** The client inside another program, which runs it as one of its mini-games. */
 export function miniGame(runtime: MiniGameRuntime): Platform {
   const device = runtime.getSystemInfoSync().platform;
-  let launch: LinkQuery | null = runtime.getLaunchOptionsSync().query ?? null;
+  let shown: Shown | null = null;
+  let launch: LinkQuery | null = null;
+  let returned = () => {};
+  const come = (how: Shown) => {
+    shown = how;
+    launch = how.query ?? null;
+  };
+  come(runtime.getLaunchOptionsSync());
+  runtime.onShow((how) => {
+    come(how);
+    returned();
+  });
 
   const setClipboardText = (data: string) =>
     answered(
@@ -46,9 +57,14 @@ export function miniGame(runtime: MiniGameRuntime): Platform {
     setClipboardText,
     /** There are no pages beside a mini-game. The player can open the address elsewhere. */
     openUrl: (address) => void setClipboardText(address),
-    async share({ des, img = "", query = "" }) {
+    async share({ des, img = "", query = "", to }) {
       // What the last message wanted doesn't hold for this one.
-      await answered(runtime.updateShareMenu({ withShareTicket: false, isUpdatableMessage: false }), null, 5);
+      const toGroup = to === "group";
+      await answered(
+        runtime.updateShareMenu({ withShareTicket: toGroup, isPrivateMessage: toGroup }),
+        null,
+        5,
+      );
       runtime.shareAppMessage({ title: des || null, imageUrl: img, query });
       return "asked";
     },
@@ -75,6 +91,20 @@ export function miniGame(runtime: MiniGameRuntime): Platform {
         () => "refused",
       );
     },
+
+    arrival() {
+      const how = shown;
+      shown = null;
+      return how && { scene: how.scene ?? 0, query: how.query ?? {}, ticket: how.shareTicket ?? "" };
+    },
+    onReturn: (heard) => {
+      returned = heard;
+    },
+    async groupOf(shareTicket) {
+      const info = await answered(runtime.getShareInfo({ shareTicket }), null);
+      return info?.encryptedData ?? null;
+    },
+    help: () => void runtime.openCustomerServiceConversation({}),
 
     advert: adverts(runtime),
     recorder: recorder(runtime),

@@ -28,6 +28,7 @@ export interface RecorderManager {
 export interface MiniGameRuntime {
   getSystemInfoSync(): { platform: string };
   getLaunchOptionsSync(): Shown;
+  onShow(heard: (shown: Shown) => void): void;
   setKeepScreenOn(how: { keepScreenOn: true }): unknown;
   setClipboardData(text: { data: string }): Promise<unknown>;
   restartMiniProgram(): unknown;
@@ -40,6 +41,7 @@ export interface MiniGameRuntime {
 
   updateShareMenu(how: Readonly<Record<string, unknown>>): Promise<unknown>;
   shareAppMessage(message: { title: string | null; imageUrl: string; query: string }): unknown;
+  getShareInfo(how: { shareTicket: string }): Promise<{ encryptedData: string; iv: string }>;
   openCustomerServiceConversation(options: Readonly<Record<string, unknown>>): unknown;
 
   requestMidasPayment(order: Readonly<Record<string, unknown>>): Promise<unknown>;

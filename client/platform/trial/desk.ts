@@ -17,6 +17,8 @@ export interface TrialPlayer {
 export const desk = {
   /** A code by which the server knows who signs in. */
   signIn: ({ name, secret }: TrialPlayer): Promise<string> => post(ServerPath.trialSignIn, { name, secret }),
+  /** The host's word for a group. */
+  group: (ticket: string): Promise<string> => post(ServerPath.trialGroup, { ticket }),
   /** Pays an order. The store tells the server; the receipt does, too. */
   pay: (order: string, price: number): Promise<string> => post(ServerPath.trialStore, { order, price }),
 };

@@ -21,6 +21,9 @@ export function trialRuntime({
 }): MiniGameRuntime {
   const allowed = new Set<Scope>();
   const files = new Map<string, Blob>();
+  let shows = (_: Shown) => {};
+  let sharesToGroup = false;
+  let groups = 0;
 
   const advert = (unit: string): RewardedAdvert => {
     const heard: ((result: { isEnded: boolean }) => void)[] = [];
@@ -40,6 +43,9 @@ export function trialRuntime({
   return {
     getSystemInfoSync: () => ({ platform: device }),
     getLaunchOptionsSync: () => shown,
+    onShow: (heard) => {
+      shows = heard;
+    },
     setKeepScreenOn: () => {},
     setClipboardData: ({ data }) => grant(ask, `复制“${data}”？`, () => {}),
     restartMiniProgram: () => globalThis.location?.reload(),
@@ -50,9 +56,22 @@ export function trialRuntime({
     getUserInfo: async () => ({ userInfo: { nickName: player.name }, encryptedData: "", iv: "" }),
     getFuzzyLocation: () => grant(ask, "允许使用您的位置？", () => ({ longitude: 112.94, latitude: 28.23 })),
 
-    updateShareMenu: async () => {},
-    shareAppMessage: ({ title, query }) =>
-      void grant(ask, `转发给好友：${title ?? ""} ${query}`, () => {}).catch(() => {}),
+    updateShareMenu: async ({ withShareTicket }) => {
+      sharesToGroup = !!withShareTicket;
+    },
+    /** Whoever plays the host sends it to one group after the other, and follows the link there. */
+    shareAppMessage({ title, query }) {
+      const link = Object.fromEntries(new URLSearchParams(query));
+      const sent = grant(ask, `转发“${title ?? ""}”，并点开链接？`, () =>
+        shows(
+          sharesToGroup
+            ? { scene: 1044, query: link, shareTicket: `group${++groups}` }
+            : { scene: 1007, query: link },
+        ),
+      );
+      sent.catch(() => {});
+    },
+    getShareInfo: async ({ shareTicket }) => ({ encryptedData: await desk.group(shareTicket), iv: "" }),
     openCustomerServiceConversation: () => void grant(ask, "联系客服？", () => {}).catch(() => {}),
 
     requestMidasPayment: ({ outTradeNo, buyQuantity }) =>

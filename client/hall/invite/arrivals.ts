@@ -1,0 +1,27 @@
+import { showToast } from "#client/framework/dialogs/tell";
+import { HallAPI } from "#client/online/hall-api";
+import { Part } from "#client/online/scene-listener";
+import { platform } from "#client/platform/platform";
+
+/** What the host calls the entry from a chat between two. */
+const FROM_CHAT = 1007;
+
+/** By which way the player has come to the lobby, or back to it. Some of them bring something. */
+export class Arrivals extends Part {
+  override start(): void {
+    void this.look();
+  }
+
+  async look(): Promise<void> {
+    const arrival = platform().arrival?.();
+    if (!arrival) return;
+    const { scene, ticket, query } = arrival;
+    HallAPI.getTypeReward(scene);
+    if (!query.uid || query.roomid) return;
+    if (ticket) {
+      const group = await platform().groupOf?.(ticket);
+      if (group) HallAPI.enterShareTicket(Number(query.uid), group);
+      else void showToast("链接已失效");
+    } else if (scene === FROM_CHAT) void showToast("需要从群链接点击进入才可以获取奖励");
+  }
+}

@@ -1,0 +1,34 @@
+import { BundleInfo } from "#client/config/bundle-info";
+import { GameSound } from "#client/framework/game-sound";
+import { LobbyDialog } from "#client/hall/lobby-dialog";
+import { HallAPI } from "#client/online/hall-api";
+import type { Handlers } from "#client/online/handlers";
+import { SDK } from "#client/platform/sdk";
+import { LoginInfo } from "#client/session/login-info";
+import type { BodyOf } from "#protocol/bodies";
+import { NetId } from "#protocol/const";
+
+/** Sends a link to groups. Whoever follows their own link there gets gold, for a few groups a day. */
+export class ShareQun extends LobbyDialog<BodyOf<typeof NetId.S2C_GET_WX_SHARE_TICKET_INFO>> {
+  static override __path = "dialog/share/ShareQun";
+  static override __bundle = BundleInfo.PREFABS1;
+
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_GET_WX_SHARE_TICKET_INFO]: (today) => this.show(today),
+    };
+  }
+
+  override onLoad(): void {
+    super.onLoad();
+    this.ask(NetId.S2C_GET_WX_SHARE_TICKET_INFO, HallAPI.shareTicketInfo);
+  }
+
+  onBtnShare(): void {
+    GameSound.playButtonClick();
+    void SDK.sdkShare({
+      ...{ des: "点击即玩！将获得8000金币奖励！棋牌游戏等你来战！", to: "group" },
+      query: `uid=${LoginInfo.userData!.uid}`,
+    });
+  }
+}
