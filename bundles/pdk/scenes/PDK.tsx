@@ -52,7 +52,7 @@ export default (
       </Text>
       <node name="fire" active={false}>
         {[-1, 0, 1].map((i) => (
-          <Image picture={flame} x={i * 62} y={i ? 0 : 10} width={58} height={58} />
+          <Image picture={flame} x={i * 62} y={i ? 0 : 8} width={48} height={48} />
         ))}
         <ClipPlayer clips={{ burn: generalClips.pulse }} autoPlay="burn" />
       </node>

@@ -12,7 +12,7 @@ import type { PDKGameTable } from "./pdk-game-table";
 import { mindsLastCard, movesOf, type PdkState, usefulRanks } from "./state";
 
 /** From the middle of the hand to the upper edge of raised cards. */
-const OVER_RAISED = 126;
+const OVER_RAISED = 114;
 
 /** What the player does: bets, and plays cards or passes. */
 export class OwnMoves extends SheddingMoves<PdkState, PDKGameTable> {
