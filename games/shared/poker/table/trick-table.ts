@@ -26,10 +26,13 @@ export abstract class TrickTable extends SheddingTable {
     return false;
   }
 
-  /** Partners wear the same seal. */
+  /** Partners wear the same seal, where the scene has any. */
   showTeam(seat: number, team: number | null): void {
     const { node } = this.part(Seats).players.get(seat)!;
-    for (const one of [0, 1]) node.need(`team${one}`).active = one === team;
+    for (const one of [0, 1]) {
+      const seal = node.find(`team${one}`);
+      if (seal) seal.active = one === team;
+    }
   }
 
   /** Whoever is out has a place, and its name on the portrait. */
