@@ -43,7 +43,7 @@ beforeEach(async () => {
 describe("a replay", () => {
   it("shows the round from every seat, as fast as the viewer likes", async () => {
     expect(seen()).toEqual(dealt);
-    await road.clock.run(1600);
+    await road.clock.run(3600);
     expect(seen()).toEqual(["ann", ANN, [null, 4], "25.00%"]);
     await road.tap("content/pause");
     await road.clock.run(5000);
@@ -66,7 +66,7 @@ describe("a replay", () => {
   });
 
   it("needs no connection, and asks nothing of the server", async () => {
-    await road.clock.run(1600);
+    await road.clock.run(3600);
     const said = vi.spyOn(SMessageController.getInstance(), "sendMsg");
     road.stopServer();
     // The table can only be looked at.

@@ -2,11 +2,15 @@ import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { Tools } from "#client/framework/tools";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { LoginInfo } from "#client/session/login-info";
+import { director, type Timer } from "#engine";
 import type { Replay as Recorded } from "#protocol/bodies/records";
 import { Seats } from "../seats";
 import { TablePart } from "../table-part";
 import { Replay, type ReplayControls } from "./replay";
 import { seenFrom } from "./seen-from";
+
+/** Before the first play, the viewer looks at the hands. */
+const READING_MS = 2000;
 
 /**
  * Plays a recorded round back: the table is built as it was at the deal, and the recorded messages go through the
@@ -14,6 +18,7 @@ import { seenFrom } from "./seen-from";
  */
 export class ReplayPart extends TablePart implements ReplayControls {
   viewer = 0;
+  #beginning: Timer | null = null;
 
   override build(): void {
     const isReplay = this.table.isReplay();
@@ -22,6 +27,7 @@ export class ReplayPart extends TablePart implements ReplayControls {
   }
 
   override end(): void {
+    this.#beginning?.stop();
     SMessageController.getInstance().clearRecord();
   }
 
@@ -37,7 +43,7 @@ export class ReplayPart extends TablePart implements ReplayControls {
     bar.node.y = table.replayRise;
   }
 
-  restart(): void {
+  restart(pause = READING_MS): void {
     const controller = SMessageController.getInstance();
     const { pauseDispatchRecordMessage: paused } = controller;
     const { oplogs, ...table } = this.table.recordInfo!;
@@ -45,6 +51,7 @@ export class ReplayPart extends TablePart implements ReplayControls {
     this.table.build(Tools.clone(seenFrom(table, this.viewer)));
     controller.loadRecordMessage(oplogs);
     controller.pauseDispatchRecordMessage = paused;
-    controller.executeRecord();
+    this.#beginning?.stop();
+    this.#beginning = director.clock.after(pause, () => controller.executeRecord());
   }
 }

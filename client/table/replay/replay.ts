@@ -11,7 +11,8 @@ import type { GamePlayerData } from "../game-player-data";
 export interface ReplayControls {
   /** whose cards are seen from their own side, by number */
   viewer: number;
-  restart(): void;
+  /** From the deal; the first play comes after a pause in milliseconds, for reading the hands if not said. */
+  restart(pause?: number): void;
 }
 
 /** So many portraits have room on the bar. More of them are smaller. */
@@ -95,6 +96,6 @@ export class Replay extends DrawnDialog<readonly GamePlayerData[]> {
     const { uid } = this.#players[Number(view)]!;
     if (uid === this.#controls.viewer) return;
     this.#controls.viewer = uid;
-    this.#controls.restart();
+    this.#controls.restart(0);
   }
 }

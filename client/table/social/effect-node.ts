@@ -56,8 +56,8 @@ const BOMB = 3;
 const POP = { scale: 0.4, seconds: 0.15 };
 /** From the middle of a portrait to where a bubble begins. */
 const PORTRAIT = 56;
-/** The words of a luck stand below its picture. */
-const CAPTION_Y = -130;
+/** A luck is above the player's own buttons, with its words below it. */
+const LUCK = { y: 120, words: -10 };
 
 /** Draws what players show each other, above the table. Of what is over, nothing stays. */
 export class EffectNode extends Component {
@@ -114,9 +114,9 @@ export class EffectNode extends Component {
     const { luck, shuffles } = this.effects;
     const effect = prop === PropNo.ePropXiPai ? game !== undefined && shuffles[game] : luck[prop];
     if (!effect) return;
-    this.#play(effect, vec(), "luck");
+    this.#play(effect, vec(0, LUCK.y), "luck");
     const text = luck[prop]?.text;
-    if (text) this.#show(this.caption(text), vec(0, CAPTION_Y), effect.seconds, "words");
+    if (text) this.#show(this.caption(text), vec(0, LUCK.words), effect.seconds, "words");
   }
 
   /** A round begins: whatever flies or is said is over. */
