@@ -37,11 +37,6 @@ export class DtzRound extends TrickRound<DtzState, DTZGameTable> {
     return false;
   }
 
-  /** The server passes for who has no choice: there is nothing to wait for. */
-  protected override turnShown({ turn }: DtzState, isBeaten: boolean) {
-    return isBeaten && this.table.mustBeat ? { ...turn, seconds: 0 } : turn;
-  }
-
   /** Two partners have the same points, and a line together. A gold room has one round: its totals say nothing more. */
   protected override get scores() {
     const { table, state } = this;

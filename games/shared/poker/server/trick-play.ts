@@ -70,7 +70,7 @@ export abstract class TrickPlay<
     const { standing } = round;
     const first = standing.length === 0;
     this.table.tell(this.game.messages.turn, {
-      ...{ index: chair, first, opt_time: this.table.seconds },
+      ...{ index: chair, first, opt_time: this.hasToPass(round) ? 0 : this.table.seconds },
       ...(!first && { last_out_card: standing }),
       ...this.turnDetails(round),
     });
@@ -97,10 +97,12 @@ export abstract class TrickPlay<
   // --- what the table looks like ---
 
   room(): TrickRoomRecord {
-    const { round, secondsLeft = 0 } = this;
+    const { round, secondsLeft } = this;
     if (!round) return {};
     return {
-      ...(!round.isOver && { status: Status.PLAYING, cur_user: round.seat + 1, opt_time: secondsLeft }),
+      ...(!round.isOver && { status: Status.PLAYING, cur_user: round.seat + 1 }),
+      // Who has to pass isn't asked, and nobody waits for them.
+      ...(!round.isOver && secondsLeft !== undefined && { opt_time: secondsLeft }),
       host_id: round.banker + 1,
       last_out_cards: round.standing,
       // The last trick is taken, too.

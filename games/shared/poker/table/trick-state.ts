@@ -49,7 +49,7 @@ export function readTricks(
   { roomInfo, selfInfo, othersInfo }: RoomReply<TrickRoomRecord, TrickSeatRecord>,
   isPlaying = roomInfo.status === Status.PLAYING,
 ) {
-  const { host_id = 0, cur_user = 0, opt_time = 0, out_logs = [], count_limit } = roomInfo;
+  const { host_id = 0, cur_user = 0, opt_time, out_logs = [], count_limit } = roomInfo;
   const records = [selfInfo, ...othersInfo];
   const state = {
     phase: (isPlaying ? "playing" : "waiting") as Phase,
@@ -66,8 +66,12 @@ export function readTricks(
     standing: roomInfo.last_out_cards ?? [],
     owner: 0,
     next: cur_user,
-    // Who has run out of time, and still thinks, has a clock.
-    turn: isPlaying ? turnOf([cur_user], opt_time, Math.max(1, opt_time)) : nobodysTurn,
+    // Who has run out of time still thinks. Who has no choice has no time at all.
+    turn: !isPlaying
+      ? nobodysTurn
+      : opt_time === undefined
+        ? turnOf([cur_user], 0)
+        : turnOf([cur_user], opt_time, Math.max(1, opt_time)),
     played: [],
     points: roomInfo.table_score ?? noPoints,
   };
