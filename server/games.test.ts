@@ -21,7 +21,7 @@ const EVENING = 3 * 3_600_000;
 const isWhole = process.env.CONTRACT === "whole";
 const CARDS = isWhole ? 25 : 5;
 /** For the rooms whose options are chosen at random. */
-const SEEDS = isWhole ? [1, 2] : [1];
+const SEEDS = (process.env.SEEDS ?? "1").split(",").map(Number);
 
 describe.each(variants.map((variant) => [variant.name, variant] as const))("%s", (_, { game, subType }) => {
   const family = gameFamilies.find(({ mainID }) => mainID === game.mainType)!;

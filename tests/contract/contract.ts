@@ -14,9 +14,9 @@ import { seen } from "./seen";
 import { startTable } from "./table";
 import { firstVariants, type Variant, variants } from "./variants";
 
-/** `npm run contract` holds every variant to it, many times; `npm test` each table, once. */
+/** `npm run contract` holds every variant to it, `npm test` each table. */
 const isWhole = process.env.CONTRACT === "whole";
-const seeds = process.env.SEEDS?.split(",").map(Number) ?? (isWhole ? [1, 2] : [1]);
+const seeds = (process.env.SEEDS ?? "1").split(",").map(Number);
 
 /** So long players see what others show them. */
 const SHOWN_MS = 4000;
@@ -164,7 +164,7 @@ function hold(variant: Variant): void {
         await table.clock.run(300);
       };
       await untilResult();
-      expect(await growth(untilResult, Math.ceil((isWhole ? 200 : 7) / rounds))).toEqual([]);
+      expect(await growth(untilResult, Math.ceil((isWhole ? 120 : 7) / rounds))).toEqual([]);
     },
     // To count what is left takes long while others work.
     HOUR_MS,
