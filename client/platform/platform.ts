@@ -1,3 +1,4 @@
+import type { UpdatableApp } from "#client/update/app";
 import type { AdvertState } from "#protocol/const";
 import { browser } from "./browser";
 
@@ -116,6 +117,8 @@ export interface Platform {
   groupOf?(ticket: string): Promise<string | null>;
   /** Talks with whoever helps players. */
   help?(): void;
+  /** An app has files of its own, which it can replace. */
+  readonly update?: UpdatableApp;
   /** Where the device is; null when it doesn't tell. */
   place?(): Promise<{ lon: number; lat: number } | null>;
 }
