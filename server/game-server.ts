@@ -24,6 +24,7 @@ import { Rooms } from "./rooms";
 import { allOf } from "./service";
 import { Session } from "./session";
 import { TrialHost } from "./trial-host";
+import { voiceRoomRequests } from "./voice-rooms";
 import { Voices } from "./voices";
 import { welcome } from "./welcome";
 
@@ -105,7 +106,12 @@ export class GameServer {
     this.#rooms = new Rooms(house, games, records);
     const matching = new Matching(this.#rooms);
     const parts = [this.#economy, this.#rooms, matching, records, new Board(database, clock)];
-    const all = Object.assign({}, lobbyRequests, ...parts.map(({ requests }) => requests));
+    const all = Object.assign(
+      {},
+      lobbyRequests,
+      voiceRoomRequests(this.trial),
+      ...parts.map(({ requests }) => requests),
+    );
     this.#requests = new Map(Object.entries(all));
     this.#rooms.resume();
   }

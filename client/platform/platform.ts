@@ -1,4 +1,5 @@
 import type { UpdatableApp } from "#client/update/app";
+import type { VoiceSwitches } from "#protocol/bodies/rooms";
 import type { AdvertState } from "#protocol/const";
 import { browser } from "./browser";
 
@@ -22,6 +23,16 @@ export interface ShareMessage {
 
 /** What a link carried, such as `roomid`. */
 export type LinkQuery = Readonly<Record<string, string>>;
+
+/** Players who hear one another all the time. The host carries their voices. */
+export interface VoiceRoom {
+  /** Enters with the keys that the server has for this player. False when the host can't. */
+  join(key: Readonly<Record<string, string>>, switches: VoiceSwitches): Promise<boolean>;
+  change(switches: VoiceSwitches): void;
+  leave(): void;
+  /** Hears that the host has taken the player out, for a call or another program. */
+  onInterrupted(heard: () => void): void;
+}
 
 /** How the player has come, where the host tells it. */
 export interface Arrival {
@@ -109,6 +120,7 @@ export interface Platform {
   /** Shows an advert to its end, if the player stays so long. */
   advert?(slot: AdvertSlot): Promise<AdvertState>;
   readonly recorder?: Recorder;
+  readonly voiceRoom?: VoiceRoom;
   /** How the player has come. Told once for each time. */
   arrival?(): Arrival | null;
   /** Hears that they have come back to the running game, by whatever way. */

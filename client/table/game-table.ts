@@ -31,6 +31,7 @@ import { Seats } from "./seats";
 import { Skins } from "./skins";
 import { RoomChat } from "./social/room-chat";
 import { Voice } from "./social/voice";
+import { VoiceRoom } from "./social/voice-room";
 import { TableConnection } from "./table-connection";
 import { TableDoor } from "./table-door";
 import { TableKeys } from "./table-keys";
@@ -46,7 +47,18 @@ export abstract class GameTable extends SceneListener {
   static override readonly parts: readonly PartClass[] = [
     ...[TableConnection, PlayerNews, TableDoor, Rooms, Offers, ServerQuestions],
     ...[Seats, Clocks, Moves, RoomLine, Readiness, RoomRules, WaitingRoom, Results, ReplayPart],
-    ...[TableMenu, TableKeys, DismissVote, AutoPlay, Backgrounds, Skins, RoomChat, Voice, Beginners],
+    ...[
+      TableMenu,
+      TableKeys,
+      DismissVote,
+      AutoPlay,
+      Backgrounds,
+      Skins,
+      RoomChat,
+      Voice,
+      VoiceRoom,
+      Beginners,
+    ],
   ];
 
   /** The table of the running scene. */

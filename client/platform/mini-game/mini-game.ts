@@ -5,6 +5,7 @@ import type { Bill, LinkQuery, Payment, Platform } from "../platform";
 import { adverts } from "./adverts";
 import { recorder } from "./recorder";
 import { isAllowed, type MiniGameRuntime, type Shown } from "./runtime";
+import { voiceRoom } from "./voice-room";
 
 /** What the host calls its devices, and how the servers know them. */
 const NAMES: Readonly<Record<string, string>> = { ios: "wechat_ios", windows: "wechat_PC" };
@@ -108,6 +109,7 @@ export function miniGame(runtime: MiniGameRuntime): Platform {
 
     advert: adverts(runtime),
     recorder: recorder(runtime),
+    voiceRoom: voiceRoom(runtime),
 
     async place() {
       const place = await answered(runtime.getFuzzyLocation({ type: "wgs84" }), null);

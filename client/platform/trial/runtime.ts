@@ -80,6 +80,11 @@ export function trialRuntime({
       ),
     createRewardedVideoAd: ({ adUnitId }) => advert(adUnitId),
 
+    joinVoIPChat: () => grant(ask, "加入实时语音？", () => {}),
+    updateVoIPChatMuteConfig: () => {},
+    exitVoIPChat: () => {},
+    onVoIPChatInterrupted: () => {},
+
     getRecorderManager: () => recorderManager(ask, microphone, files),
     uploadFile: ({ url, filePath, name, formData, success, fail }) => {
       const body = new FormData();
