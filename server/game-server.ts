@@ -11,6 +11,7 @@ import type { Database } from "./database";
 import { Economy } from "./economy";
 import type { Purchase } from "./economy/payments";
 import type { ServerGame } from "./game";
+import { hostedRequests } from "./hosted-rooms";
 import type { House } from "./house";
 import { Keeper } from "./keeper";
 import { lobbyRequests } from "./lobby";
@@ -24,7 +25,6 @@ import { Rooms } from "./rooms";
 import { allOf } from "./service";
 import { Session } from "./session";
 import { TrialHost } from "./trial-host";
-import { voiceRoomRequests } from "./voice-rooms";
 import { Voices } from "./voices";
 import { welcome } from "./welcome";
 
@@ -109,7 +109,7 @@ export class GameServer {
     const all = Object.assign(
       {},
       lobbyRequests,
-      voiceRoomRequests(this.trial),
+      hostedRequests(this.trial),
       ...parts.map(({ requests }) => requests),
     );
     this.#requests = new Map(Object.entries(all));

@@ -17,6 +17,8 @@ export interface ShareMessage {
   img?: string;
   /** To a group whose members the host tells apart; see `groupOf`. */
   to?: "group";
+  /** A table that still waits for players. The host keeps the message up to date by the activity's name. */
+  room?: { activity: string; seated: number; seats: number };
   /** A picture that goes along, such as one that `capture` has taken of the screen. */
   picture?: Blob | null;
 }
@@ -89,6 +91,8 @@ export interface Platform {
   /** The server that the page comes from, such as "https://play.example"; empty in an app. */
   readonly origin: string;
 
+  /** Whether an invitation to a table goes on telling how many are there. */
+  readonly followsRooms?: boolean;
   /** Whether friends can be sent a picture. Elsewhere a share is words and a link. */
   readonly sharesPictures: boolean;
 

@@ -15,6 +15,8 @@ export const GameAPI = {
   /** Asks for the keys to the room in which the host carries the voices. */
   flushWXSessionKey: () => sendMsg(NetId.C2S_FLUSH_WX_SESSION_KEY, { code: "" }),
   updateVoIPConfig: (switches: VoiceSwitches) => sendMsg(NetId.C2S_UPDATE_VOIP_CONFIG, switches),
+  /** A name for an invitation that the host keeps up to date. */
+  createWxActivityId: () => sendMsg(NetId.C2S_WX_CREATE_ACTIVITY_ID),
   /** The same company again, after a match. */
   nextGame: () => sendMsg(NetId.C2S_NEXT_GAME, {}),
 };

@@ -136,5 +136,6 @@ export interface RoomBodies {
   };
   /** Asks for them. */
   [NetId.C2S_FLUSH_WX_SESSION_KEY]: { code: string };
+  [NetId.S2C_WX_CREATE_ACTIVITY_ID]: Answer & { activity_id: string };
   [NetId.S2C_ROOM_CHAT]: { index: number; msg_type: number; msg_value: string };
 }

@@ -1,4 +1,4 @@
-import { describe, expect, it } from "vitest";
+import { describe, expect, it, vi } from "vitest";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
 import type { Answer } from "#client/platform/trial/answers";
@@ -258,6 +258,22 @@ describe("links in a mini-game", () => {
     expect(purse()).toEqual([38_000, 100]);
     HallAPI.enterShareTicket(LoginInfo.userData!.uid, "group7 forged");
     await road.text("链接已失效");
+  });
+
+  it("to a table go on telling how many are there", async () => {
+    const { road, host } = await startOn("mini-game");
+    await signIn(road);
+    const [bob] = (await road.server!.players("bob")) as [Guest];
+    const room = await road.server!.openRoom([bob], { count_limit: 4 });
+    LoginAPI.joinRoom(room);
+    await road.scene("HighCard");
+    const share = vi.spyOn(host, "share");
+    await road.tap("OperationBtnManager0/invite");
+    await road.clock.run(1000);
+    expect(share.mock.calls[0]![0]).toMatchObject({
+      query: `roomid=${room}`,
+      room: { activity: `room ${room}`, seats: 4 },
+    });
   });
 
   it("lead players who come back by them into a room", async () => {

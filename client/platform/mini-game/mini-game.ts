@@ -58,14 +58,20 @@ export function miniGame(runtime: MiniGameRuntime): Platform {
     setClipboardText,
     /** There are no pages beside a mini-game. The player can open the address elsewhere. */
     openUrl: (address) => void setClipboardText(address),
-    async share({ des, img = "", query = "", to }) {
-      // What the last message wanted doesn't hold for this one.
-      const toGroup = to === "group";
-      await answered(
-        runtime.updateShareMenu({ withShareTicket: toGroup, isPrivateMessage: toGroup }),
-        null,
-        5,
-      );
+    followsRooms: true,
+    async share({ des, img = "", query = "", to, room }) {
+      // What the last message wanted doesn't hold for this one: everything is said each time.
+      const wishes = {
+        ...{ withShareTicket: to === "group" || !!room, isPrivateMessage: to === "group" },
+        ...{ isUpdatableMessage: !!room, activityId: room?.activity ?? "" },
+        templateInfo: {
+          parameterList: [
+            { name: "member_count", value: String(room?.seated ?? "") },
+            { name: "room_limit", value: String(room?.seats ?? "") },
+          ],
+        },
+      };
+      await answered(runtime.updateShareMenu(wishes), null, 5);
       runtime.shareAppMessage({ title: des || null, imageUrl: img, query });
       return "asked";
     },

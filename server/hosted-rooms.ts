@@ -1,5 +1,5 @@
 import type { VoiceSwitches } from "#protocol/bodies/rooms";
-import { NetId } from "#protocol/const";
+import { ErrNo, NetId } from "#protocol/const";
 import type { Host } from "./accounts";
 import type { Player } from "./player";
 import type { Requests } from "./requests";
@@ -9,10 +9,10 @@ import type { Room } from "./room";
 const LISTENS: VoiceSwitches = { onMicrophone: false, onEarphone: true };
 
 /**
- * Rooms whose players hear one another all the time. The host carries the voices; here the players get its keys, and hear
- * who has switched what on.
+ * What a host does for tables. It keeps invitations up to date; and it carries voices where players hear one another all
+ * the time: here they get its keys, and hear who has switched what on.
  */
-export function voiceRoomRequests(host: Host | null): Requests {
+export function hostedRequests(host: Host | null): Requests {
   const rooms = new WeakMap<Room, Map<number, VoiceSwitches>>();
   const switchesIn = (room: Room) => {
     const found = rooms.get(room) ?? new Map<number, VoiceSwitches>();
@@ -24,6 +24,14 @@ export function voiceRoomRequests(host: Host | null): Requests {
     host && room && !room.level && room.options.params.voip_chat === 1 ? room : null;
 
   return {
+    [NetId.C2S_WX_CREATE_ACTIVITY_ID]: (player) => {
+      const activity_id = host && player.room ? host.activity(player.room.id) : "";
+      const answer = activity_id
+        ? { code: ErrNo.OK, msg: "" }
+        : { code: ErrNo.OTHER, msg: "暂时不能邀请好友" };
+      player.sendJson(NetId.S2C_WX_CREATE_ACTIVITY_ID, { ...answer, activity_id });
+    },
+
     /** The player comes to the table, or comes back. */
     [NetId.C2S_FLUSH_WX_SESSION_KEY]: (player) => {
       const room = tableOf(player);
