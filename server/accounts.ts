@@ -71,6 +71,10 @@ export interface Host {
   verify(code: string): Promise<Identity | null>;
   /** The name of the group that the host's word stands for; null for what is not its word. */
   group(said: string): string | null;
+  /** A name by which it follows a table that waits for players. */
+  activity(room: number): string;
+  /** A player's keys to the room in which the host carries the voices of a table. */
+  voiceRoom(room: number, uid: number): Readonly<Record<string, string>>;
 }
 
 const TABLES = [

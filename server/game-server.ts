@@ -11,6 +11,7 @@ import type { Database } from "./database";
 import { Economy } from "./economy";
 import type { Purchase } from "./economy/payments";
 import type { ServerGame } from "./game";
+import { hostedRequests } from "./hosted-rooms";
 import type { House } from "./house";
 import { Keeper } from "./keeper";
 import { lobbyRequests } from "./lobby";
@@ -105,7 +106,12 @@ export class GameServer {
     this.#rooms = new Rooms(house, games, records);
     const matching = new Matching(this.#rooms);
     const parts = [this.#economy, this.#rooms, matching, records, new Board(database, clock)];
-    const all = Object.assign({}, lobbyRequests, ...parts.map(({ requests }) => requests));
+    const all = Object.assign(
+      {},
+      lobbyRequests,
+      hostedRequests(this.trial),
+      ...parts.map(({ requests }) => requests),
+    );
     this.#requests = new Map(Object.entries(all));
     this.#rooms.resume();
   }

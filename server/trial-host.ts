@@ -74,6 +74,16 @@ export class TrialHost implements Host {
     return this.#groups.fits(ticket, signature) ? ticket : null;
   }
 
+  activity(room: number): string {
+    return `room ${room}`;
+  }
+
+  voiceRoom(room: number, uid: number): Readonly<Record<string, string>> {
+    const [groupId, nonceStr, timeStamp] = [String(room), String(uid), String(this.clock.now())];
+    const signature = this.#groups.sign(`voice ${groupId} ${nonceStr} ${timeStamp}`);
+    return { groupId, nonceStr, timeStamp, signature };
+  }
+
   /** Takes the money. The receipt that the device gets says the same as the notice to the server. */
   pay(order: string, price: number): string {
     const paid = `${order} ${price}`;

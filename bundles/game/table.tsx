@@ -116,6 +116,7 @@ export const TableFrame = ({
       rules={{ ...press("wanfa"), ...atTop }}
       menu={{ ...press("menu"), ...atTop }}
       voice={{}}
+      voip={press("voip")}
       pray={press("pray")}
       chat={press("chat")}
       chatAtTop={chatAtTop}

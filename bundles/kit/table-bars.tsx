@@ -45,6 +45,7 @@ export const TableButtons = ({
   rules,
   menu,
   voice,
+  voip,
   pray,
   chat,
   chatY = -138,
@@ -52,7 +53,7 @@ export const TableButtons = ({
   children,
   ...node
 }: Piece<
-  Partial<Record<"rules" | "menu" | "voice" | "pray" | "chat", Piece<Pressed>>> & {
+  Partial<Record<"rules" | "menu" | "voice" | "voip" | "pray" | "chat", Piece<Pressed>>> & {
     /** The lower end of the column, where a seat stands in its usual place. */
     chatY?: number;
     /** Beside the others in place of that, where cards reach up the edge. */
@@ -65,6 +66,7 @@ export const TableButtons = ({
     <node name="chat" {...(chatAtTop ? { x: -146, y: 320, anchorX: 1 } : { x: -44, y: chatY, anchorY: 0 })}>
       <Layout type={chatAtTop ? "row" : "column"} fit="content" spacing={chatAtTop ? 8 : 12} />
       {voice && <IconButton name="Voice" icon={icons.microphone} {...voice} />}
+      {voip && <IconButton name="VoipChat" icon={icons.headphone} {...voip} />}
       {pray && <IconButton name="Pray" icon={icons.incense} {...pray} />}
       <IconButton name="btn_n_news" icon={icons.speech} {...chat} />
     </node>

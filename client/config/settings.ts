@@ -19,6 +19,9 @@ export const settings = {
   spreadCode: env.VITE_SPREAD_CODE ?? "0",
   /** The host that this build is made for: "mini-game", "android" or "ios"; empty for a browser's page. */
   host: env.VITE_HOST ?? "",
+  /** Where an app finds its updates, and the public key of whoever signs them. Without a key there are none. */
+  updateServer: env.VITE_UPDATE_SERVER ?? "",
+  updateKey: env.VITE_UPDATE_KEY ?? "",
   /** A mini-game's adverts: for each edition the two units of every `AdvertSlot`, as JSON. */
   adverts: JSON.parse(env.VITE_ADVERTS ?? "{}") as Readonly<
     Partial<Record<EditionKey, readonly (readonly [string, string])[]>>

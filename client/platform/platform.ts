@@ -1,3 +1,5 @@
+import type { UpdatableApp } from "#client/update/app";
+import type { VoiceSwitches } from "#protocol/bodies/rooms";
 import type { AdvertState } from "#protocol/const";
 import { browser } from "./browser";
 
@@ -15,12 +17,24 @@ export interface ShareMessage {
   img?: string;
   /** To a group whose members the host tells apart; see `groupOf`. */
   to?: "group";
+  /** A table that still waits for players. The host keeps the message up to date by the activity's name. */
+  room?: { activity: string; seated: number; seats: number };
   /** A picture that goes along, such as one that `capture` has taken of the screen. */
   picture?: Blob | null;
 }
 
 /** What a link carried, such as `roomid`. */
 export type LinkQuery = Readonly<Record<string, string>>;
+
+/** Players who hear one another all the time. The host carries their voices. */
+export interface VoiceRoom {
+  /** Enters with the keys that the server has for this player. False when the host can't. */
+  join(key: Readonly<Record<string, string>>, switches: VoiceSwitches): Promise<boolean>;
+  change(switches: VoiceSwitches): void;
+  leave(): void;
+  /** Hears that the host has taken the player out, for a call or another program. */
+  onInterrupted(heard: () => void): void;
+}
 
 /** How the player has come, where the host tells it. */
 export interface Arrival {
@@ -77,6 +91,8 @@ export interface Platform {
   /** The server that the page comes from, such as "https://play.example"; empty in an app. */
   readonly origin: string;
 
+  /** Whether an invitation to a table goes on telling how many are there. */
+  readonly followsRooms?: boolean;
   /** Whether friends can be sent a picture. Elsewhere a share is words and a link. */
   readonly sharesPictures: boolean;
 
@@ -110,6 +126,7 @@ export interface Platform {
   /** Shows an advert to its end, if the player stays so long. */
   advert?(slot: AdvertSlot): Promise<AdvertState>;
   readonly recorder?: Recorder;
+  readonly voiceRoom?: VoiceRoom;
   /** How the player has come. Told once for each time. */
   arrival?(): Arrival | null;
   /** Hears that they have come back to the running game, by whatever way. */
@@ -118,6 +135,8 @@ export interface Platform {
   groupOf?(ticket: string): Promise<string | null>;
   /** Talks with whoever helps players. */
   help?(): void;
+  /** An app has files of its own, which it can replace. */
+  readonly update?: UpdatableApp;
   /** Where the device is; null when it doesn't tell. */
   place?(): Promise<{ lon: number; lat: number } | null>;
 }

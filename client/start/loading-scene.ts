@@ -21,6 +21,7 @@ import { LaunchLogin } from "./launch-login";
 import { openHelp, openPrivacyPolicy, openUserAgreement } from "./licences";
 import { preloads } from "./preloads";
 import { ServerSwitch } from "./server-switch";
+import { updateApp } from "./update-app";
 import { waitingTimes } from "./waiting-times";
 import { WeChatUserPrivateMent } from "./we-chat-user-private-ment";
 
@@ -79,7 +80,7 @@ export class LoadingScene extends SceneListener {
   async #prepare(): Promise<void> {
     // A player whose connection fails must still be told so.
     await ResHelper.loadBundle(BundleInfo.RESOURCES).catch(Tools.printError);
-    if (!this.isValid) return;
+    if (!this.isValid || !(await updateApp()) || !this.isValid) return;
     // Without the common dialogs nothing can be told. Nobody loses anything here by a new start.
     if (bundles.updater.isOutdated) return platform().restart();
     if (!ClientRecord.getRecord(ClientRecordKey.LOGIN_AGREE_USERMENT_NEW))

@@ -59,11 +59,11 @@ export class UpdateGame extends Dialog {
     const { share, failures } = bundles.updater.progress(this.#packs.map(({ bundle }) => bundle));
     const next = this.#packs.find((pack) => progress(pack).share < 1) ?? this.#packs.at(-1)!;
     // What has come by halves comes anew, but nobody likes to see that.
-    this.show(next.text, Math.max(share, this.spProgress!.progress), failures);
+    this.show(`正在${next.text}，请稍后...`, Math.max(share, this.spProgress!.progress), failures);
   }
 
   show(what: string, share: number, failures: number): void {
-    this.rcText!.string = `正在${what}，请稍后...`;
+    this.rcText!.string = what;
     this.lbPercent!.string = `${Math.floor(share * 100)}%`;
     this.lbPercent!.color = this.percentColors[failures > 0 ? 1 : 0];
     const bar = this.spProgress!;

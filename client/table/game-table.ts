@@ -32,6 +32,7 @@ import { Skins } from "./skins";
 import { type Phrases, usualPhrases } from "./social/phrases";
 import { RoomChat } from "./social/room-chat";
 import { Voice } from "./social/voice";
+import { VoiceRoom } from "./social/voice-room";
 import { TableConnection } from "./table-connection";
 import { TableDoor } from "./table-door";
 import { TableKeys } from "./table-keys";
@@ -47,7 +48,18 @@ export abstract class GameTable extends SceneListener {
   static override readonly parts: readonly PartClass[] = [
     ...[TableConnection, PlayerNews, TableDoor, Rooms, Offers, ServerQuestions],
     ...[Seats, Clocks, Moves, RoomLine, Readiness, RoomRules, WaitingRoom, Results, ReplayPart],
-    ...[TableMenu, TableKeys, DismissVote, AutoPlay, Backgrounds, Skins, RoomChat, Voice, Beginners],
+    ...[
+      TableMenu,
+      TableKeys,
+      DismissVote,
+      AutoPlay,
+      Backgrounds,
+      Skins,
+      RoomChat,
+      Voice,
+      VoiceRoom,
+      Beginners,
+    ],
   ];
 
   /** The table of the running scene. */

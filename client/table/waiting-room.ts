@@ -1,11 +1,14 @@
 import { showToast } from "#client/framework/dialogs/tell";
+import type { Handlers } from "#client/online/handlers";
 import { platform } from "#client/platform/platform";
 import { SDK } from "#client/platform/sdk";
 import { Component, instantiate, type Node, type Prefab } from "#engine";
 import type { RoomReply } from "#protocol/bodies/rooms";
+import { ErrNo, NetId } from "#protocol/const";
 import { GameAPI } from "./game-api";
 import { OperationName } from "./operation-name";
 import { spaced } from "./room-line";
+import { Seats } from "./seats";
 import { type Operations, TablePart } from "./table-part";
 
 /** What friends want to know of a room before they play. */
@@ -42,13 +45,20 @@ const MOST_LETTERS = 4;
 
 /** A friends' room before its first round: how others find it, and what is played. */
 export class WaitingRoom extends TablePart {
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_WX_CREATE_ACTIVITY_ID]: ({ code, msg, activity_id }) => {
+        if (code === ErrNo.OK) this.#invite(activity_id);
+        else void showToast(msg);
+      },
+    };
+  }
+
   override get operations(): Operations {
     return {
-      /** The number for who is asked how to come, and a link that leads straight to the table. */
       [OperationName.INVITE]: () => {
-        const { room_id, total_ju } = this.table.room;
-        const des = `${this.table.getGameName()} ${total_ju ? `${total_ju}局 ` : ""}房间号：${room_id}`;
-        void SDK.sdkShare({ des, query: `roomid=${room_id}` });
+        if (platform().followsRooms) GameAPI.createWxActivityId();
+        else this.#invite();
       },
       /** Nobody has to wait for friends. */
       [OperationName.PARTNER]: () => GameAPI.callPartner(),
@@ -57,6 +67,15 @@ export class WaitingRoom extends TablePart {
         void showToast(copied ? "房号已复制" : "复制失败");
       },
     };
+  }
+
+  /** The number for who is asked how to come, and a link that leads straight to the table. */
+  #invite(activity?: string): void {
+    const { room_id, total_ju } = this.table.room;
+    const des = `${this.table.getGameName()} ${total_ju ? `${total_ju}局 ` : ""}房间号：${room_id}`;
+    const seated = this.table.part(Seats).playerData.size;
+    const room = activity ? { activity, seated, seats: this.table.playerCount } : undefined;
+    void SDK.sdkShare({ des, query: `roomid=${room_id}`, ...(room && { room }) });
   }
 
   get #place(): WaitingPlace {

@@ -1,4 +1,4 @@
-import type { AppFiles } from "./app";
+import type { AppFiles, UpdatableApp } from "./app";
 
 const STATE = "update.json";
 const VERSIONS = "versions";
@@ -90,3 +90,9 @@ export class Installation {
 
 /** The folder of a version; the package's own files need none. */
 export const folderOf = (name: string): string => (name ? `${VERSIONS}/${name}` : "");
+
+/** What the program that runs calls itself. */
+export async function getLocalVersion({ files, version }: UpdatableApp): Promise<string> {
+  const { current } = await new Installation(files, version).state();
+  return /([\d.]+)-\w+$/.exec(current)?.[1] ?? version;
+}

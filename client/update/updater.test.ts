@@ -3,7 +3,7 @@ import { beforeEach, describe, expect, it } from "vitest";
 import { VirtualClock } from "#engine/core/virtual-clock";
 import { makeZip, patchOf, signList } from "#tools/updates/make";
 import type { AppFiles } from "./app";
-import { Installation } from "./installation";
+import { getLocalVersion, Installation } from "./installation";
 import { type UpdateProgress, Updater } from "./updater";
 import { compareVersions } from "./version";
 import { readZip } from "./zip";
@@ -133,6 +133,7 @@ describe("an update", () => {
   it("brings what is new, patch by patch, and nothing twice", async () => {
     publish(1, [{ "main.js": "one", "hall.js": "one" }]);
     expect([await run(), restarts, await started()]).toEqual(["restarts", 1, ["one", "one"]]);
+    expect(await getLocalVersion({ files: disk, version: "1.0.0", born: 0, restart() {} })).toBe("1.0.1");
     expect(await run()).toBe("current");
     publish(2, [{ "main.js": "one", "hall.js": "one" }, { "hall.js": "two" }]);
     server.delete("1.0.1.add.zip");

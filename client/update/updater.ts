@@ -74,7 +74,9 @@ export class Updater {
   }
 
   async #list(): Promise<UpdateList> {
-    const bytes = await this.#try("检查更新", 0, () => this.#fetch("wconfig.json", LIST_BYTES, () => {}));
+    const bytes = await this.#try("正在检查更新...", 0, () =>
+      this.#fetch("wconfig.json", LIST_BYTES, () => {}),
+    );
     const list = await readList(new TextDecoder().decode(bytes), this.options.publicKey);
     const { serial } = await this.#installation.state();
     if (list.serial < serial) throw new Error("The list of updates is older than one that was here before");
@@ -115,7 +117,7 @@ export class Updater {
     const [path, address] = [archiveOf(patch), `${patch.version}.add.zip`];
     const here = await files.read(path);
     if (here && (await digestOf(here)) === patch.sha256) return;
-    const text = (bytes: number) => `下载补丁包:${megabytes(bytes)}MB/${megabytes(total)}MB`;
+    const text = (bytes: number) => `正在下载补丁包:${megabytes(bytes)}MB/${megabytes(total)}MB`;
     await this.#try(text(done), done / total, async () => {
       const heard = (bytes: number) =>
         this.options.tell({ what: text(done + bytes), share: (done + bytes) / total, failures: 0 });
@@ -149,9 +151,10 @@ export class Updater {
 const ARCHIVES = "archives";
 const archiveOf = ({ sha256 }: Patch): string => `${ARCHIVES}/${sha256}.zip`;
 
-/** The same patches are the same version. */
+/** The same patches are the same version, which is called after the newest of them. */
 async function nameOf(patches: readonly Patch[]): Promise<string> {
   if (!patches.length) return "";
   const digests = patches.map(({ sha256 }) => sha256).join();
-  return (await digestOf(new TextEncoder().encode(digests))).slice(0, 16);
+  const digest = await digestOf(new TextEncoder().encode(digests));
+  return `${patches.at(-1)!.version}-${digest.slice(0, 16)}`;
 }

@@ -82,6 +82,12 @@ export interface RoomReply<Room extends object = Body, Seat extends object = Bod
   vote?: RunningVote;
 }
 
+/** Whether a player can be heard, and hears, where a table's voices are carried all the time. */
+export interface VoiceSwitches {
+  onMicrophone: boolean;
+  onEarphone: boolean;
+}
+
 /** The level on which a gold room plays. */
 export interface GoldRoomRecord {
   cnf_id: number;
@@ -122,5 +128,14 @@ export interface RoomBodies {
   [NetId.C2S_APPLY_JIESAN_AGREE]: { typ: number };
   [NetId.C2S_AUTO_OPERATE]: { status: number };
   [NetId.C2S_ROOM_CHAT]: { msg_type: number; msg_value: string };
+  [NetId.C2S_UPDATE_VOIP_CONFIG]: VoiceSwitches;
+  /** What somebody has switched on. The player's own may come with the keys to the room of the voices. */
+  [NetId.S2C_UPDATE_VOIP_CONFIG]: VoiceSwitches & {
+    index: number;
+    voip_info?: Readonly<Record<string, string>>;
+  };
+  /** Asks for them. */
+  [NetId.C2S_FLUSH_WX_SESSION_KEY]: { code: string };
+  [NetId.S2C_WX_CREATE_ACTIVITY_ID]: Answer & { activity_id: string };
   [NetId.S2C_ROOM_CHAT]: { index: number; msg_type: number; msg_value: string };
 }

@@ -1,4 +1,4 @@
-import { describe, expect, it } from "vitest";
+import { describe, expect, it, vi } from "vitest";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
 import type { Answer } from "#client/platform/trial/answers";
@@ -8,7 +8,7 @@ import { GameSceneController } from "#client/start/game-scene-controller";
 import { director, vec } from "#engine";
 import { ChatType, NetId } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
-import { TEST_GAMES, TestGame } from "../family";
+import { TEST_GAMES, TestGame, TestRoom } from "../family";
 import { startClient } from "./client";
 import { purse, skipSignIn, takeGift } from "./gifts";
 
@@ -260,6 +260,22 @@ describe("links in a mini-game", () => {
     await road.text("链接已失效");
   });
 
+  it("to a table go on telling how many are there", async () => {
+    const { road, host } = await startOn("mini-game");
+    await signIn(road);
+    const [bob] = (await road.server!.players("bob")) as [Guest];
+    const room = await road.server!.openRoom([bob], { count_limit: 4 });
+    LoginAPI.joinRoom(room);
+    await road.scene("HighCard");
+    const share = vi.spyOn(host, "share");
+    await road.tap("OperationBtnManager0/invite");
+    await road.clock.run(1000);
+    expect(share.mock.calls[0]![0]).toMatchObject({
+      query: `roomid=${room}`,
+      room: { activity: `room ${room}`, seats: 4 },
+    });
+  });
+
   it("lead players who come back by them into a room", async () => {
     const { road, host } = await startOn("mini-game");
     await signIn(road);
@@ -277,4 +293,33 @@ describe("links in a mini-game", () => {
     await road.clock.run(1000);
     expect(purse()).toEqual([32_000, 100]);
   });
+});
+
+it("where a room's voices are carried all the time, everybody sees who can be heard", async () => {
+  const { road } = await startOn("mini-game");
+  await signIn(road);
+  // No game's own table knows the option: the dialog adds it where the host can do it.
+  const request = {
+    room_id: 0,
+    sub_type: TestGame.HIGH_CARD,
+    qunzhu: 0,
+    params: '{"voip_chat":1,"close_mic":1}',
+  };
+  const [cat] = (await road.server!.players("cat")) as [Guest];
+  const { room_id } = (await cat.ask(TestRoom.CREATE, request, TestRoom.CREATED)).roomInfo;
+  LoginAPI.joinRoom(room_id);
+  await road.scene("HighCard");
+  await road.text("点击开启麦克风，即可语音聊天");
+  await road.tap("right/chat/VoipChat");
+  await road.tap("VoIPChat/content/microphone/switch");
+  await road.text("麦克风已开启");
+  const heard = () => cat.last(NetId.S2C_UPDATE_VOIP_CONFIG);
+  await road.clock.run(100);
+  expect(heard()).toMatchObject({ onMicrophone: true, onEarphone: true });
+  expect(heard()).not.toHaveProperty("voip_info");
+  const mark = () => director.scene!.need("Player0/voice").active;
+  expect(mark()).toBe(true);
+  await road.tap("VoIPChat/content/microphone/switch");
+  await road.clock.run(100);
+  expect(mark()).toBe(false);
 });

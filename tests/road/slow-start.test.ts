@@ -1,5 +1,5 @@
 import { expect, it, vi } from "vitest";
-import { browser, runOn } from "#client/platform/platform";
+import { browser } from "#client/platform/platform";
 import { bundles, director } from "#engine";
 import { startClient } from "./client";
 
@@ -23,8 +23,7 @@ it("waits in the launch screen when the login has ended before the client is rea
 
 it("starts anew by itself when a newer version has taken the common dialogs away", async () => {
   const restart = vi.fn();
-  runOn({ ...browser, restart });
   bundles.updater = { ...bundles.updater, isOutdated: true };
-  await startClient();
+  await startClient({ host: { ...browser, restart } });
   expect(restart).toHaveBeenCalled();
 });

@@ -1,5 +1,5 @@
 import { readdirSync, readFileSync, writeFileSync } from "node:fs";
-import { extname, join } from "node:path";
+import { extname, join, resolve } from "node:path";
 import { promisify } from "node:util";
 import { brotliCompress, gzip } from "node:zlib";
 import type { Plugin } from "vite";
@@ -21,7 +21,7 @@ export function packed(): Plugin {
   return {
     name: "packed",
     apply: (config, { command }) => command === "build" && !config.build?.ssr,
-    configResolved: ({ root, build }) => void (folder = join(root, build.outDir)),
+    configResolved: ({ root, build }) => void (folder = resolve(root, build.outDir)),
     // When everything is written, what other plugins add too.
     async closeBundle() {
       const files = readdirSync(folder, { recursive: true, encoding: "utf8" })

@@ -8,6 +8,7 @@ import { EmojiBlocking } from "#client/session/emoji-blocking";
 import { LoginInfo } from "#client/session/login-info";
 import { openHelp, openPrivacyPolicy, openUserAgreement } from "#client/start/licences";
 import { LoadingScene } from "#client/start/loading-scene";
+import { getLocalVersion } from "#client/update/installation";
 import type { Toggle } from "#engine";
 
 /** What a build calls itself that has no installed files to ask. */
@@ -27,9 +28,15 @@ export class HallSetting extends DrawnDialog<SettingFacts> {
 
   override onLoad(): void {
     super.onLoad();
+    this.#tell(VERSION);
+    const app = platform().update;
+    if (app) void getLocalVersion(app).then((version) => this.isValid && this.#tell(version));
+  }
+
+  #tell(version: string): void {
     this.show({
       channel: `渠道号：${platform().isIOS ? 2 : 1}${HostConfig.spread_code}`,
-      version: `版本： ${VERSION}`,
+      version: `版本： ${version}`,
       blocks: EmojiBlocking.isOn,
     });
   }

@@ -5,6 +5,7 @@ import type { Bill, LinkQuery, Payment, Platform } from "../platform";
 import { adverts } from "./adverts";
 import { recorder } from "./recorder";
 import { isAllowed, type MiniGameRuntime, type Shown } from "./runtime";
+import { voiceRoom } from "./voice-room";
 
 /** What the host calls its devices, and how the servers know them. */
 const NAMES: Readonly<Record<string, string>> = { ios: "wechat_ios", windows: "wechat_PC" };
@@ -57,14 +58,20 @@ export function miniGame(runtime: MiniGameRuntime): Platform {
     setClipboardText,
     /** There are no pages beside a mini-game. The player can open the address elsewhere. */
     openUrl: (address) => void setClipboardText(address),
-    async share({ des, img = "", query = "", to }) {
-      // What the last message wanted doesn't hold for this one.
-      const toGroup = to === "group";
-      await answered(
-        runtime.updateShareMenu({ withShareTicket: toGroup, isPrivateMessage: toGroup }),
-        null,
-        5,
-      );
+    followsRooms: true,
+    async share({ des, img = "", query = "", to, room }) {
+      // What the last message wanted doesn't hold for this one: everything is said each time.
+      const wishes = {
+        ...{ withShareTicket: to === "group" || !!room, isPrivateMessage: to === "group" },
+        ...{ isUpdatableMessage: !!room, activityId: room?.activity ?? "" },
+        templateInfo: {
+          parameterList: [
+            { name: "member_count", value: String(room?.seated ?? "") },
+            { name: "room_limit", value: String(room?.seats ?? "") },
+          ],
+        },
+      };
+      await answered(runtime.updateShareMenu(wishes), null, 5);
       runtime.shareAppMessage({ title: des || null, imageUrl: img, query });
       return "asked";
     },
@@ -108,6 +115,7 @@ export function miniGame(runtime: MiniGameRuntime): Platform {
 
     advert: adverts(runtime),
     recorder: recorder(runtime),
+    voiceRoom: voiceRoom(runtime),
 
     async place() {
       const place = await answered(runtime.getFuzzyLocation({ type: "wgs84" }), null);

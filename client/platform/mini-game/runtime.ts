@@ -47,6 +47,11 @@ export interface MiniGameRuntime {
   requestMidasPayment(order: Readonly<Record<string, unknown>>): Promise<unknown>;
   createRewardedVideoAd(unit: { adUnitId: string }): RewardedAdvert;
 
+  joinVoIPChat(room: Readonly<Record<string, unknown>>): Promise<unknown>;
+  updateVoIPChatMuteConfig(how: Readonly<Record<string, unknown>>): unknown;
+  exitVoIPChat(): unknown;
+  onVoIPChatInterrupted(heard: () => void): void;
+
   getRecorderManager(): RecorderManager;
   uploadFile(upload: {
     url: string;

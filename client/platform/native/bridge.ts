@@ -1,8 +1,12 @@
+import type { AppFiles } from "#client/update/app";
 import { answered } from "../patience";
 
 /** The app around the client, which knows methods by name. They take a text and give one back. */
 export interface NativeApp {
   call(method: string, text: string): string;
+  /** Where it keeps files that take the place of its own, and the newest patch that its package contains. */
+  files?: AppFiles;
+  born?: number;
 }
 
 /** What the app says by functions of its own, and not as a reply to a method. */

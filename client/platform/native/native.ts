@@ -37,6 +37,13 @@ export function native(
     keepScreenOn: () => void bridge.now("setKeepScreenOn", SUCCESS),
     restart: () => void bridge.now("restart"),
 
+    ...(app.files && {
+      update: {
+        ...{ files: app.files, version: bridge.now("getAppVersion"), born: app.born ?? 0 },
+        restart: () => void bridge.now("restart"),
+      },
+    }),
+
     signIn: async () => (await bridge.later("login", "", SIGNED_IN[kind])) || null,
     async place() {
       const { longitude: lon, latitude: lat } = readRecord(bridge.now("getLastKnownLocation"));

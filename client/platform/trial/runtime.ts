@@ -56,8 +56,8 @@ export function trialRuntime({
     getUserInfo: async () => ({ userInfo: { nickName: player.name }, encryptedData: "", iv: "" }),
     getFuzzyLocation: () => grant(ask, "允许使用您的位置？", () => ({ longitude: 112.94, latitude: 28.23 })),
 
-    updateShareMenu: async ({ withShareTicket }) => {
-      sharesToGroup = !!withShareTicket;
+    updateShareMenu: async ({ isPrivateMessage }) => {
+      sharesToGroup = !!isPrivateMessage;
     },
     /** Whoever plays the host sends it to one group after the other, and follows the link there. */
     shareAppMessage({ title, query }) {
@@ -79,6 +79,11 @@ export function trialRuntime({
         desk.pay(String(outTradeNo), Number(buyQuantity) / 100),
       ),
     createRewardedVideoAd: ({ adUnitId }) => advert(adUnitId),
+
+    joinVoIPChat: () => grant(ask, "加入实时语音？", () => {}),
+    updateVoIPChatMuteConfig: () => {},
+    exitVoIPChat: () => {},
+    onVoIPChatInterrupted: () => {},
 
     getRecorderManager: () => recorderManager(ask, microphone, files),
     uploadFile: ({ url, filePath, name, formData, success, fail }) => {

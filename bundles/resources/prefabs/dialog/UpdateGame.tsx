@@ -23,7 +23,10 @@ export default (
     />
     <Curtain />
     <DialogFrame name="content" title="更新提示" width={760} height={290}>
-      <Text name="des" look="heading" x={-WIDTH / 2} y={64} align="left" />
+      <Text
+        {...{ name: "des", look: "heading", x: -WIDTH / 2, y: 64, align: "left" }}
+        {...{ width: WIDTH - 150, height: 44, overflow: "shrink" }}
+      />
       <Text name="percent" look="heading" font="text" fontSize={60} x={WIDTH / 2} y={64} align="right" />
       <Progress name="progress" width={WIDTH} y={-14}>
         <Boat name="boat" scale={0.38} y={18} />
@@ -45,6 +48,10 @@ export default (
 );
 
 const sample = (failures: number) => (node: Node) =>
-  node.need("", UpdateGame).show("更新跑得快", 0.62, failures);
+  node.need("", UpdateGame).show("正在更新跑得快，请稍后...", 0.62, failures);
 
-export const samples = { going: sample(0), failing: sample(1) };
+export const samples = {
+  going: sample(0),
+  failing: sample(1),
+  app: (node: Node) => node.need("", UpdateGame).show("正在下载补丁包:23.56MB/38.00MB", 0.62, 0),
+};

@@ -1,0 +1,27 @@
+import type { VoiceSwitches } from "#protocol/bodies/rooms";
+import { answered } from "../patience";
+import type { VoiceRoom } from "../platform";
+import type { MiniGameRuntime } from "./runtime";
+
+/** The runtime wants to know what is off. */
+const muted = ({ onMicrophone, onEarphone }: VoiceSwitches) => ({
+  muteConfig: { muteMicrophone: !onMicrophone, muteEarphone: !onEarphone },
+});
+
+export function voiceRoom(runtime: MiniGameRuntime): VoiceRoom {
+  // The runtime adds a handler at every call: there is one.
+  let interrupted = () => {};
+  runtime.onVoIPChatInterrupted(() => interrupted());
+  return {
+    join: (key, switches) =>
+      answered(
+        runtime.joinVoIPChat({ roomType: "voice", ...key, ...muted(switches) }).then(() => true),
+        false,
+      ),
+    change: (switches) => void runtime.updateVoIPChatMuteConfig(muted(switches)),
+    leave: () => void runtime.exitVoIPChat(),
+    onInterrupted: (heard) => {
+      interrupted = heard;
+    },
+  };
+}
