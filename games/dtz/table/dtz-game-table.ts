@@ -17,7 +17,7 @@ export class DTZGameTable extends TrickTable {
   override readonly messages = dtzMessages;
   override readonly rules = dtzRules;
   override phrases = dtzPhrases;
-  override readonly replayRise = 192;
+  override readonly replayRise = 204;
   /** The hand lies below everything else. */
   protected override readonly movesX = 0;
 
