@@ -35,6 +35,9 @@ const isRoundOver = () =>
   (GameTable.instance!.room.cur_ju > 0 && director.scene!.find("OperationBtnManager0/ready")?.active);
 const hasMatchResult = () => DialogHelper.find(TotalSummary);
 
+/** A match that is broken off before anybody has won anything has no result. */
+const hasLeft = () => !GameTable.instance;
+
 const told = (news: readonly Frame[]) =>
   news.map((frame) => JSON.stringify(decodeReply(frame)).slice(0, 300)).join("\n");
 
@@ -98,8 +101,8 @@ function hold(variant: Variant): void {
     for (;;) {
       const isQuiet = random() < 0.8;
       if (!isQuiet) await table.happen();
-      const news = await table.nextNews(isOver);
-      if (!news.length) break;
+      const news = await table.nextNews(() => isOver() || hasLeft());
+      if (!news.length || hasLeft()) break;
       if (isQuiet || table.hasAnswered) continue;
       await clock.run(SHOWN_MS);
       const uncut = await table.look();

@@ -5,6 +5,7 @@ import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
 import { GameTable } from "#client/table/game-table";
 import { director } from "#engine";
+import { tiles } from "#games/mahjong/rules/testing";
 import mahjong from "#games/mahjong/server";
 import { MjDice } from "#games/mahjong/table/dice";
 import { MjRound } from "#games/mahjong/table/round";
@@ -81,6 +82,19 @@ it("gives a tile back that the server refuses", async () => {
   const refusal = { netId: NetId.C2S_MJ_OUT_CARD, data: { msg: "这张牌现在不能打" } };
   SMessageControllerDelegate.getInstance().emit(NetId.S2C_ERROR, refusal);
   expect(held()).toBe(14);
+});
+
+it("discards by itself what doesn't win, once the hand waits and its player wants that", async () => {
+  // The bots sit down first.
+  const useless = "w147 b147 t147 w2 b2 t2 w9 ".repeat(3);
+  road.server!.stack(...tiles(`${useless} w123456 b345678 t5`));
+  await playForGold(ZZMJ);
+  await playUntil("自动");
+  await road.tap("waits//auto");
+  const thrown = () =>
+    director.scene!.need("tiles").children.filter(({ name }) => name.startsWith("discards0")).length;
+  const before = thrown();
+  await road.clock.until(() => thrown() > before || isThere(inBar("buttons/row/胡")), "ann's next turn");
 });
 
 it("shows the last tile to everybody before it is drawn", async () => {

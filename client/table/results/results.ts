@@ -8,6 +8,7 @@ import { DismissVote } from "../dismiss-vote";
 import { GameAPI } from "../game-api";
 import { MoreMenu } from "../more-menu";
 import { Readiness } from "../readiness";
+import { RoundPart } from "../round-part";
 import { Seats } from "../seats";
 import { TablePart } from "../table-part";
 import { Gains } from "./gains";
@@ -32,9 +33,11 @@ export class Results extends TablePart {
     DialogHelper.find(RoundSummary)?.close();
   }
 
-  /** The match is over, and the player reads how it went. For that they need no room any more. */
+  /** The match is over, and the player sees how it has ended. For that they need no room any more. */
   get isLastWord(): boolean {
-    return this.table.isFinish && !!(DialogHelper.find(RoundSummary) || DialogHelper.find(TotalSummary));
+    const { table } = this;
+    const isRead = DialogHelper.find(RoundSummary) || DialogHelper.find(TotalSummary);
+    return table.isFinish && (!!isRead || table.part(RoundPart).isMoving);
   }
 
   /** Shows at the seats what the round has brought, and then the whole result. */

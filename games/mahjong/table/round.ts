@@ -71,8 +71,17 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
       [NetId.S2C_MJ_EXP_OPERATE]: (message) => this.netOpenedGang(message),
       [NetId.S2C_MJ_HAI_DI_CARD]: (message) => this.netLastTile(message),
       [NetId.S2C_MJ_WAIT]: (body, _, id) => this.#change(id, body),
-      [NetId.S2C_MJ_HU]: (message) => this.netHu(message),
-      [NetId.S2C_MJ_RESULT]: ({ stat }) => this.table.part(Results).showMatch({ rows: stat.map(matchRow) }),
+      [NetId.S2C_MJ_HU]: (message, delivery) => {
+        this.#ended = this.netHu(message);
+        // The match's result is heard meanwhile: a lost connection would take it along.
+        if (message.result_stat > 0) delivery.continue();
+        return this.#ended;
+      },
+      [NetId.S2C_MJ_RESULT]: async ({ stat }, delivery) => {
+        delivery.continue();
+        await this.#ended;
+        if (this.table.isValid) this.table.part(Results).showMatch({ rows: stat.map(matchRow) });
+      },
     };
   }
 
@@ -89,6 +98,8 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
   #confirmed: MjState | null = null;
   /** What the players have now, after a payment during the round. */
   #paid: { chair: number; total: number }[] = [];
+  /** Until everybody has seen how the last round has ended. */
+  #ended: Promise<void> = Promise.resolve();
   /** The player's hand has begun to wait in this round, and that has been told. */
   #hasWaited = false;
   readonly #auto = new AutoDiscard(this.table, () => ({
@@ -286,10 +297,15 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     this.#know(NetId.S2C_MJ_HU, result);
     this.show();
     const { rules } = this.state;
-    // Who has come back meanwhile is told the result again.
-    if (!(await this.#seen(() => showdown(table, result)))) return;
-    const unit = table.isGold() ? (UNITS[sub_type] ?? "番") : "";
-    const rows = roundRows(result, { rules, stakes: stakesOf(sub_type, params), unit });
-    await table.part(Results).showRound({ rows, isLast: result.result_stat > 0 });
+    const isLast = result.result_stat > 0;
+    table.isFinish = isLast;
+    await this.change({}, async () => {
+      // Who has come back meanwhile is told the result again.
+      if (!(await showdown(table, result))) return false;
+      const unit = table.isGold() ? (UNITS[sub_type] ?? "番") : "";
+      const rows = roundRows(result, { rules, stakes: stakesOf(sub_type, params), unit });
+      await table.part(Results).showRound({ rows, isLast });
+      return table.isValid;
+    });
   }
 }
