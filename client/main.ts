@@ -26,7 +26,10 @@ storage.use({
 });
 await chooseHost();
 platform().keepScreenOn();
-bundles.updater = new PageFiles(files, import.meta.url, director.clock);
+const app = platform().update;
+bundles.updater = app
+  ? await (await import("./update/open-bundles")).openAppBundles(app, director.clock)
+  : new PageFiles(files, import.meta.url, director.clock);
 bundles.register({ ...loaders, main: async () => ({ default: main }) });
 joinParts();
 if (import.meta.hot) (await import("./dev/saved-prefabs")).showSavedPrefabs();

@@ -18,6 +18,8 @@ export function serveGamePages({ url = "" }: IncomingMessage, response: ServerRe
       "Content-Type": type,
       "Cache-Control": cache,
       "X-Content-Type-Options": "nosniff",
+      // Apps have pages of their own. Nothing here is for some players only.
+      "Access-Control-Allow-Origin": "*",
     });
     response.end(body);
     return true;

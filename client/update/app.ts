@@ -1,4 +1,7 @@
-/** The folder in which an app may write. Paths have no beginning slash; what isn't there is null, or empty. */
+/**
+ * The folder in which an app may write. Paths have no beginning slash, and folders are made where one leads through them;
+ * what isn't there is null, or empty.
+ */
 export interface AppFiles {
   read(path: string): Promise<Uint8Array<ArrayBuffer> | null>;
   write(path: string, bytes: Uint8Array): Promise<void>;

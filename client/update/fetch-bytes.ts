@@ -1,5 +1,5 @@
 import type { Clock } from "#engine";
-import type { FetchBytes } from "./updater";
+import type { FetchBytes } from "./downloads";
 
 /** So long without a byte, and the request is lost. */
 const SILENCE_MS = 15_000;

@@ -3,6 +3,7 @@ import { beforeEach, describe, expect, it } from "vitest";
 import { VirtualClock } from "#engine/core/virtual-clock";
 import { makeZip, patchOf, signList } from "#tools/updates/make";
 import type { AppFiles } from "./app";
+import { AppBundles } from "./app-bundles";
 import { getLocalVersion, Installation } from "./installation";
 import { type UpdateProgress, Updater } from "./updater";
 import { compareVersions } from "./version";
@@ -204,7 +205,7 @@ describe("an update is refused", () => {
         const archive = server.get("1.0.1.add.zip")!;
         archive[archive.length - 30]! ^= 1;
       },
-      "1.0.1.add.zip is not the patch that was listed",
+      "is not what was listed",
     ],
     [
       "with a version that leads elsewhere",
@@ -215,7 +216,8 @@ describe("an update is refused", () => {
     publish(1, []);
     await run();
     attack();
-    expect([await run(), await started()]).toEqual([why, ["package", "package"]]);
+    expect(await run()).toContain(why);
+    expect(await started()).toEqual(["package", "package"]);
   });
 
   it("that doesn't come by a safe line", async () => {
@@ -305,4 +307,54 @@ it.each([
   ["1.10.0", "1.9.0", 1],
 ])("compares the versions %s and %s", (one, other, result) => {
   expect(Math.sign(compareVersions(one, other))).toBe(result);
+});
+
+describe("a game that came without its files", () => {
+  const files = { "assets/pdk.js": "the game" };
+  const archive = makeZip(files);
+  const { size, sha256 } = patchOf(1, "1.0.0", archive, 8);
+  const open = () =>
+    new AppBundles(
+      disk,
+      { pdk: { size, sha256, unpacked: 8 } },
+      {
+        ...{ server: "https://updates.example/hot/", clock },
+        fetch: async (address, _, heard) => {
+          times.push(clock.elapsed());
+          if (failures-- > 0) throw new Error("Failed to fetch");
+          expect(address).toBe(`https://updates.example/hot/bundles/${sha256}.zip`);
+          heard(size);
+          return Uint8Array.from(archive);
+        },
+      },
+    );
+  const bring = async (bundles: AppBundles) => {
+    let end = "";
+    bundles.update(["hall", "pdk"]).then(
+      () => (end = "here"),
+      (error: Error) => (end = error.message),
+    );
+    while (!end) {
+      await new Promise((resolve) => setTimeout(resolve));
+      clock.advance(100);
+    }
+    return end;
+  };
+
+  it("gets them when somebody plays it, once", async () => {
+    failures = 2;
+    const bundles = open();
+    expect(bundles.progress(["hall"]).share).toBe(1);
+    expect(bundles.progress(["pdk"]).share).toBe(0);
+    expect(await bring(bundles)).toBe("here");
+    expect(bundles.progress(["pdk"])).toEqual({ share: 1, failures: 0 });
+    expect(text(disk.files.get("bundles/assets/pdk.js"))).toBe("the game");
+    expect([await bring(open()), times.length]).toEqual(["here", 3]);
+  });
+
+  it("tells when that is impossible, and can be asked again", async () => {
+    failures = 6;
+    const bundles = open();
+    expect([await bring(bundles), await bring(bundles)]).toEqual(["Failed to fetch", "here"]);
+  });
 });

@@ -1,12 +1,9 @@
-import { type Clock, wait } from "#engine";
+import type { Clock } from "#engine";
 import type { UpdatableApp } from "./app";
+import { download, type FetchBytes, isSafe, persistently, unpack } from "./downloads";
 import { folderOf, Installation } from "./installation";
 import { digestOf, type Patch, readList, type UpdateList } from "./list";
 import { compareVersions } from "./version";
-import { readZip } from "./zip";
-
-/** Before each further try; then the player is told. */
-const PAUSES_MS = [1000, 2000, 4000, 8000, 16_000];
 
 /** What is shown of an update. */
 export interface UpdateProgress {
@@ -19,19 +16,8 @@ export interface UpdateProgress {
 /** What there is to do: nothing, a new package that the player has to get, or a version that starts now. */
 export type Outcome = { done: "current" | "restarts" } | { done: "package"; package: UpdateList["package"] };
 
-/** Bytes from the update server, with word of how many have come. Fails when there are more than `most`. */
-export type FetchBytes = (
-  address: string,
-  most: number,
-  heard: (bytes: number) => void,
-) => Promise<Uint8Array<ArrayBuffer>>;
-
 const LIST_BYTES = 1_000_000;
 const megabytes = (bytes: number): string => (bytes / 1_048_576).toFixed(2);
-
-/** Code that runs comes by a line that nobody else can write to; the own machine is for trying it. */
-export const isSafe = (address: string): boolean =>
-  URL.canParse(address) && /^(https:|http:\/\/(localhost|127\.0\.0\.1)[:/])/.test(new URL(address).href);
 
 /** Brings an app's files up to date, patch by patch. It knows neither page nor screen. */
 export class Updater {
@@ -94,16 +80,11 @@ export class Updater {
     }
     await this.#installation.install(folder, async () => {
       for (const [i, patch] of patches.entries()) {
-        const archive = await files.read(archiveOf(patch));
-        // It has lain here since the last time.
-        if (!archive || (await digestOf(archive)) !== patch.sha256) throw new Error("A patch has gone");
-        const contents = readZip(archive, patch.unpacked);
-        for (const [k, file] of contents.entries()) {
-          await files.write(`${folder}/${file.path}`, await file.read());
-          const share = (i + (k + 1) / contents.length) / patches.length;
-          const what = `(${i + 1}/${patches.length})解压中,请耐心等待...`;
-          this.options.tell({ what, share, failures: 0 });
-        }
+        const what = `(${i + 1}/${patches.length})解压中,请耐心等待...`;
+        const written = (share: number) =>
+          this.options.tell({ what, share: (i + share) / patches.length, failures: 0 });
+        const write = (name: string, bytes: Uint8Array) => files.write(`${folder}/${name}`, bytes);
+        await unpack(files, archiveOf(patch), patch, write, written);
       }
     });
     const kept = new Set(patches.map(archiveOf));
@@ -111,21 +92,15 @@ export class Updater {
       if (!kept.has(`${ARCHIVES}/${one}`)) await files.remove(`${ARCHIVES}/${one}`);
   }
 
-  /** Patches that are here already need not come again. */
   async #download(patch: Patch, done: number, total: number): Promise<void> {
-    const { files } = this.app;
-    const [path, address] = [archiveOf(patch), `${patch.version}.add.zip`];
-    const here = await files.read(path);
-    if (here && (await digestOf(here)) === patch.sha256) return;
     const text = (bytes: number) => `正在下载补丁包:${megabytes(bytes)}MB/${megabytes(total)}MB`;
-    await this.#try(text(done), done / total, async () => {
-      const heard = (bytes: number) =>
-        this.options.tell({ what: text(done + bytes), share: (done + bytes) / total, failures: 0 });
-      const bytes = await this.#fetch(address, patch.size, heard);
-      if (bytes.length !== patch.size || (await digestOf(bytes)) !== patch.sha256)
-        throw new Error(`${address} is not the patch that was listed`);
-      await files.write(path, bytes);
-    });
+    const heard = (bytes: number) =>
+      this.options.tell({ what: text(done + bytes), share: (done + bytes) / total, failures: 0 });
+    await this.#try(text(done), done / total, () =>
+      download(this.app.files, archiveOf(patch), patch, (most) =>
+        this.#fetch(`${patch.version}.add.zip`, most, heard),
+      ),
+    );
   }
 
   async #fetch(name: string, most: number, heard: (bytes: number) => void): Promise<Uint8Array<ArrayBuffer>> {
@@ -133,18 +108,8 @@ export class Updater {
     return fetch(`${server.replace(/\/$/, "")}/${name}`, most, heard);
   }
 
-  /** Again and again after longer and longer pauses, and then no more. */
-  async #try<T>(what: string, share: number, run: () => Promise<T>): Promise<T> {
-    for (let failures = 0; ; failures++) {
-      try {
-        return await run();
-      } catch (error) {
-        const pause = PAUSES_MS[failures];
-        if (pause === undefined) throw error;
-        this.options.tell({ what, share, failures: failures + 1 });
-        await wait(this.options.clock, pause);
-      }
-    }
+  #try<T>(what: string, share: number, run: () => Promise<T>): Promise<T> {
+    return persistently(this.options.clock, (failures) => this.options.tell({ what, share, failures }), run);
   }
 }
 

@@ -41,7 +41,10 @@ const disk: AppFiles = {
     mkdirSync(dirname(join(DEVICE, path)), { recursive: true });
     writeFileSync(join(DEVICE, path), bytes);
   },
-  rename: async (from, to) => renameSync(join(DEVICE, from), join(DEVICE, to)),
+  async rename(from, to) {
+    mkdirSync(dirname(join(DEVICE, to)), { recursive: true });
+    renameSync(join(DEVICE, from), join(DEVICE, to));
+  },
   remove: async (path) => rmSync(join(DEVICE, path), { recursive: true, force: true }),
   list: async (path) => (existsSync(join(DEVICE, path)) ? readdirSync(join(DEVICE, path)) : []),
 };
@@ -79,7 +82,7 @@ beforeAll(async () => {
   browser = await launchBrowser();
   game = await GameServerProcess.start({ TRIAL_PAYMENTS: "a key" });
   updates = await serve(() => [UPDATES]);
-  shell = await serve(() => [...(version ? [join(DEVICE, version)] : []), PACKAGE]);
+  shell = await serve(() => [...(version ? [join(DEVICE, version)] : []), join(DEVICE, "bundles"), PACKAGE]);
   execFileSync(process.execPath, ["node_modules/vite/bin/vite.js", "build", "--outDir", PACKAGE], {
     cwd: ROOT,
     stdio: "pipe",
@@ -100,6 +103,22 @@ afterAll(async () => {
   for (const server of [shell, updates]) server?.close();
   rmSync(folder, { recursive: true, force: true });
 }, 60_000);
+
+/** Takes the file of a bundle out of the package: the app brings it when it's needed. */
+function takeOut(bundle: string): void {
+  const name = readdirSync(join(PACKAGE, "assets")).find(
+    (one) => one.startsWith(`${bundle}-`) && one.endsWith(".js"),
+  )!;
+  const path = join(PACKAGE, "assets", name);
+  const content = readFileSync(path);
+  const archive = makeZip({ [`assets/${name}`]: content });
+  const { size, sha256 } = patchOf(0, "1.0.0", archive, content.length);
+  mkdirSync(join(UPDATES, "bundles"));
+  writeFileSync(join(UPDATES, "bundles", `${sha256}.zip`), archive);
+  const manifest = { [bundle]: { size, sha256, unpacked: content.length } };
+  writeFileSync(join(PACKAGE, "project.manifest"), JSON.stringify(manifest));
+  rmSync(path);
+}
 
 /** The package with another word on its launch screen, as a patch. */
 function publish(): void {
@@ -122,6 +141,7 @@ function publish(): void {
 
 it("an app brings itself up to date, starts anew, and says in the settings what it is", async () => {
   publish();
+  takeOut("prefabs2");
   const code = await (
     await fetch(`${game.address}/trial/sign-in`, {
       method: "POST",
@@ -165,6 +185,7 @@ it("an app brings itself up to date, starts anew, and says in the settings what 
   await page.tap("NoviceGuide/content/pack/award");
   await page.text("恭喜获得");
   await page.tap("GetAward/content/sure");
+  // It lies in the bundle that has just come.
   await page.tap("Sign/content/close");
   await page.tap("freeGold/content/close");
   await page.tap("HallSetting");
