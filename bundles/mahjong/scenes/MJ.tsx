@@ -58,7 +58,7 @@ const Laid = ({ key, code, seat, state, view, face, giver, isWild, hasWon, ...pl
       picture={bodies[view][`${state}.${seat}`]!}
       {...{ x, y, scaleX, scaleY, skewX, zIndex }}
     >
-      {hasWon && <Glow width={220} height={260} />}
+      {hasWon && <Glow width={240} height={280} opacity={150} />}
       {face && (
         <node {...face}>
           <Image picture={mahjongTiles[code]!} {...FACE} />
