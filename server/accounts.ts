@@ -163,7 +163,9 @@ export class Accounts {
    * Somebody comes with an account of a host: theirs here is made the first time. Gives back its name, and a new password
    * with which the device logs in from now on.
    */
-  async welcome({ id, name }: Identity, caller: Caller): Promise<{ name: string; password: string }> {
+  async welcome({ id, name: called }: Identity, caller: Caller): Promise<{ name: string; password: string }> {
+    // Elsewhere people may call themselves what nobody could register here.
+    const name = called.replace(/[^\p{L}\p{N}_ ]/gu, "").trim() || "玩家";
     const login = `@${id}`;
     const password = randomBytes(18).toString("base64url");
     const known = this.#login(login);
