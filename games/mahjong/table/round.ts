@@ -78,9 +78,13 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
         return this.#ended;
       },
       [NetId.S2C_MJ_RESULT]: async ({ stat }, delivery) => {
+        const { table } = this;
+        const { roomInfo } = table;
         delivery.continue();
         await this.#ended;
-        if (this.table.isValid) this.table.part(Results).showMatch({ rows: stat.map(matchRow) });
+        // Who has come back meanwhile is told both results again.
+        if (table.isValid && table.roomInfo === roomInfo)
+          table.part(Results).showMatch({ rows: stat.map(matchRow) });
       },
     };
   }
