@@ -2,7 +2,13 @@
 import { seated, seatWith } from "#client/table/fixtures";
 import { RoundSummary } from "#client/table/results/round-summary";
 import type { Node } from "#engine";
-import { NOBODY, type SdhGameState, type SdhSeatRecord, Status } from "#games/sandaha/messages";
+import {
+  NOBODY,
+  type SdhGameState,
+  type SdhResult,
+  type SdhSeatRecord,
+  Status,
+} from "#games/sandaha/messages";
 import { packOf, sdhRoom } from "#games/sandaha/rules/room";
 import { cards } from "#games/sandaha/rules/testing";
 import { variantOf } from "#games/sandaha/rules/variants";
@@ -179,20 +185,35 @@ export const scenes = {
   ),
 };
 
-const result = (gains: readonly number[], conceal_multi: number) => (dialog: Node) => {
-  const state = readRoom(room({ ...HEARTS, game_status: Status.OVER }) as Parameters<typeof readRoom>[0]);
-  const rows = rowsOf(state, {
-    ...{ end_type: 0, multiple: -3, user_score: gains, total_score: [9, 2, 4, -15], conceal_score: 5 },
-    ...{ conceal_multi, conceal_card: [], banker_conceal_card: cards(BURIED), caught: 125, is_game_over: 0 },
-  });
-  const players = seated(4);
-  dialog.need("", RoundSummary).show({
-    ...{ game: "三打哈", round: "第2局", verdict: "won", forGold: false, isReplay: false, isLast: false },
-    ...{ offer: 0, seconds: 0 },
-    rows: rows.map((row, i) => ({
-      ...{ ...row, player: players[i]!, own: i === 0, won: i === 0, bankrupt: false },
-    })),
-  });
-};
+const result =
+  (gains: readonly number[], conceal_multi: number, more: Partial<SdhResult> = {}) =>
+  (dialog: Node) => {
+    const subType = gains.length === 3 ? SDHSubGame.S27K : SDHSubGame.SDH;
+    const told = room({ ...HEARTS, banker_user: gains.length, game_status: Status.OVER }, {}, subType);
+    const state = readRoom(told as Parameters<typeof readRoom>[0]);
+    const rows = rowsOf(state, {
+      ...{ end_type: 0, multiple: -3, user_score: gains, total_score: [9, 2, 4, -15], conceal_score: 5 },
+      ...{
+        conceal_multi,
+        conceal_card: [],
+        banker_conceal_card: cards(BURIED),
+        caught: 125,
+        is_game_over: 0,
+        ...more,
+      },
+    });
+    const players = seated(gains.length);
+    dialog.need("", RoundSummary).show({
+      ...{ game: "三打哈", round: "第2局", verdict: "won", forGold: false, isReplay: false, isLast: false },
+      ...{ offer: 0, seconds: 0 },
+      rows: rows.map((row, i) => ({
+        ...{ ...row, player: players[i]!, own: i === 0, won: i === 0, bankrupt: false },
+      })),
+    });
+  };
 
-export const sheets = { lost: result([6, 6, 6, -18], 2), kept: result([-1200, -1200, -1200, 3600], 0) };
+export const sheets = {
+  lost: result([6, 6, 6, -18], 2),
+  kept: result([-1200, -1200, -1200, 3600], 0),
+  king: result([-3, -3, 6], 0, { multiple: 1, user_chong_score: [-2, -2, 4] }),
+};

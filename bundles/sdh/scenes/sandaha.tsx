@@ -87,6 +87,9 @@ const Side = ({ seat }: { seat: number }) => {
   );
 };
 
+/** The game's name, as if it were woven into the cloth: one table serves them all. */
+const WOVEN = { font: "brush", fontSize: 62, spacing: 14, color: 0x0b2a25, opacity: 80 } as const;
+
 const BOTTOM_CARDS = 8;
 
 /** The bottom, face down, while the players bid. */
@@ -130,7 +133,8 @@ export default (
   <scene name="sandaha" width={1280} height={720}>
     <SDHGameTable />
     <SceneDialogs prefabs={[results]} />
-    <TableFrame title="三打哈" seats={SEATS} moves={<Moves />} movesY={-120}>
+    <TableFrame seats={SEATS} moves={<Moves />} movesY={-120}>
+      <Text name="title" {...WOVEN} y={128} />
       <node name="score" x={-410} y={242} width={428} height={98}>
         <ScorePanel draw={drawScore} />
         <XWidget config={pinned({ left: 16, top: 68 })} />

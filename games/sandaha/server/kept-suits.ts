@@ -28,7 +28,7 @@ export class KeptSuits {
       const holds = before.hands[seat]!.some((card) => suitNow(before.order, card) === suit);
       this.suits[seat] = holds ? suit : NO_SUIT;
     }
-    const sideCards = seat === before.banker ? this.sideCards(after) : undefined;
+    const sideCards = this.sideCards(after);
     return {
       ...(missing !== undefined && { color_lap: missing }),
       ...(hasToSay && { shou_color: this.suits[seat]! }),

@@ -6,6 +6,7 @@ import { Results } from "#client/table/results/results";
 import { RoomLine } from "#client/table/room-line";
 import { RoundPart } from "#client/table/round-part";
 import { Seats } from "#client/table/seats";
+import { Label } from "#engine";
 import { CardRecorder } from "#games/shared/poker/table/card-recorder";
 import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply } from "#protocol/bodies/rooms";
@@ -104,6 +105,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
 
   override build(room: RoomReply): void {
     super.build(room);
+    this.table.node.need("title", Label).string = this.table.getGameName();
     this.table.part(OwnMoves).help();
   }
 

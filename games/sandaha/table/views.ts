@@ -198,7 +198,7 @@ export function groupsOf(order: Order, codes: readonly number[]): CardGroup[] {
   const groups: { cards: number[]; mood?: "gold" }[] = [];
   for (let i = 0; i < cards.length; ) {
     let length = 2;
-    while (isTractor(order, cards.slice(i, i + length + 2))) length += 2;
+    while (i + length < cards.length && isTractor(order, cards.slice(i, i + length + 2))) length += 2;
     const isRow = length > 2;
     if (isRow) groups.push({ cards: cards.slice(i, i + length), mood: "gold" });
     else if (groups.at(-1) && !groups.at(-1)!.mood) groups.at(-1)!.cards.push(cards[i]!);
