@@ -5,6 +5,7 @@ import { HallAPI } from "#client/online/hall-api";
 import { GameTable } from "#client/table/game-table";
 import { RoundSummary } from "#client/table/results/round-summary";
 import { TotalSummary } from "#client/table/results/total-summary";
+import { Seats } from "#client/table/seats";
 import { director } from "#engine";
 import { seeded } from "#games/shared/random";
 import { decodeReply, type Frame } from "#protocol/codec";
@@ -119,6 +120,8 @@ function hold(variant: Variant): void {
       await table.sitDown(RoomType.srf);
       await table.play(isRoundOver);
       const live = (await seen(clock)).filter((line) => !LIVE.test(line));
+      // The seats may have been drawn.
+      const ownView = `view${GameTable.instance!.part(Seats).self.chairID - 1}`;
       await table.play(hasMatchResult);
       await road.tap("TotalSummary/content/buttons/back");
       await road.scene("NewHall");
@@ -133,8 +136,7 @@ function hold(variant: Variant): void {
         await road.tap(`views/${name}`);
         await watch();
         const end = await seen(clock);
-        // Ann has the second chair.
-        if (name === "view1") expect(live.filter((line) => !end.includes(line))).toEqual([]);
+        if (name === ownView) expect(live.filter((line) => !end.includes(line))).toEqual([]);
         await goOn();
 
         await road.tap("content/reset");

@@ -185,7 +185,8 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
 
   async #netBanker(message: SdhBanker): Promise<void> {
     await this.change({ turn: nobodysTurn }, () => this.table.takeBottom(message.banker_user));
-    await this.change(afterBanker(this.state, message));
+    // Whoever has come back meanwhile holds the bottom already.
+    if (!this.state.banker) await this.change(afterBanker(this.state, message));
   }
 
   async #netTrump(suit: number): Promise<void> {

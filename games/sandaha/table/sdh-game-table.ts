@@ -18,6 +18,8 @@ import { groupsOf } from "./views";
 
 /** More cards than this don't lie in one row: the banker has to find those to bury. */
 const ROW = 22;
+/** So many lie in the lower of two rows, or half of them. */
+const LOWER_ROW = 14;
 const SECOND_ROW = 108;
 /** One row of cards is as wide as the screen; two leave room for the portrait and the round buttons. */
 const MARGINS = { low: { left: 20, right: 20 }, high: { left: 148, right: 96 } };
@@ -67,12 +69,13 @@ export class SDHGameTable extends GameTable {
     if (!hand) return;
     const groups = (codes: readonly number[]) => groupsOf(order, codes);
     const lying = groups(cards).flatMap((group) => group.cards);
-    // The cards may be on their way to their places.
-    if (String(lying) === String(hand.data)) return;
     const isHigh = cards.length > ROW;
+    const rowLength = isHigh ? Math.max(LOWER_ROW, Math.ceil(cards.length / 2)) : Number.POSITIVE_INFINITY;
+    // The cards may be on their way to their places.
+    if (String(lying) === String(hand.data) && rowLength === hand.rowLength) return;
     if (seat === 0) this.#makeRoom(isHigh);
     hand.groups = groups;
-    hand.rowLength = isHigh ? Math.ceil(cards.length / 2) : Number.POSITIVE_INFINITY;
+    hand.rowLength = rowLength;
     hand.data = lying;
   }
 
