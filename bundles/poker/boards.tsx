@@ -6,7 +6,7 @@ import { NightBox } from "#bundles/kit/night";
 import { gold, ink } from "#bundles/kit/theme";
 import { GlobalFunc } from "#client/framework/global-func";
 import { pinned, XWidget } from "#client/framework/x-widget";
-import { Button, vec } from "#engine";
+import { Button, type Children, vec } from "#engine";
 import { ScoreBoard, type Scores } from "#games/shared/poker/table/score-board";
 import { SlideAway } from "#games/shared/poker/table/slide-away";
 import { TrickPoints } from "#games/shared/poker/table/trick-points";
@@ -95,15 +95,15 @@ const HANDLE = 26;
 
 /**
  * The same where somebody sits at the upper edge: the scores lie below the round buttons, and the trick's points in the
- * middle.
+ * middle. A game may have its own `points`.
  */
-export const SideBoards = () => (
+export const SideBoards = ({ points = <Points y={82} /> }: { points?: Children }) => (
   <node name="boards">
     <node name="scores" anchorX={1} y={284}>
       <XWidget config={pinned({ right: 14 })} />
       <SlideAway way={({ children: [board] }) => vec(board!.width - HANDLE)} />
       <ScoreBoard draw={(scores) => <Board {...scores} x={-widthOf(scores.titles.length) / 2} />} />
     </node>
-    <Points y={82} />
+    {points}
   </node>
 );

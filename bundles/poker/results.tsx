@@ -12,9 +12,15 @@ import { rankOf, TWO } from "#games/shared/poker/ranks";
 const COLUMN = 104;
 
 /** What a round has brought, one thing beside the other: each number below its name. */
-export const Counts = ({ counts }: { counts: readonly (readonly [name: string, points: number])[] }) =>
+export const Counts = ({
+  counts,
+  column = COLUMN,
+}: {
+  counts: readonly (readonly [name: string, points: number])[];
+  column?: number;
+}) =>
   counts.map(([name, points], i) => (
-    <node x={(i + 0.5) * COLUMN}>
+    <node x={(i + 0.5) * column}>
       <Text look="note" string={name} y={17} />
       <Text string={signed(points)} fontSize={27} bold y={-16}>
         <PointsInk />

@@ -42,3 +42,22 @@ export const pokerVoices = (voice: "man" | "woman") =>
 /** What players say with one press: the packs have it under "voice" and its key. */
 export const phraseCalls = (voice: "man" | "woman", phrases: Readonly<Record<string, string>>) =>
   calls(voice, Object.fromEntries(Object.entries(phrases).map(([key, words]) => [`voice${key}`, words])));
+
+const DIGITS = "零一二三四五六七八九";
+
+/** A count below a hundred, as it is said of things: 两, 十二, 二十. */
+function counted(count: number): string {
+  if (count === 2) return "两";
+  const [tens, ones] = [Math.floor(count / 10), count % 10];
+  return `${tens > 1 ? DIGITS[tens]! : ""}${tens ? "十" : ""}${ones || !tens ? DIGITS[ones]! : ""}`;
+}
+
+/** For Tonghua, with 21 packs: every play is so many cards of one rank. */
+export const groupVoices = (voice: "man" | "woman") => {
+  const counts = Array.from({ length: 21 * 4 }, (_, i) => i + 1);
+  return calls(voice, {
+    buyao: "不要",
+    ...Object.fromEntries(counts.map((count) => [`zhangshu_${count}`, `${counted(count)}张`])),
+    ...Object.fromEntries(counts.map((count) => [`tonghua_${count}`, `${counted(count)}张同花`])),
+  });
+};

@@ -67,7 +67,7 @@ export const playable = (groups: readonly CardLayerData[], last?: CardLayerData)
       (a, b) => a.type - b.type || a.cards.length - b.cards.length || a.value - b.value || a.color - b.color,
     );
 
-const KINDS = ["", "单张", "对子", "三张", "炸弹", "同花"];
+export const KINDS = ["", "单张", "对子", "三张", "炸弹", "同花"];
 
 /** A group in words, as 对子10 or 炸弹 5个K; nothing for a group of no kind. */
 export function groupWords({ type, cards }: CardLayerData): string {

@@ -14,6 +14,10 @@ export interface THLOptions {
   tong_hua_jia_fen: number;
   /** What the first one out gets from the other of two players. */
   jie_suan_reward: number;
+  /** 显示剩余牌: everybody sees how many cards the others hold. */
+  is_show_shen_yu_card_count: number;
+  /** 可投降: a player may ask the others to end the round. */
+  can_tou_xiang: number;
 }
 
 /** The deck of a room, and how many cards each player gets: a quarter, however many they are. */
@@ -30,4 +34,5 @@ export const tongHuaOf = ({ ji_fu_pai }: Pick<THLOptions, "ji_fu_pai">): number 
 export const goldOptions: THLOptions = {
   ...{ ji_fu_pai: 16, has_chen_si_fen: 1, is_dao_fu_jie_suan: 0, jie_suan_reward: 0 },
   ...{ tong_hua_suan_fa: 2, tong_hua_chen_fa_jia: 9, tong_hua_jia_fen: 500 },
+  ...{ is_show_shen_yu_card_count: 1, can_tou_xiang: 0 },
 };

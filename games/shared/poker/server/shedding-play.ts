@@ -10,7 +10,7 @@ const PASS_MS = 1000;
 /** For the answer's way, on top of what a player has for it. */
 const GRACE_MS = 2000;
 
-/** More cards than the largest hand. */
+/** More cards than anybody names in a play. */
 const MOST_CARDS = 60;
 
 /**
@@ -25,6 +25,10 @@ export abstract class SheddingPlay<R extends Tricks> implements RunningGame {
 
   /** The request that plays cards; none are a pass. */
   protected abstract readonly playId: MessageId;
+  /** What a player may do in their turn. */
+  protected get turnMoves(): readonly MessageId[] {
+    return [this.playId];
+  }
   abstract readonly moves: Readonly<Record<string, Move>>;
   abstract deal(): void;
   abstract choose(chair: number): Answer;
@@ -47,13 +51,13 @@ export abstract class SheddingPlay<R extends Tricks> implements RunningGame {
 
   /** A player's request to play the cards in one of its fields. */
   protected play(chair: number, cards: unknown): void {
-    this.#move(
+    this.move(
       chair,
       list(cards, MOST_CARDS, (card) => whole(card)),
     );
   }
 
-  #move(chair: number, cards: readonly number[]): void {
+  protected move(chair: number, cards: readonly number[]): void {
     const after = this.follow(this.round!, cards);
     if (typeof after === "string") throw new Refusal(after);
     this.round = after;
@@ -68,8 +72,8 @@ export abstract class SheddingPlay<R extends Tricks> implements RunningGame {
     const round = this.round!;
     const chair = round.seat + 1;
     this.tellTurn(chair, round);
-    if (this.hasToPass(round)) this.table.after(PASS_MS, () => this.#move(chair, []));
-    else this.table.ask(chair, { moves: [this.playId] });
+    if (this.hasToPass(round)) this.table.after(PASS_MS, () => this.move(chair, []));
+    else this.table.ask(chair, { moves: this.turnMoves });
   }
 
   /**

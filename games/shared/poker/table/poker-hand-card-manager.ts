@@ -20,8 +20,8 @@ import { HandView } from "./hand-view";
 /** Seconds in which a card rises, in which others close the gap that played ones leave, and in which pulled ones return. */
 const TIMES = { rise: 0.07, close: 0.32, back: 0.16 };
 
-/** Seconds from card to card of a deal, and until the hand can be touched. */
-const DEAL = { friends: 0.02, gold: 0.04, fall: 0.1, least: 1 };
+/** Seconds from card to card of a deal, for all cards at most, and until the hand can be touched. */
+const DEAL = { friends: 0.02, gold: 0.04, most: 2, fall: 0.1, least: 1 };
 
 /** A finger that moves less has tapped, perhaps on the edge between two cards. */
 const SLIDE = 16;
@@ -116,7 +116,8 @@ export class PokerHandCardManager extends Component {
   /** Deals a hand. Completes when it can be touched; with false when another one comes before. */
   sendCard(codes: readonly number[]): Promise<boolean> {
     this.data = codes;
-    const pace = GameTable.instance?.isSrf() ? DEAL.friends : DEAL.gold;
+    const usual = GameTable.instance?.isSrf() ? DEAL.friends : DEAL.gold;
+    const pace = Math.min(usual, DEAL.most / codes.length);
     this.#view!.deal(pace);
     this.#deal = tween(this.node)
       .delay(Math.max(DEAL.least, codes.length * pace + DEAL.fall))

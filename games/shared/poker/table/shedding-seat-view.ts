@@ -30,10 +30,10 @@ export class SheddingSeatView extends Component {
   glow!: Node;
 
   /** Of the cards, but for those of a great play. */
-  #scale = 1;
+  protected scale = 1;
 
   override onLoad(): void {
-    this.#scale = this.cards.node.scale;
+    this.scale = this.cards.node.scale;
   }
 
   show({ last, left, isLast, isBest }: SeatLook): void {
@@ -60,7 +60,7 @@ export class SheddingSeatView extends Component {
     const glow = this.glow;
     Tween.stopAll(glow);
     Tween.stopAll(node);
-    glow.x = node.x + this.cards.getOutCardMidPointX() * this.#scale;
+    glow.x = node.x + this.cards.getOutCardMidPointX() * this.scale;
     tween(glow)
       .set({ active: true, opacity: 0 })
       .delay(GREAT.grow)
@@ -69,9 +69,9 @@ export class SheddingSeatView extends Component {
       .set({ active: false })
       .start();
     tween(node)
-      .to(GREAT.grow, { scale: this.#scale * GREAT.scale }, "quadOut")
+      .to(GREAT.grow, { scale: this.scale * GREAT.scale }, "quadOut")
       .delay(GREAT.hold)
-      .to(GREAT.back, { scale: this.#scale }, "backOut")
+      .to(GREAT.back, { scale: this.scale }, "backOut")
       .start();
   }
 }

@@ -1,0 +1,3 @@
+import { groupVoices } from "../../voices";
+
+export default groupVoices("man");

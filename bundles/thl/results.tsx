@@ -1,0 +1,66 @@
+import { PlayerRow, roundSummary, type ShownRow } from "#bundles/game/results/round";
+import { Tag } from "#bundles/kit/marks";
+import { Counts } from "#bundles/poker/results";
+import { TeamSeal } from "#bundles/poker/teams";
+import { seated } from "#client/table/fixtures";
+import type { RoundView } from "#client/table/results/result";
+import { RoundSummary } from "#client/table/results/round-summary";
+import type { Node } from "#engine";
+import { placeName } from "#games/shared/poker/rules/sides";
+import type { ThlRow } from "#games/thl/table/result";
+
+const ROW = 88;
+
+/** Whoever was out has a place, and the others what they still held. */
+const Parts = ({ row, players }: { row: ShownRow<ThlRow>; players: number }) => (
+  <>
+    <Tag
+      text={row.rank ? placeName(row.rank, players) : `剩${row.left}张`}
+      mood={row.rank === 1 ? "amber" : row.rank ? "jade" : "night"}
+      height={32}
+      x={-202}
+      y={-30}
+    />
+    <node x={-6}>
+      <Counts counts={row.parts} column={86} />
+    </node>
+    {row.team !== null && <TeamSeal team={row.team} size={34} x={-230} y={24} />}
+  </>
+);
+
+/** How a round ends, and what the points are made of. */
+export default roundSummary<ThlRow>({
+  rows: ({ rows, forGold }) =>
+    rows.map((row) => (
+      <PlayerRow
+        row={{ ...row, forGold }}
+        cards={<Parts row={{ ...row, forGold }} players={rows.length} />}
+        height={ROW}
+      />
+    )),
+  sheet: ({ rows }) => ({
+    width: 900,
+    height: 40 + rows.length * (ROW + 9) + rows.filter(({ won }) => won).length * 22,
+  }),
+  shuffles: true,
+});
+
+const sample = (players: number) => (node: Node) =>
+  node.need("", RoundSummary).show({
+    ...{ game: "衡阳同花", round: "第3局", verdict: "won", forGold: false, isReplay: false },
+    ...{ isLast: false, offer: 0, seconds: 0 },
+    rows: seated(players).map((player, i) => ({
+      ...{ chair: i + 1, player, rank: i < 2 ? i + 1 : 0, own: i === 0, bankrupt: false },
+      ...{ won: players === 4 ? i < 2 : i === 0, team: players === 4 ? Math.floor(i / 2) : null },
+      ...{ gain: [1310, -505, -805, -1310][i]!, total: [2420, 365, -1310, 100][i]! },
+      parts: [
+        ["抓分", 430],
+        ["喜分", i ? 0 : 1300],
+        ["沉死分", 80 - i * 20],
+        ["罚分", i ? -100 : 200],
+      ],
+      left: i > 1 ? 60 + i : 0,
+    })),
+  } as RoundView<ThlRow>);
+
+export const samples = { two: sample(2), three: sample(3), teams: sample(4) };

@@ -1,0 +1,21 @@
+import { GameTable } from "#client/table/game-table";
+import { Seats } from "#client/table/seats";
+import type { Play } from "#games/shared/poker/rules/turn";
+import { type Call, SheddingCalls } from "#games/shared/poker/table/shedding-calls";
+import { THLLogicType as Kind } from "../rules/groups";
+
+/** What players say of the round, and what bursts in over the table: how many cards there are says it all. */
+export class ThlCalls extends SheddingCalls {
+  protected override callOf(play: Play | null): Call {
+    if (!play) return { voice: "buyao" };
+    const { kind, cards } = play;
+    if (kind === Kind.TONG_HUA)
+      return { voice: `tonghua_${cards.length}`, words: `${cards.length}张同花`, sound: "rocket" };
+    return { voice: `zhangshu_${cards.length}`, ...(kind === Kind.BOMB && { sound: "boom" }) };
+  }
+
+  protected override say(seat: number, words: string): void {
+    const sex = GameTable.instance!.part(Seats).playerData.get(seat)?.sex;
+    this.sound(`thl/${sex === 1 ? "man" : "woman"}/${words}`);
+  }
+}

@@ -1,0 +1,48 @@
+import type { MatchRow, RoundResult, RoundRow } from "#client/table/results/result";
+import { RoundEnd, type ThlMatch, type ThlResult } from "../messages";
+
+/** How a round has ended for a player. */
+export interface ThlRow extends RoundRow {
+  /** out as the first, the second ...; 0 for who still had cards */
+  rank: number;
+  /** 0 or 1; null where everybody plays alone */
+  team: number | null;
+  /** What the points are made of. */
+  parts: readonly (readonly [name: string, points: number])[];
+  /** how many cards the player still had */
+  left: number;
+}
+
+/** Whoever was out first stands on top, and below them all who were not. */
+export function roundResult(
+  { type, chair_infos, is_last }: ThlResult,
+  areTeams: boolean,
+): RoundResult<ThlRow> {
+  const last = chair_infos.length + 1;
+  return {
+    ...(type === RoundEnd.DRAWN && { verdict: "drawn" }),
+    isLast: is_last,
+    rows: chair_infos.map(({ rank, round_score, total_score, cards, ...scores }, i) => ({
+      ...{ chair: i + 1, rank, place: rank || last, gain: round_score, total: total_score },
+      ...{ won: round_score > 0, team: areTeams ? i % 2 : null, left: cards.length },
+      parts: [
+        ["抓分", scores.zhua_score],
+        ["喜分", scores.xi_score],
+        ["沉死分", scores.chen_si_score],
+        ["罚分", scores.fa_score],
+      ],
+    })),
+  };
+}
+
+export const matchRows = ({ chair_infos }: ThlMatch): MatchRow[] =>
+  chair_infos.map((record, i) => ({
+    ...{ chair: i + 1, total: record.total_score },
+    counts: [
+      ["上游次数", record.first_rank_times],
+      ["下游次数", record.last_rank_times],
+      ["同花总分", record.total_xi_score],
+      ["最大同花", record.max_tong_hua],
+      ["最大单局得分", record.max_round_score],
+    ],
+  }));

@@ -1,0 +1,117 @@
+import { showToast } from "#client/framework/dialogs/tell";
+import type { Handlers } from "#client/online/handlers";
+import { Results } from "#client/table/results/results";
+import { Seats } from "#client/table/seats";
+import { Label } from "#engine";
+import { TrickRound } from "#games/shared/poker/table/trick-round";
+import type { BodyOf } from "#protocol/bodies";
+import { NetId } from "#protocol/const";
+import type { ThlPlay, ThlResult } from "../messages";
+import { groupWords, THLLogicType } from "../rules/groups";
+import { thlRules } from "../rules/turn";
+import { pilesOf } from "./hand";
+import { OwnMoves } from "./own-moves";
+import { matchRows, roundResult } from "./result";
+import type { GroupLook } from "./seat-view";
+import { afterVote, clear, dealt, pointsOf, readRoom, settled, type ThlState } from "./state";
+import type { THLGameTable } from "./thl-game-table";
+
+/** A round of Tonghua as the player sees and plays it. The messages speak of groups; the state knows their cards. */
+export class ThlRound extends TrickRound<ThlState, THLGameTable> {
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_TONGHUALE_DEAL]: (deal) => this.deal(dealt(this.state, deal)),
+      [NetId.S2C_TONGHUALE_OUT_CARD_NOTIFY]: ({ last_out_card, wait_time, can_surrender, ...notice }) =>
+        this.netTurn(
+          { ...notice, opt_time: wait_time, ...(last_out_card && { last_out_card: last_out_card.cards }) },
+          { phase: "playing", vote: null, maySurrender: can_surrender === 1 },
+        ),
+      [NetId.S2C_TONGHUALE_OUT_CARD]: (play) => this.#netPlay(play),
+      [NetId.S2C_TONGHUALE_TABLE_SCORE]: ({ round_zhua_score, all_scores }) =>
+        this.change({ points: pointsOf(round_zhua_score), scores: all_scores }),
+      [NetId.S2C_TONGHUALE_OUT_CARD_ROUND_END]: (report) =>
+        this.netTrick(report, { scores: report.all_scores }),
+      [NetId.S2C_TONGHUALE_GAME_ROUND_END]: (result) => this.#netResult(result),
+      [NetId.S2C_TONGHUALE_GAME_TOTAL_END]: (match) =>
+        this.table.part(Results).showMatch({ rows: matchRows(match) }),
+      [NetId.S2C_TONGHUALE_SURRENDER_NOTIFY]: (vote) => this.#netVote(vote),
+      [NetId.S2C_TONGHUALE_SURRENDER_START]: ({ msg }) => showToast(msg),
+      [NetId.S2C_TONGHUALE_SURRENDER]: ({ msg }) => showToast(msg),
+    };
+  }
+
+  protected override readonly moves = OwnMoves;
+  protected override readonly read = readRoom;
+  protected override readonly clear = clear;
+
+  protected override get countsShown(): boolean {
+    return Number(this.table.params.is_show_shen_yu_card_count) === 1;
+  }
+
+  /** A hand has two hundred cards: the last one is no news. */
+  protected override get tellsLastCard(): boolean {
+    return false;
+  }
+
+  /** Two partners have a line together. */
+  protected override get scores() {
+    const { table, state } = this;
+    const numbers = state.scores.map(({ zhua_score, xi_score }) => [zhua_score, xi_score]);
+    const sides = [0, 1].map((side) => numbers[side]!.map((one, i) => one + (numbers[side + 2]?.[i] ?? 0)));
+    return {
+      titles: ["抓分", "喜分"],
+      rows: table.areTeams ? this.rowsOf(sides, ["A 队", "B 队"]) : this.rowsOf(numbers),
+    };
+  }
+
+  protected override lookOf(index: number, seat: number): GroupLook {
+    const group = thlRules.readPlay(this.state.seats[index]!.last ?? [], this.state.room)?.group;
+    return { ...super.lookOf(index, seat), ...(group && { name: groupWords(group) }) };
+  }
+
+  protected override show(): void {
+    const { state, table } = this;
+    const { vote, phase } = state;
+    table.hand.groups = pilesOf(state.room);
+    super.show();
+    const isRunning = phase === "playing" || phase === "voting";
+    table.points.show(isRunning ? state.points : null);
+    table.points.last(thlRules.readPlay(state.standing, state.room)?.group);
+    const asker = vote && vote.index !== state.own && table.part(Seats).of(vote.index)?.nick;
+    table.node.need("question", Label).string = !vote
+      ? ""
+      : asker
+        ? `${asker} 请求投降：全部同意就按当前得分结算`
+        : "等待其他玩家同意投降";
+  }
+
+  // --- messages ---
+
+  async #netPlay({ card_group, ...report }: ThlPlay): Promise<void> {
+    const cards = report.msg === undefined ? (card_group?.cards ?? []) : undefined;
+    await this.netPlayed({ ...report, ...(cards && { cards }) });
+    // A tong hua pays at once.
+    if (card_group?.type !== THLLogicType.TONG_HUA) return;
+    const seats = this.table.part(Seats);
+    const player = seats.players.get(seats.getRelativeSelfPosition(report.index));
+    if (player) this.table.points.pay(player.node);
+  }
+
+  async #netVote(vote: BodyOf<typeof NetId.S2C_TONGHUALE_SURRENDER_NOTIFY>): Promise<void> {
+    if (vote.index !== undefined) {
+      await this.change(afterVote(this.state, vote));
+      return;
+    }
+    await this.change({ phase: "playing", vote: null });
+    void showToast(vote.is_success ? "玩家投降成功" : "玩家拒绝投降，投降失败。");
+  }
+
+  async #netResult(result: ThlResult): Promise<void> {
+    const { table } = this;
+    await this.change(settled(this.state, result));
+    const told = roundResult(result, table.areTeams);
+    await table.part(Results).showRound(told);
+    const { round_score } = result.chair_infos[this.state.own - 1]!;
+    if (round_score !== 0) table.calls.end(round_score > 0);
+  }
+}
