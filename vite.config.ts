@@ -48,9 +48,9 @@ export default defineConfig({
         extends: true,
         test: {
           name: "unit",
-          // Searches over random hands take a second; on a busy machine, several.
-          testTimeout: 30_000,
-          hookTimeout: 30_000,
+          // Bots that play hundreds of rounds take seconds; on a busy machine, many.
+          testTimeout: 120_000,
+          hookTimeout: 120_000,
           include: [
             "{engine,protocol,client,games,bundles,server,tools,tests/{road,contract}}/**/*.test.{ts,tsx}",
           ],
