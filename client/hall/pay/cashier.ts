@@ -18,6 +18,11 @@ import { TrialPayment } from "./trial-payment";
 class Cashier extends Component {
   #product!: ShopProduct;
 
+  /** The order is still to come. */
+  get isOrdering(): boolean {
+    return this.node.need("", Question).isOpen;
+  }
+
   begin(product: ShopProduct, exchange: number): void {
     this.#product = product;
     SMessageControllerDelegate.getInstance().on(this, NetId.S2C_SHOP_ORDER, this.#ordered);
@@ -53,5 +58,9 @@ class Cashier extends Component {
 
 /** Pays with money. With an `exchange`, the diamonds buy that product at once. */
 export function toPay(product: ShopProduct, exchange = 0): void {
+  const before = director.scene!.find("cashier", Cashier);
+  // A second press is the same wish.
+  if (before?.isOrdering) return;
+  before?.node.destroy();
   director.scene!.addChild(new Node("cashier")).addComponent(Cashier).begin(product, exchange);
 }

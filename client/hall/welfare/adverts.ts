@@ -13,26 +13,38 @@ export const hasAdverts = (): boolean =>
 
 /** One advert, from the press of its button to what it brings. */
 class WatchedAdvert extends Component {
+  #isPlaying = false;
+
+  /** The advert is on the screen, or the server is still to say something. */
+  get isBusy(): boolean {
+    return this.#isPlaying || this.node.need("", Question).isOpen;
+  }
+
   begin(slot: AdvertSlot, answer: MessageId, claim: () => void): void {
     const delegate = SMessageControllerDelegate.getInstance();
     const question = this.node.addComponent(Question);
-    delegate.on(this, answer, () => this.node.destroy());
-    delegate.on(this, NetId.S2C_NO_AD_STATUS, async ({ status }: { status: number }) => {
+    const play = async (isSpared: boolean) => {
       delegate.off(this, NetId.S2C_NO_AD_STATUS);
-      const state = status ? AdvertState.OK : await platform().advert!(slot);
+      this.#isPlaying = true;
+      const state = isSpared ? AdvertState.OK : await platform().advert!(slot);
+      this.#isPlaying = false;
       if (state === AdvertState.FAIL) void showToast("广告暂时看不了，请稍后再试");
+      if (state !== AdvertState.OK) return;
       // Whoever has seen it to the end gets what it brings, wherever they are by now.
-      if (state === AdvertState.OK && this.isValid) question.ask(answer, claim);
-      else if (state === AdvertState.OK) claim();
-      else this.node.destroy();
-    });
+      if (this.isValid) question.ask(answer, claim);
+      else claim();
+    };
+    // The other messages don't wait for its end.
+    delegate.on(this, NetId.S2C_NO_AD_STATUS, ({ status }) => void play(!!status));
     question.ask(NetId.S2C_NO_AD_STATUS, HallAPI.noAdStatus);
   }
 }
 
 /** Lets the player watch an advert, if the server doesn't spare them, and then claims what it brings. */
 export function watchAdvert(slot: AdvertSlot, answer: MessageId, claim: () => void): void {
-  // There is one screen: a second press is the same wish.
-  if (director.scene!.find("advert")) return;
+  const before = director.scene!.find("advert", WatchedAdvert);
+  // A second press is the same wish.
+  if (before?.isBusy) return;
+  before?.node.destroy();
   director.scene!.addChild(new Node("advert")).addComponent(WatchedAdvert).begin(slot, answer, claim);
 }
