@@ -130,6 +130,6 @@ export const samples = {
     for (const name of ["buyao", "tishi", "chupai"])
       scene.need(`OperationBtnManager0/${name}`).active = false;
     for (const name of ["tongyi", "butongyi"]) scene.need(`OperationBtnManager0/${name}`).active = true;
-    scene.need("question", Label).string = "湘水渔翁 请求投降：全部同意就按当前得分结算";
+    scene.need("question", Label).string = "湘水渔翁 请求投降";
   },
 };

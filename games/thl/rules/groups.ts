@@ -1,4 +1,3 @@
-import { without } from "../../shared/cards";
 import { FACE_NAMES, faceOf, groupByRank, suitOf } from "../../shared/poker/cards";
 import { equalCards, rankOf } from "../../shared/poker/ranks";
 
@@ -31,7 +30,7 @@ export interface CardLayerData {
 export function dealGroups(hand: readonly number[], tongHua: number): CardLayerData[] {
   return [...groupByRank(hand, rankOf)].reverse().flatMap(([value, cards]) => {
     const equal = equalCards(cards).filter((same) => same.length >= tongHua);
-    const rest = without(cards, equal.flat())!;
+    const rest = cards.filter((card) => !equal.some((same) => same[0] === card));
     return [
       ...equal.map((same) => groupOf(THLLogicType.TONG_HUA, same, same[0]!, value)),
       ...(rest.length > 0

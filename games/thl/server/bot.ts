@@ -6,10 +6,12 @@ import { dealOf, type THLOptions } from "../rules/room";
 import type { ThlRound } from "../rules/round";
 import { scoreRound } from "../rules/scoring";
 import { thlRules } from "../rules/turn";
-import { move, piecesOf, playOut } from "./playout";
+import { imagine, move, piecesOf, playOut } from "./playout";
 
 /** How many rounds a bot imagines for each move. */
-const ROUNDS = 16;
+const ROUNDS = 12;
+/** Of so many groups that it can play it thinks about: the weakest ones, and the strongest. */
+const WEAKEST = 5;
 
 interface Table {
   room: THLOptions;
@@ -27,13 +29,13 @@ export function chooseCards(round: ThlRound, { room, company, random }: Table): 
   const own = piecesOf(hands[seat]!, room);
   const plays = own.filter(({ group }) => canPlay(group, last));
   if (own.length === 1 || !plays.length) return plays[0]?.group.cards ?? [];
-  const moves = [...plays, ...(last ? [undefined] : [])].map((play) => ({ play, worth: 0 }));
-  if (moves.length === 1) return plays[0]!.group.cards;
+  const wanted = plays.filter((_, i) => i < WEAKEST || i === plays.length - 1);
+  const moves = [...wanted, ...(last ? [undefined] : [])].map((play) => ({ play, worth: 0 }));
   const unseen = remaining(dealOf(room).deck, [...hands[seat]!, ...pile, ...taken.flat()]);
   const counts = taken.map((cards, i) => pointsOf(cards) + xi[i]!);
   for (let i = 0; i < ROUNDS; i++) {
     const cards = shuffled(unseen, random);
-    const dealt = hands.map((hand, i) => (i === seat ? own : piecesOf(cards.splice(0, hand.length), room)));
+    const dealt = hands.map((hand, i) => (i === seat ? own : imagine(cards.splice(0, hand.length), room)));
     for (const one of moves) {
       const scene = {
         ...{ hands: [...dealt], seat, owner, standing: last, pile: pointsOf(pile) },

@@ -1,6 +1,7 @@
 import { pointsOf } from "../../shared/poker/cards";
+import { rankOf } from "../../shared/poker/ranks";
 import type { companyOf } from "../../shared/poker/rules/sides";
-import { type CardLayerData, canPlay, dealGroups, playable } from "../rules/groups";
+import { type CardLayerData, canPlay, dealGroups, THLLogicType as Kind, playable } from "../rules/groups";
 import { type THLOptions, tongHuaOf } from "../rules/room";
 import { xiOf } from "../rules/scoring";
 
@@ -11,13 +12,35 @@ export interface Piece {
   xi: number;
 }
 
+const pieceOf = (group: CardLayerData, room: THLOptions): Piece => ({
+  group,
+  points: group.cards.length * pointsOf([group.cards[0]!]),
+  xi: xiOf(group, room),
+});
+
 /** A hand in groups, weakest first. */
 export const piecesOf = (cards: readonly number[], room: THLOptions): Piece[] =>
-  playable(dealGroups(cards, tongHuaOf(room))).map((group) => ({
-    group,
-    points: pointsOf(group.cards),
-    xi: xiOf(group, room),
-  }));
+  playable(dealGroups(cards, tongHuaOf(room))).map((group) => pieceOf(group, room));
+
+/** The same for a hand that is only imagined, and much faster: the suits of what is no tong hua don't matter. */
+export function imagine(cards: readonly number[], room: THLOptions): Piece[] {
+  const least = tongHuaOf(room);
+  const counts = new Uint8Array(0x40);
+  for (const card of cards) counts[card]!++;
+  const groups: CardLayerData[] = [];
+  for (let face = 1; face <= 13; face++) {
+    const value = rankOf(face);
+    let rest = 0;
+    for (let color = 0; color < 0x40; color += 0x10) {
+      const size = counts[color + face]!;
+      if (size < least) rest += size;
+      else groups.push({ id: 0, type: Kind.TONG_HUA, cards: Array(size).fill(face), value, color });
+    }
+    const type = Math.min(rest, Kind.BOMB);
+    if (rest) groups.push({ id: 0, type, cards: Array(rest).fill(face), value, color: 0 });
+  }
+  return playable(groups).map((group) => pieceOf(group, room));
+}
 
 /** A round in the middle, as somebody imagines it. Lists go by seat. */
 export interface Scene {

@@ -54,7 +54,7 @@ export class OwnMoves extends TrickMoves<ThlState, THLGameTable> {
 
   #askForEnd(): void {
     void showMessage({
-      text: "是否发起投降",
+      text: "是否发起投降\n获得其他玩家同意，即按当前得分结算。",
       leftBtnTitle: "投降",
       leftBtnClick: (dialog) => {
         dialog.close();

@@ -1,4 +1,5 @@
 import { showToast } from "#client/framework/dialogs/tell";
+import { GlobalFunc } from "#client/framework/global-func";
 import type { Handlers } from "#client/online/handlers";
 import { Results } from "#client/table/results/results";
 import { Seats } from "#client/table/seats";
@@ -77,12 +78,13 @@ export class ThlRound extends TrickRound<ThlState, THLGameTable> {
     const isRunning = phase === "playing" || phase === "voting";
     table.points.show(isRunning ? state.points : null);
     table.points.last(thlRules.readPlay(state.standing, state.room)?.group);
-    const asker = vote && vote.index !== state.own && table.part(Seats).of(vote.index)?.nick;
-    table.node.need("question", Label).string = !vote
+    const asker = vote && table.part(Seats).of(vote.index);
+    const isOwn = vote?.index === state.own;
+    table.node.need("question", Label).string = !asker
       ? ""
-      : asker
-        ? `${asker} 请求投降：全部同意就按当前得分结算`
-        : "等待其他玩家同意投降";
+      : isOwn
+        ? "等待其他玩家同意投降"
+        : `${GlobalFunc.trimName(asker.nick)} 请求投降`;
   }
 
   // --- messages ---
