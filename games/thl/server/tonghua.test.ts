@@ -41,9 +41,7 @@ it("ends a round that all others give up with the scores as they are", async () 
   others[1]!.say(NetId.C2S_TONGHUALE_SURRENDER, { is_agree: true });
   const { chair_infos } = await asker.hear(NetId.S2C_TONGHUALE_GAME_ROUND_END);
   expect(asker.last(NOTIFY)).toMatchObject({ is_success: true });
-  expect(chair_infos.map(({ chen_si_score, fa_score }) => [chen_si_score, fa_score])).toEqual(
-    Array(3).fill([0, 0]),
-  );
+  expect(chair_infos).toEqual(Array(3).fill(expect.objectContaining({ chen_si_score: 0, fa_score: 0 })));
 });
 
 it.each([
