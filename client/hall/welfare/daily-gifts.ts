@@ -9,7 +9,7 @@ import { NetId } from "#protocol/const";
 import { watchForGold } from "./advertisement";
 
 /** Where there is something to get without paying, and what the server calls it. */
-const GIFTS = [
+export const GIFTS = [
   { key: "ad_give", dialog: "Advertisement", title: "看广告领金币", text: "看完一段视频，金币马上到账" },
   { key: "sign_in", dialog: "Sign", title: "签到有礼", text: "每天签一次，第七天礼更重" },
   { key: "relief", dialog: "ReliefFund", title: "领取救济", text: "金币不够时来领，接着玩" },

@@ -6,11 +6,11 @@ import { GoodsCard, Stage } from "#bundles/kit/goods";
 import { Stamp } from "#bundles/kit/marks";
 import { DialogFrame } from "#bundles/kit/paper";
 import { ink } from "#bundles/kit/theme";
-import type { DailyGift } from "#client/hall/welfare/daily-gifts";
+import { type DailyGift, GIFTS } from "#client/hall/welfare/daily-gifts";
 import { FreeGold } from "#client/hall/welfare/fuli";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { Question } from "#client/online/question";
-import { Layout } from "#engine";
+import { Layout, type Node } from "#engine";
 import { NetId } from "#protocol/const";
 
 const [WIDTH, HEIGHT, GAP] = [312, 270, 16];
@@ -59,9 +59,17 @@ export default (
   </node>
 );
 
+const some = () =>
+  SMessageControllerDelegate.getInstance().emit(NetId.S2C_GET_POPUP_STATUS, {
+    icons: [{ key: "relief", award_num: 3000 }],
+  });
 export const samples = {
-  some: () =>
-    SMessageControllerDelegate.getInstance().emit(NetId.S2C_GET_POPUP_STATUS, {
-      icons: [{ key: "relief", award_num: 3000 }],
-    }),
+  some,
+  /** As in a mini-game, which has them all. */
+  all: (node: Node) => {
+    some();
+    node
+      .need("", FreeGold)
+      .show(GIFTS.map((gift, i) => ({ ...gift, isOpen: i !== 1, gold: i < 3 ? 3000 : 0 })));
+  },
 };
