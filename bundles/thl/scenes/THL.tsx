@@ -71,7 +71,7 @@ export default (
       after={<ActionButton mood="red" text="同意" {...VOTE} {...operation("tongyi")} />}
       movesY={-54}
       notesY={4}
-      own={{}}
+      own={{ y: -34 }}
       chatAtTop
       below={<SideBoards points={<Groups />} />}
       news={{ config: pinned({ top: 86, left: 222 }), width: 320 }}
@@ -81,11 +81,11 @@ export default (
         icon={iconPicture(flag)}
         caption="投降"
         {...operation("touxiang")}
-        x={560}
+        x={440}
         y={-54}
         active={false}
       >
-        <XWidget config={pinned({ right: 40 })} />
+        <XWidget config={pinned({ right: 170 })} />
       </IconButton>
       <ChooseTeam />
     </TrickScene>

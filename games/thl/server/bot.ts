@@ -62,8 +62,10 @@ function remaining(deck: readonly number[], gone: readonly number[]): number[] {
   });
 }
 
-/** Whether a bot lets somebody end the round: when it has no less than the others. */
-export function agrees({ taken, xi, hands }: ThlRound, seat: number): boolean {
+/** Whether a bot lets somebody end the round: a partner, or when it is ahead. */
+export function agrees({ taken, xi, hands }: ThlRound, seat: number, asker: number): boolean {
   const counts = taken.map((cards, i) => pointsOf(cards) + xi[i]!);
-  return settled(sidesOf(counts, hands.length === 4), hands.length)[seat]! >= 0;
+  const inTeams = hands.length === 4;
+  const isPartner = inTeams && seat % 2 === asker % 2;
+  return isPartner || settled(sidesOf(counts, inTeams), hands.length)[seat]! > 0;
 }

@@ -271,7 +271,8 @@ export class Tonghua extends TrickPlay<ThlRound, THLOptions> {
   choose(chair: number): Answer {
     const { room, company } = this.game;
     const round = this.round!;
-    if (this.#vote) return [VOTE, { is_agree: agrees(round, chair - 1) }];
+    const vote = this.#vote;
+    if (vote) return [VOTE, { is_agree: agrees(round, chair - 1, vote.asker - 1) }];
     return this.#answerWith(chooseCards(round, { room, company, random: this.table.random }));
   }
 

@@ -67,7 +67,10 @@ export class ThlRound extends TrickRound<ThlState, THLGameTable> {
 
   protected override lookOf(index: number, seat: number): GroupLook {
     const group = thlRules.readPlay(this.state.seats[index]!.last ?? [], this.state.room)?.group;
-    return { ...super.lookOf(index, seat), ...(group && { name: groupWords(group) }) };
+    const look = super.lookOf(index, seat);
+    // While somebody thinks about an end of the round, a clock stands where the pass was.
+    const last = this.state.vote && !look.last?.length ? null : look.last;
+    return { ...look, last, ...(group && { name: groupWords(group) }) };
   }
 
   protected override show(): void {
