@@ -13,17 +13,18 @@ export interface ThlRow extends RoundRow {
   left: number;
 }
 
-/** Whoever was out first stands on top, and below them all who were not. */
+/** Whoever was out first stands on top, and below them all who were not; of two teams, the better one. */
 export function roundResult(
   { type, chair_infos, is_last }: ThlResult,
   areTeams: boolean,
 ): RoundResult<ThlRow> {
   const last = chair_infos.length + 1;
+  const placeOf = (rank: number, gain: number) => (rank || last) + (areTeams && gain < 0 ? last : 0);
   return {
     ...(type === RoundEnd.DRAWN && { verdict: "drawn" }),
     isLast: is_last,
     rows: chair_infos.map(({ rank, round_score, total_score, cards, ...scores }, i) => ({
-      ...{ chair: i + 1, rank, place: rank || last, gain: round_score, total: total_score },
+      ...{ chair: i + 1, rank, place: placeOf(rank, round_score), gain: round_score, total: total_score },
       ...{ won: round_score > 0, team: areTeams ? i % 2 : null, left: cards.length },
       parts: [
         ["抓分", scores.zhua_score],
