@@ -1,0 +1,37 @@
+import { expect, it } from "vitest";
+import { SMessageController } from "#client/messages/s-message-controller";
+import { LoginAPI } from "#client/online/login-api";
+import tonghua from "#games/thl/server/index";
+import { NetId } from "#protocol/const";
+import type { Guest } from "#server/testing/guest";
+import { startClient } from "./client";
+import { isThere } from "./company";
+
+it("asks whether the round may end, also who comes back meanwhile", async () => {
+  const road = await startClient({ games: [tonghua], seed: 2 });
+  const [bob] = (await road.server!.players("bob", "ann")) as [Guest];
+  await road.logIn("ann");
+  const options = { count_limit: 2, ji_fu_pai: 16, can_tou_xiang: 1 };
+  LoginAPI.joinRoom(await road.server!.openRoom([bob], options));
+  await road.text("准备");
+  bob.say(NetId.C2S_READY);
+  await road.tap("OperationBtnManager0/ready");
+  // They play until it's bob's turn after the first trick.
+  const turn = () => bob.last(NetId.S2C_TONGHUALE_OUT_CARD_NOTIFY);
+  await road.clock.until(turn, "the first turn");
+  while (turn()!.index !== 1 || !turn()!.can_surrender) {
+    const isBobs = turn()!.index === 1;
+    const answer = road.server!.advise(isBobs ? "bob" : "ann");
+    if (answer && isBobs) bob.say(...answer);
+    else if (answer) LoginAPI.sendMsg(...answer);
+    await road.clock.run(500);
+  }
+  bob.say(NetId.C2S_TONGHUALE_SURRENDER_START);
+  await road.text("bob 请求投降");
+  SMessageController.getInstance().socket!.close();
+  await road.clock.run(5000);
+  await road.text("bob 请求投降");
+  expect(isThere("OperationBtnManager0/butongyi")).toBe(true);
+  await road.tap("OperationBtnManager0/tongyi");
+  await road.text("按住看桌面");
+});
