@@ -15,6 +15,16 @@ import { charm } from "./charms";
 export const iconPicture = (svg: string, size = 48): Picture =>
   picture({ width: size, height: size, draw: (pen) => pen.svg(svg, 0, 0, size, size) });
 
+/** Whoever gives up waves it. */
+const whiteFlag = picture({
+  width: 48,
+  height: 48,
+  draw: (pen) => {
+    pen.box(9, 5, 4, 39, { radius: 2, fill: 0xb97f2d });
+    pen.path("M13 8C21 3 28 13 41 8V27C28 32 21 22 13 27Z", { fill: 0xfff6df, edge: 0xd8b36a, height: 48 });
+  },
+});
+
 export const icons = {
   coin: iconPicture(coin),
   envelope: iconPicture(envelope),
@@ -25,5 +35,6 @@ export const icons = {
   microphone: iconPicture(microphone),
   page: iconPicture(page),
   speech: iconPicture(speech),
+  whiteFlag,
   wrench: iconPicture(wrench),
 } as const;

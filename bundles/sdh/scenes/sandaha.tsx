@@ -1,11 +1,10 @@
 import scroll from "icon:fluent-emoji-flat/scroll";
-import flag from "icon:fluent-emoji-flat/white-flag";
 import { OwnClock, operation, type Place, TableFrame } from "#bundles/game/table";
 import { Image, type Piece, type Pressed, Text } from "#bundles/kit/basics";
 import { Bubble } from "#bundles/kit/bubbles";
 import { ActionButton, IconButton } from "#bundles/kit/buttons";
 import { pokerCards } from "#bundles/kit/cards/poker";
-import { iconPicture } from "#bundles/kit/icons";
+import { iconPicture, icons } from "#bundles/kit/icons";
 import { Call } from "#bundles/kit/moves";
 import { Dial } from "#bundles/kit/players";
 import { ink } from "#bundles/kit/theme";
@@ -13,7 +12,7 @@ import { OwnHand, PlayedCards, ShownHand } from "#bundles/poker/rows";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { TimeClock } from "#client/table/time-clock";
-import { ref } from "#engine";
+import { type Picture, ref } from "#engine";
 import { SdhCalls } from "#games/sandaha/table/calls";
 import { BidPanel, BottomPanel, ScorePanel, SuitMark, TrumpPanel } from "#games/sandaha/table/panel";
 import { SDHGameTable } from "#games/sandaha/table/sdh-game-table";
@@ -104,10 +103,9 @@ const Pile = (props: Piece) => (
 /** Beside the round buttons, while there is something to see or to give up. */
 const SideButton = ({
   right,
-  icon,
   ...props
-}: Piece<Pressed & { right: number; icon: string; caption: string }>) => (
-  <IconButton icon={iconPicture(icon)} y={-94} active={false} {...props}>
+}: Piece<Pressed & { right: number; icon: Picture; caption: string }>) => (
+  <IconButton y={-94} active={false} {...props}>
     <XWidget config={pinned({ right })} />
   </IconButton>
 );
@@ -158,8 +156,14 @@ export default (
       <node name="trumps" y={146}>
         <TrumpPanel draw={drawTrumps} />
       </node>
-      <SideButton icon={scroll} caption="上一轮" {...operation("history")} x={440} right={176} />
-      <SideButton icon={flag} caption="投降" {...operation("giveUp", "touxiang")} x={352} right={264} />
+      <SideButton icon={iconPicture(scroll)} caption="上一轮" {...operation("history")} x={440} right={176} />
+      <SideButton
+        icon={icons.whiteFlag}
+        caption="投降"
+        {...operation("giveUp", "touxiang")}
+        x={352}
+        right={264}
+      />
       <Text name="question" look="light" fontSize={26} y={-60} />
       <Text name="points" look="light" fontSize={64} bold color={ink.score} y={40} active={false} />
       <node name="calls" y={40}>

@@ -1,8 +1,7 @@
-import flag from "icon:fluent-emoji-flat/white-flag";
 import { operation } from "#bundles/game/table";
 import { Image, Text } from "#bundles/kit/basics";
 import { ActionButton, IconButton } from "#bundles/kit/buttons";
-import { iconPicture, icons } from "#bundles/kit/icons";
+import { icons } from "#bundles/kit/icons";
 import { Tag } from "#bundles/kit/marks";
 import { NightBox } from "#bundles/kit/night";
 import { ink } from "#bundles/kit/theme";
@@ -78,7 +77,7 @@ export default (
     >
       <Text name="question" look="light" fontSize={26} y={4} />
       <IconButton
-        icon={iconPicture(flag)}
+        icon={icons.whiteFlag}
         caption="投降"
         {...operation("touxiang")}
         x={440}
