@@ -37,7 +37,7 @@ export default optionTable({
       [2, 4, 6, 8].map((birds) => [birds, `扎${birds}鸟`] as const),
     ),
     radioRow("海底", "hai_di", [
-      [0, "一只鸟"],
+      [0, "一只鸟", { untold: true }],
       [1, "一鸟全中"],
     ]),
     radioRow("封顶", "feng_ding_42", [
