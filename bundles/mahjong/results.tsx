@@ -28,7 +28,8 @@ const HEIGHTS = [
 ] as const;
 /** Of a tile as it is shown. */
 const TILE = { width: 76, height: 112 };
-/** Where the tiles of a row begin, and where its points do. */
+/** Where the player is in a row, where the tiles begin, and where the points do. */
+const PLAYER = -534;
 const FIRST = -462;
 const POINTS = 400;
 
@@ -61,20 +62,17 @@ const Tiles = ({
 };
 
 const Player = ({ row, size }: { row: Row; size: number }) => (
-  <Avatar width={size} x={-540} y={12}>
+  <Avatar width={size} x={PLAYER} y={12}>
     <Head spHead={ref("head/picture", Sprite)} headUrl={row.player.head} />
     <Seal text="庄" x={size / 2 + 4} y={-6} active={!!row.banker} />
   </Avatar>
 );
 
-/** As much of a name as fits below a portrait. */
-const shortened = (name: string) => (name.length > 5 ? `${name.slice(0, 4)}…` : name);
-
 const Name = ({ row, ...node }: Piece<{ row: Row }>) => (
   <Text
-    string={shortened(row.player.nick)}
+    string={GlobalFunc.seatName(row.player.nick)}
     fontSize={22}
-    width={124}
+    width={116}
     height={30}
     overflow="shrink"
     {...node}
@@ -96,6 +94,10 @@ function birdsText(birds: MjRow["birds"]): string {
   return hits > 0 ? `中鸟 ×${hits}` : "未中鸟";
 }
 
+/** The tiles that were turned up for a player, each as clear as it counts. */
+const Birds = ({ birds, scale }: { birds: MjRow["birds"]; scale: number }) =>
+  birds.map(({ tile, hit }) => <MahjongTile code={tile} scale={scale} opacity={hit ? 255 : 110} />);
+
 /** Kinds of win, hands that were shown before, and the birds that count. */
 const Tags = ({ row: { tags = [], birds, shown }, ...node }: Piece<{ row: Row }>) => (
   <node anchorX={0} height={44} {...node}>
@@ -107,9 +109,7 @@ const Tags = ({ row: { tags = [], birds, shown }, ...node }: Piece<{ row: Row }>
       <Tag text={text} mood="amber" />
     ))}
     {birds.length > 0 && <Tag text={birdsText(birds)} mood="amber" />}
-    {birds.map(({ tile, hit }) => (
-      <MahjongTile code={tile} scale={0.4} opacity={hit ? 255 : 110} />
-    ))}
+    <Birds birds={birds} scale={0.4} />
   </node>
 );
 
@@ -119,8 +119,8 @@ const Winner = ({ row, height }: { row: Row; height: number }) => {
   return (
     <Slip name="row" look="won" width={WIDTH} height={height}>
       <Player row={row} size={height > 150 ? 92 : 64} />
-      <Crown x={-540} y={height / 2 - 18} />
-      <Name row={row} x={-540} y={22 - height / 2} />
+      <Crown x={PLAYER} y={height / 2 - 18} />
+      <Name row={row} x={PLAYER} y={22 - height / 2} />
       <Tags row={row} x={FIRST} y={height / 2 - 28} />
       <Tiles
         row={row}
@@ -139,13 +139,20 @@ const Winner = ({ row, height }: { row: Row; height: number }) => {
   );
 };
 
+/** How large they are beside a remark, and how wide each is then. */
+const SMALL = 0.3;
+const SMALL_WIDTH = 6 + SMALL * TILE.width;
+
 /** What there is to say of who hasn't won: columns of as many lines as a row has room for. */
 function remarksOf({ tags = [], birds, shown }: Row, height: number) {
   const lines = height > 80 ? 2 : 1;
-  const all = [...tags, ...shown, ...(birds.length > 0 ? [birdsText(birds)] : [])];
+  const all: { text: string; birds?: MjRow["birds"] }[] = [...tags, ...shown].map((text) => ({ text }));
+  if (birds.length > 0) all.push({ text: birdsText(birds), birds });
+  const widthOf = ({ text, birds = [] }: (typeof all)[number]) =>
+    40 + 22 * text.length + SMALL_WIDTH * birds.length;
   return Array.from({ length: Math.ceil(all.length / lines) }, (_, i) => {
-    const texts = all.slice(i * lines, (i + 1) * lines);
-    return { texts, width: 40 + 22 * Math.max(...texts.map(({ length }) => length)) };
+    const remarks = all.slice(i * lines, (i + 1) * lines);
+    return { remarks, width: Math.max(...remarks.map(widthOf)) };
   });
 }
 
@@ -155,15 +162,19 @@ const Other = ({ row, height }: { row: Row; height: number }) => {
   return (
     <Slip name="row" look={row.own ? "own" : "plain"} width={WIDTH} height={height}>
       <Player row={row} size={height - 42} />
-      <Name row={row} x={-540} y={16 - height / 2} />
+      <Name row={row} x={PLAYER} y={16 - height / 2} />
       <Tiles row={row} size={height > 80 ? 0.62 : 0.54} room={POINTS - width - 10 - FIRST} x={FIRST} />
       <node x={POINTS} anchorX={1} width={width} height={height}>
         <Layout type="row" />
         {columns.map((column) => (
           <node width={column.width} height={height - 12}>
             <Layout type="column" align="center" spacing={4} />
-            {column.texts.map((text) => (
-              <Tag text={text} mood={row.tags?.includes(text) ? "night" : "amber"} height={34} />
+            {column.remarks.map(({ text, birds = [] }) => (
+              <node height={34}>
+                <Layout type="row" fit="content" spacing={6} countScale />
+                <Tag text={text} mood={row.tags?.includes(text) ? "night" : "amber"} height={34} />
+                <Birds birds={birds} scale={SMALL} />
+              </node>
             ))}
           </node>
         ))}
