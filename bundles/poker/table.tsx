@@ -105,7 +105,6 @@ const Side = ({ seat, anchorX = 0.5, side, view, count, children, ...node }: Pie
  * What is `below` may be covered by plays.
  */
 export const SheddingScene = ({
-  title,
   seats = ["own", "right", "left"],
   order,
   calls,
@@ -122,7 +121,6 @@ export const SheddingScene = ({
   children,
   ...table
 }: Omit<Parameters<typeof TableFrame>[0], "seats" | "moves" | "marks"> & {
-  title: string;
   /** where each seat stands, the player's own first */
   seats?: readonly (keyof typeof SIDES)[];
   order: CardOrder;
@@ -144,7 +142,6 @@ export const SheddingScene = ({
   <TableFrame
     {...table}
     marks={portraits}
-    title={title}
     seats={seats}
     moves={
       <>

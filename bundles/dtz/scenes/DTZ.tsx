@@ -23,7 +23,6 @@ export default (
     <DTZGameTable />
     <SceneDialogs prefabs={[results]} />
     <TrickScene
-      title="打筒子"
       seats={["overHand", "middleRight", "top", "middleLeft"]}
       order={dtzRules.order}
       calls={<DtzCalls words={ref("words")} />}

@@ -26,7 +26,7 @@ interface Line {
 /** The room for all sheets. A big winner's is wider than the others. */
 const ROOM = 1232;
 const WIDEST = 330;
-const WIDER = 40;
+const WIDER = 20;
 /** What a round needs where it stands in one of two columns. */
 const COLUMN = 110;
 
@@ -75,7 +75,7 @@ const Sheet = ({ row, width }: { row: Row; width: number }) => {
       width={own}
       head={<Head spHead={ref("head/picture", Sprite)} headUrl={player.head} />}
     >
-      {hasLines && <Lines lines={linesOf(row)} width={own - 44} />}
+      {hasLines && <Lines lines={linesOf(row)} width={own - 36} />}
     </MatchSheet>
   );
 };
@@ -89,7 +89,7 @@ function winnersInside(rows: readonly Row[]): Row[] {
 
 /** The players' sheets, and light from behind the winner. */
 const Sheets = ({ rows }: { rows: readonly Row[] }) => {
-  const gap = rows.length > 3 ? 12 : 24;
+  const gap = rows.length > 3 ? 8 : 24;
   const wider = rows.filter(({ best }) => best).length * WIDER;
   const width = Math.min(WIDEST, (ROOM - wider - gap * (rows.length - 1)) / rows.length);
   const won = rows.findIndex(({ best }) => best);

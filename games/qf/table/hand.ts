@@ -9,8 +9,8 @@ export const columnsOf = (cards: readonly number[]): CardGroup[] =>
     .map((column) => ({
       cards: column.sort((a, b) => b - a),
       ...(column.length > 1 && { name: `${column.length}张` }),
-      // Only a 喜 is worth a frame.
       mood: column.length > 6 ? "gold" : column.length > 3 ? "red" : "night",
-      isPlain: column.length < 7,
+      // A frame means that the column is chosen.
+      isPlain: true,
       isWhole: column.length > 3,
     }));

@@ -3,7 +3,7 @@ import { CardStock } from "./card-stock";
 import { HandLayout, RAISE } from "./hand-layout";
 import { HandMarks, type MarkLook } from "./hand-marks";
 import type { HandPoker } from "./hand-poker";
-import type { HandShape, HandState, HeldCard } from "./hand-state";
+import type { HandShape, HandState, HeldCard, HeldGroup } from "./hand-state";
 
 /** How the cards of a hand may lie, and what shows which of them belong together. */
 interface Room extends HandShape {
@@ -89,7 +89,8 @@ export class HandView {
     const placed = groups.map((group) => {
       const own = places.slice(next, next + group.cards.length);
       next += own.length;
-      return { group, places: own, zIndex: next - 0.5, inColumn: inColumns };
+      const shown = inColumns ? inColumn(group) : group;
+      return { group: shown, places: own, zIndex: next - 0.5, inColumn: inColumns };
     });
     // A group that is being torn has no frame any more.
     const together = placed.filter(({ group }) => new Set(group.cards.map(({ raised }) => raised)).size < 2);
@@ -103,3 +104,9 @@ export class HandView {
     this.#marks.fadeIn((this.state.cards.length + 1) * pace);
   }
 }
+
+/** A column that is chosen as a whole has a golden frame: it can't rise, and must not look like one that is only worth much. */
+const inColumn = (group: HeldGroup): HeldGroup =>
+  group.isWhole && group.cards.every(({ raised }) => raised)
+    ? { ...group, mood: "gold", isPlain: false }
+    : group;
