@@ -36,15 +36,15 @@ const card = (draw: (pen: Pen) => void): Recipe => ({
   },
 });
 
+/** The rank of a card, around this point. */
+function drawRank(pen: Pen, rank: string, x: number, y: number, fill: Color): void {
+  const wide = rank.length > 1;
+  pen.text(rank, x, y, { font: fonts.text, size: wide ? 34 : 42, spacing: wide ? -4 : 0, fill });
+}
+
 const face = (rank: string, { svg, color }: (typeof SUITS)[number]): Recipe =>
   card((pen) => {
-    const wide = rank.length > 1;
-    pen.text(rank, 23, 30, {
-      font: fonts.text,
-      size: wide ? 34 : 42,
-      spacing: wide ? -4 : 0,
-      fill: color,
-    });
+    drawRank(pen, rank, 23, 30, color);
     pen.svg(svg, 9, 52, 28, 28, color);
     const court = COURT[rank];
     if (court) pen.svg(court, 30, 67, 78, 78, color);
@@ -54,13 +54,7 @@ const face = (rank: string, { svg, color }: (typeof SUITS)[number]): Recipe =>
 /** A card of which only the upper edge is seen: rank and suit stand beside each other there. */
 const edge = (rank: string, { svg, color }: (typeof SUITS)[number]): Recipe =>
   card((pen) => {
-    const wide = rank.length > 1;
-    pen.text(rank, 25, 28, {
-      font: fonts.text,
-      size: wide ? 34 : 42,
-      spacing: wide ? -4 : 0,
-      fill: color,
-    });
+    drawRank(pen, rank, 25, 28, color);
     pen.svg(svg, 56, 13, 28, 28, color);
   });
 
