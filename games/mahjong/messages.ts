@@ -1,6 +1,7 @@
-import type { SeatRecord } from "#protocol/bodies/rooms";
+import type { RoomReply, SeatRecord } from "#protocol/bodies/rooms";
 import type { NetId } from "#protocol/const";
 import type { Weave } from "./rules/melds";
+import type { MahjongParams } from "./rules/params";
 import type { Offer } from "./rules/seat";
 import type { TingData } from "./rules/waits";
 
@@ -37,7 +38,13 @@ export interface MjAnswer {
   action_flag: number;
 }
 
-export interface MjDeal {
+/** The tile that counts as any other in this round, and a second one. */
+export interface MjWildcards {
+  freedom_lai_zi?: number;
+  fj?: number;
+}
+
+export interface MjDeal extends MjWildcards {
   /** the banker, who plays first */
   host_id: number;
   cur_id: number;
@@ -48,9 +55,6 @@ export interface MjDeal {
   selfCards: MjCards;
   othersCards: readonly MjCards[];
   notify: MjNotify;
-  /** the tile that counts as any other, and a second one */
-  freedom_lai_zi?: number;
-  fj?: number;
   roll_dice?: readonly number[];
 }
 
@@ -161,6 +165,46 @@ export interface MjMatchPlayer {
   total_gang_ming_and_peng_count: number;
   total_score: number;
 }
+
+/** What the game adds to the room's record. `play_status` is the phase, and stands after a round until the next one. */
+export interface MjRoomRecord {
+  count: number;
+  mj_type: number;
+  play_status: number;
+  /** the banker, and whose turn it is; 0 for nobody */
+  host_id: number;
+  cur_id: number;
+  left_card_num: number;
+  /** seconds left of the turn */
+  left_time?: number;
+  /** whose discard was the last one; 0 when it has been claimed */
+  out_card_player?: number;
+  /** the options, with the wildcards of the round */
+  params: MahjongParams & MjWildcards;
+}
+
+/** What it adds to that of a seat. */
+export interface MjSeatRecord {
+  score_f: number;
+  all_cards: MjCards;
+  /** the tiles that lie open for a hand that scores without winning; they are missing in `all_cards` */
+  qs_hu_cards: readonly number[];
+  qs_hu_typs: readonly number[];
+  is_ting: boolean;
+}
+
+/** What stands beside both, for the player alone: the offer, help with the discard, and what can be staked. */
+export interface MjOwnRecord extends Partial<Pick<MjTurn, "lock_cards" | "TingDatas">> {
+  notify?: MjNotify;
+  /** 1 while the player is asked for a stake, one of `optlist` */
+  xia_pao_flag: number;
+  optlist?: readonly number[];
+  /** JSON text of what the players have staked: `id` and `xia_pao` */
+  xia_pao_info?: string;
+}
+
+/** What a player is told of the room when they come or come back. */
+export type MjRoomReply = RoomReply<MjRoomRecord, MjSeatRecord> & MjOwnRecord;
 
 declare module "#protocol/bodies" {
   interface Bodies {

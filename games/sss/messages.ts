@@ -1,3 +1,4 @@
+import type { RoomReply } from "#protocol/bodies/rooms";
 import { NetId } from "#protocol/const";
 import type { SSSCardGroup } from "./rules/groups";
 import type { Compared } from "./rules/playback";
@@ -52,6 +53,27 @@ export interface SSSMatch {
   /** what each round has brought */
   scores: readonly number[];
 }
+
+/** What the game adds to the room's record. `status`: 3 while everybody arranges, 4 while hands are compared. */
+export interface SSSRoomRecord {
+  /** seconds left to arrange, or until the next round */
+  opt_time: number;
+  comparison: SSSComparison | null;
+}
+
+/** What it adds to that of a seat. */
+export interface SSSSeatRecord {
+  mvp_count: number;
+  /** Whoever comes in the middle of a round has no cards in it. */
+  hasCards?: boolean;
+  isLiPaied?: boolean;
+  /** the player's own cards, arrangements to choose from, and how they have arranged */
+  handcards?: readonly number[];
+  hand_groups?: readonly SSSArranged[];
+  out_cards_group?: SSSArranged | null;
+}
+
+export type SSSRoomReply = RoomReply<SSSRoomRecord, SSSSeatRecord>;
 
 /** `notify_type`: what the server has to say. */
 export const Notice = { TIME: 1, REFUSED: 2 } as const;

@@ -49,6 +49,8 @@ export interface RoomRecord {
   /** the running round, or the last one, and how many were agreed */
   cur_ju: number;
   total_ju: number;
+  /** seconds left of a match by the clock */
+  game_time?: number;
   /** the options that the room was created with */
   params: Body;
   /** what a point is worth in gold */

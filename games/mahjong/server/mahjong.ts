@@ -1,7 +1,7 @@
-import type { Body } from "#protocol/codec";
 import { NetId, RoomType } from "#protocol/const";
 import type { Answer, RunningGame, Table } from "#server/game";
 import { Refusal, whole } from "#server/read";
+import type { MjRoomRecord, MjSeatRecord } from "../messages";
 import { claims, discards, robs, turnActions } from "../rules/actions";
 import { forRound, wallOf } from "../rules/mahjong-rules";
 import { isFour } from "../rules/melds";
@@ -252,10 +252,10 @@ export class Mahjong implements RunningGame {
 
   // --- what the table looks like ---
 
-  room(): Body {
+  room(): MjRoomRecord {
     return this.#view.room(this.#round, this.#dealt, this.#round?.banker ?? this.#match.banker);
   }
-  seat(chair: number, viewer: number): Body {
+  seat(chair: number, viewer: number): MjSeatRecord {
     return this.#view.seat(this.#round, chair - 1, viewer - 1);
   }
   more(viewer: number) {

@@ -1,5 +1,5 @@
 import type { Table } from "#server/game";
-import type { MjCards, MjNotify } from "../messages";
+import type { MjCards, MjNotify, MjOwnRecord, MjRoomRecord, MjSeatRecord, MjWildcards } from "../messages";
 import { discards } from "../rules/actions";
 import MahjongLogic from "../rules/mahjong-logic";
 import { HIDDEN_TILE } from "../rules/tiles";
@@ -37,7 +37,7 @@ export function hintsOf(round: Round, seat: number) {
 }
 
 /** The wildcards of the round, as they are told. */
-export function wildcardsOf({ rules }: Round) {
+export function wildcardsOf({ rules }: Round): MjWildcards {
   const [freedom_lai_zi, fj] = rules.laizi;
   return { ...(freedom_lai_zi && { freedom_lai_zi }), ...(fj && { fj }) };
 }
@@ -57,7 +57,7 @@ export class View {
   ) {}
 
   /** `dealt` is the last round that was dealt: its wildcards still hold for a result that is told again. */
-  room(round: Round | null, dealt: Round | null, banker: number) {
+  room(round: Round | null, dealt: Round | null, banker: number): MjRoomRecord {
     const { subType: mj_type, players: count } = this.table.options;
     const params = { ...this.table.options.params, ...(dealt && wildcardsOf(dealt)) };
     const shared = { count, mj_type, params, host_id: banker + 1 };
@@ -76,7 +76,7 @@ export class View {
     };
   }
 
-  seat(round: Round | null, seat: number, viewer: number) {
+  seat(round: Round | null, seat: number, viewer: number): MjSeatRecord {
     const { score } = this.table.seat(seat + 1);
     const { declared, fixed } = round?.seats[seat] ?? {};
     const nothing = { id: seat + 1, cards: [], out_cards: [], weaves: [], score, score_f: score };
@@ -91,7 +91,7 @@ export class View {
     };
   }
 
-  more(round: Round | null, viewer: number) {
+  more(round: Round | null, viewer: number): MjOwnRecord {
     return {
       ...this.piao.seen(viewer),
       ...(round && { notify: noticeFor(this.asking, round, viewer) }),

@@ -7,9 +7,16 @@ import { Seats } from "#client/table/seats";
 import type { Operations } from "#client/table/table-part";
 import { Tips } from "#client/table/tips";
 import type { BodyOf } from "#protocol/bodies";
-import type { RoomReply } from "#protocol/bodies/rooms";
 import { MahjongSubGame, NetId } from "#protocol/const";
-import type { MjDeal, MjDiscard, MjDraw, MjOpenedGang, MjOperation, MjRoundResult } from "../messages";
+import type {
+  MjDeal,
+  MjDiscard,
+  MjDraw,
+  MjOpenedGang,
+  MjOperation,
+  MjRoomReply,
+  MjRoundResult,
+} from "../messages";
 import { stakesOf } from "../rules/variants";
 import { AutoDiscard } from "./auto-discard";
 import { MIDDLE_CALL } from "./calls";
@@ -121,7 +128,7 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     choices.picked.add((way) => this.#answer(way));
   }
 
-  protected override read(room: RoomReply): MjState {
+  protected override read(room: MjRoomReply): MjState {
     this.#confirmed = null;
     this.#paid = [];
     return readRoom(room);

@@ -1,7 +1,7 @@
 import { expect, it } from "vitest";
-import type { RoomReply } from "#protocol/bodies/rooms";
 import { type MessageId, NetId } from "#protocol/const";
 import type { Answer, RunningGame } from "#server/game";
+import type { MjRoomReply } from "../messages";
 import { MahjongOperationType as Op } from "../rules/operations";
 import type { MahjongParams } from "../rules/params";
 import { melds, tiles } from "../rules/testing";
@@ -11,7 +11,7 @@ import { after, afterAnswer, afterOwnDiscard, type Told } from "./changes";
 import { handOf, type MjState, readRoom } from "./state";
 
 /** The table as the server describes it to who comes back. */
-function replyOf(table: DryTable, play: RunningGame, viewer: number): RoomReply {
+function replyOf(table: DryTable, play: RunningGame, viewer: number): MjRoomReply {
   const { subType: sub_type, players: count_limit, params } = table.options;
   const seat = (chair: number) => ({ index: chair, ...play.seat?.(chair, viewer) });
   const chairs = Array.from({ length: count_limit }, (_, i) => i + 1);
@@ -20,7 +20,7 @@ function replyOf(table: DryTable, play: RunningGame, viewer: number): RoomReply 
     selfInfo: seat(viewer),
     othersInfo: chairs.filter((chair) => chair !== viewer).map(seat),
     ...play.more?.(viewer),
-  } as unknown as RoomReply;
+  } as unknown as MjRoomReply;
 }
 
 /** What is only shown for a moment, and the match's result, change nothing. */

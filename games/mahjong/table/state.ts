@@ -1,7 +1,5 @@
 import { nobodysTurn, type Turn, turnOf } from "#client/table/clocks";
-import type { RoomReply, SeatRecord } from "#protocol/bodies/rooms";
-import type { Body } from "#protocol/codec";
-import type { MjCards, MjNotify, MjTurn } from "../messages";
+import type { MjCards, MjNotify, MjRoomReply, MjTurn, MjWildcards } from "../messages";
 import MahjongLogic from "../rules/mahjong-logic";
 import type { MahjongRules } from "../rules/mahjong-rules";
 import { isFour, type Weave } from "../rules/melds";
@@ -62,8 +60,6 @@ export interface MjState {
   othersThink: boolean;
 }
 
-type MjRecord = SeatRecord & { all_cards?: MjCards; is_ting?: boolean; qs_hu_cards?: readonly number[] };
-
 export const NOTHING: MjSeat = { cards: [], discards: [], melds: [] };
 
 /** Nobody has anything to do, until the next message says who. */
@@ -108,17 +104,18 @@ function stakedFrom(told: unknown, players: number): MjState["staked"] {
 }
 
 /** The rules with the round's wildcards, as the deal or the room's record tells them. */
-export function withWildcards(rules: MahjongRules, { freedom_lai_zi, fj }: Body): MahjongRules {
+export function withWildcards(rules: MahjongRules, { freedom_lai_zi, fj }: MjWildcards): MahjongRules {
   const laizi = [freedom_lai_zi, fj].map(Number).filter(Boolean);
   return laizi.length > 0 ? { ...rules, laizi } : rules;
 }
 
 /** The round as the room's record tells it. */
-export function readRoom({ roomInfo, selfInfo, othersInfo, ...more }: RoomReply & Body): MjState {
+export function readRoom(reply: MjRoomReply): MjState {
+  const { roomInfo, selfInfo, othersInfo } = reply;
   const { play_status, host_id = 0, cur_id = 0, left_card_num = 0, left_time = 0 } = roomInfo;
   const { out_card_player: thrower = 0, sub_type, params } = roomInfo;
-  const { notify, lock_cards = [], TingDatas = [], optlist = [], xia_pao_info } = more as Body;
-  const records: readonly MjRecord[] = [selfInfo, ...othersInfo];
+  const { notify, lock_cards = [], TingDatas = [], optlist = [], xia_pao_info } = reply;
+  const records = [selfInfo, ...othersInfo];
   const own = selfInfo.index;
   const seats = Array.from({ length: roomInfo.count_limit }, (_, i): MjSeat => {
     const { all_cards, qs_hu_cards = [] } = records.find(({ index }) => index === i + 1) ?? {};

@@ -2,7 +2,15 @@ import type { Timer } from "#engine/core/clock";
 import { NetId, RoomType } from "#protocol/const";
 import type { Answer, RunningGame, Table } from "#server/game";
 import { list, Refusal, record, whole } from "#server/read";
-import { Notice, type SSSArranged, type SSSCompared, type SSSComparison, type SSSMatch } from "../messages";
+import {
+  Notice,
+  type SSSArranged,
+  type SSSCompared,
+  type SSSComparison,
+  type SSSMatch,
+  type SSSRoomRecord,
+  type SSSSeatRecord,
+} from "../messages";
 import { deckFor } from "../rules/deck";
 import { isSpecial, Place } from "../rules/groups";
 import { judge } from "../rules/judge";
@@ -176,7 +184,7 @@ export class ThirteenCards implements RunningGame {
 
   // --- what the table looks like ---
 
-  room() {
+  room(): SSSRoomRecord & { status?: number } {
     const { table } = this;
     const asked = table.seats().find(({ chair }) => table.asked(chair));
     const isArranging = this.#hands.size > 0 && !this.#comparison;
@@ -188,7 +196,7 @@ export class ThirteenCards implements RunningGame {
     };
   }
 
-  seat(chair: number, viewer: number) {
+  seat(chair: number, viewer: number): SSSSeatRecord {
     const mvp_count = this.#match.wins[chair - 1] ?? 0;
     const hand = this.#hands.get(chair);
     if (!hand || this.#comparison) return { mvp_count };

@@ -61,9 +61,7 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
     };
   }
 
-  protected override read(room: RoomReply): SSSState {
-    return readRoom(room);
-  }
+  protected override readonly read = readRoom;
 
   override build(room: RoomReply): void {
     super.build(room);

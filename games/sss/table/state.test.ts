@@ -1,9 +1,8 @@
 import { expect, it } from "vitest";
-import type { RoomReply } from "#protocol/bodies/rooms";
 import { NetId } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
 import { startServer } from "#server/testing/server";
-import type { SSSComparison, SSSDeal, SSSLaid } from "../messages";
+import type { SSSComparison, SSSDeal, SSSLaid, SSSRoomReply } from "../messages";
 import game from "../server";
 import { afterComparison, afterDeal, afterEnd, afterLaid, readRoom, type SSSState } from "./state";
 
@@ -14,11 +13,13 @@ it("is the same for who comes back as for who has been there all the time", asyn
   const { players, guest, openRoom, clock } = startServer({ games: [game] });
   const [ann, bob] = (await players("ann", "bob")) as [Guest, Guest];
   await openRoom([ann, bob], { count_limit: 2, total_ju: 5, reward_score: 10, mvp_count: 3 });
-  let state = readRoom(bob.last(NetId.S2C_SHISANSHUI_JOIN_ROOM) as RoomReply);
+  let state = readRoom(bob.last(NetId.S2C_SHISANSHUI_JOIN_ROOM) as SSSRoomReply);
   const compare = async () => {
     const back = guest("bob");
     await back.logIn();
-    expect(seen(readRoom(back.last(NetId.S2C_SHISANSHUI_JOIN_ROOM_AGAIN) as RoomReply))).toEqual(seen(state));
+    expect(seen(readRoom(back.last(NetId.S2C_SHISANSHUI_JOIN_ROOM_AGAIN) as SSSRoomReply))).toEqual(
+      seen(state),
+    );
     return back;
   };
   const arrange = (one: Guest, { hand_groups: [cards_groups] }: SSSDeal) =>
@@ -50,7 +51,7 @@ it("counts the minutes of a match from its first deal", async () => {
   const { players, openRoom } = startServer({ games: [game] });
   const [ann, bob] = (await players("ann", "bob")) as [Guest, Guest];
   await openRoom([ann, bob], { count_limit: 2, game_model: 2, total_time: 5 });
-  const before = readRoom(bob.last(NetId.S2C_SHISANSHUI_JOIN_ROOM) as RoomReply);
+  const before = readRoom(bob.last(NetId.S2C_SHISANSHUI_JOIN_ROOM) as SSSRoomReply);
   expect(before.match.seconds).toBe(0);
   ann.say(NetId.C2S_SHISANSHUI_START_GAME);
   const deal = (await bob.hear(NetId.S2C_SHI_SAN_SHUI_DEAL)) as SSSDeal;

@@ -1,7 +1,6 @@
 import { nobodysTurn, type Turn, turnOf } from "#client/table/clocks";
 import type { RoundRow } from "#client/table/results/result";
-import type { RoomReply, SeatRecord } from "#protocol/bodies/rooms";
-import type { SSSArranged, SSSComparison, SSSDeal, SSSLaid } from "../messages";
+import type { SSSArranged, SSSComparison, SSSDeal, SSSLaid, SSSRoomReply } from "../messages";
 import { playbackOf, type Sums } from "../rules/playback";
 import { roomOf, type SSSRoom } from "../rules/room";
 
@@ -36,15 +35,6 @@ export interface SSSState {
   match: Turn;
 }
 
-type SSSRecord = SeatRecord & {
-  mvp_count?: number;
-  hasCards?: boolean;
-  isLiPaied?: boolean;
-  handcards?: readonly number[];
-  hand_groups?: readonly SSSArranged[];
-  out_cards_group?: SSSArranged | null;
-};
-
 const PHASES: Readonly<Record<number, SSSState["phase"]>> = { 3: "arranging", 4: "comparing" };
 const noSeat = { hasCards: false, isDone: false, rows: null, wins: 0 } satisfies SSSSeat;
 
@@ -56,16 +46,17 @@ const clockOf = (seconds: number | undefined): Turn =>
   seconds === undefined ? nobodysTurn : turnOf([], seconds, Math.max(1, seconds));
 
 /** The round as the room's record tells it. */
-export function readRoom({ roomInfo, selfInfo, othersInfo }: RoomReply): SSSState {
-  const records: readonly SSSRecord[] = [selfInfo, ...othersInfo];
+export function readRoom(reply: SSSRoomReply): SSSState {
+  const { roomInfo, selfInfo, othersInfo } = reply;
+  const records = [selfInfo, ...othersInfo];
   const seats = Array.from({ length: roomInfo.count_limit }, (_, i): SSSSeat => {
     const record = records.find(({ index }) => index === i + 1);
     if (!record) return noSeat;
-    const { mvp_count = 0, hasCards = false, isLiPaied = false, out_cards_group = null } = record;
+    const { mvp_count, hasCards = false, isLiPaied = false, out_cards_group = null } = record;
     return { hasCards, isDone: isLiPaied, rows: out_cards_group, wins: mvp_count };
   });
   const phase = PHASES[roomInfo.status] ?? "waiting";
-  const { handcards = [], hand_groups = [] }: SSSRecord = selfInfo;
+  const { handcards = [], hand_groups = [] } = selfInfo;
   const state: SSSState = {
     ...{ room: roomOf(roomInfo.params), phase, own: selfInfo.index, seats, sums: null, result: [] },
     ...{ hand: handcards, offers: hand_groups },
