@@ -5,6 +5,7 @@ import { list, Refusal, whole } from "#server/read";
 import { without } from "../../shared/cards";
 import { pointsOf } from "../../shared/poker/cards";
 import { BET_SECONDS, Betting, betTypeOf } from "../../shared/poker/server/betting";
+import { shuffled } from "../../shared/random";
 import {
   Bets,
   NO_SUIT,
@@ -117,7 +118,7 @@ export class Sandaha implements RunningGame {
   #drawSeats(): void {
     const { table } = this;
     const chairs = table.seats().map(({ chair }) => chair);
-    const updat_user_info = table.reseat(table.shuffled(chairs));
+    const updat_user_info = table.reseat(shuffled(chairs, table.random));
     table.tellEach(NetId.S2C_SDH_CHANGE_CHAIRS, (me_new_chair_id) => ({ me_new_chair_id, updat_user_info }));
   }
 
