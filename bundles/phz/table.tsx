@@ -75,6 +75,7 @@ const Calls = ({ ti, pao, wei }: typeof CALLS) => (
     <Layout type="row" align="end" spacing={8} />
     <CallButton text="胡" width={98} {...operation("hu")} />
     <CallButton text={ti} width={88} {...operation("ti")} />
+    <CallButton text="炸" width={88} {...operation("zha")} />
     <CallButton text={pao} width={88} {...operation("pao")} />
     <CallButton text={wei} width={88} {...operation("wei")} />
     <CallButton text="碰" width={88} {...operation("peng")} />

@@ -36,5 +36,7 @@ export const zipaiVoices = (voice: "man" | "woman") =>
     op_chouwei: "臭偎",
     op_ti: "提",
     op_pao: "跑",
+    op_long: "龙",
+    op_zha: "炸",
     op_hu: "胡了",
   });

@@ -154,6 +154,19 @@ describe("a round", () => {
       expect(actionsOf(game.round, 1).includes(W.WIK_WEI)).toBe(!no);
     });
 
+    it("dealt groups of four are laid down by who wants to, for a new card each", () => {
+      const { round, events } = begin([[3, 3, 3, 3, 5, 5, 5, 5], [9, 9, 9, 9], []], [20, 18, 6], {}, WAIHUZI);
+      const lay = { action: W.WIK_TI, path: [] };
+      expect([actionsOf(round, 0), actionsOf(round, 1)]).toEqual([[W.WIK_TI], [W.WIK_TI]]);
+      expect(round.answer(0, lay)).toBe(true);
+      expect(round.answer(0, lay)).toBe(true);
+      expect(round.player).toBeNull();
+      pass(round, 1);
+      expect(events).toEqual(["0 lays 1 draws 18", "0 lays 1 draws 6"]);
+      expect(round.player).toBe(0);
+      expect(round.seats.map(({ hand }) => hand.length)).toEqual([14, 19, 19]);
+    });
+
     it.each([0, 1])("a hand that waits since the deal may make a wei, unless the room says no: %i", (no) => {
       const waits = [1, 1, 1, 3, 3, 3, 17, 17, 17, 19, 19, 19, 2, 7, 10, 21, 21, 24, 24];
       const game = begin([[26], waits, []], [9, 24], { is_tian_hu_no_wei: no }, WAIHUZI);

@@ -102,6 +102,17 @@ describe("hu", () => {
     expect(findHu(seat(hand), whz(), won(23, "drawn"))).toBeUndefined();
   });
 
+  it.each<[meld: T, xi: number]>([
+    [T.T_PENG, 4],
+    [T.T_WEI, 6],
+    [T.T_PAO, 7],
+    [T.T_TI, 8],
+  ])("pays most in 益阳 for what a seat has made alone: %i", (typ, xi) => {
+    const hand = [2, 7, 10, 22, 23, 24, 6, 7, 8, 17, 18, 19, 9];
+    const melds = [same(typ, 5, typ === T.T_PAO || typ === T.T_TI ? 4 : 3), same(T.T_PENG, 18)];
+    expect(findHu({ hand, melds }, { ...whz(), minXi: 0 }, won(9, "drawn"))?.xi).toBe(xi);
+  });
+
   it("takes a WHZ hand in which only the eye counts where the room plays it", () => {
     const hand = [1, 2, 3, 4, 5, 6, 17, 18, 19, 20, 21, 22, 7, 8, 9, 23, 24, 25, 3];
     expect(findHu(seat(hand), whz(), won(3, "drawn"))).toBeUndefined();

@@ -1,5 +1,5 @@
 /** The rules that a room of the Paohuzi and WHZ games plays by, read from its rule parameters. */
-import { CardGroupType } from "../../shared/zipai/codes";
+import { CardGroupType, OperationType } from "../../shared/zipai/codes";
 import { groupXi } from "../../shared/zipai/groups";
 import type { ZipaiRules } from "../../shared/zipai/seat";
 import { shapesOf } from "../../shared/zipai/split";
@@ -14,7 +14,7 @@ export interface PaohuziParams {
   readonly is_piao_hu?: number;
   /** Hu-xi that a hu needs. */
   readonly min_hu_xi?: number;
-  /** 1: 六硬息, a hu needs 6 hu-xi whatever `min_hu_xi` says. */
+  /** 1: 六硬息, a hu needs 6 hu-xi whatever `min_hu_xi` says, and four dealt cards are a zha. */
   readonly has_zha?: number;
   /** 1: a hu in which nothing counts but the eye is one too. */
   readonly has_wu_xi_ping?: number;
@@ -33,15 +33,25 @@ const USUAL_XI: Readonly<Record<number, number>> = {
 };
 const DEFAULT_XI = 15;
 const PIAO_HU_XI = 30;
-/** The games of the WHZ scene. */
-const WHZ: readonly number[] = [9, 18];
 
 const T = CardGroupType;
+
+/** 益阳歪胡子: what a player has drawn counts most. Runs other than 2-7-10 count nothing. */
+const YIYANG: Partial<Record<CardGroupType, number>> = {
+  ...{ [T.T_DUI]: 1, [T.T_JU2710]: 1, [T.T_PENG]: 1, [T.T_CAN]: 1 },
+  ...{ [T.T_WEI]: 3, [T.T_CHOU_WEI]: 3, [T.T_PAO]: 4, [T.T_TI]: 5 },
+};
+/** The games of the WHZ scene, by what a group counts. 沅江鬼胡子 counts groups, whatever they are. */
+const WHZ: Readonly<Record<number, (typ: CardGroupType) => number>> = {
+  9: (typ) => YIYANG[typ] ?? 0,
+  18: (typ) => Number(typ !== T.T_JU && typ !== T.T_JU123),
+};
 
 /** The rules of a room, by its server sub type. */
 export function paohuziRules(subType: number, params: PaohuziParams = {}): ZipaiRules {
   const usual = USUAL_XI[subType] ?? DEFAULT_XI;
-  return WHZ.includes(subType) ? whzRules(usual, params) : phzRules(usual, params);
+  const xi = WHZ[subType];
+  return xi ? whzRules(usual, xi, params) : phzRules(usual, params);
 }
 
 function phzRules(usual: number, { qi_hu_huxi, can_1510, is_piao_hu }: PaohuziParams): ZipaiRules {
@@ -62,14 +72,19 @@ function phzRules(usual: number, { qi_hu_huxi, can_1510, is_piao_hu }: PaohuziPa
   };
 }
 
-/** Every group that counts is worth one, and no group mixes the cases. */
-function whzRules(usual: number, { min_hu_xi, has_zha, has_wu_xi_ping }: PaohuziParams): ZipaiRules {
+/** No group mixes the cases. */
+function whzRules(
+  usual: number,
+  xi: ZipaiRules["xi"],
+  { min_hu_xi, has_zha, has_wu_xi_ping }: PaohuziParams,
+): ZipaiRules {
   const minXi = has_zha === 1 ? 6 : (min_hu_xi ?? usual);
   return {
     minXi,
     flatXi: has_wu_xi_ping === 1 ? minXi : undefined,
     keepsTriples: false,
+    ...(has_zha === 1 && { dealtFour: OperationType.WIK_ZHA }),
     shapes: shapesOf("pair", "half 2710", "triple", "run", "2710"),
-    xi: (typ) => (typ === T.T_JU || typ === T.T_JU123 ? 0 : 1),
+    xi,
   };
 }

@@ -10,7 +10,7 @@ const HAND = 19;
 const MOST_CHI = 2;
 const T = CardGroupType;
 /** 暗歪/暗溜: what a seat has made of cards that it drew itself. */
-const HIDDEN: readonly number[] = [T.T_WEI, T.T_CHOU_WEI, T.T_TI];
+const HIDDEN: readonly number[] = [T.T_WEI, T.T_CHOU_WEI, T.T_TI, T.T_ZHA];
 const isEating = ({ action_id }: { action_id: number }) => action_id === OperationType.WIK_CHI;
 
 /** 报听: a hand that waits from the deal on counts more, most of all when it isn't the banker's. */

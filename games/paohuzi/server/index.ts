@@ -8,16 +8,23 @@ import type { Params } from "../rules/variant";
 import { variants } from "../rules/variants";
 import { Paohuzi } from "./paohuzi";
 
-/** Variants that only gold rooms know, and what they are in the options of another one. */
-const AS: Readonly<Record<number, { subType: number; params: Params }>> = {
-  [PHZSubGame.CDQMT]: { subType: PHZSubGame.CDPHZ, params: { wanfa_model: 6 } },
-  [PHZSubGame.HSSHK]: { subType: PHZSubGame.HYSHK, params: {} },
+/** What gold rooms have chosen beyond the usual. Some variants have no others: they use the options of a relative. */
+const GOLD: Readonly<Record<number, { subType?: number; params?: Params }>> = {
+  [PHZSubGame.CDQMT]: {
+    subType: PHZSubGame.CDPHZ,
+    params: {
+      ...{ wanfa_model: 6, is_datuanyuan: 1, is_beikaobei: 1 },
+      ...{ is_zhenghangxi: 1, is_jiahangxi: 1, is_siqihong: 1 },
+    },
+  },
+  [PHZSubGame.HSSHK]: { subType: PHZSubGame.HYSHK },
+  [PHZSubGame.YYWHZ]: { params: { has_quan_ming_tang: 1, has_da_xiao_zi_hu: 1, is_hai_di_hu_4fan: 1 } },
 };
 
 /** How a variant's gold rooms are played, if it has any: by what a friend would find chosen. */
 function goldRoomOf(subType: number): GoldOptions | null {
   if (!gameOf(MainIDGame.GT_PAOHUZI, subType)?.rooms.includes(RoomType.gold)) return null;
-  const { subType: like, params } = AS[subType] ?? { subType, params: {} };
+  const { subType: like = subType, params } = GOLD[subType] ?? {};
   const table = optionTableOf(gameOf(MainIDGame.GT_PAOHUZI, like)!.subID)!;
   return { players: 3, params: roomOptions(table, { count_limit: 3, ...params }) };
 }

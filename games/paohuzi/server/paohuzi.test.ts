@@ -101,6 +101,30 @@ it("tells nobody else what lies face down, before the round is over", async () =
   expect(other.allcards.groups).toMatchObject([{ cards: [255, 255, 255] }]);
 });
 
+it("lets players lay down four dealt cards that nobody else may see, while others still think", async () => {
+  const mine = [3, 3, 3, 3, ...ANN.slice(4, 19)];
+  const his = [6, 6, 6, 6, 18, 19, 2, 7, 10, 22, 24, 4, 4, 18, 19, 2, 7, 10, 22];
+  const params = { is_nei_yuan_hide: 1, choupai_count: 0 };
+  const { ann, bob } = await open("YYWHZ", params, ...mine, ...his, 25, 1);
+  const [first, second] = await Promise.all([ann, bob].map((one) => one.hear(NetId.S2C_PHZ_OPERATE_NOTIFY)));
+  const lay = { action_id: W.WIK_TI, relevant_card: 3 };
+  ann.say(NetId.C2S_PHZ_OPERATE_REQUEST, { ...lay, action_flag: first!.action_flag });
+  const told = await Promise.all([ann, bob].map((one) => one.hear(NetId.S2C_PHZ_UPDATA_POINTS)));
+  expect(told.map(({ all_player_cards: [laid] }) => [laid.groups[0].cards, laid.tmp_dels])).toEqual([
+    [
+      [3, 3, 3, 3],
+      [3, 3, 3, 3],
+    ],
+    [
+      [255, 255, 255, 255],
+      [255, 255, 255, 255],
+    ],
+  ]);
+  expect(told.map(({ bu_cards_list }) => bu_cards_list[0])).toEqual([[1], [255]]);
+  bob.say(NetId.C2S_PHZ_OPERATE_REQUEST, { action_id: W.WIK_PASS, action_flag: second!.action_flag });
+  expect(await bob.hear(NetId.S2C_PHZ_OUT_CARD_NOTIFY)).toMatchObject({ id: 1 });
+});
+
 describe("a match", () => {
   it("ends when somebody has won enough hu-xi, and pays what was bet on it", async () => {
     const params = { fengding_score: 200, is_da_niao: 1, da_niao_score: 30, qi_hu_huxi: 6 };

@@ -1,5 +1,6 @@
 import { NetId, RoomType } from "#protocol/const";
 import type { Points, Table } from "#server/game";
+import { CardGroupType } from "../../shared/zipai/codes";
 import {
   Reason,
   type ZipaiMatchResult,
@@ -16,13 +17,18 @@ import type { PaohuziRoom } from "../rules/room";
 import { settled } from "../rules/scoring";
 import { Answer, birdBet, piaoBet } from "./bets";
 
-/** In the WHZ games nearly every group must bring its hu-xi. */
+/** Where groups are counted, nearly each of them must bring its hu-xi. */
 const WHZ_WEIGHTS: Weights = { ...WEIGHTS, needed: 4, equal: 0.15 };
+/** In 益阳歪胡子 some groups bring many. */
+const YIYANG_WEIGHTS: Weights = { ...WHZ_WEIGHTS, needed: 1 };
 
-export const waysOf = ({ terms }: PaohuziRoom) =>
-  terms.rules.keepsTriples
+export const waysOf = ({ terms: { rules } }: PaohuziRoom) =>
+  rules.keepsTriples
     ? { weights: WEIGHTS, sorted: PAOHUZI_COLUMNS.group }
-    : { weights: WHZ_WEIGHTS, sorted: WHZ_COLUMNS.group };
+    : {
+        weights: rules.xi(CardGroupType.T_WEI, 1) > 1 ? YIYANG_WEIGHTS : WHZ_WEIGHTS,
+        sorted: WHZ_COLUMNS.group,
+      };
 
 /** A room of any variant of Paohuzi or WHZ. */
 export class Paohuzi extends ZipaiPlay {

@@ -18,6 +18,8 @@ export interface ZipaiRules extends SplitRules {
   readonly keepsTriples: boolean;
   /** Three equal cards are laid down at the start, as four are in every game. */
   readonly opensTriples?: boolean;
+  /** What laying down four dealt equal cards is called, where it isn't a ti like others. */
+  readonly dealtFour?: OperationType;
 }
 
 /** A seat's cards. */
@@ -114,7 +116,7 @@ function openingCalls(hand: readonly number[], rules: ZipaiRules): ZipaiCall[] {
       action_id,
       relevant_card: card,
     }));
-  return [...lay(4, W.WIK_TI), ...(rules.opensTriples ? lay(3, W.WIK_CAN) : [])];
+  return [...lay(4, rules.dealtFour ?? W.WIK_TI), ...(rules.opensTriples ? lay(3, W.WIK_CAN) : [])];
 }
 
 /**
@@ -171,7 +173,10 @@ const MELD_OF: Partial<Record<OperationType, CardGroupType>> = {
   [W.WIK_CAN]: T.T_CAN,
   [W.WIK_TI]: T.T_TI,
   [W.WIK_PAO]: T.T_PAO,
+  [W.WIK_LONG]: T.T_LONG,
+  [W.WIK_ZHA]: T.T_ZHA,
 };
+const FOURS: readonly CardGroupType[] = [T.T_TI, T.T_PAO, T.T_LONG, T.T_ZHA];
 
 /**
  * Carries out one of the {@link calls} that the seat was offered; a chi is answered with a path of `gid`s, outermost
@@ -196,7 +201,7 @@ export function makeCall(
   }
   const typ = MELD_OF[action_id];
   if (typ === undefined) return undefined;
-  const four = typ === T.T_TI || typ === T.T_PAO;
+  const four = FOURS.includes(typ);
   const meld = { typ, cards: new Array<number>(four ? 4 : 3).fill(card) };
   const held = hand.filter((other) => other === card);
   const spent = four || typ === T.T_CAN ? held : held.slice(0, 2);

@@ -36,6 +36,8 @@ export class ZipaiRound {
   #drawn = 0;
   #claims: readonly Claim[] = [];
   #choices = new Map<number, Choice>();
+  /** Who may still lay down four dealt equal cards, where that is a choice. */
+  readonly #fours = new Map<number, readonly ZipaiCall[]>();
 
   constructor(
     readonly terms: RoundTerms,
@@ -64,6 +66,7 @@ export class ZipaiRound {
 
   /** What the seats are asked that haven't answered yet, each with all that it may choose. */
   get offers(): ReadonlyMap<number, readonly ZipaiCall[]> {
+    if (this.#fours.size) return this.#fours;
     const offers = new Map<number, ZipaiCall[]>();
     for (const { seat, call } of inQuestion(this.#claims))
       if (!this.#choices.has(seat)) offers.set(seat, [...(offers.get(seat) ?? []), call]);
@@ -74,10 +77,14 @@ export class ZipaiRound {
 
   /** Begins: four equal cards are laid down, and the banker plays, if the dealt cards haven't won. */
   start(): void {
-    const openings = this.#inTurn(this.banker).map((seat) => this.#open(seat));
-    const made = openings.filter((opening) => opening.made.length > 0);
-    if (made.length) this.witness.opened(made);
-    this.#offer({ card: this.hostCard, by: this.banker, from: "dealt" });
+    const { rules } = this.terms;
+    const seats = this.#inTurn(this.banker);
+    if (rules.keepsTriples) {
+      const openings = seats.map((seat) => this.#open(seat, (held) => calls(held, rules)[0]));
+      const made = openings.filter((opening) => opening.made.length > 0);
+      if (made.length) this.witness.opened(made);
+    } else for (const seat of seats) this.#findFour(seat);
+    this.#offerDealt();
   }
 
   /** Plays a card from the hand; false when the seat may not. */
@@ -106,6 +113,11 @@ export class ZipaiRound {
     const call = offer?.find(({ action_id }) => action_id === choice?.action);
     if (!offer || (choice && !call)) return false;
     if (call && call.action_id !== W.WIK_HU && !makeCall(this.seats[seat]!, call, choice!.path)) return false;
+    if (this.#fours.delete(seat)) {
+      if (call) this.#layFour(seat, call);
+      this.#offerDealt();
+      return true;
+    }
     this.#choices.set(seat, choice);
     const declines = (...actions: OperationType[]) =>
       offer.some(({ action_id }) => actions.includes(action_id)) &&
@@ -131,11 +143,30 @@ export class ZipaiRound {
 
   // --- what follows from them ---
 
-  #open(seat: number): Opening {
+  #open(seat: number, next: Parameters<typeof lay>[4]): Opening {
     const draw = (count: number) => this.#deck.splice(0, count);
-    const { held, ...opening } = lay(this.seats[seat]!, seat === this.banker, this.terms, draw);
+    const { held, ...opening } = lay(this.seats[seat]!, seat === this.banker, this.terms, draw, next);
     this.seats[seat] = held;
     return { seat, ...opening };
+  }
+
+  #findFour(seat: number): void {
+    const [call] = calls(this.seats[seat]!, this.terms.rules);
+    if (call) this.#fours.set(seat, [call]);
+  }
+
+  /** The card that the seat gets for its group may bring another one. */
+  #layFour(seat: number, call: ZipaiCall): void {
+    const chosen = [call];
+    this.witness.opened([this.#open(seat, () => chosen.shift())]);
+    this.#findFour(seat);
+  }
+
+  /** The dealt cards may win, once everybody has laid down what they want to. */
+  #offerDealt(): void {
+    const dealt: Middle = { card: this.hostCard, by: this.banker, from: "dealt" };
+    if (this.#fours.size) this.middle ??= dealt;
+    else this.#offer(dealt);
   }
 
   #draw(seat: number): void {

@@ -2,7 +2,7 @@ import { without } from "../../cards";
 import { CardGroupType, type dahuType } from "../codes";
 import type { ZipaiCardGroup } from "../groups";
 import { byXi, findWaits } from "../hu";
-import { calls, makeCall, playable, type ZipaiSeat } from "../seat";
+import { makeCall, playable, type ZipaiCall, type ZipaiSeat } from "../seat";
 import type { RoundTerms } from "./terms";
 
 /** A seat in the middle of a round. */
@@ -47,19 +47,20 @@ export interface Opening {
 }
 
 /**
- * Lays down the groups that were dealt and draws what the hand misses then: a card for each group of four after the
- * first. `draw` takes cards from the deck.
+ * Lays down groups that were dealt, as long as there is a `next` one, and draws what the hand misses then: a card for
+ * each group of four after which it needs no other pair. `draw` takes cards from the deck.
  */
 export function lay(
   dealt: PlayingSeat,
   isBanker: boolean,
   terms: RoundTerms,
   draw: (count: number) => number[],
+  next: (held: ZipaiSeat) => ZipaiCall | undefined,
 ): { held: PlayingSeat } & Omit<Opening, "seat"> {
   let held = dealt;
   const [made, spent, drawn]: [ZipaiCardGroup[], number[], number[]] = [[], [], []];
   for (;;) {
-    const [call] = terms.rules.keepsTriples ? calls(held, terms.rules) : [];
+    const call = next(held);
     const called = call && makeCall(held, call);
     if (called) {
       held = { ...held, ...called.seat };

@@ -82,11 +82,19 @@ export class Telling implements Witness {
 
   opened(openings: readonly Opening[]): void {
     const { round, table } = this;
-    const laid = openings.map(({ seat, made, spent }) => this.#laid(seat, made, spent));
+    const laidFor = (viewer?: number) =>
+      openings.map(({ seat, made, spent }) => {
+        const cards = this.#laid(seat, made, spent);
+        if (viewer === undefined) return cards;
+        if (viewer === seat + 1) return { ...cards, ...this.#waits(viewer) };
+        const [groups, tmp_groups] = [this.#covered(cards.groups), this.#covered(made)];
+        const isHidden = tmp_groups.some((group, i) => group !== made[i]);
+        return { ...cards, groups, tmp_groups, tmp_dels: isHidden ? spent.map(() => INVALID_CARD) : spent };
+      });
     const paid = openings.map(({ seat, made }) => this.#pay(seat, made));
     const tempPoints = round.seats.map((_, i) => paid.reduce((sum, points) => sum + (points[i] ?? 0), 0));
     const body = (viewer?: number) => ({
-      all_player_cards: laid,
+      all_player_cards: laidFor(viewer),
       bu_cards_list: round.seats.map((_, seat) => {
         const drawn = openings.find((opening) => opening.seat === seat)?.drawn ?? [];
         return viewer === undefined || viewer === seat + 1 ? drawn : drawn.map(() => INVALID_CARD);

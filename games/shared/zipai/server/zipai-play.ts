@@ -103,9 +103,18 @@ export abstract class ZipaiPlay implements RunningGame {
       this.goOn();
       return;
     }
+    if (round.offers.has(chair - 1)) {
+      this.#offer(chair);
+      return;
+    }
     // Others still think: the player's own offer is taken back.
     const nothing = { actions: [], action_flag: 0, opt_time: 0 };
     this.table.tellOne(chair, NetId.S2C_PHZ_OPERATE_NOTIFY, nothing);
+  }
+
+  #offer(chair: number): void {
+    this.table.ask(chair, { moves: [NetId.C2S_PHZ_OPERATE_REQUEST] });
+    this.table.tellOne(chair, NetId.S2C_PHZ_OPERATE_NOTIFY, this.#telling.offer(chair));
   }
 
   #bet(chair: number, request: Body): void {
@@ -121,10 +130,7 @@ export abstract class ZipaiPlay implements RunningGame {
       this.finish(round);
       return;
     }
-    for (const seat of round.offers.keys()) {
-      table.ask(seat + 1, { moves: [NetId.C2S_PHZ_OPERATE_REQUEST] });
-      table.tellOne(seat + 1, NetId.S2C_PHZ_OPERATE_NOTIFY, this.#telling.offer(seat + 1));
-    }
+    for (const seat of round.offers.keys()) this.#offer(seat + 1);
     if (round.player === null) return;
     const id = round.player + 1;
     table.ask(id, { moves: [NetId.C2S_PHZ_OUT_CARD] });
@@ -202,7 +208,8 @@ export abstract class ZipaiPlay implements RunningGame {
   room(): Body {
     const { table, round, bets } = this;
     const asked = table.seats().find(({ chair }) => table.asked(chair));
-    const active = round?.isOver === false ? (round.player ?? round.middle?.by) : undefined;
+    const bringer = round?.middle?.from === "dealt" ? undefined : round?.middle?.by;
+    const active = round?.isOver === false ? (round.player ?? bringer) : undefined;
     return {
       ...(bets && !round && { status: bets.bet.status }),
       ...this.places(),

@@ -20,6 +20,7 @@ const BUTTONS: Readonly<Record<number, string>> = {
   [W.WIK_CHOU_WEI]: OperationName.WEI,
   [W.WIK_TI]: OperationName.TI,
   [W.WIK_PAO]: OperationName.PAO,
+  [W.WIK_ZHA]: OperationName.ZHA,
   [W.WIK_HU]: OperationName.HU,
 };
 

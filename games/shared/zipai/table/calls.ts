@@ -19,6 +19,8 @@ export const CALLS: Readonly<Record<number, Call>> = {
   [W.WIK_CAN]: ["坎", "op_wei"],
   [W.WIK_TI]: ["提", "op_ti"],
   [W.WIK_PAO]: ["跑", "op_pao"],
+  [W.WIK_LONG]: ["龙", "op_long"],
+  [W.WIK_ZHA]: ["炸", "op_zha"],
   [W.WIK_HU]: ["胡", "op_hu"],
 };
 

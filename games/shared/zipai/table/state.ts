@@ -125,7 +125,8 @@ export function afterOpening(
     (before, cards) => afterLaying(before, cards, bu_cards_list[cards.index - 1]),
     state,
   );
-  return { ...laid, left: left_num };
+  const { ting_cards = state.waits } = all_player_cards.find(({ index }) => index === state.own) ?? {};
+  return { ...laid, left: left_num, waits: ting_cards };
 }
 
 /** Somebody has to play a card. */

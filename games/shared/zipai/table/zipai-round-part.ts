@@ -9,7 +9,7 @@ import type { Operations } from "#client/table/table-part";
 import type { Node } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import { NetId } from "#protocol/const";
-import { OperationType } from "../codes";
+import { CardGroupType, OperationType } from "../codes";
 import {
   Reason,
   type ZipaiLaidCards,
@@ -40,6 +40,13 @@ import {
 } from "./state";
 
 const W = OperationType;
+
+/** What is said of groups that were dealt, where it isn't a ti. */
+const OPENINGS: Partial<Record<CardGroupType, OperationType>> = {
+  [CardGroupType.T_CAN]: W.WIK_CAN,
+  [CardGroupType.T_LONG]: W.WIK_LONG,
+  [CardGroupType.T_ZHA]: W.WIK_ZHA,
+};
 
 /** A round of a zipai game as the player sees and plays it. */
 export class ZipaiRoundPart extends ZipaiRoundPicture {
@@ -182,7 +189,7 @@ export class ZipaiRoundPart extends ZipaiRoundPicture {
 
   async netUpdatePoints(message: BodyOf<typeof NetId.S2C_PHZ_UPDATA_POINTS>): Promise<void> {
     for (const laid of message.all_player_cards) {
-      const action = laid.tmp_groups[0]!.cards.length === 4 ? W.WIK_TI : W.WIK_CAN;
+      const action = OPENINGS[laid.tmp_groups[0]!.typ] ?? W.WIK_TI;
       void announce(this.table, this.seatOf(laid.index), this.callOf(action, laid));
     }
     await this.change(afterOpening(this.state, message));
