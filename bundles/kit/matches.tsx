@@ -12,7 +12,7 @@ import {
 } from "#engine";
 import { Image, type Piece, Text } from "./basics";
 import { Divider } from "./choices";
-import { Crown } from "./marks";
+import { Crown, Tag } from "./marks";
 import { Panel, Ribbon } from "./paper";
 import { Avatar } from "./players";
 import { PointsInk } from "./results";
@@ -65,7 +65,9 @@ export const MatchSheet = ({
   id = "",
   score = "",
   remark = "",
+  title = "",
   rounds = ["+0"],
+  extras = [],
   best = false,
   owner = false,
   head,
@@ -78,7 +80,10 @@ export const MatchSheet = ({
   id?: string;
   score?: string;
   remark?: string;
+  title?: string;
   rounds?: readonly string[];
+  /** What has come on top of them. */
+  extras?: readonly (readonly [name: string, points: string])[];
   best?: boolean;
   owner?: boolean;
   /** What goes on the portrait. */
@@ -96,6 +101,7 @@ export const MatchSheet = ({
         <Avatar name="head" picture={shown} y={8}>
           {head}
           <Seal name="fz" text="房" mood="jade" x={36} y={30} active={owner} />
+          {title !== "" && <Tag text={title} x={-62} y={26} height={34} />}
         </Avatar>
         <node name="img_dyj" active={best}>
           <Crown y={134} scale={1.2} />
@@ -114,6 +120,9 @@ export const MatchSheet = ({
         <ScrollView content={ref("content")} />
         <node name="content" width={inner}>
           <Layout type="grid" columns={2} fit="content" />
+          {extras.map(([name, points]) => (
+            <Round name={name} points={points} width={inner / 2} />
+          ))}
           {rounds.map((points, i) => (
             <Round name={`第${i + 1}局`} points={points} width={inner / 2} />
           ))}

@@ -13,6 +13,7 @@ import { pinned, XWidget } from "#client/framework/x-widget";
 import { type Children, ClipPlayer, type Clips, Layout, ref, Sprite, tween } from "#engine";
 import { HandPoker } from "#games/shared/poker/table/hand-poker";
 import type { ColumnStyle } from "#games/shared/zipai/columns";
+import { BroughtCard } from "#games/shared/zipai/table/brought-card";
 import { ZipaiWords } from "#games/shared/zipai/table/calls";
 import { PHZHandCardManager } from "#games/shared/zipai/table/phz-hand-card-manager";
 import { ChiView, type WaitFacts, WaitsView } from "#games/shared/zipai/table/views";
@@ -133,6 +134,15 @@ export const ZipaiTableView = ({
       <Call name="word" great scale={1.5}>
         <ZipaiWords />
       </Call>
+    </node>
+    <node name="xing" y={50} active={false}>
+      <BroughtCard card={ref("card", HandPoker)} />
+      <node name="card" width={74} height={219}>
+        <Sprite />
+        <HandPoker face={wholeFace} />
+        <Seal text="醒" x={-37} y={100} scale={1.4} />
+      </node>
+      <Text name="worth" look="shout" fontSize={64} x={170} />
     </node>
     <Text name="question" look="number" fontSize={28} y={-12} />
     {children}

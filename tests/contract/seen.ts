@@ -6,6 +6,7 @@ import { TimeClock } from "#client/table/time-clock";
 import { Tips } from "#client/table/tips";
 import { director, type Matrix, type Node, type Picture, Sprite, TextWidget, WHITE } from "#engine";
 import type { VirtualClock } from "#engine/core/virtual-clock";
+import { PHZHandCardManager } from "#games/shared/zipai/table/phz-hand-card-manager";
 import { inOrder, type Line } from "./draw-order";
 
 /** What is seen of a thing, by the names of its measures. */
@@ -34,6 +35,8 @@ const COUNTING_MS = 700;
  * on by itself, such as the seconds of a clock, is written as "~".
  */
 export async function seen(clock: VirtualClock): Promise<readonly string[]> {
+  // Players arrange these cards as they like: sorted again, they are the same everywhere.
+  for (const hand of director.scene!.componentsBelow(PHZHandCardManager)) hand.sort();
   await clock.run(COUNTING_MS);
   let changed = new Set<string>();
   for (let moment = 0; moment < PATIENCE; moment++) {

@@ -54,13 +54,14 @@ const Lines = ({ lines, width }: { lines: readonly Line[]; width: number }) => {
   );
 };
 
-const linesOf = ({ rounds = [], counts = [] }: Row): Line[] => [
+const linesOf = ({ rounds = [], counts = [], extras = [] }: Row): Line[] => [
+  ...extras.map(([name, gain]) => ({ name, value: signed(gain), isGain: true })),
   ...rounds.map((gain, i) => ({ name: `${i + 1}局`, value: signed(gain), isGain: true })),
   ...counts.map(([name, times]) => ({ name, value: String(times), isGain: false })),
 ];
 
 const Sheet = ({ row, width }: { row: Row; width: number }) => {
-  const { player, total, remark = "", rounds = [], counts, best } = row;
+  const { player, total, remark = "", title = "", rounds = [], extras = [], counts, best } = row;
   const own = best ? width + WIDER : width;
   const hasLines = width < WIDEST || counts !== undefined;
   return (
@@ -69,7 +70,9 @@ const Sheet = ({ row, width }: { row: Row; width: number }) => {
       id={`ID ${player.uid}`}
       score={signed(total)}
       remark={remark}
+      title={title}
       rounds={hasLines ? [] : rounds.map(signed)}
+      extras={hasLines ? [] : extras.map(([name, gain]) => [name, signed(gain)])}
       best={best}
       owner={player.master}
       width={own}

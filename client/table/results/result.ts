@@ -43,6 +43,10 @@ export interface MatchRow {
   total: number;
   /** what each round has brought */
   rounds?: readonly number[];
+  /** what the end of the match has brought on top of the rounds: 打鸟, 24 */
+  extras?: readonly (readonly [name: string, gain: number])[];
+  /** what the player is called for it, beside the big winner: 炮王 */
+  title?: string;
   /** what else is counted, where no rounds are told: 自摸, 2 */
   counts?: readonly (readonly [name: string, times: number])[];
   /** a few words below the total */

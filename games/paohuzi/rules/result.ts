@@ -1,9 +1,10 @@
 /** What a round brings to everybody. */
 import { numberOf } from "../../shared/zipai/cards";
+import { dahuType } from "../../shared/zipai/codes";
 import type { ZipaiRound } from "../../shared/zipai/round/round";
 import { type WonHand, wonHand } from "./names";
 import type { PaohuziRoom } from "./room";
-import { type HandScore, scoreOf } from "./scoring";
+import { type HandScore, Part, scoreOf } from "./scoring";
 
 /** What earlier rounds and bets have to do with it. */
 export interface Before {
@@ -47,8 +48,12 @@ export function resultOf(room: PaohuziRoom, round: ZipaiRound, before: Before): 
   const { seat: winner, by, from } = round.win;
   const xing = xingOf(round, hand, room.xing);
   const climbs = !!room.climbs && before.winner === winner;
-  const times = drawnTimes(room, before.drawn) * (climbs ? 2 : 1);
-  const score = scoreOf(hand, room.scoring, { times, tun: xing?.value ?? 0 });
+  const drawn = drawnTimes(room, before.drawn);
+  const times = drawn * (climbs ? 2 : 1);
+  const hands = scoreOf(hand, room.scoring, { times, tun: xing?.value ?? 0 });
+  const hu_type = room.drawnFan === "each" ? dahuType.HUANG_SHANG_HUANG : dahuType.hu_huangfan;
+  const after = drawn > 1 ? [{ hu_type, p_typ: Part.FAN, value: drawn }] : [];
+  const score = { ...hands, names: [...hands.names, ...after] };
   const discarder = room.winsPlayed && from === "played" ? by : undefined;
   const factor = discarder !== undefined && room.doublesPlayed ? 2 : 1;
   for (const seat of round.seats.keys()) {

@@ -23,7 +23,7 @@ export class PaohuziBets extends ZipaiBets {
       },
       [NetId.S2C_PHZ_NOTIFY_PIAO_SCORE]: (message) => this.netPiaoFen(message),
       [NetId.S2C_PHZ_PIAO_SCORE_RESULT]: ({ index, is_piao }) => {
-        if (is_piao === Answer.YES) this.#piaos.add(index);
+        this.#piaos.set(index, is_piao);
         this.told(index);
       },
     };
@@ -38,16 +38,15 @@ export class PaohuziBets extends ZipaiBets {
     };
   }
 
-  /** Who has bet, by chair. */
+  /** Who has bet on the match, by chair, and what everybody has answered about the round. */
   #birds = new Set<number>();
-  #piaos = new Set<number>();
+  #piaos = new Map<number, number>();
 
   override build({ roomInfo, selfInfo, othersInfo }: RoomReply): void {
     const records = [selfInfo, ...othersInfo] as readonly ZipaiSeatRecord[];
-    const betting = (field: "is_daniao" | "is_piao") =>
-      new Set(records.filter((record) => record[field] === Answer.YES).map(({ index }) => index));
-    this.#birds = betting("is_daniao");
-    this.#piaos = betting("is_piao");
+    const birds = records.filter(({ is_daniao }) => is_daniao === Answer.YES);
+    this.#birds = new Set(birds.map(({ index }) => index));
+    this.#piaos = new Map(records.map(({ index, is_piao = Answer.OPEN }) => [index, is_piao]));
     this.show();
     const { status, opt_time } = roomInfo as ZipaiRoomRecord;
     const own = records[0]!;
@@ -62,7 +61,14 @@ export class PaohuziBets extends ZipaiBets {
   }
 
   protected override betOf(chair: number): string {
-    return [this.#birds.has(chair) && "打鸟", this.#piaos.has(chair) && "飘"].filter(Boolean).join(" ");
+    const piao = this.piaoOf(chair);
+    const answer = piao ? `飘${piao}分` : this.#piaos.get(chair) === Answer.NO && "不飘";
+    return [this.#birds.has(chair) && "打鸟", answer].filter(Boolean).join(" ");
+  }
+
+  /** 飘: what a player has bet on the round. */
+  piaoOf(chair: number): number {
+    return this.#piaos.get(chair) === Answer.YES ? Number(this.table.params.piao_score) : 0;
   }
 
   #bird(daniao: number): void {

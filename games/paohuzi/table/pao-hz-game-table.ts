@@ -5,25 +5,41 @@ import { columnsXi } from "#games/shared/zipai/columns";
 import { PHZLogic } from "#games/shared/zipai/logic";
 import { ZipaiAnswers } from "#games/shared/zipai/table/answers";
 import { ZipaiTable } from "#games/shared/zipai/table/zipai-table";
-import { RoomType } from "#protocol/const";
-import { type PaohuziParams, paohuziRules } from "../rules/rules";
+import { PHZSubGame, RoomType } from "#protocol/const";
+import { type PaohuziRoom, roomOf } from "../rules/room";
+import { paohuziRules } from "../rules/rules";
+import type { Params } from "../rules/variant";
 import { PaohuziBets } from "./bets";
-import { huNames } from "./hu-names";
+import { huNamesOf } from "./hu-names";
 import { PaohuziRound } from "./round";
 
 /** The zipai tables share their cloth. */
 const CLOTHS = { key: "tableBGIndex", count: 4, default: 1 };
+
+/** 十胡卡: whether the cards that others play can be won changes the whole game, so it stands on the cloth. */
+const SHI_HU_KA: readonly number[] = [PHZSubGame.HYSHK, PHZSubGame.HSSHK];
 
 /** The table of Paohuzi and of the WHZ games, for all their variants. */
 export class PaoHZGameTable extends ZipaiTable {
   static override readonly parts: readonly PartClass[] = [PaohuziRound, ZipaiAnswers, PaohuziBets];
 
   override backgrounds: ClothChoices = { [RoomType.srf]: CLOTHS, [RoomType.gold]: CLOTHS };
-  override readonly huNames = huNames;
   readonly #logic = new PHZLogic(() => this.room);
 
+  /** What the room's options mean. */
+  get rules(): PaohuziRoom {
+    return roomOf(this.room.sub_type, this.playerCount, this.params as Params);
+  }
+
+  override get huNames(): Readonly<Record<number, string>> {
+    return huNamesOf(this.room.sub_type);
+  }
+
   protected override get mainRule(): string {
-    return `${paohuziRules(this.room.sub_type, this.params as PaohuziParams).minXi} 胡息起胡`;
+    const { terms, winsPlayed } = this.rules;
+    const least = `${terms.rules.minXi} 胡息起胡`;
+    if (!SHI_HU_KA.includes(this.room.sub_type)) return least;
+    return `${least} · ${winsPlayed ? "可胡放炮" : "不可放炮"}`;
   }
 
   override groupXi(typ: CardGroupType, first: number): number {

@@ -1,14 +1,19 @@
-import { OperationType } from "#games/shared/zipai/codes";
+import { Label } from "#engine";
+import { dahuType, OperationType } from "#games/shared/zipai/codes";
 import type { ZipaiLaidCards, ZipaiName, ZipaiPlayerResult, ZipaiResult } from "#games/shared/zipai/messages";
+import { BroughtCard } from "#games/shared/zipai/table/brought-card";
 import { type Call, ZipaiWords } from "#games/shared/zipai/table/calls";
 import type { ShownGroup, ZipaiRow } from "#games/shared/zipai/table/result";
 import { ZipaiRoundPart } from "#games/shared/zipai/table/zipai-round-part";
-import { paohuziRules } from "../rules/rules";
+import type { PaohuziRoom } from "../rules/room";
 import { Part } from "../rules/scoring";
+import { PaohuziBets } from "./bets";
+import type { PaoHZGameTable } from "./pao-hz-game-table";
 
 const W = OperationType;
+const D = dahuType;
 
-/** What a name adds to the hand, as a winner reads it. */
+/** What a name adds to the hand, as a winner reads it. Some bring more than one thing. */
 const worthOf = ({ p_typ, value }: ZipaiName): string =>
   ({ [Part.FAN]: ` ${value}番`, [Part.TUN]: ` +${value}囤`, [Part.XI]: ` +${value}息` })[p_typ] ?? "";
 
@@ -32,15 +37,37 @@ function sumOf({ fan_count: fan = 1, tun_count: tun = 0 }: ZipaiPlayerResult): s
   return fan > 1 ? `× ${fan}番` : "";
 }
 
+/** The hand would have brought more without the room's cap. */
+function isCapped(
+  { hu_log = [], cards_xi = 0, fan_count: fan = 1, tun_count: tun = 0 }: ZipaiPlayerResult,
+  { scoring: { mostFan, mostPoints } }: PaohuziRoom,
+): boolean {
+  const more = hu_log.reduce((sum, { p_typ, value }) => sum + (p_typ === Part.XI ? value : 0), 0);
+  return (!!mostFan && fan >= mostFan) || (!!mostPoints && (tun || cards_xi + more) * fan > mostPoints);
+}
+
+/** How long everybody looks at the card that is turned up after a win. */
+const XING_SECONDS = 1.2;
+
 /** With more names than these there is no room for what each of them is worth. */
 const MOST_EXPLAINED = 4;
+/** What a winner has not achieved: nobody cheers for it before the result. */
+const PLAIN: readonly number[] = [D.HU_PING_HU, D.hu_huangfan, D.HUANG_SHANG_HUANG];
 /** Everybody reads so many names of a great hand before the result opens. */
 const MOST_NAMES = 3;
 
 /** A round of Paohuzi or of a WHZ game: its winner is celebrated, and the result tells how the points come about. */
 export class PaohuziRound extends ZipaiRoundPart {
+  get #paohuzi(): PaoHZGameTable {
+    return this.table as PaoHZGameTable;
+  }
   get #isWhz(): boolean {
-    return !paohuziRules(this.table.room.sub_type).keepsTriples;
+    return !this.#paohuzi.rules.terms.rules.keepsTriples;
+  }
+
+  /** The names of a hand that players know, each once. */
+  #namesOf({ hu_log = [] }: ZipaiPlayerResult): number[] {
+    return [...new Set(hu_log.map(({ hu_type }) => hu_type))].filter((type) => this.table.huNames[type]);
   }
 
   protected override callOf(action: number, laid: ZipaiLaidCards): Call | undefined {
@@ -48,29 +75,54 @@ export class PaohuziRound extends ZipaiRoundPart {
   }
 
   protected override async celebrate({ id, result }: ZipaiResult): Promise<void> {
-    const names = result.find(({ index }) => index === id)?.hu_log ?? [];
-    const words = names.flatMap(({ hu_type }) => this.table.huNames[hu_type] ?? []);
-    if (!words.length) return;
-    const place = this.table.node.need("handNames");
+    const winner = result.find(({ index }) => index === id)!;
+    const names = this.#namesOf(winner).filter((type) => !PLAIN.includes(type));
+    if (names.length) {
+      const place = this.table.node.need("handNames");
+      place.active = true;
+      for (const name of names.slice(0, MOST_NAMES))
+        await place.need("word", ZipaiWords).say(this.table.huNames[name]!);
+      place.active = false;
+    }
+    for (const { card, value } of winner.fanxin_log ?? []) await this.#turnUp(card, value);
+  }
+
+  /** 醒: a card that brings the winner more comes from the deck. */
+  async #turnUp(card: number, value: number): Promise<void> {
+    const { node } = this.table;
+    const place = node.need("xing");
+    place.need("worth", Label).string = value ? `醒 +${value}囤` : "没醒";
     place.active = true;
-    for (const word of words.slice(0, MOST_NAMES)) await place.need("word", ZipaiWords).say(word);
+    if (await place.need("", BroughtCard).bring(card, node.need("stock")))
+      await this.table.wait(XING_SECONDS);
     place.active = false;
+  }
+
+  protected override get settled(): string {
+    const { settlement, bird } = this.#paohuzi.rules;
+    const { beat, add } = settlement;
+    return [beat && "翻倍", add && "加分", bird && "打鸟"].filter(Boolean).join("、");
   }
 
   protected override roundRows(result: ZipaiResult): ZipaiRow[] {
     return super.roundRows(result).map((shown) => {
       const player = result.result.find(({ index }) => index === shown.chair)!;
       const row = this.#isWhz ? { ...shown, groups: shown.groups.map(inWhz) } : shown;
-      if (!row.won) return row;
-      const log = (player.hu_log ?? []).filter(({ hu_type }) => this.table.huNames[hu_type]);
-      const names = log.map(
-        (name) => this.table.huNames[name.hu_type] + (log.length > MOST_EXPLAINED ? "" : worthOf(name)),
+      const piao = this.table.part(PaohuziBets).piaoOf(shown.chair);
+      const bet = piao ? [`飘${piao}分`] : [];
+      if (!row.won) return { ...row, tags: [...(row.tags ?? []), ...bet] };
+      const { hu_log = [], fanxin_log = [] } = player;
+      const types = this.#namesOf(player);
+      const worth = (type: number) => hu_log.filter(({ hu_type }) => hu_type === type).map(worthOf);
+      const names = types.map(
+        (type) => this.table.huNames[type] + (types.length > MOST_EXPLAINED ? "" : worth(type).join("")),
       );
-      const xing = (player.fanxin_log ?? []).map(({ value }) => `醒 +${value}囤`);
+      const xing = fanxin_log.flatMap(({ value }) => (value ? `醒 +${value}囤` : []));
       const climbing = result.papoScore === 2 ? ["爬坡 2番"] : [];
+      const capped = isCapped(player, this.#paohuzi.rules) ? ["封顶"] : [];
       return {
         ...row,
-        tags: [...names, ...xing, ...climbing],
+        tags: [...names, ...xing, ...climbing, ...bet, ...capped],
         ...(row.worth && { worth: { ...row.worth, sum: sumOf(player) } }),
         ...(player.fanxin_log && { xing: player.fanxin_log.map(({ card }) => card) }),
       };

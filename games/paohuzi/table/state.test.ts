@@ -107,6 +107,7 @@ describe("the table", () => {
       middle: null,
       offer: null,
       sent: null,
+      feeder: 0,
     };
     const turn = { chairs: [1], ends: 0, seconds: 9 };
     const state: ZipaiState = { ...idle, seats: [seat], play: { id: 1, opt_time: 9 }, waits: {}, turn };

@@ -180,7 +180,7 @@ export class Telling implements Witness {
     return {
       allcards: {
         ...open,
-        groups: isOwn ? open.groups : this.#covered(open.groups),
+        groups: isOwn || isOver ? open.groups : this.#covered(open.groups),
         cards: isOwn || isOver ? hand : [],
         last_card: isBringer ? middle.card : 0,
         last_card_type: isBringer ? (middle.from === "drawn" ? LastCard.DRAWN : LastCard.PLAYED) : 0,

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it } from "vitest";
 import scene from "#bundles/phz/ZipaiTableScene";
-import { director, instantiateScene, type Node, TouchInput, vec } from "#engine";
+import { director, instantiateScene, Label, type Node, TouchInput, vec } from "#engine";
 import { startStage } from "#engine/testing";
 import { HandPoker } from "#games/shared/poker/table/hand-poker";
 import { levelsOf } from "./answers";
@@ -56,7 +56,40 @@ describe("the hand in columns", () => {
     expect([played, hand.chosen]).toEqual([[10], null]);
   });
 
-  it("is arranged by its player, and stays so while cards only leave it", () => {
+  it("says that a card is played exactly when it is, and else it can go on top of a column", () => {
+    const played: (number | null)[] = [];
+    hand.pulledOut.add(() => played.push(hand.chosen));
+    hand.enabledOutCard = true;
+    const hint = () => hand.outCardLine.need("hint", Label).string;
+    const from = view(10).worldPosition;
+    const onTop = vec(view(3).worldPosition.x, hand.node.toWorld({ x: 0, y: 250 }).y);
+    for (let y = from.y; y < onTop.y + 200; y += 12) {
+      finger.start(1, from);
+      finger.move(1, vec(from.x, y));
+      const isOut = hint() === "松手出牌";
+      played.length = 0;
+      finger.end(1, vec(from.x, y));
+      expect([y, played]).toEqual([y, isOut ? [10] : []]);
+    }
+    expect(played).toEqual([10]);
+    finger.start(1, view(10).worldPosition);
+    finger.move(1, onTop);
+    finger.end(1, onTop);
+    expect(hand.columns).toEqual([
+      [1, 2, 3, 10],
+      [5, 5, 5],
+      [8, 24],
+    ]);
+  });
+
+  it("stays as it is while cards only leave it", () => {
+    hand.data = [1, 3, 5, 5, 5, 24, 10];
+    expect(hand.columns).toEqual([[1, 3], [5, 5, 5], [24], [10]]);
+    hand.sort();
+    expect(hand.columns).toEqual([[1], [3], [5, 5, 5], [24], [10]]);
+  });
+
+  it("is arranged by its player", () => {
     expect(hand.columns).toEqual([[1, 2, 3], [5, 5, 5], [8, 24], [10]]);
     drag(10, -88, 200);
     expect(hand.columns).toEqual([

@@ -31,8 +31,15 @@ import { ColumnsView, type Dealing, type HeldCard } from "./columns-view";
 const SLIDE = 16;
 /** How far a dragged card stands above the finger that covers it. */
 const ABOVE_FINGER = 70;
+/**
+ * So much of a dragged card must be above the line for it to be played. Whoever puts a card on top of a column lifts it
+ * less.
+ */
+const OUT = 2 / 3;
 /** The record of who has played a card by dragging it, and needs to be shown no more how. */
 const HAS_DRAGGED = "ZIPAI_HAS_DRAGGED";
+
+const codeOf = ({ code }: HeldCard): number => code;
 
 /**
  * A zipai hand in columns. Its node has the room for them, with the lower edge of the bottom cards at its own height.
@@ -58,8 +65,6 @@ export class PHZHandCardManager extends Component {
   readonly arranged = new Signal();
 
   #columns: Columns<HeldCard> = [];
-  /** The player has put cards elsewhere. Until then the hand is sorted, whatever leaves it. */
-  #isArranged = false;
   #view: ColumnsView | null = null;
   #chosen: HeldCard | null = null;
   #isDragging = false;
@@ -77,11 +82,7 @@ export class PHZHandCardManager extends Component {
   }
   set data(codes: readonly number[]) {
     this.#deal?.stop();
-    const columns = this.#columns;
-    const codeOf = ({ code }: HeldCard) => code;
-    const kept = this.#isArranged ? keptColumns(columns, codes, codeOf) : null;
-    this.#isArranged = kept !== null;
-    this.#arrange(kept ?? sortedColumns(columns, codes, this.style, codeOf, (code) => ({ code })));
+    this.#arrange(keptColumns(this.#columns, codes, codeOf) ?? this.#sorted(codes));
   }
 
   /** The card that the player has chosen. */
@@ -134,10 +135,9 @@ export class PHZHandCardManager extends Component {
     );
   }
 
-  /** Sorts the cards again that their player has put elsewhere. */
+  /** Sorts the cards again: they stay where they are while others only leave the hand. */
   sort(): void {
-    this.#isArranged = false;
-    this.data = this.columns.flat();
+    this.#arrange(this.#sorted(this.data));
   }
 
   /** Marks the cards that can't be played now, and those after which the hand waits. */
@@ -161,9 +161,21 @@ export class PHZHandCardManager extends Component {
       this.#choose(card);
       this.dragged.data = card.code;
     }
+    this.#follow(touch);
+    this.#show();
+  }
+
+  #follow(touch: Touch): void {
     const { x, y } = this.node.fromWorld(touch.point);
     this.dragged.node.setPosition(x, y + ABOVE_FINGER);
-    this.#show();
+  }
+
+  /** The dragged card is played when the finger lets it go. */
+  get #isOut(): boolean {
+    const { y, height } = this.dragged.node.worldBox;
+    return (
+      this.#isDragging && this.enabledOutCard && y + (1 - OUT) * height > this.outCardLine.worldPosition.y
+    );
   }
 
   #lift(touch: Touch): void {
@@ -173,8 +185,9 @@ export class PHZHandCardManager extends Component {
       this.#choose(tapped && tapped !== card ? tapped : null);
       return;
     }
+    this.#follow(touch);
+    const isOut = this.#isOut;
     this.#isDragging = false;
-    const isOut = this.enabledOutCard && touch.point.y > this.outCardLine.worldPosition.y;
     if (touch.lifted && isOut) {
       ClientRecord.saveRecord(HAS_DRAGGED, true);
       this.pulledOut.emit();
@@ -186,7 +199,6 @@ export class PHZHandCardManager extends Component {
     const from = this.#placeOf(card);
     const target = from && dropTarget(this.columns, this.style, this.#layout, from, point, point.x);
     if (!target) return;
-    this.#isArranged = true;
     this.#arrange(moveCard(this.#columns, from, target));
   }
 
@@ -195,6 +207,10 @@ export class PHZHandCardManager extends Component {
     const place = placeUnder(this.#columns, this.#layout, this.node.fromWorld(point));
     const card = place && this.#columns[place.col]![place.row]!;
     return card && !this.#isGrey(card, this.#columns[place.col]!) ? card : undefined;
+  }
+
+  #sorted(codes: readonly number[]): Columns<HeldCard> {
+    return sortedColumns(this.#columns, codes, this.style, codeOf, (code) => ({ code }));
   }
 
   #placeOf(card: HeldCard): Place | undefined {
@@ -254,7 +270,11 @@ export class PHZHandCardManager extends Component {
   #showLine(): void {
     const line = this.outCardLine;
     line.active = this.enabledOutCard;
-    line.need("hint", Label).string = this.#isDragging ? "松手出牌" : "轮到你出牌";
+    line.need("hint", Label).string = this.#isOut
+      ? "松手出牌"
+      : this.#isDragging
+        ? "拖过线出牌"
+        : "轮到你出牌";
     line.need("finger").active = !this.#isDragging && !ClientRecord.getRecord(HAS_DRAGGED);
   }
 }

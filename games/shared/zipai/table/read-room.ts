@@ -9,8 +9,8 @@ import {
   EMPTY,
   type MiddleCard,
   NOTHING_ASKED,
-  over,
   turnAround,
+  won,
   type ZipaiState,
 } from "./state";
 
@@ -47,11 +47,11 @@ export function readRoom({ roomInfo, selfInfo, othersInfo }: RoomReply): ZipaiSt
       const { cards, groups, out_xi, outcards } = record.allcards;
       return { hand: cards, melds: groups, xi: out_xi, row: outcards, isDead: record.is_si_shou === 1 };
     }),
-    ...{ ...NOTHING_ASKED, middle, waits: allcards?.ting_cards ?? {}, turn: nobodysTurn },
+    ...{ ...NOTHING_ASKED, middle, waits: allcards?.ting_cards ?? {}, feeder: 0, turn: nobodysTurn },
   };
   if (!allcards) return state;
   // The round is over. Whoever is ready for the next one has cleared the table.
-  if (status <= WAITING) return selfInfo.ready > 0 ? cleared(state) : over(state);
+  if (status <= WAITING) return selfInfo.ready > 0 ? cleared(state) : won(state);
   if (lastpacket?.cmd === NetId.S2C_PHZ_OPERATE_NOTIFY) return afterOffer(state, lastpacket as ZipaiOffer);
   if (lastpacket?.cmd === NetId.S2C_PHZ_OUT_CARD_NOTIFY) return afterTurn(state, lastpacket as ZipaiTurn);
   if (!middle) return { ...state, turn: cur_id ? turnOf([cur_id], opt_time) : nobodysTurn };

@@ -1,3 +1,4 @@
+import { signed } from "#client/table/results/amounts";
 import type { MatchRow, RoundRow } from "#client/table/results/result";
 import { CardGroupType } from "../codes";
 import type { ZipaiCardGroup } from "../groups";
@@ -85,8 +86,19 @@ export function roundRows(
   });
 }
 
-export const matchRows = (results: readonly ZipaiMatchResult[]): MatchRow[] =>
-  results.map(({ index, score, points_list, hu_count, zong_hu_xi }) => ({
-    ...{ chair: index, total: score, rounds: points_list },
-    remark: `胡 ${hu_count} 次 · 胡息 ${zong_hu_xi}`,
-  }));
+/** `settled` is what players call what the end of the match brings on top of its rounds. */
+export function matchRows(results: readonly ZipaiMatchResult[], settled: string): MatchRow[] {
+  const most = Math.max(...results.map(({ dianpao_count }) => dianpao_count));
+  const fed = results.filter(({ dianpao_count }) => dianpao_count > 0 && dianpao_count === most);
+  return results.map((result) => {
+    const { index, score, points_list, hu_count, zong_hu_xi, more_points } = result;
+    const extras = more_points ? ([[settled, more_points]] as const) : [];
+    return {
+      ...{ chair: index, total: score, rounds: points_list, extras },
+      remark: `胡 ${hu_count} 次 · 胡息 ${zong_hu_xi}`,
+      // Who has fed most wins, if it's a single player.
+      title: fed.length === 1 && fed[0] === result ? "炮王" : "",
+      lines: [`胡息:${zong_hu_xi}`, ...extras.map(([name, gain]) => `${name}:${signed(gain)}`)],
+    };
+  });
+}

@@ -43,7 +43,7 @@ export abstract class ZipaiRoundPicture extends RoundPart<ZipaiState, ZipaiTable
   protected showSeats(): void {
     const { state, table } = this;
     const seats = table.part(Seats);
-    for (const [i, { hand, melds, xi, row, isDead }] of state.seats.entries()) {
+    for (const [i, { hand, melds, xi, row }] of state.seats.entries()) {
       const [chair, isOwn] = [i + 1, i + 1 === state.own];
       const seat = seats.getRelativeSelfPosition(chair);
       const columns = isOwn ? [] : table.hand.style!.group(hand);
@@ -52,7 +52,7 @@ export abstract class ZipaiRoundPicture extends RoundPart<ZipaiState, ZipaiTable
       const isIn = state.isPlaying && chair !== state.resting;
       const head = table.node.need(`Head${seat}`);
       head.need("xi", Label).string = isIn ? this.standing(chair, xi + ownXi) : "";
-      const mark = chair === state.resting ? "休息" : isDead ? "死手" : this.markOf(chair);
+      const mark = this.#signOf(chair) || this.markOf(chair);
       head.need("mark").active = mark !== "";
       head.need("mark/text", Label).string = mark;
       seats.change(chair, { zhuang: chair === state.banker });
@@ -73,6 +73,12 @@ export abstract class ZipaiRoundPicture extends RoundPart<ZipaiState, ZipaiTable
   #bringerOf({ by, from }: MiddleCard): string {
     const nick = by === this.state.own ? "你" : (this.table.part(Seats).of(by)?.nick ?? "");
     return `${GlobalFunc.trimName(nick)}${from === "drawn" ? "翻开" : "打出"}`;
+  }
+
+  #signOf(chair: number): string {
+    const { seats, resting, feeder } = this.state;
+    if (chair === feeder) return "放炮";
+    return chair === resting ? "休息" : seats[chair - 1]!.isDead ? "死手" : "";
   }
 
   protected seatOf(chair: number): number {

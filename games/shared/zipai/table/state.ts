@@ -1,6 +1,7 @@
 import { nobodysTurn, type Turn, turnOf } from "#client/table/clocks";
 import type { BodyOf } from "#protocol/bodies";
 import type { NetId } from "#protocol/const";
+import { INVALID_CARD } from "../cards";
 import type { ZipaiCardGroup } from "../groups";
 import type { Waits } from "../hu";
 import type { ZipaiLaidCards, ZipaiOffer, ZipaiResult, ZipaiTurn } from "../messages";
@@ -47,6 +48,8 @@ export interface ZipaiState {
   sent: number | null;
   /** the cards that complete the player's hand, with their hu-xi */
   waits: Waits;
+  /** whoever has played the card that somebody has won with, or 0 */
+  feeder: number;
   turn: Turn;
 }
 
@@ -82,7 +85,7 @@ export const turnAround = (middle: MiddleCard | null): Turn =>
 /** Nothing is left of the last round. */
 export const cleared = (state: ZipaiState): ZipaiState => ({
   ...{ ...state, ...NOTHING_ASKED, isPlaying: false, middle: null, waits: {}, turn: nobodysTurn, left: 0 },
-  ...{ seats: state.seats.map(() => EMPTY), resting: 0 },
+  ...{ seats: state.seats.map(() => EMPTY), resting: 0, feeder: 0 },
 });
 
 export const afterStart = (
@@ -218,13 +221,27 @@ export const over = (state: ZipaiState): ZipaiState => ({
   ...{ ...state, ...NOTHING_ASKED, waits: {}, turn: nobodysTurn },
 });
 
-/** All hands are laid open. */
-export const afterEnd = (state: ZipaiState, { result }: Pick<ZipaiResult, "result">): ZipaiState => ({
+/** The same after a win. The card that has won is still in the middle. */
+export const won = (state: ZipaiState): ZipaiState => ({
   ...over(state),
-  seats: state.seats.map((seat, i) => ({
-    ...seat,
-    hand: result.find(({ index }) => index === i + 1)?.hand ?? seat.hand,
-  })),
+  feeder: state.middle?.from === "played" ? state.middle.by : 0,
+});
+
+/** Hands and melds are laid open for everybody. A winner's last card lies in the middle and not with them. */
+export const afterEnd = (
+  state: ZipaiState,
+  { id, result }: Pick<ZipaiResult, "id" | "result">,
+): ZipaiState => ({
+  ...(id ? won(state) : over(state)),
+  seats: state.seats.map((seat, i) => {
+    const player = result.find(({ index }) => index === i + 1);
+    if (!player) return seat;
+    const melds = seat.melds.map((meld, place) => {
+      const open = player.allcards.groups[place]?.cards ?? [];
+      return { ...meld, cards: meld.cards.map((card, row) => (card === INVALID_CARD ? open[row]! : card)) };
+    });
+    return { ...seat, hand: player.hand, melds };
+  }),
 });
 
 /** How many copies of a card the player hasn't seen yet. */

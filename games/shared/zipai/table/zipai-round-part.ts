@@ -106,8 +106,12 @@ export class ZipaiRoundPart extends ZipaiRoundPicture {
   protected roundRows(result: ZipaiResult): ZipaiRow[] {
     return roundRows(result, this.table, this.state);
   }
+  /** What players call what the end of the match brings on top of its rounds. */
+  protected get settled(): string {
+    return "";
+  }
   protected matchRows(results: readonly ZipaiMatchResult[]): MatchRow[] {
-    return matchRows(results);
+    return matchRows(results, this.settled);
   }
 
   // --- the player ---
