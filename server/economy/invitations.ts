@@ -70,8 +70,10 @@ export class Invitations {
         // Whoever follows a link has asked for nothing.
         const refuse = (msg: string) => new Refusal(request.invite_type === "ot_code" ? msg : "");
         if (inviter) throw refuse("您已经绑定过邀请码了");
+        if (!host) throw refuse("邀请码无效");
+        if (host.uid === uid) throw refuse("不能绑定自己的邀请码");
         // Nobody is brought by who came later: so two can't have brought each other.
-        if (!host || host.uid >= uid) throw refuse("邀请码无效");
+        if (host.uid > uid) throw refuse("您比好友先来，只有新玩家可以绑定邀请码");
         if (ledger.now - created > NEW_DAYS * DAY) throw refuse(`注册${NEW_DAYS}天内才能绑定邀请码`);
         accounts.alter(uid, { inviter: host.uid });
         this.mails.send(uid, {

@@ -131,3 +131,24 @@ it("whoever follows a friend's link says so, and is welcomed", async () => {
   const { inviters } = await ann!.ask(NetId.C2S_INVITE_GET_USERS, {}, NetId.S2C_INVITE_GET_USERS);
   expect(inviters).toMatchObject([{ award_status: 0, user_info: { name: "bob" } }]);
 });
+
+it("a friend's code can be typed, and the answer says why a wrong one is wrong", async () => {
+  road = await startClient();
+  await road.server!.players("ann", "bob", "cat");
+  await arrive("bob");
+  await road.tap("TuiJianGuan");
+  await road.tap("TuiJianGuan/content/level/bind");
+  for (const [code, told] of [
+    ["", "请输入邀请码"],
+    ["7", "邀请码无效"],
+    ["100003", "只有新玩家可以绑定"],
+    ["100001", "绑定成功"],
+  ] as const) {
+    await road.tap("Invite/content/bind/code");
+    road.type("Invite/content/bind/code", code);
+    await road.tap("Invite/content/bind/sure");
+    if (code) await road.tap("TextDialog/content/ly/left");
+    await road.text(told);
+  }
+  await road.text("您的邀请人");
+});

@@ -1,5 +1,5 @@
 import { BundleInfo } from "#client/config/bundle-info";
-import { showMessage } from "#client/framework/dialogs/tell";
+import { showMessage, showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import { LobbyDialog } from "#client/hall/lobby-dialog";
 import { HallAPI } from "#client/online/hall-api";
@@ -42,8 +42,11 @@ export class Invite extends LobbyDialog<InviteFacts> {
 
   confirmInviteData(): void {
     GameSound.playButtonClick();
-    const code = this.content!.need("code", EditBox).string;
-    if (!code) return;
+    const code = this.content!.need("bind/code", EditBox).string;
+    if (!code) {
+      void showToast("请输入邀请码");
+      return;
+    }
     void showMessage({
       text: `确认绑定邀请码：${code}`,
       leftBtnClick: (dialog) => {

@@ -103,7 +103,10 @@ export class Shop extends SellingDialog<ShopFacts> {
     const isDress = PropInfo.getUserSkinName(type) !== "";
     const chosen = isDress ? (wares.find(({ id }) => id === this.#chosen) ?? wares[0] ?? null) : null;
     this.show({ tabs: tabs.map(([first]) => first!), tab: parts[0]!, parts, type, wares, chosen });
-    if (chosen) DialogHelper.find(ShopDressBgShow)?.show({ wares, chosen });
+    const window = DialogHelper.find(ShopDressBgShow);
+    // It looks at a shelf that the player may have left, such as for gold.
+    if (chosen && GamePropCfg.getDressBgType(type)) window?.show({ wares, chosen });
+    else window?.close();
   }
 
   /** The whole card is the button: of what can be worn it shows more, anything else is bought. */
