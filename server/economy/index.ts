@@ -22,7 +22,7 @@ import { Shop } from "./shop";
 import { giftOn, signInInfo, signInRequests } from "./sign-in";
 import { Till } from "./till";
 import { GROUP_GOLD, groupsLeft, visitRequests, visitTasks } from "./visits";
-import { undress, wardrobeRequests } from "./wardrobe";
+import { showGoods, undress, wardrobeRequests } from "./wardrobe";
 import { wareOf } from "./wares";
 
 /** What players buy, claim and own. */
@@ -93,6 +93,8 @@ export class Economy {
   #enterHall(player: Player): void {
     player.finished = null;
     undress(this.accounts, player);
+    // What they used in a game that was broken off is theirs again.
+    showGoods(this.accounts.ledger, player);
     const { enabled } = signInInfo(this.accounts.ledger, player.uid);
     // The sign-in leads to all that is free, adverts included: they need not be offered once more.
     const advert = advertsLeft(this.accounts.ledger, player.uid) > 0 ? ["advertisement_show"] : [];
