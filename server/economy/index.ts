@@ -3,6 +3,7 @@ import type { UserActionTask } from "#protocol/bodies/login";
 import { GameState, NetId, PacketID } from "#protocol/const";
 import type { Accounts, Host } from "../accounts";
 import type { Database } from "../database";
+import type { News } from "../news";
 import type { Player } from "../player";
 import type { Requests } from "../requests";
 import type { Service } from "../service";
@@ -38,13 +39,14 @@ export class Economy {
   constructor(
     database: Database,
     private readonly accounts: Accounts,
+    news: News,
     store: Store | null,
     host: Host | null,
   ) {
     this.#till = new Till(database, accounts);
     this.takesMoney = !!store;
     this.#shop = new Shop(this.#till, this.takesMoney);
-    this.#payments = store && new Payments(database, this.#till, this.#shop, store);
+    this.#payments = store && new Payments(database, this.#till, this.#shop, news, store);
     this.#mails = new Mails(database, this.#till);
     this.requests = {
       ...this.#shop.requests,
