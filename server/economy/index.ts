@@ -13,7 +13,6 @@ import { Invitations } from "./invitations";
 import { Mails } from "./mails";
 import { describeMonthCards, monthCardRequests } from "./month-cards";
 import { greetNovice, noviceRequests } from "./novices";
-import { firstPack } from "./packs";
 import { Payments, type Store } from "./payments";
 import { profileRequests } from "./profile";
 import { recorderRequests } from "./recorder";
@@ -24,7 +23,6 @@ import { giftOn, signInInfo, signInRequests } from "./sign-in";
 import { Till } from "./till";
 import { GROUP_GOLD, groupsLeft, visitRequests, visitTasks } from "./visits";
 import { showGoods, undress, wardrobeRequests } from "./wardrobe";
-import { wareOf } from "./wares";
 
 /** What players buy, claim and own. */
 export class Economy {
@@ -78,7 +76,7 @@ export class Economy {
 
   /** Whoever has had the pack for the first payment sees nothing of it any more. */
   packsFor(player: Player): { packetID: PacketID; sortID: number; state: GameState }[] {
-    const state = this.#shop.left(player.uid, wareOf(firstPack)) ? GameState.normal : GameState.hide;
+    const state = this.#shop.left(player.uid, this.#shop.firstPack) ? GameState.normal : GameState.hide;
     return [{ packetID: PacketID.firstPack, sortID: 3, state }];
   }
 
