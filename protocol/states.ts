@@ -75,6 +75,9 @@ export type GameSwitchID = ValueOf<typeof GameSwitchID>;
 export const SexType = { man: 1, woman: 2 } as const;
 export type SexType = ValueOf<typeof SexType>;
 
+/** The levels of every gold game, by their numbers. */
+export const LEVEL_NAMES = ["新手场", "初级场", "中级场", "高级场", "大师场"] as const;
+
 /** Pages of the novice guide. */
 export const NoviceGuideType = { eHallTip: 0, eGameTip: 1, eRoomTip: 2 } as const;
 export type NoviceGuideType = ValueOf<typeof NoviceGuideType>;

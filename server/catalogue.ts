@@ -46,9 +46,9 @@ const servedState =
 /** What has no server side or no dialog yet. Whoever builds the feature takes its line out. */
 const hidden: readonly GameSwitchID[] = [GameSwitchID.eShopPray];
 /** What costs money. */
-const paid: readonly GameSwitchID[] = [GameSwitchID.eDailyPack, GameSwitchID.eFirstPack, GameSwitchID.eYueKa];
-/** This one works the other way round: month cards can be bought while it is hidden. */
-const paying: readonly GameSwitchID[] = [GameSwitchID.eYueKaGouMai];
+const paid: readonly GameSwitchID[] = [GameSwitchID.eDailyPack, GameSwitchID.eYueKa];
+/** These work the other way round: while they are hidden, month cards can be bought, and the first pack is for money. */
+const paying: readonly GameSwitchID[] = [GameSwitchID.eYueKaGouMai, GameSwitchID.eGiftPackDiamond];
 
 const { ePorppray0, ePorppray1, ePorppray2, ePorppray3, ePropXiPai } = PropNo;
 

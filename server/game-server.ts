@@ -16,6 +16,7 @@ import type { House } from "./house";
 import { Keeper } from "./keeper";
 import { lobbyRequests } from "./lobby";
 import { Matching } from "./matching";
+import { News } from "./news";
 import { type Passwords, scryptPasswords } from "./passwords";
 import { Player } from "./player";
 import { Refusal, record, text } from "./read";
@@ -70,6 +71,7 @@ export class GameServer {
   #sessions = new Set<Session>();
   #players = new Map<number, Player>();
   readonly #rooms: Rooms;
+  readonly #news: News;
   /** Stands in for hosts and their stores, where that is wanted. */
   readonly trial: TrialHost | null;
   /** Answers requests over HTTP; null for what is none of the game's affairs. */
@@ -80,9 +82,11 @@ export class GameServer {
     this.#clock = clock;
     this.#games = games;
     this.#accounts = new Accounts(database, options.passwords ?? scryptPasswords(clock), clock);
+    const news = new News(clock, () => [...this.#sessions].flatMap(({ player }) => player ?? []));
+    this.#news = news;
     const tell = (notice: string) => this.#economy.notePayment(notice);
     this.trial = options.paymentKey ? new TrialHost(options.paymentKey, clock, tell, options.report) : null;
-    this.#economy = new Economy(database, this.#accounts, this.trial, this.trial);
+    this.#economy = new Economy(database, this.#accounts, news, this.trial, this.trial);
     const voices = new Voices(clock, (uid) => this.#players.get(uid));
     this.serve = allOf([voices.serve, this.#economy.serve, ...(this.trial ? [this.trial.serve] : [])]);
     const records = new Records(database, clock, this.#accounts);
@@ -102,10 +106,11 @@ export class GameServer {
       afterGoldGame,
       offerAfterGame,
       voices,
+      news,
     };
     this.#rooms = new Rooms(house, games, records);
     const matching = new Matching(this.#rooms);
-    const parts = [this.#economy, this.#rooms, matching, records, new Board(database, clock)];
+    const parts = [this.#economy, this.#rooms, matching, records, news, new Board(database, clock)];
     const all = Object.assign(
       {},
       lobbyRequests,
@@ -134,6 +139,7 @@ export class GameServer {
 
   /** Ends every connection. Private rooms go on when the server is started again. */
   close(): void {
+    this.#news.ending();
     this.#rooms.stop();
     this.#accounts.stakes.close();
     for (const session of this.#sessions) session.cut("the server stops");

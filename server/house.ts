@@ -4,6 +4,7 @@ import type { AdvertOffer } from "#protocol/bodies/lobby";
 import type { Accounts } from "./accounts";
 import type { Headcount } from "./gold";
 import type { Keeper } from "./keeper";
+import type { News } from "./news";
 import type { Player } from "./player";
 import type { Room } from "./room";
 import type { Voices } from "./voices";
@@ -17,6 +18,7 @@ export interface House {
   readonly accounts: Accounts;
   readonly keeper: Keeper;
   readonly voices: Voices;
+  readonly news: News;
   /** Whoever has this number, connected or not. Bots have none. */
   player(uid: number): Player | undefined;
   /** The player has the result of a game for gold. */

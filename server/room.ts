@@ -288,6 +288,7 @@ export class Room {
   /** The game has ended a round and told its result. */
   roundOver(matchIsOver: boolean): void {
     const { players } = this;
+    this.house.news.won(this);
     if (matchIsOver) this.#finish();
     else this.intermission.begin();
     for (const player of players) {

@@ -52,6 +52,8 @@ export class LiveTable implements Table {
   readonly answers: Answers;
   /** the chairs that have a card recorder in use */
   readonly recorders = new Set<number>();
+  /** the players who have one less when the round ends */
+  readonly usedUp = new Set<number>();
   /** what the game carries on from round to round */
   readonly #memory: object;
   /** the table after a round; null while one is played */
@@ -228,6 +230,7 @@ export class LiveTable implements Table {
     this.#gains = [];
     this.#still = null;
     this.recorders.clear();
+    this.usedUp.clear();
     this.reminders.roundBegins();
     this.log.startRound(house.clock.now());
     for (const seat of this.seats()) {
@@ -352,6 +355,7 @@ export class LiveTable implements Table {
     }
     this.kept = kept;
     this.#still = still;
+    this.usedUp.clear();
     for (const seat of seats) seat.roundKept(points[seat.chair - 1]!);
     return true;
   }

@@ -6,8 +6,8 @@ import moneyBag from "icon:fluent-emoji-flat/money-bag";
 import seedling from "icon:fluent-emoji-flat/seedling";
 import { type Hue, hues, lightPool } from "#bundles/kit/poster";
 import { DROP_MARGIN, shadows } from "#bundles/kit/theme";
-import { LEVEL_NAMES } from "#client/hall/gold-room/gold-room-level";
 import { fonts, type Picture, picture } from "#engine";
+import { LEVEL_NAMES } from "#protocol/const";
 
 export const LEVEL = { width: 226, height: 390 } as const;
 

@@ -11,6 +11,7 @@ import { Share } from "./invite/share";
 import { ShareQun } from "./invite/share-qun";
 import { TuiJianGuan } from "./invite/tui-jian-guan";
 import { MailMain } from "./mail/mail-main";
+import { NewNovicePack } from "./novice/new-novice-pack";
 import { NoviceGuide } from "./novice/novice-guide";
 import { MonthCard } from "./packs/month-card";
 import { DailyDeal, FirstGiftPack, HappyPack } from "./packs/packs";
@@ -44,6 +45,7 @@ Object.assign(hallDialogs, {
   HallSetting,
   Invite,
   MailMain,
+  NewNovicePack,
   NoviceGuide,
   PingFen,
   ReliefFund,

@@ -33,6 +33,11 @@ export class Offers extends Part {
       [NetId.S2C_DAILY]: (message) => this.netDaily(message),
       [NetId.S2C_SIGN_IN]: (message) => this.netSignIn(message),
       [NetId.S2C_GET_TYPE_REWARD]: (message) => this.netSignIn(message),
+      /** The last thing that a task brings is its gold, in one sum. */
+      [NetId.S2C_TASK_AWARD]: ({ succ, msg, award_info = [] }) => {
+        if (!succ) void showToast(msg);
+        else if (award_info.length) take({ award_info: withGoldLast(award_info) });
+      },
       [NetId.S2C_GIFT_PACK_NOVICE]: (gift) => take(gift, "NoviceGuide"),
       [NetId.S2C_ENTER_WX_SHARE_TICKET]: (gift) => take(gift, "ShareQun"),
       /** For a watched advert. What it brings after a won game shows on the result. */
@@ -127,6 +132,16 @@ export class Offers extends Part {
     const others = (LoginInfo.products ?? []).filter(({ id }) => !value.some((one) => one.id === id));
     LoginInfo.products = [...others, ...value];
   }
+}
+
+function withGoldLast(awards: readonly Award[]): Award[] {
+  const isGold = ({ award_currency_id }: Award) => award_currency_id === CurrencyNo.eCurrencyGold;
+  const gold = awards.filter(isGold);
+  const award_num = gold.reduce((sum, award) => sum + award.award_num, 0);
+  return [
+    ...awards.filter((award) => !isGold(award)),
+    ...gold.slice(0, 1).map((one) => ({ ...one, award_num })),
+  ];
 }
 
 /** Shows what the player got, or tells why it's nothing, in place of the dialog that asked for it. */

@@ -5,6 +5,7 @@ import { platform } from "#client/platform/platform";
 import { LoginInfo } from "#client/session/login-info";
 import type { BodyOf } from "#protocol/bodies";
 import { type MessageId, NetId } from "#protocol/const";
+import { client } from "./client-version";
 import { place } from "./place";
 
 /** Who wants to log in: an account with its password, or what a platform signs its players in with. */
@@ -40,7 +41,7 @@ export const LoginAPI = {
   }): void {
     const { channel, game } = HostConfig.config;
     LoginAPI.sendMsg(NetId.C2S_LOGIN, {
-      ...{ account, password, token, channel, game },
+      ...{ account, password, token, channel, game, client_ver: client.version },
       ...{ ...place, plat: platform().name, spread_code: spreadCode() },
     });
   },

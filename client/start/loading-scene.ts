@@ -7,6 +7,7 @@ import { GameSound } from "#client/framework/game-sound";
 import { ResHelper } from "#client/framework/res-helper";
 import { Tools } from "#client/framework/tools";
 import { SMessageController } from "#client/messages/s-message-controller";
+import { findVersion } from "#client/online/client-version";
 import { type AccountInfo, LoginAPI } from "#client/online/login-api";
 import { PlayerNews } from "#client/online/player-news";
 import { loadReviewConfig } from "#client/online/remote-server-config";
@@ -80,6 +81,7 @@ export class LoadingScene extends SceneListener {
   async #prepare(): Promise<void> {
     // A player whose connection fails must still be told so.
     await ResHelper.loadBundle(BundleInfo.RESOURCES).catch(Tools.printError);
+    await findVersion().catch(Tools.printError);
     if (!this.isValid || !(await updateApp()) || !this.isValid) return;
     // Without the common dialogs nothing can be told. Nobody loses anything here by a new start.
     if (bundles.updater.isOutdated) return platform().restart();

@@ -25,7 +25,11 @@ export interface ShopProduct {
   desc?: string;
   /** 1 for what sells best */
   recommend?: number;
+  /** 0 is only shown */
   can_buy: number;
+  /** 1 for what is not bought but got elsewhere; `jump_str` says where */
+  can_jump?: number;
+  jump_str?: string;
   effective_mode?: EffectiveMode;
   /** the kind of a month card, as text */
   ext?: string;

@@ -101,6 +101,8 @@ export interface LobbyBodies {
     gift_id_relegation?: number;
   };
   [NetId.S2C_SHARE_TO_OTHERS]: Gift;
+  /** What the player has done was a task. */
+  [NetId.S2C_TASK_AWARD]: { succ: boolean; msg: string; award_info?: readonly Award[] };
   [NetId.S2C_GIFT_PACK_DAILY]: Gift;
   [NetId.S2C_GIFT_PACK_ICE]: Gift;
   [NetId.S2C_GIFT_PACK_NOVICE]: Gift;

@@ -3,6 +3,7 @@ import type { UserActionTask } from "#protocol/bodies/login";
 import { GameState, NetId, PacketID } from "#protocol/const";
 import type { Accounts, Host } from "../accounts";
 import type { Database } from "../database";
+import type { News } from "../news";
 import type { Player } from "../player";
 import type { Requests } from "../requests";
 import type { Service } from "../service";
@@ -12,7 +13,6 @@ import { Invitations } from "./invitations";
 import { Mails } from "./mails";
 import { describeMonthCards, monthCardRequests } from "./month-cards";
 import { greetNovice, noviceRequests } from "./novices";
-import { firstPack } from "./packs";
 import { Payments, type Store } from "./payments";
 import { profileRequests } from "./profile";
 import { recorderRequests } from "./recorder";
@@ -22,8 +22,7 @@ import { Shop } from "./shop";
 import { giftOn, signInInfo, signInRequests } from "./sign-in";
 import { Till } from "./till";
 import { GROUP_GOLD, groupsLeft, visitRequests, visitTasks } from "./visits";
-import { undress, wardrobeRequests } from "./wardrobe";
-import { wareOf } from "./wares";
+import { showGoods, undress, wardrobeRequests } from "./wardrobe";
 
 /** What players buy, claim and own. */
 export class Economy {
@@ -38,13 +37,14 @@ export class Economy {
   constructor(
     database: Database,
     private readonly accounts: Accounts,
+    news: News,
     store: Store | null,
     host: Host | null,
   ) {
     this.#till = new Till(database, accounts);
     this.takesMoney = !!store;
     this.#shop = new Shop(this.#till, this.takesMoney);
-    this.#payments = store && new Payments(database, this.#till, this.#shop, store);
+    this.#payments = store && new Payments(database, this.#till, this.#shop, news, store);
     this.#mails = new Mails(database, this.#till);
     this.requests = {
       ...this.#shop.requests,
@@ -76,7 +76,7 @@ export class Economy {
 
   /** Whoever has had the pack for the first payment sees nothing of it any more. */
   packsFor(player: Player): { packetID: PacketID; sortID: number; state: GameState }[] {
-    const state = this.#shop.left(player.uid, wareOf(firstPack)) ? GameState.normal : GameState.hide;
+    const state = this.#shop.left(player.uid, this.#shop.firstPack) ? GameState.normal : GameState.hide;
     return [{ packetID: PacketID.firstPack, sortID: 3, state }];
   }
 
@@ -93,6 +93,8 @@ export class Economy {
   #enterHall(player: Player): void {
     player.finished = null;
     undress(this.accounts, player);
+    // What they used in a game that was broken off is theirs again.
+    showGoods(this.accounts.ledger, player);
     const { enabled } = signInInfo(this.accounts.ledger, player.uid);
     // The sign-in leads to all that is free, adverts included: they need not be offered once more.
     const advert = advertsLeft(this.accounts.ledger, player.uid) > 0 ? ["advertisement_show"] : [];

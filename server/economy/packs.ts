@@ -14,6 +14,13 @@ export const firstPack: Draft = {
   most: { times: 1, every: "life" },
 };
 
+/** The same where nobody can pay with money. */
+export const firstPackForDiamonds: Draft = {
+  product: { mtype, name: "首充礼包", num: 1, price: 60, currency_id: eCurrencyCard },
+  gifts: [{ gold: 60_000 }, week(PropNo.ePropHead5), week(PropNo.ePropClock13)],
+  most: { times: 1, every: "life" },
+};
+
 export const dailyPack: Draft = {
   product: { mtype, name: "每日特惠", num: 1, price: 3, currency_id: 0 },
   gifts: [{ gold: 50_000, card: 20 }, week(PropNo.ePropClock4)],

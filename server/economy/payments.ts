@@ -1,8 +1,9 @@
 import { randomInt } from "node:crypto";
 import type { Award } from "#protocol/bodies/lobby";
-import { ErrNo, NetId, ServerPath } from "#protocol/const";
+import { ErrNo, NetId, ServerPath, ShopMType } from "#protocol/const";
 import type { Database } from "../database";
 import { logError } from "../log";
+import type { News } from "../news";
 import type { Player } from "../player";
 import { Refusal, text } from "../read";
 import type { Requests } from "../requests";
@@ -71,6 +72,7 @@ export class Payments {
     private readonly database: Database,
     private readonly till: Till,
     private readonly shop: Shop,
+    private readonly news: News,
     private readonly store: Store,
   ) {
     const { key } = store;
@@ -180,6 +182,9 @@ export class Payments {
     const { reason, gifts } = this.shop.canHave(player, ware)
       ? { reason: reasonOf(ware), gifts: ware.gifts }
       : instead;
+    const { mtype, name } = ware.product;
+    if (mtype === ShopMType.eMonthCardRMB && reason === reasonOf(ware))
+      this.database.whenKept(() => this.news.bought(player, name));
     return this.till.give(player, gifts, reason, once);
   }
 

@@ -6,27 +6,30 @@ import type { Player } from "../player";
 import { Refusal, text, whole } from "../read";
 import type { Requests } from "../requests";
 import { dawnOf } from "./days";
-import { dailyPack, firstPack } from "./packs";
+import { dailyPack, firstPack, firstPackForDiamonds } from "./packs";
 import type { Till } from "./till";
-import { awardsIn, costsMoney, type Draft, purchaseOf, type Ware, wareOf, wares } from "./wares";
+import { awardsIn, costsMoney, purchaseOf, type Ware, wareOf, wares } from "./wares";
 
 /** Sells what there is, for gold and diamonds. What costs money is only for sale where it can be paid: see `Payments`. */
 export class Shop {
   readonly #wares: readonly Ware[];
+  /** The pack for newcomers, for money or for diamonds. */
+  readonly firstPack: Ware;
 
   constructor(
     private readonly till: Till,
     takesMoney: boolean,
   ) {
-    this.#wares = wares.filter((ware) => takesMoney || !costsMoney(ware));
+    this.firstPack = wareOf(takesMoney ? firstPack : firstPackForDiamonds);
+    const notHere = takesMoney ? wareOf(firstPackForDiamonds) : null;
+    this.#wares = wares.filter((ware) => ware !== notHere && (takesMoney || !costsMoney(ware)));
   }
 
   get requests(): Requests {
     const types = [...new Set(this.#wares.map(({ product }) => product.mtype))];
     const tellsOf =
-      (answer: MessageId, pack: Draft): Requests[string] =>
+      (answer: MessageId, ware: Ware): Requests[string] =>
       (player) => {
-        const ware = wareOf(pack);
         if (this.#wares.includes(ware)) player.sendJson(answer, this.#offer(player, ware));
       };
     return {
@@ -40,8 +43,8 @@ export class Shop {
             value: this.#wares.map(({ product }) => product).filter((product) => product.mtype === mtype),
           }),
         }),
-      [NetId.C2S_GIFT_PACK_ICE_INFO]: tellsOf(NetId.S2C_GIFT_PACK_ICE_INFO, firstPack),
-      [NetId.C2S_GIFT_PACK_DAILY_INFO]: tellsOf(NetId.S2C_GIFT_PACK_DAILY_INFO, dailyPack),
+      [NetId.C2S_GIFT_PACK_ICE_INFO]: tellsOf(NetId.S2C_GIFT_PACK_ICE_INFO, this.firstPack),
+      [NetId.C2S_GIFT_PACK_DAILY_INFO]: tellsOf(NetId.S2C_GIFT_PACK_DAILY_INFO, wareOf(dailyPack)),
       [NetId.C2S_GIFT_PACK_INFO]: (player, { gift_id }) =>
         player.sendJson(NetId.S2C_GIFT_PACK_INFO, this.#offer(player, this.find(gift_id))),
 

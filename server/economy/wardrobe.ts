@@ -19,8 +19,15 @@ const SLOTS: ReadonlyMap<unknown, { kind: PROP_NTYPE; plain: number }> = new Map
 
 /** Tells a player which props they own. */
 export function showGoods(ledger: Ledger, player: Player): void {
+  const { uid, room } = player;
   const user_prop_data = ledger
-    .goodsOf(player.uid)
+    .goodsOf(uid)
+    // What is in use at a table counts no more.
+    .map((one) =>
+      one.prop === PropNo.ePropJPQ && one.mode === EffectiveMode.eCount && room?.table.usedUp.has(uid)
+        ? { ...one, count: one.count - 1 }
+        : one,
+    )
     .filter((one) => ledger.isValid(one) && !isMonthCard(one.prop))
     .map(
       ({ prop, mode, count, until, since }, i): OwnProp => ({

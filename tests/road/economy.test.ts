@@ -1,9 +1,10 @@
 import { beforeEach, expect, it } from "vitest";
 import { jump } from "#client/hall/activity/jump";
+import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
 import { PropInfo } from "#client/session/prop-info";
-import { PROP_NTYPE, PropNo } from "#protocol/const";
+import { NetId, PROP_NTYPE, PropNo } from "#protocol/const";
 import { TEST_GAMES, TestGame } from "../family";
 import { startClient } from "./client";
 import { purse, skipSignIn, takeGift } from "./gifts";
@@ -180,4 +181,51 @@ it("whoever has spent the gold for a level before the cards are dealt is back in
   road.server!.database.run`UPDATE accounts SET gold = 0`;
   await road.text("金币不足，已离开牌桌");
   await road.scene("NewHall");
+});
+
+it("counted things lie in the pack with their number, and only what can be worn has a button", async () => {
+  await road.logIn("ann");
+  await skipSignIn(road);
+  await road.tap("Shop");
+  await road.tap("Shop/content/tabs/10");
+  const recorders = LoginInfo.products!.find(({ prop_id }) => prop_id === PropNo.ePropJPQ)!;
+  await road.tap(`Shop/content/shelf10/cards/${recorders.id}`);
+  await road.tap("TextDialog/content/ly/left");
+  await takeGift(road);
+  await road.tap("Shop/content/close");
+  await road.tap("userinfo");
+  await road.tap("DetailInfo/content/tabs/背包");
+  await road.tap("DetailInfo/content/pack/kinds/道具");
+  await road.text("记牌器 x5");
+  await road.text("在牌桌上使用");
+  expect(road.inspector.texts).not.toContain("使 用");
+  await road.tap("DetailInfo/content/close");
+
+  await road.tap("HallSetting");
+  await road.tap("HallSetting/content/title");
+  await road.text("ws://localhost");
+});
+
+it.each([
+  ["is not for sale", { can_buy: 0 }, "该商品暂时不能购买"],
+  ["is got at the sign-in", { can_jump: 1, jump_str: "test" }, "每日签到"],
+  ["leads nowhere yet", { can_jump: 1, jump_str: "elsewhere" }, "该商品暂时不能购买"],
+])("the shop says so when a ware %s", async (_, offer, text) => {
+  await road.logIn("ann");
+  await skipSignIn(road);
+  LoginInfo.products = LoginInfo.products!.map((product) => ({ ...product, ...offer, sale: 8 }));
+  await road.tap("Shop");
+  await road.text("8折");
+  await road.tap("Shop/content/shelf2/cards/10001");
+  await road.text(text);
+});
+
+it("the award for a task is shown, its gold in one sum", async () => {
+  await road.logIn("ann");
+  await skipSignIn(road);
+  const gold = (award_num: number) => ({ award_currency_id: 2, award_name: "金币", award_num });
+  const award_info = [gold(300), { award_currency_id: 1, award_name: "钻石", award_num: 5 }, gold(200)];
+  SMessageControllerDelegate.getInstance().emit(NetId.S2C_TASK_AWARD, { succ: true, msg: "", award_info });
+  await road.text("恭喜获得");
+  expect(road.inspector.texts.filter((text) => /x\d+$/.test(text))).toEqual(["钻石x5", "金币x500"]);
 });

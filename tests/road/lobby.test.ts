@@ -44,7 +44,7 @@ describe("the lobby", () => {
       expect(buttons("doors")).toEqual(doors);
       expect([buttons("rooms"), buttons("gifts")]).toEqual([
         ["CreateRoom", "RoomJoin"],
-        ["freeGold", "SearchGameGuide"],
+        ["freeGold", "firstGiftPack", "SearchGameGuide"],
       ]);
       expect(director.scene!.componentsBelow(HallNotice).length).toBe(1);
       await GameSceneController.toHall();

@@ -1,7 +1,9 @@
 import { beforeEach, describe, expect, it } from "vitest";
+import { GameSwitchConfig } from "#client/config/game-switch-config";
+import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { LoginInfo } from "#client/session/login-info";
 import { PropInfo } from "#client/session/prop-info";
-import { NetId, PropNo } from "#protocol/const";
+import { GameState, GameSwitchID, NetId, PropNo } from "#protocol/const";
 import { startClient } from "./client";
 import { purse, skipSignIn, takeGift } from "./gifts";
 
@@ -49,6 +51,20 @@ describe("a new player", () => {
     await road.text("我已经是老司机了");
     expect(LoginInfo.userData!.novice).toBe(0);
   });
+});
+
+it("a new player gets the pack alone where nobody is shown around", async () => {
+  road = await startClient({ novices: true });
+  await road.server!.players("ann");
+  await road.logIn("ann");
+  await road.tap("NoviceGuide/content/first/go");
+  const hideGuide = { allBtnCfg: [{ id: GameSwitchID.eNovice, state: GameState.hide }] };
+  GameSwitchConfig.setGameSwitchItems(hideGuide);
+  SMessageControllerDelegate.getInstance().emit(NetId.S2C_GIFT_PACK_NOVICE_INF, { count: 1, leadCount: 0 });
+  await road.tap("NewNovicePack/content/award");
+  await takeGift(road);
+  expect(purse()).toEqual([40_000, 120]);
+  expect(road.inspector.texts).not.toContain("新手礼包");
 });
 
 describe("the board", () => {

@@ -103,3 +103,17 @@ it("nothing costs money where nobody can pay", async () => {
   await road.text("钻石不足");
   expect(road.inspector.texts.filter((text) => text.includes("元") || text.includes("￥"))).toEqual([]);
 });
+
+it("where nothing is paid with money, the first pack is for diamonds, once", async () => {
+  road = await startClient();
+  await road.server!.players("ann");
+  await toLobby();
+  await road.tap("firstGiftPack");
+  await road.text("仅需60钻石");
+  await road.tap("firstGiftPack/content/buy");
+  await road.tap("TextDialog/content/ly/left");
+  await takeGift(road);
+  expect(purse()).toEqual([90_000, 40]);
+  await road.tap("firstGiftPack");
+  await road.text("已购买");
+});

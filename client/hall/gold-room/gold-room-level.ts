@@ -1,8 +1,6 @@
 import { GlobalFunc } from "#client/framework/global-func";
 import type { GoldRoomLevel } from "#protocol/bodies/lobby";
 
-export const LEVEL_NAMES = ["新手场", "初级场", "中级场", "高级场", "大师场"] as const;
-
 /** From and until, such as 8:30; past midnight when the end is the earlier one. */
 export interface OpenTime {
   start: string;

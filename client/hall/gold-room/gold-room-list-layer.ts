@@ -13,11 +13,11 @@ import { LoginInfo } from "#client/session/login-info";
 import { director, Label, Layout, type Node, type ScrollView, Toggle } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import type { GoldRoomLevel } from "#protocol/bodies/lobby";
-import { GameSwitchID, gameOf, NetId } from "#protocol/const";
+import { GameSwitchID, gameOf, LEVEL_NAMES, NetId } from "#protocol/const";
 import { GoldGames } from "./gold-games";
 import { GoldLayer } from "./gold-layer";
 import { GoldRoomBtn } from "./gold-room-btn";
-import { LEVEL_NAMES, quickStart, recommended } from "./gold-room-level";
+import { quickStart, recommended } from "./gold-room-level";
 import { GoldRoomMoreLayer } from "./gold-room-more-layer";
 
 /** Between the edge of the screen, the tabs and the levels. */

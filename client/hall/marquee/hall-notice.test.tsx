@@ -88,6 +88,14 @@ describe("the marquee", () => {
     expect(line()).toBe("二");
   });
 
+  it("lets the others have their turn when a line is told for ever", () => {
+    enter(table, "PDK");
+    HallNotice.atGoldTable = true;
+    tell(notice("一", { loop: -1 }));
+    tell(won);
+    expect(seen(24)).toEqual(["一", WON, null, "一"]);
+  });
+
   it("keeps to the times of a line: what is over is left out, what is to come holds up the rest", () => {
     const now = clock.now() / 1000;
     tell(notice("旧", { end_time: now }), notice("新", { begin_time: now + 12 }), notice("后"));

@@ -83,6 +83,9 @@ export class HallNotice extends Component {
       .by(notice.seconds, { x: -view.width - label.node.width })
       .call(() => {
         notice.times -= 1;
+        // One that is told for ever lets the others have their turn.
+        if (notice.times === Number.POSITIVE_INFINITY)
+          this.#notices = [...this.#notices.filter((other) => other !== notice), notice];
         strip.active = false;
       })
       .delay(notice.pause)

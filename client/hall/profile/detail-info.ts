@@ -28,6 +28,8 @@ const KINDS: readonly { kind: PROP_NTYPE; hiddenBy?: GameSwitchID }[] = [
 export interface Possession {
   prop: OwnProp;
   isWorn: boolean;
+  /** Anything else is used at the tables. */
+  canWear: boolean;
 }
 
 export interface ProfileFacts {
@@ -47,9 +49,9 @@ const kindOf = ({ prop_id }: OwnProp): PROP_NTYPE => {
   return kind === PROP_PRAY ? PROP_OTHER : kind;
 };
 
-const isWorn = ({ prop_id }: OwnProp): boolean => {
-  const slot = PropInfo.getSkinName(getPropType(prop_id));
-  return slot !== "" && PropInfo.propSkin?.[slot] === prop_id;
+const possessionOf = (prop: OwnProp): Possession => {
+  const slot = PropInfo.getSkinName(getPropType(prop.prop_id));
+  return { prop, canWear: slot !== "", isWorn: slot !== "" && PropInfo.propSkin?.[slot] === prop.prop_id };
 };
 
 /** Who the player is, and what they have. */
@@ -94,13 +96,13 @@ export class DetailInfo extends LobbyDialog<ProfileFacts> {
     const kinds = KINDS.filter(isShown).map(({ kind }) => kind);
     const pack = all
       .filter((prop) => kindOf(prop) === this.#kind)
-      .map((prop) => ({ prop, isWorn: isWorn(prop) }))
+      .map(possessionOf)
       .sort((a, b) => a.prop.prop_id - b.prop.prop_id);
     this.show({
       ...{ page: this.#page, player, games: this.#games, kinds, kind: this.#kind, pack },
       canChangeHead: !GameSwitchConfig.isGameSwitchByID(GameSwitchID.eCanChangeHead),
       chosen: pack.find(({ prop }) => prop.prop_id === this.#chosen) ?? pack[0] ?? null,
-      worn: all.filter(isWorn).filter((prop) => kinds.includes(kindOf(prop))),
+      worn: all.filter((prop) => possessionOf(prop).isWorn).filter((prop) => kinds.includes(kindOf(prop))),
     });
   }
 

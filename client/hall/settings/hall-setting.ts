@@ -3,20 +3,19 @@ import { HostConfig } from "#client/config/host-config";
 import { DrawnDialog } from "#client/framework/dialogs/drawn-dialog";
 import { GameSound } from "#client/framework/game-sound";
 import { openHallDialog } from "#client/hall/hall-dialogs";
+import { client } from "#client/online/client-version";
 import { platform } from "#client/platform/platform";
 import { EmojiBlocking } from "#client/session/emoji-blocking";
 import { LoginInfo } from "#client/session/login-info";
 import { openHelp, openPrivacyPolicy, openUserAgreement } from "#client/start/licences";
 import { LoadingScene } from "#client/start/loading-scene";
-import { getLocalVersion } from "#client/update/installation";
 import type { Toggle } from "#engine";
-
-/** What a build calls itself that has no installed files to ask. */
-const VERSION = "3.2.1974";
 
 export interface SettingFacts {
   channel: string;
   version: string;
+  /** The game and its server, for whoever helps; empty until the player taps on the title. */
+  edition: string;
   /** Whether emojis are blocked; null where that is not offered. */
   blocks: boolean | null;
 }
@@ -28,17 +27,19 @@ export class HallSetting extends DrawnDialog<SettingFacts> {
 
   override onLoad(): void {
     super.onLoad();
-    this.#tell(VERSION);
-    const app = platform().update;
-    if (app) void getLocalVersion(app).then((version) => this.isValid && this.#tell(version));
+    this.#tell("");
   }
 
-  #tell(version: string): void {
+  #tell(edition: string): void {
     this.show({
       channel: `渠道号：${platform().isIOS ? 2 : 1}${HostConfig.spread_code}`,
-      version: `版本： ${version}`,
-      blocks: EmojiBlocking.isOn,
+      ...{ version: `版本： ${client.version}`, edition, blocks: EmojiBlocking.isOn },
     });
+  }
+
+  onShowUrl(): void {
+    const { config, s_gameName, s_gameNameMap } = HostConfig;
+    this.#tell(`${s_gameNameMap[s_gameName]} ${config.socketAddr}`);
   }
 
   pinBiMotions(toggle: Toggle): void {

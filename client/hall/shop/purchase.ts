@@ -44,8 +44,10 @@ async function offerDiamonds(product: ShopProduct, card: number): Promise<void> 
   );
   if (!diamonds) return showToast("钻石不足");
   const [money, more] = [marked(`${diamonds.price}元`), marked(`${diamonds.num}钻石`)];
+  const { num } = diamonds;
+  const rest = num > product.price ? `，兑换后剩余${marked(`${num - product.price}钻石`)}还可继续使用！` : "";
   await showMessage({
-    text: `钻石不足，是否用${money}充值${more}？\n充值成功后将为您自动兑换${marked(titleOf(product))}`,
+    text: `钻石不足，是否用${money}充值${more}？\n充值成功后将为您自动兑换${marked(titleOf(product))}${rest}`,
     leftBtnClick: (dialog) => {
       GameSound.playButtonClick();
       toPay(diamonds, product.id);

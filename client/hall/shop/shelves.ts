@@ -12,6 +12,10 @@ export interface ShopGoods {
 /** These are sold in several packs, each in a place of its own. */
 const PACKED: readonly (number | undefined)[] = [PropNo.ePropJPQ, PropNo.ePropKPQ, undefined];
 
+/** What is got elsewhere has a button that leads there. */
+export const isElsewhere = ({ can_jump, jump_str }: ShopProduct): boolean => can_jump === 1 && !!jump_str;
+export const canBuy = (offer: ShopProduct): boolean => offer.can_buy !== 0 && !isElsewhere(offer);
+
 /** What the shop sells under a type, in its order. */
 export function shelfOf(products: readonly ShopProduct[], type: ShopMType): ShopGoods[] {
   const places = new Map<number, ShopProduct[]>();

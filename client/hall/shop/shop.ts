@@ -2,8 +2,11 @@ import { BundleInfo } from "#client/config/bundle-info";
 import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { openDialog } from "#client/framework/dialogs/open-dialog";
+import { showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import { GamePropCfg } from "#client/hall/goods/game-prop-cfg";
+import { openHallDialog } from "#client/hall/hall-dialogs";
+import { isOffered } from "#client/hall/offered";
 import { HallAPI } from "#client/online/hall-api";
 import type { Handlers } from "#client/online/handlers";
 import { LoginInfo } from "#client/session/login-info";
@@ -12,12 +15,15 @@ import type { ShopProduct } from "#protocol/bodies/economy";
 import type { OwnProp } from "#protocol/bodies/login";
 import { EffectiveMode, GameSwitchID, NetId, ShopMType } from "#protocol/const";
 import { SellingDialog } from "./selling-dialog";
-import { type ShopGoods, shelfOf } from "./shelves";
+import { canBuy, isElsewhere, type ShopGoods, shelfOf } from "./shelves";
 import { ShopDressBgShow } from "./shop-dress-bg-show";
 import { ShopSelProp } from "./shop-sel-prop";
 
 const { eGoldDir, eGoldGetDiamond, eDiamondGetRMB, ePropGetDiamond, eShoppray } = ShopMType;
-const { eShopClock, eShopGameBg, eShopHallBg, eShopHead } = ShopMType;
+const { eShopClock, eShopEmoji, eShopGameBg, eShopHallBg, eShopHead } = ShopMType;
+
+/** What the server calls the way to the daily sign-in. */
+const SIGN_IN = "test";
 
 /** The tabs, with the switches that hide them. Those that stand together share a tab of their own. */
 const TABS: readonly { types: readonly ShopMType[]; hiddenBy?: GameSwitchID }[] = [
@@ -25,11 +31,12 @@ const TABS: readonly { types: readonly ShopMType[]; hiddenBy?: GameSwitchID }[] 
   { types: [eGoldDir] },
   { types: [eDiamondGetRMB], hiddenBy: GameSwitchID.eCanBuyDiamond },
   { types: [ePropGetDiamond], hiddenBy: GameSwitchID.eShopProp },
-  { types: [eShopHead, eShopClock, eShopGameBg, eShopHallBg], hiddenBy: GameSwitchID.eShopDress },
+  { types: [eShopHead, eShopClock, eShopGameBg, eShopHallBg, eShopEmoji], hiddenBy: GameSwitchID.eShopDress },
   { types: [eShoppray], hiddenBy: GameSwitchID.eShopPray },
 ];
 const HIDDEN_BY: Readonly<Partial<Record<ShopMType, GameSwitchID>>> = {
   [eShopClock]: GameSwitchID.eDressClock,
+  [eShopEmoji]: GameSwitchID.eDressEmoji,
   [eShopHead]: GameSwitchID.eDressHead,
   [eShopGameBg]: GameSwitchID.eDressGameBg,
   [eShopHallBg]: GameSwitchID.eDressHallBg,
@@ -134,6 +141,15 @@ export class Shop extends SellingDialog<ShopFacts> {
   }
 
   #choose(goods: ShopGoods): void {
+    const [first] = goods.shopdata;
+    if (isElsewhere(first!) && first!.jump_str === SIGN_IN && isOffered("Sign")) {
+      void openHallDialog("Sign");
+      return;
+    }
+    if (!goods.shopdata.some(canBuy)) {
+      void showToast("该商品暂时不能购买");
+      return;
+    }
     const buy = (offer: ShopProduct) => this.buy(offer, () => this.onToggleBack(null, eGoldGetDiamond));
     if (goods.shopdata.length === 1) buy(goods.shopdata[0]!);
     else void openDialog(ShopSelProp).then((dialog) => dialog?.initData(goods, buy));

@@ -17,7 +17,8 @@ import { Head } from "#client/hall/players/head";
 import type { Possession, ProfileFacts } from "#client/hall/profile/detail-info";
 import { plainName } from "#client/hall/shop/purchase";
 import { EditBox, Layout, Mask, type Picture, ref, ScrollView, Sprite, ToggleGroup } from "#engine";
-import { PROP_NTYPE, SexType } from "#protocol/const";
+import type { OwnProp } from "#protocol/bodies/login";
+import { EffectiveMode, PROP_NTYPE, SexType } from "#protocol/const";
 import { HEADS, headAddress } from "#protocol/heads";
 
 /** Where the pages begin and end. */
@@ -112,6 +113,10 @@ const KINDS: Readonly<Partial<Record<PROP_NTYPE, string>>> = {
   [PROP_NTYPE.PROP_OTHER]: "道具",
 };
 
+/** Pieces are counted. */
+const amountOf = ({ effective_mode, prop_count }: OwnProp): string =>
+  effective_mode === EffectiveMode.eCount ? ` x${prop_count}` : "";
+
 const Item = ({ prop, isWorn, isChosen }: Possession & { isChosen: boolean }) => (
   <GoodsCard
     {...{ name: String(prop.prop_id), width: 150, height: 150, look: isChosen ? "chosen" : "plain" }}
@@ -120,24 +125,24 @@ const Item = ({ prop, isWorn, isChosen }: Possession & { isChosen: boolean }) =>
   >
     <Thing look={GamePropCfg.getPropUICfgByID(prop.prop_id)} height={88} y={18} />
     <Text
-      string={isWorn ? "使用中" : plainName(prop.prop_name)}
+      string={isWorn ? "使用中" : plainName(prop.prop_name) + amountOf(prop)}
       {...{ fontSize: 22, color: isWorn ? sides.yes : ink.paper, y: -50, width: 138, height: 30 }}
       overflow="shrink"
     />
   </GoodsCard>
 );
 
-const Chosen = ({ prop, isWorn }: Possession) => (
+const Chosen = ({ prop, isWorn, canWear }: Possession) => (
   <GoodsCard name="chosen" width={310} height={420} x={RIGHT - 155} y={-82}>
     <Stage mood="red" width={290} height={190} y={105} />
     <Thing look={GamePropCfg.getPropUICfgByID(prop.prop_id)} height={150} y={105} />
-    <Text look="heading" string={plainName(prop.prop_name)} y={-24} />
+    <Text look="heading" string={plainName(prop.prop_name) + amountOf(prop)} y={-24} />
     <Text look="note" string="有效期" color={sides.yes} y={-66}>
       <ValidityLine prop={prop} />
     </Text>
-    {isWorn ? (
-      <Text string="使用中" bold fontSize={27} color={sides.yes} y={-146} />
-    ) : (
+    {isWorn && <Text string="使用中" bold fontSize={27} color={sides.yes} y={-146} />}
+    {!canWear && <Text look="note" string="在牌桌上使用" y={-146} />}
+    {canWear && !isWorn && (
       <ActionButton
         name="use"
         text="使 用"

@@ -14,7 +14,7 @@ import { DialogFrame } from "#bundles/kit/paper";
 import { Setting } from "#bundles/kit/settings";
 import { Tile } from "#bundles/kit/slips";
 import { HallSetting, type SettingFacts } from "#client/hall/settings/hall-setting";
-import { Layout, type Node } from "#engine";
+import { Button, Layout, type Node } from "#engine";
 
 const DOORS = [
   { icon: iconPicture(book), text: "玩法规则", onClick: "onBtnRuleClick" },
@@ -27,7 +27,7 @@ const DOORS = [
 const ROW = 76;
 
 /** Sound first, the way out last. */
-const Content = ({ channel, version, blocks }: SettingFacts) => {
+const Content = ({ channel, version, edition, blocks }: SettingFacts) => {
   const more = blocks === null ? 0 : ROW;
   const low = -more / 2;
   return (
@@ -48,6 +48,13 @@ const Content = ({ channel, version, blocks }: SettingFacts) => {
       </node>
       <Text look="note" string={channel} align="left" x={-416} y={-164 + low} />
       <Text look="note" string={version} align="left" x={-416} y={-196 + low} />
+      <Text
+        {...{ name: "edition", look: "note", string: edition, align: "left" }}
+        {...{ x: -416, y: -228 + low, width: 590, height: 30, overflow: "shrink" }}
+      />
+      <node name="title" width={300} height={60} y={266 + more / 2}>
+        <Button onClick="onShowUrl" />
+      </node>
       <ActionButton
         {...{ name: "out", mood: "jade", text: "返回登录", width: 240, height: 76, x: 304, y: -180 + low }}
         onClick="onBtnRightClick"
@@ -65,7 +72,8 @@ export default (
 
 export const samples = {
   cards: (node: Node) =>
-    void node
-      .need("", HallSetting)
-      .show({ channel: "渠道号：11001", version: "版本： 3.2.1974", blocks: false }),
+    void node.need("", HallSetting).show({
+      ...{ channel: "渠道号：11001", version: "版本： 3.2.1974", blocks: false },
+      edition: "澄舟字牌 wss://play.example/ws",
+    }),
 };

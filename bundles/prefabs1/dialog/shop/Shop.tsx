@@ -26,6 +26,7 @@ const TABS: Readonly<Partial<Record<ShopMType, { text: string; icon: Picture }>>
   [ShopMType.eShopClock]: { text: "装扮", icon: iconPicture(crown) },
   [ShopMType.eShopGameBg]: { text: "装扮", icon: iconPicture(crown) },
   [ShopMType.eShopHallBg]: { text: "装扮", icon: iconPicture(crown) },
+  [ShopMType.eShopEmoji]: { text: "装扮", icon: iconPicture(crown) },
   [ShopMType.eShoppray]: { text: "祈福", icon: iconPicture(hands) },
 };
 const PARTS: Readonly<Partial<Record<ShopMType, string>>> = {
@@ -33,6 +34,7 @@ const PARTS: Readonly<Partial<Record<ShopMType, string>>> = {
   [ShopMType.eShopClock]: "闹钟",
   [ShopMType.eShopGameBg]: "桌布",
   [ShopMType.eShopHallBg]: "风景",
+  [ShopMType.eShopEmoji]: "表情",
 };
 
 /** How wide their tabs are. */
@@ -110,6 +112,7 @@ const products = [
   })),
   ...piles.map((num, i) => ({
     ...{ id: 10_001 + i, mtype: 2, name: "金币", num, price: [10, 60, 120, 300, 680, 1280, 3280, 6480][i]! },
+    sale: i === 2 || i === 3 ? 8 : 0,
     ...{ currency_id: 1, sort: i, can_buy: 1, recommend: Number(i === 3) },
     desc_ex: i > 1 ? "多送5000" : "",
   })),

@@ -1,7 +1,7 @@
 import fox from "icon:fluent-emoji-flat/fox";
 import panda from "icon:fluent-emoji-flat/panda";
 import { ownCloths } from "#bundles/hall/cloths";
-import { OwnPortrait, priceOf, Thing } from "#bundles/hall/thing";
+import { OwnPortrait, Thing } from "#bundles/hall/thing";
 import { riverViews } from "#bundles/hall/views";
 import { FAR, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
@@ -20,12 +20,14 @@ import { pinned, XWidget } from "#client/framework/x-widget";
 import { GamePropCfg } from "#client/hall/goods/game-prop-cfg";
 import { ValidityLine } from "#client/hall/goods/validity";
 import { plainName } from "#client/hall/shop/purchase";
+import { canBuy } from "#client/hall/shop/shelves";
 import type { Ware } from "#client/hall/shop/shop";
 import { type BackgroundFacts, ShopDressBgShow } from "#client/hall/shop/shop-dress-bg-show";
 import { Question } from "#client/online/question";
 import { Layout, Mask, type Node, ref, ScrollView } from "#engine";
 import type { ShopProduct } from "#protocol/bodies/economy";
 import { EffectiveMode, ShopMType } from "#protocol/const";
+import { rateOf } from "./wares";
 
 const HAND = [0x3d, 0x2d, 0x3c, 0x1b, 0x2a, 0x3a, 0x19, 0x08, 0x27, 0x36];
 
@@ -106,11 +108,11 @@ const Deal = ({ ware }: { ware: Ware }) => {
       </Text>
       <node name="buttons" x={-225} y={-18} width={450} height={80}>
         <Layout type="row" align="center" spacing={16} across="center" />
-        {own?.effective_mode !== EffectiveMode.eLast && (
+        {own?.effective_mode !== EffectiveMode.eLast && canBuy(offer) && (
           <ActionButton
             name="buy"
             mood="jade"
-            {...priceOf(offer)}
+            {...rateOf(offer)}
             {...{ width: 204, height: 76, onClick: "onBtnDressBuy", data: String(id) }}
           />
         )}
@@ -175,6 +177,7 @@ const sample = (mtype: ShopMType, first: number, names: string) => (node: Node) 
     const offer = {
       id: i,
       name: `${name}(7天)`,
+      num: 7,
       price: 20,
       currency_id: 1,
       effective_mode: 0,

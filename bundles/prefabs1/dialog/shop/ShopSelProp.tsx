@@ -6,18 +6,14 @@ import { GoodsCard, Price, Stage } from "#bundles/kit/goods";
 import { DialogFrame } from "#bundles/kit/paper";
 import { GamePropCfg } from "#client/hall/goods/game-prop-cfg";
 import { plainName } from "#client/hall/shop/purchase";
+import { canBuy } from "#client/hall/shop/shelves";
 import { type ChoiceFacts, ShopSelProp } from "#client/hall/shop/shop-sel-prop";
+import { amountText } from "#client/hall/shop/titles";
 import { Question } from "#client/online/question";
 import { Layout, type Node } from "#engine";
 import type { ShopProduct } from "#protocol/bodies/economy";
 import { EffectiveMode } from "#protocol/const";
 import { remarkOf } from "./wares";
-
-function amountText({ effective_mode, num }: ShopProduct): string {
-  if (effective_mode === EffectiveMode.eDay) return `${num}天`;
-  if (effective_mode === EffectiveMode.eCount) return `${num}个`;
-  return effective_mode === EffectiveMode.eFree ? "免费" : "永久";
-}
 
 const Offer = ({ offer, isChosen }: { offer: ShopProduct; isChosen: boolean }) => (
   <GoodsCard
@@ -44,7 +40,7 @@ const Content = ({ goods, chosen }: ChoiceFacts) => (
     <ActionButton
       name="pay"
       {...priceOf(chosen)}
-      {...{ width: 300, height: 74, x: 160, y: -164, onClick: "onBtnGoBuy" }}
+      {...{ width: 300, height: 74, x: 160, y: -164, onClick: "onBtnGoBuy", active: canBuy(chosen) }}
     />
   </DialogFrame>
 );

@@ -1,6 +1,6 @@
 /** What lies on the shelves of the shop: cards that are pressed as a whole. */
 import { priceOf, Thing } from "#bundles/hall/thing";
-import { Image, Text } from "#bundles/kit/basics";
+import { Image, type Piece, Text } from "#bundles/kit/basics";
 import { ActionButton, tablet } from "#bundles/kit/buttons";
 import { Divider } from "#bundles/kit/choices";
 import { Glow } from "#bundles/kit/festive";
@@ -10,8 +10,9 @@ import { sides } from "#bundles/kit/theme";
 import { GamePropCfg } from "#client/hall/goods/game-prop-cfg";
 import { ValidityLine } from "#client/hall/goods/validity";
 import { plainName } from "#client/hall/shop/purchase";
+import { canBuy, isElsewhere } from "#client/hall/shop/shelves";
 import type { Ware } from "#client/hall/shop/shop";
-import { titleOf } from "#client/hall/shop/titles";
+import { amountText, titleOf } from "#client/hall/shop/titles";
 import type { ShopProduct } from "#protocol/bodies/economy";
 import { EffectiveMode, ShopMType } from "#protocol/const";
 
@@ -32,6 +33,17 @@ function lookOf({ mtype, shopdata }: Ware, place: number) {
 
 const pressed = ({ id }: Ware) => ({ name: String(id), onClick: "onBtnSelBuy", data: String(id) });
 
+/** What is cheaper now: eight tenths of the full price are 8折. */
+const Sale = ({ offer, ...node }: Piece<{ offer: ShopProduct }>) => (
+  <Tag text={`${offer.sale}折`} height={32} active={!!offer.sale} {...node} />
+);
+
+/** The price, and for how long it is. */
+export const rateOf = (offer: ShopProduct) => {
+  const price = priceOf(offer);
+  return { ...price, text: offer.price > 0 ? `${price.text}/${amountText(offer)}` : price.text };
+};
+
 export const MONEY_CARD = { width: 230, height: 254 };
 
 export const MoneyCard = (ware: Ware, index: number) => {
@@ -45,6 +57,7 @@ export const MoneyCard = (ware: Ware, index: number) => {
       <Thing look={lookOf(ware, index + 1)} height={106} y={height / 2 - 88} />
       {!!offer.desc_ex && <Tag text={offer.desc_ex} height={34} x={best ? 16 : 0} y={height / 2 - 24} />}
       {best && <Pennant text="热卖" x={34 - width / 2} y={height / 2 + 3} />}
+      <Sale offer={offer} x={width / 2 - 40} y={-8} />
       <Text
         string={titleOf(offer)}
         bold
@@ -73,7 +86,7 @@ export const DressCard = (ware: Ware, isChosen: boolean) => {
       {ware.isWorn ? (
         <Text string="使用中" fontSize={22} bold color={sides.yes} y={-62} />
       ) : (
-        <Price fontSize={22} {...priceOf(offer)} y={-62} />
+        <Price fontSize={22} {...rateOf(offer)} y={-62} />
       )}
       {ware.own && <Tag text="已有" mood="jade" height={32} x={38 - width / 2} y={height / 2 - 18} />}
     </GoodsCard>
@@ -84,7 +97,7 @@ export const DressCard = (ware: Ware, isChosen: boolean) => {
 export const DressPreview = ({ ware, x }: { ware: Ware; x: number }) => {
   const { own, isWorn, shopdata, id } = ware;
   const [offer] = shopdata as [ShopProduct];
-  const cost = priceOf(offer);
+  const cost = rateOf(offer);
   const forever = own?.effective_mode === EffectiveMode.eLast;
   return (
     <GoodsCard name="preview" width={310} height={512} x={x} y={-28}>
@@ -109,11 +122,13 @@ export const DressPreview = ({ ware, x }: { ware: Ware; x: number }) => {
       )}
       {isWorn && <Text string="使用中" fontSize={25} bold color={sides.yes} y={-130} />}
       {!own && <Text look="note" string={remarkOf(offer)} y={-130} />}
-      {!forever && (
+      <Sale offer={offer} x={100} y={36} />
+      {!forever && (canBuy(offer) || isElsewhere(offer)) && (
         <ActionButton
           name="buy"
-          {...cost}
-          text={own ? `${cost.text} 续期` : cost.text}
+          {...(isElsewhere(offer)
+            ? { text: "去领取" }
+            : { ...cost, text: own ? `续 ${cost.text}` : cost.text })}
           width={254}
           y={-208}
           onClick="onBtnDressBuy"

@@ -3,16 +3,17 @@ import { Curtain } from "#bundles/kit/dialogs";
 import { FirstGiftPack } from "#client/hall/packs/packs";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { Question } from "#client/online/question";
+import type { PackOffer } from "#protocol/bodies/economy";
 import { NetId } from "#protocol/const";
+
+/** It may be for diamonds, too. */
+const wordsFor = ({ product: { price, currency_id } }: PackOffer): string =>
+  currency_id ? `新朋友专享，一次兑换，仅需${price}钻石！` : `原价10元礼包，首充仅需${price}元！`;
 
 export default (
   <node name="firstGiftPack">
     <Question />
-    <FirstGiftPack
-      draw={(offer) => (
-        <Pack title="首充礼包" words={`原价10元礼包，首充仅需${offer.product.price}元！`} offer={offer} />
-      )}
-    />
+    <FirstGiftPack draw={(offer) => <Pack title="首充礼包" words={wordsFor(offer)} offer={offer} />} />
     <Curtain />
   </node>
 );
