@@ -22,6 +22,8 @@ export class Seats extends TablePart {
   players: ReadonlyMap<number, GamePlayer> = new Map();
   /** Somebody has come or gone, or something else is known of them. */
   readonly changed = new Signal();
+  /** Players have changed places: the player may have another chair. */
+  readonly moved = new Signal();
   /** What a free seat looks like, by seat. */
   #free: readonly [seat: number, node: Node][] = [];
   #areHidden = false;
@@ -94,7 +96,9 @@ export class Seats extends TablePart {
   /** The players have changed places. */
   sitDown(records: readonly SeatRecord[]): void {
     const self = records.find(({ uid }) => uid === this.self.uid);
-    if (self) this.#seat([self, ...records.filter(({ uid }) => uid !== self.uid)]);
+    if (!self) return;
+    this.#seat([self, ...records.filter(({ uid }) => uid !== self.uid)]);
+    this.moved.emit();
   }
 
   /** Nobody is seen at the table while something else shows who is there. */

@@ -11,6 +11,8 @@ import { isThere } from "./company";
 
 const FIVE = 0x05;
 
+const ownHand = () => director.scene!.need("HandCardManager0", PokerHandCardManager);
+
 it("four friends choose with whom they play, and sit down opposite each other", async () => {
   const road = await startClient({ games: [datongzi] });
   const players = (await road.server!.players("bob", "cat", "dan", "ann")) as Guest[];
@@ -23,14 +25,14 @@ it("four friends choose with whom they play, and sit down opposite each other", 
   const room = await road.server!.openRoom([one, two], { count_limit: 4, jiFuPai: 4 }, datongzi);
   LoginAPI.joinRoom(room);
   await road.text("选队友");
-  // Bob takes the first place, and nobody else can have it.
-  await choose(one, 1);
-  two.say(NetId.C2S_DATONGZI_SELECT_GROUP, { selectIndex: 1 });
+  // Bob takes the second place, and nobody else can have it.
+  await choose(one, 2);
+  two.say(NetId.C2S_DATONGZI_SELECT_GROUP, { selectIndex: 2 });
   // Ann changes her mind, and then plays with him.
-  await road.tap("Player1/joinTeam");
-  await road.tap("Player2/joinTeam");
+  await road.tap("Player0/joinTeam");
+  await road.tap("Player3/joinTeam");
   await road.clock.run(2000);
-  expect(two.last(NetId.S2C_DATONGZI_SELECT_GROUP)!.choose_group).toEqual([1, -1, 3, -1]);
+  expect(two.last(NetId.S2C_DATONGZI_SELECT_GROUP)!.choose_group).toEqual([-1, 1, -1, 3]);
 
   // What they have chosen outlives the server, and who comes later finds it.
   road.stopServer();
@@ -40,15 +42,18 @@ it("four friends choose with whom they play, and sit down opposite each other", 
   const [bob, cat, dan] = back as [Guest, Guest, Guest];
   await road.clock.until(() => chosen() === 2, "ann sees the choice again");
   await dan.ask(NetId.C2S_JOIN_ROOM, { room_id: room }, NetId.S2C_DATONGZI_JOIN_ROOM);
-  await choose(cat, 4);
+  await choose(cat, 1);
   await road.clock.until(() => chosen() === 3, "cat has chosen");
   // Dan doesn't care.
   for (const guest of [bob, cat, dan]) guest.say(NetId.C2S_READY);
   await road.text("第 1 局");
   const table = road.server!.tableOf("ann")!;
-  expect(table.seats().map(({ name }) => name)).toEqual(["bob", "dan", "ann", "cat"]);
+  expect(table.seats().map(({ name }) => name)).toEqual(["cat", "bob", "dan", "ann"]);
   // Ann sees her partner at the other side.
-  await road.clock.until(() => isThere("Player2/team0") && isThere("Player1/team1"), "their seals");
+  await road.clock.until(() => isThere("Player2/team1") && isThere("Player1/team0"), "their seals");
+  // Her cards come to the chair that she has now.
+  await road.clock.run(5000);
+  expect(ownHand().data).toHaveLength(46);
 });
 
 it("asks before a set is torn", async () => {
@@ -66,7 +71,7 @@ it("asks before a set is torn", async () => {
   await road.tap("OperationBtnManager0/ready");
   await road.clock.until(() => isThere("OperationBtnManager0/chupai"), "ann leads");
 
-  const hand = director.scene!.need("HandCardManager0", PokerHandCardManager);
+  const hand = ownHand();
   const pick = (...cards: number[]) => {
     hand.setCheckHandCards(cards);
     hand.selected.emit(cards);

@@ -47,6 +47,12 @@ export abstract class SheddingRound<
     return state.turn;
   }
 
+  override start(): void {
+    super.start();
+    const seats = this.table.part(Seats);
+    seats.moved.add(() => void this.change({ own: seats.self.chairID } as Partial<State>));
+  }
+
   override resetUI(): void {
     // Before the first room there is nothing to clear.
     if (this.state) void this.change(this.clear(this.state));
