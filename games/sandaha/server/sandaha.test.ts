@@ -69,6 +69,18 @@ it.each([
   }
 });
 
+it("a throw that fails gives its player no more time", async () => {
+  const { town, ann } = await begin({ auto_out_card_on_out_failed: 0, tuo_guan: 1 });
+  const chair = 1;
+  const left = () => town.tableOf("ann")!.asked(chair)!.secondsLeft;
+  const before = left();
+  await town.clock.run(6000);
+  await ann.ask(NetId.C2S_SDH_OUT_CARD, lead("♠K ♠8"), NetId.S2C_SDH_OUT_CARD_FAILED);
+  expect(left()).toBeLessThanOrEqual(before - 6);
+  await town.clock.run(before * 1000);
+  expect(ann.last(NetId.S2C_SDH_OUT_CARD)!.last_out_user).toBe(chair);
+});
+
 it("a player without trumps names a suit once, and then the banker tells how many side cards are left", async () => {
   const { town, ann, players } = await begin({ bao_fu_liu_shou: 1 });
   const told = () =>

@@ -50,6 +50,8 @@ const MOST_CARDS = 40;
 const ALL_POINTS = 200;
 
 const NOT_NOW = "现在不能投降";
+/** Everybody has been told already why a move was refused. */
+const TOLD = "";
 
 /** The rounds of a room: one player against all others. Seats of the rules count from 0, chairs from 1. */
 export class Sandaha implements RunningGame {
@@ -293,10 +295,8 @@ export class Sandaha implements RunningGame {
     if (stands.length < cards.length) {
       const failed = { err_code: SDH_Global.ERROR_THROW_FAILED, chair_id: seat + 1, out_cards: cards };
       this.table.tell(NetId.S2C_SDH_OUT_CARD_FAILED, failed);
-      if (!this.rules.playsFailed) {
-        this.#askPlay();
-        return;
-      }
+      // The same question is still open, and its time runs on.
+      if (!this.rules.playsFailed) throw new Refusal(TOLD);
     }
     this.#lay(stands, keeps);
   }
@@ -486,6 +486,7 @@ export class Sandaha implements RunningGame {
   };
 
   refused(chair: number, id: string, msg: string): void {
+    if (msg === TOLD) return;
     const { table } = this;
     if (id === NetId.C2S_SDH_GRAB_BANKER)
       table.tellOne(chair, NetId.S2C_SDH_CALL_SCORE, { ...this.callOf(-1), msg });
