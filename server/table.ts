@@ -6,7 +6,7 @@ import { type Body, encodeJsonReply } from "#protocol/codec";
 import { type MessageId, NetId, RoomType } from "#protocol/const";
 import type { Gain } from "./accounts";
 import { Answers } from "./answers";
-import type { Move, Points, Question, RunningGame, Table } from "./game";
+import type { Move, Points, PropUse, Question, RunningGame, Table } from "./game";
 import { mostWin, settle, sum } from "./gold";
 import { logError } from "./log";
 import { MatchLog } from "./match-log";
@@ -136,6 +136,10 @@ export class LiveTable implements Table {
   reseat(from: readonly number[]): readonly SeatRecord[] {
     this.room.reseat(from);
     return this.seats().map(({ chair }) => seatRecord(this.room, chair, 0));
+  }
+  useProp(chair: number, prop: number): PropUse {
+    const { player } = this.seat(chair);
+    return player ? this.room.house.useProp(player, prop) : { isUsed: false, offer: null };
   }
   readied(chair: number): void {
     if (!this.play.readied) return;
