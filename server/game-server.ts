@@ -90,7 +90,7 @@ export class GameServer {
     const voices = new Voices(clock, (uid) => this.#players.get(uid));
     this.serve = allOf([voices.serve, this.#economy.serve, ...(this.trial ? [this.trial.serve] : [])]);
     const records = new Records(database, clock, this.#accounts);
-    const { afterGoldGame, offerAfterGame } = this.#economy;
+    const { afterGoldGame, offerAfterGame, useProp } = this.#economy;
     const keeper = new Keeper(database, clock, this.#accounts, records, options.name ?? "");
     const player = (uid: number) => {
       const account = this.#accounts.find(uid);
@@ -105,6 +105,7 @@ export class GameServer {
       player,
       afterGoldGame,
       offerAfterGame,
+      useProp,
       voices,
       news,
     };

@@ -1,6 +1,7 @@
 import type { Timer } from "#engine/core/clock";
 import type { Random } from "#games/shared/random";
 import type { BodyOf } from "#protocol/bodies";
+import type { PropOffer } from "#protocol/bodies/economy";
 import type { SeatRecord } from "#protocol/bodies/rooms";
 import type { Body } from "#protocol/codec";
 import type { MainIDGame, MessageId, RoomType } from "#protocol/const";
@@ -66,6 +67,12 @@ export interface RoomOptions {
 }
 
 export type GoldOptions = Pick<RoomOptions, "players" | "params"> & Partial<RoomOptions>;
+
+export interface PropUse {
+  isUsed: boolean;
+  /** for who has none, if they can pay for it */
+  offer: PropOffer | null;
+}
 
 /** How a game's messages ask. */
 export interface Prompts {
@@ -209,6 +216,9 @@ export interface Table {
   stopAsking(): void;
   /** Goes on with the round later. Like all clocks, it rests while the players vote about dismissing the room. */
   after(ms: number, run: () => void): Timer;
+
+  /** Uses one of the props of whoever sits there, if they have it. */
+  useProp(chair: number, prop: number): PropUse;
 
   /**
    * The replay of this round begins here: with the table as each player sees it now, followed by all that `tell` and

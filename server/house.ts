@@ -2,6 +2,7 @@ import type { Clock } from "#engine/core/clock";
 import type { Random } from "#games/shared/random";
 import type { AdvertOffer } from "#protocol/bodies/lobby";
 import type { Accounts } from "./accounts";
+import type { PropUse } from "./game";
 import type { Headcount } from "./gold";
 import type { Keeper } from "./keeper";
 import type { News } from "./news";
@@ -25,6 +26,8 @@ export interface House {
   afterGoldGame(player: Player): void;
   /** What a watched advert brings a player who has just won or lost so much gold. */
   offerAfterGame(uid: number, gain: number): AdvertOffer | null;
+  /** The player uses a prop at a table. */
+  useProp(player: Player, prop: number): PropUse;
   /** The room is no more. */
   closed(room: Room): void;
   /** The room begins anew from what is kept of it. */

@@ -1,5 +1,5 @@
 import type { Clock, Timer } from "#engine/core/clock";
-import { EffectiveMode, PropNo } from "#protocol/const";
+import { EffectiveMode } from "#protocol/const";
 import type { Accounts, Gain, Profile } from "./accounts";
 import type { Database } from "./database";
 import type { RoomOptions } from "./game";
@@ -19,9 +19,6 @@ const TABLES = [
     PRIMARY KEY (server, id)
   ) STRICT`,
 ];
-
-/** What a round costs whoever has used one that is counted. */
-const ONE_RECORDER = { prop: PropNo.ePropJPQ, mode: EffectiveMode.eCount, count: -1 };
 
 /** Until what has changed between the rounds is kept, for all rooms together. */
 const SOON_MS = 1000;
@@ -117,7 +114,12 @@ export class Keeper {
   keepRound(room: Room, { round, gains, kept, matchIsOver }: RoundEnd): void {
     this.database.transaction(() => {
       this.accounts.endRound(gains, room.level);
-      for (const uid of room.table.usedUp) this.accounts.book(uid, { goods: ONE_RECORDER }, "card recorder");
+      for (const { uid, prop } of room.table.usedUp)
+        this.accounts.book(
+          uid,
+          { goods: { prop, mode: EffectiveMode.eCount, count: -1 } },
+          "used at a table",
+        );
       if (room.level) return;
       const record = this.records.addRound(room, round);
       this.database.whenKept(() => void (room.record = record));

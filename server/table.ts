@@ -6,7 +6,7 @@ import { type Body, encodeJsonReply } from "#protocol/codec";
 import { type MessageId, NetId, RoomType } from "#protocol/const";
 import type { Gain } from "./accounts";
 import { Answers } from "./answers";
-import type { Move, Points, Question, RunningGame, Table } from "./game";
+import type { Move, Points, PropUse, Question, RunningGame, Table } from "./game";
 import { mostWin, settle, sum } from "./gold";
 import { logError } from "./log";
 import { MatchLog } from "./match-log";
@@ -52,8 +52,8 @@ export class LiveTable implements Table {
   readonly answers: Answers;
   /** the chairs that have a card recorder in use */
   readonly recorders = new Set<number>();
-  /** the players who have one less when the round ends */
-  readonly usedUp = new Set<number>();
+  /** the props that players have one less of when the round ends */
+  usedUp: { uid: number; prop: number }[] = [];
   /** what the game carries on from round to round */
   readonly #memory: object;
   /** the table after a round; null while one is played */
@@ -138,6 +138,10 @@ export class LiveTable implements Table {
   reseat(from: readonly number[]): readonly SeatRecord[] {
     this.room.reseat(from);
     return this.seats().map(({ chair }) => seatRecord(this.room, chair, 0));
+  }
+  useProp(chair: number, prop: number): PropUse {
+    const { player } = this.seat(chair);
+    return player ? this.room.house.useProp(player, prop) : { isUsed: false, offer: null };
   }
   readied(chair: number): void {
     if (!this.play.readied) return;
@@ -230,7 +234,7 @@ export class LiveTable implements Table {
     this.#gains = [];
     this.#still = null;
     this.recorders.clear();
-    this.usedUp.clear();
+    this.usedUp = [];
     this.reminders.roundBegins();
     this.log.startRound(house.clock.now());
     for (const seat of this.seats()) {
@@ -355,7 +359,7 @@ export class LiveTable implements Table {
     }
     this.kept = kept;
     this.#still = still;
-    this.usedUp.clear();
+    this.usedUp = [];
     for (const seat of seats) seat.roundKept(points[seat.chair - 1]!);
     return true;
   }

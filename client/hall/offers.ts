@@ -51,10 +51,10 @@ export class Offers extends Part {
           LoginInfo.settlement_data = offer;
       },
       [NetId.S2C_GET_MOON_CARD_AWARD_DAILY]: (gift) => take(gift),
-      /** Outside of the shops it is gold for the game that the player had too little for. */
+      /** Outside of the shops, gold is for the game that the player had too little for. Who buys anything else uses it. */
       [NetId.S2C_EXCHANGE]: (gift) => {
-        if (gift.code === ErrNo.OK && !SHOPS.some(isHallDialogOpen)) askNextMatch();
-        else take(gift);
+        if (gift.code !== ErrNo.OK || SHOPS.some(isHallDialogOpen)) take(gift);
+        else if (hasGold(gift)) askNextMatch();
       },
       /** What was paid has come, or can't. It may have been paid long ago, or not yet. */
       [NetId.S2C_CHARGE_EXCHANGE]: ({ order, receipt, ...gift }) => {
@@ -143,6 +143,9 @@ function withGoldLast(awards: readonly Award[]): Award[] {
     ...gold.slice(0, 1).map((one) => ({ ...one, award_num })),
   ];
 }
+
+const hasGold = ({ award_info }: Gift): boolean =>
+  !!award_info?.some(({ award_currency_id }) => award_currency_id === CurrencyNo.eCurrencyGold);
 
 /** Shows what the player got, or tells why it's nothing, in place of the dialog that asked for it. */
 function take({ code = ErrNo.OK, msg, award_info }: Gift, from?: HallDialogName): void {

@@ -1,3 +1,4 @@
+import type { PropOffer } from "#protocol/bodies/economy";
 import type { SeatRecord } from "#protocol/bodies/rooms";
 import type { Body } from "#protocol/codec";
 import type { NetId } from "#protocol/const";
@@ -116,6 +117,21 @@ export interface SdhMatchResult {
   times_on_chongguan: number;
 }
 
+/** How many trumps a player holds, in rounds where everybody tells it. */
+export interface SdhTrumps {
+  chair_id: number;
+  no_trump: boolean;
+  trump_count: number;
+  pair_count: number;
+}
+
+/** 看牌器: the bottom for who asked to see it; or a `PROP_MSG_NO` that says why not. */
+export interface SdhPeek extends Partial<PropOffer> {
+  succ: number;
+  msg_no?: number;
+  conceal_card?: readonly number[];
+}
+
 /** Who has agreed to let the banker give up. */
 export interface SdhVote {
   agree_count: number;
@@ -160,6 +176,8 @@ export interface SdhGameState {
     first_out_user: number;
     turn_out_cards: readonly (readonly number[])[];
     turn_winner: number;
+    /** before the first card */
+    wu_zhu_info?: readonly SdhTrumps[];
   };
   /** by chair: the colours that each has run out of, and the suit that each has said to keep */
   color_laps: readonly (readonly number[])[];
@@ -178,7 +196,7 @@ export interface SdhSeatRecord {
   hand_card_data?: readonly number[];
   /** what the player could play */
   auto_out_cards?: readonly number[];
-  /** the bottom as it was dealt, for the banker */
+  /** the bottom as it was dealt, for the banker and for who has looked at it */
   conceal_card?: readonly number[];
   banker_conceal_card?: readonly number[];
   /** the player has said whether the banker may give up */
@@ -206,6 +224,10 @@ declare module "#protocol/bodies" {
     [NetId.S2C_SDH_SET_TRUMP_CARD]: { trump_color: number };
     [NetId.C2S_SDH_BURIED_CARD]: { BuriedData: readonly number[] };
     /** Only the banker hears which cards. */
+    /** The player wants to look at the bottom. */
+    [NetId.C2S_SDH_USE_PERSPECTIVE]: object;
+    [NetId.S2C_SDH_USE_PERSPECTIVE]: SdhPeek;
+    [NetId.S2C_SDH_WUZHU]: { wu_zhu_info: readonly SdhTrumps[] };
     [NetId.S2C_SDH_PUT_CONCEAL_CARD]: { banker_conceal_card: readonly number[] };
     /** `shou_color` is what the player keeps, where they have to say it; else -1. */
     [NetId.C2S_SDH_OUT_CARD]: { OutCardData: readonly number[]; round_num: number; shou_color: number };

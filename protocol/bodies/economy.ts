@@ -43,6 +43,13 @@ export interface PackOffer {
   count?: number;
 }
 
+/** What somebody could buy for diamonds who has none of a prop that they want to use. */
+export interface PropOffer {
+  product_id: number;
+  price: number;
+  prop_num: number;
+}
+
 /** What a day's sign-in brings. */
 export interface SignInDay {
   award_currency_id?: CurrencyNo;

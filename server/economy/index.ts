@@ -3,6 +3,7 @@ import type { UserActionTask } from "#protocol/bodies/login";
 import { GameState, NetId, PacketID } from "#protocol/const";
 import type { Accounts, Host } from "../accounts";
 import type { Database } from "../database";
+import type { PropUse } from "../game";
 import type { News } from "../news";
 import type { Player } from "../player";
 import type { Requests } from "../requests";
@@ -21,6 +22,7 @@ import { shareRequests } from "./share";
 import { Shop } from "./shop";
 import { giftOn, signInInfo, signInRequests } from "./sign-in";
 import { Till } from "./till";
+import { useUp } from "./using";
 import { GROUP_GOLD, groupsLeft, visitRequests, visitTasks } from "./visits";
 import { showGoods, undress, wardrobeRequests } from "./wardrobe";
 
@@ -106,6 +108,8 @@ export class Economy {
   /** What a watched advert brings after a game for gold. */
   offerAfterGame = (uid: number, gain: number): AdvertOffer | null =>
     offerAfterGame(this.accounts.ledger, uid, gain);
+
+  useProp = (player: Player, prop: number): PropUse => useUp(this.#till, player, prop);
 
   #needsRelief({ uid, account }: Player): boolean {
     return account.gold < POOR && reliefLeft(this.accounts.ledger, uid) > 0;

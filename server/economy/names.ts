@@ -7,6 +7,10 @@ const CLOCKS = [
   ..."向日葵 星星 狐狸 玉兔 皇冠 柠檬 熊猫 荷花 猫咪 小龙 小狗 雪糕 蛋糕".split(" "),
 ];
 
+const TOOLS: Readonly<Record<number, string>> = {
+  [PropNo.ePropJPQ]: "记牌器",
+  [PropNo.ePropKPQ]: "看牌器",
+};
 const CARDS: Readonly<Record<number, string>> = {
   [PropNo.ePropMonthCard1]: "超值月卡",
   [PropNo.ePropMonthCard2]: "尊享月卡",
@@ -16,7 +20,7 @@ const VIEWS = "晨雾 星夜 红枫 雪江 春江".split(" ");
 
 /** What players call a prop that the server gives or sells. */
 export function nameOf(prop: number): string {
-  if (prop === PropNo.ePropJPQ) return "记牌器";
+  if (TOOLS[prop]) return TOOLS[prop];
   if (CARDS[prop]) return CARDS[prop];
   const kind = getPropType(prop);
   if (kind === PROP_NTYPE.PROP_HEAD) return `${FRAMES[prop - PropNo.ePropHead1]}头像框`;

@@ -60,16 +60,17 @@ const wear = (mtype: ShopMType, prop: number, prices: Prices, currency_id: Curre
   }));
 
 /** For a few rounds, or for a week. */
-const RECORDERS: readonly Draft[] = [
-  { name: "记牌器(5个)", num: 5, price: 30, effective_mode: EffectiveMode.eCount },
-  { name: "记牌器(7天)", num: 7, price: 98, effective_mode: EffectiveMode.eDay, recommend: 1 },
-].map((pack) => ({
-  product: {
-    ...{ mtype: ShopMType.ePropGetDiamond, prop_id: PropNo.ePropJPQ, currency_id: eCurrencyCard },
-    ...pack,
-  },
-  gifts: [{ goods: { prop: PropNo.ePropJPQ, mode: pack.effective_mode, count: pack.num } }],
-}));
+const tools = (prop_id: number, few: number, week: number, recommend = 0): readonly Draft[] =>
+  [
+    { num: 5, text: "5个", price: few, effective_mode: EffectiveMode.eCount },
+    { num: 7, text: "7天", price: week, effective_mode: EffectiveMode.eDay, recommend },
+  ].map(({ text, ...pack }) => ({
+    product: {
+      ...{ mtype: ShopMType.ePropGetDiamond, prop_id, currency_id: eCurrencyCard },
+      ...{ name: `${nameOf(prop_id)}(${text})`, ...pack },
+    },
+    gifts: [{ goods: { prop: prop_id, mode: pack.effective_mode, count: pack.num } }],
+  }));
 
 /** What lies on the shelves of the shop. */
 export const products: readonly Draft[] = [
@@ -82,7 +83,7 @@ export const products: readonly Draft[] = [
   })),
   ...frames.flatMap((prop, i) => wear(ShopMType.eShopHead, prop, FRAMES[i]!, eCurrencyCard)),
   ...clocks.flatMap((prop) => wear(ShopMType.eShopClock, prop, CLOCK, eCurrencyGold)),
-  ...RECORDERS,
+  ...tools(PropNo.ePropJPQ, 30, 98, 1),
   ...cloths.flatMap((prop) => wear(ShopMType.eShopGameBg, prop, PLAIN, eCurrencyCard)),
   ...views.flatMap((prop) => wear(ShopMType.eShopHallBg, prop, FINE, eCurrencyCard)),
   ...DIAMONDS.map(([price, num, desc_ex]) => ({
@@ -93,3 +94,6 @@ export const products: readonly Draft[] = [
     gifts: [{ card: num }],
   })),
 ];
+
+/** The same shelf as the card recorders'. */
+export const viewers = tools(PropNo.ePropKPQ, 40, 128);

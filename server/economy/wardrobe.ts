@@ -5,7 +5,7 @@ import { tryTo } from "../log";
 import type { Player } from "../player";
 import { list, Refusal, record, whole } from "../read";
 import type { Requests } from "../requests";
-import type { Ledger } from "./ledger";
+import type { Ledger, Owned } from "./ledger";
 import { isMonthCard } from "./month-cards";
 import { nameOf } from "./names";
 
@@ -17,18 +17,21 @@ const SLOTS: ReadonlyMap<unknown, { kind: PROP_NTYPE; plain: number }> = new Map
   ["bg", { kind: PROP_NTYPE.PROP_HALLBG, plain: PropNo.ePropHallBg0 }],
 ]);
 
+/** The props that a player can use. One that is in use at their table counts no more. */
+export function goodsOf(ledger: Ledger, { uid, room }: Player): Owned[] {
+  const isInUse = ({ prop, mode }: Owned) =>
+    mode === EffectiveMode.eCount &&
+    room?.table.usedUp.some((used) => used.uid === uid && used.prop === prop);
+  return ledger
+    .goodsOf(uid)
+    .map((one) => (isInUse(one) ? { ...one, count: one.count - 1 } : one))
+    .filter((one) => ledger.isValid(one));
+}
+
 /** Tells a player which props they own. */
 export function showGoods(ledger: Ledger, player: Player): void {
-  const { uid, room } = player;
-  const user_prop_data = ledger
-    .goodsOf(uid)
-    // What is in use at a table counts no more.
-    .map((one) =>
-      one.prop === PropNo.ePropJPQ && one.mode === EffectiveMode.eCount && room?.table.usedUp.has(uid)
-        ? { ...one, count: one.count - 1 }
-        : one,
-    )
-    .filter((one) => ledger.isValid(one) && !isMonthCard(one.prop))
+  const user_prop_data = goodsOf(ledger, player)
+    .filter(({ prop }) => !isMonthCard(prop))
     .map(
       ({ prop, mode, count, until, since }, i): OwnProp => ({
         id: i + 1,

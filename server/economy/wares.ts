@@ -6,7 +6,7 @@ import { awardsOf } from "./awards";
 import type { Change } from "./ledger";
 import { monthCards } from "./month-cards";
 import { firstPackForDiamonds, packs } from "./packs";
-import { products } from "./products";
+import { products, viewers } from "./products";
 
 /** Something for sale, as its file writes it down. */
 export interface Draft {
@@ -27,7 +27,7 @@ export interface Ware extends Draft {
 const FIRST_ID = 10_001;
 
 /** All that is ever for sale. Orders name what they are for by its number, so new things come last. */
-const drafts: readonly Draft[] = [...products, ...packs, ...monthCards, firstPackForDiamonds];
+const drafts: readonly Draft[] = [...products, ...packs, ...monthCards, firstPackForDiamonds, ...viewers];
 export const wares: readonly Ware[] = drafts.map((draft, i) => ({
   ...draft,
   product: { ...draft.product, id: FIRST_ID + i, sort: i + 1, can_buy: 1 },

@@ -1,4 +1,5 @@
 import { expect, it } from "vitest";
+import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
 import { director } from "#engine";
 import sandaha from "#games/sandaha/server";
@@ -39,4 +40,18 @@ it("is played among friends from the deal to the match's result", async () => {
     await act();
   }
   expect(reads("当庄次数")).toBe(true);
+});
+
+it("for gold, whoever has nothing to look at the bottom with buys it, and sees the bottom at once", async () => {
+  const road = await startClient({ games: [sandaha] });
+  await road.server!.players("ann");
+  await road.logIn("ann");
+  HallAPI.roomMatch(RoomMatch.QUICK, sandaha.mainType, SDHSubGame.SDH);
+  await road.scene("sandaha");
+  await road.tap("peek");
+  await road.text("看牌器不足,是否用");
+  await road.text("【40钻石】购买【5看牌器】");
+  await road.tap("left");
+  await road.text("底\n牌");
+  expect(isThere("peek")).toBe(false);
 });

@@ -1,3 +1,4 @@
+import eye from "icon:fluent-emoji-flat/eye";
 import scroll from "icon:fluent-emoji-flat/scroll";
 import { OwnClock, operation, type Place, TableFrame } from "#bundles/game/table";
 import { Image, type Piece, type Pressed, Text } from "#bundles/kit/basics";
@@ -163,6 +164,14 @@ export default (
         {...operation("giveUp", "touxiang")}
         x={352}
         right={264}
+      />
+      <SideButton
+        icon={iconPicture(eye)}
+        caption="看底牌"
+        {...operation("peek")}
+        x={448}
+        y={319}
+        right={164}
       />
       <Text name="question" look="light" fontSize={26} y={-60} />
       <Text name="points" look="light" fontSize={64} bold color={ink.score} y={40} active={false} />

@@ -102,6 +102,7 @@ export class DryTable implements Table {
   ready = () => undefined;
   reseat = () => [];
   record = () => undefined;
+  useProp = () => ({ isUsed: false, offer: null });
   endMatch = () => undefined;
 
   tell: Table["tell"] = (id, body) => this.tellEach(id, () => body);

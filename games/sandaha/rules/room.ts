@@ -1,3 +1,4 @@
+import { RoomType } from "#protocol/const";
 import { BIG_JOKER, faceOf, pack52, SMALL_JOKER } from "../../shared/poker/cards";
 import { type SdhVariant, type TrumpChoice, variantOf } from "./variants";
 
@@ -40,6 +41,8 @@ export interface SdhRoom {
   readonly opensBottom: boolean;
   /** 叫分加拍: with a low bid a player may double the round. */
   readonly raises: boolean;
+  /** 看牌器: players can look at the bottom while they bid, if they have what it takes. */
+  readonly peeks: boolean;
   /** Who has passed stays out of the bidding. */
   readonly passesForGood: boolean;
   /** 报副留守: who has no trumps left says which suit they keep. */
@@ -68,8 +71,8 @@ export interface Duties {
 /** The options of a room, as they travel. */
 export type SdhRoomParams = Readonly<Record<string, unknown>>;
 
-/** Room types that always play the full pack, whatever their options say: gold and match rooms. */
-const FULL_PACK: readonly number[] = [2, 3];
+/** They always play the full pack, whatever their options say. */
+const FULL_PACK: readonly number[] = [RoomType.gold, RoomType.match];
 
 const LIGHT = 30;
 /** So many points beyond the bid are a greater defeat. */
@@ -108,6 +111,7 @@ export function sdhRoom(subType: number, params: SdhRoomParams = {}, roomType = 
     defeats: (bid) => (fixed ? [fixed, fixed + 30] : [bid + FAR, bid + FARTHEST]),
     bottomTimes: isOn("koudiDouble") ? 2 : 1,
     opensBottom: isOn("kandipai"),
+    peeks: variant.peeks && roomType === RoomType.gold,
     raises: isOn("jiao_fen_jia_pai"),
     passesForGood: rises || isOn("qi_pai_bu_ke_jiao"),
     tellsSuits: isOn("bao_fu_liu_shou") || isOn("baoFuLiuShou"),

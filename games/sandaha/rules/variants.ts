@@ -38,6 +38,8 @@ export interface SdhVariant {
   readonly asksToGiveUp: boolean;
   /** How many times the greatest defeat counts for a banker who ends the round without asking. */
   readonly forcedTimes: number;
+  /** 看牌器: in gold rooms players can look at the bottom while they bid. */
+  readonly peeks: boolean;
   /** What a bid is called, where players don't say its points. */
   readonly nameOf: (bid: number) => string;
 }
@@ -46,6 +48,8 @@ export interface TrumpChoice {
   /** a `SDH_Color` */
   readonly main: number;
   readonly name: string;
+  /** Everybody tells how many trumps they hold then. */
+  readonly tellsTrumps?: boolean;
 }
 
 /** 罩: no trick may be lost. */
@@ -65,9 +69,12 @@ const CHANGSHA: SdhVariant = {
   shuffled: true,
   bids: { first: 80, last: 5, step: -5 },
   level: (bid, light) => 2 ** boldness(bid, light),
-  moreTrumps: { option: "Iswuzhu", choices: [{ main: SDH_Color.SDH_MAIN_COLOR_VALUE, name: "无主" }] },
+  moreTrumps: {
+    option: "Iswuzhu",
+    choices: [{ main: SDH_Color.SDH_MAIN_COLOR_VALUE, name: "无主", tellsTrumps: true }],
+  },
   tractorBottom: () => 4,
-  ...{ chongGuan: false, givesUpLate: true, asksToGiveUp: true, forcedTimes: 2 },
+  ...{ chongGuan: false, givesUpLate: true, asksToGiveUp: true, forcedTimes: 2, peeks: true },
   nameOf: String,
 };
 const XIANGTAN: SdhVariant = {
@@ -110,11 +117,11 @@ const CHALING: SdhVariant = {
 const VARIANTS: Readonly<Record<number, SdhVariant>> = {
   [SDH_Global.SDH_TYPE_CHANGSHA_1]: CHANGSHA,
   [SDH_Global.SDH_TYPE_CHANGSHA_2]: CHANGSHA,
-  [SDH_Global.SDH_TYPE_CHANGSHA_2_NS]: { ...CHANGSHA, shuffled: false },
+  [SDH_Global.SDH_TYPE_CHANGSHA_2_NS]: { ...CHANGSHA, shuffled: false, peeks: false },
   [SDH_Global.SDH_TYPE_XIANG_TAN]: XIANGTAN,
-  [SDH_Global.SDH_TYPE_XIANG_TAN_NS]: { ...XIANGTAN, shuffled: false },
+  [SDH_Global.SDH_TYPE_XIANG_TAN_NS]: { ...XIANGTAN, shuffled: false, peeks: false },
   [SDH_Global.SDH_TYPE_27KING]: KING27,
-  [SDH_Global.SDH_TYPE_27KING_NS]: { ...KING27, shuffled: false },
+  [SDH_Global.SDH_TYPE_27KING_NS]: { ...KING27, shuffled: false, peeks: false },
   [SDH_Global.SDH_TYPE_HYSDH]: {
     ...XIANGTAN,
     family: "hengyang",

@@ -10,12 +10,13 @@ import { cards } from "../rules/testing";
 import game from "./index";
 
 const SPADES = 3;
+const NO_SUIT = 4;
 /** Ann's hand begins with these, the others get what is left, side cards first. */
 const HAND = "王 ♠A ♠K ♠9 ♠8 ♠8 ♥5 ♥6 ♥6 ♣5 ♣6 ♦5";
 const BURIED = cards("♥5 ♥6 ♥6 ♣5 ♣6 ♦5");
 
 /** Four friends, and Ann banks with spades. She buries her side cards first. */
-async function begin(params: Record<string, number> = {}, bid = 80) {
+async function begin(params: Record<string, number> = {}, bid = 80, trump = SPADES) {
   const town = startServer({ games: [game] });
   const players = await town.players("ann", "bob", "cat", "dan");
   const [ann, ...others] = players as [Guest, Guest, Guest, Guest];
@@ -35,7 +36,7 @@ async function begin(params: Record<string, number> = {}, bid = 80) {
     players[chair - 1]!.say(NetId.C2S_SDH_GRAB_BANKER, { BrabScore: chair === 1 ? bid : 0, jia_pai: false });
     await town.clock.until(() => asked() !== chair, "the next one is asked");
   }
-  await ann.ask(NetId.C2S_SDH_MAIN_COLOR, { MainColor: SPADES }, NetId.S2C_SDH_SET_TRUMP_CARD);
+  await ann.ask(NetId.C2S_SDH_MAIN_COLOR, { MainColor: trump }, NetId.S2C_SDH_SET_TRUMP_CARD);
   const { conceal_card } = ann.last(NetId.S2C_SDH_BANKER_INFO)!;
   const BuriedData = [...BURIED, ...conceal_card.slice(0, 2)];
   await ann.ask(NetId.C2S_SDH_BURIED_CARD, { BuriedData }, NetId.S2C_SDH_OUT_CARD);
@@ -67,6 +68,36 @@ it.each([
     const { last_out_cards } = await ann.ask(NetId.C2S_SDH_OUT_CARD, lead("♠8"), NetId.S2C_SDH_OUT_CARD);
     expect(last_out_cards).toEqual(cards("♠8"));
   }
+});
+
+it("a throw that fails gives its player no more time", async () => {
+  const { town, ann } = await begin({ auto_out_card_on_out_failed: 0, tuo_guan: 1 });
+  const chair = 1;
+  const left = () => town.tableOf("ann")!.asked(chair)!.secondsLeft;
+  const before = left();
+  await town.clock.run(6000);
+  await ann.ask(NetId.C2S_SDH_OUT_CARD, lead("♠K ♠8"), NetId.S2C_SDH_OUT_CARD_FAILED);
+  expect(left()).toBeLessThanOrEqual(before - 6);
+  await town.clock.run(before * 1000);
+  expect(ann.last(NetId.S2C_SDH_OUT_CARD)!.last_out_user).toBe(chair);
+});
+
+it("without a trump suit everybody tells their trumps, up to the first card", async () => {
+  const { ann } = await begin({ Iswuzhu: 1 }, 80, NO_SUIT);
+  const { wu_zhu_info } = ann.last(NetId.S2C_SDH_WUZHU)!;
+  // 王 and the trumps of the bottom are Ann's. Bob has none.
+  expect(wu_zhu_info.slice(0, 2)).toMatchObject([
+    { chair_id: 1, no_trump: false },
+    { chair_id: 2, no_trump: true, trump_count: 0, pair_count: 0 },
+  ]);
+  const again = async () => {
+    await ann.logIn();
+    const { roomInfo } = await ann.hear(NetId.S2C_SDH_JOIN_ROOM_AGAIN);
+    return roomInfo.game_state_info.DISCARD.wu_zhu_info;
+  };
+  expect(await again()).toEqual(wu_zhu_info);
+  await ann.ask(NetId.C2S_SDH_OUT_CARD, lead("王"), NetId.S2C_SDH_OUT_CARD);
+  expect(await again()).toBeUndefined();
 });
 
 it("a player without trumps names a suit once, and then the banker tells how many side cards are left", async () => {

@@ -38,8 +38,9 @@ import { leadThatStands } from "../rules/tricks";
 import { chooseBid, chooseBuried, choosePlay, chooseTrump } from "./bot";
 import { KeptSuits } from "./kept-suits";
 import { Match } from "./match";
+import { Peeks } from "./peeks";
 import { Surrender } from "./surrender";
-import { stateOf } from "./telling";
+import { stateOf, trumpsOf } from "./telling";
 
 /** Seconds for each answer, where the players haven't agreed on more. */
 const SECONDS = { bid: 15, trump: 20, bury: 30, first: 20, play: 15 };
@@ -51,6 +52,8 @@ const MOST_CARDS = 40;
 const ALL_POINTS = 200;
 
 const NOT_NOW = "现在不能投降";
+/** Everybody has been told already why a move was refused. */
+const TOLD = "";
 
 /** The rounds of a room: one player against all others. Seats of the rules count from 0, chairs from 1. */
 export class Sandaha implements RunningGame {
@@ -70,6 +73,7 @@ export class Sandaha implements RunningGame {
   isOver = false;
   /** how often the cards of this round have been dealt in vain */
   #deals = 0;
+  readonly #peeks = new Peeks(this);
   /** how many times the banker's dealt hand earns the stakes once more, with this bid */
   #chongGuan = 0;
 
@@ -112,6 +116,7 @@ export class Sandaha implements RunningGame {
   deal(): void {
     if (this.rules.drawsSeats && this.table.round === 1) this.#drawSeats();
     this.#deals = 0;
+    this.#peeks.forget();
     this.#deal();
   }
 
@@ -145,6 +150,7 @@ export class Sandaha implements RunningGame {
       cur_ju: table.round,
       hand_card_data: this.hands[chair - 1]!,
     }));
+    this.#peeks.showAgain();
     this.#askBid();
   }
 
@@ -247,6 +253,8 @@ export class Sandaha implements RunningGame {
     const hidden = { banker_conceal_card: [] };
     table.tellEach(NetId.S2C_SDH_PUT_CONCEAL_CARD, (chair) => (chair === banker + 1 ? open : hidden), open);
     if (this.#sweeps()) return;
+    const wu_zhu_info = trumpsOf(this);
+    if (wu_zhu_info.length) table.tell(NetId.S2C_SDH_WUZHU, { wu_zhu_info });
     this.#tellPlay({ last_out_user: NOBODY, last_out_cards: [], is_biggest: false });
     this.#askPlay(this.config.time_out_first_out_card);
   }
@@ -294,10 +302,8 @@ export class Sandaha implements RunningGame {
     if (stands.length < cards.length) {
       const failed = { err_code: SDH_Global.ERROR_THROW_FAILED, chair_id: seat + 1, out_cards: cards };
       this.table.tell(NetId.S2C_SDH_OUT_CARD_FAILED, failed);
-      if (!this.rules.playsFailed) {
-        this.#askPlay();
-        return;
-      }
+      // The same question is still open, and its time runs on.
+      if (!this.rules.playsFailed) throw new Refusal(TOLD);
     }
     this.#lay(stands, keeps);
   }
@@ -360,6 +366,7 @@ export class Sandaha implements RunningGame {
   // --- giving up ---
 
   readonly anytime: Readonly<Record<string, Move>> = {
+    [NetId.C2S_SDH_USE_PERSPECTIVE]: (chair) => this.#peeks.ask(chair),
     [NetId.C2S_SDH_SURRENDER]: (chair, { end_type }) => {
       if (this.isOver || chair !== this.banker + 1) throw new Refusal(NOT_NOW);
       const { END_TYPE_GIVE_UP, END_TYPE_FORCE_SURRENDER, END_TYPE_APPLY_SURRENDER } = SDH_Global;
@@ -487,6 +494,7 @@ export class Sandaha implements RunningGame {
   };
 
   refused(chair: number, id: string, msg: string): void {
+    if (msg === TOLD) return;
     const { table } = this;
     if (id === NetId.C2S_SDH_GRAB_BANKER)
       table.tellOne(chair, NetId.S2C_SDH_CALL_SCORE, { ...this.callOf(-1), msg });
@@ -530,7 +538,8 @@ export class Sandaha implements RunningGame {
     return {
       hand_card_data: this.hands[chair - 1]!,
       ...(advice.length && { auto_out_cards: advice }),
-      ...(isBanker && { conceal_card: this.bottom, banker_conceal_card: this.buried }),
+      ...((isBanker || this.#peeks.has(chair)) && { conceal_card: this.bottom }),
+      ...(isBanker && { banker_conceal_card: this.buried }),
       ...(this.surrender?.isRunning && { voted: this.surrender.hasAnswered(chair) }),
     };
   }

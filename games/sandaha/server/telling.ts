@@ -1,5 +1,7 @@
 import { pointsOf } from "../../shared/poker/cards";
-import { NOBODY, type SdhGameState, type SdhTrick, Status } from "../messages";
+import { NOBODY, type SdhGameState, type SdhTrick, type SdhTrumps, Status } from "../messages";
+import { getColorCountAndBouble } from "../rules/forms";
+import { TRUMP } from "../rules/order";
 import { caughtCards, missingSuits, seatOf, type Trick, winningSeat } from "../rules/round";
 import type { Sandaha } from "./sandaha";
 
@@ -36,11 +38,22 @@ export function stateOf(game: Sandaha): SdhGameState {
   };
 }
 
+/** Where the banker has named no suit, everybody tells how many trumps they hold, up to the first card. */
+export function trumpsOf({ rules, trump, round }: Sandaha): readonly SdhTrumps[] {
+  const isTold = rules.moreTrumps.some(({ main, tellsTrumps }) => main === trump && tellsTrumps);
+  if (!isTold || !round || round.tricks.length || round.plays.length) return [];
+  return round.hands.map((hand, seat) => {
+    const { ColorNum, DoubleNum } = getColorCountAndBouble(round.order, hand, TRUMP);
+    return { chair_id: seat + 1, no_trump: !ColorNum, trump_count: ColorNum, pair_count: DoubleNum };
+  });
+}
+
 function tricksOf(game: Sandaha): Pick<SdhGameState, "DISCARD"> {
   const { round } = game;
   if (!round) return {};
   const { order, leader, plays, tricks, hands } = round;
   const isTrickOver = hands.every((hand) => !hand.length);
+  const wu_zhu_info = trumpsOf(game);
   return {
     DISCARD: {
       round_num: tricks.length + Number(!isTrickOver),
@@ -51,6 +64,7 @@ function tricksOf(game: Sandaha): Pick<SdhGameState, "DISCARD"> {
       first_out_user: leader + 1,
       turn_out_cards: plays,
       turn_winner: winningSeat(order, round, hands.length) + 1,
+      ...(wu_zhu_info.length && { wu_zhu_info }),
     },
   };
 }

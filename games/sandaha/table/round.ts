@@ -23,6 +23,7 @@ import { marked } from "../rules/marks";
 import { colourOf, TRUMP } from "../rules/order";
 import { packOf } from "../rules/room";
 import { SDH_Global } from "../rules/sdh-global";
+import { BottomPeek } from "./bottom-peek";
 import { gradeName } from "./calls";
 import { OwnMoves } from "./own-moves";
 import { matchRowOf, rowsOf } from "./result";
@@ -47,11 +48,13 @@ import {
   readRoom,
   type SdhState,
 } from "./state";
-import { bottomView, callOf, scoreView, suitView, trumpName } from "./views";
+import { bottomView, callOf, canPeek, scoreView, suitView, trumpName } from "./views";
 
 /** How long a trick that is over can be looked at, and a throw that has failed, in seconds: for gold, and among friends. */
 const TRICK = { gold: 2, friends: 0.9 };
 const FAILED = { gold: 1.5, friends: 0.8 };
+/** How long players tell how many trumps they hold. */
+const TRUMPS_SECONDS = 3;
 
 /** What bursts in over the table when the banker gives up. */
 const ENDS: Readonly<Record<number, string>> = {
@@ -82,6 +85,12 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
       },
       [NetId.S2C_SDH_PUT_CONCEAL_CARD]: ({ banker_conceal_card }) =>
         this.change(afterBurying(this.state, banker_conceal_card)),
+      [NetId.S2C_SDH_USE_PERSPECTIVE]: (peek) =>
+        peek.succ ? this.change({ bottom: peek.conceal_card! }) : this.table.part(BottomPeek).refused(peek),
+      [NetId.S2C_SDH_WUZHU]: async ({ wu_zhu_info }) => {
+        await this.change({ trumps: wu_zhu_info });
+        void this.#forgetTrumps();
+      },
       [NetId.S2C_SDH_OUT_CARD]: (play) => this.#netPlay(play),
       [NetId.S2C_SDH_ADD_SCORE]: (points) => this.#netPoints(points),
       [NetId.S2C_SDH_OUT_CARD_FAILED]: (failure) => this.#netFailed(failure),
@@ -107,6 +116,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     super.build(room);
     this.table.node.need("title", Label).string = this.table.getGameName();
     this.table.part(OwnMoves).help();
+    if (this.state.trumps.length) void this.#forgetTrumps();
   }
 
   override resetUI(): void {
@@ -145,6 +155,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     table.pile.active = phase === "bidding";
     table.part(Clocks).show(turn);
     table.part(OwnMoves).offer(state);
+    table.part(BottomPeek).offer(canPeek(state));
     // The new cards stand out until the banker has named the trump.
     if (phase === "trump" && banker === state.own && !table.isReplay()) table.hand.setCheckHandCards(bottom);
   }
@@ -196,6 +207,15 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
   }
 
   // --- tricks ---
+
+  /** The game goes on meanwhile. */
+  #forgetTrumps(): Promise<void> {
+    return this.change({}, async () => {
+      if (!(await this.table.wait(TRUMPS_SECONDS))) return false;
+      this.state = { ...this.state, trumps: [] };
+      return true;
+    });
+  }
 
   async #netPlay(play: SdhPlay): Promise<void> {
     const { table, state } = this;

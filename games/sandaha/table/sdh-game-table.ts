@@ -8,6 +8,7 @@ import { CardRecorder } from "#games/shared/poker/table/card-recorder";
 import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
 import { RoomType } from "#protocol/const";
 import type { Order } from "../rules/order";
+import { BottomPeek } from "./bottom-peek";
 import { SdhCalls } from "./calls";
 import { OwnMoves } from "./own-moves";
 import { BidPanel, BottomPanel, ScorePanel, TrumpPanel } from "./panel";
@@ -27,7 +28,7 @@ const FLIGHT_SECONDS = 0.35;
 
 /** The table of the Sandaha family, for all its variants. */
 export class SDHGameTable extends GameTable {
-  static override readonly parts: readonly PartClass[] = [CardRecorder, OwnMoves, SdhRound];
+  static override readonly parts: readonly PartClass[] = [CardRecorder, BottomPeek, OwnMoves, SdhRound];
 
   override backgrounds: ClothChoices = {
     [RoomType.srf]: { key: "tableSrfBGIndex_SDH", count: 3, default: 1 },

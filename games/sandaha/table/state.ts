@@ -16,6 +16,7 @@ import {
   type SdhRoomRecord,
   type SdhSeatRecord,
   type SdhTrick,
+  type SdhTrumps,
   type SdhVote,
   Status,
 } from "../messages";
@@ -67,6 +68,8 @@ export interface SdhState {
   kept: readonly (number | null)[];
   /** how many side cards the banker has left, where it's told */
   sideCards: number | null;
+  /** What the players tell of their trumps: seen for a moment before the first card, where everybody has to. */
+  trumps: readonly SdhTrumps[];
   /** what the player could do */
   advice: Cards;
   /** How often the banker has asked to give up; who has agreed, while they are asked. */
@@ -96,7 +99,7 @@ export const cleared = ({ hands }: Pick<SdhState, "hands">) => ({
     buried: [],
   },
   ...{ tricks: [], leader: 0, plays: [], winner: 0, next: 0, caught: 0, multiple: 0, advice: [] },
-  ...{ requests: 0, vote: null, hasVoted: false },
+  ...{ requests: 0, vote: null, hasVoted: false, trumps: [] },
   ...{ missing: hands.map(() => []), kept: hands.map(() => null), sideCards: null },
 });
 
@@ -149,8 +152,11 @@ export function afterCall(state: SdhState, call: SdhCall, seconds = state.config
   };
 }
 
-/** The banker takes the bottom; whoever sees a hand sees it grow. */
-export const afterBanker = (state: SdhState, { banker_user, call_score, conceal_card = [] }: SdhBanker) => ({
+/** The banker takes the bottom; whoever sees a hand sees it grow. Some have seen the bottom before. */
+export const afterBanker = (
+  state: SdhState,
+  { banker_user, call_score, conceal_card = state.bottom }: SdhBanker,
+) => ({
   ...{ phase: "trump" as const, banker: banker_user, bid: call_score, bottom: conceal_card },
   hands: state.hands.map((hand, i) =>
     i + 1 === banker_user && hand.length ? [...hand, ...conceal_card] : hand,
@@ -294,7 +300,8 @@ export function readRoom({
   if (phase === "bidding") return { ...state, ...afterCall(state, told.CALL_SCORE, told.time_out) };
   if (told.DISCARD) {
     const { color_laps: missing, shou_color: kept, banker_baofu = null } = told;
-    Object.assign(state, trickNow(told.DISCARD), { missing, kept, sideCards: banker_baofu });
+    const { wu_zhu_info: trumps = [] } = told.DISCARD;
+    Object.assign(state, trickNow(told.DISCARD), { missing, kept, sideCards: banker_baofu, trumps });
   }
   if (phase === "over") return state;
   if (told.vote)

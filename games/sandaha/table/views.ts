@@ -14,7 +14,9 @@ import { handOf, isBanker, isOutOfTrumps, orderNow, pointsLeft, type SdhState } 
 const BETS: Readonly<Record<number, string>> = { 1: "不加倍", 2: "加倍", 4: "超级加倍" };
 
 /** What a player has said last, by the place of their chair. */
-export function callOf({ room, phase, calls, bets }: SdhState, index: number): string {
+export function callOf({ room, phase, calls, bets, trumps }: SdhState, index: number): string {
+  const told = trumps.find(({ chair_id }) => chair_id === index + 1);
+  if (told) return told.no_trump ? "无主" : `主${told.trump_count} 对${told.pair_count}`;
   if (phase === "betting") return BETS[bets[index]!] ?? "";
   const bid = phase === "bidding" ? calls[index]! : null;
   return bid === null ? "" : bid ? `${room.variant.nameOf(bid)}分` : "不叫";
@@ -51,6 +53,10 @@ export function scoreView(state: SdhState): ScoreView | null {
     ...{ caught, left: pointsLeft(state), grade: Math.min(0, multiple) },
   };
 }
+
+/** 看牌器: whether there is something to see for who has one. */
+export const canPeek = ({ room, phase, bottom }: SdhState): boolean =>
+  room.peeks && phase === "bidding" && !bottom.length;
 
 export interface BottomView {
   title: string;
