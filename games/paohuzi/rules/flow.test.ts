@@ -116,8 +116,12 @@ describe("a round", () => {
     expect(dealt.answer(0, { action: W.WIK_HU, path: [] })).toBe(true);
     expect(dealt.win).toMatchObject({ seat: 0, from: "dealt", card: 24 });
 
-    expect([...begin([[], ready, []], [24]).round.offers.keys()]).toEqual([]);
-    expect([...begin([[], ready, []], [24], { hu_shi_zhong_pai: 1 }, 11).round.offers.keys()]).toEqual([1]);
+    const offered = (subType: number, params?: Params) => [
+      ...begin([[], ready, []], [24], params, subType).round.offers.keys(),
+    ];
+    expect(offered(11)).toEqual([]);
+    expect(offered(11, { hu_shi_zhong_pai: 1 })).toEqual([1]);
+    expect(offered(10)).toEqual([1]);
   });
 
   it.each([

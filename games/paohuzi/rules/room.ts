@@ -32,9 +32,11 @@ export function roomOf(subType: number, players: number, params: Params): Paohuz
   const { scoring, ...variant } = variants[subType]!(params);
   const rules = paohuziRules(subType, params as PaohuziParams);
   const { mustWin, winsPlayed, allPlay, hand = HAND, forbids, forgetsPeng, hides, keepsWaiting } = variant;
+  const { pays } = variant;
   const isSmall = players === 4 && allPlay === true;
   const terms: RoundTerms = {
     ...{ rules, players, forgetsPeng, hides },
+    ...(pays && { pays: (typ) => pays[typ] ?? 0 }),
     forbids: (call, seat, offered) =>
       !!forbids?.(call, seat, offered) || (!!keepsWaiting && isWei(call) && waitsSinceDeal(seat, rules)),
     handSize: isSmall ? SMALL_HAND : hand,
@@ -47,7 +49,7 @@ export function roomOf(subType: number, players: number, params: Params): Paohuz
       );
     },
     mustWin: (from) => mustWin === "always" || (mustWin === "played" && from === "played"),
-    sharesHostCard: params.hu_shi_zhong_pai === 1,
+    sharesHostCard: variant.sharesHostCard === true || params.hu_shi_zhong_pai === 1,
     keepsOpenCards: params.bu_ke_ming_zhang === 1,
     punishesOpenCards: true,
   };

@@ -33,6 +33,11 @@ const USUAL_XI: Readonly<Record<number, number>> = {
 };
 const DEFAULT_XI = 15;
 const PIAO_HU_XI = 30;
+/** 毛胡 in 郴州 and 无胡 in 耒阳: there a hand without any hu-xi always wins, for so many times what a hu needs. */
+const ALWAYS_FLAT: readonly number[] = [16, 17];
+const FLAT_TIMES = 2;
+/** Where four dealt equal cards are a long, which is paid at once. */
+const WITH_LONG: readonly number[] = [17];
 
 const T = CardGroupType;
 
@@ -51,14 +56,20 @@ const WHZ: Readonly<Record<number, (typ: CardGroupType) => number>> = {
 export function paohuziRules(subType: number, params: PaohuziParams = {}): ZipaiRules {
   const usual = USUAL_XI[subType] ?? DEFAULT_XI;
   const xi = WHZ[subType];
-  return xi ? whzRules(usual, xi, params) : phzRules(usual, params);
+  return xi ? whzRules(usual, xi, params) : phzRules(subType, usual, params);
 }
 
-function phzRules(usual: number, { qi_hu_huxi, can_1510, is_piao_hu }: PaohuziParams): ZipaiRules {
+function phzRules(
+  subType: number,
+  usual: number,
+  { qi_hu_huxi: minXi = usual, can_1510, is_piao_hu }: PaohuziParams,
+): ZipaiRules {
+  const piaoHu = is_piao_hu === 1 ? PIAO_HU_XI : undefined;
   return {
-    minXi: qi_hu_huxi ?? usual,
-    flatXi: is_piao_hu === 1 ? PIAO_HU_XI : undefined,
+    minXi,
+    flatXi: ALWAYS_FLAT.includes(subType) ? FLAT_TIMES * minXi : piaoHu,
     keepsTriples: true,
+    ...(WITH_LONG.includes(subType) && { dealtFour: OperationType.WIK_LONG }),
     shapes: shapesOf(
       "pair",
       "triple",

@@ -40,6 +40,8 @@ interface Case {
   readonly xi: number;
   readonly won?: Partial<Win>;
   readonly drawn?: number;
+  /** How often everybody has played a card. */
+  readonly plays?: number;
   readonly piao?: readonly number[];
 }
 
@@ -48,8 +50,11 @@ function pointsOf(subType: number, players: number, params: Params, one: Case) {
   const room = roomOf(subType, players, params);
   const melds = one.groups as ZipaiCardGroup[];
   const round = {
-    ...{ terms: room.terms, banker: 0, left: 9, deck: [4], resting: players === 4 ? 3 : null },
-    seats: Array.from({ length: players }, () => ({ ...newSeat([1, 2, 3, 4], room.terms), plays: 3 })),
+    ...{ terms: room.terms, banker: 0, left: 9, deck: [4], resting: players === 4 ? 2 : null },
+    seats: Array.from({ length: players }, () => ({
+      ...newSeat([1, 2, 3, 4], room.terms),
+      plays: one.plays ?? 3,
+    })),
     win: {
       ...{ seat: 1, card: 24, by: 1, from: "drawn", isFirst: false, hu: { xi: one.xi, melds, groups: [] } },
       ...one.won,
@@ -72,7 +77,7 @@ describe("a won round", () => {
     ["ignores names in the classic 剥皮", BOPI, { mode_count: 0 }, red, [-21, 42, -21]],
     ["doubles for many red cards", BOPI, { mode_count: 1 }, red, [-42, 84, -42]],
     ["doubles for none", BOPI, { mode_count: 2 }, black, [-36, 72, -36]],
-    ["spares the seat that rests", BOPI, {}, plain, [-17, 34, -17, 0]],
+    ["shares it with who rests", BOPI, {}, { groups: PLAIN, xi: 15 }, [-23, 37, 9, -23]],
     [
       "doubles on the first card",
       BOPI,
@@ -113,14 +118,14 @@ describe("a won round", () => {
       CDPHZ,
       { wanfa_model: 1, fan_model: 1, is_heihu: 1, is_haidihu: 1 },
       { ...black },
-      [-12, 24, -12],
+      [-18, 36, -18],
     ],
     [
       "multiplies fans up to the cap, and drawn rounds with them",
       CDPHZ,
       { wanfa_model: 1, fan_model: 2, is_heihu: 1, huang_fan: 2, fengding_count: 20 },
       { ...black, drawn: 2 },
-      [-40, 80, -40],
+      [-60, 120, -60],
     ],
     [
       "pays four times for red cards everywhere",
@@ -138,6 +143,87 @@ describe("a won round", () => {
     ],
   ])("%s", (_, subType, params, one, points) => {
     expect(pointsOf(subType, points.length, params, one).points).toEqual(points);
+  });
+
+  const BLACK_PAIRS = [17, 19, 24, 4, 5, 8].map((card) => same(T.T_CAN, card));
+  const first = { from: "turned", by: 2, isFirst: true } as const;
+  const { CDQMT, HSSHK, CZZP } = PHZSubGame;
+  const ALL = { wanfa_model: 6, fan_model: 1 };
+  const sums = (params: Params, ...options: string[]) => ({
+    ...params,
+    ...Object.fromEntries(options.map((option) => [option, 1])),
+  });
+
+  it.each<[why: string, subType: number, params: Params, one: Case, names: dahuType[], fan: number]>([
+    [
+      "黑对 stands for 乌胡 and 对对胡",
+      CDPHZ,
+      sums({ wanfa_model: 5 }, "is_heihu", "is_duiduihu", "is_heidui"),
+      { groups: BLACK_PAIRS, xi: 18 },
+      [dahuType.BLACK_HU_PAIRS],
+      10,
+    ],
+    [
+      "红乌 stands for 红胡",
+      CDPHZ,
+      sums({ wanfa_model: 4 }, "is_honghu", "is_hongwu"),
+      { groups: [...RED.slice(0, 5), run(T.T_JU2710, 2, 7, 10)], xi: 21 },
+      [dahuType.HONG_WU],
+      5,
+    ],
+    [
+      "听胡 counts for the first card",
+      CDPHZ,
+      sums({ wanfa_model: 1 }, "is_tinghu"),
+      { ...plain, plays: 0, won: first },
+      [dahuType.hu_tinghu],
+      4,
+    ],
+    [
+      "unless that is a 地胡",
+      CDPHZ,
+      sums({ wanfa_model: 1 }, "is_tinghu", "is_dihu"),
+      { ...plain, plays: 0, won: first },
+      [dahuType.hu_dihu],
+      4,
+    ],
+    [
+      "全名堂 knows what needs no tick",
+      CDQMT,
+      ALL,
+      {
+        groups: [
+          run(T.T_JU2710, 2, 7, 10),
+          run(T.T_JU2710, 18, 23, 26),
+          ...BLACK.slice(0, 3),
+          BLACK[3]!,
+          BLACK[3]!,
+        ],
+        xi: 27,
+      },
+      [dahuType.HU_YI_BAN_GAO, dahuType.HU_JYMT],
+      4,
+    ],
+    [
+      "衡山 has names of its own",
+      HSSHK,
+      { is_mingtang_add: 1 },
+      { groups: [...BLACK.slice(1), same(T.T_CAN, 18)], xi: 18 },
+      [dahuType.HU_YI_KUAI_BIAN],
+      3,
+    ],
+    [
+      "毛胡 is told",
+      CZZP,
+      {},
+      { groups: [run(T.T_JU, 6, 7, 8), run(T.T_JU, 22, 23, 24)], xi: 18 },
+      [dahuType.HU_PIAO_HU],
+      1,
+    ],
+  ])("%s", (_, subType, params, one, names, fan) => {
+    const { score } = pointsOf(subType, 3, params, one);
+    const told = score!.names.map(({ hu_type }) => hu_type).filter((type) => type !== dahuType.hu_zimo);
+    expect([told, score!.fan]).toEqual([names, fan]);
   });
 
   it("tells its names with what they bring", () => {

@@ -7,6 +7,8 @@ export interface Worth {
   readonly xi?: number;
   readonly tun?: number;
   readonly fan?: number | ((hand: WonHand) => number);
+  /** It is what the hand's hu-xi are for, and adds nothing to them. */
+  readonly isAll?: boolean;
 }
 
 export interface Scoring {
@@ -24,8 +26,8 @@ export interface Scoring {
   readonly mostPoints?: number | undefined;
 }
 
-/** What the value of an entry in the log is: a multiplier, tun on top, or hu-xi on top. */
-export const Part = { FAN: 1, TUN: 2, XI: 5 } as const;
+/** What the value of an entry in the log is: a multiplier, tun on top, all hu-xi of the hand, or hu-xi on top. */
+export const Part = { FAN: 1, TUN: 2, WORTH: 3, XI: 5 } as const;
 
 export interface NameRecord {
   hu_type: dahuType;
@@ -49,10 +51,12 @@ export interface Extras {
 
 /** What a won hand is worth. */
 export function scoreOf(hand: WonHand, scoring: Scoring, extras: Extras = {}): HandScore {
-  const found = scoring.names
-    .filter(([{ fits }]) => fits(hand))
-    .map(([{ type }, { xi = 0, tun = 0, fan = 1 }]) => ({
-      ...{ type, xi, tun },
+  const fitting = scoring.names.filter(([{ fits }]) => fits(hand));
+  const covered = fitting.flatMap(([{ covers }]) => covers);
+  const found = fitting
+    .filter(([{ type }]) => !covered.includes(type))
+    .map(([{ type }, { xi = 0, tun = 0, fan = 1, isAll }]) => ({
+      ...{ type, xi, tun, isAll },
       fan: typeof fan === "function" ? fan(hand) : fan,
     }));
   const fans = found.map(({ fan }) => fan).filter((fan) => fan > 1);
@@ -75,10 +79,11 @@ export function scoreOf(hand: WonHand, scoring: Scoring, extras: Extras = {}): H
     : 0;
   const base = unit ? tun : hand.xi + more("xi");
   return {
-    names: counted.flatMap(({ type: hu_type, xi, tun, fan }) => [
+    names: counted.flatMap(({ type: hu_type, xi, tun, fan, isAll }) => [
       ...(fan > 1 ? [{ hu_type, p_typ: Part.FAN, value: fan }] : []),
       ...(tun > 0 ? [{ hu_type, p_typ: Part.TUN, value: tun }] : []),
       ...(xi > 0 ? [{ hu_type, p_typ: Part.XI, value: xi }] : []),
+      ...(isAll ? [{ hu_type, p_typ: Part.WORTH, value: hand.xi }] : []),
     ]),
     ...{ fan, tun },
     points: Math.min(base * fan, scoring.mostPoints || Number.POSITIVE_INFINITY),

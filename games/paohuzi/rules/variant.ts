@@ -11,6 +11,10 @@ export interface Variant {
   readonly hand?: number;
   /** Four players all play, with fewer cards. Otherwise one of them rests. */
   readonly allPlay?: boolean;
+  /** 数醒: who rests has a part in the win. */
+  readonly restingShares?: boolean;
+  /** 亮张: the banker's last card, which everybody sees, can be won by all. Elsewhere players may agree on that. */
+  readonly sharesHostCard?: boolean;
   /** 放炮: cards that others play can be won. Otherwise only with a pao. */
   readonly winsPlayed?: boolean;
   /** 有胡必胡, or 放炮必胡 for played cards only. */
@@ -29,6 +33,8 @@ export interface Variant {
   readonly drawnFan?: "once" | "each" | false;
   /** 爬坡: who wins twice in a row wins double the second time. */
   readonly climbs?: boolean;
+  /** 提 and 龙: groups that the others pay at once, each so much. */
+  readonly pays?: Partial<Record<CardGroupType, number>>;
   /** 带醒: a card is turned up after the win (1), or the winning one counts (2). */
   readonly xing?: number | undefined;
   /** 飘: points that everybody may bet on each round. */

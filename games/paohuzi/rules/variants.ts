@@ -1,14 +1,16 @@
 import { PHZSubGame } from "#protocol/const";
+import { CardGroupType, dahuType as D } from "../../shared/zipai/codes";
 import { type Named, times, when } from "./named";
-import { type Name, names } from "./names";
+import { called, type Name, names } from "./names";
 import type { Scoring, Worth } from "./scoring";
 import type { Params, Variant } from "./variant";
 import { guihuzi, waihuzi } from "./whz-variants";
 
 /** 自摸 brings a tun, or a multiplier, or both. */
-const drawn = ({ zimo_tun = 0, zimo_fan, zimo_fanbei }: Params): Named[] => [
-  [names.drawn, { tun: zimo_tun, fan: zimo_fan === 1 || zimo_fanbei === 1 ? 2 : 1 }],
-];
+function drawn({ zimo_tun: tun = 0, zimo_fan, zimo_fanbei }: Params): Named[] {
+  const fan = zimo_fan === 1 || zimo_fanbei === 1 ? 2 : 1;
+  return tun > 0 || fan > 1 ? [[names.drawn, { tun, fan }]] : [];
+}
 /** A tun for every three hu-xi, or for every one. */
 const tuns = (each = 3, startsWithTwo = 0): Scoring["tun"] => ({
   each: each || 3,
@@ -19,7 +21,7 @@ const mustAlways = ({ qiangzhihu }: Params) => qiangzhihu === 1 && "always";
 function bopi(params: Params): Variant {
   const { mode_count = 0, is_tiandi_hu, fengding_score } = params;
   return {
-    lastXi: fengding_score,
+    ...{ restingShares: true, sharesHostCard: true, lastXi: fengding_score },
     scoring: {
       fans: "multiplied",
       names: [
@@ -40,8 +42,10 @@ function fangpaofa({ is_tianhu_zimo, is_mingtang_add, fengding_score, ...params 
       fans: is_mingtang_add === 1 ? "multiplied" : "dearest",
       names: [
         [names.dealt, { xi: is_tianhu_zimo === 1 ? 200 : 100 }],
-        [names.flat, {}],
-        ...times(2, names.red, names.oneRed, names.black, names.pairs, names.big, names.small),
+        [names.flat, { isAll: true }],
+        ...times(2, names.red, names.oneRed, names.black),
+        ...times(2, called(D.HU_SHI_BA_DA, names.big), called(D.HU_SHI_LIU_XIAO, names.small)),
+        ...times(2, called(D.HU_PENG_PENG_HU, names.pairs)),
       ],
     },
   };
@@ -114,7 +118,7 @@ const shihuka = (params: Params): Variant => ({
     fans: params.is_mingtang_add === 1 ? "multiplied" : "dearest",
     names: [
       ...drawn(params),
-      [names.flat, {}],
+      [names.flat, { isAll: true }],
       ...times(params.xiaohong_sanfan === 1 ? 3 : 2, names.smallRed),
       ...times(5, names.bigRed, names.black),
       ...times(3, names.oneRed),
@@ -125,6 +129,17 @@ const shihuka = (params: Params): Variant => ({
   },
 });
 
+/** 衡山十胡卡: the same play, and hands that only this town names. */
+function hengshan(params: Params): Variant {
+  const { scoring, ...variant } = shihuka(params);
+  const own = [
+    ...times(3, names.redInOne, called(D.HU_JU_SHOU, names.waiting)),
+    ...times(4, called(D.HU_SHI_BA_DA, names.big), names.eighteenSmall),
+    ...times(4, called(D.HU_PENG_PENG_HU, names.pairs)),
+  ];
+  return { ...variant, scoring: { ...scoring, names: [...scoring.names, ...own] } };
+}
+
 const chenzhou = (params: Params): Variant => ({
   allPlay: true,
   winsPlayed: true,
@@ -132,31 +147,66 @@ const chenzhou = (params: Params): Variant => ({
   scoring: {
     tun: tuns(),
     fans: "multiplied",
-    names: times(params.is_ci_ji === 1 ? 4 : 2, names.dealt, names.red, names.oneRed, names.black),
+    names: [
+      [names.flat, { isAll: true }],
+      ...times(params.is_ci_ji === 1 ? 4 : 2, names.dealt, names.red, names.oneRed, names.black),
+    ],
   },
 });
 
 const leiyang = (): Variant => ({
   winsPlayed: true,
-  scoring: { tun: tuns(), fans: "multiplied", names: times(2, names.red, names.oneRed, names.black) },
+  pays: { [CardGroupType.T_TI]: 1, [CardGroupType.T_LONG]: 2 },
+  scoring: {
+    tun: tuns(),
+    fans: "multiplied",
+    names: [[names.flat, { isAll: true }], ...times(2, names.red, names.oneRed, names.black)],
+  },
 });
 
-/** The two steps of fan of each way to score, by `wanfa_model`. */
-const CHANGDE_FANS = [
-  [2, 4],
-  [4, 6],
-  [6, 8],
-  [8, 10],
-  [2, 4],
-  [2, 4],
-  [2, 4],
-] as const;
+/** What can be ticked in 常德, as one of the small hands or the great ones. */
+const CHANGDE_NAMES: readonly (readonly [option: string, size: 0 | 1, name: Name])[] = [
+  ["is_tianhu", 1, names.dealt],
+  ["is_dihu", 0, names.first],
+  ["is_tinghu", 0, names.waiting],
+  ["is_haidihu", 0, names.last],
+  ["is_honghu", 0, names.red],
+  ["is_hongwu", 1, names.manyRed],
+  ["is_dianhu", 0, names.oneRed],
+  ["is_heihu", 1, names.black],
+  ["is_duiduihu", 1, names.pairs],
+  ["is_hongdui", 1, names.redPairs],
+  ["is_heidui", 1, names.blackPairs],
+  ["is_dazihu", 1, names.big],
+  ["is_xiaozihu", 1, names.small],
+  ["is_shuahou", 1, names.single],
+  ["is_datuanyuan", 1, names.reunion],
+  ["is_beikaobei", 0, names.backToBack],
+  ["is_zhenghangxi", 1, names.allCount],
+  ["is_jiahangxi", 0, names.allButOneCount],
+  ["is_siqihong", 0, names.fourOrSevenRed],
+];
+/** What a small hand and a great one bring, by `wanfa_model`: 四六番, 六八番, 八十番, and 全名堂. */
+const CHANGDE_FANS: Readonly<Record<number, readonly [small: number, great: number]>> = {
+  ...{ 1: [4, 6], 2: [6, 8], 3: [8, 10], 6: [2, 4] },
+};
+/** 红黑点 and 多红对 know few names, each with its own number. */
+const FEW_NAMES: Readonly<Record<string, number>> = {
+  ...{ is_honghu: 2, is_dianhu: 3, is_duiduihu: 4, is_heihu: 5, is_hongwu: 5, is_hongdui: 8, is_heidui: 10 },
+};
+const ALL_NAMES = 6;
+/** 全名堂 knows more names, which needn't be ticked. */
+const MORE_NAMES: readonly Named[] = [
+  ...times(2, names.smallReunion, names.sameTwice, names.middle, names.pair, names.joined, names.gold),
+  ...times(4, names.steps, names.middleThree, names.redEverywhere, names.redTriple),
+  ...times(4, names.drawnFour, names.twoFours, names.allGold),
+];
 
 function changde(params: Params): Variant {
   const { wanfa_model = 0, fan_model, huang_fan, fengding_count, is_jiatun, jiatun_count = 0 } = params;
-  const [less, more] = CHANGDE_FANS[wanfa_model] ?? CHANGDE_FANS[0];
-  const chosen = (option: string, fan: number, name: Name) => when(params[option], [name, { fan }]);
+  const fans = CHANGDE_FANS[wanfa_model];
   return {
+    sharesHostCard: true,
     drawnFan: huang_fan === 1 ? "once" : huang_fan === 2 && "each",
     lastPoints: fengding_count,
     scoring: {
@@ -164,25 +214,11 @@ function changde(params: Params): Variant {
       fans: fan_model === 1 ? "added" : "multiplied",
       mostFan: fengding_count,
       names: [
-        ...chosen("is_tianhu", more, names.dealt),
-        ...chosen("is_dihu", less, names.first),
-        ...chosen("is_tinghu", less, names.waiting),
-        ...chosen("is_haidihu", less, names.last),
-        ...chosen("is_honghu", less, names.red),
-        ...chosen("is_hongwu", more, names.manyRed),
-        ...chosen("is_dianhu", less, names.oneRed),
-        ...chosen("is_heihu", more, names.black),
-        ...chosen("is_duiduihu", more, names.pairs),
-        ...chosen("is_hongdui", more, names.redPairs),
-        ...chosen("is_heidui", more, names.blackPairs),
-        ...chosen("is_dazihu", more, names.big),
-        ...chosen("is_xiaozihu", more, names.small),
-        ...chosen("is_shuahou", more, names.single),
-        ...chosen("is_datuanyuan", more, names.reunion),
-        ...chosen("is_beikaobei", less, names.backToBack),
-        ...chosen("is_zhenghangxi", more, names.allCount),
-        ...chosen("is_jiahangxi", less, names.allButOneCount),
-        ...chosen("is_siqihong", less, names.fourOrSevenRed),
+        [names.drawn, { tun: 1 }],
+        ...CHANGDE_NAMES.flatMap(([option, size, name]) =>
+          when(params[option], [name, { fan: fans?.[size] ?? FEW_NAMES[option] ?? 1 }]),
+        ),
+        ...(wanfa_model === ALL_NAMES ? MORE_NAMES : []),
       ],
     },
   };
@@ -196,7 +232,7 @@ export const variants: Readonly<Record<number, (params: Params) => Variant>> = {
   [PHZSubGame.HHHGW]: huaihua,
   [PHZSubGame.HYLHQ]: liuhuqiang,
   [PHZSubGame.HYSHK]: shihuka,
-  [PHZSubGame.HSSHK]: shihuka,
+  [PHZSubGame.HSSHK]: hengshan,
   [PHZSubGame.CZZP]: chenzhou,
   [PHZSubGame.LYZP]: leiyang,
   [PHZSubGame.CDPHZ]: changde,

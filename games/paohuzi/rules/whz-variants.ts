@@ -2,7 +2,7 @@ import { CardGroupType, OperationType } from "../../shared/zipai/codes";
 import { isChi } from "../../shared/zipai/groups";
 import { isWei } from "../../shared/zipai/seat";
 import { type Named, times, when } from "./named";
-import { names } from "./names";
+import { names, type WonHand } from "./names";
 import type { Params, Variant } from "./variant";
 
 /** Nineteen cards and the one that wins are six groups and a pair. */
@@ -15,10 +15,13 @@ const isEating = ({ action_id }: { action_id: number }) => action_id === Operati
 
 /** 报听: a hand that waits from the deal on counts more, most of all when it isn't the banker's. */
 function waiting({ has_tian_hu_bao_ting, is_bao_ting_2fan, is_xian_jia_bao_ting_8fan }: Params): Named[] {
-  if (has_tian_hu_bao_ting !== 1) return [];
   const plain = is_bao_ting_2fan === 1 ? 2 : 1;
   const others = is_xian_jia_bao_ting_8fan === 1 ? 8 : plain;
-  return [...times(8, names.dealt), ...times(({ isBanker }) => (isBanker ? plain : others), names.waiting)];
+  const counts = ({ isBanker }: WonHand) => (isBanker ? plain : others);
+  return [
+    ...when(has_tian_hu_bao_ting, ...times(8, names.dealt)),
+    ...(others > 1 ? times(counts, names.waiting) : []),
+  ];
 }
 
 /** 益阳歪胡子 */

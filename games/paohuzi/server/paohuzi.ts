@@ -1,6 +1,7 @@
 import { NetId, RoomType } from "#protocol/const";
 import type { Points, Table } from "#server/game";
 import { CardGroupType } from "../../shared/zipai/codes";
+import type { ZipaiCardGroup } from "../../shared/zipai/groups";
 import {
   Reason,
   type ZipaiMatchResult,
@@ -46,7 +47,7 @@ export class Paohuzi extends ZipaiPlay {
     table: Table,
     private readonly rules: PaohuziRoom,
   ) {
-    super(table, rules.terms, { hints: true, ...waysOf(rules) });
+    super(table, rules.terms, { hints: true, tellsPayments: true, ...waysOf(rules) });
     this.#match = table.memory({ birds: null, drawn: 0, drawnInRow: 0, lastWinner: null });
   }
 
@@ -79,10 +80,8 @@ export class Paohuzi extends ZipaiPlay {
     this.#count(round, result);
     const isGold = table.type === RoomType.gold;
     if (!isGold && this.#isDecided(result.points)) table.endMatch();
-    const gains = table.endRound(result.points);
-    this.tallies.countRound(gains);
-
-    const more = table.isLastRound && !isGold ? this.#settle() : null;
+    const { gains, tempPoints } = this.endRound(result.points);
+    const more = table.isLastRound && !isGold ? this.settle() : null;
     const { win } = round;
     table.tell(NetId.S2C_PHZ_HU, {
       ...(win && { id: win.seat + 1, card: win.card, provider: win.by + 1 }),
@@ -95,12 +94,16 @@ export class Paohuzi extends ZipaiPlay {
       left_cards: round.deck,
       ...(rules.xing === 1 && result.xing && { xing_cards: [result.xing.card] }),
       ...(result.climbs && { papoScore: 2 }),
+      ...(rules.pays && {
+        tempPoints,
+        all_ti_long_cards: round.seats.map(({ melds }) => paidCards(rules, melds)),
+      }),
       ...(isGold && { add_gold: gains }),
       ...(more && { gameresult: this.matchResult(more) }),
     });
   }
 
-  #count(round: ZipaiRound, { hand, score, discarder }: RoundResult): void {
+  #count(round: ZipaiRound, { xi, discarder }: RoundResult): void {
     const { win, banker } = round;
     const match = this.#match;
     match.lastWinner = win?.seat ?? null;
@@ -111,8 +114,7 @@ export class Paohuzi extends ZipaiPlay {
       return;
     }
     match.drawnInRow = 0;
-    const xi = this.rules.scoring.tun ? hand!.xi : score!.points;
-    this.tallies.countWin(win.seat, xi, discarder, win.seat === banker);
+    this.tallies.countWin(win.seat, xi!, discarder, win.seat === banker);
   }
 
   /** Whether the match ends with this round, however many were agreed. */
@@ -126,8 +128,8 @@ export class Paohuzi extends ZipaiPlay {
     );
   }
 
-  /** Pays what the end of the match brings on top. */
-  #settle(): Points {
+  /** However the match ends: some rooms have no other end than a vote. */
+  protected override settle(): Points {
     const { settlement, bird } = this.rules;
     const totals = this.table.seats().map(({ score }) => score);
     return this.table.pay(settled(totals, { ...settlement, birds: this.#stakes(this.#match.birds, bird) }));
@@ -148,6 +150,10 @@ export class Paohuzi extends ZipaiPlay {
     };
   }
 }
+
+/** A card of each group that was paid at once. */
+const paidCards = ({ pays }: PaohuziRoom, melds: readonly ZipaiCardGroup[]): number[] =>
+  melds.filter(({ typ }) => pays?.[typ]).map(({ cards }) => cards[0]!);
 
 function winnersPart({ win }: ZipaiRound, { hand, score, xing }: RoundResult): Partial<ZipaiPlayerResult> {
   return {

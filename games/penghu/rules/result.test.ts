@@ -10,7 +10,7 @@ import { type Params, penghuRoom } from "./room";
 
 /** Seat 0 deals and seat 1 wins 4 points with a sao hu, if not said otherwise. */
 function result(params: Params, won: Partial<Win>, wins = 0, birds = [0, 0, 0]) {
-  const hu = { xi: 4, melds: [], groups: [], made: T.T_WEI, hu_type: dahuType.HU_SAO_HU };
+  const hu = { xi: 4, melds: [], groups: [], made: T.T_WEI, hu_type: dahuType.HU_SAO_HU, wuDui: 0 };
   const win: Win = { seat: 1, card: 24, by: 1, from: "drawn", isFirst: false, hu, ...won };
   const round = { win, banker: 0, seats: [0, 0, 0] } as unknown as ZipaiRound;
   return resultOf(penghuRoom(3, params), round, wins, birds);

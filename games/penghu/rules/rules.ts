@@ -56,9 +56,10 @@ export interface PenghuTerms {
   readonly wuFu?: boolean;
 }
 
-/** A complete hand with its name; `xi` is what it pays. */
+/** A complete hand with its name; `xi` is what it pays, the part of a dealt hand without a pair included. */
 export interface PenghuHu extends Hu {
   hu_type: dahuType;
+  wuDui: number;
 }
 
 /** Which of the three names and prices a group has, by how many of equal cards there are. */
@@ -100,7 +101,7 @@ function sevenPairs(seat: ZipaiSeat, terms: PenghuTerms, won?: OfferedCard): Hu 
 
 /** The seat's best-paid hu with the card on offer (none: with the cards it was dealt), or nothing. */
 export function findPenghuHu(seat: ZipaiSeat, terms: PenghuTerms, won?: OfferedCard): PenghuHu | undefined {
-  const found: PenghuHu[] = [];
+  const found: Omit<PenghuHu, "wuDui">[] = [];
   for (const way of arrangements(seat, PENGHU_RULES, won)) {
     const add = (hu_type: dahuType, xi: number) => found.push({ ...way, hu_type, xi });
     const { made, xi: equalGroups } = way;
@@ -114,7 +115,8 @@ export function findPenghuHu(seat: ZipaiSeat, terms: PenghuTerms, won?: OfferedC
   const pairs = sevenPairs(seat, terms, won);
   if (pairs) found.push({ ...pairs, hu_type: dahuType.HU_QI_DUI });
   const best = found.sort((a, b) => b.xi - a.xi)[0];
-  return best && { ...best, xi: best.xi + (terms.wuDui ? WU_DUI_POINTS : 0) };
+  const wuDui = terms.wuDui ? WU_DUI_POINTS : 0;
+  return best && { ...best, wuDui, xi: best.xi + wuDui };
 }
 
 /** A hu on the first card after the deal has a name of its own, and pays no less than one with the dealt cards. */
@@ -125,5 +127,6 @@ export function firstCardHu(hu: PenghuHu): PenghuHu {
       : hu.made === T.T_PAO
         ? dahuType.HU_PAO_DI_HU
         : dahuType.hu_dihu;
-  return hu.xi > RARE_POINTS.tianHu ? hu : { ...hu, hu_type, xi: RARE_POINTS.tianHu };
+  const least = RARE_POINTS.tianHu + hu.wuDui;
+  return hu.xi > least ? hu : { ...hu, hu_type, xi: least };
 }

@@ -1,13 +1,13 @@
 import { expect, it } from "vitest";
 import { seeded, shuffled } from "../../shared/random";
 import { deck } from "../../shared/zipai/cards";
-import type { ZipaiCardGroup } from "../../shared/zipai/groups";
+import { paymentsFor } from "../../shared/zipai/round/payments";
 import type { ZipaiRound } from "../../shared/zipai/round/round";
+import type { Witness } from "../../shared/zipai/round/witness";
 import { bot, playRound, silent, simplePlayer } from "../../shared/zipai/testing/players";
 import { groupHand } from "../rules/columns";
 import { resultOf } from "../rules/result";
 import { penghuRoom } from "../rules/room";
-import { callPoints } from "../rules/rules";
 import { PENGHU_WEIGHTS } from "./penghu";
 
 it("a bot earns more than players who play their loneliest card and take every peng", () => {
@@ -19,13 +19,11 @@ it("a bot earns more than players who play their loneliest card and take every p
   for (let i = 0; i < rounds; i++) {
     const seat = i % 4;
     let round: ZipaiRound | undefined;
-    const count = (of: number, made: readonly ZipaiCardGroup[]) => {
-      const points = made.reduce((sum, { typ }) => sum + callPoints(typ, round!.seats[of]!.melds), 0);
-      earned += of === seat ? 3 * points : -points;
-    };
-    const witness = {
+    const witness: Witness = {
       ...silent,
-      called: (of: number, _: unknown, made: readonly ZipaiCardGroup[]) => count(of, made),
+      called(of, _, made, __, middle) {
+        earned += paymentsFor(round!, of, made, middle)[seat]!;
+      },
     };
     const players = [0, 1, 2, 3].map((other) => (other === seat ? bot(PENGHU_WEIGHTS) : simple));
     const look = (now: ZipaiRound) => {

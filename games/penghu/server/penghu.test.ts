@@ -23,7 +23,7 @@ it("pays groups at once, and asks who has four of them whether they play for the
 
   await ann.hear(NetId.S2C_PHZ_WU_FU_NOTIFY);
   expect(await bob.hear(NetId.S2C_PHZ_WU_FU_NOTIFY)).toMatchObject({ id: 1 });
-  ann.say(NetId.C2S_PHZ_WU_FU, { isbj: 1 });
+  ann.say(NetId.C2S_PHZ_WU_FU, { id: 1, isbj: true });
   expect(await bob.hear(NetId.S2C_PHZ_WU_FU)).toMatchObject({ id: 1 });
   await ann.hear(NetId.S2C_PHZ_OUT_CARD_NOTIFY);
   ann.say(NetId.C2S_PHZ_OUT_CARD, { relevant_card: 7 });

@@ -1,9 +1,8 @@
 import { NetId, RoomType } from "#protocol/const";
-import type { Answer, Move, Points, Table } from "#server/game";
-import { whole } from "#server/read";
+import type { Answer, Move, Table } from "#server/game";
+import { Refusal } from "#server/read";
 import { dahuType, WuFuState } from "../../shared/zipai/codes";
-import type { ZipaiCardGroup } from "../../shared/zipai/groups";
-import { Reason, type ZipaiSeatRecord } from "../../shared/zipai/messages";
+import { Reason, type ZipaiName, type ZipaiSeatRecord } from "../../shared/zipai/messages";
 import type { ZipaiRound } from "../../shared/zipai/round/round";
 import { type Bet, Bets } from "../../shared/zipai/server/bets";
 import { WEIGHTS, type Weights } from "../../shared/zipai/server/hand-value";
@@ -11,14 +10,14 @@ import { ZipaiPlay } from "../../shared/zipai/server/zipai-play";
 import { PENGHU_COLUMNS } from "../rules/columns";
 import { resultOf, streakTimes } from "../rules/result";
 import type { PenghuRoom } from "../rules/room";
-import { equalMelds } from "../rules/rules";
+import { equalMelds, type PenghuHu } from "../rules/rules";
 
 const BET_SECONDS = 10;
 /** Part of a name's record: it is worth so many points. */
 const POINTS = 3;
 
-/** Groups of equal cards are paid even to those who don't win, and the third and fourth one dearly. */
-export const PENGHU_WEIGHTS: Weights = { ...WEIGHTS, point: 0.4, spare: 3, equal: 0.25 };
+/** Groups of equal cards are paid even to those who don't win, and the third and fourth one dearly. Who plays a card pays for all. */
+export const PENGHU_WEIGHTS: Weights = { ...WEIGHTS, point: 0.4, spare: 3, equal: 0.25, risk: 0.04 };
 
 const birdBet = (choices: readonly number[]): Bet => ({
   ...{ answer: NetId.C2S_PHZ_DA_NIAO, field: "niao_score", choices, status: 23, seconds: BET_SECONDS },
@@ -26,14 +25,17 @@ const birdBet = (choices: readonly number[]): Bet => ({
   tell: (table, id, niao_score) => table.tell(NetId.S2C_PHZ_DA_NIAO, { id, niao_score }),
 });
 
+const namesOf = ({ hu_type, xi, wuDui }: PenghuHu): ZipaiName[] => [
+  { hu_type, p_typ: POINTS, value: xi - wuDui },
+  ...(wuDui ? [{ hu_type: dahuType.HU_WU_DUI, p_typ: POINTS, value: wuDui }] : []),
+];
+
 /** A room of Penghu. */
 export class Penghu extends ZipaiPlay {
   /** How often in a row the next banker has won. */
   readonly #series: { wins: number };
   /** The same for the banker of the running round, or the last one. */
   #winsBefore = 0;
-  /** What the running round has brought so far, by seat, or the last one. */
-  #points: number[] = [];
   /** The seats that have been asked whether they play for five groups of equal cards. */
   #asked = new Set<number>();
 
@@ -45,7 +47,6 @@ export class Penghu extends ZipaiPlay {
       hints: rules.hints,
       weights: PENGHU_WEIGHTS,
       sorted: PENGHU_COLUMNS.group,
-      pay: (seat, made) => this.#payGroups(seat, made),
     });
     this.#series = table.memory({ wins: 0 });
   }
@@ -60,7 +61,6 @@ export class Penghu extends ZipaiPlay {
   }
 
   override deal(): void {
-    this.#points = this.table.seats().map(() => 0);
     this.#asked.clear();
     this.#winsBefore = this.#series.wins;
     super.deal();
@@ -71,29 +71,14 @@ export class Penghu extends ZipaiPlay {
     return (this.rules.birds?.fixed ?? 0) + (this.bets?.of(seat) ?? 0);
   }
 
-  /** Every group of equal cards is paid by the others at once. */
-  #payGroups(seat: number, made: readonly ZipaiCardGroup[]): Points {
-    const { melds } = this.round!.seats[seat]!;
-    const { pays } = this.terms;
-    const old = melds.length - made.length;
-    const worth = made.reduce(
-      (sum, { typ }, i) => sum + pays!(typ, made.length > 1 ? melds.slice(0, old + i + 1) : melds),
-      0,
-    );
-    if (worth === 0) return [];
-    const points = this.#points.map((_, i) => (i === seat ? worth * (this.#points.length - 1) : -worth));
-    const paid = this.table.pay(points);
-    this.#points = this.#points.map((sum, i) => sum + paid[i]!);
-    return paid;
-  }
-
   // --- 五福 ---
 
   override get moves(): Readonly<Record<string, Move>> {
     return {
       ...super.moves,
       [NetId.C2S_PHZ_WU_FU]: (chair, { isbj }) => {
-        if (whole(isbj) === 1) {
+        if (typeof isbj !== "boolean") throw new Refusal();
+        if (isbj) {
           this.round!.declare(chair - 1, dahuType.HU_WU_FU);
           this.table.tell(NetId.S2C_PHZ_WU_FU, { id: chair });
         }
@@ -120,7 +105,9 @@ export class Penghu extends ZipaiPlay {
   }
 
   override choose(chair: number): Answer {
-    return this.#isAskedForFive(chair) ? [NetId.C2S_PHZ_WU_FU, { isbj: 1 }] : super.choose(chair);
+    return this.#isAskedForFive(chair)
+      ? [NetId.C2S_PHZ_WU_FU, { id: chair, isbj: true }]
+      : super.choose(chair);
   }
   override plain(chair: number): Answer {
     return this.#isAskedForFive(chair) ? this.choose(chair) : super.plain(chair);
@@ -138,12 +125,12 @@ export class Penghu extends ZipaiPlay {
     const stays = win?.seat === banker;
     this.#series.wins = stays ? wins + 1 : 0;
     this.next.banker = win?.seat ?? round.next(banker);
-    if (win) this.tallies.countWin(win.seat, hu!.xi, discarder, stays);
+    if (win) {
+      const xi = round.seats.map((_, seat) => (seat === win.seat ? hu!.xi : 0));
+      this.tallies.countWin(win.seat, xi, discarder, stays);
+    }
 
-    const gains = table.endRound(points);
-    const tempPoints = gains.map((gain, i) => gain - this.#points[i]!);
-    this.#points = [...gains];
-    this.tallies.countRound(gains);
+    const { gains, tempPoints } = this.endRound(points);
     const isGold = table.type === RoomType.gold;
     table.tell(NetId.S2C_PHZ_HU, {
       ...(win && { id: win.seat + 1, card: win.card, provider: win.by + 1 }),
@@ -155,7 +142,7 @@ export class Penghu extends ZipaiPlay {
         ...(win?.seat === chair - 1 && {
           allcards: { groups: hu!.melds },
           handgroups: hu!.groups,
-          hu_log: [{ hu_type: hu!.hu_type, p_typ: POINTS, value: hu!.xi }],
+          hu_log: namesOf(hu!),
           ...{ cards_xi: hu!.xi, fan_count: times, tun_count: 0 },
         }),
       })),
@@ -181,7 +168,7 @@ export class Penghu extends ZipaiPlay {
       ...super.seat(chair, viewer),
       ...(isAsked && chair === viewer && { lastpacket: { cmd: NetId.S2C_PHZ_WU_FU_NOTIFY } }),
       niao_score: bets ? (bets.of(chair - 1) ?? -1) : 0,
-      points: this.#points[chair - 1] ?? 0,
+      points: this.paid[chair - 1] ?? 0,
       wu_fu_tips_flag: isAsked && chair === viewer ? WuFuState.NOTIFY : reported,
       is_wu_dui: Number(declared.includes(dahuType.HU_WU_DUI)),
     };

@@ -4,7 +4,6 @@ import { turnOf } from "#client/table/clocks";
 import { OperationName } from "#client/table/operation-name";
 import { signed } from "#client/table/results/amounts";
 import type { MatchRow } from "#client/table/results/result";
-import { Results } from "#client/table/results/results";
 import { Seats } from "#client/table/seats";
 import type { Operations } from "#client/table/table-part";
 import { Label } from "#engine";
@@ -50,8 +49,8 @@ export class PenghuRound extends ZipaiRoundPart {
 
   override get operations(): Operations {
     return {
-      [OperationName.BAOJIN]: () => this.#answerFive(1),
-      [OperationName.BUBAOJIN]: () => this.#answerFive(0),
+      [OperationName.BAOJIN]: () => this.#answerFive(true),
+      [OperationName.BUBAOJIN]: () => this.#answerFive(false),
     };
   }
 
@@ -133,13 +132,10 @@ export class PenghuRound extends ZipaiRoundPart {
     this.#facts = { ...this.#facts, ...facts };
   }
 
-  /** The others pay for a group at once. */
-  #pay(paid: readonly number[] = []): void {
+  protected override pay(paid: readonly number[] = []): void {
     if (!paid.length) return;
     this.#know(afterPaying(this.#facts, paid));
-    const seats = this.table.part(Seats);
-    const rows = paid.map((gain, i) => ({ chair: i + 1, total: (seats.of(i + 1)?.score ?? 0) + gain }));
-    void this.table.part(Results).pay(rows, "payments");
+    super.pay(paid);
   }
 
   override async netGameStart(start: BodyOf<typeof NetId.S2C_PHZ_GAME_START>): Promise<void> {
@@ -154,12 +150,12 @@ export class PenghuRound extends ZipaiRoundPart {
   }
 
   override async netUpdatePoints(message: BodyOf<typeof NetId.S2C_PHZ_UPDATA_POINTS>): Promise<void> {
-    this.#pay(message.tempPoints);
+    this.pay(message.tempPoints);
     await Promise.all([super.netUpdatePoints(message), this.table.wait(this.#pace * PAUSES.opening)]);
   }
 
   override async netOperateResult(message: BodyOf<typeof NetId.S2C_PHZ_OPERATE_RESULT>): Promise<void> {
-    this.#pay(message.tempPoints);
+    this.pay(message.tempPoints);
     await Promise.all([super.netOperateResult(message), this.table.wait(this.#pace * PAUSES.call)]);
   }
 
@@ -173,8 +169,8 @@ export class PenghuRound extends ZipaiRoundPart {
     await super.netHu(result);
   }
 
-  #answerFive(isbj: number): void {
-    LoginAPI.sendMsg(NetId.C2S_PHZ_WU_FU, { isbj });
+  #answerFive(isbj: boolean): void {
+    LoginAPI.sendMsg(NetId.C2S_PHZ_WU_FU, { id: this.state.own, isbj });
     this.#know({ asksForFive: false });
     this.show();
   }

@@ -119,8 +119,10 @@ export interface ZipaiResult {
   papoScore?: number;
   /** gold won or lost, by chair */
   add_gold?: readonly number[];
-  /** Penghu: what the end of the round has brought on top of the groups, by chair */
+  /** what the end of the round has brought on top of the groups that were paid at once, by chair */
   tempPoints?: readonly number[];
+  /** 耒阳: everybody's 提 and 龙, a card of each, by chair */
+  all_ti_long_cards?: readonly (readonly number[])[];
   /** only when the match is over */
   gameresult?: readonly ZipaiMatchResult[];
 }
@@ -216,15 +218,17 @@ declare module "#protocol/bodies" {
       /** Penghu: what the groups have brought at once, by chair */
       tempPoints?: readonly number[];
     };
+    /** 耒阳: what a 提 or 龙 has just brought, by chair. */
+    [NetId.S2C_PHZ_TI_LONG_SCORE]: { chair_scores: readonly number[] };
     /** Nobody wanted the card: it goes to the row of whoever has brought it. */
     [NetId.S2C_PHZ_DISCARD_CARD]: { id: number; relevant_card: number; outcards: readonly number[] };
     /** Somebody can't chi or peng any more, because of the card just played. */
     [NetId.S2C_PHZ_SI_SHOUT]: { id: number };
     [NetId.S2C_PHZ_HU]: ZipaiResult;
 
-    /** Penghu: a player may report that they play for five groups of equal cards. `isbj` 1 does. */
+    /** Penghu: a player may report that they play for five groups of equal cards. `isbj` says whether they do. */
     [NetId.S2C_PHZ_WU_FU_NOTIFY]: { id: number; opt_time: number };
-    [NetId.C2S_PHZ_WU_FU]: { isbj: number };
+    [NetId.C2S_PHZ_WU_FU]: { id: number; isbj: boolean };
     [NetId.S2C_PHZ_WU_FU]: { id: number };
     /** Penghu: a bet on the round, one of `choices`. */
     [NetId.S2C_PHZ_DA_NIAO_NOTIFY]: { opt_time: number; choices: readonly number[] };

@@ -9,7 +9,7 @@ import {
   type Opening,
   type PlayingSeat,
   punished,
-  restingBeside,
+  restingWith,
   surplus,
 } from "./seats";
 import type { RoundTerms } from "./terms";
@@ -47,7 +47,7 @@ export class ZipaiRound {
   ) {
     const { players, handSize, leftOut = 0 } = terms;
     this.#deck = deck.slice(0, deck.length - leftOut);
-    this.resting = restingBeside(banker, terms);
+    this.resting = restingWith(banker, terms);
     this.seats = Array.from({ length: players }, (_, seat) =>
       newSeat(seat === this.resting ? [] : this.#deck.splice(0, handSize), terms),
     );
@@ -227,7 +227,7 @@ export class ZipaiRound {
     this.#claims = [];
     if (!claim) this.#letGo(middle);
     else if (claim.call.action_id === W.WIK_HU) this.#end(claim.seat, middle);
-    else this.#call(claim, path);
+    else this.#call(claim, path, middle);
   }
 
   #letGo({ card, by, from }: Middle): void {
@@ -243,11 +243,11 @@ export class ZipaiRound {
     this.#draw(this.next(by));
   }
 
-  #call({ seat, call }: Claim, path: readonly number[]): void {
+  #call({ seat, call }: Claim, path: readonly number[], middle: Middle): void {
     const called = makeCall(this.seats[seat]!, call, path)!;
     this.#change(seat, called.seat);
     this.middle = null;
-    this.witness.called(seat, call, called.made, called.spent);
+    this.witness.called(seat, call, called.made, called.spent, middle);
     // After a second group of four there is no card to spare.
     if (surplus(this.seats[seat]!, this.terms) === 1) this.#turnOf(seat);
     else this.#draw(this.next(seat));

@@ -24,9 +24,9 @@ export const newSeat = (hand: readonly number[], { declare }: RoundTerms): Playi
   declared: declare?.(hand) ?? [],
 });
 
-/** The seat that gets no cards: the one before the banker, if anybody rests. */
-export const restingBeside = (banker: number, { players, rests }: RoundTerms): number | null =>
-  rests ? (banker + players - 1) % players : null;
+/** The seat that gets no cards: the one opposite the banker, if anybody rests. */
+export const restingWith = (banker: number, { players, rests }: RoundTerms): number | null =>
+  rests ? (banker + players / 2) % players : null;
 
 const hasFour = ({ melds }: ZipaiSeat) => melds.some(({ cards }) => cards.length === 4);
 

@@ -11,7 +11,7 @@ export interface RoundTerms {
   readonly players: number;
   /** Cards for each player. The banker gets one more, which everybody sees. */
   readonly handSize: number;
-  /** Of four players the one before the banker gets no cards in this round. */
+  /** Of four players the one opposite the banker gets no cards in this round. */
   readonly rests?: boolean | undefined;
   /** Cards that nobody gets to see. */
   readonly leftOut?: number | undefined;

@@ -28,7 +28,13 @@ export interface Witness {
   drew(seat: number, card: number): void;
   /** `dies`: because of this card the seat can't chi or peng any more. */
   played(seat: number, card: number, dies: boolean): void;
-  called(seat: number, call: ZipaiCall, made: readonly ZipaiCardGroup[], spent: readonly number[]): void;
+  called(
+    seat: number,
+    call: ZipaiCall,
+    made: readonly ZipaiCardGroup[],
+    spent: readonly number[],
+    middle: Middle,
+  ): void;
   /** Nobody wanted the card. */
   letGo(seat: number, card: number): void;
 }

@@ -31,7 +31,7 @@ class Thoughts {
   constructor(
     private readonly round: ZipaiRound,
     seat: number,
-    weights: Weights,
+    private readonly weights: Weights,
   ) {
     const { rules } = round.terms;
     const { melds } = round.seats[seat]!;
@@ -53,8 +53,14 @@ class Thoughts {
   plays(held: ZipaiSeat, cards: readonly number[]): { card: number; rest: ZipaiSeat; value: number }[] {
     return cards
       .map((card) => ({ card, rest: { ...held, hand: without(held.hand, [card])! } }))
-      .map((play) => ({ ...play, value: this.value(play.rest) }))
+      .map((play) => ({ ...play, value: this.value(play.rest) - this.weights.risk * this.pairs(play.card) }))
       .sort((a, b) => b.value - a.value);
+  }
+
+  /** How many pairs of a card the others may have. */
+  pairs(card: number): number {
+    const copies = this.#unseen[card]!;
+    return (copies * (copies - 1)) / 2;
   }
 
   /** What the hand may win with, by how likely it comes. */

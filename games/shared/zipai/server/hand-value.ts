@@ -13,8 +13,10 @@ export interface Weights {
   other: number;
   /** a point that is paid at once */
   point: number;
+  /** the price of playing a card, for every two copies that somebody else may have as a pair */
+  risk: number;
 }
-export const WEIGHTS: Weights = { needed: 0.3, spare: 0.01, equal: 0.12, other: 0.06, point: 0 };
+export const WEIGHTS: Weights = { needed: 0.3, spare: 0.01, equal: 0.12, other: 0.06, point: 0, risk: 0 };
 
 /** Two cards, and one that makes them a group. */
 interface Chance {

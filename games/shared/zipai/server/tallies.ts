@@ -21,10 +21,10 @@ export class Tallies {
     return Math.max(...this.#seats.map(({ zong_hu_xi }) => zong_hu_xi));
   }
 
-  /** `stays`: the banker has won and goes on. */
-  countWin(winner: number, xi: number, discarder: number | undefined, stays: boolean): void {
+  /** `xi` is what the win adds to everybody's hu-xi, by seat. `stays`: the banker has won and goes on. */
+  countWin(winner: number, xi: readonly number[], discarder: number | undefined, stays: boolean): void {
+    for (const [i, one] of xi.entries()) this.#seats[i]!.zong_hu_xi += one;
     const seat = this.#seats[winner]!;
-    seat.zong_hu_xi += xi;
     seat.hu_count++;
     seat.zhong_zhuang_count += Number(stays);
     if (discarder !== undefined) this.#seats[discarder]!.dianpao_count++;

@@ -7,7 +7,7 @@ import { findDiscardWaits, findWaits, type HuWorth, type Waits } from "../hu";
 import type { ZipaiLaidCards, ZipaiOffer, ZipaiSeatCards, ZipaiSeatRecord, ZipaiTurn } from "../messages";
 import type { ZipaiRound } from "../round/round";
 import type { Opening } from "../round/seats";
-import type { Witness } from "../round/witness";
+import type { Middle, Witness } from "../round/witness";
 import { playable, type ZipaiCall } from "../seat";
 
 /** `last_card_type`: how the card in the middle came there. */
@@ -16,9 +16,14 @@ const LastCard = { PLAYED: 1, DRAWN: 2 } as const;
 export interface TellingOptions {
   /** Players see what their hands wait for. */
   readonly hints: boolean;
-  /** Pays what groups bring at once that a seat has just laid down, where they do. */
-  readonly pay?: (seat: number, made: readonly ZipaiCardGroup[]) => Points;
+  /** What groups bring at once is told in a message of its own, not with the groups. */
+  readonly tellsPayments?: boolean;
 }
+
+/** Pays what groups bring at once that a seat has just laid down; `middle` is the card that it has taken for them. */
+export type Pay = (seat: number, made: readonly ZipaiCardGroup[], middle?: Middle) => Points;
+
+const isPaid = (points: Points): boolean => points.some((one) => one !== 0);
 
 /** Tells everybody what happens in a round, each as far as they may see it, and what the table looks like now. */
 export class Telling implements Witness {
@@ -27,6 +32,8 @@ export class Telling implements Witness {
   constructor(
     private readonly table: Table,
     private readonly options: TellingOptions,
+    /** Missing where groups bring nothing at once. */
+    private readonly pay?: Pay,
   ) {}
 
   // --- what players are asked ---
@@ -91,7 +98,7 @@ export class Telling implements Witness {
         const isHidden = tmp_groups.some((group, i) => group !== made[i]);
         return { ...cards, groups, tmp_groups, tmp_dels: isHidden ? spent.map(() => INVALID_CARD) : spent };
       });
-    const paid = openings.map(({ seat, made }) => this.#pay(seat, made));
+    const paid = openings.map(({ seat, made }) => this.pay?.(seat, made) ?? []);
     const tempPoints = round.seats.map((_, i) => paid.reduce((sum, points) => sum + (points[i] ?? 0), 0));
     const body = (viewer?: number) => ({
       all_player_cards: laidFor(viewer),
@@ -100,9 +107,10 @@ export class Telling implements Witness {
         return viewer === undefined || viewer === seat + 1 ? drawn : drawn.map(() => INVALID_CARD);
       }),
       left_num: round.left,
-      ...(this.options.pay && { tempPoints }),
+      ...(this.pay && this.#paid(tempPoints)),
     });
     table.tellEach(NetId.S2C_PHZ_UPDATA_POINTS, body, body());
+    this.#tellPaid(tempPoints);
   }
 
   drew(seat: number, relevant_card: number): void {
@@ -123,13 +131,14 @@ export class Telling implements Witness {
     { action_id: action, relevant_card }: ZipaiCall,
     made: readonly ZipaiCardGroup[],
     spent: readonly number[],
+    middle: Middle,
   ): void {
     const id = seat + 1;
     const cards = this.#laid(seat, made, spent);
-    const tempPoints = this.#pay(seat, made);
+    const points = this.pay?.(seat, made, middle) ?? [];
     const body = (operate_player_cards: ZipaiLaidCards) => ({
       ...{ id, action, relevant_card, operate_player_cards },
-      ...(tempPoints.some((points) => points !== 0) && { tempPoints }),
+      ...(isPaid(points) && this.#paid(points)),
     });
     const own = { ...cards, ...this.#waits(id) };
     const [groups, tmp_groups] = [this.#covered(cards.groups), this.#covered(made)];
@@ -138,6 +147,7 @@ export class Telling implements Witness {
       (chair) => body(chair === id ? own : { ...cards, groups, tmp_groups }),
       body(cards),
     );
+    this.#tellPaid(points);
   }
 
   letGo(seat: number, relevant_card: number): void {
@@ -145,8 +155,12 @@ export class Telling implements Witness {
     this.table.tell(NetId.S2C_PHZ_DISCARD_CARD, { id: seat + 1, relevant_card, outcards });
   }
 
-  #pay(seat: number, made: readonly ZipaiCardGroup[]): Points {
-    return this.options.pay?.(seat, made) ?? [];
+  #paid(tempPoints: Points): { tempPoints?: Points } {
+    return this.options.tellsPayments ? {} : { tempPoints };
+  }
+  #tellPaid(chair_scores: Points): void {
+    if (this.options.tellsPayments && isPaid(chair_scores))
+      this.table.tell(NetId.S2C_PHZ_TI_LONG_SCORE, { chair_scores });
   }
 
   #cards(seat: number): ZipaiSeatCards {

@@ -6,15 +6,16 @@ import { deck } from "../cards";
 import { OperationType } from "../codes";
 import { Reason, type ZipaiMatchResult, type ZipaiPlayerResult, type ZipaiSeatRecord } from "../messages";
 import type { Choice } from "../round/claims";
+import { paymentsFor } from "../round/payments";
 import { ZipaiRound } from "../round/round";
-import { restingBeside } from "../round/seats";
+import { restingWith } from "../round/seats";
 import type { RoundTerms } from "../round/terms";
 import type { ZipaiSeat } from "../seat";
 import type { Bets } from "./bets";
 import { chooseCall, chooseCard } from "./bot";
 import type { Weights } from "./hand-value";
 import { Tallies } from "./tallies";
-import { Telling, type TellingOptions } from "./telling";
+import { type Pay, Telling, type TellingOptions } from "./telling";
 
 const { WIK_PASS } = OperationType;
 /** The answers to bets. */
@@ -36,6 +37,8 @@ export abstract class ZipaiPlay implements RunningGame {
   /** What is bet before the running round, or was. */
   protected bets: Bets | null = null;
   protected readonly tallies: Tallies;
+  /** What the running round has brought so far, by seat, or the last one: some groups are paid at once. */
+  protected paid: Points = [];
   readonly #telling: Telling;
 
   constructor(
@@ -45,7 +48,7 @@ export abstract class ZipaiPlay implements RunningGame {
   ) {
     this.next = table.memory({ banker: null });
     this.tallies = new Tallies(table, terms.players);
-    this.#telling = new Telling(table, ways);
+    this.#telling = new Telling(table, ways, terms.pays && ((...laid) => this.#pay(...laid)));
   }
 
   /** Who deals the first round. */
@@ -61,6 +64,7 @@ export abstract class ZipaiPlay implements RunningGame {
     const { table } = this;
     this.next.banker ??= this.firstBanker();
     this.round = null;
+    this.paid = table.seats().map(() => 0);
     table.tell(NetId.S2C_PHZ_GAME_START, { cur_ju: table.round, ...this.places() });
     this.bets = this.nextBets();
     if (this.bets) this.bets.begin();
@@ -139,6 +143,23 @@ export abstract class ZipaiPlay implements RunningGame {
     table.tellEach(NetId.S2C_PHZ_OUT_CARD_NOTIFY, (chair) => (chair === id ? own : turn), turn);
   }
 
+  #pay(...laid: Parameters<Pay>): Points {
+    const points = paymentsFor(this.round!, ...laid);
+    if (points.every((one) => one === 0)) return [];
+    const gains = this.table.pay(points);
+    this.paid = this.paid.map((sum, i) => sum + gains[i]!);
+    return gains;
+  }
+
+  /** Pays the end of the round. `tempPoints` is what it has brought on top of the groups. */
+  protected endRound(points: Points): { gains: Points; tempPoints: Points } {
+    const gains = this.table.endRound(points);
+    const tempPoints = gains.map((gain, i) => gain - this.paid[i]!);
+    this.paid = gains;
+    this.tallies.countRound(gains);
+    return { gains, tempPoints };
+  }
+
   // --- its result ---
 
   /** What the result says of a player in any case; the winner's groups are added to it. */
@@ -160,8 +181,13 @@ export abstract class ZipaiPlay implements RunningGame {
       ...{ reason: Reason.DISMISSED, fangpao_index: -1 },
       result: table.seats().map(({ chair }) => this.playerResult(chair, [], round?.seats[chair - 1])),
       left_cards: round?.deck ?? [],
-      gameresult: this.matchResult(),
+      gameresult: this.matchResult(this.settle()),
     });
+  }
+
+  /** Pays what the end of the match brings on top of its rounds. */
+  protected settle(): Points {
+    return [];
   }
 
   /** `more` is what the end of the match has brought on top of its rounds. */
@@ -201,7 +227,7 @@ export abstract class ZipaiPlay implements RunningGame {
     const { round, terms } = this;
     const banker = round?.banker ?? this.next.banker;
     if (banker === null) return { host_id: 0, shouxing_index: 0 };
-    const resting = restingBeside(banker, terms);
+    const resting = restingWith(banker, terms);
     return { host_id: banker + 1, shouxing_index: resting === null ? 0 : resting + 1 };
   }
 

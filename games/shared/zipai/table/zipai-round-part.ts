@@ -67,6 +67,7 @@ export class ZipaiRoundPart extends ZipaiRoundPicture {
         await this.change(afterDiscard(this.state, message), () => moves);
       },
       [NetId.S2C_PHZ_SI_SHOUT]: ({ id }) => this.change(afterDeath(this.state, id)),
+      [NetId.S2C_PHZ_TI_LONG_SCORE]: ({ chair_scores }) => this.pay(chair_scores),
       [NetId.S2C_PHZ_HU]: (message) => this.netHu(message),
     };
   }
@@ -146,6 +147,13 @@ export class ZipaiRoundPart extends ZipaiRoundPicture {
   }
 
   // --- messages ---
+
+  /** Groups are paid at once: `paid` is what everybody has won or lost, by chair. */
+  protected pay(paid: readonly number[]): void {
+    const seats = this.table.part(Seats);
+    const rows = paid.map((gain, i) => ({ chair: i + 1, total: (seats.of(i + 1)?.score ?? 0) + gain }));
+    void this.table.part(Results).pay(rows, "payments");
+  }
 
   /** A card comes to the middle, and is called by its name. */
   #bring(chair: number, card: number): Promise<boolean> {
