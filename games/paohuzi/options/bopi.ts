@@ -5,7 +5,7 @@ import { beatRows, drawRow, restOfTwo } from "../../shared/options/scores";
 import { optionTable } from "../../shared/options/table";
 import { hints } from "../../shared/zipai/options";
 
-/** The match goes on until the cap is reached: it has no rounds. */
+/** The match goes on until the cap is reached, or until its players vote to end it: it has no rounds. */
 export default optionTable({
   name: "BOPIRule",
   games: [AllGameID.BOPI],
@@ -23,7 +23,14 @@ export default optionTable({
     ]),
     ...beatRows("beat_score_index_bopi"),
     drawRow,
-    radioRow("封顶", "fengding_score", [[0, "不封顶"], ...counted("胡息", 100, 150, 200, 300)]),
+    radioRow("封顶", "fengding_score", [
+      [
+        0,
+        "不封顶",
+        { told: "不封顶，投票解散时结算", tip: "没有封顶的房间，打到大家投票解散为止，\n解散时照样结算。" },
+      ],
+      ...counted("胡息", 100, 150, 200, 300),
+    ]),
     advancedRow,
     delaysRow,
   ],

@@ -3,22 +3,29 @@ import { gameFamilies, MainIDGame, NetId, PHZSubGame } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
 import { startServer } from "#server/testing/server";
 import { OperationType as W } from "../../shared/zipai/codes";
+import { Reason } from "../../shared/zipai/messages";
 import game from "./index";
 
 const family = gameFamilies.find(({ mainID }) => mainID === MainIDGame.GT_PAOHUZI)!;
 
-/** Two players in a room of the variant; the deck begins with these cards. */
-async function open(name: keyof typeof PHZSubGame, params: object, ...deck: readonly number[]) {
+/** A room of the variant for two players, or more; the deck begins with these cards. */
+async function open(
+  name: keyof typeof PHZSubGame,
+  params: { count_limit?: number; [option: string]: number | undefined },
+  ...deck: readonly number[]
+) {
   const subTypes = [PHZSubGame[name]];
   const town = startServer({ games: [Object.create(game, { subTypes: { value: subTypes } })] });
-  const [ann, bob] = (await town.players("ann", "bob")) as [Guest, Guest];
+  const names = ["ann", "bob", "cat", "dan"].slice(0, params.count_limit ?? 2);
+  const guests = (await town.players(...names)) as [Guest, Guest, ...Guest[]];
+  const [ann, bob] = guests;
   town.stack(...deck);
-  await town.openRoom([ann, bob], { count_limit: 2, ...params });
-  for (const guest of [ann, bob]) {
+  await town.openRoom(guests, { count_limit: 2, ...params });
+  for (const guest of guests) {
     guest.heard = [];
     guest.say(NetId.C2S_READY, { niu: 0 });
   }
-  return { ...town, ann, bob };
+  return { ...town, guests, ann, bob };
 }
 const told = ({ heard }: Guest) => heard.map(({ netId }) => netId).filter((id) => id.startsWith("49"));
 
@@ -125,7 +132,52 @@ it("lets players lay down four dealt cards that nobody else may see, while other
   expect(await bob.hear(NetId.S2C_PHZ_OUT_CARD_NOTIFY)).toMatchObject({ id: 1 });
 });
 
+it("pays the dealt groups of four of 耒阳 before anybody plays, and tells them again at the end", async () => {
+  const others = [1, 17, 5, 21, 9, 25, 10, 8, 20, 23, 2, 18, 7, 4, 24];
+  const { ann, guests, clock } = await open(
+    "LYZP",
+    { count_limit: 3 },
+    ...ANN.slice(0, 5),
+    ...others,
+    22,
+    22,
+    22,
+    22,
+  );
+  expect((await ann.hear(NetId.S2C_PHZ_TI_LONG_SCORE)).chair_scores).toEqual([-2, 4, -2]);
+  expect(ann.last(NetId.S2C_PHZ_UPDATA_POINTS)).not.toHaveProperty("tempPoints");
+  for (const guest of guests) guest.playAlone();
+  await clock.until(() => ann.last(NetId.S2C_PHZ_HU), "the round ends", 3_600_000);
+  const { result, tempPoints, all_ti_long_cards } = ann.last(NetId.S2C_PHZ_HU)!;
+  expect(all_ti_long_cards[1]).toContain(22);
+  const paid = result.map(({ points }: { points: number }, i: number) => points - tempPoints[i]);
+  expect(paid[1]).toBeGreaterThanOrEqual(2);
+});
+
 describe("a match", () => {
+  it("settles what players have agreed on when they vote to end it", async () => {
+    const agreed = {
+      fengding_score: 0,
+      beat_score_index_bopi: 1,
+      beat_score: 9999,
+      beat_count: 3,
+      choupai_count: 0,
+    };
+    const { clock, ann, bob } = await open("BOPI", agreed);
+    for (const guest of [ann, bob]) guest.playAlone();
+    const winner = () => ann.last(NetId.S2C_PHZ_HU)?.id;
+    await clock.until(winner, "somebody wins", 3_600_000);
+    await ann.ask(NetId.C2S_LEAVE_ROOM, {}, NetId.S2C_APPLY_JIESAN);
+    bob.say(NetId.C2S_APPLY_JIESAN_AGREE, { typ: 1 });
+    await clock.until(() => ann.last(NetId.S2C_PHZ_HU)?.gameresult, "the match ends", 60_000);
+    const { reason, gameresult } = ann.last(NetId.S2C_PHZ_HU)!;
+    expect(reason).toBe(Reason.DISMISSED);
+    for (const { score, more_points, points_list } of gameresult) {
+      const won = points_list.reduce((sum: number, points: number) => sum + points, 0);
+      expect([more_points, score]).toEqual([2 * won, 3 * won]);
+    }
+  });
+
   it("ends when somebody has won enough hu-xi, and pays what was bet on it", async () => {
     const params = { fengding_score: 200, is_da_niao: 1, da_niao_score: 30, qi_hu_huxi: 6 };
     const { clock, ann, bob } = await open("FPF", params);

@@ -48,6 +48,8 @@ export interface Choice<Key extends string = string> {
   card?: (options: Options) => number;
   /** Is what one expects: nobody tells it at the table. */
   untold?: boolean;
+  /** What the table tells in place of its text, where players have to know more. */
+  told?: string;
   /** Can be read behind a question mark. */
   tip?: string;
   /** Is told to whoever chooses it. */

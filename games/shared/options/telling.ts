@@ -26,7 +26,7 @@ function rowTexts(row: Row, options: Options): string[] {
   return choices
     .filter((choice) => !choice.untold && isShown(row, choice, options) && isChosen(choice, options))
     .map((choice) => {
-      const text = textOf(choice, options);
+      const text = choice.told ?? textOf(choice, options);
       const number = choice.amount && !choice.amount.listed ? amountText(choice.amount, options) : "";
       return withTitle(title, text, isBare(text) || !!choice.card) + number;
     });
