@@ -1,7 +1,10 @@
 import type { HowToPlay } from "#client/hall/rules/how-to-play";
 import { AllGameID } from "#protocol/const";
 
-const penghu = `【牌】
+const penghu = `【特点】
+每一次碰、偎、跑、提都马上有分，不用等到胡牌。没有胡息，凑齐了就能胡。
+
+【牌】
 80 张字牌：小写一到十，大写壹到拾，每张 4 个。二、七、十和贰、柒、拾是红字。
 每人 14 张，庄家多一张，先出牌。发牌时每人一次拿一张，也可以选一次拿两张，机会是一样的。
 开局时手里有三张相同的牌（坎）或四张相同的牌（提），先摆到桌面上。

@@ -9,7 +9,7 @@ import { variants } from "../rules/variants";
 import { Paohuzi } from "./paohuzi";
 
 /** What gold rooms have chosen beyond the usual. Some variants have no others: they use the options of a relative. */
-const GOLD: Readonly<Record<number, { subType?: number; params?: Params }>> = {
+const GOLD: Readonly<Record<number, { subType?: number; players?: number; params?: Params }>> = {
   [PHZSubGame.CDQMT]: {
     subType: PHZSubGame.CDPHZ,
     params: {
@@ -18,15 +18,16 @@ const GOLD: Readonly<Record<number, { subType?: number; params?: Params }>> = {
     },
   },
   [PHZSubGame.HSSHK]: { subType: PHZSubGame.HYSHK },
+  [PHZSubGame.CZZP]: { players: 4, params: { is_ci_ji: 1 } },
   [PHZSubGame.YYWHZ]: { params: { has_quan_ming_tang: 1, has_da_xiao_zi_hu: 1, is_hai_di_hu_4fan: 1 } },
 };
 
 /** How a variant's gold rooms are played, if it has any: by what a friend would find chosen. */
 function goldRoomOf(subType: number): GoldOptions | null {
   if (!gameOf(MainIDGame.GT_PAOHUZI, subType)?.rooms.includes(RoomType.gold)) return null;
-  const { subType: like = subType, params } = GOLD[subType] ?? {};
+  const { subType: like = subType, players = 3, params } = GOLD[subType] ?? {};
   const table = optionTableOf(gameOf(MainIDGame.GT_PAOHUZI, like)!.subID)!;
-  return { players: 3, params: roomOptions(table, { count_limit: 3, ...params }) };
+  return { players, params: roomOptions(table, { count_limit: players, ...params }) };
 }
 
 const game: ServerGame = {

@@ -154,6 +154,15 @@ it("pays the dealt groups of four of 耒阳 before anybody plays, and tells them
   expect(paid[1]).toBeGreaterThanOrEqual(2);
 });
 
+it("counts every name of 全名堂 for gold, and plays 郴州 with four", () => {
+  const { params } = game.gold!(PHZSubGame.CDQMT)!;
+  const names = Object.entries(params).filter(([option]) =>
+    /^is_(?!jiatun|piao).*(hu|dui|xi|wu|hong|hou|yuan|bei)$/.test(option),
+  );
+  expect(names.filter(([, value]) => value === 1)).toHaveLength(19);
+  expect(game.gold!(PHZSubGame.CZZP)).toMatchObject({ players: 4, params: { qi_hu_huxi: 3 } });
+});
+
 describe("a match", () => {
   it("settles what players have agreed on when they vote to end it", async () => {
     const agreed = {
