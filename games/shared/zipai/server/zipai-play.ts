@@ -4,7 +4,13 @@ import type { Answer, Move, Points, RunningGame, Table } from "#server/game";
 import { list, Refusal, whole } from "#server/read";
 import { deck } from "../cards";
 import { OperationType } from "../codes";
-import { Reason, type ZipaiMatchResult, type ZipaiPlayerResult, type ZipaiSeatRecord } from "../messages";
+import {
+  Reason,
+  type ZipaiMatchResult,
+  type ZipaiPlayerResult,
+  type ZipaiRoomRecord,
+  type ZipaiSeatRecord,
+} from "../messages";
 import type { Choice } from "../round/claims";
 import { paymentsFor } from "../round/payments";
 import { ZipaiRound } from "../round/round";
@@ -223,7 +229,7 @@ export abstract class ZipaiPlay implements RunningGame {
   // --- what the table looks like: after a round it stays as it is until the next one ---
 
   /** The banker and the seat that rests in the running round, or the last one; 0 for nobody. */
-  protected places(): { host_id: number; shouxing_index: number; zhuang_count?: number } {
+  protected places(): Pick<ZipaiRoomRecord, "host_id" | "shouxing_index" | "zhuang_count"> {
     const { round, terms } = this;
     const banker = round?.banker ?? this.next.banker;
     if (banker === null) return { host_id: 0, shouxing_index: 0 };
@@ -231,7 +237,7 @@ export abstract class ZipaiPlay implements RunningGame {
     return { host_id: banker + 1, shouxing_index: resting === null ? 0 : resting + 1 };
   }
 
-  room(): Body {
+  room(): Partial<ZipaiRoomRecord> {
     const { table, round, bets } = this;
     const asked = table.seats().find(({ chair }) => table.asked(chair));
     const bringer = round?.middle?.from === "dealt" ? undefined : round?.middle?.by;
