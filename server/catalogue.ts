@@ -1,13 +1,10 @@
-import type { PrayProp } from "#protocol/bodies/login";
 import {
   allGameDef,
   CurrencyNo,
-  EffectiveMode,
   type Game,
   GameState,
   GameSwitchID,
   MainIDGame,
-  PropNo,
   RoomType,
 } from "#protocol/const";
 import { WELCOME } from "./economy/invitations";
@@ -43,30 +40,16 @@ const servedState =
       ? GameState.normal
       : unserved;
 
-/** What has no server side or no dialog yet. Whoever builds the feature takes its line out. */
-const hidden: readonly GameSwitchID[] = [GameSwitchID.eShopPray];
 /** What costs money. */
 const paid: readonly GameSwitchID[] = [GameSwitchID.eDailyPack, GameSwitchID.eYueKa];
 /** These work the other way round: while they are hidden, month cards can be bought, and the first pack is for money. */
 const paying: readonly GameSwitchID[] = [GameSwitchID.eYueKaGouMai, GameSwitchID.eGiftPackDiamond];
 
-const { ePorppray0, ePorppray1, ePorppray2, ePorppray3, ePropXiPai } = PropNo;
-
-/** What players can do for their luck at a table. It costs nothing until a shop sells it. */
-export const freeLuck: readonly PrayProp[] = [ePorppray0, ePorppray1, ePorppray2, ePorppray3, ePropXiPai].map(
-  (prop_id) => ({
-    prop_id,
-    effective_mode: EffectiveMode.eFree,
-    currency_id: CurrencyNo.eCurrencyGold,
-    price: 0,
-  }),
-);
-
 /** The configuration that every player gets after the login: games, features and a few numbers. */
 export const channelConfig = (games: readonly ServerGame[], takesMoney: boolean) => ({
   allPrivateCfg: offered(RoomType.srf, servedState(games, GameState.lock)),
   allGoldCfg: offered(RoomType.gold, servedState(games, GameState.hide)),
-  allBtnCfg: [...hidden, ...(takesMoney ? paying : paid)].map((id) => ({ id, state: GameState.hide })),
+  allBtnCfg: (takesMoney ? paying : paid).map((id) => ({ id, state: GameState.hide })),
   /** seconds */
   game_continue_time: 10,
   game_expression_time: 5,

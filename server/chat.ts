@@ -1,6 +1,6 @@
 import { type Body, encodeReply } from "#protocol/codec";
 import { ChatType, NetId } from "#protocol/const";
-import { freeLuck } from "./catalogue";
+import { luck, payForLuck, tellOfLuck } from "./economy/luck";
 import type { Player } from "./player";
 import { Refusal, record, text, whole } from "./read";
 import type { Room } from "./room";
@@ -22,8 +22,11 @@ export function chat(room: Room, player: Player, request: Body): void {
   const { kind, ...said } = readVoice(room, player, request) ?? readChat(request, others, room.game.phrases);
   const now = room.house.clock.elapsed();
   if (now - (player.said.get(kind) ?? Number.NEGATIVE_INFINITY) < PAUSES[kind]) return;
+  const { accounts } = room.house;
+  if (kind === "luck") payForLuck(accounts, player, whole(record(said.msg_value).motion));
   player.said.set(kind, now);
   room.send(encodeReply(NetId.S2C_ROOM_CHAT, { index: chair, ...said }));
+  if (kind === "luck") tellOfLuck(accounts, player);
 }
 
 /** What the player has just sent here by voice, where the room's owner lets them speak. */
@@ -48,9 +51,9 @@ function readChat(
     return { kind: "words", msg_type, msg_value: value };
   if (msg_type !== ChatType.Prop) throw new Refusal("暂未开放");
   const { to, motion } = record(value);
-  const free = freeLuck.some(({ prop_id }) => prop_id === motion)
+  const isOffered = luck.some(({ prop_id }) => prop_id === motion)
     ? to === undefined
     : chairs.includes(to as number) && whole(motion) <= LAST_FREE_THING;
-  if (!free) throw new Refusal("暂未开放");
+  if (!isOffered) throw new Refusal("暂未开放");
   return { kind: to ? "thing" : "luck", msg_type, msg_value: JSON.stringify({ to, motion }) };
 }

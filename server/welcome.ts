@@ -1,6 +1,7 @@
 import { NetId } from "#protocol/const";
-import { channelConfig, freeLuck } from "./catalogue";
+import { channelConfig } from "./catalogue";
 import type { Economy } from "./economy";
+import { luck } from "./economy/luck";
 import type { ServerGame } from "./game";
 import type { Player } from "./player";
 
@@ -16,7 +17,7 @@ export function welcome(player: Player, games: readonly ServerGame[], economy: E
     voice_token: player.voiceToken,
   });
   economy.greet(player);
-  player.sendJson(NetId.S2C_CONFIG_GAME_EMOJI, { emoji_list: freeLuck });
+  player.sendJson(NetId.S2C_CONFIG_GAME_EMOJI, { emoji_list: luck });
   player.sendJson(NetId.S2C_GET_TASK_INFO, { task_info: economy.tasksFor(player) });
 
   const room_id = player.returnToTable();

@@ -14,8 +14,6 @@ class UserSettings {
   /** mahjong tables lie flat */
   twoDMode = false;
   BBTZGameLiPaiType: BBTZGameLiPaiTypeEnum = BBTZGameLiPaiTypeEnum.SPECIAL;
-  /** The own head could not be loaded; it isn't tried again. */
-  isFailHearUrl = false;
   /** Other players' emojis are not shown. A month card gives the right to it. */
   isPinBiMotions = false;
 }

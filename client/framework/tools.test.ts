@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, it } from "vitest";
+import { beforeEach, describe, expect, it, vi } from "vitest";
 import { director, loadImagesWith, Node, Sprite } from "#engine";
 import { startStage } from "#engine/testing";
 import { Tools } from "./tools";
@@ -55,6 +55,20 @@ describe("remote pictures", () => {
     await Tools.setWechatHead(sprite, "https://heads.example/a%2Fb%3D.png?n=湘");
     expect(asked).toEqual(["https://heads.example/a%2Fb%3D.png?n=%E6%B9%98"]);
   });
+});
+
+it("a picture that can't be had is asked for less and less often", async () => {
+  const { clock } = startStage();
+  let asked = 0;
+  loadImagesWith(async () => {
+    asked++;
+    throw new Error("It isn't there");
+  });
+  const told = vi.spyOn(console, "error").mockReturnValue();
+  void Tools.setWechatHead(new Node("head").addComponent(Sprite), "https://heads.example/gone.png");
+  await clock.run(600_000);
+  expect(asked).toBeLessThan(20);
+  told.mockRestore();
 });
 
 describe("small helpers", () => {

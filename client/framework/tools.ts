@@ -15,7 +15,8 @@ import {
 import { scoreText } from "./score-text";
 
 const EARTH_RADIUS_KM = 6371;
-const PICTURE_RETRY_MS = 1000;
+/** A picture that can't be had is asked for less and less often. */
+const [PICTURE_RETRY_MS, PICTURE_MOST_MS] = [1000, 60_000];
 
 /** The picture that each sprite was last asked to show: an older one that comes late is not wanted any more. */
 const wanted = new WeakMap<Sprite, string>();
@@ -123,7 +124,7 @@ export const Tools = {
       return;
     }
     const isWanted = () => sprite.isValid && wanted.get(sprite) === url;
-    while (isWanted()) {
+    for (let pause = PICTURE_RETRY_MS; isWanted(); pause = Math.min(2 * pause, PICTURE_MOST_MS)) {
       try {
         const picture = await remotePicture(address);
         if (!isWanted()) return;
@@ -132,7 +133,7 @@ export const Tools = {
         return;
       } catch {
         console.error("远程图片加载失败:", url);
-        await Tools.delay(PICTURE_RETRY_MS);
+        await Tools.delay(pause);
       }
     }
   },

@@ -14,7 +14,7 @@ beforeEach(() => {
   warnings.length = errors.length = 0;
   vi.spyOn(console, "log").mockReturnValue();
   vi.spyOn(console, "warn").mockImplementation((...words) => void warnings.push(words));
-  onError((what) => errors.push(what));
+  onError((what, error) => errors.push(`${what} ${error}`));
 });
 afterEach(() => {
   vi.restoreAllMocks();
@@ -206,7 +206,7 @@ describe("messages are handed out", () => {
     const { clock, say, unheard, chat, controller, delegate } = play();
     say("a", null);
     clock.advance(16_000);
-    expect(errors.splice(0).join()).toMatch(/消息处理超时.*超时的消息是/s);
+    expect(errors.splice(0).join()).toMatch(/消息处理超时.*超时的消息是.*Game\.Ready_s2c.*"name":"a"/s);
     // The next scene takes long to load.
     say("join", null);
     clock.advance(10);
@@ -220,7 +220,7 @@ describe("messages are handed out", () => {
     say("b", "fails");
     clock.advance(100);
     expect(warnings).toEqual([["1消息没有送达,请在需要的地方关注并处理这条消息！", NetId.S2C_LEAVE_ROOM]]);
-    expect(errors).toEqual([`MessageController call delegate dispatch fail ${NetId.S2C_READY}`]);
+    expect(errors).toEqual([`MessageController call delegate dispatch fail ${NetId.S2C_READY} Error: b`]);
     delegate.on(
       {},
       NetId.S2C_ROOM_CHAT,

@@ -228,7 +228,7 @@ export class MessageController {
     let seconds = 0;
     this.#timeOut = director.clock.every(1000, () => {
       if (director.inBackground || this.#paused || ++seconds < TIME_OUT_SECONDS) return;
-      reportError("消息处理超时，请检查消息处理是否会结束。超时的消息是：", message.netId);
+      reportError("消息处理超时，请检查消息处理是否会结束。超时的消息是：", messageToString(message));
       this.continue();
     });
   }

@@ -96,7 +96,7 @@ export class Dismiss extends DialogBase {
     return this.#vote!.agrees.get(this.#ownChair) === true;
   }
 
-  #showVoter(node: Node, { chairID, nick, head, sex, uid }: GamePlayerData): void {
+  #showVoter(node: Node, { chairID, nick, head }: GamePlayerData): void {
     const { asker, agrees, result } = this.#vote!;
     const isOwn = chairID === this.#ownChair;
     const agreed = agrees.get(chairID);
@@ -107,7 +107,7 @@ export class Dismiss extends DialogBase {
     node.need("own").active = isOwn;
     showTexts(node, { lbnick: GlobalFunc.trimName(nick) });
     const portrait = node.need("head", Head);
-    if (portrait.headUrl !== head) portrait.setHeadImg(head, sex, uid);
+    if (portrait.headUrl !== head) portrait.setHeadImg(head);
   }
 
   onAgree(): void {

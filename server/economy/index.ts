@@ -1,4 +1,4 @@
-import type { AdvertOffer } from "#protocol/bodies/lobby";
+import type { AdvertOffer, OfferedProduct } from "#protocol/bodies/lobby";
 import type { UserActionTask } from "#protocol/bodies/login";
 import { GameState, NetId, PacketID } from "#protocol/const";
 import type { Accounts, Host } from "../accounts";
@@ -10,9 +10,10 @@ import type { Requests } from "../requests";
 import type { Service } from "../service";
 import { ADVERT_GOLD, advertRequests, advertsLeft, offerAfterGame } from "./adverts";
 import { codeRequests } from "./codes";
+import { dayOf } from "./days";
 import { Invitations } from "./invitations";
 import { Mails } from "./mails";
-import { describeMonthCards, monthCardRequests } from "./month-cards";
+import { describeMonthCards, hasCardGift, monthCardRequests } from "./month-cards";
 import { greetNovice, noviceRequests } from "./novices";
 import { Payments, type Store } from "./payments";
 import { profileRequests } from "./profile";
@@ -100,8 +101,10 @@ export class Economy {
     const { enabled } = signInInfo(this.accounts.ledger, player.uid);
     // The sign-in leads to all that is free, adverts included: they need not be offered once more.
     const advert = advertsLeft(this.accounts.ledger, player.uid) > 0 ? ["advertisement_show"] : [];
-    player.sendJson(NetId.S2C_GET_DAILY_SHOW, { items: enabled ? ["sign_in"] : advert });
-    if (this.#needsRelief(player)) player.sendJson(NetId.S2C_POPUP_FOR_RELIEF, { items: ["relief"] });
+    const items = enabled ? ["sign_in", ...this.#offersToday(player)] : advert;
+    player.sendJson(NetId.S2C_GET_DAILY_SHOW, { items });
+    const help = this.#helpFor(player);
+    if (help) player.sendJson(NetId.S2C_POPUP_FOR_RELIEF, help);
     this.#payments?.remind(player);
   }
 
@@ -111,18 +114,32 @@ export class Economy {
 
   useProp = (player: Player, prop: number): PropUse => useUp(this.#till, player, prop);
 
-  #needsRelief({ uid, account }: Player): boolean {
-    return account.gold < POOR && reliefLeft(this.accounts.ledger, uid) > 0;
+  /** One thing a day, in turns. Whoever has come for the first time has enough to look at. */
+  #offersToday({ uid, account }: Player): readonly string[] {
+    const { ledger } = this.accounts;
+    const today = dayOf(ledger.now);
+    if (dayOf(account.created) === today) return [];
+    if (hasCardGift(ledger, uid)) return ["moon_card"];
+    const offers = ["activity", ...(this.takesMoney ? ["moon_card"] : []), "popup_invite"];
+    return [offers[today % offers.length]!];
+  }
+
+  /** What a player without gold is offered: relief, and gold for diamonds when there is none left today. */
+  #helpFor(player: Player): { items: string[]; products?: readonly OfferedProduct[] } | null {
+    if (player.account.gold >= POOR) return null;
+    if (reliefLeft(this.accounts.ledger, player.uid) > 0) return { items: ["relief"] };
+    const products = this.#shop.goldFor(player);
+    return products.length ? { items: ["pay_products"], products } : null;
   }
 
   /** Offers help to a player who has just lost the gold that their level takes, or nearly all of it. */
   afterGoldGame = (player: Player): void => {
     const pack = this.#shop.relegationPack(player);
-    const items = [...(pack ? ["relegation"] : []), ...(this.#needsRelief(player) ? ["relief"] : [])];
-    if (!items.length) return;
+    const help = this.#helpFor(player);
+    if (!pack && !help) return;
     player.sendJson(NetId.S2C_POPUP_FOR_RELIEF, {
-      items,
-      ...(pack && { gift_id_relegation: pack.product.id }),
+      ...help,
+      ...(pack && { items: ["relegation", ...(help?.items ?? [])], gift_id_relegation: pack.product.id }),
     });
   };
 

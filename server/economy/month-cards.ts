@@ -97,6 +97,10 @@ function cardsOf(ledger: Ledger, uid: number): OwnMonthCards {
   };
 }
 
+/** Whether today's gift of one of their cards waits for the player. */
+export const hasCardGift = (ledger: Ledger, uid: number): boolean =>
+  cardsOf(ledger, uid).task_info!.some(({ cur_v, total_v }) => cur_v < total_v);
+
 /** Tells a player which cards they have. */
 export function showMonthCards(ledger: Ledger, player: Player): void {
   player.sendJson(NetId.S2C_USER_MOON_CARD, cardsOf(ledger, player.uid));

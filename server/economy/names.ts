@@ -15,6 +15,7 @@ const CARDS: Readonly<Record<number, string>> = {
   [PropNo.ePropMonthCard1]: "超值月卡",
   [PropNo.ePropMonthCard2]: "尊享月卡",
 };
+const LUCK = "洗手 财神 烧香 抽签".split(" ");
 const CLOTHS = "碧波 祥云 竹影 梅香 金钱 龟甲".split(" ");
 const VIEWS = "晨雾 星夜 红枫 雪江 春江".split(" ");
 
@@ -23,6 +24,7 @@ export function nameOf(prop: number): string {
   if (TOOLS[prop]) return TOOLS[prop];
   if (CARDS[prop]) return CARDS[prop];
   const kind = getPropType(prop);
+  if (kind === PROP_NTYPE.PROP_PRAY) return LUCK[prop - PropNo.ePorppray0]!;
   if (kind === PROP_NTYPE.PROP_HEAD) return `${FRAMES[prop - PropNo.ePropHead1]}头像框`;
   if (kind === PROP_NTYPE.PROP_CLOCK) return `${CLOCKS[prop - PropNo.ePropClock1]}闹钟`;
   if (kind === PROP_NTYPE.PROP_GAMEBG) return `${CLOTHS[prop - PropNo.ePropGameBg1]}桌布`;

@@ -1,6 +1,6 @@
 import type { PackOffer } from "#protocol/bodies/economy";
-import type { Award } from "#protocol/bodies/lobby";
-import { EffectiveMode, ErrNo, type MessageId, NetId } from "#protocol/const";
+import type { Award, OfferedProduct } from "#protocol/bodies/lobby";
+import { EffectiveMode, ErrNo, type MessageId, NetId, ShopMType } from "#protocol/const";
 import { AT_STAKE } from "../accounts";
 import type { Player } from "../player";
 import { Refusal, text, whole } from "../read";
@@ -66,6 +66,17 @@ export class Shop {
     const pack = this.#wares.find(({ isFor }) => isFor?.(player.account));
     const sellsDiamonds = this.#wares.some(costsMoney);
     return pack && (sellsDiamonds || player.account.card >= pack.product.price) ? pack : undefined;
+  }
+
+  /** Gold for who has none: for the diamonds that they have, or with those that it takes, which they can buy. */
+  goldFor({ account }: Player): readonly OfferedProduct[] {
+    const offer = ({ product: { id, price, num } }: Ware) => ({ product_id: id, price, num });
+    const gold = this.#wares.filter(({ product }) => product.mtype === ShopMType.eGoldGetDiamond);
+    const affordable = gold.find(({ product }) => product.price <= account.card);
+    if (affordable) return [offer(affordable)];
+    const diamonds = this.#wares.find(({ product }) => product.mtype === ShopMType.eDiamondGetRMB);
+    const wanted = diamonds && gold.findLast(({ product }) => product.price <= diamonds.product.num);
+    return wanted ? [offer(wanted), offer(diamonds)] : [];
   }
 
   /** For gold or diamonds, `once`. For use in a `claim`. */

@@ -4,6 +4,7 @@ import { CurrencyNo } from "#protocol/const";
 import type { Account } from "../accounts";
 import { awardsOf } from "./awards";
 import type { Change } from "./ledger";
+import { charms } from "./luck";
 import { monthCards } from "./month-cards";
 import { firstPackForDiamonds, packs } from "./packs";
 import { products, viewers } from "./products";
@@ -27,7 +28,10 @@ export interface Ware extends Draft {
 const FIRST_ID = 10_001;
 
 /** All that is ever for sale. Orders name what they are for by its number, so new things come last. */
-const drafts: readonly Draft[] = [...products, ...packs, ...monthCards, firstPackForDiamonds, ...viewers];
+const drafts: readonly Draft[] = [
+  ...[...products, ...packs, ...monthCards, firstPackForDiamonds],
+  ...[...viewers, ...charms],
+];
 export const wares: readonly Ware[] = drafts.map((draft, i) => ({
   ...draft,
   product: { ...draft.product, id: FIRST_ID + i, sort: i + 1, can_buy: 1 },

@@ -1,5 +1,7 @@
 import { beforeEach, expect, it } from "vitest";
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { jump } from "#client/hall/activity/jump";
+import { isHallDialogOpen } from "#client/hall/hall-dialogs";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
@@ -131,6 +133,45 @@ it("a player without gold is offered relief, a few times a day", async () => {
   await takeGift(road);
   expect(purse()).toEqual([3000, 100]);
   expect(road.inspector.texts).not.toContain("领取救济");
+});
+
+it("a player without gold or relief is offered gold for diamonds, or for money when those are missing", async () => {
+  const poor = async (card: number) => {
+    road.server!.database.run`UPDATE accounts SET gold = 0, card = ${card}`;
+    // The next answer tells the player.
+    HallAPI.setUserSkin([]);
+    await road.clock.until(() => purse().join() === `0,${card}`, "the purse is as it is");
+    HallAPI.enterHall();
+  };
+  road = await startClient({ paymentKey: "a key" });
+  await road.server!.players("ann");
+  await road.logIn("ann");
+  await skipSignIn(road);
+  for (let claims = 0; claims < 3; claims++) {
+    await poor(100);
+    await road.tap("ReliefFund/content/get");
+    await takeGift(road);
+  }
+  await poor(0);
+  await road.text("【6元】购买【6万金币】");
+  await road.clock.run(300);
+  await road.tap("TextDialog/content/close");
+  await poor(100);
+  await road.text("【10钻石】购买【1万金币】");
+  await road.tap("TextDialog/content/ly/left");
+  await road.clock.until(() => purse()[0] === 10_000, "the gold is there");
+});
+
+it("whoever comes back another day is offered one thing more, in turns", async () => {
+  road.server!.database.run`UPDATE accounts SET created = 0`;
+  road.restartServer();
+  await road.logIn("ann");
+  await skipSignIn(road);
+  const offers = () => (["ActivityMain", "TuiJianGuan"] as const).filter(isHallDialogOpen);
+  await road.clock.until(() => offers().length, "something is offered");
+  await road.tap(`${offers()[0]}/content/close`);
+  await road.clock.run(2000);
+  expect([offers(), DialogHelper.front]).toEqual([[], null]);
 });
 
 it("a frame that was had for some days, and then for good, is one thing in the pack", async () => {

@@ -1,6 +1,4 @@
-import { UserConfig } from "#client/config/user-config";
 import { Tools } from "#client/framework/tools";
-import { LoginInfo } from "#client/session/login-info";
 import { Component, type Picture, type Sprite } from "#engine";
 
 /** A player's picture, wherever one is shown. The node's own picture stands in until it comes, and for who has none. */
@@ -33,9 +31,8 @@ export class Head extends Component {
   }
 
   /** What most callers have of a player. Without a text the picture stays. */
-  setHeadImg(text: string | undefined, _sex?: number, uid?: number): void {
-    const own = uid !== undefined && uid === LoginInfo.userData?.uid;
-    if (text && !(own && UserConfig.getConfig().isFailHearUrl)) this.headUrl = text;
+  setHeadImg(text: string | undefined): void {
+    if (text) this.headUrl = text;
   }
 
   /** The picture that stands in. */

@@ -70,6 +70,11 @@ class PopUpQueue {
     }
   }
 
+  /** Shows a dialog to which another one has led. What is still to come waits for it. */
+  showNext(dialog: HallDialogName): void {
+    void this.#show(openHallDialog(dialog));
+  }
+
   /** Shows what the player got, in place of the dialog that asked for it. */
   async showAward(awards: readonly Award[] | undefined, from?: HallDialogName): Promise<void> {
     const opening = openHallDialog("GetAward");

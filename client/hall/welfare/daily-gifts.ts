@@ -1,11 +1,13 @@
+import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { GameSound } from "#client/framework/game-sound";
 import { type HallDialogName, openHallDialog } from "#client/hall/hall-dialogs";
 import { LobbyDialog } from "#client/hall/lobby-dialog";
 import { isOffered } from "#client/hall/offered";
 import { HallAPI } from "#client/online/hall-api";
 import type { Handlers } from "#client/online/handlers";
+import { LoginInfo } from "#client/session/login-info";
 import type { BodyOf } from "#protocol/bodies";
-import { NetId } from "#protocol/const";
+import { GameSwitchID, NetId } from "#protocol/const";
 import { watchForGold } from "./advertisement";
 
 /** Where there is something to get without paying, and what the server calls it. */
@@ -23,6 +25,17 @@ export type DailyGift = (typeof GIFTS)[number] & {
   /** the gold that it brings; 0 when it's something else */
   gold: number;
 };
+
+/** The server's word for a player whose game is on the desktop already. */
+const ON_DESKTOP = 4;
+
+const isShown = ({ key, dialog }: (typeof GIFTS)[number]): boolean =>
+  isOffered(dialog) &&
+  (key !== "desktop" ||
+    !(
+      GameSwitchConfig.isGameSwitchByID(GameSwitchID.eEnterGameGuideNew) ||
+      LoginInfo.notifyGameFlag?.flags.includes(ON_DESKTOP)
+    ));
 
 /** Base of the dialogs that tell what there is to get today, and lead there. */
 export abstract class DailyGifts extends LobbyDialog<readonly DailyGift[]> {
@@ -43,7 +56,7 @@ export abstract class DailyGifts extends LobbyDialog<readonly DailyGift[]> {
 
   netGetPopUpIcons({ icons = [] }: BodyOf<typeof NetId.S2C_GET_POPUP_STATUS>): void {
     this.show(
-      GIFTS.filter(({ key, dialog }) => this.gifts.includes(key) && isOffered(dialog)).map((gift) => {
+      GIFTS.filter((gift) => this.gifts.includes(gift.key) && isShown(gift)).map((gift) => {
         const open = icons.find(({ key }) => key === gift.key);
         // Friends can be invited any day, and what is not offered is not here.
         const isOpen = !!open || gift.key === "invite" || gift.key === "desktop";

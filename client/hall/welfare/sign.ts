@@ -1,8 +1,8 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { GameSound } from "#client/framework/game-sound";
-import { openHallDialog } from "#client/hall/hall-dialogs";
 import { LobbyDialog } from "#client/hall/lobby-dialog";
 import { isOffered } from "#client/hall/offered";
+import { popUpQueue } from "#client/hall/pop-ups/pop-up-queue";
 import { HallAPI } from "#client/online/hall-api";
 import type { Handlers } from "#client/online/handlers";
 import { AdvertSlot } from "#client/platform/platform";
@@ -41,10 +41,10 @@ export class Sign extends LobbyDialog<SignInFacts> {
 
   /** Whoever closes it for the first time after coming to the lobby sees where else there is gold. */
   override onBtnClose(): void {
-    super.onBtnClose();
     const isFirst = LoginInfo.m_login;
     LoginInfo.m_login = false;
-    if (isFirst && isOffered("freeGold")) void openHallDialog("freeGold");
+    if (isFirst && isOffered("freeGold")) popUpQueue.showNext("freeGold");
+    super.onBtnClose();
   }
 
   onBtnChangeView({ isChecked }: Toggle): void {

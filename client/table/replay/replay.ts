@@ -38,10 +38,10 @@ export class Replay extends DrawnDialog<readonly GamePlayerData[]> {
     super.show(players);
     this.#players = players;
     this.content!.need("views").scale = Math.min(1, VIEWS / players.length);
-    for (const [i, { head, sex, uid }] of players.entries()) {
+    for (const [i, { head, uid }] of players.entries()) {
       const view = this.content!.need(`views/view${i}`);
       view.need("", Toggle).isChecked = uid === this.#controls.viewer;
-      view.need("head", Head).setHeadImg(head, sex, uid);
+      view.need("head", Head).setHeadImg(head);
     }
     return this;
   }

@@ -27,7 +27,7 @@ export class Location extends DrawnDialog<Distances> {
     super.show(distances);
     const heads = this.content!.componentsBelow(Head);
     const players = distances.players.filter((player) => player !== null);
-    for (const [i, { head, sex, uid }] of players.entries()) heads[i]!.setHeadImg(head, sex, uid);
+    for (const [i, { head }] of players.entries()) heads[i]!.setHeadImg(head);
     return this;
   }
 }

@@ -55,7 +55,7 @@ export class PlayerInfo extends DrawnDialog<PlayerFacts> {
       throws: !own && !this.#isReplay,
       blocks: own ? EmojiBlocking.isOn : null,
     });
-    this.content!.componentsBelow(Head)[0]!.setHeadImg(player.head, player.sex, player.uid);
+    this.content!.componentsBelow(Head)[0]!.setHeadImg(player.head);
     this.#covers = this.content!.componentsBelow(Sprite).filter(({ node }) => node.name === "node_time");
     return this;
   }
