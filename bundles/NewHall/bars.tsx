@@ -1,21 +1,9 @@
 /** What stands around the posters: the player and what they have, the column of gifts, the row of buttons, the rooms. */
-import firecracker from "icon:fluent-emoji-flat/firecracker";
-import gear from "icon:fluent-emoji-flat/gear";
-import lens from "icon:fluent-emoji-flat/magnifying-glass-tilted-left";
-import megaphone from "icon:fluent-emoji-flat/megaphone";
-import moneyBag from "icon:fluent-emoji-flat/money-bag";
-import book from "icon:fluent-emoji-flat/open-book";
-import hug from "icon:fluent-emoji-flat/people-hugging";
-import redEnvelope from "icon:fluent-emoji-flat/red-envelope";
-import rosette from "icon:fluent-emoji-flat/rosette";
-import cart from "icon:fluent-emoji-flat/shopping-cart";
-import ticket from "icon:fluent-emoji-flat/ticket";
-import trophy from "icon:fluent-emoji-flat/trophy";
-import gift from "icon:fluent-emoji-flat/wrapped-gift";
 import { NoviceBadge } from "#bundles/hall/novice-task";
 import { FAR, Image } from "#bundles/kit/basics";
 import { ActionButton, IconEntry, TextButton } from "#bundles/kit/buttons";
-import { iconPicture, icons } from "#bundles/kit/icons";
+import { type EnamelName, enamel } from "#bundles/kit/enamel";
+import { icons } from "#bundles/kit/icons";
 import { NightStrip } from "#bundles/kit/night";
 import { RedDot } from "#bundles/kit/values";
 import { pinned, XWidget } from "#client/framework/x-widget";
@@ -60,12 +48,12 @@ const Door = ({
   children,
 }: {
   dialog: HallDialogName;
-  icon: string;
+  icon: EnamelName;
   caption: string;
   size: number;
   children?: Children;
 }) => (
-  <IconEntry name={dialog} icon={iconPicture(icon, size)} caption={caption} size={size} onClick="openDialog">
+  <IconEntry name={dialog} icon={enamel(icon, size)} caption={caption} size={size} onClick="openDialog">
     <HallDoor dialog={dialog} />
     {children}
   </IconEntry>
@@ -76,15 +64,15 @@ export const GiftColumn = () => (
   <node name="gifts" width={112} height={512}>
     <HallColumn />
     <Layout type="column" spacing={8} align="center" across="center" />
-    <Door dialog="freeGold" icon={moneyBag} caption="免费金币" size={62} />
-    <Door dialog="firstGiftPack" icon={redEnvelope} caption="首充礼包" size={62} />
-    <Door dialog="dailyDeal" icon={gift} caption="每日特惠" size={62} />
-    <Door dialog="monthCard" icon={ticket} caption="月卡" size={62}>
+    <Door dialog="freeGold" icon="purse" caption="免费金币" size={62} />
+    <Door dialog="firstGiftPack" icon="redEnvelope" caption="首充礼包" size={62} />
+    <Door dialog="dailyDeal" icon="gift" caption="每日特惠" size={62} />
+    <Door dialog="monthCard" icon="moonCard" caption="月卡" size={62}>
       <RedDot name="dot" x={30} y={34}>
         <MonthCardDot />
       </RedDot>
     </Door>
-    <Door dialog="SearchGameGuide" icon={lens} caption="找游戏" size={62} />
+    <Door dialog="SearchGameGuide" icon="lens" caption="找游戏" size={62} />
   </node>
 );
 
@@ -98,15 +86,15 @@ export const BottomBar = () => (
       <node name="doors">
         <Layout type="row" align="spread" across="center" />
         <HallBottom btnHelp={ref("help")} />
-        <Door dialog="Shop" icon={cart} caption="商城" size={48} />
-        <Door dialog="HallSetting" icon={gear} caption="设置" size={48} />
-        <Door dialog="Fuli" icon={rosette} caption="福利" size={48} />
+        <Door dialog="Shop" icon="stall" caption="商城" size={48} />
+        <Door dialog="HallSetting" icon="gear" caption="设置" size={48} />
+        <Door dialog="Fuli" icon="fortune" caption="福利" size={48} />
         <IconEntry name="help" icon={icons.headphone} caption="客服" onClick="onBtnCheckKeFu" />
-        <Door dialog="GameRecord" icon={trophy} caption="战绩" size={48} />
-        <Door dialog="GameRule" icon={book} caption="玩法" size={48} />
-        <Door dialog="TuiJianGuan" icon={megaphone} caption="推荐官" size={48} />
-        <Door dialog="ActivityMain" icon={firecracker} caption="活动" size={48} />
-        <Door dialog="Share" icon={hug} caption="分享" size={48} />
+        <Door dialog="GameRecord" icon="trophy" caption="战绩" size={48} />
+        <Door dialog="GameRule" icon="book" caption="玩法" size={48} />
+        <Door dialog="TuiJianGuan" icon="megaphone" caption="推荐官" size={48} />
+        <Door dialog="ActivityMain" icon="firecracker" caption="活动" size={48} />
+        <Door dialog="Share" icon="beads" caption="分享" size={48} />
       </node>
       <RoomButtons />
     </node>

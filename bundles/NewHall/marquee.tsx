@@ -1,6 +1,5 @@
-import loudspeaker from "icon:fluent-emoji-flat/loudspeaker";
 import { Image, Text } from "#bundles/kit/basics";
-import { iconPicture } from "#bundles/kit/icons";
+import { enamel } from "#bundles/kit/enamel";
 import { NightBar } from "#bundles/kit/night";
 import { texts } from "#bundles/kit/theme";
 import { pinned, XWidget } from "#client/framework/x-widget";
@@ -25,7 +24,7 @@ export const Marquee = () => (
     <XWidget />
     <HallNotice strip={ref("strip")} txtNotice={ref("strip/view/text", RichText)} />
     <NightBar name="strip" anchorX={0} width={WIDTH} height={36}>
-      <Image picture={iconPicture(loudspeaker, 26)} x={28} />
+      <Image picture={enamel("megaphone", 28)} x={28} />
       <node name="view" anchorX={0} x={53} width={WIDTH - 70} height={38}>
         <Mask />
         <node name="text" anchorX={0}>

@@ -17,6 +17,8 @@ interface Look {
   title: string;
   subtitle: string;
   pieces: readonly Element[];
+  /** Those of a poster that has a row for itself. */
+  more?: readonly Element[];
 }
 
 const looks: Readonly<Record<PosterGame, Look>> = {
@@ -27,6 +29,7 @@ const looks: Readonly<Record<PosterGame, Look>> = {
   [AllGameID.PDK]: {
     ...{ hue: hues.blue, title: "扑克合集", subtitle: "跑得快·十三张" },
     pieces: [0x31, 0x2a, 0x1c].map(poker),
+    more: [0x2a, 0x2b, 0x2c, 0x2d, 0x21].map(poker),
   },
   [AllGameID.BOPI]: {
     ...{ hue: hues.green, title: "跑胡子", subtitle: "常德·邵阳·衡阳" },
@@ -45,13 +48,14 @@ const looks: Readonly<Record<PosterGame, Look>> = {
 const STEP = 84;
 
 const GamePoster = ({ game, large }: { game: PosterGame; large: boolean }) => {
-  const { pieces, ...look } = looks[game];
+  const { pieces, more, ...look } = looks[game];
   return (
     <Poster
       name={look.title}
       {...look}
       large={large}
       art={<Fan pieces={pieces} step={STEP} />}
+      wideArt={more && <Fan pieces={more} step={0.9 * STEP} />}
       onClick="onSelBtn"
     >
       <HallNewGame poster={game} />

@@ -3,6 +3,7 @@ import { Component, EditBox, Label, ToggleGroup, tween } from "#engine";
 import { Image, Text } from "./basics";
 import { ActionButton, CallButton, IconButton, IconEntry, TextButton } from "./buttons";
 import { Check, Divider, Radio, Switch, Tab, TabRow } from "./choices";
+import { enamel, enamelNames } from "./enamel";
 import { icons } from "./icons";
 import { MoneyChip, NightBar, NightStrip, ToastBox } from "./night";
 import { CloseButton, FieldBox, ListRow, Panel, Ribbon } from "./paper";
@@ -121,7 +122,8 @@ export default (
       <ToastBox name="toast" string="按一下试试" x={380} y={-190} width={400} />
     </node>
     <NightStrip y={-335} height={80} />
-    <Image picture={icons.coin} x={-620} y={-335} />
-    <Text look="caption" string="标题 按钮 标签" x={-500} y={-335} />
+    {enamelNames.map((name, i) => (
+      <Image picture={enamel(name)} x={-612 + i * 68} y={-335} />
+    ))}
   </scene>
 );

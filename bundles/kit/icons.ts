@@ -1,15 +1,9 @@
 /** The icons that many screens share. One that only a single prefab needs is imported there. */
 import coin from "icon:fluent-emoji-flat/coin";
-import gear from "icon:fluent-emoji-flat/gear";
 import gem from "icon:fluent-emoji-flat/gem-stone";
-import headphone from "icon:fluent-emoji-flat/headphone";
-import envelope from "icon:fluent-emoji-flat/incoming-envelope";
-import page from "icon:fluent-emoji-flat/page-with-curl";
-import speech from "icon:fluent-emoji-flat/speech-balloon";
-import microphone from "icon:fluent-emoji-flat/studio-microphone";
-import wrench from "icon:fluent-emoji-flat/wrench";
 import { type Picture, picture } from "#engine";
 import { charm } from "./charms";
+import { enamel } from "./enamel";
 
 /** An icon as a picture, for the box that it will fill. */
 export const iconPicture = (svg: string, size = 48): Picture =>
@@ -27,14 +21,14 @@ const whiteFlag = picture({
 
 export const icons = {
   coin: iconPicture(coin),
-  envelope: iconPicture(envelope),
-  gear: iconPicture(gear),
+  envelope: enamel("letter"),
+  gear: enamel("gear"),
   gem: iconPicture(gem),
-  headphone: iconPicture(headphone),
+  headphone: enamel("headphones"),
   incense: picture(charm("shaoxiang", 48)),
-  microphone: iconPicture(microphone),
-  page: iconPicture(page),
-  speech: iconPicture(speech),
+  microphone: enamel("microphone"),
+  page: enamel("page"),
+  speech: enamel("speech"),
   whiteFlag,
-  wrench: iconPicture(wrench),
+  wrench: enamel("wrench"),
 } as const;

@@ -76,6 +76,10 @@ const DRAWN = {
   small: { width: 238, height: 206, title: { size: 42, y: -42 }, subtitle: { size: 22, y: -79 } },
 } as const;
 const LEFT = 22;
+/** How far three things in a fan reach from its middle, and five; and how far they stay away from a sheet's edge. */
+const FAN = { side: 155, top: 80, bottom: 102 } as const;
+const WIDE_FAN = { side: 232, top: 80, bottom: 144 } as const;
+const CLEAR = 24;
 
 /** Keeps what is on a poster in its place, and as large as the sheet allows. */
 class PosterShape extends Component {
@@ -103,11 +107,29 @@ class PosterShape extends Component {
     light.width = light.height = large ? width : 1.1 * height + 0.4 * Math.max(0, width - height);
     light.setPosition(0.22 * width, -0.16 * height);
 
-    const things = node.need("art/things");
-    // On wide sheets they lie beside the letters, not below them.
-    const beside = !large && width > 1.7 * height;
-    things.scale = grown * (large ? 1 : beside ? 0.78 : 0.62);
-    things.setPosition(beside ? width / 2 - 116 * grown : 0, -height * (large ? 0.17 : beside ? 0.24 : 0.2));
+    // A sheet that is much wider than high has room for more things.
+    const wide = node.find("art/wide");
+    const long = !large && width > 2.3 * height;
+    if (wide) wide.active = long;
+    const usual = node.need("art/things");
+    usual.active = !wide?.active;
+    if (large) {
+      usual.scale = grown;
+      usual.setPosition(0, -0.17 * height);
+      return;
+    }
+    // Beside the letters things are seen whole, below them they peep out.
+    const beside = width > 1.8 * height;
+    const things = wide?.active ? wide : usual;
+    const { side, top, bottom } = wide?.active ? WIDE_FAN : FAN;
+    things.scale = beside
+      ? Math.min((height - 2 * CLEAR) / (top + bottom), (0.46 * width) / (2 * side))
+      : Math.min(0.68 * grown, (width / 2 - CLEAR) / side);
+    const right = width / 2 - CLEAR - side * things.scale;
+    things.setPosition(
+      width > 1.4 * height ? right : 0,
+      beside ? CLEAR + bottom * things.scale - height / 2 : -0.22 * height,
+    );
   };
 }
 
@@ -121,6 +143,7 @@ export const Poster = ({
   subtitle = "",
   large = false,
   art,
+  wideArt,
   width = 238,
   height = 210,
   onClick = null,
@@ -134,6 +157,8 @@ export const Poster = ({
   /** Title and subtitle in the middle, for the sheet that everybody should see first. */
   large?: boolean;
   art?: Children;
+  /** Instead of it on sheets that are very wide: a fan of five. */
+  wideArt?: Children;
   onClick?: Handler;
   data?: string;
 }>) => (
@@ -144,6 +169,7 @@ export const Poster = ({
       <Mask radius={15} />
       <Image name="light" picture={light} color={hue.light} opacity={140} />
       <node name="things">{art}</node>
+      {wideArt && <node name="wide">{wideArt}</node>}
     </node>
     <Image name="line" picture={line} />
     <Text
