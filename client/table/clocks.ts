@@ -42,7 +42,10 @@ export class Clocks extends TablePart {
     this.show(nobodysTurn);
   }
 
-  /** When the time is over and nobody plays for who still thinks, words take the clock's place. */
+  /**
+   * When the time is over and nobody plays for who still thinks, words take the clock's place. The player's own one stays,
+   * at 0: it stands among the buttons, and none may move under a finger.
+   */
   show(turn: Turn): void {
     const { chairs, ends, seconds } = turn;
     const seats = chairs.map((chair) => this.table.part(Seats).getRelativeSelfPosition(chair));
@@ -51,7 +54,8 @@ export class Clocks extends TablePart {
     const isTimed = seconds > 0 && !this.table.isReplay();
     const left = ends - tableTime.elapsed();
     for (const clock of this.#clocks) {
-      if (isTimed && left > 0 && seats.includes(clock.pos)) clock.showTimer(ends, seconds);
+      if (isTimed && seats.includes(clock.pos) && (left > 0 || clock.pos === 0))
+        clock.showTimer(ends, seconds);
       else clock.hideTimer();
     }
     this.table.part(Readiness).waitFor(isTimed && left <= 0 ? chairs : []);

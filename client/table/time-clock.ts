@@ -69,7 +69,7 @@ export class TimeClock extends Component {
     const { leftTime, node } = this;
     for (const path of ["time", "alarm/time"]) node.need(path, Label).string = String(leftTime);
     node.need("ring", Sprite).fillRange = -leftTime / this.#seconds;
-    this.#urge(this.pos === 0 && leftTime <= LAST_SECONDS);
+    this.#urge(this.pos === 0 && leftTime > 0 && leftTime <= LAST_SECONDS);
   }
 
   #tick = (): void => this.timeReduce();

@@ -73,9 +73,13 @@ it("waits as long as it takes where nobody plays for others", async () => {
   await road.clock.until(() => isThere(PLAY), "ann's turn");
   const { hand } = GameTable.instance as PDKGameTable;
   const chosen = hand.data.findLast((card) => hand.setCheckHandCards([card]).length > 0);
+  const place = () => director.scene!.need(PLAY).x;
+  const before = place();
   for (let i = 0; i < 2; i++) {
     await road.clock.run(60_000);
-    expect([isThere(PLAY), isThere(OWN_CLOCK)]).toEqual([true, false]);
+    expect([isThere(PLAY), isThere(`${OWN_CLOCK}/alarm`), leftOn(OWN_CLOCK)]).toEqual([true, false, 0]);
+    // Whoever is about to press a button finds it where it was.
+    expect(place()).toBe(before);
     expect(road.inspector.texts).toContain("轮到您了");
     // What she thought of is still there when the connection is.
     expect(hand.getAllCheckHandCard()).toEqual([chosen]);
