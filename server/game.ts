@@ -204,6 +204,9 @@ export interface Table {
   /** Tells everybody their own version, and replays `open`, the one that shows all hands. */
   tellEach<Id extends MessageId>(id: Id, version: (chair: number) => BodyOf<Id>, open?: BodyOf<Id>): void;
 
+  /** Tells nobody at the table, but replays show it. */
+  note<Id extends MessageId>(id: Id, body: BodyOf<Id>): void;
+
   /**
    * Waits for an answer of the seat: one of `moves`, or any of the game's. Several seats may be asked at once. A bot
    * answers after a moment; so does the server for a player on auto-play, or for one who takes longer than `seconds`

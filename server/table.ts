@@ -172,6 +172,10 @@ export class LiveTable implements Table {
     for (const { chair, bot } of this.seats()) if (!bot) this.tellOne(chair, id, version(chair));
   }
 
+  note<Id extends MessageId>(id: Id, body: BodyOf<Id>): void {
+    this.log.add(id, body);
+  }
+
   #say(say: () => void): void {
     if (this.#unsaid) this.#unsaid.push(say);
     else say();

@@ -1,13 +1,14 @@
 /** The scene of a zipai table: what all its games have. */
 import finger from "icon:fluent-emoji-flat/backhand-index-pointing-up";
 import broom from "icon:fluent-emoji-flat/broom";
-import { OwnClock, operation, type Place, TableFrame } from "#bundles/game/table";
+import { operation, type Place, TableFrame } from "#bundles/game/table";
 import { Image, type Piece, Text } from "#bundles/kit/basics";
 import { CallButton, IconButton } from "#bundles/kit/buttons";
 import { zipaiStock } from "#bundles/kit/cards/zipai";
 import { Glow } from "#bundles/kit/festive";
 import { iconPicture } from "#bundles/kit/icons";
 import { Call, PlayLine } from "#bundles/kit/moves";
+import { Dial } from "#bundles/kit/players";
 import { Seal } from "#bundles/kit/values";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { type Children, ClipPlayer, type Clips, Layout, ref, Sprite, tween } from "#engine";
@@ -16,6 +17,7 @@ import type { ColumnStyle } from "#games/shared/zipai/columns";
 import { BroughtCard } from "#games/shared/zipai/table/brought-card";
 import { ZipaiWords } from "#games/shared/zipai/table/calls";
 import { PHZHandCardManager } from "#games/shared/zipai/table/phz-hand-card-manager";
+import { PlayClock } from "#games/shared/zipai/table/play-clock";
 import { ChiView, type WaitFacts, WaitsView } from "#games/shared/zipai/table/views";
 import { shortFace, wholeFace } from "./cards";
 import { ChiChooser } from "./chi";
@@ -106,7 +108,9 @@ export const ZipaiTableView = ({
     ))}
     <Text name="bringer" look="lightQuiet" y={176} />
     <node name="clock" x={-182} y={94}>
-      <OwnClock />
+      <Dial name="TimeClock0">
+        <PlayClock pos={0} />
+      </Dial>
     </node>
     <OwnColumns style={style} />
     <IconButton

@@ -152,6 +152,6 @@ it("asks for a bet before the cards are dealt, and shows at the seats who has ma
   await road.tap("OperationBtnManager0/piao");
   await road.clock.until(() => hand().data.length > 0, "the deal");
   const bets = [0, 1].map((seat) => director.scene!.need(`Head${seat}/bet`, Label).string);
-  expect(bets).toEqual(["飘", ""]);
+  expect(bets).toEqual(["飘5分", "不飘"]);
   expect(road.inspector.texts).not.toContain("是否选择飘 5 分");
 });

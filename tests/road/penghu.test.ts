@@ -36,6 +36,8 @@ it("asks for bets and for five groups, pays at once, and counts a banker's wins"
   await reconnect();
   expect(["Head0/bet", "Head0/xi", "Player0/nickbg/score"].map(textAt)).toEqual(["鸟13分", "本局 +20", "20"]);
   await road.tap("OperationBtnManager0/baojin");
+  await road.text("报警后可胡五福，确定报警？");
+  await road.tap("TextDialog/content/ly/right");
   await road.clock.until(() => textAt("Head0/mark/text") === "五福", "her report is seen");
   const held = director.scene!.need("HandCardManager0", PHZHandCardManager);
   await road.clock.until(() => held.enabledOutCard, "her turn");

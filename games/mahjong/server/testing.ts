@@ -106,6 +106,7 @@ export class DryTable implements Table {
   endMatch = () => undefined;
 
   tell: Table["tell"] = (id, body) => this.tellEach(id, () => body);
+  note(): void {}
   tellOne: Table["tellOne"] = (chair, id, body) =>
     this.#hear(
       id,

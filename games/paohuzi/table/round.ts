@@ -2,9 +2,12 @@ import { Label } from "#engine";
 import { dahuType, OperationType } from "#games/shared/zipai/codes";
 import type { ZipaiLaidCards, ZipaiName, ZipaiPlayerResult, ZipaiResult } from "#games/shared/zipai/messages";
 import { BroughtCard } from "#games/shared/zipai/table/brought-card";
-import { type Call, ZipaiWords } from "#games/shared/zipai/table/calls";
+import { type Call, isSecondFour, ZipaiWords } from "#games/shared/zipai/table/calls";
+import { PlayClock } from "#games/shared/zipai/table/play-clock";
 import type { ShownGroup, ZipaiRow } from "#games/shared/zipai/table/result";
+import { mayPlay } from "#games/shared/zipai/table/state";
 import { ZipaiRoundPart } from "#games/shared/zipai/table/zipai-round-part";
+import { PHZSubGame } from "#protocol/const";
 import type { PaohuziRoom } from "../rules/room";
 import { Part } from "../rules/scoring";
 import { PaohuziBets } from "./bets";
@@ -25,6 +28,9 @@ const WHZ_CALLS: Readonly<Record<number, Call>> = {
   ...{ [W.WIK_TI]: LIU, [W.WIK_PAO]: LIU },
 };
 const WHZ_TITLES: Readonly<Record<string, string>> = { 偎: WAI[0], 提: LIU[0], 跑: LIU[0], 对: "将" };
+
+/** The second group of four; in 安化 nobody says that. */
+const AGAIN: Call = ["重跑", "op_chongpao"];
 
 const inWhz = (group: ShownGroup): ShownGroup => ({
   ...group,
@@ -71,7 +77,9 @@ export class PaohuziRound extends ZipaiRoundPart {
   }
 
   protected override callOf(action: number, laid: ZipaiLaidCards): Call | undefined {
-    return (this.#isWhz && WHZ_CALLS[action]) || super.callOf(action, laid);
+    if (this.#isWhz && WHZ_CALLS[action]) return WHZ_CALLS[action];
+    const isAgain = isSecondFour(laid) && this.table.room.sub_type !== PHZSubGame.AHPHZ;
+    return isAgain ? AGAIN : super.callOf(action, laid);
   }
 
   protected override async celebrate({ id, result }: ZipaiResult): Promise<void> {
@@ -96,6 +104,12 @@ export class PaohuziRound extends ZipaiRoundPart {
     if (await place.need("", BroughtCard).bring(card, node.need("stock")))
       await this.table.wait(XING_SECONDS);
     place.active = false;
+  }
+
+  protected override show(): void {
+    super.show();
+    const { play } = this.state;
+    this.table.node.need("clock/TimeClock0", PlayClock).turn = mayPlay(this.state) ? play : null;
   }
 
   protected override get settled(): string {

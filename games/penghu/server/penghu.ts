@@ -89,7 +89,13 @@ export class Penghu extends ZipaiPlay {
 
   /** Before it plays a card, a seat with four groups of equal cards says whether it plays for the fifth. */
   protected override goOn(): void {
-    const { player = null, seats } = this.round!;
+    const { offers, player = null, seats } = this.round!;
+    if (offers.size) {
+      const all = [...offers].map(([seat, actions]) => ({ index: seat + 1, actions }));
+      this.table.note(NetId.S2C_PHZ_OPERATE_NOTIFY, {
+        ...{ actions: [], action_flag: 0, opt_time: 0, offers: all },
+      });
+    }
     if (player === null || this.#asked.has(player) || equalMelds(seats[player]!.melds) !== 4) {
       super.goOn();
       return;

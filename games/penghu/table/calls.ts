@@ -1,6 +1,6 @@
 import { OperationType } from "#games/shared/zipai/codes";
 import type { ZipaiLaidCards, ZipaiResult } from "#games/shared/zipai/messages";
-import { CALLS, type Call } from "#games/shared/zipai/table/calls";
+import { CALLS, type Call, isSecondFour, laidCall } from "#games/shared/zipai/table/calls";
 import { equalMelds, stepOf } from "../rules/rules";
 import { huNames } from "./hu-names";
 
@@ -17,10 +17,16 @@ const EQUAL: Readonly<Record<number, readonly [Call, Call, Call]>> = {
   ...{ [W.WIK_WEI]: WEI, [W.WIK_CHOU_WEI]: WEI, [W.WIK_CAN]: WEI },
 };
 
+/** The second group of four leaves no card to play. */
+const SECOND: Readonly<Record<number, Call>> = {
+  [W.WIK_PAO]: ["重跑", "op_paoqizou"],
+  [W.WIK_TI]: ["重提", "op_tidazou"],
+};
+
 /** What is said when a seat has laid cards down. */
-export function callOf(action: number, { groups, tmp_groups }: ZipaiLaidCards): Call | undefined {
-  if (action === W.WIK_CHI && tmp_groups.length > 1) return ["比", "op_bi"];
-  return EQUAL[action]?.[stepOf(equalMelds(groups))] ?? CALLS[action];
+export function callOf(action: number, laid: ZipaiLaidCards): Call | undefined {
+  if (isSecondFour(laid) && SECOND[action]) return SECOND[action];
+  return EQUAL[action]?.[stepOf(equalMelds(laid.groups))] ?? laidCall(action, laid);
 }
 
 /** The winner says what the hand is called. A banker who has won before says that too. */

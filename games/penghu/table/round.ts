@@ -1,3 +1,5 @@
+import { showMessage } from "#client/framework/dialogs/tell";
+import type { TextDialog } from "#client/framework/dialogs/text-dialog";
 import type { Handlers } from "#client/online/handlers";
 import { LoginAPI } from "#client/online/login-api";
 import { turnOf } from "#client/table/clocks";
@@ -7,8 +9,15 @@ import type { MatchRow } from "#client/table/results/result";
 import { Seats } from "#client/table/seats";
 import type { Operations } from "#client/table/table-part";
 import { Label } from "#engine";
-import type { ZipaiLaidCards, ZipaiMatchResult, ZipaiResult, ZipaiTurn } from "#games/shared/zipai/messages";
-import { announce, type Call } from "#games/shared/zipai/table/calls";
+import { OperationType } from "#games/shared/zipai/codes";
+import type {
+  ZipaiLaidCards,
+  ZipaiMatchResult,
+  ZipaiOffer,
+  ZipaiResult,
+  ZipaiTurn,
+} from "#games/shared/zipai/messages";
+import { announce, CALLS, type Call } from "#games/shared/zipai/table/calls";
 import type { ZipaiRow } from "#games/shared/zipai/table/result";
 import type { ZipaiState } from "#games/shared/zipai/table/state";
 import { ZipaiRoundPart } from "#games/shared/zipai/table/zipai-round-part";
@@ -20,6 +29,8 @@ import { PenghuBirds } from "./birds";
 import { callOf, huCallOf } from "./calls";
 import type { PengHZGameTable } from "./peng-hz-game-table";
 import { afterPaying, afterResult, noFacts, type PenghuFacts, readFacts } from "./state";
+
+const W = OperationType;
 
 /**
  * Seconds in which everybody looks at what has been laid down, before the next thing happens. With the deal they take no
@@ -49,7 +60,7 @@ export class PenghuRound extends ZipaiRoundPart {
 
   override get operations(): Operations {
     return {
-      [OperationName.BAOJIN]: () => this.#answerFive(true),
+      [OperationName.BAOJIN]: () => this.#confirmFive(),
       [OperationName.BUBAOJIN]: () => this.#answerFive(false),
     };
   }
@@ -95,7 +106,9 @@ export class PenghuRound extends ZipaiRoundPart {
   }
 
   protected override markOf(chair: number): string {
-    const { forFive, withoutPair } = this.#facts;
+    const { forFive, withoutPair, offered } = this.#facts;
+    const offer = offered.find(({ index }) => index === chair);
+    if (offer) return offer.actions.map(({ action_id }) => CALLS[action_id]?.[0] ?? "").join(" ");
     return forFive.includes(chair) ? "五福" : withoutPair.includes(chair) ? "无对" : "";
   }
 
@@ -132,6 +145,15 @@ export class PenghuRound extends ZipaiRoundPart {
     this.#facts = { ...this.#facts, ...facts };
   }
 
+  /** Replays: the card has gone to somebody, or nobody. Whoever could have taken it before them has let it go. */
+  #tellWhoLetGo(taker = 0, action = 0): void {
+    const { offered } = this.#facts;
+    this.#know({ offered: [] });
+    for (const { index, actions } of offered)
+      if (index !== taker && actions.some(({ action_id }) => action_id > action))
+        void this.table.words.get(this.seatOf(index))?.say("过");
+  }
+
   protected override pay(paid: readonly number[] = []): void {
     if (!paid.length) return;
     this.#know(afterPaying(this.#facts, paid));
@@ -154,7 +176,18 @@ export class PenghuRound extends ZipaiRoundPart {
     await Promise.all([super.netUpdatePoints(message), this.table.wait(this.#pace * PAUSES.opening)]);
   }
 
+  override async netOperateNotify(offer: ZipaiOffer): Promise<void> {
+    this.#know({ offered: offer.offers ?? [] });
+    await super.netOperateNotify(offer);
+  }
+
+  override async netDiscard(message: BodyOf<typeof NetId.S2C_PHZ_DISCARD_CARD>): Promise<void> {
+    this.#tellWhoLetGo();
+    await super.netDiscard(message);
+  }
+
   override async netOperateResult(message: BodyOf<typeof NetId.S2C_PHZ_OPERATE_RESULT>): Promise<void> {
+    this.#tellWhoLetGo(message.id, message.action);
     this.pay(message.tempPoints);
     await Promise.all([super.netOperateResult(message), this.table.wait(this.#pace * PAUSES.call)]);
   }
@@ -165,8 +198,26 @@ export class PenghuRound extends ZipaiRoundPart {
   }
 
   override async netHu(result: ZipaiResult): Promise<void> {
+    this.#tellWhoLetGo(result.id, W.WIK_HU);
     this.#know(afterResult(this.#facts, result));
     await super.netHu(result);
+  }
+
+  /** It's the hardest hand of all: who plays for it is asked once more. */
+  #confirmFive(): void {
+    const answer = (isbj: boolean) => (dialog: TextDialog) => {
+      dialog.close();
+      if (this.#facts.asksForFive) this.#answerFive(isbj);
+    };
+    void showMessage({
+      text: "报警后可胡五福，确定报警？",
+      ...{
+        leftBtnTitle: "取消",
+        leftBtnClick: answer(false),
+        rightBtnTitle: "确定",
+        rightBtnClick: answer(true),
+      },
+    });
   }
 
   #answerFive(isbj: boolean): void {

@@ -1,5 +1,5 @@
 import { WuFuState } from "#games/shared/zipai/codes";
-import type { ZipaiResult, ZipaiRoomRecord, ZipaiSeatRecord } from "#games/shared/zipai/messages";
+import type { ZipaiOffer, ZipaiResult, ZipaiRoomRecord, ZipaiSeatRecord } from "#games/shared/zipai/messages";
 import type { RoomReply } from "#protocol/bodies/rooms";
 
 /** What only Penghu's players know of a round. */
@@ -14,10 +14,12 @@ export interface PenghuFacts {
   forFive: readonly number[];
   /** The player is asked whether they do. */
   asksForFive: boolean;
+  /** Replays: what each chair may do with the card in the middle. */
+  offered: NonNullable<ZipaiOffer["offers"]>;
 }
 
 export const noFacts: PenghuFacts = {
-  ...{ points: [], wins: 0, withoutPair: [], forFive: [], asksForFive: false },
+  ...{ points: [], wins: 0, withoutPair: [], forFive: [], asksForFive: false, offered: [] },
 };
 
 export function readFacts({ roomInfo, selfInfo, othersInfo }: RoomReply): PenghuFacts {
@@ -30,6 +32,7 @@ export function readFacts({ roomInfo, selfInfo, othersInfo }: RoomReply): Penghu
     wins: (roomInfo as ZipaiRoomRecord).zhuang_count ?? 0,
     withoutPair: chairsWith(({ is_wu_dui }) => is_wu_dui === 1),
     forFive: chairsWith(({ wu_fu_tips_flag }) => wu_fu_tips_flag === WuFuState.BAOJIN),
+    offered: [],
     asksForFive: (selfInfo as ZipaiSeatRecord).wu_fu_tips_flag === WuFuState.NOTIFY,
   };
 }

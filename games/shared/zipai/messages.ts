@@ -31,6 +31,8 @@ export interface ZipaiOffer {
   /** Comes back with the answer. */
   action_flag: number;
   opt_time: number;
+  /** Penghu's replays: what each seat may do. */
+  offers?: readonly { index: number; actions: readonly ZipaiCall[] }[];
 }
 
 /** Somebody has to play a card. The lists are only for that player. */

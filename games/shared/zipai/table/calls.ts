@@ -3,6 +3,7 @@ import { GameSound } from "#client/framework/game-sound";
 import { Seats } from "#client/table/seats";
 import { ClipPlayer, Component, Label } from "#engine";
 import { OperationType } from "../codes";
+import type { ZipaiLaidCards } from "../messages";
 import type { ZipaiTable } from "./zipai-table";
 
 const W = OperationType;
@@ -13,6 +14,7 @@ export type Call = readonly [word: string, voice: string];
 /** When a seat takes a card, or wins. */
 export const CALLS: Readonly<Record<number, Call>> = {
   [W.WIK_CHI]: ["吃", "op_chi"],
+  [W.WIK_BI]: ["比", "op_bi"],
   [W.WIK_PENG]: ["碰", "op_peng"],
   [W.WIK_WEI]: ["偎", "op_wei"],
   [W.WIK_CHOU_WEI]: ["臭偎", "op_chouwei"],
@@ -23,6 +25,16 @@ export const CALLS: Readonly<Record<number, Call>> = {
   [W.WIK_ZHA]: ["炸", "op_zha"],
   [W.WIK_HU]: ["胡", "op_hu"],
 };
+
+/** When a seat lays cards down. Whoever eats a card and lays down further copies of it says that. */
+export const laidCall = (action: number, { tmp_groups }: ZipaiLaidCards): Call | undefined =>
+  CALLS[action === W.WIK_CHI && tmp_groups.length > 1 ? W.WIK_BI : action];
+
+/** A seat has made its second group of four. Those that lie there from the beginning are no news. */
+export const isSecondFour = ({ groups, tmp_groups }: ZipaiLaidCards): boolean =>
+  tmp_groups.length === 1 &&
+  tmp_groups[0]!.cards.length === 4 &&
+  groups.filter(({ cards }) => cards.length === 4).length > 1;
 
 /** The words that burst in beside a seat. */
 export class ZipaiWords extends Component {

@@ -14,10 +14,11 @@ import {
   Reason,
   type ZipaiLaidCards,
   type ZipaiMatchResult,
+  type ZipaiOffer,
   type ZipaiResult,
   type ZipaiTurn,
 } from "../messages";
-import { announce, CALLS, type Call, nameCard, playSound } from "./calls";
+import { announce, CALLS, type Call, laidCall, nameCard, playSound } from "./calls";
 import { matchRows, roundRows, type ZipaiRow } from "./result";
 import { ZipaiRoundPicture } from "./round-picture";
 import {
@@ -60,12 +61,9 @@ export class ZipaiRoundPart extends ZipaiRoundPicture {
       [NetId.S2C_PHZ_OUT_CARD]: (message) => this.netOutCard(message),
       [NetId.S2C_PHZ_DRAW_CARD]: (message) =>
         this.change(afterDraw(this.state, message), () => this.#bring(message.id, message.relevant_card)),
-      [NetId.S2C_PHZ_OPERATE_NOTIFY]: (offer) => this.change(afterOffer(this.state, offer)),
+      [NetId.S2C_PHZ_OPERATE_NOTIFY]: (offer) => this.netOperateNotify(offer),
       [NetId.S2C_PHZ_OPERATE_RESULT]: (message) => this.netOperateResult(message),
-      [NetId.S2C_PHZ_DISCARD_CARD]: async (message) => {
-        const moves = this.#take(message.id);
-        await this.change(afterDiscard(this.state, message), () => moves);
-      },
+      [NetId.S2C_PHZ_DISCARD_CARD]: (message) => this.netDiscard(message),
       [NetId.S2C_PHZ_SI_SHOUT]: ({ id }) => this.change(afterDeath(this.state, id)),
       [NetId.S2C_PHZ_TI_LONG_SCORE]: ({ chair_scores }) => this.pay(chair_scores),
       [NetId.S2C_PHZ_HU]: (message) => this.netHu(message),
@@ -93,8 +91,8 @@ export class ZipaiRoundPart extends ZipaiRoundPicture {
   // --- what a game can have in its own way ---
 
   /** What is said when a seat has laid cards down, or has won. */
-  protected callOf(action: number, _laid: ZipaiLaidCards): Call | undefined {
-    return CALLS[action];
+  protected callOf(action: number, laid: ZipaiLaidCards): Call | undefined {
+    return laidCall(action, laid);
   }
   protected huCallOf(_result: ZipaiResult): Call | undefined {
     return CALLS[W.WIK_HU];
@@ -222,11 +220,20 @@ export class ZipaiRoundPart extends ZipaiRoundPicture {
     await this.change(afterCard(this.state, message), isSeen ? undefined : () => this.#bring(id, card));
   }
 
+  async netOperateNotify(offer: ZipaiOffer): Promise<void> {
+    await this.change(afterOffer(this.state, offer));
+  }
+
   async netOperateResult(message: BodyOf<typeof NetId.S2C_PHZ_OPERATE_RESULT>): Promise<void> {
     const call = this.callOf(message.action, message.operate_player_cards);
     void announce(this.table, this.seatOf(message.id), call);
     const moves = this.#take(message.id);
     await this.change(afterCall(this.state, message), () => moves);
+  }
+
+  async netDiscard(message: BodyOf<typeof NetId.S2C_PHZ_DISCARD_CARD>): Promise<void> {
+    const moves = this.#take(message.id);
+    await this.change(afterDiscard(this.state, message), () => moves);
   }
 
   async netHu(result: ZipaiResult): Promise<void> {
