@@ -8,6 +8,8 @@ class Offers {
   /** What the last notice of bankruptcy offered, and the pack for who went down a level. */
   products: readonly OfferedProduct[] = [];
   gift_id_relegation = 0;
+  /** The order of the gold without which there was no next match. */
+  orderForMatch = "";
 }
 
 export const HallInfo = new Offers();

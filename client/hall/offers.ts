@@ -12,16 +12,13 @@ import type { ReliefInfo, ShopProduct } from "#protocol/bodies/economy";
 import type { Award, Gift } from "#protocol/bodies/lobby";
 import type { Answer } from "#protocol/bodies/login";
 import { CurrencyNo, ErrNo, GameSwitchID, NetId } from "#protocol/const";
-import { closeHallDialog, type HallDialogName, isHallDialogOpen, openHallDialog } from "./hall-dialogs";
+import { closeHallDialog, type HallDialogName, openHallDialog } from "./hall-dialogs";
 import { HallInfo } from "./hall-info";
 import { askNextMatch } from "./next-match";
 import { PaidOrders } from "./pay/paid-orders";
 import { POOR } from "./pop-ups/gold-offers";
 import { popUpQueue } from "./pop-ups/pop-up-queue";
 import { sellsForMoney, tellLack } from "./shop-door";
-
-/** While one of these is open, a purchase leads back to it and not into a game. */
-const SHOPS = ["Shop", "dailyDeal", "firstGiftPack", "HappyPack", "monthCard"] as const;
 
 /** What the server gives, sells and offers. */
 export class Offers extends Part {
@@ -46,9 +43,8 @@ export class Offers extends Part {
           LoginInfo.settlement_data = offer;
       },
       [NetId.S2C_GET_MOON_CARD_AWARD_DAILY]: (gift) => take(gift),
-      /** Outside of the shops it is gold for the game that the player had too little for. */
       [NetId.S2C_EXCHANGE]: (gift) => {
-        if (gift.code === ErrNo.OK && !SHOPS.some(isHallDialogOpen)) askNextMatch();
+        if (gift.order && gift.order === HallInfo.orderForMatch) askNextMatch();
         else take(gift);
       },
       /** What was paid has come, or can't. It may have been paid long ago, or not yet. */

@@ -3,10 +3,13 @@ import type { Dialog } from "#client/framework/dialogs/dialog";
 import { showMessage } from "#client/framework/dialogs/tell";
 import { GlobalFunc } from "#client/framework/global-func";
 import { SceneController } from "#client/framework/scene-controller";
+import { HallInfo } from "#client/hall/hall-info";
 import { isOffered } from "#client/hall/offered";
-import { HallAPI } from "#client/online/hall-api";
+import { HallAPI, newOrder } from "#client/online/hall-api";
+import { askForScene } from "#client/online/question";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import type { OfferedProduct } from "#protocol/bodies/lobby";
+import { NetId } from "#protocol/const";
 
 /** What a player without gold reads. */
 export const POOR = "您的金币不足，请去商城购买";
@@ -25,7 +28,9 @@ export async function offerGold(
       text: `金币不足，是否用\n【${product.price}钻石】购买【${GlobalFunc.formatGold(product.num)}金币】?`,
       leftBtnClick: (dialog) => {
         settled();
-        HallAPI.exchange(product.product_id);
+        const order = newOrder();
+        HallInfo.orderForMatch = order;
+        askForScene(NetId.S2C_EXCHANGE, () => HallAPI.exchange(product.product_id, order));
         dialog.close();
       },
     });
