@@ -12,7 +12,7 @@ import type { ReliefInfo, ShopProduct } from "#protocol/bodies/economy";
 import type { Award, Gift } from "#protocol/bodies/lobby";
 import type { Answer } from "#protocol/bodies/login";
 import { CurrencyNo, ErrNo, GameSwitchID, NetId } from "#protocol/const";
-import { closeHallDialog, type HallDialogName, openHallDialog } from "./hall-dialogs";
+import { closeHallDialog, findHallDialog, type HallDialogName } from "./hall-dialogs";
 import { HallInfo } from "./hall-info";
 import { askNextMatch } from "./next-match";
 import { PaidOrders } from "./pay/paid-orders";
@@ -104,8 +104,8 @@ export class Offers extends Part {
     const gold: Award = { award_currency_id: CurrencyNo.eCurrencyGold, award_name: "金币", award_num };
     if (dailyType === 2) take(answer, "ReliefFund");
     if (dailyType === 4) take({ ...answer, award_info: [gold] });
-    if (dailyType === 3)
-      void openHallDialog("ReliefFund").then((dialog) => dialog?.netDaily(answer as ReliefInfo));
+    // Whoever has closed the dialog, or left the lobby, wants to know it no more.
+    if (dailyType === 3) findHallDialog("ReliefFund")?.netDaily(answer as ReliefInfo);
   }
 
   // --- the shop ---

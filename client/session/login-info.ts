@@ -88,7 +88,7 @@ class PlayerSession {
   /** With it the device sends voices. */
   voiceToken = "";
 
-  /** The novice guide runs. */
+  /** The novice guide has been shown since the login. */
   guideState = false;
   novice_pack: { count: number; leadCount: number } | null = null;
   /** The pop-ups of the day's first login are still to come. */
