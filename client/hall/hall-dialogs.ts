@@ -54,5 +54,3 @@ export function findHallDialog<Name extends HallDialogName>(name: Name): HallDia
   const type = hallDialogs[name];
   return type ? (DialogHelper.find<Dialog>(type) as HallDialogs[Name] | null) : null;
 }
-
-export const isHallDialogOpen = (name: HallDialogName): boolean => findHallDialog(name) !== null;

@@ -145,7 +145,8 @@ export class Hall extends SceneListener {
       if (count > 0) void openHallDialog("NewNovicePack");
       return;
     }
-    if (count <= 0 && leadCount <= 0) return;
+    // Once for each login is enough.
+    if (LoginInfo.guideState || (count <= 0 && leadCount <= 0)) return;
     LoginInfo.guideState = true;
     (await openHallDialog("NoviceGuide"))?.setGuideType(NoviceGuideType.eHallTip, count);
   }

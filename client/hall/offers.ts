@@ -12,16 +12,13 @@ import type { ReliefInfo, ShopProduct } from "#protocol/bodies/economy";
 import type { Award, Gift } from "#protocol/bodies/lobby";
 import type { Answer } from "#protocol/bodies/login";
 import { CurrencyNo, ErrNo, GameSwitchID, NetId } from "#protocol/const";
-import { closeHallDialog, type HallDialogName, isHallDialogOpen, openHallDialog } from "./hall-dialogs";
+import { Errand } from "./errand";
+import { closeHallDialog, findHallDialog, type HallDialogName } from "./hall-dialogs";
 import { HallInfo } from "./hall-info";
-import { askNextMatch } from "./next-match";
 import { PaidOrders } from "./pay/paid-orders";
 import { POOR } from "./pop-ups/gold-offers";
 import { popUpQueue } from "./pop-ups/pop-up-queue";
 import { sellsForMoney, tellLack } from "./shop-door";
-
-/** While one of these is open, a purchase leads back to it and not into a game. */
-const SHOPS = ["Shop", "dailyDeal", "firstGiftPack", "HappyPack", "monthCard"] as const;
 
 /** What the server gives, sells and offers. */
 export class Offers extends Part {
@@ -51,10 +48,8 @@ export class Offers extends Part {
           LoginInfo.settlement_data = offer;
       },
       [NetId.S2C_GET_MOON_CARD_AWARD_DAILY]: (gift) => take(gift),
-      /** Outside of the shops, gold is for the game that the player had too little for. Who buys anything else uses it. */
       [NetId.S2C_EXCHANGE]: (gift) => {
-        if (gift.code !== ErrNo.OK || SHOPS.some(isHallDialogOpen)) take(gift);
-        else if (hasGold(gift)) askNextMatch();
+        if (!Errand.isDone(gift.order)) take(gift);
       },
       /** What was paid has come, or can't. It may have been paid long ago, or not yet. */
       [NetId.S2C_CHARGE_EXCHANGE]: ({ order, receipt, ...gift }) => {
@@ -113,8 +108,8 @@ export class Offers extends Part {
     const gold: Award = { award_currency_id: CurrencyNo.eCurrencyGold, award_name: "金币", award_num };
     if (dailyType === 2) take(answer, "ReliefFund");
     if (dailyType === 4) take({ ...answer, award_info: [gold] });
-    if (dailyType === 3)
-      void openHallDialog("ReliefFund").then((dialog) => dialog?.netDaily(answer as ReliefInfo));
+    // Whoever has closed the dialog, or left the lobby, wants to know it no more.
+    if (dailyType === 3) findHallDialog("ReliefFund")?.netDaily(answer as ReliefInfo);
   }
 
   // --- the shop ---
@@ -143,9 +138,6 @@ function withGoldLast(awards: readonly Award[]): Award[] {
     ...gold.slice(0, 1).map((one) => ({ ...one, award_num })),
   ];
 }
-
-const hasGold = ({ award_info }: Gift): boolean =>
-  !!award_info?.some(({ award_currency_id }) => award_currency_id === CurrencyNo.eCurrencyGold);
 
 /** Shows what the player got, or tells why it's nothing, in place of the dialog that asked for it. */
 function take({ code = ErrNo.OK, msg, award_info }: Gift, from?: HallDialogName): void {

@@ -46,7 +46,7 @@ export const HallAPI = {
   /** What a category offers; -1 stands for what belongs to none. */
   getShopDataByKey: (mtype: number) => sendMsg(NetId.C2S_SHOP_KEY_DATA, { mtype }),
   /** Buys a product of the shop with diamonds or gold. Sent again with the same `order`, it counts once. */
-  exchange: (id: number, order = newOrder()) => sendMsg(NetId.C2S_EXCHANGE, { id, order }),
+  exchange: (id: number, order: string) => sendMsg(NetId.C2S_EXCHANGE, { id, order }),
   /** An order to be paid with money; the diamonds in it may be for another product. */
   shopOrder: (product_id: number, exchange_id: number) =>
     sendMsg(NetId.C2S_SHOP_ORDER, { product_id, exchange_id }),

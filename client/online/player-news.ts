@@ -4,9 +4,8 @@ import { LoginInfo } from "#client/session/login-info";
 import { PropInfo } from "#client/session/prop-info";
 import { TaskInfo } from "#client/session/task-info";
 import { guarded } from "#engine";
-import type { BodyOf } from "#protocol/bodies";
 import type { ChannelConfig } from "#protocol/bodies/login";
-import { ErrNo, GameSwitchID, getPropType, NetId, PROP_NTYPE } from "#protocol/const";
+import { ErrNo, getPropType, NetId, PROP_NTYPE } from "#protocol/const";
 import { HallAPI } from "./hall-api";
 import type { Handlers } from "./handlers";
 import { Part } from "./scene-listener";
@@ -25,7 +24,8 @@ export class PlayerNews extends Part {
       [NetId.S2C_GET_REDDOT]: ({ cnf }) => {
         if (cnf) LoginInfo.redDot = cnf;
       },
-      [NetId.S2C_GIFT_PACK_NOVICE_INF]: (message) => this.netGiftPackNoviceInf(message),
+      /** A player with a pack for beginners is shown around in the lobby. */
+      [NetId.S2C_GIFT_PACK_NOVICE_INF]: (pack) => (LoginInfo.novice_pack = pack),
       [NetId.S2C_MOON_CARD_INFO]: (cards) => (LoginInfo.moonCardInfo = cards),
       [NetId.S2C_USER_MOON_CARD]: (cards) => LoginInfo.updateLoginInfoUserMoonCardDatas(cards),
       [NetId.S2C_USER_PROP_UPDATE]: ({ user_prop_data }) => (PropInfo.allPropInfo = user_prop_data),
@@ -61,14 +61,5 @@ export class PlayerNews extends Part {
     if (!award) return;
     LoginInfo.inviteAward = award.max;
     LoginInfo.currency_id = award.currency_id;
-  }
-
-  /** A player with a pack for beginners is shown around. */
-  netGiftPackNoviceInf(pack: BodyOf<typeof NetId.S2C_GIFT_PACK_NOVICE_INF> | null): void {
-    if (!pack) return;
-    LoginInfo.novice_pack = pack;
-    const offered = pack.count > 0 || pack.leadCount > 0;
-    if (!LoginInfo.guideState && offered && !GameSwitchConfig.isGameSwitchByID(GameSwitchID.eNotice))
-      LoginInfo.guideState = true;
   }
 }

@@ -1,10 +1,18 @@
 import { hideSpinner, NO_CONNECTION, openSpinner, showMessage } from "#client/framework/dialogs/tell";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
-import { Component } from "#engine";
+import { Component, director, Node } from "#engine";
 import { type MessageId, NetId } from "#protocol/const";
 
 /** An answer that comes sooner needs no spinner. */
 const QUICK_SECONDS = 0.3;
+
+/** Asks for the whole scene: for who closes the dialog with the press that asks. */
+export function askForScene(answer: MessageId, send: () => void): void {
+  const scene = director.scene!;
+  const name = "question";
+  const node = scene.find(name) ?? scene.addChild(new Node(name));
+  (node.getComponent(Question) ?? node.addComponent(Question)).ask(answer, send);
+}
 
 /**
  * What a dialog asks the server, and waits for: one question at a time. When the connection is lost meanwhile, it is

@@ -14,6 +14,8 @@ const Event = {
   NEW_PLAYER: "NEW_PLAYER",
   /** The player has come back to the running game by a link or an entry of the host. */
   RETURNED: "RETURNED",
+  /** The player has paid for a product of the shop, as far as the device knows. It is still to come. */
+  PAID: "PAID",
   /** A month card has ended: ask for the player's cards again. */
   MONTH_CARD_ENDED: "MONTH_CARD_ENDED",
 
@@ -37,6 +39,7 @@ const Event = {
 interface SessionEvents {
   NEW_PLAYER: [];
   RETURNED: [];
+  PAID: [product: number];
   MONTH_CARD_ENDED: [];
   USER_DATA: [data: UserData];
   GUIDE_STATE: [runs: boolean];
@@ -85,7 +88,7 @@ class PlayerSession {
   /** With it the device sends voices. */
   voiceToken = "";
 
-  /** The novice guide runs. */
+  /** The novice guide has been shown since the login. */
   guideState = false;
   novice_pack: { count: number; leadCount: number } | null = null;
   /** The pop-ups of the day's first login are still to come. */

@@ -1,4 +1,5 @@
 import { connectionIsBack, hideSpinner, showMessage } from "#client/framework/dialogs/tell";
+import { PaidOrders } from "#client/hall/pay/paid-orders";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { Login } from "#client/online/login";
 import { LoginAPI } from "#client/online/login-api";
@@ -22,7 +23,10 @@ export class Reconnection extends Login {
   /** Without a login there is nothing to do here: the player logs in again or goes back to the launch screen. */
   override async netLogin(reply: BodyOf<typeof NetId.S2C_LOGIN>): Promise<void> {
     await super.netLogin(reply);
-    if (reply.code === ErrNo.OK) return;
+    if (reply.code === ErrNo.OK) {
+      PaidOrders.askAgain();
+      return;
+    }
     const kicked = reply.code === ErrNo.KICK;
     const controller = SMessageController.getInstance();
     controller.shutDown();

@@ -3,7 +3,6 @@ import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { GameSound } from "#client/framework/game-sound";
 import { SoundHelper } from "#client/framework/sound-helper";
 import { HallNotice } from "#client/hall/marquee/hall-notice";
-import { Offers } from "#client/hall/offers";
 import { Rooms } from "#client/hall/rooms";
 import { declaredRecord } from "#client/online/handlers";
 import { PlayerNews } from "#client/online/player-news";
@@ -37,6 +36,7 @@ import { TableConnection } from "./table-connection";
 import { TableDoor } from "./table-door";
 import { TableKeys } from "./table-keys";
 import { TableMenu } from "./table-menu";
+import { TableOffers } from "./table-offers";
 import { type Operations, TablePart } from "./table-part";
 import { WaitingRoom } from "./waiting-room";
 
@@ -46,7 +46,7 @@ import { WaitingRoom } from "./waiting-room";
  */
 export abstract class GameTable extends SceneListener {
   static override readonly parts: readonly PartClass[] = [
-    ...[TableConnection, PlayerNews, TableDoor, Rooms, Offers, ServerQuestions],
+    ...[TableConnection, PlayerNews, TableDoor, Rooms, TableOffers, ServerQuestions],
     ...[Seats, Clocks, Moves, RoomLine, Readiness, RoomRules, WaitingRoom, Results, ReplayPart],
     ...[
       TableMenu,

@@ -109,7 +109,7 @@ export interface NoviceTaskInfo {
 export interface EconomyBodies {
   /** `order` is a text of the client's own: a purchase that arrives twice under one counts once. */
   [NetId.C2S_EXCHANGE]: { id: number; order: string };
-  [NetId.S2C_EXCHANGE]: Answer & Gift;
+  [NetId.S2C_EXCHANGE]: Answer & Gift & { order?: string };
 
   /** Something is to be paid with money. `exchange_id` is what the diamonds in it are for; 0 when nothing. */
   [NetId.C2S_SHOP_ORDER]: { product_id: number; exchange_id: number };

@@ -9,6 +9,7 @@ import type { Till } from "./till";
 
 const PACK: readonly Change[] = [{ gold: 10_000 }, { card: 20 }];
 const PACK_KEY = "novice pack";
+const PRIZE_KEY = "novice task";
 
 /** The gold that beginners win at tables of the first level, and what it brings. */
 const GOAL = 1000;
@@ -23,17 +24,20 @@ const taskOf = (ledger: Ledger, { uid, account }: Player): NoviceTaskInfo => ({
   constnovicegold: GOAL,
 });
 
+/** The pack is for everybody who has begun here, also when the prize has ended their time as a beginner. */
+const hasPack = (ledger: Ledger, { uid, account }: Player): boolean =>
+  (account.novice === 1 || ledger.has(uid, PRIZE_KEY)) && !ledger.has(uid, PACK_KEY);
+
 /** Whoever has just come here is shown around. */
 export function greetNovice(ledger: Ledger, player: Player): void {
-  const count = Number(player.account.novice === 1 && !ledger.has(player.uid, PACK_KEY));
+  const count = Number(hasPack(ledger, player));
   player.sendJson(NetId.S2C_GIFT_PACK_NOVICE_INF, { count, leadCount: 0 });
 }
 
 /** What a new player is given: a pack at once, and a prize for the first wins. */
 export const noviceRequests = (till: Till): Requests => ({
   [NetId.C2S_GIFT_PACK_NOVICE]: till.claim(NetId.S2C_GIFT_PACK_NOVICE, (player) => {
-    if (!player.account.novice || till.ledger.has(player.uid, PACK_KEY))
-      throw new Refusal("新手礼包已经领取过了");
+    if (!hasPack(till.ledger, player)) throw new Refusal("新手礼包已经领取过了");
     return { award_info: till.give(player, PACK, "novice pack", PACK_KEY) };
   }),
 
@@ -45,7 +49,7 @@ export const noviceRequests = (till: Till): Requests => ({
     if (!task.novice_task_count) throw new Refusal("新手奖励已经领取过了");
     if (task.goldwincount < GOAL) throw new Refusal("新手任务还没有完成");
     till.accounts.alter(player.uid, { novice: 0 });
-    const award_info = till.give(player, PRIZE, "novice task", "novice task");
+    const award_info = till.give(player, PRIZE, "novice task", PRIZE_KEY);
     return { ...task, novice_task_count: 0, award_info };
   }),
 });

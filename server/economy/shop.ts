@@ -50,6 +50,7 @@ export class Shop {
 
       /** Buys something. An order that arrives again is answered again and costs nothing. */
       [NetId.C2S_EXCHANGE]: this.till.claim(NetId.S2C_EXCHANGE, (player, { id, order }) => ({
+        order,
         award_info: this.sell(player, this.find(id), `order ${text(order, 40)}`),
       })),
     };

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from "vitest";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { jump } from "#client/hall/activity/jump";
-import { isHallDialogOpen } from "#client/hall/hall-dialogs";
+import { findHallDialog } from "#client/hall/hall-dialogs";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
@@ -167,7 +167,7 @@ it("whoever comes back another day is offered one thing more, in turns", async (
   road.restartServer();
   await road.logIn("ann");
   await skipSignIn(road);
-  const offers = () => (["ActivityMain", "TuiJianGuan"] as const).filter(isHallDialogOpen);
+  const offers = () => (["ActivityMain", "TuiJianGuan"] as const).filter(findHallDialog);
   await road.clock.until(() => offers().length, "something is offered");
   await road.tap(`${offers()[0]}/content/close`);
   await road.clock.run(2000);

@@ -1,4 +1,6 @@
 import { describe, expect, it, vi } from "vitest";
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { DailyDeal } from "#client/hall/packs/packs";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
 import type { Answer } from "#client/platform/trial/answers";
@@ -67,6 +69,8 @@ describe.each(HOSTS)("on %s", (name) => {
     await road.clock.run(20_000);
     expect(purse()).toEqual([30_000, 100]);
     says("twice");
+    // Some stores say nothing of a refusal: then the pack could be paid, and is put away.
+    if (!DialogHelper.find(DailyDeal)) await road.tap("dailyDeal");
     await road.tap("dailyDeal/content/buy");
     await takeGift(road);
     await road.clock.run(20_000);

@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, it, vi } from "vitest";
+import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
 import { ClientRecord } from "#client/config/client-record";
 import { HallNotice } from "#client/hall/marquee/hall-notice";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
@@ -9,6 +9,7 @@ import { director, keyboard } from "#engine";
 import { AllGameID, ErrNo, HALL_LASTGAMETAF, type MessageId, NetId } from "#protocol/const";
 import { openGames } from "#server/games";
 import { startClient } from "./client";
+import { purse, skipSignIn, takeGift } from "./gifts";
 
 let road: Awaited<ReturnType<typeof startClient>>;
 beforeEach(async () => {
@@ -109,6 +110,37 @@ describe("the lobby", () => {
     await road.clock.run(2000);
     await road.tap("GameRecord");
     await road.text("这一天没有战绩");
+  });
+});
+
+describe("gold that is bought", () => {
+  let match: ReturnType<typeof vi.spyOn>;
+  beforeEach(async () => {
+    await road.logIn("ann");
+    await skipSignIn(road);
+    match = vi.spyOn(HallAPI, "roomMatch").mockReturnValue();
+    ClientRecord.saveRecord(HALL_LASTGAMETAF, AllGameID.PDK);
+  });
+  afterEach(() => match.mockRestore());
+
+  it("starts no game, also when its answer finds the shop closed", async () => {
+    await road.tap("Shop");
+    await road.tap("Shop/content/shelf2/cards/10001");
+    await road.tap("TextDialog/content/ly/left");
+    await road.tap("Shop/content/close");
+    await takeGift(road);
+    expect(match).not.toHaveBeenCalled();
+  });
+
+  it("leads to the match for which it was offered, also over a lost connection", async () => {
+    const products = [{ product_id: 10_001, price: 10, num: 10_000 }];
+    hear(NetId.S2C_POPUP_FOR_RELIEF, { items: ["pay_products"], products });
+    await road.text("【10钻石】");
+    road.stopServer();
+    await road.tap("TextDialog/content/ly/left");
+    road.restartServer();
+    await road.clock.until(() => match.mock.calls.length, "the match");
+    expect([purse(), match.mock.calls]).toEqual([[40_000, 90], [[-1, 6, 1]]]);
   });
 });
 

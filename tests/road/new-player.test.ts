@@ -3,6 +3,7 @@ import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { LoginInfo } from "#client/session/login-info";
 import { PropInfo } from "#client/session/prop-info";
+import sandaha from "#games/sandaha/server";
 import { GameState, GameSwitchID, NetId, PropNo } from "#protocol/const";
 import { startClient } from "./client";
 import { purse, skipSignIn, takeGift } from "./gifts";
@@ -50,6 +51,51 @@ describe("a new player", () => {
     await takeGift(road);
     await road.text("我已经是老司机了");
     expect(LoginInfo.userData!.novice).toBe(0);
+  });
+});
+const signOut = async () => {
+  await road.tap("HallSetting");
+  await road.tap("HallSetting/content/out");
+  await road.scene("Loading");
+};
+
+describe("a new player who has closed the welcome", () => {
+  beforeEach(async () => {
+    road = await startClient({ novices: true, games: [sandaha] });
+    await road.server!.players("ann");
+    await road.logIn("ann");
+    await road.tap("NoviceGuide/content/close");
+    await skipSignIn(road);
+  });
+
+  it("still gets the pack at the next visit, also after the prize for the first wins", async () => {
+    const { database } = road.server!;
+    road.stopServer();
+    road.restartServer();
+    await road.clock.run(3000);
+    expect(road.inspector.texts).not.toContain("欢迎新朋友");
+    database.run`INSERT INTO ledger (uid, time, reason, gold, card) VALUES (100001, 0, 'gold game 0', 1000, 0)`;
+    database.run`UPDATE accounts SET gold = gold + 1000`;
+    road.stopServer();
+    road.restartServer();
+    await road.text("领新手奖");
+    await road.tap("top/NoviceTask/badge");
+    await road.tap("TextDialog/content/ly/left");
+    await takeGift(road);
+    await road.tap("TextDialog/content/close");
+    await signOut();
+    await road.logIn("ann");
+    await road.tap("NoviceGuide/content/pack/award");
+    await takeGift(road);
+    expect(purse()).toEqual([49_000, 120]);
+  });
+
+  it("is led to the game that most people play here", async () => {
+    await signOut();
+    await road.logIn("ann");
+    await road.tap("NoviceGuide/content/first/go");
+    await road.text("经典三打哈");
+    await road.text("新手场");
   });
 });
 

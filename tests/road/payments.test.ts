@@ -69,7 +69,7 @@ describe("where payments are tried", () => {
 
   it.each([
     ["as soon as there is one again", false],
-    ["with the next visit to the lobby, where the player has left", true],
+    ["also where the player has gone elsewhere meanwhile", true],
   ])("what was paid when the connection was lost comes %s, once", async (_, leaves) => {
     await toLobby();
     await road.tap("dailyDeal");
@@ -79,13 +79,14 @@ describe("where payments are tried", () => {
     const bought = () => database.all`SELECT gold FROM ledger WHERE once LIKE 'paid%'`;
     await road.clock.until(() => bought().length, "the payment is kept");
     server.close();
+    road.server = null;
+    // There is no way to pay a second time meanwhile.
+    await road.text("成功后自动到账");
+    expect(road.inspector.texts).not.toContain("￥3");
+    await road.clock.run(15_000);
     if (leaves) await GameSceneController.toHall();
     road.restartServer();
-    if (leaves) {
-      await road.clock.run(5000);
-      expect(purse()).toEqual([80_000, 120]);
-      await GameSceneController.toHall();
-    }
+    await road.clock.until(() => road.inspector.texts.includes("恭喜获得"), "the gift", 5000);
     await takeGift(road);
     expect([purse(), bought()]).toEqual([[80_000, 120], [{ gold: 50_000 }]]);
     await GameSceneController.toHall();

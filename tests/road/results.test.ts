@@ -147,6 +147,22 @@ describe("a match for gold", () => {
     expect(director.scene!.name).toBe("NewHall");
   });
 
+  it("is not covered by what was offered in the lobby: that waits until the round is over", async () => {
+    road.server!.database.run`UPDATE accounts SET gold = 500 WHERE account = 'ann'`;
+    HallAPI.roomMatch(RoomMatch.QUICK, TEST_GAMES, TestGame.HIGH_CARD);
+    await road.scene("HighCard");
+    await road.clock.until(() => shown("Player0/turn"), "Ann's turn");
+    // She has left the lobby before the answers could reach her there.
+    HallAPI.enterHall();
+    HallAPI.daily(3);
+    await road.clock.run(1000);
+    expect(road.inspector.texts).not.toContain("领取救济");
+    road.server!.stack(2, 3, 4, 0x3b, 0x3c, 0x3d);
+    await play();
+    await road.text("继续游戏");
+    await road.text("领取救济");
+  });
+
   it("is no draw for who only looks on while others win and lose", async () => {
     await sitDown();
     const table = GameTable.instance!;

@@ -4,10 +4,10 @@ import { GoldGames } from "#client/hall/gold-room/gold-games";
 import { LobbyDialog } from "#client/hall/lobby-dialog";
 import { HallAPI } from "#client/online/hall-api";
 import { Question } from "#client/online/question";
-import { MainIDGame, NetId, NoviceGuideType, PDKSubGame } from "#protocol/const";
+import { MainIDGame, NetId, NoviceGuideType, SDHSubGame } from "#protocol/const";
 
-/** The game that a beginner finds easiest. */
-const FIRST_GAME = { mainID: MainIDGame.GT_PAO_DE_KUAI, sub_type: PDKSubGame.PDK };
+/** The game for which most players come here. */
+export const FIRST_GAME = { mainID: MainIDGame.GT_SAN_DA_HA, sub_type: SDHSubGame.SDH };
 
 /** Welcomes a new player: here is a pack, and there one can play. */
 export class NoviceGuide extends LobbyDialog<{ count: number }> {

@@ -7,11 +7,12 @@ import { findHallDialog } from "#client/hall/hall-dialogs";
 import { askNextMatch } from "#client/hall/next-match";
 import { popUpQueue } from "#client/hall/pop-ups/pop-up-queue";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
-import { HallAPI } from "#client/online/hall-api";
+import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
 import type { BodyOf } from "#protocol/bodies";
 import type { NoviceTaskInfo } from "#protocol/bodies/economy";
 import { ErrNo, NetId } from "#protocol/const";
+import { FIRST_GAME } from "./novice-guide";
 
 export const isDone = ({ goldwincount, constnovicegold }: NoviceTaskInfo): boolean =>
   goldwincount >= constnovicegold;
@@ -56,7 +57,7 @@ export class NoviceTask extends Drawing<NoviceTaskInfo> {
   onBtnSelPack(): void {
     GameSound.playButtonClick();
     const task = this.#task!;
-    if (isDone(task) && SceneController.getInstance().localScene === SceneName.HALL)
+    if (isDone(task) && isInLobby())
       void showMessage({
         text: "恭喜您已完成新手任务，快来领取您的奖励吧。",
         leftBtnTitle: "领 取",
@@ -73,11 +74,14 @@ export class NoviceTask extends Drawing<NoviceTaskInfo> {
   }
 }
 
+const isInLobby = (): boolean => SceneController.getInstance().localScene === SceneName.HALL;
+
 const tellWayOn = () =>
   void showMessage({
     text: "我已经是老司机了，现在就去其他场次大展身手。",
     leftBtnClick: (dialog) => {
-      askNextMatch();
+      if (isInLobby()) HallAPI.roomMatch(RoomMatch.QUICK, FIRST_GAME.mainID, FIRST_GAME.sub_type);
+      else askNextMatch();
       dialog.close();
     },
   });

@@ -1,6 +1,7 @@
 import { GameSound } from "#client/framework/game-sound";
 import { SellingDialog } from "#client/hall/shop/selling-dialog";
 import type { Handlers } from "#client/online/handlers";
+import { LoginInfo } from "#client/session/login-info";
 import type { PackOffer } from "#protocol/bodies/economy";
 import type { Answer } from "#protocol/bodies/login";
 import { ErrNo, type MessageId, NetId } from "#protocol/const";
@@ -21,6 +22,10 @@ export abstract class PackDialog extends SellingDialog<PackOffer> {
 
   override onLoad(): void {
     super.onLoad();
+    // Nobody is to pay for it twice.
+    LoginInfo.dispatch.on(this, LoginInfo.Event.PAID, (product) => {
+      if (product === this.#offer?.product.id) this.close();
+    });
     this.ask(this.answer, this.request);
   }
 

@@ -4,12 +4,16 @@ import { SMessageControllerDelegate } from "#client/messages/s-message-controlle
 import { HallAPI } from "#client/online/hall-api";
 import { Question } from "#client/online/question";
 import { platform } from "#client/platform/platform";
+import { LoginInfo } from "#client/session/login-info";
 import { Component, director, Node } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import type { ShopProduct } from "#protocol/bodies/economy";
 import { ErrNo, NetId } from "#protocol/const";
 import { PaidOrders } from "./paid-orders";
 import { TrialPayment } from "./trial-payment";
+
+/** What comes sooner needs no word before. */
+const QUICK_MS = 2000;
 
 /**
  * Takes the player through one payment: the server writes an order, the store of the host takes the money and tells the
@@ -50,6 +54,11 @@ class Cashier extends Component {
     if (payment === "refused") {
       PaidOrders.remove({ order });
       void showToast("支付失败");
+    } else {
+      LoginInfo.dispatch.emit(LoginInfo.Event.PAID, product);
+      director.clock.after(QUICK_MS, () => {
+        if (PaidOrders.has(order)) void showToast("正在确认付款，成功后自动到账");
+      });
     }
     PaidOrders.askAgain();
     this.node.destroy();

@@ -39,6 +39,9 @@ export const PaidOrders = {
     if (orders.some(isSettled)) write(orders.filter((one) => !isSettled(one)));
   },
 
+  /** Whether it is still to come. */
+  has: (order: string): boolean => read().some((one) => "order" in one && one.order === order),
+
   /** Asks for whatever the player still has to get, and again and again until it has come. */
   askAgain(): void {
     next?.stop();

@@ -3,9 +3,10 @@ import type { Dialog } from "#client/framework/dialogs/dialog";
 import { showMessage } from "#client/framework/dialogs/tell";
 import { GlobalFunc } from "#client/framework/global-func";
 import { SceneController } from "#client/framework/scene-controller";
+import { Errand } from "#client/hall/errand";
+import { askNextMatch } from "#client/hall/next-match";
 import { isOffered } from "#client/hall/offered";
 import { toPay } from "#client/hall/pay/cashier";
-import { HallAPI } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import type { OfferedProduct } from "#protocol/bodies/lobby";
@@ -30,7 +31,7 @@ export async function offerGold(
       leftBtnClick: (dialog) => {
         settled();
         if (paid) toPay(paid, product.product_id);
-        else HallAPI.exchange(product.product_id);
+        else Errand.buy(product.product_id, askNextMatch);
         dialog.close();
       },
     });

@@ -10,6 +10,7 @@ import { MoreMenu } from "../more-menu";
 import { Readiness } from "../readiness";
 import { RoundPart } from "../round-part";
 import { Seats } from "../seats";
+import { TableOffers } from "../table-offers";
 import { TablePart } from "../table-part";
 import { Gains } from "./gains";
 import type { MatchResult, MatchView, RoundResult, RoundRow } from "./result";
@@ -55,7 +56,9 @@ export class Results extends TablePart {
     if (table.roomInfo !== roomInfo || !table.isValid) return;
     const dialog = DialogHelper.getDialog(RoundSummary)?.show(view);
     if (dialog) dialog.continueGame = () => this.continueGame();
-    if (!table.isReplay()) table.part(Readiness).ended();
+    if (table.isReplay()) return;
+    table.part(Readiness).ended();
+    table.part(TableOffers).roundEnds();
   }
 
   /**

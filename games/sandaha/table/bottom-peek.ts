@@ -2,8 +2,8 @@ import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { showMessage, showToast } from "#client/framework/dialogs/tell";
 import { TextDialog } from "#client/framework/dialogs/text-dialog";
 import { GameSound } from "#client/framework/game-sound";
+import { Errand } from "#client/hall/errand";
 import { isOffered } from "#client/hall/offered";
-import { HallAPI } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
 import { PropInfo } from "#client/session/prop-info";
 import { type Operations, TablePart } from "#client/table/table-part";
@@ -21,18 +21,8 @@ export class BottomPeek extends TablePart<SDHGameTable> {
     return { peek: () => this.#press() };
   }
 
-  /** The player has ordered one, to use it at once. */
-  #isOrdered = false;
   /** What the player is being asked. */
   #question = "";
-
-  override start(): void {
-    PropInfo.dispatch.on(this.table, PropInfo.Event.PROP_INGO, () => {
-      if (!this.#isOrdered || !ownViewer()) return;
-      this.#isOrdered = false;
-      if (this.#button.active) this.#use();
-    });
-  }
 
   get #button() {
     return this.table.node.need("peek");
@@ -50,10 +40,11 @@ export class BottomPeek extends TablePart<SDHGameTable> {
   refused({ msg_no, product_id = 0, price, prop_num }: SdhPeek): void {
     if (msg_no === PROP_MSG_NO_DIAMOND_NOT_ENOUGH) void showToast("道具不足,请在商城购买道具");
     if (msg_no !== PROP_MSG_NO_EXCHANGEABLE || !this.#button.active) return;
-    this.#ask("提 示", `看牌器不足,是否用\n【${price}钻石】购买【${prop_num}看牌器】`, "确定", () => {
-      this.#isOrdered = true;
-      HallAPI.exchange(product_id);
-    });
+    this.#ask("提 示", `看牌器不足,是否用\n【${price}钻石】购买【${prop_num}看牌器】`, "确定", () =>
+      Errand.buy(product_id, () => {
+        if (this.table.isValid && this.#button.active) this.#use();
+      }),
+    );
   }
 
   /** Whoever has a few decides about each. */

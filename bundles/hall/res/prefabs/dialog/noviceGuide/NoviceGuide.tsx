@@ -17,7 +17,7 @@ const CARD = { width: 380, height: 396, y: -12 };
 const STAGE = { width: 356, height: 200, y: 86 };
 
 const Content = ({ count }: { count: number }) => (
-  <DialogFrame name="content" title="欢迎新朋友" width={900} height={540} y={-13}>
+  <DialogFrame name="content" title="欢迎新朋友" width={900} height={540} y={-13} onClose="onBtnClose">
     <GoodsCard name="pack" look="chosen" x={-204} {...CARD}>
       <Stage mood="red" {...STAGE} />
       <Glow width={240} y={STAGE.y} />
@@ -35,10 +35,10 @@ const Content = ({ count }: { count: number }) => (
     <GoodsCard name="first" x={204} {...CARD}>
       <Stage {...STAGE} />
       <node y={STAGE.y}>
-        <Fan pieces={[0x33, 0x34, 0x35].map((code) => <PokerCard code={code} scale={0.9} />)} step={78} />
+        <Fan pieces={[0x35, 0x3a, 0x3d].map((code) => <PokerCard code={code} scale={0.9} />)} step={78} />
       </node>
-      <Text look="heading" string="跑得快" y={-46} />
-      <Text look="note" string="三分钟一局，一看就会" y={-84} />
+      <Text look="heading" string="三打哈" y={-46} />
+      <Text look="note" string="湖南人都爱打，边玩边学" y={-84} />
       <ActionButton name="go" mood="jade" text="去玩一局" width={260} y={-144} onClick="onBtnGoGame" />
     </GoodsCard>
   </DialogFrame>
