@@ -107,6 +107,8 @@ function hold(variant: Variant): void {
       if (isQuiet || table.hasAnswered) continue;
       await clock.run(SHOWN_MS);
       const uncut = await table.look();
+      // Without a result, she has only read that it's over.
+      if (hasLeft()) break;
       await table.cut();
       expect(await table.look(), `${table.happened.join(", ")}, and then\n${told(news)}`).toEqual(uncut);
     }

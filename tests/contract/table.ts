@@ -1,4 +1,5 @@
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { TextDialog } from "#client/framework/dialogs/text-dialog";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
@@ -109,6 +110,11 @@ export async function startTable({ game, server }: Variant, seed: number, { poor
 
   /** Presses one of the moves that are offered; false when there is none. */
   function press(): boolean {
+    // She has meant what she is asked about once more.
+    if (DialogHelper.front instanceof TextDialog) {
+      road.inspector.tap("TextDialog/content/ly/left");
+      return true;
+    }
     // What has only just come gets its place on the screen.
     director.frame(0);
     const moves = director

@@ -99,8 +99,10 @@ export class OwnMoves extends TablePart<SDHGameTable> {
     table.part(Moves).offer(moves);
     const { hand } = table;
     hand.enabledOutCard = moves.includes("chupai");
-    hand.touchEnable = state.phase !== "trump";
-    this.#limit(moves.includes("chupai") && leadOf(state).length > 0);
+    const isOver = state.phase === "over";
+    hand.touchEnable = state.phase !== "trump" && !isOver;
+    if (isOver) hand.refreshState();
+    else this.#limit(moves.includes("chupai") && leadOf(state).length > 0);
     this.#countChosen();
   }
 
