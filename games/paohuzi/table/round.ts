@@ -1,3 +1,4 @@
+import { signed } from "#client/table/results/amounts";
 import { Label } from "#engine";
 import { dahuType, OperationType } from "#games/shared/zipai/codes";
 import type { ZipaiLaidCards, ZipaiName, ZipaiPlayerResult, ZipaiResult } from "#games/shared/zipai/messages";
@@ -123,8 +124,9 @@ export class PaohuziRound extends ZipaiRoundPart {
       const player = result.result.find(({ index }) => index === shown.chair)!;
       const row = this.#isWhz ? { ...shown, groups: shown.groups.map(inWhz) } : shown;
       const piao = this.table.part(PaohuziBets).piaoOf(shown.chair);
-      const bet = piao ? [`飘${piao}分`] : [];
-      if (!row.won) return { ...row, tags: [...(row.tags ?? []), ...bet] };
+      const paid = result.tempPoints ? shown.gain - result.tempPoints[shown.chair - 1]! : 0;
+      const more = [...(piao ? [`飘${piao}分`] : []), ...(paid ? [`提龙 ${signed(paid)}`] : [])];
+      if (!row.won) return { ...row, tags: [...(row.tags ?? []), ...more] };
       const { hu_log = [], fanxin_log = [] } = player;
       const types = this.#namesOf(player);
       const worth = (type: number) => hu_log.filter(({ hu_type }) => hu_type === type).map(worthOf);
@@ -136,7 +138,7 @@ export class PaohuziRound extends ZipaiRoundPart {
       const capped = isCapped(player, this.#paohuzi.rules) ? ["封顶"] : [];
       return {
         ...row,
-        tags: [...names, ...xing, ...climbing, ...bet, ...capped],
+        tags: [...names, ...xing, ...climbing, ...more, ...capped],
         ...(row.worth && { worth: { ...row.worth, sum: sumOf(player) } }),
         ...(player.fanxin_log && { xing: player.fanxin_log.map(({ card }) => card) }),
       };

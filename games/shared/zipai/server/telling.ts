@@ -6,7 +6,7 @@ import type { ZipaiCardGroup } from "../groups";
 import { findDiscardWaits, findWaits, type HuWorth, type Waits } from "../hu";
 import type { ZipaiLaidCards, ZipaiOffer, ZipaiSeatCards, ZipaiSeatRecord, ZipaiTurn } from "../messages";
 import type { ZipaiRound } from "../round/round";
-import type { Opening } from "../round/seats";
+import { type Opening, surplus } from "../round/seats";
 import type { Middle, Witness } from "../round/witness";
 import { playable, type ZipaiCall } from "../seat";
 
@@ -66,9 +66,12 @@ export class Telling implements Witness {
     return this.options.hints && !this.table.seat(chair).bot;
   }
 
-  /** What completes the player's hand. */
+  /** What completes the player's hand. One that has a card to play waits for nothing yet. */
   #waits(chair: number): { ting_cards?: Waits } {
-    return this.#mayHint(chair) ? { ting_cards: findWaits(this.round.seats[chair - 1]!, this.#worth) } : {};
+    if (!this.#mayHint(chair)) return {};
+    const held = this.round.seats[chair - 1]!;
+    const mustPlay = surplus(held, this.round.terms) === 1;
+    return { ting_cards: mustPlay ? {} : findWaits(held, this.#worth) };
   }
 
   // --- what happens ---

@@ -6,6 +6,7 @@ import { RoundPart } from "#client/table/round-part";
 import { Seats } from "#client/table/seats";
 import { Label } from "#engine";
 import type { RoomReply } from "#protocol/bodies/rooms";
+import { OperationType } from "../codes";
 import { ZipaiAnswers } from "./answers";
 import { readRoom } from "./read-room";
 import { type MiddleCard, mayPlay, ownSeat, unseen, type ZipaiState } from "./state";
@@ -31,7 +32,7 @@ export abstract class ZipaiRoundPicture extends RoundPart<ZipaiState, ZipaiTable
     const { middle } = state;
     for (const [seat, brought] of table.broughtCards)
       brought.show(middle && this.seatOf(middle.by) === seat ? middle.card : null);
-    table.node.need("bringer", Label).string = middle ? this.#bringerOf(middle) : "";
+    table.node.need("bringer", Label).string = middle ? this.#bringerOf(middle) : this.#dealt;
     for (const name of ["logo", "stock"]) table.node.need(name).active = state.isPlaying;
     table.node.need("stock/left", Label).string = `余 ${state.left} 张`;
     table.part(Clocks).show(state.turn);
@@ -68,6 +69,13 @@ export abstract class ZipaiRoundPicture extends RoundPart<ZipaiState, ZipaiTable
     const waits = isOwnTurn ? (chosen !== null && state.play!.out_ting_cards?.[chosen]) || {} : state.waits;
     const facts = cardsOf(waits).map((card) => ({ card, left: unseen(state, card) }));
     table.node.need("waits", WaitsView).show(facts.length ? facts : null);
+  }
+
+  /** What the player is asked about the dealt cards. */
+  get #dealt(): string {
+    const [call] = this.state.offer?.actions ?? [];
+    if (!call) return "";
+    return call.action_id === OperationType.WIK_HU ? "起手胡了" : "起手有四张，摆下来补一张牌";
   }
 
   #bringerOf({ by, from }: MiddleCard): string {
