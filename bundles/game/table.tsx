@@ -72,7 +72,7 @@ const SeatPlace = ({ seat, place, marks }: { seat: number; place: Place; marks: 
  * The frame of a table: cloth, bars, seats and the card of a friends' room. `seats` says where each seat stands, the
  * player's own first; `desk` lays a cloth on what it is played on, with the `title` woven into it if nothing is said; `moves`
  * are the buttons of the game, named after their operations, with the player's clock where the game puts it
- * ({@link OwnClock}), at the height `movesY`. Where cards lie close to the seats, what a round brings is `clearOfCards`.
+ * ({@link OwnClock}), at the height `movesY`. `gains` says where there is room for what a round brings.
  * `marks` is what the game shows on portraits. `news` is where there is room for the marquee.
  */
 export const TableFrame = ({
@@ -81,7 +81,7 @@ export const TableFrame = ({
   seats,
   moves,
   movesY = -78,
-  clearOfCards,
+  gains,
   chatY,
   chatAtTop = false,
   marks,
@@ -93,7 +93,7 @@ export const TableFrame = ({
   seats: readonly Place[];
   moves?: Children;
   movesY?: number;
-  clearOfCards?: boolean;
+  gains?: Omit<Parameters<typeof GainLayer>[0], "name" | "takesTaps">;
   chatY?: number;
   chatAtTop?: boolean;
   marks?: Marks;
@@ -149,7 +149,7 @@ export const TableFrame = ({
     </node>
     <AutoPlayCover />
     <Text name="waiting" look="lightQuiet" fontSize={22} y={movesY - WAITING_BELOW} />
-    <GainLayer {...(clearOfCards && { clearOfCards })} />
+    <GainLayer {...gains} />
     <EffectLayer />
   </>
 );

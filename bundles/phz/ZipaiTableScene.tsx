@@ -4,7 +4,7 @@ import { PAOHUZI_COLUMNS } from "#games/paohuzi/rules/columns";
 import { CardGroupType } from "#games/shared/zipai/codes";
 import { BroughtCard } from "#games/shared/zipai/table/brought-card";
 import { PHZHandCardManager } from "#games/shared/zipai/table/phz-hand-card-manager";
-import { ChiView, WaitsView, ZipaiSeatView } from "#games/shared/zipai/table/views";
+import { ChiView, LogoView, StockView, WaitsView, ZipaiSeatView } from "#games/shared/zipai/table/views";
 import { ZipaiTableView } from "./table";
 
 /** Its buttons ask the table. */
@@ -29,13 +29,21 @@ const hold = (scene: Node, codes: readonly number[]): PHZHandCardManager => {
 
 function lay(scene: Node, seats: readonly number[], melds: number, row: number, hand: number[][] = []): void {
   for (const seat of seats) {
-    const laid = { melds: MELDS.slice(0, melds), row: FULL.slice(0, row), hand: seat ? hand : [] };
+    const players = seats.length;
+    const laid = { melds: MELDS.slice(0, melds), row: FULL.slice(0, row), hand: seat ? hand : [], players };
     scene.need(`Side${seat}`, ZipaiSeatView).show(laid);
     scene.need(`Head${seat}/xi`, Label).string = "胡息 9";
     scene.need(`Head${seat}/bet`, Label).string = "打鸟";
     scene.need(`Head${seat}/mark`).active = seat === 1;
     scene.need(`Head${seat}/mark/text`, Label).string = "死手";
   }
+}
+
+/** What the middle says during a round of so many players. */
+function say(scene: Node, players: number, left = 19): void {
+  for (const name of ["logo", "stock"]) scene.need(name).active = true;
+  scene.need("logo", LogoView).show({ name: "衡阳十胡卡", rule: "10 胡息起胡 · 不可放炮", players });
+  scene.need("stock", StockView).show(left);
 }
 
 const offer = (scene: Node, ...names: readonly string[]) => {
@@ -53,11 +61,11 @@ export const samples = {
   offered: (scene: Node) => {
     hold(scene, FULL.slice(0, 11));
     lay(scene, [0, 1, 3], 3, 9);
-    scene.need("stock").active = true;
+    say(scene, 3);
     scene.need("Brought1", BroughtCard).show(24);
     scene.need("waits", WaitsView).show([
-      { card: 24, left: 2 },
-      { card: 5, left: 0 },
+      { card: 24, worth: "18息", left: 2 },
+      { card: 5, worth: "15息", left: 0 },
     ]);
     offer(scene, "TimeClock0", "hu", "peng", "chi", "cancel");
   },
@@ -72,7 +80,24 @@ export const samples = {
     hold(scene, FULL.slice(0, 5));
     lay(scene, [0, 1, 2, 3], 4, 6);
     offer(scene);
-    scene.need("stock").active = true;
+    say(scene, 4, 9);
+  },
+  two: (scene: Node) => {
+    hold(scene, FULL.slice(0, 8));
+    lay(scene, [0, 1], 4, 21);
+    say(scene, 2, 39);
+    scene.need("Brought1", BroughtCard).show(24);
+    scene
+      .need("waits", WaitsView)
+      .show([24, 5, 9, 17, 10, 2].map((card) => ({ card, worth: "18息", left: card % 4 })));
+    offer(scene, "TimeClock0", "hu", "peng", "chi", "cancel");
+  },
+  replayOfTwo: (scene: Node) => {
+    hold(scene, FULL.slice(0, 14));
+    lay(scene, [0, 1], 2, 21, PAOHUZI_COLUMNS.group(FULL.slice(0, 14)));
+    say(scene, 2, 9);
+    offer(scene);
+    scene.need("Brought0", BroughtCard).show(24);
   },
   replay: (scene: Node) => {
     hold(scene, FULL.slice(0, 14));

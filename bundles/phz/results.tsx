@@ -1,5 +1,5 @@
 import { roundSummary, type ShownRow } from "#bundles/game/results/round";
-import { Text } from "#bundles/kit/basics";
+import { type Piece, Text } from "#bundles/kit/basics";
 import { Crown, Tag } from "#bundles/kit/marks";
 import { Avatar } from "#bundles/kit/players";
 import { PointsInk } from "#bundles/kit/results";
@@ -13,6 +13,7 @@ import { signed } from "#client/table/results/amounts";
 import type { RoundView, Verdict } from "#client/table/results/result";
 import { RoundSummary } from "#client/table/results/round-summary";
 import { Layout, type Node, ref, Sprite } from "#engine";
+import { copiesOf } from "#games/shared/cards";
 import type { ShownGroup, ZipaiRow } from "#games/shared/zipai/table/result";
 import { LAID, LaidCard } from "./cards";
 
@@ -102,7 +103,8 @@ const Winner = ({ row }: { row: Row }) => (
     {row.tags?.length ? (
       <Names names={row.tags} />
     ) : (
-      <Text look="note" string="没有胡出名堂 继续加油" align="left" x={-240} y={124} />
+      // The others need no consolation for a hand that has won.
+      row.own && <Text look="note" string="没有胡出名堂 继续加油" align="left" x={-240} y={124} />
     )}
     <Text look="field" string={row.worth?.name ?? ""} x={136} y={162} />
     <Text string={String(row.worth?.amount ?? 0)} fontSize={44} bold x={136} y={126} />
@@ -121,16 +123,60 @@ const Winner = ({ row }: { row: Row }) => (
   </Slip>
 );
 
-/** The most height that a player's cards can use; alone beside the winner, they lie in the middle of more. */
-const FILLED = (PLAYERS - 10) / 2;
+const Tags = ({ row, height, ...node }: Piece<{ row: Row; height: number }>) => (
+  <node height={height} {...node}>
+    <Layout type="row" fit="content" spacing={6} />
+    {row.tags?.map((text) => (
+      <Tag text={text} height={height} />
+    ))}
+  </node>
+);
+
+/** A player's cards below their name, where the slip has the whole height of the sheet. */
+const Tall = ({ row, width }: { row: Row; width: number }) => {
+  const [left, top] = [-width / 2, PLAYERS / 2];
+  const room = width - 28;
+  return (
+    <Slip look={row.own ? "own" : "plain"} width={width} height={PLAYERS}>
+      <Portrait row={row} width={80} x={left + 58} y={top - 56} />
+      <Text
+        string={row.player.nick}
+        fontSize={26}
+        align="left"
+        {...{ x: left + 112, y: top - 36, width: width - 240, height: 36, overflow: "shrink" }}
+      />
+      <Tags row={row} height={32} x={left + 112} y={top - 76} anchorX={0} />
+      <Text
+        string={signed(row.gain)}
+        fontSize={46}
+        bold
+        align="right"
+        {...{ x: -left - 16, y: top - 44, width: 108, height: 56, overflow: "shrink" }}
+      >
+        <PointsInk />
+      </Text>
+      <Groups
+        groups={row.groups}
+        width={room}
+        scale={Math.min(1.2, room / (row.groups.length * (LAID.width + 4)))}
+        x={left + 14}
+        y={top - 138}
+      />
+    </Slip>
+  );
+};
 
 const Other = ({ row, width, height }: { row: Row; width: number; height: number }) => {
   const small = height < 150;
-  const [left, top] = [-width / 2, Math.min(height, FILLED) / 2];
+  const [left, top] = [-width / 2, height / 2];
   return (
     <Slip look={row.own ? "own" : "plain"} width={width} height={height}>
       <Portrait row={row} width={small ? 56 : 72} x={left + 58} y={top - (small ? 36 : 46)} />
-      <Text string={GlobalFunc.trimName(row.player.nick)} fontSize={22} x={left + 58} y={small ? -18 : -10} />
+      <Text
+        string={GlobalFunc.trimName(row.player.nick)}
+        fontSize={22}
+        {...{ x: left + 58, y: small ? -18 : -10, width: 108, height: 34, overflow: "shrink" }}
+      />
       <Text
         string={signed(row.gain)}
         fontSize={small ? 30 : 40}
@@ -146,12 +192,7 @@ const Other = ({ row, width, height }: { row: Row; width: number; height: number
         x={left + 118}
         y={top - (small ? 7 : 32)}
       />
-      <node x={width / 2 - 8} y={(small ? 16 : 22) - top} anchorX={1} height={32}>
-        <Layout type="row" fit="content" spacing={6} />
-        {row.tags?.map((text) => (
-          <Tag text={text} height={small ? 26 : 32} />
-        ))}
-      </node>
+      <Tags row={row} height={small ? 26 : 32} x={width / 2 - 8} y={(small ? 16 : 22) - top} anchorX={1} />
     </Slip>
   );
 };
@@ -161,8 +202,7 @@ const Players = ({ rows, forGold }: RoundView<ZipaiRow>) => {
   const all = rows.map((row): Row => ({ ...row, forGold }));
   const winner = all.find(({ won }) => won);
   const others = all.filter((row) => row !== winner);
-  // Three fill the sheet only one below the other.
-  const columns = winner || others.length === 3 ? 1 : 2;
+  const columns = winner ? 1 : others.length === 4 ? 2 : others.length;
   const lines = Math.ceil(others.length / columns);
   const height = (PLAYERS - (lines - 1) * 10) / lines;
   const width = winner ? WIDTH - 722 - 12 : (WIDTH - 12 * (columns - 1)) / columns;
@@ -172,34 +212,46 @@ const Players = ({ rows, forGold }: RoundView<ZipaiRow>) => {
       {winner && <Winner row={winner} />}
       <node width={width * columns + 12 * (columns - 1)} height={PLAYERS}>
         <Layout type="grid" columns={columns} spacing={12} lineSpacing={10} />
-        {others.map((row) => (
-          <Other row={row} width={width} height={height} />
-        ))}
+        {others.map((row) =>
+          lines === 1 ? <Tall row={row} width={width} /> : <Other row={row} width={width} height={height} />,
+        )}
       </node>
     </node>
   );
 };
 
-const LeftCards = ({ cards, xing }: { cards: readonly number[]; xing: readonly number[] }) => (
-  <Slip width={WIDTH} height={LEFT}>
-    {xing.map((code, i) => (
-      <LaidCard code={code} x={WIDTH / 2 - 40 - i * (LAID.width + 6)}>
-        <Seal text="醒" x={-30} y={12} />
-      </LaidCard>
-    ))}
-    <Text look="field" string={`余牌 ${cards.length} 张`} x={-WIDTH / 2 + 80} />
-    {cards.map((code, i) => (
-      <LaidCard
-        code={code}
-        x={
-          -WIDTH / 2 +
-          180 +
-          i * Math.min(LAID.width + 6, (WIDTH - 220 - (xing.length ? 100 : 0)) / cards.length)
-        }
-      />
-    ))}
-  </Slip>
+/** So many cards have room side by side. Of more, each is shown once, with how often it is there. */
+const MOST_LEFT = 20;
+
+const LeftCard = ({ code, copies, x }: { code: number; copies: number; x: number }) => (
+  <node x={x}>
+    <LaidCard code={code} y={copies ? 11 : 0} />
+    {copies > 0 && <Text string={`×${copies}`} fontSize={22} y={-23} />}
+  </node>
 );
+
+const LeftCards = ({ cards, xing }: { cards: readonly number[]; xing: readonly number[] }) => {
+  const isShort = cards.length <= MOST_LEFT;
+  const shown = isShort ? cards : [...new Set(cards)].sort((a, b) => a - b);
+  const room = WIDTH - 190 - (xing.length ? 100 : 0);
+  return (
+    <Slip width={WIDTH} height={LEFT}>
+      {xing.map((code, i) => (
+        <LaidCard code={code} x={WIDTH / 2 - 40 - i * (LAID.width + 6)}>
+          <Seal text="醒" x={-30} y={12} />
+        </LaidCard>
+      ))}
+      <Text look="field" string={`余牌 ${cards.length} 张`} x={-WIDTH / 2 + 80} />
+      {shown.map((code, i) => (
+        <LeftCard
+          code={code}
+          copies={isShort ? 0 : copiesOf(cards, code)}
+          x={-WIDTH / 2 + 190 + i * Math.min(LAID.width + 6, room / shown.length)}
+        />
+      ))}
+    </Slip>
+  );
+};
 
 /** How a zipai round ends: what each group is called and counts, and what was still to be drawn. */
 export default roundSummary<ZipaiRow>({
@@ -246,6 +298,8 @@ const round =
     });
   };
 
+const DECK = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10].flatMap((n) => [n, n + 16, n, n + 16]);
+
 export const samples = {
   two: round([-25, 25], "lost"),
   three: round([-25, 50, -25], "lost"),
@@ -255,5 +309,6 @@ export const samples = {
     ...{ xing: [], worth: { name: "胡分", amount: 6 }, groups: WON.map(({ xi: _, ...group }) => group) },
   }),
   drawn: round([0, 0, 0], "drawn"),
+  drawnTwo: round([0, 0], "drawn", { left: DECK, xing: [] }),
   drawnFour: round([0, 0, 0, 0], "drawn"),
 };

@@ -13,69 +13,109 @@ import { LAID, LaidCard, LaidGroup, wholeFace } from "./cards";
 /** Units between melds and let-go cards, and from one to the next. */
 const GAP = 12;
 const STEP = LAID.width + 3;
-/** With open hands, all is smaller and the let-go cards lie below. */
-const OPEN = { scale: 0.8, gap: 8 };
+const LINE = LAID.height + 3;
+/** What is laid down is no larger beside an open hand. */
+const OPEN = 0.8;
+/** Columns of an open hand are at least as high as most melds. */
+const USUAL_HEIGHT = 3;
 
-/** Melds begin at the seat; the cards that nobody wanted follow in lines. */
-const Laid = ({ melds, hand, row, way, room }: SeatFacts & { way: 1 | -1; room: number }) => {
-  const scale = hand.length ? OPEN.scale : 1;
-  const tallest = Math.max(3, ...melds.map(({ cards }) => cards.length), ...hand.map(({ length }) => length));
-  const below = (tallest - 1) * LAID.step + LAID.height + OPEN.gap;
+interface Room {
+  /** Cards go on to the right or to the left. */
+  way: 1 | -1;
+  /** How far they may go. */
+  room: number;
+  /** The same for let-go cards above the melds, where there is room for lines of them; otherwise they lie beside. */
+  roomAbove?: number;
+  /** How many lines that are, by the number of players. */
+  above?: Readonly<Record<number, number>>;
+}
+
+/** The largest size in which so many cards fit into the lines that there are. */
+function sizeOf(count: number, room: number, lines: number): number {
+  for (let size = 1; size > 0.6; size -= 0.05)
+    if (Math.floor(room / size / STEP) * Math.floor((lines * LINE) / (size * LINE) + 0.01) >= count)
+      return size;
+  return 0.6;
+}
+
+/** Cards that nobody wanted, line by line; `up` leads from one line to the next. */
+const Row = ({ row, way, line, up }: { row: readonly number[]; way: 1 | -1; line: number; up: 1 | -1 }) => (
+  <>
+    {row.map((code, i) => (
+      <LaidCard
+        code={code}
+        x={way * ((i % line) * STEP + LAID.width / 2)}
+        y={up * (LAID.height / 2 + Math.floor(i / line) * LINE)}
+        opacity={215}
+      />
+    ))}
+  </>
+);
+
+/** Melds begin at the seat, and an open hand follows them. */
+const Laid = ({ melds, hand, row, players, way, room, roomAbove = room, above }: SeatFacts & Room) => {
   const after = melds.length ? melds.length * STEP + GAP : 0;
-  const [begin, top] = hand.length ? [0, -below] : [after, 0];
-  const line = Math.max(3, Math.floor((room / scale - begin) / STEP));
+  const open = hand.length ? Math.min(OPEN, room / (after + hand.length * STEP)) : 1;
   const left = (x: number) => (way > 0 ? x : -x - LAID.width);
+  const lines = above?.[players] ?? 0;
+  const small = lines ? sizeOf(row.length, roomAbove, lines) : 1;
+  const tallest = Math.max(
+    USUAL_HEIGHT,
+    ...[...melds.map(({ cards }) => cards), ...hand].map(({ length }) => length),
+  );
+  const below = hand.length ? (tallest - 1) * LAID.step + LAID.height + 8 : 0;
+  const begin = below ? 0 : after;
   return (
-    <node scale={scale}>
-      {melds.map(({ cards }, i) => (
-        <LaidGroup codes={cards} x={left(i * STEP)} />
-      ))}
-      {hand.map((cards, i) => (
-        <LaidGroup codes={cards} x={left(after + i * STEP)} />
-      ))}
-      {row.map((code, i) => (
-        <LaidCard
-          code={code}
-          x={left(begin + (i % line) * STEP) + LAID.width / 2}
-          y={top - LAID.height / 2 - Math.floor(i / line) * (LAID.height + 3)}
-          opacity={215}
-        />
-      ))}
+    <node>
+      <node scale={open}>
+        {melds.map(({ cards }, i) => (
+          <LaidGroup codes={cards} x={left(i * STEP)} />
+        ))}
+        {hand.map((cards, i) => (
+          <LaidGroup codes={cards} x={left(after + i * STEP)} />
+        ))}
+        {!lines && (
+          <node x={way * begin} y={-below}>
+            <Row row={row} way={way} line={Math.max(3, Math.floor((room / open - begin) / STEP))} up={-1} />
+          </node>
+        )}
+      </node>
+      {lines > 0 && (
+        <node y={3} scale={small}>
+          <Row row={row} way={way} line={Math.floor(roomAbove / small / STEP)} up={1} />
+        </node>
+      )}
     </node>
   );
 };
 
 /** The words around a portrait, seen from its middle. */
 const AROUND = { xi: { x: 0, y: -126 }, bet: { x: 0, y: 62 } } as const;
-const BESIDE = { xi: { x: 104, y: -52 }, bet: { x: -84, y: 0 } } as const;
+const BESIDE = { xi: { x: 60, y: -54 }, bet: { x: 150, y: -54 } } as const;
 
-/** Where the cards of each seat begin, how much room they have to the side, and which edges hold them and the portrait beside them. */
+/** Where the cards of each seat begin, how much room they have, and which edges hold them and the portrait beside them. */
 const PLACES = {
   own: {
-    way: 1,
-    room: 340,
+    cards: { way: 1, room: 400, roomAbove: 326, above: { 2: 3 } },
     at: { x: -482, y: 34 },
     held: [{ left: 158 }, { left: 22 }],
     head: { x: -556, y: -88 },
   },
   left: {
-    way: 1,
-    room: 340,
-    at: { x: -482, y: 226 },
+    cards: { way: 1, room: 345, above: { 3: 2 } },
+    at: { x: -482, y: 204 },
     held: [{ left: 158 }, { left: 22 }],
     head: { x: -556, y: 164 },
   },
   right: {
-    way: -1,
-    room: 340,
-    at: { x: 482, y: 226 },
+    cards: { way: -1, room: 345, above: { 2: 3, 3: 2 } },
+    at: { x: 482, y: 204 },
     held: [{ right: 158 }, { right: 22 }],
     head: { x: 556, y: 164 },
   },
   // Below is what the right one has.
   top: {
-    way: 1,
-    room: 420,
+    cards: { way: 1, room: 420 },
     at: { x: 168, y: 340, scale: 0.78 },
     held: [{ top: 20 }, {}],
     head: { x: -40, y: 300 },
@@ -83,16 +123,16 @@ const PLACES = {
 } as const;
 
 /** Where the card lies that a seat has brought, and what it says. */
-const MIDDLES = { own: 0, left: -80, right: 80, top: 0 } as const;
+const MIDDLES = { own: 0, left: -40, right: 40, top: 0 } as const;
 
 export const ZipaiSide = ({ seat, place }: { seat: number; place: keyof typeof PLACES }) => {
-  const { way, room, at, held, head } = PLACES[place];
+  const { cards, at, held, head } = PLACES[place];
   const words = place === "top" ? BESIDE : AROUND;
   return (
     <>
       <node name={`Side${seat}`} width={2} height={2} {...at}>
         <XWidget config={pinned(held[0])} />
-        <ZipaiSeatView draw={(facts) => <Laid {...facts} way={way} room={room} />} />
+        <ZipaiSeatView draw={(facts) => <Laid {...facts} {...(cards satisfies Room)} />} />
       </node>
       <node name={`Head${seat}`} width={124} {...head}>
         <XWidget config={pinned(held[1])} />
@@ -107,7 +147,7 @@ export const ZipaiSide = ({ seat, place }: { seat: number; place: keyof typeof P
           <HandPoker face={wholeFace} />
         </node>
       </node>
-      <Call name={`Words${seat}`} great x={at.x + way * 150} y={at.y - 60} active={false}>
+      <Call name={`Words${seat}`} great x={at.x + cards.way * 150} y={at.y - 60} active={false}>
         <ZipaiWords />
       </Call>
     </>

@@ -13,6 +13,18 @@ const { dispatch, Event } = LoginInfo;
 /** Each design is shown by 贰, drawn without the rest of its pack. */
 const SAMPLE = `s${cardName(18)}`;
 
+/** How large the cards in the player's hand are. */
+export const cardSize: Setting = () => ({
+  title: "大小",
+  icon: iconPicture(ruler),
+  choices: ["普通牌", "大牌", "超大牌"],
+  chosen: cardLook.size - 1,
+  choose(place) {
+    cardLook.size = place + 1;
+    dispatch.emit(Event.ZIPAI_CHANGGE_CARDS_ZPDAXIAO);
+  },
+});
+
 /** How the cards look to this player. */
 export const cardSettings: readonly Setting[] = [
   () => ({
@@ -35,14 +47,5 @@ export const cardSettings: readonly Setting[] = [
       dispatch.emit(Event.ZIPAI_CHANGGE_CARDS);
     },
   }),
-  () => ({
-    title: "大小",
-    icon: iconPicture(ruler),
-    choices: ["普通牌", "大牌", "超大牌"],
-    chosen: cardLook.size - 1,
-    choose(place) {
-      cardLook.size = place + 1;
-      dispatch.emit(Event.ZIPAI_CHANGGE_CARDS_ZPDAXIAO);
-    },
-  }),
+  cardSize,
 ];

@@ -18,7 +18,14 @@ import { BroughtCard } from "#games/shared/zipai/table/brought-card";
 import { ZipaiWords } from "#games/shared/zipai/table/calls";
 import { PHZHandCardManager } from "#games/shared/zipai/table/phz-hand-card-manager";
 import { PlayClock } from "#games/shared/zipai/table/play-clock";
-import { ChiView, type WaitFacts, WaitsView } from "#games/shared/zipai/table/views";
+import {
+  ChiView,
+  type LogoFacts,
+  LogoView,
+  StockView,
+  type WaitFacts,
+  WaitsView,
+} from "#games/shared/zipai/table/views";
 import { shortFace, wholeFace } from "./cards";
 import { ChiChooser } from "./chi";
 import { ZipaiSide } from "./seats";
@@ -28,6 +35,9 @@ const SEATS = ["own", "right", "top", "left"] as const satisfies readonly Place[
 
 /** The cards of the upper seat lie along the edge: the news run below the buttons. */
 const NEWS = { config: pinned({ top: 92, right: 14 + 260 }), width: 260 };
+
+/** Cards lie beside all seats, and behind the upper one. */
+export const GAINS = { clearOfCards: true, besideTop: -130 };
 
 const card = (
   <node width={88} height={100}>
@@ -88,26 +98,42 @@ const Calls = ({ ti, pao, wei }: typeof CALLS) => (
   </node>
 );
 
+/** Woven into the cloth above the middle; beside whoever sits there. */
+const Logo = ({ name, rule, players }: LogoFacts) => {
+  const [size, small, x, y] = players > 3 ? [28, 22, -184, 312] : [46, 26, 0, 306];
+  return (
+    <node x={x} y={y}>
+      <Text string={name} font="brush" fontSize={size} spacing={size / 6} color={0x06251e} opacity={110} />
+      <Text string={rule} font="title" fontSize={small} color={0x06251e} opacity={150} y={-size} />
+    </node>
+  );
+};
+
+const Stock = ({ left }: { left: number }) => (
+  <node>
+    {left > 0 && <Image picture={zipaiStock(left)} scale={0.72} x={-52} y={-24} anchorY={0} />}
+    <Text look="number" string={`余 ${left} 张`} x={56} />
+  </node>
+);
+
 export const ZipaiTableView = ({
   style,
   moves,
   calls = CALLS,
   children,
 }: Piece<{ style: ColumnStyle; moves: Children; calls?: typeof CALLS }>) => (
-  <TableFrame seats={SEATS} moves={moves} news={NEWS}>
+  <TableFrame seats={SEATS} moves={moves} news={NEWS} gains={GAINS}>
     <node name="logo" active={false}>
-      <Text name="bg" font="brush" fontSize={54} spacing={14} color={0x06251e} opacity={90} y={134} />
-      <Text name="rule" font="title" fontSize={26} color={0x06251e} opacity={140} y={88} />
+      <LogoView draw={(facts) => <Logo {...facts} />} />
     </node>
-    <node name="stock" y={216} active={false}>
-      <Image picture={zipaiStock} scale={0.72} x={-52} />
-      <Text name="left" look="number" x={56} />
+    <node name="stock" y={212} active={false}>
+      <StockView draw={(left) => <Stock left={left} />} />
     </node>
     {SEATS.map((place, seat) => (
       <ZipaiSide seat={seat} place={place} />
     ))}
     <Text name="bringer" look="lightQuiet" y={176} />
-    <node name="clock" x={-182} y={94}>
+    <node name="clock" x={-118} y={120}>
       <Dial name="TimeClock0">
         <PlayClock pos={0} />
       </Dial>

@@ -1,17 +1,47 @@
-import { Text } from "#bundles/kit/basics";
+import { type Piece, Text } from "#bundles/kit/basics";
 import { NightBox } from "#bundles/kit/night";
-import { Layout } from "#engine";
 import type { WaitFacts } from "#games/shared/zipai/table/views";
 import { LaidCard } from "./cards";
 
-/** 听: the cards that complete the hand, and how many of each may still come. Its right end is at the node. */
-export const WaitStrip = ({ waits }: { waits: readonly WaitFacts[] }) => (
-  <NightBox height={54} anchorX={1}>
-    <Layout type="row" fit="content" padding={{ left: 14, right: 14 }} spacing={6} />
-    <Text look="number" string="听" fontSize={26} />
-    {waits.flatMap(({ card, left }) => [
-      <LaidCard code={card} opacity={left ? 255 : 130} />,
-      <Text look="light" string={String(left)} fontSize={22} />,
-    ])}
-  </NightBox>
+/** In a line of their own, so many cards leave room for the one in the middle. */
+const A_LINE = 4;
+const CELL = { width: 84, height: 50 };
+const HEAD = 54;
+
+/** Two short lines where one of the usual height stands. */
+const Two = ({ above, below, ...node }: Piece<{ above: string; below: string }>) => (
+  <node {...node}>
+    <Text look="number" string={above} fontSize={22} y={12} />
+    <Text look="light" string={below} fontSize={22} y={-12} />
+  </node>
 );
+
+/**
+ * 听: the cards that complete the hand, what each would bring, and how many of it may still come. Its right end is at
+ * the node; a second line grows upwards.
+ */
+export const WaitStrip = ({ waits }: { waits: readonly WaitFacts[] }) => {
+  const lines = Math.ceil(waits.length / A_LINE);
+  const columns = Math.ceil(waits.length / lines);
+  const height = CELL.height * lines;
+  const width = CELL.width * columns;
+  const copies = waits.reduce((sum, { left }) => sum + left, 0);
+  return (
+    <NightBox width={width + HEAD} height={height + 6} anchorX={1} anchorY={0} y={-27}>
+      <Two above="听" below={`${copies}张`} x={29 - width - HEAD} y={height / 2 + 3} />
+      {waits.map(({ card, worth, left }, i) => {
+        const [column, line] = [i % columns, Math.floor(i / columns)];
+        return (
+          <node
+            x={(column + 0.5) * CELL.width - width - 2}
+            y={height + 3 - (line + 0.5) * CELL.height}
+            opacity={left ? 255 : 150}
+          >
+            <LaidCard code={card} scale={0.88} x={-24} />
+            <Two above={worth} below={`${left}张`} x={18} />
+          </node>
+        );
+      })}
+    </NightBox>
+  );
+};

@@ -1,5 +1,14 @@
 /** The long cards of the zipai games: a number, written small or big, and once more at the other end. */
-import { type Atlas, atlas, type Color, type FontName, fonts, type Pen, picture, type Recipe } from "#engine";
+import {
+  type Atlas,
+  atlas,
+  type Color,
+  type FontName,
+  fonts,
+  type Pen,
+  type Picture,
+  type Recipe,
+} from "#engine";
 import { ink, SOFT_MARGIN, shadows } from "../theme";
 import { cardName } from "./names";
 
@@ -62,13 +71,23 @@ export function zipaiCards(design: number, print: keyof typeof PRINTS): Atlas {
   return atlas(recipes);
 }
 
-/** The stock of cards that nobody has drawn yet, seen from the side. */
-export const zipaiStock = picture({
-  width: 152,
-  height: 62,
+/** A pile of so many backs, seen from the side. */
+const pile = (backs: number): Recipe => ({
+  width: 142 + 2 * (backs - 1),
+  height: 46 + 4 * (backs - 1),
   margin: SOFT_MARGIN,
   draw: (pen) => {
-    for (let i = 0; i < 5; i++)
-      pen.box(2 * i, 17 - 4 * i, 142, 45, { radius: 8, fill: 0xb63a24, edge: 0xfff6df, edgeWidth: 2.5 });
+    for (let i = 0; i < backs; i++)
+      pen.box(2 * i, 4 * (backs - 1 - i), 142, 45, {
+        ...{ radius: 8, fill: 0xb63a24, edge: 0xfff6df, edgeWidth: 2.5 },
+      });
   },
 });
+const PILES = [1, 2, 3, 4, 5, 6, 7, 8];
+const piles = atlas(Object.fromEntries(PILES.map((backs) => [backs, pile(backs)])));
+/** A back stands for so many cards. */
+const A_BACK = 5;
+
+/** The stock of cards that nobody has drawn yet: the fewer they are, the lower it is. */
+export const zipaiStock = (left: number): Picture =>
+  piles[Math.min(PILES.length, Math.max(1, Math.ceil(left / A_BACK)))]!;

@@ -20,7 +20,7 @@ const HAND = [
 export default (
   <scene name="ZipaiScreen" width={1280} height={720}>
     <Felt title="常德跑胡子" titleX={-242} titleY={58} oval={false} />
-    <Image picture={zipaiStock} x={4} y={254} />
+    <Image picture={zipaiStock(19)} x={4} y={254} />
     <Text look="number" string="余 19 张" y={190} />
     <ZipaiCard code={0x18} whole y={46} scale={0.82} />
     <Dial seconds="9" x={120} y={60} />

@@ -8,8 +8,8 @@ import { BIRD_POINTS } from "#games/penghu/rules/room";
 import { birdButton } from "#games/penghu/table/birds";
 import { PengHZGameTable } from "#games/penghu/table/peng-hz-game-table";
 import results from "../results";
-import { cardSettings } from "../settings";
-import { ZipaiTableView } from "../table";
+import { cardSize } from "../settings";
+import { GAINS, ZipaiTableView } from "../table";
 
 /** What players bet on a round, and whether they play for five groups of equal cards. */
 const Moves = () => (
@@ -24,10 +24,11 @@ const Moves = () => (
 
 export default (
   <scene name="PHZ" width={1280} height={720}>
-    <PengHZGameTable settings={cardSettings} />
+    {/* Penghu has cards of its own: only their size can be chosen. */}
+    <PengHZGameTable settings={[cardSize]} />
     <SceneDialogs prefabs={[results]} />
     <ZipaiTableView style={PENGHU_COLUMNS} moves={<Moves />}>
-      <GainLayer name="payments" takesTaps={false} />
+      <GainLayer name="payments" takesTaps={false} {...GAINS} />
     </ZipaiTableView>
   </scene>
 );

@@ -6,9 +6,8 @@ const SECONDS = 1.1;
 /** How far from the middle of a seat its points begin, towards the middle of the table. */
 const BESIDE = 64;
 const BELOW = 92;
-/** Where they are clear of cards that lie in those places: over a portrait, or behind the name of the seat at the top. */
+/** Where they are clear of cards that lie in those places: over a portrait, or beside the seat at the top. */
 const OVER = 76;
-const BEHIND = 236;
 
 interface Gain {
   seat: Node;
@@ -21,6 +20,8 @@ export class Gains extends Component {
   coin!: Prefab;
   /** The cards lie close beside and below the seats. */
   clearOfCards = false;
+  /** Where the seat at the top has room then: behind its name, or before its portrait. */
+  besideTop = 236;
 
   #skip: () => void = () => {};
 
@@ -49,7 +50,7 @@ export class Gains extends Component {
   #write(points: Prefab, seat: Node): void {
     const text = this.#put(points, seat);
     if (this.clearOfCards) {
-      if (Math.abs(text.x) < 2 * BESIDE) text.x += BEHIND;
+      if (Math.abs(text.x) < 2 * BESIDE) text.x += this.besideTop;
       else text.y += OVER;
     } else if (Math.abs(text.x) < 2 * BESIDE) text.y -= BELOW;
     else {

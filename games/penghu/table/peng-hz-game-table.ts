@@ -19,6 +19,7 @@ export class PengHZGameTable extends ZipaiTable {
   override coinsForPoints = true;
   override readonly huNames = huNames;
   override readonly worthName = "胡分";
+  override readonly worthUnit = "分";
 
   /** What the room's options mean. */
   get rules(): PenghuRoom {

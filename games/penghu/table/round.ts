@@ -134,8 +134,9 @@ export class PenghuRound extends ZipaiRoundPart {
   }
   protected override matchRows(results: readonly ZipaiMatchResult[]): MatchRow[] {
     return super.matchRows(results).map((row, i) => {
-      const { hu_count, zhong_zhuang_count, dianpao_count } = results[i]!;
-      return { ...row, remark: `胡${hu_count} 中庄${zhong_zhuang_count} 点炮${dianpao_count}` };
+      const { hu_count, zhong_zhuang_count, dianpao_count, zong_hu_xi } = results[i]!;
+      const remark = `胡${hu_count} 中庄${zhong_zhuang_count} 点炮${dianpao_count} 胡息${zong_hu_xi}`;
+      return { ...row, remark };
     });
   }
 

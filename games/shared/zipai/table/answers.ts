@@ -24,6 +24,8 @@ const BUTTONS: Readonly<Record<number, string>> = {
   [W.WIK_HU]: OperationName.HU,
 };
 
+const FOURS: readonly number[] = [W.WIK_TI, W.WIK_PAO, W.WIK_ZHA];
+
 /** The choices on every level along a path, those that come next included. */
 export function levelsOf(choices: readonly ChiChoice[], path: readonly number[]): (readonly ChiChoice[])[] {
   const next = choices.find(({ gid }) => gid === path[0])?.groups;
@@ -130,7 +132,9 @@ export class ZipaiAnswers extends TablePart<ZipaiTable> {
     return this.#offer?.actions.find(({ groups }) => groups);
   }
 
-  #send({ action_id, relevant_card }: ZipaiCall, group?: readonly number[]): void {
+  /** Whatever makes four equal cards names its groups too: there are none to choose from. */
+  #send({ action_id, relevant_card }: ZipaiCall, path?: readonly number[]): void {
+    const group = path ?? (FOURS.includes(action_id) ? [] : undefined);
     const { action_flag } = this.#offer!;
     LoginAPI.sendMsg(NetId.C2S_PHZ_OPERATE_REQUEST, {
       ...{ action_flag, action_id, relevant_card },

@@ -10,7 +10,7 @@ import { OperationType } from "../codes";
 import { ZipaiAnswers } from "./answers";
 import { readRoom } from "./read-room";
 import { type MiddleCard, mayPlay, ownSeat, unseen, type ZipaiState } from "./state";
-import { WaitsView } from "./views";
+import { StockView, WaitsView } from "./views";
 import type { ZipaiTable } from "./zipai-table";
 
 /** The cards that are keys of a record. */
@@ -34,7 +34,7 @@ export abstract class ZipaiRoundPicture extends RoundPart<ZipaiState, ZipaiTable
       brought.show(middle && this.seatOf(middle.by) === seat ? middle.card : null);
     table.node.need("bringer", Label).string = middle ? this.#bringerOf(middle) : this.#dealt;
     for (const name of ["logo", "stock"]) table.node.need(name).active = state.isPlaying;
-    table.node.need("stock/left", Label).string = `余 ${state.left} 张`;
+    table.node.need("stock", StockView).show(state.left);
     table.part(Clocks).show(state.turn);
     if (state.offer) table.part(ZipaiAnswers).show(state.offer);
     else table.part(ZipaiAnswers).clear();
@@ -48,7 +48,7 @@ export abstract class ZipaiRoundPicture extends RoundPart<ZipaiState, ZipaiTable
       const [chair, isOwn] = [i + 1, i + 1 === state.own];
       const seat = seats.getRelativeSelfPosition(chair);
       const columns = isOwn ? [] : table.hand.style!.group(hand);
-      table.seatViews.get(seat)!.show({ melds, row, hand: columns });
+      table.seatViews.get(seat)!.show({ melds, row, hand: columns, players: table.playerCount });
       const ownXi = isOwn ? table.columnsXi(table.hand.columns) : 0;
       const isIn = state.isPlaying && chair !== state.resting;
       const head = table.node.need(`Head${seat}`);
@@ -67,7 +67,9 @@ export abstract class ZipaiRoundPicture extends RoundPart<ZipaiState, ZipaiTable
     const isOwnTurn = mayPlay(state);
     if (!state.offer) table.part(Moves).offer(this.moves);
     const waits = isOwnTurn ? (chosen !== null && state.play!.out_ting_cards?.[chosen]) || {} : state.waits;
-    const facts = cardsOf(waits).map((card) => ({ card, left: unseen(state, card) }));
+    const facts = Object.entries(waits).map(([code, xi]) => ({
+      ...{ card: Number(code), worth: `${xi}${table.worthUnit}`, left: unseen(state, Number(code)) },
+    }));
     table.node.need("waits", WaitsView).show(facts.length ? facts : null);
   }
 

@@ -9,12 +9,27 @@ export interface SeatFacts {
   hand: readonly (readonly number[])[];
   /** the cards that nobody wanted */
   row: readonly number[];
+  /** how many sit at the table: fewer leave more room */
+  players: number;
 }
 export class ZipaiSeatView extends Drawn<SeatFacts> {}
 
-/** A card that completes the player's hand, and how many of it may still come. */
+/** What the cloth says of the game. */
+export interface LogoFacts {
+  name: string;
+  rule: string;
+  players: number;
+}
+export class LogoView extends Drawn<LogoFacts> {}
+
+/** How many cards can still be drawn. */
+export class StockView extends Drawn<number> {}
+
+/** A card that completes the player's hand: what it would bring, and how many of it may still come. */
 export interface WaitFacts {
   card: number;
+  /** 18息 */
+  worth: string;
   left: number;
 }
 export class WaitsView extends Drawn<readonly WaitFacts[]> {}

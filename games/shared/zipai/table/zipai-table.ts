@@ -1,13 +1,17 @@
+import { pinned } from "#client/framework/x-widget";
+import { NewsPlace } from "#client/hall/marquee/news-place";
 import type { PartClass } from "#client/online/scene-listener";
 import { GameTable } from "#client/table/game-table";
-import { Label } from "#engine";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import type { CardGroupType } from "../codes";
 import { BroughtCard } from "./brought-card";
 import { ZipaiWords } from "./calls";
 import { OwnCards } from "./own-cards";
 import { PHZHandCardManager } from "./phz-hand-card-manager";
-import { ZipaiSeatView } from "./views";
+import { LogoView, ZipaiSeatView } from "./views";
+
+const FULL = 4;
+const TOP_NEWS = { config: pinned({ top: 37, left: 440 }), width: 350 };
 
 /** What the tables of all zipai games have. */
 export abstract class ZipaiTable extends GameTable {
@@ -23,6 +27,7 @@ export abstract class ZipaiTable extends GameTable {
 
   /** What a winner's hand is counted in. */
   readonly worthName: string = "胡息";
+  readonly worthUnit: string = "息";
 
   /** What the names of a winner's hand are called. */
   abstract readonly huNames: Readonly<Record<number, string>>;
@@ -34,8 +39,10 @@ export abstract class ZipaiTable extends GameTable {
 
   override build(room: RoomReply): void {
     super.build(room);
-    this.node.need("logo/bg", Label).string = this.getGameName();
-    this.node.need("logo/rule", Label).string = this.mainRule;
+    const { playerCount: players, mainRule: rule } = this;
+    this.node.need("logo", LogoView).show({ name: this.getGameName(), rule, players });
+    // Where nobody sits at the top, the news run there.
+    if (players < FULL) Object.assign(this.node.need("news", NewsPlace), TOP_NEWS);
   }
 
   get hand(): PHZHandCardManager {
