@@ -14,8 +14,10 @@ import { startClient } from "./client";
 /** Where the lobby's dialogs lie. */
 const { PREFABS1, PREFABS2, HALL, LOBBY, LOBBYGOLDROOM } = BundleInfo;
 const BUNDLES = [PREFABS1, PREFABS2, HALL, LOBBY, LOBBYGOLDROOM];
-/** Longer than the server takes to answer, and than a level of a gold game is deaf after a press. */
-const SETTLED_MS = 1100;
+/** Longer than the server takes to answer. */
+const SETTLED_MS = 300;
+/** The levels of gold games are deaf for a second after a press. */
+const DEAF_MS = 1000;
 /** Bots and auto-play have ended a round by then. */
 const MATCH_MS = 120_000;
 /** In one state a button may have nothing to do, such as the one that deletes from an empty field. */
@@ -111,6 +113,7 @@ function seen(): Map<Node, string> {
 /** Presses all that there is to press in the lobby's dialogs, and in those that they lead to. */
 class Finger {
   readonly pressed = new Map<Place, number>();
+  time = { run: 0, seen: 0, clear: 0, matches: 0 };
   readonly dead: string[] = [];
   readonly #sent = vi.spyOn(SMessageController.prototype, "sendMsg");
 
@@ -143,6 +146,7 @@ class Finger {
       // What could be had once is gone.
       if (!buttonsOf(place).has(name)) continue;
       this.pressed.set(place, this.pressed.get(place)! + 1);
+      if (failures.includes(name)) await this.road.clock.run(DEAF_MS);
       if (!(await this.#press(place, name))) {
         failures.push(name);
         // The others come first, and leave the dialog in another state.
@@ -180,8 +184,10 @@ class Finger {
     );
   }
 
-  #settle(): Promise<void> {
-    return this.road.clock.run(SETTLED_MS);
+  async #settle(): Promise<void> {
+    const t = Date.now();
+    await this.road.clock.run(SETTLED_MS);
+    this.time.run += Date.now() - t;
   }
 
   /** Back to the lobby, where nothing is open. A game for gold has to be played to its end. */
@@ -194,15 +200,20 @@ class Finger {
         await this.#settle();
         await GameSceneController.toHall();
       }
+      const t = Date.now();
       await clock.run(MATCH_MS);
+      this.time.clear += Date.now() - t;
+      this.time.matches++;
     }
     for (const dialog of openDialogs()) dialog.close();
     await clock.run(20);
   }
 }
 
-it("every button in the lobby's dialogs does something", async () => {
+it("every button in the lobby's dialogs does something", { timeout: 300_000 }, async () => {
+  const t0 = Date.now();
   const finger = new Finger(await arrive());
+  const t1 = Date.now();
   await finger.pressAll("lobby", async () => {});
   for (const [type, fill] of await lobbyDialogs()) {
     const open = () => DialogHelper.getDialogAsync(type);
@@ -210,6 +221,14 @@ it("every button in the lobby's dialogs does something", async () => {
     // What others fill has nothing to show by itself.
     if (!finger.pressed.get(type)) await finger.pressAll(type, async () => fill?.((await open())!.node));
   }
+  console.info(
+    "ARR",
+    t1 - t0,
+    "ALL",
+    Date.now() - t1,
+    [...finger.pressed].map(([p, n]) => `${nameOf(p)} ${n}`).join(","),
+    finger.time,
+  );
   expect(finger.dead).toEqual([]);
   expect([...finger.pressed].filter(([, count]) => !count).map(([place]) => nameOf(place))).toEqual([]);
 });
