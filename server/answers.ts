@@ -1,6 +1,6 @@
 import { type Body, encodeReply } from "#protocol/codec";
 import { type MessageId, NetId } from "#protocol/const";
-import type { Question } from "./game";
+import type { Answer, Question } from "./game";
 import { logError } from "./log";
 import { Questions } from "./questions";
 import { option, Refusal } from "./read";
@@ -19,6 +19,8 @@ const TIMES = {
   hesitating: 900,
   /** before the server answers for a player on auto-play */
   auto: 1000,
+  /** for whoever thinks in the place of a bot */
+  longestThought: 2000,
   /** before another press of the auto-play button shows */
   press: 300,
 };
@@ -135,11 +137,32 @@ export class Answers {
     this.table.run(() => this.#choose(chair));
   }
 
-  /** The server answers. A wrong move of its own is no reason to end the room. */
+  /** The server answers. */
   #choose(chair: number): void {
+    this.#try(chair, () => {
+      const choice = this.table.play.choose(chair);
+      if ("sight" in choice) this.#think(chair, choice.sight);
+      else this.answer(chair, ...choice);
+    });
+  }
+
+  /** Whatever becomes of the thought, the table goes on in time. */
+  #think(chair: number, sight: object): void {
+    const { room, table } = this;
+    const answer = (found: Answer | null) => () =>
+      table.run(() => this.#try(chair, () => this.answer(chair, ...(found ?? table.play.plain!(chair)))));
+    const isWaiting = this.#questions.wait(chair, TIMES.longestThought, answer(null));
+    room.house.think(room.game, sight, (found) => {
+      // The player may be back, or others may have ended the question. While they vote, it rests.
+      if (isWaiting()) this.#questions.wait(chair, 0, answer(found));
+    });
+  }
+
+  /** A wrong move of the server's own is no reason to end the room. */
+  #try(chair: number, run: () => void): void {
     const { play } = this.table;
     try {
-      this.answer(chair, ...play.choose(chair));
+      run();
     } catch (error) {
       if (!play.plain || !this.asked(chair)) throw error;
       logError(`The game in room ${this.room.id} has chosen a wrong move`, error);

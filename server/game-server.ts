@@ -16,6 +16,7 @@ import type { House } from "./house";
 import { Keeper } from "./keeper";
 import { lobbyRequests } from "./lobby";
 import { Matching } from "./matching";
+import { type Think, thinkInPlace } from "./minds";
 import { News } from "./news";
 import { type Passwords, scryptPasswords } from "./passwords";
 import { Player } from "./player";
@@ -37,6 +38,8 @@ export interface GameServerOptions {
   /** where accounts and records are kept */
   database: Database;
   games: readonly ServerGame[];
+  /** Who thinks for the bots, if not this thread. */
+  think?: Think | undefined;
   passwords?: Passwords;
   /**
    * Signs what is paid with money, and who signs in, as a trial. Without it nothing costs money, and players have accounts
@@ -108,6 +111,7 @@ export class GameServer {
       useProp,
       voices,
       news,
+      think: options.think ?? thinkInPlace(random),
     };
     this.#rooms = new Rooms(house, games, records);
     const matching = new Matching(this.#rooms);

@@ -44,6 +44,11 @@ export interface ServerGame {
   gold?(subType: number): GoldOptions | null;
   /** Opens a table. Nobody sits there yet. */
   open(table: Table): RunningGame;
+  /**
+   * Finds the answer that a table's `choose` leaves to it. That happens on another thread, from nothing but the sight:
+   * what takes a bot longer than a move takes the server belongs here.
+   */
+  think?(sight: object, random: Random): Answer;
   /** The reply that shows the room to a player, for families whose reply has another shape than {@link RoomReply}. */
   reply?(reply: RoomReply, table: Table): Body;
   /** The same for the beginning of a replay, where every seat shows its hand. */
@@ -141,9 +146,12 @@ export interface RunningGame {
   readonly between?: Readonly<Record<string, Move>>;
   /** Somebody is ready for the next round: a player, a bot, or who is away and has the server do it. */
   readied?(chair: number): void;
-  /** A legal answer for a bot, or for a player who is away: one of the `moves` and its request. */
-  choose(chair: number): Answer;
-  /** The simplest legal answer, for the day when `choose` is wrong. Without it, that ends the room. */
+  /**
+   * A legal answer for a bot, or for a player who is away: one of the `moves` and its request. Or what the game's `think`
+   * has to know to find one.
+   */
+  choose(chair: number): Answer | Thought;
+  /** The simplest legal answer, for the day when `choose` is wrong or takes too long. Without it, that ends the room. */
   plain?(chair: number): Answer;
   /** The game's fields of `roomInfo`. Called before the first round too. */
   room?(): Body;
@@ -158,6 +166,12 @@ export interface RunningGame {
 }
 
 export type Answer = [id: MessageId, request: Body];
+
+/** Something to think over. */
+export interface Thought {
+  /** What the player on the chair sees, and no more, in data that another thread can be sent. */
+  readonly sight: object;
+}
 
 /** What a table offers to its game. */
 export interface Table {

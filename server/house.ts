@@ -5,6 +5,7 @@ import type { Accounts } from "./accounts";
 import type { PropUse } from "./game";
 import type { Headcount } from "./gold";
 import type { Keeper } from "./keeper";
+import type { Think } from "./minds";
 import type { News } from "./news";
 import type { Player } from "./player";
 import type { Room } from "./room";
@@ -20,6 +21,7 @@ export interface House {
   readonly keeper: Keeper;
   readonly voices: Voices;
   readonly news: News;
+  readonly think: Think;
   /** Whoever has this number, connected or not. Bots have none. */
   player(uid: number): Player | undefined;
   /** The player has the result of a game for gold. */

@@ -1,56 +1,16 @@
-import { createServer } from "node:http";
+import { availableParallelism } from "node:os";
 import { fileURLToPath } from "node:url";
+import { parentPort, Worker } from "node:worker_threads";
 import { SystemClock } from "#engine/core/clock";
-import { NoDatabase } from "./database";
-import { listen } from "./listen";
-import { log, logError } from "./log";
-import { openGameServer } from "./open";
-import { serveGamePages } from "./pages";
-import { answerWith } from "./service";
-import { staticFiles } from "./static-files";
-import { answerOffers } from "./websocket";
+import { openGames } from "./games";
+import { Minds, thinkFor } from "./minds";
+import { serve } from "./serve";
 
-/** The page is built into the folder beside this program's. */
-const serveFile = staticFiles(fileURLToPath(new URL("../client", import.meta.url)));
-
-const http = createServer(async (request, response) => {
-  try {
-    if (await answerWith(serve, request, response)) return;
-    const reads = request.method === "GET" || request.method === "HEAD";
-    if (reads && (serveGamePages(request, response) || (await serveFile(request, response)))) return;
-    response.writeHead(reads ? 404 : 405).end();
-  } catch (error) {
-    logError(`${request.url} can't be served`, error);
-    response.destroy();
-  }
-});
-answerOffers(http);
-const { stop, serve } = openGame();
-
-for (const signal of ["SIGINT", "SIGTERM"] as const)
-  process.once(signal, () => {
-    http.close();
-    stop();
-    process.exit();
-  });
-
-// Without an await at this level the build puts all in one file, which finds the page beside its folder.
-listen(http, process.env).then(log, (error: Error) => {
-  stop();
-  giveUp(error.message);
-});
-
-function openGame(): ReturnType<typeof openGameServer> {
-  try {
-    return openGameServer(http, new SystemClock());
-  } catch (error) {
-    if (!(error instanceof NoDatabase)) throw error;
-    return giveUp(error.message);
-  }
-}
-
-/** One line is all that whoever starts it needs. */
-function giveUp(why: string): never {
-  console.error(why);
-  process.exit(1);
+// Without an await at this level the build puts all in one file, which finds the page beside its folder. The threads on
+// which bots think run that file, too.
+if (parentPort) thinkFor(openGames, parentPort);
+else {
+  const clock = new SystemClock();
+  const start = () => new Worker(fileURLToPath(import.meta.url));
+  serve(clock, new Minds(clock, start, Math.max(1, availableParallelism() - 1)).think);
 }

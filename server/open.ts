@@ -6,6 +6,7 @@ import type { Purchase } from "./economy/payments";
 import { GameServer } from "./game-server";
 import { openGames } from "./games";
 import { logError } from "./log";
+import type { Think } from "./minds";
 import { openDatabase } from "./open-database";
 import { listenToSockets } from "./websocket";
 
@@ -27,6 +28,7 @@ const reportTo = (address: string) => (purchase: Purchase) =>
 export function openGameServer(
   http: Pick<Server, "on" | "off">,
   clock: Clock,
+  think?: Think,
 ): { stop(): void; serve: GameServer["serve"] } {
   const { DATA = "data", DATA_TOKEN, TRIAL_PAYMENTS: paymentKey, HOST = "", PORT = "" } = process.env;
   const database = openDatabase(DATA, DATA_TOKEN);
@@ -34,7 +36,16 @@ export function openGameServer(
   const name = database.isShared ? `${hostname()} ${HOST} ${PORT}` : "";
   const { PURCHASE_REPORTS: reports } = process.env;
   const report = reports ? reportTo(reports) : undefined;
-  const server = new GameServer({ clock, random, database, games: openGames, paymentKey, report, name });
+  const server = new GameServer({
+    clock,
+    random,
+    database,
+    games: openGames,
+    think,
+    paymentKey,
+    report,
+    name,
+  });
   const stopListening = listenToSockets(http, clock, server.accept);
   const stop = () => {
     server.close();

@@ -50,6 +50,18 @@ export class Questions {
     question.timer = ms === null ? null : this.clock.after(Math.max(0, ms), () => this.late(chair));
   }
 
+  /**
+   * For a seat whose time is up while somebody still thinks in its place: `run` comes then, if nothing has happened to the
+   * question before. Gives back whether that is still so.
+   */
+  wait(chair: number, ms: number, run: () => void): () => boolean {
+    const question = this.#open.get(chair);
+    const timer = this.clock.after(ms, run);
+    question?.timer?.stop();
+    if (question) question.timer = timer;
+    return () => question?.timer === timer && this.#open.get(chair) === question;
+  }
+
   close(chair: number): void {
     this.#open.get(chair)?.timer?.stop();
     this.#open.delete(chair);

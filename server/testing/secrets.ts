@@ -2,6 +2,7 @@ import { type Random, seeded } from "#games/shared/random";
 import type { Body } from "#protocol/codec";
 import { gameFamilies, NetId } from "#protocol/const";
 import type { Answer, RunningGame, ServerGame } from "../game";
+import { answerFor } from "../minds";
 import type { LiveTable } from "../table";
 import type { Guest } from "./guest";
 import { startServer } from "./server";
@@ -70,7 +71,7 @@ class Round {
   ) {}
 
   async play(game: ServerGame, subType: number, { isGold, seed }: Wanted): Promise<this> {
-    const open = (table: LiveTable) => this.#watch(table, game.open(table));
+    const open = (table: LiveTable) => this.#watch(table, game.open(table), game);
     const watched: ServerGame = Object.create(game, { open: { value: open } });
     const { clock, players } = startServer({ games: [watched], seed: SEED });
     const { createRoom, created, joined } = gameFamilies.find(({ mainID }) => mainID === game.mainType)!;
@@ -91,7 +92,7 @@ class Round {
     return this;
   }
 
-  #watch(table: LiveTable, play: RunningGame): RunningGame {
+  #watch(table: LiveTable, play: RunningGame, game: ServerGame): RunningGame {
     const { tell, tellEach, tellOne, endRound, shuffled } = table;
     const note = (chair: number, ...message: [id: string, body: Body]) => {
       if (this.#isOver) return;
@@ -106,7 +107,7 @@ class Round {
       for (const { chair } of table.seats()) note(chair, id, version(chair));
     };
     Object.assign(table, {
-      random: this.#think(play),
+      random: this.#think(play, game),
       shuffled: <Card>(cards: readonly Card[]) => this.#exchange(shuffled.call(table, cards) as Card[]),
       tell: (...[id, body]: Parameters<typeof tell>) => {
         noteAll(id, () => body);
@@ -139,10 +140,11 @@ class Round {
    * Has the players answer as in the model. The round is over for us when that is impossible. Gives the table's luck:
    * whoever thinks has some of their own, so that nothing else depends on whether they had to.
    */
-  #think(play: RunningGame): Random {
+  #think(play: RunningGame, game: ServerGame): Random {
     const [luck, thoughts] = [seeded(SEED), seeded(SEED)];
     let isThinking = false;
-    const choose = play.choose.bind(play);
+    const own = { choose: play.choose.bind(play) } as RunningGame;
+    const choose = (chair: number) => answerFor(chair, own, game, thoughts);
     play.choose = (chair) => {
       const next = this.model?.answers[this.answers.length];
       if (this.model && next?.chair !== chair) this.#isOver = true;

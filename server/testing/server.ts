@@ -9,6 +9,7 @@ import { highCard } from "../../tests/high-card/server";
 import { Database } from "../database";
 import type { Answer, ServerGame } from "../game";
 import { GameServer } from "../game-server";
+import { answerFor, type Think } from "../minds";
 import type { Passwords } from "../passwords";
 import type { LiveTable } from "../table";
 import { Guest } from "./guest";
@@ -38,15 +39,18 @@ export function startServer({
   random = seeded(seed),
   paymentKey = "",
   passwords = readable,
+  think = undefined as Think | undefined,
   name = "",
   /** New players are shown around. */
   novices = false,
 } = {}) {
   /** Weakly: a room that is gone leaves nothing behind. */
   const tables: WeakRef<LiveTable>[] = [];
+  const gameAt = new WeakMap<LiveTable, ServerGame>();
   const watched = games.map((game): ServerGame => {
     const open = (table: LiveTable) => {
       tables.push(new WeakRef(table));
+      gameAt.set(table, game);
       return game.open(table);
     };
     return Object.create(game, { open: { value: open } });
@@ -55,7 +59,7 @@ export function startServer({
   const shuffle = <Card>(deck: readonly Card[], random: Random) =>
     onTop((stacks.shift() ?? []) as Card[], shuffled(deck, random));
   const server = new GameServer({
-    ...{ clock, random, shuffle, database, games: watched, passwords, paymentKey, name },
+    ...{ clock, random, shuffle, database, games: watched, think, passwords, paymentKey, name },
   });
 
   const tableOf = (name: string): LiveTable | undefined => {
@@ -70,7 +74,8 @@ export function startServer({
     const table = tableOf(name);
     const seat = table?.seats().find((one) => one.name === name);
     if (!table || !seat) return null;
-    if (table.playing) return table.asked(seat.chair) && table.play.choose(seat.chair);
+    if (table.playing)
+      return table.asked(seat.chair) && answerFor(seat.chair, table.play, gameAt.get(table)!, random);
     const waits = table.type === RoomType.srf && !table.round;
     if (waits && table.seats().length < table.options.players) return [NetId.C2S_CALL_PARTNER, {}];
     return seat.ready ? null : [NetId.C2S_READY, { niu: 0 }];

@@ -1,5 +1,6 @@
 import { describe, expect, it } from "vitest";
 import { NetId } from "#protocol/const";
+import { answerFor } from "#server/minds";
 import type { MjRoundResult } from "../messages";
 import { MahjongOperationType as Op } from "../rules/operations";
 import { tiles } from "../rules/testing";
@@ -45,7 +46,9 @@ describe("a bot", () => {
     let won = 0;
     for (let i = 0; i < rounds; i++) {
       const bot = 1 + (i % 4);
-      table.play(play, (chair) => (chair === bot ? play.choose(chair) : play.plain!(chair)));
+      table.play(play, (chair) =>
+        chair === bot ? answerFor(chair, play, game, table.random) : play.plain!(chair),
+      );
       won += Number(table.last<MjRoundResult>(NetId.S2C_MJ_HU).players[bot - 1]!.typ.length > 0);
     }
     expect(won / rounds).toBeGreaterThan(0.7);

@@ -2,6 +2,7 @@ import { MahjongSubGame, MainIDGame, NetId } from "#protocol/const";
 import type { ServerGame } from "#server/game";
 import { Changsha } from "./changsha";
 import { Mahjong } from "./mahjong";
+import { bestAnswer } from "./stand-in";
 
 const { ZZMJ, HZMJ, HZMJV1, CSMJ, CSMJ_JD, SXKDDMJ, SXTDHMJ, TDH, DTGSJMJ } = MahjongSubGame;
 
@@ -35,6 +36,7 @@ const game: ServerGame = {
   prompts: { messages: [], seconds: "wait_time", number: "action_flag" },
   plays: () => true,
   gold: (subType) => (GOLD[subType] ? { players: 4, params: GOLD[subType] } : null),
+  think: bestAnswer,
   open: (table) => (CHANGSHA.includes(table.options.subType) ? new Changsha(table) : new Mahjong(table)),
 };
 

@@ -1,5 +1,5 @@
 import { NetId, RoomType } from "#protocol/const";
-import type { Answer, RunningGame, Table } from "#server/game";
+import type { Answer, RunningGame, Table, Thought } from "#server/game";
 import { Refusal, whole } from "#server/read";
 import type { MjRoomRecord, MjSeatRecord } from "../messages";
 import { claims, discards, robs, turnActions } from "../rules/actions";
@@ -17,7 +17,7 @@ import { Match } from "./match";
 import { Piao } from "./piao";
 import { roundResult } from "./result";
 import { Round } from "./round";
-import { bestAnswer, plainAnswer } from "./stand-in";
+import { choiceOf, plainAnswer } from "./stand-in";
 import { Telling } from "./telling";
 import { View } from "./view";
 
@@ -242,8 +242,8 @@ export class Mahjong implements RunningGame {
 
   // --- who plays for those who are away ---
 
-  choose(chair: number): Answer {
-    return this.#piao.isOpen ? NO_PIAO : bestAnswer(this.asking, this.round, chair - 1);
+  choose(chair: number): Answer | Thought {
+    return this.#piao.isOpen ? NO_PIAO : { sight: choiceOf(this.asking, this.round, chair - 1) };
   }
 
   plain(chair: number): Answer {

@@ -2,6 +2,7 @@ import type { Timer } from "#engine/core/clock";
 import { type Random, seeded, shuffled } from "#games/shared/random";
 import { type MessageId, NetId, RoomType } from "#protocol/const";
 import type { Answer, Points, Question, RunningGame, Seat, Table } from "#server/game";
+import { answerFor } from "#server/minds";
 import type { MjDiscard } from "../messages";
 import { MahjongOperationType as Op } from "../rules/operations";
 import type { MahjongParams } from "../rules/params";
@@ -43,11 +44,11 @@ export class DryTable implements Table {
   }
 
   /** Plays a round, answering as `answer` says. */
-  play(game: RunningGame, answer: (chair: number) => Answer = (chair) => game.choose(chair)): void {
-    this.begin(game);
+  play(play: RunningGame, answer = (chair: number) => answerFor(chair, play, game, this.random)): void {
+    this.begin(play);
     while (!this.isOver) {
       const [chair] = [...this.#questions.keys()];
-      if (chair) this.say(game, chair, ...answer(chair));
+      if (chair) this.say(play, chair, ...answer(chair));
       else if (this.#later.length > 0) this.#later.shift()!();
       else throw new Error("The game has stopped without a question");
     }

@@ -1,6 +1,7 @@
 import { expect, it } from "vitest";
 import { type MessageId, NetId } from "#protocol/const";
 import type { Answer, RunningGame } from "#server/game";
+import { answerFor } from "#server/minds";
 import type { MjRoomReply } from "../messages";
 import { MahjongOperationType as Op } from "../rules/operations";
 import type { MahjongParams } from "../rules/params";
@@ -72,7 +73,7 @@ it.each<[string, number, number, MahjongParams, typeof untilLastTile?]>([
     table.play(play, (chair) => {
       catchUp();
       const state = states.get(chair)!;
-      const [id, answer] = answerOf?.(play, chair, state) ?? play.choose(chair);
+      const [id, answer] = answerOf?.(play, chair, state) ?? answerFor(chair, play, game, table.random);
       const tile = Number(answer.relevant_card);
       states.set(chair, id === NetId.C2S_MJ_OUT_CARD ? afterOwnDiscard(state, tile) : afterAnswer(state));
       return [id, answer];

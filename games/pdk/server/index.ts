@@ -2,6 +2,8 @@ import { MainIDGame, NetId, PDKSubGame } from "#protocol/const";
 import type { ServerGame } from "#server/game";
 import { withoutDelay } from "../../shared/poker/server/without-delay";
 import { goldRoomOf } from "../rules/room";
+import type { Round } from "../rules/round";
+import { chooseCards } from "./bot";
 import { Paodekuai } from "./paodekuai";
 
 /** All options of the room that decide how it is played; `rules/room.ts` reads them. */
@@ -18,6 +20,7 @@ const game: ServerGame = {
   plays: (option) => PLAYED.includes(option),
   check: withoutDelay,
   gold: goldRoomOf,
+  think: (round: Round, random) => [NetId.C2S_PDK_OUT_CARD, { card_data: chooseCards(round, random) }],
   open: (table) => new Paodekuai(table),
 };
 

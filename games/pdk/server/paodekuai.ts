@@ -1,10 +1,11 @@
 import { NetId, RoomType } from "#protocol/const";
-import type { Answer, Table } from "#server/game";
+import type { Answer, Table, Thought } from "#server/game";
 import { whole } from "#server/read";
 import { without } from "../../shared/cards";
 import type { Trick } from "../../shared/poker/rules/tricks";
 import { BET_SECONDS, Betting, betTypeOf } from "../../shared/poker/server/betting";
 import { SheddingPlay } from "../../shared/poker/server/shedding-play";
+import { seenInTurn } from "../../shared/poker/server/sight";
 import {
   Bets,
   LAST_PLAY,
@@ -18,7 +19,6 @@ import { roomOf } from "../rules/room";
 import { deal, isBomb, mayPass, nextBanker, play, type Round, turnOf } from "../rules/round";
 import { bombPoints, isShutOut, payerOf, pointsOf } from "../rules/scoring";
 import { canPlay, judge, offersFor } from "../rules/turn";
-import { chooseCards } from "./bot";
 
 /** The rounds of a room. */
 export class Paodekuai extends SheddingPlay<Round> {
@@ -160,9 +160,10 @@ export class Paodekuai extends SheddingPlay<Round> {
 
   // --- who plays for those who are away ---
 
-  choose(): Answer {
+  choose(): Answer | Thought {
     if (this.#betting && !this.#betting.isOver) return [NetId.C2S_PDK_BET, { bet: 1 }];
-    return [NetId.C2S_PDK_OUT_CARD, { card_data: chooseCards(this.round!, this.table.random) }];
+    const round = this.round!;
+    return { sight: { ...round, ...seenInTurn(round, round.rest) } };
   }
 
   plain(): Answer {

@@ -1,6 +1,9 @@
 import { MainIDGame, QFSubGame } from "#protocol/const";
 import type { ServerGame } from "#server/game";
+import { qfMessages } from "../messages";
 import { goldOptions, PLAYERS } from "../rules/room";
+import type { QfRound } from "../rules/round";
+import { chooseCards } from "./bot";
 import { Qianfen } from "./qianfen";
 
 const game: ServerGame = {
@@ -9,6 +12,7 @@ const game: ServerGame = {
   players: [PLAYERS],
   plays: (option) => option in goldOptions,
   gold: () => ({ players: PLAYERS, params: { ...goldOptions } }),
+  think: (round: QfRound, random) => [qfMessages.play, { cards: chooseCards(round, random) }],
   open: (table) => new Qianfen(table),
 };
 

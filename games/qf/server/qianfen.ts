@@ -1,9 +1,10 @@
 import { NetId, RoomType } from "#protocol/const";
-import type { Answer, Table } from "#server/game";
+import type { Answer, Table, Thought } from "#server/game";
 import { option, whole } from "#server/read";
 import { pointsOf } from "../../shared/poker/cards";
 import { Status } from "../../shared/poker/messages";
 import { companyOf, settled } from "../../shared/poker/rules/sides";
+import { seenInTurn } from "../../shared/poker/server/sight";
 import { TrickPlay } from "../../shared/poker/server/trick-play";
 import { type QfRoomRecord, type QfScore, type QfSeatRecord, qfMessages } from "../messages";
 import { describePlay, readPlay } from "../rules/plays";
@@ -11,7 +12,6 @@ import { dealOf, PLAYERS, type QFOptions } from "../rules/room";
 import { CUTS, deal, type QfRound, withXi } from "../rules/round";
 import { MATCH_POINTS, roundXi, scoreMatch, scoreRound } from "../rules/scoring";
 import { offersFor, qfRules } from "../rules/turn";
-import { chooseCards } from "./bot";
 
 /** To cut the deck. Then it's cut in the middle, whoever is away. */
 const CUT_SECONDS = 10;
@@ -165,9 +165,12 @@ export class Qianfen extends TrickPlay<QfRound> {
 
   // --- who plays for those who are away ---
 
-  choose(chair: number): Answer {
+  choose(chair: number): Answer | Thought {
     const { round, table } = this;
-    if (round) return [qfMessages.play, { cards: chooseCards(round, table.random) }];
+    if (round) {
+      const { hands, rest: bottom } = seenInTurn(round, round.bottom);
+      return { sight: { ...round, hands, bottom } };
+    }
     const { first, usual, last } = CUTS;
     const qie_count = table.seat(chair).bot ? first + Math.floor(table.random() * last) : usual;
     return [NetId.C2S_YJ_QIANFEN_QIEPAI_OPRATE, { qie_count }];

@@ -51,53 +51,78 @@ export const rankOf = (card: number): number => (faceOf(card) === 1 ? ACE : face
 export const isFlush = (cards: readonly number[]): boolean =>
   cards.every((card) => suitOf(card) === suitOf(cards[0]!));
 
+// Whoever arranges a hand reads thousands of rows, so they are read without lists: sets of values have a bit for each.
+
+const highest = (values: number): number => 31 - Math.clz32(values);
+const lowest = (values: number): number => highest(values & -values);
+
+/** The place among the straights of as many cards as there are values; 0 for no straight. */
+function topOf(values: number, size: number, { a5Smallest }: SSSOrder = {}): number {
+  const low = lowest(values);
+  if (highest(values) - low < size) return low + size > ACE ? 15 : low + size - 1;
+  const startsWithAce = highest(values & ~(1 << ACE)) <= size;
+  return startsWithAce ? (a5Smallest ? 1 : 14) : 0;
+}
+
 /**
  * The place of a straight among the straights: its highest card, with 15 for the one up to the ace and 14 for the
  * one that starts with it. 0 for cards that are no straight.
  */
-export function straightTop(cards: readonly number[], { a5Smallest }: SSSOrder = {}): number {
-  const values = cards.map(rankOf);
-  if (new Set(values).size < values.length) return 0;
-  const size = cards.length;
-  const low = Math.min(...values);
-  if (Math.max(...values) - low < size) return low + size > ACE ? 15 : low + size - 1;
-  const startsWithAce = values.every((value) => value === ACE || value <= size);
-  return startsWithAce ? (a5Smallest ? 1 : 14) : 0;
+export function straightTop(cards: readonly number[], order?: SSSOrder): number {
+  let values = 0;
+  for (const card of cards) {
+    const value = 1 << rankOf(card);
+    if (values & value) return 0;
+    values |= value;
+  }
+  return topOf(values, cards.length, order);
 }
 
-/** Values with how many cards of them there are, the largest groups first, then the highest values. */
-function groupsOf(cards: readonly number[]): [value: number, count: number][] {
-  const counts = new Map<number, number>();
-  for (const card of cards) counts.set(rankOf(card), (counts.get(rankOf(card)) ?? 0) + 1);
-  return [...counts].sort((a, b) => b[1] - a[1] || b[0] - a[0]);
+/** Puts a row in the order of all rows. Up to five digits decide between rows of one kind, the first one first. */
+function row(kind: SSSLogicType, digits: number, several = 0): Row {
+  let aligned = digits;
+  while (aligned < 0x1_0000) aligned *= 16;
+  return { kind, strength: (kind * 16 + several) * 0x10_0000 + aligned };
 }
 
-/** Puts a row in the order of all rows. The digits decide between rows of one kind, the first one first. */
-const row = (kind: SSSLogicType, digits: readonly number[], several = 0): Row => ({
-  kind,
-  strength: [0, 1, 2, 3, 4].reduce((sum, i) => sum * 16 + (digits[i] ?? 0), kind * 16 + several),
-});
+/** Adds the values to the digits, the highest one first. */
+function add(digits: number, values: number): number {
+  let all = digits;
+  for (let left = values; left; left ^= 1 << highest(left)) all = all * 16 + highest(left);
+  return all;
+}
 
 /** Reads three or five cards as a row; anything else is an `ERROR`. */
 export function readRow(cards: readonly number[], order?: SSSOrder): Row {
-  const groups = groupsOf(cards);
-  const [first, second] = groups;
-  if ((cards.length !== 3 && cards.length !== 5) || !first) return { kind: SSSLogicType.ERROR, strength: 0 };
-  const values = groups.map(([value]) => value);
-  const most = first[1];
-
-  if (cards.length === 5) {
-    const flush = isFlush(cards);
-    const top = straightTop(cards, order);
-    if (most === 5) return row(SSSLogicType.WU_TONG, [first[0]]);
-    if (flush && top) return row(SSSLogicType.TONG_HUA_SHUN, [top]);
-    if (most === 4) return row(SSSLogicType.TIE_ZHI, [first[0]]);
-    if (most === 3 && second?.[1] === 2) return row(SSSLogicType.HU_LU, [first[0]]);
-    // With more than one pack a flush may hold pairs, and the one with more of them wins.
-    if (flush) return row(SSSLogicType.TONG_HUA, values, 5 - groups.length);
-    if (top) return row(SSSLogicType.SHUN, [top]);
+  const size = cards.length;
+  if (size !== 3 && size !== 5) return { kind: SSSLogicType.ERROR, strength: 0 };
+  // The values that are there at least once, twice, and so on.
+  let [one, two, three, four, five] = [0, 0, 0, 0, 0];
+  for (const card of cards) {
+    const value = 1 << rankOf(card);
+    five |= four & value;
+    four |= three & value;
+    three |= two & value;
+    two |= one & value;
+    one |= value;
   }
-  if (most === 3) return row(SSSLogicType.THREE, [first[0]]);
-  if (second?.[1] === 2) return row(SSSLogicType.TWO_PAIRS, values);
-  return row(most === 2 ? SSSLogicType.DOUBLE : SSSLogicType.WU_LONG, values);
+  const pairs = two & ~three;
+  const twoPairs = (pairs & (pairs - 1)) > 0;
+  // The largest groups come first.
+  const all = () => add(add(add(0, three), pairs), one & ~two);
+
+  if (size === 5) {
+    const flush = isFlush(cards);
+    const top = two ? 0 : topOf(one, size, order);
+    if (five) return row(SSSLogicType.WU_TONG, highest(five));
+    if (flush && top) return row(SSSLogicType.TONG_HUA_SHUN, top);
+    if (four) return row(SSSLogicType.TIE_ZHI, highest(four));
+    if (three && pairs) return row(SSSLogicType.HU_LU, highest(three));
+    // With more than one pack a flush may hold pairs, and the one with more of them wins.
+    if (flush) return row(SSSLogicType.TONG_HUA, all(), three || twoPairs ? 2 : Number(pairs > 0));
+    if (top) return row(SSSLogicType.SHUN, top);
+  }
+  if (three) return row(SSSLogicType.THREE, highest(three));
+  if (twoPairs) return row(SSSLogicType.TWO_PAIRS, all());
+  return row(two ? SSSLogicType.DOUBLE : SSSLogicType.WU_LONG, all());
 }

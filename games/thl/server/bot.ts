@@ -1,6 +1,8 @@
+import type { Answer } from "#server/game";
 import { pointsOf } from "../../shared/poker/cards";
 import { type companyOf, settled, sidesOf } from "../../shared/poker/rules/sides";
 import { type Random, shuffled } from "../../shared/random";
+import { thlMessages } from "../messages";
 import { canPlay } from "../rules/groups";
 import { dealOf, type THLOptions } from "../rules/room";
 import type { ThlRound } from "../rules/round";
@@ -49,6 +51,12 @@ export function chooseCards(round: ThlRound, { room, company, random }: Table): 
     }
   }
   return moves.sort((a, b) => b.worth - a.worth)[0]!.play?.group.cards ?? [];
+}
+
+/** Plays these cards, or passes. */
+export function answerWith(cards: readonly number[], room: THLOptions): Answer {
+  const play = thlRules.readPlay(cards, room);
+  return [thlMessages.play, play ? { group_id: play.group.id } : {}];
 }
 
 /** The deck without what is gone: there are so many cards that looking for each would take long. */

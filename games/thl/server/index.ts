@@ -1,6 +1,9 @@
 import { MainIDGame, THLSubGame } from "#protocol/const";
 import type { ServerGame } from "#server/game";
-import { goldOptions } from "../rules/room";
+import { companyOf } from "../../shared/poker/rules/sides";
+import { goldOptions, type THLOptions } from "../rules/room";
+import type { ThlRound } from "../rules/round";
+import { answerWith, chooseCards } from "./bot";
 import { Tonghua } from "./tonghua";
 
 /** 不用8, 同花不可拆, 炸弹不可拆: the boxes are there to be read. */
@@ -12,6 +15,10 @@ const game: ServerGame = {
   players: [3, 2, 4],
   plays: (option, value) => option in goldOptions || (ALWAYS.includes(option) && Number(value) === 1),
   gold: () => ({ players: 3, params: { ...goldOptions } }),
+  think({ round, room }: { round: ThlRound; room: THLOptions }, random) {
+    const players = round.hands.length;
+    return answerWith(chooseCards(round, { room, company: companyOf(players, players === 4), random }), room);
+  },
   open: (table) => new Tonghua(table),
 };
 

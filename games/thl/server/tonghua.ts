@@ -1,5 +1,5 @@
 import { type MessageId, NetId, RoomType } from "#protocol/const";
-import type { Answer, Move, Table } from "#server/game";
+import type { Answer, Move, Table, Thought } from "#server/game";
 import { option, Refusal, whole } from "#server/read";
 import { pointsOf } from "../../shared/poker/cards";
 import { companyOf } from "../../shared/poker/rules/sides";
@@ -20,7 +20,7 @@ import { dealOf, goldOptions, type THLOptions, tongHuaOf } from "../rules/room";
 import { deal, type ThlRound, withXi } from "../rules/round";
 import { scoreRound } from "../rules/scoring";
 import { thlRules } from "../rules/turn";
-import { agrees, chooseCards } from "./bot";
+import { agrees, answerWith } from "./bot";
 
 /** What a gold room's stake stands for. */
 const POINTS_A_STAKE = 100;
@@ -268,23 +268,18 @@ export class Tonghua extends TrickPlay<ThlRound, THLOptions> {
 
   // --- who plays for those who are away ---
 
-  choose(chair: number): Answer {
-    const { room, company } = this.game;
+  choose(chair: number): Answer | Thought {
     const round = this.round!;
     const vote = this.#vote;
     if (vote) return [VOTE, { is_agree: agrees(round, chair - 1, vote.asker - 1) }];
-    return this.#answerWith(chooseCards(round, { room, company, random: this.table.random }));
+    const hands = round.hands.map((hand, seat) => (seat === round.seat ? hand : hand.map(() => 0)));
+    return { sight: { round: { ...round, hands }, room: this.game.room } };
   }
 
   plain(): Answer {
     if (this.#vote) return [VOTE, { is_agree: false }];
     const turn = this.turnOf(this.round!);
-    return this.#answerWith(turn.standing.length ? [] : thlRules.offersFor(turn)[0]!.cards);
-  }
-
-  #answerWith(cards: readonly number[]): Answer {
-    const play = thlRules.readPlay(cards, this.game.room);
-    return [thlMessages.play, play ? { group_id: play.group.id } : {}];
+    return answerWith(turn.standing.length ? [] : thlRules.offersFor(turn)[0]!.cards, this.game.room);
   }
 
   // --- what the table looks like ---

@@ -1,6 +1,6 @@
 import type { Body } from "#protocol/codec";
 import type { MessageId } from "#protocol/const";
-import type { Answer, Move, RunningGame, Table } from "#server/game";
+import type { Answer, Move, RunningGame, Table, Thought } from "#server/game";
 import { list, Refusal, whole } from "#server/read";
 import type { Trick, Tricks } from "../rules/tricks";
 
@@ -31,7 +31,7 @@ export abstract class SheddingPlay<R extends Tricks> implements RunningGame {
   }
   abstract readonly moves: Readonly<Record<string, Move>>;
   abstract deal(): void;
-  abstract choose(chair: number): Answer;
+  abstract choose(chair: number): Answer | Thought;
   abstract dismissed(): void;
 
   /** The round after the seat to act has played these cards, or the reason why it can't, in the players' words. */

@@ -1,0 +1,59 @@
+import { createServer } from "node:http";
+import { fileURLToPath } from "node:url";
+import type { Clock } from "#engine/core/clock";
+import { NoDatabase } from "./database";
+import { listen } from "./listen";
+import { log, logError } from "./log";
+import type { Think } from "./minds";
+import { openGameServer } from "./open";
+import { serveGamePages } from "./pages";
+import { answerWith } from "./service";
+import { staticFiles } from "./static-files";
+import { answerOffers } from "./websocket";
+
+/** Serves the page and the game until the process is told to end. */
+export function serve(clock: Clock, think: Think): void {
+  /** The page is built into the folder beside this program's. */
+  const serveFile = staticFiles(fileURLToPath(new URL("../client", import.meta.url)));
+
+  const http = createServer(async (request, response) => {
+    try {
+      if (await answerWith(game.serve, request, response)) return;
+      const reads = request.method === "GET" || request.method === "HEAD";
+      if (reads && (serveGamePages(request, response) || (await serveFile(request, response)))) return;
+      response.writeHead(reads ? 404 : 405).end();
+    } catch (error) {
+      logError(`${request.url} can't be served`, error);
+      response.destroy();
+    }
+  });
+  answerOffers(http);
+  const game = openGame(http, clock, think);
+
+  for (const signal of ["SIGINT", "SIGTERM"] as const)
+    process.once(signal, () => {
+      http.close();
+      game.stop();
+      process.exit();
+    });
+
+  listen(http, process.env).then(log, (error: Error) => {
+    game.stop();
+    giveUp(error.message);
+  });
+}
+
+function openGame(...how: Parameters<typeof openGameServer>): ReturnType<typeof openGameServer> {
+  try {
+    return openGameServer(...how);
+  } catch (error) {
+    if (!(error instanceof NoDatabase)) throw error;
+    return giveUp(error.message);
+  }
+}
+
+/** One line is all that whoever starts it needs. */
+function giveUp(why: string): never {
+  console.error(why);
+  process.exit(1);
+}
