@@ -11,6 +11,9 @@ import { Mask, ref } from "#engine";
 import { BIG_JOKER, FACE_NAMES, faceOf, SMALL_JOKER } from "#games/shared/poker/cards";
 import { RecorderPlace } from "#games/shared/poker/table/card-recorder";
 
+/** Where the player takes a thing that they own: before the panels, where no news run. */
+export const TOOL = { right: 452, y: 246 };
+
 const BOX = { width: 428, height: 140 };
 /** Trumps in every suit, the best side cards, and what counts points. */
 const FACES = [7, 2, 1, 13, 10, 5];
@@ -70,8 +73,8 @@ export const Counter = () => (
     <IconButton
       name="recorder"
       icon={iconPicture(abacus)}
-      x={38}
-      y={98}
+      x={BOX.width / 2 - TOOL.right - 28 + 16}
+      y={TOOL.y - 221}
       onClick="onOperate"
       data="recorder"
     />

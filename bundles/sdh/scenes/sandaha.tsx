@@ -20,7 +20,7 @@ import { SDHGameTable } from "#games/sandaha/table/sdh-game-table";
 import { SdhSeatView } from "#games/sandaha/table/seat-view";
 import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
 import { trumpCard } from "../cards";
-import { Counter } from "../counter";
+import { Counter, TOOL } from "../counter";
 import { drawBids, drawBottom, drawScore, drawSuits, drawTrumps } from "../panels";
 import results from "../results";
 
@@ -169,9 +169,9 @@ export default (
         icon={iconPicture(eye)}
         caption="看底牌"
         {...operation("peek")}
-        x={448}
-        y={319}
-        right={164}
+        x={166}
+        y={TOOL.y}
+        right={TOOL.right}
       />
       <Text name="question" look="light" fontSize={26} y={-60} />
       <Text name="points" look="light" fontSize={64} bold color={ink.score} y={40} active={false} />

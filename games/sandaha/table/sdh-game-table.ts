@@ -1,6 +1,7 @@
 import { pinned, XWidget } from "#client/framework/x-widget";
 import type { PartClass } from "#client/online/scene-listener";
 import type { ClothChoices } from "#client/table/backgrounds";
+import { Beginners } from "#client/table/beginners";
 import { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
 import { Label, type Node, Tween, tween, vec } from "#engine";
@@ -53,6 +54,7 @@ export class SDHGameTable extends GameTable {
 
   showScore(view: ScoreView | null): void {
     this.node.need("score", ScorePanel).show(view);
+    this.part(Beginners).offer(!view);
   }
   showBottom(view: BottomView | null): void {
     this.node.need("bottom", BottomPanel).show(view);
