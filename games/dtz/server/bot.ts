@@ -26,6 +26,8 @@ const WORTH = {
 };
 /** With so few cards, somebody is nearly out. */
 const FEW = 10;
+/** Whoever has so many more bombs than other plays has some to spare. */
+const SPARE = 3;
 
 /** What everybody at the table knows. */
 interface Table {
@@ -57,23 +59,34 @@ export function chooseCards(round: DtzRound, { deck, room, company }: Table): re
   const held = groupByRank(hand, rankOf);
   const chanceToBeat = chances(unseen, room);
 
-  const worths = offers.map((play) => {
-    const holds = against.reduce((all, { share }) => all * (1 - chanceToBeat(play, share)), 1);
-    const reward = rewardOf(play, room);
-    const points = pointsOf(play.cards);
-    const gone = [...groupByRank(play.cards, rankOf)].filter(
-      ([rank, { length }]) => held.get(rank)!.length === length,
-    );
-    const won = pointsOf(pile) + points + lead + reward;
-    const cost = reward + costOf(play);
-    return { play, worth: holds * won - (1 - holds) * points + gone.length * WORTH.rank - cost };
-  });
+  // Nobody bombs a single six, but whose hand is nearly all bombs, or who has one opponent: he would go on at once.
+  const isWorthless = standing.length > 0 && pointsOf(pile) === 0;
+  const saves = isWorthless && !isLate && against.length > 1 && !hasBombsToSpare(hand, room);
+  const worths = offers
+    .filter(({ kind }) => !saves || kind < Kind.BOMB)
+    .map((play) => {
+      const holds = against.reduce((all, { share }) => all * (1 - chanceToBeat(play, share)), 1);
+      const reward = rewardOf(play, room);
+      const points = pointsOf(play.cards);
+      const gone = [...groupByRank(play.cards, rankOf)].filter(
+        ([rank, { length }]) => held.get(rank)!.length === length,
+      );
+      const won = pointsOf(pile) + points + lead + reward;
+      const cost = reward + costOf(play);
+      return { play, worth: holds * won - (1 - holds) * points + gone.length * WORTH.rank - cost };
+    });
   // What lies in a partner's trick is ours already.
   const isOurs = owner === partner;
   const pass = isOurs ? pointsOf(pile) + WORTH.lateLead : WORTH.pass / against.length ** 2;
   const least = Math.max(...worths.map(({ worth }) => worth)) - WORTH.later;
   const chosen = worths.find(({ worth }) => worth >= least && (standing.length === 0 || worth > pass));
   return chosen?.play.cards ?? [];
+}
+
+function hasBombsToSpare(hand: readonly number[], rules: PlayOptions): boolean {
+  const plays = dtzRules.offersFor({ hand, standing: [], rules });
+  const bombs = plays.filter(({ kind }) => kind >= Kind.BOMB).length;
+  return bombs >= plays.length - bombs + SPARE;
 }
 
 /** What the cards of a play could still do later. */
