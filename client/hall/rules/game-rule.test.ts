@@ -20,7 +20,7 @@ describe("the rules", () => {
   it.each(offered)("tell how $title is played", ({ subID, variantOf }) => {
     const text = allGameRuleInfo[subID] ?? allGameRuleInfo[variantOf!];
     // Headings stand in lines of their own, and what templates have not filled in would show.
-    expect(text).toMatch(/^【牌】\n/);
+    expect(text).toMatch(/^(【特点】\n[^【]+)?【牌】\n/);
     expect(text).not.toMatch(/undefined|\$\{|[^\n]【|】[^\n]|\n{3}/);
   });
 });
