@@ -122,6 +122,13 @@ describe("a round", () => {
     expect(offered(11)).toEqual([]);
     expect(offered(11, { hu_shi_zhong_pai: 1 })).toEqual([1]);
     expect(offered(10)).toEqual([1]);
+    const { round } = begin([[], ready, []], [24]);
+    round.answer(1, { action: W.WIK_HU, path: [] });
+    expect(round.win).toMatchObject({ seat: 1, by: 0, card: 24, isFirst: true });
+    expect(round.seats[0]!.hand).toHaveLength(20);
+    // Who has laid it down holds it no more.
+    const laid = begin([[24, 24, 24], ready.slice(0, 18), []], [24]).round;
+    expect(laid.offers.has(1)).toBe(false);
   });
 
   it.each([

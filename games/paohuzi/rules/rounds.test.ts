@@ -9,10 +9,11 @@ import { roomOf } from "./room";
 import { variants } from "./variants";
 
 /** Every card that can be seen or drawn in the round, wherever it is. */
-const cardsOf = ({ seats, deck, middle }: ZipaiRound) => [
+const cardsOf = ({ seats, deck, middle, win }: ZipaiRound) => [
   ...seats.flatMap(({ hand, melds, row }) => [...hand, ...melds.flatMap(({ cards }) => cards), ...row]),
   ...deck,
-  ...(middle && middle.from !== "dealt" ? [middle.card] : []),
+  // The banker holds a dealt one, until somebody else has won it.
+  ...(middle && (middle.from !== "dealt" || (win && win.seat !== middle.by)) ? [middle.card] : []),
 ];
 const sorted = (cards: readonly number[]) => [...cards].sort((a, b) => a - b);
 

@@ -204,7 +204,8 @@ export class ZipaiRound {
     const held = this.seats[seat]!;
     const seen = this.#seenBy(seat, middle);
     const claims: Claim[] = [];
-    const mayWin = from !== "dealt" || seat === by || terms.sharesHostCard;
+    const isHeld = this.seats[by]!.hand.includes(card);
+    const mayWin = from !== "dealt" || seat === by || (terms.sharesHostCard && isHeld);
     if (mayWin && terms.hu(held, seen)) {
       const call = { action_id: W.WIK_HU, relevant_card: card };
       claims.push({ seat, call, isForced: terms.mustWin?.(seen?.from ?? "dealt") ?? false });
@@ -262,6 +263,9 @@ export class ZipaiRound {
   #end(seat: number, middle: Middle): void {
     const seen = this.#seenBy(seat, middle);
     const hu = this.terms.hu(this.seats[seat]!, seen)!;
+    // The banker's extra card has gone to their hand already.
+    if (middle.from === "dealt" && seat !== middle.by)
+      this.#change(middle.by, { hand: without(this.seats[middle.by]!.hand, [middle.card])! });
     const isFirst =
       this.#drawn <= 1 && this.seats.every(({ plays }, i) => plays <= Number(i === this.banker));
     this.win = { seat, card: middle.card, by: middle.by, from: seen?.from ?? "dealt", hu, isFirst };

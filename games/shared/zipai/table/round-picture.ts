@@ -75,9 +75,10 @@ export abstract class ZipaiRoundPicture extends RoundPart<ZipaiState, ZipaiTable
 
   /** What the player is asked about the dealt cards. */
   get #dealt(): string {
-    const [call] = this.state.offer?.actions ?? [];
-    if (!call) return "";
-    return call.action_id === OperationType.WIK_HU ? "起手胡了" : "起手有四张，摆下来补一张牌";
+    const { offer, own, banker } = this.state;
+    if (!offer) return "";
+    if (offer.actions[0]!.action_id !== OperationType.WIK_HU) return "起手有四张，摆下来补一张牌";
+    return own === banker ? "起手胡了" : "可以胡庄家亮出来的牌";
   }
 
   #bringerOf({ by, from }: MiddleCard): string {
