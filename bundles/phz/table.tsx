@@ -36,6 +36,9 @@ const SEATS = ["own", "right", "top", "left"] as const satisfies readonly Place[
 /** The cards of the upper seat lie along the edge: the news run below the buttons. */
 const NEWS = { config: pinned({ top: 92, right: 14 + 260 }), width: 260 };
 
+/** Below the buttons, whom everybody waits for can be read above the player's own cards. */
+const MOVES_Y = -6;
+
 /** Cards lie beside all seats, and behind the upper one. */
 export const GAINS = { clearOfCards: true, besideTop: -130 };
 
@@ -122,7 +125,7 @@ export const ZipaiTableView = ({
   calls = CALLS,
   children,
 }: Piece<{ style: ColumnStyle; moves: Children; calls?: typeof CALLS }>) => (
-  <TableFrame seats={SEATS} moves={moves} news={NEWS} gains={GAINS}>
+  <TableFrame seats={SEATS} moves={moves} movesY={MOVES_Y} news={NEWS} gains={GAINS}>
     <node name="logo" active={false}>
       <LogoView draw={(facts) => <Logo {...facts} />} />
     </node>
@@ -174,7 +177,7 @@ export const ZipaiTableView = ({
       </node>
       <Text name="worth" look="shout" fontSize={64} x={170} />
     </node>
-    <Text name="question" look="number" fontSize={28} y={-12} />
+    <Text name="question" look="number" fontSize={28} y={62} />
     {children}
   </TableFrame>
 );

@@ -100,6 +100,7 @@ describe("the table", () => {
     const seat = { hand: [5, 7, 9], melds: [], xi: 0, row: [], isDead: false };
     const idle = {
       isPlaying: true,
+      isOver: false,
       own: 1,
       banker: 1,
       resting: 0,

@@ -14,16 +14,10 @@ export class OwnCards extends TablePart<ZipaiTable> {
   }
 
   override start(): void {
-    const { hand, node } = this.table;
     const { dispatch, Event } = LoginInfo;
     dispatch.on(this.table, Event.ZIPAI_CHANGGE_CARDS, () => this.#redraw());
     dispatch.on(this.table, Event.ZIPAI_CHANGGE_CARDS_ZPDAXIAO, () => this.#resize());
     this.#resize();
-    const showButton = () => {
-      node.need("liPai").active = hand.data.length > 0 && !this.table.isReplay();
-    };
-    hand.arranged.add(showButton);
-    showButton();
   }
 
   /** A card takes its picture whenever it's told what it is. */

@@ -36,6 +36,7 @@ export function readRoom({ roomInfo, selfInfo, othersInfo }: RoomReply): ZipaiSt
   const state: ZipaiState = {
     ...{
       isPlaying: !!allcards,
+      isOver: false,
       own,
       banker: host_id ?? 0,
       resting: shouxing_index ?? 0,

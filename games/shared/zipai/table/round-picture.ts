@@ -34,6 +34,7 @@ export abstract class ZipaiRoundPicture extends RoundPart<ZipaiState, ZipaiTable
       brought.show(middle && this.seatOf(middle.by) === seat ? middle.card : null);
     table.node.need("bringer", Label).string = middle ? this.#bringerOf(middle) : this.#dealt;
     for (const name of ["logo", "stock"]) table.node.need(name).active = state.isPlaying;
+    table.node.need("liPai").active = state.isPlaying && !state.isOver && !table.isReplay();
     table.node.need("stock", StockView).show(state.left);
     table.part(Clocks).show(state.turn);
     if (state.offer) table.part(ZipaiAnswers).show(state.offer);

@@ -30,6 +30,8 @@ export interface MiddleCard {
 /** All that the player knows of a round. Chairs count from 1, and 0 is nobody. */
 export interface ZipaiState {
   isPlaying: boolean;
+  /** Its cards still lie on the table. */
+  isOver: boolean;
   /** the player's own chair */
   own: number;
   /** by chair, the first one's first */
@@ -84,7 +86,16 @@ export const turnAround = (middle: MiddleCard | null): Turn =>
 
 /** Nothing is left of the last round. */
 export const cleared = (state: ZipaiState): ZipaiState => ({
-  ...{ ...state, ...NOTHING_ASKED, isPlaying: false, middle: null, waits: {}, turn: nobodysTurn, left: 0 },
+  ...{
+    ...state,
+    ...NOTHING_ASKED,
+    isPlaying: false,
+    isOver: false,
+    middle: null,
+    waits: {},
+    turn: nobodysTurn,
+    left: 0,
+  },
   ...{ seats: state.seats.map(() => EMPTY), resting: 0, feeder: 0 },
 });
 
@@ -218,7 +229,7 @@ export const afterDeath = (state: ZipaiState, chair: number): ZipaiState => ({
 
 /** Nobody can do anything any more. */
 export const over = (state: ZipaiState): ZipaiState => ({
-  ...{ ...state, ...NOTHING_ASKED, waits: {}, turn: nobodysTurn },
+  ...{ ...state, ...NOTHING_ASKED, isOver: true, waits: {}, turn: nobodysTurn },
 });
 
 /** The same after a win. The card that has won is still in the middle. */
