@@ -7,6 +7,7 @@ import { Doorkeeper } from "./doorkeeper";
 import { type Change, Ledger, MOST } from "./economy/ledger";
 import type { GoldLevel, GoldRoom } from "./gold";
 import { tryTo } from "./log";
+import { NICKNAMES } from "./nicknames";
 import type { Passwords } from "./passwords";
 import { Refusal } from "./read";
 import { Stakes } from "./stakes";
@@ -118,6 +119,9 @@ const FIRST_UID = 100_001;
 
 const ACCOUNT = /^[\p{L}\p{N}_]{2,16}$/u;
 const PASSWORD = /^.{6,64}$/su;
+/** A number may be somebody's phone: they log in with it, and nobody else is to read it. The house finds them a name. */
+const NO_NAME = /^[\p{N}_ ]+$/u;
+const NAMELESS = "_";
 /** Nobody can register such a name. */
 const HOST_ACCOUNT = /^@[0-9a-z_-]{1,40}$/;
 
@@ -126,7 +130,8 @@ export const openidOf = ({ account }: Account): string =>
   HOST_ACCOUNT.test(account) ? account.slice(1) : "";
 
 /** Elsewhere people may call themselves what nobody could register here. */
-const nameFrom = ({ name }: Identity): string => name.replace(/[^\p{L}\p{N}_ ]/gu, "").trim() || "玩家";
+const nameFrom = ({ name }: Identity): string =>
+  (name.includes("@") ? "" : name.replace(/[^\p{L}\p{N}_ ]/gu, "").trim()) || NAMELESS;
 
 /** Everybody who has registered. */
 export class Accounts {
@@ -225,7 +230,9 @@ export class Accounts {
           UPDATE accounts SET lastLogin = ${this.ledger.now}, login = login + 1 WHERE uid = ${uid}`;
       }),
     );
-    return this.#follow(this.database.get<Account>`SELECT * FROM accounts WHERE uid = ${uid}`!);
+    const account = this.#follow(this.database.get<Account>`SELECT * FROM accounts WHERE uid = ${uid}`!);
+    if (NO_NAME.test(account.name)) this.alter(uid, { name: NICKNAMES[uid % NICKNAMES.length]! });
+    return account;
   }
 
   /**

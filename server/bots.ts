@@ -2,11 +2,8 @@ import type { Random } from "#games/shared/random";
 import { HEADS, headAddress } from "#protocol/heads";
 import type { Profile } from "./accounts";
 import type { GoldLevel } from "./gold";
+import { NICKNAMES } from "./nicknames";
 
-const NAMES =
-  "橘子洲头 岳麓山人 湘江夜渡 洞庭渔歌 浏阳烟花 辣椒炒肉 臭豆腐 糖油粑粑 张家界的猴 凤凰古城 衡山云海 爱晚亭 米粉加码 剁椒鱼头 沅江晚风 南岳香客 益阳竹海 常德牛肉粉 郴州雾漫 株洲快车".split(
-    " ",
-  );
 /** Below every player's number. */
 const FIRST_UID = 50_000;
 /** How much gold a bot brings to a level without an upper bound. */
@@ -18,13 +15,13 @@ const headOf = (index: number): string => headAddress(index % HEADS);
 export function botProfile(company: readonly Profile[], { min, max }: GoldLevel, random: Random): Profile {
   const isNew = (index: number) =>
     company.every(({ uid, head }) => uid !== FIRST_UID + index && head !== headOf(index));
-  const free = [...NAMES.keys()].filter(isNew);
+  const free = [...NICKNAMES.keys()].filter(isNew);
   const index = free[Math.floor(random() * free.length)]!;
   const most = max > 0 ? max : min * RICH;
   const win = Math.floor(random() * 400);
   return {
     uid: FIRST_UID + index,
-    name: NAMES[index]!,
+    name: NICKNAMES[index]!,
     head: headOf(index),
     sex: 1 + (index % 2),
     gold: Math.floor(min + (0.3 + 0.6 * random()) * (most - min)),

@@ -54,6 +54,14 @@ describe("the road to the lobby", () => {
     });
   });
 
+  it("shows nobody the number of a phone with which somebody has registered", async () => {
+    const { players } = startServer();
+    const [ann, bob] = await players("13800001111", "13800002222");
+    const names = [ann, bob].map((one) => one!.last(NetId.S2C_LOAD_USER_DATA)!.name);
+    expect(names.join()).not.toMatch(/\d/);
+    expect(new Set(names).size).toBe(2);
+  });
+
   it("lets only one of two have a name that both want at once", async () => {
     const { clock, guest } = startServer();
     const both = [guest("a"), guest("b")];

@@ -3,7 +3,7 @@ import { hideSpinner, NO_CONNECTION, showSpinner, showToast } from "#client/fram
 import { SMessageController } from "#client/messages/s-message-controller";
 import type { Handlers } from "#client/online/handlers";
 import { Login } from "#client/online/login";
-import { LoginAPI } from "#client/online/login-api";
+import { type AccountInfo, LoginAPI } from "#client/online/login-api";
 import { LoginInfo } from "#client/session/login-info";
 import type { BodyOf } from "#protocol/bodies";
 import { ErrNo, NetId } from "#protocol/const";
@@ -12,8 +12,9 @@ import { ErrNo, NetId } from "#protocol/const";
 export class LaunchLogin extends Login {
   override get handlers(): Handlers {
     return {
-      [NetId.S2C_REGISTER]: ({ msg }) => {
-        this.#disconnect();
+      [NetId.S2C_REGISTER]: ({ code, msg }) => {
+        if (code === ErrNo.OK && this.#newcomer) LoginAPI.requestLogin(this.#newcomer);
+        else this.#disconnect();
         if (msg) void showToast(msg);
       },
     };
@@ -21,8 +22,15 @@ export class LaunchLogin extends Login {
 
   /** The login has ended: what comes now is for the next scene. */
   ended: () => void = () => {};
+  #newcomer: AccountInfo | null = null;
   /** The server knows the player: the connection is needed from now on. */
   #loggedIn = false;
+
+  /** Who registers is here to play: the login follows by itself. */
+  register(newcomer: AccountInfo): void {
+    this.#newcomer = newcomer;
+    this.connect(() => LoginAPI.regist(newcomer.account, newcomer.password));
+  }
 
   /** Asks for a login or a registration on a new connection. */
   connect(request: () => void): void {

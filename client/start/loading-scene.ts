@@ -37,6 +37,8 @@ export class LoadingScene extends SceneListener {
   pswEditBox!: EditBox;
   /** The agreement box. */
   toggle!: Toggle;
+  /** Stands in the place of the box where a login needs none. */
+  terms!: Node;
   /** Stands in the place of the form where the host knows the player. */
   signIn!: Node;
 
@@ -73,8 +75,10 @@ export class LoadingScene extends SceneListener {
     const { account, password = "" } = savedAccount() ?? {};
     this.accountEditBox.string = account ?? ClientRecord.getRecord(ClientRecordKey.LOGIN_ACCOUNT) ?? "";
     this.pswEditBox.string = password;
-    for (const node of this.signIn.parent!.children)
-      node.active = (node === this.signIn) === !!platform().signIn;
+    const hasHost = !!platform().signIn;
+    for (const node of this.signIn.parent!.children) node.active = (node === this.signIn) === hasHost;
+    this.toggle.node.active = hasHost;
+    this.terms.active = !hasHost;
     void this.#prepare();
   }
 
@@ -106,12 +110,12 @@ export class LoadingScene extends SceneListener {
 
   onClickedLogin(): void {
     const account = this.#typedAccount();
-    if (account) this.#connect(() => LoginAPI.login(account));
+    if (account) this.#talk((login) => login.connect(() => LoginAPI.login(account)));
   }
 
   onClickedRegister(): void {
     const account = this.#typedAccount();
-    if (account) this.#connect(() => LoginAPI.regist(account.account, account.password));
+    if (account) this.#talk((login) => login.register(account));
   }
 
   /** With the host's own account. */
@@ -121,7 +125,7 @@ export class LoadingScene extends SceneListener {
     const code = await platform().signIn!();
     this.#signingIn = false;
     if (!this.isValid) return;
-    if (code) this.#connect(() => LoginAPI.login({ account: "", password: "", code }));
+    if (code) this.#talk((login) => login.connect(() => LoginAPI.login({ account: "", password: "", code })));
     else void showToast("登录失败，请重试");
   }
 
@@ -137,15 +141,14 @@ export class LoadingScene extends SceneListener {
     return null;
   }
 
-  #connect(request: () => void): void {
-    if (!this.loginCondition()) return;
+  #talk(begin: (login: LaunchLogin) => void): void {
     this.#welcomed = false;
     // The answer gets a toast of its own, not the rest of the last one's time.
     DialogHelper.closeDialog(Toast);
-    this.part(LaunchLogin).connect(request);
+    begin(this.part(LaunchLogin));
   }
 
-  /** Who plays has agreed to the terms. */
+  /** Who comes with a host's account agrees to the terms by a tick. The form says what a login means. */
   loginCondition(): boolean {
     if (this.toggle.isChecked) return true;
     void showToast("请同意用户协议和隐私协议");

@@ -57,10 +57,7 @@ it("on the page of a trial host, somebody earns gold, buys a pack and speaks to 
   await friend.tap("WeChatUserPrivateMent/content/sure");
   await friend.type("register/account", "湘水渔翁");
   await friend.type("register/password", "secret");
-  await friend.tap("agreement/box");
   await friend.tap("btnRegister");
-  await friend.text("注册成功");
-  await friend.tap("btnLogin");
   await friend.text("房号");
 
   const voice = friend.page.waitForResponse((response) => response.url().includes("/verify/up.php/"));

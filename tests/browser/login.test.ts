@@ -25,10 +25,7 @@ it("leads a new player into the lobby, and back whatever happens", async () => {
   await game.type("register/account", "湘水渔翁");
   await game.page.keyboard.press("Enter");
   await game.page.keyboard.type("secret");
-  await game.tap("agreement/box");
   await game.tap("btnRegister");
-  await game.text("注册成功");
-  await game.tap("btnLogin");
   await game.scene("NewHall");
 
   // The account is remembered.

@@ -21,7 +21,7 @@ afterAll(async () => {
 it("are asked for again, and when a newer version has none of them, the player may start anew", async () => {
   // The common dialogs, the lobby, a table, and what they share: each file is lost once.
   const lost = new Set<string>();
-  await device.route(/assets\/(resources|dialogs|NewHall|hall-dialogs|game|pdk)-/, async (route) => {
+  await device.route(/assets\/(resources|dialogs|NewHall|hall-dialogs|game|sdh)-/, async (route) => {
     const file = route.request().url();
     if (lost.has(file)) return route.continue();
     lost.add(file);
@@ -31,14 +31,11 @@ it("are asked for again, and when a newer version has none of them, the player m
   await game.tap("WeChatUserPrivateMent/content/sure");
   await game.type("register/account", "湘水渔翁");
   await game.type("register/password", "secret");
-  await game.tap("agreement/box");
   await game.tap("btnRegister");
-  await game.text("注册成功");
-  await game.tap("btnLogin");
   await game.scene("NewHall");
 
   // Another version goes online while the player is in the lobby.
-  const isGone = /assets\/pdk-/;
+  const isGone = /assets\/sdh-/;
   await device.route(isGone, (route) => route.fulfill({ status: 404 }));
   await device.route(`${server.address}/`, (route) =>
     route.request().isNavigationRequest() ? route.continue() : route.fulfill({ body: "another page" }),
@@ -51,6 +48,6 @@ it("are asked for again, and when a newer version has none of them, the player m
   await game.scene("Loading");
   await game.tap("btnLogin");
   // The seat at the table is still there.
-  await game.scene("PDK");
-  expect([...lost].join()).toMatch(/resources.*NewHall.*pdk/);
+  await game.scene("sandaha");
+  expect([...lost].join()).toMatch(/resources.*NewHall.*sdh/);
 }, 180_000);

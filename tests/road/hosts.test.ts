@@ -54,6 +54,10 @@ async function order(road: Road) {
 describe.each(HOSTS)("on %s", (name) => {
   it("players sign in with the host's account, and have the same one again", async () => {
     const { road, says } = await startOn(name);
+    await road.tap("agreement/box");
+    await road.tap("btnSignIn");
+    await road.text("请同意用户协议和隐私协议");
+    await road.tap("agreement/box");
     says("refused");
     await road.tap("btnSignIn");
     await road.text("登录失败，请重试");

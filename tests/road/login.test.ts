@@ -19,27 +19,27 @@ beforeEach(async () => {
 const saved = () => ClientRecord.getRecord<string>(ClientRecordKey.LOGIN_LOGININFO);
 
 describe("from the launch screen to the lobby", () => {
-  it("registers, logs in and has the player's records", async () => {
-    road.type("register/account", "ann");
+  it("registers, is in the lobby at once, and has the player's records", async () => {
+    await road.server!.players("bob");
+    road.type("register/account", "bob");
     road.type("register/password", "secret");
     await road.tap("btnRegister");
-    await road.text("注册成功");
+    await road.text("账号已存在");
     // Whatever happens to the server while the player only types is nobody's business.
     expect(SMessageController.getInstance().isConn()).toBe(false);
-    await road.tap("btnLogin");
+    road.type("register/account", "ann");
+    await road.tap("btnRegister");
     await road.scene("NewHall");
     expect(LoginInfo.userData).toMatchObject({ name: "ann" });
     expect(JSON.parse(saved()!)).toMatchObject({ account: "ann", password: "secret", code: "" });
   });
 
-  it("lets nobody in who has not agreed to the terms, and leaves time to read the answers", async () => {
-    await road.tap("agreement/box");
+  it("leaves time to read the answers", async () => {
+    await road.tap("btnLogin");
+    await road.text("请输入账号和密码");
+    await road.clock.run(1300);
     road.type("register/account", "ann");
     road.type("register/password", "secret");
-    await road.tap("btnLogin");
-    await road.text("请同意用户协议和隐私协议");
-    await road.clock.run(1300);
-    await road.tap("agreement/box");
     await road.tap("btnLogin");
     await road.text("账号不存在，请先注册");
     await road.clock.run(1000);

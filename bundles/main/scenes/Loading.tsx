@@ -26,6 +26,7 @@ export default (
       accountEditBox={ref("register/account", EditBox)}
       pswEditBox={ref("register/password", EditBox)}
       toggle={ref("agreement/box", Toggle)}
+      terms={ref("agreement/terms")}
       signIn={ref("register/btnSignIn")}
     />
     <River />
@@ -90,6 +91,7 @@ export default (
       <Check name="box" width={280} onChange="onSelCheck">
         <Text look="light" string="我已经详细阅读并同意" x={46} align="left" />
       </Check>
+      <Text name="terms" look="light" string="登录或注册即表示您同意" active={false} />
       <Link text="《用户协议》" onClick="onBtnGoUserMent" />
       <Text look="light" string="和" />
       <Link text="《隐私协议》" onClick="onBtnGoPrivateMent" />
