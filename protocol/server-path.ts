@@ -11,5 +11,6 @@ export const ServerPath = {
   /** stands in for a host that signs players in, and for its store */
   trialSignIn: "/trial/sign-in",
   trialGroup: "/trial/group",
+  trialHead: "/trial/heads/",
   trialStore: "/trial/store",
 } as const;

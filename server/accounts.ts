@@ -63,6 +63,8 @@ export interface Identity {
   /** the host's own name for the account */
   id: string;
   name: string;
+  /** address of their picture there */
+  head?: string;
 }
 
 /** The servers of the host that players come from. */
@@ -74,7 +76,7 @@ export interface Host {
   /** A name by which it follows a table that waits for players. */
   activity(room: number): string;
   /** A player's keys to the room in which the host carries the voices of a table. */
-  voiceRoom(room: number, uid: number): Readonly<Record<string, string>>;
+  voiceRoom(room: number, player: Account): Readonly<Record<string, string>>;
 }
 
 const TABLES = [
@@ -118,6 +120,13 @@ const ACCOUNT = /^[\p{L}\p{N}_]{2,16}$/u;
 const PASSWORD = /^.{6,64}$/su;
 /** Nobody can register such a name. */
 const HOST_ACCOUNT = /^@[0-9a-z_-]{1,40}$/;
+
+/** What the host calls the player; empty for whoever has an account of this server only. */
+export const openidOf = ({ account }: Account): string =>
+  HOST_ACCOUNT.test(account) ? account.slice(1) : "";
+
+/** Elsewhere people may call themselves what nobody could register here. */
+const nameFrom = ({ name }: Identity): string => name.replace(/[^\p{L}\p{N}_ ]/gu, "").trim() || "玩家";
 
 /** Everybody who has registered. */
 export class Accounts {
@@ -163,10 +172,9 @@ export class Accounts {
    * Somebody comes with an account of a host: theirs here is made the first time. Gives back its name, and a new password
    * with which the device logs in from now on.
    */
-  async welcome({ id, name: called }: Identity, caller: Caller): Promise<{ name: string; password: string }> {
-    // Elsewhere people may call themselves what nobody could register here.
-    const name = called.replace(/[^\p{L}\p{N}_ ]/gu, "").trim() || "玩家";
-    const login = `@${id}`;
+  async welcome(identity: Identity, caller: Caller): Promise<{ name: string; password: string }> {
+    const name = nameFrom(identity);
+    const login = `@${identity.id}`;
     const password = randomBytes(18).toString("base64url");
     const known = this.#login(login);
     const forget = known ? () => {} : this.#doorkeeper.welcome(caller.address);
@@ -175,7 +183,7 @@ export class Accounts {
       if (known) {
         this.database.run`UPDATE logins SET password = ${hash} WHERE name = ${login}`;
         this.alter(known.uid, { name });
-      } else this.#add(login, hash, name);
+      } else this.#add(login, hash, name, identity.head);
     } catch (error) {
       forget();
       throw error;
@@ -183,13 +191,19 @@ export class Accounts {
     return { name: login, password };
   }
 
-  #add(name: string, hash: string, shown = name): void {
+  /** The player has another name or picture at their host, and wants to have them here. */
+  renew(uid: number, identity: Identity): void {
+    if (openidOf(this.find(uid)!) !== identity.id) throw new Refusal("请使用登录时的账号");
+    this.alter(uid, { name: nameFrom(identity), ...(identity.head && { head: identity.head }) });
+  }
+
+  #add(name: string, hash: string, shown = name, picture?: string): void {
     this.database.transaction(() => {
       // Somebody else may have been quicker.
       if (this.#login(name)) throw new Refusal("账号已存在", ErrNo.REGISTER_ERROR);
       const last = this.database.get<{ uid: number | null }>`SELECT max(uid) AS uid FROM accounts`?.uid;
       const uid = (last ?? FIRST_UID - 1) + 1;
-      const [head, sex] = [headAddress(uid % HEADS), 1 + (uid % 2)];
+      const [head, sex] = [picture ?? headAddress(uid % HEADS), 1 + (uid % 2)];
       this.database.run`INSERT INTO accounts (uid, account, name, head, sex, created, novice)
         VALUES (${uid}, ${name}, ${shown}, ${head}, ${sex}, ${this.ledger.now}, 1)`;
       this.database.run`INSERT INTO logins (name, uid, password) VALUES (${key(name)}, ${uid}, ${hash})`;

@@ -161,7 +161,7 @@ export class GameServer {
     if (run && !this.#accounts.isHere(player)) {
       this.#leave(session);
       session.send(KICKED);
-    } else if (run) run(player, request);
+    } else if (run) return run(player, request);
     else if (player.room) player.room.table.request(player.room.of(player).chair, netId, request);
   }
 

@@ -42,7 +42,7 @@ export function hostedRequests(host: Host | null): Requests {
           player.sendJson(NetId.S2C_UPDATE_VOIP_CONFIG, { index: chair, ...switches.get(other.uid)! });
       player.sendJson(NetId.S2C_UPDATE_VOIP_CONFIG, {
         ...{ index: room.of(player).chair, ...(switches.get(player.uid) ?? LISTENS) },
-        voip_info: host!.voiceRoom(room.id, player.uid),
+        voip_info: host!.voiceRoom(room.id, player.account),
       });
     },
 

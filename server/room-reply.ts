@@ -1,6 +1,7 @@
 import type { SeatRecord } from "#protocol/bodies/rooms";
 import type { Body } from "#protocol/codec";
 import { ErrNo } from "#protocol/const";
+import { openidOf } from "./accounts";
 import type { RoomReply } from "./game";
 import type { Room } from "./room";
 
@@ -27,8 +28,15 @@ export function replayStart(room: Room): Body {
 export const seatRecord = (room: Room, chair: number, viewer: number): SeatRecord & Body => ({
   ...room.sitter(chair).record(),
   master: room.owner !== null && room.sitter(chair).player === room.owner,
+  // Where voices are carried, the host tells by it who speaks.
+  ...(room.options.params.voip_chat === 1 && { openid: openidAt(room, chair) }),
   ...room.table.look.seat(chair, viewer),
 });
+
+function openidAt(room: Room, chair: number): string {
+  const { player } = room.sitter(chair);
+  return player ? openidOf(player.account) : "";
+}
 
 function compose(room: Room, viewer: number, seat: (chair: number) => Body): RoomReply {
   const { options, level, table, game, dismissal } = room;

@@ -1,7 +1,7 @@
 import { createHash } from "node:crypto";
 import type { Clock } from "#engine/core/clock";
 import { ServerPath } from "#protocol/const";
-import type { Host, Identity } from "./accounts";
+import { type Account, type Host, type Identity, openidOf } from "./accounts";
 import type { Purchase } from "./economy/payments";
 import { Refusal, record, text, whole } from "./read";
 import { Seal } from "./seal";
@@ -37,6 +37,8 @@ export class TrialHost implements Host {
   }
 
   readonly serve: Service = async (request, path) => {
+    const pictured = path.startsWith(ServerPath.trialHead) && path.slice(ServerPath.trialHead.length);
+    if (pictured) return new Response(faceOf(pictured), { headers: { "Content-Type": "image/svg+xml" } });
     if (request.method !== "POST") return null;
     if (path === ServerPath.trialSignIn) {
       const { name, secret } = record(await request.text());
@@ -64,8 +66,8 @@ export class TrialHost implements Host {
   async verify(code: string): Promise<Identity | null> {
     const [content = "", signature = ""] = code.split(".");
     if (!this.#codes.fits(content, signature)) return null;
-    const { until, ...identity } = JSON.parse(Buffer.from(content, "base64url").toString());
-    return until > this.clock.now() ? (identity as Identity) : null;
+    const { until, id, name } = JSON.parse(Buffer.from(content, "base64url").toString());
+    return until > this.clock.now() ? { id, name, head: `${ServerPath.trialHead}${id}` } : null;
   }
 
   /** The group that its word stands for; null for anybody else's. */
@@ -78,10 +80,10 @@ export class TrialHost implements Host {
     return `room ${room}`;
   }
 
-  voiceRoom(room: number, uid: number): Readonly<Record<string, string>> {
-    const [groupId, nonceStr, timeStamp] = [String(room), String(uid), String(this.clock.now())];
+  voiceRoom(room: number, player: Account): Readonly<Record<string, string>> {
+    const [groupId, nonceStr, timeStamp] = [String(room), String(player.uid), String(this.clock.now())];
     const signature = this.#groups.sign(`voice ${groupId} ${nonceStr} ${timeStamp}`);
-    return { groupId, nonceStr, timeStamp, signature };
+    return { groupId, nonceStr, timeStamp, signature, openId: openidOf(player) };
   }
 
   /** Takes the money. The receipt that the device gets says the same as the notice to the server. */
@@ -100,4 +102,15 @@ export class TrialHost implements Host {
     if (!this.#notices.fits(`${order} ${price}`, signature)) throw new Refusal("订单无效");
     return { order, price: Number(price) };
   };
+}
+
+/** Everybody there has a face of their own colour. */
+function faceOf(id: string): string {
+  const colour = createHash("sha256").update(id).digest("hex").slice(0, 2);
+  return (
+    '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 128 128" width="128" height="128">' +
+    `<rect width="128" height="128" fill="hsl(${Math.round((360 * Number.parseInt(colour, 16)) / 256)} 60% 70%)"/>` +
+    '<g fill="#3d2a1e"><circle cx="44" cy="54" r="8"/><circle cx="84" cy="54" r="8"/></g>' +
+    '<path d="M36 78q28 30 56 0" fill="none" stroke="#3d2a1e" stroke-width="7" stroke-linecap="round"/></svg>'
+  );
 }

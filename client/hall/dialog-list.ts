@@ -15,6 +15,8 @@ import { NewNovicePack } from "./novice/new-novice-pack";
 import { NoviceGuide } from "./novice/novice-guide";
 import { MonthCard } from "./packs/month-card";
 import { DailyDeal, FirstGiftPack, HappyPack } from "./packs/packs";
+import { BuDan } from "./pay/bu-dan";
+import { IosRechargeGuide } from "./pay/ios-recharge-guide";
 import { DetailInfo } from "./profile/detail-info";
 import { GameRecord } from "./records/game-record";
 import { RoomJoin } from "./room-join";
@@ -33,6 +35,7 @@ import { Sign } from "./welfare/sign";
 Object.assign(hallDialogs, {
   ActivityMain,
   Advertisement,
+  BuDan,
   CreateRoom,
   DetailInfo,
   EnterGameGuide,
@@ -44,6 +47,7 @@ Object.assign(hallDialogs, {
   GetAward,
   HallSetting,
   Invite,
+  IosRechargeGuide,
   MailMain,
   NewNovicePack,
   NoviceGuide,

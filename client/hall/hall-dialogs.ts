@@ -28,7 +28,7 @@ type QuietDialog =
       | "firstGiftPack"
       | "freeGold"
     )
-  | ("ExchangeCode" | "PingFen" | "monthCard");
+  | ("BuDan" | "ExchangeCode" | "IosRechargeGuide" | "PingFen" | "monthCard");
 
 type HallDialogs = TalkingDialogs & Record<QuietDialog, Dialog>;
 export type HallDialogName = keyof HallDialogs;

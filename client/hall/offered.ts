@@ -30,6 +30,7 @@ const rules: Readonly<Partial<Record<HallDialogName, () => boolean>>> = {
   HallSetting: () => isOn(GameSwitchID.eBtnSet),
   HappyPack: () => isOn(GameSwitchID.eHappyPack),
   Invite: () => isOn(GameSwitchID.eTuiJianGuan),
+  IosRechargeGuide: () => !!platform().paysByMessage && isOn(GameSwitchID.eRechargeGuide),
   MailMain: () => isOn(GameSwitchID.eMail),
   NoviceGuide: () => isOn(GameSwitchID.eNovice),
   ReliefFund: () => isOn(GameSwitchID.eRelief),

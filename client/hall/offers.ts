@@ -107,7 +107,7 @@ export class Offers extends Part {
     const { dailyType, relief_share_person_gold: award_num = 0 } = answer;
     const gold: Award = { award_currency_id: CurrencyNo.eCurrencyGold, award_name: "金币", award_num };
     if (dailyType === 2) take(answer, "ReliefFund");
-    if (dailyType === 4) take({ ...answer, award_info: [gold] });
+    if (dailyType === 4) take({ ...answer, award_info: [gold] }, "ReliefFund");
     // Whoever has closed the dialog, or left the lobby, wants to know it no more.
     if (dailyType === 3) findHallDialog("ReliefFund")?.netDaily(answer as ReliefInfo);
   }

@@ -1,6 +1,7 @@
 import { LoginAPI } from "#client/online/login-api";
 import { LoginInfo } from "#client/session/login-info";
 import { director } from "#engine";
+import type { BodyOf } from "#protocol/bodies";
 import { type MessageId, NetId } from "#protocol/const";
 
 /** What a match asks for when it names no level. */
@@ -91,8 +92,8 @@ export const HallAPI = {
   shareToOthers: () => sendMsg(NetId.C2S_SHARE_TO_OTHERS, { flag: 1 }),
   /** Links that are followed in groups. */
   shareTicketInfo: () => sendMsg(NetId.C2S_GET_WX_SHARE_TICKET_INFO),
-  enterShareTicket: (owner_uid: number, share_ticket: string) =>
-    sendMsg(NetId.C2S_ENTER_WX_SHARE_TICKET, { owner_uid, share_ticket, type: 0 }),
+  enterShareTicket: (owner_uid: number, share_ticket: string, type: number) =>
+    sendMsg(NetId.C2S_ENTER_WX_SHARE_TICKET, { owner_uid, share_ticket, type }),
   /** Tells by which of the host's entries the player has come: some bring something. */
   getTypeReward: (launch_id: number) => sendMsg(NetId.C2S_GET_TYPE_REWARD, { type: 1, launch_id }),
   getInviteGetConfig: () => sendMsg(NetId.C2S_INVITE_GET_CONFIG),
@@ -113,6 +114,8 @@ export const HallAPI = {
   queryRoundInfo: () => sendMsg(NetId.C2S_UPDATE_USER_INFO),
   updateUserData: (update_list: readonly { name: string; value: string | number }[]) =>
     sendMsg(NetId.C2S_UPDATE_USER_DATA, { update_list }),
+  /** The player's name and picture at the host. */
+  flushWXInfo: (info: BodyOf<typeof NetId.C2S_FLUSH_WX_INFO>) => sendMsg(NetId.C2S_FLUSH_WX_INFO, info),
   signature: (signature: string) => sendMsg(NetId.C2S_SIGNATURE, { signature }),
 
   // --- mail ---

@@ -34,6 +34,8 @@ export interface VoiceRoom {
   leave(): void;
   /** Hears that the host has taken the player out, for a call or another program. */
   onInterrupted(heard: () => void): void;
+  /** Hears who speaks at this moment, by the names that the host has for players. */
+  onSpeakers(heard: (openids: readonly string[]) => void): void;
 }
 
 /** How the player has come, where the host tells it. */
@@ -114,8 +116,12 @@ export interface Platform {
   whenOnline?(call: () => void): () => void;
   /** Signs the player in with the host's own account: a text that the server trades in, null when they don't want to. */
   signIn?(): Promise<string | null>;
+  /** The player's name and picture at the host: a text that the server trades in, null when they don't want to. */
+  profile?(): Promise<string | null>;
   /** Lets the host's store take money. */
   pay?(bill: Bill): Promise<Payment>;
+  /** It takes the money in a conversation with whoever helps, and players may not find the way. */
+  readonly paysByMessage?: boolean;
   /**
    * Hears the receipts of stores that give them to the device, also for what was paid before the client was started. The
    * server reads them.
@@ -133,6 +139,8 @@ export interface Platform {
   onReturn?(heard: () => void): void;
   /** The host's word for the group that a ticket stands for: a text that the server reads. Null for an old one. */
   groupOf?(ticket: string): Promise<string | null>;
+  /** The host has a menu of its own, from which players tell friends of the game: it asks what to say each time. */
+  onShareMenu?(message: () => ShareMessage): void;
   /** Talks with whoever helps players. */
   help?(): void;
   /** An app has files of its own, which it can replace. */

@@ -27,6 +27,8 @@ export interface GamePlayerData {
   /** JSON text of what they wear */
   skin: string;
   isrobot: boolean;
+  /** the name that the host has for the player, where it carries the table's voices */
+  openid: string;
 }
 
 export const getPlayerData = (record: SeatRecord): GamePlayerData => ({
@@ -48,4 +50,5 @@ export const getPlayerData = (record: SeatRecord): GamePlayerData => ({
   win_ju: record.win_ju,
   skin: record.skin,
   isrobot: record.isrobot,
+  openid: record.openid,
 });

@@ -141,6 +141,14 @@ export interface LoginBodies {
   /** The last message of a login, with the room in which the player still sits; 0 when none. */
   [NetId.S2C_JOIN_ROOM_NEED]: { room_id: number };
 
+  /** The player's name and picture at their host; `code` is what its servers trade in. */
+  [NetId.C2S_FLUSH_WX_INFO]: {
+    code: string;
+    userinfo?: object;
+    encryptedData?: string;
+    iv?: string;
+    game: string;
+  };
   [NetId.S2C_LOAD_USER_DATA]: UserData;
   [NetId.S2C_CHANNEL_ROOM_CNF]: ChannelConfig;
   [NetId.S2C_NOTIFY_GAME_FALG]: { flags: readonly number[] };

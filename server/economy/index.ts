@@ -64,7 +64,7 @@ export class Economy {
       ...codeRequests(this.#till),
       ...shareRequests(this.#till),
       ...wardrobeRequests(accounts),
-      ...profileRequests(accounts),
+      ...profileRequests(accounts, host),
       [NetId.C2S_ENTER_HALL]: (player) => this.#enterHall(player),
       [NetId.C2S_GET_POPUP_STATUS]: (player) =>
         player.sendJson(NetId.S2C_GET_POPUP_STATUS, { icons: this.#openGifts(player) }),

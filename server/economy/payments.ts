@@ -97,7 +97,8 @@ export class Payments {
 
       [NetId.C2S_CHARGE_EXCHANGE]: (player, { order, code }) => {
         if (code) this.#takeReceipt(player, code);
-        else this.#handOut(player, order);
+        else if (order) this.#handOut(player, order);
+        else this.remind(player);
       },
     };
   }

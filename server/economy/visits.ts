@@ -6,6 +6,7 @@ import { Refusal, text, whole } from "../read";
 import type { Requests } from "../requests";
 import { dayOf } from "./days";
 import type { Ledger } from "./ledger";
+import { reliefForGroup } from "./relief";
 import type { Till } from "./till";
 
 /** For a link that was sent to a group and followed there: a few groups a day, each of them once. */
@@ -39,6 +40,20 @@ export const visitTasks = ({ ledger }: Till, { uid }: Player): readonly UserActi
         },
       ];
 
+/** The kind of a link that brings relief. */
+const FOR_RELIEF = 1;
+
+/** `group` is empty for somebody else's link, and nothing for one that is too old. */
+const goldForGroup = (till: Till, group: string | null | undefined): Requests[string] =>
+  till.claim(NetId.S2C_ENTER_WX_SHARE_TICKET, (player) => {
+    if (group === "") throw new Refusal("", ErrNo.NOTIPSERROR);
+    if (!group) throw new Refusal("链接已失效");
+    const once = today(till.ledger) + group;
+    if (till.ledger.has(player.uid, once)) throw new Refusal("请分享到不同的群");
+    if (groupsLeft(till.ledger, player.uid) <= 0) throw new Refusal("今天的群分享奖励已经领完了");
+    return { award_info: till.give(player, [{ gold: GROUP_GOLD }], "group", once) };
+  });
+
 /** What players get for the way by which they come. */
 export const visitRequests = (till: Till, host: Host | null): Requests => ({
   [NetId.C2S_GET_WX_SHARE_TICKET_INFO]: (player) =>
@@ -49,19 +64,13 @@ export const visitRequests = (till: Till, host: Host | null): Requests => ({
       count: GROUPS_A_DAY - groupsLeft(till.ledger, player.uid),
     }),
 
-  [NetId.C2S_ENTER_WX_SHARE_TICKET]: till.claim(
-    NetId.S2C_ENTER_WX_SHARE_TICKET,
-    (player, { owner_uid, share_ticket }) => {
-      // Friends who follow it are welcome; the gold is for whoever has sent it.
-      if (whole(owner_uid) !== player.uid) throw new Refusal("", ErrNo.NOTIPSERROR);
-      const group = host?.group(text(share_ticket, 400));
-      if (!group) throw new Refusal("链接已失效");
-      const once = today(till.ledger) + group;
-      if (till.ledger.has(player.uid, once)) throw new Refusal("请分享到不同的群");
-      if (groupsLeft(till.ledger, player.uid) <= 0) throw new Refusal("今天的群分享奖励已经领完了");
-      return { award_info: till.give(player, [{ gold: GROUP_GOLD }], "group", once) };
-    },
-  ),
+  [NetId.C2S_ENTER_WX_SHARE_TICKET]: (player, request) => {
+    const { owner_uid, share_ticket, type } = request;
+    // Friends who follow it are welcome; the gold is for whoever has sent it.
+    const group = whole(owner_uid) === player.uid ? host?.group(text(share_ticket, 400)) : "";
+    const bring = type === FOR_RELIEF && group ? reliefForGroup(till, group) : goldForGroup(till, group);
+    bring(player, request);
+  },
 
   [NetId.C2S_GET_TYPE_REWARD]: (player, request) => {
     // Every visit says how it has begun; most of them bring nothing.

@@ -1,6 +1,8 @@
 import { describe, expect, it, vi } from "vitest";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { openHallDialog } from "#client/hall/hall-dialogs";
 import { DailyDeal } from "#client/hall/packs/packs";
+import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
 import type { Answer } from "#client/platform/trial/answers";
@@ -16,18 +18,26 @@ import { purse, skipSignIn, takeGift } from "./gifts";
 
 const player = { name: "小明", secret: "mine" };
 
-/** The client on a host, which answers as it is told. */
-async function startOn(name: string, options: Parameters<typeof startClient>[0] = {}) {
+/** The client on a host, which answers as it is told, and remembers what it has asked. */
+async function startOn(name: string, { device = "android", ...options }: Options = {}) {
   let answer: Answer = "granted";
-  const host = trialHost(name, player, () => answer)!;
+  let openMenu = () => {};
+  const asked: string[] = [];
+  const ask = (question: string) => {
+    asked.push(question);
+    return answer;
+  };
+  const hasMenu = (open: () => void) => void (openMenu = open);
+  const host = trialHost(name, player, ask, { device, hasMenu })!;
   const road = await startClient({ host, paymentKey: "a key", ...options });
   // They have been here before.
   const code = road.server!.server.trial!.signIn(player.name, player.secret);
   const login = { account: "", password: "", token: JSON.stringify({ code }) };
   await road.server!.guest("").ask(NetId.C2S_LOGIN, login, NetId.S2C_LOGIN);
   road.server!.database.run`UPDATE accounts SET novice = 0`;
-  return { road, host, says: (what: Answer) => void (answer = what) };
+  return { road, host, asked, openMenu, says: (what: Answer) => void (answer = what) };
 }
+type Options = Parameters<typeof startClient>[0] & { device?: string };
 type Road = Awaited<ReturnType<typeof startClient>>;
 
 async function signIn(road: Road) {
@@ -260,7 +270,7 @@ describe("links in a mini-game", () => {
     await road.tap("ShareQun/content/btnShare");
     await takeGift(road);
     expect(purse()).toEqual([38_000, 100]);
-    HallAPI.enterShareTicket(LoginInfo.userData!.uid, "group7 forged");
+    HallAPI.enterShareTicket(LoginInfo.userData!.uid, "group7 forged", 0);
     await road.text("链接已失效");
   });
 
@@ -326,4 +336,123 @@ it("where a room's voices are carried all the time, everybody sees who can be he
   await road.tap("VoIPChat/content/microphone/switch");
   await road.clock.run(100);
   expect(mark()).toBe(false);
+});
+
+it("where a room's voices are carried, the mark at a seat follows who speaks", async () => {
+  const { road, host } = await startOn("mini-game");
+  let speak = (_: readonly string[]) => {};
+  host.voiceRoom!.onSpeakers = (heard) => void (speak = heard);
+  await signIn(road);
+  const code = road.server!.server.trial!.signIn("小红", "hers");
+  const cat = road.server!.guest("");
+  await cat.ask(
+    NetId.C2S_LOGIN,
+    { account: "", password: "", token: JSON.stringify({ code }) },
+    NetId.S2C_LOGIN,
+  );
+  const request = {
+    room_id: 0,
+    sub_type: TestGame.HIGH_CARD,
+    qunzhu: 0,
+    params: '{"voip_chat":1,"close_mic":1}',
+  };
+  const { roomInfo, selfInfo } = await cat.ask(TestRoom.CREATE, request, TestRoom.CREATED);
+  LoginAPI.joinRoom(roomInfo.room_id);
+  await road.scene("HighCard");
+  await road.text("点击开启麦克风，即可语音聊天");
+  const marks = () =>
+    [0, 1, 2, 3].filter((seat) => director.scene!.find(`Player${seat}/voice`)?.activeInHierarchy).length;
+  speak([selfInfo.openid]);
+  expect(marks()).toBe(1);
+  speak([]);
+  expect(marks()).toBe(0);
+});
+
+describe("a mini-game's player", () => {
+  it("gets relief twice over for telling a group, and some more for others when there is none left", async () => {
+    const { road } = await startOn("mini-game");
+    await signIn(road);
+    const poor = async () => {
+      road.server!.database.run`UPDATE accounts SET gold = 0`;
+      HallAPI.setUserSkin([]);
+      await road.clock.until(() => purse()[0] === 0, "the gold is gone");
+      void openHallDialog("ReliefFund");
+    };
+    for (const [text, button, gold] of [
+      ["看广告可获得2倍救济", "get", 6000],
+      ["分享好友可获得2倍救济", "get", 6000],
+      ["分享好友可获得2倍救济", "get", 6000],
+      ["分享不同群可额外领取 2 次", "more/share", 3000],
+      ["分享不同群可额外领取 1 次", "more/share", 3000],
+    ] as const) {
+      await poor();
+      await road.text(text);
+      await road.tap(`ReliefFund/content/${button}`);
+      await takeGift(road);
+      expect(purse()[0]).toBe(gold);
+    }
+    await poor();
+    await road.text("今天的已领完，明天再来");
+  });
+
+  it("takes over the name and the picture that they have there, if they want to", async () => {
+    const { road, says } = await startOn("mini-game");
+    await signIn(road);
+    await road.tap("userinfo");
+    await road.tap("DetailInfo/content/tabs/头像");
+    await road.tap("DetailInfo/content/heads/head7");
+    const head = () => LoginInfo.userData!.head!;
+    await road.clock.until(() => head() === "/heads/7.svg", "the head has changed");
+    says("refused");
+    await road.tap("DetailInfo/content/identity/host/refresh");
+    await road.text("未获得授权");
+    says("granted");
+    await road.tap("DetailInfo/content/identity/host/refresh");
+    await road.clock.until(() => head().startsWith("/trial/heads/"), "the picture has come");
+    expect(LoginInfo.userData!.name).toBe("小明");
+  });
+
+  it("tells friends of the game by the host's own menu", async () => {
+    const { road, openMenu, asked } = await startOn("mini-game");
+    await signIn(road);
+    openMenu();
+    await road.clock.run(100);
+    expect(asked.at(-1)).toContain(`输入我的邀请码${LoginInfo.userData!.uid}`);
+  });
+
+  it("is shown how to pay by message, and gets what was paid so", async () => {
+    const { road } = await startOn("mini-game", { device: "ios" });
+    await signIn(road);
+    await road.tap("Shop");
+    await road.text("点击支付按钮进行充值");
+    await road.tap("IosRechargeGuide/content/close");
+    await road.tap("Shop/content/tabs/5");
+    const { id } = LoginInfo.products!.find(({ mtype }) => mtype === 5)!;
+    await road.tap(`Shop/content/shelf5/cards/${id}`);
+    await takeGift(road);
+    expect(purse()).toEqual([30_000, 160]);
+  });
+
+  it("looks for what was paid and hasn't come, a few times", async () => {
+    const { road } = await startOn("mini-game");
+    await signIn(road);
+    await road.tap("Shop");
+    await road.tap("Shop/content/tabs/5");
+    // It was paid on another device.
+    const { id } = LoginInfo.products!.find(({ mtype }) => mtype === 5)!;
+    const orders: string[] = [];
+    const heard = SMessageControllerDelegate.getInstance();
+    heard.on(orders, NetId.S2C_SHOP_ORDER, ({ order }) => void orders.push(order!));
+    HallAPI.shopOrder(id, 0);
+    await road.clock.until(() => orders.length, "the order is written");
+    road.server!.pay(orders[0]!);
+    await road.tap("Shop/content/help/orders");
+    await takeGift(road);
+    expect(purse()).toEqual([30_000, 160]);
+    for (const text of ["没有找到未到账的订单", "没有找到未到账的订单", "点击次数已达上限"]) {
+      await road.tap("Shop/content/help/orders");
+      await road.text(text);
+      await road.clock.run(3000);
+    }
+  });
 });

@@ -2,6 +2,7 @@ import { showToast } from "#client/framework/dialogs/tell";
 import { HallAPI } from "#client/online/hall-api";
 import { Part } from "#client/online/scene-listener";
 import { platform } from "#client/platform/platform";
+import { getShareData } from "./invitation";
 
 /** What the host calls the entry from a chat between two. */
 const FROM_CHAT = 1007;
@@ -9,6 +10,7 @@ const FROM_CHAT = 1007;
 /** By which way the player has come to the lobby, or back to it. Some of them bring something. */
 export class Arrivals extends Part {
   override start(): void {
+    platform().onShareMenu?.(getShareData);
     void this.look();
   }
 
@@ -20,7 +22,7 @@ export class Arrivals extends Part {
     if (!query.uid || query.roomid) return;
     if (ticket) {
       const group = await platform().groupOf?.(ticket);
-      if (group) HallAPI.enterShareTicket(Number(query.uid), group);
+      if (group) HallAPI.enterShareTicket(Number(query.uid), group, Number(query.type) || 0);
       else void showToast("链接已失效");
     } else if (scene === FROM_CHAT) void showToast("需要从群链接点击进入才可以获取奖励");
   }

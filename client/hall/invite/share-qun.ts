@@ -3,10 +3,9 @@ import { GameSound } from "#client/framework/game-sound";
 import { LobbyDialog } from "#client/hall/lobby-dialog";
 import { HallAPI } from "#client/online/hall-api";
 import type { Handlers } from "#client/online/handlers";
-import { SDK } from "#client/platform/sdk";
-import { LoginInfo } from "#client/session/login-info";
 import type { BodyOf } from "#protocol/bodies";
 import { NetId } from "#protocol/const";
+import { shareWithGroup } from "./group-link";
 
 /** Sends a link to groups. Whoever follows their own link there gets gold, for a few groups a day. */
 export class ShareQun extends LobbyDialog<BodyOf<typeof NetId.S2C_GET_WX_SHARE_TICKET_INFO>> {
@@ -26,9 +25,6 @@ export class ShareQun extends LobbyDialog<BodyOf<typeof NetId.S2C_GET_WX_SHARE_T
 
   onBtnShare(): void {
     GameSound.playButtonClick();
-    void SDK.sdkShare({
-      ...{ des: "点击即玩！将获得8000金币奖励！棋牌游戏等你来战！", to: "group" },
-      query: `uid=${LoginInfo.userData!.uid}`,
-    });
+    void shareWithGroup("gold");
   }
 }

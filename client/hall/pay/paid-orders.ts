@@ -57,6 +57,12 @@ export const PaidOrders = {
     pause = Math.min(2 * pause, MOST_MS);
   },
 
+  /** The same, and for whatever the server knows besides: it may have been paid on another device. */
+  askForAll(): void {
+    PaidOrders.askAgain();
+    SMessageController.getInstance().sendMsg(NetId.C2S_CHARGE_EXCHANGE, { order: "" });
+  },
+
   /** Listens to the stores of the host, once for the whole program. */
   listen(): void {
     platform().onReceipt?.(PaidOrders.addReceipt);

@@ -3,6 +3,7 @@ import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import { LobbyDialog } from "#client/hall/lobby-dialog";
+import { hasHostProfile, takeHostProfile } from "#client/hall/players/host-profile";
 import { HallAPI } from "#client/online/hall-api";
 import type { Handlers } from "#client/online/handlers";
 import { LoginInfo } from "#client/session/login-info";
@@ -37,6 +38,8 @@ export interface ProfileFacts {
   player: UserData;
   games: { total_num: number; win_num: number };
   canChangeHead: boolean;
+  /** The host knows another name and picture. */
+  hasHostProfile: boolean;
   kinds: readonly PROP_NTYPE[];
   kind: PROP_NTYPE;
   pack: readonly Possession[];
@@ -100,6 +103,7 @@ export class DetailInfo extends LobbyDialog<ProfileFacts> {
       .sort((a, b) => a.prop.prop_id - b.prop.prop_id);
     this.show({
       ...{ page: this.#page, player, games: this.#games, kinds, kind: this.#kind, pack },
+      hasHostProfile: hasHostProfile(),
       canChangeHead: !GameSwitchConfig.isGameSwitchByID(GameSwitchID.eCanChangeHead),
       chosen: pack.find(({ prop }) => prop.prop_id === this.#chosen) ?? pack[0] ?? null,
       worn: all.filter((prop) => possessionOf(prop).isWorn).filter((prop) => kinds.includes(kindOf(prop))),
@@ -133,6 +137,11 @@ export class DetailInfo extends LobbyDialog<ProfileFacts> {
   onSelCheckSex(_: unknown, sex: string): void {
     GameSound.playButtonClick();
     if (Number(sex) !== LoginInfo.userData?.sex) this.#update("sex", Number(sex));
+  }
+
+  updateHeadInfoByWX(): void {
+    GameSound.playButtonClick();
+    void takeHostProfile();
   }
 
   onSelHead(_: unknown, head: string): void {

@@ -7,6 +7,8 @@ import { GameSound } from "#client/framework/game-sound";
 import { GamePropCfg } from "#client/hall/goods/game-prop-cfg";
 import { openHallDialog } from "#client/hall/hall-dialogs";
 import { isOffered } from "#client/hall/offered";
+import { BuDan } from "#client/hall/pay/bu-dan";
+import { guideOnceADay } from "#client/hall/pay/ios-recharge-guide";
 import { HallAPI } from "#client/online/hall-api";
 import type { Handlers } from "#client/online/handlers";
 import { LoginInfo } from "#client/session/login-info";
@@ -58,6 +60,8 @@ export interface ShopFacts {
   wares: readonly Ware[];
   /** what is looked at, among things to wear */
   chosen: Ware | null;
+  /** what helps with payments in money */
+  help: { guide: boolean; orders: boolean };
 }
 
 const isShown = (hiddenBy: GameSwitchID | undefined): boolean =>
@@ -84,6 +88,17 @@ export class Shop extends SellingDialog<ShopFacts> {
     for (const event of [PropInfo.Event.REFRSH_SKIN, PropInfo.Event.REFRESH_EMOJI])
       PropInfo.dispatch.on(this, event, () => this.refresh());
     if (!LoginInfo.products?.length) HallAPI.getShopDictKey();
+    guideOnceADay();
+  }
+
+  onBtnRechargeGuide(): void {
+    GameSound.playButtonClick();
+    void openHallDialog("IosRechargeGuide");
+  }
+
+  onBtnChongZhiBuDan(): void {
+    GameSound.playButtonClick();
+    BuDan.look();
   }
 
   /** Shows what is sold under a type; links give it as a text. */
@@ -109,7 +124,9 @@ export class Shop extends SellingDialog<ShopFacts> {
     const wares = shelfOf(products, type).map((goods) => this.#wareOf(goods));
     const isDress = PropInfo.getUserSkinName(type) !== "";
     const chosen = isDress ? (wares.find(({ id }) => id === this.#chosen) ?? wares[0] ?? null) : null;
-    this.show({ tabs: tabs.map(([first]) => first!), tab: parts[0]!, parts, type, wares, chosen });
+    const forMoney = type === eDiamondGetRMB || type === eGoldDir;
+    const help = { guide: forMoney && isOffered("IosRechargeGuide"), orders: forMoney };
+    this.show({ tabs: tabs.map(([first]) => first!), tab: parts[0]!, parts, type, wares, chosen, help });
     const window = DialogHelper.find(ShopDressBgShow);
     // It looks at a shelf that the player may have left, such as for gold.
     if (chosen && GamePropCfg.getDressBgType(type)) window?.show({ wares, chosen });

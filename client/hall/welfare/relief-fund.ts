@@ -3,17 +3,18 @@ import { HostConfig } from "#client/config/host-config";
 import { showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import { HallInfo } from "#client/hall/hall-info";
+import { shareWithGroup } from "#client/hall/invite/group-link";
 import { LobbyDialog } from "#client/hall/lobby-dialog";
 import { HallAPI } from "#client/online/hall-api";
-import { AdvertSlot } from "#client/platform/platform";
+import { AdvertSlot, platform } from "#client/platform/platform";
 import { LoginInfo } from "#client/session/login-info";
 import type { Toggle } from "#engine";
 import type { ReliefInfo } from "#protocol/bodies/economy";
 import { NetId } from "#protocol/const";
 import { hasAdverts, watchAdvert } from "./adverts";
 
-/** What there is, and whether the player wants to watch an advert for more; null where there is none. */
-export type ReliefFacts = ReliefInfo & { withAdvert: boolean | null };
+/** What there is, and what the player can do for more; null where that is nothing. */
+export type ReliefFacts = ReliefInfo & { by: "advert" | "share" | null; isDoubled: boolean };
 
 /** Gold for who has none left, a few times a day. */
 export class ReliefFund extends LobbyDialog<ReliefFacts> {
@@ -29,8 +30,11 @@ export class ReliefFund extends LobbyDialog<ReliefFacts> {
 
   netDaily(info: ReliefInfo): void {
     HallInfo.reliefCount = info.relief_count;
-    const withAdvert = hasAdverts() && info.relief_double_switch === 1 ? true : null;
-    this.show({ ...info, withAdvert });
+    const canShare = !!platform().groupOf;
+    const by = info.relief_double_switch === 1 ? hasAdverts() && "advert" : canShare && "share";
+    // Without a host that tells groups apart, nobody gets anything for them.
+    const relief_share_ticket = canShare ? info.relief_share_ticket : 0;
+    this.show({ ...info, relief_share_ticket, by: by || null, isDoubled: !!by });
   }
 
   override show(facts: ReliefFacts): this {
@@ -40,15 +44,25 @@ export class ReliefFund extends LobbyDialog<ReliefFacts> {
 
   onBtnChangeView({ isChecked }: Toggle): void {
     GameSound.playButtonClick();
-    this.show({ ...this.#facts!, withAdvert: isChecked });
+    this.show({ ...this.#facts!, isDoubled: isChecked });
   }
 
   onBtnGetAward(): void {
     GameSound.playButtonClick();
-    if (HallInfo.reliefCount <= 0 || (LoginInfo.userData?.gold ?? 0) >= HostConfig.pochanGold)
-      void showToast("金币充足，不能领取救济");
-    else if (this.#facts?.withAdvert)
-      watchAdvert(AdvertSlot.RELIEF, NetId.S2C_DAILY, () => HallAPI.daily(2, 1));
-    else this.claim(NetId.S2C_DAILY, () => HallAPI.daily(2));
+    const { by, isDoubled } = this.#facts!;
+    if (HallInfo.reliefCount <= 0 || !isPoor()) tellRich();
+    else if (!isDoubled) this.claim(NetId.S2C_DAILY, () => HallAPI.daily(2));
+    else if (by === "share") void shareWithGroup("relief");
+    else watchAdvert(AdvertSlot.RELIEF, NetId.S2C_DAILY, () => HallAPI.daily(2, 1));
+  }
+
+  /** Once more, when there is none left today. */
+  onBtnToShare(): void {
+    GameSound.playButtonClick();
+    if (isPoor()) void shareWithGroup("relief");
+    else tellRich();
   }
 }
+
+const isPoor = (): boolean => (LoginInfo.userData?.gold ?? 0) < HostConfig.pochanGold;
+const tellRich = (): void => void showToast("金币充足，不能领取救济");

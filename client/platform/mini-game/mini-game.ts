@@ -1,10 +1,11 @@
 import { HostConfig } from "#client/config/host-config";
 import { settings } from "#client/config/settings";
 import { answered } from "../patience";
-import type { Bill, LinkQuery, Payment, Platform } from "../platform";
+import type { Bill, LinkQuery, Payment, Platform, ShareMessage } from "../platform";
 import { adverts } from "./adverts";
+import { identity } from "./identity";
 import { recorder } from "./recorder";
-import { isAllowed, type MiniGameRuntime, type Shown } from "./runtime";
+import type { MiniGameRuntime, SharedCard, Shown } from "./runtime";
 import { voiceRoom } from "./voice-room";
 
 /** What the host calls its devices, and how the servers know them. */
@@ -29,12 +30,22 @@ export function miniGame(runtime: MiniGameRuntime): Platform {
     returned();
   });
 
+  // The runtime adds a handler at every call: there is one of each.
+  let shared = (): ShareMessage => ({ des: "" });
+  const card = (otherwise: string) => (): SharedCard => {
+    const { des, img = "", query = "" } = shared();
+    return { title: des || otherwise, imageUrl: img, query };
+  };
+  runtime.onShareAppMessage(card("一起来玩"));
+  runtime.onShareTimeline(card("这个游戏好好玩"));
+
   const setClipboardText = (data: string) =>
     answered(
       runtime.setClipboardData({ data }).then(() => true),
       false,
     );
 
+  const paysByMessage = device === "ios";
   /** Apple lets nobody else take money: the player gets a link in a conversation. */
   const payByMessage = ({ order, price }: Bill): Payment => {
     runtime.openCustomerServiceConversation({
@@ -78,17 +89,11 @@ export function miniGame(runtime: MiniGameRuntime): Platform {
     keepScreenOn: () => void runtime.setKeepScreenOn({ keepScreenOn: true }),
     restart: () => void runtime.restartMiniProgram(),
 
-    async signIn() {
-      const login = await answered(runtime.login(), null);
-      if (!login) return null;
-      const knows = await isAllowed(runtime, "scope.userInfo");
-      const user = knows ? await answered(runtime.getUserInfo(), null) : null;
-      const { userInfo, encryptedData, iv } = user ?? {};
-      return JSON.stringify({ code: login.code, ...(user && { userinfo: userInfo, encryptedData, iv }) });
-    },
+    ...identity(runtime),
 
+    paysByMessage,
     async pay(bill) {
-      if (device === "ios") return payByMessage(bill);
+      if (paysByMessage) return payByMessage(bill);
       const order = {
         ...{ mode: "game", env: 0, offerId: settings.offer, currencyType: "CNY", platform: "android" },
         ...{ buyQuantity: bill.price * unitsPerYuan(), zoneId: 1, outTradeNo: bill.order },
@@ -110,6 +115,9 @@ export function miniGame(runtime: MiniGameRuntime): Platform {
     async groupOf(shareTicket) {
       const info = await answered(runtime.getShareInfo({ shareTicket }), null);
       return info?.encryptedData ?? null;
+    },
+    onShareMenu: (message) => {
+      shared = message;
     },
     help: () => void runtime.openCustomerServiceConversation({}),
 

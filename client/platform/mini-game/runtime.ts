@@ -10,6 +10,13 @@ export interface Shown {
 /** What somebody may be asked for, by the host's names. */
 export type Scope = "scope.userInfo" | "scope.userFuzzyLocation" | "scope.record";
 
+/** What friends see of the game in a chat. */
+export interface SharedCard {
+  title: string | null;
+  imageUrl: string;
+  query: string;
+}
+
 export interface RewardedAdvert {
   load(): Promise<unknown>;
   show(): Promise<unknown>;
@@ -37,10 +44,15 @@ export interface MiniGameRuntime {
   getSetting(): Promise<{ authSetting: Readonly<Partial<Record<Scope, boolean>>> }>;
   authorize(wish: { scope: Scope }): Promise<unknown>;
   getUserInfo(): Promise<{ userInfo: object; encryptedData: string; iv: string }>;
+  /** Asks the player for it. */
+  getUserProfile(why: { desc: string }): Promise<unknown>;
   getFuzzyLocation(how: { type: "wgs84" }): Promise<{ longitude: number; latitude: number }>;
 
   updateShareMenu(how: Readonly<Record<string, unknown>>): Promise<unknown>;
-  shareAppMessage(message: { title: string | null; imageUrl: string; query: string }): unknown;
+  shareAppMessage(message: SharedCard): unknown;
+  /** What the menu sends to friends, and shows to all of them. */
+  onShareAppMessage(card: () => SharedCard): void;
+  onShareTimeline(card: () => SharedCard): void;
   getShareInfo(how: { shareTicket: string }): Promise<{ encryptedData: string; iv: string }>;
   openCustomerServiceConversation(options: Readonly<Record<string, unknown>>): unknown;
 
@@ -51,6 +63,9 @@ export interface MiniGameRuntime {
   updateVoIPChatMuteConfig(how: Readonly<Record<string, unknown>>): unknown;
   exitVoIPChat(): unknown;
   onVoIPChatInterrupted(heard: () => void): void;
+  onVoIPChatSpeakersChanged(
+    heard: (report: { errCode: number; openIdList?: readonly string[] }) => void,
+  ): void;
 
   getRecorderManager(): RecorderManager;
   uploadFile(upload: {

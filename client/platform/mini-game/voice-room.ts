@@ -9,9 +9,13 @@ const muted = ({ onMicrophone, onEarphone }: VoiceSwitches) => ({
 });
 
 export function voiceRoom(runtime: MiniGameRuntime): VoiceRoom {
-  // The runtime adds a handler at every call: there is one.
+  // The runtime adds a handler at every call: there is one of each.
   let interrupted = () => {};
+  let speakers = (_: readonly string[]) => {};
   runtime.onVoIPChatInterrupted(() => interrupted());
+  runtime.onVoIPChatSpeakersChanged(({ errCode, openIdList = [] }) => {
+    if (errCode === 0) speakers(openIdList);
+  });
   return {
     join: (key, switches) =>
       answered(
@@ -22,6 +26,9 @@ export function voiceRoom(runtime: MiniGameRuntime): VoiceRoom {
     leave: () => void runtime.exitVoIPChat(),
     onInterrupted: (heard) => {
       interrupted = heard;
+    },
+    onSpeakers: (heard) => {
+      speakers = heard;
     },
   };
 }

@@ -25,10 +25,23 @@ export function trialHost(
     origin = "http://localhost",
     shown = {},
     microphone = async () => async () => new Blob(["ID3..."]),
-  }: { origin?: string; shown?: Shown; microphone?: Microphone } = {},
+    device = "android",
+    hasMenu = () => {},
+  }: {
+    origin?: string;
+    shown?: Shown;
+    microphone?: Microphone;
+    device?: string;
+    /** Hears how the host's own menu is opened, if it has one. */
+    hasMenu?: (open: () => void) => void;
+  } = {},
 ): Platform | null {
   const [kind, store = ""] = name.split("-");
-  if (name === "mini-game") return { ...miniGame(trialRuntime({ ask, microphone, player, shown })), origin };
+  if (name === "mini-game") {
+    const runtime = trialRuntime({ ask, microphone, player, shown, device });
+    hasMenu(runtime.openMenu);
+    return { ...miniGame(runtime), origin };
+  }
   if (!HOSTS.includes(name as never) || (kind !== "android" && kind !== "ios")) return null;
   // Only this host can call what the client hears from it.
   const global = {};

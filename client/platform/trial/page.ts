@@ -31,8 +31,18 @@ function playerHere(): TrialPlayer {
   return { secret, name: `玩家${secret.slice(-4)}` };
 }
 
-/** One of the `HOSTS`, played in a page. */
+/** Hosts lay it over whatever they run. */
+function hasMenu(open: () => void): void {
+  const button = document.createElement("button");
+  button.textContent = "•••";
+  button.style.cssText = "position:fixed;top:8px;right:8px;z-index:1;border-radius:12px;opacity:.7";
+  button.onclick = open;
+  document.body.append(button);
+}
+
+/** One of the `HOSTS`, played in a page. With `device=ios` in its address it is one on which money is taken by message. */
 export function hostInPage(name: string): Platform | null {
-  const { host: _, ...query } = Object.fromEntries(new URLSearchParams(location.search));
-  return trialHost(name, playerHere(), ask, { origin: location.origin, microphone, shown: { query } });
+  const { host: _, device = "android", ...query } = Object.fromEntries(new URLSearchParams(location.search));
+  const { origin } = location;
+  return trialHost(name, playerHere(), ask, { origin, microphone, device, hasMenu, shown: { query } });
 }

@@ -1,4 +1,4 @@
-import type { MiniGameRuntime, RewardedAdvert, Scope, Shown } from "../mini-game/runtime";
+import type { MiniGameRuntime, RewardedAdvert, Scope, SharedCard, Shown } from "../mini-game/runtime";
 import { type Ask, grant } from "./answers";
 import { desk, type TrialPlayer } from "./desk";
 
@@ -18,12 +18,22 @@ export function trialRuntime({
   player: TrialPlayer;
   shown?: Shown;
   device?: string;
-}): MiniGameRuntime {
+}): MiniGameRuntime & {
+  /** The menu that hosts have at the screen's edge. */
+  openMenu(): void;
+} {
   const allowed = new Set<Scope>();
   const files = new Map<string, Blob>();
   let shows = (_: Shown) => {};
   let sharesToGroup = false;
   let groups = 0;
+  const nothing = (): SharedCard => ({ title: null, imageUrl: "", query: "" });
+  const menu = { toFriend: nothing, toAll: nothing };
+  /** Whoever has the microphone on speaks all the time. */
+  let speakers = (_: { errCode: number; openIdList: readonly string[] }) => {};
+  let openId = "";
+  const speak = ({ muteConfig }: Readonly<Record<string, unknown>>) =>
+    speakers({ errCode: 0, openIdList: Object(muteConfig).muteMicrophone ? [] : [openId] });
 
   const advert = (unit: string): RewardedAdvert => {
     const heard: ((result: { isEnded: boolean }) => void)[] = [];
@@ -40,6 +50,18 @@ export function trialRuntime({
     };
   };
 
+  /** Whoever plays the host sends it to one group after the other, and follows the link there. */
+  const send = ({ title, query }: SharedCard) => {
+    const link = Object.fromEntries(new URLSearchParams(query));
+    return grant(ask, `转发“${title ?? ""}”，并点开链接？`, () =>
+      shows(
+        sharesToGroup
+          ? { scene: 1044, query: link, shareTicket: `group${++groups}` }
+          : { scene: 1007, query: link },
+      ),
+    );
+  };
+
   return {
     getSystemInfoSync: () => ({ platform: device }),
     getLaunchOptionsSync: () => shown,
@@ -53,26 +75,36 @@ export function trialRuntime({
     login: () => grant(ask, "用微信账号登录？", async () => ({ code: await desk.signIn(player) })),
     getSetting: async () => ({ authSetting: Object.fromEntries([...allowed].map((scope) => [scope, true])) }),
     authorize: ({ scope }) => grant(ask, `允许使用 ${scope}？`, () => void allowed.add(scope)),
+    getUserProfile: () => grant(ask, "允许使用您的昵称和头像？", () => void allowed.add("scope.userInfo")),
     getUserInfo: async () => ({ userInfo: { nickName: player.name }, encryptedData: "", iv: "" }),
     getFuzzyLocation: () => grant(ask, "允许使用您的位置？", () => ({ longitude: 112.94, latitude: 28.23 })),
 
     updateShareMenu: async ({ isPrivateMessage }) => {
       sharesToGroup = !!isPrivateMessage;
     },
-    /** Whoever plays the host sends it to one group after the other, and follows the link there. */
-    shareAppMessage({ title, query }) {
-      const link = Object.fromEntries(new URLSearchParams(query));
-      const sent = grant(ask, `转发“${title ?? ""}”，并点开链接？`, () =>
-        shows(
-          sharesToGroup
-            ? { scene: 1044, query: link, shareTicket: `group${++groups}` }
-            : { scene: 1007, query: link },
-        ),
-      );
-      sent.catch(() => {});
+    shareAppMessage: (card) => void send(card).catch(() => {}),
+    onShareAppMessage: (card) => {
+      menu.toFriend = card;
+    },
+    onShareTimeline: (card) => {
+      menu.toAll = card;
+    },
+    openMenu() {
+      const toAll = () => grant(ask, `把“${menu.toAll().title}”分享到朋友圈？`, () => {});
+      send(menu.toFriend())
+        .catch(toAll)
+        .catch(() => {});
     },
     getShareInfo: async ({ shareTicket }) => ({ encryptedData: await desk.group(shareTicket), iv: "" }),
-    openCustomerServiceConversation: () => void grant(ask, "联系客服？", () => {}).catch(() => {}),
+    /** Whoever sends the card of an order gets a link to pay it. */
+    openCustomerServiceConversation({ sendMessagePath = "", sendMessageTitle = "" }) {
+      const [, order] = String(sendMessagePath).split("shop.");
+      const price = Number.parseFloat(String(sendMessageTitle).replace(/^\D+/, ""));
+      const talk = order
+        ? grant(ask, `发送“${sendMessageTitle}”，并支付？`, () => desk.pay(order, price))
+        : grant(ask, "联系客服？", () => {});
+      talk.catch(() => {});
+    },
 
     requestMidasPayment: ({ outTradeNo, buyQuantity }) =>
       grant(ask, `支付${Number(buyQuantity) / 100}元？`, () =>
@@ -80,8 +112,14 @@ export function trialRuntime({
       ),
     createRewardedVideoAd: ({ adUnitId }) => advert(adUnitId),
 
-    joinVoIPChat: () => grant(ask, "加入实时语音？", () => {}),
-    updateVoIPChatMuteConfig: () => {},
+    joinVoIPChat: (room) =>
+      grant(ask, "加入实时语音？", () => {
+        openId = String(room.openId);
+      }),
+    updateVoIPChatMuteConfig: speak,
+    onVoIPChatSpeakersChanged: (heard) => {
+      speakers = heard;
+    },
     exitVoIPChat: () => {},
     onVoIPChatInterrupted: () => {},
 

@@ -2,6 +2,7 @@ import { BundleInfo } from "#client/config/bundle-info";
 import { DrawnDialog } from "#client/framework/dialogs/drawn-dialog";
 import { GameSound } from "#client/framework/game-sound";
 import { Head } from "#client/hall/players/head";
+import { hasHostProfile, takeHostProfile } from "#client/hall/players/host-profile";
 import { EmojiBlocking } from "#client/session/emoji-blocking";
 import { LoginInfo } from "#client/session/login-info";
 import { PropInfo } from "#client/session/prop-info";
@@ -27,6 +28,8 @@ export interface PlayerFacts {
   throws: boolean;
   /** Whether the faces of others are blocked; null where that isn't offered. */
   blocks: boolean | null;
+  /** The host knows another name and picture of the player. */
+  hasHostProfile: boolean;
 }
 
 /** A player's card, which points at their seat. */
@@ -54,6 +57,7 @@ export class PlayerInfo extends DrawnDialog<PlayerFacts> {
       number: own ? String(player.uid) : playerNumber(player),
       throws: !own && !this.#isReplay,
       blocks: own ? EmojiBlocking.isOn : null,
+      hasHostProfile: own && !this.#isReplay && hasHostProfile(),
     });
     this.content!.componentsBelow(Head)[0]!.setHeadImg(player.head);
     this.#covers = this.content!.componentsBelow(Sprite).filter(({ node }) => node.name === "node_time");
@@ -77,6 +81,11 @@ export class PlayerInfo extends DrawnDialog<PlayerFacts> {
     const thrown = { to, motion: Number(prop) };
     GameAPI.roomChat(ChatType.Prop, JSON.stringify(thrown));
     this.close();
+  }
+
+  updateHeadInfoByWX(): void {
+    GameSound.playButtonClick();
+    void takeHostProfile();
   }
 
   pinBiMotions(toggle: Toggle): void {

@@ -73,6 +73,7 @@ export class VoiceRoom extends TablePart {
     platform().voiceRoom?.onInterrupted(() => {
       this.#hasJoined = false;
     });
+    platform().voiceRoom?.onSpeakers((openids) => this.#mark(openids));
     // A call, or another program, may have taken the room away meanwhile.
     this.#shown = director.shown.add(() => this.#ask());
   }
@@ -94,6 +95,13 @@ export class VoiceRoom extends TablePart {
   /** The server has the keys to the room. */
   #ask(): void {
     if (this.#isWanted && !this.#hasJoined) GameAPI.flushWXSessionKey();
+  }
+
+  /** The mark at a seat follows who speaks. */
+  #mark(openids: readonly string[]): void {
+    if (!this.table.isValid) return;
+    for (const { data, node } of this.table.part(Seats).players.values())
+      if (data?.openid) node.need("voice").active = openids.includes(data.openid);
   }
 
   netUpdateVOIPConfig({ index, voip_info, ...switches }: BodyOf<typeof NetId.S2C_UPDATE_VOIP_CONFIG>): void {

@@ -17,7 +17,7 @@ import { getPropType, NetId, PROP_NTYPE } from "#protocol/const";
 import { HeadsPage, MainPage, PackPage } from "./pages";
 
 /** Who I am, on every page. */
-const Identity = ({ player, worn, page }: ProfileFacts) => {
+const Identity = ({ player, worn, page, hasHostProfile }: ProfileFacts) => {
   const frame = worn.find(({ prop_id }) => getPropType(prop_id) === PROP_NTYPE.PROP_HEAD);
   return (
     <GoodsCard name="identity" width={310} height={572} x={-428} y={-6}>
@@ -34,6 +34,16 @@ const Identity = ({ player, worn, page }: ProfileFacts) => {
         onClick="onBtnSelType"
         data={String(Page.PACK)}
       />
+      <node name="host" active={hasHostProfile && page === Page.HEADS}>
+        <Text
+          {...{ look: "note", string: "* 微信头像信息修改后，需3个小时才能同步", y: -140, width: 280 }}
+          {...{ height: 60, overflow: "wrap" }}
+        />
+        <ActionButton
+          {...{ name: "refresh", text: "刷新头像", width: 240, height: 76, y: -218 }}
+          onClick="updateHeadInfoByWX"
+        />
+      </node>
     </GoodsCard>
   );
 };

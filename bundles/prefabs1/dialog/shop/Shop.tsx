@@ -2,6 +2,7 @@ import crown from "icon:fluent-emoji-flat/crown";
 import hands from "icon:fluent-emoji-flat/folded-hands";
 import joker from "icon:fluent-emoji-flat/joker";
 import { Text } from "#bundles/kit/basics";
+import { TextButton } from "#bundles/kit/buttons";
 import { Tab, TabColumn, TabRow } from "#bundles/kit/choices";
 import { Curtain } from "#bundles/kit/dialogs";
 import { iconPicture, icons } from "#bundles/kit/icons";
@@ -68,7 +69,7 @@ const Shelf = ({ type, wares, chosen }: ShopFacts) => {
 };
 
 const Content = (facts: ShopFacts) => {
-  const { tabs, tab, parts, type, chosen } = facts;
+  const { tabs, tab, parts, type, chosen, help } = facts;
   return (
     <DialogFrame name="content" title="商 城" tabs width={1230} height={666} y={-13} onClose="onBtnClose">
       <TabColumn name="tabs" x={-508} y={-4} height={574}>
@@ -83,6 +84,17 @@ const Content = (facts: ShopFacts) => {
           ))}
         </TabRow>
       )}
+      <node name="help" x={-300} y={272} width={340} height={56}>
+        <Layout type="row" spacing={16} />
+        <TextButton
+          {...{ name: "guide", text: "充值教程", width: 150, active: help.guide }}
+          onClick="onBtnRechargeGuide"
+        />
+        <TextButton
+          {...{ name: "orders", text: "充值未到账", width: 170, active: help.orders }}
+          onClick="onBtnChongZhiBuDan"
+        />
+      </node>
       <node name="money" x={348} y={272} width={470} height={56}>
         <Layout type="row" spacing={18} align="end" across="center" />
         {UserGold}

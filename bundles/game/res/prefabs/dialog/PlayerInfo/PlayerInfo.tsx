@@ -1,4 +1,5 @@
 import { effects } from "#bundles/game/effects/effects";
+import { TextButton } from "#bundles/kit/buttons";
 import { Check } from "#bundles/kit/choices";
 import { Curtain } from "#bundles/kit/dialogs";
 import { icons } from "#bundles/kit/icons";
@@ -24,7 +25,7 @@ const OwnMoney = () => (
   </node>
 );
 
-const Card = ({ seat, side, player, number, own, forGold, throws, blocks }: PlayerFacts) => (
+const Card = ({ hasHostProfile, seat, side, player, number, own, forGold, throws, blocks }: PlayerFacts) => (
   <PlayerCard
     {...{ name: "content", target: seat, side, nick: player.nick, id: `ID:${number}` }}
     {...{ rounds: String(player.all_ju), wins: String(player.win_ju) }}
@@ -32,6 +33,7 @@ const Card = ({ seat, side, player, number, own, forGold, throws, blocks }: Play
     head={<Head spHead={ref("head/picture", Sprite)} />}
   >
     {own && <OwnMoney />}
+    {hasHostProfile && <TextButton name="refresh" text="刷新头像" width={150} onClick="updateHeadInfoByWX" />}
     {!own && forGold && <MoneyChip icon={icons.coin} amount={GlobalFunc.formatGold(player.score)} />}
     {throws && (
       <Throwables>
@@ -63,7 +65,7 @@ const sample = (facts: Partial<PlayerFacts>) => (node: Node) => {
   const player = { nick: "衡山听雨", uid: 20731, all_ju: 1286, win_ju: 702, score: 286_000, ip: "" };
   node.need("", PlayerInfo).show({
     ...{ seat, side: "right", player: player as GamePlayerData, number: "125***9" },
-    ...{ own: false, forGold: false, throws: true, blocks: null },
+    ...{ own: false, forGold: false, throws: true, blocks: null, hasHostProfile: false },
     ...facts,
   });
 };
@@ -71,5 +73,5 @@ const sample = (facts: Partial<PlayerFacts>) => (node: Node) => {
 export const samples = {
   friend: sample({}),
   forGold: sample({ forGold: true }),
-  own: sample({ own: true, throws: false, number: "20731", blocks: true }),
+  own: sample({ own: true, throws: false, number: "20731", blocks: true, hasHostProfile: true }),
 };

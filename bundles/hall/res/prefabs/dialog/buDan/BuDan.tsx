@@ -1,0 +1,25 @@
+import { Text } from "#bundles/kit/basics";
+import { Curtain } from "#bundles/kit/dialogs";
+import { NightBar } from "#bundles/kit/night";
+import { Ring } from "#bundles/kit/values";
+import { BuDan } from "#client/hall/pay/bu-dan";
+import { Question } from "#client/online/question";
+import { Layout } from "#engine";
+
+const Content = () => (
+  <node name="content">
+    <Ring name="circle" />
+    <NightBar y={-84}>
+      <Layout type="row" fit="content" padding={{ left: 26, right: 26 }} />
+      <Text look="light" string="正在检测充值订单..." />
+    </NightBar>
+  </node>
+);
+
+export default (
+  <node name="BuDan">
+    <Question />
+    <BuDan draw={() => <Content />} />
+    <Curtain />
+  </node>
+);

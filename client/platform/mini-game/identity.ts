@@ -1,0 +1,20 @@
+import { answered } from "../patience";
+import type { Platform } from "../platform";
+import { isAllowed, type MiniGameRuntime } from "./runtime";
+
+/** Who the player is, as texts that only the host's own servers can read. */
+export function identity(runtime: MiniGameRuntime): Required<Pick<Platform, "signIn" | "profile">> {
+  const tell = async (withUser: boolean): Promise<string | null> => {
+    const login = await answered(runtime.login(), null);
+    const user = login && withUser ? await answered(runtime.getUserInfo(), null) : null;
+    if (!login) return null;
+    const { userInfo, encryptedData, iv } = user ?? {};
+    return JSON.stringify({ code: login.code, ...(user && { userinfo: userInfo, encryptedData, iv }) });
+  };
+  const isKnown = () => isAllowed(runtime, "scope.userInfo");
+  const ask = () => runtime.getUserProfile({ desc: "用于刷新昵称" }).then(() => true);
+  return {
+    signIn: async () => tell(await isKnown()),
+    profile: async () => ((await isKnown()) || (await answered(ask(), false)) ? tell(true) : null),
+  };
+}
