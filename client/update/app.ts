@@ -20,6 +20,8 @@ export interface UpdatableApp {
   version: string;
   /** The newest patch that the package contains. */
   born: number;
+  /** The device's own address, by which testers are known. */
+  address?: string;
   /** Starts the program anew, with the files that are there now. */
   restart(): void;
 }

@@ -1,12 +1,13 @@
 import type { AppFiles, UpdatableApp } from "./app";
+import type { Folder } from "./list";
 
 const STATE = "update.json";
 const VERSIONS = "versions";
 
 /** Which files the program runs with. */
 interface State {
-  /** the newest list that was ever seen */
-  serial: number;
+  /** the newest lists that were ever seen, by their folders */
+  serials: Partial<Record<Folder, number>>;
   /** The package that all this was installed for. */
   package: string;
   /** The folder of the present version; empty for the package's own files. */
@@ -34,9 +35,9 @@ export class Installation {
   async state(): Promise<State> {
     const bytes = await this.files.read(STATE);
     const state: State = bytes ? JSON.parse(new TextDecoder().decode(bytes)) : null;
-    const { serial = 0 } = state ?? {};
+    const { serials = {} } = state ?? {};
     if (state?.package === this.version) return state;
-    return { serial, package: this.version, current: "", last: null, tried: false, refused: null };
+    return { serials, package: this.version, current: "", last: null, tried: false, refused: null };
   }
 
   async #keep(state: State): Promise<void> {
@@ -69,9 +70,10 @@ export class Installation {
   }
 
   /** A list was seen: none that is older counts any more. */
-  async saw(serial: number): Promise<void> {
+  async saw(serial: number, folder: Folder): Promise<void> {
     const state = await this.state();
-    if (serial > state.serial) await this.#keep({ ...state, serial });
+    if (serial > (state.serials[folder] ?? 0))
+      await this.#keep({ ...state, serials: { ...state.serials, [folder]: serial } });
   }
 
   /** Writes a version beside the present one, which it replaces at the next start. */

@@ -10,14 +10,30 @@ export interface Patch {
   sha256: string;
 }
 
+/** Where patches lie beside those for everybody: some are tried first, others are for whoever reviews the app in a store. */
+export type Folder = "" | "_test" | "_review";
+
 /** What there is to install. */
 export interface UpdateList {
+  /** Where it lies: one for testers must not be taken for everybody's. */
+  folder?: Folder;
   /** Only ever rises: an old list can't be played back. */
   serial: number;
   /** An app below it needs a new package. */
   version: string;
   package: { address: string; size: number } | null;
   review: readonly Patch[];
+
+  // What everybody's list says of the others
+
+  /** the addresses of the testers' devices */
+  whitelist?: readonly string[];
+  /** false: only testers get the patches, or the new package */
+  hot?: boolean;
+  download?: boolean;
+  /** Testers have a folder of their own, and so has the package of this version, which a store reviews now. */
+  test?: boolean;
+  inReviewAppVersion?: string;
 }
 
 /** Nobody is asked to install more. */
@@ -44,7 +60,7 @@ const bytesOf = (base64: string): Uint8Array<ArrayBuffer> =>
  * Reads a list that whoever makes the builds has signed: `{ list, signature }`, where `list` is the list's own text.
  * Everything that is installed hangs on it, so anything that isn't right is an error.
  */
-export async function readList(text: string, publicKey: string): Promise<UpdateList> {
+export async function readList(text: string, publicKey: string, folder: Folder): Promise<UpdateList> {
   const { list, signature } = JSON.parse(text) as { list: string; signature: string };
   const key = await crypto.subtle.importKey("spki", bytesOf(publicKey), CURVE, false, ["verify"]);
   const signed = new TextEncoder().encode(list);
@@ -55,6 +71,7 @@ export async function readList(text: string, publicKey: string): Promise<UpdateL
   if (
     !isCount(read.serial) ||
     !VERSION.test(read.version) ||
+    (read.folder ?? "") !== folder ||
     !read.review.every(isPatch) ||
     new Set(versions).size < versions.length
   )

@@ -84,15 +84,15 @@ function publish(
   server.set("wconfig.json", Buffer.from(signList(list, key)));
 }
 
-const updater = (version = "1.0.0", address = "https://updates.example/hot/", born = 0) =>
+const updater = (version = "1.0.0", address = "https://updates.example/hot/", device = "") =>
   new Updater(
-    { files: disk, version, born, restart: () => restarts++ },
+    { files: disk, version, born: 0, address: device, restart: () => restarts++ },
     {
       ...{ server: address, publicKey: keys.public, clock },
       tell: (progress) => told.push(progress),
       fetch: async (asked, most, heard) => {
         times.push(clock.elapsed());
-        const bytes = server.get(asked.slice(address.length));
+        const bytes = server.get(asked.replace(address, "").replace(address.slice(0, -1), ""));
         if (failures-- > 0 || !bytes) throw new Error("Failed to fetch");
         if (bytes.length > most) throw new Error("Too much");
         heard(bytes.length);
@@ -181,6 +181,49 @@ describe("an update", () => {
     const offer = { address: "https://updates.example/new.apk", size: 40_000_000 };
     publish(1, [{ "main.js": "one" }], { version: "1.1.0", package: offer });
     expect(await updater().run()).toEqual({ done: "package", package: offer });
+  });
+});
+
+describe("testers and reviewers", () => {
+  /** Puts the same patches into another folder, with a list of its own. */
+  const publishTo = (folder: string, serial: number, files: Readonly<Record<string, string>>, more = {}) => {
+    const before = new Map(server);
+    publish(serial, [files], { folder, ...more });
+    const there = [...server];
+    server = before;
+    for (const [name, bytes] of there) if (bytes !== before.get(name)) server.set(`${folder}/${name}`, bytes);
+  };
+  const tester = () => updater("1.0.0", undefined, "10.0.0.7");
+
+  it.each([
+    ["everybody", {}, "public", "public"],
+    ["testers only", { hot: false }, "package", "public"],
+    ["testers with patches of their own", { test: true }, "public", "tested"],
+    ["the version that is reviewed", { inReviewAppVersion: "1.0.0" }, "reviewed", "reviewed"],
+    ["a version that isn't reviewed", { inReviewAppVersion: "2.0.0" }, "public", "public"],
+  ])("get what is for them: %s", async (_, more, usual, tested) => {
+    publish(1, [{ "main.js": "public" }], { whitelist: ["10.0.0.7"], ...more });
+    publishTo("_test", 9, { "main.js": "tested" });
+    publishTo("_review", 5, { "main.js": "reviewed" });
+    await run();
+    expect((await started())[0]).toBe(usual);
+    disk = new Disk();
+    await run(tester());
+    expect((await started())[0]).toBe(tested);
+    // Back among all others, the list for everybody counts, unless there is nothing for them.
+    await run();
+    expect((await started())[0]).toBe("hot" in more ? tested : usual);
+  });
+
+  it("have lists that nobody else can be given", async () => {
+    publishTo("_test", 9, { "main.js": "tested" });
+    server.set("wconfig.json", server.get("_test/wconfig.json")!);
+    expect(await run()).toBe("The list of updates can't be right");
+  });
+
+  it("alone are offered a package that others don't get yet", async () => {
+    publish(1, [], { version: "1.1.0", download: false, whitelist: ["10.0.0.7"] });
+    expect([await run(), await run(tester())]).toEqual(["current", "package"]);
   });
 });
 

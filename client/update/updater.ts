@@ -2,7 +2,7 @@ import type { Clock } from "#engine";
 import type { UpdatableApp } from "./app";
 import { download, type FetchBytes, isSafe, persistently, unpack } from "./downloads";
 import { folderOf, Installation } from "./installation";
-import { digestOf, type Patch, readList, type UpdateList } from "./list";
+import { digestOf, type Folder, type Patch, readList, type UpdateList } from "./list";
 import { compareVersions } from "./version";
 
 /** What is shown of an update. */
@@ -22,6 +22,8 @@ const megabytes = (bytes: number): string => (bytes / 1_048_576).toFixed(2);
 /** Brings an app's files up to date, patch by patch. It knows neither page nor screen. */
 export class Updater {
   readonly #installation: Installation;
+  /** Whose patches this device gets. */
+  #folder: Folder = "";
 
   constructor(
     private readonly app: UpdatableApp,
@@ -43,11 +45,17 @@ export class Updater {
     const { server, publicKey } = this.options;
     await this.#installation.proven();
     if (!publicKey || !isSafe(server)) return { done: "current" };
-    const list = await this.#list();
-    if (compareVersions(this.app.version, list.version) < 0)
+    const list = await this.#list("");
+    const { version, address = "" } = this.app;
+    const isTester = address !== "" && !!list.whitelist?.includes(address);
+    if (compareVersions(version, list.version) < 0 && (list.download !== false || isTester))
       return { done: "package", package: list.package };
+    if (list.hot === false && !isTester) return { done: "current" };
 
-    const patches = list.review
+    if (list.inReviewAppVersion === version) this.#folder = "_review";
+    else if (list.test && isTester) this.#folder = "_test";
+    const { review } = this.#folder ? await this.#list(this.#folder) : list;
+    const patches = review
       .filter(({ addVersion }) => addVersion > this.app.born)
       .sort((one, other) => one.addVersion - other.addVersion);
     const folder = folderOf(await nameOf(patches));
@@ -59,14 +67,15 @@ export class Updater {
     return { done: "restarts" };
   }
 
-  async #list(): Promise<UpdateList> {
+  async #list(folder: Folder): Promise<UpdateList> {
     const bytes = await this.#try("正在检查更新...", 0, () =>
       this.#fetch("wconfig.json", LIST_BYTES, () => {}),
     );
-    const list = await readList(new TextDecoder().decode(bytes), this.options.publicKey);
-    const { serial } = await this.#installation.state();
-    if (list.serial < serial) throw new Error("The list of updates is older than one that was here before");
-    await this.#installation.saw(list.serial);
+    const list = await readList(new TextDecoder().decode(bytes), this.options.publicKey, folder);
+    const { serials } = await this.#installation.state();
+    if (list.serial < (serials[folder] ?? 0))
+      throw new Error("The list of updates is older than one that was here before");
+    await this.#installation.saw(list.serial, folder);
     return list;
   }
 
@@ -105,7 +114,7 @@ export class Updater {
 
   async #fetch(name: string, most: number, heard: (bytes: number) => void): Promise<Uint8Array<ArrayBuffer>> {
     const { server, fetch } = this.options;
-    return fetch(`${server.replace(/\/$/, "")}/${name}`, most, heard);
+    return fetch(`${server.replace(/\/$/, "")}${this.#folder}/${name}`, most, heard);
   }
 
   #try<T>(what: string, share: number, run: () => Promise<T>): Promise<T> {

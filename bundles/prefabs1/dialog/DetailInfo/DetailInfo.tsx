@@ -36,11 +36,11 @@ const Identity = ({ player, worn, page, hasHostProfile }: ProfileFacts) => {
       />
       <node name="host" active={hasHostProfile && page === Page.HEADS}>
         <Text
-          {...{ look: "note", string: "* 微信头像信息修改后，需3个小时才能同步", y: -140, width: 280 }}
+          {...{ look: "note", string: "* 微信头像信息修改后，需3个小时才能同步", y: -150, width: 280 }}
           {...{ height: 60, overflow: "wrap" }}
         />
         <ActionButton
-          {...{ name: "refresh", text: "刷新头像", width: 240, height: 76, y: -218 }}
+          {...{ name: "refresh", text: "刷新头像", width: 240, height: 76, y: -226 }}
           onClick="updateHeadInfoByWX"
         />
       </node>

@@ -84,7 +84,7 @@ const Content = (facts: ShopFacts) => {
           ))}
         </TabRow>
       )}
-      <node name="help" x={-300} y={272} width={340} height={56}>
+      <node name="help" x={-234} y={272} width={340} height={56}>
         <Layout type="row" spacing={16} />
         <TextButton
           {...{ name: "guide", text: "充值教程", width: 150, active: help.guide }}
