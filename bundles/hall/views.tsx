@@ -17,6 +17,7 @@ export const lights: ReadonlyMap<number, Light> = new Map<number, Light>([
     {
       sky: [0x070f2b, 0x16295c, 0x4d5f9c, 0x39508a, 0x0b1738],
       hills: [0x2b3f74, 0x1c2c58, 0x0e1a3c],
+      stars: true,
     },
   ],
   [

@@ -1,8 +1,86 @@
 /** Places for more than can be seen at once: lists of rows, scrolling tabs, arrows to turn pages. */
-import { Button, type Handler, Layout, ListView, Mask, picture, ref, ScrollView, ToggleGroup } from "#engine";
+import {
+  Button,
+  type Color,
+  Component,
+  clamp,
+  type Handler,
+  Layout,
+  ListView,
+  Mask,
+  picture,
+  ref,
+  ScrollBar,
+  ScrollView,
+  ToggleGroup,
+} from "#engine";
 import { Image, type Piece } from "./basics";
 import { Shade } from "./paper";
-import { moods, SOFT_MARGIN, shadows } from "./theme";
+import { moods, paper, SOFT_MARGIN, shadows } from "./theme";
+
+/** Seen as long as there is more behind this edge. */
+class FadesAtEnd extends Component {
+  view!: ScrollView;
+  edge: "top" | "bottom" = "bottom";
+
+  override update(): void {
+    const { range, offset } = this.view;
+    this.node.opacity = clamp((this.edge === "top" ? offset.y : range.y - offset.y) * 8, 0, 255);
+  }
+}
+
+const FADE = 56;
+const fade = picture({
+  width: 8,
+  height: FADE,
+  insets: { left: 3, right: 3 },
+  draw: (pen) =>
+    pen.box(-2, 0, 12, FADE + 2, { fill: ["rgba(255, 255, 255, 0)", "rgba(255, 255, 255, .95)"] }),
+});
+const thumb = picture({
+  width: 6,
+  height: 16,
+  insets: { top: 5, bottom: 5 },
+  draw: (pen) => pen.box(0, 0, 6, 16, { radius: 3, fill: 0xffffff }),
+});
+
+/**
+ * Lies on the node of a `ScrollView` and says that it has more to show: an edge with something behind it fades into the
+ * `ground`, and a thin bar on the right tells where one is.
+ */
+export const ScrollHints = ({
+  width = 0,
+  height = 0,
+  ground = paper.fill[1],
+  bar = true,
+}: {
+  width?: number;
+  height?: number;
+  ground?: Color;
+  bar?: boolean;
+}) => (
+  <node name="hints" width={width} height={height} zIndex={1}>
+    {(["top", "bottom"] as const).map((edge) => (
+      <Image
+        name={edge}
+        picture={fade}
+        color={ground}
+        width={width}
+        y={((edge === "top" ? 1 : -1) * (height - FADE)) / 2}
+        scaleY={edge === "top" ? -1 : 1}
+      >
+        <FadesAtEnd edge={edge} view={ref("../..", ScrollView)} />
+      </Image>
+    ))}
+    {bar && (
+      <node name="track" width={6} height={height - 12} x={width / 2 - 4}>
+        <Image name="thumb" picture={thumb} color={paper.markEdge}>
+          <ScrollBar view={ref("../../..", ScrollView)} />
+        </Image>
+      </node>
+    )}
+  </node>
+);
 
 /** Tabs one below the other on their ground, which scroll. They lie on "view/content". */
 export const TabList = ({ width = 172, height = 580, children, ...node }: Piece) => (
@@ -15,16 +93,24 @@ export const TabList = ({ width = 172, height = 580, children, ...node }: Piece)
         <Layout type="column" spacing={7} fit="content" />
         {children}
       </node>
+      <ScrollHints width={width} height={height - 16} ground={paper.shade} bar={false} />
     </node>
   </Shade>
 );
 
 /** A list of rows that are all copies of the one inside. The `ListView` is on this node. */
-export const RowList = ({ spacing = 10, children, ...node }: Piece<{ spacing?: number }>) => (
-  <node {...node}>
+export const RowList = ({
+  spacing = 10,
+  width = 0,
+  height = 0,
+  children,
+  ...node
+}: Piece<{ spacing?: number }>) => (
+  <node width={width} height={height} {...node}>
     <Mask />
     <ListView template={ref("row")} spacing={spacing} />
     {children}
+    <ScrollHints width={width} height={height} bar={false} />
   </node>
 );
 

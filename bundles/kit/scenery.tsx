@@ -9,6 +9,8 @@ const RIDGE = { width: 1300, height: 120 };
 export interface Light {
   sky: readonly [Color, Color, Color, Color, Color];
   hills: readonly [Color, Color, Color];
+  /** A clear night. */
+  stars?: boolean;
 }
 export const dusk: Light = {
   sky: [0x0d3b3a, 0x2c7566, 0xecba79, 0x9ab58b, 0x0f4a40],
@@ -35,6 +37,11 @@ const river = atlas({
         [0.5, "rgba(255, 233, 180, .4)"],
         [1, "rgba(255, 233, 180, 0)"],
       ]),
+  },
+  star: {
+    width: 12,
+    height: 12,
+    draw: (pen) => pen.glow(6, 6, 6, 6, [0xffffff, [0.3, 0xfff3d0], [1, "rgba(255, 243, 208, 0)"]]),
   },
   ridge: {
     ...RIDGE,
@@ -85,6 +92,17 @@ const RIDGES: readonly Ridge[] = [
   { y: -238, steep: 0.6 },
 ];
 
+/** Thrown like dice, but always the same. */
+const dice = (throws: number): number => Math.abs(Math.sin(throws * 12.9898) * 43_758.5453) % 1;
+
+const STARS = Array.from({ length: 160 }, (_, i) => {
+  const [across, up, bright] = [dice(i + 1), dice(i + 0.4), dice(i + 0.7) ** 3] as const;
+  return {
+    ...{ x: (across - 0.5) * WIDEST, y: 380 - 370 * up, size: 5 + 9 * bright },
+    opacity: (150 + 105 * bright) * (1 - 0.6 * up),
+  };
+});
+
 /** The full moon in its haze. */
 export const Moon = ({ children, ...node }: Piece) => (
   <node name="moon" {...node}>
@@ -108,6 +126,8 @@ export const River = ({
   <node name="river" {...node}>
     <Fill width={FAR} height={FAR} y={375 + FAR / 2 - 1} color={light.sky[0]} />
     <Image name="sky" picture={skyIn(light)} width={FAR} height={750} />
+    {light.stars &&
+      STARS.map(({ size, ...place }) => <Image picture={river.star} width={size} height={size} {...place} />)}
     {moon && <Moon y={125} />}
     {RIDGES.map(({ y, opacity = 255, flip = false, steep = 1 }, i) => (
       <Image

@@ -33,6 +33,7 @@ import { MahjongTable } from "#games/mahjong/table/mahjong-table";
 import { OwnHand } from "#games/mahjong/table/own-hand";
 import { OwnRow } from "#games/mahjong/table/own-row";
 import { TableTiles } from "#games/mahjong/table/table-tiles";
+import { TallTable } from "#games/mahjong/table/tall-table";
 import { DeskByView } from "#games/mahjong/table/view";
 import { bodies } from "../bodies";
 import { ChoiceButtons, Hint, WaitingTiles, Ways } from "../choices";
@@ -133,6 +134,13 @@ export default (
   <scene name="MJ" width={1280} height={720}>
     <MahjongTable viewIcon={iconPicture(eyes)} />
     <SceneDialogs prefabs={[results]} />
+    <TallTable
+      felt={["Background", "tiles", "last"].map((name) => ref(name))}
+      above={["middle", "turnedUp", "wild", "dice", "birds", "lastTile", "calls"].map((name) => ref(name))}
+      below={["ownRow", "drawn", "waits", "choices"].map((name) => ref(name))}
+      beside={["Player1", "Player3", "Free1", "Free3", "thrown"].map((name) => ref(name))}
+      own={ref("Player0")}
+    />
     <node name="ground" width={FAR} height={FAR} zIndex={-1} />
     <TableFrame
       desk={(cloth) => (

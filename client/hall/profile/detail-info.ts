@@ -2,7 +2,9 @@ import { BundleInfo } from "#client/config/bundle-info";
 import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
+import { openHallDialog } from "#client/hall/hall-dialogs";
 import { LobbyDialog } from "#client/hall/lobby-dialog";
+import { isOffered } from "#client/hall/offered";
 import { hasHostProfile, takeHostProfile } from "#client/hall/players/host-profile";
 import { HallAPI } from "#client/online/hall-api";
 import type { Handlers } from "#client/online/handlers";
@@ -10,20 +12,21 @@ import { LoginInfo } from "#client/session/login-info";
 import { PropInfo } from "#client/session/prop-info";
 import type { EditBox } from "#engine";
 import type { OwnProp, UserData } from "#protocol/bodies/login";
-import { GameSwitchID, getPropType, NetId, PROP_NTYPE } from "#protocol/const";
+import { GameSwitchID, getPropType, NetId, PROP_NTYPE, ShopMType } from "#protocol/const";
 
 /** The pages, by the numbers of their tabs. */
 export const Page = { MAIN: 1, PACK: 2, HEADS: 3 } as const;
 type Page = (typeof Page)[keyof typeof Page];
 
+const { eShopClock, eShopGameBg, eShopHallBg, eShopHead, ePropGetDiamond } = ShopMType;
 const { PROP_CLOCK, PROP_GAMEBG, PROP_HALLBG, PROP_HEAD, PROP_OTHER, PROP_PRAY } = PROP_NTYPE;
-/** What the pack shows, tab by tab, with the switches that hide it. */
-const KINDS: readonly { kind: PROP_NTYPE; hiddenBy?: GameSwitchID }[] = [
-  { kind: PROP_HEAD, hiddenBy: GameSwitchID.eDressHead },
-  { kind: PROP_CLOCK, hiddenBy: GameSwitchID.eDressClock },
-  { kind: PROP_GAMEBG, hiddenBy: GameSwitchID.eDressGameBg },
-  { kind: PROP_HALLBG, hiddenBy: GameSwitchID.eDressHallBg },
-  { kind: PROP_OTHER },
+/** What the pack shows, tab by tab, where the shop has more of it, and the switches that hide it. */
+const KINDS: readonly { kind: PROP_NTYPE; soldAs: ShopMType; hiddenBy?: GameSwitchID }[] = [
+  { kind: PROP_HEAD, soldAs: eShopHead, hiddenBy: GameSwitchID.eDressHead },
+  { kind: PROP_CLOCK, soldAs: eShopClock, hiddenBy: GameSwitchID.eDressClock },
+  { kind: PROP_GAMEBG, soldAs: eShopGameBg, hiddenBy: GameSwitchID.eDressGameBg },
+  { kind: PROP_HALLBG, soldAs: eShopHallBg, hiddenBy: GameSwitchID.eDressHallBg },
+  { kind: PROP_OTHER, soldAs: ePropGetDiamond },
 ];
 
 export interface Possession {
@@ -45,6 +48,8 @@ export interface ProfileFacts {
   pack: readonly Possession[];
   chosen: Possession | null;
   worn: readonly OwnProp[];
+  /** There is more in the shop. */
+  hasShop: boolean;
 }
 
 const kindOf = ({ prop_id }: OwnProp): PROP_NTYPE => {
@@ -106,6 +111,7 @@ export class DetailInfo extends LobbyDialog<ProfileFacts> {
       hasHostProfile: hasHostProfile(),
       canChangeHead: !GameSwitchConfig.isGameSwitchByID(GameSwitchID.eCanChangeHead),
       chosen: pack.find(({ prop }) => prop.prop_id === this.#chosen) ?? pack[0] ?? null,
+      hasShop: isOffered("Shop"),
       worn: all.filter((prop) => possessionOf(prop).isWorn).filter((prop) => kinds.includes(kindOf(prop))),
     });
   }
@@ -126,6 +132,12 @@ export class DetailInfo extends LobbyDialog<ProfileFacts> {
     GameSound.playButtonClick();
     this.#chosen = Number(id);
     this.refresh();
+  }
+
+  /** To the shelf with more of the same kind. */
+  async onBtnShop(): Promise<void> {
+    const shelf = KINDS.find(({ kind }) => kind === this.#kind)!.soldAs;
+    (await openHallDialog("Shop"))?.onToggleBack(null, shelf);
   }
 
   onBtnUse(_: unknown, id: string): void {

@@ -11,7 +11,7 @@ import { showPlayer } from "./player-score";
 import { amountText, hourText, linesFor } from "./room-log";
 
 const EDGES = 20;
-const LINE = 92;
+const LINE = 106;
 
 /** A round of a match, with the way to its replay. */
 export class RecordDetail extends Component {

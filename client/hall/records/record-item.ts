@@ -9,7 +9,7 @@ import { baseScoreText, gainText, hourText, linesFor, type Match } from "./room-
 
 /** Heights of a row's heading and of each line of players. */
 const HEADING = 56;
-const LINE = 92;
+const LINE = 106;
 
 /** A match with the game that it was, and the player in whose list it is. */
 export interface ListedMatch extends Match {

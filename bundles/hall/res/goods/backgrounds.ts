@@ -28,9 +28,12 @@ const cloth = ({ colors: [middle, half, rim], weave }: Cloth): Recipe =>
     for (let i = 0; i < 2; i++) pen.at({ scale: 0.6 }, () => weaveOf(weave).recipe.draw(pen));
   });
 
-const view = ({ sky: [zenith, sky, horizon, far, near], hills }: Light): Recipe =>
+const view = ({ sky: [zenith, sky, horizon, far, near], hills, stars = false }: Light): Recipe =>
   framed((pen) => {
     pen.box(0, 0, WIDTH, HEIGHT, { fill: [zenith, [0.36, sky], [0.59, horizon], [0.74, far], near] });
+    if (stars)
+      for (let i = 0; i < 9; i++)
+        pen.circle(12 + i * 16, 12 + ((i * 23) % 34), i % 3 ? 1.2 : 2, { fill: 0xfff3d0 });
     const [back, middle, front] = hills;
     pen.path(`M0 62Q28 44 58 60T116 56 150 62V${HEIGHT}H0Z`, { fill: back });
     pen.path(`M0 74Q36 60 74 74T150 68V${HEIGHT}H0Z`, { fill: middle });

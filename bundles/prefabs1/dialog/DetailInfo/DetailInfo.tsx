@@ -14,7 +14,7 @@ import { PropInfo } from "#client/session/prop-info";
 import type { Node } from "#engine";
 import type { UserData } from "#protocol/bodies/login";
 import { getPropType, NetId, PROP_NTYPE } from "#protocol/const";
-import { HeadsPage, MainPage, PackPage } from "./pages";
+import { Chosen, HeadsPage, MainPage, PackPage } from "./pages";
 
 /** Who I am, on every page. */
 const Identity = ({ player, worn, page, hasHostProfile }: ProfileFacts) => {
@@ -55,8 +55,16 @@ const Content = (facts: ProfileFacts) => {
     ...(facts.canChangeHead ? ([[Page.HEADS, "头像"]] as const) : []),
   ] as const;
   return (
-    <DialogFrame name="content" title="个人中心" width={1230} height={666} y={-13} onClose="onBtnClose">
-      <Identity {...facts} />
+    <DialogFrame
+      name="content"
+      title="个人中心"
+      tabs={facts.page === Page.PACK}
+      width={1230}
+      height={666}
+      y={-13}
+      onClose="onBtnClose"
+    >
+      {facts.page === Page.PACK && facts.chosen ? <Chosen {...facts.chosen} /> : <Identity {...facts} />}
       <TabRow name="tabs" width={140 * tabs.length} x={70 * tabs.length - 258} y={252}>
         {tabs.map(([page, text]) => (
           <Tab
@@ -83,7 +91,7 @@ export default (
 
 const sample = (page: number) => (node: Node) => {
   LoginInfo.userData = { uid: 10_086, name: "橘子洲头", sex: 1, signature: "" } as UserData;
-  PropInfo.allPropInfo = [2204, 2210, 2103, 2401, 2302].map((prop_id) => ({
+  PropInfo.allPropInfo = [2201, 2202, 2204, 2206, 2210, 2211, 2103, 2401, 2302].map((prop_id) => ({
     ...{ id: prop_id, prop_id, prop_name: "星光头像框(7天)", prop_describe: "", prop_count: 1 },
     ...{ effective_mode: 0, valid_seconds: 9, end_date: 4e9, create_date: 0 },
   }));

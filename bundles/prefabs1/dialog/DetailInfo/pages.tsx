@@ -1,18 +1,19 @@
 /** What stands beside the player's own card. */
 import bars from "icon:fluent-emoji-flat/bar-chart";
 import cards from "icon:fluent-emoji-flat/flower-playing-cards";
-import trophy from "icon:fluent-emoji-flat/trophy";
 import { Thing } from "#bundles/hall/thing";
 import { Image, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { Divider, Radio, Tab, TabRow } from "#bundles/kit/choices";
+import { enamel } from "#bundles/kit/enamel";
 import { GoodsCard, Medal, Stage, type StageName } from "#bundles/kit/goods";
 import { iconPicture } from "#bundles/kit/icons";
+import { ScrollHints } from "#bundles/kit/lists";
 import { FieldBox } from "#bundles/kit/paper";
 import { Avatar } from "#bundles/kit/players";
 import { ink, sides } from "#bundles/kit/theme";
 import { GamePropCfg } from "#client/hall/goods/game-prop-cfg";
-import { ValidityLine } from "#client/hall/goods/validity";
+import { shortValidity, ValidityLine } from "#client/hall/goods/validity";
 import { Head } from "#client/hall/players/head";
 import type { Possession, ProfileFacts } from "#client/hall/profile/detail-info";
 import { plainName } from "#client/hall/shop/purchase";
@@ -59,7 +60,7 @@ export const MainPage = ({ games, player, worn }: ProfileFacts) => (
     <node width={WIDTH} x={MIDDLE} y={126}>
       <Layout type="row" spacing={17} />
       <Count icon={iconPicture(cards)} mood="green" text={String(games.total_num)} caption="总局数" />
-      <Count icon={iconPicture(trophy)} mood="red" text={String(games.win_num)} caption="胜局" />
+      <Count icon={enamel("trophy")} mood="red" text={String(games.win_num)} caption="胜局" />
       <Count icon={iconPicture(bars)} mood="violet" text={share(games)} caption="胜率" />
     </node>
     <node name="sex" x={LEFT} y={8}>
@@ -117,37 +118,61 @@ const KINDS: Readonly<Partial<Record<PROP_NTYPE, string>>> = {
 const amountOf = ({ effective_mode, prop_count }: OwnProp): string =>
   effective_mode === EffectiveMode.eCount ? ` x${prop_count}` : "";
 
-const Item = ({ prop, isWorn, isChosen }: Possession & { isChosen: boolean }) => (
-  <GoodsCard
-    {...{ name: String(prop.prop_id), width: 150, height: 150, look: isChosen ? "chosen" : "plain" }}
-    onClick="onBtnShowDetailProp"
-    data={String(prop.prop_id)}
-  >
-    <Thing look={GamePropCfg.getPropUICfgByID(prop.prop_id)} height={88} y={18} />
-    <Text
-      string={isWorn ? "使用中" : plainName(prop.prop_name) + amountOf(prop)}
-      {...{ fontSize: 22, color: isWorn ? sides.yes : ink.paper, y: -50, width: 138, height: 30 }}
-      overflow="shrink"
-    />
+const ITEM = { width: 198, height: 206 };
+
+const Item = ({ prop, isWorn, isChosen }: Possession & { isChosen: boolean }) => {
+  const { text, ends } = shortValidity(prop);
+  return (
+    <GoodsCard
+      {...{ name: String(prop.prop_id), ...ITEM, look: isChosen ? "chosen" : "plain" }}
+      onClick="onBtnShowDetailProp"
+      data={String(prop.prop_id)}
+    >
+      <Thing look={GamePropCfg.getPropUICfgByID(prop.prop_id)} height={106} y={28} />
+      <Text
+        string={plainName(prop.prop_name)}
+        {...{ y: -50, width: ITEM.width - 16, height: 30, overflow: "shrink" }}
+      />
+      <Text
+        look="note"
+        string={isWorn ? "使用中" : text}
+        bold={isWorn}
+        color={isWorn ? sides.yes : ends ? sides.no : ink.quiet}
+        y={-79}
+      />
+    </GoodsCard>
+  );
+};
+
+/** The last tile leads to where more can be had. */
+const ToShop = () => (
+  <GoodsCard name="shop" {...ITEM} look="past" onClick="onBtnShop">
+    <Medal mood="green" width={116} y={26}>
+      <Image picture={enamel("stall", 66)} />
+    </Medal>
+    <Text string="去商城看看" color={ink.field} y={-62} />
   </GoodsCard>
 );
 
-const Chosen = ({ prop, isWorn, canWear }: Possession) => (
-  <GoodsCard name="chosen" width={310} height={420} x={RIGHT - 155} y={-82}>
-    <Stage mood="red" width={290} height={190} y={105} />
-    <Thing look={GamePropCfg.getPropUICfgByID(prop.prop_id)} height={150} y={105} />
-    <Text look="heading" string={plainName(prop.prop_name) + amountOf(prop)} y={-24} />
-    <Text look="note" string="有效期" color={sides.yes} y={-66}>
+/** What is chosen, in the place of the player's own card. */
+export const Chosen = ({ prop, isWorn, canWear }: Possession) => (
+  <GoodsCard name="chosen" width={310} height={572} x={-428} y={-6}>
+    <Stage mood="red" width={290} height={300} y={126} />
+    <Thing look={GamePropCfg.getPropUICfgByID(prop.prop_id)} height={206} y={126} />
+    <Text
+      look="heading"
+      string={plainName(prop.prop_name) + amountOf(prop)}
+      {...{ y: -58, width: 280, height: 44, overflow: "shrink" }}
+    />
+    <Divider width={264} y={-90} />
+    <Text look="note" string="有效期" color={sides.yes} y={-122}>
       <ValidityLine prop={prop} />
     </Text>
-    {isWorn && <Text string="使用中" bold fontSize={27} color={sides.yes} y={-146} />}
-    {!canWear && <Text look="note" string="在牌桌上使用" y={-146} />}
+    {isWorn && <Text string="使用中" bold fontSize={27} color={sides.yes} y={-210} />}
+    {!canWear && <Text look="note" string="在牌桌上使用" y={-210} />}
     {canWear && !isWorn && (
       <ActionButton
-        name="use"
-        text="使 用"
-        width={240}
-        y={-146}
+        {...{ name: "use", text: "使 用", width: 240, height: 76, y: -210 }}
         onClick="onBtnUse"
         data={String(prop.prop_id)}
       />
@@ -155,34 +180,38 @@ const Chosen = ({ prop, isWorn, canWear }: Possession) => (
   </GoodsCard>
 );
 
-export const PackPage = ({ kinds, kind, pack, chosen }: ProfileFacts) => (
+const PACK = { width: WIDTH + 20, height: 440 };
+
+export const PackPage = ({ kinds, kind, pack, chosen, hasShop }: ProfileFacts) => (
   <node name="pack">
-    <TabRow name="kinds" width={130 * kinds.length} x={LEFT + 65 * kinds.length} y={170}>
+    <TabRow name="kinds" width={WIDTH} x={MIDDLE} y={172}>
       {kinds.map((one) => (
         <Tab
-          {...{ name: KINDS[one]!, text: KINDS[one]!, width: 130, checked: one === kind }}
+          {...{ name: KINDS[one]!, text: KINDS[one]!, width: WIDTH / kinds.length, checked: one === kind }}
           onClick="onShowPropType"
           data={String(one)}
         />
       ))}
     </TabRow>
-    <node name={`pack${kind}`} width={506} height={424} x={LEFT + 246} y={-82}>
+    <node name={`pack${kind}`} {...PACK} x={MIDDLE} y={-88}>
       <Mask />
       <ScrollView content={ref("items")} />
-      <node name="items" width={506}>
+      <node name="items" width={PACK.width} x={-PACK.width / 2} anchorX={0}>
         <Layout
           type="grid"
+          columns={4}
           spacing={14}
           lineSpacing={14}
           fit="content"
-          padding={{ top: 6, left: 8, bottom: 8 }}
+          padding={{ top: 6, left: 10, bottom: 8 }}
         />
         {pack.map((one) => (
           <Item {...one} isChosen={one === chosen} />
         ))}
+        {hasShop && <ToShop />}
       </node>
+      <ScrollHints {...PACK} bar={false} />
     </node>
-    {chosen && <Chosen {...chosen} />}
   </node>
 );
 

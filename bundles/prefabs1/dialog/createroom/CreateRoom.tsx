@@ -3,7 +3,9 @@ import { Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { Divider, Tab } from "#bundles/kit/choices";
 import { Curtain } from "#bundles/kit/dialogs";
+import { ScrollHints } from "#bundles/kit/lists";
 import { DialogFrame, Shade } from "#bundles/kit/paper";
+import { paper } from "#bundles/kit/theme";
 import { HostConfig } from "#client/config/host-config";
 import { CreateRoom } from "#client/hall/create-room/create-room";
 import { Question } from "#client/online/question";
@@ -18,7 +20,9 @@ const KINDS = [
   ["麻将", GameType.MAHJONG],
   ["扑克", GameType.POKER],
 ] as const;
-const TABS = 204;
+const TABS = 246;
+/** What is left for the games below their kinds. */
+const GAMES = 486;
 
 export default (
   <node name="CreateRoom">
@@ -31,8 +35,8 @@ export default (
       view={ref("content/rules/content", RuleView)}
     />
     <Curtain />
-    <DialogFrame name="content" title="创建房间" tabs width={1190} height={660} y={-14} onClose="onBtnClose">
-      <Shade name="games" width={TABS} height={596} x={-473} y={-4}>
+    <DialogFrame name="content" title="创建房间" tabs width={1234} height={660} y={-14} onClose="onBtnClose">
+      <Shade name="games" width={TABS} height={596} x={-474} y={-4}>
         <Layout type="column" grow={ref("view")} padding={{ top: 8, bottom: 8 }} spacing={6} />
         <node name="kinds" width={TABS} height={88}>
           <Layout type="row" align="spread" besides={[ref("line")]} />
@@ -49,21 +53,22 @@ export default (
             <Layout type="column" spacing={7} fit="content" />
             <GameTab width={TABS} onClick="onSelectGame" />
           </node>
+          <ScrollHints width={TABS} height={GAMES} ground={paper.shade} bar={false} />
         </node>
       </Shade>
-      <RuleList name="rules" height={506} x={110} y={34} />
-      <Text look="note" string="游戏仅供娱乐休闲，禁止赌博" x={-205} y={-274} />
-      <ActionButton name="reset" mood="jade" text="重置" width={150} x={62} y={-274} onClick="onBtnReset" />
+      <RuleList name="rules" height={506} x={132} y={34} />
+      <Text look="note" string="游戏仅供娱乐休闲，禁止赌博" x={-183} y={-274} />
+      <ActionButton name="reset" mood="jade" text="重置" width={150} x={84} y={-274} onClick="onBtnReset" />
       <ActionButton
         name="help"
         mood="jade"
         text="规则"
         width={150}
-        x={226}
+        x={248}
         y={-274}
         onClick="onShowGameRule"
       />
-      <ActionButton name="create" text="创建房间" width={250} x={442} y={-274} onClick="onCreate" />
+      <ActionButton name="create" text="创建房间" width={250} x={464} y={-274} onClick="onCreate" />
     </DialogFrame>
   </node>
 );

@@ -2,6 +2,7 @@
 import { type Piece, Text } from "#bundles/kit/basics";
 import { TextButton } from "#bundles/kit/buttons";
 import { Check, Divider, Radio } from "#bundles/kit/choices";
+import { ScrollHints } from "#bundles/kit/lists";
 import { FieldBox } from "#bundles/kit/paper";
 import { Stepper } from "#bundles/kit/steppers";
 import { ink, texts } from "#bundles/kit/theme";
@@ -131,6 +132,7 @@ export const RuleList = ({ height = 500, children, ...node }: Piece) => (
       <Layout type="column" fit="content" />
       <RuleView rows={RuleRows} />
     </node>
+    <ScrollHints width={WIDTH} height={height} />
     {children}
   </node>
 );

@@ -29,7 +29,7 @@ const GameTabs = (props: { x: number; y: number }) => (
 
 /** Hangs from its upper edge: matches with more players have longer rows. */
 const MatchRow = () => (
-  <ListRow name="row" width={ROW} height={148} anchorY={1}>
+  <ListRow name="row" width={ROW} height={162} anchorY={1}>
     <RecordItem />
     <Seal name="sheng" text="胜" x={LEFT + 32} y={-28} />
     <Seal name="fu" mood="jade" text="负" x={LEFT + 32} y={-28} />
@@ -39,7 +39,7 @@ const MatchRow = () => (
     <Text name="difen" fontSize={22} x={LEFT + 570} y={-28} align="left" />
     <Text name="time" look="note" x={LEFT + 700} y={-28} align="left" />
     <PlayerPlaces x={LEFT + 12} y={-52} width={840} />
-    <TextButton name="bt_detail" text="详情" x={ROW / 2 - 70} y={-74} onClick="onSelDetaiRecord" />
+    <TextButton name="bt_detail" text="详情" x={ROW / 2 - 70} y={-81} onClick="onSelDetaiRecord" />
   </ListRow>
 );
 

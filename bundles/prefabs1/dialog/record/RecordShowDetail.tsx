@@ -15,10 +15,10 @@ const LEFT = -ROW / 2;
 
 /** Hangs from its upper edge: rounds with more players have longer rows. */
 const RoundRow = () => (
-  <ListRow name="row" width={ROW} height={112} anchorY={1}>
+  <ListRow name="row" width={ROW} height={126} anchorY={1}>
     <RecordDetail />
-    <Text name="txt_sort" look="field" x={LEFT + 65} y={-40} />
-    <Text name="time" look="note" x={LEFT + 65} y={-74} />
+    <Text name="txt_sort" look="field" x={LEFT + 65} y={-46} />
+    <Text name="time" look="note" x={LEFT + 65} y={-80} />
     <PlayerPlaces x={LEFT + 130} y={-10} width={860} />
     <TextButton
       name="bt_replay"
@@ -26,7 +26,7 @@ const RoundRow = () => (
       text="回放"
       width={126}
       x={ROW / 2 - 80}
-      y={-56}
+      y={-63}
       onClick="onBtnViewRecord"
     />
   </ListRow>

@@ -21,16 +21,16 @@ export const RecordHead = ({ width = 56, children, ...node }: Piece) => (
 export const PlayerPlaces = ({ width = 840, ...node }: Piece) => {
   const place = width / 4;
   const left = -place / 2;
-  const line = { x: left + 68, width: place - 72, height: 30, align: "left", overflow: "shrink" } as const;
+  const line = { x: left + 68, width: place - 72, height: 32, align: "left", overflow: "shrink" } as const;
   return (
     <node name="players" width={width} anchorX={0} anchorY={1} {...node}>
       <Layout type="grid" columns={4} fit="content" />
-      <node name="player" width={place} height={92}>
-        <RecordHead x={left + 32} />
-        <Image name="dyj" picture={best} x={left + 32} y={30} active={false} />
-        <Text name="name" string="大概七个字" fontSize={22} y={28} {...line} />
-        <Text name="uid" look="note" string="ID:100001" {...line} />
-        <Text name="score" string="+0" fontSize={22} bold y={-28} {...line} />
+      <node name="player" width={place} height={106}>
+        <RecordHead width={60} x={left + 32} y={4} />
+        <Image name="dyj" picture={best} x={left + 32} y={36} active={false} />
+        <Text name="name" string="大概七个字" fontSize={22} y={36} {...line} />
+        <Text name="uid" look="note" string="ID:100001" y={9} {...line} />
+        <Text name="score" string="+0" fontSize={34} bold y={-25} {...line} height={44} />
       </node>
     </node>
   );

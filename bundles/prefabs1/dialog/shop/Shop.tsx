@@ -6,6 +6,7 @@ import { TextButton } from "#bundles/kit/buttons";
 import { Tab, TabColumn, TabRow } from "#bundles/kit/choices";
 import { Curtain } from "#bundles/kit/dialogs";
 import { iconPicture, icons } from "#bundles/kit/icons";
+import { ScrollHints } from "#bundles/kit/lists";
 import { DialogFrame } from "#bundles/kit/paper";
 import UserCard from "#bundles/NewHall/res/prefab/UserCard";
 import UserGold from "#bundles/NewHall/res/prefab/UserGold";
@@ -15,7 +16,8 @@ import { LoginInfo } from "#client/session/login-info";
 import { PropInfo } from "#client/session/prop-info";
 import { Layout, Mask, type Node, type Picture, ref, ScrollView } from "#engine";
 import type { ShopProduct } from "#protocol/bodies/economy";
-import { EffectiveMode, ShopMType } from "#protocol/const";
+import type { UserData } from "#protocol/bodies/login";
+import { EffectiveMode, PropNo, ShopMType } from "#protocol/const";
 import { DRESS_CARD, DressCard, DressPreview, MONEY_CARD, MoneyCard } from "./wares";
 
 const TABS: Readonly<Partial<Record<ShopMType, { text: string; icon: Picture }>>> = {
@@ -53,7 +55,7 @@ const Shelf = ({ type, wares, chosen }: ShopFacts) => {
     <node name={`shelf${type}`} width={line} height={548} x={line / 2 - 408} y={-44}>
       <Mask />
       <ScrollView content={ref("cards")} />
-      <node name="cards" width={line}>
+      <node name="cards" width={line} x={-line / 2} anchorX={0}>
         <Layout
           type="grid"
           columns={4}
@@ -64,6 +66,7 @@ const Shelf = ({ type, wares, chosen }: ShopFacts) => {
         />
         {wares.map((ware, i) => (chosen ? DressCard(ware, ware.id === chosen.id) : MoneyCard(ware, i)))}
       </node>
+      <ScrollHints width={line} height={548} bar={false} />
     </node>
   );
 };
@@ -118,6 +121,11 @@ export default (
 const piles = [10_000, 60_000, 125_000, 320_000, 750_000, 1_450_000, 3_900_000, 8_000_000];
 const diamonds = [60, 120, 310, 720, 1060, 2180, 3680, 7480];
 const products = [
+  ...["5个", "7天"].map((text, i) => ({
+    ...{ id: 12_000 + i, mtype: 10, prop_id: PropNo.ePropJPQ, name: `记牌器(${text})`, num: [5, 7][i]! },
+    ...{ price: [30, 98][i]!, currency_id: 1, sort: i, can_buy: 1, recommend: i },
+    effective_mode: i ? EffectiveMode.eDay : EffectiveMode.eCount,
+  })),
   ...diamonds.map((num, i) => ({
     ...{ id: 10_101 + i, mtype: 5, name: "钻石", num, price: [6, 12, 30, 68, 98, 198, 328, 648][i]! },
     ...{ currency_id: 0, sort: i, can_buy: 1, recommend: Number(i === 3), desc_ex: i > 1 ? "多送40" : "" },
@@ -142,6 +150,7 @@ const products = [
 
 const sample = (type: ShopMType) => (node: Node) => {
   LoginInfo.products = products;
+  LoginInfo.userData = { gold: 286_000, card: 1280 } as UserData;
   const own = { id: 1, prop_id: 2201, prop_name: "", prop_describe: "", prop_count: 1, create_date: 0 };
   const until = { effective_mode: EffectiveMode.eDay, valid_seconds: 600_000, end_date: 4e9 };
   PropInfo.allPropInfo = [
@@ -155,6 +164,7 @@ const sample = (type: ShopMType) => (node: Node) => {
 export const samples = {
   gold: sample(ShopMType.eGoldGetDiamond),
   diamonds: sample(ShopMType.eDiamondGetRMB),
+  props: sample(ShopMType.ePropGetDiamond),
   frames: sample(ShopMType.eShopHead),
   clocks: sample(ShopMType.eShopClock),
 };

@@ -14,11 +14,18 @@ import { canBuy, isElsewhere } from "#client/hall/shop/shelves";
 import type { Ware } from "#client/hall/shop/shop";
 import { amountText, titleOf } from "#client/hall/shop/titles";
 import type { ShopProduct } from "#protocol/bodies/economy";
-import { EffectiveMode, ShopMType } from "#protocol/const";
+import { EffectiveMode, PropNo, ShopMType } from "#protocol/const";
 
-/** Where it's seen. */
-export function remarkOf({ desc, mtype }: ShopProduct): string {
+/** What the things do that are used at the tables. */
+const USES: Readonly<Partial<Record<number, string>>> = {
+  [PropNo.ePropJPQ]: "看还剩哪些牌",
+  [PropNo.ePropKPQ]: "叫分前看底牌",
+};
+
+/** What it does, or where it's seen. */
+export function remarkOf({ desc, mtype, prop_id }: ShopProduct): string {
   if (desc) return desc;
+  if (mtype === ShopMType.ePropGetDiamond) return USES[prop_id!] ?? "";
   if (mtype === ShopMType.eShopGameBg) return "铺在您玩的每张牌桌上";
   return mtype === ShopMType.eShopHallBg ? "换一种大厅的风景" : "牌桌上人人看得见";
 }
@@ -51,10 +58,12 @@ export const MoneyCard = (ware: Ware, index: number) => {
   const best = offer.recommend === 1;
   const { width, height } = MONEY_CARD;
   const mood = ware.mtype === ShopMType.eDiamondGetRMB ? "violet" : "green";
+  const use = ware.mtype === ShopMType.ePropGetDiamond ? remarkOf(offer) : "";
+  const stage = use ? 112 : 140;
   return (
     <GoodsCard {...MONEY_CARD} look={best ? "chosen" : "plain"} {...pressed(ware)}>
-      <Stage mood={mood} width={width - 20} height={140} y={height / 2 - 82} />
-      <Thing look={lookOf(ware, index + 1)} height={106} y={height / 2 - 88} />
+      <Stage mood={mood} width={width - 20} height={stage} y={height / 2 - 12 - stage / 2} />
+      <Thing look={lookOf(ware, index + 1)} height={0.75 * stage} y={height / 2 - 18 - stage / 2} />
       {!!offer.desc_ex && <Tag text={offer.desc_ex} height={34} x={best ? 16 : 0} y={height / 2 - 24} />}
       {best && <Pennant text="热卖" x={34 - width / 2} y={height / 2 + 3} />}
       <Sale offer={offer} x={width / 2 - 40} y={-8} />
@@ -62,11 +71,14 @@ export const MoneyCard = (ware: Ware, index: number) => {
         string={titleOf(offer)}
         bold
         fontSize={25}
-        y={-46}
+        y={use ? -16 : -46}
         width={width - 20}
         height={34}
         overflow="shrink"
       />
+      {use !== "" && (
+        <Text look="note" string={use} y={-46} width={width - 20} height={30} overflow="shrink" />
+      )}
       <Image picture={tablet("amber", 48)} width={width - 36} height={48} y={-91} />
       <Price light {...priceOf(offer)} y={-91} />
     </GoodsCard>
@@ -77,18 +89,17 @@ export const DRESS_CARD = { width: 150, height: 162 };
 
 export const DressCard = (ware: Ware, isChosen: boolean) => {
   const offer = ware.shopdata[0]!;
-  const { width, height } = DRESS_CARD;
+  const { width } = DRESS_CARD;
   const name = plainName(offer.name).replace(/头像框|闹钟|桌布|风景/, "");
   return (
     <GoodsCard {...DRESS_CARD} look={isChosen ? "chosen" : "plain"} {...pressed(ware)}>
-      <Thing look={lookOf(ware, 0)} height={88} y={26} />
+      <Thing look={lookOf(ware, 0)} height={80} y={30} />
       <Text string={name} fontSize={23} y={-36} width={width - 12} height={30} overflow="shrink" />
-      {ware.isWorn ? (
-        <Text string="使用中" fontSize={22} bold color={sides.yes} y={-62} />
+      {ware.own ? (
+        <Text string={ware.isWorn ? "使用中" : "已有"} fontSize={22} bold color={sides.yes} y={-62} />
       ) : (
         <Price fontSize={22} {...rateOf(offer)} y={-62} />
       )}
-      {ware.own && <Tag text="已有" mood="jade" height={32} x={38 - width / 2} y={height / 2 - 18} />}
     </GoodsCard>
   );
 };

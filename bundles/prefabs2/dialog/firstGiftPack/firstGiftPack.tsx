@@ -1,19 +1,28 @@
-import { Pack } from "#bundles/hall/pack";
 import { Curtain } from "#bundles/kit/dialogs";
 import { FirstGiftPack } from "#client/hall/packs/packs";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { Question } from "#client/online/question";
 import type { PackOffer } from "#protocol/bodies/economy";
 import { NetId } from "#protocol/const";
+import { Envelope } from "./envelope";
 
 /** It may be for diamonds, too. */
-const wordsFor = ({ product: { price, currency_id } }: PackOffer): string =>
-  currency_id ? `新朋友专享，一次兑换，仅需${price}钻石！` : `原价10元礼包，首充仅需${price}元！`;
+const wordsFor = ({ product: { price, currency_id } }: PackOffer): readonly (string | number)[] =>
+  currency_id ? [`新朋友专享，一次兑换，仅需${price}钻石！`] : ["原价10元礼包，首充仅需", price, "元！"];
 
 export default (
   <node name="firstGiftPack">
     <Question />
-    <FirstGiftPack draw={(offer) => <Pack title="首充礼包" words={wordsFor(offer)} offer={offer} />} />
+    <FirstGiftPack
+      draw={(offer) => (
+        <Envelope
+          title="首充礼包"
+          words={wordsFor(offer)}
+          note="每位玩家限购一次，购买后立即到账"
+          offer={offer}
+        />
+      )}
+    />
     <Curtain />
   </node>
 );
