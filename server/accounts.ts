@@ -130,12 +130,8 @@ export const openidOf = ({ account }: Account): string =>
   HOST_ACCOUNT.test(account) ? account.slice(1) : "";
 
 /** Elsewhere people may call themselves what nobody could register here. */
-<<<<<<< HEAD
 const nameFrom = ({ name }: Identity): string =>
   (name.includes("@") ? "" : name.replace(/[^\p{L}\p{N}_ ]/gu, "").trim()) || NAMELESS;
-=======
-const nameFrom = ({ name }: Identity): string => name.replace(/[^\p{L}\p{N}_ ]/gu, "").trim() || "玩家";
->>>>>>> shop
 
 /** Everybody who has registered. */
 export class Accounts {

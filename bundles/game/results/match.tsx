@@ -27,22 +27,28 @@ interface Line {
 const ROOM = 1232;
 const WIDEST = 330;
 const WIDER = 20;
-/** What a round needs where it stands in one of two columns. */
-const COLUMN = 110;
+/** What the lines on a sheet leave free at its sides. */
+const EDGES = 36;
+/** How wide the lines' characters are, and what must be free beside them. */
+const [HAN, OTHER, AIR] = [22, 13, 22];
+const widthOf = (text: string): number =>
+  [...text].reduce((sum, letter) => sum + (/\p{Script=Han}/u.test(letter) ? HAN : OTHER), 0);
 
-/** The rounds on a narrow sheet, or what else is counted. Long names have no other beside them. */
-const Lines = ({ lines, width }: { lines: readonly Line[]; width: number }) => {
-  const isLong = lines.some(({ name }) => name.length > 3);
-  const columns = width >= 2 * COLUMN && !isLong ? 2 : 1;
-  const room = width / columns;
+/** Whether two lines have room beside each other. */
+const fitInPairs = (lines: readonly Line[], width: number): boolean =>
+  lines.every(({ name, value }) => widthOf(name + value) + AIR <= width / 2);
+
+/** The rounds on a narrow sheet, or what else is counted. */
+const Lines = ({ lines, width, inPairs }: { lines: readonly Line[]; width: number; inPairs: boolean }) => {
+  const room = inPairs ? width / 2 : width;
   return (
     <node name="list" width={width} height={164} y={104}>
       <Mask />
       <ScrollView content={ref("content")} />
       <node name="content" width={width}>
-        <Layout type="grid" columns={columns} fit="content" />
+        <Layout type="grid" columns={inPairs ? 2 : 1} fit="content" />
         {lines.map(({ name, value, isGain }) => (
-          <node width={room} height={isLong ? 32 : 40}>
+          <node width={room} height={inPairs ? 40 : 32}>
             <Text look="note" string={name} align="left" x={6 - room / 2} />
             <Text string={value} bold align="right" x={room / 2 - 8}>
               {isGain && <PointsInk />}
@@ -60,7 +66,7 @@ const linesOf = ({ rounds = [], counts = [], extras = [] }: Row): Line[] => [
   ...counts.map(([name, times]) => ({ name, value: String(times), isGain: false })),
 ];
 
-const Sheet = ({ row, width }: { row: Row; width: number }) => {
+const Sheet = ({ row, width, inPairs }: { row: Row; width: number; inPairs: boolean }) => {
   const { player, total, remark = "", title = "", rounds = [], extras = [], counts, best } = row;
   const own = best ? width + WIDER : width;
   const hasLines = width < WIDEST || counts !== undefined;
@@ -78,7 +84,7 @@ const Sheet = ({ row, width }: { row: Row; width: number }) => {
       width={own}
       head={<Head spHead={ref("head/picture", Sprite)} headUrl={player.head} />}
     >
-      {hasLines && <Lines lines={linesOf(row)} width={own - 36} />}
+      {hasLines && <Lines lines={linesOf(row)} width={own - EDGES} inPairs={inPairs} />}
     </MatchSheet>
   );
 };
@@ -96,6 +102,7 @@ const Sheets = ({ rows }: { rows: readonly Row[] }) => {
   const wider = rows.filter(({ best }) => best).length * WIDER;
   const width = Math.min(WIDEST, (ROOM - wider - gap * (rows.length - 1)) / rows.length);
   const won = rows.findIndex(({ best }) => best);
+  const inPairs = rows.every((row) => fitInPairs(linesOf(row), width - EDGES));
   return (
     <>
       <Rays x={won < 0 ? 0 : (won - (rows.length - 1) / 2) * (width + gap)} y={230} />
@@ -103,7 +110,7 @@ const Sheets = ({ rows }: { rows: readonly Row[] }) => {
       <node name="ly" y={-263} width={ROOM} height={450} anchorY={0}>
         <Layout type="row" align="center" across="end" spacing={gap} />
         {rows.map((row) => (
-          <Sheet row={row} width={width} />
+          <Sheet row={row} width={width} inPairs={inPairs} />
         ))}
       </node>
     </>

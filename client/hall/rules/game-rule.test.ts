@@ -2,7 +2,7 @@ import loaders from "virtual:bundles";
 import { beforeEach, describe, expect, it } from "vitest";
 import { HostConfig } from "#client/config/host-config";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
-import { bundles, type Node, Toggle } from "#engine";
+import { bundles, Label, type Node, Toggle } from "#engine";
 import type { VirtualClock } from "#engine/core/virtual-clock";
 import { startStage } from "#engine/testing";
 import { AllGameID, allGameDef, GameState, gameByID, MainIDGame } from "#protocol/const";
@@ -51,6 +51,11 @@ describe("the rules dialog", () => {
     expect(toggles().map(({ data }) => Number(data))).toEqual([THL, CSMJ, PDK, SDH]);
     expect(checked()).toEqual([SDH]);
     expect(dialog.txt_content!.string).toContain("抠底");
+  });
+
+  it("names a game as friends do", async () => {
+    await open([AllGameID.DTZ], [AllGameID.DTZ]);
+    expect(toggles()[0]!.node.need("text", Label).string).toBe("打 筒 子");
   });
 
   it("shows the rules of a variant, and says when there are none", async () => {

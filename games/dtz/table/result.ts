@@ -101,10 +101,12 @@ export function matchRows(match: DtzMatch, { jiFuPai, areTeams }: Room): MatchRo
         [name, sets],
         ["上下游", all - cards - sets - reward],
         ...(reward ? [["奖励", reward] as const] : []),
-        ...counts.map(
-          ([set, list, places]) =>
-            [set, places.reduce((sum, place) => sum + lists[list][place]!, 0)] as const,
-        ),
+        ...counts
+          .map(
+            ([set, list, places]) =>
+              [set, places.reduce((sum, place) => sum + lists[list][place]!, 0)] as const,
+          )
+          .filter(([, times]) => times > 0),
       ],
     };
   });

@@ -39,7 +39,7 @@ const counted = (counts: Record<string, number>) => ({
 });
 const COUNTED = counted({ 自摸: 2, 接炮: 1, 点炮: 0, 杠: 3 });
 const POINTS = counted({ 积分: 1150, 奖分: 100, 总积分: 1250, 四舍五入: 1300, 喜分: 600 });
-const SETS = counted({ 总分: 440, 牌面分: 240, 喜分: 100, 上下游: -100, 大王喜: 0, 小王喜: 0, 其他喜: 1 });
+const SETS = counted({ 总分: 440, 牌面分: 240, 喜分: 100, 上下游: -100, 其他喜: 1 });
 
 export const samples = {
   two: match(2),
