@@ -89,6 +89,7 @@ export class Paohuzi extends ZipaiPlay {
       fangpao_index: result.discarder === undefined ? -1 : result.discarder + 1,
       result: table.seats().map(({ chair }) => ({
         ...this.playerResult(chair, gains, round.seats[chair - 1]),
+        ...(result.xi?.[chair - 1] && { cards_xi: result.xi[chair - 1] }),
         ...(win?.seat === chair - 1 && winnersPart(round, result)),
       })),
       left_cards: round.deck,

@@ -126,7 +126,10 @@ export class PaohuziRound extends ZipaiRoundPart {
       const piao = this.table.part(PaohuziBets).piaoOf(shown.chair);
       const paid = result.tempPoints ? shown.gain - result.tempPoints[shown.chair - 1]! : 0;
       const more = [...(piao ? [`飘${piao}分`] : []), ...(paid ? [`提龙 ${signed(paid)}`] : [])];
-      if (!row.won) return { ...row, tags: [...(row.tags ?? []), ...more] };
+      if (!row.won) {
+        const share = player.cards_xi ? [`得 ${player.cards_xi} 胡息`] : [];
+        return { ...row, tags: [...(row.tags ?? []), ...share, ...more] };
+      }
       const { hu_log = [], fanxin_log = [] } = player;
       const types = this.#namesOf(player);
       const worth = (type: number) => hu_log.filter(({ hu_type }) => hu_type === type).map(worthOf);

@@ -72,7 +72,7 @@ export interface ZipaiPlayerResult {
   handgroups: readonly (Pick<ZipaiCardGroup, "cards"> & Partial<ZipaiCardGroup>)[];
   /** Penghu: what the player has bet on the round */
   niao_score?: number;
-  /** the winner's names, hu-xi, fan and tun */
+  /** the winner's names, hu-xi, fan and tun; in 剥皮 who has rested has hu-xi, too */
   hu_log?: readonly ZipaiName[];
   cards_xi?: number;
   fan_count?: number;
