@@ -131,6 +131,21 @@ describe("a room", () => {
     expect(rulesTold(pdk!, options)).toEqual(words);
   });
 
+  it.each([
+    ["PHZRule", ["中庄x2"], ["中庄x2"], /无|强制/],
+    ["YJGHZRule", [], ["封顶100息*底分"], /想平/],
+    ["YJGHZRule", ["有"], ["无想平"], /有/],
+    ["CDPHZRule", ["加囤"], ["加0囤", "红胡"], /天胡|地胡|加囤/],
+    ["CZZPRule", ["刺激"], ["刺激模式"], /经典/],
+    ["DDZRule", ["轮庄"], ["轮庄"], /选项/],
+    ["CSMJRule", ["一鸟全中"], ["海底一鸟全中"], /一只鸟/],
+  ])("is told in words that stand alone: %s, %j", (name, pressed, told, untold) => {
+    const table = optionTables.find((one) => one.name === name)!;
+    const words = rulesTold(table, at(name).press(...pressed).options);
+    expect(words).toEqual(expect.arrayContaining(told));
+    expect(words.join()).not.toMatch(untold);
+  });
+
   it("is told with the cards that were marked, and without what nobody has put into it", () => {
     const [sss] = optionTables.filter(({ name }) => name === "SSSRule");
     const { options } = at("SSSRule").press("码牌");

@@ -25,7 +25,7 @@ describe("message ids", () => {
 
 describe("games", () => {
   it.each([
-    [18, 33, "PHZ", "碰胡子"],
+    [18, 33, "PHZ", "碰胡"],
     [18, 19, "PaoHZ", "常德跑胡子"],
     [18, 9, "WHZ", "益阳歪胡子"],
     [24, 4, "sandaha", "二七王"],

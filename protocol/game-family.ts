@@ -23,12 +23,8 @@ export interface Game {
   mainID: MainIDGame;
   sub_type: number;
   subID: AllGameID;
-  /** what it is called at the table and in records */
-  title: string;
-  /** what the lobby's lists call it */
+  /** what it is called everywhere */
   name: string;
-  /** what the create-room dialog calls it */
-  friendsName: string;
   /** what tells it from another game of the same name */
   note: string;
   /** the kinds of rooms that the lobby may offer for it */
@@ -53,17 +49,17 @@ export interface GameFamily {
 
 type GameKey = keyof typeof AllGameID;
 
-/** What a declaration says only of some games: the others are called by their title everywhere. */
-interface Particulars extends Partial<Pick<Game, "name" | "friendsName" | "note" | "cards">> {
+/** What a declaration says only of some games. */
+interface Particulars extends Partial<Pick<Game, "note" | "cards">> {
   variantOf?: GameKey;
 }
 
 /** A line of a family's declaration: how a game is called, and where the lobby may offer it. */
-export type GameLine = Pick<Game, "title" | "rooms"> & Particulars;
+export type GameLine = Pick<Game, "name" | "rooms"> & Particulars;
 
 const line =
   (...rooms: RoomType[]) =>
-  (title: string, particulars: Particulars = {}): GameLine => ({ title, rooms, ...particulars });
+  (name: string, particulars: Particulars = {}): GameLine => ({ name, rooms, ...particulars });
 
 /** Offered as a friends' room and for gold. */
 export const both = line(RoomType.srf, RoomType.gold);
@@ -107,10 +103,9 @@ export function family<Subs extends Record<string, number>>(
     const table: TableScene = { scene, bundle, packs: [COMMON, common, { bundle, text }] };
     for (const key of keys) {
       const { variantOf, ...line } = lines[key]!;
-      const { name = line.title } = line;
       games.push({
         ...{ family, table, mainID, sub_type: subTypes[key]!, subID: AllGameID[key] },
-        ...{ name, friendsName: name, note: "", cards, ...line },
+        ...{ note: "", cards, ...line },
         variantOf: variantOf ? AllGameID[variantOf] : null,
       });
     }

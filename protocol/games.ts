@@ -39,9 +39,9 @@ export const gameFamilies: GameFamily[] = [
         text: "更新碰胡子",
         cards: [0x15, 0x15, 0x15],
         games: {
-          PHZ: both("碰胡子", { name: "碰胡" }),
-          PENGHU_NEW: friends("碰胡子", { name: "碰胡", variantOf: "PENGHU_NEW_EX" }),
-          PENGHU_NEW_EX: gold("碰胡子", { name: "碰胡" }),
+          PHZ: both("碰胡"),
+          PENGHU_NEW: friends("碰胡", { variantOf: "PENGHU_NEW_EX" }),
+          PENGHU_NEW_EX: gold("碰胡"),
         },
       },
       PaoHZ: {
@@ -51,7 +51,7 @@ export const gameFamilies: GameFamily[] = [
         games: {
           CDPHZ: both("常德跑胡子"),
           CDQMT: gold("常德全名堂"),
-          BOPI: both("邵阳剥皮", { name: "邵阳跑胡子", friendsName: "邵阳剥皮" }),
+          BOPI: both("邵阳剥皮"),
           FPF: friends("娄底放炮罚"),
           AHPHZ: friends("安化跑胡子"),
           HHHGW: both("怀化红拐弯", { cards: [0x02, 0x07, 0x0a] }),
@@ -89,7 +89,7 @@ export const gameFamilies: GameFamily[] = [
           CSMJ: both("长沙麻将"),
           CSMJ_JD: gold("长沙麻将经典", { variantOf: "CSMJ" }),
           SXKDDMJ: unlisted("扣点点"),
-          SXTDHMJ: both("山西推倒胡", { name: "推倒胡", friendsName: "山西推倒胡", cards: [9, 9, 9] }),
+          SXTDHMJ: both("山西推倒胡", { cards: [9, 9, 9] }),
           TDH: unlisted("推倒胡"),
           DTGSJMJ: both("拐三角", { cards: [3, 19, 35] }),
           HZMJ: both("红中麻将", { note: "常用玩法", cards: [65, 5, 65] }),
@@ -115,8 +115,8 @@ export const gameFamilies: GameFamily[] = [
         text: "更新三打哈",
         cards: [0x27, 0x32, 0x0d],
         games: {
-          SDH: both("三打哈", { name: "经典三打哈", friendsName: "三打哈" }),
-          SDH_NS: gold("三打哈不洗牌", { name: "不洗牌", variantOf: "SDH" }),
+          SDH: both("三打哈"),
+          SDH_NS: gold("三打哈不洗牌", { variantOf: "SDH" }),
           XTSDH: gold("湘潭三打哈"),
           XTSDH_NS: gold("湘潭三打哈不洗牌", { variantOf: "XTSDH" }),
           S27K: both("二七王", { cards: [0x32, 0x07, 0x1d] }),
@@ -190,7 +190,7 @@ export const gameFamilies: GameFamily[] = [
         bundle: "dtz",
         text: "更新打筒子",
         cards: [0x3d, 0x3d, 0x3d],
-        games: { DTZ: both("3人打筒子", { name: "三人打筒子", friendsName: "打筒子" }) },
+        games: { DTZ: both("打筒子") },
       },
     },
   ),
@@ -209,7 +209,7 @@ export const gameFamilies: GameFamily[] = [
         bundle: "qf",
         text: "更新千分",
         cards: [0x05, 0x1a, 0x3d],
-        games: { QF: both("千分", { name: "益阳千分" }) },
+        games: { QF: both("益阳千分") },
       },
     },
   ),
@@ -242,7 +242,7 @@ export const gameFamilies: GameFamily[] = [
         bundle: "sss",
         text: "更新十三张",
         cards: [0x2b, 0x2c, 0x2d],
-        games: { SSS: both("经典玩法", { name: "十三张" }) },
+        games: { SSS: both("十三张") },
       },
     },
   ),
@@ -331,13 +331,13 @@ export const gameFamilies: GameFamily[] = [
         bundle: "wsk",
         text: "更新510K",
         cards: [0x05, 0x1a, 0x3d],
-        games: { EZ510K: friends("鄂州510k", { name: "鄂州510K" }) },
+        games: { EZ510K: friends("鄂州510K") },
       },
       JD510K: {
         bundle: "wsk",
         text: "更新510K",
         cards: [0x05, 0x1a, 0x3d],
-        games: { JD510K: friends("经典510k", { name: "经典510K" }) },
+        games: { JD510K: friends("经典510K") },
       },
     },
   ),
@@ -367,5 +367,5 @@ export function getGameSceneNameWithType(mainType: number | string, subType: num
 export function getGameNameWithType(mainType: number | string, subType: number | string): string {
   const game = gameOf(mainType, subType);
   if (!game) console.error("请在Const中配置GameIDSceneNameConfig 中配置游戏名字", mainType, subType);
-  return game?.title ?? "";
+  return game?.name ?? "";
 }

@@ -11,8 +11,8 @@ import { startServer } from "./testing/server";
 
 const variants = [highCard, sealedCards, ...games].flatMap((game) =>
   game.subTypes.map((subType) => {
-    const { title, table } = gameOf(game.mainType, subType)!;
-    return { name: `${table.scene} ${title}`, game, subType };
+    const { name, table } = gameOf(game.mainType, subType)!;
+    return { name: `${table.scene} ${name}`, game, subType };
   }),
 );
 /** Time enough for the longest match, in milliseconds. */

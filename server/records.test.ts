@@ -1,9 +1,10 @@
 import { beforeEach, describe, expect, it } from "vitest";
 import { VirtualClock } from "#engine/core/virtual-clock";
 import type { Body } from "#protocol/codec";
-import { type MessageId, NetId } from "#protocol/const";
+import { MahjongSubGame, MainIDGame, type MessageId, NetId } from "#protocol/const";
 import type { Accounts } from "./accounts";
 import { Database } from "./database";
+import type { RoomOptions } from "./game";
 import type { Player } from "./player";
 import { Records } from "./records";
 import type { Room } from "./room";
@@ -22,10 +23,20 @@ beforeEach(() => {
 const now = () => clock.now() / 1000;
 
 /** A match of one round that ends now. */
-function play(uids: number[], mainType = 33): void {
+function play(
+  uids: number[],
+  mainType: number = MainIDGame.GT_PAO_DE_KUAI,
+  options: Pick<RoomOptions, "subType" | "params"> = { subType: 1, params: { points_beishu: 1 } },
+): void {
   const chairs = uids.map((uid) => ({ uid, name: `${uid}`, head: "", score: 0.5 }));
-  const options = { subType: 1, rounds: 8, params: { difen: "Infinity" } };
-  const match = { id: 123_456, game: { mainType }, options, created: clock.now(), record: null, chairs };
+  const match = {
+    id: 123_456,
+    game: { mainType },
+    options: { ...options, rounds: 8 },
+    created: clock.now(),
+    record: null,
+    chairs,
+  };
   const round = {
     time: now(),
     points: uids.map(() => 0),
@@ -48,7 +59,7 @@ const list = (uid: number, more: Body = {}) =>
 
 describe("the record list", () => {
   it("has the newest first, page by page, of one player and one game", () => {
-    for (let i = 0; i < 45; i++) play([1, 2 + (i % 2)], i % 3 ? 33 : 18);
+    for (let i = 0; i < 45; i++) play([1, 2 + (i % 2)], i % 3 ? MainIDGame.GT_PAO_DE_KUAI : 18);
     const pages = [1, 2, 3].map((pagenum) => list(1, { pagenum }));
     expect(pages.map(({ maxpage }) => maxpage)).toEqual([3, 3, 3]);
     const ids = pages.flatMap(({ logs }) => logs.map(({ id }: Body) => id));
@@ -58,6 +69,18 @@ describe("the record list", () => {
     const some = list(3, { game_type: 18, sub_type: 1 });
     expect(some.logs.map(({ id }: Body) => id)).toEqual([40, 34, 28, 22, 16, 10, 4]);
     expect(list(4)).toMatchObject({ logs: [], pagenum: 1, maxpage: 1 });
+  });
+
+  it("names what a point was worth where the players could choose it", () => {
+    const choices = { points_beishu: 0.5 };
+    play([1, 2]);
+    play([1, 2], MainIDGame.GT_MA_JIANG, { subType: MahjongSubGame.SXTDHMJ, params: choices });
+    play([1, 2], MainIDGame.GT_MA_JIANG, { subType: MahjongSubGame.CSMJ, params: choices });
+    play([1, 2], MainIDGame.GT_MA_JIANG, {
+      subType: MahjongSubGame.DTGSJMJ,
+      params: { points_beishu: "Infinity" },
+    });
+    expect(list(1).logs.map(({ difen }: Body) => difen)).toEqual([0, 0, 0.5, 0]);
   });
 
   it("forgets matches after eight days, with all that belongs to them", () => {

@@ -7,9 +7,10 @@ import type { Accounts } from "./accounts";
 import type { Database } from "./database";
 import type { RoomOptions } from "./game";
 import type { RoundLog } from "./match-log";
-import { option, text, whole } from "./read";
+import { text, whole } from "./read";
 import type { Requests } from "./requests";
 import type { Room } from "./room";
+import { baseScoreOf } from "./room-options";
 
 /** A finished match as the record list shows it. */
 interface Match {
@@ -158,7 +159,7 @@ export class Records {
       database.get<{ id: number }>`
         INSERT INTO matches (room, mainType, subType, created, started, played, rounds, baseScore, options, seats)
         VALUES (${room}, ${game.mainType}, ${options.subType}, ${Math.floor(created / 1000)}, ${log.time},
-          0, ${options.rounds}, ${option(options.params.difen)}, ${JSON.stringify(options)}, '[]')
+          0, ${options.rounds}, ${baseScoreOf(game, options)}, ${JSON.stringify(options)}, '[]')
         RETURNING id`!.id;
     const replay = log.start ? deflateRawSync(`{"start":${log.start},"messages":[${log.messages}]}`) : null;
     database.run`

@@ -35,3 +35,11 @@ export function readRoomOptions(game: ServerGame, subType: number, request: Body
   game.check?.(options);
   return options;
 }
+
+/** What a point is worth in a room, where its players can choose it; otherwise 0. */
+export function baseScoreOf({ mainType }: ServerGame, { subType, params }: RoomOptions): number {
+  const table = optionTableOf(gameOf(mainType, subType)?.subID);
+  const row = table?.rows.find(({ title }) => title === "底分");
+  const key = row?.amount?.key ?? row?.choices[0]?.key;
+  return key ? option(params[key]) : 0;
+}

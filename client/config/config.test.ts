@@ -73,7 +73,7 @@ describe("the live games", () => {
     expect([names(GameType.MAHJONG), names(GameType.ZIPAI)]).toEqual([["长沙麻将"], ["碰胡"]]);
     expect(names(GameType.POKER).slice(-3)).toEqual(["十三张", "经典510K", "鄂州510K"]);
     const gold = HostConfig.config.allGame.allGoldGame.map(({ name }) => name);
-    expect([gold.length, gold[0], gold[6], gold.at(-1)]).toEqual([26, "碰胡", "经典三打哈", "十三张"]);
+    expect([gold.length, gold[0], gold[6], gold.at(-1)]).toEqual([26, "碰胡", "三打哈", "十三张"]);
   });
 
   it("are the server's choice, in its order", () => {
@@ -87,9 +87,9 @@ describe("the live games", () => {
       ],
       allGoldCfg: [listed(MainIDGame.GT_PAOHUZI, 10), listed(MainIDGame.GT_PAOHUZI, 13)],
     });
-    expect([names(GameType.ZIPAI), names(GameType.MAHJONG)]).toEqual([["常德跑胡子", "邵阳跑胡子"], []]);
+    expect([names(GameType.ZIPAI), names(GameType.MAHJONG)]).toEqual([["常德跑胡子", "邵阳剥皮"], []]);
     expect(HostConfig.getGameCfgByServer(10, 18, RoomType.srf)).toEqual({
-      ...{ mainID: 18, sub_type: 10, subID: AllGameID.BOPI, name: "邵阳跑胡子" },
+      ...{ mainID: 18, sub_type: 10, subID: AllGameID.BOPI, name: "邵阳剥皮" },
       ...{ netID: "4900", sortID: 3, state: lock },
     });
     const bopi = HostConfig.getGameCfgBySubID("2005", RoomType.gold);

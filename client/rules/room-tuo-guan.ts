@@ -13,16 +13,15 @@ export class RoomTuoGuan extends KivraDialog {
   list!: ListView;
   #choose: (number: number) => void = () => {};
 
-  override setData({ least, most }: Amount, now: number, choose: (number: number) => void): this {
+  override setData({ least, most, step }: Amount, now: number, choose: (number: number) => void): this {
     this.#choose = choose;
-    const numbers = Array.from({ length: most - least + 1 }, (_, i) => least + i);
+    const numbers = Array.from({ length: (most - least) / step + 1 }, (_, i) => least + i * step);
     showRows(this.list, numbers, (row, number) => {
-      row.need("text", Label).string = String(number);
+      row.need("text", Label).string = `${number}秒`;
       const toggle = row.need("", Toggle);
       toggle.data = String(number);
       toggle.isChecked = number === now;
     });
-    this.list.scrollToRow(now - least);
     return this;
   }
 

@@ -58,7 +58,8 @@ export class RuleView extends Component {
     const toggle = node.need("", Toggle);
     const chosen = isChosen(choice, this.#options);
     toggle.isChecked = chosen;
-    toggle.greyWhenDisabled = choice.usable?.(this.#options) === false;
+    // What the game ticks for good looks so; whoever only reads sees it like the rest.
+    toggle.greyWhenDisabled = !!this.onChange || choice.usable?.(this.#options) === false;
     toggle.interactable = !!this.onChange && isOpen(choice, this.#options);
     node.need("text", TextWidget).string = textOf(choice, this.#options);
     const more = node.find("more");

@@ -13,7 +13,7 @@ import { type Component, type ComponentClass, director, type Timer } from "#engi
 import type { Replay } from "#protocol/bodies/records";
 import type { RoomRecord, RoomReply } from "#protocol/bodies/rooms";
 import type { Body } from "#protocol/codec";
-import { gameOf, getGameNameWithType, RoomType } from "#protocol/const";
+import { getGameNameWithType, RoomType } from "#protocol/const";
 import { AutoPlay } from "./auto-play";
 import { Backgrounds, type ClothChoices } from "./backgrounds";
 import { Beginners } from "./beginners";
@@ -152,12 +152,8 @@ export abstract class GameTable extends SceneListener {
     return this.recordInfo !== null;
   }
 
-  /** Friends may have agreed on other numbers of players than the game's name says. */
   getGameName(): string {
-    if (!this.roomInfo) return "";
-    const { main_type, sub_type } = this.room;
-    const friendsName = this.isSrf() && gameOf(main_type, sub_type)?.friendsName;
-    return friendsName || getGameNameWithType(main_type, sub_type);
+    return this.roomInfo ? getGameNameWithType(this.room.main_type, this.room.sub_type) : "";
   }
 
   /** How the room is played, in a few words each: what matters most comes first. */

@@ -9,7 +9,10 @@ export default optionTable({
   games: [AllGameID.DTZ],
   rows: [
     playersRow(2, 3, 4),
-    radioRow("分数", "fengDingJieSanFen", [...counted("分", 600, 1000), [-1, "单局"]]),
+    radioRow("分数", "fengDingJieSanFen", [
+      ...counted("分", 600, 1000),
+      [-1, "单局", { told: "打一局定胜负" }],
+    ]),
     radioRow("牌数", "jiFuPai", [
       [3, "三副牌"],
       [4, "四副牌"],

@@ -45,7 +45,7 @@ export default optionTable({
       ["daniao", "打鸟"],
     ]),
     radioRow("必选", "playSpeed", [
-      [0, "标准"],
+      [0, "标准", { untold: true }],
       [1, "快速"],
     ]),
     radioRow(

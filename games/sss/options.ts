@@ -42,7 +42,10 @@ export default optionTable({
     amountRow("奖池分", { key: "reward_score", least: 0, most: 1000, step: 1 }),
     amountRow(
       "MVP",
-      { key: "mvp_count", least: 1, most: 9, step: 1, usual: 9 },
+      {
+        ...{ key: "mvp_count", least: 1, most: 9, step: 1, usual: 9 },
+        told: (rounds) => `先赢${rounds}局得奖池分`,
+      },
       { when: not(is("reward_score", 0)) },
     ),
     checkRow("玩法", [

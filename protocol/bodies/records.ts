@@ -35,7 +35,7 @@ export interface Outcome {
 export interface RoundLog {
   /** when it was played, in seconds since 1970 */
   create_time: number;
-  round_simple_logs: readonly PlayerScore[];
+  round_simple_logs?: readonly PlayerScore[];
 }
 
 /** A message of a recorded round: its fields, with its id as `cmd`. */

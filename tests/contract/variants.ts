@@ -17,7 +17,7 @@ const hasScene = ({ game: { table } }: Variant): boolean =>
 const variantsOf = (server: ServerGame): Variant[] =>
   server.subTypes.map((subType) => {
     const game = gameOf(server.mainType, subType)!;
-    return { name: `${game.table.scene} ${game.title}`, game, server };
+    return { name: `${game.table.scene} ${game.name}`, game, server };
   });
 
 /** Every game that has a table, and the smallest one, whose scene is only in tests. */

@@ -3,6 +3,7 @@ import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { LoginInfo } from "#client/session/login-info";
 import { PropInfo } from "#client/session/prop-info";
+import { Label } from "#engine";
 import sandaha from "#games/sandaha/server";
 import { GameState, GameSwitchID, NetId, PropNo } from "#protocol/const";
 import { startClient } from "./client";
@@ -94,8 +95,8 @@ describe("a new player who has closed the welcome", () => {
     await signOut();
     await road.logIn("ann");
     await road.tap("NoviceGuide/content/first/go");
-    await road.text("经典三打哈");
     await road.text("新手场");
+    expect(road.inspector.find("GoldRoomListLayer/top/left/title").need("", Label).string).toBe("三打哈");
   });
 });
 

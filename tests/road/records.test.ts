@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it } from "vitest";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { GameRecord } from "#client/hall/records/game-record";
+import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { GameTable } from "#client/table/game-table";
 import { Label } from "#engine";
 import { NetId } from "#protocol/const";
@@ -62,6 +63,12 @@ describe("the records of friends' rooms", () => {
     await road.tap("Replay/content/back");
     await road.scene("NewHall");
     await road.text("第3局");
+  });
+
+  it("show a match's rounds, also where the server leaves out who has played", async () => {
+    const rounds = [{ create_time: 1 }, { create_time: 2, round_simple_logs: [] }];
+    SMessageControllerDelegate.getInstance().emit(NetId.S2C_PLAY_GAME_LOG, { rounds });
+    await road.text("第2局");
   });
 
   it("of another player are found by number, and stay on for other days", async () => {

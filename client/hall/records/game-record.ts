@@ -12,7 +12,7 @@ import { Question } from "#client/online/question";
 import { LoginInfo } from "#client/session/login-info";
 import { Button, director, instantiate, type ListView, type Node, Toggle, type Touch } from "#engine";
 import type { RoomLogPage } from "#protocol/bodies/records";
-import { NetId, RoomType } from "#protocol/const";
+import { GameState, NetId, RoomType } from "#protocol/const";
 import { RecordItem } from "./record-item";
 import { amountText, dayBack, type Match, matchOf, totalsOf } from "./room-log";
 
@@ -56,7 +56,8 @@ export class GameRecord extends KivraDialog {
   }
 
   override start(): void {
-    for (const game of friendsGames(HostConfig.config.allGame)) this.#addToggle(game);
+    for (const game of friendsGames(HostConfig.config.allGame))
+      if (game.state === GameState.normal) this.#addToggle(game);
     this.chaxun_zhanji(this.#viewed, 0);
     super.start();
   }

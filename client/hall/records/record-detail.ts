@@ -23,7 +23,7 @@ export class RecordDetail extends Component {
   }
 
   /** Rounds count from 1. */
-  initData({ create_time, round_simple_logs }: RoundLog, round: number, question: Question): void {
+  initData({ create_time, round_simple_logs = [] }: RoundLog, round: number, question: Question): void {
     this.#round = round;
     this.#question = question;
     showTexts(this.node, { txt_sort: `第${round}局`, time: hourText(create_time) });

@@ -22,7 +22,7 @@ export class RecordShowDetail extends KivraDialog {
       this.list,
       rounds,
       (row, round, index) => row.need("", RecordDetail).initData(round, index + 1, question),
-      ({ round_simple_logs }) => RecordDetail.heightFor(round_simple_logs.length),
+      ({ round_simple_logs = [] }) => RecordDetail.heightFor(round_simple_logs.length),
     );
     this.nothing.active = rounds.length === 0;
   }

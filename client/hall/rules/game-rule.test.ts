@@ -17,7 +17,7 @@ const CLOSED: readonly MainIDGame[] = [
 describe("the rules", () => {
   const offered = allGameDef.filter(({ mainID, rooms }) => rooms.length > 0 && !CLOSED.includes(mainID));
 
-  it.each(offered)("tell how $title is played", ({ subID, variantOf }) => {
+  it.each(offered)("tell how $name is played", ({ subID, variantOf }) => {
     const text = allGameRuleInfo[subID] ?? allGameRuleInfo[variantOf!];
     // Headings stand in lines of their own, and what templates have not filled in would show.
     expect(text).toMatch(/^(【特点】\n[^【]+)?【牌】\n/);

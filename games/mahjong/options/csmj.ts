@@ -16,7 +16,7 @@ export default optionTable({
       ["play_sx", "大四喜"],
       ["play_jjg", "节节高"],
       ["play_st", "三同"],
-      ["play_yzn", "一只鸟"],
+      ["play_yzn", "一只鸟", { tip: "起手胡的一种：条子里只有一张幺鸡。" }],
       ["play_jtyn", "金童玉女"],
       ["play_yzh", "一枝花"],
       ["play_ztlls", "中途六六顺"],
@@ -37,8 +37,8 @@ export default optionTable({
       [2, 4, 6, 8].map((birds) => [birds, `扎${birds}鸟`] as const),
     ),
     radioRow("海底", "hai_di", [
-      [0, "一只鸟", { untold: true }],
-      [1, "一鸟全中"],
+      [0, "只算一鸟", { untold: true }],
+      [1, "一鸟全中", { told: "海底一鸟全中" }],
     ]),
     radioRow("封顶", "feng_ding_42", [
       [0, "不封顶"],

@@ -26,7 +26,7 @@ export const anyDelayRow = radioRow("托管", "tuo_guan", [
   [
     1,
     ({ auto_time }) => `超${auto_time}秒托管`,
-    { amount: { key: "auto_time", least: 15, most: 300, step: 1, listed: true, keeps: true } },
+    { amount: { key: "auto_time", least: 15, most: 300, step: 15, listed: true, keeps: true } },
   ],
 ]);
 

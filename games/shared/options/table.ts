@@ -20,6 +20,8 @@ export interface Amount<Key extends string = string> {
   usual?: number;
   /** How it's written; without it the player may also type. */
   text?: (amount: number) => string;
+  /** How the table tells it, where its row's name says too little. */
+  told?: (amount: number) => string;
   /** Chosen from a list of all that is possible. */
   listed?: boolean;
   /** Travels as it is although nobody sees it; otherwise it's 0 then. */

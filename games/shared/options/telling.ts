@@ -9,26 +9,40 @@ export const textOf = ({ text }: Choice, options: Options): string =>
 export const amountText = ({ key, text = String }: Amount, options: Options): string =>
   text(Number(options[key]));
 
-/** A word or a number that says too little without the name of its row: 60秒, 经典. */
-const isBare = (text: string): boolean => text.length < 3 || /^\d+[分秒]$/.test(text);
+/** A number says too little without the name of its row: 60秒, 100息*底分, 130-160. */
+const isNumber = (text: string): boolean => /^[\d-]+([分秒张副码]|[胡息]+)?(\*底分)?$/.test(text);
+/** And so may a word: 经典. */
+const isBare = (text: string): boolean => text.length < 3 || isNumber(text);
 /** Names of rows that say nothing themselves. */
-const EMPTY = ["可选", "必选", "玩法"];
+const EMPTY = ["可选", "必选", "玩法", "选项", "名堂", "特殊", "牌堆"];
 
-function withTitle(title: string, text: string, isNameless: boolean): string {
-  if (title.includes(text)) return title;
-  if (EMPTY.includes(title)) return text;
-  return isNameless && !text.includes(title) ? title + text : text;
+function withTitle(title: string, text: string): string {
+  if (text === "有") return title;
+  if (!isBare(text) || EMPTY.includes(title)) return text;
+  if (title === "模式") return text + title;
+  // 轮庄 says all that there is to say of 做庄.
+  const isNamed = !isNumber(text) && [...text].some((letter) => title.includes(letter));
+  return isNamed ? text : title + text;
 }
 
+/** Nobody is told what goes without saying: what couldn't be chosen, and that something is not there. */
+const isTold = (choice: Choice, options: Options): boolean =>
+  !choice.untold && (!!choice.card || !choice.fixed?.(options)) && textOf(choice, options) !== "无";
+
 function rowTexts(row: Row, options: Options): string[] {
-  const { title, amount, choices } = row;
+  const { title, kind, amount, choices } = row;
+  if (amount?.told) return [amount.told(Number(options[amount.key]))];
   if (amount) return options[amount.key] ? [`${title}${amountText(amount, options)}`] : [];
-  return choices
-    .filter((choice) => !choice.untold && isShown(row, choice, options) && isChosen(choice, options))
+  const shown = choices.filter((choice) => isShown(row, choice, options));
+  if (kind === "radio" && shown.length < 2) return [];
+  return shown
+    .filter((choice) => isChosen(choice, options) && isTold(choice, options))
     .map((choice) => {
       const text = choice.told ?? textOf(choice, options);
       const number = choice.amount && !choice.amount.listed ? amountText(choice.amount, options) : "";
-      return withTitle(title, text, isBare(text) || !!choice.card) + number;
+      // 加3囤 says 加囤 already.
+      if (number.startsWith(text.charAt(0))) return number;
+      return (choice.card ? title + text : withTitle(title, text)) + number;
     });
 }
 
@@ -47,5 +61,7 @@ export function rulesTold(table: OptionTable, options: Options): readonly string
     rows.filter(({ kind }) => kind === "radio"),
     rows.filter(({ kind }) => kind !== "radio"),
   ];
-  return [...choices, ...extras].flatMap((row) => rowTexts(row, options));
+  const texts = [...choices, ...extras].flatMap((row) => rowTexts(row, options));
+  // 飘1分 says 飘 already.
+  return texts.filter((text) => !texts.some((other) => other !== text && other.startsWith(text)));
 }

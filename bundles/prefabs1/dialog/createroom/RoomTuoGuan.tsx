@@ -8,11 +8,11 @@ export default (
   <node name="RoomTuoGuan">
     <RoomTuoGuan list={ref("content/list", ListView)} />
     <Curtain onClick="close" />
-    <DialogFrame name="content" title="托管时间" width={700} height={560} onClose="close">
-      <node name="list" width={620} height={440} y={-10}>
+    <DialogFrame name="content" title="托管时间" width={640} height={420} onClose="close">
+      <node name="list" width={540} height={288} y={-14}>
         <Mask />
-        <ListView template={ref("row")} columns={6} spacing={4} />
-        <Tab name="row" width={96} onClick="onSelTime" />
+        <ListView template={ref("row")} columns={5} spacing={4} />
+        <Tab name="row" width={104} onClick="onSelTime" />
       </node>
     </DialogFrame>
   </node>
@@ -20,5 +20,5 @@ export default (
 
 export const samples = {
   chosen: (node: Node) =>
-    node.need("", RoomTuoGuan).setData({ key: "auto_time", least: 15, most: 300, step: 1 }, 60, () => {}),
+    node.need("", RoomTuoGuan).setData({ key: "auto_time", least: 15, most: 300, step: 15 }, 60, () => {}),
 };
