@@ -9,9 +9,6 @@ export const HALL_LASTROOM = "HALL_LASTROOM";
 export const HALL_LASTROOMTYPE = "HALL_LASTROOMTYPE";
 /** begins the keys of the activities and notices that the player has seen */
 export const HALL_ACTANDNOTICE = "HALL_ACTANDNOTICE";
-/** order of the games in the lobby */
-export const HALL_GAMESORT = "HALL_GAMESORT";
-export const CHECK_CHARGE = "CHECK_CHARGE";
 
 /** Stands in some of the keys: a new number forgets what was kept under them. */
 export const PRELODING_VERSION = 4;

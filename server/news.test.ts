@@ -37,5 +37,5 @@ it("tells other gold tables who has won a lot, everybody who has bought a month 
 
   town.server.close();
   await town.clock.run(10);
-  expect(news(cat).some(({ type, text }) => type === 1 && text.includes("重启"))).toBe(true);
+  expect(news(cat).some(({ type, text }) => type === 1 && text.includes("维护"))).toBe(true);
 });

@@ -16,7 +16,7 @@ const ALWAYS: readonly Line[] = [
 
 const ENDING: Line = {
   ...{ ...notice, type: 1, loop: 1 },
-  text: "服务器正在重启，马上回来。好友房的战绩都会保留；金币场本局不算，金币不变。",
+  text: "服务器维护，稍后就回来。好友房的战绩都会保留；金币场本局不算，金币不变。",
 };
 
 /** Who wins less is no news. */

@@ -9,11 +9,17 @@ import { Layout, RichText } from "#engine";
 const marked = (step: string): string =>
   step.replace(/【.*?】/g, (found) => `<color=#c23a22>${found}</color>`);
 
-export const Steps = ({ steps, width = 640, ...node }: Piece<{ steps: readonly string[] }>) => (
+/** With `spoken`, the others step back behind that one. */
+export const Steps = ({
+  steps,
+  spoken,
+  width = 640,
+  ...node
+}: Piece<{ steps: readonly string[]; spoken?: number | undefined }>) => (
   <node name="steps" width={width} {...node}>
     <Layout type="column" spacing={12} fit="content" />
     {steps.map((step, i) => (
-      <ListRow width={width} height={78}>
+      <ListRow width={width} height={78} opacity={spoken === undefined || spoken === i ? 255 : 130}>
         <Seal text={String(i + 1)} x={44 - width / 2} />
         <node x={84 - width / 2} anchorX={0}>
           <RichText string={marked(step)} fontSize={26} color={ink.paper} />

@@ -141,6 +141,8 @@ export interface Platform {
   groupOf?(ticket: string): Promise<string | null>;
   /** The host has a menu of its own, from which players tell friends of the game: it asks what to say each time. */
   onShareMenu?(message: () => ShareMessage): void;
+  /** A call or an advert has silenced the game: hears that it's over. */
+  onSoundBack?(heard: () => void): void;
   /** Talks with whoever helps players. */
   help?(): void;
   /** An app has files of its own, which it can replace. */

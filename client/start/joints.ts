@@ -2,6 +2,7 @@ import { HostConfig } from "#client/config/host-config";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { Loading } from "#client/framework/dialogs/loading";
 import { hideSpinner, openSpinner } from "#client/framework/dialogs/tell";
+import { GameSound } from "#client/framework/game-sound";
 import { PaidOrders } from "#client/hall/pay/paid-orders";
 import { surroundings } from "#client/messages/surroundings";
 import { platform } from "#client/platform/platform";
@@ -11,6 +12,7 @@ import { useLaunchData } from "./launch-data";
 /** Gives the parts of the client what they need of one another. Called once, before the first scene. */
 export function joinParts(): void {
   PaidOrders.listen();
+  platform().onSoundBack?.(() => GameSound.replayMusic());
   platform().onReturn?.(() => {
     useLaunchData(platform().getLaunchInfo());
     LoginInfo.dispatch.emit(LoginInfo.Event.RETURNED);

@@ -116,7 +116,7 @@ export interface EconomyBodies {
   /** The order, which only the server can write, and its signature below order and price. */
   [NetId.S2C_SHOP_ORDER]: Answer & { order?: string; sign?: string };
   /** Asks for what was paid, by its order or by the `code` of a store's receipt; for all of it by neither. It counts once. */
-  [NetId.C2S_CHARGE_EXCHANGE]: { order: string; code?: string };
+  [NetId.C2S_CHARGE_EXCHANGE]: { order?: string; code?: string };
   /** "e4" is for an order of which no store has said anything yet. A `receipt` need not be sent again. */
   [NetId.S2C_CHARGE_EXCHANGE]: Answer & Gift & { order: string; receipt?: string };
 

@@ -97,8 +97,13 @@ export class Payments {
 
       [NetId.C2S_CHARGE_EXCHANGE]: (player, { order, code }) => {
         if (code) this.#takeReceipt(player, code);
-        else if (order) this.#handOut(player, order);
-        else this.remind(player);
+        else if (order !== undefined) this.#handOut(player, order);
+        else if (!this.remind(player))
+          player.sendJson(NetId.S2C_CHARGE_EXCHANGE, {
+            order: "",
+            code: ErrNo.OTHER,
+            msg: "没有找到未到账的订单",
+          });
       },
     };
   }
@@ -121,11 +126,12 @@ export class Payments {
     return order;
   }
 
-  /** Hands out what the player has paid and not got: the device that has paid may be another one. */
-  remind(player: Player): void {
+  /** Hands out what the player has paid and not got: the device that has paid may be another one. False for nothing. */
+  remind(player: Player): boolean {
     const paid = this.database.all<{ number: string }>`
       SELECT number FROM payments WHERE uid = ${player.uid} AND settled = 0`;
     for (const { number } of paid) this.#handOut(player, number);
+    return paid.length > 0;
   }
 
   /** It counts whoever brings it: the order says whose it is. */

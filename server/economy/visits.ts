@@ -72,6 +72,15 @@ export const visitRequests = (till: Till, host: Host | null): Requests => ({
     bring(player, request);
   },
 
+  /** What the client notes of its use is a task once: to begin on the desktop. */
+  [NetId.C2S_USER_ACTION]: (player, request) => {
+    const { action_type, action_value } = request;
+    if (action_type !== "enter_game" || action_value !== 2 || till.ledger.has(player.uid, DESKTOP)) return;
+    till.claim(NetId.S2C_TASK_AWARD, () => ({
+      ...{ succ: true, award_info: till.give(player, [{ gold: DESKTOP_GOLD }], DESKTOP, DESKTOP) },
+    }))(player, request);
+  },
+
   [NetId.C2S_GET_TYPE_REWARD]: (player, request) => {
     // Every visit says how it has begun; most of them bring nothing.
     if (!FROM_DESKTOP.includes(request.launch_id) || till.ledger.has(player.uid, DESKTOP)) return;

@@ -1,11 +1,15 @@
+import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { showToast } from "#client/framework/dialogs/tell";
 import { HallAPI } from "#client/online/hall-api";
 import { Part } from "#client/online/scene-listener";
 import { platform } from "#client/platform/platform";
+import { GameSwitchID } from "#protocol/const";
 import { getShareData } from "./invitation";
 
 /** What the host calls the entry from a chat between two. */
 const FROM_CHAT = 1007;
+/** And the one from the device's desktop. */
+const FROM_DESKTOP = 1023;
 
 /** By which way the player has come to the lobby, or back to it. Some of them bring something. */
 export class Arrivals extends Part {
@@ -18,6 +22,8 @@ export class Arrivals extends Part {
     const arrival = platform().arrival?.();
     if (!arrival) return;
     const { scene, ticket, query } = arrival;
+    if (scene === FROM_DESKTOP && !GameSwitchConfig.isGameSwitchByID(GameSwitchID.eEnterGameGuide))
+      HallAPI.sendC2SUserAction("enter_game", 2);
     HallAPI.getTypeReward(scene);
     if (!query.uid || query.roomid) return;
     if (ticket) {

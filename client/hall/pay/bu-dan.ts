@@ -6,6 +6,8 @@ import type { Handlers } from "#client/online/handlers";
 import { ErrNo, NetId } from "#protocol/const";
 import { PaidOrders } from "./paid-orders";
 
+/** So long it can be seen that something is looked for, and thought better of. */
+const CALM_SECONDS = 1;
 const WAIT_SECONDS = 8;
 /** Whoever has looked so often needs somebody who helps. */
 const MOST = 3;
@@ -20,7 +22,7 @@ export class BuDan extends LobbyDialog<object> {
 
   override get handlers(): Handlers {
     return {
-      // What there was takes its place.
+      // What there was takes its place, or that there was nothing.
       [NetId.S2C_CHARGE_EXCHANGE]: ({ code }) => {
         if (code !== ErrNo.NOTIPSERROR) this.close();
       },
@@ -30,9 +32,9 @@ export class BuDan extends LobbyDialog<object> {
   override onLoad(): void {
     super.onLoad();
     this.show({});
-    PaidOrders.askForAll();
+    this.scheduleOnce(PaidOrders.askForAll, CALM_SECONDS);
     this.scheduleOnce(() => {
-      void showToast("没有找到未到账的订单");
+      void showToast("暂时没有查到，请稍后再试");
       this.close();
     }, WAIT_SECONDS);
   }

@@ -18,8 +18,17 @@ const STEPS = [
 const SEEN = "RechargeGuide";
 const DAY_MS = 86_400_000;
 
+/** How long each step is spoken of. */
+const STEP_SECONDS = 3.6;
+
+export interface RechargeSteps {
+  steps: readonly string[];
+  /** the step that is being spoken of, or none */
+  spoken?: number;
+}
+
 /** Shows and tells players how they pay where their host takes the money by message. */
-export class IosRechargeGuide extends LobbyDialog<readonly string[]> {
+export class IosRechargeGuide extends LobbyDialog<RechargeSteps> {
   static override __path = "dialog/iosRechargeGuide/IosRechargeGuide";
   static override __bundle = BundleInfo.PREFABS1;
 
@@ -28,13 +37,24 @@ export class IosRechargeGuide extends LobbyDialog<readonly string[]> {
 
   override onLoad(): void {
     super.onLoad();
-    this.show(STEPS);
     GameSound.stopMusic();
     this.playRechargeGuideSprite();
   }
 
+  /** From the first step, whether or not it has come to the last one. */
   playRechargeGuideSprite(): void {
-    GameSound.playEffect("res/sounds/IosRechargeGuide/steps", BundleInfo.HALL);
+    this.unscheduleAll();
+    this.#tell(0);
+  }
+
+  #tell(step: number): void {
+    if (step === STEPS.length) {
+      this.show({ steps: STEPS });
+      return;
+    }
+    this.show({ steps: STEPS, spoken: step });
+    GameSound.playEffect(`res/sounds/IosRechargeGuide/step${step + 1}`, BundleInfo.HALL);
+    this.scheduleOnce(() => this.#tell(step + 1), STEP_SECONDS);
   }
 
   override dialogDestroy(): void {

@@ -60,7 +60,7 @@ export const PaidOrders = {
   /** The same, and for whatever the server knows besides: it may have been paid on another device. */
   askForAll(): void {
     PaidOrders.askAgain();
-    SMessageController.getInstance().sendMsg(NetId.C2S_CHARGE_EXCHANGE, { order: "" });
+    SMessageController.getInstance().sendMsg(NetId.C2S_CHARGE_EXCHANGE, {});
   },
 
   /** Listens to the stores of the host, once for the whole program. */

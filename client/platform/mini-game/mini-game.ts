@@ -116,6 +116,7 @@ export function miniGame(runtime: MiniGameRuntime): Platform {
       const info = await answered(runtime.getShareInfo({ shareTicket }), null);
       return info?.encryptedData ?? null;
     },
+    onSoundBack: (heard) => runtime.onAudioInterruptionEnd(heard),
     onShareMenu: (message) => {
       shared = message;
     },

@@ -59,6 +59,8 @@ export interface MiniGameRuntime {
   requestMidasPayment(order: Readonly<Record<string, unknown>>): Promise<unknown>;
   createRewardedVideoAd(unit: { adUnitId: string }): RewardedAdvert;
 
+  onAudioInterruptionEnd(heard: () => void): void;
+
   joinVoIPChat(room: Readonly<Record<string, unknown>>): Promise<unknown>;
   updateVoIPChatMuteConfig(how: Readonly<Record<string, unknown>>): unknown;
   exitVoIPChat(): unknown;

@@ -25,6 +25,7 @@ export function trialRuntime({
   const allowed = new Set<Scope>();
   const files = new Map<string, Blob>();
   let shows = (_: Shown) => {};
+  let soundIsBack = () => {};
   let sharesToGroup = false;
   let groups = 0;
   const nothing = (): SharedCard => ({ title: null, imageUrl: "", query: "" });
@@ -38,6 +39,7 @@ export function trialRuntime({
   const advert = (unit: string): RewardedAdvert => {
     const heard: ((result: { isEnded: boolean }) => void)[] = [];
     const close = (isEnded: boolean) => {
+      soundIsBack();
       for (const hear of heard) hear({ isEnded });
     };
     return {
@@ -112,6 +114,9 @@ export function trialRuntime({
       ),
     createRewardedVideoAd: ({ adUnitId }) => advert(adUnitId),
 
+    onAudioInterruptionEnd: (heard) => {
+      soundIsBack = heard;
+    },
     joinVoIPChat: (room) =>
       grant(ask, "加入实时语音？", () => {
         openId = String(room.openId);

@@ -122,7 +122,13 @@ export class VoiceRoom extends TablePart {
     this.#hasJoined = await voiceRoom!.join(key, switches);
     if (!this.table.isValid) return void (this.#hasJoined && voiceRoom!.leave());
     if (this.#hasJoined) this.#change({});
-    void showToast(this.#hasJoined ? "点击开启麦克风，即可语音聊天" : "实时语音聊天开启失败");
+    void showToast(this.#hasJoined ? this.#greeting : "实时语音聊天开启失败");
+  }
+
+  get #greeting(): string {
+    const players = [...this.table.part(Seats).players.values()];
+    const isHeard = players.some(({ data, node }) => data && node.need("voice").active);
+    return isHeard ? "好友正在语音输入，点击加入" : "点击开启麦克风，即可语音聊天";
   }
 
   #change(changes: Partial<VoiceSwitches>): void {

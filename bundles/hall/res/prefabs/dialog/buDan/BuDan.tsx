@@ -1,4 +1,5 @@
 import { Text } from "#bundles/kit/basics";
+import { TextButton } from "#bundles/kit/buttons";
 import { Curtain } from "#bundles/kit/dialogs";
 import { NightBar } from "#bundles/kit/night";
 import { Ring } from "#bundles/kit/values";
@@ -13,6 +14,7 @@ const Content = () => (
       <Layout type="row" fit="content" padding={{ left: 26, right: 26 }} />
       <Text look="light" string="正在检测充值订单..." />
     </NightBar>
+    <TextButton name="close" text="取消" width={150} y={-168} onClick="onBtnClose" />
   </node>
 );
 
