@@ -1,8 +1,6 @@
 /** The rows with which every settings dialog begins. */
-import notes from "icon:fluent-emoji-flat/musical-notes";
-import speaker from "icon:fluent-emoji-flat/speaker-high-volume";
 import type { Piece } from "#bundles/kit/basics";
-import { iconPicture } from "#bundles/kit/icons";
+import { enamel } from "#bundles/kit/enamel";
 import { Volume } from "#bundles/kit/settings";
 import { Volumes } from "#client/framework/volumes";
 import { Layout, ref, Slider } from "#engine";
@@ -14,8 +12,8 @@ export const VolumeRows = ({ width = 480, height = 148, ...node }: Piece) => {
     <node {...row} height={height} {...node}>
       <Volumes music={ref("music/slider", Slider)} effects={ref("effects/slider", Slider)} />
       <Layout type="column" />
-      <Volume name="music" icon={iconPicture(notes)} text="背景音乐" {...row} onChange="onMusicSlider" />
-      <Volume name="effects" icon={iconPicture(speaker)} text="音效" {...row} onChange="onEffectSlider" />
+      <Volume name="music" icon={enamel("notes")} text="背景音乐" {...row} onChange="onMusicSlider" />
+      <Volume name="effects" icon={enamel("horn")} text="音效" {...row} onChange="onEffectSlider" />
     </node>
   );
 };

@@ -1,6 +1,5 @@
-import gift from "icon:fluent-emoji-flat/wrapped-gift";
 import { Image, type Piece, Text } from "#bundles/kit/basics";
-import { iconPicture } from "#bundles/kit/icons";
+import { enamel } from "#bundles/kit/enamel";
 import { NightBar } from "#bundles/kit/night";
 import { RedDot } from "#bundles/kit/values";
 import { isDone, NoviceTask } from "#client/hall/novice/novice-task";
@@ -14,7 +13,7 @@ const Badge = (task: NoviceTaskInfo) => (
     <node width={WIDTH} height={56}>
       <Button onClick="onBtnSelPack" />
     </node>
-    <Image picture={iconPicture(gift, 40)} x={30 - WIDTH / 2} />
+    <Image picture={enamel("gift", 40)} x={30 - WIDTH / 2} />
     <RedDot x={46 - WIDTH / 2} y={16} active={isDone(task)} />
     <Text
       look="number"

@@ -122,7 +122,7 @@ export default (
       <ToastBox name="toast" string="按一下试试" x={380} y={-190} width={400} />
     </node>
     <NightStrip y={-335} height={80} />
-    {enamelNames.map((name, i) => (
+    {enamelNames.slice(0, 19).map((name, i) => (
       <Image picture={enamel(name)} x={-612 + i * 68} y={-335} />
     ))}
   </scene>

@@ -2,25 +2,28 @@
 import coin from "icon:fluent-emoji-flat/coin";
 import crown from "icon:fluent-emoji-flat/crown";
 import gem from "icon:fluent-emoji-flat/gem-stone";
-import moneyBag from "icon:fluent-emoji-flat/money-bag";
 import seedling from "icon:fluent-emoji-flat/seedling";
+import { drawEnamel } from "#bundles/kit/enamel";
 import { type Hue, hues, lightPool } from "#bundles/kit/poster";
 import { DROP_MARGIN, shadows } from "#bundles/kit/theme";
-import { fonts, type Picture, picture } from "#engine";
+import { fonts, type Pen, type Picture, picture } from "#engine";
 import { LEVEL_NAMES } from "#protocol/const";
 
 export const LEVEL = { width: 226, height: 390 } as const;
 
-const LOOKS: readonly [Hue, icon: string][] = [
-  [hues.green, seedling],
-  [hues.blue, coin],
-  [hues.violet, moneyBag],
-  [hues.brown, gem],
-  [hues.red, crown],
+const SIGN = 100;
+const sign = (svg: string) => (pen: Pen) => pen.svg(svg, 0, 0, SIGN, SIGN);
+
+const LOOKS: readonly [Hue, draw: (pen: Pen) => void][] = [
+  [hues.green, sign(seedling)],
+  [hues.blue, sign(coin)],
+  [hues.violet, (pen) => drawEnamel(pen, "purse", 0, 0, SIGN)],
+  [hues.brown, sign(gem)],
+  [hues.red, sign(crown)],
 ];
 
 /** From novice to master. */
-export const levelSheets: readonly Picture[] = LOOKS.map(([hue, icon], i) => {
+export const levelSheets: readonly Picture[] = LOOKS.map(([hue, draw], i) => {
   const { width, height } = LEVEL;
   return picture({
     width,
@@ -30,7 +33,7 @@ export const levelSheets: readonly Picture[] = LOOKS.map(([hue, icon], i) => {
       pen.shadow(shadows.drop, () => pen.box(0, 0, width, height, { radius: 20, fill: hue.sheet }));
       lightPool(pen, hue.light, width / 2, 150, 100);
       pen.box(5, 5, width - 10, height - 10, { radius: 16, edge: "rgba(255, 226, 160, .85)" });
-      pen.svg(icon, width / 2 - 50, 96, 100, 100);
+      pen.at({ x: (width - SIGN) / 2, y: 96 }, () => draw(pen));
       pen.text(LEVEL_NAMES[i]!, width / 2, 56, {
         font: fonts.brush,
         size: 50,

@@ -1,7 +1,6 @@
 /** The card recorder of gold tables, along their upper edge. */
-import abacus from "icon:fluent-emoji-flat/abacus";
 import { IconButton } from "#bundles/kit/buttons";
-import { iconPicture } from "#bundles/kit/icons";
+import { enamel } from "#bundles/kit/enamel";
 import { RankCell, RecorderStrip } from "#bundles/kit/recorder";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { ref } from "#engine";
@@ -20,12 +19,6 @@ export const Recorder = () => (
     />
     <XWidget config={pinned({ top: 4, right: 150 })} />
     <RecorderStrip name="strip" width={WIDTH} x={-30} />
-    <IconButton
-      name="recorder"
-      icon={iconPicture(abacus)}
-      x={WIDTH / 2}
-      onClick="onOperate"
-      data="recorder"
-    />
+    <IconButton name="recorder" icon={enamel("abacus")} x={WIDTH / 2} onClick="onOperate" data="recorder" />
   </node>
 );

@@ -1,9 +1,8 @@
 /** The card recorder: how many of the cards that matter nobody has shown yet, in place of the bottom. */
-import abacus from "icon:fluent-emoji-flat/abacus";
 import { Fill, type Piece, Text } from "#bundles/kit/basics";
 import { IconButton } from "#bundles/kit/buttons";
 import { SuitSign } from "#bundles/kit/cards/trumps";
-import { iconPicture } from "#bundles/kit/icons";
+import { enamel } from "#bundles/kit/enamel";
 import { NightBox } from "#bundles/kit/night";
 import { ink } from "#bundles/kit/theme";
 import { pinned, XWidget } from "#client/framework/x-widget";
@@ -72,7 +71,7 @@ export const Counter = () => (
     </node>
     <IconButton
       name="recorder"
-      icon={iconPicture(abacus)}
+      icon={enamel("abacus")}
       x={BOX.width / 2 - TOOL.right - 28 + 16}
       y={TOOL.y - 221}
       onClick="onOperate"

@@ -1,10 +1,9 @@
 /** How a round's result looks, at every table. A game draws only what its rows have of their own. */
-import clapper from "icon:fluent-emoji-flat/clapper-board";
 import { HandCover } from "#bundles/game/cover";
 import { LuckyShuffle } from "#bundles/game/lucky-shuffle";
 import { type Piece, Veil } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
-import { iconPicture } from "#bundles/kit/icons";
+import { enamel } from "#bundles/kit/enamel";
 import { Tag } from "#bundles/kit/marks";
 import { PeekButton, ResultRow, ResultSheet } from "#bundles/kit/results";
 import { GlobalFunc } from "#client/framework/global-func";
@@ -106,7 +105,7 @@ const OfferButton = ({ offer }: { offer: number }) => {
     <ActionButton
       name="offer"
       mood="red"
-      icon={iconPicture(clapper)}
+      icon={enamel("film")}
       text={text}
       width={248}
       height={74}

@@ -36,10 +36,12 @@ const card = (draw: (pen: Pen) => void): Recipe => ({
   },
 });
 
-/** The rank of a card, around this point. */
+/** The rank of a card, around this point: all are equally high, so a 10 stands closer. */
 function drawRank(pen: Pen, rank: string, x: number, y: number, fill: Color): void {
   const wide = rank.length > 1;
-  pen.text(rank, x, y, { font: fonts.text, size: wide ? 34 : 42, spacing: wide ? -4 : 0, fill });
+  pen.at({ x, y, scaleX: wide ? 0.78 : 1 }, () =>
+    pen.text(rank, 0, 0, { font: fonts.text, size: 42, spacing: wide ? -3 : 0, fill }),
+  );
 }
 
 const face = (rank: string, { svg, color }: (typeof SUITS)[number]): Recipe =>

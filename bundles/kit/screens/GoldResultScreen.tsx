@@ -1,7 +1,7 @@
-import clapper from "icon:fluent-emoji-flat/clapper-board";
 import { Text, Veil } from "../basics";
 import { ActionButton } from "../buttons";
-import { iconPicture, icons } from "../icons";
+import { enamel } from "../enamel";
+import { icons } from "../icons";
 import { Stamp, Tag } from "../marks";
 import { MoneyChip } from "../night";
 import { PeekButton, ResultRow, ResultSheet } from "../results";
@@ -51,7 +51,7 @@ export default (
       <ActionButton mood="jade" text="离开" width={168} x={-300} y={-306} />
       <ActionButton
         mood="red"
-        icon={iconPicture(clapper)}
+        icon={enamel("film")}
         text="本局免输"
         width={248}
         height={74}

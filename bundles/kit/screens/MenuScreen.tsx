@@ -1,9 +1,8 @@
-import door from "icon:fluent-emoji-flat/door";
-import scroll from "icon:fluent-emoji-flat/scroll";
 import { Layout, ref } from "#engine";
 import { Text, Veil } from "../basics";
 import { ActionButton } from "../buttons";
-import { iconPicture, icons } from "../icons";
+import { enamel } from "../enamel";
+import { icons } from "../icons";
 import { Menu, MenuEntry } from "../menus";
 import { DialogFrame } from "../paper";
 import { Dial } from "../players";
@@ -34,8 +33,8 @@ export default (
       <ActionButton mood="red" text="同意" x={126} y={-176} width={220} height={72} />
     </DialogFrame>
     <Menu target={ref("../GameTable/right/btn_more")}>
-      <MenuEntry icon={iconPicture(door)} text="解散房间" />
-      <MenuEntry icon={iconPicture(scroll)} text="玩法" />
+      <MenuEntry icon={enamel("door")} text="解散房间" />
+      <MenuEntry icon={enamel("scroll")} text="玩法" />
       <MenuEntry icon={icons.gear} text="游戏设置" />
     </Menu>
   </scene>

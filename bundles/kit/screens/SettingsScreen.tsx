@@ -1,10 +1,4 @@
-import headphone from "icon:fluent-emoji-flat/headphone";
 import tile from "icon:fluent-emoji-flat/mahjong-red-dragon";
-import notes from "icon:fluent-emoji-flat/musical-notes";
-import book from "icon:fluent-emoji-flat/open-book";
-import scroll from "icon:fluent-emoji-flat/scroll";
-import shield from "icon:fluent-emoji-flat/shield";
-import speaker from "icon:fluent-emoji-flat/speaker-high-volume";
 import speaking from "icon:fluent-emoji-flat/speaking-head";
 import zipped from "icon:fluent-emoji-flat/zipper-mouth-face";
 import { ToggleGroup } from "#engine";
@@ -12,6 +6,7 @@ import { Text } from "../basics";
 import { ActionButton } from "../buttons";
 import { Divider, Radio, Switch } from "../choices";
 import { Curtain } from "../dialogs";
+import { enamel } from "../enamel";
 import { iconPicture } from "../icons";
 import { Tag } from "../marks";
 import { DialogFrame } from "../paper";
@@ -20,10 +15,10 @@ import { Setting, Volume } from "../settings";
 import { Tile } from "../slips";
 
 const DOORS = [
-  [book, "玩法规则"],
-  [headphone, "联系客服"],
-  [scroll, "用户协议"],
-  [shield, "隐私政策"],
+  ["book", "玩法规则"],
+  ["headphones", "联系客服"],
+  ["scroll", "用户协议"],
+  ["shield", "隐私政策"],
 ] as const;
 
 /** Sound first, the way out last. */
@@ -32,8 +27,8 @@ export default (
     <River />
     <Curtain />
     <DialogFrame title="游戏设置" width={960} height={668} y={-13} onClose={() => {}}>
-      <Volume icon={iconPicture(notes)} text="背景音乐" value={0.3} x={-148} y={242} />
-      <Volume icon={iconPicture(speaker)} text="音效" value={0.7} x={-148} y={168} />
+      <Volume icon={enamel("notes")} text="背景音乐" value={0.3} x={-148} y={242} />
+      <Volume icon={enamel("horn")} text="音效" value={0.7} x={-148} y={168} />
       <Divider width={840} y={126} />
       <Setting icon={iconPicture(speaking)} text="报牌语音" x={-148} y={80}>
         <ToggleGroup />
@@ -50,7 +45,7 @@ export default (
       <Divider width={840} y={-32} />
       {DOORS.map(([icon, text], i) => (
         <Tile
-          icon={iconPicture(icon)}
+          icon={enamel(icon)}
           text={text}
           size={50}
           width={200}

@@ -1,15 +1,9 @@
-import tickets from "icon:fluent-emoji-flat/admission-tickets";
-import firecracker from "icon:fluent-emoji-flat/firecracker";
-import loudspeaker from "icon:fluent-emoji-flat/loudspeaker";
-import hug from "icon:fluent-emoji-flat/people-hugging";
-import shopping from "icon:fluent-emoji-flat/shopping-bags";
-import star from "icon:fluent-emoji-flat/star";
 import { Image, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { Tab, TabRow } from "#bundles/kit/choices";
 import { Curtain } from "#bundles/kit/dialogs";
+import { type EnamelName, enamel } from "#bundles/kit/enamel";
 import { Stage } from "#bundles/kit/goods";
-import { iconPicture } from "#bundles/kit/icons";
 import { TabList } from "#bundles/kit/lists";
 import { DialogFrame } from "#bundles/kit/paper";
 import { RedDot } from "#bundles/kit/values";
@@ -26,11 +20,11 @@ const KINDS = [
 ] as const;
 
 /** What stands for an activity, by where it leads. */
-const PICTURES: Readonly<Record<string, string>> = {
-  ...{ TuiJianGuan: hug, ExchangeCode: tickets, Shop: shopping, feedback_internal: star },
+const PICTURES: Readonly<Record<string, EnamelName>> = {
+  ...{ TuiJianGuan: "friends", ExchangeCode: "ticket", Shop: "stall", feedback_internal: "medal" },
 };
 const pictureOf = (kind: number, { jump_key }: ProMotionTab) =>
-  iconPicture(PICTURES[jump_key.split("/")[0]!] ?? (kind === eAct ? firecracker : loudspeaker), 112);
+  enamel(PICTURES[jump_key.split("/")[0]!] ?? (kind === eAct ? "firecracker" : "megaphone"), 112);
 
 const WIDTH = 740;
 

@@ -1,10 +1,10 @@
 import eye from "icon:fluent-emoji-flat/eye";
-import scroll from "icon:fluent-emoji-flat/scroll";
 import { OwnClock, operation, type Place, TableFrame } from "#bundles/game/table";
 import { Image, type Piece, type Pressed, Text } from "#bundles/kit/basics";
 import { Bubble } from "#bundles/kit/bubbles";
 import { ActionButton, IconButton } from "#bundles/kit/buttons";
 import { pokerCards } from "#bundles/kit/cards/poker";
+import { enamel } from "#bundles/kit/enamel";
 import { iconPicture, icons } from "#bundles/kit/icons";
 import { Call } from "#bundles/kit/moves";
 import { Dial } from "#bundles/kit/players";
@@ -157,7 +157,7 @@ export default (
       <node name="trumps" y={146}>
         <TrumpPanel draw={drawTrumps} />
       </node>
-      <SideButton icon={iconPicture(scroll)} caption="上一轮" {...operation("history")} x={440} right={176} />
+      <SideButton icon={enamel("scroll")} caption="上一轮" {...operation("history")} x={440} right={176} />
       <SideButton
         icon={icons.whiteFlag}
         caption="投降"

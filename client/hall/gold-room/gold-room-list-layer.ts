@@ -23,7 +23,9 @@ import { GoldRoomMoreLayer } from "./gold-room-more-layer";
 /** Between the edge of the screen, the tabs and the levels. */
 const GAP = 40;
 /** How far levels shrink so that all can be seen at once, and how far they grow. */
-const [SMALLEST, LARGEST] = [0.85, 1.25];
+const [SMALLEST, LARGEST] = [0.82, 1.25];
+/** One line is calmer than two, unless they show the levels so much larger. */
+const WORTH_A_LINE = 1.15;
 
 /** The levels of a gold game, with the games of the same entry beside them. */
 export class GoldRoomListLayer extends GoldLayer {
@@ -160,7 +162,7 @@ export class GoldRoomListLayer extends GoldLayer {
     const inLine = (lines: number) => Math.ceil(this.#levels.length / lines);
     const widthOf = (lines: number) => inLine(lines) * across + layout.spacing;
     const scaleFor = (lines: number) => Math.min(LARGEST, width / widthOf(lines), height / (lines * down));
-    const lines = scaleFor(2) > scaleFor(1) ? 2 : 1;
+    const lines = scaleFor(2) > WORTH_A_LINE * scaleFor(1) ? 2 : 1;
     const scale = Math.max(SMALLEST, scaleFor(lines));
     const room = height / scale;
     levels.scale = scale;

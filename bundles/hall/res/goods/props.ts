@@ -1,6 +1,4 @@
 /** What players keep in their bag, throw at one another and pray with. */
-import abacus from "icon:fluent-emoji-flat/abacus";
-import tickets from "icon:fluent-emoji-flat/admission-tickets";
 import bento from "icon:fluent-emoji-flat/bento-box";
 import bomb from "icon:fluent-emoji-flat/bomb";
 import champagne from "icon:fluent-emoji-flat/bottle-with-popping-cork";
@@ -11,17 +9,14 @@ import dagger from "icon:fluent-emoji-flat/dagger";
 import egg from "icon:fluent-emoji-flat/egg";
 import eye from "icon:fluent-emoji-flat/eye";
 import star from "icon:fluent-emoji-flat/glowing-star";
-import joker from "icon:fluent-emoji-flat/joker";
 import kiss from "icon:fluent-emoji-flat/kiss-mark";
 import liar from "icon:fluent-emoji-flat/lying-face";
-import phone from "icon:fluent-emoji-flat/mobile-phone";
-import parcel from "icon:fluent-emoji-flat/package";
 import rose from "icon:fluent-emoji-flat/rose";
 import inLove from "icon:fluent-emoji-flat/smiling-face-with-heart-eyes";
-import speech from "icon:fluent-emoji-flat/speech-balloon";
 import sandal from "icon:fluent-emoji-flat/thong-sandal";
 import thumb from "icon:fluent-emoji-flat/thumbs-up";
 import { charm } from "#bundles/kit/charms";
+import { drawEnamel, type EnamelName } from "#bundles/kit/enamel";
 import { gold, type MoodName, moods } from "#bundles/kit/theme";
 import { atlas, type Recipe } from "#engine";
 
@@ -30,6 +25,12 @@ const icon = (svg: string): Recipe => ({
   width: SIZE,
   height: SIZE,
   draw: (pen) => pen.svg(svg, 0, 0, SIZE, SIZE),
+});
+
+const drawn = (name: EnamelName): Recipe => ({
+  width: SIZE,
+  height: SIZE,
+  draw: (pen) => drawEnamel(pen, name, 0, 0, SIZE),
 });
 
 /** A month card: a plate with a sign on it. */
@@ -43,17 +44,17 @@ const monthCard = (mood: MoodName, sign: string): Recipe => ({
 });
 
 export default atlas({
-  jipaiqi: icon(abacus),
+  jipaiqi: drawn("abacus"),
   kanpaiqi: icon(eye),
-  choujiang: icon(tickets),
-  shouji: icon(phone),
-  lipin50: icon(parcel),
+  choujiang: drawn("ticket"),
+  shouji: drawn("phone"),
+  lipin50: drawn("gift"),
   lipin100: icon(bento),
   lijiu: icon(champagne),
   se: icon(inLove),
   feidao: icon(dagger),
   pao: icon(comet),
-  weixin: icon(speech),
+  weixin: drawn("speech"),
   xia: icon(liar),
   zan: icon(thumb),
   jidan: icon(egg),
@@ -66,7 +67,7 @@ export default atlas({
   caishen: charm("caishen"),
   shaoxiang: charm("shaoxiang"),
   chouqian: charm("chouqian"),
-  xipai: icon(joker),
+  xipai: drawn("cards"),
   yueka1: monthCard("jade", star),
   yueka2: monthCard("red", crown),
 });

@@ -1,13 +1,10 @@
 /** What stands beside the player's own card. */
-import bars from "icon:fluent-emoji-flat/bar-chart";
-import cards from "icon:fluent-emoji-flat/flower-playing-cards";
 import { Thing } from "#bundles/hall/thing";
 import { Image, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { Divider, Radio, Tab, TabRow } from "#bundles/kit/choices";
 import { enamel } from "#bundles/kit/enamel";
 import { GoodsCard, Medal, Stage, type StageName } from "#bundles/kit/goods";
-import { iconPicture } from "#bundles/kit/icons";
 import { ScrollHints } from "#bundles/kit/lists";
 import { FieldBox } from "#bundles/kit/paper";
 import { Avatar } from "#bundles/kit/players";
@@ -59,9 +56,9 @@ export const MainPage = ({ games, player, worn }: ProfileFacts) => (
   <node name="main">
     <node width={WIDTH} x={MIDDLE} y={126}>
       <Layout type="row" spacing={17} />
-      <Count icon={iconPicture(cards)} mood="green" text={String(games.total_num)} caption="总局数" />
+      <Count icon={enamel("cards")} mood="green" text={String(games.total_num)} caption="总局数" />
       <Count icon={enamel("trophy")} mood="red" text={String(games.win_num)} caption="胜局" />
-      <Count icon={iconPicture(bars)} mood="violet" text={share(games)} caption="胜率" />
+      <Count icon={enamel("chart")} mood="violet" text={share(games)} caption="胜率" />
     </node>
     <node name="sex" x={LEFT} y={8}>
       <ToggleGroup />

@@ -1,10 +1,9 @@
-import clapper from "icon:fluent-emoji-flat/clapper-board";
 import { Image, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { Curtain } from "#bundles/kit/dialogs";
+import { enamel } from "#bundles/kit/enamel";
 import { Glow } from "#bundles/kit/festive";
 import { Medal } from "#bundles/kit/goods";
-import { iconPicture } from "#bundles/kit/icons";
 import { DialogFrame } from "#bundles/kit/paper";
 import { ink } from "#bundles/kit/theme";
 import { Advertisement } from "#client/hall/welfare/advertisement";
@@ -16,7 +15,7 @@ const Content = ({ gold }: { gold: number }) => (
   <DialogFrame name="content" title="看广告领金币" width={700} height={560} y={-13} onClose="onBtnClose">
     <Glow width={300} y={108} />
     <Medal mood="violet" width={190} y={108}>
-      <Image picture={iconPicture(clapper, 112)} />
+      <Image picture={enamel("film", 112)} />
     </Medal>
     <Text string={`金币 x${gold}`} bold fontSize={38} color={ink.chosen} y={-26} />
     <Text string="看完一段视频，金币马上到账" y={-78} />

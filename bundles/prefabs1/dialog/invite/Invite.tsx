@@ -1,10 +1,8 @@
-import hug from "icon:fluent-emoji-flat/people-hugging";
-import ticket from "icon:fluent-emoji-flat/ticket";
 import { Image, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { Curtain } from "#bundles/kit/dialogs";
+import { enamel } from "#bundles/kit/enamel";
 import { GoodsCard, Medal } from "#bundles/kit/goods";
-import { iconPicture } from "#bundles/kit/icons";
 import { Stamp } from "#bundles/kit/marks";
 import { DialogFrame, FieldBox } from "#bundles/kit/paper";
 import { ink } from "#bundles/kit/theme";
@@ -18,7 +16,7 @@ const Content = ({ host, award }: InviteFacts) => (
   <DialogFrame name="content" title="邀请好友" width={960} height={560} y={-13} onClose="onBtnClose">
     <GoodsCard name="share" look="chosen" x={-218} {...CARD}>
       <Medal mood="red" width={132} y={116}>
-        <Image picture={iconPicture(hug, 84)} />
+        <Image picture={enamel("friends", 84)} />
       </Medal>
       <Text look="heading" string="分享奖励" y={16} />
       <Text string="新玩家点击您的链接，您将获得每位" fontSize={22} y={-30} />
@@ -27,7 +25,7 @@ const Content = ({ host, award }: InviteFacts) => (
     </GoodsCard>
     <GoodsCard name="bind" x={218} {...CARD}>
       <Medal width={132} y={116}>
-        <Image picture={iconPicture(ticket, 84)} />
+        <Image picture={enamel("ticket", 84)} />
       </Medal>
       <Text look="heading" string="绑定邀请码" y={16} />
       <Text string={host ? "您的邀请人" : `朋友邀请您来的？您也有${award}`} fontSize={22} y={-30} />

@@ -1,13 +1,10 @@
-import headphone from "icon:fluent-emoji-flat/headphone";
-import book from "icon:fluent-emoji-flat/open-book";
-import scroll from "icon:fluent-emoji-flat/scroll";
-import shield from "icon:fluent-emoji-flat/shield";
 import zipped from "icon:fluent-emoji-flat/zipper-mouth-face";
 import { VolumeRows } from "#bundles/game/volumes";
 import { Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { Divider, Switch } from "#bundles/kit/choices";
 import { Curtain } from "#bundles/kit/dialogs";
+import { enamel } from "#bundles/kit/enamel";
 import { iconPicture } from "#bundles/kit/icons";
 import { Tag } from "#bundles/kit/marks";
 import { DialogFrame } from "#bundles/kit/paper";
@@ -17,10 +14,10 @@ import { HallSetting, type SettingFacts } from "#client/hall/settings/hall-setti
 import { Button, Layout, type Node } from "#engine";
 
 const DOORS = [
-  { icon: iconPicture(book), text: "玩法规则", onClick: "onBtnRuleClick" },
-  { icon: iconPicture(headphone), text: "联系客服", onClick: "onBtnHelp" },
-  { icon: iconPicture(scroll), text: "用户协议", onClick: "onBtnAgreement" },
-  { icon: iconPicture(shield), text: "隐私政策", onClick: "onBtnPrivacy" },
+  { icon: enamel("book"), text: "玩法规则", onClick: "onBtnRuleClick" },
+  { icon: enamel("headphones"), text: "联系客服", onClick: "onBtnHelp" },
+  { icon: enamel("scroll"), text: "用户协议", onClick: "onBtnAgreement" },
+  { icon: enamel("shield"), text: "隐私政策", onClick: "onBtnPrivacy" },
 ];
 
 /** What the row of the emojis needs. */

@@ -1,10 +1,10 @@
 import crown from "icon:fluent-emoji-flat/crown";
 import hands from "icon:fluent-emoji-flat/folded-hands";
-import joker from "icon:fluent-emoji-flat/joker";
 import { Text } from "#bundles/kit/basics";
 import { TextButton } from "#bundles/kit/buttons";
 import { Tab, TabColumn, TabRow } from "#bundles/kit/choices";
 import { Curtain } from "#bundles/kit/dialogs";
+import { enamel } from "#bundles/kit/enamel";
 import { iconPicture, icons } from "#bundles/kit/icons";
 import { ScrollHints } from "#bundles/kit/lists";
 import { DialogFrame } from "#bundles/kit/paper";
@@ -24,7 +24,7 @@ const TABS: Readonly<Partial<Record<ShopMType, { text: string; icon: Picture }>>
   [ShopMType.eGoldDir]: { text: "金币", icon: icons.coin },
   [ShopMType.eGoldGetDiamond]: { text: "金币", icon: icons.coin },
   [ShopMType.eDiamondGetRMB]: { text: "钻石", icon: icons.gem },
-  [ShopMType.ePropGetDiamond]: { text: "道具", icon: iconPicture(joker) },
+  [ShopMType.ePropGetDiamond]: { text: "道具", icon: enamel("cards") },
   [ShopMType.eShopHead]: { text: "装扮", icon: iconPicture(crown) },
   [ShopMType.eShopClock]: { text: "装扮", icon: iconPicture(crown) },
   [ShopMType.eShopGameBg]: { text: "装扮", icon: iconPicture(crown) },

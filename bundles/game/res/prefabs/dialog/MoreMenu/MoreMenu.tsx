@@ -1,8 +1,7 @@
-import door from "icon:fluent-emoji-flat/door";
 import robot from "icon:fluent-emoji-flat/robot";
-import scroll from "icon:fluent-emoji-flat/scroll";
 import { PointsAt } from "#bundles/kit/callouts";
 import { Curtain } from "#bundles/kit/dialogs";
+import { enamel } from "#bundles/kit/enamel";
 import { cloths } from "#bundles/kit/felt";
 import { iconPicture, icons } from "#bundles/kit/icons";
 import { Menu, MenuEntry } from "#bundles/kit/menus";
@@ -14,7 +13,7 @@ import { type Node, picture, ref } from "#engine";
 /** Whose operations the entries name. */
 export const hosts = [GameTable];
 
-const leave = iconPicture(door);
+const leave = enamel("door");
 
 /** Cloths, one upon the other. */
 const heap = picture({
@@ -40,7 +39,7 @@ export default (
     <Menu name="content" x={512} y={276} reach={84}>
       <MenuEntry name="Dismiss" icon={leave} text="解散房间" onClick="onEntry" data="leave" />
       <MenuEntry name="quit" icon={leave} text="退出游戏" onClick="onEntry" data="leave" />
-      <MenuEntry name="wanfa" icon={iconPicture(scroll)} text="玩法" onClick="onEntry" data="wanfa" />
+      <MenuEntry name="wanfa" icon={enamel("scroll")} text="玩法" onClick="onEntry" data="wanfa" />
       <MenuEntry name="set" icon={icons.gear} text="游戏设置" onClick="onEntry" data="settings" />
       <MenuEntry name="tuoguan" icon={iconPicture(robot)} text="托管" onClick="onEntry" data="autoPlay" />
       <MenuEntry name="change" icon={heap} text="桌布" onClick="onOperate" data="cloth" />

@@ -1,9 +1,8 @@
-import tickets from "icon:fluent-emoji-flat/admission-tickets";
 import { Image, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { Curtain } from "#bundles/kit/dialogs";
+import { enamel } from "#bundles/kit/enamel";
 import { Medal } from "#bundles/kit/goods";
-import { iconPicture } from "#bundles/kit/icons";
 import { DialogFrame, FieldBox } from "#bundles/kit/paper";
 import { ink } from "#bundles/kit/theme";
 import { ExchangeCode } from "#client/hall/exchange/exchange-code";
@@ -13,7 +12,7 @@ import { EditBox } from "#engine";
 const Content = () => (
   <DialogFrame name="content" title="兑换码" width={700} height={500} y={-13} onClose="onBtnClose">
     <Medal mood="violet" width={132} y={122}>
-      <Image picture={iconPicture(tickets, 84)} />
+      <Image picture={enamel("ticket", 84)} />
     </Medal>
     <Text look="note" string="活动里得到的兑换码，在这里换成礼物" y={26} />
     <FieldBox name="field" width={520} height={72} y={-46}>

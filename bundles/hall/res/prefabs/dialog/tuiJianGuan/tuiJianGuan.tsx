@@ -1,11 +1,10 @@
-import rosette from "icon:fluent-emoji-flat/rosette";
 import { currencyIcon } from "#bundles/hall/thing";
 import { Image, Text } from "#bundles/kit/basics";
 import { ActionButton, TextButton } from "#bundles/kit/buttons";
 import { Divider } from "#bundles/kit/choices";
 import { Curtain } from "#bundles/kit/dialogs";
+import { enamel } from "#bundles/kit/enamel";
 import { GoodsCard, Medal, Price, Stage } from "#bundles/kit/goods";
-import { iconPicture } from "#bundles/kit/icons";
 import { Tag } from "#bundles/kit/marks";
 import { DialogFrame, ListRow } from "#bundles/kit/paper";
 import { Avatar } from "#bundles/kit/players";
@@ -34,7 +33,7 @@ const Level = ({ uid, host, award, guests, level, next }: ProgrammeFacts) => (
   <GoodsCard name="level" width={300} height={562} x={-424} y={-10}>
     <Stage mood="red" width={280} height={196} y={173} />
     <Medal mood="amber" width={128} y={180}>
-      <Image picture={iconPicture(rosette, 88)} />
+      <Image picture={enamel("medal", 88)} />
     </Medal>
     <Text look="heading" string={level?.referrer_name ?? "推荐官"} y={46} />
     <Text look="note" string={`推荐值：${guests.length}`} y={8} />
