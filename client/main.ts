@@ -3,7 +3,7 @@
 import main from "virtual:bundle/main";
 import loaders, { files } from "virtual:bundles";
 import { bundles, director, storage, wait } from "#engine";
-import { fontsReady, loadGameFonts } from "#engine/view/fonts";
+import { fontsReady, loadFonts } from "#engine/view/fonts";
 import { View } from "#engine/view/view";
 import { BundleInfo, SceneName } from "./config/bundle-info";
 import { ClientRecord } from "./config/client-record";
@@ -44,6 +44,7 @@ const [view] = await Promise.all([View.open(canvas, director), ClientRecord.load
 bundles.load(BundleInfo.RESOURCES).catch(() => {});
 const firstScreen = fontsReady(wait(director.clock, PATIENCE_MS));
 preloads.firstScreen = firstScreen;
+preloads.letters = () => loadFonts("game");
 await firstScreen;
 await SceneController.getInstance().toScene(SceneName.LOADING, BundleInfo.MAIN);
 // A canvas is black until something is drawn: the page's own river could be seen in its place.
@@ -52,8 +53,9 @@ canvas.style.visibility = "visible";
 director.run();
 
 // What the first screen can do without.
+loadFonts("start");
 director.launched.add(({ name }) => {
-  if (name === SceneName.HALL) loadGameFonts();
+  if (name === SceneName.HALL) preloads.letters();
 });
 surroundings.netIdName = (await import("#protocol/net-id-name")).netIdName;
 if (isDeveloping()) {

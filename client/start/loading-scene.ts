@@ -92,7 +92,7 @@ export class LoadingScene extends SceneListener {
     if (!ClientRecord.getRecord(ClientRecordKey.LOGIN_AGREE_USERMENT_NEW))
       void DialogHelper.getDialogAsync(WeChatUserPrivateMent);
     if (!LoadingScene.#prepared) {
-      void preloads.lobby();
+      void preloads.begin();
       void loadReviewConfig();
     }
     LoadingScene.#prepared = true;

@@ -13,9 +13,9 @@ vi.mock("virtual:fonts", () => {
   });
   return {
     default: [
-      file("Noto Sans SC", "start", "登录"),
+      file("Noto Sans SC", "launch", "登录"),
       file("Noto Sans SC", "game", "碰杠"),
-      file("Noto Serif SC", "start", "登"),
+      file("Noto Serif SC", "launch", "登"),
     ],
     rest: {
       "Noto Sans SC": async () => ({
@@ -63,11 +63,11 @@ describe("fonts of the page", () => {
   it("have the first screen's characters first, and nothing else unasked", async () => {
     const ready = vi.fn();
     void fonts.fontsReady(never).then(ready);
-    expect(asked()).toEqual([`${TEXT} start 登录`, `${TITLE} start 登`]);
-    requests.get(`${TEXT} start 登录`)!.arrive();
+    expect(asked()).toEqual([`${TEXT} launch 登录`, `${TITLE} launch 登`]);
+    requests.get(`${TEXT} launch 登录`)!.arrive();
     await settle();
     expect(ready).not.toHaveBeenCalled();
-    requests.get(`${TITLE} start 登`)!.arrive();
+    requests.get(`${TITLE} launch 登`)!.arrive();
     await settle();
     expect(ready).toHaveBeenCalled();
     expect(fonts.needGlyphs(TEXT, "登录\n")).toBe(true);
@@ -82,6 +82,8 @@ describe("fonts of the page", () => {
       loaded(isNew(TITLE, "杠"), isNew(TITLE, "登"));
     });
     requests.clear();
+    expect([fonts.needGlyphs(TEXT, "碰", true), fonts.needGlyphs(TITLE, "鳄", true)]).toEqual([false, false]);
+    expect(asked()).toEqual([]);
     expect([fonts.needGlyphs(TEXT, "碰"), fonts.needGlyphs(TEXT, "碰杠")]).toEqual([false, false]);
     expect(asked()).toEqual([`${TEXT} game 碰杠`]);
     requests.get(`${TEXT} game 碰杠`)!.arrive();
@@ -107,7 +109,7 @@ describe("fonts of the page", () => {
   it("never hold up the first screen: a failed file and a passed limit both let it go on", async () => {
     await fonts.fontsReady(Promise.resolve());
     const ready = fonts.fontsReady(never, "登录");
-    requests.get(`${TEXT} start 登录`)!.fail(new Error("offline"));
+    requests.get(`${TEXT} launch 登录`)!.fail(new Error("offline"));
     await ready;
     expect(errors).toHaveBeenCalledTimes(1);
   });

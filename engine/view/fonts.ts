@@ -29,12 +29,12 @@ const settled = new Signal();
 /** Makes the page's fonts known and starts loading those of the first screen. */
 export function registerFonts(): void {
   addFaces(files);
-  loadTier("start");
+  loadFonts("launch");
 }
 
-/** Loads what the tables will need, for a moment when the network has nothing better to do. */
-export function loadGameFonts(): void {
-  loadTier("game");
+/** Loads all letters of a tier, for a moment when the network has nothing better to do. */
+export function loadFonts(tier: FontFile["tier"]): void {
+  for (const face of tierFaces(tier)) void load(face);
 }
 
 /**
@@ -48,7 +48,7 @@ export function fontsReady(
 ): Promise<void> {
   return new Promise((resolve) => {
     const check = () => {
-      if (text === undefined ? tierFaces("start").every(isSettled) : needGlyphs(family, text)) finish();
+      if (text === undefined ? tierFaces("launch").every(isSettled) : needGlyphs(family, text)) finish();
     };
     const listening = settled.add(check);
     const finish = () => {
@@ -76,10 +76,10 @@ export function onFontsLoaded(callback: (isNew: HasNewLetters) => void): Timer {
 }
 
 /**
- * Sees to it that the characters of `text` get loaded. True when there is nothing to wait for: they are there, or
- * no file has them. Cheap enough for every text that is drawn.
+ * Sees to it that the characters of `text` get loaded, unless it only `looks`. True when there is nothing to wait for:
+ * they are there, or no file has them. Cheap enough for every text that is drawn.
  */
-export function needGlyphs(family: string, text: string): boolean {
+export function needGlyphs(family: string, text: string, looks = false): boolean {
   const known = families.get(family);
   if (!known) return true;
   let ready = true;
@@ -88,16 +88,18 @@ export function needGlyphs(family: string, text: string): boolean {
     const face = known.faces.get(code);
     if (face) {
       if (isSettled(face)) continue;
-      void load(face);
+      if (!looks) void load(face);
       ready = false;
     } else if (code >= 0x20) {
       if (known.rest !== "settled") {
-        known.wanted.add(character);
-        void loadRest(family, known);
+        if (!looks) {
+          known.wanted.add(character);
+          void loadRest(family, known);
+        }
         ready = false;
       } else if (family !== fonts.text) {
         // What a display family lacks is drawn in the text family.
-        ready = needGlyphs(fonts.text, character) && ready;
+        ready = needGlyphs(fonts.text, character, looks) && ready;
       }
     }
   }
@@ -134,10 +136,6 @@ function addFaces(list: readonly FontFile[]): void {
 function tierFaces(tier: FontFile["tier"]): Face[] {
   const faces = [...families.values()].flatMap((family) => [...new Set(family.faces.values())]);
   return faces.filter((face) => face.tier === tier);
-}
-
-function loadTier(tier: FontFile["tier"]): void {
-  for (const face of tierFaces(tier)) void load(face);
 }
 
 async function load(face: Face): Promise<void> {

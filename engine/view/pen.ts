@@ -13,7 +13,11 @@ export class CanvasPen implements Pen {
   /** False when a font or an image was missing: what was drawn should be drawn again when more has come. */
   complete = true;
 
-  constructor(readonly canvas: CanvasRenderingContext2D) {}
+  /** `isAhead`: nobody waits for the drawing, so no letters are fetched for it. */
+  constructor(
+    readonly canvas: CanvasRenderingContext2D,
+    private readonly isAhead = false,
+  ) {}
 
   box(
     x: number,
@@ -103,7 +107,11 @@ export class CanvasPen implements Pen {
       spacing = 0,
       bold = false,
     } = style;
-    if (!needGlyphs(font, text)) this.complete = false;
+    if (!needGlyphs(font, text, this.isAhead)) {
+      this.complete = false;
+      // A browser fetches what is drawn.
+      if (this.isAhead) return;
+    }
     canvas.save();
     canvas.translate(align === "center" ? x + spacing / 2 : x, y + BASE_LINE * size);
     const scale = size / LETTER_SIZE;

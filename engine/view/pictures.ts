@@ -50,6 +50,7 @@ export class PictureStore {
 
   /** More images or letters have come: the pictures that lacked them are drawn again. */
   finish(): void {
+    this.#drawnAhead = 0;
     if (this.#unfinished.size === 0) return;
     this.version += 1;
     for (const key of this.#unfinished) this.#textures.delete(key);
@@ -93,7 +94,10 @@ export class PictureStore {
       this.#drawnAhead += 1;
       const key = keyOf(picture, false);
       if (this.#textures.has(key)) continue;
-      this.#textures.set(key, this.#draw(picture, false));
+      const texture = this.#draw(picture, false, true);
+      // What lacks something has another turn when more has come.
+      if (this.#unfinished.delete(key)) texture.destroy();
+      else this.#textures.set(key, texture);
       area += picture.width * picture.height;
     }
     if (area > 0) this.upload();
@@ -104,7 +108,7 @@ export class PictureStore {
     for (const page of this.#pages) page.upload();
   }
 
-  #draw(picture: Picture, grey: boolean): Texture {
+  #draw(picture: Picture, grey: boolean, isAhead = false): Texture {
     const { width, height, margin, file } = picture;
     // A picture file is never drawn larger than it is: a player's photo may have any size.
     const most = (file && imageAt(file)?.naturalWidth) || Number.POSITIVE_INFINITY;
@@ -115,7 +119,7 @@ export class PictureStore {
     const { canvas } = page;
     const paint = (on: CanvasRenderingContext2D, left: number, top: number) => {
       on.setTransform(scale, 0, 0, scale, left + margin * scale, top + margin * scale);
-      if (!paintPicture(picture, on)) this.#unfinished.add(keyOf(picture, grey));
+      if (!paintPicture(picture, new CanvasPen(on, isAhead))) this.#unfinished.add(keyOf(picture, grey));
     };
     // Each picture may paint into the nearer half of the gap: one that does (a gradient drawn small) has clean edges when
     // it is stretched.
@@ -165,11 +169,7 @@ function keyOf(picture: Picture, grey: boolean): string {
 }
 
 /** Draws a picture in its own units; false when letters or an image were missing. */
-function paintPicture(
-  { width, height, file, path, recipe }: Picture,
-  canvas: CanvasRenderingContext2D,
-): boolean {
-  const pen = new CanvasPen(canvas);
+function paintPicture({ width, height, file, path, recipe }: Picture, pen: CanvasPen): boolean {
   guarded(`The picture "${path}" can't be drawn`, () => {
     if (file) pen.image(file, 0, 0, width, height);
     else recipe.draw(pen);

@@ -22,7 +22,9 @@ it("is there soon, also on an old phone", () => {
   ).toBeLessThan(230);
 
   const fonts = readdirSync(join(PAGE, "assets/fonts"), { recursive: true, encoding: "utf8" });
-  const first = fonts.filter((file) => /-start-\w+\.woff2$/.test(file)).map((file) => `assets/fonts/${file}`);
+  const first = fonts
+    .filter((file) => /-launch-\w+\.woff2$/.test(file))
+    .map((file) => `assets/fonts/${file}`);
   expect(first).toHaveLength(3);
-  expect(kilobytes(first, (font) => font)).toBeLessThan(130);
+  expect(kilobytes(first, (font) => font)).toBeLessThan(50);
 });

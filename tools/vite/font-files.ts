@@ -4,9 +4,15 @@ import { createRequire } from "node:module";
 import { dirname, join } from "node:path";
 import subsetFont from "subset-font";
 import { readSources, type Source } from "./texts.ts";
-import { type Glyphs, glyphsOf, shareOut } from "./tiers.ts";
+import { type Glyphs, glyphsOf, shareOut, TIERS, type Tier } from "./tiers.ts";
 
-/** The sources of the first screens: launch, common dialogs, the kit that all are made of. */
+/** The sources of the first screen and of the question for consent, which comes right after it. */
+const LAUNCH_SOURCES = [
+  ...["bundles/main", "bundles/resources/prefabs/dialog/useragreement"],
+  // The title, and what the law asks for.
+  ...["client/config/editions.ts", "client/config/settings.ts"],
+];
+/** The same for what may follow at any moment: common dialogs, the kit that all are made of. */
 const START_FOLDERS = [
   ...["bundles/main", "bundles/resources"],
   ...["client/config", "client/framework", "client/online", "client/start"],
@@ -62,16 +68,17 @@ export interface FontFile {
   family: string;
   /** The version of its package. */
   version: string;
-  tier: "start" | "game" | "rest";
+  tier: Tier | "rest";
   glyphs: Glyphs;
   path: string;
 }
 
 /**
- * All files of all families for the sources under `root`. `small` cuts the first two tiers down to their characters,
+ * All files of all families for the sources under `root`. `small` cuts the first tiers down to their characters,
  * for players; a developer's own machine has the whole font sooner than the cut one.
  */
 export async function fontFiles(root: string, small: boolean): Promise<FontFile[]> {
+  const launch = readSources(root, LAUNCH_SOURCES);
   const start = readSources(root, START_FOLDERS);
   const all = readSources(root, ALL_FOLDERS).flatMap(({ texts }) => texts);
   const cache = join(root, "node_modules/.cache/fonts");
@@ -79,11 +86,16 @@ export async function fontFiles(root: string, small: boolean): Promise<FontFile[
   const made = FAMILIES.map(async ({ family, name, weight, use }) => {
     const { version, complete, slices } = fontPackage(name, weight);
     const share = shareOut(
-      { start: [ALWAYS, ...startTexts(use, start)], all },
+      {
+        // What else is in those sources, nobody reads.
+        launch: startTexts(use, launch).filter((text) => HAN.test(text)),
+        start: [ALWAYS, ...startTexts(use, start)],
+        game: all,
+      },
       glyphsOf(readFileSync(complete)),
       slices.map((slice) => glyphsOf(readFileSync(slice))),
     );
-    const first = (["start", "game"] as const).map(async (tier): Promise<FontFile> => {
+    const first = TIERS.map(async (tier): Promise<FontFile> => {
       const glyphs = share[tier];
       const path = small
         ? await cutFont(complete, glyphs, join(cache, version, `${name}-${tier}`))
@@ -97,6 +109,8 @@ export async function fontFiles(root: string, small: boolean): Promise<FontFile[
   });
   return (await Promise.all(made)).flat();
 }
+
+const HAN = /\p{Script=Han}/u;
 
 /** The texts of the first screens that may be set in a family. */
 export function startTexts({ longest, mention }: Use, sources: readonly Source[]): string[] {

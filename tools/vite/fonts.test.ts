@@ -43,7 +43,8 @@ describe("texts in sources", () => {
 describe("font files", () => {
   const root = mkdtempSync(join(tmpdir(), "fonts-"));
   const sources = {
-    "client/start/launch.ts": "'登录'",
+    "bundles/main/scenes/Loading.ts": "'登录'",
+    "client/start/failure.ts": "'登失败'",
     "games/x/calls.ts": "'登杠龃'",
     "games/x/calls.test.ts": "'鸟'",
   };
@@ -68,7 +69,7 @@ describe("font files", () => {
 
   it("put each character into the first tier that needs it", () => {
     const tiers = (text: string) => Array.from(text, (character) => tiersOf(fonts.text, character).join());
-    expect(tiers("登8，")).toEqual(["start", "start", "start"]);
+    expect(tiers("登败8，")).toEqual(["launch", "start", "start", "start"]);
     expect(tiers("杠")).toEqual(["game"]);
     // In no source, only in a test, and missing from the face that the first tiers are cut from.
     expect(tiers("龘鸟龃")).toEqual(["rest", "rest", "rest"]);
@@ -78,9 +79,10 @@ describe("font files", () => {
 
   it("never share a character, and lose none", () => {
     const glyphs = (text: string) => new Set(Array.from(text, (character) => character.codePointAt(0)!));
-    const texts = { start: ["ab"], all: ["bcx"] };
-    const shares = shareOut(texts, glyphs("abcd"), ["ax", "dy", "yz"].map(glyphs));
-    expect(shares).toEqual({ start: glyphs("ab"), game: glyphs("c"), rest: ["x", "dy", "z"].map(glyphs) });
+    const texts = { launch: ["a"], start: ["ab"], game: ["bcx"] };
+    const { rest, ...tiers } = shareOut(texts, glyphs("abcd"), ["ax", "dy", "yz"].map(glyphs));
+    expect(tiers).toEqual({ launch: glyphs("a"), start: glyphs("b"), game: glyphs("c") });
+    expect(rest).toEqual(["x", "dy", "z"].map(glyphs));
 
     for (const family of Object.values(fonts)) {
       const own = files.filter((file) => file.family === family).flatMap((file) => [...file.glyphs]);

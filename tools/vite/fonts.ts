@@ -10,8 +10,8 @@ const STYLES = "text.css";
 
 /**
  * `virtual:fonts`: the font files of the page. A whole Chinese font is megabytes, so each family comes in tiers:
- * the characters of the first screens, those of all other sources, and the package's own small slices for what
- * only players' names and messages hold. See engine/view/fonts.ts for who loads what when.
+ * the characters of the first screen, of common dialogs, of all other sources, and the package's own small slices for
+ * what only players' names and messages hold. See engine/view/fonts.ts for who loads what when.
  */
 export function fonts(): Plugin {
   let config: ResolvedConfig;
@@ -59,7 +59,7 @@ export function fonts(): Plugin {
 
     // The first screen waits for these: they come along with the program, not after it.
     async transformIndexHtml() {
-      const first = (await made)?.filter(({ tier }) => tier === "start") ?? [];
+      const first = (await made)?.filter(({ tier }) => tier === "launch") ?? [];
       if (config.command !== "build") return [];
       return first.map((file) => ({
         tag: "link",
@@ -74,7 +74,7 @@ export function fonts(): Plugin {
     // Copied, not emitted: the build's report would name each of the hundreds of slices.
     async writeBundle({ dir = "" }) {
       if (!made) return;
-      const sizes = { start: 0, game: 0, rest: 0 };
+      const sizes = { launch: 0, start: 0, game: 0, rest: 0 };
       for (const file of await made) {
         const target = join(dir, place(file));
         mkdirSync(dirname(target), { recursive: true });
@@ -82,8 +82,10 @@ export function fonts(): Plugin {
         sizes[file.tier] += statSync(target).size / 1000;
       }
       writeFileSync(join(dir, config.build.assetsDir, "fonts", STYLES), styles(await made));
-      const [start, game, rest] = Object.values(sizes).map(Math.round);
-      config.logger.info(`fonts: first screens ${start} kB, games ${game} kB, rare characters ${rest} kB`);
+      const [launch, start, game, rest] = Object.values(sizes).map(Math.round);
+      config.logger.info(
+        `fonts: first screen ${launch} kB, dialogs ${start} kB, games ${game} kB, rare characters ${rest} kB`,
+      );
     },
   };
 }

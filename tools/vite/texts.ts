@@ -1,4 +1,4 @@
-import { existsSync, readdirSync, readFileSync } from "node:fs";
+import { existsSync, readdirSync, readFileSync, statSync } from "node:fs";
 import { join } from "node:path";
 import { parseSync, Visitor } from "vite";
 
@@ -8,15 +8,16 @@ export interface Source {
   texts: readonly string[];
 }
 
-/** All sources under `folders` that hold more than plain ASCII; tests are left out. */
-export function readSources(root: string, folders: readonly string[]): Source[] {
-  return folders
-    .map((folder) => join(root, folder))
+/** All sources in these places, folders or files, that hold more than plain ASCII; tests are left out. */
+export function readSources(root: string, places: readonly string[]): Source[] {
+  return places
+    .map((place) => join(root, place))
     .filter(existsSync)
-    .flatMap((folder) =>
-      readdirSync(folder, { recursive: true, encoding: "utf8" })
+    .flatMap((place) =>
+      (statSync(place).isFile() ? [""] : readdirSync(place, { recursive: true, encoding: "utf8" }))
+        .map((file) => join(place, file))
         .filter((file) => /\.(tsx?|json|svg)$/.test(file) && !/\.test\.tsx?$/.test(file))
-        .map((file) => ({ file, code: readFileSync(join(folder, file), "utf8") }))
+        .map((file) => ({ file, code: readFileSync(file, "utf8") }))
         .filter(({ code }) => /[^\0-\x7f]|\\[ux]/.test(code))
         .map(({ file, code }) => ({ code, texts: textsOf(file, code) })),
     );

@@ -3,16 +3,20 @@ import { inflateSync } from "node:zlib";
 /** Code points of the characters that one font file draws. */
 export type Glyphs = ReadonlySet<number>;
 
+/** The files that are cut for the page: for the first screen, for what may follow at any moment, for all the rest of it. */
+export const TIERS = ["launch", "start", "game"] as const;
+export type Tier = (typeof TIERS)[number];
+
 /**
- * Shares the characters of a family out to its files: the first screens' own, those of all other sources, and
- * what is left of each of the package's slices. Every character goes to one file only, or the browser would
+ * Shares the characters of a family out to its files: those that each tier's texts need first, and what is left of each
+ * of the package's slices. Every character goes to one file only, or the browser would
  * load two for it. Characters that the complete face lacks are left to the slices, which hold more.
  */
 export function shareOut(
-  texts: { start: readonly string[]; all: readonly string[] },
+  texts: Readonly<Record<Tier, readonly string[]>>,
   complete: Glyphs,
   slices: readonly Glyphs[],
-): { start: Glyphs; game: Glyphs; rest: Glyphs[] } {
+): Record<Tier, Glyphs> & { rest: Glyphs[] } {
   const taken = new Set<number>();
   const take = (codes: Iterable<number>): Glyphs => {
     const free = new Set([...codes].filter((code) => !taken.has(code)));
@@ -21,7 +25,8 @@ export function shareOut(
   };
   const drawn = (list: readonly string[]) =>
     new Set(Array.from(list.join(""), (char) => char.codePointAt(0)!).filter((code) => complete.has(code)));
-  return { start: take(drawn(texts.start)), game: take(drawn(texts.all)), rest: slices.map(take) };
+  const [launch, start, game] = TIERS.map((tier) => take(drawn(texts[tier]))) as [Glyphs, Glyphs, Glyphs];
+  return { launch, start, game, rest: slices.map(take) };
 }
 
 /** The characters as a CSS unicode-range. */
