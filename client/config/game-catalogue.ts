@@ -58,6 +58,9 @@ export const friendsGames = ({ allSrfGame }: GameCatalogue): OfferedGame[] =>
     .flatMap((type) => allSrfGame.get(type) ?? [])
     .sort((a, b) => a.sortID - b.sortID);
 
+/** How friends call a game: the name of a gold room may also say for how many it is. */
+export const friendsNameOf = ({ subID }: Pick<OfferedGame, "subID">): string => gameByID(subID)!.friendsName;
+
 const offered = (list: readonly ListedGame[] = []): OfferedGame[] =>
   list
     .filter((listed) => listed && listed.state !== GameState.hide)

@@ -1,6 +1,6 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { ClientRecord } from "#client/config/client-record";
-import type { OfferedGame } from "#client/config/game-catalogue";
+import { friendsNameOf, type OfferedGame } from "#client/config/game-catalogue";
 import { HostConfig } from "#client/config/host-config";
 import { KivraDialog } from "#client/framework/dialogs/kivra-dialog";
 import { openDialog } from "#client/framework/dialogs/open-dialog";
@@ -16,7 +16,7 @@ import { GameSceneController } from "#client/start/game-scene-controller";
 import { Layout, type ScrollView, Toggle } from "#engine";
 import { afterReset, beginning } from "#games/shared/options/choosing";
 import type { Options, OptionTable } from "#games/shared/options/table";
-import { type AllGameID, GameState, GameType, gameByID, NetId } from "#protocol/const";
+import { type AllGameID, GameState, GameType, NetId } from "#protocol/const";
 import { createRequest } from "./create-request";
 import { savedRules, saveRules } from "./saved-rules";
 import { voiceMode, withVoice } from "./voice-rules";
@@ -108,7 +108,7 @@ export class CreateRoom extends KivraDialog {
     );
     const list = this.games.content!;
     showItems(list, offers, (tab, { game }, i) => {
-      writeGameTab(tab, gameByID(game.subID)!.friendsName, game.subID);
+      writeGameTab(tab, friendsNameOf(game), game.subID);
       const toggle = tab.need("", Toggle);
       toggle.data = String(i);
       toggle.isChecked = i === found;

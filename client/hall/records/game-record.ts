@@ -1,5 +1,5 @@
 import { BundleInfo } from "#client/config/bundle-info";
-import { friendsGames, type OfferedGame } from "#client/config/game-catalogue";
+import { friendsGames, friendsNameOf, type OfferedGame } from "#client/config/game-catalogue";
 import { HostConfig } from "#client/config/host-config";
 import { KivraDialog } from "#client/framework/dialogs/kivra-dialog";
 import { GameSound } from "#client/framework/game-sound";
@@ -203,7 +203,7 @@ export class GameRecord extends KivraDialog {
   /** Marks the game whose matches are in the list. */
   #markGame(): void {
     const { game } = this.#answered;
-    showTexts(this.bars, { txt_play: game?.name ?? "所有游戏" });
+    showTexts(this.bars, { txt_play: game ? friendsNameOf(game) : "所有游戏" });
     const choice = game ? JSON.stringify(game) : ALL;
     for (const toggle of this.tgGame.parent!.componentsBelow(Toggle))
       toggle.isChecked = toggle.data === choice;
@@ -219,7 +219,7 @@ export class GameRecord extends KivraDialog {
     const toggle = node.need("", Toggle);
     node.active = true;
     toggle.data = JSON.stringify(game);
-    writeGameTab(node, GlobalFunc.adaptionTxt(game.name), game.subID);
+    writeGameTab(node, GlobalFunc.adaptionTxt(friendsNameOf(game)), game.subID);
     this.tgGame.parent!.addChild(node);
   }
 }

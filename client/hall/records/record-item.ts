@@ -1,4 +1,4 @@
-import type { OfferedGame } from "#client/config/game-catalogue";
+import { friendsNameOf, type OfferedGame } from "#client/config/game-catalogue";
 import { GameSound } from "#client/framework/game-sound";
 import { showItems, showTexts } from "#client/framework/show";
 import { Component } from "#engine";
@@ -32,7 +32,7 @@ export class RecordItem extends Component {
     const { game, players } = match;
     showTexts(this.node, {
       room: `房间号：${match.room_id}`,
-      game: game.name,
+      game: friendsNameOf(game),
       rounds: `${match.total_ju}/${match.all_ju}局`,
       difen: game.subID === AllGameID.SDH ? "" : baseScoreText(match.difen),
       time: hourText(match.start_time),
