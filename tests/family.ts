@@ -31,7 +31,7 @@ const packs = ["game", "poker", "high-card"].map((bundle) => ({ bundle, text: bu
 const add = (key: keyof typeof TestGame, title: string, scene: string) =>
   games.push({
     ...{ family: testFamily, mainID: TEST_GAMES, sub_type: TestGame[key], subID: TestGameID[key] },
-    ...{ title, name: title, friendsName: title, note: "", variantOf: null, cards: [0x01] },
+    ...{ title, name: title, note: "", variantOf: null, cards: [0x01] },
     ...{ table: { scene, bundle: "high-card", packs }, rooms: [RoomType.srf, RoomType.gold] },
   });
 

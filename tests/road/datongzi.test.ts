@@ -7,7 +7,7 @@ import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-
 import { NetId } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
 import { startClient } from "./client";
-import { isThere } from "./company";
+import { isThere, OWN_CLOCK } from "./company";
 
 const FIVE = 0x05;
 
@@ -86,6 +86,9 @@ it("asks before a set is torn", async () => {
   expect(hand.getAllCheckHandCard()).toEqual([FIVE]);
   // The whole set goes without a question.
   pick(FIVE, FIVE, FIVE);
-  await road.tap("chupai");
+  expect(isThere(OWN_CLOCK)).toBe(true);
+  road.inspector.tap("chupai");
+  // The cards lie where the clock was, before the server has answered.
+  expect(isThere(OWN_CLOCK)).toBe(false);
   await road.clock.until(() => bob.last(NetId.S2C_DATONGZI_OUT_CARD)?.cards?.length === 3, "bob sees it");
 });

@@ -5,7 +5,7 @@ import { KivraDialog } from "#client/framework/dialogs/kivra-dialog";
 import { GameSound } from "#client/framework/game-sound";
 import { GlobalFunc } from "#client/framework/global-func";
 import { instantiate, Label, Layout, type Node, type RichText, type ScrollView, Toggle } from "#engine";
-import { type AllGameID, GameState, gameByID } from "#protocol/const";
+import { type AllGameID, GameState } from "#protocol/const";
 import type { HowToPlay } from "./how-to-play";
 
 const SCROLL_SECONDS = 0.5;
@@ -28,10 +28,9 @@ export class GameRule extends KivraDialog {
 
   override onLoad(): void {
     const { allGame } = HostConfig.config;
-    for (const { subID, name, state } of [...friendsGames(allGame), ...allGame.allGoldGame])
-      if (state === GameState.normal && hasRulesPage(subID) && this.rules[subID])
-        // As friends know it: the name of a gold room also says for how many it is.
-        this.#addToggle(subID, gameByID(subID)?.friendsName ?? name);
+    for (const game of [...friendsGames(allGame), ...allGame.allGoldGame])
+      if (game.state === GameState.normal && hasRulesPage(game.subID) && this.rules[game.subID])
+        this.#addToggle(game.subID, game.name);
     const shown = [...allGame.allGoldGame.map(({ subID }) => rulesOf(subID)), ...this.#toggles.keys()];
     const first = shown.find((id) => this.#toggles.has(id));
     if (first) this.setSelType(first);

@@ -1,6 +1,7 @@
 import type { PartClass } from "#client/online/scene-listener";
 import type { Play } from "#games/shared/poker/rules/turn";
 import { TrickTable } from "#games/shared/poker/table/trick-table";
+import type { RoomReply } from "#protocol/bodies/rooms";
 import { dtzMessages } from "../messages";
 import { type DTZPlay, orderPlay } from "../rules/plays";
 import { inTeams } from "../rules/room";
@@ -11,15 +12,23 @@ import { dtzPhrases } from "./phrases";
 import { DtzRound } from "./round";
 import { DtzTeams } from "./teams";
 
+const OWN_PLAY_IN_REPLAY = -60;
+
 export class DTZGameTable extends TrickTable {
   static override readonly parts: readonly PartClass[] = [OwnMoves, DtzTeams, DtzRound];
 
   override readonly messages = dtzMessages;
   override readonly rules = dtzRules;
   override phrases = dtzPhrases;
-  override readonly replayRise = 204;
+  /** Between the plays of the others and the player's own, which then lie right above the hand. */
+  override readonly replayRise = 170;
   /** The hand lies below everything else. */
   protected override readonly movesX = 0;
+
+  override build(room: RoomReply): void {
+    super.build(room);
+    if (this.isReplay()) this.node.need("Side0").y = OWN_PLAY_IN_REPLAY;
+  }
 
   /** 有牌必打: who can beat may not pass. */
   get mustBeat(): boolean {

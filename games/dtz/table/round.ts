@@ -60,6 +60,8 @@ export class DtzRound extends TrickRound<DtzState, DTZGameTable> {
     const { hand } = table;
     hand.groups = groupsOf(state.room);
     super.show();
+    // The bar of a replay stands there.
+    if (table.isReplay()) table.points.show(null);
   }
 
   async #netResult(result: DtzResult): Promise<void> {

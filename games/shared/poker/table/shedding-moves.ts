@@ -1,4 +1,5 @@
 import { showToast } from "#client/framework/dialogs/tell";
+import { Clocks, nobodysTurn } from "#client/table/clocks";
 import { Moves } from "#client/table/moves";
 import { OperationName } from "#client/table/operation-name";
 import { type Operations, TablePart } from "#client/table/table-part";
@@ -129,8 +130,10 @@ export abstract class SheddingMoves<
     this.table.showPlay(0, play);
   }
 
+  /** The player's part is done, also when the answer takes its time: what they have played lies where the clock was. */
   #send(cards: readonly number[]): void {
     this.table.part(Moves).offer([]);
+    this.table.part(Clocks).show(nobodysTurn);
     this.send(cards);
   }
 }
