@@ -213,6 +213,14 @@ describe("a won round", () => {
       3,
     ],
     [
+      "闲家报听 needs no 天胡报听",
+      YYWHZ,
+      { is_xian_jia_bao_ting_8fan: 1 },
+      { ...plain, plays: 0, won: first },
+      [dahuType.hu_tinghu],
+      8,
+    ],
+    [
       "毛胡 is told",
       CZZP,
       {},
