@@ -23,9 +23,10 @@ const HAND = 20;
 const SMALL_HAND = 14;
 const MOST_DRAWN = 6;
 
-/** Nothing has been laid down, so the hand is as it was dealt. */
+/** Nothing but groups of four has been laid down, so the hand is as it was dealt. */
 const waitsSinceDeal = (seat: ZipaiSeat, rules: ZipaiRules): boolean =>
-  seat.melds.length === 0 && Object.keys(findWaits(seat, byXi(rules))).length > 0;
+  seat.melds.every(({ typ }) => typ === CardGroupType.T_TI) &&
+  Object.keys(findWaits(seat, byXi(rules))).length > 0;
 
 /** The room of a variant. Its options come as numbers; missing ones count as 0. */
 export function roomOf(subType: number, players: number, params: Params): PaohuziRoom {
