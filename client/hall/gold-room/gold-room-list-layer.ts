@@ -17,7 +17,7 @@ import { GameSwitchID, gameOf, LEVEL_NAMES, NetId } from "#protocol/const";
 import { GoldGames } from "./gold-games";
 import { GoldLayer } from "./gold-layer";
 import { GoldRoomBtn } from "./gold-room-btn";
-import { quickStart, recommended } from "./gold-room-level";
+import { quickStart, recommended, suits } from "./gold-room-level";
 import { GoldRoomMoreLayer } from "./gold-room-more-layer";
 
 /** Between the edge of the screen, the tabs and the levels. */
@@ -95,7 +95,10 @@ export class GoldRoomListLayer extends GoldLayer {
   refreshSelRoom(): void {
     const { gold = 0, novice = 0 } = LoginInfo.userData ?? {};
     const best = recommended(this.#levels, { gold, novice }, director.clock.now());
-    for (const [i, level] of this.#levels.entries()) this.#button(i).setAntAble(level === best);
+    for (const [i, level] of this.#levels.entries()) {
+      this.#button(i).setSuitable(suits(level, gold));
+      this.#button(i).setAntAble(level === best);
+    }
     // Where no level has room on both sides, the server takes the best one that lets the player in.
     this.lblLastGame.string = LEVEL_NAMES[(this.#quickStart ?? best)?.params.lvl ?? 1]!;
   }
