@@ -2,6 +2,7 @@ import { BundleInfo } from "#client/config/bundle-info";
 import type { OfferedGame } from "#client/config/game-catalogue";
 import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { openDialog } from "#client/framework/dialogs/open-dialog";
 import { showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import { showItems } from "#client/framework/show";
@@ -52,7 +53,7 @@ export class GoldRoomListLayer extends GoldLayer {
 
   /** Shows a game's levels, in the layer that is open or in a new one. */
   static async show(reply: BodyOf<typeof NetId.S2C_GOLD_ROOM_CNF>): Promise<void> {
-    if (reply.data?.length) (await DialogHelper.getDialogAsync(GoldRoomListLayer))?.initData(reply);
+    if (reply.data?.length) (await openDialog(GoldRoomListLayer))?.initData(reply);
     else void showToast("暂未开放");
   }
 
