@@ -1,7 +1,7 @@
 /** What players press. All of them give way under the finger and are at least 56 units high. */
 import { Button, type Insets, Layout, type Picture, type Recipe } from "#engine";
 import { Image, type Piece, type Pressed, Text, toMeasure } from "./basics";
-import { DROP_MARGIN, gold, type MoodName, moods, night, SOFT_MARGIN, shadows, shine } from "./theme";
+import { DROP_MARGIN, gold, ink, type MoodName, moods, night, SOFT_MARGIN, shadows, shine } from "./theme";
 
 /** A picture that keeps its round ends and is stretched between them. */
 export const ends = (reach: number): { width: number; insets: Partial<Insets> } => ({
@@ -26,10 +26,11 @@ const pillow = toMeasure((mood: MoodName, height: number): Recipe => {
 
 /**
  * The big button: say what it does in two to four characters. Its mood says how much it matters. With an icon, whatever
- * lies on it stands in a row.
+ * lies on it stands in a row. A `grey` one would be refused now: a press still says why.
  */
 export const ActionButton = ({
   mood = "amber",
+  grey = false,
   icon,
   text = "",
   titleName = "title",
@@ -41,9 +42,16 @@ export const ActionButton = ({
   children,
   ...node
 }: Piece<
-  Pressed & { mood?: MoodName; icon?: Picture | null; text?: string; titleName?: string; fontSize?: number }
+  Pressed & {
+    mood?: MoodName;
+    grey?: boolean;
+    icon?: Picture | null;
+    text?: string;
+    titleName?: string;
+    fontSize?: number;
+  }
 >) => (
-  <Image picture={pillow(mood, height)} width={width} height={height} {...node}>
+  <Image picture={pillow(mood, height)} grey={grey} width={width} height={height} {...node}>
     <Button onClick={onClick} data={data} />
     {icon && <Layout type="row" align="center" spacing={6} />}
     {icon && <Image name="icon" picture={icon} width={height * 0.54} height={height * 0.54} />}
@@ -53,7 +61,7 @@ export const ActionButton = ({
       font="title"
       fontSize={fontSize}
       color={0xfff6df}
-      outline={moods[mood].outline}
+      outline={grey ? ink.black : moods[mood].outline}
       outlineWidth={2}
       spacing={3}
       {...(icon ? {} : { width: width - 28, height, overflow: "shrink" })}

@@ -1,4 +1,4 @@
-import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { openDialog } from "#client/framework/dialogs/open-dialog";
 import { showMessage } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import { Component, EditBox, instantiate, type Node, type Prefab, TextWidget, Toggle } from "#engine";
@@ -114,12 +114,12 @@ export class RuleView extends Component {
       const taken = table.rows.flatMap(({ choices }) =>
         choices.flatMap((one) => (one.card ? Number(this.#options[one.key]) : [])),
       );
-      const picker = await DialogHelper.getDialogAsync(RuleShift);
+      const picker = await openDialog(RuleShift);
       picker?.setData(Number(this.#options[key]), taken, (code) =>
         this.#change(exchanged(table, this.#options, choice, code)),
       );
     } else {
-      const picker = await DialogHelper.getDialogAsync(RoomTuoGuan);
+      const picker = await openDialog(RoomTuoGuan);
       picker?.setData(amount!, Number(this.#options[amount!.key]), (number) =>
         this.#change(changed(table, this.#options, amount!, number)),
       );

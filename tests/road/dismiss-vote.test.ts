@@ -3,7 +3,9 @@ import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { HallAPI } from "#client/online/hall-api";
 import { Dismiss } from "#client/table/dismiss";
 import { GameTable } from "#client/table/game-table";
+import { Results } from "#client/table/results/results";
 import { TotalSummary } from "#client/table/results/total-summary";
+import { Seats } from "#client/table/seats";
 import { director } from "#engine";
 import { NetId } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
@@ -45,6 +47,17 @@ describe("a vote about the room", () => {
     await road.clock.until(() => DialogHelper.front instanceof TotalSummary, "the match's result");
     await road.clock.run(200);
     expect(DialogHelper.find(Dismiss)).toBeNull();
+  });
+
+  it("ends in a result as soon as a round has been played, also when nobody has won a point", async () => {
+    await company.play();
+    const table = GameTable.instance!;
+    const chairs = [...table.part(Seats).playerData.keys()];
+    await road.tap("hand/card0");
+    await road.tap("btncontinue");
+    await road.text("第 2/2 局");
+    table.part(Results).showMatch({ rows: chairs.map((_, i) => ({ chair: i + 1, total: 0 })) });
+    expect(DialogHelper.front).toBeInstanceOf(TotalSummary);
   });
 
   it("leads to the lobby where no round has brought anything yet", async () => {

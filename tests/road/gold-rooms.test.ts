@@ -9,7 +9,7 @@ import { GoldRoomMoreLayer } from "#client/hall/gold-room/gold-room-more-layer";
 import { HallAPI } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
-import { director, Label, onError, Toggle } from "#engine";
+import { director, Label, onError, Sprite, Toggle } from "#engine";
 import thirteenCards from "#games/sss/server";
 import { AllGameID, GameState, MahjongSubGame, MainIDGame, PDKSubGame, SSSSubGame } from "#protocol/const";
 import { startClient } from "./client";
@@ -92,6 +92,10 @@ describe("gold rooms", () => {
     await road.tap("十三张");
     await road.text("1万~30万");
     nameLevels();
+    const greys = road.inspector
+      .find("GoldRoomListLayer/view/content")
+      .children.map((level) => level.need("", Sprite).grey);
+    expect(greys).toEqual([false, false, true, true, true]);
     await road.tap("level2");
     await road.text("金币不足");
     await closeMessage();

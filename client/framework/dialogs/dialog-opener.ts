@@ -8,6 +8,8 @@ import { SceneDialogs } from "./scene-dialogs";
 export class DialogOpener {
   #dialogs: Dialog[] = [];
   #opening = new Map<DialogClass, Promise<Dialog | null>>();
+  /** Hears of a dialog whose bundle can't be had; `tell.ts` tells the player. */
+  missing: (type: DialogClass) => void = () => {};
 
   /** The open dialog of the class, or of a subclass; one that is closing counts no more. */
   find<T extends Dialog>(type: DialogClass<T>): T | null {
@@ -25,8 +27,8 @@ export class DialogOpener {
 
   /**
    * The open dialog of the class, or a new one as soon as its bundle is there. Gives null when none is open and none
-   * may be created, when the player has gone to another scene meanwhile, and when the prefab can't be had (which is
-   * reported). Who waits for it wants `openDialog`.
+   * may be created, when the player has gone to another scene meanwhile, and when the prefab can't be had (which the
+   * player is told). Who waits for it wants `openDialog`.
    */
   async getDialogAsync<T extends Dialog>(type: DialogClass<T>, create = true): Promise<T | null> {
     const open = this.find(type);
@@ -94,6 +96,7 @@ export class DialogOpener {
         error,
         `未找到弹框${type.name}的路径配置信息path:${type.__path},bundle${type.__bundle}`,
       );
+      if (!bundles.loaded(type.__bundle)) this.missing(type);
       return null;
     }
   }

@@ -6,6 +6,7 @@ import { startStage } from "#engine/testing";
 import { DialogHelper } from "./dialog-opener";
 import { KivraDialog } from "./kivra-dialog";
 import { Loading } from "./loading";
+import { NO_CONNECTION } from "./tell";
 import { TextDialog } from "./text-dialog";
 import { Toast } from "./toast";
 
@@ -78,6 +79,17 @@ describe("dialogs", () => {
     const error = vi.spyOn(console, "error").mockImplementation(() => {});
     expect(await DialogHelper.getDialogAsync(Missing)).toBeNull();
     expect(error.mock.calls[0]?.[0]).toContain("prefabs/none");
+    error.mockRestore();
+  });
+
+  it("whose files can't be fetched are told to the player, whoever has opened them", async () => {
+    const error = vi.spyOn(console, "error").mockImplementation(() => {});
+    bundles.register({ ...loaders, gone: () => Promise.reject(new Error("offline")) });
+    class Gone extends KivraDialog {
+      static override __bundle = "gone";
+    }
+    expect(await DialogHelper.getDialogAsync(Gone)).toBeNull();
+    await vi.waitFor(() => expect(DialogHelper.find(Toast)?.des.string).toBe(NO_CONNECTION));
     error.mockRestore();
   });
 });

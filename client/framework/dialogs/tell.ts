@@ -29,6 +29,12 @@ export function showLoadFailure(text: string): Promise<TextDialog | null> {
 /** What the player reads when the server can't be reached. */
 export const NO_CONNECTION = "网络连接失败，请检查您的网络!";
 
+/** Without the common dialogs there is nothing to tell it with. */
+DialogHelper.missing = ({ __bundle }) => {
+  if (__bundle === Toast.__bundle) return;
+  void (bundles.updater.isOutdated ? showLoadFailure(NO_CONNECTION) : showToast(NO_CONNECTION));
+};
+
 /** The connection is there again: who reads that it is not need not close the box. */
 export function connectionIsBack(): void {
   const message = DialogHelper.find(TextDialog);

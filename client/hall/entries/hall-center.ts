@@ -1,6 +1,6 @@
 import type { Edition } from "#client/config/editions";
 import { HostConfig } from "#client/config/host-config";
-import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { openDialog } from "#client/framework/dialogs/open-dialog";
 import { GameSound } from "#client/framework/game-sound";
 import { GoldRoomMoreLayer } from "#client/hall/gold-room/gold-room-more-layer";
 import { Component, instantiate, type Prefab } from "#engine";
@@ -22,6 +22,6 @@ export class HallCenter extends Component {
 
   moreGameClick(): void {
     GameSound.playButtonClick();
-    void DialogHelper.getDialogAsync(GoldRoomMoreLayer);
+    void openDialog(GoldRoomMoreLayer);
   }
 }

@@ -51,6 +51,11 @@ export class GoldRoomBtn extends Component {
     this.txt_play.string = this.#isOpen ? shownPeople(count, Math.random) : 0;
   }
 
+  /** Whoever has too little gold for the level, or too much, sees so. A press says it, too. */
+  setSuitable(suits: boolean): void {
+    this.bg.grey = !suits;
+  }
+
   /** Points the level out, or no longer. */
   setAntAble(able: boolean): void {
     const node = this.nodeAnt;

@@ -2,6 +2,7 @@ import { BundleInfo } from "#client/config/bundle-info";
 import type { OfferedGame } from "#client/config/game-catalogue";
 import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { openDialog } from "#client/framework/dialogs/open-dialog";
 import { showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import { showItems } from "#client/framework/show";
@@ -17,7 +18,7 @@ import { GameSwitchID, gameOf, LEVEL_NAMES, NetId } from "#protocol/const";
 import { GoldGames } from "./gold-games";
 import { GoldLayer } from "./gold-layer";
 import { GoldRoomBtn } from "./gold-room-btn";
-import { quickStart, recommended } from "./gold-room-level";
+import { quickStart, recommended, suits } from "./gold-room-level";
 import { GoldRoomMoreLayer } from "./gold-room-more-layer";
 
 /** Between the edge of the screen, the tabs and the levels. */
@@ -52,7 +53,7 @@ export class GoldRoomListLayer extends GoldLayer {
 
   /** Shows a game's levels, in the layer that is open or in a new one. */
   static async show(reply: BodyOf<typeof NetId.S2C_GOLD_ROOM_CNF>): Promise<void> {
-    if (reply.data?.length) (await DialogHelper.getDialogAsync(GoldRoomListLayer))?.initData(reply);
+    if (reply.data?.length) (await openDialog(GoldRoomListLayer))?.initData(reply);
     else void showToast("暂未开放");
   }
 
@@ -95,7 +96,10 @@ export class GoldRoomListLayer extends GoldLayer {
   refreshSelRoom(): void {
     const { gold = 0, novice = 0 } = LoginInfo.userData ?? {};
     const best = recommended(this.#levels, { gold, novice }, director.clock.now());
-    for (const [i, level] of this.#levels.entries()) this.#button(i).setAntAble(level === best);
+    for (const [i, level] of this.#levels.entries()) {
+      this.#button(i).setSuitable(suits(level, gold));
+      this.#button(i).setAntAble(level === best);
+    }
     // Where no level has room on both sides, the server takes the best one that lets the player in.
     this.lblLastGame.string = LEVEL_NAMES[(this.#quickStart ?? best)?.params.lvl ?? 1]!;
   }

@@ -17,6 +17,9 @@ const isNew = ({ status }: Mail): boolean => status === MailState.ST_UNREAD;
 export const isFull = ({ status, award_info }: Mail): boolean =>
   status !== MailState.ST_DRAWED && award_info.length > 0;
 
+/** What is new or still full stays. */
+export const canGo = (mail: Mail): boolean => !isNew(mail) && !isFull(mail);
+
 /** The player's mail. The server keeps it: after every change the list is asked for again. */
 export class MailMain extends LobbyDialog<readonly Mail[]> {
   static override __path = "dialog/mail/MailMain";
@@ -74,10 +77,9 @@ export class MailMain extends LobbyDialog<readonly Mail[]> {
     else void showToast("没有可领取的奖励");
   }
 
-  /** What is new or still full stays. */
   onBtnDelete(): void {
     GameSound.playButtonClick();
-    const done = this.#mails.filter((mail) => !isNew(mail) && !isFull(mail)).map(({ id }) => id);
+    const done = this.#mails.filter(canGo).map(({ id }) => id);
     if (done.length) this.claim(NetId.S2C_DEL_MAIL, () => HallAPI.delMail(done));
     else void showToast(this.#mails.length ? "邮件中有奖励未领取,请领取后再删除" : "没有邮件");
   }

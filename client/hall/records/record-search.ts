@@ -1,6 +1,7 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { Dialog } from "#client/framework/dialogs/dialog";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { openDialog } from "#client/framework/dialogs/open-dialog";
 import { GameSound } from "#client/framework/game-sound";
 import { showTexts } from "#client/framework/show";
 import { Head } from "#client/hall/players/head";
@@ -27,7 +28,7 @@ export class RecordSearch extends Dialog {
 
   static open = (): void => {
     GameSound.playButtonClick();
-    void DialogHelper.getDialogAsync(RecordSearch);
+    void openDialog(RecordSearch);
   };
 
   override close(): void {

@@ -1,4 +1,5 @@
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { openDialog } from "#client/framework/dialogs/open-dialog";
 import { showToast } from "#client/framework/dialogs/tell";
 import type { Handlers } from "#client/online/handlers";
 import { Part } from "#client/online/scene-listener";
@@ -15,7 +16,7 @@ export class RecordedGames extends Part {
   override get handlers(): Handlers {
     return {
       [NetId.S2C_PLAY_GAME_LOG]: (reply) =>
-        void DialogHelper.getDialogAsync(RecordShowDetail).then((dialog) => dialog?.refreshDetaiData(reply)),
+        void openDialog(RecordShowDetail).then((dialog) => dialog?.refreshDetaiData(reply)),
       /** To the game's table, which plays the round back. */
       [NetId.S2C_ROUND_GAME_LOG]: (reply) => {
         if (reply.code === ErrNo.OK) void this.#play(reply as Replay);
@@ -30,8 +31,7 @@ export class RecordedGames extends Part {
   override start(): void {
     const { watchedMatch } = LoginInfo;
     LoginInfo.watchedMatch = 0;
-    if (watchedMatch)
-      void DialogHelper.getDialogAsync(GameRecord).then((records) => records?.showRounds(watchedMatch));
+    if (watchedMatch) void openDialog(GameRecord).then((records) => records?.showRounds(watchedMatch));
   }
 
   async #play(replay: Replay): Promise<void> {

@@ -64,5 +64,6 @@ export class ReliefFund extends LobbyDialog<ReliefFacts> {
   }
 }
 
-const isPoor = (): boolean => (LoginInfo.userData?.gold ?? 0) < HostConfig.pochanGold;
+/** Whoever has enough gets no relief. */
+export const isPoor = (): boolean => (LoginInfo.userData?.gold ?? 0) < HostConfig.pochanGold;
 const tellRich = (): void => void showToast("金币充足，不能领取救济");

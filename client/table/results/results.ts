@@ -63,12 +63,13 @@ export class Results extends TablePart {
 
   /**
    * How friends' match has ended: shown when the player has read the last round's result. A dismissed one has none, and
-   * where nothing has been won yet there is nothing to show.
+   * where no round has been played yet there is nothing to show.
    */
   showMatch(result: MatchResult): void {
     const { table } = this;
     if (table.isReplay()) return;
-    const isEmpty = result.rows.every(({ total, rounds = [] }) => total === 0 && !rounds.length);
+    const played = table.room.cur_ju - Number(!table.part(Readiness).isBetween);
+    const isEmpty = played <= 0 && result.rows.every(({ total }) => total === 0);
     if (isEmpty && !table.isFinish) {
       table.isFinish = true;
       if (!table.part(DismissVote).isDismissed) void GameAPI.leaveRoom();

@@ -8,7 +8,7 @@ import { DialogFrame } from "#bundles/kit/paper";
 import { RedDot } from "#bundles/kit/values";
 import { GlobalFunc } from "#client/framework/global-func";
 import { someMails } from "#client/hall/mail/fixtures";
-import { isFull, MailMain } from "#client/hall/mail/mail-main";
+import { canGo, isFull, MailMain } from "#client/hall/mail/mail-main";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { Question } from "#client/online/question";
 import { Layout, Mask, ref, ScrollView } from "#engine";
@@ -64,10 +64,12 @@ const Content = ({ mails }: { mails: readonly Mail[] }) => (
       mood="jade"
       text="一键删除"
       {...{ name: "delete", width: 190, x: 206, y: -264, fontSize: 28, onClick: "onBtnDelete" }}
+      grey={!mails.some(canGo)}
     />
     <ActionButton
       text="一键领取"
       {...{ name: "get", width: 190, x: 414, y: -264, fontSize: 28, onClick: "onBtnGetAll" }}
+      grey={!mails.some(isFull)}
     />
   </DialogFrame>
 );

@@ -9,7 +9,7 @@ import { DialogFrame } from "#bundles/kit/paper";
 import { ink } from "#bundles/kit/theme";
 import { HostConfig } from "#client/config/host-config";
 import { GamePropCfg } from "#client/hall/goods/game-prop-cfg";
-import { type ReliefFacts, ReliefFund } from "#client/hall/welfare/relief-fund";
+import { isPoor, type ReliefFacts, ReliefFund } from "#client/hall/welfare/relief-fund";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { Question } from "#client/online/question";
 import type { Node } from "#engine";
@@ -55,6 +55,7 @@ const Content = ({ by, isDoubled, ...relief }: ReliefFacts) => {
           width: 300,
           height: 82,
           y: by === null ? -190 : -222,
+          grey: !isPoor(),
           onClick: "onBtnGetAward",
           active: relief_count > 0,
         }}
@@ -67,7 +68,10 @@ const Content = ({ by, isDoubled, ...relief }: ReliefFacts) => {
       />
       <node name="more" active={canShareOnce}>
         <Text string={`分享不同群可额外领取 ${relief_share_ticket} 次`} y={-148} />
-        <ActionButton name="share" text="立即分享" width={300} height={82} y={-222} onClick="onBtnToShare" />
+        <ActionButton
+          {...{ name: "share", text: "立即分享", width: 300, height: 82, y: -222, grey: !isPoor() }}
+          onClick="onBtnToShare"
+        />
       </node>
     </DialogFrame>
   );
