@@ -73,7 +73,7 @@ const SeatPlace = ({ seat, place, marks }: { seat: number; place: Place; marks: 
  * player's own first; `desk` lays a cloth on what it is played on, with the `title` woven into it if nothing is said; `moves`
  * are the buttons of the game, named after their operations, with the player's clock where the game puts it
  * ({@link OwnClock}), at the height `movesY`. `gains` says where there is room for what a round brings.
- * `marks` is what the game shows on portraits. `news` is where there is room for the marquee.
+ * `onCloth` lies below everything else, `marks` is what the game shows on portraits. `news` is where there is room for the marquee.
  */
 export const TableFrame = ({
   title = "",
@@ -86,6 +86,7 @@ export const TableFrame = ({
   chatAtTop = false,
   marks,
   news = seats.includes("top") ? besideTop : besideRoom,
+  onCloth,
   children,
 }: Piece<{
   title?: string;
@@ -98,11 +99,13 @@ export const TableFrame = ({
   chatAtTop?: boolean;
   marks?: Marks;
   news?: Pick<NewsPlace, "config" | "width">;
+  onCloth?: Children;
 }>) => (
   <>
     <node name="Background">
       <Background grounds={clothsOn(desk)} />
     </node>
+    {onCloth}
     <RoomBar time="0:00" x={-624} y={323}>
       <SystemTime label={ref("ly/SystemTime", Label)} />
       <Tag name="replay" text="回放" height={34} active={false} />

@@ -95,10 +95,17 @@ class PosterShape extends Component {
     const { width, height } = node;
     const drawn = DRAWN[large ? "large" : "small"];
     const grown = Math.min(width / drawn.width, height / drawn.height);
+    // Beside the letters things are seen whole, below them they peep out.
+    const beside = !large && width > 1.8 * height;
     for (const name of ["title", "subtitle"] as const) {
       const { size, y } = drawn[name];
       node.need(name, Label).fontSize = Math.round(size * (name === "title" ? grown : Math.min(grown, 1.15)));
-      node.need(name).setPosition(large ? 0 : LEFT * grown - width / 2, height / 2 + y * grown);
+      node
+        .need(name)
+        .setPosition(
+          large ? 0 : LEFT * grown - width / 2,
+          height / 2 + y * grown - (beside ? 0.13 * height : 0),
+        );
     }
 
     node.need("line").setSize(width, height);
@@ -118,17 +125,15 @@ class PosterShape extends Component {
       usual.setPosition(0, -0.17 * height);
       return;
     }
-    // Beside the letters things are seen whole, below them they peep out.
-    const beside = width > 1.8 * height;
     const things = wide?.active ? wide : usual;
     const { side, top, bottom } = wide?.active ? WIDE_FAN : FAN;
     things.scale = beside
-      ? Math.min((height - 2 * CLEAR) / (top + bottom), (0.46 * width) / (2 * side))
+      ? Math.min((height - 2 * CLEAR) / (top + bottom), (0.45 * width) / (2 * side))
       : Math.min(0.68 * grown, (width / 2 - CLEAR) / side);
     const right = width / 2 - CLEAR - side * things.scale;
     things.setPosition(
       width > 1.4 * height ? right : 0,
-      beside ? CLEAR + bottom * things.scale - height / 2 : -0.22 * height,
+      beside ? ((bottom - top) / 2) * things.scale : -0.22 * height,
     );
   };
 }

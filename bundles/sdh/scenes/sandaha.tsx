@@ -132,8 +132,12 @@ export default (
   <scene name="sandaha" width={1280} height={720}>
     <SDHGameTable />
     <SceneDialogs prefabs={[results]} />
-    <TableFrame seats={SEATS} moves={<Moves />} movesY={-120}>
-      <Text name="title" {...WOVEN} y={128} />
+    <TableFrame
+      onCloth={<Text name="title" {...WOVEN} y={128} />}
+      seats={SEATS}
+      moves={<Moves />}
+      movesY={-120}
+    >
       <node name="score" x={-410} y={242} width={428} height={98}>
         <ScorePanel draw={drawScore} />
         <XWidget config={pinned({ left: 16, top: 68 })} />
