@@ -54,9 +54,6 @@ director.run();
 
 // What the first screen can do without.
 loadFonts("start");
-director.launched.add(({ name }) => {
-  if (name === SceneName.HALL) preloads.letters();
-});
 surroundings.netIdName = (await import("#protocol/net-id-name")).netIdName;
 if (isDeveloping()) {
   const { Inspector } = await import("./dev/inspector");

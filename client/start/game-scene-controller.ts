@@ -96,6 +96,12 @@ export const GameSceneController = {
     return go(LAUNCH, "网络连接失败，请退出重试...");
   },
 
+  /** Fetches a game's table while the player still chooses. What fails is loaded, or its failure shown, when they sit down. */
+  expectGame(mainType: number, subType: number): void {
+    const table = gameOf(mainType, subType)?.table;
+    if (table) void fetchScene(placeOf(table)).catch(() => {});
+  },
+
   /** Fetches a game's scene before there is a room; null when it can't be had. */
   async preloadingGameAsync(mainType: number, subType: number): Promise<Prefab | null> {
     const table = tableOf(mainType, subType);

@@ -1,4 +1,4 @@
-import type { Timer } from "../core/clock";
+import type { Clock, Timer } from "../core/clock";
 import type { Director } from "../core/director";
 import { reportError } from "../core/log";
 import { type Channel, SilentOutput, type SoundOutput } from "../sound/player";
@@ -102,7 +102,7 @@ export class AudioOutput implements SoundOutput {
   #bufferOf(sound: Sound): Promise<AudioBuffer> {
     const known = this.#buffers.get(sound);
     if (known) return known;
-    const loading = load(sound);
+    const loading = load(sound, this.director.clock);
     this.#buffers.set(sound, loading);
     const forget = () => void this.#buffers.delete(sound);
     loading.then((buffer) => buffer.duration > KEPT_SECONDS && forget(), forget);
@@ -110,8 +110,8 @@ export class AudioOutput implements SoundOutput {
   }
 }
 
-async function load({ file, recipe }: Sound): Promise<AudioBuffer> {
-  if (!file && recipe && "tones" in recipe) return synthesize(recipe);
+async function load({ file, recipe }: Sound, clock: Clock): Promise<AudioBuffer> {
+  if (!file && recipe && "tones" in recipe) return synthesize(recipe, clock);
   const answer = await fetch(file!);
   if (!answer.ok) throw new Error(`${answer.status} ${answer.statusText}`);
   return new OfflineAudioContext(2, 1, 44_100).decodeAudioData(await answer.arrayBuffer());

@@ -6,8 +6,7 @@ import { fonts } from "../text/fonts";
 
 /** One font file: its face in the page, and whether there is anything left to wait for. */
 interface Face {
-  tier: FontFile["tier"];
-  font: FontFace;
+  file: FontFile;
   state: "idle" | "loading" | "settled";
 }
 
@@ -117,12 +116,11 @@ export function fontStack(family: string): string {
 const isSettled = (face: Face): boolean => face.state === "settled";
 
 function addFaces(list: readonly FontFile[]): void {
-  for (const { family, url, unicodeRange, tier } of list) {
-    const font = new FontFace(family, `url("${url}")`, { unicodeRange });
-    document.fonts.add(font);
+  for (const file of list) {
+    const { family, unicodeRange } = file;
     let known = families.get(family);
     if (!known) families.set(family, (known = { faces: new Map(), rest: "idle", wanted: new Set() }));
-    const face: Face = { tier, font, state: "idle" };
+    const face: Face = { file, state: "idle" };
     for (const run of unicodeRange.split(",")) {
       const [from = 0, to = from] = run
         .slice("U+".length)
@@ -135,19 +133,23 @@ function addFaces(list: readonly FontFile[]): void {
 
 function tierFaces(tier: FontFile["tier"]): Face[] {
   const faces = [...families.values()].flatMap((family) => [...new Set(family.faces.values())]);
-  return faces.filter((face) => face.tier === tier);
+  return faces.filter((face) => face.file.tier === tier);
 }
 
+/** The page gets to know a file only now: there are hundreds, and each costs time. */
 async function load(face: Face): Promise<void> {
   if (face.state !== "idle") return;
   face.state = "loading";
+  const { family, url, unicodeRange } = face.file;
   try {
-    await face.font.load();
+    const font = new FontFace(family, `url("${url}")`, { unicodeRange });
+    document.fonts.add(font);
+    await font.load();
     face.state = "settled";
     arrived.emit(face);
   } catch (error) {
     face.state = "settled";
-    reportError(`A font file of ${face.font.family} did not load, the device's font stands in`, error);
+    reportError(`A font file of ${family} did not load, the device's font stands in`, error);
   }
   settled.emit();
 }

@@ -4,7 +4,7 @@ import { clamp, type Vec2, vec } from "../core/geometry";
 import { fonts } from "../text/fonts";
 import { BASE_LINE } from "../text/layout";
 import { EditBox } from "../widgets/edit-box";
-import { fontStack } from "./fonts";
+import { fontStack, needGlyphs } from "./fonts";
 import { LETTER_SIZE, setFont } from "./pen";
 
 /** Phones zoom into fields with smaller letters than this. */
@@ -117,6 +117,7 @@ export class TextField {
     const [box, element] = [this.#box, this.#element];
     if (!box || !element) return;
     box.type(element.value);
+    needGlyphs(fonts[box.font], box.string);
     this.#show(box.string);
   }
 

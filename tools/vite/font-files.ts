@@ -30,7 +30,7 @@ interface Family {
   /** The package under @fontsource/, also the start of its file names. */
   name: string;
   weight: number;
-  /** Which texts of the first screens are set in it. */
+  /** Which texts are set in it. */
   use: Use;
 }
 
@@ -59,7 +59,12 @@ export const FAMILIES: readonly Family[] = [
     family: "Ma Shan Zheng",
     name: "ma-shan-zheng",
     weight: 400,
-    use: { longest: 7, mention: /\bbrush\b/ },
+    // Where looks and pieces of the kit are set in it, what players call, and the names of games, which lie on their tables.
+    use: {
+      longest: 10,
+      mention:
+        /\bbrush\b|look="(call|shout)"|<(Call|CallButton|Felt|Poster|ResultFan|Stamp)\b|\bwords: |\bGameFamily\b/,
+    },
   },
 ];
 
@@ -80,7 +85,7 @@ export interface FontFile {
 export async function fontFiles(root: string, small: boolean): Promise<FontFile[]> {
   const launch = readSources(root, LAUNCH_SOURCES);
   const start = readSources(root, START_FOLDERS);
-  const all = readSources(root, ALL_FOLDERS).flatMap(({ texts }) => texts);
+  const all = readSources(root, ALL_FOLDERS);
   const cache = join(root, "node_modules/.cache/fonts");
 
   const made = FAMILIES.map(async ({ family, name, weight, use }) => {
@@ -88,9 +93,10 @@ export async function fontFiles(root: string, small: boolean): Promise<FontFile[
     const share = shareOut(
       {
         // What else is in those sources, nobody reads.
-        launch: startTexts(use, launch).filter((text) => HAN.test(text)),
-        start: [ALWAYS, ...startTexts(use, start)],
-        game: all,
+        launch: textsFor(use, launch).filter((text) => HAN.test(text)),
+        start: [ALWAYS, ...textsFor(use, start)],
+        game: textsFor(use, all),
+        more: all.flatMap(({ texts }) => texts),
       },
       glyphsOf(readFileSync(complete)),
       slices.map((slice) => glyphsOf(readFileSync(slice))),
@@ -112,8 +118,8 @@ export async function fontFiles(root: string, small: boolean): Promise<FontFile[
 
 const HAN = /\p{Script=Han}/u;
 
-/** The texts of the first screens that may be set in a family. */
-export function startTexts({ longest, mention }: Use, sources: readonly Source[]): string[] {
+/** The texts of these sources that may be set in a family. */
+export function textsFor({ longest, mention }: Use, sources: readonly Source[]): string[] {
   return sources
     .filter(({ code }) => !mention || mention.test(code))
     .flatMap(({ texts }) => texts)

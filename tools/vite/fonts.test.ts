@@ -3,7 +3,7 @@ import { tmpdir } from "node:os";
 import { dirname, join } from "node:path";
 import { afterAll, beforeAll, describe, expect, it } from "vitest";
 import { fonts } from "#engine/text/fonts";
-import { FAMILIES, type FontFile, fontFiles, startTexts } from "./font-files.ts";
+import { FAMILIES, type FontFile, fontFiles, textsFor } from "./font-files.ts";
 import { textsOf } from "./texts.ts";
 import { shareOut, unicodeRange } from "./tiers.ts";
 
@@ -35,8 +35,8 @@ describe("texts in sources", () => {
       { code: "font='brush'", texts: ["胡了", "这是一句很长的话"] },
       { code: "", texts: ["确定"] },
     ];
-    expect(startTexts({ longest: 4 }, sources)).toEqual(["胡了", "确定"]);
-    expect(startTexts({ longest: 4, mention: /brush/ }, sources)).toEqual(["胡了"]);
+    expect(textsFor({ longest: 4 }, sources)).toEqual(["胡了", "确定"]);
+    expect(textsFor({ longest: 4, mention: /brush/ }, sources)).toEqual(["胡了"]);
   });
 });
 
@@ -79,9 +79,9 @@ describe("font files", () => {
 
   it("never share a character, and lose none", () => {
     const glyphs = (text: string) => new Set(Array.from(text, (character) => character.codePointAt(0)!));
-    const texts = { launch: ["a"], start: ["ab"], game: ["bcx"] };
-    const { rest, ...tiers } = shareOut(texts, glyphs("abcd"), ["ax", "dy", "yz"].map(glyphs));
-    expect(tiers).toEqual({ launch: glyphs("a"), start: glyphs("b"), game: glyphs("c") });
+    const texts = { launch: ["a"], start: ["ab"], game: ["bc"], more: ["ex"] };
+    const { rest, ...tiers } = shareOut(texts, glyphs("abcde"), ["ax", "dy", "yz"].map(glyphs));
+    expect(tiers).toEqual({ launch: glyphs("a"), start: glyphs("b"), game: glyphs("c"), more: glyphs("e") });
     expect(rest).toEqual(["x", "dy", "z"].map(glyphs));
 
     for (const family of Object.values(fonts)) {

@@ -74,7 +74,7 @@ export function fonts(): Plugin {
     // Copied, not emitted: the build's report would name each of the hundreds of slices.
     async writeBundle({ dir = "" }) {
       if (!made) return;
-      const sizes = { launch: 0, start: 0, game: 0, rest: 0 };
+      const sizes = { launch: 0, start: 0, game: 0, more: 0, rest: 0 };
       for (const file of await made) {
         const target = join(dir, place(file));
         mkdirSync(dirname(target), { recursive: true });
@@ -82,10 +82,8 @@ export function fonts(): Plugin {
         sizes[file.tier] += statSync(target).size / 1000;
       }
       writeFileSync(join(dir, config.build.assetsDir, "fonts", STYLES), styles(await made));
-      const [launch, start, game, rest] = Object.values(sizes).map(Math.round);
-      config.logger.info(
-        `fonts: first screen ${launch} kB, dialogs ${start} kB, games ${game} kB, rare characters ${rest} kB`,
-      );
+      const list = Object.entries(sizes).map(([tier, size]) => `${tier} ${Math.round(size)} kB`);
+      config.logger.info(`fonts: ${list.join(", ")}`);
     },
   };
 }

@@ -11,7 +11,7 @@ declare module "virtual:fonts" {
     url: string;
     /** The characters that this file draws, as CSS writes them; no other file of the family has them. */
     unicodeRange: string;
-    tier: "launch" | "start" | "game" | "rest";
+    tier: "launch" | "start" | "game" | "more" | "rest";
   }
   const files: readonly FontFile[];
   export default files;

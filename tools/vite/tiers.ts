@@ -3,8 +3,11 @@ import { inflateSync } from "node:zlib";
 /** Code points of the characters that one font file draws. */
 export type Glyphs = ReadonlySet<number>;
 
-/** The files that are cut for the page: for the first screen, for what may follow at any moment, for all the rest of it. */
-export const TIERS = ["launch", "start", "game"] as const;
+/**
+ * The files that are cut for the page: for the first screen, for what may follow at any moment, for lobby and tables, and
+ * for what else is in the sources but hardly set in that family.
+ */
+export const TIERS = ["launch", "start", "game", "more"] as const;
 export type Tier = (typeof TIERS)[number];
 
 /**
@@ -25,8 +28,8 @@ export function shareOut(
   };
   const drawn = (list: readonly string[]) =>
     new Set(Array.from(list.join(""), (char) => char.codePointAt(0)!).filter((code) => complete.has(code)));
-  const [launch, start, game] = TIERS.map((tier) => take(drawn(texts[tier]))) as [Glyphs, Glyphs, Glyphs];
-  return { launch, start, game, rest: slices.map(take) };
+  const cut = Object.fromEntries(TIERS.map((tier) => [tier, take(drawn(texts[tier]))]));
+  return { ...(cut as Record<Tier, Glyphs>), rest: slices.map(take) };
 }
 
 /** The characters as a CSS unicode-range. */

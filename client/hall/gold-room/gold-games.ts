@@ -3,6 +3,7 @@ import type { OfferedGame } from "#client/config/game-catalogue";
 import { HostConfig } from "#client/config/host-config";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import type { Question } from "#client/online/question";
+import { GameSceneController } from "#client/start/game-scene-controller";
 import { AllGameID, HALL_LASTGAMETAF, NetId, RoomType } from "#protocol/const";
 
 const offered = (id: AllGameID | undefined): OfferedGame | undefined =>
@@ -16,6 +17,7 @@ export const GoldGames = {
   /** Asks for a game's levels, which open when they come. */
   askLevels(question: Question, { mainID, sub_type }: Pick<OfferedGame, "mainID" | "sub_type">): void {
     question.ask(NetId.S2C_GOLD_ROOM_CNF, () => HallAPI.goldRoomCNF(mainID, sub_type));
+    GameSceneController.expectGame(mainID, sub_type);
   },
 
   /** Asks for a match on a level, or on the one of the game that suits the player best. */
