@@ -32,6 +32,7 @@ const Figures = ({
   isBuried,
   bottom,
   catch: { name, points, times: caughtTimes },
+  ending,
 }: SdhFigures) => (
   <node x={RIGHT.x}>
     <Figure caption="叫分" value={bid} x={-130} y={140}>
@@ -45,7 +46,12 @@ const Figures = ({
       <Slip width={RIGHT.width} height={66} y={-128}>
         <Tag text={name} height={44} x={-160} />
         <Text string={`底牌 ${points} 分 × ${caughtTimes}`} x={10} />
-        <Text string={`+${points * caughtTimes}分`} fontSize={32} bold color={sides.won} x={180} />
+        <Text string={`+${points * caughtTimes}分`} fontSize={32} bold color={sides.won} x={172} />
+      </Slip>
+    )}
+    {ending !== "" && (
+      <Slip width={RIGHT.width} height={66} y={-128}>
+        <Text string={ending} />
       </Slip>
     )}
   </node>

@@ -1,6 +1,7 @@
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { showMessage, showToast } from "#client/framework/dialogs/tell";
 import { LoginAPI } from "#client/online/login-api";
+import { Clocks, nobodysTurn } from "#client/table/clocks";
 import { Moves } from "#client/table/moves";
 import { Seats } from "#client/table/seats";
 import { type Operations, TablePart } from "#client/table/table-part";
@@ -11,8 +12,9 @@ import { findDOUBLE_LINE, formOf, isTractor } from "../rules/forms";
 import { marked, unmarked } from "../rules/marks";
 import { playError, refusalOf } from "../rules/play";
 import { dealOf } from "../rules/room";
-import { mayGiveUp } from "../rules/scoring";
+import { gradeOfGivingUp, mayGiveUp } from "../rules/scoring";
 import { SDH_Global, SDHLogic } from "../rules/sdh-global";
+import { gradeName } from "./calls";
 import type { SDHGameTable } from "./sdh-game-table";
 import { handOf, isBanker, isOwnTurn, leadOf, mustKeep, orderNow, type SdhState } from "./state";
 import { type HistoryView, TrickHistory } from "./trick-history";
@@ -38,7 +40,7 @@ export class OwnMoves extends TablePart<SDHGameTable> {
       maipai: () => this.#bury(),
       tishi: () => this.#hint(),
       chupai: () => this.#play(),
-      banhe: () => this.#giveUp(END_TYPE_GIVE_UP),
+      banhe: () => this.#surrender(),
       touxiang: () => this.#askToGiveUp(),
       history: () => DialogHelper.getDialog(TrickHistory)?.open(this.#history),
       tongyi: () => this.#vote(true),
@@ -231,6 +233,20 @@ export class OwnMoves extends TablePart<SDHGameTable> {
 
   // --- giving up ---
 
+  /** 拌禾: not everybody knows the word, and it can't be taken back. */
+  #surrender(): void {
+    const { room, bid } = this.#state!;
+    void showMessage({
+      title: "拌禾",
+      text: `拌禾就是庄家认输：这一局不打了，按${gradeName(gradeOfGivingUp(room, bid))}结算`,
+      leftBtnTitle: "认输",
+      leftBtnClick: (dialog) => {
+        dialog.close();
+        this.#giveUp(END_TYPE_GIVE_UP);
+      },
+    });
+  }
+
   #askToGiveUp(): void {
     const { requests } = this.#state!;
     const mayAsk = requests < MOST_REQUESTS;
@@ -263,6 +279,7 @@ export class OwnMoves extends TablePart<SDHGameTable> {
   /** Nothing more can be pressed until the server has answered. */
   #send(send: () => void): void {
     this.table.part(Moves).offer([]);
+    this.table.part(Clocks).show(nobodysTurn);
     this.table.showBids(null);
     this.table.showTrumps(null);
     send();

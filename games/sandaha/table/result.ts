@@ -3,9 +3,18 @@ import type { SdhMatchResult, SdhResult } from "../messages";
 import { sorted } from "../rules/forms";
 import { marked } from "../rules/marks";
 import type { SdhRoom } from "../rules/room";
+import { SDH_Global } from "../rules/sdh-global";
 import { gradeName } from "./calls";
 import { orderNow, type SdhState } from "./state";
 import { timesOf } from "./views";
+
+/** How the banker has ended a round before its last trick. */
+export const ENDS: Readonly<Record<number, string>> = {
+  [SDH_Global.END_TYPE_GIVE_UP]: "庄家拌禾",
+  [SDH_Global.END_TYPE_FORCE_SURRENDER]: "强制投降",
+  [SDH_Global.END_TYPE_APPLY_SURRENDER]: "庄家投降",
+  [SDH_Global.END_TYPE_NO_TRUMP_CARD]: "无机动清光",
+};
 
 /** What the round was about: it stands beside the players. */
 export interface SdhFigures {
@@ -18,6 +27,8 @@ export interface SdhFigures {
   bottom: readonly number[];
   /** what it has brought the others: its points, and how often they count */
   catch: { name: string; points: number; times: number };
+  /** why there was no last trick, and what the round counts as; empty when there was one */
+  ending: string;
 }
 
 export interface SdhRow extends RoundRow {
@@ -37,6 +48,7 @@ export function rowsOf(state: SdhState, result: SdhResult): SdhRow[] {
     ? ["冲关", result.user_chong_score]
     : ["筷子", result.kuai_zi_fen];
   const order = orderNow(state);
+  const end = ENDS[result.end_type];
   const figures: SdhFigures = {
     ...{ bid: room.variant.nameOf(bid), times: timesOf(state), caught: result.caught },
     isBuried: banker_conceal_card.length > 0,
@@ -44,6 +56,7 @@ export function rowsOf(state: SdhState, result: SdhResult): SdhRow[] {
       marked(order, card),
     ),
     catch: { name: CATCHES[times / room.bottomTimes] ?? "拖拉机抠底", points: result.conceal_score, times },
+    ending: end ? `${end}，按${gradeName(result.multiple)}结算` : "",
   };
   return result.user_score.map((gain, i) => ({
     ...{ chair: i + 1, gain, total: result.total_score[i]!, banker: i + 1 === banker, figures },

@@ -22,11 +22,10 @@ import {
 import { marked } from "../rules/marks";
 import { colourOf, TRUMP } from "../rules/order";
 import { packOf } from "../rules/room";
-import { SDH_Global } from "../rules/sdh-global";
 import { BottomPeek } from "./bottom-peek";
 import { gradeName } from "./calls";
 import { OwnMoves } from "./own-moves";
-import { matchRowOf, rowsOf } from "./result";
+import { ENDS, matchRowOf, rowsOf } from "./result";
 import type { SDHGameTable } from "./sdh-game-table";
 import {
   afterBanker,
@@ -55,14 +54,6 @@ const TRICK = { gold: 2, friends: 0.9 };
 const FAILED = { gold: 1.5, friends: 0.8 };
 /** How long players tell how many trumps they hold. */
 const TRUMPS_SECONDS = 3;
-
-/** What bursts in over the table when the banker gives up. */
-const ENDS: Readonly<Record<number, string>> = {
-  [SDH_Global.END_TYPE_GIVE_UP]: "庄家拌禾",
-  [SDH_Global.END_TYPE_FORCE_SURRENDER]: "强制投降",
-  [SDH_Global.END_TYPE_APPLY_SURRENDER]: "庄家投降",
-  [SDH_Global.END_TYPE_NO_TRUMP_CARD]: "无机动清光",
-};
 
 /** A round as the player sees it. */
 export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
@@ -153,6 +144,8 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     table.showScore(scoreView(state));
     table.showBottom(bottomView(state));
     table.pile.active = phase === "bidding";
+    // Before the first round a card lies there.
+    table.node.need("title").active = table.part(RoomLine).localRound > 0;
     table.part(Clocks).show(turn);
     table.part(OwnMoves).offer(state);
     table.part(BottomPeek).offer(canPeek(state));
@@ -201,8 +194,9 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
   }
 
   async #netTrump(suit: number): Promise<void> {
-    await this.change(afterTrump(this.state, suit));
+    // The new cards have stood out so far. From now on the player chooses.
     this.table.hand.unCheckAllHandCard();
+    await this.change(afterTrump(this.state, suit));
     this.table.calls.trump(this.#seatOf(this.state.banker), suit << 4, trumpName(this.state.room, suit << 4));
   }
 

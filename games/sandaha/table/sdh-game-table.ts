@@ -82,11 +82,11 @@ export class SDHGameTable extends GameTable {
     hand.data = lying;
   }
 
-  /** Two rows of cards push the buttons up, and the question above them. */
+  /** Two rows of cards push up the buttons, the question above them, and whom the table waits for. */
   #makeRoom(isHigh: boolean): void {
     if (isHigh === this.#isHigh) return;
     this.#isHigh = isHigh;
-    for (const name of ["OperationBtnManager0", "bids"])
+    for (const name of ["OperationBtnManager0", "bids", "late"])
       this.node.need(name).y += isHigh ? SECOND_ROW : -SECOND_ROW;
     const margins = MARGINS[isHigh ? "high" : "low"];
     this.hand.node.need("", XWidget).config = pinned({ ...margins, bottom: 6 });

@@ -114,15 +114,21 @@ export function bidView(state: SdhState, isRaising: boolean): BidView | null {
         ? [{ level: 0, bids: all }]
         : levels.map((times) => ({ level: times, bids: all.filter((one) => one.level === times) })),
     standing: bid ? nameOf(bid) : "",
-    rises: room.rises,
-    hint: hintFor(state, highest),
+    rises: room.rises || hasOwnNames(room),
+    hint: isRaising ? "加拍：叫得够低，这一局输赢加倍" : hintFor(state, highest),
   };
 }
+
+/** Players say 1, 2 and 3 for bids that fall. */
+const hasOwnNames = ({ bids, variant }: SdhRoom): boolean =>
+  Number(variant.nameOf(bids[0]!)) < Number(variant.nameOf(bids.at(-1)!));
 
 /** What a rare hand can earn, or what it will cost to give up. */
 function hintFor(state: SdhState, bid: number): string {
   const { room } = state;
   if (room.rises) return "庄家要拿够自己叫的分；罩，是一轮都不能输";
+  if (hasOwnNames(room))
+    return `叫${room.bids.map(room.variant.nameOf).join("、")}分，闲家捡到${room.bids.join("、")}分就赢`;
   const times = chongGuan(room, handOf(state));
   if (times) return `您有冲关牌型，叫分≤${chongGuanBid(times)}分可获得冲关分`;
   if (bid >= 55) return "叫到55分及以上投降，作垮庄处理";
