@@ -31,7 +31,7 @@ export class GameRule extends KivraDialog {
     for (const { subID, name, state } of [...friendsGames(allGame), ...allGame.allGoldGame])
       if (state === GameState.normal && hasRulesPage(subID) && this.rules[subID])
         // As friends know it: the name of a gold room also says for how many it is.
-        this.#addToggle(subID, gameByID(subID)?.friendsName ?? name);
+        this.#addToggle(subID, gameByID(subID)?.name ?? name);
     const shown = [...allGame.allGoldGame.map(({ subID }) => rulesOf(subID)), ...this.#toggles.keys()];
     const first = shown.find((id) => this.#toggles.has(id));
     if (first) this.setSelType(first);
