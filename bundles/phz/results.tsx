@@ -23,13 +23,10 @@ const WIDTH = 1190;
 const PLAYERS = 372;
 const LEFT = 72;
 
-/** Smaller groups have no room for their titles. */
-const SMALLEST_TITLED = 0.8;
-
-/** A group with its title above and its hu-xi below. The node is the middle of its upper edge. */
-const Group = ({ group, scale, x }: { group: ShownGroup; scale: number; x: number }) => (
+/** A group with its title above, where there is room, and its hu-xi below. The node is the middle of its upper edge. */
+const Group = ({ group, scale, titled, x }: GroupProps) => (
   <node x={x}>
-    {scale >= SMALLEST_TITLED && (
+    {titled && (
       <Text look="field" string={group.title} fontSize={scale > 1 ? 26 : 22} y={scale > 1 ? 18 : 13} />
     )}
     <node scale={scale}>
@@ -50,12 +47,19 @@ const Group = ({ group, scale, x }: { group: ShownGroup; scale: number; x: numbe
   </node>
 );
 
-const Groups = ({ groups, width, scale, ...node }: GroupsProps) => {
+interface GroupProps {
+  group: ShownGroup;
+  scale: number;
+  titled: boolean;
+  x: number;
+}
+
+const Groups = ({ groups, width, scale, titled = true, ...node }: GroupsProps) => {
   const step = Math.min((LAID.width + (scale > 1 ? 40 : 5)) * scale, width / groups.length);
   return (
     <node {...node}>
       {groups.map((group, i) => (
-        <Group group={group} scale={scale} x={(i + 0.5) * step} />
+        <Group group={group} scale={scale} titled={titled} x={(i + 0.5) * step} />
       ))}
     </node>
   );
@@ -64,6 +68,7 @@ interface GroupsProps {
   groups: readonly ShownGroup[];
   width: number;
   scale: number;
+  titled?: boolean;
   x: number;
   y: number;
 }
@@ -169,6 +174,10 @@ const Tall = ({ row, width }: { row: Row; width: number }) => {
 const Other = ({ row, width, height }: { row: Row; width: number; height: number }) => {
   const small = height < 150;
   const [left, top] = [-width / 2, height / 2];
+  const above = small ? 7 : 32;
+  // Tags lie below three cards, or beside four.
+  const least = row.tags?.length ? 4 : 1;
+  const tallest = Math.max(least, ...row.groups.map(({ cards }) => cards.length));
   return (
     <Slip look={row.own ? "own" : "plain"} width={width} height={height}>
       <Portrait row={row} width={small ? 56 : 72} x={left + 58} y={top - (small ? 36 : 46)} />
@@ -188,9 +197,10 @@ const Other = ({ row, width, height }: { row: Row; width: number; height: number
       <Groups
         groups={row.groups}
         width={width - 130}
-        scale={small ? 0.68 : 0.92}
+        titled={!small}
+        scale={Math.min(0.92, (height - above - 6) / ((tallest - 1) * LAID.step + LAID.height))}
         x={left + 118}
-        y={top - (small ? 7 : 32)}
+        y={top - above}
       />
       <Tags row={row} height={small ? 26 : 32} x={width / 2 - 8} y={(small ? 16 : 22) - top} anchorX={1} />
     </Slip>

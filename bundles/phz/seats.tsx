@@ -91,7 +91,7 @@ const Laid = ({ melds, hand, row, players, way, room, roomAbove = room, above }:
 
 /** The words around a portrait, seen from its middle. */
 const AROUND = { xi: { x: 0, y: -126 }, bet: { x: 0, y: 62 } } as const;
-const BESIDE = { xi: { x: 60, y: -54 }, bet: { x: 150, y: -54 } } as const;
+const BESIDE = { xi: { x: 60, y: -54 }, bet: { x: 158, y: -54 } } as const;
 
 /** Where the cards of each seat begin, how much room they have, and which edges hold them and the portrait beside them. */
 const PLACES = {
@@ -125,6 +125,14 @@ const PLACES = {
 /** Where the card lies that a seat has brought, and what it says. */
 const MIDDLES = { own: 0, left: -40, right: 40, top: 0 } as const;
 
+/** Where everybody reads what a seat says: below its cards. */
+const WORDS = {
+  own: { x: -300, y: -40 },
+  left: { x: -290, y: 60 },
+  right: { x: 290, y: 60 },
+  top: { x: 240, y: 200 },
+} as const;
+
 export const ZipaiSide = ({ seat, place }: { seat: number; place: keyof typeof PLACES }) => {
   const { cards, at, held, head } = PLACES[place];
   const words = place === "top" ? BESIDE : AROUND;
@@ -147,7 +155,7 @@ export const ZipaiSide = ({ seat, place }: { seat: number; place: keyof typeof P
           <HandPoker face={wholeFace} />
         </node>
       </node>
-      <Call name={`Words${seat}`} great x={at.x + cards.way * 150} y={at.y - 60} active={false}>
+      <Call name={`Words${seat}`} great {...WORDS[place]} active={false}>
         <ZipaiWords />
       </Call>
     </>

@@ -127,9 +127,11 @@ export class PenghuRound extends ZipaiRoundPart {
     return super.roundRows(result).map((row) => {
       const { niao_score } = result.result.find(({ index }) => index === row.chair)!;
       const bird = niao_score ? [`鸟${niao_score}分`] : [];
+      // A winner who was dealt no pair gets more for it.
+      const dealt = row.won && this.#facts.withoutPair.includes(row.chair) ? ["无对"] : [];
       const won = result.tempPoints?.[row.chair - 1] ?? 0;
       const remark = `碰偎跑提 ${signed(row.gain - won)}　胡牌 ${signed(won)}`;
-      return { ...row, remark, seal: this.#seal, tags: [...(row.tags ?? []), ...bird] };
+      return { ...row, remark, seal: this.#seal, tags: [...(row.tags ?? []), ...dealt, ...bird] };
     });
   }
   protected override matchRows(results: readonly ZipaiMatchResult[]): MatchRow[] {
