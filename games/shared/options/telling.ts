@@ -9,8 +9,8 @@ export const textOf = ({ text }: Choice, options: Options): string =>
 export const amountText = ({ key, text = String }: Amount, options: Options): string =>
   text(Number(options[key]));
 
-/** A word or a number that says too little without the name of its row: 60秒, 经典. */
-const isBare = (text: string): boolean => text.length < 3 || /^\d+[分秒]$/.test(text);
+/** A word or a number that says too little without the name of its row: 60秒, 经典. Rounds say enough: 单局. */
+const isBare = (text: string): boolean => /^(..?|\d+[分秒])$/.test(text) && !text.endsWith("局");
 /** Names of rows that say nothing themselves. */
 const EMPTY = ["可选", "必选", "玩法"];
 
