@@ -11,8 +11,8 @@ export const amountText = ({ key, text = String }: Amount, options: Options): st
 
 /** A number says too little without the name of its row: 60秒, 100息*底分, 130-160. */
 const isNumber = (text: string): boolean => /^[\d-]+([分秒张副码]|[胡息]+)?(\*底分)?$/.test(text);
-/** And so may a word: 经典. */
-const isBare = (text: string): boolean => text.length < 3 || isNumber(text);
+/** And so may a word: 经典. Rounds say enough: 单局. */
+const isBare = (text: string): boolean => (text.length < 3 && !text.endsWith("局")) || isNumber(text);
 /** Names of rows that say nothing themselves. */
 const EMPTY = ["可选", "必选", "玩法", "选项", "名堂", "特殊", "牌堆"];
 
