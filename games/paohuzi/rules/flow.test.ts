@@ -178,6 +178,14 @@ describe("a round", () => {
       expect(round.seats.map(({ hand }) => hand.length)).toEqual([14, 19, 19]);
     });
 
+    it("who keeps one group of four can still lay down the other", () => {
+      const { round } = begin([[3, 3, 3, 3, 5, 5, 5, 5], [], []], [20, 18], {}, WAIHUZI);
+      pass(round, 0);
+      expect(round.offers.get(0)).toEqual([{ action_id: W.WIK_TI, relevant_card: 5 }]);
+      pass(round, 0);
+      expect(round.player).toBe(0);
+    });
+
     it.each([0, 1])("a hand that waits since the deal may make a wei, unless the room says no: %i", (no) => {
       const waits = [1, 1, 1, 3, 3, 3, 17, 17, 17, 19, 19, 19, 2, 7, 10, 21, 21, 24, 24];
       const game = begin([[26], waits, []], [9, 24], { is_tian_hu_no_wei: no }, WAIHUZI);

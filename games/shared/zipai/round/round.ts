@@ -36,7 +36,7 @@ export class ZipaiRound {
   #drawn = 0;
   #claims: readonly Claim[] = [];
   #choices = new Map<number, Choice>();
-  /** Who may still lay down four dealt equal cards, where that is a choice. */
+  /** Who may still lay down four dealt equal cards, where that is a choice. They are asked for one after the other. */
   readonly #fours = new Map<number, readonly ZipaiCall[]>();
 
   constructor(
@@ -66,7 +66,7 @@ export class ZipaiRound {
 
   /** What the seats are asked that haven't answered yet, each with all that it may choose. */
   get offers(): ReadonlyMap<number, readonly ZipaiCall[]> {
-    if (this.#fours.size) return this.#fours;
+    if (this.#fours.size) return new Map([...this.#fours].map(([seat, [next]]) => [seat, [next!]]));
     const offers = new Map<number, ZipaiCall[]>();
     for (const { seat, call } of inQuestion(this.#claims))
       if (!this.#choices.has(seat)) offers.set(seat, [...(offers.get(seat) ?? []), call]);
@@ -83,7 +83,7 @@ export class ZipaiRound {
       const openings = seats.map((seat) => this.#open(seat, (held) => calls(held, rules)[0]));
       const made = openings.filter((opening) => opening.made.length > 0);
       if (made.length) this.witness.opened(made);
-    } else for (const seat of seats) this.#findFour(seat);
+    } else for (const seat of seats) this.#askForFours(seat, () => true);
     this.#offerDealt();
   }
 
@@ -113,9 +113,8 @@ export class ZipaiRound {
     const call = offer?.find(({ action_id }) => action_id === choice?.action);
     if (!offer || (choice && !call)) return false;
     if (call && call.action_id !== W.WIK_HU && !makeCall(this.seats[seat]!, call, choice!.path)) return false;
-    if (this.#fours.delete(seat)) {
-      if (call) this.#layFour(seat, call);
-      this.#offerDealt();
+    if (this.#fours.size) {
+      this.#answerFour(seat, call);
       return true;
     }
     this.#choices.set(seat, choice);
@@ -150,16 +149,21 @@ export class ZipaiRound {
     return { seat, ...opening };
   }
 
-  #findFour(seat: number): void {
-    const [call] = calls(this.seats[seat]!, this.terms.rules);
-    if (call) this.#fours.set(seat, [call]);
+  #askForFours(seat: number, isOpen: (card: number) => boolean): void {
+    const fours = calls(this.seats[seat]!, this.terms.rules).filter((call) => isOpen(call.relevant_card));
+    if (fours.length) this.#fours.set(seat, fours);
+    else this.#fours.delete(seat);
   }
 
-  /** The card that the seat gets for its group may bring another one. */
-  #layFour(seat: number, call: ZipaiCall): void {
+  #answerFour(seat: number, call?: ZipaiCall): void {
+    const [, ...others] = this.#fours.get(seat)!;
     const chosen = [call];
-    this.witness.opened([this.#open(seat, () => chosen.shift())]);
-    this.#findFour(seat);
+    const opening = this.#open(seat, () => chosen.shift());
+    if (call) this.witness.opened([opening]);
+    // The card that the seat gets for its group may bring another one.
+    const open = [...others.map(({ relevant_card }) => relevant_card), ...opening.drawn];
+    this.#askForFours(seat, (card) => open.includes(card));
+    this.#offerDealt();
   }
 
   /** The dealt cards may win, once everybody has laid down what they want to. */
