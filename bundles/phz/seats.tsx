@@ -127,7 +127,7 @@ const MIDDLES = { own: 0, left: -40, right: 40, top: 0 } as const;
 
 /** Where everybody reads what a seat says: below its cards. */
 const WORDS = {
-  own: { x: -300, y: -40 },
+  own: { x: -300, y: 20 },
   left: { x: -290, y: 60 },
   right: { x: 290, y: 60 },
   top: { x: 240, y: 200 },

@@ -11,7 +11,7 @@ import { PHZHandCardManager } from "./phz-hand-card-manager";
 import { LogoView, ZipaiSeatView } from "./views";
 
 const FULL = 4;
-const TOP_NEWS = { config: pinned({ top: 15, right: 176 }), width: 330 };
+const TOP_NEWS = { config: pinned({ top: 37, right: 166 + 330 }), width: 330 };
 
 /** What the tables of all zipai games have. */
 export abstract class ZipaiTable extends GameTable {
