@@ -6,7 +6,7 @@ import { isDone, NoviceTask } from "#client/hall/novice/novice-task";
 import { Button } from "#engine";
 import type { NoviceTaskInfo } from "#protocol/bodies/economy";
 
-const WIDTH = 196;
+const WIDTH = 216;
 
 const Badge = (task: NoviceTaskInfo) => (
   <NightBar name="badge" width={WIDTH} height={46}>
@@ -18,7 +18,7 @@ const Badge = (task: NoviceTaskInfo) => (
     <Text
       look="number"
       fontSize={22}
-      string={isDone(task) ? "领新手奖" : `${task.goldwincount}/${task.constnovicegold}`}
+      string={isDone(task) ? "领新手奖" : `赢金币${task.goldwincount}/${task.constnovicegold}`}
       {...{ x: 22, width: WIDTH - 66, height: 40, overflow: "shrink" }}
     />
   </NightBar>

@@ -64,6 +64,12 @@ describe("gold rooms", () => {
     nameLevels();
     await road.tap("level0");
     await road.text("正在为您匹配牌友...");
+    // That stays until the table appears.
+    await road.clock.run(2500);
+    expect([enter.mock.calls.length, road.inspector.texts.includes("正在为您匹配牌友...")]).toEqual([
+      0,
+      true,
+    ]);
     await road.clock.until(() => enter.mock.calls.length, "the table");
     expect(enter).toHaveBeenCalledExactlyOnceWith(MainIDGame.GT_SSS, SSSSubGame.SSS);
     expect(LoginInfo.roomInfo).toMatchObject({ roomInfo: { table_type: 2 } });

@@ -134,7 +134,7 @@ describe("adverts in a mini-game", () => {
       await takeGift(road);
       expect(purse()).toEqual([30_000 + 2000 * times, 100]);
     }
-    await road.text("已领完");
+    await road.text("已完成");
   });
 
   it("double the sign-in", async () => {

@@ -5,11 +5,12 @@ import { pinned, XWidget } from "#client/framework/x-widget";
 import { fiveLevels } from "#client/hall/gold-room/fixtures";
 import { GoldGames } from "#client/hall/gold-room/gold-games";
 import { GoldRoomListLayer } from "#client/hall/gold-room/gold-room-list-layer";
+import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { Question } from "#client/online/question";
 import { LoginInfo } from "#client/session/login-info";
 import { Label, Layout, Mask, type Node, ref, ScrollView } from "#engine";
 import type { GoldRoomLevels } from "#protocol/bodies/lobby";
-import { MainIDGame } from "#protocol/const";
+import { ErrNo, MainIDGame, NetId } from "#protocol/const";
 import { GoldPage, QuickStart, SideDoors } from "../gold-page";
 import { LEVEL } from "../levels";
 import GoldRoomBtn from "./GoldRoomBtn";
@@ -59,6 +60,7 @@ const show = (node: Node, reply: GoldRoomLevels, tabs: number) => {
   layer.initData(reply);
   const rooms = reply.data!.map(({ cnf_id }, i) => ({ room_type: Number(cnf_id), people_num: 7 ** i }));
   layer.refreshAllOnlineNum({ online_num: [{ rooms }] });
+  SMessageControllerDelegate.getInstance().emit(NetId.S2C_ROOM_MATCH, { code: ErrNo.OK, msg: "" });
 };
 
 export const samples = {

@@ -89,7 +89,9 @@ export default (
           <Question />
           <MatchRow />
         </RowList>
-        <Text name="nothing" look="note" string="这一天没有战绩" fontSize={24} active={false} />
+        <Text name="nothing" look="note" string="这一天没有战绩" fontSize={24} active={false}>
+          <Text look="note" string="这里保存好友房的对局，金币场不在其中" y={-40} />
+        </Text>
         <LowerBar y={-286} />
       </node>
     </DialogFrame>

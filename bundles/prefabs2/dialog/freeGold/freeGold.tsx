@@ -27,9 +27,9 @@ const Way = ({ key, dialog, title, text, isOpen, gold }: DailyGift) => (
       <Text look="note" string={text} y={-46} />
     )}
     {isOpen ? (
-      <ActionButton name="go" text="去领取" width={196} height={58} y={-94} onClick="onBtnGo" data={dialog} />
+      <ActionButton name="go" text="去完成" width={196} height={58} y={-94} onClick="onBtnGo" data={dialog} />
     ) : (
-      <Stamp text="已领完" fontSize={30} y={-94} />
+      <Stamp text="已完成" fontSize={30} y={-94} />
     )}
   </GoodsCard>
 );

@@ -1,0 +1,27 @@
+import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
+import { Component, type Node, Tween, tween } from "#engine";
+import { ErrNo, NetId } from "#protocol/const";
+
+const TURN_SECONDS = 1.3;
+
+/** Says that a table is looked for, until it appears or the server says why not. */
+export class MatchSign extends Component {
+  sign!: Node;
+  ring!: Node;
+
+  override onLoad(): void {
+    const delegate = SMessageControllerDelegate.getInstance();
+    delegate.on(this, NetId.S2C_ROOM_MATCH, ({ code }: { code: string }) => {
+      // Whoever asks again waits already.
+      if (code !== ErrNo.IN_LIST_MATCH) this.#show(code === ErrNo.OK);
+    });
+    // Who is away is looked for no more.
+    delegate.listenSocketClose(this, () => this.#show(false));
+  }
+
+  #show(isLooking: boolean): void {
+    this.sign.active = isLooking;
+    Tween.stopAll(this.ring);
+    if (isLooking) tween(this.ring).set({ angle: 0 }).to(TURN_SECONDS, { angle: -360 }).forever().start();
+  }
+}
