@@ -37,7 +37,8 @@ const standIn = portrait(prince);
 export const Thing = ({ look, height = 100, ...node }: Piece<{ look: GoodsLook | null }>) => {
   const picture = look && pictureOf(look);
   if (!picture) return <node {...node} />;
-  if (look.icon.includes("/heads/")) return <OwnPortrait frame={picture} width={height} {...node} />;
+  // What is tied to a frame reaches beyond its ring.
+  if (look.icon.includes("/heads/")) return <OwnPortrait frame={picture} width={0.87 * height} {...node} />;
   const scale = Math.min(height / picture.height, (WIDEST * height) / picture.width);
   const { labelColor, clockPosX = 0, clockPosY = 0 } = look;
   const hasTime = labelColor !== undefined && scale >= READABLE;

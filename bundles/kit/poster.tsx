@@ -104,7 +104,7 @@ class PosterShape extends Component {
         .need(name)
         .setPosition(
           large ? 0 : LEFT * grown - width / 2,
-          height / 2 + y * grown - (beside ? 0.13 * height : 0),
+          height / 2 + y * grown - (beside ? 0.18 * height : 0),
         );
     }
 
