@@ -50,7 +50,8 @@ const Side = ({ name, side, x }: { name: string; side: BbtzSide; x: number }) =>
           fontSize={i === 2 ? 32 : 25}
           bold
           color={i < 2 ? ink.paper : points >= 50 ? sides.won : sides.lost}
-          x={-76 + i * 116}
+          align="left"
+          x={-95 + i * 116}
         />
       </>
     ))}
@@ -110,6 +111,6 @@ const sample = (banker: BbtzSide | undefined, gains: readonly number[]) => (node
 
 export const samples = {
   won: sample({ zhuaScore: 35, chaoScore: 0, score: 35 }, [8, -10, 2]),
-  lost: sample({ zhuaScore: 35, chaoScore: 0, score: 35 }, [-8, 10, -2]),
+  lost: sample({ zhuaScore: 65, chaoScore: 35, score: 100 }, [-8, 10, -2]),
   surrendered: sample(undefined, [1, -2, 1]),
 };

@@ -17,6 +17,9 @@ const PLACES = [
   { y: 164, inwards: 1, side: { left: 132 } },
 ] as const;
 
+/** Between the portrait and the seal on the best play. */
+const HELD = 14;
+
 const drawWords =
   (inwards: 1 | -1) =>
   ({ text, isBold, king }: Words) => (
@@ -28,7 +31,7 @@ const drawWords =
         </node>
       )}
       {(king === "held" || king === "out") && (
-        <PokerCard code={JOKER} scale={0.42} x={inwards * 22} opacity={king === "out" ? 110 : 255} />
+        <PokerCard code={JOKER} scale={0.42} x={inwards * HELD} opacity={king === "out" ? 110 : 255} />
       )}
       {text !== "" && (
         <Bubble side={inwards > 0 ? "right" : "left"} text={text} color={isBold ? ink.red : ink.quiet} />

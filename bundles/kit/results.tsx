@@ -49,6 +49,7 @@ class RowLook extends Component {
     node.need("crown").active = won;
     score.fontSize = won ? 62 : 46;
     node.need("lbnick").y = node.need("total", Label).string ? 17 : 0;
+    node.need("lbdes").y = Math.max(-29, 21 - node.height / 2);
     score.node.y = hasMore || node.need("lbdes", Label).string ? 14 : 0;
   }
 }

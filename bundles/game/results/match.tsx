@@ -72,7 +72,7 @@ const Sheet = ({ row, width, inPairs }: { row: Row; width: number; inPairs: bool
   const hasLines = width < WIDEST || counts !== undefined;
   return (
     <MatchSheet
-      nick={GlobalFunc.trimName(player.nick)}
+      nick={GlobalFunc.seatName(player.nick)}
       id={`ID ${player.uid}`}
       score={signed(total)}
       remark={remark}

@@ -64,7 +64,7 @@ export const PlayerRow = <Row extends RoundRow>({
   const { player, forGold } = row;
   return (
     <ResultRow
-      nick={GlobalFunc.trimName(player.nick)}
+      nick={GlobalFunc.seatName(player.nick)}
       total={forGold ? `金币 ${Tools.getShowGold(row.total)}` : `总分 ${signed(row.total)}`}
       score={signed(row.gain)}
       remark={row.remark ?? ""}

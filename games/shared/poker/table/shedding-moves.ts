@@ -80,14 +80,18 @@ export abstract class SheddingMoves<
 
   /**
    * A turn begins. With one way to go, the cards are chosen already; a pair is answered with the first that fits. What the
-   * player has raised meanwhile stays: a quick finger would play something else.
+   * player has raised meanwhile stays: a quick finger would play something else. Nor is a bomb raised for who may pass.
    */
   help(): void {
     this.hint = 0;
-    if (this.table.isReplay() || !isOwnTurn(this.state!)) return;
+    const state = this.state!;
+    if (this.table.isReplay() || !isOwnTurn(state)) return;
     if (this.table.hand.getAllCheckHandCard().length) return;
-    const { standing } = this.state!;
-    if (standing.length && (this.hints.length === 1 || standing.length === 2)) this.tipsCards();
+    const { standing, room } = state;
+    const { hints } = this;
+    if (!standing.length || (hints.length > 1 && standing.length !== 2)) return;
+    const isAlike = hints[0]?.kind === this.table.rules.readPlay(standing, room)?.kind;
+    if (isAlike || !this.movesOf(state).includes(OperationName.BUYAO)) this.tipsCards();
   }
 
   protected get hints(): readonly Play[] {
