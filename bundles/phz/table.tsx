@@ -36,6 +36,9 @@ const SEATS = ["own", "right", "top", "left"] as const satisfies readonly Place[
 /** The cards of the upper seat lie along the edge: the news run below the buttons. */
 const NEWS = { config: pinned({ top: 92, right: 14 + 260 }), width: 260 };
 
+/** Cards lie below the room's line. */
+const BADGE = { left: 372, top: 16 };
+
 /** Below the buttons, whom everybody waits for can be read above the player's own cards. */
 const MOVES_Y = -6;
 
@@ -125,7 +128,7 @@ export const ZipaiTableView = ({
   calls = CALLS,
   children,
 }: Piece<{ style: ColumnStyle; moves: Children; calls?: typeof CALLS }>) => (
-  <TableFrame seats={SEATS} moves={moves} movesY={MOVES_Y} news={NEWS} gains={GAINS}>
+  <TableFrame seats={SEATS} moves={moves} movesY={MOVES_Y} badge={BADGE} news={NEWS} gains={GAINS}>
     <node name="logo" active={false}>
       <LogoView draw={(facts) => <Logo {...facts} />} />
     </node>
@@ -136,7 +139,7 @@ export const ZipaiTableView = ({
       <ZipaiSide seat={seat} place={place} />
     ))}
     <Text name="bringer" look="lightQuiet" y={176} />
-    <node name="clock" x={-118} y={120}>
+    <node name="clock" x={-126} y={120}>
       <Dial name="TimeClock0">
         <PlayClock pos={0} />
       </Dial>
@@ -168,14 +171,14 @@ export const ZipaiTableView = ({
         <ZipaiWords />
       </Call>
     </node>
-    <node name="xing" y={50} active={false}>
+    <node name="xing" x={130} y={50} active={false}>
       <BroughtCard card={ref("card", HandPoker)} />
       <node name="card" width={74} height={219}>
         <Sprite />
         <HandPoker face={wholeFace} />
         <Seal text="醒" x={-37} y={100} scale={1.4} />
       </node>
-      <Text name="worth" look="shout" fontSize={64} x={170} />
+      <Text name="worth" look="shout" fontSize={56} x={136} />
     </node>
     <Text name="question" look="number" fontSize={28} y={62} />
     {children}
