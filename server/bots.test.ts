@@ -4,6 +4,9 @@ import type { Body } from "#protocol/codec";
 import { NetId } from "#protocol/const";
 import { TestRoom } from "../tests/family";
 import { HighCardId } from "../tests/high-card/messages";
+import { botProfile } from "./bots";
+import { LEVELS } from "./gold";
+import { NICKNAMES } from "./nicknames";
 import type { Guest } from "./testing/guest";
 import { startServer } from "./testing/server";
 
@@ -12,6 +15,12 @@ const JOINED = TestRoom.JOINED;
 const DEAL = HighCardId.DEAL;
 const RESULT = HighCardId.ROUND_END;
 const VOTED = NetId.S2C_APPLY_JIESAN_AGREE;
+
+it("nobody meets a bot of the same name, also where the house has chosen theirs", () => {
+  const player = { uid: 1, name: NICKNAMES[1]!, head: "", sex: 1, gold: 0, win: 0, lose: 0 };
+  const met = NICKNAMES.map((_, i) => botProfile([player], LEVELS[0]!, () => i / NICKNAMES.length).name);
+  expect(met).not.toContain(player.name);
+});
 
 /** Ann's room, where nobody else sits yet. */
 async function lonelyRoom(params: Body = {}) {

@@ -11,10 +11,13 @@ const RICH = 4;
 
 const headOf = (index: number): string => headAddress(index % HEADS);
 
-/** A bot for a table where nobody of the `company` is the same, or looks the same. */
+/** A bot for a table where nobody of the `company` is the same, looks the same, or is called the same. */
 export function botProfile(company: readonly Profile[], { min, max }: GoldLevel, random: Random): Profile {
   const isNew = (index: number) =>
-    company.every(({ uid, head }) => uid !== FIRST_UID + index && head !== headOf(index));
+    company.every(
+      ({ uid, head, name }) =>
+        uid !== FIRST_UID + index && head !== headOf(index) && name !== NICKNAMES[index],
+    );
   const free = [...NICKNAMES.keys()].filter(isNew);
   const index = free[Math.floor(random() * free.length)]!;
   const most = max > 0 ? max : min * RICH;

@@ -22,6 +22,9 @@ const QUICK_MS = 2000;
 class Cashier extends Component {
   #product!: ShopProduct;
 
+  /** The number of what the player wants to have in the end. */
+  #wanted = 0;
+
   /** The order is still to come. */
   get isOrdering(): boolean {
     return this.node.need("", Question).isOpen;
@@ -29,6 +32,7 @@ class Cashier extends Component {
 
   begin(product: ShopProduct, exchange: number): void {
     this.#product = product;
+    this.#wanted = exchange || product.id;
     SMessageControllerDelegate.getInstance().on(this, NetId.S2C_SHOP_ORDER, this.#ordered);
     const question = this.node.addComponent(Question);
     question.ask(NetId.S2C_SHOP_ORDER, () => HallAPI.shopOrder(product.id, exchange));
@@ -55,7 +59,7 @@ class Cashier extends Component {
       PaidOrders.remove({ order });
       void showToast("支付失败");
     } else {
-      LoginInfo.dispatch.emit(LoginInfo.Event.PAID, product);
+      LoginInfo.dispatch.emit(LoginInfo.Event.PAID, this.#wanted);
       director.clock.after(QUICK_MS, () => {
         if (PaidOrders.has(order)) void showToast("正在确认付款，成功后自动到账");
       });
