@@ -4,7 +4,7 @@ import { Tab, TabRow } from "#bundles/kit/choices";
 import { Curtain } from "#bundles/kit/dialogs";
 import { type EnamelName, enamel } from "#bundles/kit/enamel";
 import { Stage } from "#bundles/kit/goods";
-import { TabList } from "#bundles/kit/lists";
+import { ScrollHints, TabList } from "#bundles/kit/lists";
 import { DialogFrame } from "#bundles/kit/paper";
 import { RedDot } from "#bundles/kit/values";
 import { ActivityMain, type BoardFacts } from "#client/hall/activity/activity-main";
@@ -55,6 +55,7 @@ const Entry = ({ kind, chosen, leads }: BoardFacts & { chosen: ProMotionTab }) =
           width={WIDTH - 24}
           overflow="wrap"
         />
+        <ScrollHints width={WIDTH} height={room} />
       </node>
       {leads && (
         <ActionButton

@@ -1,6 +1,6 @@
 import { Tab } from "#bundles/kit/choices";
 import { Curtain } from "#bundles/kit/dialogs";
-import { TabList } from "#bundles/kit/lists";
+import { ScrollHints, TabList } from "#bundles/kit/lists";
 import { DialogFrame } from "#bundles/kit/paper";
 import { texts } from "#bundles/kit/theme";
 import { GameRule } from "#client/hall/rules/game-rule";
@@ -28,9 +28,10 @@ export default (
       <node name="rules" width={WIDTH} height={570} x={92} y={-8}>
         <Mask />
         <ScrollView content={ref("txt_content")} />
-        <node name="txt_content">
-          <RichText {...texts.body} lineHeight={36} align="left" maxWidth={WIDTH} />
+        <node name="txt_content" anchorX={0} x={-WIDTH / 2}>
+          <RichText {...texts.body} lineHeight={36} align="left" maxWidth={WIDTH - 16} />
         </node>
+        <ScrollHints width={WIDTH} height={570} />
       </node>
     </DialogFrame>
   </node>

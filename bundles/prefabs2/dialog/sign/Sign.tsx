@@ -3,6 +3,7 @@ import { Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { Check } from "#bundles/kit/choices";
 import { Curtain } from "#bundles/kit/dialogs";
+import { Rays } from "#bundles/kit/festive";
 import { GoodsCard, Stage } from "#bundles/kit/goods";
 import { Stamp, Tag } from "#bundles/kit/marks";
 import { DialogFrame } from "#bundles/kit/paper";
@@ -12,7 +13,7 @@ import { Sign, type SignInFacts } from "#client/hall/welfare/sign";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { Question } from "#client/online/question";
 import { LoginInfo } from "#client/session/login-info";
-import { Layout, type Node } from "#engine";
+import { Layout, Mask, type Node } from "#engine";
 import type { SignInDay } from "#protocol/bodies/economy";
 import { CurrencyNo, NetId } from "#protocol/const";
 
@@ -36,6 +37,12 @@ const Day = ({ gift, day, today, open }: { gift: SignInDay; day: number; today: 
       <Text look="field" string={`第${NAMES[day - 1]}天`} y={82} active={!isNext} />
       <Tag text="今天" y={82} active={isNext} />
       <Stage mood={done ? "past" : stageOf(gift)} width={width - 20} height={122} />
+      {width > WIDTH && !done && (
+        <node width={width - 20} height={122}>
+          <Mask radius={12} />
+          <Rays scale={0.4} />
+        </node>
+      )}
       <Thing look={lookOf(gift, day)} height={100} opacity={done ? 110 : 255} />
       <Text
         string={gift.title}
