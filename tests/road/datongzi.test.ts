@@ -3,6 +3,7 @@ import { LoginAPI } from "#client/online/login-api";
 import { Button, director } from "#engine";
 import { dealOf } from "#games/dtz/rules/room";
 import datongzi from "#games/dtz/server/index";
+import { without } from "#games/shared/cards";
 import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
 import { NetId } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
@@ -91,4 +92,30 @@ it("asks before a set is torn", async () => {
   // The cards lie where the clock was, before the server has answered.
   expect(isThere(OWN_CLOCK)).toBe(false);
   await road.clock.until(() => bob.last(NetId.S2C_DATONGZI_OUT_CARD)?.cards?.length === 3, "bob sees it");
+});
+
+it("raises no bomb for who may pass", async () => {
+  const road = await startClient({ games: [datongzi], seed: 3 });
+  const [bob] = (await road.server!.players("bob", "ann")) as [Guest];
+  await road.logIn("ann");
+  const options = { jiFuPai: 3, kouDiPai: 0 };
+  LoginAPI.joinRoom(await road.server!.openRoom([bob], { count_limit: 2, ...options }));
+  await road.text("准备");
+  // Ann has four of nearly every rank, and nothing else.
+  const { deck, handSize } = dealOf(2, options);
+  const bombs = [...new Set(deck)].slice(0, handSize);
+  const others = without(deck, bombs)!;
+  road.server!.stack(...others.slice(0, handSize), ...bombs);
+  bob.say(NetId.C2S_READY);
+  await road.tap("OperationBtnManager0/ready");
+  await road.clock.until(() => bob.last(NetId.S2C_DATONGZI_OUT_CARD_NOTIFY)?.index === 1, "bob leads");
+  const pair = others
+    .slice(0, handSize)
+    .filter((card) => (card & 15) === 6)
+    .slice(0, 2);
+  bob.say(NetId.C2S_DATONGZI_OUT_CARD, { cards: pair });
+  await road.clock.until(() => isThere("OperationBtnManager0/tishi"), "ann's turn");
+  expect(ownHand().getAllCheckHandCard()).toEqual([]);
+  await road.tap("tishi");
+  expect(ownHand().getAllCheckHandCard()).toHaveLength(4);
 });
