@@ -1,8 +1,9 @@
 /** The scene of a zipai table: what all its games have. */
 import finger from "icon:fluent-emoji-flat/backhand-index-pointing-up";
 import broom from "icon:fluent-emoji-flat/broom";
+import { GainLayer } from "#bundles/game/results/gains";
 import { operation, type Place, TableFrame } from "#bundles/game/table";
-import { Image, type Piece, Text } from "#bundles/kit/basics";
+import { Image, Text } from "#bundles/kit/basics";
 import { CallButton, IconButton } from "#bundles/kit/buttons";
 import { zipaiStock } from "#bundles/kit/cards/zipai";
 import { Glow } from "#bundles/kit/festive";
@@ -43,7 +44,7 @@ const BADGE = { left: 372, top: 16 };
 const MOVES_Y = -6;
 
 /** Cards lie beside all seats, and behind the upper one. */
-export const GAINS = { clearOfCards: true, besideTop: -130 };
+const GAINS = { clearOfCards: true, besideTop: -130 };
 
 const card = (
   <node width={88} height={100}>
@@ -126,8 +127,11 @@ export const ZipaiTableView = ({
   style,
   moves,
   calls = CALLS,
-  children,
-}: Piece<{ style: ColumnStyle; moves: Children; calls?: typeof CALLS }>) => (
+}: {
+  style: ColumnStyle;
+  moves: Children;
+  calls?: typeof CALLS;
+}) => (
   <TableFrame seats={SEATS} moves={moves} movesY={MOVES_Y} badge={BADGE} news={NEWS} gains={GAINS}>
     <node name="logo" active={false}>
       <LogoView draw={(facts) => <Logo {...facts} />} />
@@ -181,6 +185,6 @@ export const ZipaiTableView = ({
       <Text name="worth" look="shout" fontSize={56} x={136} />
     </node>
     <Text name="question" look="number" fontSize={28} y={62} />
-    {children}
+    <GainLayer name="payments" takesTaps={false} {...GAINS} />
   </TableFrame>
 );

@@ -1,4 +1,3 @@
-import { GainLayer } from "#bundles/game/results/gains";
 import { operation } from "#bundles/game/table";
 import { ActionButton } from "#bundles/kit/buttons";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
@@ -9,7 +8,7 @@ import { birdButton } from "#games/penghu/table/birds";
 import { PengHZGameTable } from "#games/penghu/table/peng-hz-game-table";
 import results from "../results";
 import { cardSize } from "../settings";
-import { GAINS, ZipaiTableView } from "../table";
+import { ZipaiTableView } from "../table";
 
 /** What players bet on a round, and whether they play for five groups of equal cards. */
 const Moves = () => (
@@ -27,9 +26,7 @@ export default (
     {/* Penghu has cards of its own: only their size can be chosen. */}
     <PengHZGameTable settings={[cardSize]} />
     <SceneDialogs prefabs={[results]} />
-    <ZipaiTableView style={PENGHU_COLUMNS} moves={<Moves />}>
-      <GainLayer name="payments" takesTaps={false} {...GAINS} />
-    </ZipaiTableView>
+    <ZipaiTableView style={PENGHU_COLUMNS} moves={<Moves />} />
   </scene>
 );
 

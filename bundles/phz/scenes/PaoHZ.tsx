@@ -1,4 +1,3 @@
-import { GainLayer } from "#bundles/game/results/gains";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
 import { PAOHUZI_COLUMNS } from "#games/paohuzi/rules/columns";
 import { PaoHZGameTable } from "#games/paohuzi/table/pao-hz-game-table";
@@ -11,8 +10,6 @@ export default (
   <scene name="PaoHZ" width={1280} height={720}>
     <PaoHZGameTable settings={cardSettings} />
     <SceneDialogs prefabs={[results]} />
-    <ZipaiTableView style={PAOHUZI_COLUMNS} moves={<BetButtons />}>
-      <GainLayer name="payments" takesTaps={false} />
-    </ZipaiTableView>
+    <ZipaiTableView style={PAOHUZI_COLUMNS} moves={<BetButtons />} />
   </scene>
 );

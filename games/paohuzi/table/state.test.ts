@@ -1,4 +1,7 @@
 import { describe, expect, it } from "vitest";
+import { nobodysTurn } from "#client/table/clocks";
+import { INVALID_CARD } from "#games/shared/zipai/cards";
+import { CardGroupType } from "#games/shared/zipai/codes";
 import { readRoom } from "#games/shared/zipai/table/read-room";
 import {
   afterCall,
@@ -60,6 +63,11 @@ function seen({ turn, offer, play, seats, ...state }: ZipaiState): Body {
   };
 }
 
+const idle: ZipaiState = {
+  ...{ isPlaying: true, isOver: false, own: 1, banker: 1, resting: 0, feeder: 0, left: 20 },
+  ...{ seats: [], middle: null, offer: null, play: null, sent: null, waits: {}, turn: nobodysTurn },
+};
+
 describe("the table", () => {
   it.each([
     ["BOPI", 3],
@@ -96,22 +104,25 @@ describe("the table", () => {
     expect(compared).toBeGreaterThan(20);
   });
 
+  it("lays covered melds open at the end, and says who has fed the winner", () => {
+    const covered = { typ: CardGroupType.T_WEI, cards: [INVALID_CARD, INVALID_CARD, INVALID_CARD] };
+    const seat = { hand: [], melds: [covered], xi: 3, row: [], isDead: false };
+    const state = { ...idle, seats: [seat, { ...seat, melds: [] }] };
+    const shown = { ...{ uid: 1, name: "", head: "", points: 0, score: 0, handgroups: [] }, hand: [7] };
+    const open = { ...covered, cards: [5, 5, 5] };
+    const result = [{ ...shown, index: 1, allcards: { groups: [open] } }];
+    const ended = (from: "played" | "drawn", id?: number) =>
+      afterEnd({ ...state, middle: { card: 9, by: 2, from } }, { ...(id && { id }), result });
+    expect(ended("played", 1).seats[0]).toMatchObject({ hand: [7], melds: [open] });
+    expect([ended("played", 1), ended("drawn", 1), ended("played")].map(({ feeder }) => feeder)).toEqual([
+      2, 0, 0,
+    ]);
+  });
+
   it("takes a card back that the server refuses, or replaces by another one", () => {
     const seat = { hand: [5, 7, 9], melds: [], xi: 0, row: [], isDead: false };
-    const idle = {
-      isPlaying: true,
-      isOver: false,
-      own: 1,
-      banker: 1,
-      resting: 0,
-      left: 20,
-      middle: null,
-      offer: null,
-      sent: null,
-      feeder: 0,
-    };
     const turn = { chairs: [1], ends: 0, seconds: 9 };
-    const state: ZipaiState = { ...idle, seats: [seat], play: { id: 1, opt_time: 9 }, waits: {}, turn };
+    const state: ZipaiState = { ...idle, seats: [seat], play: { id: 1, opt_time: 9 }, turn };
     const sent = afterSending(state, 7);
     expect([ownSeat(sent).hand, mayPlay(sent), sent.middle?.card]).toEqual([[5, 9], false, 7]);
     const refused = afterRefusal(sent);

@@ -3,6 +3,7 @@ import { NetId } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
 import { startServer } from "#server/testing/server";
 import { dahuType } from "../../shared/zipai/codes";
+import type { ZipaiOffer } from "../../shared/zipai/messages";
 import game from "./index";
 
 it("pays groups at once, and asks who has four of them whether they play for the fifth", async () => {
@@ -50,4 +51,23 @@ it("tells everybody who was dealt no pair, and who comes back too", async () => 
   await again.logIn();
   const reply = again.last(NetId.S2C_PHZ_JOIN_ROOM_AGAIN)!;
   expect([reply.selfInfo, ...reply.othersInfo].map(({ is_wu_dui }) => is_wu_dui)).toEqual([0, 1]);
+});
+
+it("shows in replays what everybody could have taken, and tells no player", async () => {
+  const town = startServer({ games: [game] });
+  const players = (await town.players("ann", "bob", "cat")) as [Guest, ...Guest[]];
+  const [ann] = players;
+  await town.openRoom(players, { count_limit: 3, total_ju: 1 });
+  for (const guest of players) guest.playAlone().say(NetId.C2S_READY, { niu: 0 });
+  await ann.hear(NetId.S2C_PHZ_HU);
+  expect(players.flatMap(({ heard }) => heard).filter(({ data }) => data?.offers)).toEqual([]);
+
+  const etime = Math.ceil(town.clock.now() / 1000);
+  const today = { stime: etime - 3600, etime, pagenum: 1, typ: "0", uid: 100_001 };
+  const { logs } = await ann.ask(NetId.C2S_ROOM_LOG, today, NetId.S2C_ROOM_LOG);
+  const { log_data_id } = JSON.parse(logs[0].content);
+  const round = { log_data_id, round_id: 1 };
+  const { oplogs } = await ann.ask(NetId.C2S_ROUND_GAME_LOG, round, NetId.S2C_ROUND_GAME_LOG);
+  const offered = oplogs.flatMap(({ offers = [] }: Pick<ZipaiOffer, "offers">) => offers);
+  expect(offered.length).toBeGreaterThan(0);
 });

@@ -1,10 +1,14 @@
-import { beforeEach, describe, expect, it } from "vitest";
+import { beforeEach, describe, expect, it, vi } from "vitest";
 import scene from "#bundles/phz/ZipaiTableScene";
+import { GameSound } from "#client/framework/game-sound";
+import { tableTime } from "#client/table/table-time";
 import { director, instantiateScene, Label, type Node, TouchInput, vec } from "#engine";
 import { startStage } from "#engine/testing";
 import { HandPoker } from "#games/shared/poker/table/hand-poker";
+import type { ZipaiTurn } from "../messages";
 import { levelsOf } from "./answers";
 import { PHZHandCardManager } from "./phz-hand-card-manager";
+import { PlayClock } from "./play-clock";
 
 let hand: PHZHandCardManager;
 let finger: TouchInput;
@@ -141,6 +145,27 @@ describe("the hand in columns", () => {
     hand.preOutCard();
     expect(hand.columns).toEqual([[5, 21], [9]]);
   });
+});
+
+it("warns once a turn, three seconds before the time to play is over", async () => {
+  const played = vi.spyOn(GameSound, "playEffect").mockImplementation(() => undefined);
+  const alarms = () => played.mock.calls.filter(([path]) => path.includes("timeup_alarm")).length;
+  const dial = director.scene!.need("clock/TimeClock0", PlayClock);
+  const wait = async (turn: ZipaiTurn | null) => {
+    dial.turn = turn;
+    dial.showTimer(tableTime.elapsed() + 5000, 5);
+    await clock.run(4000);
+  };
+  const turn = { id: 1, opt_time: 5 };
+  await wait(null);
+  expect(alarms()).toBe(0);
+  await wait(turn);
+  // The server has refused a card: the clock runs again.
+  await wait(turn);
+  expect(alarms()).toBe(1);
+  await wait({ ...turn });
+  expect(alarms()).toBe(2);
+  played.mockRestore();
 });
 
 it("shows the ways to chi level by level", () => {
