@@ -105,7 +105,7 @@ export const samples = {
       score: 45,
       eachFenValue: { cap5FenValue: 5, cap10FenValue: 10, capKFenValue: 30 },
     });
-    scene.need("OperationBtnManager0").x = 290;
+    scene.need("OperationBtnManager0").x = 246;
     for (const name of ["buyao", "tishi", "chupai", "TimeClock0"])
       scene.need(`OperationBtnManager0/${name}`).active = true;
     scene.need("bottomCount").active = true;

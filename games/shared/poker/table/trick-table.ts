@@ -10,7 +10,7 @@ export abstract class TrickTable extends SheddingTable {
   abstract readonly messages: TrickMessages;
 
   /** The hand lies in columns, the highest ones at the left. */
-  protected override readonly movesX: number = 290;
+  protected override readonly movesX: number = 246;
 
   /** What everybody has. */
   get board(): ScoreBoard {
