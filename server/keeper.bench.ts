@@ -28,8 +28,8 @@ const round = { time: 0, points: [1, -1], start: '{"roomInfo":{}}', messages };
 const match = { id: 123_456, game: { mainType: 1 }, options: { subType: 1, rounds: 8, params: {} } };
 const room = { ...match, ...{ level: null, created: 0, record: null, kept: {}, chairs: [] } };
 
-// The whole server waits for the disk meanwhile. At 1000 tables some ten rounds end in a second.
-bench("the end of a round, on the disk", () => {
+// The whole server waits for the disk meanwhile. At 3000 tables some thirty rounds end in a second.
+bench("the end of a round, on the disk (at most 5 ms)", () => {
   const end = { round, gains: [], kept: "x".repeat(5000), matchIsOver: false };
   keeper.keepRound(room as unknown as Room, end);
 });

@@ -1,12 +1,13 @@
 import { Container } from "pixi.js";
 import { expect, it, vi } from "vitest";
 import { Node, Sprite } from "#engine";
-import { Drawers, Mirror } from "./mirror";
+import { Drawers, Mirror, Patience } from "./mirror";
 
 // Pixi asks for the kind of browser as soon as it is loaded.
 vi.hoisted(() => vi.stubGlobal("navigator", { userAgent: "" }));
 
-it("draws anew what was hidden or put aside while fonts or resolution changed", () => {
+/** Draws nothing, and tells whose turn it was. */
+function company() {
   const drawn: string[] = [];
   const drawers = new Drawers().add(Sprite, ({ node }) => ({
     view: new Container(),
@@ -19,6 +20,11 @@ it("draws anew what was hidden or put aside while fonts or resolution changed", 
     mirrors.set(node, mirror);
     return mirror;
   };
+  return { drawn, mirrorOf };
+}
+
+it("draws anew what was hidden or put aside while fonts or resolution changed", () => {
+  const { drawn, mirrorOf } = company();
   const root = new Node("root");
   const [hidden, aside] = ["hidden", "aside"].map((name) => {
     const holder = root.addChild(new Node());
@@ -39,4 +45,21 @@ it("draws anew what was hidden or put aside while fonts or resolution changed", 
   hidden.active = true;
   root.addChild(aside);
   expect(sync(2)).toEqual(["hidden", "aside"]);
+});
+
+it("goes on where it has lost its patience, and knows when all is done", () => {
+  const { drawn, mirrorOf } = company();
+  const root = new Node("root");
+  for (const name of ["a", "b", "c"]) root.addChild(new Node()).addChild(new Node(name)).addComponent(Sprite);
+  const look = (most: number) => {
+    const patience = new Patience(() => drawn.length >= most);
+    mirrorOf(root).sync(1, patience);
+    return [drawn.join(""), patience.ranOut];
+  };
+  expect([look(1), look(2), look(9), look(9)]).toEqual([
+    ["a", true],
+    ["ab", true],
+    ["abc", false],
+    ["abc", false],
+  ]);
 });

@@ -30,6 +30,18 @@ export class Drawers {
   }
 }
 
+/** How long a look at the tree may take. What it doesn't get to has its turn in the next one. */
+export class Patience {
+  ranOut = false;
+
+  constructor(private readonly isOver: () => boolean) {}
+
+  hasTime(): boolean {
+    this.ranOut ||= this.isOver();
+    return !this.ranOut;
+  }
+}
+
 /**
  * The picture of one node: a Pixi container that follows it. Each frame the mirror compares the node with what it
  * last saw and touches only what differs, so nodes and components are plain data and know of no renderer.
@@ -54,11 +66,11 @@ export class Mirror {
   /**
    * Brings the picture up to date, with all below it; true when anything changed. Branches in which nothing did are
    * passed over, unless they were last drawn with another `quality`: other fonts, another resolution. A branch that was
-   * hidden meanwhile finds out when it is shown again.
+   * hidden meanwhile finds out when it is shown again. When the patience has run out, the picture is not complete.
    */
-  sync(quality: number): boolean {
+  sync(quality: number, patience?: Patience): boolean {
     const { node } = this;
-    if (!node.stale && quality === this.#quality) return false;
+    if ((!node.stale && quality === this.#quality) || patience?.hasTime() === false) return false;
     node.stale = false;
     this.#quality = quality;
     let changed = false;
@@ -92,8 +104,9 @@ export class Mirror {
         mirror.container.visible = active;
         changed = true;
       }
-      if (active && mirror.sync(quality)) changed = true;
+      if (active && mirror.sync(quality, patience)) changed = true;
     }
+    if (patience?.ranOut) node.stale = true;
     return changed;
   }
 

@@ -22,7 +22,7 @@ import { SpriteDrawer } from "./drawers/sprite";
 import { TextDrawer } from "./drawers/text";
 import { onFontsLoaded, registerFonts } from "./fonts";
 import { decodeImages, lateImage, loadImage } from "./images";
-import { Drawers, Mirror } from "./mirror";
+import { Drawers, Mirror, Patience } from "./mirror";
 import { PictureStore } from "./pictures";
 import { listenToPage } from "./pointer";
 import { Ruler } from "./ruler";
@@ -31,6 +31,12 @@ import { TextSheets } from "./text-sheets";
 
 /** Phones have up to four pixels to a unit; the fourth is not seen, but paid for. */
 const SHARPEST = 3;
+/**
+ * How much of a frame goes into the picture of what is new, in milliseconds. When a scene or dialog begins, the player
+ * goes on seeing what was there for some frames, but for so many at most.
+ */
+const PATIENCE_MS = 20;
+const MOST_POSTPONED = 15;
 /** Behind everything, and where a scene leaves the screen free. */
 const BACKGROUND = 0x0b2a25;
 
@@ -47,6 +53,8 @@ export class View {
   #root: Mirror | null = null;
   #mirrors = new WeakMap<Node, Mirror>();
   #stale = true;
+  /** How many frames in a row were not drawn since something is not ready. There is nothing to see before the first one. */
+  #postponed = MOST_POSTPONED;
   #drawers = new Drawers()
     .add(Sprite, (sprite) => new SpriteDrawer(sprite, this.pictures))
     .add(TextWidget, (text) => new TextDrawer(text, this.text, this.pictures, this.#textSheets))
@@ -135,11 +143,26 @@ export class View {
       this.#fit();
       this.pictures.beginScene();
     }
-    this.pictures.drawAhead();
-    if (!this.#root.sync(this.#quality) && !this.#stale) return;
+    if (!this.#prepare(this.#root)) return;
     this.#stale = false;
     this.#upload();
     this.#renderer.render({ container: this.#stage });
+  }
+
+  /** Brings the picture up to date. False when there is nothing to draw, or not yet. */
+  #prepare(root: Mirror): boolean {
+    const { clock } = this.director;
+    const end = clock.elapsed() + PATIENCE_MS;
+    const patience = new Patience(() => this.#postponed < MOST_POSTPONED && clock.elapsed() > end);
+    if (root.sync(this.#quality, patience)) this.#stale = true;
+    if (patience.ranOut) {
+      this.#postponed += 1;
+      this.#upload();
+      return false;
+    }
+    this.#postponed = 0;
+    this.pictures.drawAhead();
+    return this.#stale;
   }
 
   /** See `capture` of the engine. */

@@ -15,7 +15,7 @@ for (const [name, subType] of [
   const rules = mahjongRules(subType, { can_dian_pao: 1, can_qi_xiao_dui: 1 });
   const rounds = Array.from({ length: 200 }, () => new Round(rules, shuffled(wallOf(rules), random), 4, 0));
   let next = 0;
-  bench(`a bot's first discard in ${name}`, () => {
+  bench(`a bot's first discard in ${name} (at most 10 ms)`, () => {
     chooseDiscard(rounds[next++ % rounds.length]!.seenBy(0));
   });
 }
