@@ -20,16 +20,15 @@ const isTop = ({ room }: Order, card: number): boolean => faceOf(card) === room.
 
 // --- before the first card ---
 
-/** How many points the others will probably catch from a banker with this dealt hand and trump. */
+/**
+ * How many points the others will probably catch from a banker with this dealt hand and trump, as thousands of rounds
+ * between bots have it. The larger the hands, the less a single card says.
+ */
 function expectedLoss(order: Order, hand: readonly number[]): number {
   const trumps = hand.filter((card) => colourOf(order, card) === TRUMP);
   const aces = hand.filter((card) => isTop(order, card) && !trumps.includes(card));
-  const [all, each, ace, pair] = order.room.rises
-    ? [215, 10, 11, 7]
-    : order.room.variant.players === 3
-      ? [195, 5, 4, 5]
-      : [245, 10, 8, 5];
-  return all - each * trumps.length - ace * aces.length - pair * pairsOf(trumps).length;
+  const good = 195 * trumps.length + 170 * aces.length + 150 * pairsOf(trumps).length;
+  return 220 - good / hand.length;
 }
 
 /** The suit with which the hand is best. */
@@ -38,8 +37,11 @@ export const chooseTrump = (room: SdhRoom, hand: readonly number[]): number =>
     expectedLoss(orderOf(room, suit), hand) < expectedLoss(orderOf(room, best), hand) ? suit : best,
   );
 
-/** How much more a bot risks than it expects, at first and after each deal that nobody has wanted. */
-const COURAGE = { first: 22, more: 10 };
+/**
+ * How much more a bot risks than it expects, so that somebody banks at all: at first, and after each deal that nobody has
+ * wanted. Who outbids another risks nothing.
+ */
+const COURAGE = { first: 8, more: 12 };
 
 /** Bids the least that still can be bid, as long as the hand is worth it; 0 passes. */
 export function chooseBid(
@@ -52,19 +54,21 @@ export function chooseBid(
   const least = bids[0]!;
   // What the others may catch.
   const allowed = room.rises ? 200 - least : least;
-  return allowed + COURAGE.first + COURAGE.more * deals >= loss ? least : 0;
+  const courage = least === room.bids[0] ? COURAGE.first + COURAGE.more * deals : 0;
+  return allowed + courage >= loss ? least : 0;
 }
 
-/** Short side suits go, without their points; aces and trumps stay. */
+/**
+ * Short side suits go; aces, pairs and trumps stay. Points are as safe there as in the hand: the banker keeps the best card
+ * for the last trick.
+ */
 export function chooseBuried(order: Order, hand: readonly number[], count: number): number[] {
   const suitOf = (card: number) => hand.filter((other) => colourOf(order, other) === colourOf(order, card));
   const worth = (card: number) => {
     if (colourOf(order, card) === TRUMP) return 1000 + order.rankOf(card);
     const isPair = hand.filter((other) => other === card).length > 1;
     const ace = isTop(order, card) ? 60 : 0;
-    return (
-      ace + 1.7 * pointsOf([card]) + 5 * suitOf(card).length + (isPair ? 19 : 0) + (order.rankOf(card) % 16)
-    );
+    return ace + 5 * suitOf(card).length + (isPair ? 19 : 0) + (order.rankOf(card) % 16);
   };
   return [...hand].sort((a, b) => worth(a) - worth(b)).slice(0, count);
 }
@@ -136,6 +140,14 @@ function worthOf({ order, hand, seat, banker }: Sight, cards: readonly number[])
   }, 0);
 }
 
+/** Who wins the last trick decides the bottom. The best card is for it, the more so the fewer cards are left. */
+const LAST_TRICK = 400;
+function spends({ order, hand }: Sight, cards: readonly number[]): number {
+  const best = Math.max(...hand.map(order.rankOf));
+  const count = (of: readonly number[]) => of.filter((card) => order.rankOf(card) === best).length;
+  return count(cards) < count(hand) || cards.length === hand.length ? 0 : LAST_TRICK / hand.length;
+}
+
 /** The lead is worth something, above all for the banker. */
 const LEAD = 4;
 /** Points that a seat which has still to play probably adds. */
@@ -191,5 +203,5 @@ function gainOf(sight: Sight, round: Round, cards: readonly number[]): number {
   const more = MORE[seat === banker ? "banker" : "others"];
   const points = pointsOf(plays.flat()) + more * left.length * cards.length;
   const leads = winner === seat ? chance * LEAD : 0;
-  return (2 * chance - 1) * points + leads - worthOf(sight, cards);
+  return (2 * chance - 1) * points + leads - worthOf(sight, cards) - spends(sight, cards);
 }

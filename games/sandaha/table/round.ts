@@ -144,8 +144,9 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     table.showScore(scoreView(state));
     table.showBottom(bottomView(state));
     table.pile.active = phase === "bidding";
-    // Before the first round a card lies there.
-    table.node.need("title").active = table.part(RoomLine).localRound > 0;
+    // Before the first round a card lies there, and later the questions to the player.
+    const isAsking = phase === "bidding" || phase === "trump";
+    table.node.need("title").active = table.part(RoomLine).localRound > 0 && !isAsking;
     table.part(Clocks).show(turn);
     table.part(OwnMoves).offer(state);
     table.part(BottomPeek).offer(canPeek(state));

@@ -25,6 +25,8 @@ const LOWER_ROW = 14;
 const SECOND_ROW = 108;
 /** One row of cards is as wide as the screen; two leave room for the portrait and the round buttons. */
 const MARGINS = { low: { left: 20, right: 20 }, high: { left: 148, right: 96 } };
+/** The last tricks and the white flag lie above the hand, and beside what the next player has played. */
+const ASIDE = { low: { y: -94, history: 176, giveUp: 264 }, high: { y: -20, history: 150, giveUp: 322 } };
 const FLIGHT_SECONDS = 0.35;
 
 /** The table of the Sandaha family, for all its variants. */
@@ -82,14 +84,20 @@ export class SDHGameTable extends GameTable {
     hand.data = lying;
   }
 
-  /** Two rows of cards push up the buttons, the question above them, and whom the table waits for. */
+  /** Two rows of cards push the buttons up, and the question above them. */
   #makeRoom(isHigh: boolean): void {
     if (isHigh === this.#isHigh) return;
     this.#isHigh = isHigh;
-    for (const name of ["OperationBtnManager0", "bids", "late"])
+    for (const name of ["OperationBtnManager0", "bids"])
       this.node.need(name).y += isHigh ? SECOND_ROW : -SECOND_ROW;
-    const margins = MARGINS[isHigh ? "high" : "low"];
-    this.hand.node.need("", XWidget).config = pinned({ ...margins, bottom: 6 });
+    const height = isHigh ? "high" : "low";
+    this.hand.node.need("", XWidget).config = pinned({ ...MARGINS[height], bottom: 6 });
+    const { y, ...places } = ASIDE[height];
+    for (const [name, right] of Object.entries(places)) {
+      const button = this.node.need(name);
+      button.y = y;
+      button.need("", XWidget).config = pinned({ right });
+    }
   }
 
   /** The cards of the bottom, face down or open, in the middle until the banker takes them. */
