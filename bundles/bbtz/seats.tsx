@@ -17,8 +17,8 @@ const PLACES = [
   { y: 164, inwards: 1, side: { left: 132 } },
 ] as const;
 
-/** Between the portrait and the seal on the best play. */
-const HELD = 14;
+/** The joker stands between portrait and plays, below the seals on both. */
+const HELD = { scale: 0.38, y: -20 };
 
 const drawWords =
   (inwards: 1 | -1) =>
@@ -31,7 +31,7 @@ const drawWords =
         </node>
       )}
       {(king === "held" || king === "out") && (
-        <PokerCard code={JOKER} scale={0.42} x={inwards * HELD} opacity={king === "out" ? 110 : 255} />
+        <PokerCard code={JOKER} {...HELD} x={inwards * 14} opacity={king === "out" ? 110 : 255} />
       )}
       {text !== "" && (
         <Bubble side={inwards > 0 ? "right" : "left"} text={text} color={isBold ? ink.red : ink.quiet} />
@@ -57,12 +57,14 @@ export const StakePlace = () => (
   <node name="stakes" y={-128}>
     <SeatStakes
       draw={({ seals, times }: Stakes) => (
-        <node width={170} height={38}>
-          <Layout type="row" align="center" spacing={2} />
-          {seals.map((seal) => (
-            <Seal text={seal} mood={MOODS[seal]!} />
-          ))}
-          {times > 1 && <Tag text={`×${times}`} mood="night" height={36} />}
+        <node>
+          <node width={170} height={38}>
+            <Layout type="row" align="center" spacing={2} />
+            {seals.map((seal) => (
+              <Seal text={seal} mood={MOODS[seal]!} />
+            ))}
+          </node>
+          {times > 1 && <Tag text={`×${times}`} mood="night" height={36} y={seals.length ? -38 : 0} />}
         </node>
       )}
     />

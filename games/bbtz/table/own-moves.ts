@@ -1,9 +1,11 @@
 import { BBTZGameLiPaiTypeEnum as LiPai, UserConfig } from "#client/config/user-config";
 import { showToast } from "#client/framework/dialogs/tell";
 import { LoginAPI } from "#client/online/login-api";
+import { Clocks, nobodysTurn } from "#client/table/clocks";
 import { Moves } from "#client/table/moves";
 import { OperationName } from "#client/table/operation-name";
 import type { Operations } from "#client/table/table-part";
+import { Label } from "#engine";
 import type { Play } from "#games/shared/poker/rules/turn";
 import { rulesTurnOf } from "#games/shared/poker/table/shedding-state";
 import { TrickMoves } from "#games/shared/poker/table/trick-moves";
@@ -107,6 +109,8 @@ export class OwnMoves extends TrickMoves<BbtzState, BBTZGameTable> {
   #say(answer: number): void {
     const question = questionIn(this.state!.opening)!;
     this.table.part(Moves).offer([]);
+    this.table.part(Clocks).show(nobodysTurn);
+    this.table.node.need("about", Label).string = "";
     LoginAPI.sendMsg(questionMessages[question.status]!.answer, { [question.field]: answer });
   }
 }
