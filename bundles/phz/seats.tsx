@@ -33,8 +33,7 @@ interface Room {
 /** The largest size in which so many cards fit into the lines that there are. */
 function sizeOf(count: number, room: number, lines: number): number {
   for (let size = 1; size > 0.6; size -= 0.05)
-    if (Math.floor(room / size / STEP) * Math.floor((lines * LINE) / (size * LINE) + 0.01) >= count)
-      return size;
+    if (Math.floor(room / size / STEP) * Math.floor(lines / size) >= count) return size;
   return 0.6;
 }
 

@@ -34,9 +34,6 @@ import { WaitStrip } from "./waits";
 
 const SEATS = ["own", "right", "top", "left"] as const satisfies readonly Place[];
 
-/** The cards of the upper seat lie along the edge: the news run below the buttons. */
-const NEWS = { config: pinned({ top: 92, right: 14 + 260 }), width: 260 };
-
 /** Cards lie below the room's line. */
 const BADGE = { left: 372, top: 16 };
 
@@ -132,7 +129,7 @@ export const ZipaiTableView = ({
   moves: Children;
   calls?: typeof CALLS;
 }) => (
-  <TableFrame seats={SEATS} moves={moves} movesY={MOVES_Y} badge={BADGE} news={NEWS} gains={GAINS}>
+  <TableFrame seats={SEATS} moves={moves} movesY={MOVES_Y} badge={BADGE} gains={GAINS}>
     <node name="logo" active={false}>
       <LogoView draw={(facts) => <Logo {...facts} />} />
     </node>

@@ -6,7 +6,7 @@ import { LaidCard } from "./cards";
 /** In a line of their own, so many cards leave room for the one in the middle. */
 const A_LINE = 4;
 const CELL = { width: 84, height: 50 };
-const HEAD = 54;
+const HEAD = 62;
 
 /** Two short lines where one of the usual height stands. */
 const Two = ({ above, below, ...node }: Piece<{ above: string; below: string }>) => (
@@ -28,7 +28,7 @@ export const WaitStrip = ({ waits }: { waits: readonly WaitFacts[] }) => {
   const copies = waits.reduce((sum, { left }) => sum + left, 0);
   return (
     <NightBox width={width + HEAD} height={height + 6} anchorX={1} anchorY={0} y={-27}>
-      <Two above="听" below={`${copies}张`} x={29 - width - HEAD} y={height / 2 + 3} />
+      <Two above="听" below={`${copies}张`} x={32 - width - HEAD} y={height / 2 + 3} />
       {waits.map(({ card, worth, left }, i) => {
         const [column, line] = [i % columns, Math.floor(i / columns)];
         return (

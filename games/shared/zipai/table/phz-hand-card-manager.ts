@@ -36,6 +36,8 @@ const ABOVE_FINGER = 70;
  * less.
  */
 const OUT = 2 / 3;
+/** Where the words on the line stand meanwhile, from its middle. */
+const BESIDE_CARD = 200;
 /** The record of who has played a card by dragging it, and needs to be shown no more how. */
 const HAS_DRAGGED = "ZIPAI_HAS_DRAGGED";
 
@@ -270,11 +272,11 @@ export class PHZHandCardManager extends Component {
   #showLine(): void {
     const line = this.outCardLine;
     line.active = this.enabledOutCard;
-    line.need("hint", Label).string = this.#isOut
-      ? "松手出牌"
-      : this.#isDragging
-        ? "拖过线出牌"
-        : "轮到你出牌";
+    const hint = line.need("hint", Label);
+    // The card in the hand would cover it.
+    const side = this.dragged.node.x > 0 ? -1 : 1;
+    hint.node.x = this.#isDragging ? side * BESIDE_CARD : 0;
+    hint.string = this.#isOut ? "松手出牌" : this.#isDragging ? "拖过线出牌" : "轮到你出牌";
     line.need("finger").active = !this.#isDragging && !ClientRecord.getRecord(HAS_DRAGGED);
   }
 }

@@ -10,8 +10,9 @@ import { OwnCards } from "./own-cards";
 import { PHZHandCardManager } from "./phz-hand-card-manager";
 import { LogoView, ZipaiSeatView } from "./views";
 
-const FULL = 4;
-const TOP_NEWS = { config: pinned({ top: 37, right: 166 + 330 }), width: 330 };
+/** Where the news run: above the right seat's cards, or below the buttons where somebody's at the top lie there. */
+const NEWS = { config: pinned({ top: 37, right: 166 + 330 }), width: 330 };
+const NEWS_OF_FOUR = { config: pinned({ top: 92, right: 14 + 260 }), width: 260 };
 
 /** What the tables of all zipai games have. */
 export abstract class ZipaiTable extends GameTable {
@@ -41,8 +42,7 @@ export abstract class ZipaiTable extends GameTable {
     super.build(room);
     const { playerCount: players, mainRule: rule } = this;
     this.node.need("logo", LogoView).show({ name: this.getGameName(), rule, players });
-    // Where nobody sits at the top, the news run there.
-    if (players < FULL) Object.assign(this.node.need("news", NewsPlace), TOP_NEWS);
+    Object.assign(this.node.need("news", NewsPlace), players < 4 ? NEWS : NEWS_OF_FOUR);
   }
 
   get hand(): PHZHandCardManager {
