@@ -21,10 +21,10 @@ import userinfo from "./res/prefab/userinfo";
 export const TopBar = () => (
   <node name="top" width={1300} height={76}>
     <XWidget config={pinned({ top: 14, left: 18 })} />
-    <Layout type="row" spacing={30} across="center" />
+    <Layout type="row" spacing={22} across="center" />
     <HallTop btnShare={ref("share")} />
     {userinfo}
-    <node name="mail" width={104} height={76}>
+    <node name="mail" width={84} height={76}>
       <Button onClick="openDialog" />
       <HallDoor dialog="MailMain" />
       <Image picture={icons.envelope} />

@@ -26,8 +26,8 @@ export default (
     <node name="evening">
       <XWidget config={pinned({ top: 0, right: 0 })} />
       <Moon x={-176} y={-76} scale={0.5} />
-      <Lantern x={-120} cord={22} size={44} />
-      <Lantern x={-64} cord={36} size={62} />
+      <Lantern x={-98} cord={22} size={40} />
+      <Lantern x={-46} cord={36} size={58} />
     </node>
     <node name="middle">
       <XWidget config={pinned({ top: 113, bottom: 122, left: 26, right: 26 })} />
