@@ -40,7 +40,7 @@ const longText = (
 const canvas = document.querySelector("canvas")!;
 director.clock = new VirtualClock();
 await View.open(canvas, director);
-await fontsReady(new Promise(() => {}));
+await fontsReady(new Promise(() => {}), "8");
 
 /** The calls that the test makes from outside. */
 export const stage = {
