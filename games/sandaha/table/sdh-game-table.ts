@@ -7,6 +7,7 @@ import { Seats } from "#client/table/seats";
 import { Label, type Node, Tween, tween, vec } from "#engine";
 import { CardRecorder } from "#games/shared/poker/table/card-recorder";
 import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
+import type { RoomReply } from "#protocol/bodies/rooms";
 import { RoomType } from "#protocol/const";
 import type { Order } from "../rules/order";
 import { BottomPeek } from "./bottom-peek";
@@ -28,6 +29,8 @@ const MARGINS = { low: { left: 20, right: 20 }, high: { left: 148, right: 96 } }
 /** The last tricks and the white flag lie above the hand, and beside what the next player has played. */
 const ASIDE = { low: { y: -94, history: 176, giveUp: 264 }, high: { y: -20, history: 150, giveUp: 322 } };
 const FLIGHT_SECONDS = 0.35;
+/** Where others' cards lie beside the bar of a replay: what the player above has played, and the two rows of two others. */
+const AT_THE_BAR = { top: { x: -106, y: 0 }, rows: -82 };
 
 /** The table of the Sandaha family, for all its variants. */
 export class SDHGameTable extends GameTable {
@@ -37,6 +40,9 @@ export class SDHGameTable extends GameTable {
     [RoomType.srf]: { key: "tableSrfBGIndex_SDH", count: 3, default: 1 },
     [RoomType.gold]: { key: "tableGoldBGIndex_SDH", count: 4, default: 4 },
   };
+
+  /** Above what the player has played. */
+  override readonly replayRise = 215;
 
   #isHigh = false;
 
@@ -52,6 +58,13 @@ export class SDHGameTable extends GameTable {
   }
   get seatViews(): ReadonlyMap<number, SdhSeatView> {
     return this.perSeat("Side", SdhSeatView);
+  }
+
+  override build(room: RoomReply): void {
+    super.build(room);
+    if (!this.isReplay()) return;
+    this.node.need("Side2/OutCardManager2").setPosition(AT_THE_BAR.top.x, AT_THE_BAR.top.y);
+    if (this.playerCount === 3) for (const seat of [1, 3]) this.hands.get(seat)!.node.y = AT_THE_BAR.rows;
   }
 
   showScore(view: ScoreView | null): void {
