@@ -19,7 +19,7 @@ const Parts = ({ row }: { row: ShownRow<QfRow> }) => (
         counts={[
           ["牌面分", row.cards],
           ["名次分", row.forPlace],
-          ["喜分", row.xi],
+          ...(row.forGold ? [["喜分", row.xi] as const] : []),
         ]}
       />
     </node>
@@ -45,6 +45,7 @@ const sample = (xi: number) => (node: Node) =>
     rows: ([2, 1, 3] as const).map((chair, i) => ({
       ...{ chair, place: i + 1, player: seated(3)[chair - 1]!, own: i === 0, won: i === 0, bankrupt: false },
       ...{ gain: [235, -5, -30][i]!, total: [420, 365, 310][i]! },
+      ...(!i && xi && { remark: `另记喜分 ${xi}` }),
       ...{ cards: [135, 35, 30][i]!, forPlace: [100, -40, -60][i]!, xi: i ? 0 : xi },
       left:
         i === 2
