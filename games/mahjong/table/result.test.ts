@@ -10,7 +10,13 @@ import { roundRows } from "./result";
 function rows(subType: number, params: MahjongParams, unit = "") {
   const players = [1, 2, 3, 4].map((id) => ({
     ...{ id, typ: id < 4 ? [3] : [], score: 0, score_f: 0, total_score: 0, total_score_f: 0 },
-    ...{ hu_card_count: 1, dian_gang_count: Number(id === 4), jie_gang_count: 0, an_gang_count: 0, peng_gang_count: 0 },
+    ...{
+      hu_card_count: 1,
+      dian_gang_count: Number(id === 4),
+      jie_gang_count: 0,
+      an_gang_count: 0,
+      peng_gang_count: 0,
+    },
     all_cards: { id, cards: tiles("w55"), out_cards: [], weaves: [], score: 0, score_f: 0 },
     qs_hu_typs: id === 2 ? [Op.WIK_SI_XI, Op.WIK_SI_XI, Op.WIK_BAN_BAN] : [],
     params: JSON.stringify({
