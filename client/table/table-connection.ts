@@ -29,18 +29,31 @@ export class TableConnection extends Reconnection {
     return this.listener as GameTable;
   }
 
-  /** With a network again, nobody has to press anything. */
   override start(): void {
-    this.#stopListening = platform().whenOnline?.(() => {
-      const message = DialogHelper.find(TextDialog);
-      if (message?.text.string === NO_WAY) this.#waitOn(message);
-    });
+    this.#stopListening = platform().whenOnline?.(this.#tryAgain);
+    director.shown.add(this.#tryAgain);
   }
 
   override end(): void {
     this.#stopListening?.();
+    director.shown.remove(this.#tryAgain);
     this.#patience?.stop();
   }
+
+  /**
+   * With a network again, or back at the phone, nobody has to press anything. That may be told just before the question
+   * appears, which ends all attempts: the time begins anew.
+   */
+  #tryAgain = (): void => {
+    const message = DialogHelper.find(TextDialog);
+    if (message?.text.string === NO_WAY) this.#waitOn(message);
+    else if (this.#patience && !SMessageController.getInstance().isConn()) {
+      this.#patience.stop();
+      this.#patience = null;
+      connectAnew();
+      this.startCheckReconnTimeOut();
+    }
+  };
 
   override socketOpen(): void {
     this.#patience?.stop();

@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, it } from "vitest";
+import { afterEach, beforeEach, describe, expect, it } from "vitest";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { LoginAPI } from "#client/online/login-api";
@@ -25,22 +25,35 @@ const seats = () =>
   [...GameTable.instance!.part(Seats).playerData].map(([seat, { nick, score }]) => [seat, nick, score]);
 
 describe("a table", () => {
-  it("waits on for the connection by itself as soon as the device has a network again", async () => {
+  describe("without a connection", () => {
     let goOnline = () => {};
-    runOn({ ...browser, whenOnline: (call) => (goOnline = call) });
-    // The table asks for it when it begins.
-    director.scene!.name = "elsewhere";
-    SMessageController.getInstance().socket!.close();
-    await road.scene("HighCard");
-    await road.clock.run(1000);
-    road.stopServer();
-    await road.text("多次重连失败");
-    road.restartServer();
-    await road.clock.run(20_000);
-    await road.text("多次重连失败");
-    goOnline();
-    await road.clock.until(() => !DialogHelper.front, "the table is back", 5000);
-    runOn(browser);
+
+    beforeEach(async () => {
+      runOn({ ...browser, whenOnline: (call) => (goOnline = call) });
+      // The table asks for it when it begins.
+      director.scene!.name = "elsewhere";
+      SMessageController.getInstance().socket!.close();
+      await road.scene("HighCard");
+      await road.clock.run(1000);
+      road.stopServer();
+    });
+    afterEach(() => runOn(browser));
+
+    it("waits on by itself as soon as the device has a network again", async () => {
+      await road.text("多次重连失败");
+      road.restartServer();
+      await road.clock.run(20_000);
+      await road.text("多次重连失败");
+      goOnline();
+      await road.clock.until(() => !DialogHelper.front, "the table is back", 5000);
+    });
+
+    it("doesn't give up when the network has just come back", async () => {
+      await road.clock.run(9600);
+      road.restartServer();
+      goOnline();
+      await road.clock.until(() => SMessageController.getInstance().isConn(), "the table is back", 5000);
+    });
   });
 
   it("leads through a match", async () => {

@@ -28,3 +28,13 @@ it("tells who gave the tile of a meld, as its owner sees them", () => {
     ["meld1.0.1", 2],
   ]);
 });
+
+it("marks the wildcards of a hand that lies open", () => {
+  const wild = { laizi: [8] };
+  const state = {
+    ...{ phase: "over", thrower: 0, shown: {}, winners: [], rules: wild },
+    seats: [{ ...NOTHING, cards: [8, 9, 17, 18] }],
+  } as unknown as MjState;
+  const marked = laidTiles(state, () => 0, "deep").filter(({ isWild }) => isWild);
+  expect(marked.map(({ code }) => code)).toEqual([8]);
+});

@@ -27,7 +27,7 @@ export interface LaidTile extends Placement {
   giver: number;
   /** the last discard */
   isLast: boolean;
-  /** a wildcard among the discards */
+  /** a wildcard, among the discards or in an open hand */
   isWild: boolean;
   /** The round has been won with it. */
   hasWon: boolean;
@@ -64,6 +64,7 @@ function standing(cards: MjSeat, row: TileRow, state: MjState, chair: number): L
     return [
       laid(row, isApart ? SLOTS - 1 : first + i, code, code === HIDDEN_TILE ? Erect : Fallen, {
         hasWon: isApart && state.winners.includes(chair),
+        isWild: state.rules.laizi.includes(code),
       }),
     ];
   });

@@ -10,7 +10,13 @@ import { roundRows } from "./result";
 function rows(subType: number, params: MahjongParams, unit = "") {
   const players = [1, 2, 3, 4].map((id) => ({
     ...{ id, typ: id < 4 ? [3] : [], score: 0, score_f: 0, total_score: 0, total_score_f: 0 },
-    ...{ hu_card_count: 1, dian_gang_count: 0, jie_gang_count: 0, an_gang_count: 0, peng_gang_count: 0 },
+    ...{
+      hu_card_count: 1,
+      dian_gang_count: Number(id === 4),
+      jie_gang_count: 0,
+      an_gang_count: 0,
+      peng_gang_count: 0,
+    },
     all_cards: { id, cards: tiles("w55"), out_cards: [], weaves: [], score: 0, score_f: 0 },
     qs_hu_typs: id === 2 ? [Op.WIK_SI_XI, Op.WIK_SI_XI, Op.WIK_BAN_BAN] : [],
     params: JSON.stringify({
@@ -38,4 +44,8 @@ it("names hands that were only shown, and tells in gold rooms what a hand is wor
   expect(first!.tags).toEqual(["碰碰胡", "接炮", "合计 6番"]);
   expect(payer!.tags).toEqual(["点炮"]);
   expect(rows(793, {})[0]!.tags).toEqual(["碰碰胡", "接炮"]);
+});
+
+it("tells whose discard made a gang, where that seat pays for all", () => {
+  expect(rows(1, {})[3]!.tags).toEqual(["点炮", "点杠 ×1"]);
 });

@@ -72,16 +72,22 @@ const counted = (names: readonly string[]): string[] =>
   });
 
 function rowOf(player: MjPlayerResult, result: MjRoundResult, terms: Terms): MjRow {
-  const { rules } = terms;
+  const { rules, stakes } = terms;
   const seat = seatFrom(player.all_cards);
   const hasWon = player.typ.length > 0;
   const cards = inOrder(hasWon ? { ...seat, cards: seat.cards.slice(0, -1) } : seat, rules);
   const gangs = player.jie_gang_count + player.an_gang_count + player.peng_gang_count;
   const feeds = result.dian_pao === player.id;
+  const fedGangs = stakes.feederPaysGang && stakes.gangs.ming > 0 ? player.dian_gang_count : 0;
   return {
     ...{ chair: player.id, gain: player.score, total: player.total_score, won: hasWon },
     banker: result.banker_id === player.id,
-    tags: [...handNames(player, terms), ...(feeds ? ["点炮"] : []), ...(gangs > 0 ? [`杠 ×${gangs}`] : [])],
+    tags: [
+      ...handNames(player, terms),
+      ...(feeds ? ["点炮"] : []),
+      ...(gangs > 0 ? [`杠 ×${gangs}`] : []),
+      ...(fedGangs > 0 ? [`点杠 ×${fedGangs}`] : []),
+    ],
     melds: seat.melds.map(({ weaveKind, centerCard }) => meldTiles(weaveKind, centerCard) ?? []),
     cards,
     winning: hasWon ? seat.cards.at(-1)! : null,
