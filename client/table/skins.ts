@@ -1,6 +1,8 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { readRecord } from "#client/framework/read-record";
 import { GamePropCfg } from "#client/hall/goods/game-prop-cfg";
+import { LoginInfo } from "#client/session/login-info";
+import { PropInfo } from "#client/session/prop-info";
 import { bundles, type Color, Label, type Node, type Picture, Sprite } from "#engine";
 import { getPropType, PROP_NTYPE, PropNo } from "#protocol/const";
 import type { GamePlayer } from "./game-player";
@@ -32,12 +34,19 @@ export class Skins extends TablePart {
   #shown = new Map<number, string>();
 
   override start(): void {
-    const { changed, playerData, players } = this.table.part(Seats);
+    const seats = this.table.part(Seats);
+    const { changed, playerData, players } = seats;
     this.#clocks = this.table.node.componentsBelow(TimeClock);
     this.#ring = frameOf(players.get(0)!).picture;
     this.#digits = this.#clocks[0]?.node.need("time", Label).color ?? 0;
     changed.add(() => {
       for (const [seat, { skin }] of playerData) if (this.#shown.get(seat) !== skin) this.#dress(seat, skin);
+    });
+    // The shop is open at tables, too.
+    PropInfo.dispatch.on(players.get(0)!, PropInfo.Event.REFRSH_SKIN, (isNew) => {
+      const { uid, skin = "" } = LoginInfo.userData!;
+      // In a replay somebody else may sit there.
+      if (isNew && playerData.get(0)?.uid === uid) seats.change(seats.self.chairID, { skin });
     });
   }
 

@@ -160,6 +160,13 @@ describe("a seat", () => {
       wear('{"headk":2203,"clock":2107}');
     }
   });
+
+  it("shows at once what the player puts on at the table", async () => {
+    await company.sitDown();
+    road.server!.database.run`INSERT INTO goods SELECT uid, ${PropNo.ePropHead1}, 2, 1, 0, 0 FROM accounts`;
+    HallAPI.setUserSkin([{ name: "headk", value: PropNo.ePropHead1 }]);
+    await road.clock.until(() => frame().endsWith("head_1"), "the new frame");
+  });
 });
 
 describe("auto-play", () => {
