@@ -82,14 +82,45 @@ const Portrait = ({ row, x, y, width }: { row: Row; x: number; y: number; width:
   </Avatar>
 );
 
-/** A winner's names in two lines, as even as they can be. */
+/** The room for a winner's names. */
+const NAMES = { width: 330, lines: 2 };
+const NAME_GAP = 6;
+
+/** About as wide as a tag of this height with this text. */
+const tagWidth = (text: string, height: number) => {
+  const letter = Math.max(22, height * 0.64);
+  return [...text].reduce((sum, one) => sum + (one > "\u2e80" ? letter : letter / 2), height * 0.9 + 2);
+};
+
+function inLines(names: readonly string[], height: number): string[][] {
+  const lines: string[][] = [];
+  let free = 0;
+  for (const name of names) {
+    const width = tagWidth(name, height);
+    if (free < width) {
+      lines.push([]);
+      free = NAMES.width;
+    }
+    lines.at(-1)!.push(name);
+    free -= width + NAME_GAP;
+  }
+  return lines;
+}
+
+/** A winner's names. Of many, there is no room for what each of them is worth, and of very many not for large ones. */
 const Names = ({ names }: { names: readonly string[] }) => {
-  const half = names.length > 2 ? Math.ceil(names.length / 2) : names.length;
-  return [names.slice(0, half), names.slice(half)].map((line, i) => (
-    <node x={-240} y={126 - i * 38} anchorX={0} height={36}>
-      <Layout type="row" fit="content" spacing={6} />
+  const short = names.map((name) => name.split(" ")[0]!);
+  const ways = [
+    { height: 36, lines: inLines(names, 36) },
+    { height: 36, lines: inLines(short, 36) },
+    { height: 28, lines: inLines(short, 28) },
+  ];
+  const { height, lines } = ways.find(({ lines }) => lines.length <= NAMES.lines) ?? ways.at(-1)!;
+  return lines.map((line, i) => (
+    <node x={-240} y={144 - height / 2 - i * (height + 2)} anchorX={0} height={height}>
+      <Layout type="row" fit="content" spacing={NAME_GAP} />
       {line.map((text) => (
-        <Tag text={text} />
+        <Tag text={text} height={height} />
       ))}
     </node>
   ));
@@ -284,9 +315,11 @@ const WON: readonly ShownGroup[] = [
 ];
 const LOST = WON.map(({ title, cards }, i) => ({ title: i < 3 ? title : "", cards }));
 
+const FEW = ["自摸 +1囤", "红胡 2番", "海底胡 3番"];
+
 /** A round of so many players; the first one watches. `more` is what a game adds to everybody's row. */
 const round =
-  (gains: readonly number[], verdict: Verdict, more: Partial<ZipaiRow> = {}) =>
+  (gains: readonly number[], verdict: Verdict, more: Partial<ZipaiRow> = {}, names = FEW) =>
   (node: Node) => {
     const rows = gains.map((gain, i) => ({
       ...{ chair: i + 1, player: seated(4)[i]!, own: i === 0, gain, total: 3 * gain },
@@ -299,7 +332,7 @@ const round =
         left: [17, 18, 5, 9, 26, 7],
       },
       groups: gain > 0 ? WON : i === 3 ? [] : LOST,
-      tags: gain > 0 ? ["自摸 +1囤", "红胡 2番", "海底胡 3番"] : i === 2 ? ["放炮"] : [],
+      tags: gain > 0 ? names : i === 2 ? ["放炮"] : [],
       ...more,
     }));
     node.need("", RoundSummary).show({
@@ -318,6 +351,7 @@ export const samples = {
     ...{ remark: "碰偎跑提 +17　胡牌 +72", seal: "x2", tags: ["放炮", "鸟13分"] },
     ...{ xing: [], worth: { name: "胡分", amount: 6 }, groups: WON.map(({ xi: _, ...group }) => group) },
   }),
+  named: round([50, -25, -25], "won", {}, [...FEW, "黄番 2番", "金玉满堂 2番", "飘2分", "封顶"]),
   drawn: round([0, 0, 0], "drawn"),
   drawnTwo: round([0, 0], "drawn", { left: DECK, xing: [] }),
   drawnFour: round([0, 0, 0, 0], "drawn"),

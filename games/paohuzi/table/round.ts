@@ -56,8 +56,6 @@ function isCapped(
 /** How long everybody looks at the card that is turned up after a win. */
 const XING_SECONDS = 1.2;
 
-/** With more names than these there is no room for what each of them is worth. */
-const MOST_EXPLAINED = 4;
 /** What a winner has not achieved: nobody cheers for it before the result. */
 const PLAIN: readonly number[] = [D.HU_PING_HU, D.hu_huangfan, D.HUANG_SHANG_HUANG];
 /** Everybody reads so many names of a great hand before the result opens. */
@@ -133,9 +131,7 @@ export class PaohuziRound extends ZipaiRoundPart {
       const { hu_log = [], fanxin_log = [] } = player;
       const types = this.#namesOf(player);
       const worth = (type: number) => hu_log.filter(({ hu_type }) => hu_type === type).map(worthOf);
-      const names = types.map(
-        (type) => this.table.huNames[type] + (types.length > MOST_EXPLAINED ? "" : worth(type).join("")),
-      );
+      const names = types.map((type) => this.table.huNames[type] + worth(type).join(""));
       const xing = fanxin_log.flatMap(({ value }) => (value ? `醒 +${value}囤` : []));
       const climbing = result.papoScore === 2 ? ["爬坡 2番"] : [];
       const capped = isCapped(player, this.#paohuzi.rules) ? ["封顶"] : [];
