@@ -12,7 +12,7 @@ export class TableOffers extends Offers {
 
   override netPopupForRelief(notice: Notice): void {
     const table = this.listener as GameTable;
-    if (!notice.items?.length || (table.isGold() && table.part(Readiness).isBetween))
+    if (!notice.items?.length || (table.isGold() && table.part(Readiness).isOver))
       super.netPopupForRelief(notice);
     else if (table.isGold()) this.#waiting = notice;
   }

@@ -9,6 +9,9 @@ import { EditBox } from "#engine";
 import { gameCurrencyNo, NetId } from "#protocol/const";
 import { getShareData } from "./invitation";
 
+/** Shorter codes have a field of their own. */
+const PLAYER_DIGITS = 9;
+
 export interface InviteFacts {
   /** who brought the player; 0 when nobody did */
   host: number;
@@ -52,7 +55,8 @@ export class Invite extends LobbyDialog<InviteFacts> {
       leftBtnClick: (dialog) => {
         GameSound.playButtonClick();
         dialog.close();
-        this.claim(NetId.S2C_BIND_INVITE, () => HallAPI.bindInviter(code));
+        const [player, short] = code.length < PLAYER_DIGITS ? [0, code] : [code, 0];
+        this.claim(NetId.S2C_BIND_INVITE, () => HallAPI.bindInviter(player, short));
       },
     });
   }
