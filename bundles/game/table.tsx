@@ -124,7 +124,7 @@ export const TableFrame = ({
       voip={press("voip")}
       pray={press("pray")}
       chat={press("chat")}
-      chatAtTop={chatAtTop}
+      chatAtTop={chatAtTop && atTop.children}
       {...(chatY !== undefined && { chatY })}
     >
       <XWidget config={pinned({ right: 0 })} />

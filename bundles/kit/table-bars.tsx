@@ -1,5 +1,5 @@
 /** What stands at the edges of every table: the bar of the room, and the round buttons. */
-import { Layout } from "#engine";
+import { type Children, Layout } from "#engine";
 import { type Piece, type Pressed, Text } from "./basics";
 import { IconButton } from "./buttons";
 import { icons } from "./icons";
@@ -49,26 +49,30 @@ export const TableButtons = ({
   pray,
   chat,
   chatY = -138,
-  chatAtTop = false,
+  chatAtTop,
   children,
   ...node
 }: Piece<
   Partial<Record<"rules" | "menu" | "voice" | "voip" | "pray" | "chat", Piece<Pressed>>> & {
     /** The lower end of the column, where a seat stands in its usual place. */
     chatY?: number;
-    /** Beside the others in place of that, where cards reach up the edge. */
-    chatAtTop?: boolean;
+    /** Beside the others in place of that, where cards reach up the edge; what holds it there on every screen. */
+    chatAtTop?: Children;
   }
 >) => (
   <node name={name} {...node}>
     <IconButton name="btn_wanfa" icon={icons.page} x={-112} y={320} {...rules} />
     <IconButton name="btn_more" icon={icons.gear} x={-44} y={320} {...menu} />
-    <node name="chat" {...(chatAtTop ? { x: -146, y: 320, anchorX: 1 } : { x: -44, y: chatY, anchorY: 0 })}>
+    <node
+      name="chat"
+      {...(chatAtTop ? { x: -146, y: 320, height: 56, anchorX: 1 } : { x: -44, y: chatY, anchorY: 0 })}
+    >
       <Layout type={chatAtTop ? "row" : "column"} fit="content" spacing={chatAtTop ? 8 : 12} />
       {voice && <IconButton name="Voice" icon={icons.microphone} {...voice} />}
       {voip && <IconButton name="VoipChat" icon={icons.headphone} {...voip} />}
       {pray && <IconButton name="Pray" icon={icons.incense} {...pray} />}
       <IconButton name="btn_n_news" icon={icons.speech} {...chat} />
+      {chatAtTop}
     </node>
     {children}
   </node>

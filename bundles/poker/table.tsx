@@ -32,7 +32,7 @@ const SIDES = {
     count: { x: -34, y: 6 },
   },
   top: {
-    played: { anchorX: 0, x: -124, y: 206 },
+    played: { anchorX: 0, x: -124, y: 206, side: { top: 153 } },
     count: { x: 290, y: 108 },
   },
   right: {

@@ -5,12 +5,12 @@ import { Boards } from "./boards";
 import { SheddingScene } from "./table";
 import { TeamSeal } from "./teams";
 
-/** The upper edge belongs to the scores; news run over their titles. */
+/** The upper edge belongs to the scores: news run below the room's line. */
 export const TrickScene = (props: Parameters<typeof SheddingScene>[0]) => (
   <SheddingScene
     movesY={14}
     own={{ x: 290, y: 14 }}
-    news={{ config: pinned({ top: 32, left: 452 }), width: 540 }}
+    news={{ config: pinned({ top: 90, left: 176 }), width: 250 }}
     portraits={(outwards) => (
       <>
         <Stamp name="place" fontSize={26} x={outwards * -12} y={-20} active={false} />
