@@ -47,4 +47,7 @@ it("offers a hand that is only shown by its name, and tells that the round goes 
   expect(hintFor({ offer: { ...offer, actions: [actions[0]!] } })).toBe("");
   const need = { action_id: Op.WIK_NEED, relevant_card: 0 };
   expect(hintFor({ offer: { ...offer, actions: [need] } })).toContain("海底");
+  const fours = [Op.WIK_BU_AN_GANG, Op.WIK_KAI_AN_GANG].map((action_id) => ({ action_id, relevant_card: 5 }));
+  expect(hintFor({ offer: { ...offer, actions: fours } })).toContain("杠翻两张");
+  expect(hintFor({ offer: { ...offer, actions: fours.slice(0, 1) } })).toBe("");
 });

@@ -59,7 +59,9 @@ const ORDER = [...Object.values(SHOWN_HANDS), "吃", "碰", "补", "杠", "听",
 export function hintFor({ offer }: Pick<MjState, "offer">): string {
   const kinds = offer?.actions.map(({ action_id }) => action_id) ?? [];
   if (kinds.includes(Op.WIK_NEED)) return "海底：最后一张牌，要不要？";
-  return kinds.some((kind) => kind in SHOWN_HANDS) ? "亮牌就得分，亮完接着打" : "";
+  if (kinds.some((kind) => kind in SHOWN_HANDS)) return "亮牌就得分，亮完接着打";
+  const opens = kinds.some((kind) => wordFor(kind) === "杠") && kinds.some((kind) => BU.includes(kind));
+  return opens ? "补摸一张；杠翻两张，手牌不能再换" : "";
 }
 
 const answer = ({ action_flag }: MjNotify, action: number, relevant_card: number): Way["request"] => [

@@ -40,10 +40,11 @@ export function waitingFor(state: MjState, raised: number | null): Waiting | nul
     const tiles = data.Ting_cards.map((tile, i) => ({ tile, left: data.Count_cards[i] ?? 0 }));
     return { tiles, any: data.AllTing };
   }
-  const { rules, seats } = state;
+  const { rules, seats, turnedUp } = state;
   const found = waits({ cards: own.cards, weaves: own.melds }, rules);
   if (found.length === 0) return null;
-  const seen = [...own.cards, ...seats.flatMap(({ discards, melds }) => [...discards, ...facesOf(melds)])];
+  const open = seats.flatMap(({ discards, melds }) => [...discards, ...facesOf(melds)]);
+  const seen = [...own.cards, ...turnedUp, ...open];
   const tiles = found.map((tile) => ({
     tile,
     left: Math.max(0, rules.tiles.get(tile)! - copiesOf(seen, tile)),
