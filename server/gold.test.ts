@@ -67,6 +67,19 @@ describe("a match for gold", () => {
     expect(refusal.data.msg).toBe("游戏进行中，不能离开");
   });
 
+  it("is on the level that the player has chosen last", async () => {
+    const { clock, players } = startServer();
+    const [ann] = (await players("ann")) as [Guest];
+    const [novice, beginner] = await levelsOf(ann);
+    for (const { cnf_id } of [novice!, beginner!])
+      expect(await ann.ask(NetId.C2S_ROOM_MATCH, { room_type: cnf_id }, NetId.S2C_ROOM_MATCH)).toMatchObject({
+        code: "ok",
+      });
+    await clock.run(10_000);
+    const tables = ann.heard.filter(({ netId }) => netId === JOINED);
+    expect(tables.map(({ data }) => (data as Body).cnf.cnf_id)).toEqual([beginner!.cnf_id]);
+  });
+
   it("forgets players who have gone before it begins", async () => {
     const { clock, players } = startServer();
     const [ann, bob] = (await players("ann", "bob")) as [Guest, Guest];

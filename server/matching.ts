@@ -67,9 +67,11 @@ export class Matching {
           wanted >= 0
             ? this.#level(player, wanted)
             : this.#bestLevel(player, wanted === QUICK ? request : this.#lastGame(player));
-        const waiting = [...this.#queues.values()].some(({ players }) => players.includes(player));
-        if (waiting) throw new Refusal("正在匹配中", ErrNo.IN_LIST_MATCH);
+        if (this.#queues.get(level)?.players.includes(player))
+          throw new Refusal("正在匹配中", ErrNo.IN_LIST_MATCH);
         const { players } = this.#plan(level);
+        // Whoever asks for another level has changed their mind.
+        this.#forget(player);
         answer(ErrNo.OK, "正在为您匹配牌友...");
         this.#wait(player, level, players);
       } catch (error) {
@@ -80,11 +82,15 @@ export class Matching {
 
     /** Whoever leaves a table may have asked for the next match there already. */
     [NetId.C2S_LEAVE_ROOM]: (player) => {
-      for (const queue of this.#queues.values())
-        queue.players = queue.players.filter((other) => other !== player);
+      this.#forget(player);
       this.rooms.leave(player);
     },
   };
+
+  #forget(player: Player): void {
+    for (const queue of this.#queues.values())
+      queue.players = queue.players.filter((other) => other !== player);
+  }
 
   #level(player: Player, id: number): GoldRoom {
     const level = goldRooms.find((one) => one.id === id);

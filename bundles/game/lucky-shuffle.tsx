@@ -20,3 +20,6 @@ export const LuckyShuffle = (props: Piece) => (
     </node>
   </ActionButton>
 );
+
+/** Among the moves of a table: the same while a friends' room waits. */
+export const EarlyShuffle = () => <LuckyShuffle name="shuffle" width={150} height={76} />;

@@ -156,6 +156,9 @@ export const HallAPI = {
     sendMsg(NetId.C2S_ROOM_MATCH, { room_type, game_type, sub_type });
   },
 
+  /** Nobody need look for a table any more. */
+  leaveMatch: () => sendMsg(NetId.C2S_LEAVE_ROOM),
+
   // --- records ---
 
   roomLog: (request: RoomLogRequest) => sendMsg(NetId.C2S_ROOM_LOG, { typ: "0", ...request }),

@@ -77,6 +77,21 @@ describe("gold rooms", () => {
     enter.mockRestore();
   });
 
+  it("look for no table any more when the player goes back", async () => {
+    const enter = vi.spyOn(GameSceneController, "toGameAsync").mockResolvedValue(true);
+    await openAllGames();
+    await road.tap("十三张");
+    await road.text("1万~30万");
+    nameLevels();
+    await road.tap("level0");
+    await road.text("正在为您匹配牌友...");
+    await road.tap("GoldRoomListLayer/top/left/back");
+    await road.clock.run(5000);
+    expect(road.inspector.texts).not.toContain("正在为您匹配牌友...");
+    expect(enter).not.toHaveBeenCalled();
+    enter.mockRestore();
+  });
+
   it("are listed by kind", async () => {
     const failed = vi.fn();
     onError(failed);

@@ -18,7 +18,8 @@ it("is played among friends from the deal to the match's result", async () => {
   bob!.playAlone();
   LoginAPI.joinRoom(room);
   await road.scene("sandaha");
-  await road.tap(button("ready"));
+  // Whoever wants luck has the cards shuffled first, and is ready then.
+  await road.tap(button("shuffle"));
   const reads = (text: string) => road.inspector.texts.some((seen) => seen.includes(text));
   /** Ann banks whenever she can, whatever it costs. */
   async function act(): Promise<void> {

@@ -1,4 +1,5 @@
 import cards from "icon:fluent-emoji-flat/joker";
+import { EarlyShuffle } from "#bundles/game/lucky-shuffle";
 import { operation } from "#bundles/game/table";
 import { Text } from "#bundles/kit/basics";
 import { ActionButton, IconButton } from "#bundles/kit/buttons";
@@ -43,9 +44,14 @@ export default (
       before={QUESTIONS.map(({ yes }) => (
         <ActionButton mood="red" text={yes} {...LARGE} {...operation(yes, `say ${Answer.YES}`)} />
       ))}
-      after={QUESTIONS.map(({ no }) => (
-        <ActionButton mood="jade" text={no} {...LARGE} {...operation(no, `say ${Answer.NO}`)} />
-      ))}
+      after={
+        <>
+          {QUESTIONS.map(({ no }) => (
+            <ActionButton mood="jade" text={no} {...LARGE} {...operation(no, `say ${Answer.NO}`)} />
+          ))}
+          <EarlyShuffle />
+        </>
+      }
       below={<Boards />}
     >
       <WordPlaces />

@@ -1,5 +1,5 @@
 import fire from "icon:fluent-emoji-flat/fire";
-import { LuckyShuffle } from "#bundles/game/lucky-shuffle";
+import { EarlyShuffle } from "#bundles/game/lucky-shuffle";
 import { GainLayer } from "#bundles/game/results/gains";
 import { operation } from "#bundles/game/table";
 import { Image, Text } from "#bundles/kit/basics";
@@ -43,7 +43,7 @@ export default (
         <>
           <ActionButton text="加倍" width={170} height={62} {...operation("jiabei")} />
           <ActionButton mood="red" text="超级加倍" width={190} height={62} {...operation("chaojijiabei")} />
-          <LuckyShuffle name="shuffle" width={150} height={76} />
+          <EarlyShuffle />
         </>
       }
     >

@@ -1,4 +1,5 @@
 import eye from "icon:fluent-emoji-flat/eye";
+import { EarlyShuffle } from "#bundles/game/lucky-shuffle";
 import { OwnClock, operation, type Place, TableFrame } from "#bundles/game/table";
 import { Image, type Piece, type Pressed, Text } from "#bundles/kit/basics";
 import { Bubble } from "#bundles/kit/bubbles";
@@ -125,6 +126,7 @@ const Moves = () => (
     <ActionButton mood="red" text="出牌" width={180} height={66} {...operation("chupai")} />
     <ActionButton mood="red" text="埋牌" width={230} height={66} {...operation("maipai")} />
     <ActionButton mood="red" text="同意" width={180} height={66} {...operation("tongyi")} />
+    <EarlyShuffle />
   </>
 );
 

@@ -3,8 +3,10 @@ import { Dialog } from "#client/framework/dialogs/dialog";
 import { GameSound } from "#client/framework/game-sound";
 import { openHallDialog } from "#client/hall/hall-dialogs";
 import { GameRule } from "#client/hall/rules/game-rule";
+import { HallAPI } from "#client/online/hall-api";
 import { Question } from "#client/online/question";
 import { LoginInfo } from "#client/session/login-info";
+import { MatchSign } from "./match-sign";
 
 /** A page of the gold rooms, which covers the lobby. */
 export abstract class GoldLayer extends Dialog {
@@ -30,8 +32,10 @@ export abstract class GoldLayer extends Dialog {
     this.onSelBack();
   }
 
+  /** A table that is still looked for would surprise whoever has turned to something else. */
   onSelBack(): void {
     GameSound.playButtonClick();
+    if (this.node.componentsBelow(MatchSign).some(({ isLooking }) => isLooking)) HallAPI.leaveMatch();
     LoginInfo.shouldExecute = true;
     this.close();
   }

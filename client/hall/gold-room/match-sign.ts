@@ -15,8 +15,13 @@ export class MatchSign extends Component {
       // Whoever asks again waits already.
       if (code !== ErrNo.IN_LIST_MATCH) this.#show(code === ErrNo.OK);
     });
-    // Who is away is looked for no more.
+    // Who is away is looked for no more, nor who has left.
     delegate.listenSocketClose(this, () => this.#show(false));
+    delegate.on(this, NetId.S2C_JOIN_ROOM_NEED, () => this.#show(false));
+  }
+
+  get isLooking(): boolean {
+    return this.sign.active;
   }
 
   #show(isLooking: boolean): void {

@@ -13,13 +13,6 @@ export interface GoodsLook extends Partial<ClockFace> {
   icon: string;
 }
 
-/** What is seen and heard when a thing flies to another seat. */
-export interface ThrowLook {
-  /** the clip and the sound, by their names */
-  animation: string;
-  audio: string;
-}
-
 const look = (id: number, name: string, icon: string): GoodsLook => ({ id, name, icon: `res/goods/${icon}` });
 
 const props: ReadonlyMap<number, GoodsLook> = new Map(
@@ -64,24 +57,8 @@ const props: ReadonlyMap<number, GoodsLook> = new Map(
 const pile = (name: string, icon: string, size: number): GoodsLook | null =>
   size >= 1 && size <= 8 ? look(size, name, `money/${icon}_${size}`) : null;
 
-const throws: ReadonlyMap<number, ThrowLook> = new Map<number, ThrowLook>([
-  [PropNo.ePropEmojiSe, { animation: "se", audio: "se_2" }],
-  [PropNo.ePropEmojiDao, { animation: "feidao", audio: "feidao_2" }],
-  [PropNo.ePropEmojiPao, { animation: "pao", audio: "paodan_1" }],
-  [PropNo.ePropEmojiWX, { animation: "weixin", audio: "weixin_2" }],
-  [PropNo.ePropEmojiCheDang, { animation: "xia", audio: "chedan_1" }],
-  [PropNo.ePropEmojiDianZang, { animation: "zan", audio: "dianzan_1" }],
-  [PropNo.ePropEmojiEgg, { animation: "jidan", audio: "hudong_egg" }],
-  [PropNo.ePropEmojiFeiWeng, { animation: "zui", audio: "hudong_kiss" }],
-  [PropNo.ePropEmojiGanBei, { animation: "pijiu", audio: "hudong_cheers" }],
-  [PropNo.ePropEmojiMeiGui, { animation: "hua", audio: "hudong_flower" }],
-  [PropNo.ePropEmojiTuoXie, { animation: "tuoxie", audio: "hudong_shoes" }],
-  [PropNo.ePropEmojiZhaDan, { animation: "zhadan", audio: "hudong_boom" }],
-]);
-
-const { PROP_CLOCK, PROP_EMOJI, PROP_GAMEBG, PROP_HALLBG, PROP_HEAD, PROP_PRAY } = PROP_NTYPE;
+const { PROP_CLOCK, PROP_HALLBG, PROP_HEAD, PROP_PRAY } = PROP_NTYPE;
 const WORN: readonly PROP_NTYPE[] = [PROP_CLOCK, PROP_HEAD, PROP_HALLBG];
-const DRESS: readonly PROP_NTYPE[] = [...WORN, PROP_EMOJI, PROP_GAMEBG];
 
 /** How props and money are shown, and which of them belong together. What they cost, and who has them, the server knows. */
 export const GamePropCfg = {
@@ -104,13 +81,8 @@ export const GamePropCfg = {
   /** The same of diamonds. */
   getDiamondCfgByID: (size: number): GoodsLook | null => pile("钻石", "zuanshi", size),
 
-  /** For things that are thrown at others. */
-  getAntAsset: (id: number): ThrowLook | null => throws.get(id) ?? null,
-
-  /** Whether the shop sells things to dress up with under this type; backgrounds alone; kinds of props that are such things. */
-  getDressType: (type: number): boolean => type >= ShopMType.eShopClock && type <= ShopMType.eShopGameBg,
+  /** Whether the shop sells backgrounds under this type. */
   getDressBgType: (type: number): boolean => type === ShopMType.eShopHallBg || type === ShopMType.eShopGameBg,
-  getUserDressType: (kind: PROP_NTYPE): boolean => DRESS.includes(kind),
 
   /** Whether the player wears the prop, or has it for luck. */
   checkPropIsZb: (id: number): boolean => WORN.includes(getPropType(id)),
