@@ -14,6 +14,14 @@ it("tells what the end of a match has brought, so that it adds up", () => {
   expect([winner, other].map((row) => row!.lines)).toEqual([["胡息:40", "翻倍:+24"], ["胡息:40"]]);
 });
 
+it("counts what a round has brought that was broken off", () => {
+  const rows = matchRows([{ ...player(1, 0), score: 6 }, player(2, 0)], "");
+  expect(rows.map(({ rounds }) => rounds)).toEqual([
+    [8, -2],
+    [8, 0],
+  ]);
+});
+
 it.each([
   [[2, 1, 0], [1]],
   [[1, 1, 0], []],
