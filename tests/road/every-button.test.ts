@@ -2,6 +2,7 @@ import { expect, it, vi } from "vitest";
 import { BundleInfo, SceneName } from "#client/config/bundle-info";
 import { Dialog, type DialogClass } from "#client/framework/dialogs/dialog";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { Loading } from "#client/framework/dialogs/loading";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { trialHost } from "#client/platform/trial/hosts";
 import { GameSceneController } from "#client/start/game-scene-controller";
@@ -155,7 +156,8 @@ class Finger {
       }
       look([...ways.get(name)!, name]);
       const next = DialogHelper.front?.constructor as DialogClass | undefined;
-      if (next && director.scene!.name === SceneName.HALL && !this.pressed.get(next))
+      // The spinner is no dialog to press in.
+      if (next && next !== Loading && director.scene!.name === SceneName.HALL && !this.pressed.get(next))
         await this.pressAll(next, async () => {
           await goTo(name);
           await this.#press(place, name);
