@@ -109,6 +109,19 @@ export const scenes = {
       SDHSubGame.S27K,
     ),
   ),
+  kingLead: build(
+    room(
+      {
+        ...{ trump_color: 2, banker_user: 1, game_status: Status.TRICKS },
+        DISCARD: {
+          ...trick([], 1, NOBODY),
+          history: [{ cards: ["♥A", "♥Q", "♥J"].map(cards), winner: 1 }],
+        },
+      },
+      { hand_card_data: cards(LONG).slice(0, -1), banker_conceal_card: cards(BURIED) },
+      SDHSubGame.S27K,
+    ),
+  ),
   ghosts: build(
     room(
       {

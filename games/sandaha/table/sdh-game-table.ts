@@ -29,7 +29,7 @@ const MARGINS = { low: { left: 20, right: 20 }, high: { left: 148, right: 96 } }
 /** The last tricks and the white flag lie above the hand, and beside what the next player has played. */
 const ASIDE = { low: { y: -94, history: 176, giveUp: 264 }, high: { y: -20, history: 150, giveUp: 322 } };
 const FLIGHT_SECONDS = 0.35;
-/** Where others' cards lie beside the bar of a replay: what the player above has played, and the two rows of two others. */
+/** Where cards lie around the bar of a replay: what the player above plays, and the two rows of two others. */
 const AT_THE_BAR = { top: { x: -106, y: 0 }, rows: -82 };
 
 /** The table of the Sandaha family, for all its variants. */
@@ -45,6 +45,8 @@ export class SDHGameTable extends GameTable {
   override readonly replayRise = 215;
 
   #isHigh = false;
+  /** the place of what the player above plays */
+  #topPlays: { x: number; y: number } | null = null;
 
   get calls(): SdhCalls {
     return this.node.need("calls", SdhCalls);
@@ -62,9 +64,15 @@ export class SDHGameTable extends GameTable {
 
   override build(room: RoomReply): void {
     super.build(room);
-    if (!this.isReplay()) return;
-    this.node.need("Side2/OutCardManager2").setPosition(AT_THE_BAR.top.x, AT_THE_BAR.top.y);
-    if (this.playerCount === 3) for (const seat of [1, 3]) this.hands.get(seat)!.node.y = AT_THE_BAR.rows;
+    if (this.isReplay() && this.playerCount === 3)
+      for (const seat of [1, 3]) this.hands.get(seat)!.node.y = AT_THE_BAR.rows;
+  }
+
+  /** In a replay the hand of the player above lies where their plays have their place, up to the last one. */
+  #leaveToHand(isOpen: boolean): void {
+    const plays = this.node.need("Side2/OutCardManager2");
+    this.#topPlays ??= { x: plays.x, y: plays.y };
+    Object.assign(plays, isOpen ? AT_THE_BAR.top : this.#topPlays);
   }
 
   showScore(view: ScoreView | null): void {
@@ -85,6 +93,7 @@ export class SDHGameTable extends GameTable {
   showHand(seat: number, cards: readonly number[], order: Order): void {
     const hand = this.hands.get(seat);
     if (!hand) return;
+    if (seat === 2 && this.isReplay()) this.#leaveToHand(cards.length > 0);
     const groups = (codes: readonly number[]) => groupsOf(order, codes);
     const lying = groups(cards).flatMap((group) => group.cards);
     const isHigh = cards.length > ROW;
