@@ -61,11 +61,32 @@ const Eyes = ({
   </node>
 );
 
+/** Where things stand on the bar: in two lines, or in one where much lies on the table. */
+const LAYOUTS = {
+  high: {
+    bar: { width: 900, height: 136 },
+    steps: { x: -426, y: 42 },
+    progress: { x: 74, y: 42, width: 490 },
+    share: { x: 424, y: 42 },
+    buttons: [-388, -302, -216, 388].map((x) => ({ x, y: -20 })),
+    views: { x: -32, y: -20 },
+  },
+  low: {
+    bar: { width: 980, height: 84 },
+    steps: { x: -246, y: 16 },
+    progress: { x: -91, y: -18, width: 310 },
+    share: { x: 64, y: 16 },
+    buttons: [-446, -370, -294, 446].map((x) => ({ x, y: 0 })),
+    views: { x: 82, y: 0 },
+  },
+};
+
 /**
  * Only the middle button is bright: it shows two bars while the round runs ("ndPlay") and an arrow while it stands
  * ("ndPause"). The views are named "view0", "view1" ... and hand their number on.
  */
 export const ReplayBar = ({
+  look = "high",
   step = "0",
   steps = "0",
   share = "0%",
@@ -81,6 +102,7 @@ export const ReplayBar = ({
   ...node
 }: Piece<
   {
+    look?: keyof typeof LAYOUTS;
     step?: string;
     steps?: string;
     share?: string;
@@ -91,36 +113,39 @@ export const ReplayBar = ({
   } & {
     [Key in "onReset" | "onPause" | "onNext" | "onView" | "onBack"]?: Handler;
   }
->) => (
-  <NightBox name="content" width={900} height={136} {...node}>
-    <node name="steps" x={-426} y={42} anchorX={0}>
-      <Layout type="row" fit="content" />
-      <Text {...LINE} string="第 " />
-      <Text {...LINE} name="lbLocal" string={step} />
-      <Text {...LINE} string=" 步，共 " />
-      <Text {...LINE} name="lbCount" string={steps} />
-      <Text {...LINE} string=" 步" />
-    </node>
-    <Progress name="progress" dark progress={progress} width={490} x={74} y={42} />
-    <Text {...LINE} name="lbProgress" string={share} align="right" x={424} y={42} color={ink.number} />
-    <IconButton name="reset" icon={signs.again} width={62} x={-388} y={-20} onClick={onReset} />
-    <IconButton name="pause" mood="amber" width={74} x={-302} y={-20} onClick={onPause}>
-      <Image name="ndPlay" picture={signs.pause} width={48} height={48} />
-      <Image name="ndPause" picture={signs.play} width={48} height={48} active={false} />
-    </IconButton>
-    <IconButton name="next" icon={signs.next} width={62} x={-216} y={-20} onClick={onNext} />
-    <Text {...LINE} string="视角" x={-74} y={-20} />
-    <node name="views" x={-32} y={-20} anchorX={0} height={72}>
-      <ToggleGroup />
-      <Layout type="row" fit="content" spacing={12} />
-      {views.map((picture, i) => (
-        <Eyes name={`view${i}`} picture={picture} data={String(i)} onClick={onView}>
-          {head}
-        </Eyes>
-      ))}
-    </node>
-    <IconButton name="back" icon={signs.home} width={62} x={388} y={-20} onClick={onBack} />
-    {children}
-  </NightBox>
-);
+>) => {
+  const { bar, buttons, ...at } = LAYOUTS[look];
+  return (
+    <NightBox name="content" {...bar} {...node}>
+      <node name="steps" {...at.steps} anchorX={0}>
+        <Layout type="row" fit="content" />
+        <Text {...LINE} string="第 " />
+        <Text {...LINE} name="lbLocal" string={step} />
+        <Text {...LINE} string=" 步，共 " />
+        <Text {...LINE} name="lbCount" string={steps} />
+        <Text {...LINE} string=" 步" />
+      </node>
+      <Progress name="progress" dark progress={progress} {...at.progress} />
+      <Text {...LINE} name="lbProgress" string={share} align="right" {...at.share} color={ink.number} />
+      <IconButton name="reset" icon={signs.again} width={62} {...buttons[0]} onClick={onReset} />
+      <IconButton name="pause" mood="amber" width={74} {...buttons[1]} onClick={onPause}>
+        <Image name="ndPlay" picture={signs.pause} width={48} height={48} />
+        <Image name="ndPause" picture={signs.play} width={48} height={48} active={false} />
+      </IconButton>
+      <IconButton name="next" icon={signs.next} width={62} {...buttons[2]} onClick={onNext} />
+      {look === "high" && <Text {...LINE} string="视角" x={-74} y={-20} />}
+      <node name="views" {...at.views} anchorX={0} height={72}>
+        <ToggleGroup />
+        <Layout type="row" fit="content" spacing={12} />
+        {views.map((picture, i) => (
+          <Eyes name={`view${i}`} picture={picture} data={String(i)} onClick={onView}>
+            {head}
+          </Eyes>
+        ))}
+      </node>
+      <IconButton name="back" icon={signs.home} width={62} {...buttons[3]} onClick={onBack} />
+      {children}
+    </NightBox>
+  );
+};
 const LINE = { look: "light", fontSize: 22 } as const;

@@ -83,6 +83,8 @@ export abstract class GameTable extends SceneListener {
 
   /** How much higher than usual the bar of a replay stands, where cards lie in its place; below 0, lower. */
   readonly replayRise: number = 0;
+  /** In one line it leaves more of the table free. */
+  readonly replayLook: "high" | "low" = "high";
 
   /** After a round coins fly to the winners, also among friends who play for points. */
   coinsForPoints = false;

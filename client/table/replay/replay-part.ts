@@ -39,7 +39,7 @@ export class ReplayPart extends TablePart implements ReplayControls {
     const players = [...table.part(Seats).playerData.values()].sort((a, b) => a.chairID - b.chairID);
     const bar = DialogHelper.getDialog(Replay);
     if (!bar) return;
-    bar.setData(this, players);
+    bar.setData(this, players, table.replayLook);
     bar.node.y = table.replayRise;
   }
 

@@ -15,11 +15,17 @@ export interface ReplayControls {
   restart(pause?: number): void;
 }
 
+/** Who can be looked at, and how the bar is built: in one line it is low. */
+interface Facts {
+  players: readonly GamePlayerData[];
+  look: "high" | "low";
+}
+
 /** So many portraits have room on the bar. More of them are smaller. */
 const VIEWS = 4.7;
 
 /** The bar of a replay. It lies over the whole table, which can only be looked at. */
-export class Replay extends DrawnDialog<readonly GamePlayerData[]> {
+export class Replay extends DrawnDialog<Facts> {
   static override __path = "res/prefabs/dialog/Replay/Replay";
   static override __bundle: string = BundleInfo.GAME;
 
@@ -29,13 +35,14 @@ export class Replay extends DrawnDialog<readonly GamePlayerData[]> {
   #controls!: ReplayControls;
   #left = -1;
 
-  override setData(controls: ReplayControls, players: readonly GamePlayerData[]): this {
+  override setData(controls: ReplayControls, players: Facts["players"], look: Facts["look"] = "high"): this {
     this.#controls = controls;
-    return this.show(players);
+    return this.show({ players, look });
   }
 
-  override show(players: readonly GamePlayerData[]): this {
-    super.show(players);
+  override show(facts: Facts): this {
+    super.show(facts);
+    const { players } = facts;
     this.#players = players;
     this.content!.need("views").scale = Math.min(1, VIEWS / players.length);
     for (const [i, { head, uid }] of players.entries()) {

@@ -8,11 +8,12 @@ import { Button, type Node, ref, Sprite } from "#engine";
 export default (
   <node name="Replay">
     <Replay
-      draw={(players) => (
+      draw={({ players, look }) => (
         <ReplayBar
+          look={look}
           views={players.map(() => null)}
           head={<Head spHead={ref("head/picture", Sprite)} />}
-          y={-110}
+          y={look === "low" ? -172 : -110}
           onReset="onReset"
           onPause="onPause"
           onNext="onNext"
@@ -27,9 +28,9 @@ export default (
   </node>
 );
 
-const seenBy = (viewer: number, players: number) => (node: Node) => {
+const seenBy = (viewer: number, players: number, look?: "low") => (node: Node) => {
   const people = seated(players);
-  node.need("", Replay).setData({ viewer: people[viewer]!.uid, restart() {} }, people);
+  node.need("", Replay).setData({ viewer: people[viewer]!.uid, restart() {} }, people, look);
 };
 
-export const samples = { two: seenBy(1, 2), six: seenBy(0, 6) };
+export const samples = { two: seenBy(1, 2), six: seenBy(0, 6), low: seenBy(0, 4, "low") };
