@@ -6,7 +6,7 @@ import { GoldGameBtn } from "#client/hall/gold-room/gold-game-btn";
 import { GoldGames } from "#client/hall/gold-room/gold-games";
 import { GoldRoomListLayer } from "#client/hall/gold-room/gold-room-list-layer";
 import { GoldRoomMoreLayer } from "#client/hall/gold-room/gold-room-more-layer";
-import { HallAPI } from "#client/online/hall-api";
+import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import { director, Label, onError, Sprite, Toggle } from "#engine";
@@ -89,7 +89,14 @@ describe("gold rooms", () => {
     await road.clock.run(5000);
     expect(road.inspector.texts).not.toContain("正在为您匹配牌友...");
     expect(enter).not.toHaveBeenCalled();
-    enter.mockRestore();
+
+    // A table that is on its way can't be put off.
+    const leave = vi.spyOn(HallAPI, "leaveMatch");
+    HallAPI.roomMatch(RoomMatch.QUICK, MainIDGame.GT_SSS, SSSSubGame.SSS);
+    await road.clock.until(() => enter.mock.calls.length, "the table");
+    await road.tap("GoldRoomMoreLayer/top/left/back");
+    expect(leave).not.toHaveBeenCalled();
+    for (const spy of [enter, leave]) spy.mockRestore();
   });
 
   it("are listed by kind", async () => {

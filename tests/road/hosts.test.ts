@@ -266,7 +266,7 @@ describe("voices", () => {
 
 describe("links in a mini-game", () => {
   it("bring gold from each group that they are followed in", async () => {
-    const { road } = await startOn("mini-game");
+    const { road, host } = await startOn("mini-game");
     await signIn(road);
     await road.tap("freeGold");
     await road.tap("freeGold/content/gifts/group/go");
@@ -276,6 +276,11 @@ describe("links in a mini-game", () => {
     expect(purse()).toEqual([38_000, 100]);
     HallAPI.enterShareTicket(LoginInfo.userData!.uid, "group7 forged", 0);
     await road.text("链接已失效");
+    // One of yesterday is no reason to tell a group again.
+    const query = `uid=${LoginInfo.userData!.uid}&type=0&time=${road.clock.now() - 86_400_000}`;
+    await host.share({ des: "来玩", to: "group", query });
+    await road.text("链接已失效!");
+    expect(purse()).toEqual([38_000, 100]);
   });
 
   it("to a table go on telling how many are there", async () => {

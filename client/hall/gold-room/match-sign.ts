@@ -1,4 +1,5 @@
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
+import { LoginInfo } from "#client/session/login-info";
 import { Component, type Node, Tween, tween } from "#engine";
 import { ErrNo, NetId } from "#protocol/const";
 
@@ -20,8 +21,9 @@ export class MatchSign extends Component {
     delegate.on(this, NetId.S2C_JOIN_ROOM_NEED, () => this.#show(false));
   }
 
+  /** Whoever has a table already is on the way there. */
   get isLooking(): boolean {
-    return this.sign.active;
+    return this.sign.active && !LoginInfo.roomInfo;
   }
 
   #show(isLooking: boolean): void {

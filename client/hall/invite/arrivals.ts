@@ -3,6 +3,8 @@ import { showToast } from "#client/framework/dialogs/tell";
 import { HallAPI } from "#client/online/hall-api";
 import { Part } from "#client/online/scene-listener";
 import { platform } from "#client/platform/platform";
+import { LoginInfo } from "#client/session/login-info";
+import { director } from "#engine";
 import { GameSwitchID } from "#protocol/const";
 import { getShareData } from "./invitation";
 
@@ -10,6 +12,8 @@ import { getShareData } from "./invitation";
 const FROM_CHAT = 1007;
 /** And the one from the device's desktop. */
 const FROM_DESKTOP = 1023;
+/** So long a link that the player has sent to a group brings something. Then it takes another one. */
+const LINK_MS = 3_600_000;
 
 /** By which way the player has come to the lobby, or back to it. Some of them bring something. */
 export class Arrivals extends Part {
@@ -26,7 +30,10 @@ export class Arrivals extends Part {
       HallAPI.sendC2SUserAction("enter_game", 2);
     HallAPI.getTypeReward(scene);
     if (!query.uid || query.roomid) return;
-    if (ticket) {
+    const isOwn = Number(query.uid) === LoginInfo.userData?.uid;
+    const age = director.clock.now() - Number(query.time ?? 0);
+    if (ticket && isOwn && age > LINK_MS) void showToast("链接已失效!");
+    else if (ticket) {
       const group = await platform().groupOf?.(ticket);
       if (group) HallAPI.enterShareTicket(Number(query.uid), group, Number(query.type) || 0);
       else void showToast("链接已失效");
