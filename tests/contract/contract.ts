@@ -25,6 +25,8 @@ const SHOWN_MS = 4000;
 const HOUR_MS = 3_600_000;
 /** What only a living table shows: its bars and buttons, who is ready, and whom it waits for. */
 const LIVE = /^(lefttop|right|liPai|OperationBtnManager0)|\/(zb|turn|btncontinue|bt_luckyxipai)/;
+/** In a replay, the own hand may lie elsewhere, where the others' need room. */
+const placeless = (line: string): string => line.replace(/^(HandCardManager0.* )-?\d+,-?\d+ /, "$1");
 
 // A whole match with all its cuts takes ten seconds, and longer while others work.
 vi.setConfig({ testTimeout: 300_000 });
@@ -138,7 +140,8 @@ function hold(variant: Variant): void {
         await road.tap(`views/${name}`);
         await watch();
         const end = await seen(clock);
-        if (name === ownView) expect(live.filter((line) => !end.includes(line))).toEqual([]);
+        const lines = end.map(placeless);
+        if (name === ownView) expect(live.filter((line) => !lines.includes(placeless(line)))).toEqual([]);
         await goOn();
 
         await road.tap("content/reset");
