@@ -25,8 +25,11 @@ it("is played among friends from the deal to the match's result", async () => {
   async function act(): Promise<void> {
     if (reads("继续游戏") || reads("查看战绩")) await road.tap("btncontinue");
     else if (isThere("bids") && reads("坐庄")) await road.tap("bid5");
-    else if (reads("请选择主花色")) await road.tap("trump3");
-    else if (isThere(button("maipai"))) {
+    else if (reads("请选择主花色")) {
+      await road.tap("trump3");
+      // The bottom has stood out so far. None of it is chosen yet.
+      await road.text("埋牌 0/8");
+    } else if (isThere(button("maipai"))) {
       const hand = director.scene!.need("HandCardManager0", PokerHandCardManager);
       hand.setCheckHandCards(hand.data.slice(-8));
       await road.tap(button("maipai"));
