@@ -1,7 +1,6 @@
 import type { PartClass } from "#client/online/scene-listener";
 import type { Play } from "#games/shared/poker/rules/turn";
 import { TrickTable } from "#games/shared/poker/table/trick-table";
-import type { RoomReply } from "#protocol/bodies/rooms";
 import { dtzMessages } from "../messages";
 import { type DTZPlay, orderPlay } from "../rules/plays";
 import { inTeams } from "../rules/room";
@@ -12,7 +11,7 @@ import { dtzPhrases } from "./phrases";
 import { DtzRound } from "./round";
 import { DtzTeams } from "./teams";
 
-const OWN_PLAY_IN_REPLAY = -60;
+const OWN_PLAYS_IN_REPLAY = -60;
 
 export class DTZGameTable extends TrickTable {
   static override readonly parts: readonly PartClass[] = [OwnMoves, DtzTeams, DtzRound];
@@ -25,9 +24,14 @@ export class DTZGameTable extends TrickTable {
   /** The hand lies below everything else. */
   protected override readonly movesX = 0;
 
-  override build(room: RoomReply): void {
-    super.build(room);
-    if (this.isReplay()) this.node.need("Side0").y = OWN_PLAY_IN_REPLAY;
+  #ownPlaysY: number | null = null;
+
+  /** The bar of a replay stands where the points of the trick are, and pushes the own plays down to the hand. */
+  clearTheBar(isRunning: boolean): void {
+    this.points.show(null);
+    const plays = this.node.need("Side0");
+    this.#ownPlaysY ??= plays.y;
+    plays.y = isRunning ? OWN_PLAYS_IN_REPLAY : this.#ownPlaysY;
   }
 
   /** 有牌必打: who can beat may not pass. */

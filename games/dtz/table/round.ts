@@ -1,5 +1,6 @@
 import type { Handlers } from "#client/online/handlers";
 import { Results } from "#client/table/results/results";
+import { isRunning } from "#games/shared/poker/table/shedding-state";
 import { TrickRound } from "#games/shared/poker/table/trick-round";
 import { NetId } from "#protocol/const";
 import type { DtzResult } from "../messages";
@@ -60,8 +61,7 @@ export class DtzRound extends TrickRound<DtzState, DTZGameTable> {
     const { hand } = table;
     hand.groups = groupsOf(state.room);
     super.show();
-    // The bar of a replay stands there.
-    if (table.isReplay()) table.points.show(null);
+    if (table.isReplay()) table.clearTheBar(isRunning(state));
   }
 
   async #netResult(result: DtzResult): Promise<void> {
