@@ -1,4 +1,4 @@
-import { Layout, type Node } from "#engine";
+import { Button, Layout, type Node } from "#engine";
 import { OperationName } from "./operation-name";
 import { TablePart } from "./table-part";
 import { TimeClock } from "./time-clock";
@@ -17,6 +17,7 @@ export class Moves extends TablePart {
   #rows: readonly Node[] = [];
   #buttons: readonly Node[] = [];
   #offered: readonly string[] = [];
+  #idle: readonly string[] = [];
   #areTaken = false;
 
   override start(): void {
@@ -30,9 +31,10 @@ export class Moves extends TablePart {
     this.offer([]);
   }
 
-  /** Offers these operations, in place of those before. */
-  offer(names: readonly string[]): void {
-    this.#offered = names;
+  /** Offers these operations, in place of those before. Idle ones only keep their place, so that no other comes there. */
+  offer(names: readonly string[], idle: readonly string[] = []): void {
+    this.#offered = [...names, ...idle];
+    this.#idle = idle;
     this.#show();
   }
 
@@ -46,8 +48,10 @@ export class Moves extends TablePart {
   #show(): void {
     const isLive = !this.table.isReplay();
     for (const button of this.#buttons) {
-      const isFree = !this.#areTaken || BETWEEN_ROUNDS.includes(button.name);
-      button.active = isLive && isFree && this.#offered.includes(button.name);
+      const isBetween = BETWEEN_ROUNDS.includes(button.name);
+      button.active = isLive && (isBetween || !this.#areTaken) && this.#offered.includes(button.name);
+      // The games have their own reasons to make a move's button grey.
+      if (isBetween) button.need("", Button).interactable = !this.#idle.includes(button.name);
     }
     // A finger that comes down in this very moment finds the button that is seen next.
     for (const row of this.#rows) row.getComponent(Layout)?.layOut();

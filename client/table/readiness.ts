@@ -113,15 +113,23 @@ export class Readiness extends TablePart {
     const isOwners = first && table.ownerBegins;
     const canBegin = self.master && playerData.size > 1;
     const begin = !isOwners ? [OperationName.READY] : canBegin ? [OperationName.START] : [];
+    const invites = first && friends < table.playerCount;
     // Some games have the button.
     const luck = GameSwitchConfig.isGameSwitchByID(GameSwitchID.eSrfxipai) ? [] : [OperationName.SHUFFLE];
+    // Who calls one partner after the other must not begin the match: the buttons stay where they are.
     table
       .part(Moves)
-      .offer([
-        ...(waits && !self.ready && !reads ? [...begin, ...luck] : []),
-        ...(first && friends < table.playerCount ? [OperationName.INVITE] : []),
-        ...(first && missing ? [OperationName.PARTNER] : []),
-      ]);
+      .offer(
+        [
+          ...(waits && !self.ready && !reads ? [...begin, ...luck] : []),
+          ...(invites ? [OperationName.INVITE] : []),
+          ...(first && missing ? [OperationName.PARTNER] : []),
+        ],
+        [
+          ...(isOwners && self.master && !canBegin ? [OperationName.START] : []),
+          ...(invites && !missing ? [OperationName.PARTNER] : []),
+        ],
+      );
     if (isOwners) this.tell(canBegin ? "" : self.master ? "再来 1 人就能开始" : "等房主开始");
     else if (first && missing) this.tell(`已到 ${playerData.size} 人，再来 ${missing} 人就开局`);
     else this.tell(waits && self.ready ? this.#lateText : "");

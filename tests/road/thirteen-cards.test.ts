@@ -5,6 +5,7 @@ import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
 import { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
+import { Button } from "#engine";
 import { Notice } from "#games/sss/messages";
 import thirteenCards from "#games/sss/server";
 import { ChatType, MainIDGame, NetId, PropNo, SSSSubGame } from "#protocol/const";
@@ -51,8 +52,12 @@ it("begins when the owner says so, with two of six", async () => {
   HallAPI.createRoom(NetId.C2S_SHISANSHUI_CREATE_ROOM, request);
   await road.scene("SSS");
   await road.text("再来 1 人就能开始");
-  expect(["start", "ready"].map((name) => isThere(`OperationBtnManager0/${name}`))).toEqual([false, false]);
+  expect(isThere("OperationBtnManager0/ready")).toBe(false);
+  // It is there from the beginning, so that nobody hits it who calls partners.
+  const start = road.inspector.find("OperationBtnManager0/start").need("", Button);
+  expect(start.interactable).toBe(false);
   bob!.say(NetId.C2S_JOIN_ROOM, { room_id: GameTable.instance!.room.room_id });
+  await road.clock.until(() => start.interactable, "bob", 5000);
   await road.tap("OperationBtnManager0/start");
   await road.clock.until(() => isThere("arranger"), "the cards", 10_000);
   // What she opens lies above her cards.

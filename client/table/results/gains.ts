@@ -25,20 +25,24 @@ export class Gains extends Component {
 
   #skip: () => void = () => {};
 
-  /** Completes when it has been seen, or as soon as the player taps. */
+  /** Completes when it has been seen, or as soon as the player taps. What is still seen makes room: one bomb may follow another. */
   async show(gains: readonly Gain[], withCoins: boolean): Promise<void> {
     const { node } = this;
+    this.#skip();
+    node.destroyChildren();
     node.active = true;
     for (const { seat, gain } of gains) this.#write(this.points(gain), seat);
     if (withCoins)
       for (const loser of gains.filter(({ gain }) => gain < 0))
         for (const winner of gains.filter(({ gain }) => gain > 0))
           flyCoins(node, this.coin!, loser.seat, winner.seat);
-    const tapped = new Promise<void>((resolve) => {
-      this.#skip = resolve;
+    let skip = () => {};
+    const skipped = new Promise<void>((resolve) => {
+      skip = resolve;
     });
-    await Promise.race([this.wait(SECONDS), tapped]);
-    if (!this.isValid) return;
+    this.#skip = skip;
+    await Promise.race([this.wait(SECONDS), skipped]);
+    if (!this.isValid || this.#skip !== skip) return;
     node.destroyChildren();
     node.active = false;
   }

@@ -60,6 +60,9 @@ describe("arranging", () => {
     const placed = tapRow(raised, front);
     expect(rows(placed)).toEqual(["", "", "KK"]);
     expect(rows(tapCard(placed, { place: front, slot: 0 }))).toEqual(["", "", "K"]);
+    // With a card raised, the row is meant and not the card that lies in it.
+    const more = tapCard(slideHand(placed, 0, 0), { place: front, slot: 0 });
+    expect(rows(more)).toEqual(["", "", "KKA"]);
     expect(clear(placed, front).arrangement.hand).toHaveLength(13);
     // With nothing raised, a row takes the rest only when it has room for all of it.
     expect(tapRow(placed, back)).toBe(placed);

@@ -47,10 +47,16 @@ const changed = (state: Arranging, arrangement: Arrangement): Arranging => ({
   ...{ arrangement, picked: null, raised: arrangement.raised },
 });
 
-/** A tap on a card in a row: in a recommendation two cards change places, by hand it goes back. */
+/**
+ * A tap on a card in a row: in a recommendation two cards change places. By hand it goes back, unless others are raised
+ * that have room in its row: then the row was meant.
+ */
 export function tapCard(state: Arranging, tapped: Slot): Arranging {
-  const { arrangement, picked } = state;
-  if (state.byHand) return changed(state, arrangement.takeBack(tapped.place, tapped.slot));
+  const { arrangement, picked, raised } = state;
+  if (state.byHand) {
+    if (raised.length && fitting(state, tapped.place)) return tapRow(state, tapped.place);
+    return changed(state, arrangement.takeBack(tapped.place, tapped.slot));
+  }
   if (!picked) return { ...state, picked: tapped };
   if (picked.place === tapped.place) return { ...state, picked: picked.slot === tapped.slot ? null : tapped };
   const swapped = arrangement.swap(picked.place, picked.slot, tapped.place, tapped.slot);
