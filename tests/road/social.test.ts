@@ -94,6 +94,14 @@ describe("players at a table", () => {
     expect(PropInfo.pauseLeft).toBe(0);
   });
 
+  it("look no longer at who has left", async () => {
+    await road.tap("Player2");
+    await road.text("西红柿");
+    GameTable.instance!.part(Seats).userLeave(1);
+    await road.clock.run(50);
+    expect(reads("西红柿")).toBe(false);
+  });
+
   it("see how far they are from each other", async () => {
     Object.assign(seat(2), { lon: 112.94, lat: 28.23 });
     GameTable.instance!.onOperate(null, "location");

@@ -38,11 +38,13 @@ export class PlayerInfo extends DrawnDialog<PlayerFacts> {
   static override __bundle = BundleInfo.GAME;
 
   #shown: GamePlayer | null = null;
+  #uid: number | undefined;
   #isReplay = false;
   #covers: readonly Sprite[] = [];
 
   override setData(shown: GamePlayer, isReplay = false): this {
     this.#shown = shown;
+    this.#uid = shown.data?.uid;
     this.#isReplay = isReplay;
     return this.refresh();
   }
@@ -64,8 +66,9 @@ export class PlayerInfo extends DrawnDialog<PlayerFacts> {
     return this;
   }
 
-  /** Things to throw lie under a cover that goes round like a clock. */
+  /** Things to throw lie under a cover that goes round like a clock. They are not for who takes the seat of somebody else. */
   override update(): void {
+    if (this.#shown?.data?.uid !== this.#uid) this.close();
     const { pauseLeft } = PropInfo;
     for (const cover of this.#covers) {
       cover.node.active = pauseLeft > 0;
