@@ -1,5 +1,6 @@
 import { FAR } from "#bundles/kit/basics";
 import { ReplayBar } from "#bundles/kit/replay";
+import { pinned, XWidget } from "#client/framework/x-widget";
 import { Head } from "#client/hall/players/head";
 import { seated } from "#client/table/fixtures";
 import { Replay } from "#client/table/replay/replay";
@@ -19,7 +20,10 @@ export default (
           onNext="onNext"
           onView="onView"
           onBack="onBack"
-        />
+        >
+          {/* Right above the player's own row, which lies at the lower edge of every screen. */}
+          {look === "low" && <XWidget config={pinned({ bottom: 146 })} />}
+        </ReplayBar>
       )}
     />
     <node name="table" width={FAR} height={FAR}>
