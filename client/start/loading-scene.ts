@@ -135,7 +135,9 @@ export class LoadingScene extends SceneListener {
   #comeBack(): void {
     const { account, password } = savedAccount() ?? {};
     if (!this.isValid || !platform().signIn || this.#hasSignedIn || !account || !password) return;
-    if (this.loginCondition())
+    // Who is still asked for consent must not be taken away from the question.
+    const agreed = ClientRecord.getRecord(ClientRecordKey.LOGIN_AGREE_USERMENT_NEW);
+    if (agreed && this.loginCondition())
       this.#talk((login) => login.connect(() => LoginAPI.login({ account, password, code: "" })));
   }
 
