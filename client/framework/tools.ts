@@ -1,17 +1,5 @@
 import { webServer } from "#client/config/web-server";
-import {
-  type Color,
-  type Component,
-  type ComponentClass,
-  director,
-  instantiate,
-  type Node,
-  remotePicture,
-  reportError,
-  type Sprite,
-  type Vec2,
-  wait,
-} from "#engine";
+import { director, remotePicture, reportError, type Sprite, wait } from "#engine";
 import { scoreText } from "./score-text";
 
 const EARTH_RADIUS_KM = 6371;
@@ -33,29 +21,9 @@ function addressOf(url: string): string | null {
 
 /** Small services that every part of the client uses. */
 export const Tools = {
-  /** The component at a path below the node; an empty path means the node itself. */
-  findComponent<T extends Component>(path: string, node: Node, type: ComponentClass<T>): T | null {
-    return node.find(path, type);
-  },
-
-  /** A point of one node's space in another's. */
-  convertPositionToTargetNode(from: Node, position: Vec2, to: Node): Vec2 {
-    return to.pointFrom(from, position);
-  },
-
-  /** "#FF8000" or "FF8000". */
-  hex2color(text: string): Color {
-    return Number.parseInt(text.replace("#", ""), 16) & 0xffffff;
-  },
-
   /** A map's entries in a new map; anything else as a deep copy of its data. */
   clone<T>(value: T): T {
     return value instanceof Map ? (new Map(value) as T) : JSON.parse(JSON.stringify(value));
-  },
-
-  /** Sorts in place; equal elements keep their order. */
-  bubbleSort<T>(list: T[], compare: (a: T, b: T) => number = (a, b) => Number(a) - Number(b)): T[] {
-    return list.sort(compare);
   },
 
   /** Takes the elements of `taken` out of `list`, one for one, and gives `list` back. */
@@ -65,15 +33,6 @@ export const Tools = {
       if (at >= 0) list.splice(at, 1);
     }
     return list;
-  },
-
-  /** Copies the first element's node beside it and returns the copy's component. */
-  instantiate<T extends Component>(list: readonly (Node | Component)[], type: ComponentClass<T>): T {
-    const first = list[0]!;
-    const node = "node" in first ? first.node : first;
-    const copy = instantiate(node);
-    node.parent?.addChild(copy);
-    return copy.need("", type);
   },
 
   delay(milliseconds: number): Promise<void> {
@@ -88,11 +47,6 @@ export const Tools = {
     const half =
       Math.sin((lat2! - lat1!) / 2) ** 2 + Math.cos(lat1!) * Math.cos(lat2!) * Math.sin(dLon! / 2) ** 2;
     return 2 * EARTH_RADIUS_KM * Math.asin(Math.min(1, Math.sqrt(half)));
-  },
-
-  /** 1 with the given probability, in steps of a hundredth, else 0. */
-  getRandom(probability: number): 0 | 1 {
-    return Math.floor(Math.random() * 100) < 100 * probability ? 1 : 0;
   },
 
   getShowGold: scoreText,

@@ -2,7 +2,8 @@ import { HostConfig } from "#client/config/host-config";
 import { hideSpinner, showMessage, showSpinner } from "#client/framework/dialogs/tell";
 import { HttpRequestHelper } from "#client/framework/http-request-helper";
 import { Tools } from "#client/framework/tools";
-import { director } from "#engine";
+import { platform } from "#client/platform/platform";
+import { director, storage } from "#engine";
 
 /** The document that an operator changes without a new client, as far as the client reads it. */
 interface RemoteConfig {
@@ -41,7 +42,7 @@ export async function loadRemoteServerConfig(showLoading = true): Promise<void> 
   }
 }
 
-/** Asks what the lobby hides in this edition. Without an answer everything stays as it is. */
+/** Asks what the lobby hides in this edition, and where an app finds its server. Without an answer everything stays. */
 export async function loadReviewConfig(): Promise<void> {
   const text = await fetchText(0);
   if (text === null) return;
@@ -49,6 +50,9 @@ export async function loadReviewConfig(): Promise<void> {
     const { servercnf = {} }: RemoteConfig = JSON.parse(text);
     const { config, s_gameName } = HostConfig;
     config.review_version_game = servercnf[`review_version_${s_gameName}`] || config.review_version_game;
+    // A page knows the server that it comes from. An app may be older than the server's address.
+    if (!platform().origin && !storage.get("chooseServer"))
+      config.socketAddr = servercnf.default_url || config.socketAddr;
     if (servercnf.privacyDefaultSwitch)
       config.showBtn_dailyDeal = String(servercnf.privacyDefaultSwitch[DAILY_DEAL]);
   } catch (error) {

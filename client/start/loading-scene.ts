@@ -48,6 +48,8 @@ export class LoadingScene extends SceneListener {
   #welcomed = false;
   #entering = false;
   #signingIn = false;
+  /** The player has not waited for the login that comes by itself. */
+  #hasSignedIn = false;
   #cornerClicks = 0;
 
   /** Back to the launch screen, for good: the player logs in anew. */
@@ -93,7 +95,7 @@ export class LoadingScene extends SceneListener {
       void DialogHelper.getDialogAsync(WeChatUserPrivateMent);
     if (!LoadingScene.#prepared) {
       void preloads.begin();
-      void loadReviewConfig();
+      void loadReviewConfig().then(() => this.#comeBack());
     }
     LoadingScene.#prepared = true;
     waitingTimes.endOf("登录准备耗时");
@@ -121,12 +123,22 @@ export class LoadingScene extends SceneListener {
   /** With the host's own account. */
   async onClickedSignIn(): Promise<void> {
     if (this.#signingIn || !this.loginCondition()) return;
-    this.#signingIn = true;
+    this.#signingIn = this.#hasSignedIn = true;
     const code = await platform().signIn!();
     this.#signingIn = false;
     if (!this.isValid) return;
     if (code) this.#talk((login) => login.connect(() => LoginAPI.login({ account: "", password: "", code })));
     else void showToast("登录失败，请重试");
+  }
+
+  /** Whom a host has signed in before needs no tap when the program starts. A browser's page may have several players. */
+  #comeBack(): void {
+    const { account, password } = savedAccount() ?? {};
+    if (!this.isValid || !platform().signIn || this.#hasSignedIn || !account || !password) return;
+    // Who is still asked for consent must not be taken away from the question.
+    const agreed = ClientRecord.getRecord(ClientRecordKey.LOGIN_AGREE_USERMENT_NEW);
+    if (agreed && this.loginCondition())
+      this.#talk((login) => login.connect(() => LoginAPI.login({ account, password, code: "" })));
   }
 
   /** The return key leads through the form. */
