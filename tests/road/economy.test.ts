@@ -1,4 +1,5 @@
 import { beforeEach, expect, it } from "vitest";
+import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { jump } from "#client/hall/activity/jump";
 import { findHallDialog } from "#client/hall/hall-dialogs";
@@ -6,7 +7,7 @@ import { SMessageControllerDelegate } from "#client/messages/s-message-controlle
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
 import { PropInfo } from "#client/session/prop-info";
-import { NetId, PROP_NTYPE, PropNo } from "#protocol/const";
+import { GameState, GameSwitchID, NetId, PROP_NTYPE, PropNo } from "#protocol/const";
 import { TEST_GAMES, TestGame } from "../family";
 import { startClient } from "./client";
 import { purse, skipSignIn, takeGift } from "./gifts";
@@ -106,6 +107,17 @@ it("a shop that is opened before its goods have come shows what was asked for, a
   await road.text("【10钻石】");
 });
 
+it("a shop that is opened without a connection has its goods when that is back", async () => {
+  await road.logIn("ann");
+  await skipSignIn(road);
+  road.server!.server.close();
+  LoginInfo.products = null;
+  await jump("Shop/2");
+  road.restartServer();
+  await road.tap("Shop/content/shelf2/cards/10001");
+  await road.text("【10钻石】");
+});
+
 it("a purchase whose answer is lost with the connection counts once", async () => {
   await road.logIn("ann");
   await skipSignIn(road);
@@ -198,6 +210,17 @@ it("a frame that was had for some days, and then for good, is one thing in the p
   await road.text("有效期：永久");
   const names = road.inspector.find(items).children.map(({ name }) => name);
   expect(names).toEqual([...new Set(names)]);
+});
+
+it("a pack without frames begins with what there is", async () => {
+  await road.logIn("ann");
+  await skipSignIn(road);
+  GameSwitchConfig.setGameSwitchItems({
+    allBtnCfg: [{ id: GameSwitchID.eDressHead, state: GameState.hide }],
+  });
+  await road.tap("userinfo");
+  await road.tap("DetailInfo/content/tabs/背包");
+  await road.tap(`DetailInfo/content/pack/pack${PROP_NTYPE.PROP_CLOCK}/items/${PropNo.ePropClock0}`);
 });
 
 it("gold stays where it is while a round is played for it, and the shop says so", async () => {
