@@ -2,10 +2,11 @@ import { beforeEach, expect, it } from "vitest";
 import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { jump } from "#client/hall/activity/jump";
-import { findHallDialog } from "#client/hall/hall-dialogs";
+import { findHallDialog, openHallDialog } from "#client/hall/hall-dialogs";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
+import { ProMotionInfo } from "#client/session/pro-motion-info";
 import { PropInfo } from "#client/session/prop-info";
 import { GameState, GameSwitchID, NetId, PROP_NTYPE, PropNo } from "#protocol/const";
 import { TEST_GAMES, TestGame } from "../family";
@@ -107,15 +108,17 @@ it("a shop that is opened before its goods have come shows what was asked for, a
   await road.text("【10钻石】");
 });
 
-it("a shop that is opened without a connection has its goods when that is back", async () => {
+it.each([
+  ["Shop", "1万金币"],
+  ["ActivityMain", "好友一起玩，礼物两边送"],
+] as const)("%s, opened without a connection, has all there is when that is back", async (name, text) => {
   await road.logIn("ann");
   await skipSignIn(road);
   road.server!.server.close();
-  LoginInfo.products = null;
-  await jump("Shop/2");
+  LoginInfo.products = ProMotionInfo.allProMotionData = null;
+  await openHallDialog(name);
   road.restartServer();
-  await road.tap("Shop/content/shelf2/cards/10001");
-  await road.text("【10钻石】");
+  await road.text(text);
 });
 
 it("a purchase whose answer is lost with the connection counts once", async () => {
