@@ -1,12 +1,14 @@
 import { beforeEach, expect, it } from "vitest";
+import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { jump } from "#client/hall/activity/jump";
-import { findHallDialog } from "#client/hall/hall-dialogs";
+import { findHallDialog, openHallDialog } from "#client/hall/hall-dialogs";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
+import { ProMotionInfo } from "#client/session/pro-motion-info";
 import { PropInfo } from "#client/session/prop-info";
-import { NetId, PROP_NTYPE, PropNo } from "#protocol/const";
+import { GameState, GameSwitchID, NetId, PROP_NTYPE, PropNo } from "#protocol/const";
 import { TEST_GAMES, TestGame } from "../family";
 import { startClient } from "./client";
 import { purse, skipSignIn, takeGift } from "./gifts";
@@ -106,6 +108,19 @@ it("a shop that is opened before its goods have come shows what was asked for, a
   await road.text("【10钻石】");
 });
 
+it.each([
+  ["Shop", "1万金币"],
+  ["ActivityMain", "好友一起玩，礼物两边送"],
+] as const)("%s, opened without a connection, has all there is when that is back", async (name, text) => {
+  await road.logIn("ann");
+  await skipSignIn(road);
+  road.server!.server.close();
+  LoginInfo.products = ProMotionInfo.allProMotionData = null;
+  await openHallDialog(name);
+  road.restartServer();
+  await road.text(text);
+});
+
 it("a purchase whose answer is lost with the connection counts once", async () => {
   await road.logIn("ann");
   await skipSignIn(road);
@@ -198,6 +213,17 @@ it("a frame that was had for some days, and then for good, is one thing in the p
   await road.text("有效期：永久");
   const names = road.inspector.find(items).children.map(({ name }) => name);
   expect(names).toEqual([...new Set(names)]);
+});
+
+it("a pack without frames begins with what there is", async () => {
+  await road.logIn("ann");
+  await skipSignIn(road);
+  GameSwitchConfig.setGameSwitchItems({
+    allBtnCfg: [{ id: GameSwitchID.eDressHead, state: GameState.hide }],
+  });
+  await road.tap("userinfo");
+  await road.tap("DetailInfo/content/tabs/背包");
+  await road.tap(`DetailInfo/content/pack/pack${PROP_NTYPE.PROP_CLOCK}/items/${PropNo.ePropClock0}`);
 });
 
 it("gold stays where it is while a round is played for it, and the shop says so", async () => {

@@ -28,7 +28,7 @@ export default (
     <Call great text="胡" x={300} y={-230} />
     <Call great text="炸弹" x={480} y={-230} />
     <Stamp text="大倒" x={300} y={-130} />
-    <Pennant text="热卖" x={400} y={-98} />
+    <Pennant text="热销" x={400} y={-98} />
     <Tag text="炸弹 ×3" x={500} y={-130} />
   </scene>
 );

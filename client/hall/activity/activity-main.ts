@@ -4,9 +4,11 @@ import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import { LobbyDialog } from "#client/hall/lobby-dialog";
+import { HallAPI } from "#client/online/hall-api";
+import type { Handlers } from "#client/online/handlers";
 import { ProMotionInfo, ProMotionType } from "#client/session/pro-motion-info";
 import type { ProMotionTab } from "#protocol/bodies/lobby";
-import { GameSwitchID, HALL_ACTANDNOTICE, PRELODING_VERSION } from "#protocol/const";
+import { GameSwitchID, HALL_ACTANDNOTICE, NetId, PRELODING_VERSION } from "#protocol/const";
 import { canJump, jump } from "./jump";
 
 const { eAct, eNotice } = ProMotionType;
@@ -36,10 +38,22 @@ export class ActivityMain extends LobbyDialog<BoardFacts> {
   static override __path = "prefabs/ActivityMain";
   static override __bundle = BundleInfo.LOBBY;
 
+  /** The lobby keeps what there is. */
+  override get handlers(): Handlers {
+    return {
+      [NetId.S2C_PROMOTION]: () => this.#begin(),
+    };
+  }
+
   #kind: Kind = eAct;
 
   override onLoad(): void {
     super.onLoad();
+    this.#begin();
+    if (!ProMotionInfo.allProMotionData) this.ask(NetId.S2C_PROMOTION, HallAPI.promotion);
+  }
+
+  #begin(): void {
     this.#showKind(entriesOf(eAct).length ? eAct : eNotice);
   }
 

@@ -19,14 +19,15 @@ export const Page = { MAIN: 1, PACK: 2, HEADS: 3 } as const;
 type Page = (typeof Page)[keyof typeof Page];
 
 const { eShopClock, eShopGameBg, eShopHallBg, eShopHead, ePropGetDiamond } = ShopMType;
+const { eDressClock, eDressGameBg, eDressHallBg, eDressHead, eShopDress } = GameSwitchID;
 const { PROP_CLOCK, PROP_GAMEBG, PROP_HALLBG, PROP_HEAD, PROP_OTHER, PROP_PRAY } = PROP_NTYPE;
 /** What the pack shows, tab by tab, where the shop has more of it, and the switches that hide it. */
-const KINDS: readonly { kind: PROP_NTYPE; soldAs: ShopMType; hiddenBy?: GameSwitchID }[] = [
-  { kind: PROP_HEAD, soldAs: eShopHead, hiddenBy: GameSwitchID.eDressHead },
-  { kind: PROP_CLOCK, soldAs: eShopClock, hiddenBy: GameSwitchID.eDressClock },
-  { kind: PROP_GAMEBG, soldAs: eShopGameBg, hiddenBy: GameSwitchID.eDressGameBg },
-  { kind: PROP_HALLBG, soldAs: eShopHallBg, hiddenBy: GameSwitchID.eDressHallBg },
-  { kind: PROP_OTHER, soldAs: ePropGetDiamond },
+const KINDS: readonly { kind: PROP_NTYPE; soldAs: ShopMType; hiddenBy: readonly GameSwitchID[] }[] = [
+  { kind: PROP_HEAD, soldAs: eShopHead, hiddenBy: [eShopDress, eDressHead] },
+  { kind: PROP_CLOCK, soldAs: eShopClock, hiddenBy: [eShopDress, eDressClock] },
+  { kind: PROP_GAMEBG, soldAs: eShopGameBg, hiddenBy: [eShopDress, eDressGameBg] },
+  { kind: PROP_HALLBG, soldAs: eShopHallBg, hiddenBy: [eShopDress, eDressHallBg] },
+  { kind: PROP_OTHER, soldAs: ePropGetDiamond, hiddenBy: [] },
 ];
 
 export interface Possession {
@@ -99,9 +100,11 @@ export class DetailInfo extends LobbyDialog<ProfileFacts> {
     // What was had for some days and is now had for good is one thing.
     const all = PropInfo.allPropInfo.filter((prop) => PropInfo.getUsePropInfo(prop.prop_id) === prop);
     const isShown = ({ kind, hiddenBy }: (typeof KINDS)[number]) =>
-      (hiddenBy === undefined || !GameSwitchConfig.isGameSwitchByID(hiddenBy)) &&
+      !hiddenBy.some((id) => GameSwitchConfig.isGameSwitchByID(id)) &&
       all.some((prop) => kindOf(prop) === kind);
     const kinds = KINDS.filter(isShown).map(({ kind }) => kind);
+    // The last thing of a kind may have run out.
+    if (!kinds.includes(this.#kind)) this.#kind = kinds[0] ?? PROP_OTHER;
     const pack = all
       .filter((prop) => kindOf(prop) === this.#kind)
       .map(possessionOf)

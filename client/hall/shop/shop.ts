@@ -87,7 +87,7 @@ export class Shop extends SellingDialog<ShopFacts> {
     super.onLoad();
     for (const event of [PropInfo.Event.REFRSH_SKIN, PropInfo.Event.REFRESH_EMOJI])
       PropInfo.dispatch.on(this, event, () => this.refresh());
-    if (!LoginInfo.products?.length) HallAPI.getShopDictKey();
+    if (!LoginInfo.products?.length) this.ask(NetId.S2C_SHOP_DICT_KEY, HallAPI.getShopDictKey);
     guideOnceADay();
   }
 

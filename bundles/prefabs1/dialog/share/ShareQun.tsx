@@ -25,7 +25,11 @@ const Content = ({ gift, max_count, count }: BodyOf<typeof NetId.S2C_GET_WX_SHAR
       <Text string={`${num}${gameCurrencyNo[currency_id]}`} bold fontSize={38} color={ink.chosen} y={-26} />
       <Text string="分享到不同群聊后，从群里点击链接进入游戏领取" y={-78} />
       <Text look="note" string={`当前剩余${left}次`} y={-112} />
-      <ActionButton name="btnShare" text="分享到群" width={300} height={82} y={-186} onClick="onBtnShare" />
+      <ActionButton
+        {...{ name: "btnShare", text: "分享到群", width: 300, height: 82, y: -186, active: left > 0 }}
+        onClick="onBtnShare"
+      />
+      <Text look="heading" string="今天的已领完，明天再来" y={-186} active={left === 0} />
     </DialogFrame>
   );
 };

@@ -65,7 +65,7 @@ export const MoneyCard = (ware: Ware, index: number) => {
       <Stage mood={mood} width={width - 20} height={stage} y={height / 2 - 12 - stage / 2} />
       <Thing look={lookOf(ware, index + 1)} height={0.75 * stage} y={height / 2 - 18 - stage / 2} />
       {!!offer.desc_ex && <Tag text={offer.desc_ex} height={34} x={best ? 16 : 0} y={height / 2 - 24} />}
-      {best && <Pennant text="热卖" x={34 - width / 2} y={height / 2 + 3} />}
+      {best && <Pennant text="热销" x={34 - width / 2} y={height / 2 + 3} />}
       <Sale offer={offer} x={width / 2 - 40} y={-8} />
       <Text
         string={titleOf(offer)}
