@@ -1,6 +1,7 @@
 import { nobodysTurn, type Turn, turnOf } from "#client/table/clocks";
 import type { RoundRow } from "#client/table/results/result";
 import type { SSSArranged, SSSComparison, SSSDeal, SSSLaid, SSSRoomReply } from "../messages";
+import { kindNames } from "../rules/kinds";
 import { playbackOf, type Sums } from "../rules/playback";
 import { roomOf, type SSSRoom } from "../rules/room";
 
@@ -99,9 +100,11 @@ export function afterComparison(state: SSSState, message: SSSComparison): SSSSta
     wins: mvp_counts[i] ?? 0,
   }));
   const { sums } = playbackOf(message, state.own).at(-1)!;
-  const result = compare_data.flatMap((hand, i) =>
-    hand ? [{ chair: i + 1, gain: hand.zong_score, total: user_score[i]! }] : [],
-  );
+  const result = compare_data.flatMap((hand, i) => {
+    if (!hand) return [];
+    const remark = kindNames(hand.group).join(" ");
+    return [{ chair: i + 1, gain: hand.zong_score, total: user_score[i]!, remark }];
+  });
   return { ...state, phase: "comparing", seats, sums, result, hand: [], offers: [], turn: nobodysTurn };
 }
 
