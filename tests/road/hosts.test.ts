@@ -421,6 +421,27 @@ describe("a mini-game's player", () => {
     expect(LoginInfo.userData!.name).toBe("小明");
   });
 
+  it("is asked for them as a guest, and sees the own profile all the same", async () => {
+    const { road } = await startOn("mini-game");
+    await signIn(road);
+    const dot = () => director.scene!.need("top/userinfo/head/dot").active;
+    expect(dot()).toBe(false);
+    LoginInfo.userData!.name = "游客7";
+    expect(dot()).toBe(true);
+    const answer = async (button: string) => {
+      await road.tap("userinfo");
+      await road.text("您现在是游客身份");
+      await road.clock.run(500);
+      await road.tap(button);
+    };
+    await answer("TextDialog/content/close");
+    await road.tap("DetailInfo/content/close");
+    await road.clock.run(500);
+    await answer("TextDialog/content/ly/left");
+    await road.clock.until(() => LoginInfo.userData!.name === "小明", "the host's name");
+    expect(dot()).toBe(false);
+  });
+
   it("tells friends of the game by the host's own menu", async () => {
     const { road, openMenu, asked } = await startOn("mini-game");
     await signIn(road);

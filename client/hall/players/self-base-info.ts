@@ -1,3 +1,4 @@
+import { showMessage } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import { GamePropCfg } from "#client/hall/goods/game-prop-cfg";
 import { openHallDialog } from "#client/hall/hall-dialogs";
@@ -8,6 +9,13 @@ import { Button, Component, type Label, type Picture, Sprite } from "#engine";
 import type { UserData } from "#protocol/bodies/login";
 import { PropNo } from "#protocol/const";
 import type { Head } from "./head";
+import { hasHostProfile, takeHostProfile } from "./host-profile";
+
+const GUEST = "游客";
+
+/** Nobody has chosen such a name, or such a picture. */
+const isNobodys = ({ name = "", head = "" }: UserData): boolean =>
+  name.includes(GUEST) || /wx_/i.test(name) || head.length < 10;
 
 /** The player's own name, number and picture. A press tells more about them. */
 export class SelfBaseInfo extends Component {
@@ -35,14 +43,28 @@ export class SelfBaseInfo extends Component {
     else frame.picture = this.#ring;
   }
 
-  refreshData({ name = "", uid, head = "" }: UserData): void {
+  /** A dot shines while the host knows the player better. */
+  refreshData(data: UserData): void {
+    const { name = "", uid, head = "" } = data;
     this.lbNick.string = name;
     this.lbID.string = `ID ${uid}`;
     this.head.headUrl = head;
+    this.head.node.need("dot").active = hasHostProfile() && isNobodys(data);
   }
 
   onBtnCheckInfo(): void {
     GameSound.playButtonClick();
-    void openHallDialog("DetailInfo");
+    const tell = () => void openHallDialog("DetailInfo");
+    if (hasHostProfile() && LoginInfo.userData?.name?.includes(GUEST))
+      void showMessage({
+        title: "提示",
+        text: "您现在是游客身份，授权可以同步微信头像和昵称。",
+        leftBtnClick: (dialog) => {
+          dialog.close();
+          void takeHostProfile();
+        },
+        closeBtnClick: tell,
+      });
+    else tell();
   }
 }

@@ -2,6 +2,7 @@ import prince from "icon:fluent-emoji-flat/prince";
 import { Text } from "#bundles/kit/basics";
 import { NightBar } from "#bundles/kit/night";
 import { Avatar, portrait } from "#bundles/kit/players";
+import { RedDot } from "#bundles/kit/values";
 import { Head } from "#client/hall/players/head";
 import { SelfBaseInfo } from "#client/hall/players/self-base-info";
 import { Button, Component, clamp, Label, type Node, ref, Sprite, textWidth } from "#engine";
@@ -35,6 +36,7 @@ export default (
     <RoomForName nick={ref("name", Label)} />
     <Avatar name="head" picture={portrait(prince)} width={76} x={38}>
       <Head spHead={ref("head/picture", Sprite)} />
+      <RedDot name="dot" x={26} y={26} active={false} />
     </Avatar>
     <Text
       name="name"
@@ -53,6 +55,9 @@ export default (
 );
 
 export const samples = {
+  guest: (node: Node) => {
+    node.need("head/dot").active = true;
+  },
   long: (node: Node) =>
     node.need("", SelfBaseInfo).refreshData({ uid: 100_002, name: "大漠孤烟直长河落日圆" } as UserData),
 };
