@@ -1,4 +1,4 @@
-import { roundSummary } from "#bundles/game/results/round";
+import { roundSummary, withGoldTags } from "#bundles/game/results/round";
 import { type Piece, Text } from "#bundles/kit/basics";
 import { MahjongTile } from "#bundles/kit/cards/shown";
 import { Glow } from "#bundles/kit/festive";
@@ -191,9 +191,11 @@ const heightsOf = ({ rows }: RoundView<MjRow>) => {
 
 const Rows = (view: RoundView<MjRow>) => {
   const heights = heightsOf(view);
-  return view.rows.map((row, i) =>
-    row.winning ? <Winner row={row} height={heights[i]!} /> : <Other row={row} height={heights[i]!} />,
-  );
+  return view.rows
+    .map(withGoldTags)
+    .map((row, i) =>
+      row.winning ? <Winner row={row} height={heights[i]!} /> : <Other row={row} height={heights[i]!} />,
+    );
 };
 
 /** Room for all rows, the gaps between them and the edge. */

@@ -115,10 +115,10 @@ const ends =
 const subType = MahjongSubGame.HZMJ;
 const terms = { rules: mahjongRules(subType), stakes: stakesOf(subType), unit: "番" };
 
-const showRows = (node: Node, told: readonly MjRow[]) => {
+const showRows = (node: Node, told: readonly MjRow[], bankrupt = false) => {
   const players = seated(told.length);
   const rows = told.map((row, i) => ({
-    ...{ ...row, player: players[i]!, own: i === 0, won: row.won === true, bankrupt: false },
+    ...{ ...row, player: players[i]!, own: i === 0, won: row.won === true, bankrupt },
   }));
   node.need("", RoundSummary).show({
     ...{ game: "红中麻将", round: "第1局", verdict: rows[0]!.won ? "won" : "lost", forGold: false },
@@ -145,10 +145,14 @@ const shown = (node: Node) => {
   showRows(node, roundRows(told, terms));
 };
 
+/** Somebody has lost all their gold. */
+const broke = (node: Node) => showRows(node, roundRows(result(1), terms), true);
+
 /** The same on the sheet. */
 export const sheets = {
   won: view([1]),
   shown,
+  broke,
   two: view([2, 3]),
   three: view([1, 2, 3]),
   drawn: view([]),

@@ -1,4 +1,4 @@
-import { roundSummary, type ShownRow } from "#bundles/game/results/round";
+import { roundSummary, type ShownRow, withGoldTags } from "#bundles/game/results/round";
 import { type Piece, Text } from "#bundles/kit/basics";
 import { Crown, Tag } from "#bundles/kit/marks";
 import { Avatar } from "#bundles/kit/players";
@@ -240,7 +240,7 @@ const Other = ({ row, width, height }: { row: Row; width: number; height: number
 
 /** The winner's cards group by group, and beside them the others; without a winner all are alike. */
 const Players = ({ rows, forGold }: RoundView<ZipaiRow>) => {
-  const all = rows.map((row): Row => ({ ...row, forGold }));
+  const all = rows.map((row): Row => withGoldTags({ ...row, forGold }));
   const winner = all.find(({ won }) => won);
   const others = all.filter((row) => row !== winner);
   const columns = winner ? 1 : others.length === 4 ? 2 : others.length;
@@ -319,7 +319,7 @@ const FEW = ["自摸 +1囤", "红胡 2番", "海底胡 3番"];
 
 /** A round of so many players; the first one watches. `more` is what a game adds to everybody's row. */
 const round =
-  (gains: readonly number[], verdict: Verdict, more: Partial<ZipaiRow> = {}, names = FEW) =>
+  (gains: readonly number[], verdict: Verdict, more: Partial<Row> = {}, names = FEW) =>
   (node: Node) => {
     const rows = gains.map((gain, i) => ({
       ...{ chair: i + 1, player: seated(4)[i]!, own: i === 0, gain, total: 3 * gain },
@@ -352,6 +352,7 @@ export const samples = {
     ...{ xing: [], worth: { name: "胡分", amount: 6 }, groups: WON.map(({ xi: _, ...group }) => group) },
   }),
   named: round([50, -25, -25], "won", {}, [...FEW, "黄番 2番", "金玉满堂 2番", "飘2分", "封顶"]),
+  broke: round([50, -25, -25], "won", { capped: true, bankrupt: true }),
   drawn: round([0, 0, 0], "drawn"),
   drawnTwo: round([0, 0], "drawn", { left: DECK, xing: [] }),
   drawnFour: round([0, 0, 0, 0], "drawn"),

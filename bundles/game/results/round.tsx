@@ -55,6 +55,15 @@ function sheetFor({ rows }: RoundView): Size {
   return { width: columns > 1 ? 1200 : 900, height: 52 + lines * (height + 9) - 9 + winner };
 }
 
+/**
+ * For sheets that a game draws itself: what gold has done to a player, among the tags. Nobody wins more than they had,
+ * or loses more.
+ */
+export const withGoldTags = <Row extends Pick<ShownRow, "tags" | "capped" | "bankrupt">>(row: Row): Row => {
+  const marks = [...(row.capped ? ["封顶"] : []), ...(row.bankrupt ? ["破产"] : [])];
+  return { ...row, tags: [...new Set([...(row.tags ?? []), ...marks])] };
+};
+
 /** A player's row. */
 export const PlayerRow = <Row extends RoundRow>({
   row,

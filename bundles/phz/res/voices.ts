@@ -41,4 +41,5 @@ export const zipaiVoices = (voice: "man" | "woman") =>
     op_long: "龙",
     op_zha: "炸",
     op_hu: "胡了",
+    op_zimo: "自摸",
   });

@@ -30,6 +30,8 @@ const WHZ_CALLS: Readonly<Record<number, Call>> = {
 };
 const WHZ_TITLES: Readonly<Record<string, string>> = { 偎: WAI[0], 提: LIU[0], 跑: LIU[0], 对: "将" };
 
+/** Who has drawn the winning card says so in 安化. */
+const DRAWN: Call = ["胡", "op_zimo"];
 /** The second group of four; in 安化 nobody says that. */
 const AGAIN: Call = ["重跑", "op_chongpao"];
 
@@ -79,6 +81,12 @@ export class PaohuziRound extends ZipaiRoundPart {
     if (this.#isWhz && WHZ_CALLS[action]) return WHZ_CALLS[action];
     const isAgain = isSecondFour(laid) && this.table.room.sub_type !== PHZSubGame.AHPHZ;
     return isAgain ? AGAIN : super.callOf(action, laid);
+  }
+
+  protected override huCallOf(result: ZipaiResult): Call | undefined {
+    const winner = result.result.find(({ index }) => index === result.id);
+    const isDrawn = winner?.hu_log?.some(({ hu_type }) => hu_type === D.hu_zimo);
+    return isDrawn && this.table.room.sub_type === PHZSubGame.AHPHZ ? DRAWN : super.huCallOf(result);
   }
 
   protected override async celebrate({ id, result }: ZipaiResult): Promise<void> {

@@ -250,7 +250,7 @@ export class ZipaiRoundPart extends ZipaiRoundPicture {
     const part = table.part(Results);
     if (reason !== Reason.DISMISSED) {
       await part.showRound({ rows: this.roundRows(result), isLast: !!gameresult });
-      playSound(id === this.state.own ? "shengli" : "shibai");
+      playSound(!id ? "huangzhuang" : id === this.state.own ? "shengli" : "shibai");
     }
     if (gameresult) part.showMatch({ rows: this.matchRows(gameresult) });
   }

@@ -1,0 +1,16 @@
+import { expect, it } from "vitest";
+import mahjong, { samples as mahjongSamples } from "#bundles/mahjong/results";
+import zipai, { samples as zipaiSamples } from "#bundles/phz/results";
+import { director, instantiate, Label } from "#engine";
+import { startStage } from "#engine/testing";
+
+it.each([
+  ["zipai", zipai, zipaiSamples.broke],
+  ["mahjong", mahjong, mahjongSamples.broke],
+])("a sheet of %s tells who has no gold left", (_, sheet, show) => {
+  startStage();
+  const dialog = instantiate(sheet);
+  director.scene?.addChild(dialog);
+  show(dialog);
+  expect(dialog.componentsBelow(Label).map(({ string }) => string)).toContain("破产");
+});
