@@ -69,10 +69,10 @@ export class AutoPlay extends TablePart {
     void showToast("已托管超过2次，取消托管失败");
   }
 
-  /** Lies over the player's own cards, until they are ready for the next round. */
+  /** Lies over the player's own cards, until they are ready for the next round. In a replay there is nothing to take back. */
   #cover(): void {
     const self = this.table.part(Seats).playerData.get(0);
-    const isCovered = !!self?.tuoguan && !self.ready && !this.#isOver;
+    const isCovered = !!self?.tuoguan && !self.ready && !this.#isOver && !this.table.isReplay();
     this.table.node.need("TuoGuan").active = isCovered;
     this.table.part(Moves).take(isCovered);
   }

@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { SMessageController } from "#client/messages/s-message-controller";
+import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI } from "#client/online/hall-api";
 import { GameTable } from "#client/table/game-table";
 import { Replay } from "#client/table/replay/replay";
@@ -84,5 +85,12 @@ describe("a replay", () => {
     expect(seen()).toEqual(dealt);
     await road.tap("content/back");
     await road.scene("NewHall");
+  });
+
+  it("leaves the cards in sight of somebody for whom the server has played", () => {
+    const index = GameTable.instance!.part(Seats).self.chairID;
+    SMessageControllerDelegate.getInstance().emit(NetId.S2C_AUTO_OPERATE, { index, status: 1 });
+    expect(GameTable.instance!.part(Seats).self.tuoguan).toBe(true);
+    expect(GameTable.instance!.node.need("TuoGuan").active).toBe(false);
   });
 });
