@@ -8,10 +8,12 @@ import { ScrollHints, TabList } from "#bundles/kit/lists";
 import { DialogFrame } from "#bundles/kit/paper";
 import { RedDot } from "#bundles/kit/values";
 import { ActivityMain, type BoardFacts } from "#client/hall/activity/activity-main";
+import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { Question } from "#client/online/question";
 import { ProMotionInfo, ProMotionType } from "#client/session/pro-motion-info";
 import { Mask, type Node, ref, ScrollView } from "#engine";
 import type { ProMotionTab } from "#protocol/bodies/lobby";
+import { NetId } from "#protocol/const";
 
 const { eAct, eNotice } = ProMotionType;
 const KINDS = [
@@ -108,7 +110,7 @@ const entry = (tab_id: number, tab_name: string, title: string, jump_key = ""): 
   text: "把您的邀请链接发给朋友。朋友注册后进入游戏，他有见面礼，您有推荐奖励；他玩得越多，您得的金币也越多。",
 });
 const sample = (kind: number) => (node: Node) => {
-  ProMotionInfo.allProMotionData = [
+  const data = [
     {
       promotion_type: eAct,
       sub_data: [
@@ -119,6 +121,8 @@ const sample = (kind: number) => (node: Node) => {
     },
     { promotion_type: eNotice, sub_data: [entry(1, "健康游戏", "健康游戏公告")] },
   ];
+  ProMotionInfo.allProMotionData = data;
+  SMessageControllerDelegate.getInstance().emit(NetId.S2C_PROMOTION, { data });
   node.need("", ActivityMain).onBtnSelType(null, String(kind));
 };
 export const samples = { activities: sample(eAct), notices: sample(eNotice) };

@@ -11,13 +11,14 @@ import { DialogFrame } from "#bundles/kit/paper";
 import UserCard from "#bundles/NewHall/res/prefab/UserCard";
 import UserGold from "#bundles/NewHall/res/prefab/UserGold";
 import { Shop, type ShopFacts } from "#client/hall/shop/shop";
+import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { Question } from "#client/online/question";
 import { LoginInfo } from "#client/session/login-info";
 import { PropInfo } from "#client/session/prop-info";
 import { Layout, Mask, type Node, type Picture, ref, ScrollView } from "#engine";
 import type { ShopProduct } from "#protocol/bodies/economy";
 import type { UserData } from "#protocol/bodies/login";
-import { EffectiveMode, PropNo, ShopMType } from "#protocol/const";
+import { EffectiveMode, NetId, PropNo, ShopMType } from "#protocol/const";
 import { DRESS_CARD, DressCard, DressPreview, MONEY_CARD, MoneyCard } from "./wares";
 
 const TABS: Readonly<Partial<Record<ShopMType, { text: string; icon: Picture }>>> = {
@@ -149,6 +150,7 @@ const products = [
 ] as ShopProduct[];
 
 const sample = (type: ShopMType) => (node: Node) => {
+  SMessageControllerDelegate.getInstance().emit(NetId.S2C_SHOP_DICT_KEY, { dict_key: "[]" });
   LoginInfo.products = products;
   LoginInfo.userData = { gold: 286_000, card: 1280 } as UserData;
   const own = { id: 1, prop_id: 2201, prop_name: "", prop_describe: "", prop_count: 1, create_date: 0 };
