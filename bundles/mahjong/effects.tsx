@@ -213,10 +213,10 @@ export const WildMark = (props: { y: number }) => (
 
 // --- seats ---
 
-/** On every portrait: what its player has staked, and that their hand waits. */
+/** On every portrait: what its player has staked, or shown for points, and that their hand waits. */
 export const SeatMarks = () => (
   <>
-    <Tag name="staked" mood="amber" height={34} y={-32} active={false} />
+    <Tag name="told" mood="amber" height={34} y={-32} active={false} />
     <Seal name="waits" text="听" x={-38} y={-10} active={false} />
   </>
 );

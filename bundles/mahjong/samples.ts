@@ -118,7 +118,7 @@ const terms = { rules: mahjongRules(subType), stakes: stakesOf(subType), unit: "
 const showRows = (node: Node, told: readonly MjRow[], bankrupt = false) => {
   const players = seated(told.length);
   const rows = told.map((row, i) => ({
-    ...{ ...row, player: players[i]!, own: i === 0, won: row.won === true, bankrupt },
+    ...{ ...row, player: players[i]!, own: i === 0, won: row.won === true, bankrupt: bankrupt && !row.won },
   }));
   node.need("", RoundSummary).show({
     ...{ game: "红中麻将", round: "第1局", verdict: rows[0]!.won ? "won" : "lost", forGold: false },

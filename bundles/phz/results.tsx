@@ -334,6 +334,7 @@ const round =
       groups: gain > 0 ? WON : i === 3 ? [] : LOST,
       tags: gain > 0 ? names : i === 2 ? ["放炮"] : [],
       ...more,
+      ...(more.bankrupt && { bankrupt: gain < 0, capped: gain > 0 }),
     }));
     node.need("", RoundSummary).show({
       ...{ game: "邵阳剥皮", round: "第3局", verdict, forGold: false, isReplay: false, rows },
@@ -352,7 +353,7 @@ export const samples = {
     ...{ xing: [], worth: { name: "胡分", amount: 6 }, groups: WON.map(({ xi: _, ...group }) => group) },
   }),
   named: round([50, -25, -25], "won", {}, [...FEW, "黄番 2番", "金玉满堂 2番", "飘2分", "封顶"]),
-  broke: round([50, -25, -25], "won", { capped: true, bankrupt: true }),
+  broke: round([50, -25, -25], "won", { bankrupt: true }),
   drawn: round([0, 0, 0], "drawn"),
   drawnTwo: round([0, 0], "drawn", { left: DECK, xing: [] }),
   drawnFour: round([0, 0, 0, 0], "drawn"),

@@ -43,6 +43,7 @@ function afterDeal(state: MjState, deal: MjDeal): MjState {
   const dealt: MjState = {
     ...{ ...state, ...QUIET, phase: "playing", banker: host_id, left: nof_left, thrower: 0 },
     declared: state.seats.map(() => false),
+    scored: state.seats.map(() => []),
     rules: withWildcards(state.rules, { ...deal }),
     seats: state.seats.map((_, i) => seatFrom(hands.find(({ id }) => id === i + 1)!)),
     turn: turnOf([cur_id], 0),
@@ -80,8 +81,11 @@ function afterOperation(state: MjState, operation: MjOperation): MjState {
   const thrower = operation.action === Op.WIK_SPEC ? id : from ? 0 : state.thrower;
   const declares = (chair: number) => operation.action === Op.WIK_TING_PAI && chair === id;
   const declared = state.declared.map((before, i) => before || declares(i + 1));
+  const scored = huCards
+    ? state.scored.map((before, i) => (i + 1 === id ? [...before, operation.action] : before))
+    : state.scored;
   const { turn, othersThink } = huCards ? state : { turn: turnOf([id], 0), othersThink: false };
-  return withOffer({ ...seen, ...QUIET, shown, turn, othersThink, thrower, declared }, notify);
+  return withOffer({ ...seen, ...QUIET, shown, turn, othersThink, thrower, declared, scored }, notify);
 }
 
 const afterOpenedGang = (state: MjState, { id, nof_left, kgCards }: MjOpenedGang): MjState => ({

@@ -52,6 +52,10 @@ export function wordFor(action: number): string {
 export const stakeName = (points: number, word: string): string =>
   points > 0 ? `${word}${points}` : `不${word}`;
 
+/** What a seat has shown without winning, in as few words as have room on a portrait. */
+export const scoredName = ([first, ...more]: readonly number[]): string =>
+  more.length > 0 ? `亮牌 ×${more.length + 1}` : (SHOWN_HANDS[first ?? 0] ?? "");
+
 /** The buttons stand in this order, the way out last. */
 const ORDER = [...Object.values(SHOWN_HANDS), "吃", "碰", "补", "杠", "听", "要", "胡"];
 

@@ -6,7 +6,7 @@ import { Label } from "#engine";
 import { MahjongSubGame } from "#protocol/const";
 import { MjCalls } from "./calls";
 import { ChoiceBar, LeavesRoom } from "./choice-bar";
-import { choicesOf, hintFor, stakeName } from "./choices";
+import { choicesOf, hintFor, scoredName, stakeName } from "./choices";
 import { MjDice } from "./dice";
 import { MjBirds, MjDrawn, MjHint, MjShownTiles, MjThrown, MjWaiting } from "./drawings";
 import { isCrowded, laidTiles, thrownTile } from "./laid-tiles";
@@ -85,12 +85,14 @@ export class RoundPicture {
     this.showChosen();
   }
 
-  /** What the players have staked, and who waits. */
+  /** What the players have staked, or scored without winning, and who waits. */
   #markSeats(state: MjState): void {
     for (const [i, staked] of state.staked.entries()) {
       const seat = this.table.node.need(`Player${this.seatOf(i + 1)}`);
-      seat.need("staked").active = staked !== undefined;
-      seat.need("staked/text", Label).string = stakeName(staked ?? 0, state.stakeWord);
+      const scored = state.phase === "playing" ? scoredName(state.scored[i]!) : "";
+      const told = scored || (staked === undefined ? "" : stakeName(staked, state.stakeWord));
+      seat.need("told").active = told !== "";
+      seat.need("told/text", Label).string = told;
       seat.need("waits").active = showsWaiting(state, i + 1);
     }
   }

@@ -48,6 +48,8 @@ export interface MjState {
   staked: readonly (number | undefined)[];
   /** who has declared that their hand waits (报听), by chair */
   declared: readonly boolean[];
+  /** the hands that players have shown in this round without winning (`MahjongOperationType`), by chair */
+  scored: readonly (readonly number[])[];
   /** whose discard was the last one; nobody's when it has been claimed */
   thrower: number;
   /** tiles that an opened gang has turned up */
@@ -135,6 +137,7 @@ export function readRoom(reply: MjRoomReply): MjState {
     stakeWord: params.dui_pu ? "铺" : "飘",
     staked: stakedFrom(xia_pao_info, seats.length),
     declared: seats.map((_, i) => records.some(({ index, is_ting }) => index === i + 1 && is_ting === true)),
+    scored: seats.map((_, i) => records.find(({ index }) => index === i + 1)?.qs_hu_typs ?? []),
   };
   const state: MjState = { ...before, phase: "waiting", banker: 0, left: left_card_num };
   if (play_status === PlayStatus.MJ_PlayStatus_xia_pao)
@@ -168,6 +171,7 @@ export const cleared = (state: MjState): MjState => ({
   ...{ ...state, ...QUIET, phase: "waiting", banker: 0, left: 0, thrower: 0 },
   seats: state.seats.map(() => NOTHING),
   declared: state.seats.map(() => false),
+  scored: state.seats.map(() => []),
 });
 
 /** Somebody may discard. What the player was offered beside that still stands. */
