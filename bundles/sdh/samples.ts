@@ -128,6 +128,7 @@ export const scenes = {
         call_score: [null, 170, null, 0],
         CALL_SCORE: { ...asked.CALL_SCORE, call_score_max: 210, call_score_min: 180 },
         current_call_score: 170,
+        kuai_zi: [1, 2, 1, 3],
       },
       {},
       SDHSubGame.ZZEQG,
@@ -145,6 +146,7 @@ export const scenes = {
     room(
       {
         ...{ trump_color: 5, banker_user: 4, current_call_score: 210, game_status: Status.TRICKS },
+        kuai_zi: [1, 2, 1, 3],
         DISCARD: trick(["♥Q ♥Q"], 4, 4),
       },
       own("王 ♦7 ♥2 ♥J ♥X ♥8 ♠K ♠9 ♠8 ♠8 ♦J ♦8 ♦8 ♣J"),

@@ -102,6 +102,8 @@ export interface SdhResult {
   user_chong_score?: readonly number[];
   /** 筷子: what the sticks have brought, by chair, in rounds that pay them; it is part of `user_score` */
   kuai_zi_fen?: readonly number[];
+  /** 筷子: how many sticks each holds now, by chair, where they are counted */
+  kuai_zi?: readonly number[];
   /** the cards with which a banker has taken the rest */
   banker_cards?: readonly number[];
   is_game_over: number;
@@ -115,6 +117,8 @@ export interface SdhMatchResult {
   times_on_banker: number;
   times_on_surrender: number;
   times_on_chongguan: number;
+  /** 筷子: what the sticks have brought, where they are counted; it is part of `total_score` */
+  total_kuai_zi_score?: number;
 }
 
 /** How many trumps a player holds, in rounds where everybody tells it. */
@@ -183,6 +187,8 @@ export interface SdhGameState {
   color_laps: readonly (readonly number[])[];
   shou_color: readonly (number | null)[];
   banker_baofu?: number;
+  /** by chair, as in a result */
+  kuai_zi?: readonly number[];
 }
 
 export interface SdhRoomRecord {
@@ -223,11 +229,11 @@ declare module "#protocol/bodies" {
     [NetId.C2S_SDH_MAIN_COLOR]: { MainColor: number };
     [NetId.S2C_SDH_SET_TRUMP_CARD]: { trump_color: number };
     [NetId.C2S_SDH_BURIED_CARD]: { BuriedData: readonly number[] };
-    /** Only the banker hears which cards. */
     /** The player wants to look at the bottom. */
     [NetId.C2S_SDH_USE_PERSPECTIVE]: object;
     [NetId.S2C_SDH_USE_PERSPECTIVE]: SdhPeek;
     [NetId.S2C_SDH_WUZHU]: { wu_zhu_info: readonly SdhTrumps[] };
+    /** Only the banker hears which cards. */
     [NetId.S2C_SDH_PUT_CONCEAL_CARD]: { banker_conceal_card: readonly number[] };
     /** `shou_color` is what the player keeps, where they have to say it; else -1. */
     [NetId.C2S_SDH_OUT_CARD]: { OutCardData: readonly number[]; round_num: number; shou_color: number };

@@ -36,7 +36,7 @@ export const sandahaVoices = (voice: "man" | "woman") =>
     ...{ dawang: "大王", xiaowang: "小王", diaozhu: "调主", zhuDouble: "主牌对子" },
     ...{ bujiabei: "不加倍", jiabei: "加倍", chaojijiabei: "超级加倍" },
     ...{ tuolaji: "拖拉机", shuai: "甩牌" },
-    ...{ yasi: "压死", dani: "大你", dubbing_bile: "毙了", koudi: "抠底" },
+    ...{ yasi: "压死", dani: "大你", dubbing_bile: "毙了", dubbing_gaibi: "盖毙", koudi: "抠底" },
     ...{ qingguang: "清光", xiaoguang: "小光", guozhuang: "过庄" },
     ...{ kuazhuang: "垮庄", xiaodao: "小倒", dadao: "大倒" },
   });

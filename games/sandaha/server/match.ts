@@ -29,8 +29,9 @@ export class Match {
     /** 不洗牌: the cards of the last round */
     stack: readonly number[];
     counts: readonly Counts[];
-    /** 筷子, by seat */
+    /** 筷子, by seat: what each holds, and what they have brought so far */
     sticks: readonly number[];
+    paid: readonly number[];
   };
 
   constructor(
@@ -43,11 +44,17 @@ export class Match {
       stack: [],
       counts: seats.map(() => ({ wins: 0, banks: 0, surrenders: 0, chongGuans: 0 })),
       sticks: seats.map(() => 0),
+      paid: seats.map(() => 0),
     });
   }
 
   get opener(): number {
     return this.#memory.opener;
+  }
+
+  /** 筷子, by seat; nothing where nobody counts them. */
+  get sticks(): readonly number[] | undefined {
+    return this.rules.sticks.points ? this.#memory.sticks : undefined;
   }
 
   /** 不洗牌: the cards lie as they were played, and are only cut. After a deal that nobody wants they are shuffled. */
@@ -66,8 +73,11 @@ export class Match {
     const sticks = this.#memory.sticks.map((held, seat) => held + Number(seat === winner));
     const isDue = this.table.round % rounds === 0;
     this.#memory.sticks = isDue ? sticks.map(() => 0) : sticks;
+    if (!isDue) return null;
     const all = sticks.reduce((sum, held) => sum + held, 0);
-    return isDue ? sticks.map((held) => points * (held * sticks.length - all)) : null;
+    const won = sticks.map((held) => points * (held * sticks.length - all));
+    this.#memory.paid = this.#memory.paid.map((paid, seat) => paid + won[seat]!);
+    return won;
   }
 
   remember({ banker, hasWon, hasGivenUp, isChongGuan, stack }: Ending): void {
@@ -93,6 +103,7 @@ export class Match {
         ...{ index: chair, total_score: score },
         ...{ times_on_wins: wins, times_on_banker: banks, times_on_surrender: surrenders },
         times_on_chongguan: chongGuans,
+        ...(this.sticks && { total_kuai_zi_score: this.#memory.paid[chair - 1]! * this.table.base }),
       };
     });
     this.table.tell(NetId.S2C_SDH_STATEMENT, { create_index: 1, statement });

@@ -121,6 +121,21 @@ it("a player without trumps names a suit once, and then the banker tells how man
   expect(banker_bao_fu).toBe(hand.filter((card) => !isTrump(card)).length);
 });
 
+it("a banker who wins takes a stick, which everybody sees from then on", async () => {
+  const { town, ann, players } = await begin({ kuai_zi_fen: 2 });
+  const sticks = () => ann.last(NetId.S2C_SDH_GAME_OVER)?.kuai_zi;
+  while (!sticks()) {
+    const next = players.find(({ name }) => town.advise(name))!;
+    next.say(...town.advise(next.name)!);
+    await town.clock.run(50);
+  }
+  expect(ann.last(NetId.S2C_SDH_GAME_OVER)!.multiple).toBeGreaterThan(0);
+  expect(sticks()).toEqual([1, 0, 0, 0]);
+  await ann.logIn();
+  const { roomInfo } = await ann.hear(NetId.S2C_SDH_JOIN_ROOM_AGAIN);
+  expect(roomInfo.game_state_info.kuai_zi).toEqual([1, 0, 0, 0]);
+});
+
 describe("a banker who gives up", () => {
   const { END_TYPE_GIVE_UP, END_TYPE_FORCE_SURRENDER, END_TYPE_APPLY_SURRENDER } = SDH_Global;
 

@@ -107,6 +107,11 @@ export class Sandaha implements RunningGame {
     return orderOf(this.rules, this.trump ?? undefined);
   }
 
+  /** 筷子: how many each seat holds, where they are counted. */
+  get sticks(): readonly number[] | undefined {
+    return this.#match.sticks;
+  }
+
   get banker(): number {
     return this.bidding && this.bidding.seat < 0 ? this.bidding.bidder : -1;
   }
@@ -451,6 +456,7 @@ export class Sandaha implements RunningGame {
       banker_conceal_card: this.buried,
       caught,
       ...(banker_cards && { banker_cards }),
+      ...(this.sticks && { kuai_zi: this.sticks }),
       ...(sticks && { kuai_zi_fen: sticks.map((won) => won * table.base) }),
       ...(more[banker]! > 0 && { user_chong_score: more.map((won) => won * table.base) }),
       is_game_over: Number(isLast),

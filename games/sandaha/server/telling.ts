@@ -35,6 +35,7 @@ export function stateOf(game: Sandaha): SdhGameState {
     color_laps: game.round ? missingSuits(game.round).map((suits) => [...suits]) : [],
     shou_color: game.kept?.suits ?? [],
     ...(game.round && { banker_baofu: game.kept!.sideCards(game.round) }),
+    ...(game.sticks && { kuai_zi: game.sticks }),
   };
 }
 

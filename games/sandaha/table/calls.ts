@@ -5,6 +5,8 @@ import { formOf } from "../rules/forms";
 import { colourOf, type Order, TRUMP } from "../rules/order";
 import { Grade } from "../rules/scoring";
 import { SDHLogic } from "../rules/sdh-global";
+import { ALL_TRICKS } from "../rules/variants";
+import type { Takeover } from "./takeover";
 
 const SUITS = ["fangkuai", "meihua", "hongtao", "heitao"] as const;
 const RESULTS: Readonly<Record<number, keyof typeof Grade>> = Object.fromEntries(
@@ -39,13 +41,16 @@ function leadVoice(order: Order, cards: readonly number[]): string {
   }
 }
 
-/** A play that takes the trick over from the other side. */
-interface Takeover {
-  /** with trumps, where none were led */
-  ruffs: boolean;
-  /** Nobody plays after it. */
-  isLast: boolean;
-}
+/** Bids that nobody can outdo. */
+const BOLDEST: Readonly<Record<number, string>> = { 5: "5分", [ALL_TRICKS]: "罩" };
+
+/** The voice, and the words over the table. */
+const TAKEOVERS: Readonly<Record<Takeover, readonly [voice: string, words: string]>> = {
+  last: ["yasi", "压死"],
+  ruff: ["dubbing_bile", "毙了"],
+  overruff: ["dubbing_gaibi", "盖毙"],
+  higher: ["dani", "大你"],
+};
 
 /** What players say of the round, and what bursts in over the table. */
 export class SdhCalls extends TableCalls {
@@ -53,7 +58,8 @@ export class SdhCalls extends TableCalls {
 
   bid(seat: number, bid: number, raises: boolean): void {
     this.say(seat, bid ? String(bid) : "bujiao");
-    if (raises) void this.shout("拍");
+    const words = raises ? "拍" : BOLDEST[bid];
+    if (words) void this.shout(words);
   }
 
   /** Somebody has chosen what the round counts. */
@@ -76,16 +82,14 @@ export class SdhCalls extends TableCalls {
     else if (form > SDHLogic.CT_DOUBLE_LINE) void this.shout("甩牌");
   }
 
-  follow(seat: number, takeover: Takeover | null): void {
+  /** `points`: what somebody who doesn't win the trick adds to it. */
+  follow(seat: number, takeover: Takeover | null, points: number): void {
     this.sound("audio_out_card");
-    if (!takeover) return;
-    const [voice, words] = takeover.isLast
-      ? ["yasi", "压死"]
-      : takeover.ruffs
-        ? ["dubbing_bile", "毙了"]
-        : ["dani", "大你"];
-    this.say(seat, voice!);
-    void this.shout(words!);
+    if (takeover) {
+      const [voice, words] = TAKEOVERS[takeover];
+      this.say(seat, voice);
+      void this.shout(words);
+    } else if (points) this.say(seat, String(points));
   }
 
   throwFails(): Promise<void> {

@@ -248,11 +248,12 @@ export class OwnMoves extends TablePart<SDHGameTable> {
   }
 
   #askToGiveUp(): void {
-    const { requests } = this.#state!;
+    const { requests, room } = this.#state!;
+    const doubled = room.variant.forcedTimes > 1 ? "，扣分翻倍" : "";
     const mayAsk = requests < MOST_REQUESTS;
     void showMessage({
       title: "投降",
-      text: `请求投降：获得2位闲家同意，即按当前得分结算，未达到垮庄分数按垮庄结算（${requests}/${MOST_REQUESTS}）\n强制投降：直接按大倒结算，扣分翻倍`,
+      text: `请求投降：获得2位闲家同意，即按当前得分结算，未达到垮庄分数按垮庄结算（${requests}/${MOST_REQUESTS}）\n强制投降：直接按大倒结算${doubled}`,
       ...(mayAsk && {
         leftBtnTitle: "请求投降",
         leftBtnClick: (dialog) => {

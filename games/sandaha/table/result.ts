@@ -67,6 +67,7 @@ export function rowsOf(state: SdhState, result: SdhResult): SdhRow[] {
 
 export const matchRowOf = ({ variant }: SdhRoom, match: SdhMatchResult): MatchRow => ({
   ...{ chair: match.index, total: match.total_score },
+  ...(match.total_kuai_zi_score !== undefined && { extras: [["筷子得分", match.total_kuai_zi_score]] }),
   counts: [
     ["赢牌次数", match.times_on_wins],
     ["当庄次数", match.times_on_banker],

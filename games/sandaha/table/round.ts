@@ -7,6 +7,7 @@ import { RoomLine } from "#client/table/room-line";
 import { RoundPart } from "#client/table/round-part";
 import { Seats } from "#client/table/seats";
 import { Label } from "#engine";
+import { pointsOf } from "#games/shared/poker/cards";
 import { CardRecorder } from "#games/shared/poker/table/card-recorder";
 import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply } from "#protocol/bodies/rooms";
@@ -20,7 +21,6 @@ import {
   type SdhResult,
 } from "../messages";
 import { marked } from "../rules/marks";
-import { colourOf, TRUMP } from "../rules/order";
 import { packOf } from "../rules/room";
 import { BottomPeek } from "./bottom-peek";
 import { gradeName } from "./calls";
@@ -47,6 +47,7 @@ import {
   readRoom,
   type SdhState,
 } from "./state";
+import { takeoverOf } from "./takeover";
 import { bottomView, callOf, canPeek, scoreView, suitView, trumpName } from "./views";
 
 /** How long a trick that is over can be looked at, and a throw that has failed, in seconds: for gold, and among friends. */
@@ -227,22 +228,12 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     table.part(OwnMoves).help();
   }
 
-  #announce(seat: number, { last_out_user: chair, last_out_cards: cards, ...play }: SdhPlay): void {
+  #announce(seat: number, play: SdhPlay): void {
     const { state, table } = this;
-    const order = orderNow(state);
-    const lead = leadOf(state);
-    if (!lead.length) {
-      table.calls.lead(seat, order, cards);
-      return;
-    }
-    const takesOver = play.is_biggest && (chair === state.banker) !== (state.winner === state.banker);
-    const isTrump = (card: number) => colourOf(order, card) === TRUMP;
-    table.calls.follow(
-      seat,
-      takesOver
-        ? { ruffs: isTrump(cards[0]!) && !isTrump(lead[0]!), isLast: play.current_out_user === NOBODY }
-        : null,
-    );
+    const { last_out_cards: cards, is_biggest } = play;
+    if (leadOf(state).length)
+      table.calls.follow(seat, takeoverOf(state, play), is_biggest ? 0 : pointsOf(cards));
+    else table.calls.lead(seat, orderNow(state), cards);
   }
 
   async #netPoints(points: SdhPoints): Promise<void> {

@@ -68,6 +68,8 @@ export interface SdhState {
   kept: readonly (number | null)[];
   /** how many side cards the banker has left, where it's told */
   sideCards: number | null;
+  /** 筷子: how many each holds, by chair, from round to round; empty where nobody has any yet. */
+  sticks: readonly number[];
   /** What the players tell of their trumps: seen for a moment before the first card, where everybody has to. */
   trumps: readonly SdhTrumps[];
   /** what the player could do */
@@ -233,6 +235,7 @@ export const afterResult = (result: SdhResult) => ({
   ...{ phase: "over" as const, next: 0, turn: nobodysTurn, advice: [], vote: null },
   ...{ caught: result.caught, multiple: result.multiple },
   ...{ bottom: result.conceal_card, buried: result.banker_conceal_card },
+  sticks: result.kuai_zi ?? [],
 });
 
 /** The banker asks to give up: nobody plays until the others have answered. */
@@ -272,13 +275,14 @@ export function readRoom({
     { length: roomInfo.count_limit },
     (_, i) => records.find(({ index }) => index === i + 1)?.hand_card_data ?? [],
   );
+  const told = roomInfo.game_state_info;
   const empty: SdhState = {
     room: sdhRoom(roomInfo.sub_type, roomInfo.params, roomInfo.table_type),
     own: selfInfo.index,
     config: NO_CONFIG,
+    sticks: told?.kuai_zi ?? [],
     ...cleared({ hands }),
   };
-  const told = roomInfo.game_state_info;
   // Whoever is ready for the next round has cleared the table.
   if (!told || (told.game_status === Status.OVER && selfInfo.ready > 0)) return empty;
   const phase = PHASES[told.game_status]!;

@@ -181,7 +181,7 @@ export function keepView(state: SdhState): TrumpView {
   };
 }
 
-/** What a seat has to tell about its suits. */
+/** What a seat has to tell: of its suits, or of the sticks that it holds. */
 export interface SuitView {
   words: string;
   /** 0 to 3 */
@@ -190,7 +190,10 @@ export interface SuitView {
 
 /** `isCounting`: the player has a card recorder, which tells which suits the others have run out of. */
 export function suitView(state: SdhState, chair: number, isCounting: boolean): SuitView | null {
-  const { banker, kept, sideCards, phase, missing, own } = state;
+  const { banker, kept, sideCards, phase, missing, own, sticks } = state;
+  // Where there are sticks, nobody has to tell of their suits.
+  const held = sticks[chair - 1];
+  if (held) return { words: `筷子 ${held}`, suits: [] };
   if (phase !== "tricks") return null;
   const gone = missing[chair - 1]!;
   if (isCounting && chair !== own && gone.length)
