@@ -1,4 +1,5 @@
 import type { PartClass } from "#client/online/scene-listener";
+import { Label } from "#engine";
 import type { Play } from "#games/shared/poker/rules/turn";
 import { TrickTable } from "#games/shared/poker/table/trick-table";
 import { dtzMessages } from "../messages";
@@ -32,6 +33,11 @@ export class DTZGameTable extends TrickTable {
     const plays = this.node.need("Side0");
     this.#ownPlaysY ??= plays.y;
     plays.y = isRunning ? OWN_PLAYS_IN_REPLAY : this.#ownPlaysY;
+  }
+
+  /** How many cards nobody got: nobody knows which ones are out for good. */
+  showStock(count: number): void {
+    this.node.need("boards/stock", Label).string = count > 0 ? `未发 ${count} 张` : "";
   }
 
   /** 有牌必打: who can beat may not pass. */
