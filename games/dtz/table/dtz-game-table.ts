@@ -1,3 +1,4 @@
+import { BundleInfo } from "#client/config/bundle-info";
 import type { PartClass } from "#client/online/scene-listener";
 import { Label } from "#engine";
 import type { Play } from "#games/shared/poker/rules/turn";
@@ -19,6 +20,8 @@ export class DTZGameTable extends TrickTable {
 
   override readonly messages = dtzMessages;
   override readonly rules = dtzRules;
+  override music = "res/sounds/dtz/dtzBgm";
+  override musicBundle = BundleInfo.POKER;
   override phrases = dtzPhrases;
   /** Between the plays of the others and the player's own, which then lie right above the hand. */
   override readonly replayRise = 170;
