@@ -1,4 +1,5 @@
 import { PlayerRow, roundSummary, type ShownRow } from "#bundles/game/results/round";
+import { Text } from "#bundles/kit/basics";
 import { Tag } from "#bundles/kit/marks";
 import { Counts, Undealt } from "#bundles/poker/results";
 import { TeamSeal } from "#bundles/poker/teams";
@@ -17,7 +18,13 @@ const heightOf = (players: number) => (players > 3 ? 78 : 90);
 
 const Parts = ({ row, players }: { row: ShownRow<DtzRow>; players: number }) => (
   <>
-    <Tag text={placeName(row.rank, players)} mood={row.rank === 1 ? "amber" : "jade"} x={40} />
+    <Tag
+      text={placeName(row.rank, players)}
+      mood={row.rank === 1 ? "amber" : "jade"}
+      x={40}
+      y={row.left ? 15 : 0}
+    />
+    {row.left > 0 && <Text look="note" string={`余 ${row.left} 张`} fontSize={22} x={40} y={-20} />}
     <node x={92}>
       <Counts counts={row.parts} />
     </node>
@@ -62,7 +69,7 @@ const sample = (players: number, stock: readonly number[], areTeams: boolean) =>
         ["筒喜分", i ? 0 : 300],
         ["上下游", [100, -20, -30, -50][i]!],
       ],
-      ...{ left: i, stock },
+      ...{ left: [0, 0, 7, 28][i]!, stock },
     })),
   } as RoundView<DtzRow>);
 

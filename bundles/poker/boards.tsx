@@ -97,7 +97,13 @@ const HANDLE = 26;
  * The same where somebody sits at the upper edge: the scores lie below the round buttons, and the trick's points in the
  * middle. A game may have its own `points`.
  */
-export const SideBoards = ({ points = <Points y={82} /> }: { points?: Children }) => (
+export const SideBoards = ({
+  points = <Points y={82} />,
+  children,
+}: {
+  points?: Children;
+  children?: Children;
+}) => (
   <node name="boards">
     <node name="scores" anchorX={1} y={284}>
       <XWidget config={pinned({ right: 14 })} />
@@ -105,5 +111,6 @@ export const SideBoards = ({ points = <Points y={82} /> }: { points?: Children }
       <ScoreBoard draw={(scores) => <Board {...scores} x={-widthOf(scores.titles.length) / 2} />} />
     </node>
     {points}
+    {children}
   </node>
 );

@@ -71,6 +71,7 @@ it("asks before a set is torn", async () => {
   bob.say(NetId.C2S_READY);
   await road.tap("OperationBtnManager0/ready");
   await road.clock.until(() => isThere("OperationBtnManager0/chupai"), "ann leads");
+  await road.text(`未发 ${deck.length - 2 * handSize} 张`);
 
   const hand = ownHand();
   const pick = (...cards: number[]) => {

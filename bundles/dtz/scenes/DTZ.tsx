@@ -1,10 +1,11 @@
+import { Text } from "#bundles/kit/basics";
 import { SideBoards } from "#bundles/poker/boards";
 import { showSeats } from "#bundles/poker/table";
 import { ChooseTeam } from "#bundles/poker/teams";
 import { TrickScene } from "#bundles/poker/tricks";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
 import { pinned } from "#client/framework/x-widget";
-import { type Node, ref } from "#engine";
+import { Label, type Node, ref } from "#engine";
 import { orderPlay, readPlay } from "#games/dtz/rules/plays";
 import { SMALL_JOKER } from "#games/dtz/rules/room";
 import { dtzRules } from "#games/dtz/rules/turn";
@@ -31,7 +32,11 @@ export default (
       notesY={4}
       own={{}}
       chatAtTop
-      below={<SideBoards />}
+      below={
+        <SideBoards>
+          <Text name="stock" look="lightQuiet" fontSize={22} y={148} />
+        </SideBoards>
+      }
       news={{ config: pinned({ top: 86, left: 222 }), width: 320 }}
     >
       <ChooseTeam />
@@ -73,6 +78,7 @@ export const samples = {
       score: 65,
       eachFenValue: { cap5FenValue: 5, cap10FenValue: 30, capKFenValue: 30 },
     });
+    scene.need("boards/stock", Label).string = "未发 8 张";
     for (const name of ["buyao", "tishi", "chupai", "TimeClock0"])
       scene.need(`OperationBtnManager0/${name}`).active = true;
   },

@@ -9,6 +9,15 @@ const RANKS: Readonly<Record<number, string>> = {
 export const byRank = (name: string, words: (rank: string) => string) =>
   Object.fromEntries(Object.entries(RANKS).map(([value, rank]) => [`${name}_${value}`, words(rank)]));
 
+/** Straights below the ace, by their lowest card and their highest. */
+const straights = Object.fromEntries(
+  Object.entries(RANKS).flatMap(([low, from]) =>
+    Object.entries(RANKS)
+      .filter(([high]) => Number(high) >= Number(low) + 4 && Number(high) < 14)
+      .map(([high, to]) => [`lord_v_straight_${low}_${high}`, `${from}到${to}，顺子`]),
+  ),
+);
+
 /** The words of all poker games that shed their cards, in one player's voice. */
 export const pokerVoices = (voice: "man" | "woman") =>
   calls(voice, {
@@ -20,7 +29,7 @@ export const pokerVoices = (voice: "man" | "woman") =>
     ...byRank("lord_v_3card", (rank) => `三个${rank}`),
     lord_v_3with2: "三带二",
     lord_v_straight: "顺子",
-    lord_v_long_straight: "超长顺子",
+    ...straights,
     lord_v_top_straight: "通天顺",
     liandui: "连对",
     pairs: "超长连对",
@@ -28,6 +37,7 @@ export const pokerVoices = (voice: "man" | "woman") =>
     lord_v_plane_2: "航天飞机",
     lord_v_4_3: "四带三",
     lord_v_bomb: "炸弹",
+    ...byRank("lord_v_bomb_by_value", (rank) => `炸弹${rank}`),
     ...byRank("tongzi", (rank) => `筒子${rank}`),
     ...byRank("xi", (rank) => `四喜${rank}`),
     dizha: "地炸",

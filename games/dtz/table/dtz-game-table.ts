@@ -1,4 +1,6 @@
+import { BundleInfo } from "#client/config/bundle-info";
 import type { PartClass } from "#client/online/scene-listener";
+import { Label } from "#engine";
 import type { Play } from "#games/shared/poker/rules/turn";
 import { TrickTable } from "#games/shared/poker/table/trick-table";
 import { dtzMessages } from "../messages";
@@ -18,6 +20,8 @@ export class DTZGameTable extends TrickTable {
 
   override readonly messages = dtzMessages;
   override readonly rules = dtzRules;
+  override music = "res/sounds/dtz/dtzBgm";
+  override musicBundle = BundleInfo.POKER;
   override phrases = dtzPhrases;
   /** Between the plays of the others and the player's own, which then lie right above the hand. */
   override readonly replayRise = 170;
@@ -32,6 +36,11 @@ export class DTZGameTable extends TrickTable {
     const plays = this.node.need("Side0");
     this.#ownPlaysY ??= plays.y;
     plays.y = isRunning ? OWN_PLAYS_IN_REPLAY : this.#ownPlaysY;
+  }
+
+  /** How many cards nobody got: nobody knows which ones are out for good. */
+  showStock(count: number): void {
+    this.node.need("boards/stock", Label).string = count > 0 ? `未发 ${count} 张` : "";
   }
 
   /** 有牌必打: who can beat may not pass. */

@@ -61,6 +61,8 @@ export class DtzRound extends TrickRound<DtzState, DTZGameTable> {
     const { hand } = table;
     hand.groups = groupsOf(state.room);
     super.show();
+    // The bar of a replay stands in its place.
+    table.showStock(table.isReplay() ? 0 : state.stock);
     if (table.isReplay()) table.clearTheBar(isRunning(state));
   }
 

@@ -21,7 +21,7 @@ export interface DtzState extends TrickState {
   room: PlayOptions;
   /** by chair; partners have the same */
   scores: readonly DtzScore[];
-  /** how many cards are not dealt, and which, when the round is over */
+  /** how many cards are not dealt; the result tells which */
   stock: number;
 }
 

@@ -32,13 +32,10 @@ export class PdkCalls extends SheddingCalls {
       case Kind.THREE_TAKE_DOUBLE:
         return { voice: `lord_v_3card_${rank}`, words: TRIPLES[kind]! };
       case Kind.SINGLE_LINE: {
-        const [voice, words] =
-          rank === ACE
-            ? ["lord_v_top_straight", "通天顺"]
-            : isLong
-              ? ["lord_v_long_straight", "超长顺子"]
-              : ["lord_v_straight", "顺子"];
-        return { voice, words, sound: "cardtype_one_line" };
+        const sound = "cardtype_one_line";
+        if (rank === ACE) return { voice: "lord_v_top_straight", words: "通天顺", sound };
+        const voice = `lord_v_straight_${rankOf(cards.at(-1)!)}_${rank}`;
+        return { voice, words: isLong ? "超长顺子" : "顺子", sound };
       }
       case Kind.DOUBLE_LINE:
         return isLong
@@ -47,7 +44,7 @@ export class PdkCalls extends SheddingCalls {
       case Kind.FOUR_TAKE_THREE:
         return { voice: "lord_v_4_3", words: "四带三" };
       case Kind.BOMB:
-        return { voice: "lord_v_bomb", words: "炸弹", isThrown: true };
+        return { voice: `lord_v_bomb_by_value_${rank}`, words: "炸弹", isThrown: true };
       case Kind.ROCKET:
         return { voice: "lord_v_rocket1", words: "王炸", sound: "rocket" };
       default: {
