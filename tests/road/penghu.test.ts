@@ -1,6 +1,7 @@
 import { expect, it } from "vitest";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { HallAPI } from "#client/online/hall-api";
+import { LoginAPI } from "#client/online/login-api";
 import { director, Label, TouchInput } from "#engine";
 import penghu from "#games/penghu/server";
 import { HandPoker } from "#games/shared/poker/table/hand-poker";
@@ -53,4 +54,23 @@ it("asks for bets and for five groups, pays at once, and counts a banker's wins"
   await road.tap("btncontinue");
   await road.text("请选择鸟分");
   expect(textAt("Player0/zhuang/text")).toBe("x2");
+});
+
+it("has a word for a round that nobody wins", async () => {
+  // With these cards, and as the bots play, the deck runs out.
+  const road = await startClient({ games: [penghu], seed: 8 });
+  await road.server!.players("ann");
+  await road.logIn("ann");
+  const params = JSON.stringify({ count_limit: 2, total_ju: 1, liu_di: 2 });
+  HallAPI.createRoom(NetId.C2S_PHZ_CREATE_ROOM, { room_id: 0, sub_type: PHZSubGame.PHZ, qunzhu: 0, params });
+  await road.scene("PHZ");
+  for (const button of ["partner", "ready"]) await road.tap(`OperationBtnManager0/${button}`);
+  const reads = (text: string) => road.inspector.texts.includes(text);
+  while (!reads("臭庄") && !reads("查看战绩")) {
+    const answer = road.server!.advise("ann");
+    if (answer) LoginAPI.sendMsg(...answer);
+    await road.clock.run(500);
+  }
+  expect(reads("臭庄")).toBe(true);
+  await road.text("查看战绩");
 });

@@ -90,12 +90,12 @@ export class ZipaiRoundPart extends ZipaiRoundPicture {
 
   // --- what a game can have in its own way ---
 
-  /** What is said when a seat has laid cards down, or has won. */
+  /** What is said when a seat has laid cards down, or has won. Some games have a word for a round that nobody wins. */
   protected callOf(action: number, laid: ZipaiLaidCards): Call | undefined {
     return laidCall(action, laid);
   }
-  protected huCallOf(_result: ZipaiResult): Call | undefined {
-    return CALLS[W.WIK_HU];
+  protected huCallOf({ id }: ZipaiResult): Call | undefined {
+    return id ? CALLS[W.WIK_HU] : undefined;
   }
 
   /** What everybody sees of a great hand before the result. */
@@ -241,10 +241,9 @@ export class ZipaiRoundPart extends ZipaiRoundPicture {
     const { roomInfo } = table;
     const { id, reason, gameresult } = result;
     await this.change(afterEnd(this.state, result));
-    if (id) {
-      await announce(table, this.seatOf(id), this.huCallOf(result));
-      await this.celebrate(result);
-    }
+    if (reason !== Reason.DISMISSED)
+      await announce(table, this.seatOf(id ?? this.state.own), this.huCallOf(result));
+    if (id) await this.celebrate(result);
     // The player may have come back to another round meanwhile.
     if (table.roomInfo !== roomInfo) return;
     const part = table.part(Results);
