@@ -7,14 +7,13 @@ import { PropInfo } from "#client/session/prop-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
-import { director } from "#engine";
+import { Button, director } from "#engine";
 import { recordSounds } from "#engine/testing";
 import type { BodyOf } from "#protocol/bodies";
 import { ChatType, EffectiveMode, ErrNo, type MessageId, NetId, PropNo } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
 import { TestRoom } from "../family";
 import { startClient } from "./client";
-import { isThere } from "./company";
 
 let road: Awaited<ReturnType<typeof startClient>>;
 let bob: Guest;
@@ -189,7 +188,8 @@ describe("an invitation", () => {
     await road.clock.run(60_000);
     expect(seat(2)).toBeUndefined();
     for (let i = 0; i < 2; i++) await road.tap("OperationBtnManager0/partner");
-    await road.clock.until(() => !isThere("OperationBtnManager0/partner"), "the table is full");
+    const partner = director.scene!.need("OperationBtnManager0/partner", Button);
+    await road.clock.until(() => !partner.interactable, "the table is full");
     await road.clock.run(100);
     expect(seat(2)).toMatchObject({ isrobot: true, ready: true });
     await road.tap("OperationBtnManager0/invite");
