@@ -15,7 +15,7 @@ export const TrickScene = (props: Parameters<typeof SheddingScene>[0]) => (
       <>
         <Stamp name="place" fontSize={26} x={outwards * -12} y={-20} active={false} />
         {[0, 1].map((team) => (
-          <TeamSeal name={`team${team}`} team={team} size={36} x={outwards * 44} y={-30} active={false} />
+          <TeamSeal name={`team${team}`} team={team} size={36} x={outwards * 44} y={-19} active={false} />
         ))}
       </>
     )}
