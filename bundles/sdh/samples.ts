@@ -109,6 +109,16 @@ export const scenes = {
       SDHSubGame.S27K,
     ),
   ),
+  kingTrick: build(
+    room(
+      {
+        ...{ trump_color: 2, banker_user: 3, game_status: Status.TRICKS },
+        DISCARD: trick(["♥Q ♥Q", "♥A ♥A"], 3, 1, 2),
+      },
+      { hand_card_data: cards(LONG).slice(0, -2) },
+      SDHSubGame.S27K,
+    ),
+  ),
   kingLead: build(
     room(
       {

@@ -24,6 +24,16 @@ const { END_TYPE_GIVE_UP, END_TYPE_APPLY_SURRENDER, END_TYPE_FORCE_SURRENDER } =
 const MOST_REQUESTS = 2;
 const BETS = ["bujiabei", "jiabei"];
 
+/** What the player reads above the buttons. */
+function questionOf(state: SdhState): string {
+  const { vote } = state;
+  if (vote) return `庄家请求投降，已有 ${vote.agree_count} 人同意，还差 ${2 - vote.agree_count} 人`;
+  const lead = leadOf(state);
+  if (!isOwnTurn(state) || !lead.length) return "";
+  const { UpCardArr } = followHint(orderNow(state), handOf(state), lead);
+  return UpCardArr.length === lead.length ? "只有这一种出法" : "";
+}
+
 /** What the player does: bids, names the trump, buries, plays, and gives up. */
 export class OwnMoves extends TablePart<SDHGameTable> {
   override get operations(): Operations {
@@ -89,10 +99,7 @@ export class OwnMoves extends TablePart<SDHGameTable> {
       isBanker(state) &&
       !state.vote &&
       state.requests <= MOST_REQUESTS;
-    const { vote } = state;
-    table.node.need("question", Label).string = vote
-      ? `庄家请求投降，已有 ${vote.agree_count} 人同意，还差 ${2 - vote.agree_count} 人`
-      : "";
+    table.node.need("question", Label).string = isLive ? questionOf(state) : "";
     table.node.need("history").active = state.tricks.length > 0;
     // Between the rounds the buttons are for who is ready.
     if (state.phase === "waiting") return;
@@ -205,7 +212,9 @@ export class OwnMoves extends TablePart<SDHGameTable> {
 
   /** The cards leave the hand at once; the server only confirms it, or says why not. */
   #playNow(OutCardData: readonly number[], shou_color: number): void {
-    const { hand, seatViews } = this.table;
+    const { hand, seatViews, node } = this.table;
+    // The cards come to lie there.
+    node.need("question", Label).string = "";
     hand.setCheckHandCards(OutCardData);
     seatViews.get(0)!.play(hand.preOutCard());
     const round_num = this.#state!.tricks.length + 1;

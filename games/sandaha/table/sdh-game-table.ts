@@ -24,6 +24,8 @@ const ROW = 22;
 /** So many lie in the lower of two rows, or half of them. */
 const LOWER_ROW = 14;
 const SECOND_ROW = 108;
+/** What the player plays lies above both, where no replay has its bar. */
+const OWN_PLAYS = 60;
 /** One row of cards is as wide as the screen; two leave room for the portrait and the round buttons. */
 const MARGINS = { low: { left: 20, right: 20 }, high: { left: 148, right: 96 } };
 /** The last tricks and the white flag lie above the hand, and beside what the next player has played. */
@@ -106,12 +108,13 @@ export class SDHGameTable extends GameTable {
     hand.data = lying;
   }
 
-  /** Two rows of cards push the buttons up, and the question above them. */
+  /** Two rows of cards push the buttons up, and the questions above them. */
   #makeRoom(isHigh: boolean): void {
     if (isHigh === this.#isHigh) return;
     this.#isHigh = isHigh;
-    for (const name of ["OperationBtnManager0", "bids"])
+    for (const name of ["OperationBtnManager0", "bids", "question"])
       this.node.need(name).y += isHigh ? SECOND_ROW : -SECOND_ROW;
+    if (!this.isReplay()) this.node.need("Side0/OutCardManager0").y += isHigh ? OWN_PLAYS : -OWN_PLAYS;
     const height = isHigh ? "high" : "low";
     this.hand.node.need("", XWidget).config = pinned({ ...MARGINS[height], bottom: 6 });
     const { y, ...places } = ASIDE[height];
