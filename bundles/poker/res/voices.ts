@@ -18,6 +18,9 @@ const straights = Object.fromEntries(
   ),
 );
 
+/** How many cards a bomb may have, with four packs. */
+const BOMBS = Array.from({ length: 13 }, (_, i) => i + 4);
+
 /** The words of all poker games that shed their cards, in one player's voice. */
 export const pokerVoices = (voice: "man" | "woman") =>
   calls(voice, {
@@ -38,6 +41,7 @@ export const pokerVoices = (voice: "man" | "woman") =>
     lord_v_4_3: "四带三",
     lord_v_bomb: "炸弹",
     ...byRank("lord_v_bomb_by_value", (rank) => `炸弹${rank}`),
+    ...Object.fromEntries(BOMBS.map((count) => [`boom_${count}`, `${counted(count)}张炸弹`])),
     ...byRank("tongzi", (rank) => `筒子${rank}`),
     ...byRank("xi", (rank) => `四喜${rank}`),
     dizha: "地炸",

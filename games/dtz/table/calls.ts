@@ -8,6 +8,7 @@ export class DtzCalls extends SheddingCalls {
   protected override callOf(play: Play | null): Call {
     if (!play) return { voice: "lord_v_pass_2" };
     const rank = rankOf(play.cards[0]!);
+    const size = play.cards.length;
     switch (play.kind) {
       case Kind.SINGLE:
         return { voice: `lord_v_1card_${rank}` };
@@ -20,7 +21,7 @@ export class DtzCalls extends SheddingCalls {
       case Kind.THREE_LINE:
         return { voice: "lord_v_plane_1", words: "飞机", sound: "plane" };
       case Kind.BOMB:
-        return { voice: "lord_v_bomb", words: `${play.cards.length}张炸弹`, isThrown: true };
+        return { voice: `boom_${size}`, words: `${size}张炸弹`, isThrown: true };
       case Kind.TONGZI:
         return { voice: `tongzi_${rank}`, words: "筒子", sound: "boom" };
       case Kind.DIZHA:
