@@ -79,11 +79,12 @@ const MOST = 99;
 export const PlayedCards = ({
   seat,
   card = plain,
+  rises = null,
   children,
   ...node
-}: Piece<{ seat: number; card?: Prefab }>) => (
+}: Piece<{ seat: number; card?: Prefab; rises?: PokerOutCardManager["rises"] }>) => (
   <node name={`OutCardManager${seat}`} scale={SMALL} {...node}>
-    <PokerOutCardManager card={card} light={ref("light")} seal={ref("seal")} />
+    <PokerOutCardManager card={card} rises={rises} light={ref("light")} seal={ref("seal")} />
     <RowLight name="light" zIndex={-1} active={false} />
     <Seal name="seal" text="大" mood="amber" scale={1 / SMALL} zIndex={MOST} active={false} />
     {children}

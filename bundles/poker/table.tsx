@@ -11,8 +11,9 @@ import { pinned, XWidget } from "#client/framework/x-widget";
 import { TimeClock } from "#client/table/time-clock";
 import { type Children, ClipPlayer, generalClips, Label, type Node, ref } from "#engine";
 import type { CardOrder } from "#games/shared/poker/table/hand-groups";
+import type { NamedLook } from "#games/shared/poker/table/named-seat-view";
 import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
-import { type SeatLook, SheddingSeatView } from "#games/shared/poker/table/shedding-seat-view";
+import { SheddingSeatView } from "#games/shared/poker/table/shedding-seat-view";
 import { Recorder } from "./recorder";
 import { OwnHand, PlayedCards, ShownHand } from "./rows";
 
@@ -194,7 +195,7 @@ export const SheddingScene = ({
 );
 
 /** For samples in the gallery: what the seats of a scene show. */
-export const showSeats = (scene: Node, looks: readonly Partial<SeatLook>[]): void => {
+export const showSeats = (scene: Node, looks: readonly Partial<NamedLook>[]): void => {
   for (const [seat, look] of looks.entries())
     scene
       .need(`Side${seat}`, SheddingSeatView)

@@ -6,17 +6,20 @@ import { CARD, pokerFace } from "#bundles/kit/cards/poker";
 import { PokerCard } from "#bundles/kit/cards/shown";
 import { Glow } from "#bundles/kit/festive";
 import { iconPicture } from "#bundles/kit/icons";
+import { Tag } from "#bundles/kit/marks";
 import { PlayedCards } from "#bundles/poker/rows";
-import { showSeats } from "#bundles/poker/table";
+import { seatParts, showSeats } from "#bundles/poker/table";
 import { TrickScene } from "#bundles/poker/tricks";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
-import { Layout, type Node, ref, Sprite } from "#engine";
+import { Label, Layout, type Node, ref, Sprite } from "#engine";
 import { qfRules } from "#games/qf/rules/turn";
 import { QfCalls } from "#games/qf/table/calls";
 import { CutDeck } from "#games/qf/table/cut-deck";
 import { columnsOf } from "#games/qf/table/hand";
 import { QFGameTable } from "#games/qf/table/qf-game-table";
+import { pointsOf } from "#games/shared/poker/cards";
 import { cardsOf } from "#games/shared/poker/notation";
+import { NamedSeatView } from "#games/shared/poker/table/named-seat-view";
 import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
 import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
 import { ScoreBoard, type Scores } from "#games/shared/poker/table/score-board";
@@ -44,7 +47,7 @@ const Deck = () => (
   </node>
 );
 
-/** The six cards that nobody gets: how many there are, and in the end which. */
+/** The six cards that nobody gets: how many there are, and in the end which. Those that bring points stand out. */
 const Bottom = () => (
   <>
     <node name="bottomCount" x={-226} y={266} active={false}>
@@ -54,8 +57,8 @@ const Bottom = () => (
       ))}
     </node>
     <node name="bottom" y={20} active={false}>
-      <Text look="light" string="底牌" y={76} />
-      <PlayedCards seat={3} />
+      <Text look="light" string="底牌" y={92} />
+      <PlayedCards seat={3} rises={(code) => pointsOf([code]) > 0} />
     </node>
   </>
 );
@@ -70,6 +73,8 @@ export default (
       hand={{ groups: columnsOf, inColumns: true, cardSpace: 99, left: 160, anchorX: 0 }}
       shown={{ hand: { groups: columnsOf, inColumns: true, columnHeight: 270 }, y: -34 }}
       calls={<QfCalls words={ref("words")} />}
+      view={(seat) => <NamedSeatView {...seatParts(seat)} caption={ref("caption/text", Label)} />}
+      marks={() => <Tag name="caption" y={-44} height={34} active={false} />}
     >
       <Deck />
       <Bottom />
@@ -99,7 +104,8 @@ export const samples = {
   playing: (scene: Node) => {
     scene.need("HandCardManager0", PokerHandCardManager).data = HAND;
     scene.need("HandCardManager0", PokerHandCardManager).setCheckHandCards(cardsOf("8 8 8 8 8"));
-    showSeats(scene, [{}, { last: cardsOf("K K K 5 10"), left: 24 }, { last: cardsOf("Q Q Q Q"), left: 28 }]);
+    const bomb = { last: cardsOf("Q Q Q Q"), left: 28, name: "4张" };
+    showSeats(scene, [{}, { last: cardsOf("K K K 5 10"), left: 24 }, bomb]);
     scene.need("boards/scores", ScoreBoard).show(SCORES);
     scene.need("boards/points", TrickPoints).show({
       score: 45,

@@ -12,6 +12,7 @@ import { TrickScene } from "#bundles/poker/tricks";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { Label, type Node, ref } from "#engine";
+import { NamedSeatView } from "#games/shared/poker/table/named-seat-view";
 import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
 import { ScoreBoard } from "#games/shared/poker/table/score-board";
 import { seeded, shuffled } from "#games/shared/random";
@@ -21,7 +22,6 @@ import { thlRules } from "#games/thl/rules/turn";
 import { ThlCalls } from "#games/thl/table/calls";
 import { GroupBoard } from "#games/thl/table/group-board";
 import { pilesOf } from "#games/thl/table/hand";
-import { ThlSeatView } from "#games/thl/table/seat-view";
 import { THLGameTable } from "#games/thl/table/thl-game-table";
 import { PileMark } from "../piles";
 import results from "../results";
@@ -55,7 +55,7 @@ export default (
       seats={["overHand", "middleRight", "top", "middleLeft"]}
       order={thlRules.order}
       calls={<ThlCalls words={ref("words")} />}
-      view={(seat) => <ThlSeatView {...seatParts(seat)} leftSign="" caption={ref("caption/text", Label)} />}
+      view={(seat) => <NamedSeatView {...seatParts(seat)} leftSign="" caption={ref("caption/text", Label)} />}
       marks={() => <Tag name="caption" y={-44} height={34} active={false} />}
       hand={{
         left: 8,
@@ -101,7 +101,7 @@ const sample = (seed: number, ji_fu_pai: number) => (scene: Node) => {
   hand.setCheckHandCards(third!.cards);
   const plays = [null, first!, null, second!];
   for (const [seat, play] of plays.entries())
-    scene.need(`Side${seat}`, ThlSeatView).show({
+    scene.need(`Side${seat}`, NamedSeatView).show({
       ...{ last: play ? play.cards.slice(0, 5) : seat ? [] : null, left: seat ? 130 - 20 * seat : null },
       ...{ isLast: false, isBest: seat === 3, ...(play && { name: groupWords(play.group) }) },
     });

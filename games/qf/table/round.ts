@@ -3,10 +3,13 @@ import { nobodysTurn } from "#client/table/clocks";
 import { Results } from "#client/table/results/results";
 import { Seats } from "#client/table/seats";
 import { Label } from "#engine";
+import type { NamedLook } from "#games/shared/poker/table/named-seat-view";
 import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
 import { TrickRound } from "#games/shared/poker/table/trick-round";
 import { NetId } from "#protocol/const";
 import type { QfBottom, QfCut, QfCutNotice, QfResult } from "../messages";
+import { QFLogicType } from "../rules/plays";
+import { qfRules } from "../rules/turn";
 import { OwnMoves } from "./own-moves";
 import type { QFGameTable } from "./qf-game-table";
 import { matchRows, rowsOf } from "./result";
@@ -51,6 +54,14 @@ export class QfRound extends TrickRound<QfState, QFGameTable> {
             scores.map(({ round, total, roundXi, totalXi }) => [round, total, roundXi, totalXi]),
           ),
         };
+  }
+
+  /** Of two bombs the one with more cards wins: nobody should have to count them. */
+  protected override lookOf(index: number, seat: number): NamedLook {
+    const look = super.lookOf(index, seat);
+    const size = look.last?.length ?? 0;
+    const isBomb = qfRules.readPlay(look.last ?? [], this.state.room)?.kind === QFLogicType.BOMB;
+    return { ...look, ...(isBomb && { name: `${size}张` }) };
   }
 
   protected override show(): void {

@@ -4,6 +4,7 @@ import type { Handlers } from "#client/online/handlers";
 import { Results } from "#client/table/results/results";
 import { Seats } from "#client/table/seats";
 import { Label } from "#engine";
+import type { NamedLook } from "#games/shared/poker/table/named-seat-view";
 import { TrickRound } from "#games/shared/poker/table/trick-round";
 import type { BodyOf } from "#protocol/bodies";
 import { NetId } from "#protocol/const";
@@ -13,7 +14,6 @@ import { thlRules } from "../rules/turn";
 import { pilesOf } from "./hand";
 import { OwnMoves } from "./own-moves";
 import { matchRows, roundResult } from "./result";
-import type { GroupLook } from "./seat-view";
 import { afterVote, clear, dealt, pointsOf, readRoom, settled, type ThlState } from "./state";
 import type { THLGameTable } from "./thl-game-table";
 
@@ -65,7 +65,7 @@ export class ThlRound extends TrickRound<ThlState, THLGameTable> {
     };
   }
 
-  protected override lookOf(index: number, seat: number): GroupLook {
+  protected override lookOf(index: number, seat: number): NamedLook {
     const group = thlRules.readPlay(this.state.seats[index]!.last ?? [], this.state.room)?.group;
     const look = super.lookOf(index, seat);
     // While somebody thinks about an end of the round, a clock stands where the pass was.

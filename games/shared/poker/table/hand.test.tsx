@@ -233,6 +233,13 @@ describe("played cards", () => {
     expect([places[0], places.at(-1), played.getOutCardMidPointX()]).toEqual([first, last, middle]);
   });
 
+  it("lie higher where they matter more", () => {
+    played.rises = (code) => code === 2;
+    played.data = [1, 2, 3];
+    const heights = placesIn(played.node).map(([, y]) => y);
+    expect(heights).toEqual([0, 30, 0]);
+  });
+
   it("stay when somebody passes", () => {
     played.outCard([5]);
     played.outCard([]);

@@ -8,6 +8,9 @@ const LINE_STEP = 84;
 
 const SPREAD_SECONDS = 0.1;
 
+/** How much higher cards lie that matter more than the others. */
+const RISE = 30;
+
 /** Of the light around the cards. */
 const EDGE = 13;
 
@@ -17,6 +20,8 @@ export class PokerOutCardManager extends Component {
   card!: Prefab;
   /** From card to card. */
   cardSpace = 60;
+  /** Which cards matter more than the others. */
+  rises: ((code: number) => boolean) | null = null;
   /** Golden light behind the play that has to be beaten, and the seal on it. */
   light: Node | null = null;
   seal: Node | null = null;
@@ -89,7 +94,8 @@ export class PokerOutCardManager extends Component {
   #placeOf(index: number): Vec2 {
     const left = -this.node.anchorX * this.#width + this.#stock!.size.width / 2;
     const [line, column] = [Math.floor(index / this.#line), index % this.#line];
-    return vec(left + column * this.cardSpace, -LINE_STEP * line);
+    const rise = this.rises?.(this.#codes[index]!) ? RISE : 0;
+    return vec(left + column * this.cardSpace, rise - LINE_STEP * line);
   }
 
   #show(): void {

@@ -1,16 +1,16 @@
 import type { Label } from "#engine";
-import { type SeatLook, SheddingSeatView } from "#games/shared/poker/table/shedding-seat-view";
+import { type SeatLook, SheddingSeatView } from "./shedding-seat-view";
 
-/** A group that lies in front of a seat, with its name: not all of its cards are shown. */
-export interface GroupLook extends SeatLook {
+/** A play that lies in front of a seat, with its name where the cards alone don't tell enough. */
+export interface NamedLook extends SeatLook {
   name?: string;
 }
 
-export class ThlSeatView extends SheddingSeatView {
+export class NamedSeatView extends SheddingSeatView {
   /** on a plate of its own */
   caption!: Label;
 
-  override show(look: GroupLook): void {
+  override show(look: NamedLook): void {
     super.show(look);
     const { name = "" } = look;
     const plate = this.caption.node.parent!;
