@@ -109,7 +109,7 @@ export const MatchSheet = ({
         </node>
         <Text name="lbnick" string={nick} fontSize={27} y={-64} {...line} />
         <Text name="lbid" look="note" string={id} fontSize={22} y={-94} {...line} />
-        <Text name="lbscore" string={score} fontSize={56} bold y={-141}>
+        <Text name="lbscore" string={score} fontSize={56} bold y={-141} {...line} height={112}>
           <PointsInk />
         </Text>
         <Text name="lbdes" look="note" string={remark} fontSize={22} y={-182} {...line} />
