@@ -96,6 +96,16 @@ function winnersInside(rows: readonly Row[]): Row[] {
   return others;
 }
 
+/** What an operator owes its players at the end of a game. It lies behind the sheets. */
+const Notice = () => (
+  <node x={-610} y={268}>
+    <XWidget config={pinned({ left: 30, top: 100 })} />
+    {["绿色游戏, 禁止赌博!", "游戏仅供娱乐, 请勿他用"].map((line, i) => (
+      <Text look="lightQuiet" string={line} fontSize={22} align="left" y={14 - 28 * i} />
+    ))}
+  </node>
+);
+
 /** The players' sheets, and light from behind the winner. */
 const Sheets = ({ rows }: { rows: readonly Row[] }) => {
   const gap = rows.length > 3 ? 8 : 24;
@@ -107,6 +117,7 @@ const Sheets = ({ rows }: { rows: readonly Row[] }) => {
     <>
       <Rays x={won < 0 ? 0 : (won - (rows.length - 1) / 2) * (width + gap)} y={230} />
       <Petals />
+      <Notice />
       <node name="ly" y={-263} width={ROOM} height={450} anchorY={0}>
         <Layout type="row" align="center" across="end" spacing={gap} />
         {rows.map((row) => (
