@@ -3,11 +3,12 @@ import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
 import { director } from "#engine";
 import sandaha from "#games/sandaha/server";
-import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
+import { SDHGameTable } from "#games/sandaha/table/sdh-game-table";
 import { SDHSubGame } from "#protocol/const";
 import { startClient } from "./client";
 import { isThere } from "./company";
 
+const table = () => director.scene!.need("", SDHGameTable);
 const button = (name: string) => `OperationBtnManager0/${name}`;
 
 it("is played among friends from the deal to the match's result", async () => {
@@ -30,10 +31,17 @@ it("is played among friends from the deal to the match's result", async () => {
       // The bottom has stood out so far. None of it is chosen yet.
       await road.text("埋牌 0/8");
     } else if (isThere(button("maipai"))) {
-      const hand = director.scene!.need("HandCardManager0", PokerHandCardManager);
+      const { hand } = table();
       hand.setCheckHandCards(hand.data.slice(-8));
       await road.tap(button("maipai"));
     } else if (isThere(button("chupai"))) {
+      const { hand } = table();
+      const chosen = () => hand.getAllCheckHandCard().length;
+      await road.tap(button("tishi"));
+      expect(chosen()).toBeGreaterThan(0);
+      // Once more takes it back.
+      await road.tap(button("tishi"));
+      expect(chosen()).toBe(0);
       await road.tap(button("tishi"));
       await road.tap(button("chupai"));
       if (reads("拆拖拉机")) await road.tap("left");

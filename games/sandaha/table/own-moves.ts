@@ -63,6 +63,8 @@ export class OwnMoves extends TablePart<SDHGameTable> {
   #pending: readonly number[] = [];
   /** 拍 is chosen, and goes with the next bid. */
   #isRaising = false;
+  /** The hint's cards are up: pressed again, it lowers them. */
+  #isHinted = false;
 
   override start(): void {
     const { hand } = this.table;
@@ -128,14 +130,20 @@ export class OwnMoves extends TablePart<SDHGameTable> {
 
   /** A turn begins: what has to be played is chosen already. */
   help(): void {
+    this.#isHinted = false;
     const state = this.#state!;
     if (this.table.isReplay() || !isOwnTurn(state) || !leadOf(state).length) return;
     const { UpCardArr, bAutoUp } = followHint(orderNow(state), handOf(state), leadOf(state));
-    if (bAutoUp) this.table.hand.setCheckHandCards(UpCardArr);
+    if (bAutoUp) this.#choose(UpCardArr);
   }
 
   get #chosen(): number[] {
     return this.table.hand.getAllCheckHandCard().map(unmarked);
+  }
+
+  #choose(cards: readonly number[]): void {
+    this.table.hand.setCheckHandCards(cards);
+    this.#countChosen();
   }
 
   // --- before the first card ---
@@ -177,7 +185,8 @@ export class OwnMoves extends TablePart<SDHGameTable> {
   // --- tricks ---
 
   #hint(): void {
-    this.table.hand.setCheckHandCards(this.#state!.advice);
+    this.#isHinted = !(this.#isHinted && this.#chosen.length);
+    this.#choose(this.#isHinted ? this.#state!.advice : []);
   }
 
   #play(): void {
