@@ -52,9 +52,16 @@ export const drawScore = ({ trump, name, bid, times, caught, left, grade }: Scor
   </NightBox>
 );
 
-export const drawBottom = ({ title, cards }: BottomView) => (
+export const drawBottom = ({ title, points, cards }: BottomView) => (
   <NightBox {...PANEL}>
-    <Text look="lightQuiet" string={[...title].join("\n")} lineHeight={28} x={-188} />
+    <Text
+      look="lightQuiet"
+      string={[...title].join("\n")}
+      lineHeight={28}
+      x={-188}
+      y={points === null ? 0 : 14}
+    />
+    {points !== null && <Text look="light" string={`${points}分`} color={ink.score} x={-188} y={-31} />}
     <TrumpCards codes={cards} scale={0.52} width={368} step={44} x={-164} />
   </NightBox>
 );
@@ -151,6 +158,9 @@ export const drawTrumps = ({ question, operation, suits }: TrumpView) => (
     </node>
   </Question>
 );
+
+/** On the lower edge of a long play. */
+export const drawCount = (count: number) => <Tag text={`${count}张`} mood="night" height={36} />;
 
 const MARK = { width: 200, height: 36 };
 

@@ -89,6 +89,11 @@ function counting(scene: Node): void {
   place.show(packOf(sdhRoom(SDHSubGame.SDH)), cards(`${HAND} ${BOTTOM}`));
 }
 
+/** Before the first round. */
+const empty = room({});
+Object.assign(empty.roomInfo, { status: 0, room_status: 0, cur_ju: 0, game_state_info: undefined });
+empty.selfInfo.hand_card_data = [];
+
 export const scenes = {
   counting,
   king: build(room({ call_score: [null, 60, 0] }, { hand_card_data: cards(LONG) }, SDHSubGame.S27K)),
@@ -186,6 +191,18 @@ export const scenes = {
         DISCARD: trick(["♣K ♣K", "♣Q ♣J", "♣9 ♣6", "♥5 ♥5"], 1, 4, 2),
       },
       { ...own("王 ♦7 ♥2 ♥J ♥X ♥8 ♠K ♠9 ♠8 ♠8 ♦J ♦8 ♦8 ♣J"), banker_conceal_card: cards(BURIED) },
+    ),
+  ),
+  waiting: build(empty),
+  waitingForGold: build({ ...empty, roomInfo: { ...empty.roomInfo, table_type: RoomType.gold } }),
+  tractor: build(
+    room(
+      {
+        ...HEARTS,
+        game_status: Status.TRICKS,
+        DISCARD: trick(["♣K ♣K ♣Q ♣Q ♣J ♣J", "♣9 ♣9 ♣8 ♣8 ♣6 ♣5", "♥X ♥X ♥9 ♥9 ♥8 ♥8"], 2, 2, 1),
+      },
+      { ...own("王 王 ♦7 ♥2 ♥J ♥J ♥X ♥8 ♠K ♠9 ♠8 ♠8 ♦J ♦8 ♦8"), banker_conceal_card: cards(BURIED) },
     ),
   ),
   suits: build(

@@ -100,6 +100,8 @@ export interface SdhResult {
   caught: number;
   /** 冲关: what a rare hand has brought its banker, by chair; it is part of `user_score` */
   user_chong_score?: readonly number[];
+  /** 冲关: how many times the stakes that is, by chair */
+  user_chong_card?: readonly number[];
   /** 筷子: what the sticks have brought, by chair, in rounds that pay them; it is part of `user_score` */
   kuai_zi_fen?: readonly number[];
   /** 筷子: how many sticks each holds now, by chair, where they are counted */

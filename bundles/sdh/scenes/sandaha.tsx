@@ -1,28 +1,37 @@
 import eye from "icon:fluent-emoji-flat/eye";
 import { EarlyShuffle } from "#bundles/game/lucky-shuffle";
 import { OwnClock, operation, type Place, TableFrame } from "#bundles/game/table";
-import { Image, type Piece, type Pressed, Text } from "#bundles/kit/basics";
+import { FAR, Image, type Piece, type Pressed, Text } from "#bundles/kit/basics";
 import { Bubble } from "#bundles/kit/bubbles";
 import { ActionButton, IconButton } from "#bundles/kit/buttons";
 import { pokerCards } from "#bundles/kit/cards/poker";
 import { enamel } from "#bundles/kit/enamel";
 import { iconPicture, icons } from "#bundles/kit/icons";
 import { Call } from "#bundles/kit/moves";
+import { NightBox } from "#bundles/kit/night";
 import { Dial } from "#bundles/kit/players";
 import { ink } from "#bundles/kit/theme";
 import { OwnHand, PlayedCards, ShownHand } from "#bundles/poker/rows";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { TimeClock } from "#client/table/time-clock";
+import { Tips } from "#client/table/tips";
 import { type Picture, ref } from "#engine";
 import { SdhCalls } from "#games/sandaha/table/calls";
-import { BidPanel, BottomPanel, ScorePanel, SuitMark, TrumpPanel } from "#games/sandaha/table/panel";
+import {
+  BidPanel,
+  BottomPanel,
+  CountMark,
+  ScorePanel,
+  SuitMark,
+  TrumpPanel,
+} from "#games/sandaha/table/panel";
 import { SDHGameTable } from "#games/sandaha/table/sdh-game-table";
 import { SdhSeatView } from "#games/sandaha/table/seat-view";
 import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
 import { trumpCard } from "../cards";
 import { Counter, TOOL } from "../counter";
-import { drawBids, drawBottom, drawScore, drawSuits, drawTrumps } from "../panels";
+import { drawBids, drawBottom, drawCount, drawScore, drawSuits, drawTrumps } from "../panels";
 import results from "../results";
 
 const SEATS = ["own", "rightBelow", "top", "leftBelow"] as const satisfies readonly Place[];
@@ -35,7 +44,7 @@ const SMALL = 0.72;
  * player's own cards lie in the middle.
  */
 const SIDES = [
-  { cards: { y: -78 }, suits: { y: -36, from: "left" } },
+  { cards: { y: -78 }, suits: { y: -28, from: "left" } },
   {
     ...{ y: 108, side: { right: 84 }, cards: { x: -140, y: -52, anchorX: 1 }, bubble: -46, clock: -96 },
     suits: { x: -54, y: 56, from: "right" },
@@ -70,12 +79,17 @@ const Side = ({ seat }: { seat: number }) => {
         cards={ref(`OutCardManager${seat}`, PokerOutCardManager)}
         {...(bubble && { call: ref("call") })}
         suits={ref("suits", SuitMark)}
+        count={ref(`OutCardManager${seat}/count`, CountMark)}
       />
       <node name="suits" {...suits}>
         <SuitMark draw={drawSuits(from)} />
         {seat === 0 && <XWidget config={pinned({ left: 138 })} />}
       </node>
-      <PlayedCards seat={seat} card={trumpCard} {...cards} scale={SMALL} />
+      <PlayedCards seat={seat} card={trumpCard} {...cards} scale={SMALL}>
+        <node name="count" scale={1 / SMALL} zIndex={FAR}>
+          <CountMark draw={drawCount} />
+        </node>
+      </PlayedCards>
       {bubble !== undefined && (
         <Bubble name="call" side={bubble > 0 ? "right" : "left"} x={bubble} active={false} />
       )}
@@ -150,6 +164,10 @@ export default (
       </node>
       <Counter />
       <Pile y={230} />
+      <NightBox name="tips" width={640} height={48} active={false}>
+        <Tips />
+        <Text name="text" look="light" />
+      </NightBox>
       {SEATS.map((_, seat) => (
         <Side seat={seat} />
       ))}

@@ -458,7 +458,10 @@ export class Sandaha implements RunningGame {
       ...(banker_cards && { banker_cards }),
       ...(this.sticks && { kuai_zi: this.sticks }),
       ...(sticks && { kuai_zi_fen: sticks.map((won) => won * table.base) }),
-      ...(more[banker]! > 0 && { user_chong_score: more.map((won) => won * table.base) }),
+      ...(more[banker]! > 0 && {
+        user_chong_score: more.map((won) => won * table.base),
+        user_chong_card: more.map((_, seat) => (seat === banker ? this.#chongGuan : 0)),
+      }),
       is_game_over: Number(isLast),
     });
     if (isLast && table.type !== RoomType.gold) this.#match.tellResult();

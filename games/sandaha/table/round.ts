@@ -6,6 +6,7 @@ import { Results } from "#client/table/results/results";
 import { RoomLine } from "#client/table/room-line";
 import { RoundPart } from "#client/table/round-part";
 import { Seats } from "#client/table/seats";
+import { Tips } from "#client/table/tips";
 import { Label } from "#engine";
 import { pointsOf } from "#games/shared/poker/cards";
 import { CardRecorder } from "#games/shared/poker/table/card-recorder";
@@ -41,6 +42,7 @@ import {
   afterVote,
   cleared,
   handOf,
+  latestPlayer,
   leadOf,
   orderNow,
   playOf,
@@ -48,11 +50,23 @@ import {
   type SdhState,
 } from "./state";
 import { takeoverOf } from "./takeover";
-import { bottomView, callOf, canPeek, scoreView, suitView, trumpName } from "./views";
+import {
+  bidName,
+  bottomView,
+  callOf,
+  canPeek,
+  scoreView,
+  suitView,
+  trumpName,
+  trumpPairsView,
+} from "./views";
+import { waitingTips } from "./waiting-tips";
 
 /** How long a trick that is over can be looked at, and a throw that has failed, in seconds: for gold, and among friends. */
 const TRICK = { gold: 2, friends: 0.9 };
 const FAILED = { gold: 1.5, friends: 0.8 };
+/** The height of the tips: among friends over the buttons, which the room's card pushes down; for gold below them. */
+const TIPS = { gold: -250, friends: -197 };
 /** How long players tell how many trumps they hold. */
 const TRUMPS_SECONDS = 3;
 
@@ -131,13 +145,16 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
         ...(next ? plays.flat() : []),
         ...[...buried, ...handOf(state)],
       ]);
+    // In a replay other hands lie there.
+    const pairs = table.isReplay() ? null : trumpPairsView(state);
     for (const [i, hand] of state.hands.entries()) {
       const seat = seats.getRelativeSelfPosition(i + 1);
       table.seatViews.get(seat)?.show({
         call: callOf(state, i),
         cards: playOf(state, i + 1).map((card) => marked(order, card)),
         isBest: winner === i + 1,
-        suits: suitView(state, i + 1, recorder.isInUse),
+        isLatest: latestPlayer(state) === i + 1,
+        suits: suitView(state, i + 1, recorder.isInUse) ?? (seat === 0 ? pairs : null),
       });
       seats.change(i + 1, { zhuang: i + 1 === banker });
       table.showHand(seat, hand, order);
@@ -148,6 +165,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     // Before the first round a card lies there, and later the questions to the player.
     const isAsking = phase === "bidding" || phase === "trump";
     table.node.need("title").active = table.part(RoomLine).localRound > 0 && !isAsking;
+    this.#tip();
     table.part(Clocks).show(turn);
     table.part(OwnMoves).offer(state);
     table.part(BottomPeek).offer(canPeek(state));
@@ -155,11 +173,21 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     if (phase === "trump" && banker === state.own && !table.isReplay()) table.hand.setCheckHandCards(bottom);
   }
 
+  /** Up to the first round of a match there is time to read. */
+  #tip(): void {
+    const { table, state } = this;
+    const isWaiting = state.phase === "waiting" && table.part(RoomLine).localRound === 0;
+    const tips = table.node.need("tips", Tips);
+    tips.texts = waitingTips(state.room.variant);
+    tips.node.y = this.#forRoom(TIPS);
+    tips.show(isWaiting && !table.isReplay());
+  }
+
   #seatOf(chair: number): number {
     return this.table.part(Seats).getRelativeSelfPosition(chair);
   }
 
-  #seconds({ gold, friends }: { gold: number; friends: number }): number {
+  #forRoom({ gold, friends }: { gold: number; friends: number }): number {
     return this.table.isSrf() ? friends : gold;
   }
 
@@ -190,7 +218,14 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
   }
 
   async #netBanker(message: SdhBanker): Promise<void> {
-    await this.change({ turn: nobodysTurn }, () => this.table.takeBottom(message.banker_user));
+    const { table, state } = this;
+    await this.change({ turn: nobodysTurn }, async () => {
+      const [isTaken] = await Promise.all([
+        table.takeBottom(message.banker_user),
+        table.calls.announce(bidName(state.room, message.call_score)),
+      ]);
+      return isTaken;
+    });
     // Whoever has come back meanwhile holds the bottom already.
     if (!this.state.banker) await this.change(afterBanker(this.state, message));
   }
@@ -241,7 +276,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     const { score, multiple } = points;
     await this.change({ ...afterPoints(state, points) }, async () => {
       if (score) void table.flyPoints(score);
-      return table.wait(this.#seconds(TRICK));
+      return table.wait(this.#forRoom(TRICK));
     });
     if (multiple < state.multiple) void table.calls.grade(this.#seatOf(state.banker), multiple);
     table.part(OwnMoves).help();
@@ -263,7 +298,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     const order = orderNow(state);
     table.seatViews.get(this.#seatOf(chair_id))!.play(out_cards.map((card) => marked(order, card)));
     void table.calls.throwFails();
-    await this.change({}, () => table.wait(this.#seconds(FAILED)));
+    await this.change({}, () => table.wait(this.#forRoom(FAILED)));
   }
 
   // --- the end ---

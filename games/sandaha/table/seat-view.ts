@@ -1,7 +1,7 @@
 import { Component, Label, type Node } from "#engine";
 import { areSame } from "#games/shared/cards";
 import type { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
-import type { SuitMark } from "./panel";
+import type { CountMark, SuitMark } from "./panel";
 import type { SuitView } from "./views";
 
 export interface SdhSeatLook {
@@ -11,9 +11,14 @@ export interface SdhSeatLook {
   cards: readonly number[];
   /** It is the best play so far. */
   isBest: boolean;
+  /** It is the latest play. */
+  isLatest: boolean;
   /** what the player has told of their suits */
   suits: SuitView | null;
 }
+
+/** So many cards are hard to count. */
+const MANY = 5;
 
 /** What a player has said and played, in front of the seat. */
 export class SdhSeatView extends Component {
@@ -21,8 +26,10 @@ export class SdhSeatView extends Component {
   /** a bubble with what was bid; the player needs none */
   call: Node | null = null;
   suits!: SuitMark;
+  /** lies on the cards */
+  count!: CountMark;
 
-  show({ call, cards, isBest, suits }: SdhSeatLook): void {
+  show({ call, cards, isBest, isLatest, suits }: SdhSeatLook): void {
     this.suits.show(suits);
     // The cards may be on their way to their places.
     if (!areSame(cards, this.cards.data)) this.cards.data = cards;
@@ -31,6 +38,9 @@ export class SdhSeatView extends Component {
       this.call.need("des", Label).string = call;
     }
     this.cards.showBest(isBest);
+    this.count.show(isLatest && cards.length >= MANY ? cards.length : null);
+    const { center, y } = this.cards.box;
+    this.count.node.setPosition(center.x, y);
   }
 
   play(cards: readonly number[]): void {

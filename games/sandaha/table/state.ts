@@ -70,6 +70,8 @@ export interface SdhState {
   sideCards: number | null;
   /** 筷子: how many each holds, by chair, from round to round; empty where nobody has any yet. */
   sticks: readonly number[];
+  /** 冲关: what a rare hand has earned, by chair, once the round is over */
+  chongGuans: readonly number[];
   /** What the players tell of their trumps: seen for a moment before the first card, where everybody has to. */
   trumps: readonly SdhTrumps[];
   /** what the player could do */
@@ -101,7 +103,7 @@ export const cleared = ({ hands }: Pick<SdhState, "hands">) => ({
     buried: [],
   },
   ...{ tricks: [], leader: 0, plays: [], winner: 0, next: 0, caught: 0, multiple: 0, advice: [] },
-  ...{ requests: 0, vote: null, hasVoted: false, trumps: [] },
+  ...{ requests: 0, vote: null, hasVoted: false, trumps: [], chongGuans: [] },
   ...{ missing: hands.map(() => []), kept: hands.map(() => null), sideCards: null },
 });
 
@@ -119,6 +121,13 @@ export const leadOf = ({ plays }: SdhState): Cards => plays[0] ?? [];
 /** What a chair has played to the trick on the table. */
 export const playOf = ({ leader, plays, hands }: SdhState, of: number): Cards =>
   (leader && plays[(of - leader + hands.length) % hands.length]) || [];
+
+/** Whose play is the latest on the table: nobody's once the last trick of the round is over. */
+export function latestPlayer(state: SdhState): number {
+  const { leader, plays, hands, next } = state;
+  const isRunning = plays.length > 0 && (next > 0 || handOf(state).length > 0);
+  return isRunning ? ((leader + plays.length - 2) % hands.length) + 1 : 0;
+}
 
 /** 报副: whoever has no trumps left, and isn't the banker. */
 export const isOutOfTrumps = ({ room, missing, banker }: SdhState, chair: number): boolean =>
@@ -236,6 +245,7 @@ export const afterResult = (result: SdhResult) => ({
   ...{ caught: result.caught, multiple: result.multiple },
   ...{ bottom: result.conceal_card, buried: result.banker_conceal_card },
   sticks: result.kuai_zi ?? [],
+  chongGuans: result.user_chong_card ?? [],
 });
 
 /** The banker asks to give up: nobody plays until the others have answered. */

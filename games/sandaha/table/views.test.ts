@@ -1,9 +1,11 @@
 import { expect, it } from "vitest";
+import type { SdhResult } from "../messages";
 import { unmarked } from "../rules/marks";
 import { orderOf } from "../rules/order";
 import { sdhRoom } from "../rules/room";
 import { cards, text } from "../rules/testing";
-import { groupsOf } from "./views";
+import { afterResult, cleared, type SdhState } from "./state";
+import { groupsOf, suitView } from "./views";
 
 it.each([
   ["in the middle", "♠9 ♥K ♥K ♥Q ♥Q ♥8 ♣5", ["♠9", "[♥K ♥K ♥Q ♥Q]", "♥8 ♣5"]],
@@ -17,4 +19,14 @@ it.each([
     return group.mood ? `[${lying}]` : lying;
   });
   expect(shown).toEqual(expected);
+});
+
+it("what a rare hand has earned is told at its player's seat", () => {
+  const result = afterResult({ user_chong_card: [0, 2, 0] } as unknown as SdhResult);
+  const state = { ...cleared({ hands: [[], [], []] }), ...result } as unknown as SdhState;
+  expect([1, 2, 3].map((chair) => suitView(state, chair, false)?.words)).toEqual([
+    undefined,
+    "冲2关",
+    undefined,
+  ]);
 });

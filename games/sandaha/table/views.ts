@@ -1,4 +1,5 @@
 import type { CardGroup } from "#games/shared/poker/table/hand-groups";
+import { pointsOf } from "../../shared/poker/cards";
 import { NO_SUIT } from "../messages";
 import { chongGuan, chongGuanBid } from "../rules/bidding";
 import { getColorCountAndBouble, isTractor, pairsOf, sorted } from "../rules/forms";
@@ -7,6 +8,7 @@ import { type Order, orderOf, TRUMP } from "../rules/order";
 import type { SdhRoom } from "../rules/room";
 import { TRUMPS } from "../rules/round";
 import { SDH_Color } from "../rules/sdh-global";
+import { ALL_TRICKS } from "../rules/variants";
 import { handOf, isBanker, isOutOfTrumps, orderNow, pointsLeft, type SdhState } from "./state";
 
 /** What is drawn of a round, as functions of its state. */
@@ -19,8 +21,12 @@ export function callOf({ room, phase, calls, bets, trumps }: SdhState, index: nu
   if (told) return told.no_trump ? "无主" : `主${told.trump_count} 对${told.pair_count}`;
   if (phase === "betting") return BETS[bets[index]!] ?? "";
   const bid = phase === "bidding" ? calls[index]! : null;
-  return bid === null ? "" : bid ? `${room.variant.nameOf(bid)}分` : "不叫";
+  return bid === null ? "" : bid ? bidName(room, bid) : "不叫";
 }
+
+/** 罩 is no number of points. */
+export const bidName = ({ variant }: SdhRoom, bid: number): string =>
+  bid === ALL_TRICKS ? variant.nameOf(bid) : `${variant.nameOf(bid)}分`;
 
 export interface ScoreView {
   /** a suit from 0 to 3, or more where the trumps have a `name`; null before they are chosen */
@@ -60,6 +66,8 @@ export const canPeek = ({ room, phase, bottom }: SdhState): boolean =>
 
 export interface BottomView {
   title: string;
+  /** what the cards count, where it was the banker's choice */
+  points: number | null;
   cards: readonly number[];
 }
 
@@ -67,11 +75,11 @@ export interface BottomView {
 export function bottomView(state: SdhState): BottomView | null {
   const { bottom, buried, phase } = state;
   const order = orderNow(state);
-  const show = (title: string, cards: readonly number[]) =>
-    cards.length ? { title, cards: sorted(order, cards).map((card) => marked(order, card)) } : null;
+  const show = (title: string, cards: readonly number[], points: number | null = null) =>
+    cards.length ? { title, points, cards: sorted(order, cards).map((card) => marked(order, card)) } : null;
   // While the banker buries, the bottom is in the hand.
   if (phase === "waiting" || (isBanker(state) && phase !== "tricks" && phase !== "over")) return null;
-  return show("埋牌", buried) ?? show("底牌", bottom);
+  return show("埋牌", buried, pointsOf(buried)) ?? show("底牌", bottom);
 }
 
 export interface OneBid {
@@ -190,10 +198,11 @@ export interface SuitView {
 
 /** `isCounting`: the player has a card recorder, which tells which suits the others have run out of. */
 export function suitView(state: SdhState, chair: number, isCounting: boolean): SuitView | null {
-  const { banker, kept, sideCards, phase, missing, own, sticks } = state;
+  const { banker, kept, sideCards, phase, missing, own, sticks, chongGuans } = state;
   // Where there are sticks, nobody has to tell of their suits.
   const held = sticks[chair - 1];
   if (held) return { words: `筷子 ${held}`, suits: [] };
+  if (chongGuans[chair - 1]) return { words: `冲${chongGuans[chair - 1]}关`, suits: [] };
   if (phase !== "tricks") return null;
   const gone = missing[chair - 1]!;
   if (isCounting && chair !== own && gone.length)
@@ -205,6 +214,13 @@ export function suitView(state: SdhState, chair: number, isCounting: boolean): S
   const suit = kept[chair - 1]!;
   if (suit === null) return isOutOfTrumps(state, chair) ? { words: "报副", suits: [] } : null;
   return suit === NO_SUIT ? { words: "冒留", suits: [] } : { words: "留守", suits: [suit] };
+}
+
+/** What the player's own hand has to lead with, once the trump is named. */
+export function trumpPairsView(state: SdhState): SuitView | null {
+  if (state.trump === null || state.phase === "over") return null;
+  const { DoubleNum } = getColorCountAndBouble(orderNow(state), handOf(state), TRUMP);
+  return DoubleNum ? { words: `主牌对子：${DoubleNum}对`, suits: [] } : null;
 }
 
 /** How a hand lies: strongest first, its tractors in gold. */

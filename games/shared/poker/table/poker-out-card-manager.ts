@@ -64,14 +64,14 @@ export class PokerOutCardManager extends Component {
     const { light, seal } = this;
     if (!light || !seal) return;
     light.active = seal.active = isBest && this.#codes.length > 0;
-    const { center, width, height, right, top } = this.#box;
+    const { center, width, height, right, top } = this.box;
     light.position = center;
     light.setSize(width + 2 * EDGE, height + 2 * EDGE);
     seal.setPosition(right - EDGE, top - EDGE);
   }
 
   /** All that the cards cover, from the node. */
-  get #box(): Rect {
+  get box(): Rect {
     const { height } = this.#stock!.size;
     const below = LINE_STEP * Math.max(0, Math.ceil(this.#codes.length / this.#line) - 1);
     return new Rect(-this.node.anchorX * this.#width, -below - height / 2, this.#width, height + below);
