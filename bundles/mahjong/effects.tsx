@@ -126,7 +126,7 @@ export const Birds = (birds: readonly Bird[]) => {
   const step = Math.min(BIRDS.tile, (BIRDS.width - 72) / birds.length);
   return (
     <NightBox width={84 + birds.length * step} height={BIRDS.height}>
-      <Text look="light" string="鸟牌" x={-birds.length * (step / 2)} />
+      <Text look="light" string={`${birds[0]!.name}牌`} x={-birds.length * (step / 2)} />
       {birds.map(({ tile, hit }, i) => (
         <MahjongTile
           code={tile}
