@@ -2,33 +2,39 @@ import robot from "icon:fluent-emoji-flat/robot";
 import { FAR, Image, type Piece, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { iconPicture } from "#bundles/kit/icons";
-import { Button, picture } from "#engine";
+import { Button, type Picture, picture } from "#engine";
 
 const FADE = 40;
-const NIGHT = "rgba(6, 26, 22, .8)";
+const night = (opacity: number) => `rgba(6, 26, 22, ${opacity})`;
 
 /** Night that falls from its upper edge; all below that can be stretched. */
-const dusk = picture({
-  width: 8,
-  height: FADE + 20,
-  insets: { top: FADE },
-  draw: (pen) =>
-    pen.box(-2, 0, 12, FADE + 24, {
-      fill: [
-        [0, "rgba(6, 26, 22, 0)"],
-        [FADE / (FADE + 24), NIGHT],
-        [1, NIGHT],
-      ],
-    }),
-});
+const duskTo = (opacity: number) =>
+  picture({
+    width: 8,
+    height: FADE + 20,
+    insets: { top: FADE },
+    draw: (pen) =>
+      pen.box(-2, 0, 12, FADE + 24, {
+        fill: [
+          [0, night(0)],
+          [FADE / (FADE + 24), night(opacity)],
+          [1, night(opacity)],
+        ],
+      }),
+  });
+const dusk = duskTo(0.8);
+const darkness = duskTo(1);
 
 /** Lies over the player's own cards, on a tall screen too. */
-export const HandCover = (props: Piece) => (
+export const HandCover = (props: Piece<{ picture?: Picture }>) => (
   <Image picture={dusk} y={-176} anchorY={1} width={FAR} height={1000} {...props}>
     <Button press="none" />
     {props.children}
   </Image>
 );
+
+/** Nothing is seen of the cards, nor of those that stand in two rows or in columns. */
+export const HandCurtain = () => <HandCover picture={darkness} y={-56} />;
 
 /** While the server plays for the player. */
 export const AutoPlayCover = () => (

@@ -1,5 +1,5 @@
 /** What is seen on the mahjong table for a moment, or points at something. */
-import { Image, Text } from "#bundles/kit/basics";
+import { Image, type Piece, Text } from "#bundles/kit/basics";
 import { mahjongTiles } from "#bundles/kit/cards/mahjong";
 import { MahjongTile } from "#bundles/kit/cards/shown";
 import { Glow } from "#bundles/kit/festive";
@@ -7,13 +7,18 @@ import { Tag } from "#bundles/kit/marks";
 import { NightBox } from "#bundles/kit/night";
 import { SOFT_MARGIN, shadows } from "#bundles/kit/theme";
 import { Seal } from "#bundles/kit/values";
-import { atlas, ClipPlayer, type Node, type Recipe, tween } from "#engine";
+import { atlas, ClipPlayer, director, type Node, type Recipe, tween } from "#engine";
 import { bodySize } from "#games/mahjong/rules/placement";
 import type { Thrown } from "#games/mahjong/table/drawings";
 import type { LaidTile } from "#games/mahjong/table/laid-tiles";
+import { MahjongTable } from "#games/mahjong/table/mahjong-table";
 import type { Bird } from "#games/mahjong/table/result";
+import { MahjongSubGame } from "#protocol/const";
 
 const ORANGE = 0xff7a4d;
+
+/** There wildcards are 耗子. */
+const SHANXI: readonly number[] = [MahjongSubGame.SXTDHMJ, MahjongSubGame.SXKDDMJ];
 
 // --- the last discard ---
 
@@ -126,7 +131,7 @@ export const Birds = (birds: readonly Bird[]) => {
   const step = Math.min(BIRDS.tile, (BIRDS.width - 72) / birds.length);
   return (
     <NightBox width={84 + birds.length * step} height={BIRDS.height}>
-      <Text look="light" string="鸟牌" x={-birds.length * (step / 2)} />
+      <Text look="light" string={`${birds[0]!.name}牌`} x={-birds.length * (step / 2)} />
       {birds.map(({ tile, hit }, i) => (
         <MahjongTile
           code={tile}
@@ -206,10 +211,12 @@ export const DrawnTile = ({ tile, wins }: { tile: number; wins: boolean }) => (
   </node>
 );
 
-/** On a tile that counts as any other. */
-export const WildMark = (props: { y: number }) => (
-  <Image picture={mahjongTiles.icon_lai!} x={-22} {...props} />
-);
+/** On a tile that counts as any other: what the game at this table calls it. */
+export const WildMark = (props: Piece) => {
+  const room = director.scene?.find("", MahjongTable)?.roomInfo?.roomInfo;
+  const name = room && SHANXI.includes(room.sub_type) ? "icon_hao" : "icon_lai";
+  return <Image picture={mahjongTiles[name]!} x={-22} {...props} />;
+};
 
 // --- seats ---
 

@@ -91,7 +91,8 @@ const Points = ({ row, size }: { row: Row; size: number }) => (
 
 function birdsText(birds: MjRow["birds"]): string {
   const hits = birds.filter(({ hit }) => hit).length;
-  return hits > 0 ? `中鸟 ×${hits}` : "未中鸟";
+  const { name } = birds[0]!;
+  return hits > 0 ? `中${name} ×${hits}` : `未中${name}`;
 }
 
 /** The tiles that were turned up for a player, each as clear as it counts. */

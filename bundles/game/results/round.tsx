@@ -1,5 +1,5 @@
 /** How a round's result looks, at every table. A game draws only what its rows have of their own. */
-import { HandCover } from "#bundles/game/cover";
+import { HandCurtain } from "#bundles/game/cover";
 import { LuckyShuffle } from "#bundles/game/lucky-shuffle";
 import { type Piece, Veil } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
@@ -147,7 +147,7 @@ const Round = <Row extends RoundRow>({ view, look }: { view: RoundView<Row>; loo
         <Veil opacity={view.verdict === "won" ? 110 : 140}>
           <Button press="none" />
         </Veil>
-        <HandCover />
+        <HandCurtain />
         <ResultSheet
           // A high sheet has no room for a ribbon below the fan; the table's own bar says the same.
           {...(room >= FAN * 0.75 && { title: view.round ? `${view.game} · ${view.round}` : view.game })}

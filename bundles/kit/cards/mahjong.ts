@@ -237,6 +237,7 @@ export const mahjongTiles: Atlas = atlas({
   Flip_3: body({ ...lie, height: 76 }, { top: "ivory", depth: 40 }),
   Flip_4: body(lie, { top: "ivory", depth: 26 }),
   icon_lai: mark("赖", "red"),
+  icon_hao: mark("耗", "red"),
   icon_pi: mark("痞", "jade"),
   icon_gang_zi: mark("杠", "amber"),
   icon_ting: tingMark(moods.jade.fill, moods.jade.edge),

@@ -74,7 +74,7 @@ const Laid = ({ key, code, seat, state, view, face, giver, isWild, hasWon, ...pl
 /** A tile in the player's hand. */
 const Held = (code: number) => (
   <MahjongTile code={code} pose="held">
-    <Image name="wild" picture={mahjongTiles.icon_lai!} x={-22} y={29} active={false} />
+    <WildMark name="wild" y={29} active={false} />
     <Image name="ting1" picture={mahjongTiles.icon_ting2!} y={74} active={false} />
     <Image name="ting2" picture={mahjongTiles.icon_ting3!} y={74} active={false} />
   </MahjongTile>
@@ -177,7 +177,7 @@ export default (
             <node scale={codes.length > 1 ? 0.5 : 0.7}>
               {codes.map((code, i) => (
                 <MahjongTile code={code} x={-92 * i}>
-                  <Image picture={mahjongTiles.icon_lai!} x={-22} y={40} />
+                  <WildMark y={40} />
                 </MahjongTile>
               ))}
             </node>

@@ -49,6 +49,8 @@ export class GameRecord extends KivraDialog {
   #asked: Query = { uid: 0, daysBack: 0, day: "", game_type: 0, sub_type: 0, pagenum: 1, game: null };
   #answered = this.#asked;
   #pages = 1;
+  /** whom the player has looked up */
+  #found = { uid: 0, name: "" };
   #logDataID = 0;
 
   override onLoad(): void {
@@ -86,7 +88,8 @@ export class GameRecord extends KivraDialog {
   }
 
   /** From the search: another player's matches of the same day. */
-  seletCurRecord(uid: string): void {
+  seletCurRecord(uid: string, name = ""): void {
+    this.#found = { uid: Number(uid), name };
     this.chaxun_zhanji(Number(uid), this.#place.daysBack);
   }
 
@@ -134,6 +137,14 @@ export class GameRecord extends KivraDialog {
     return this.node.need("", Question);
   }
 
+  /** Whose matches these are, if not the player's own. */
+  get #whose(): string {
+    const uid = this.#viewed;
+    if (uid === LoginInfo.userData?.uid) return "";
+    const { uid: found, name } = this.#found;
+    return `${found === uid && name ? GlobalFunc.trimName(name) : `ID:${uid}`}的战绩`;
+  }
+
   get #viewed(): number {
     return this.#place.uid || (LoginInfo.userData?.uid ?? 0);
   }
@@ -167,6 +178,7 @@ export class GameRecord extends KivraDialog {
     const { played, won, score } = totalsOf(matches, uid);
     showTexts(this.bars, {
       txt_day: this.#place.day,
+      txt_whose: this.#whose,
       txt_played: `局数：${played}`,
       txt_won: `大赢家：${won}`,
       txt_score: `分数：${amountText(score)}`,

@@ -24,7 +24,7 @@ export class RecordSearch extends Dialog {
   player!: Node;
   tip!: Node;
 
-  #found = 0;
+  #found: { uid: number; name: string } | null = null;
 
   static open = (): void => {
     GameSound.playButtonClick();
@@ -50,16 +50,17 @@ export class RecordSearch extends Dialog {
     this.tip.active = !found;
     this.player.active = found;
     if (!found) return;
-    this.#found = info.uid;
+    this.#found = info;
     showTexts(this.player, { name: info.name, uid: `ID:${info.uid}` });
     this.player.need("head", Head).headUrl = info.head;
   }
 
   /** Without a search the player sees the own records again. */
   async onBtnSure(): Promise<void> {
-    const uid = this.#found || LoginInfo.userData?.uid;
+    const found = this.#found;
+    const uid = found?.uid ?? LoginInfo.userData?.uid;
     this.close();
     const records = await DialogHelper.getDialogAsync(GameRecord);
-    records?.seletCurRecord(String(uid));
+    records?.seletCurRecord(String(uid), found?.name);
   }
 }

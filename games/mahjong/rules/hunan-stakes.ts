@@ -12,7 +12,7 @@ export function zhuanzhuan(params: MahjongParams): Stakes {
   return {
     ...PLAIN,
     banker: Number(isTicked(params, "zhuang_xian")),
-    birds: { count: option(params, "niao_num", 2), by: "hits" },
+    birds: { name: "码", count: option(params, "niao_num", 2), by: "hits" },
   };
 }
 
@@ -20,7 +20,10 @@ export function hongzhong(params: MahjongParams): Stakes {
   const count = option(params, "ma", 2);
   return {
     ...zhuanzhuan(params),
-    birds: count === ALL_IN_ONE ? { count: 1, by: "points", worth: pointsOf } : { count, by: "hits" },
+    birds: {
+      name: "码",
+      ...(count === ALL_IN_ONE ? { count: 1, by: "points", worth: pointsOf } : { count, by: "hits" }),
+    },
   };
 }
 

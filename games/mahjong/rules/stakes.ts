@@ -5,6 +5,8 @@ export type GangSort = "ming" | "an" | "peng";
 
 /** Tiles that are turned up after a win (鸟, 码) and raise what is paid. */
 export interface Birds {
+  /** What players call them, if not 鸟. */
+  name?: string;
   count: number;
   /**
    * What they raise. `hits`: every payment, by one for each 1, 5, 9 and red dragon. `points`: the same, by the tile's

@@ -8,8 +8,10 @@ import type { Stakes } from "../rules/stakes";
 import { SHOWN_HANDS } from "./choices";
 import { inOrder, seatFrom } from "./state";
 
-/** A tile that is turned up for the winners (鸟), and whether it has hit. */
+/** A tile that is turned up for the winners, and whether it has hit. */
 export interface Bird {
+  /** what the game calls it: 鸟, 码 */
+  name: string;
   tile: number;
   hit: boolean;
 }
@@ -50,13 +52,13 @@ function handNames({ params }: MjPlayerResult, { unit }: Terms): readonly string
   return unit && score > 0 ? [...names, `合计 ${score}${unit}`] : names;
 }
 
-export const birdsOf = ({ niao_cards }: MjRoundResult): readonly Bird[] =>
-  niao_cards.map((bird) => ({ tile: Math.abs(bird), hit: bird < 0 }));
+export const birdsOf = ({ niao_cards }: MjRoundResult, { birds }: Stakes): readonly Bird[] =>
+  niao_cards.map((bird) => ({ name: birds.name ?? "鸟", tile: Math.abs(bird), hit: bird < 0 }));
 
 /** Counted round the table, each bird sits with somebody, winner or not; otherwise they are the winners'. */
 function birdsFor({ id, typ }: MjPlayerResult, result: MjRoundResult, { stakes }: Terms): readonly Bird[] {
   const { players, banker_id, dian_pao, hu_card } = result;
-  const birds = birdsOf(result);
+  const birds = birdsOf(result, stakes);
   const [first, ...more] = birds;
   const hitsAll = stakes.birds.lastHitsAll && more.length === 0 && first?.tile === hu_card;
   if (stakes.birds.by !== "seats" || hitsAll) return typ.length > 0 ? birds : [];

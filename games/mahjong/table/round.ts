@@ -308,13 +308,14 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     this.#know(NetId.S2C_MJ_HU, result);
     this.show();
     const { rules } = this.state;
+    const stakes = stakesOf(sub_type, params);
     const isLast = result.result_stat > 0;
     table.isFinish = isLast;
     await this.change({}, async () => {
       // Who has come back meanwhile is told the result again.
-      if (!(await showdown(table, result))) return false;
+      if (!(await showdown(table, result, stakes))) return false;
       const unit = table.isGold() ? (UNITS[sub_type] ?? "番") : "";
-      const rows = roundRows(result, { rules, stakes: stakesOf(sub_type, params), unit });
+      const rows = roundRows(result, { rules, stakes, unit });
       await table.part(Results).showRound({ rows, isLast });
       return table.isValid;
     });

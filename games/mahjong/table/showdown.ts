@@ -2,6 +2,7 @@ import type { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
 import type { MjRoundResult } from "../messages";
 import { specialHands } from "../rules/hu-names";
+import type { Stakes } from "../rules/stakes";
 import { MIDDLE_CALL, MjCalls } from "./calls";
 import { MjBirds } from "./drawings";
 import { birdsOf } from "./result";
@@ -14,7 +15,7 @@ const BIRDS = 1.5;
  * How a round ends on the table: each winner's hand is called by its names, then the birds are turned up. False when
  * the table has been built anew meanwhile, or is no more.
  */
-export async function showdown(table: GameTable, result: MjRoundResult): Promise<boolean> {
+export async function showdown(table: GameTable, result: MjRoundResult, stakes: Stakes): Promise<boolean> {
   const { roomInfo } = table;
   const isThere = () => table.isValid && table.roomInfo === roomInfo;
   const calls = table.node.need("calls", MjCalls);
@@ -39,7 +40,7 @@ export async function showdown(table: GameTable, result: MjRoundResult): Promise
     );
   if (!isThere() || !(await table.wait(HANDS)) || !isThere()) return false;
 
-  const birds = birdsOf(result);
+  const birds = birdsOf(result, stakes);
   if (birds.length === 0) return true;
   const shown = table.node.need("birds", MjBirds);
   shown.show(birds);

@@ -9,7 +9,7 @@ import { melds, tiles } from "../rules/testing";
 import game from "../server";
 import { act, DryTable } from "../server/testing";
 import { after, afterAnswer, afterOwnDiscard, type Told } from "./changes";
-import { handOf, type MjState, readRoom } from "./state";
+import { afterTurn, handOf, type MjState, readRoom } from "./state";
 
 /** The table as the server describes it to who comes back. */
 function replyOf(table: DryTable, play: RunningGame, viewer: number): MjRoomReply {
@@ -81,6 +81,11 @@ it.each<[string, number, number, MahjongParams, typeof untilLastTile?]>([
     catchUp();
   }
   if (answerOf) expect([...heard]).toContain(NetId.S2C_MJ_HAI_DI_CARD);
+});
+
+it("leaves the clock at 0 for who comes back to a turn that has run out of time", () => {
+  const late = { id: 1, wait_time: 0, lock_cards: [], TingDatas: [] };
+  expect(afterTurn({ own: 1 } as MjState, late).turn).toMatchObject({ chairs: [1], seconds: 1 });
 });
 
 it.each([

@@ -154,11 +154,14 @@ export function readRoom(reply: MjRoomReply): MjState {
   return withOffer({ ...running, othersThink, turn }, notify);
 }
 
+/** Who has run out of time still thinks: their clock stays, at 0. */
+const timedTurn = (chair: number, left: number): Turn => turnOf([chair], left, Math.max(1, left));
+
 /** What a message offers the player. Whoever has something to choose is on turn. */
 export function withOffer(state: MjState, notify: MjNotify | undefined): MjState {
   const seen = { ...state, turnedUp: notify?.kgCards ?? state.turnedUp };
   if (!notify?.actions.length) return { ...seen, offer: null };
-  return { ...seen, offer: notify, turn: turnOf([state.own], notify.wait_time), othersThink: false };
+  return { ...seen, offer: notify, turn: timedTurn(state.own, notify.wait_time), othersThink: false };
 }
 
 export const withSeat = (state: MjState, chair: number, seat: MjSeat): MjState => ({
@@ -178,7 +181,7 @@ export const cleared = (state: MjState): MjState => ({
 export function afterTurn(state: MjState, { id, wait_time, lock_cards, TingDatas }: MjTurn): MjState {
   const isOwn = id === state.own;
   return {
-    ...{ ...state, turn: turnOf([id], wait_time), discards: isOwn, othersThink: false },
+    ...{ ...state, turn: timedTurn(id, wait_time), discards: isOwn, othersThink: false },
     locked: isOwn ? lock_cards : [],
     waits: isOwn ? TingDatas : [],
   };

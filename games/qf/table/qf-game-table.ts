@@ -1,3 +1,4 @@
+import { BundleInfo } from "#client/config/bundle-info";
 import type { PartClass } from "#client/online/scene-listener";
 import type { ClothChoices } from "#client/table/backgrounds";
 import { TrickTable } from "#games/shared/poker/table/trick-table";
@@ -23,6 +24,8 @@ export class QFGameTable extends TrickTable {
 
   override readonly messages = qfMessages;
   override readonly rules = qfRules;
+  override music = "res/sounds/dtz/dtzBgm";
+  override musicBundle = BundleInfo.POKER;
   override readonly replayRise = -15;
   override seatLayout = { 3: [0, 1, 2] };
   override backgrounds: ClothChoices = { [RoomType.srf]: cloths, [RoomType.gold]: cloths };

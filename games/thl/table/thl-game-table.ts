@@ -1,3 +1,4 @@
+import { BundleInfo } from "#client/config/bundle-info";
 import type { PartClass } from "#client/online/scene-listener";
 import type { Play } from "#games/shared/poker/rules/turn";
 import { TrickTable } from "#games/shared/poker/table/trick-table";
@@ -18,6 +19,8 @@ export class THLGameTable extends TrickTable {
 
   override readonly messages = thlMessages;
   override readonly rules = thlRules;
+  override music = "res/sounds/thl/thlBgm";
+  override musicBundle = BundleInfo.POKER;
   override readonly replayRise = 192;
   /** The hand lies below everything else. */
   protected override readonly movesX = 0;

@@ -48,7 +48,8 @@ const UpperBar = ({ y }: { y: number }) => (
     <ArrowButton name="btn_left" to="left" x={LEFT + 30} y={y} onClick="onBtnNextDay" />
     <Text name="txt_day" look="heading" fontSize={26} x={LEFT + 140} y={y} />
     <ArrowButton name="btn_right" to="right" x={LEFT + 250} y={y} onClick="onBtnLastDay" />
-    <Text name="txt_play" look="field" string="所有游戏" x={0} y={y} />
+    <Text name="txt_play" look="field" string="所有游戏" x={-130} y={y} />
+    <Text name="txt_whose" look="field" x={130} y={y} />
     <TextButton
       name="btn_search"
       text="查找玩家"
@@ -99,7 +100,7 @@ export default (
 );
 
 const answer = (node: Node, reply: RoomLogPage) => {
-  node.need("", GameRecord).seletCurRecord("100001");
+  node.need("", GameRecord).seletCurRecord("100001", "大漠孤烟直长河落日圆");
   // The dialog has asked for the player's own records before.
   for (let answers = 0; answers < 2; answers++)
     SMessageControllerDelegate.getInstance().emit(NetId.S2C_ROOM_LOG, reply);
