@@ -57,15 +57,20 @@ it("four friends choose with whom they play, and sit down opposite each other", 
   expect(ownHand().data).toHaveLength(46);
 });
 
-it("asks before a set is torn", async () => {
-  const road = await startClient({ games: [datongzi], seed: 5 });
+/** Ann sits with bob, whose hand comes first when the deck is dealt. */
+async function besideBob(seed: number) {
+  const road = await startClient({ games: [datongzi], seed });
   const [bob] = (await road.server!.players("bob", "ann")) as [Guest];
   await road.logIn("ann");
   const options = { jiFuPai: 3, kouDiPai: 0 };
   LoginAPI.joinRoom(await road.server!.openRoom([bob], { count_limit: 2, ...options }));
   await road.text("准备");
+  return { road, bob, ...dealOf(2, options) };
+}
+
+it("asks before a set is torn", async () => {
+  const { road, bob, deck, handSize } = await besideBob(5);
   // Bob's hand comes first; ann's begins with a tongzi of fives.
-  const { deck, handSize } = dealOf(2, options);
   const others = deck.filter((card) => card !== FIVE);
   road.server!.stack(...others.slice(0, handSize), FIVE, FIVE, FIVE);
   bob.say(NetId.C2S_READY);
@@ -96,14 +101,8 @@ it("asks before a set is torn", async () => {
 });
 
 it("raises no bomb for who may pass", async () => {
-  const road = await startClient({ games: [datongzi], seed: 3 });
-  const [bob] = (await road.server!.players("bob", "ann")) as [Guest];
-  await road.logIn("ann");
-  const options = { jiFuPai: 3, kouDiPai: 0 };
-  LoginAPI.joinRoom(await road.server!.openRoom([bob], { count_limit: 2, ...options }));
-  await road.text("准备");
+  const { road, bob, deck, handSize } = await besideBob(3);
   // Ann has four of nearly every rank, and nothing else.
-  const { deck, handSize } = dealOf(2, options);
   const bombs = [...new Set(deck)].slice(0, handSize);
   const others = without(deck, bombs)!;
   road.server!.stack(...others.slice(0, handSize), ...bombs);
