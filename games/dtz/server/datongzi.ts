@@ -3,7 +3,6 @@ import type { Answer, Table } from "#server/game";
 import { option } from "#server/read";
 import { faceOf, pointsOf } from "../../shared/poker/cards";
 import { companyOf } from "../../shared/poker/rules/sides";
-import { TeamChoice } from "../../shared/poker/server/team-choice";
 import { TrickPlay } from "../../shared/poker/server/trick-play";
 import {
   type DtzMatch,
@@ -44,7 +43,6 @@ export class Datongzi extends TrickPlay<DtzRound, PlayOptions> {
   readonly #options: DTZOptions;
   readonly #players: number;
   readonly #areTeams: boolean;
-  readonly #teams: TeamChoice | null;
   /** What the rounds before have brought, by side. */
   readonly #match: {
     totals: readonly number[];
@@ -63,12 +61,12 @@ export class Datongzi extends TrickPlay<DtzRound, PlayOptions> {
     super(table, {
       ...{ messages: dtzMessages, company },
       rules: dtzRules,
+      teams: areTeams ? dtzTeams : null,
       room: { jiFuPai: options.jiFuPai, keDaiPai: options.keDaiPai },
     });
     this.#options = options;
     this.#players = players;
     this.#areTeams = areTeams;
-    this.#teams = areTeams ? new TeamChoice(table, dtzTeams) : null;
     const sides = Array.from({ length: areTeams ? 2 : players }, () => 0);
     this.#match = table.memory({
       totals: sides,
@@ -87,22 +85,12 @@ export class Datongzi extends TrickPlay<DtzRound, PlayOptions> {
     return Array.from({ length: this.#players }, (_, seat) => sides[seat % sides.length]!);
   }
 
-  // --- before the first round ---
-
-  get between() {
-    return this.#teams?.moves ?? {};
-  }
-
-  readied(chair: number): void {
-    this.#teams?.readied(chair);
-  }
-
   // --- a round ---
 
   deal(): void {
     const { table } = this;
     const options = this.#options;
-    if (table.round === 1) this.#teams?.settle();
+    if (table.round === 1) this.teams?.settle();
     const [first = -1] = options.suiJiZhuang ? [] : this.#match.order;
     const banker = first < 0 ? Math.floor(table.random() * this.#players) : first;
     const deck = table.shuffled(dealOf(this.#players, options).deck);
@@ -241,7 +229,7 @@ export class Datongzi extends TrickPlay<DtzRound, PlayOptions> {
       ...(round && this.trickDetails(round)),
       total_scores: this.#bySeat(this.#match.totals),
       paiDunLeftCardsCount: round?.stock.length ?? 0,
-      ...(this.table.round === 0 && this.#teams?.record),
+      ...(this.table.round === 0 && this.teams?.record),
     };
   }
 

@@ -3,7 +3,6 @@ import type { Answer, Move, Table, Thought } from "#server/game";
 import { option, Refusal, whole } from "#server/read";
 import { pointsOf } from "../../shared/poker/cards";
 import { companyOf } from "../../shared/poker/rules/sides";
-import { TeamChoice } from "../../shared/poker/server/team-choice";
 import { TrickPlay } from "../../shared/poker/server/trick-play";
 import {
   RoundEnd,
@@ -42,7 +41,6 @@ const noRecord: ThlRecord = {
 
 /** The rounds of a room. Players name the groups that they play; everything else here goes by cards. */
 export class Tonghua extends TrickPlay<ThlRound, THLOptions> {
-  readonly #teams: TeamChoice | null;
   readonly #match: {
     /** who was out first in the last round, from 0 on; -1 for nobody */
     leader: number;
@@ -60,19 +58,9 @@ export class Tonghua extends TrickPlay<ThlRound, THLOptions> {
     super(table, {
       ...{ messages: thlMessages, rules: thlRules, room: optionsOf(table) },
       company: companyOf(players, areTeams),
+      teams: areTeams ? thlTeams : null,
     });
-    this.#teams = areTeams ? new TeamChoice(table, thlTeams) : null;
     this.#match = table.memory({ leader: -1, records: Array.from({ length: players }, () => noRecord) });
-  }
-
-  // --- before the first round ---
-
-  get between() {
-    return this.#teams?.moves ?? {};
-  }
-
-  readied(chair: number): void {
-    this.#teams?.readied(chair);
   }
 
   // --- a round ---
@@ -81,7 +69,7 @@ export class Tonghua extends TrickPlay<ThlRound, THLOptions> {
     const { table } = this;
     const { room } = this.game;
     const { players } = table.options;
-    if (table.round === 1) this.#teams?.settle();
+    if (table.round === 1) this.teams?.settle();
     const { leader } = this.#match;
     const banker = leader < 0 ? Math.floor(table.random() * players) : leader;
     const round = deal(table.shuffled(dealOf(room).deck), players, banker, room);
@@ -291,7 +279,7 @@ export class Tonghua extends TrickPlay<ThlRound, THLOptions> {
       ...super.room(),
       ...(round && this.#scores(round)),
       ...(surrender && { surrender }),
-      ...(this.table.round === 0 && this.#teams?.record),
+      ...(this.table.round === 0 && this.teams?.record),
     };
   }
 

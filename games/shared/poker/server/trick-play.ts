@@ -6,7 +6,9 @@ import { Status } from "../messages";
 import type { companyOf } from "../rules/sides";
 import { afterMove, swept, type Trick, type Tricks } from "../rules/tricks";
 import type { PlayRules, Turn } from "../rules/turn";
+import type { TeamMessages } from "../teams";
 import { SheddingPlay } from "./shedding-play";
+import { TeamChoice } from "./team-choice";
 
 /** What a game says once of its rounds. */
 interface TrickGame<Room> {
@@ -15,6 +17,8 @@ interface TrickGame<Room> {
   /** what the room's options change about the plays */
   room: Room;
   company: ReturnType<typeof companyOf>;
+  /** how players choose their partners before the first round; null where everybody plays alone */
+  teams?: TeamMessages | null;
 }
 
 /**
@@ -27,6 +31,7 @@ export abstract class TrickPlay<
 > extends SheddingPlay<R> {
   protected readonly playId: MessageId;
   readonly moves: Readonly<Record<string, Move>>;
+  protected readonly teams: TeamChoice | null;
 
   constructor(
     table: Table,
@@ -34,7 +39,15 @@ export abstract class TrickPlay<
   ) {
     super(table);
     this.playId = game.messages.play;
+    this.teams = game.teams ? new TeamChoice(table, game.teams) : null;
     this.moves = { [this.playId]: (chair, { cards }) => this.play(chair, cards), ...this.ownMoves };
+  }
+
+  get between(): Readonly<Record<string, Move>> {
+    return this.teams?.moves ?? {};
+  }
+  readied(chair: number): void {
+    this.teams?.readied(chair);
   }
 
   /** What players do beyond playing. */
