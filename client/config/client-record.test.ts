@@ -28,9 +28,6 @@ beforeEach(async () => {
   onError();
 });
 
-/** Everything that is still being sealed has time to arrive. */
-const sealed = () => vi.waitFor(() => expect(entries.size).toBeGreaterThan(0));
-
 describe("records", () => {
   it("keep the types of their values over a restart", async () => {
     const values = {
@@ -69,7 +66,7 @@ describe("the saved login", () => {
   it("is read at once, lies sealed on the device, and survives a restart", async () => {
     ClientRecord.saveRecord(LOGIN_LOGININFO, LOGIN);
     expect(ClientRecord.getRecord(LOGIN_LOGININFO)).toBe(LOGIN);
-    await sealed();
+    await ClientRecord.sealed;
     const onDevice = [...entries.values()].join();
     expect([onDevice, atob(onDevice)].join()).not.toMatch(/xiang|river/);
     await ClientRecord.load();
@@ -88,7 +85,7 @@ describe("the saved login", () => {
     const report = vi.fn();
     onError(report);
     ClientRecord.saveRecord(LOGIN_LOGININFO, LOGIN);
-    await sealed();
+    await ClientRecord.sealed;
     ClientRecord.keyKeeper = newDevice();
     await ClientRecord.load();
     expect(ClientRecord.getRecord(LOGIN_LOGININFO)).toBeUndefined();

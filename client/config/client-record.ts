@@ -26,6 +26,7 @@ export class ClientRecord {
 
   static #values = new Map<string, unknown>();
   static #key: Promise<CryptoKey> | null = null;
+  static #sealing: Promise<void> = Promise.resolve();
 
   /** Unseals the records with secrets. The program waits for it when it starts, before anybody reads. */
   static async load(): Promise<void> {
@@ -59,8 +60,18 @@ export class ClientRecord {
   static saveRecord(key: string, value: unknown): void {
     ClientRecord.#values.set(key, value);
     if (!SECRET.has(key)) storage.set(place(key), toText(value));
-    else if (value) void ClientRecord.#saveSealed(key, value);
+    else if (value) ClientRecord.#sealing = ClientRecord.#saveSealed(key, value);
     else storage.remove(place(key));
+  }
+
+  /** Fetches the key for secrets ahead: a busy device can take seconds for it. */
+  static prepareKey(): void {
+    ClientRecord.#getKey().catch(() => {});
+  }
+
+  /** Fulfilled when all secrets saved so far lie on the device, or can't. */
+  static get sealed(): Promise<void> {
+    return ClientRecord.#sealing;
   }
 
   static async #saveSealed(key: string, value: unknown): Promise<void> {

@@ -12,6 +12,7 @@ import { type AccountInfo, LoginAPI } from "#client/online/login-api";
 import { PlayerNews } from "#client/online/player-news";
 import { loadReviewConfig } from "#client/online/remote-server-config";
 import { type PartClass, SceneListener } from "#client/online/scene-listener";
+import { answered } from "#client/platform/patience";
 import { platform } from "#client/platform/platform";
 import { LoginInfo } from "#client/session/login-info";
 import { RoomDoor } from "#client/start/room-door";
@@ -28,6 +29,8 @@ import { WeChatUserPrivateMent } from "./we-chat-user-private-ment";
 
 /** So many clicks into the corner are no accident. */
 const CORNER_CLICKS = 3;
+/** Some browsers' databases never answer; the player doesn't wait for them. */
+const SEALING_SECONDS = 5;
 
 /** The launch screen: prepares the client and lets the player log in. */
 export class LoadingScene extends SceneListener {
@@ -73,6 +76,7 @@ export class LoadingScene extends SceneListener {
     };
     super.start();
     waitingTimes.begin();
+    ClientRecord.prepareKey();
     this.toggle.isChecked = ClientRecord.getRecord(ClientRecordKey.LOGIN_AGREE_USERMENT) === true;
     const { account, password = "" } = savedAccount() ?? {};
     this.accountEditBox.string = account ?? ClientRecord.getRecord(ClientRecordKey.LOGIN_ACCOUNT) ?? "";
@@ -105,7 +109,9 @@ export class LoadingScene extends SceneListener {
   async #enterHall(): Promise<void> {
     if (!LoadingScene.#prepared || !this.#welcomed || this.#entering) return;
     this.#entering = true;
-    this.#entering = this.#welcomed = await GameSceneController.toHall();
+    // Who leaves right after the login is still remembered.
+    await answered(ClientRecord.sealed, undefined, SEALING_SECONDS);
+    this.#entering = this.#welcomed = this.isValid && (await GameSceneController.toHall());
   }
 
   // --- the login ---

@@ -122,7 +122,10 @@ export class GamePage {
         .then((answer) => (answer ? { answer } : String(ask)))
         .catch((error: Error) => error.message);
       if (typeof problem === "object") return problem.answer as Exclude<T, false>;
-      if (Date.now() > deadline) throw new Error(`Still waiting for "${wanted}": ${problem}`);
+      if (Date.now() > deadline) {
+        const seen = await this.page.evaluate(() => inspector.tree()).catch(String);
+        throw new Error(`Still waiting for "${wanted}": ${problem}\n${seen}\n${this.errors.join("\n")}`);
+      }
       await this.page.waitForTimeout(50);
     }
   }
