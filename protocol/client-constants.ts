@@ -15,6 +15,3 @@ export const PRELODING_VERSION = 4;
 
 /** Whether the message log shows the messages themselves. */
 export const SHOW_LOG = true;
-
-/** Left margin of the lobby's bottom buttons on a screen of the design's shape. */
-export const LEFT_DIS = 50;

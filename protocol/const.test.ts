@@ -1,5 +1,5 @@
 import { afterEach, describe, expect, it, vi } from "vitest";
-import { allGameDef, gameByID, gameOf, getGameNameWithType, getGameSceneNameWithType, NetId } from "./const";
+import { allGameDef, gameByID, gameOf, getGameNameWithType, NetId } from "./const";
 import { netIdName } from "./net-id-name";
 
 afterEach(() => vi.restoreAllMocks());
@@ -32,16 +32,13 @@ describe("games", () => {
     ["6", "5", "PDK", "二人跑得快十五张"],
     [2, 793, "MJ", "长沙麻将"],
   ])("%s, %s plays in %s and is called %s", (main, sub, scene, name) => {
-    expect([getGameSceneNameWithType(main, sub), getGameNameWithType(main, sub)]).toEqual([scene, name]);
+    expect([gameOf(main, sub)?.table.scene, getGameNameWithType(main, sub)]).toEqual([scene, name]);
   });
 
   it("says so when a game has no scene", () => {
     const error = vi.spyOn(console, "error").mockReturnValue();
-    expect([getGameSceneNameWithType(7, 4), getGameNameWithType(18, 7)]).toEqual([null, ""]);
-    expect(error.mock.calls).toEqual([
-      ["请在Const中配置GameIDSceneNameConfig 配置场景名字", 7, 4],
-      ["请在Const中配置GameIDSceneNameConfig 中配置游戏名字", 18, 7],
-    ]);
+    expect(getGameNameWithType(18, 7)).toBe("");
+    expect(error.mock.calls).toEqual([["请在Const中配置GameIDSceneNameConfig 中配置游戏名字", 18, 7]]);
   });
 
   it("are made and entered by messages that belong together", () => {

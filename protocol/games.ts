@@ -356,13 +356,6 @@ export const gameOf = (mainType: number | string, subType: number | string): Gam
 /** The game of a client number. */
 export const gameByID = (id: AllGameID): Game | undefined => findGame(({ subID }) => subID === id);
 
-/** The scene that plays a game; null for a game without one. */
-export function getGameSceneNameWithType(mainType: number | string, subType: number | string): string | null {
-  const game = gameOf(mainType, subType);
-  if (!game) console.error("请在Const中配置GameIDSceneNameConfig 配置场景名字", mainType, subType);
-  return game?.table.scene ?? null;
-}
-
 /** What players call a game; empty for a game without a scene. */
 export function getGameNameWithType(mainType: number | string, subType: number | string): string {
   const game = gameOf(mainType, subType);

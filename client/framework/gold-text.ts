@@ -18,10 +18,6 @@ export const formatGold2 = (amount: Amount): string =>
 export const formatGold3 = (amount: Amount): string =>
   String(Math.abs(Number(amount))).replace(/\B(?=(\d{3})+$)/g, ",");
 
-/** As `formatGold` with one more digit, and without noughts at the end: 1.234万, 1.2万. */
-export const formatGold4 = (amount: Amount): string =>
-  inUnits(amount, (gold, unit) => String(Number(String(gold / unit).slice(0, 5))));
-
 function inUnits(amount: Amount, written: (gold: number, unit: number) => string): string {
   const gold = typeof amount === "number" ? amount : Number.parseInt(amount, 10);
   if (gold >= YI) return `${written(gold, YI)}亿`;

@@ -23,7 +23,7 @@ afterEach(() => {
 /** A network that gives these answers in turn, the last one for ever; notes when it was asked. */
 function network(...answers: Answer[]) {
   const asked: number[] = [];
-  const fetching = vi.fn(async (_url: string, { signal }: RequestInit): Promise<Response> => {
+  vi.stubGlobal("fetch", async (_url: string, { signal }: RequestInit): Promise<Response> => {
     const answer = answers[Math.min(asked.length, answers.length - 1)]!;
     asked.push(clock.elapsed());
     if (answer === "offline") throw new TypeError("Failed to fetch");
@@ -31,8 +31,7 @@ function network(...answers: Answer[]) {
       return new Promise((_, fail) => signal!.addEventListener("abort", () => fail(signal!.reason)));
     return new Response("text", { status: answer });
   });
-  vi.stubGlobal("fetch", fetching);
-  return { asked, fetching };
+  return asked;
 }
 
 describe("requests", () => {
@@ -45,24 +44,9 @@ describe("requests", () => {
     ["tried without end", [...lost, 200], -1, [...lost, 200].map((_, i) => 100 * i), "text"],
   ])("%s", async (_, answers, retry, asked, text) => {
     const server = network(...answers);
-    const callback = vi.fn();
-    void http.get({}, { url, retry, callback });
+    const answer = http.getSync({}, { url, retry });
     await clock.run(30_000);
-    expect(server.asked).toEqual(asked);
-    expect(callback).toHaveBeenCalledExactlyOnceWith(text !== null, text ?? "");
-  });
-
-  it("post a record as JSON, and a text as it is", async () => {
-    const { fetching } = network(200);
-    const form = "application/x-www-form-urlencoded";
-    expect(await http.postSync({}, { url, data: { uid: 1 } })).toBe("text");
-    await http.postSync({}, { url, data: "a=1&b=2", header: { "Content-Type": form } });
-    const sent = fetching.mock.calls.map(([address, { method, body, headers }]) => {
-      return [address, method, body, (headers as Headers).get("Content-Type")];
-    });
-    expect(sent).toEqual([
-      [url, "POST", '{"uid":1}', "application/json"],
-      [url, "POST", "a=1&b=2", form],
-    ]);
+    expect(server).toEqual(asked);
+    expect(await answer).toBe(text);
   });
 });

@@ -1,4 +1,4 @@
-import { type Atlas, type Bundle, bundles, type Picture, type Prefab } from "#engine";
+import { type Bundle, bundles, type Picture, type Prefab } from "#engine";
 import { sceneIn } from "./scene-controller";
 
 const missing = (bundle: string, path: string, kind: string): Error =>
@@ -25,16 +25,9 @@ export const ResHelper = {
   loadScene: (bundleName: string, sceneName: string): Promise<Prefab> =>
     load(bundleName, sceneName, "scene", (bundle) => sceneIn(bundle, sceneName)),
 
-  /** An asset of any kind. */
-  loadResAsync: (bundleName: string, path: string): Promise<unknown> =>
-    load(bundleName, path, "asset", (bundle) => bundle.get(path)),
-
   loadPrefab: (bundleName: string, path: string): Promise<Prefab> =>
     load(bundleName, path, "prefab", (bundle) => bundle.prefab(path)),
 
   loadSpriteFrameAsync: (bundleName: string, path: string): Promise<Picture> =>
     load(bundleName, path, "picture", (bundle) => bundle.picture(path)),
-
-  loadSpriteFrameAltasAsync: (bundleName: string, path: string): Promise<Atlas> =>
-    load(bundleName, path, "atlas", (bundle) => bundle.atlas(path)),
 };

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
-import { director, loadImagesWith, Node, Sprite } from "#engine";
+import { loadImagesWith, Node, Sprite } from "#engine";
 import { startStage } from "#engine/testing";
 import { Tools } from "./tools";
 
@@ -71,24 +71,6 @@ it("a picture that can't be had is asked for less and less often", async () => {
   told.mockRestore();
 });
 
-describe("small helpers", () => {
-  it("take elements out one for one", () => {
-    expect(Tools.arraySubtraction([1, 2, 2, 3], [2, 4])).toEqual([1, 2, 3]);
-  });
-
-  it("count minutes only within the same day", () => {
-    const at = (text: string) => new Date(text).getTime();
-    director.clock.now = () => at("2027-03-05T10:30:00");
-    const minutes = [
-      "2027-03-05T09:10:00",
-      "2027-03-05T10:30:00",
-      "2027-03-04T10:30:00",
-      "2026-03-05T10:30:00",
-    ];
-    expect(minutes.map((time) => Tools.getTimeDiff(at(time)))).toEqual([80, 1, 1000, 1000]);
-  });
-
-  it("measure the way from Changsha to Beijing", () => {
-    expect(Tools.getDistance(112.94, 28.23, 116.4, 39.9)).toBeCloseTo(1339, -1);
-  });
+it("measures the way from Changsha to Beijing", () => {
+  expect(Tools.getDistance(112.94, 28.23, 116.4, 39.9)).toBeCloseTo(1339, -1);
 });

@@ -26,15 +26,6 @@ export const Tools = {
     return value instanceof Map ? (new Map(value) as T) : JSON.parse(JSON.stringify(value));
   },
 
-  /** Takes the elements of `taken` out of `list`, one for one, and gives `list` back. */
-  arraySubtraction<T>(list: T[], taken: readonly T[]): T[] {
-    for (const item of taken) {
-      const at = list.indexOf(item);
-      if (at >= 0) list.splice(at, 1);
-    }
-    return list;
-  },
-
   delay(milliseconds: number): Promise<void> {
     return wait(director.clock, milliseconds);
   },
@@ -50,13 +41,6 @@ export const Tools = {
   },
 
   getShowGold: scoreText,
-
-  /** Minutes since a time of today, at least 1; 1000 for any other day. */
-  getTimeDiff(time: number): number {
-    const [then, now] = [new Date(time), new Date(director.clock.now())];
-    if (then.toDateString() !== now.toDateString()) return 1000;
-    return 60 * (now.getHours() - then.getHours()) + now.getMinutes() - then.getMinutes() || 1;
-  },
 
   /**
    * Shows a picture from the network on the sprite. While the sprite wants no other one, a failure is tried again; an address

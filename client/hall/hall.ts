@@ -10,7 +10,6 @@ import { SMessageController } from "#client/messages/s-message-controller";
 import { HallAPI } from "#client/online/hall-api";
 import type { Handlers } from "#client/online/handlers";
 import { LoginAPI } from "#client/online/login-api";
-import { findPlace } from "#client/online/place";
 import { PlayerNews } from "#client/online/player-news";
 import { Question } from "#client/online/question";
 import { type PartClass, SceneListener } from "#client/online/scene-listener";
@@ -66,7 +65,6 @@ export class Hall extends SceneListener {
     HallAPI.notifyGameFlag();
     HallAPI.broadClient();
     PaidOrders.askAgain();
-    void findPlace();
     LoginInfo.m_login = true;
     LoginInfo.happyPack_state = false;
     LoginInfo.dispatch.on(this, LoginInfo.Event.RETURNED, () => {

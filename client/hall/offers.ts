@@ -1,14 +1,13 @@
 import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { hideSpinner, showToast } from "#client/framework/dialogs/tell";
 import "./dialog-list";
-import { HallAPI } from "#client/online/hall-api";
 import type { Handlers } from "#client/online/handlers";
 import { Part } from "#client/online/scene-listener";
 import { platform } from "#client/platform/platform";
 import { LoginInfo } from "#client/session/login-info";
 import { ProMotionInfo } from "#client/session/pro-motion-info";
 import type { BodyOf } from "#protocol/bodies";
-import type { ReliefInfo, ShopProduct } from "#protocol/bodies/economy";
+import type { ReliefInfo } from "#protocol/bodies/economy";
 import type { Award, Gift } from "#protocol/bodies/lobby";
 import type { Answer } from "#protocol/bodies/login";
 import { CurrencyNo, ErrNo, GameSwitchID, NetId } from "#protocol/const";
@@ -18,6 +17,7 @@ import { HallInfo } from "./hall-info";
 import { PaidOrders } from "./pay/paid-orders";
 import { POOR } from "./pop-ups/gold-offers";
 import { popUpQueue } from "./pop-ups/pop-up-queue";
+import { catalogue } from "./shop/catalogue";
 import { sellsForMoney, tellLack } from "./shop-door";
 
 /** What the server gives, sells and offers. */
@@ -64,15 +64,18 @@ export class Offers extends Part {
       /** The shop's categories; what each sells comes one by one. */
       [NetId.S2C_SHOP_DICT_KEY]: ({ dict_key }) => {
         const categories: { mtype: number }[] = JSON.parse(dict_key);
-        LoginInfo.products = null;
-        for (const { mtype } of [...categories, { mtype: -1 }]) HallAPI.getShopDataByKey(mtype);
+        catalogue.begin([...categories.map(({ mtype }) => mtype), -1]);
       },
-      [NetId.S2C_SHOP_KEY_DATA]: (message) => this.netShopKeyData(message),
+      [NetId.S2C_SHOP_KEY_DATA]: ({ key_data }) => catalogue.add(JSON.parse(key_data).value),
     };
   }
 
   override start(): void {
-    if (!LoginInfo.products?.length) HallAPI.getShopDictKey();
+    catalogue.complete();
+  }
+
+  override socketOpen(): void {
+    catalogue.complete();
   }
 
   // --- pop-ups ---
@@ -119,13 +122,6 @@ export class Offers extends Part {
     if (code === ErrNo.OK) return;
     if (code === ErrNo.CHAT_NOT_ENOUGH_CARD && !sellsForMoney()) void showToast("钻石不足");
     tellLack(msg);
-  }
-
-  netShopKeyData({ key_data }: BodyOf<typeof NetId.S2C_SHOP_KEY_DATA>): void {
-    const { value }: { value: ShopProduct[] } = JSON.parse(key_data);
-    // Whoever asks twice hears everything twice.
-    const others = (LoginInfo.products ?? []).filter(({ id }) => !value.some((one) => one.id === id));
-    LoginInfo.products = [...others, ...value];
   }
 }
 

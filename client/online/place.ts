@@ -7,7 +7,7 @@ export const place = { lon: 0, lat: 0 };
 
 let asked = false;
 
-/** Asks the player for it, once: whoever says no isn't asked again. */
+/** Asks whoever wants to know the distances, once: whoever says no isn't asked again. */
 export async function findPlace(): Promise<void> {
   if (asked) return;
   asked = true;

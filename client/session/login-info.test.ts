@@ -80,7 +80,7 @@ describe("a login", () => {
   const left = () => [
     LoginInfo.userData?.uid,
     LoginInfo.products?.length,
-    PropInfo.checkUserHavaProp(2105),
+    PropInfo.getUsePropInfo(2105) !== null,
     TaskInfo.getUserActionTaskInfoByJobKey("enter_game_2")?.task_key,
     LoginInfo.wx_roomid,
   ];

@@ -4,9 +4,6 @@ import type { ProMotionBlock, ProMotionTab } from "#protocol/bodies/lobby";
 export const ProMotionType = { eAct: 1, eNotice: 2, eall: 3 } as const;
 export type ProMotionType = (typeof ProMotionType)[keyof typeof ProMotionType];
 
-/** What a tab of the board shows. */
-export const ProMotionContent = { eTxt: 1, eUrl: 2 } as const;
-
 /** The activities and notices that the server publishes. */
 class ProMotions {
   /** Stands between the parts of jump keys and of the keys of what the player has seen. */

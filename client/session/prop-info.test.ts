@@ -34,18 +34,22 @@ describe("what the player owns", () => {
       prop(2001, eCount, { prop_count: 3 }),
       prop(2001, eDay, { valid_seconds: 60, end_date: NOW + 5 }),
       prop(2001, eLast, { prop_count: 1 }),
+      prop(2105, eDay, { valid_seconds: 60, end_date: NOW + 5 }),
     ];
     PropInfo.addProp([
       prop(2001, eCount, { prop_count: 8 }),
       prop(2001, eDay, { valid_seconds: 90, end_date: 1 }),
       prop(2001, eLast, { prop_count: 2 }),
       prop(2002, eCount, { prop_count: 4 }),
+      // It was paid for once more before it had run out.
+      prop(2105, eDay, { valid_seconds: 90, end_date: NOW + 90 }),
     ]);
-    const own = PropInfo.allPropInfo.filter(({ prop_id }) => prop_id === 2001 || prop_id === 2002);
+    const own = PropInfo.allPropInfo.filter(({ prop_id }) => [2001, 2002, 2105].includes(prop_id));
     expect(own.map((own) => [own.prop_count, own.valid_seconds, own.end_date])).toEqual([
       [8, 0, 0],
       [0, 90, NOW + 5],
       [3, 0, 0],
+      [0, 90, NOW + 90],
       [4, 0, 0],
     ]);
   });
@@ -59,13 +63,7 @@ describe("what the player owns", () => {
     ];
     const mode = (id: number) => PropInfo.getUsePropInfo(id)?.effective_mode;
     expect([mode(2105), mode(2106), mode(2100), mode(2107)]).toEqual([eCount, eDay, eFree, undefined]);
-    expect(PropInfo.checkUserHavaProp(2105)).toBe(true);
     expect([eCount, eDay, eLast].map((mode) => PropInfo.getUseProCount(2105, mode))).toEqual([2, -2, -4]);
-  });
-
-  it("can be bought unless it lasts for ever", () => {
-    PropInfo.allPropInfo = [prop(2105, eLast), prop(2106, eDay)];
-    expect([2105, 2106, 2100].map((id) => PropInfo.getPropBuyState(id))).toEqual([3, 2, 2]);
   });
 });
 

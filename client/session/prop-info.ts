@@ -9,9 +9,6 @@ import type { Skins } from "./player-records";
 /** What a player can do with a prop that is not counted. */
 export const PROP_STATE = { eUseForever: -1, eUseTime: -2, eUseFree: -3, euseNo: -4 } as const;
 
-/** What a shop's button offers. */
-export const PROP_BUY_STATE = { eHavaUse: 0, eCanUse: 1, eCanBuy: 2, eHave: 3, eNoUse: 4 } as const;
-
 const Event = {
   /** the player's props were set */
   PROP_INGO: "PROP_INGO",
@@ -112,16 +109,6 @@ class Props {
     return mode === EffectiveMode.eDay ? PROP_STATE.eUseTime : PROP_STATE.eUseForever;
   }
 
-  /** Whether the shop still sells the prop to the player: only what lasts for ever is owned. */
-  getPropBuyState(id: number): number {
-    return this.#find(id, EffectiveMode.eLast) ? PROP_BUY_STATE.eHave : PROP_BUY_STATE.eCanBuy;
-  }
-
-  /** Whether the player has ever had the prop, run out or not. */
-  checkUserHavaProp(id: number): boolean {
-    return this.#own.some(({ prop_id }) => prop_id === id);
-  }
-
   /** The player's best record of the prop that has not run out. */
   getUsePropInfo(id: number): OwnProp | null {
     const now = Math.ceil(director.clock.now() / 1000);
@@ -212,9 +199,10 @@ class Props {
 }
 
 /** Pieces are counted anew, times are renewed, and what is free or lasts adds up. */
-function merged(own: OwnProp, { prop_count, valid_seconds }: OwnProp): OwnProp {
+function merged(own: OwnProp, { prop_count, valid_seconds, end_date }: OwnProp): OwnProp {
   if (own.effective_mode === EffectiveMode.eCount) return { ...own, prop_count };
-  if (own.effective_mode === EffectiveMode.eDay) return { ...own, valid_seconds };
+  if (own.effective_mode === EffectiveMode.eDay)
+    return { ...own, valid_seconds, end_date: Math.max(own.end_date, end_date) };
   return { ...own, prop_count: own.prop_count + prop_count };
 }
 

@@ -5,26 +5,32 @@ import { GameSetting } from "./game-setting";
 import { MoreMenu } from "./more-menu";
 import { Readiness } from "./readiness";
 import { RoomRules } from "./room-rules";
+import { Seats } from "./seats";
 import { type Operations, TablePart } from "./table-part";
 
 /** The menu behind the table's gear. */
 export class TableMenu extends TablePart {
   /** When it offers which entry. */
   protected readonly entries: Readonly<Record<string, () => boolean>> = {
-    Dismiss: () => this.table.isSrf(),
-    quit: () => !this.table.isSrf(),
+    Dismiss: () => this.table.isSrf() && !this.#isGuest,
+    quit: () => !this.table.isSrf() || this.#isGuest,
     wanfa: () => this.table.isSrf() && this.table.part(RoomRules).optionTable !== undefined,
     set: () => true,
     tuoguan: () => this.table.part(AutoPlay).isOffered,
     change: () => this.table.part(Backgrounds).choice !== null,
   };
 
+  /** Until the first round, a friend's guest just goes; the room stays. */
+  get #isGuest(): boolean {
+    return this.table.isSrf() && !this.table.room.cur_ju && !this.table.part(Seats).self.master;
+  }
+
   override get operations(): Operations {
     return {
       menu: () => {
         const names = Object.keys(this.entries).filter((name) => this.entries[name]!());
         // Nobody leaves others alone in the middle of a round for gold. Whoever tries reads so.
-        const refused = this.table.part(Readiness).isOver ? [] : ["quit"];
+        const refused = this.table.part(Readiness).isOver || this.#isGuest ? [] : ["quit"];
         DialogHelper.getDialog(MoreMenu)?.setData(names, this.table.node.need("right/btn_more"), refused);
       },
       settings: () => void DialogHelper.getDialog(GameSetting)?.setData(this.table.settings),

@@ -15,13 +15,3 @@ export function parseColor(text: string): Color | null {
   const digits = /^#?([0-9a-f]{6})$/i.exec(text.trim())?.[1];
   return digits === undefined ? null : Number.parseInt(digits, 16);
 }
-
-/** The colour seen when light of colour `tint` falls on `color`. */
-export const tinted = (color: Color, tint: Color): Color =>
-  tint === WHITE
-    ? color
-    : rgb(
-        Math.round(((color >> 16) * (tint >> 16)) / 255),
-        Math.round((((color >> 8) & 0xff) * ((tint >> 8) & 0xff)) / 255),
-        Math.round(((color & 0xff) * (tint & 0xff)) / 255),
-      );

@@ -102,7 +102,8 @@ export class Economy {
     // The sign-in leads to all that is free, adverts included: they need not be offered once more.
     const advert = advertsLeft(this.accounts.ledger, player.uid) > 0 ? ["advertisement_show"] : [];
     const items = enabled ? ["sign_in", ...this.#offersToday(player)] : advert;
-    player.sendJson(NetId.S2C_GET_DAILY_SHOW, { items });
+    // The client shows one list for each login. Whoever is new here gets theirs after the first game.
+    if (!this.#hasJustCome(player)) player.sendJson(NetId.S2C_GET_DAILY_SHOW, { items });
     const help = this.#helpFor(player);
     if (help) player.sendJson(NetId.S2C_POPUP_FOR_RELIEF, help);
     this.#payments?.remind(player);
@@ -114,11 +115,22 @@ export class Economy {
 
   useProp = (player: Player, prop: number): PropUse => useUp(this.#till, player, prop);
 
+  #isNew({ account }: Player): boolean {
+    return dayOf(account.created) === dayOf(this.accounts.ledger.now);
+  }
+
+  /** The welcome is enough for somebody who has not seen a game yet. */
+  #hasJustCome(player: Player): boolean {
+    const { novice, win, lose, played } = player.account;
+    return novice === 1 && this.#isNew(player) && win + lose + played === 0;
+  }
+
   /** One thing a day, in turns. Whoever has come for the first time has enough to look at. */
-  #offersToday({ uid, account }: Player): readonly string[] {
+  #offersToday(player: Player): readonly string[] {
     const { ledger } = this.accounts;
+    const { uid } = player;
     const today = dayOf(ledger.now);
-    if (dayOf(account.created) === today) return [];
+    if (this.#isNew(player)) return [];
     if (hasCardGift(ledger, uid)) return ["moon_card"];
     const offers = ["activity", ...(this.takesMoney ? ["moon_card"] : []), "popup_invite"];
     return [offers[today % offers.length]!];

@@ -39,7 +39,7 @@ it("on the page of a trial host, somebody earns gold, buys a pack and speaks to 
   await game.scene("NewHall");
   await game.tap("NoviceGuide/content/pack/award");
   await takeGift();
-  await game.tap("Sign/content/close");
+  await game.tap("freeGold");
   await game.tap("freeGold/content/gifts/ad_give/go");
   await takeGift();
   await game.tap("freeGold/content/close");

@@ -186,7 +186,7 @@ it("an app brings itself up to date, starts anew, and says in the settings what 
   await page.text("恭喜获得");
   await page.tap("GetAward/content/sure");
   // It lies in the bundle that has just come.
-  await page.tap("Sign/content/close");
+  await page.tap("freeGold");
   await page.tap("freeGold/content/close");
   await page.tap("HallSetting");
   await page.text("版本： 1.0.1");

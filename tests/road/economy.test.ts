@@ -108,6 +108,29 @@ it("a shop that is opened before its goods have come shows what was asked for, a
   await road.text("【10钻石】");
 });
 
+it("a connection that is lost while the goods come costs no kind of them", async () => {
+  await road.logIn("ann");
+  await skipSignIn(road);
+  const delegate = SMessageControllerDelegate.getInstance();
+  const kinds = () => new Set(LoginInfo.products!.map(({ mtype }) => mtype)).size;
+  await road.clock.run(1000);
+  const all = kinds();
+  const [gold] = LoginInfo.products!;
+  await road.tap("Shop");
+  LoginInfo.products = null;
+  delegate.emit(NetId.S2C_SHOP_DICT_KEY, { dict_key: JSON.stringify([{ mtype: 2 }, { mtype: 22 }]) });
+  delegate.emit(NetId.S2C_SHOP_KEY_DATA, { key_data: JSON.stringify({ value: [gold] }) });
+  road.server!.server.close();
+  road.restartServer();
+  await road.clock.until(() => kinds() === all, "everything is there");
+
+  // It is asked for once more while the player looks at it.
+  await road.clock.run(500);
+  delegate.emit(NetId.S2C_SHOP_DICT_KEY, { dict_key: "[]" });
+  road.inspector.tap("Shop/content/shelf2/cards/10001");
+  await road.text("【10钻石】");
+});
+
 it.each([
   ["Shop", "1万金币"],
   ["ActivityMain", "好友一起玩，礼物两边送"],

@@ -1,6 +1,8 @@
 import { beforeEach, describe, expect, it } from "vitest";
 import { GameSwitchConfig } from "#client/config/game-switch-config";
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
+import { HallAPI } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
 import { PropInfo } from "#client/session/prop-info";
 import { Label } from "#engine";
@@ -26,7 +28,6 @@ describe("a new player", () => {
     await road.tap("NoviceGuide/content/pack/award");
     await takeGift(road);
     expect(purse()).toEqual([40_000, 120]);
-    await skipSignIn(road);
     await road.tap("top/NoviceTask/badge");
     await road.text("新手场累计赢得1000金币");
     await road.clock.run(100);
@@ -66,7 +67,17 @@ describe("a new player who has closed the welcome", () => {
     await road.server!.players("ann");
     await road.logIn("ann");
     await road.tap("NoviceGuide/content/close");
-    await skipSignIn(road);
+  });
+
+  it("is left alone until the first game has been played", async () => {
+    await road.clock.run(5000);
+    expect(DialogHelper.front).toBeNull();
+    road.server!.database.run`UPDATE accounts SET lose = 1`;
+    road.stopServer();
+    road.restartServer();
+    await road.clock.run(3000);
+    HallAPI.enterHall();
+    await road.text("每日签到");
   });
 
   it("still gets the pack at the next visit, also after the prize for the first wins", async () => {

@@ -39,10 +39,11 @@ function touch(point: Vec2): void {
 
 describe("the menu of a table", () => {
   it.each<[string, () => Promise<void>, string[]]>([
-    ["a friends' room", () => company.sitDown(), ["Dismiss", "wanfa", "set", "change"]],
+    ["a friends' room", () => company.deal(), ["Dismiss", "wanfa", "set", "change"]],
+    ["a guest before the first round", () => company.sitDown(), ["quit", "wanfa", "set", "change"]],
     [
       "one with auto-play",
-      () => company.sitDown({ tuo_guan: 1 }),
+      () => company.deal({ tuo_guan: 1 }),
       ["Dismiss", "wanfa", "set", "tuoguan", "change"],
     ],
     ["a gold room", playForGold, ["quit", "set", "tuoguan"]],

@@ -95,15 +95,17 @@ describe("dialogs", () => {
 });
 
 describe("the common surfaces", () => {
-  it("a second toast takes the place of the first, which rises once", async () => {
-    const toast = await DialogHelper.getDialogAsync(Toast);
-    toast?.setData("一");
-    clock.advance(800);
+  it("a second toast takes the place of the first, which rises once, and is seen as long", async () => {
+    const toast = (await DialogHelper.getDialogAsync(Toast))!;
+    toast.setData("一");
+    clock.advance(1200);
+    const { y } = toast.node;
     expect(await DialogHelper.getDialogAsync(Toast)).toBe(toast);
-    toast?.setData("二");
-    expect(toast?.des?.string).toBe("二");
-    clock.advance(800);
-    expect(toast?.isValid).toBe(false);
+    toast.setData("二");
+    clock.advance(900);
+    expect([toast.des.string, toast.node.y, toast.node.opacity]).toEqual(["二", y, 255]);
+    clock.advance(700);
+    expect(toast.isValid).toBe(false);
   });
 
   it("the spinner counts to a hundred in ten seconds, then calls until it is closed", async () => {

@@ -70,7 +70,7 @@ export class ActivityMain extends LobbyDialog<BoardFacts> {
   /** Shows an entry, by its number: from now on it's no news. */
   refreshRight(_: unknown, tab: string): void {
     GameSound.playButtonClick();
-    this.#show(entriesOf(this.#kind).find(({ tab_id }) => tab_id === Number(tab)) ?? null);
+    this.#show(ProMotionInfo.findProMotionDataByID(this.#kind, Number(tab)));
   }
 
   onBtnGo(_: unknown, key: string): void {

@@ -27,16 +27,12 @@ it("all that can be owned has a name and a picture", () => {
 });
 
 it.each([
-  [PropNo.ePropClock3, PROP_NTYPE.PROP_CLOCK, true, false],
-  [PropNo.ePropHallBg7, PROP_NTYPE.PROP_HALLBG, true, false],
-  [PropNo.ePropMjGameBg0, PROP_NTYPE.PROP_GAMEBG, false, false],
-  [PropNo.ePropZpGameBg0, PROP_NTYPE.PROP_OTHER, false, false],
-  [PropNo.ePropXiPai, PROP_NTYPE.PROP_PRAY, false, true],
-  [PropNo.ePropJPQ, PROP_NTYPE.PROP_OTHER, false, false],
-])("the prop %i is of kind %i; worn: %s, for luck: %s", (id, kind, worn, luck) => {
-  expect([getPropType(id), GamePropCfg.checkPropIsZb(id), GamePropCfg.checkPrayIsZb(id)]).toEqual([
-    kind,
-    worn,
-    luck,
-  ]);
+  [PropNo.ePropClock3, PROP_NTYPE.PROP_CLOCK, false],
+  [PropNo.ePropHallBg7, PROP_NTYPE.PROP_HALLBG, false],
+  [PropNo.ePropMjGameBg0, PROP_NTYPE.PROP_GAMEBG, false],
+  [PropNo.ePropZpGameBg0, PROP_NTYPE.PROP_OTHER, false],
+  [PropNo.ePropXiPai, PROP_NTYPE.PROP_PRAY, true],
+  [PropNo.ePropJPQ, PROP_NTYPE.PROP_OTHER, false],
+])("the prop %i is of kind %i; for luck: %s", (id, kind, luck) => {
+  expect([getPropType(id), GamePropCfg.checkPrayIsZb(id)]).toEqual([kind, luck]);
 });

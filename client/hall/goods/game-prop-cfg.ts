@@ -57,9 +57,6 @@ const props: ReadonlyMap<number, GoodsLook> = new Map(
 const pile = (name: string, icon: string, size: number): GoodsLook | null =>
   size >= 1 && size <= 8 ? look(size, name, `money/${icon}_${size}`) : null;
 
-const { PROP_CLOCK, PROP_HALLBG, PROP_HEAD, PROP_PRAY } = PROP_NTYPE;
-const WORN: readonly PROP_NTYPE[] = [PROP_CLOCK, PROP_HEAD, PROP_HALLBG];
-
 /** How props and money are shown, and which of them belong together. What they cost, and who has them, the server knows. */
 export const GamePropCfg = {
   getPropType,
@@ -84,9 +81,8 @@ export const GamePropCfg = {
   /** Whether the shop sells backgrounds under this type. */
   getDressBgType: (type: number): boolean => type === ShopMType.eShopHallBg || type === ShopMType.eShopGameBg,
 
-  /** Whether the player wears the prop, or has it for luck. */
-  checkPropIsZb: (id: number): boolean => WORN.includes(getPropType(id)),
-  checkPrayIsZb: (id: number): boolean => getPropType(id) === PROP_PRAY,
+  /** Whether the player has the prop for luck. */
+  checkPrayIsZb: (id: number): boolean => getPropType(id) === PROP_NTYPE.PROP_PRAY,
 
   /** Shows the picture as soon as it's there. */
   async showIcon(sprite: Sprite, { icon }: GoodsLook): Promise<void> {

@@ -40,10 +40,6 @@ export class Head extends Component {
     this.#show(this.standIn ?? null);
   }
 
-  setEmpty(): void {
-    this.#show(null);
-  }
-
   #show(picture: Picture | null): void {
     // One that is on its way is not wanted any more.
     void Tools.setWechatHead(this.spHead, "");

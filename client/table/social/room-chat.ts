@@ -6,6 +6,7 @@ import { readRecord } from "#client/framework/read-record";
 import { GamePropCfg } from "#client/hall/goods/game-prop-cfg";
 import { Offers } from "#client/hall/offers";
 import type { Handlers } from "#client/online/handlers";
+import { findPlace } from "#client/online/place";
 import { LoginInfo } from "#client/session/login-info";
 import { PropInfo } from "#client/session/prop-info";
 import { Button } from "#engine";
@@ -44,7 +45,10 @@ export class RoomChat extends TablePart {
     return {
       chat: () => void DialogHelper.getDialog(Chat)?.setData(this.#buttons.need("btn_n_news")),
       pray: () => void DialogHelper.getDialog(PrayInfo)?.setData(this.#buttons.need("Pray")),
-      location: () => void DialogHelper.getDialog(Location)?.setData(this.table),
+      location: () => {
+        DialogHelper.getDialog(Location)?.setData(this.table);
+        void findPlace();
+      },
     };
   }
 
