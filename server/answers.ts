@@ -1,6 +1,6 @@
 import { type Body, encodeReply } from "#protocol/codec";
 import { type MessageId, NetId } from "#protocol/const";
-import type { Answer, Question } from "./game";
+import type { Answer, Question, Table } from "./game";
 import { logError } from "./log";
 import { Questions } from "./questions";
 import { option, Refusal } from "./read";
@@ -67,8 +67,15 @@ export class Answers {
     return this.limit ?? TIMES.answerSeconds;
   }
 
-  ask(chair: number, moves: readonly MessageId[] | undefined, seconds = this.seconds): number {
-    return this.#questions.ask(chair, moves ?? Object.keys(this.table.play.moves), seconds);
+  ask(
+    chair: number,
+    {
+      moves = Object.keys(this.table.play.moves) as MessageId[],
+      seconds = this.seconds,
+      isForced = false,
+    }: NonNullable<Parameters<Table["ask"]>[1]>,
+  ): number {
+    return this.#questions.ask(chair, { moves, seconds, isForced });
   }
   asked(chair: number): Question | null {
     return this.#questions.get(chair);
@@ -124,12 +131,13 @@ export class Answers {
     const seat = this.room.sitter(chair);
     if (seat.bot) return TIMES.thinking + this.table.random() * TIMES.hesitating;
     if (seat.auto) return TIMES.auto;
-    return this.limit === null ? null : left + TIMES.grace;
+    const isLimited = this.limit !== null || this.asked(chair)!.isForced;
+    return isLimited ? left + TIMES.grace : null;
   }
 
   #late(chair: number): void {
     const seat = this.room.sitter(chair);
-    if (this.#putsOnAuto && !seat.bot && !seat.auto) {
+    if (this.#putsOnAuto && !seat.bot && !seat.auto && !this.asked(chair)!.isForced) {
       seat.lapses++;
       this.setAuto(seat, true);
       seat.absent = true;

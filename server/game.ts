@@ -122,6 +122,8 @@ export interface Question {
   readonly moves: readonly string[];
   /** seconds left on the clock */
   readonly secondsLeft: number;
+  /** There is only one answer. */
+  readonly isForced: boolean;
 }
 
 /** Points by chair, those of chair 1 first. Whoever doesn't play has 0; nothing at the end of the list counts as 0. */
@@ -225,8 +227,14 @@ export interface Table {
    * Waits for an answer of the seat: one of `moves`, or any of the game's. Several seats may be asked at once. A bot
    * answers after a moment; so does the server for a player on auto-play, or for one who takes longer than `seconds`
    * where the room has a time limit. Gives back the question's number, for the message that asks.
+   *
+   * `isForced`: there is only one answer. The server gives it in every room when the time is up, and nobody counts as
+   * away for that.
    */
-  ask(chair: number, question?: { moves?: readonly MessageId[]; seconds?: number }): number;
+  ask(
+    chair: number,
+    question?: { moves?: readonly MessageId[]; seconds?: number; isForced?: boolean },
+  ): number;
   /** What the seat is being asked, if anything. */
   asked(chair: number): Question | null;
   /** Takes back every open question. */

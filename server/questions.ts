@@ -5,6 +5,7 @@ import type { RoomClock } from "./room-clock";
 interface Open {
   number: number;
   moves: readonly string[];
+  isForced: boolean;
   /** when its time is up */
   due: number;
   timer: Timer | null;
@@ -28,15 +29,23 @@ export class Questions {
   get(chair: number): Question | null {
     const question = this.#open.get(chair);
     if (!question) return null;
-    const { number, moves, due } = question;
-    return { number, moves, secondsLeft: Math.max(0, Math.ceil((due - this.clock.elapsed()) / 1000)) };
+    const { number, moves, isForced, due } = question;
+    return {
+      number,
+      moves,
+      isForced,
+      secondsLeft: Math.max(0, Math.ceil((due - this.clock.elapsed()) / 1000)),
+    };
   }
 
-  ask(chair: number, moves: readonly string[], seconds: number): number {
+  ask(
+    chair: number,
+    { seconds, ...question }: Pick<Question, "moves" | "isForced"> & { seconds: number },
+  ): number {
     this.close(chair);
     const number = ++this.#count;
     const due = this.clock.elapsed() + seconds * 1000;
-    this.#open.set(chair, { number, moves, due, timer: null });
+    this.#open.set(chair, { ...question, number, due, timer: null });
     this.hurry(chair);
     return number;
   }

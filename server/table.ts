@@ -190,8 +190,8 @@ export class LiveTable implements Table {
 
   // Asking
 
-  ask(chair: number, { moves, seconds }: Parameters<Table["ask"]>[1] = {}): number {
-    return this.answers.ask(chair, moves, seconds);
+  ask(chair: number, question: Parameters<Table["ask"]>[1] = {}): number {
+    return this.answers.ask(chair, question);
   }
   asked(chair: number): Question | null {
     return this.answers.asked(chair);

@@ -12,6 +12,10 @@ import type { DtzRow } from "#games/dtz/table/result";
 import { cardsOf } from "#games/shared/poker/notation";
 import { placeName } from "#games/shared/poker/rules/sides";
 
+/** Of a row, which tells of every kind of card and set that counts. */
+const WIDTH = 1152;
+const COLUMN = 92;
+
 const STOCK = 92;
 /** Four rows are lower than two, to leave room for what was not dealt. */
 const heightOf = (players: number) => (players > 3 ? 78 : 90);
@@ -26,7 +30,7 @@ const Parts = ({ row, players }: { row: ShownRow<DtzRow>; players: number }) => 
     />
     {row.left > 0 && <Text look="note" string={`余 ${row.left} 张`} fontSize={22} x={40} y={-20} />}
     <node x={92}>
-      <Counts counts={row.parts} />
+      <Counts counts={row.parts} column={COLUMN} />
     </node>
     {row.team !== null && <TeamSeal team={row.team} size={34} x={-230} y={24} />}
   </>
@@ -39,13 +43,14 @@ export default roundSummary<DtzRow>({
       <PlayerRow
         row={{ ...row, forGold }}
         cards={<Parts row={{ ...row, forGold }} players={rows.length} />}
+        width={WIDTH}
         height={heightOf(rows.length)}
       />
     )),
-    rows[0]!.stock.length > 0 && <Undealt cards={rows[0]!.stock} />,
+    rows[0]!.stock.length > 0 && <Undealt cards={rows[0]!.stock} width={WIDTH} />,
   ],
   sheet: ({ rows }) => ({
-    width: 900,
+    width: WIDTH + 48,
     height:
       40 +
       rows.length * (heightOf(rows.length) + 9) +
@@ -63,10 +68,13 @@ const sample = (players: number, stock: readonly number[], areTeams: boolean) =>
       ...{ chair: i + 1, player, rank: i + 1, own: i === 0, bankrupt: false },
       won: areTeams ? i < 2 : i === 0,
       team: areTeams ? Math.floor(i / 2) : null,
-      ...{ gain: [435, -5, -30, 40][i]!, total: [420, 365, 310, 100][i]! },
+      ...{ gain: [1015, 55, 45, 25][i]!, total: [1420, 365, 310, 100][i]! },
       parts: [
-        ["牌面分", 135],
-        ["筒喜分", i ? 0 : 300],
+        ["5×7", 35],
+        [i ? "10" : "10×12", i ? 0 : 120],
+        ["K×4", 40],
+        [i ? "筒子" : "筒子×3", i ? 0 : 300],
+        [i ? "地炸" : "地炸×1", i ? 0 : 400],
         ["上下游", [100, -20, -30, -50][i]!],
       ],
       ...{ left: [0, 0, 7, 28][i]!, stock },

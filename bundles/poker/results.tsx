@@ -61,12 +61,16 @@ const RANK = 46;
 const JOKERS = ["小王", "大王"];
 
 /** Cards that nobody got, however many there are: how often each rank was among them. */
-export const Undealt = ({ cards, ...node }: Piece<{ cards: readonly number[] }>) => (
-  <Slip width={WIDTH} height={84} {...node}>
-    <Text look="note" string="未发的牌" align="left" x={24 - WIDTH / 2} y={15} />
-    <Text look="note" string={`${pointsOf(cards)}分`} align="left" x={24 - WIDTH / 2} y={-15} />
+export const Undealt = ({
+  cards,
+  width = WIDTH,
+  ...node
+}: Piece<{ cards: readonly number[]; width?: number }>) => (
+  <Slip width={width} height={84} {...node}>
+    <Text look="note" string="未发的牌" align="left" x={24 - width / 2} y={15} />
+    <Text look="note" string={`${pointsOf(cards)}分`} align="left" x={24 - width / 2} y={-15} />
     {[...groupByRank(cards, rankOf)].map(([rank, same], i) => (
-      <node x={174 - WIDTH / 2 + i * RANK}>
+      <node x={174 - width / 2 + i * RANK}>
         <Text
           string={JOKERS[rank - TWO - 1] ?? FACE_NAMES[faceOf(same[0]!) - 1]!}
           fontSize={rank > TWO ? 22 : 27}

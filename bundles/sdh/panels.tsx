@@ -38,8 +38,25 @@ const LEVELS: readonly MoodName[] = ["jade", "amber", "red"];
 /** 1, 2 and 4 times. */
 const moodOf = (level: number): MoodName => LEVELS[Math.min(2, level >> 1)]!;
 
-export const drawScore = ({ trump, name, bid, times, caught, left, grade }: ScoreView) => (
-  <NightBox {...PANEL}>
+/** Which cards have brought the points. The player above sits close by. */
+const CAUGHT = { width: 50, line: 198, x: 230, step: 28 };
+
+export const drawScore = ({ trump, name, bid, times, caught, left, cards, grade }: ScoreView) => (
+  <>
+    <NightBox
+      height={PANEL.height}
+      {...(cards.length ? { width: PANEL.width + CAUGHT.width, x: CAUGHT.width / 2 } : PANEL)}
+    />
+    {cards.length > 0 && <Image picture={line} x={CAUGHT.line} />}
+    {cards.map(([face, count], i) => (
+      <Text
+        look="light"
+        string={`${face}×${count}`}
+        fontSize={22}
+        x={CAUGHT.x}
+        y={((cards.length - 1) / 2 - i) * CAUGHT.step}
+      />
+    ))}
     <Text look="lightQuiet" string="主" x={-170} y={26} />
     {trump !== null && !name && <SuitSign suit={trump} width={48} x={-170} y={-14} />}
     {name !== "" && <Text look="light" string={name} font="title" fontSize={30} x={-170} y={-14} />}
@@ -49,7 +66,7 @@ export const drawScore = ({ trump, name, bid, times, caught, left, grade }: Scor
     <Figure caption="叫" value={bid} tag={times > 1 ? `${times}倍` : ""} mood={moodOf(times)} x={-69} />
     <Figure caption="得" value={String(caught)} tag={gradeName(grade)} color={ink.score} x={43} />
     <Figure caption="余" value={String(left)} x={157} />
-  </NightBox>
+  </>
 );
 
 export const drawBottom = ({ title, points, cards }: BottomView) => (

@@ -188,7 +188,10 @@ export const scenes = {
       {
         ...HEARTS,
         game_status: Status.TRICKS,
-        DISCARD: trick(["♣K ♣K", "♣Q ♣J", "♣9 ♣6", "♥5 ♥5"], 1, 4, 2),
+        DISCARD: {
+          ...trick(["♣K ♣K", "♣Q ♣J", "♣9 ♣6", "♥5 ♥5"], 1, 4, 2),
+          history: [{ cards: ["♠K ♠K", "♠X ♠X", "♠5 ♠6", "♠J ♠5"].map(cards), winner: 1 }],
+        },
       },
       { ...own("王 ♦7 ♥2 ♥J ♥X ♥8 ♠K ♠9 ♠8 ♠8 ♦J ♦8 ♦8 ♣J"), banker_conceal_card: cards(BURIED) },
     ),

@@ -11,6 +11,8 @@ export interface GamePlayerData {
   sex: number;
   /** the points of the match so far, or the gold in a gold room */
   score: number;
+  /** what the seat tells instead, in games that show the match's points elsewhere */
+  shownScore: number | null;
   ready: boolean;
   offline: boolean;
   /** the banker */
@@ -38,6 +40,7 @@ export const getPlayerData = (record: SeatRecord): GamePlayerData => ({
   head: record.head,
   sex: record.sex,
   score: record.score,
+  shownScore: null,
   ready: record.ready > 0,
   offline: record.out_line > 0,
   zhuang: false,

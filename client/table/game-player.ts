@@ -35,7 +35,7 @@ export class GamePlayer extends Component {
     if (data.head !== this.#head) node.need("head", Head).setHeadImg(data.head);
     this.#head = data.head;
     node.need("nickbg/lbnick", Label).string = GlobalFunc.seatName(data.nick);
-    node.need("nickbg/score", Label).string = Tools.getShowGold(data.score);
+    node.need("nickbg/score", Label).string = Tools.getShowGold(data.shownScore ?? data.score);
     const marks = {
       ...{
         zb: data.ready,

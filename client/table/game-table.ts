@@ -158,6 +158,12 @@ export abstract class GameTable extends SceneListener {
     return this.roomInfo ? getGameNameWithType(this.room.main_type, this.room.sub_type) : "";
   }
 
+  /** What is played for in a gold room, in words; nothing among friends. */
+  get stake(): string {
+    const cnf = this.isGold() && this.roomInfo?.cnf;
+    return cnf ? `底分 ${cnf.base}` : "";
+  }
+
   /** How the room is played, in a few words each: what matters most comes first. */
   ruleTexts(): readonly string[] {
     return this.part(RoomRules).texts;

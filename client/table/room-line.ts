@@ -25,13 +25,10 @@ export class SystemTime extends Component {
 export class RoomLine extends TablePart {
   localRound = 0;
 
-  override build({ roomInfo, cnf }: RoomReply): void {
+  override build({ roomInfo }: RoomReply): void {
     const { table } = this;
     this.#write("lefttop/RoomNumber", table.isSrf() ? `房号 ${spaced(roomInfo.room_id)}` : "");
-    this.#write(
-      "lefttop/ly/gamename",
-      table.isGold() ? `${table.getGameName()} ${cnf ? `底分 ${cnf.base}` : ""}` : "",
-    );
+    this.#write("lefttop/ly/gamename", table.isGold() ? `${table.getGameName()} ${table.stake}` : "");
     this.setLocalRound(roomInfo.cur_ju);
   }
 

@@ -83,6 +83,8 @@ export interface DtzResult {
   xizicount_group_round: readonly (readonly number[])[];
   tongZiFen: readonly number[];
   xiZiFen: readonly number[];
+  /** the part of them that comes from jokers */
+  wangXiFen: readonly number[];
   user_leftCards: readonly (readonly number[])[];
   /** the cards that were not dealt */
   paiDunLeftCards: readonly number[];

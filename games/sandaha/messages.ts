@@ -20,6 +20,9 @@ export interface SdhConfig {
   time_out_first_out_card: number;
 }
 
+/** For a player who has no choice. */
+export const FORCED_SECONDS = 3;
+
 /** Somebody has bid, or passed with 0, and the next one is asked. */
 export interface SdhCall {
   /** {@link NOBODY} when the bidding begins */
@@ -61,6 +64,8 @@ export interface SdhPlay {
   round_num: number;
   /** What the next player could play; only they hear of it. */
   auto_out_cards?: readonly number[];
+  /** 1: there is nothing else that they could, and {@link FORCED_SECONDS} to play it. Only they hear of it, too. */
+  is_unique_card?: number;
   /** The player has shown to have nothing left of this colour: a suit, or 4 for trumps. */
   color_lap?: number;
   /** 留守: the suit that the player keeps, from 0 to 3; {@link NO_SUIT} for none */

@@ -16,6 +16,7 @@ export const sandahaVoices = (voice: "man" | "woman") =>
   calls(voice, {
     ...Object.fromEntries(BIDS.map((bid) => [String(bid), `${bid}分`])),
     bujiao: "不叫",
+    ...{ jiaofen: "请叫分", jiaozhu: "请叫主", zhuangjiamaipai: "庄家埋牌", banhe: "拌禾" },
     ...bySuit(
       (suit) => `${suit}z`,
       (words) => `${words}做主`,

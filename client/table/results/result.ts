@@ -65,7 +65,7 @@ export type Seated<Row> = Row & { player: GamePlayerData; own: boolean };
 /** What is drawn of a round's result. */
 export interface RoundView<Row extends RoundRow = RoundRow> {
   game: string;
-  /** the round; empty where rounds aren't counted */
+  /** the round; for gold, the stake */
   round: string;
   verdict: Verdict;
   forGold: boolean;

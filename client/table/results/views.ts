@@ -25,7 +25,7 @@ export function roundView(table: GameTable, result: RoundResult): RoundView {
   const forGold = table.isGold();
   return {
     game: table.getGameName(),
-    round: forGold ? "" : `第${table.room.cur_ju}局`,
+    round: forGold ? table.stake : `第${table.room.cur_ju}局`,
     verdict: result.verdict ?? verdictOf(own, best !== null),
     forGold,
     isReplay: table.isReplay(),

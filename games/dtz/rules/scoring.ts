@@ -11,13 +11,16 @@ const PLACES: Readonly<Record<number, readonly number[]>> = {
   4: [100, -20, -30, -50],
 };
 
+/** 王喜: four equal jokers. */
+const JOKER_XI = 200;
+
 /** What a set pays when it takes its trick. Kings, aces and twos are worth more than the ranks below them. */
 export function rewardOf({ kind, rank }: DTZPlay, { jiFuPai }: Pick<DTZOptions, "jiFuPai">): number {
   const above = Math.max(0, rank - 12);
   if (kind === Kind.TONGZI) return jiFuPai === 4 ? 0 : 100 * above;
   if (kind === Kind.DIZHA) return 400;
   if (kind !== Kind.XI) return 0;
-  if (jiFuPai === 4) return rank > TWO ? 200 : 100;
+  if (jiFuPai === 4) return rank > TWO ? JOKER_XI : 100;
   return above > 0 ? 400 + 100 * above : 100;
 }
 
@@ -33,6 +36,9 @@ export interface Rewards {
 }
 
 export const noRewards: Rewards = { tongzi: [0, 0, 0], xi: [0, 0, 0, 0, 0, 0, 0], tongZiFen: 0, xiFen: 0 };
+
+/** How much of the points for xi came from jokers. */
+export const pointsFromJokers = ({ xi }: Rewards): number => JOKER_XI * (xi[4]! + xi[5]!);
 
 const added = (one: readonly number[], other: readonly number[]) => one.map((count, i) => count + other[i]!);
 

@@ -20,6 +20,7 @@ import {
   isMatchOver,
   noRewards,
   placesOf,
+  pointsFromJokers,
   type Rewards,
   scoreMatch,
   scoreRound,
@@ -176,6 +177,7 @@ export class Datongzi extends TrickPlay<DtzRound, PlayOptions> {
       xizicount_group_round: bySeat.map(({ xi }) => xi),
       tongZiFen: bySeat.map(({ tongZiFen }) => tongZiFen),
       xiZiFen: bySeat.map(({ xiFen }) => xiFen),
+      wangXiFen: bySeat.map(pointsFromJokers),
       ...{ user_leftCards: round.hands, paiDunLeftCards: round.stock, is_last },
     });
     if (is_last) this.#tellMatch(order);

@@ -7,7 +7,7 @@ export interface DtzRow extends RoundRow {
   rank: number;
   /** 0 or 1; null where everybody plays alone */
   team: number | null;
-  /** What the points are made of: cards, sets, the place. */
+  /** What the points are made of: each kind of card that counts, each kind of set, the place. */
   parts: readonly (readonly [name: string, points: number])[];
   /** how many cards the player still had */
   left: number;
@@ -56,13 +56,35 @@ interface Room {
   areTeams: boolean;
 }
 
+const sum = (counts: readonly number[]) => counts.reduce((all, count) => all + count, 0);
+
+/** What a player's points are made of, each with how many there were. */
+function partsOf(result: DtzResult, i: number, jiFuPai: number): DtzRow["parts"] {
+  const { cap5FenCount: fives, cap10FenCount: tens, capKFenCount: kings } = result.player_info[i]!;
+  const [xi, xiFen, wangXiFen] = [result.xizicount_group_round[i]!, result.xiZiFen[i]!, result.wangXiFen[i]!];
+  const tongzi = ["筒子", sum(result.tongzicount_group_round[i]!), result.tongZiFen[i]!] as const;
+  const ofCards = ["喜", sum(xi.slice(0, 4)), xiFen - wangXiFen] as const;
+  const ofJokers = ["王喜", sum(xi.slice(4, 6)), wangXiFen] as const;
+  const dizha = ["地炸", xi[6]!, xiFen] as const;
+  const counted = [
+    ["5", fives, 5 * fives] as const,
+    ["10", tens, 10 * tens] as const,
+    ["K", kings, 10 * kings] as const,
+    ...(jiFuPai === 3 ? [tongzi, dizha] : jiFuPai === 4 ? [ofCards, ofJokers] : [tongzi, ofCards]),
+  ];
+  return [
+    ...counted.map(([name, count, points]) => [count ? `${name}×${count}` : name, points] as const),
+    ["上下游", result.group_score[i]!.ex_score],
+  ];
+}
+
 /** How a round has ended, seen from a chair. Whoever was out first stands on top; of two teams, the better one. */
 export function roundResult(
   result: DtzResult,
   own: number,
   { jiFuPai, areTeams }: Room,
 ): RoundResult<DtzRow> {
-  const { group_score, player_info, tongZiFen, xiZiFen, paiDunLeftCards: stock } = result;
+  const { group_score, player_info, paiDunLeftCards: stock } = result;
   const best = Math.max(...group_score.map(({ preScore }) => preScore));
   const isBest = (chair: number) => group_score[chair - 1]!.preScore === best;
   return {
@@ -72,11 +94,7 @@ export function roundResult(
       ...{ chair: i + 1, rank, gain: round_score, total: total_score, won: isBest(i + 1) },
       place: areTeams && !isBest(i + 1) ? rank + player_info.length : rank,
       team: areTeams ? i % 2 : null,
-      parts: [
-        ["牌面分", group_score[i]!.cap_score],
-        [SETS[jiFuPai]!.name, tongZiFen[i]! + xiZiFen[i]!],
-        ["上下游", group_score[i]!.ex_score],
-      ],
+      parts: partsOf(result, i, jiFuPai),
       ...{ left: leftCards.length, stock },
     })),
   };
@@ -102,10 +120,7 @@ export function matchRows(match: DtzMatch, { jiFuPai, areTeams }: Room): MatchRo
         ["上下游", all - cards - sets - reward],
         ...(reward ? [["奖励", reward] as const] : []),
         ...counts
-          .map(
-            ([set, list, places]) =>
-              [set, places.reduce((sum, place) => sum + lists[list][place]!, 0)] as const,
-          )
+          .map(([set, list, places]) => [set, sum(places.map((place) => lists[list][place]!))] as const)
           .filter(([, times]) => times > 0),
       ],
     };

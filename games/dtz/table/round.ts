@@ -1,5 +1,6 @@
 import type { Handlers } from "#client/online/handlers";
 import { Results } from "#client/table/results/results";
+import { Seats } from "#client/table/seats";
 import { isRunning } from "#games/shared/poker/table/shedding-state";
 import { TrickRound } from "#games/shared/poker/table/trick-round";
 import { NetId } from "#protocol/const";
@@ -64,6 +65,14 @@ export class DtzRound extends TrickRound<DtzState, DTZGameTable> {
     // The bar of a replay stands in its place.
     table.showStock(table.isReplay() ? 0 : state.stock);
     if (table.isReplay()) table.clearTheBar(isRunning(state));
+    if (!table.isGold()) this.#showPoints();
+  }
+
+  /** While the match's points stand on the board, the seats tell those of the round. */
+  #showPoints(): void {
+    const { phase, scores } = this.state;
+    for (const [i, { round }] of scores.entries())
+      this.table.part(Seats).change(i + 1, { shownScore: phase === "waiting" ? null : round });
   }
 
   async #netResult(result: DtzResult): Promise<void> {

@@ -123,7 +123,7 @@ export class DryTable implements Table {
   }
 
   ask: Table["ask"] = (chair, { moves = [] } = {}) => {
-    this.#questions.set(chair, { number: ++this.#count, moves, secondsLeft: 15 });
+    this.#questions.set(chair, { number: ++this.#count, moves, isForced: false, secondsLeft: 15 });
     return this.#count;
   };
   asked = (chair: number) => this.#questions.get(chair) ?? null;

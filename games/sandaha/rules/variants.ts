@@ -40,6 +40,8 @@ export interface SdhVariant {
   readonly forcedTimes: number;
   /** 看牌器: in gold rooms players can look at the bottom while they bid. */
   readonly peeks: boolean;
+  /** Whoever has only one play gets little time for it. */
+  readonly hurriesForced: boolean;
   /** What a bid is called, where players don't say its points. */
   readonly nameOf: (bid: number) => string;
 }
@@ -75,6 +77,7 @@ const CHANGSHA: SdhVariant = {
   },
   tractorBottom: () => 4,
   ...{ chongGuan: false, givesUpLate: true, asksToGiveUp: true, forcedTimes: 2, peeks: true },
+  hurriesForced: true,
   nameOf: String,
 };
 const XIANGTAN: SdhVariant = {
@@ -128,7 +131,7 @@ const VARIANTS: Readonly<Record<number, SdhVariant>> = {
     bids: { first: 90, last: 70, step: -5 },
     level: () => 1,
   },
-  [SDH_Global.SDH_TYPE_ZZEQG]: { ...CHALING, answerTractor: "tan72" },
+  [SDH_Global.SDH_TYPE_ZZEQG]: { ...CHALING, answerTractor: "tan72", hurriesForced: false },
   [SDH_Global.SDH_TYPE_ZZEQGEX]: CHALING,
   [SDH_Global.SDH_TYPE_YUEYANG]: YUEYANG,
   [SDH_Global.SDH_TYPE_YUEYANG_NS]: { ...YUEYANG, shuffled: false },

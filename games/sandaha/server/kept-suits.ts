@@ -10,6 +10,17 @@ export class KeptSuits {
     this.suits = Array.from({ length: players }, () => null);
   }
 
+  /** Whoever is next has run out of trumps, and says with the play which suit they keep. */
+  hasToSay(round: Round): boolean {
+    const seat = seatOf(round);
+    return (
+      round.order.room.tellsSuits &&
+      seat !== round.banker &&
+      missingSuits(round)[seat]!.has(TRUMPS) &&
+      this.suits[seat] === null
+    );
+  }
+
   /** The seat that is next before the play makes it; `suit` is what the player says to keep, if they have to. */
   tell(
     before: Round,
@@ -19,11 +30,7 @@ export class KeptSuits {
     const seat = seatOf(before);
     const known = missingSuits(before)[seat]!;
     const missing = [...missingSuits(after)[seat]!].find((one) => !known.has(one));
-    const hasToSay =
-      before.order.room.tellsSuits &&
-      seat !== before.banker &&
-      known.has(TRUMPS) &&
-      this.suits[seat] === null;
+    const hasToSay = this.hasToSay(before);
     if (hasToSay) {
       const holds = before.hands[seat]!.some((card) => suitNow(before.order, card) === suit);
       this.suits[seat] = holds ? suit : NO_SUIT;

@@ -82,6 +82,34 @@ it("a throw that fails gives its player no more time", async () => {
   expect(ann.last(NetId.S2C_SDH_OUT_CARD)!.last_out_user).toBe(chair);
 });
 
+it.each([
+  ["with auto-play", { tuo_guan: 1 }],
+  ["without a time limit", {}],
+])("who has no choice has little time, and isn't away when it has passed: %s", async (_, params) => {
+  const { town, players } = await begin(params);
+  const isForced = () =>
+    players.find((one, i) => {
+      const { current_out_user, is_unique_card } = one.last(NetId.S2C_SDH_OUT_CARD) ?? {};
+      return is_unique_card && current_out_user === i + 1;
+    });
+  while (!isForced()) {
+    const next = players.find(({ name }) => town.advise(name))!;
+    next.say(...town.advise(next.name)!);
+    await town.clock.run(50);
+  }
+  const chair = players.indexOf(isForced()!) + 1;
+  const { auto_out_cards } = players[chair - 1]!.last(NetId.S2C_SDH_OUT_CARD)!;
+  await town.clock.run(2900);
+  expect(isForced()).toBeDefined();
+  await town.clock.run(3200);
+  const [ann] = players;
+  const played = ann!.heard.filter(({ netId }) => netId === NetId.S2C_SDH_OUT_CARD).map(({ data }) => data!);
+  expect(played.findLast(({ last_out_user }) => last_out_user === chair)!.last_out_cards).toEqual(
+    auto_out_cards,
+  );
+  expect(ann!.last(NetId.S2C_AUTO_OPERATE)).toBeUndefined();
+});
+
 it("without a trump suit everybody tells their trumps, up to the first card", async () => {
   const { ann } = await begin({ Iswuzhu: 1 }, 80, NO_SUIT);
   const { wu_zhu_info } = ann.last(NetId.S2C_SDH_WUZHU)!;

@@ -8,6 +8,7 @@ import { BET_SECONDS, Betting, betTypeOf } from "../../shared/poker/server/betti
 import { shuffled } from "../../shared/random";
 import {
   Bets,
+  FORCED_SECONDS,
   NO_SUIT,
   NOBODY,
   type SdhCall,
@@ -17,6 +18,7 @@ import {
   type SdhSeatRecord,
 } from "../messages";
 import { type Bidding, beginBidding, call, choiceOf, chongGuan, chongGuanBid } from "../rules/bidding";
+import { followHint } from "../rules/follow-hint";
 import { type Order, orderOf } from "../rules/order";
 import { playError, refusalOf } from "../rules/play";
 import { dealOf, packOf, type SdhRoom, sdhRoom } from "../rules/room";
@@ -266,6 +268,14 @@ export class Sandaha implements RunningGame {
 
   // --- tricks ---
 
+  /** Whoever follows can only play one thing, and has nothing to say with it. */
+  get #isForced(): boolean {
+    const round = this.round!;
+    const lead = leadOf(round);
+    if (!lead.length || !this.rules.variant.hurriesForced || this.kept!.hasToSay(round)) return false;
+    return followHint(round.order, round.hands[seatOf(round)]!, lead).UpCardArr.length === lead.length;
+  }
+
   #askPlay(seconds = this.config.time_out_out_card): void {
     this.table.ask(seatOf(this.round!) + 1, { moves: [NetId.C2S_SDH_OUT_CARD], seconds });
   }
@@ -288,9 +298,10 @@ export class Sandaha implements RunningGame {
       round_num: round.tricks.length + (isTrickOver ? 0 : 1),
     };
     const advice = isLast ? [] : this.adviceFor(next);
+    const forNext = { ...told, auto_out_cards: advice, ...(this.#isForced && { is_unique_card: 1 }) };
     this.table.tellEach(
       NetId.S2C_SDH_OUT_CARD,
-      (chair) => (chair === next + 1 && advice.length ? { ...told, auto_out_cards: advice } : told),
+      (chair) => (chair === next + 1 && advice.length ? forNext : told),
       told,
     );
   }
@@ -338,6 +349,10 @@ export class Sandaha implements RunningGame {
     const round = this.round!;
     const hand = round.hands[seatOf(round)]!;
     if (hand.length === (leadOf(round).length || 1)) this.#lay(hand, NO_SUIT, true);
+    else if (this.#isForced)
+      this.table.ask(seatOf(round) + 1, {
+        ...{ moves: [NetId.C2S_SDH_OUT_CARD], seconds: FORCED_SECONDS, isForced: true },
+      });
     else this.#askPlay();
   }
 

@@ -56,6 +56,11 @@ const TAKEOVERS: Readonly<Record<Takeover, readonly [voice: string, words: strin
 export class SdhCalls extends TableCalls {
   protected override readonly voices = BundleInfo.SDH;
 
+  /** The bidding begins with this player. */
+  askBid(seat: number): void {
+    this.say(seat, "jiaofen");
+  }
+
   bid(seat: number, bid: number, raises: boolean): void {
     this.say(seat, bid ? String(bid) : "bujiao");
     const words = raises ? "拍" : BOLDEST[bid];
@@ -67,11 +72,21 @@ export class SdhCalls extends TableCalls {
     this.say(seat, BETS[times]!);
   }
 
+  /** The banker is about to name the trump. */
+  askTrump(seat: number): void {
+    this.say(seat, "jiaozhu");
+  }
+
   /** The banker has named a suit, or something else that has a `name`. */
-  trump(seat: number, trump: number, name: string): void {
+  trump(seat: number, trump: number, name: string): Promise<void> {
     const suit = SUITS[trump >> 4];
     this.say(seat, suit ? `${suit}z` : NAMES[name]!);
-    void this.shout(suit ? TRUMPS[suit] : name);
+    return this.shout(suit ? TRUMPS[suit] : name);
+  }
+
+  /** The banker begins to bury. */
+  bury(seat: number): void {
+    this.say(seat, "zhuangjiamaipai");
   }
 
   lead(seat: number, order: Order, cards: readonly number[]): void {
@@ -100,6 +115,11 @@ export class SdhCalls extends TableCalls {
   grade(seat: number, grade: number): Promise<void> {
     this.say(seat, GRADE_VOICES[grade]!);
     return this.shout(gradeName(grade));
+  }
+
+  /** 拌禾: the banker ends the round before it has begun. */
+  giveUp(seat: number): void {
+    this.say(seat, "banhe");
   }
 
   announce(words: string): Promise<void> {

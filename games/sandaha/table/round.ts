@@ -23,6 +23,7 @@ import {
 } from "../messages";
 import { marked } from "../rules/marks";
 import { packOf } from "../rules/room";
+import { SDH_Global } from "../rules/sdh-global";
 import { BottomPeek } from "./bottom-peek";
 import { gradeName } from "./calls";
 import { OwnMoves } from "./own-moves";
@@ -88,6 +89,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
       [NetId.S2C_SDH_BET]: async (bet) => {
         await this.change(afterBet(this.state, bet));
         if (bet.chair_id > 0) this.table.calls.bet(this.#seatOf(bet.chair_id), bet.bet ?? 1);
+        else this.#sayBurying();
       },
       [NetId.S2C_SDH_PUT_CONCEAL_CARD]: ({ banker_conceal_card }) =>
         this.change(afterBurying(this.state, banker_conceal_card)),
@@ -212,6 +214,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
       this.show();
       return;
     }
+    if (last === NOBODY) this.table.calls.askBid(this.#seatOf(call.current_call_user));
     const raises = raiser === last && this.state.call?.jiao_fen_jia_pai_player !== raiser;
     await this.change(afterCall(this.state, call));
     if (last !== NOBODY) this.table.calls.bid(this.#seatOf(last), bid, raises);
@@ -227,14 +230,24 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
       return isTaken;
     });
     // Whoever has come back meanwhile holds the bottom already.
-    if (!this.state.banker) await this.change(afterBanker(this.state, message));
+    if (this.state.banker) return;
+    await this.change(afterBanker(this.state, message));
+    table.calls.askTrump(this.#seatOf(message.banker_user));
   }
 
   async #netTrump(suit: number): Promise<void> {
     // The new cards have stood out so far. From now on the player chooses.
     this.table.hand.unCheckAllHandCard();
     await this.change(afterTrump(this.state, suit));
-    this.table.calls.trump(this.#seatOf(this.state.banker), suit << 4, trumpName(this.state.room, suit << 4));
+    const { banker, room } = this.state;
+    const isTold = this.table.calls.trump(this.#seatOf(banker), suit << 4, trumpName(room, suit << 4));
+    void isTold.then(() => this.#sayBurying());
+  }
+
+  /** In some rooms the players raise the stakes first. */
+  #sayBurying(): void {
+    const { phase, banker } = this.state;
+    if (this.table.isValid && phase === "burying") this.table.calls.bury(this.#seatOf(banker));
   }
 
   // --- tricks ---
@@ -319,6 +332,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     const { table, state } = this;
     const isSame = () => table.isValid && this.state === state;
     const banker = this.#seatOf(state.banker);
+    if (end_type === SDH_Global.END_TYPE_GIVE_UP) table.calls.giveUp(banker);
     if (ENDS[end_type]) await table.calls.announce(ENDS[end_type]);
     if (isSame() && conceal_multi) await table.calls.bottom(0);
     if (isSame() && gradeName(multiple)) await table.calls.grade(banker, multiple);

@@ -6,6 +6,7 @@ import { without } from "../../shared/cards";
 import { pointsOf } from "../../shared/poker/cards";
 import {
   Bets,
+  FORCED_SECONDS,
   NOBODY,
   type SdhBanker,
   type SdhCall,
@@ -137,6 +138,13 @@ export const isOutOfTrumps = ({ room, missing, banker }: SdhState, chair: number
 export const mustKeep = (state: SdhState): boolean =>
   isOutOfTrumps(state, state.own) && state.kept[state.own - 1] === null;
 
+/** The cards with points that the others have taken from the banker. */
+export const caughtCards = ({ tricks, banker }: SdhState): Cards =>
+  tricks
+    .filter(({ winner }) => winner !== banker)
+    .flatMap(({ cards }) => cards.flat())
+    .filter((card) => pointsOf([card]) > 0);
+
 /** The points that nobody has played yet. */
 export const pointsLeft = ({ tricks, plays, next }: SdhState): number => {
   // A trick that is over still lies there.
@@ -201,7 +209,8 @@ export const afterBurying = (state: SdhState, cards: Cards) => ({
 export function afterPlay(state: SdhState, play: SdhPlay) {
   const { last_out_user: last, last_out_cards: cards, current_out_user: next } = play;
   const { time_out_first_out_card, time_out_out_card } = state.config;
-  const seconds = last === NOBODY ? time_out_first_out_card : time_out_out_card;
+  const usual = last === NOBODY ? time_out_first_out_card : time_out_out_card;
+  const seconds = play.is_unique_card ? FORCED_SECONDS : usual;
   const turn = {
     ...{ next: chair(next), advice: play.auto_out_cards ?? [] },
     turn: next === NOBODY || play.is_last_turn ? nobodysTurn : turnOf([next], seconds),

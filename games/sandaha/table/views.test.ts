@@ -5,7 +5,7 @@ import { orderOf } from "../rules/order";
 import { sdhRoom } from "../rules/room";
 import { cards, text } from "../rules/testing";
 import { afterResult, cleared, type SdhState } from "./state";
-import { groupsOf, suitView } from "./views";
+import { groupsOf, scoreView, suitView } from "./views";
 
 it.each([
   ["in the middle", "♠9 ♥K ♥K ♥Q ♥Q ♥8 ♣5", ["♠9", "[♥K ♥K ♥Q ♥Q]", "♥8 ♣5"]],
@@ -28,5 +28,20 @@ it("what a rare hand has earned is told at its player's seat", () => {
     undefined,
     "冲2关",
     undefined,
+  ]);
+});
+
+it("the score tells which cards the others have caught", () => {
+  const tricks = [
+    { winner: 1, cards: ["♠K", "♠X", "♠5", "♠8"].map(cards) },
+    { winner: 3, cards: ["♥K ♥K", "♥5 ♥6", "♥A ♥A", "♥X ♥K"].map(cards) },
+  ];
+  const room = sdhRoom(2);
+  const state = { ...cleared({ hands: [[], [], [], []] }), room, own: 2, banker: 1, tricks };
+  const caught = scoreView(state as unknown as SdhState)!.cards;
+  expect(caught).toEqual([
+    ["K", 3],
+    ["10", 1],
+    ["5", 1],
   ]);
 });

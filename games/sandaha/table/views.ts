@@ -1,5 +1,5 @@
 import type { CardGroup } from "#games/shared/poker/table/hand-groups";
-import { pointsOf } from "../../shared/poker/cards";
+import { FACE_NAMES, faceOf, pointsOf } from "../../shared/poker/cards";
 import { NO_SUIT } from "../messages";
 import { chongGuan, chongGuanBid } from "../rules/bidding";
 import { getColorCountAndBouble, isTractor, pairsOf, sorted } from "../rules/forms";
@@ -9,7 +9,7 @@ import type { SdhRoom } from "../rules/room";
 import { TRUMPS } from "../rules/round";
 import { SDH_Color } from "../rules/sdh-global";
 import { ALL_TRICKS } from "../rules/variants";
-import { handOf, isBanker, isOutOfTrumps, orderNow, pointsLeft, type SdhState } from "./state";
+import { caughtCards, handOf, isBanker, isOutOfTrumps, orderNow, pointsLeft, type SdhState } from "./state";
 
 /** What is drawn of a round, as functions of its state. */
 
@@ -37,6 +37,8 @@ export interface ScoreView {
   times: number;
   caught: number;
   left: number;
+  /** which cards brought the points, and how many of each; empty as long as there are none */
+  cards: readonly (readonly [name: string, count: number])[];
   /** how bad it is for the banker already */
   grade: number;
 }
@@ -57,8 +59,15 @@ export function scoreView(state: SdhState): ScoreView | null {
     bid: room.variant.nameOf(bid),
     times: timesOf(state),
     ...{ caught, left: pointsLeft(state), grade: Math.min(0, multiple) },
+    cards: countOf(caughtCards(state)),
   };
 }
+
+const countOf = (cards: readonly number[]): ScoreView["cards"] =>
+  [13, 10, 5].flatMap((face) => {
+    const count = cards.filter((card) => faceOf(card) === face).length;
+    return count ? [[FACE_NAMES[face - 1]!, count] as const] : [];
+  });
 
 /** 看牌器: whether there is something to see for who has one. */
 export const canPeek = ({ room, phase, bottom }: SdhState): boolean =>

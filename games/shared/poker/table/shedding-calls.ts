@@ -1,6 +1,7 @@
 import { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
 import { EffectNode } from "#client/table/social/effect-node";
+import { director } from "#engine";
 import type { Play } from "../rules/turn";
 import { TableCalls } from "./table-calls";
 
@@ -16,12 +17,18 @@ export interface Call {
   isThrown?: boolean;
 }
 
+/** Who passes sooner than so many milliseconds after somebody else is not heard. */
+const PASSES_APART = 600;
+
 /** Each play has one voice: a call, a sound and a word over the table, together, and then quiet. */
 export abstract class SheddingCalls extends TableCalls {
+  #passed = Number.NEGATIVE_INFINITY;
+
   /** What a play is called; null is a pass. */
   protected abstract callOf(play: Play | null): Call;
 
   announce(seat: number, play: Play | null): void {
+    if (!play && !this.#isHeard()) return;
     const { voice, words, sound, isThrown } = this.callOf(play);
     this.say(seat, voice);
     if (!play) return;
@@ -29,6 +36,13 @@ export abstract class SheddingCalls extends TableCalls {
     if (sound) this.sound(sound);
     if (isThrown) void this.#throwBomb(seat, words!);
     else if (words) void this.shout(words);
+  }
+
+  #isHeard(): boolean {
+    const now = director.clock.now();
+    if (now - this.#passed < PASSES_APART) return false;
+    this.#passed = now;
+    return true;
   }
 
   async #throwBomb(seat: number, words: string): Promise<void> {
