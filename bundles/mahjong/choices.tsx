@@ -59,12 +59,13 @@ const AUTO = 100;
 
 /** The tiles that win, with how many of each nobody has seen, and the switch that lets all others go by themselves. */
 export const WaitingTiles = ({ tiles, any, auto }: Waiting & { auto: boolean | null }) => {
-  const shown = any ? [] : tiles;
+  const isAny = any !== null;
+  const shown = isAny ? [] : tiles;
   const step = Math.min(STEP, WIDEST / Math.max(1, shown.length));
-  const room = any ? 150 : 56 + shown.length * step;
+  const room = isAny ? 150 : 56 + shown.length * step;
   return (
     <NightBox anchorX={0} width={room + (auto === null ? 0 : AUTO)} height={78}>
-      <Text look="light" string={any ? "听任意牌" : "听"} x={any ? room / 2 : 26} />
+      <Text look="light" string={isAny ? `见字胡\n胡 ${any} 张` : "听"} x={isAny ? room / 2 : 26} />
       {auto !== null && (
         <>
           <Text look="light" string="自动" fontSize={22} x={room + 46} y={23} />

@@ -1,15 +1,13 @@
-import { roundSummary, withGoldTags } from "#bundles/game/results/round";
+import { Gain, roundSummary, withGoldTags } from "#bundles/game/results/round";
 import { type Piece, Text } from "#bundles/kit/basics";
 import { MahjongTile } from "#bundles/kit/cards/shown";
 import { Glow } from "#bundles/kit/festive";
 import { Crown, Tag } from "#bundles/kit/marks";
 import { Avatar } from "#bundles/kit/players";
-import { PointsInk } from "#bundles/kit/results";
 import { Slip } from "#bundles/kit/slips";
 import { Seal } from "#bundles/kit/values";
 import { GlobalFunc } from "#client/framework/global-func";
 import { Head } from "#client/hall/players/head";
-import { signed } from "#client/table/results/amounts";
 import type { RoundView } from "#client/table/results/result";
 import { Layout, ref, Sprite } from "#engine";
 import { HIDDEN_TILE } from "#games/mahjong/rules/tiles";
@@ -79,14 +77,12 @@ const Name = ({ row, ...node }: Piece<{ row: Row }>) => (
   />
 );
 
-/** Gold is told in ten thousands: 12.5万. */
-const pointsText = (gain: number) =>
-  Math.abs(gain) < 10_000 ? signed(gain) : `${gain > 0 ? "+" : "−"}${GlobalFunc.formatGold(Math.abs(gain))}`;
-
+/** What the player has won or lost, below where they sit: that tells who has paid whom. */
 const Points = ({ row, size }: { row: Row; size: number }) => (
-  <Text name="lbscore" string={pointsText(row.gain)} fontSize={size} bold align="right" x={572} anchorX={1}>
-    <PointsInk />
-  </Text>
+  <node x={572} anchorX={1}>
+    <Text look="note" string={row.seat} fontSize={22} align="right" y={size / 2 + 3} />
+    <Gain row={row} fontSize={size} align="right" y={-11} />
+  </node>
 );
 
 function birdsText(birds: MjRow["birds"]): string {

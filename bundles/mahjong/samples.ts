@@ -113,15 +113,18 @@ const ends =
   };
 
 const subType = MahjongSubGame.HZMJ;
-const terms = { rules: mahjongRules(subType), stakes: stakesOf(subType), unit: "番" };
+const seatOf = (chair: number) => chair - 1;
+const terms = { seatOf, rules: mahjongRules(subType), stakes: stakesOf(subType), unit: "番" };
 
-const showRows = (node: Node, told: readonly MjRow[], bankrupt = false) => {
+/** `forGold`: the winner has taken all that the others had. */
+const showRows = (node: Node, told: readonly MjRow[], forGold = false) => {
   const players = seated(told.length);
   const rows = told.map((row, i) => ({
-    ...{ ...row, player: players[i]!, own: i === 0, won: row.won === true, bankrupt: bankrupt && !row.won },
+    ...{ ...row, player: players[i]!, own: i === 0, won: row.won === true, bankrupt: forGold && !row.won },
+    capped: forGold && row.won === true,
   }));
   node.need("", RoundSummary).show({
-    ...{ game: "红中麻将", round: "第1局", verdict: rows[0]!.won ? "won" : "lost", forGold: false },
+    ...{ game: "红中麻将", round: "第1局", verdict: rows[0]!.won ? "won" : "lost", forGold },
     ...{ isReplay: false, rows, isLast: false, offer: 0, seconds: 0 },
   });
 };
@@ -141,7 +144,12 @@ const shown = (node: Node) => {
   }));
   const told = { ...result(1, 4), dian_pao: 3, players, niao_cards: [-3, -19, -1] };
   const changsha = MahjongSubGame.CSMJ;
-  const terms = { rules: mahjongRules(changsha), stakes: stakesOf(changsha, { zhuang_xian: 1 }), unit: "番" };
+  const terms = {
+    seatOf,
+    rules: mahjongRules(changsha),
+    stakes: stakesOf(changsha, { zhuang_xian: 1 }),
+    unit: "番",
+  };
   showRows(node, roundRows(told, terms));
 };
 
@@ -205,7 +213,7 @@ export const samples = {
   ),
   longest: build(longest(4, 26)),
   longestOfTwo: build(longest(2, 55)),
-  flat: fromAbove(build(table("w234 b22 t456 w77", 12))),
+  flat: fromAbove(build(table("w234 b234 t456 HZ", 12))),
   flatLongest: fromAbove(build(longest(4, 26))),
   flatLongestOfTwo: fromAbove(build(longest(2, 55))),
   wild: turnedWild,

@@ -1,15 +1,13 @@
-import { roundSummary, type ShownRow, withGoldTags } from "#bundles/game/results/round";
+import { Gain, roundSummary, type ShownRow, withGoldTags } from "#bundles/game/results/round";
 import { type Piece, Text } from "#bundles/kit/basics";
 import { Crown, Tag } from "#bundles/kit/marks";
 import { Avatar } from "#bundles/kit/players";
-import { PointsInk } from "#bundles/kit/results";
 import { Slip } from "#bundles/kit/slips";
 import { ink } from "#bundles/kit/theme";
 import { Seal } from "#bundles/kit/values";
 import { GlobalFunc } from "#client/framework/global-func";
 import { Head } from "#client/hall/players/head";
 import { seated } from "#client/table/fixtures";
-import { signed } from "#client/table/results/amounts";
 import type { RoundView, Verdict } from "#client/table/results/result";
 import { RoundSummary } from "#client/table/results/round-summary";
 import { Layout, type Node, ref, Sprite } from "#engine";
@@ -107,8 +105,12 @@ function inLines(names: readonly string[], height: number): string[][] {
   return lines;
 }
 
+/** Cards that stand for groups which have been paid, among tags of this height. */
+const Paid = ({ cards = [], height }: { cards?: readonly number[] | undefined; height: number }) =>
+  cards.map((code) => <LaidCard code={code} width={(height * LAID.width) / LAID.height} height={height} />);
+
 /** A winner's names. Of many, there is no room for what each of them is worth, and of very many not for large ones. */
-const Names = ({ names }: { names: readonly string[] }) => {
+const Names = ({ names, paid }: { names: readonly string[]; paid: Row["paid"] }) => {
   const short = names.map((name) => name.split(" ")[0]!);
   const ways = [
     { height: 36, lines: inLines(names, 36) },
@@ -122,6 +124,7 @@ const Names = ({ names }: { names: readonly string[] }) => {
       {line.map((text) => (
         <Tag text={text} height={height} />
       ))}
+      {i === lines.length - 1 && <Paid cards={paid} height={height} />}
     </node>
   ));
 };
@@ -137,7 +140,7 @@ const Winner = ({ row }: { row: Row }) => (
       {...{ x: -240, y: 164, width: 290, height: 40, overflow: "shrink" }}
     />
     {row.tags?.length ? (
-      <Names names={row.tags} />
+      <Names names={row.tags} paid={row.paid} />
     ) : (
       // The others need no consolation for a hand that has won.
       row.own && <Text look="note" string="没有胡出名堂 继续加油" align="left" x={-240} y={124} />
@@ -145,15 +148,12 @@ const Winner = ({ row }: { row: Row }) => (
     <Text look="field" string={row.worth?.name ?? ""} x={136} y={162} />
     <Text string={String(row.worth?.amount ?? 0)} fontSize={44} bold x={136} y={126} />
     <Text look="note" string={row.worth?.sum ?? ""} fontSize={22} x={136} y={91} />
-    <Text
-      string={signed(row.gain)}
+    <Gain
+      row={row}
       fontSize={58}
-      bold
       align="right"
       {...{ x: 344, y: 128, width: 140, height: 70, overflow: "shrink" }}
-    >
-      <PointsInk />
-    </Text>
+    />
     <Groups groups={row.groups} width={690} scale={1.2} x={-345} y={32} />
     <Text look="note" string={row.remark ?? ""} fontSize={24} align="right" x={344} y={-164} />
   </Slip>
@@ -165,6 +165,7 @@ const Tags = ({ row, height, ...node }: Piece<{ row: Row; height: number }>) => 
     {row.tags?.map((text) => (
       <Tag text={text} height={height} />
     ))}
+    <Paid cards={row.paid} height={height} />
   </node>
 );
 
@@ -182,15 +183,12 @@ const Tall = ({ row, width }: { row: Row; width: number }) => {
         {...{ x: left + 112, y: top - 36, width: width - 240, height: 36, overflow: "shrink" }}
       />
       <Tags row={row} height={32} x={left + 112} y={top - 76} anchorX={0} />
-      <Text
-        string={signed(row.gain)}
+      <Gain
+        row={row}
         fontSize={46}
-        bold
         align="right"
         {...{ x: -left - 16, y: top - 44, width: 108, height: 56, overflow: "shrink" }}
-      >
-        <PointsInk />
-      </Text>
+      />
       <Groups
         groups={row.groups}
         width={room}
@@ -217,14 +215,11 @@ const Other = ({ row, width, height }: { row: Row; width: number; height: number
         fontSize={22}
         {...{ x: left + 58, y: small ? -18 : -10, width: 108, height: 34, overflow: "shrink" }}
       />
-      <Text
-        string={signed(row.gain)}
+      <Gain
+        row={row}
         fontSize={small ? 30 : 40}
-        bold
         {...{ x: left + 58, y: small ? -42 : -52, width: 104, height: 50, overflow: "shrink" }}
-      >
-        <PointsInk />
-      </Text>
+      />
       <Groups
         groups={row.groups}
         width={width - 130}
@@ -337,7 +332,7 @@ const round =
       ...(more.bankrupt && { bankrupt: gain < 0, capped: gain > 0 }),
     }));
     node.need("", RoundSummary).show({
-      ...{ game: "邵阳剥皮", round: "第3局", verdict, forGold: false, isReplay: false, rows },
+      ...{ game: "邵阳剥皮", round: "第3局", verdict, forGold: !!more.bankrupt, isReplay: false, rows },
       ...{ offer: 0, isLast: false, seconds: 0 },
     });
   };
@@ -353,7 +348,8 @@ export const samples = {
     ...{ xing: [], worth: { name: "胡分", amount: 6 }, groups: WON.map(({ xi: _, ...group }) => group) },
   }),
   named: round([50, -25, -25], "won", {}, [...FEW, "黄番 2番", "金玉满堂 2番", "飘2分", "封顶"]),
-  broke: round([50, -25, -25], "won", { bankrupt: true }),
+  broke: round([126_000, -63_000, -63_000], "won", { bankrupt: true }),
+  paid: round([-25, 50, -25], "lost", { paid: [26, 5], tags: ["放炮", "提龙 +3"] }),
   drawn: round([0, 0, 0], "drawn"),
   drawnTwo: round([0, 0], "drawn", { left: DECK, xing: [] }),
   drawnFour: round([0, 0, 0, 0], "drawn"),

@@ -7,10 +7,12 @@ import { startStage } from "#engine/testing";
 it.each([
   ["zipai", zipai, zipaiSamples.broke],
   ["mahjong", mahjong, mahjongSamples.broke],
-])("a sheet of %s tells who has no gold left", (_, sheet, show) => {
+])("a sheet of %s tells who has no gold left, and why nobody wins more", (_, sheet, show) => {
   startStage();
   const dialog = instantiate(sheet);
   director.scene?.addChild(dialog);
   show(dialog);
-  expect(dialog.componentsBelow(Label).map(({ string }) => string)).toContain("破产");
+  const texts = dialog.componentsBelow(Label).map(({ string }) => string);
+  expect(texts).toContain("破产");
+  expect(texts).toContainEqual(expect.stringMatching(/^有([\d,]+)金币，\n最多也只能赢\1金币！$/));
 });

@@ -6,6 +6,7 @@ import { MatchSheet } from "#bundles/kit/matches";
 import { PointsInk } from "#bundles/kit/results";
 import { River } from "#bundles/kit/scenery";
 import { RoomBar } from "#bundles/kit/table-bars";
+import { Seal } from "#bundles/kit/values";
 import { GlobalFunc } from "#client/framework/global-func";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { Head } from "#client/hall/players/head";
@@ -67,7 +68,7 @@ const linesOf = ({ rounds = [], counts = [], extras = [] }: Row): Line[] => [
 ];
 
 const Sheet = ({ row, width, inPairs }: { row: Row; width: number; inPairs: boolean }) => {
-  const { player, total, remark = "", title = "", rounds = [], extras = [], counts, best } = row;
+  const { player, total, remark = "", title = "", seal, rounds = [], extras = [], counts, best } = row;
   const own = best ? width + WIDER : width;
   const hasLines = width < WIDEST || counts !== undefined;
   return (
@@ -82,7 +83,12 @@ const Sheet = ({ row, width, inPairs }: { row: Row; width: number; inPairs: bool
       best={best}
       owner={player.master}
       width={own}
-      head={<Head spHead={ref("head/picture", Sprite)} headUrl={player.head} />}
+      head={
+        <>
+          <Head spHead={ref("head/picture", Sprite)} headUrl={player.head} />
+          {seal && <Seal text={seal} mood="amber" x={36} y={-22} />}
+        </>
+      }
     >
       {hasLines && <Lines lines={linesOf(row)} width={own - EDGES} inPairs={inPairs} />}
     </MatchSheet>

@@ -1,17 +1,18 @@
 /** How a round's result looks, at every table. A game draws only what its rows have of their own. */
 import { HandCurtain } from "#bundles/game/cover";
 import { LuckyShuffle } from "#bundles/game/lucky-shuffle";
-import { type Piece, Veil } from "#bundles/kit/basics";
+import { type Piece, Text, Veil } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { enamel } from "#bundles/kit/enamel";
 import { Tag } from "#bundles/kit/marks";
-import { PeekButton, ResultRow, ResultSheet } from "#bundles/kit/results";
+import { NightBox } from "#bundles/kit/night";
+import { PeekButton, PointsInk, ResultRow, ResultSheet } from "#bundles/kit/results";
 import { GlobalFunc } from "#client/framework/global-func";
 import { Tools } from "#client/framework/tools";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { Head } from "#client/hall/players/head";
 import { platform } from "#client/platform/platform";
-import { signed } from "#client/table/results/amounts";
+import { shortlySigned, signed } from "#client/table/results/amounts";
 import { CountUp } from "#client/table/results/count-up";
 import { Offer, type RoundRow, type RoundView } from "#client/table/results/result";
 import { nextText, RoundSummary } from "#client/table/results/round-summary";
@@ -64,6 +65,17 @@ export const withGoldTags = <Row extends Pick<ShownRow, "tags" | "capped" | "ban
   return { ...row, tags: [...new Set([...(row.tags ?? []), ...marks])] };
 };
 
+/** For the same sheets: what the round has brought a player. Their own counts up. */
+export const Gain = ({
+  row: { gain, own },
+  ...text
+}: Parameters<typeof Text>[0] & { row: Pick<ShownRow, "gain" | "own"> }) => (
+  <Text name="lbscore" string={shortlySigned(gain)} bold {...text}>
+    <PointsInk />
+    {own && <CountUp label={ref("", Label)} amount={gain} write={shortlySigned} />}
+  </Text>
+);
+
 /** A player's row. */
 export const PlayerRow = <Row extends RoundRow>({
   row,
@@ -87,7 +99,7 @@ export const PlayerRow = <Row extends RoundRow>({
       head={<Head spHead={ref("head/picture", Sprite)} headUrl={player.head} />}
       {...node}
     >
-      {row.own && <CountUp label={ref("lbscore", Label)} amount={row.gain} />}
+      {row.own && <CountUp label={ref("lbscore", Label)} amount={row.gain} write={signed} />}
     </ResultRow>
   );
 };
@@ -104,6 +116,20 @@ const Rows = <Row extends RoundRow>({ view, look }: { view: RoundView<Row>; look
       <Layout type="grid" columns={columns} spacing={10} lineSpacing={9} fit="content" />
       {rows}
     </node>
+  );
+};
+
+/** Why a win is no higher: the player's own first. */
+const CapNotice = ({ rows, y }: { rows: RoundView["rows"]; y: number }) => {
+  const row = rows.find(({ capped, gain }) => capped && gain > 0);
+  if (!row) return null;
+  const gold = GlobalFunc.formatGold3(row.gain);
+  const whose = row.own ? "" : GlobalFunc.seatName(row.player.nick);
+  return (
+    <NightBox x={440} y={y} height={72}>
+      <Layout type="row" fit="content" padding={{ left: 20, right: 20 }} />
+      <Text look="light" string={`${whose}有${gold}金币，\n最多也只能赢${gold}金币！`} />
+    </NightBox>
   );
 };
 
@@ -159,6 +185,7 @@ const Round = <Row extends RoundRow>({ view, look }: { view: RoundView<Row>; loo
         >
           {look.rows?.(view) ?? <Rows view={view} look={look} />}
         </ResultSheet>
+        {view.forGold && <CapNotice rows={view.rows} y={BOTTOM + height + Math.min(54, room / 2)} />}
         <Buttons view={view} {...(look.shuffles && { shuffles: true })} />
       </node>
       <PeekButton hides="../content" x={570} y={-284}>

@@ -9,3 +9,9 @@ export function signed(amount: number): string {
   const size = Math.abs(amount);
   return sign + (size < LONG ? GlobalFunc.formatGold3(size) : GlobalFunc.formatGold(size));
 }
+
+/** The same where there is little room: from ten thousand on, gold is told in 万. */
+export const shortlySigned = (amount: number): string =>
+  Math.abs(amount) < 10_000
+    ? signed(amount)
+    : `${amount > 0 ? "+" : "−"}${GlobalFunc.formatGold(Math.abs(amount))}`;

@@ -1,5 +1,4 @@
 import { Component, type Label } from "#engine";
-import { signed } from "./amounts";
 
 const SECONDS = 0.6;
 
@@ -7,6 +6,7 @@ const SECONDS = 0.6;
 export class CountUp extends Component {
   label!: Label;
   amount = 0;
+  write!: (amount: number) => string;
 
   #passed = 0;
 
@@ -17,7 +17,7 @@ export class CountUp extends Component {
   override update(seconds: number): void {
     this.#passed += seconds;
     const share = Math.min(1, this.#passed / SECONDS);
-    this.label.string = signed(share < 1 ? Math.round(this.amount * share) : this.amount);
+    this.label.string = this.write(share < 1 ? Math.round(this.amount * share) : this.amount);
     if (share === 1) this.enabled = false;
   }
 }

@@ -45,6 +45,8 @@ export interface MatchRow {
   rounds?: readonly number[];
   /** what the end of the match has brought on top of the rounds: 打鸟, 24 */
   extras?: readonly (readonly [name: string, gain: number])[];
+  /** on their portrait, for what they have bet on the match: 鸟 */
+  seal?: string;
   /** what the player is called for it, beside the big winner: 炮王 */
   title?: string;
   /** what else is counted, where no rounds are told: 自摸, 2 */

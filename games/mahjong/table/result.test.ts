@@ -27,7 +27,8 @@ function rows(subType: number, params: MahjongParams, unit = "") {
     ...{ cur_ju: 1, hu_reason: 2, players, hu_card: 5, dian_pao: 4, banker_id: 4, result_stat: 0 },
     niao_cards: [-1, -18, 36],
   };
-  return roundRows(result, { rules: mahjongRules(subType), stakes: stakesOf(subType, params), unit });
+  const seatOf = (chair: number) => chair % 4;
+  return roundRows(result, { rules: mahjongRules(subType), stakes: stakesOf(subType, params), unit, seatOf });
 }
 const birds = (...from: Parameters<typeof rows>) =>
   rows(...from).map((row) => row.birds.map(({ tile }) => tile));

@@ -18,6 +18,8 @@ export interface Bird {
 
 /** How a round has ended for a player. */
 export interface MjRow extends RoundRow {
+  /** where the player sits: 下家 */
+  seat: string;
   melds: readonly (readonly number[])[];
   cards: readonly number[];
   /** the tile that has won; it is not among the others */
@@ -32,8 +34,12 @@ export interface MjRow extends RoundRow {
 
 /** What a result is read with. */
 export interface Terms {
+  /** the seat at which a chair is seen */
+  seatOf: (chair: number) => number;
   rules: MahjongRules;
   stakes: Stakes;
+  /** who has declared that their hand waits, by chair */
+  declared?: readonly boolean[];
   /** in what a hand's worth is told (番, 分); empty where it isn't */
   unit: string;
 }
@@ -73,8 +79,11 @@ const counted = (names: readonly string[]): string[] =>
     return times > 1 ? `${name} ×${times}` : name;
   });
 
+/** By seat, from the player's own on. */
+const SEATS = ["本家", "下家", "对家", "上家"];
+
 function rowOf(player: MjPlayerResult, result: MjRoundResult, terms: Terms): MjRow {
-  const { rules, stakes } = terms;
+  const { rules, stakes, seatOf, declared = [] } = terms;
   const seat = seatFrom(player.all_cards);
   const hasWon = player.typ.length > 0;
   const cards = inOrder(hasWon ? { ...seat, cards: seat.cards.slice(0, -1) } : seat, rules);
@@ -83,9 +92,11 @@ function rowOf(player: MjPlayerResult, result: MjRoundResult, terms: Terms): MjR
   const fedGangs = stakes.feederPaysGang && stakes.gangs.ming > 0 ? player.dian_gang_count : 0;
   return {
     ...{ chair: player.id, gain: player.score, total: player.total_score, won: hasWon },
+    seat: SEATS[seatOf(player.id)]!,
     banker: result.banker_id === player.id,
     tags: [
       ...handNames(player, terms),
+      ...(declared[player.id - 1] && !hasWon ? ["已听牌"] : []),
       ...(feeds ? ["点炮"] : []),
       ...(gangs > 0 ? [`杠 ×${gangs}`] : []),
       ...(fedGangs > 0 ? [`点杠 ×${fedGangs}`] : []),

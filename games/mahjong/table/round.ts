@@ -307,7 +307,7 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     const { params, sub_type } = table.room;
     this.#know(NetId.S2C_MJ_HU, result);
     this.show();
-    const { rules } = this.state;
+    const { rules, declared } = this.state;
     const stakes = stakesOf(sub_type, params);
     const isLast = result.result_stat > 0;
     table.isFinish = isLast;
@@ -315,7 +315,7 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
       // Who has come back meanwhile is told the result again.
       if (!(await showdown(table, result, stakes))) return false;
       const unit = table.isGold() ? (UNITS[sub_type] ?? "番") : "";
-      const rows = roundRows(result, { rules, stakes, unit });
+      const rows = roundRows(result, { rules, stakes, declared, unit, seatOf: this.picture.seatOf });
       await table.part(Results).showRound({ rows, isLast });
       return table.isValid;
     });

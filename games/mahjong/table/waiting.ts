@@ -6,8 +6,8 @@ import { isWhole, type MjState, ownSeat } from "./state";
 /** A hand that waits: the tiles that win, each with the number that nobody has shown yet. */
 export interface Waiting {
   tiles: readonly { tile: number; left: number }[];
-  /** Any tile wins. */
-  any: boolean;
+  /** Any tile wins: so many are still to be drawn. */
+  any: number | null;
 }
 
 const ANY = 1000;
@@ -25,7 +25,7 @@ export function waitMarks({ waits: found }: MjState): ReadonlyMap<number, 1 | 2>
 export function hopeFor(tile: number, state: MjState): { tile: number; wins: boolean } | null {
   const waiting = waitingFor(state, null);
   if (!waiting) return null;
-  const wins = waiting.any || waiting.tiles.some((one) => one.tile === tile);
+  const wins = waiting.any !== null || waiting.tiles.some((one) => one.tile === tile);
   const isNear = waiting.tiles.some((one) => groupOf(one.tile) === groupOf(tile));
   return wins || isNear ? { tile, wins } : null;
 }
@@ -38,7 +38,7 @@ export function waitingFor(state: MjState, raised: number | null): Waiting | nul
     const data = state.waits.find(({ out_card }) => out_card === raised);
     if (!data) return null;
     const tiles = data.Ting_cards.map((tile, i) => ({ tile, left: data.Count_cards[i] ?? 0 }));
-    return { tiles, any: data.AllTing };
+    return { tiles, any: data.AllTing ? state.left : null };
   }
   const { rules, seats, turnedUp } = state;
   const found = waits({ cards: own.cards, weaves: own.melds }, rules);
@@ -49,5 +49,5 @@ export function waitingFor(state: MjState, raised: number | null): Waiting | nul
     tile,
     left: Math.max(0, rules.tiles.get(tile)! - copiesOf(seen, tile)),
   }));
-  return { tiles, any: found.length === rules.tiles.size };
+  return { tiles, any: found.length === rules.tiles.size ? state.left : null };
 }

@@ -59,7 +59,7 @@ function isCapped(
 const XING_SECONDS = 1.2;
 
 /** What a winner has not achieved: nobody cheers for it before the result. */
-const PLAIN: readonly number[] = [D.HU_PING_HU, D.hu_huangfan, D.HUANG_SHANG_HUANG];
+const PLAIN: readonly number[] = [D.HU_PING_HU, D.hu_zimo, D.hu_huangfan, D.HUANG_SHANG_HUANG];
 /** Everybody reads so many names of a great hand before the result opens. */
 const MOST_NAMES = 3;
 
@@ -91,7 +91,9 @@ export class PaohuziRound extends ZipaiRoundPart {
 
   protected override async celebrate({ id, result }: ZipaiResult): Promise<void> {
     const winner = result.find(({ index }) => index === id)!;
-    const names = this.#namesOf(winner).filter((type) => !PLAIN.includes(type));
+    // In 娄底 a hand is won without a word about it.
+    const isQuiet = this.table.room.sub_type === PHZSubGame.FPF;
+    const names = isQuiet ? [] : this.#namesOf(winner).filter((type) => !PLAIN.includes(type));
     if (names.length) {
       const place = this.table.node.need("handNames");
       place.active = true;
@@ -128,7 +130,8 @@ export class PaohuziRound extends ZipaiRoundPart {
   protected override roundRows(result: ZipaiResult): ZipaiRow[] {
     return super.roundRows(result).map((shown) => {
       const player = result.result.find(({ index }) => index === shown.chair)!;
-      const row = this.#isWhz ? { ...shown, groups: shown.groups.map(inWhz) } : shown;
+      const groups = this.#isWhz ? shown.groups.map(inWhz) : shown.groups;
+      const row = { ...shown, groups, paid: result.all_ti_long_cards?.[shown.chair - 1] ?? [] };
       const piao = this.table.part(PaohuziBets).piaoOf(shown.chair);
       const paid = result.tempPoints ? shown.gain - result.tempPoints[shown.chair - 1]! : 0;
       const more = [...(piao ? [`飘${piao}分`] : []), ...(paid ? [`提龙 ${signed(paid)}`] : [])];

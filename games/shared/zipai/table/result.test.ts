@@ -14,6 +14,11 @@ it("tells what the end of a match has brought, so that it adds up", () => {
   expect([winner, other].map((row) => row!.lines)).toEqual([["胡息:40", "翻倍:+24"], ["胡息:40"]]);
 });
 
+it("marks who has bet on the match, also when that has brought nothing", () => {
+  const rows = matchRows([{ ...player(1, 0), is_da_niao: 1 }, player(2, 0)], "打鸟");
+  expect(rows.map(({ seal }) => seal)).toEqual(["鸟", undefined]);
+});
+
 it("counts what a round has brought that was broken off", () => {
   const rows = matchRows([{ ...player(1, 0), score: 6 }, player(2, 0)], "");
   expect(rows.map(({ rounds }) => rounds)).toEqual([

@@ -29,6 +29,8 @@ export interface ZipaiRow extends RoundRow {
   groups: readonly ShownGroup[];
   /** what the winner's hand is worth, and how points come of it */
   worth?: { name: string; amount: number; sum?: string };
+  /** a card of each group that the others have paid at once */
+  paid?: readonly number[];
   /** the cards that have brought the winner more */
   xing?: readonly number[];
   /** the banker's seal, where it isn't 庄 */
@@ -102,6 +104,7 @@ export function matchRows(results: readonly ZipaiMatchResult[], settled: string)
     const extras = more_points ? ([[settled, more_points]] as const) : [];
     return {
       ...{ chair: index, total: score, rounds, extras },
+      ...(result.is_da_niao && { seal: "鸟" }),
       remark: `胡 ${hu_count} 次 · 胡息 ${zong_hu_xi}`,
       // Who has fed most wins, if it's a single player.
       title: fed.length === 1 && fed[0] === result ? "炮王" : "",

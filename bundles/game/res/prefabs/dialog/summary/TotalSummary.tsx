@@ -44,7 +44,12 @@ const SETS = counted({ 总分: 440, 牌面分: 240, 喜分: 100, 上下游: -100
 export const samples = {
   two: match(2),
   three: match(3),
-  settled: match(2, "常德跑胡子", { extras: [["翻倍", 24]], title: "炮王", remark: "胡 2 次 · 胡息 40" }),
+  settled: match(2, "常德跑胡子", {
+    extras: [["翻倍", 24]],
+    seal: "鸟",
+    title: "炮王",
+    remark: "胡 2 次 · 胡息 40",
+  }),
   four: match(4, "长沙麻将"),
   counted: match(4, "长沙麻将", COUNTED),
   points: match(3, "千分", POINTS),
