@@ -14,6 +14,8 @@ export interface AccountInfo {
   password: string;
   /** the platform's sign-in text; empty for an account */
   code: string;
+  /** whose word that is; empty for the client's own channel */
+  channel?: string;
 }
 
 /** Requests to the game server; the answers come as messages. */
@@ -25,8 +27,8 @@ export const LoginAPI = {
   },
 
   /** Logs in on a new connection. */
-  login({ account, password, code }: AccountInfo): void {
-    connect(() => LoginAPI.requestLogin({ account, password, token: code }));
+  login({ code, ...who }: AccountInfo): void {
+    connect(() => LoginAPI.requestLogin({ ...who, token: code }));
   },
 
   /** Logs in on the present connection. */
@@ -34,14 +36,12 @@ export const LoginAPI = {
     account,
     password,
     token = "",
-  }: {
-    account: string;
-    password: string;
-    token?: string;
-  }): void {
-    const { channel, game } = HostConfig.config;
+    channel,
+  }: Omit<AccountInfo, "code"> & { token?: string }): void {
+    const { config } = HostConfig;
     LoginAPI.sendMsg(NetId.C2S_LOGIN, {
-      ...{ account, password, token, channel, game, client_ver: client.version },
+      ...{ account, password, token, game: config.game, client_ver: client.version },
+      channel: channel || config.channel,
       ...{ ...place, plat: platform().name, spread_code: spreadCode() },
     });
   },

@@ -3,7 +3,7 @@ import { director } from "#engine";
 import { VirtualClock } from "#engine/core/virtual-clock";
 import { AdvertState } from "#protocol/const";
 import { native } from "./native/native";
-import { AdvertSlot } from "./platform";
+import { AdvertSlot, type Pass } from "./platform";
 import type { Answer } from "./trial/answers";
 import { HOSTS, trialHost } from "./trial/hosts";
 
@@ -46,10 +46,13 @@ describe.each(HOSTS)("on %s", (name) => {
     ["never", false],
   ])("a sign-in that is answered %s ends, with a code or without: %s", async (given, hasCode) => {
     const host = open(name);
+    host.agreed?.(false);
     answer = given;
-    const said = await told(host.signIn!());
-    if (hasCode) expect(JSON.parse(said as string)).toMatchObject({ code: "answer to sign-in" });
-    else expect(said).toBeNull();
+    for (const by of host.accounts ?? [undefined]) {
+      const said = (await told(host.signIn!(by))) as Pass | null;
+      if (hasCode) expect(JSON.parse(said!.token)).toMatchObject({ code: "answer to sign-in" });
+      else expect(said).toBeNull();
+    }
   });
 
   it.each<[Answer, number]>([
@@ -132,6 +135,10 @@ it("an app's functions are texts to the client, and a page has none", () => {
   const global: Record<string, (...said: unknown[]) => void> = {};
   const host = native("ios", { call: () => "" }, global);
   const receipts: unknown[] = [];
+  const words: string[] = [];
+  host.onWord!((word) => words.push(word));
+  for (const said of ['{"message":"未安装微信"}', '{"message":7}', "{", {}]) global.AppleLog!(said);
+  expect(words).toEqual(["未安装微信"]);
   host.onReceipt!((receipt) => receipts.push(receipt));
   global.ApplePayCallback!({ order: 1 });
   global.ApplePayCallback!("a receipt");

@@ -38,6 +38,16 @@ export interface VoiceRoom {
   onSpeakers(heard: (openids: readonly string[]) => void): void;
 }
 
+/** Whose accounts a host can sign players in with, where it isn't only its own. */
+export type AccountKind = "apple" | "qq" | "wx";
+
+/** What the server trades in for a login. */
+export interface Pass {
+  token: string;
+  /** Whose word the token is, for the server that reads it. Empty where the client's own channel says so. */
+  channel: string;
+}
+
 /** How the player has come, where the host tells it. */
 export interface Arrival {
   /** the host's number for the entry */
@@ -114,8 +124,16 @@ export interface Platform {
 
   /** Calls whenever the device has a network again, until what this gives back is called. */
   whenOnline?(call: () => void): () => void;
-  /** Signs the player in with the host's own account: a text that the server trades in, null when they don't want to. */
-  signIn?(): Promise<string | null>;
+  /** Signs the player in with the host's account, or one of the `accounts`. Null when they don't want to. */
+  signIn?(by?: AccountKind): Promise<Pass | null>;
+  /** Players choose among accounts of these kinds. */
+  readonly accounts?: readonly AccountKind[];
+  /** Whom it signs in without a tap when the program starts: who has no saved account, or who has one. */
+  readonly greets?: "newcomers" | "regulars";
+  /** The player agrees to the terms, or has done so `before`. Some stores may not begin their work sooner. */
+  agreed?(before: boolean): void;
+  /** Hears what an app has to say to the player. */
+  onWord?(heard: (text: string) => void): void;
   /** The player's name and picture at the host: a text that the server trades in, null when they don't want to. */
   profile?(): Promise<string | null>;
   /** Lets the host's store take money. */

@@ -1,7 +1,7 @@
 import { HostConfig } from "#client/config/host-config";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { Loading } from "#client/framework/dialogs/loading";
-import { hideSpinner, openSpinner } from "#client/framework/dialogs/tell";
+import { hideSpinner, openSpinner, showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import { PaidOrders } from "#client/hall/pay/paid-orders";
 import { surroundings } from "#client/messages/surroundings";
@@ -12,6 +12,7 @@ import { useLaunchData } from "./launch-data";
 /** Gives the parts of the client what they need of one another. Called once, before the first scene. */
 export function joinParts(): void {
   PaidOrders.listen();
+  platform().onWord?.((text) => void showToast(text));
   platform().onSoundBack?.(() => GameSound.replayMusic());
   platform().onReturn?.(() => {
     useLaunchData(platform().getLaunchInfo());

@@ -13,7 +13,7 @@ import { PlayerNews } from "#client/online/player-news";
 import { loadReviewConfig } from "#client/online/remote-server-config";
 import { type PartClass, SceneListener } from "#client/online/scene-listener";
 import { answered } from "#client/platform/patience";
-import { platform } from "#client/platform/platform";
+import { type AccountKind, platform } from "#client/platform/platform";
 import { LoginInfo } from "#client/session/login-info";
 import { RoomDoor } from "#client/start/room-door";
 import { bundles, type EditBox, guarded, type Node, type Toggle } from "#engine";
@@ -42,7 +42,7 @@ export class LoadingScene extends SceneListener {
   toggle!: Toggle;
   /** Stands in the place of the box where a login needs none. */
   terms!: Node;
-  /** Stands in the place of the form where the host knows the player. */
+  /** Stands in the place of the form where the host knows the player: a button for each kind of account. */
   signIn!: Node;
 
   /** The client has what it needs for the lobby. It stays so for later visits to this screen. */
@@ -50,10 +50,14 @@ export class LoadingScene extends SceneListener {
   /** The login has ended. The lobby opens when both have happened, in whichever order. */
   #welcomed = false;
   #entering = false;
-  #signingIn = false;
-  /** The player has not waited for the login that comes by itself. */
-  #hasSignedIn = false;
+  /** How often the host was asked who is here. Only its last answer counts. */
+  #questions = 0;
   #cornerClicks = 0;
+
+  /** The program starts anew. */
+  static forget(): void {
+    LoadingScene.#prepared = false;
+  }
 
   /** Back to the launch screen, for good: the player logs in anew. */
   static async backToLogin(): Promise<void> {
@@ -81,7 +85,10 @@ export class LoadingScene extends SceneListener {
     const { account, password = "" } = savedAccount() ?? {};
     this.accountEditBox.string = account ?? ClientRecord.getRecord(ClientRecordKey.LOGIN_ACCOUNT) ?? "";
     this.pswEditBox.string = password;
+    if (this.toggle.isChecked) platform().agreed?.(true);
     const hasHost = !!platform().signIn;
+    const buttons: readonly string[] = platform().accounts ?? ["btnSignIn"];
+    for (const button of this.signIn.children) button.active = buttons.includes(button.name);
     for (const node of this.signIn.parent!.children) node.active = (node === this.signIn) === hasHost;
     this.toggle.node.active = hasHost;
     this.terms.active = !hasHost;
@@ -126,24 +133,32 @@ export class LoadingScene extends SceneListener {
     if (account) this.#talk((login) => login.register(account));
   }
 
-  /** With the host's own account. */
-  async onClickedSignIn(): Promise<void> {
-    if (this.#signingIn || !this.loginCondition()) return;
-    this.#signingIn = this.#hasSignedIn = true;
-    const code = await platform().signIn!();
-    this.#signingIn = false;
-    if (!this.isValid) return;
-    if (code) this.#talk((login) => login.connect(() => LoginAPI.login({ account: "", password: "", code })));
-    else void showToast("登录失败，请重试");
+  /** With an account elsewhere. */
+  onClickedSignIn(_: unknown, kind = ""): void {
+    if (!this.loginCondition()) return;
+    void this.#askHost((kind || undefined) as AccountKind, () => void showToast("登录失败，请重试"));
   }
 
-  /** Whom a host has signed in before needs no tap when the program starts. A browser's page may have several players. */
+  /** Who taps again, perhaps on another account, doesn't wait for the first answer. */
+  async #askHost(by: AccountKind | undefined, refused: () => void): Promise<void> {
+    const mine = ++this.#questions;
+    const pass = await platform().signIn!(by);
+    if (!this.isValid || mine !== this.#questions) return;
+    if (!pass) return refused();
+    const { token: code, channel } = pass;
+    this.#talk((login) => login.connect(() => LoginAPI.login({ account: "", password: "", code, channel })));
+  }
+
+  /** Whom the host or the device knows needs no tap when the program starts. A browser's page may have several players. */
   #comeBack(): void {
-    const { account, password } = savedAccount() ?? {};
-    if (!this.isValid || !platform().signIn || this.#hasSignedIn || !account || !password) return;
+    const { signIn, greets } = platform();
     // Who is still asked for consent must not be taken away from the question.
-    const agreed = ClientRecord.getRecord(ClientRecordKey.LOGIN_AGREE_USERMENT_NEW);
-    if (agreed && this.loginCondition())
+    const agreed = ClientRecord.getRecord(ClientRecordKey.LOGIN_AGREE_USERMENT_NEW) && this.toggle.isChecked;
+    if (!this.isValid || !signIn || this.#questions > 0 || !agreed) return;
+    const { account, password } = savedAccount() ?? {};
+    const isSaved = !!account && !!password;
+    if (greets === (isSaved ? "regulars" : "newcomers")) void this.#askHost(undefined, () => {});
+    else if (isSaved)
       this.#talk((login) => login.connect(() => LoginAPI.login({ account, password, code: "" })));
   }
 
@@ -177,6 +192,7 @@ export class LoadingScene extends SceneListener {
 
   onSelCheck(toggle: Toggle): void {
     ClientRecord.saveRecord(ClientRecordKey.LOGIN_AGREE_USERMENT, toggle.isChecked);
+    if (toggle.isChecked) platform().agreed?.(false);
   }
 
   onBtnGoUserMent(): void {

@@ -11,6 +11,7 @@ import { dialLocal } from "#client/messages/w-socket";
 import { browser, type Platform, runOn } from "#client/platform/platform";
 import { LoginInfo } from "#client/session/login-info";
 import { joinParts } from "#client/start/joints";
+import { LoadingScene } from "#client/start/loading-scene";
 import { bundles, director, EditBox, MemoryStore, onError, storage, TouchInput } from "#engine";
 import { startStage } from "#engine/testing";
 import type { Connection } from "#protocol/connection";
@@ -31,13 +32,19 @@ afterEach(() => {
 /**
  * The whole client without a screen, and its server, in one process and on one clock. There is one client at a time;
  * other players are the server's `guest`s. The common dialogs come no sooner than `resources`. All else tells of the
- * server: it has the test games and the same clock, or others. `host` is where the client runs, if not in a browser.
+ * server: it has the test games and the same clock, or others. `host` is where the client runs, if not in a browser, and
+ * `saved` what it remembers there.
  */
 export async function startClient({
   resources = Promise.resolve(),
   host = browser,
+  saved = {},
   ...kind
-}: { resources?: Promise<void>; host?: Platform } & Parameters<typeof startServer>[0] = {}) {
+}: {
+  resources?: Promise<void>;
+  host?: Platform;
+  saved?: Readonly<Record<string, string | boolean>>;
+} & Parameters<typeof startServer>[0] = {}) {
   // What the client notes for its developers fills screens. Errors are always to be seen.
   if (!process.env.LOG) console.log = console.warn = () => {};
   // Modules are read in real time; from here on only the clock counts.
@@ -48,11 +55,13 @@ export async function startClient({
   SMessageController.forget();
   HostConfig.forget();
   LoginInfo.forgetPlayer();
+  LoadingScene.forget();
   storage.use(new MemoryStore());
   ClientRecord.keyKeeper = createKey;
   await ClientRecord.load();
-  ClientRecord.saveRecord(ClientRecordKey.LOGIN_AGREE_USERMENT_NEW, true);
-  ClientRecord.saveRecord(ClientRecordKey.LOGIN_AGREE_USERMENT, true);
+  const { LOGIN_AGREE_USERMENT, LOGIN_AGREE_USERMENT_NEW } = ClientRecordKey;
+  const records = { [LOGIN_AGREE_USERMENT]: true, [LOGIN_AGREE_USERMENT_NEW]: true, ...saved };
+  for (const [key, value] of Object.entries(records)) ClientRecord.saveRecord(key, value);
   bundles.register({
     ...loaders,
     resources: () => resources.then(loaders.resources),

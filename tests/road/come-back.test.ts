@@ -1,19 +1,23 @@
-import { expect, it } from "vitest";
-import { ClientRecord, ClientRecordKey } from "#client/config/client-record";
+import { describe, expect, it } from "vitest";
+import { ClientRecordKey } from "#client/config/client-record";
 import { HostConfig } from "#client/config/host-config";
 import { browser } from "#client/platform/platform";
+import type { Answer } from "#client/platform/trial/answers";
+import { trialHost } from "#client/platform/trial/hosts";
+import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import { director } from "#engine";
 import { startClient } from "./client";
+
+const ann = JSON.stringify({ account: "ann", password: "secret", code: "" });
 
 it("an app finds the server's new address and logs the last player in, but only when it starts", async () => {
   let arrive = () => {};
   const resources = new Promise<void>((resolve) => (arrive = resolve));
   const app = { ...browser, origin: "", signIn: async () => null };
-  const road = await startClient({ resources, host: app });
+  const saved = { [ClientRecordKey.LOGIN_LOGININFO]: ann };
+  const road = await startClient({ resources, host: app, saved });
   await road.server!.players("ann");
-  const account = JSON.stringify({ account: "ann", password: "secret", code: "" });
-  ClientRecord.saveRecord(ClientRecordKey.LOGIN_LOGININFO, account);
   road.config = JSON.stringify({ servercnf: { default_url: "wss://new.example/ws" } });
   arrive();
   await road.scene("NewHall");
@@ -22,4 +26,51 @@ it("an app finds the server's new address and logs the last player in, but only 
   await GameSceneController.toLaunchScreen();
   await road.clock.run(10_000);
   expect(director.scene?.name).toBe("Loading");
+});
+
+describe("without a tap", () => {
+  /** Who is here after a while; null while the launch screen waits for a tap. */
+  async function startOn(name: string, saved: Readonly<Record<string, string | boolean>>, answer: Answer) {
+    const asked: string[] = [];
+    const ask = (question: string) => {
+      asked.push(question);
+      return answer;
+    };
+    const host = trialHost(name, { name: "小明", secret: "mine" }, ask)!;
+    let arrive = () => {};
+    const resources = new Promise<void>((resolve) => (arrive = resolve));
+    const road = await startClient({ host, saved, resources, paymentKey: "a key" });
+    await road.server!.players("ann");
+    arrive();
+    await road.clock.run(5000);
+    const isIn = director.scene?.name === "NewHall";
+    return { road, asked, who: isIn ? LoginInfo.userData!.name : null };
+  }
+  const known = { [ClientRecordKey.LOGIN_LOGININFO]: ann };
+  const undecided = { [ClientRecordKey.LOGIN_AGREE_USERMENT]: false };
+
+  it.each([
+    ["a mini-game's host says who is here", "mini-game", {}, "granted", "小明"],
+    ["a mini-game remembers who was here", "mini-game", known, "refused", "ann"],
+    ["nobody comes who hasn't agreed to the terms", "mini-game", undecided, "granted", null],
+    ["nobody comes whom the host doesn't name, and nobody hears of it", "mini-game", {}, "refused", null],
+    ["a phone store says who is here now", "android-vivo", known, "granted", "小明"],
+    ["a phone store is not asked about strangers", "android-vivo", {}, "granted", null],
+    ["an app without such a store remembers who was here", "ios", known, "refused", "ann"],
+  ] as const)("%s", async (_, name, saved, answer, who) => {
+    const { road, who: found, asked } = await startOn(name, saved, answer);
+    expect(found).toBe(who);
+    expect(road.inspector.texts).not.toContain("登录失败，请重试");
+    if (!who && answer === "granted") expect(asked).toEqual([]);
+  });
+
+  it("who taps doesn't wait for a host that says nothing", async () => {
+    let answer: Answer = "never";
+    const host = trialHost("mini-game", { name: "小明", secret: "mine" }, () => answer)!;
+    const road = await startClient({ host, paymentKey: "a key" });
+    await road.clock.run(2000);
+    answer = "granted";
+    await road.tap("btnSignIn");
+    await road.scene("NewHall");
+  });
 });

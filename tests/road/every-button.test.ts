@@ -1,5 +1,6 @@
 import { expect, it, vi } from "vitest";
 import { BundleInfo, SceneName } from "#client/config/bundle-info";
+import { ClientRecordKey } from "#client/config/client-record";
 import { Dialog, type DialogClass } from "#client/framework/dialogs/dialog";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { Loading } from "#client/framework/dialogs/loading";
@@ -37,7 +38,9 @@ async function arrive() {
     questions += 1;
     return "granted";
   })!;
-  const road = await startClient({ host, paymentKey: "a key", games: [paodekuai] });
+  // The player comes when everything is ready, and not by themselves.
+  const saved = { [ClientRecordKey.LOGIN_AGREE_USERMENT]: false };
+  const road = await startClient({ host, saved, paymentKey: "a key", games: [paodekuai] });
   const { server, database, ...town } = road.server!;
   const ann = town.guest("ann");
   const token = JSON.stringify({ code: server.trial!.signIn(player.name, player.secret) });
@@ -51,6 +54,7 @@ async function arrive() {
   database.run`UPDATE accounts SET played = 20`;
   // Whoever comes sooner sees the result of the match.
   await road.clock.run(60_000);
+  await road.tap("agreement/box");
   await road.tap("btnSignIn");
   await road.scene(SceneName.HALL);
   return road;

@@ -1,15 +1,17 @@
 import { describe, expect, it, vi } from "vitest";
+import { ClientRecordKey } from "#client/config/client-record";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { openHallDialog } from "#client/hall/hall-dialogs";
 import { DailyDeal } from "#client/hall/packs/packs";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
+import { platform } from "#client/platform/platform";
 import type { Answer } from "#client/platform/trial/answers";
 import { HOSTS, trialHost } from "#client/platform/trial/hosts";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
-import { director, vec } from "#engine";
+import { director, Toggle, vec } from "#engine";
 import { ChatType, NetId } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
 import { TEST_GAMES, TestGame, TestRoom } from "../family";
@@ -29,7 +31,9 @@ async function startOn(name: string, { device = "android", ...options }: Options
   };
   const hasMenu = (open: () => void) => void (openMenu = open);
   const host = trialHost(name, player, ask, { device, hasMenu })!;
-  const road = await startClient({ host, paymentKey: "a key", ...options });
+  // Nobody has agreed to anything yet, so nobody is logged in without a tap.
+  const saved = { [ClientRecordKey.LOGIN_AGREE_USERMENT]: false };
+  const road = await startClient({ host, paymentKey: "a key", saved, ...options });
   // They have been here before.
   const code = road.server!.server.trial!.signIn(player.name, player.secret);
   const login = { account: "", password: "", token: JSON.stringify({ code }) };
@@ -40,8 +44,17 @@ async function startOn(name: string, { device = "android", ...options }: Options
 type Options = Parameters<typeof startClient>[0] & { device?: string };
 type Road = Awaited<ReturnType<typeof startClient>>;
 
+/** On hosts with several kinds of accounts, the player's is the one that others have, too. */
+const tapSignIn = (road: Road) => road.tap(platform().accounts ? "signIn/wx" : "btnSignIn");
+
+async function enter(road: Road) {
+  await road.scene("Loading");
+  if (!director.scene!.need("agreement/box", Toggle).isChecked) await road.tap("agreement/box");
+  await tapSignIn(road);
+}
+
 async function signIn(road: Road) {
-  await road.tap("btnSignIn");
+  await enter(road);
   await road.scene("NewHall");
   await skipSignIn(road);
 }
@@ -54,12 +67,10 @@ async function order(road: Road) {
 describe.each(HOSTS)("on %s", (name) => {
   it("players sign in with the host's account, and have the same one again", async () => {
     const { road, says } = await startOn(name);
-    await road.tap("agreement/box");
-    await road.tap("btnSignIn");
+    await tapSignIn(road);
     await road.text("请同意用户协议和隐私协议");
-    await road.tap("agreement/box");
     says("refused");
-    await road.tap("btnSignIn");
+    await enter(road);
     await road.text("登录失败，请重试");
     says("granted");
     await signIn(road);
@@ -70,7 +81,7 @@ describe.each(HOSTS)("on %s", (name) => {
     road.restartServer();
     await road.clock.run(10_000);
     await GameSceneController.toLaunchScreen();
-    await road.tap("btnSignIn");
+    await enter(road);
     await road.scene("NewHall");
     expect(LoginInfo.userData!.uid).toBe(uid);
   });
@@ -139,7 +150,7 @@ describe("adverts in a mini-game", () => {
 
   it("double the sign-in", async () => {
     const { road } = await startOn("mini-game");
-    await road.tap("btnSignIn");
+    await enter(road);
     await road.scene("NewHall");
     await road.text("看广告可获得2倍奖励");
     await road.tap("Sign/content/view");
@@ -153,7 +164,7 @@ describe("adverts in a mini-game", () => {
   it("double the relief, or not", async () => {
     const { road } = await startOn("mini-game");
     road.server!.database.run`UPDATE accounts SET gold = 100`;
-    await road.tap("btnSignIn");
+    await enter(road);
     await road.text("金币 x6000");
     await road.tap("ReliefFund/content/get");
     await takeGift(road);

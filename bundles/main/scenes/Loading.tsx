@@ -20,6 +20,11 @@ const Link = ({ text, onClick }: { text: string; onClick: string }) => (
   </node>
 );
 
+/** Signs in with an account elsewhere. */
+const SignIn = (button: Parameters<typeof ActionButton>[0]) => (
+  <ActionButton width={256} height={92} onClick="onClickedSignIn" {...button} />
+);
+
 export default (
   <scene name="Loading" width={1334} height={750}>
     <LoadingScene
@@ -27,7 +32,7 @@ export default (
       pswEditBox={ref("register/password", EditBox)}
       toggle={ref("agreement/box", Toggle)}
       terms={ref("agreement/terms")}
-      signIn={ref("register/btnSignIn")}
+      signIn={ref("register/signIn")}
     />
     <River />
     <Logo name="Logo" title={HostConfig.s_gameNameMap[HostConfig.s_gameName]} x={6} y={185} />
@@ -76,14 +81,13 @@ export default (
         height={76}
         onClick="onClickedLogin"
       />
-      <ActionButton
-        name="btnSignIn"
-        text="一键登录"
-        width={320}
-        height={92}
-        active={false}
-        onClick="onClickedSignIn"
-      />
+      <node name="signIn" active={false}>
+        <Layout type="row" fit="content" spacing={26} />
+        <SignIn name="btnSignIn" text="一键登录" width={320} />
+        <SignIn name="apple" data="apple" text="Apple登录" />
+        <SignIn name="qq" data="qq" text="QQ登录" />
+        <SignIn name="wx" data="wx" text="微信登录" mood="jade" />
+      </node>
     </Panel>
 
     <node name="agreement" y={-272} height={56}>

@@ -14,7 +14,10 @@ export function identity(runtime: MiniGameRuntime): Required<Pick<Platform, "sig
   const isKnown = () => isAllowed(runtime, "scope.userInfo");
   const ask = () => runtime.getUserProfile({ desc: "用于刷新昵称" }).then(() => true);
   return {
-    signIn: async () => tell(await isKnown()),
+    async signIn() {
+      const token = await tell(await isKnown());
+      return token ? { token, channel: "" } : null;
+    },
     profile: async () => ((await isKnown()) || (await answered(ask(), false)) ? tell(true) : null),
   };
 }

@@ -90,6 +90,7 @@ export function miniGame(runtime: MiniGameRuntime): Platform {
     restart: () => void runtime.restartMiniProgram(),
 
     ...identity(runtime),
+    greets: "newcomers",
 
     paysByMessage,
     async pay(bill) {

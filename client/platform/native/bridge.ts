@@ -10,7 +10,7 @@ export interface NativeApp {
 }
 
 /** What the app says by functions of its own, and not as a reply to a method. */
-const CALLBACKS = ["ApplePayCallback", "AppleLoginCallback", "VivOTransSuc"] as const;
+const CALLBACKS = ["ApplePayCallback", "AppleLoginCallback", "AppleLog", "VivOTransSuc"] as const;
 
 /** Talks with the app. What it says is only ever text: nothing is credited on its word. */
 export class Bridge {

@@ -2,6 +2,7 @@ import { readRecord } from "#client/framework/read-record";
 import { storage } from "#engine";
 import type { Platform } from "../platform";
 import { Bridge, type NativeApp } from "./bridge";
+import { appleSignIn, storeSignIn } from "./sign-in";
 import { storeOrder } from "./stores";
 
 /** What the app says when something has worked; anything else is a failure. */
@@ -45,7 +46,6 @@ export function native(
       },
     }),
 
-    signIn: async () => (await bridge.later("login", "", SIGNED_IN[kind])) || null,
     async place() {
       const { longitude: lon, latitude: lat } = readRecord(bridge.now("getLastKnownLocation"));
       return typeof lon === "number" && typeof lat === "number" ? { lon, lat } : null;
@@ -55,6 +55,7 @@ export function native(
   if (kind === "ios")
     return {
       ...common,
+      ...appleSignIn(bridge),
       /** Only a receipt tells that something was paid, now or some days later. */
       async pay({ order, price }) {
         bridge.now("appinPurchase", JSON.stringify({ order, productid: `com.org.${price}` }));
@@ -64,6 +65,7 @@ export function native(
     };
   return {
     ...common,
+    ...storeSignIn(bridge, bridge.now("getZFChannel", "11")),
     async pay(bill) {
       const order = storeOrder(bill, bridge);
       if (!order) return "refused";
@@ -78,6 +80,3 @@ export function native(
     },
   };
 }
-
-/** Under which name the app says who has signed in. */
-const SIGNED_IN = { android: "login", ios: "AppleLoginCallback" } as const;

@@ -10,6 +10,11 @@ const AT_ONCE: Readonly<Record<string, string>> = {
   getlogininfo: JSON.stringify({ openid: "trial", openkey: "", pf: "", pfkey: "", platform: "" }),
 };
 
+/** These stores do nothing before they are told to begin, which is once the player has agreed to the terms. */
+const BEGUN_BY: Readonly<Record<string, string>> = {
+  ...{ vivo: "initvivoSdk", oppo: "initoppoSdk", ysdk: "initySdk" },
+};
+
 /**
  * Plays the app around the client. `global` is where the client has put the functions that apps call. An app for Apple's
  * devices has no `store` of its own.
@@ -28,14 +33,28 @@ export function trialApp({
   const say = (name: string, ...texts: string[]) => (global[name] as (...texts: string[]) => void)(...texts);
   const reply = (method: string) => (text: string) => say("NativeCallback", method, text);
 
+  let isReady = !BEGUN_BY[store];
+  /** A player has one account for each service, and the same one of a service on all their devices. */
+  const signIn = async (service = "") => {
+    const secret = player.secret + service;
+    return JSON.stringify({ code: await desk.signIn({ ...player, secret }) });
+  };
+  const apple = (type: number, whose: string, service?: string) =>
+    grant(ask, `用${whose}账号登录？`, async () =>
+      say("AppleLoginCallback", JSON.stringify({ token: await signIn(service), type })),
+    ).catch(() => say("AppleLoginCallback", ""));
+
   /** What takes its time, by the method that asks for it. */
   const later: Readonly<Record<string, (text: string) => Promise<unknown>>> = {
-    login: () =>
-      grant(ask, "用本机账号登录？", async () => {
-        const token = JSON.stringify({ code: await desk.signIn(player) });
-        if (store) reply("login")(token);
-        else say("AppleLoginCallback", token);
-      }),
+    async login(kind) {
+      if (!isReady) throw new Error("The player has not agreed to the terms");
+      const whose = kind === "qq" ? "QQ" : kind === "wx" ? "微信" : "本机";
+      await grant(ask, `用${whose}账号登录？`, async () =>
+        reply("login")(await signIn(kind === "qq" ? kind : "")),
+      );
+    },
+    signInWithApple: () => apple(1, "Apple", "apple"),
+    signInWithWX: () => apple(2, "微信"),
     pay(text) {
       const order = readRecord(text);
       const [number, price] = [order.cpOrderNumber ?? order.order, order.amount ?? order.orderAmount];
@@ -57,6 +76,7 @@ export function trialApp({
   return {
     call(method, text) {
       if (method === "getZFChannel") return store;
+      if (method === BEGUN_BY[store]) isReady = true;
       // Refused: the app says so in an empty reply.
       later[method]?.(text).catch(() => reply(method)(""));
       return AT_ONCE[method] ?? "";

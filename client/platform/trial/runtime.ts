@@ -74,7 +74,7 @@ export function trialRuntime({
     setClipboardData: ({ data }) => grant(ask, `复制“${data}”？`, () => {}),
     restartMiniProgram: () => globalThis.location?.reload(),
 
-    login: () => grant(ask, "用微信账号登录？", async () => ({ code: await desk.signIn(player) })),
+    login: () => grant(ask, "微信登录", async () => ({ code: await desk.signIn(player) })),
     getSetting: async () => ({ authSetting: Object.fromEntries([...allowed].map((scope) => [scope, true])) }),
     authorize: ({ scope }) => grant(ask, `允许使用 ${scope}？`, () => void allowed.add(scope)),
     getUserProfile: () => grant(ask, "允许使用您的昵称和头像？", () => void allowed.add("scope.userInfo")),
