@@ -16,8 +16,13 @@ const alias = [
     find: new RegExp(`^#${room}/`),
     replacement: `${root}${room}/`,
   })),
-  // Pixi's own way to events, accessibility and filters, which the engine never takes.
-  { find: /^\.\/(browser|webworker)All\.mjs$/, replacement: "data:text/javascript," },
+  // Here Pixi registers all that it can do. The engine registers what it uses: engine/view/pixi-parts.ts.
+  { find: /^\.\/(.*\/)?(browserAll|webworkerAll|init)\.mjs$/, replacement: "data:text/javascript," },
+  // For this it would open the graphics card a second time. No shader that the engine uses asks for more.
+  {
+    find: /^\.\/program\/getMaxFragmentPrecision\.mjs$/,
+    replacement: 'data:text/javascript,export const getMaxFragmentPrecision = () => "mediump"',
+  },
 ];
 
 export default defineConfig({

@@ -19,3 +19,6 @@ export const editions = {
 } as const satisfies Record<string, Edition>;
 
 export type EditionKey = keyof typeof editions;
+
+/** What is built when nobody names an edition. */
+export const usualEdition: EditionKey = "otzp";

@@ -1,5 +1,4 @@
 import "pixi.js/unsafe-eval";
-import "pixi.js/graphics";
 import { Container, WebGLRenderer } from "pixi.js";
 import { bundles } from "../assets/bundles";
 import { loadImagesWith } from "../assets/remote-picture";
@@ -25,6 +24,7 @@ import { decodeImages, lateImage, loadImage } from "./images";
 import { Drawers, Mirror, Patience } from "./mirror";
 import { PictureStore } from "./pictures";
 import { listenToPage } from "./pointer";
+import "./pixi-parts";
 import { Ruler } from "./ruler";
 import { TextField } from "./text-field";
 import { TextSheets } from "./text-sheets";

@@ -3,13 +3,14 @@ import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, writeFile
 import { createRequire } from "node:module";
 import { dirname, join } from "node:path";
 import subsetFont from "subset-font";
+import { editions } from "../../client/config/editions.ts";
 import { readSources, type Source } from "./texts.ts";
 import { type Glyphs, glyphsOf, shareOut, TIERS, type Tier } from "./tiers.ts";
 
 /** The sources of the first screen and of the question for consent, which comes right after it. */
 const LAUNCH_SOURCES = [
   ...["bundles/main", "bundles/resources/prefabs/dialog/useragreement"],
-  // The title, and what the law asks for.
+  // The title, which is one of several, and what the law asks for.
   ...["client/config/editions.ts", "client/config/settings.ts"],
 ];
 /** The same for what may follow at any moment: common dialogs, the kit that all are made of. */
@@ -79,11 +80,16 @@ export interface FontFile {
 }
 
 /**
- * All files of all families for the sources under `root`. `small` cuts the first tiers down to their characters,
- * for players; a developer's own machine has the whole font sooner than the cut one.
+ * All files of all families for the sources under `root`, and the edition with this title. `small` cuts the first tiers
+ * down to their characters, for players; a developer's own machine has the whole font sooner than the cut one.
  */
-export async function fontFiles(root: string, small: boolean): Promise<FontFile[]> {
-  const launch = readSources(root, LAUNCH_SOURCES);
+export async function fontFiles(root: string, small: boolean, title: string): Promise<FontFile[]> {
+  const otherTitles = new Set<string>(Object.values(editions).map((edition) => edition.title));
+  otherTitles.delete(title);
+  const launch = readSources(root, LAUNCH_SOURCES).map(({ code, texts }) => ({
+    code,
+    texts: texts.filter((text) => !otherTitles.has(text)),
+  }));
   const start = readSources(root, START_FOLDERS);
   const all = readSources(root, ALL_FOLDERS);
   const cache = join(root, "node_modules/.cache/fonts");
@@ -141,16 +147,21 @@ function fontPackage(name: string, weight: number): { version: string; complete:
 /** The same font as browsers get it; WOFF is the format that is easy to read. */
 const woff2 = (woff: string): string => `${woff}2`;
 
+/** How fonts are cut: without what vertical lines and old screens need. */
+const CUT = {
+  targetFormat: "woff2",
+  noHinting: true,
+  keepFeatures: ["kern"],
+  dropTables: ["BASE", "STAT", "gasp", "vhea", "vmtx"],
+} as const;
+
 /** Cuts a font down to `glyphs`, once: the result stays under `name` for the next build. */
 async function cutFont(font: string, glyphs: Glyphs, name: string): Promise<string> {
   const text = String.fromCodePoint(...glyphs);
-  const path = `${name}-${createHash("sha256").update(text).digest("hex").slice(0, 12)}.woff2`;
+  const cut = createHash("sha256").update(JSON.stringify([text, CUT]));
+  const path = `${name}-${cut.digest("hex").slice(0, 12)}.woff2`;
   if (existsSync(path)) return path;
-  const data = await subsetFont(readFileSync(font), text, {
-    targetFormat: "woff2",
-    noHinting: true,
-    keepFeatures: ["kern"],
-  });
+  const data = await subsetFont(readFileSync(font), text, CUT);
   mkdirSync(dirname(path), { recursive: true });
   // Written aside first: another build may look for the same file right now.
   writeFileSync(`${path}.${process.pid}`, data);

@@ -1,12 +1,17 @@
 import { copyFileSync, mkdirSync, statSync, writeFileSync } from "node:fs";
 import { basename, dirname, join } from "node:path";
 import type { Plugin, ResolvedConfig } from "vite";
+import { type EditionKey, editions, usualEdition } from "../../client/config/editions.ts";
 import { FAMILIES, type FontFile, fontFiles } from "./font-files.ts";
 import { unicodeRange } from "./tiers.ts";
 
 const ID = "virtual:fonts";
 /** A style sheet with the text family, beside the font files. */
 const STYLES = "text.css";
+
+/** What the launch screen calls the game: see client/config/settings.ts. */
+const titleOf = (env: ResolvedConfig["env"]): string =>
+  editions[(env.VITE_EDITION ?? usualEdition) as EditionKey].title;
 
 /**
  * `virtual:fonts`: the font files of the page. A whole Chinese font is megabytes, so each family comes in tiers:
@@ -49,7 +54,7 @@ export function fonts(): Plugin {
     async load(id) {
       if (!id.startsWith(`\0${ID}`)) return;
       if (this.environment.config.consumer === "server") return "export default []; export const rest = {};";
-      made ??= fontFiles(config.root, config.command === "build");
+      made ??= fontFiles(config.root, config.command === "build", titleOf(config.env));
       const files = await made;
       const rare = FAMILIES.find(({ name }) => id === `\0${ID}/${name}`);
       if (rare) return list(files.filter(({ family, tier }) => family === rare.family && tier === "rest"));

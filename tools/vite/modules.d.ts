@@ -24,6 +24,11 @@ declare module "subset-font" {
   export default function subsetFont(
     font: Buffer,
     text: string,
-    options?: { targetFormat?: "woff2"; noHinting?: boolean; keepFeatures?: string[] },
+    options?: {
+      targetFormat?: "woff2";
+      noHinting?: boolean;
+      keepFeatures?: readonly string[];
+      dropTables?: readonly string[];
+    },
   ): Promise<Buffer>;
 }

@@ -1,18 +1,19 @@
-import { Graphics, GraphicsContext } from "pixi.js";
+import type { MeshGeometry } from "pixi.js";
 import type { Mask } from "../../widgets/mask";
 import type { Drawer, Mirror } from "../mirror";
+import { arc, box, fan, roundBox, shapeOf } from "./shapes";
 
 const UNIT = 100;
-// Most masks are stretched from one of these: a new shape costs Pixi as much as a dialog's texts.
-const BOX = new GraphicsContext().rect(0, 0, UNIT, UNIT).fill(0xffffff);
-const ROUND = new GraphicsContext().circle(UNIT / 2, UNIT / 2, UNIT / 2).fill(0xffffff);
+// Most masks are stretched from one of these.
+const BOX = box(0, 0, UNIT, UNIT);
+const ROUND = fan(arc(UNIT / 2, UNIT / 2, UNIT / 2, 0, 2 * Math.PI));
 
 /** Cuts off what a node and all below it draw outside the shape of its mask. */
 export class MaskDrawer implements Drawer {
-  readonly view = new Graphics(BOX);
+  readonly view = shapeOf(BOX);
 
   #drawn = "";
-  #ownShape: GraphicsContext | null = null;
+  #ownShape: MeshGeometry | null = null;
 
   constructor(
     private readonly mask: Mask,
@@ -27,11 +28,9 @@ export class MaskDrawer implements Drawer {
     this.#drawn = wanted;
     const old = this.#ownShape;
     const hasOwn = shape === "box" && radius > 0;
-    this.#ownShape = hasOwn
-      ? new GraphicsContext().roundRect(0, 0, width, height, radius).fill(0xffffff)
-      : null;
-    this.view.context = this.#ownShape ?? (shape === "round" ? ROUND : BOX);
-    old?.destroy();
+    this.#ownShape = hasOwn ? roundBox(width, height, radius) : null;
+    this.view.geometry = this.#ownShape ?? (shape === "round" ? ROUND : BOX);
+    old?.destroy(true);
     this.view.position.set(-anchorX * width, -(1 - anchorY) * height);
     this.view.scale.set(hasOwn ? 1 : width / UNIT, hasOwn ? 1 : height / UNIT);
     this.mirror.container.mask = this.view;
@@ -46,6 +45,6 @@ export class MaskDrawer implements Drawer {
   destroy(): void {
     this.rest();
     this.view.destroy();
-    this.#ownShape?.destroy();
+    this.#ownShape?.destroy(true);
   }
 }
