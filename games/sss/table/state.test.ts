@@ -52,8 +52,9 @@ it("counts the minutes of a match from its first deal", async () => {
   const [ann, bob] = (await players("ann", "bob")) as [Guest, Guest];
   await openRoom([ann, bob], { count_limit: 2, game_model: 2, total_time: 5 });
   const before = readRoom(bob.last(NetId.S2C_SHISANSHUI_JOIN_ROOM) as SSSRoomReply);
-  expect(before.match.seconds).toBe(0);
+  expect(before.match).toMatchObject({ seconds: 300, ends: Number.POSITIVE_INFINITY });
   ann.say(NetId.C2S_SHISANSHUI_START_GAME);
   const deal = (await bob.hear(NetId.S2C_SHI_SAN_SHUI_DEAL)) as SSSDeal;
-  expect(afterDeal(before, deal, [1, 2]).match.seconds).toBe(300);
+  const { match } = afterDeal(before, deal, [1, 2]);
+  expect([match.seconds, Number.isFinite(match.ends)]).toEqual([300, true]);
 });

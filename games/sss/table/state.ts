@@ -32,7 +32,7 @@ export interface SSSState {
   result: readonly RoundRow[];
   /** who still arranges, and how long */
   turn: Turn;
-  /** when a match by the clock is over */
+  /** when a match by the clock is over: never, before it begins */
   match: Turn;
 }
 
@@ -45,6 +45,13 @@ const thinking = (seats: readonly SSSSeat[]): number[] =>
 
 const clockOf = (seconds: number | undefined): Turn =>
   seconds === undefined ? nobodysTurn : turnOf([], seconds, Math.max(1, seconds));
+
+/** The time runs from the first deal on. */
+const standingClock = (seconds = 0): Turn => ({
+  ...nobodysTurn,
+  seconds,
+  ends: Number.POSITIVE_INFINITY,
+});
 
 /** The round as the room's record tells it. */
 export function readRoom(reply: SSSRoomReply): SSSState {
@@ -62,8 +69,7 @@ export function readRoom(reply: SSSRoomReply): SSSState {
     ...{ room: roomOf(roomInfo.params), phase, own: selfInfo.index, seats, sums: null, result: [] },
     ...{ hand: handcards, offers: hand_groups },
     turn: phase === "arranging" ? turnOf(thinking(seats), roomInfo.opt_time) : nobodysTurn,
-    // The time runs from the first deal on.
-    match: clockOf(roomInfo.cur_ju ? roomInfo.game_time : undefined),
+    match: roomInfo.cur_ju ? clockOf(roomInfo.game_time) : standingClock(roomInfo.game_time),
   };
   return roomInfo.comparison ? { ...afterComparison(state, roomInfo.comparison), phase } : state;
 }
