@@ -145,7 +145,8 @@ export const ZipaiSide = ({ seat, place }: { seat: number; place: keyof typeof P
         <XWidget config={pinned(held[1])} />
         <Text name="xi" look="number" fontSize={24} {...words.xi} />
         <Text name="bet" look="number" fontSize={22} {...words.bet} />
-        <Tag name="mark" mood="night" height={34} active={false} />
+        {/* Above 托管 and 破产, which may be there, too. */}
+        <Tag name="mark" mood="night" height={30} y={7} active={false} />
       </node>
       <node name={`Brought${seat}`} x={MIDDLES[place]} y={50}>
         <BroughtCard card={ref("card", HandPoker)} />

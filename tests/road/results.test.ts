@@ -160,6 +160,8 @@ describe("a match for gold", () => {
     road.server!.stack(2, 3, 4, 0x3b, 0x3c, 0x3d);
     await play();
     await road.text("继续游戏");
+    await road.clock.run(1000);
+    expect(road.inspector.texts).not.toContain("领取救济");
     await road.text("领取救济");
   });
 
