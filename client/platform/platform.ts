@@ -165,6 +165,10 @@ export interface Platform {
   help?(): void;
   /** An app has files of its own, which it can replace. */
   readonly update?: UpdatableApp;
+  /** Shakes the device in the player's hands. */
+  vibrate?(): void;
+  /** How much is left in the device's battery, from 0 to 1; null when it doesn't tell. */
+  battery?(): Promise<number | null>;
   /** Where the device is; null when it doesn't tell. */
   place?(): Promise<{ lon: number; lat: number } | null>;
 }

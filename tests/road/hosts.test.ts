@@ -11,7 +11,7 @@ import type { Answer } from "#client/platform/trial/answers";
 import { HOSTS, trialHost } from "#client/platform/trial/hosts";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
-import { director, Toggle, vec } from "#engine";
+import { director, ProgressBar, Toggle, vec } from "#engine";
 import { ChatType, NetId } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
 import { TEST_GAMES, TestGame, TestRoom } from "../family";
@@ -327,6 +327,26 @@ describe("links in a mini-game", () => {
     await road.clock.run(1000);
     expect(purse()).toEqual([32_000, 100]);
   });
+});
+
+it("a table shows how much is left in the battery, as long as the host tells it", async () => {
+  const { road, host } = await startOn("mini-game");
+  await signIn(road);
+  const [bob] = (await road.server!.players("bob")) as [Guest];
+  LoginAPI.joinRoom(await road.server!.openRoom([bob]));
+  await road.scene("HighCard");
+  const cell = () => director.scene!.need("lefttop/ly/SystemTime/battery", ProgressBar);
+  await road.clock.until(() => cell().node.active, "the battery is shown");
+  expect(cell().progress).toBe(0.64);
+  for (const [left, shown] of [
+    [0.2, 0.2],
+    [null, 0.2],
+    [0.1, 0.1],
+  ] as const) {
+    host.battery = async () => left;
+    await road.clock.run(61_000);
+    expect(cell().progress).toBe(shown);
+  }
 });
 
 it("where a room's voices are carried all the time, everybody sees who can be heard", async () => {

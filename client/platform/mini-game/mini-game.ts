@@ -127,6 +127,11 @@ export function miniGame(runtime: MiniGameRuntime): Platform {
     recorder: recorder(runtime),
     voiceRoom: voiceRoom(runtime),
 
+    vibrate: () => void runtime.vibrateLong(),
+    async battery() {
+      const { level = -1 } = (await answered(runtime.getBatteryInfo(), null)) ?? {};
+      return level < 0 ? null : level / 100;
+    },
     async place() {
       const place = await answered(runtime.getFuzzyLocation({ type: "wgs84" }), null);
       return place && { lon: place.longitude, lat: place.latitude };

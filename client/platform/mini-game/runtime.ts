@@ -37,6 +37,9 @@ export interface MiniGameRuntime {
   getLaunchOptionsSync(): Shown;
   onShow(heard: (shown: Shown) => void): void;
   setKeepScreenOn(how: { keepScreenOn: true }): unknown;
+  vibrateLong(): unknown;
+  /** What is left, in percent. */
+  getBatteryInfo(): Promise<{ level: number }>;
   setClipboardData(text: { data: string }): Promise<unknown>;
   restartMiniProgram(): unknown;
 

@@ -71,6 +71,8 @@ export function trialRuntime({
       shows = heard;
     },
     setKeepScreenOn: () => {},
+    vibrateLong: () => globalThis.navigator?.vibrate?.(400),
+    getBatteryInfo: () => grant(ask, "电量", () => ({ level: 64 })),
     setClipboardData: ({ data }) => grant(ask, `复制“${data}”？`, () => {}),
     restartMiniProgram: () => globalThis.location?.reload(),
 
