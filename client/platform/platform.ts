@@ -161,6 +161,8 @@ export interface Platform {
   onShareMenu?(message: () => ShareMessage): void;
   /** A call or an advert has silenced the game: hears that it's over. */
   onSoundBack?(heard: () => void): void;
+  /** Lets the player have messages about what is new in the game. False when they don't want any. */
+  subscribe?(): Promise<boolean>;
   /** Talks with whoever helps players. */
   help?(): void;
   /** An app has files of its own, which it can replace. */
