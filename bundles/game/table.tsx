@@ -11,18 +11,20 @@ import { MoveRow } from "#bundles/kit/moves";
 import { Dial } from "#bundles/kit/players";
 import { FreeSeat, Seat } from "#bundles/kit/seats";
 import { RoomBar, TableButtons } from "#bundles/kit/table-bars";
+import { ink } from "#bundles/kit/theme";
 import { RecordingPanel } from "#bundles/kit/voice";
 import { WaitingCard } from "#bundles/kit/waiting";
 import { Background } from "#client/framework/background";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { NewsPlace } from "#client/hall/marquee/news-place";
 import { Head } from "#client/hall/players/head";
+import { Battery } from "#client/table/battery";
 import { GamePlayer } from "#client/table/game-player";
 import { SystemTime } from "#client/table/room-line";
 import { RecordingSign } from "#client/table/social/voice";
 import { TimeClock } from "#client/table/time-clock";
 import { WaitingPlace } from "#client/table/waiting-room";
-import { Button, type Children, Label, type Prefab, ref, Sprite } from "#engine";
+import { Button, type Children, Label, type Prefab, ProgressBar, ref, Sprite } from "#engine";
 import { AutoPlayCover } from "./cover";
 
 /** Where seats stand: beside the player's own cards, and at the other sides of the table. */
@@ -109,7 +111,8 @@ export const TableFrame = ({
     </node>
     {onCloth}
     <RoomBar time="0:00" x={-624} y={323}>
-      <SystemTime label={ref("ly/SystemTime", Label)} />
+      <SystemTime label={ref("ly/SystemTime/time", Label)} />
+      <Battery cell={ref("ly/SystemTime/battery", ProgressBar)} colors={[ink.lightQuiet, 0xff7b5e]} />
       <Tag name="replay" text="回放" height={34} active={false} />
       <XWidget config={pinned({ left: 16, top: 14 })} />
     </RoomBar>
@@ -160,7 +163,7 @@ export const TableFrame = ({
 );
 
 /** The upper edge has room for news between the room's line and a seat, or between a seat and the buttons. */
-const besideRoom = { config: pinned({ top: 37, left: 440 }), width: 422 };
+const besideRoom = { config: pinned({ top: 37, left: 482 }), width: 400 };
 const besideTop = { config: pinned({ top: 37, right: 156 + 330 }), width: 330 };
 
 const press = (data: string) => ({ onClick: "onOperate", data });

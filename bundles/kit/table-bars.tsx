@@ -5,6 +5,7 @@ import { IconButton } from "./buttons";
 import { icons } from "./icons";
 import { Tag } from "./marks";
 import { NightBar } from "./night";
+import { Cell } from "./values";
 
 /**
  * Room, round and time in the upper left corner, as long as what is shown of them. A gold table has the name of its
@@ -16,10 +17,18 @@ export const RoomBar = ({
   level = "",
   round = "",
   time = "",
+  battery = null,
   replay = false,
   children,
   ...node
-}: Piece<{ room?: string; level?: string; round?: string; time?: string; replay?: boolean }>) => (
+}: Piece<{
+  room?: string;
+  level?: string;
+  round?: string;
+  time?: string;
+  battery?: number | null;
+  replay?: boolean;
+}>) => (
   <NightBar name={name} anchorX={0} {...node}>
     <Layout type="row" fit="content" padding={{ left: 30, right: 30 }} spacing={26} />
     <Text name="RoomNumber" look="number" string={room} active={room !== ""} {...LINE} />
@@ -27,7 +36,11 @@ export const RoomBar = ({
       <Layout type="row" fit="content" spacing={26} />
       <Text name="gamename" look="number" string={level} active={level !== ""} {...LINE} />
       <Text name="RoundInfo" look="light" string={round} active={round !== ""} {...LINE} />
-      <Text name="SystemTime" look="lightQuiet" string={time} active={time !== ""} {...LINE} />
+      <node name="SystemTime" height={46} active={time !== ""}>
+        <Layout type="row" fit="content" spacing={10} />
+        <Text name="time" look="lightQuiet" string={time} {...LINE} />
+        <Cell name="battery" progress={battery ?? 0} active={battery !== null} />
+      </node>
     </node>
     {replay && <Tag name="replay" text="回放" height={34} />}
     {children}

@@ -1,7 +1,7 @@
 /** Things that show a value or a state: sliders, progress, the turning ring, red dots and seals. */
 import { atlas, Component, type Handler, ProgressBar, type Recipe, ref, Slider, Sprite } from "#engine";
 import { Image, type Piece, Text, toMeasure } from "./basics";
-import { gold, type Mood, type MoodName, moods, night, paper, SOFT_MARGIN, shadows } from "./theme";
+import { gold, ink, type Mood, type MoodName, moods, night, paper, SOFT_MARGIN, shadows } from "./theme";
 
 const bar = (look: Pick<Mood, "fill" | "edge"> | typeof night | { fill: number; edge: number }): Recipe => ({
   width: 26,
@@ -38,6 +38,18 @@ const pictures = atlas({
         canvas.stroke();
       }
     },
+  },
+  cell: {
+    width: 32,
+    height: 18,
+    draw: (pen) => {
+      pen.box(0, 0, 29, 18, { radius: 5, edge: ink.lightQuiet, edgeWidth: 2 });
+      pen.box(29, 5, 3, 8, { radius: 1.5, fill: ink.lightQuiet });
+    },
+  },
+  charge: {
+    ...{ width: 12, height: 10, insets: { left: 3, right: 3 } },
+    draw: (pen) => pen.box(0, 0, 12, 10, { radius: 2, fill: 0xffffff }),
   },
   dot: { width: 18, height: 18, draw: (pen) => pen.circle(9, 9, 9, { fill: 0xe8372a, edge: 0xffffff }) },
 });
@@ -80,6 +92,15 @@ export const Progress = ({
 }: Piece<{ progress?: number; dark?: boolean }>) => (
   <Image picture={dark ? pictures.nightTrack : pictures.track} width={width} height={16} {...node}>
     <Image name="bar" picture={pictures.filled} width={width} height={16} />
+    <ProgressBar bar={ref("bar", Sprite)} progress={progress} />
+    {children}
+  </Image>
+);
+
+/** What is left in a battery. The `ProgressBar` is on this node, the colour on "bar". */
+export const Cell = ({ progress = 1, children, ...node }: Piece<{ progress?: number }>) => (
+  <Image picture={pictures.cell} {...node}>
+    <Image name="bar" picture={pictures.charge} x={-1.5} width={21} />
     <ProgressBar bar={ref("bar", Sprite)} progress={progress} />
     {children}
   </Image>

@@ -22,6 +22,16 @@ it("tells once what a followed link carries, and doesn't follow it again after a
   expect([browser.getLaunchInfo(), location.href]).toEqual([null, "https://play.example/"]);
 });
 
+it.each([
+  ["what is left", { getBattery: async () => ({ level: 0.5, charging: true }) }, 0.5],
+  ["nothing of a device without a battery", { getBattery: async () => ({ level: 1, charging: true }) }, null],
+  ["nothing where pages may not know", { getBattery: () => Promise.reject(new Error()) }, null],
+  ["nothing where the browser doesn't", {}, null],
+])("tells of the battery %s", async (_, navigator, left) => {
+  openPage("https://play.example/", navigator);
+  expect(await browser.battery!()).toBe(left);
+});
+
 it("opens web pages and nothing else", () => {
   const { open } = openPage("https://play.example/");
   const warn = vi.spyOn(console, "warn").mockReturnValue();

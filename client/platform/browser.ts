@@ -7,6 +7,11 @@ const device = globalThis.navigator?.userAgent ?? "";
 /** Apple's tablets call themselves desktops, but have a touch screen. */
 const isIOS = /iPhone|iPad|iPod/.test(device) || (/Macintosh/.test(device) && navigator.maxTouchPoints > 1);
 
+/** Some browsers tell it to secure pages. */
+interface WithBattery {
+  getBattery?(): Promise<{ level: number; charging: boolean }>;
+}
+
 /** Secure pages only; elsewhere, and on a low battery, the device decides. */
 const holdScreen = (): void => void globalThis.navigator?.wakeLock?.request("screen").catch(() => {});
 
@@ -62,6 +67,13 @@ export const browser: Platform = {
   },
 
   restart: () => location.reload(),
+
+  /** What has no battery says that it's full and charged. */
+  async battery() {
+    const page = globalThis.navigator as WithBattery | undefined;
+    const battery = await page?.getBattery?.().catch(() => null);
+    return battery && !(battery.level === 1 && battery.charging) ? battery.level : null;
+  },
 
   whenOnline(call) {
     globalThis.window?.addEventListener("online", call);

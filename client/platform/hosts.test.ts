@@ -77,6 +77,14 @@ describe.each(HOSTS)("on %s", (name) => {
   );
 });
 
+it.each(HOSTS)("on %s, a battery is told or not", async (name) => {
+  const host = open(name);
+  expect(await told(host.battery!())).toBe(name === "mini-game" ? 0.64 : 0.18);
+  answer = "never";
+  if (name === "mini-game") expect(await told(host.battery!())).toBeNull();
+  expect(await native("ios", { call: () => "" }, {}).battery!()).toBeNull();
+});
+
 it("each phone store is told of a bill in its own words", () => {
   const said = (store: string) => {
     const call = vi.fn((method: string, _text: string) => (method === "getZFChannel" ? store : ""));

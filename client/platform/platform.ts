@@ -161,10 +161,16 @@ export interface Platform {
   onShareMenu?(message: () => ShareMessage): void;
   /** A call or an advert has silenced the game: hears that it's over. */
   onSoundBack?(heard: () => void): void;
+  /** Lets the player have messages about what is new in the game. False when they don't want any. */
+  subscribe?(): Promise<boolean>;
   /** Talks with whoever helps players. */
   help?(): void;
   /** An app has files of its own, which it can replace. */
   readonly update?: UpdatableApp;
+  /** Shakes the device in the player's hands. */
+  vibrate?(): void;
+  /** How much is left in the device's battery, from 0 to 1; null when it doesn't tell. */
+  battery?(): Promise<number | null>;
   /** Where the device is; null when it doesn't tell. */
   place?(): Promise<{ lon: number; lat: number } | null>;
 }

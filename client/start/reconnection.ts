@@ -1,4 +1,4 @@
-import { connectionIsBack, hideSpinner, showMessage } from "#client/framework/dialogs/tell";
+import { hideSpinner, NO_CONNECTION, showMessage, withdrawMessage } from "#client/framework/dialogs/tell";
 import { PaidOrders } from "#client/hall/pay/paid-orders";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { Login } from "#client/online/login";
@@ -15,7 +15,7 @@ export class Reconnection extends Login {
   override socketOpen(): void {
     SMessageController.getInstance().forgetConnection();
     hideSpinner();
-    connectionIsBack();
+    withdrawMessage(NO_CONNECTION);
     const { loginData } = LoginInfo;
     if (loginData) LoginAPI.requestLogin(loginData);
   }

@@ -1,6 +1,7 @@
 import { describe, expect, it, vi } from "vitest";
 import { ClientRecordKey } from "#client/config/client-record";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { TextDialog } from "#client/framework/dialogs/text-dialog";
 import { openHallDialog } from "#client/hall/hall-dialogs";
 import { DailyDeal } from "#client/hall/packs/packs";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
@@ -11,7 +12,7 @@ import type { Answer } from "#client/platform/trial/answers";
 import { HOSTS, trialHost } from "#client/platform/trial/hosts";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
-import { director, Toggle, vec } from "#engine";
+import { director, ProgressBar, Toggle, vec } from "#engine";
 import { ChatType, NetId } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
 import { TEST_GAMES, TestGame, TestRoom } from "../family";
@@ -329,6 +330,26 @@ describe("links in a mini-game", () => {
   });
 });
 
+it("a table shows how much is left in the battery, as long as the host tells it", async () => {
+  const { road, host } = await startOn("mini-game");
+  await signIn(road);
+  const [bob] = (await road.server!.players("bob")) as [Guest];
+  LoginAPI.joinRoom(await road.server!.openRoom([bob]));
+  await road.scene("HighCard");
+  const cell = () => director.scene!.need("lefttop/ly/SystemTime/battery", ProgressBar);
+  await road.clock.until(() => cell().node.active, "the battery is shown");
+  expect(cell().progress).toBe(0.64);
+  for (const [left, shown] of [
+    [0.2, 0.2],
+    [null, 0.2],
+    [0.1, 0.1],
+  ] as const) {
+    host.battery = async () => left;
+    await road.clock.run(61_000);
+    expect(cell().progress).toBe(shown);
+  }
+});
+
 it("where a room's voices are carried all the time, everybody sees who can be heard", async () => {
   const { road } = await startOn("mini-game");
   await signIn(road);
@@ -416,7 +437,7 @@ describe("a mini-game's player", () => {
   });
 
   it("takes over the name and the picture that they have there, if they want to", async () => {
-    const { road, says } = await startOn("mini-game");
+    const { road, says, asked } = await startOn("mini-game");
     await signIn(road);
     await road.tap("userinfo");
     await road.tap("DetailInfo/content/tabs/头像");
@@ -426,9 +447,17 @@ describe("a mini-game's player", () => {
     says("refused");
     await road.tap("DetailInfo/content/identity/host/refresh");
     await road.text("未获得授权");
+    // How the game treats what it knows of players comes before everything else, and is asked once.
+    const privacy = "同意游戏的隐私保护指引？";
+    expect(asked.at(-1)).toBe(privacy);
     says("granted");
-    await road.tap("DetailInfo/content/identity/host/refresh");
+    for (let i = 0; i < 2; i++) await road.tap("DetailInfo/content/identity/host/refresh");
     await road.clock.until(() => head().startsWith("/trial/heads/"), "the picture has come");
+    expect(asked.slice(asked.lastIndexOf(privacy) + 1)).toEqual([
+      "允许使用您的昵称和头像？",
+      "微信登录",
+      "微信登录",
+    ]);
     expect(LoginInfo.userData!.name).toBe("小明");
   });
 
@@ -447,10 +476,31 @@ describe("a mini-game's player", () => {
     };
     await answer("TextDialog/content/close");
     await road.tap("DetailInfo/content/close");
+    // Who has a name by then need not answer any more.
+    await road.tap("userinfo");
+    await road.text("您现在是游客身份");
+    LoginInfo.userData!.name = "小红";
+    await road.clock.run(500);
+    expect(DialogHelper.find(TextDialog)).toBeNull();
+    LoginInfo.userData!.name = "游客7";
     await road.clock.run(500);
     await answer("TextDialog/content/ly/left");
     await road.clock.until(() => LoginInfo.userData!.name === "小明", "the host's name");
     expect(dot()).toBe(false);
+  });
+
+  it("hears of what is new by the host's messages, if they want to", async () => {
+    const { road, says } = await startOn("mini-game");
+    await signIn(road);
+    await road.tap("HallSetting");
+    for (const [answer, text] of [
+      ["refused", "没有订阅新功能通知"],
+      ["granted", "已订阅新功能通知"],
+    ] as const) {
+      says(answer);
+      await road.tap("HallSetting/content/news");
+      await road.text(text);
+    }
   });
 
   it("tells friends of the game by the host's own menu", async () => {

@@ -1,11 +1,43 @@
-import { expect, it } from "vitest";
+import { expect, it, vi } from "vitest";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { LoginAPI } from "#client/online/login-api";
+import { browser } from "#client/platform/platform";
+import { GameTable } from "#client/table/game-table";
+import { THLLogicType } from "#games/thl/rules/groups";
 import tonghua from "#games/thl/server/index";
+import type { THLGameTable } from "#games/thl/table/thl-game-table";
 import { NetId } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
 import { startClient } from "./client";
 import { isThere } from "./company";
+
+it("shakes the table for many cards of one suit, where the device can shake, and leaves it where it was", async () => {
+  const vibrate = vi.fn();
+  const road = await startClient({ games: [tonghua], host: { ...browser, vibrate } });
+  const [bob] = (await road.server!.players("bob", "ann")) as [Guest];
+  await road.logIn("ann");
+  LoginAPI.joinRoom(await road.server!.openRoom([bob], { count_limit: 2 }));
+  await road.text("准备");
+  const table = GameTable.instance as THLGameTable;
+  const { x, y } = table.node;
+  const play = (length: number, times = 1) => {
+    const cards = Array<number>(length).fill(0x13);
+    for (let i = 0; i < times; i++) table.calls.announce(0, { kind: THLLogicType.TONG_HUA, cards });
+  };
+  play(8);
+  expect(vibrate).not.toHaveBeenCalled();
+  play(9, 2);
+  const reach: number[] = [];
+  for (let ms = 0; ms < 180; ms += 20) {
+    await road.clock.run(20);
+    reach.push(Math.max(Math.abs(table.node.x - x), Math.abs(table.node.y - y)));
+  }
+  expect(Math.max(...reach)).toBeGreaterThan(0);
+  expect(Math.max(...reach)).toBeLessThanOrEqual(15);
+  await road.clock.run(100);
+  expect([table.node.x, table.node.y]).toEqual([x, y]);
+  expect(vibrate).toHaveBeenCalledTimes(1);
+});
 
 it("asks whether the round may end, also who comes back meanwhile", async () => {
   const road = await startClient({ games: [tonghua], seed: 2 });

@@ -11,7 +11,7 @@ import { AtSide, FOX, KING } from "./sample";
 export default (
   <scene name="WaitingScreen" width={1280} height={720}>
     <Felt />
-    <RoomBar room="房号 471 902" round="未开局" time="21:47" x={-624} y={323}>
+    <RoomBar room="房号 471 902" round="未开局" time="21:47" battery={0.64} x={-624} y={323}>
       <AtSide side={-1} />
     </RoomBar>
     <TableButtons x={640} voice={{}}>

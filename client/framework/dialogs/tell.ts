@@ -35,10 +35,10 @@ DialogHelper.missing = ({ __bundle }) => {
   void (bundles.updater.isOutdated ? showLoadFailure(NO_CONNECTION) : showToast(NO_CONNECTION));
 };
 
-/** The connection is there again: who reads that it is not need not close the box. */
-export function connectionIsBack(): void {
+/** What a message says is no longer so: nobody need answer it. */
+export function withdrawMessage(text: string): void {
   const message = DialogHelper.find(TextDialog);
-  if (message?.text?.string === NO_CONNECTION) message.close();
+  if (message?.text?.string === text) message.close();
 }
 
 /** Somebody still waits: the spinner may have to load first. */

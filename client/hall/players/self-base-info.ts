@@ -1,4 +1,4 @@
-import { showMessage } from "#client/framework/dialogs/tell";
+import { showMessage, withdrawMessage } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import { GamePropCfg } from "#client/hall/goods/game-prop-cfg";
 import { openHallDialog } from "#client/hall/hall-dialogs";
@@ -12,6 +12,7 @@ import type { Head } from "./head";
 import { hasHostProfile, takeHostProfile } from "./host-profile";
 
 const GUEST = "游客";
+const QUESTION = "您现在是游客身份，授权可以同步微信头像和昵称。";
 
 /** Nobody has chosen such a name, or such a picture. */
 const isNobodys = ({ name = "", head = "" }: UserData): boolean =>
@@ -50,6 +51,7 @@ export class SelfBaseInfo extends Component {
     this.lbID.string = `ID ${uid}`;
     this.head.headUrl = head;
     this.head.node.need("dot").active = hasHostProfile() && isNobodys(data);
+    if (!name.includes(GUEST)) withdrawMessage(QUESTION);
   }
 
   onBtnCheckInfo(): void {
@@ -58,7 +60,7 @@ export class SelfBaseInfo extends Component {
     if (hasHostProfile() && LoginInfo.userData?.name?.includes(GUEST))
       void showMessage({
         title: "提示",
-        text: "您现在是游客身份，授权可以同步微信头像和昵称。",
+        text: QUESTION,
         leftBtnClick: (dialog) => {
           dialog.close();
           void takeHostProfile();

@@ -1,6 +1,7 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { HostConfig } from "#client/config/host-config";
 import { DrawnDialog } from "#client/framework/dialogs/drawn-dialog";
+import { showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import { openHallDialog } from "#client/hall/hall-dialogs";
 import { client } from "#client/online/client-version";
@@ -18,6 +19,8 @@ export interface SettingFacts {
   edition: string;
   /** Whether emojis are blocked; null where that is not offered. */
   blocks: boolean | null;
+  /** The host can tell the player what is new. */
+  hasNews: boolean;
 }
 
 /** Sound, rules, help, and the way out. */
@@ -34,6 +37,7 @@ export class HallSetting extends DrawnDialog<SettingFacts> {
     this.show({
       channel: `渠道号：${platform().isIOS ? 2 : 1}${HostConfig.spread_code}`,
       ...{ version: `版本： ${client.version}`, edition, blocks: EmojiBlocking.isOn },
+      hasNews: !!platform().subscribe,
     });
   }
 
@@ -58,6 +62,12 @@ export class HallSetting extends DrawnDialog<SettingFacts> {
   }
   onBtnPrivacy(): void {
     openPrivacyPolicy();
+  }
+
+  async onClickTxt(): Promise<void> {
+    GameSound.playButtonClick();
+    const isWanted = await platform().subscribe!();
+    void showToast(isWanted ? "已订阅新功能通知" : "没有订阅新功能通知");
   }
 
   /** Whoever logs in next is welcomed anew. */

@@ -2,6 +2,8 @@ import { answered } from "../patience";
 import type { Platform } from "../platform";
 import { isAllowed, type MiniGameRuntime } from "./runtime";
 
+const NOTHING_TO_ASK = Promise.resolve({ needAuthorization: false });
+
 /** Who the player is, as texts that only the host's own servers can read. */
 export function identity(runtime: MiniGameRuntime): Required<Pick<Platform, "signIn" | "profile">> {
   const tell = async (withUser: boolean): Promise<string | null> => {
@@ -13,11 +15,23 @@ export function identity(runtime: MiniGameRuntime): Required<Pick<Platform, "sig
   };
   const isKnown = () => isAllowed(runtime, "scope.userInfo");
   const ask = () => runtime.getUserProfile({ desc: "用于刷新昵称" }).then(() => true);
+  /** Without it the host refuses everything else. */
+  const agreesToPrivacy = async (): Promise<boolean> => {
+    const setting = await answered(runtime.getPrivacySetting?.() ?? NOTHING_TO_ASK, null);
+    if (!setting?.needAuthorization) return setting !== null;
+    return answered(
+      runtime.requirePrivacyAuthorize!().then(() => true),
+      false,
+    );
+  };
   return {
     async signIn() {
       const token = await tell(await isKnown());
       return token ? { token, channel: "" } : null;
     },
-    profile: async () => ((await isKnown()) || (await answered(ask(), false)) ? tell(true) : null),
+    async profile() {
+      if (!(await agreesToPrivacy())) return null;
+      return (await isKnown()) || (await answered(ask(), false)) ? tell(true) : null;
+    },
   };
 }

@@ -11,6 +11,9 @@ import { voiceRoom } from "./voice-room";
 /** What the host calls its devices, and how the servers know them. */
 const NAMES: Readonly<Record<string, string>> = { ios: "wechat_ios", windows: "wechat_PC" };
 
+/** The host's messages about what is new in a game. */
+const NEWS = "SYS_MSG_TYPE_WHATS_NEW";
+
 /** What one yuan buys of the host's own money. */
 const unitsPerYuan = (): number => (HostConfig.s_gameName === "oteqw" ? 10 : 100);
 
@@ -121,12 +124,21 @@ export function miniGame(runtime: MiniGameRuntime): Platform {
     onShareMenu: (message) => {
       shared = message;
     },
+    async subscribe() {
+      const answer = await answered(runtime.requestSubscribeSystemMessage({ msgTypeList: [NEWS] }), null);
+      return answer?.[NEWS] === "accept";
+    },
     help: () => void runtime.openCustomerServiceConversation({}),
 
     advert: adverts(runtime),
     recorder: recorder(runtime),
     voiceRoom: voiceRoom(runtime),
 
+    vibrate: () => void runtime.vibrateLong(),
+    async battery() {
+      const { level = -1 } = (await answered(runtime.getBatteryInfo(), null)) ?? {};
+      return level < 0 ? null : level / 100;
+    },
     async place() {
       const place = await answered(runtime.getFuzzyLocation({ type: "wgs84" }), null);
       return place && { lon: place.longitude, lat: place.latitude };

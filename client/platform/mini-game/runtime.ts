@@ -37,6 +37,9 @@ export interface MiniGameRuntime {
   getLaunchOptionsSync(): Shown;
   onShow(heard: (shown: Shown) => void): void;
   setKeepScreenOn(how: { keepScreenOn: true }): unknown;
+  vibrateLong(): unknown;
+  /** What is left, in percent. */
+  getBatteryInfo(): Promise<{ level: number }>;
   setClipboardData(text: { data: string }): Promise<unknown>;
   restartMiniProgram(): unknown;
 
@@ -44,6 +47,9 @@ export interface MiniGameRuntime {
   getSetting(): Promise<{ authSetting: Readonly<Partial<Record<Scope, boolean>>> }>;
   authorize(wish: { scope: Scope }): Promise<unknown>;
   getUserInfo(): Promise<{ userInfo: object; encryptedData: string; iv: string }>;
+  /** Whether the player still has to read how the game treats what it knows of them; old runtimes don't ask. */
+  getPrivacySetting?(): Promise<{ needAuthorization: boolean }>;
+  requirePrivacyAuthorize?(): Promise<unknown>;
   /** Asks the player for it. */
   getUserProfile(why: { desc: string }): Promise<unknown>;
   getFuzzyLocation(how: { type: "wgs84" }): Promise<{ longitude: number; latitude: number }>;
@@ -55,6 +61,11 @@ export interface MiniGameRuntime {
   onShareTimeline(card: () => SharedCard): void;
   getShareInfo(how: { shareTicket: string }): Promise<{ encryptedData: string; iv: string }>;
   openCustomerServiceConversation(options: Readonly<Record<string, unknown>>): unknown;
+
+  /** Asks whether the player wants to hear of something by the host's messages; its answer is by their type. */
+  requestSubscribeSystemMessage(wish: {
+    msgTypeList: readonly string[];
+  }): Promise<Readonly<Record<string, unknown>>>;
 
   requestMidasPayment(order: Readonly<Record<string, unknown>>): Promise<unknown>;
   createRewardedVideoAd(unit: { adUnitId: string }): RewardedAdvert;

@@ -46,6 +46,10 @@ export function native(
       },
     }),
 
+    async battery() {
+      const level = Number.parseInt(bridge.now("getBatteryLevel"), 10);
+      return level >= 0 ? level / 100 : null;
+    },
     async place() {
       const { longitude: lon, latitude: lat } = readRecord(bridge.now("getLastKnownLocation"));
       return typeof lon === "number" && typeof lat === "number" ? { lon, lat } : null;

@@ -6,6 +6,7 @@ import { desk, type TrialPlayer } from "./desk";
 /** What the app answers at once. */
 const AT_ONCE: Readonly<Record<string, string>> = {
   setClipboardText: "1",
+  getBatteryLevel: "18",
   getLastKnownLocation: JSON.stringify({ longitude: 112.94, latitude: 28.23 }),
   getlogininfo: JSON.stringify({ openid: "trial", openkey: "", pf: "", pfkey: "", platform: "" }),
 };

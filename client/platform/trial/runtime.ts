@@ -26,6 +26,7 @@ export function trialRuntime({
   const files = new Map<string, Blob>();
   let shows = (_: Shown) => {};
   let soundIsBack = () => {};
+  let isPrivacyRead = false;
   let sharesToGroup = false;
   let groups = 0;
   const nothing = (): SharedCard => ({ title: null, imageUrl: "", query: "" });
@@ -71,13 +72,23 @@ export function trialRuntime({
       shows = heard;
     },
     setKeepScreenOn: () => {},
+    vibrateLong: () => globalThis.navigator?.vibrate?.(400),
+    getBatteryInfo: () => grant(ask, "电量", () => ({ level: 64 })),
     setClipboardData: ({ data }) => grant(ask, `复制“${data}”？`, () => {}),
     restartMiniProgram: () => globalThis.location?.reload(),
 
     login: () => grant(ask, "微信登录", async () => ({ code: await desk.signIn(player) })),
     getSetting: async () => ({ authSetting: Object.fromEntries([...allowed].map((scope) => [scope, true])) }),
     authorize: ({ scope }) => grant(ask, `允许使用 ${scope}？`, () => void allowed.add(scope)),
-    getUserProfile: () => grant(ask, "允许使用您的昵称和头像？", () => void allowed.add("scope.userInfo")),
+    getPrivacySetting: async () => ({ needAuthorization: !isPrivacyRead }),
+    requirePrivacyAuthorize: () =>
+      grant(ask, "同意游戏的隐私保护指引？", () => {
+        isPrivacyRead = true;
+      }),
+    async getUserProfile() {
+      if (!isPrivacyRead) throw new Error("The player has not agreed to how it's used");
+      await grant(ask, "允许使用您的昵称和头像？", () => void allowed.add("scope.userInfo"));
+    },
     getUserInfo: async () => ({ userInfo: { nickName: player.name }, encryptedData: "", iv: "" }),
     getFuzzyLocation: () => grant(ask, "允许使用您的位置？", () => ({ longitude: 112.94, latitude: 28.23 })),
 
@@ -107,6 +118,9 @@ export function trialRuntime({
         : grant(ask, "联系客服？", () => {});
       talk.catch(() => {});
     },
+
+    requestSubscribeSystemMessage: ({ msgTypeList }) =>
+      grant(ask, "接收新功能通知？", () => Object.fromEntries(msgTypeList.map((type) => [type, "accept"]))),
 
     requestMidasPayment: ({ outTradeNo, buyQuantity }) =>
       grant(ask, `支付${Number(buyQuantity) / 100}元？`, () =>

@@ -1,5 +1,6 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { GameSound } from "#client/framework/game-sound";
+import { platform } from "#client/platform/platform";
 import {
   type Clip,
   Component,
@@ -57,6 +58,7 @@ const POP = { scale: 0.4, seconds: 0.15 };
 /** From the middle of a portrait to where a bubble begins. */
 const PORTRAIT = 56;
 /** A luck is above the player's own buttons, with its words below it. */
+const SHAKE = { seconds: 0.2, jolts: 10, reach: 15 };
 const LUCK = { y: 120, words: -10 };
 
 /** Draws what players show each other, above the table. Of what is over, nothing stays. */
@@ -94,6 +96,27 @@ export class EffectNode extends Component {
   showBomb(from: GamePlayer): Promise<boolean> {
     return this.#throw(this.effects.throws[BOMB]!, from, vec());
   }
+
+  /** Something great has been played: where the host can shake the device, the table shakes with it. */
+  chickLong(): void {
+    const { vibrate } = platform();
+    if (!vibrate || this.#isShaking) return;
+    vibrate();
+    const table = this.node.parent!;
+    const { x, y } = table;
+    const jolt = () => SHAKE.reach * (2 * Math.random() - 1);
+    const shake = tween(table);
+    for (let i = 0; i < SHAKE.jolts; i++)
+      shake.set({ x: x + jolt(), y: y + jolt() }).delay(SHAKE.seconds / SHAKE.jolts);
+    this.#isShaking = true;
+    shake
+      .set({ x, y })
+      .call(() => {
+        this.#isShaking = false;
+      })
+      .start();
+  }
+  #isShaking = false;
 
   async #throw(thrown: Throw, from: GamePlayer, goal: Vec2): Promise<boolean> {
     const thing = this.node.addChild(Object.assign(new Node("thing"), this.#placeOf(from.node)));

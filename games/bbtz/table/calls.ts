@@ -45,11 +45,11 @@ export class BbtzCalls extends SheddingCalls {
       case Kind.BOMB:
         return { voice: "bomb1", words: "炸弹", isThrown: true };
       case Kind.TONGHUASHUN:
-        return { voice: "tonghuashun", words: "同花顺", sound: "cardtype_one_line" };
+        return { voice: "tonghuashun", words: "同花顺", sound: "cardtype_one_line", shakes: true };
       case Kind.DIZHA:
-        return { voice: "dizha", words: "地炸", isThrown: true };
+        return { voice: "dizha", words: "地炸", isThrown: true, shakes: true };
       default:
-        return { voice: "tianzha", words: "天炸", sound: "rocket" };
+        return { voice: "tianzha", words: "天炸", sound: "rocket", shakes: true };
     }
   }
 

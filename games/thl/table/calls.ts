@@ -4,14 +4,23 @@ import type { Play } from "#games/shared/poker/rules/turn";
 import { type Call, SheddingCalls } from "#games/shared/poker/table/shedding-calls";
 import { THLLogicType as Kind } from "../rules/groups";
 
+/** So many cards of one suit are worth more than a word. */
+const GREAT = 9;
+
 /** What players say of the round, and what bursts in over the table: how many cards there are says it all. */
 export class ThlCalls extends SheddingCalls {
   protected override callOf(play: Play | null): Call {
     if (!play) return { voice: "buyao" };
     const { kind, cards } = play;
+    const { length } = cards;
     if (kind === Kind.TONG_HUA)
-      return { voice: `tonghua_${cards.length}`, words: `${cards.length}张同花`, sound: "rocket" };
-    return { voice: `zhangshu_${cards.length}`, ...(kind === Kind.BOMB && { sound: "boom" }) };
+      return {
+        voice: `tonghua_${length}`,
+        words: `${length}张同花`,
+        sound: "rocket",
+        shakes: length >= GREAT,
+      };
+    return { voice: `zhangshu_${length}`, ...(kind === Kind.BOMB && { sound: "boom" }) };
   }
 
   protected override say(seat: number, words: string): void {

@@ -5,6 +5,7 @@ import { Check, Divider } from "#bundles/kit/choices";
 import { Curtain } from "#bundles/kit/dialogs";
 import { Glow } from "#bundles/kit/festive";
 import { Medal } from "#bundles/kit/goods";
+import { Tag } from "#bundles/kit/marks";
 import { DialogFrame } from "#bundles/kit/paper";
 import { ink } from "#bundles/kit/theme";
 import { HostConfig } from "#client/config/host-config";
@@ -12,6 +13,7 @@ import { GamePropCfg } from "#client/hall/goods/game-prop-cfg";
 import { isPoor, type ReliefFacts, ReliefFund } from "#client/hall/welfare/relief-fund";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { Question } from "#client/online/question";
+import { LoginInfo } from "#client/session/login-info";
 import type { Node } from "#engine";
 import { NetId } from "#protocol/const";
 
@@ -28,6 +30,13 @@ const Content = ({ by, isDoubled, ...relief }: ReliefFacts) => {
       <Medal width={210} y={122}>
         <Thing look={GamePropCfg.getGoldCfgByID(6)} height={126} />
       </Medal>
+      <Tag
+        text="月卡 已激活"
+        mood="jade"
+        x={-274}
+        y={204}
+        active={LoginInfo.userBoughtMoonCardIDArr.length > 0}
+      />
       <Text
         string={`金币 x${isDoubled ? relief_limit * relief_ad_multi : relief_limit}`}
         bold
@@ -102,7 +111,10 @@ export const samples = {
       ...{ relief_double_switch: 2, relief_share_ticket: 2, by: "share", isDoubled: true },
     });
   },
-  left: sample(2),
+  left: (node: Node) => {
+    LoginInfo.userMoonCard = { info: [{ moon_card_id: 1, expire_time: 4e9 }] };
+    sample(2)(node);
+  },
   none: sample(0),
   advert: (node: Node) => {
     sample(2)(node);

@@ -15,6 +15,8 @@ export interface Call {
   sound?: string;
   /** A bomb flies from the player first. */
   isThrown?: boolean;
+  /** The table shakes. */
+  shakes?: boolean;
 }
 
 /** Who passes sooner than so many milliseconds after somebody else is not heard. */
@@ -29,11 +31,12 @@ export abstract class SheddingCalls extends TableCalls {
 
   announce(seat: number, play: Play | null): void {
     if (!play && !this.#isHeard()) return;
-    const { voice, words, sound, isThrown } = this.callOf(play);
+    const { voice, words, sound, isThrown, shakes } = this.callOf(play);
     this.say(seat, voice);
     if (!play) return;
     this.sound("audio_out_card");
     if (sound) this.sound(sound);
+    if (shakes) this.#effects.chickLong();
     if (isThrown) void this.#throwBomb(seat, words!);
     else if (words) void this.shout(words);
   }
@@ -46,9 +49,12 @@ export abstract class SheddingCalls extends TableCalls {
   }
 
   async #throwBomb(seat: number, words: string): Promise<void> {
-    const table = GameTable.instance!;
-    const player = table.part(Seats).players.get(seat)!;
-    if (await table.node.need("EffectNode", EffectNode).showBomb(player)) await this.shout(words);
+    const player = GameTable.instance!.part(Seats).players.get(seat)!;
+    if (await this.#effects.showBomb(player)) await this.shout(words);
+  }
+
+  get #effects(): EffectNode {
+    return GameTable.instance!.node.need("EffectNode", EffectNode);
   }
 
   /** Somebody has one card left. */
