@@ -57,8 +57,8 @@ const BOMB = 3;
 const POP = { scale: 0.4, seconds: 0.15 };
 /** From the middle of a portrait to where a bubble begins. */
 const PORTRAIT = 56;
-/** A luck is above the player's own buttons, with its words below it. */
 const SHAKE = { seconds: 0.2, jolts: 10, reach: 15 };
+/** A luck is above the player's own buttons, with its words below it. */
 const LUCK = { y: 120, words: -10 };
 
 /** Draws what players show each other, above the table. Of what is over, nothing stays. */
