@@ -1,7 +1,6 @@
-import robot from "icon:fluent-emoji-flat/robot";
 import { FAR, Image, type Piece, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
-import { iconPicture } from "#bundles/kit/icons";
+import { enamel } from "#bundles/kit/enamel";
 import { Button, type Picture, picture } from "#engine";
 
 const FADE = 40;
@@ -39,7 +38,7 @@ export const HandCurtain = () => <HandCover picture={darkness} y={-56} />;
 /** While the server plays for the player. */
 export const AutoPlayCover = () => (
   <HandCover name="TuoGuan" active={false}>
-    <Image picture={iconPicture(robot)} x={-196} y={-100} width={56} height={56} />
+    <Image picture={enamel("robot", 56)} x={-196} y={-100} width={56} height={56} />
     <Text look="light" font="title" string="正在托管" fontSize={30} x={-158} y={-100} align="left" />
     <ActionButton
       name="btn_cancel"

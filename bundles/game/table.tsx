@@ -79,7 +79,8 @@ const SeatPlace = ({ seat, place, marks }: { seat: number; place: Place; marks: 
  */
 export const TableFrame = ({
   title = "",
-  desk = (cloth) => <Felt cloth={cloth} title={title} />,
+  titleY = 128,
+  desk = (cloth) => <Felt cloth={cloth} title={title} titleY={titleY} />,
   seats,
   moves,
   movesY = -78,
@@ -93,6 +94,7 @@ export const TableFrame = ({
   children,
 }: Piece<{
   title?: string;
+  titleY?: number;
   desk?: (cloth: Cloth) => Prefab;
   seats: readonly Place[];
   moves?: Children;

@@ -34,6 +34,7 @@ export const ActionButton = ({
   icon,
   text = "",
   titleName = "title",
+  font = "title",
   width = 200,
   height = 68,
   fontSize = Math.round(height * 0.45),
@@ -48,6 +49,8 @@ export const ActionButton = ({
     icon?: Picture | null;
     text?: string;
     titleName?: string;
+    /** "text" suits a number that stands alone. */
+    font?: "title" | "text";
     fontSize?: number;
   }
 >) => (
@@ -58,12 +61,13 @@ export const ActionButton = ({
     <Text
       name={titleName}
       string={text}
-      font="title"
+      font={font}
+      bold={font === "text"}
       fontSize={fontSize}
       color={0xfff6df}
       outline={grey ? ink.black : moods[mood].outline}
       outlineWidth={2}
-      spacing={3}
+      spacing={font === "text" ? 0 : 3}
       {...(icon ? {} : { width: width - 28, height, overflow: "shrink" })}
     />
     {children}

@@ -1,11 +1,11 @@
 /** The scene of a zipai table: what all its games have. */
 import finger from "icon:fluent-emoji-flat/backhand-index-pointing-up";
-import broom from "icon:fluent-emoji-flat/broom";
 import { GainLayer } from "#bundles/game/results/gains";
 import { operation, type Place, TableFrame } from "#bundles/game/table";
 import { Image, Text } from "#bundles/kit/basics";
 import { CallButton, IconButton } from "#bundles/kit/buttons";
 import { zipaiStock } from "#bundles/kit/cards/zipai";
+import { enamel } from "#bundles/kit/enamel";
 import { Glow } from "#bundles/kit/festive";
 import { iconPicture } from "#bundles/kit/icons";
 import { Call, PlayLine } from "#bundles/kit/moves";
@@ -148,7 +148,7 @@ export const ZipaiTableView = ({
     <OwnColumns style={style} />
     <IconButton
       name="liPai"
-      icon={iconPicture(broom)}
+      icon={enamel("cards")}
       caption="理牌"
       x={590}
       y={-280}

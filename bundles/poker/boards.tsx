@@ -42,7 +42,7 @@ const Board = ({ titles, rows, x = 0 }: Scores & { x?: number }) => {
                 look="light"
                 string={String(number)}
                 bold
-                color={number ? ink.light : ink.lightQuiet}
+                color={!number ? ink.lightQuiet : titles[k]!.includes("喜") ? ink.score : ink.light}
                 x={column(k)}
                 y={y}
               />

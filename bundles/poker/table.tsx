@@ -8,6 +8,8 @@ import { Tag } from "#bundles/kit/marks";
 import { Call } from "#bundles/kit/moves";
 import { Dial } from "#bundles/kit/players";
 import { pinned, XWidget } from "#client/framework/x-widget";
+import { seated } from "#client/table/fixtures";
+import { GamePlayer } from "#client/table/game-player";
 import { TimeClock } from "#client/table/time-clock";
 import { type Children, ClipPlayer, generalClips, Label, type Node, ref } from "#engine";
 import type { CardOrder } from "#games/shared/poker/table/hand-groups";
@@ -197,8 +199,15 @@ export const SheddingScene = ({
   </TableFrame>
 );
 
+/** For samples in the gallery: so many players sit around the table. */
+export const seatPlayers = (scene: Node, count: number): void => {
+  for (const [seat, player] of seated(count).entries())
+    scene.need(`Player${seat}`, GamePlayer).data = Object.assign(player, { score: 12 - 9 * seat });
+};
+
 /** For samples in the gallery: what the seats of a scene show. */
 export const showSeats = (scene: Node, looks: readonly Partial<NamedLook>[]): void => {
+  seatPlayers(scene, looks.length);
   for (const [seat, look] of looks.entries())
     scene
       .need(`Side${seat}`, SheddingSeatView)

@@ -9,23 +9,31 @@ import { Mark, unmarked } from "#games/sandaha/rules/marks";
 import { TrumpPoker } from "#games/sandaha/table/trump-poker";
 
 /** Below the suit in the corner: the next card leaves it free, and so does the row in front. */
-const SEAL = { x: 23 - CARD.width / 2, y: CARD.height / 2 - 98 };
+const BELOW_SUIT = { x: 23 - CARD.width / 2, y: CARD.height / 2 - 99 };
+/** Where no row lies in front there is room for a larger one, which smaller cards need. */
+const IN_CORNER = { x: 29 - CARD.width / 2, y: 29 - CARD.height / 2, scale: 1.35 };
 
-/** A card of a hand, or of a play. */
-export const trumpCard = (
+const withSeal = (place: Piece) => (
   <node {...CARD}>
     <Sprite />
     <TrumpPoker face={(code) => pokerFace(unmarked(code))} seals={trumpSeals} />
-    <node name="seal" {...SEAL}>
+    <node name="seal" {...place}>
       <Sprite sizeMode="picture" />
     </node>
   </node>
 );
 
+/** A card of a hand. */
+export const trumpCard = withSeal(BELOW_SUIT);
+/** A card of a play. */
+export const playedTrump = withSeal(IN_CORNER);
+
 /** A card that is only shown. */
 export const TrumpCard = ({ code, children, ...node }: Piece<{ code: number }>) => (
   <PokerCard code={unmarked(code)} {...node}>
-    {code >= Mark.TRUMP && <Image picture={code & Mark.OWN ? trumpSeals.own : trumpSeals.trump} {...SEAL} />}
+    {code >= Mark.TRUMP && (
+      <Image picture={code & Mark.OWN ? trumpSeals.own : trumpSeals.trump} {...IN_CORNER} />
+    )}
     {children}
   </PokerCard>
 );

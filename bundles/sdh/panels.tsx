@@ -98,6 +98,8 @@ const BidButton = ({ bid, name, level, isOpen, width }: OneBid & { width: number
     <ActionButton
       name={`bid${bid}`}
       text={name}
+      font="text"
+      fontSize={30}
       mood={moodOf(level)}
       width={width}
       height={ROW.height}
@@ -106,7 +108,7 @@ const BidButton = ({ bid, name, level, isOpen, width }: OneBid & { width: number
     />
   ) : (
     <Image picture={tablet("night", ROW.height)} width={width} height={ROW.height} opacity={110}>
-      <Text look="light" string={name} fontSize={26} />
+      <Text look="light" string={name} fontSize={28} bold />
     </Image>
   );
 

@@ -1,9 +1,8 @@
-import cards from "icon:fluent-emoji-flat/joker";
 import { EarlyShuffle } from "#bundles/game/lucky-shuffle";
 import { operation } from "#bundles/game/table";
 import { Text } from "#bundles/kit/basics";
 import { ActionButton, IconButton } from "#bundles/kit/buttons";
-import { iconPicture } from "#bundles/kit/icons";
+import { enamel } from "#bundles/kit/enamel";
 import { Stamp } from "#bundles/kit/marks";
 import { SheddingScene, showSeats } from "#bundles/poker/table";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
@@ -31,6 +30,7 @@ export default (
     <SceneDialogs prefabs={[results]} />
     <SheddingScene
       title="半边天炸"
+      titleY={32}
       order={bbtzRules.order}
       calls={<BbtzCalls words={ref("words")} />}
       hand={{ left: 144 }}
@@ -59,7 +59,7 @@ export default (
       <Text name="awaited" look="light" fontSize={28} y={-78} />
       <IconButton
         name="liPai"
-        icon={iconPicture(cards)}
+        icon={enamel("cards")}
         caption="理牌"
         x={530}
         y={-96}

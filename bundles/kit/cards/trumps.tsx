@@ -29,11 +29,11 @@ const sign = ({ svg, color }: (typeof SUITS)[number]): Recipe => ({
 });
 
 const seal = ({ fill }: Mood): Recipe => ({
-  width: 28,
-  height: 28,
+  width: 34,
+  height: 34,
   draw: (pen) => {
-    pen.circle(14, 14, 14, { fill, edge: 0xffe9b0, edgeWidth: 1.5 });
-    pen.text("主", 14, 14, { font: fonts.title, size: 18, fill: ink.light });
+    pen.circle(17, 17, 17, { fill, edge: 0xffe9b0, edgeWidth: 1.5 });
+    pen.text("主", 17, 17, { font: fonts.title, size: 23, fill: ink.light });
   },
 });
 

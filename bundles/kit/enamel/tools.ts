@@ -136,6 +136,16 @@ export const tools = {
     pen.box(6, 35, 84, 7, { fill: gold });
     pen.box(3, 8, 90, 80, { radius: 9, edge: gold, edgeWidth: 8 });
   },
+  robot: (pen: Pen) => {
+    pen.path("M48 22V10", { edge: BROWN, edgeWidth: 6 });
+    pen.circle(48, 9, 7, red);
+    pen.box(3, 42, 14, 28, { radius: 6, ...metal });
+    pen.box(79, 42, 14, 28, { radius: 6, ...metal });
+    pen.box(12, 22, 72, 66, { radius: 18, ...jade });
+    pen.box(22, 36, 52, 24, { radius: 12, fill: DARK });
+    for (const x of [36, 60]) pen.circle(x, 48, 6, { fill: SHINING });
+    pen.path("M37 74H59", { edge: 0xffe2a0, edgeWidth: 5 });
+  },
   friends: (pen: Pen) => {
     pen.path("M50 90Q52 54 70 54Q92 56 92 90Z", { height: 92, ...red });
     pen.circle(70, 36, 15, metal);

@@ -8,7 +8,7 @@ import { iconPicture } from "#bundles/kit/icons";
 import { Stamp } from "#bundles/kit/marks";
 import { ink } from "#bundles/kit/theme";
 import { PlayedCards } from "#bundles/poker/rows";
-import { SheddingScene, seatParts } from "#bundles/poker/table";
+import { SheddingScene, seatParts, seatPlayers } from "#bundles/poker/table";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
 import { ClipPlayer, generalClips, Label, type Node, ref } from "#engine";
 import { cardsOf } from "#games/pdk/rules/fixtures";
@@ -69,6 +69,7 @@ const HANDS = ["K654", "AKQJT9888776543", ""].map(cardsOf);
 
 export const samples = {
   playing: (scene: Node) => {
+    seatPlayers(scene, 3);
     scene.need("HandCardManager0", PokerHandCardManager).data = cardsOf("2AAKQQT987665444");
     for (const [seat, cards] of [[], null, HANDS[0]!].entries())
       scene.need(`Side${seat}`, PdkSeatView).show({

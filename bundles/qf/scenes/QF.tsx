@@ -68,7 +68,6 @@ export default (
     <QFGameTable />
     <SceneDialogs prefabs={[results]} />
     <TrickScene
-      title="千分"
       order={qfRules.order}
       hand={{ groups: columnsOf, inColumns: true, cardSpace: 99, left: 160, anchorX: 0 }}
       shown={{ hand: { groups: columnsOf, inColumns: true, columnHeight: 270 }, y: -34 }}

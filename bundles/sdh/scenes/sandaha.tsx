@@ -29,7 +29,7 @@ import {
 import { SDHGameTable } from "#games/sandaha/table/sdh-game-table";
 import { SdhSeatView } from "#games/sandaha/table/seat-view";
 import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
-import { trumpCard } from "../cards";
+import { playedTrump, trumpCard } from "../cards";
 import { Counter, TOOL } from "../counter";
 import { drawBids, drawBottom, drawCount, drawScore, drawSuits, drawTrumps } from "../panels";
 import results from "../results";
@@ -85,7 +85,7 @@ const Side = ({ seat }: { seat: number }) => {
         <SuitMark draw={drawSuits(from)} />
         {seat === 0 && <XWidget config={pinned({ left: 138 })} />}
       </node>
-      <PlayedCards seat={seat} card={trumpCard} {...cards} scale={SMALL}>
+      <PlayedCards seat={seat} card={playedTrump} {...cards} scale={SMALL}>
         <node name="count" scale={1 / SMALL} zIndex={FAR}>
           <CountMark draw={drawCount} />
         </node>

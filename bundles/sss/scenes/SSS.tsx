@@ -20,11 +20,11 @@ import { SSSSums } from "#games/sss/table/sums";
 /** Where the hands lie, from the player's own on around the table, each beside its seat. */
 const PILES = [
   { y: -226, scale: 1.15, side: { bottom: 18 } },
-  { x: 364, y: -72, side: { right: 148 } },
-  { x: 364, y: 142, side: { right: 148 } },
+  { x: 364, y: -72, side: { right: 162 } },
+  { x: 364, y: 142, side: { right: 162 } },
   { y: 148, side: {} },
-  { x: -364, y: 142, side: { left: 148 } },
-  { x: -364, y: -72, side: { left: 148 } },
+  { x: -364, y: 142, side: { left: 162 } },
+  { x: -364, y: -72, side: { left: 162 } },
 ];
 const SEATS = ["bottom", "lowerRight", "right", "top", "left", "lowerLeft"] as const;
 

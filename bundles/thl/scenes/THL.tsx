@@ -6,7 +6,7 @@ import { Tag } from "#bundles/kit/marks";
 import { NightBox } from "#bundles/kit/night";
 import { ink } from "#bundles/kit/theme";
 import { SideBoards } from "#bundles/poker/boards";
-import { seatParts } from "#bundles/poker/table";
+import { seatParts, seatPlayers } from "#bundles/poker/table";
 import { ChooseTeam } from "#bundles/poker/teams";
 import { TrickScene } from "#bundles/poker/tricks";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
@@ -51,7 +51,6 @@ export default (
     <THLGameTable />
     <SceneDialogs prefabs={[results]} />
     <TrickScene
-      title="衡阳同花"
       seats={["overHand", "middleRight", "top", "middleLeft"]}
       order={thlRules.order}
       calls={<ThlCalls words={ref("words")} />}
@@ -100,6 +99,7 @@ const sample = (seed: number, ji_fu_pai: number) => (scene: Node) => {
   const [first, second, third] = thlRules.offersFor({ hand: hand.data, standing: [], rules: { ji_fu_pai } });
   hand.setCheckHandCards(third!.cards);
   const plays = [null, first!, null, second!];
+  seatPlayers(scene, plays.length);
   for (const [seat, play] of plays.entries())
     scene.need(`Side${seat}`, NamedSeatView).show({
       ...{ last: play ? play.cards.slice(0, 5) : seat ? [] : null, left: seat ? 130 - 20 * seat : null },

@@ -122,7 +122,10 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
 
   override build(room: RoomReply): void {
     super.build(room);
-    this.table.node.need("title", Label).string = this.table.getGameName();
+    const name = this.table.node.need("title", Label);
+    name.string = this.table.getGameName();
+    // Where somebody sits opposite, it lies between the plays of the two.
+    name.node.y = this.state.hands.length > 3 ? 62 : 128;
     this.table.part(OwnMoves).help();
     if (this.state.trumps.length) void this.#forgetTrumps();
   }

@@ -63,7 +63,7 @@ export default (
   <node name="GetAward">
     <Question />
     <GetAward draw={(awards) => <Content awards={awards} />} />
-    <Curtain opacity={190} />
+    <Curtain opacity={232} />
   </node>
 );
 

@@ -1,9 +1,8 @@
-import robot from "icon:fluent-emoji-flat/robot";
 import { PointsAt } from "#bundles/kit/callouts";
 import { Curtain } from "#bundles/kit/dialogs";
 import { enamel } from "#bundles/kit/enamel";
 import { cloths } from "#bundles/kit/felt";
-import { iconPicture, icons } from "#bundles/kit/icons";
+import { icons } from "#bundles/kit/icons";
 import { Menu, MenuEntry } from "#bundles/kit/menus";
 import { gold } from "#bundles/kit/theme";
 import { GameTable } from "#client/table/game-table";
@@ -41,7 +40,7 @@ export default (
       <MenuEntry name="quit" icon={leave} text="退出游戏" onClick="onEntry" data="leave" />
       <MenuEntry name="wanfa" icon={enamel("scroll")} text="玩法" onClick="onEntry" data="wanfa" />
       <MenuEntry name="set" icon={icons.gear} text="游戏设置" onClick="onEntry" data="settings" />
-      <MenuEntry name="tuoguan" icon={iconPicture(robot)} text="托管" onClick="onEntry" data="autoPlay" />
+      <MenuEntry name="tuoguan" icon={enamel("robot")} text="托管" onClick="onEntry" data="autoPlay" />
       <MenuEntry name="change" icon={heap} text="桌布" onClick="onOperate" data="cloth" />
     </Menu>
   </node>
