@@ -39,7 +39,7 @@ const LEVELS: readonly MoodName[] = ["jade", "amber", "red"];
 const moodOf = (level: number): MoodName => LEVELS[Math.min(2, level >> 1)]!;
 
 /** Which cards have brought the points. The player above sits close by. */
-const CAUGHT = { width: 50, line: 198, x: 230, step: 28 };
+const CAUGHT = { width: 58, line: 198, x: 235, step: 28 };
 
 export const drawScore = ({ trump, name, bid, times, caught, left, cards, grade }: ScoreView) => (
   <node {...PANEL}>
