@@ -80,11 +80,12 @@ export const PlayedCards = ({
   seat,
   card = plain,
   rises = null,
+  isCentered = false,
   children,
   ...node
-}: Piece<{ seat: number; card?: Prefab; rises?: PokerOutCardManager["rises"] }>) => (
+}: Piece<{ seat: number; card?: Prefab } & Partial<Settable<PokerOutCardManager>>>) => (
   <node name={`OutCardManager${seat}`} scale={SMALL} {...node}>
-    <PokerOutCardManager card={card} rises={rises} light={ref("light")} seal={ref("seal")} />
+    <PokerOutCardManager {...{ card, rises, isCentered }} light={ref("light")} seal={ref("seal")} />
     <RowLight name="light" zIndex={-1} active={false} />
     <Seal name="seal" text="大" mood="amber" scale={1 / SMALL} zIndex={MOST} active={false} />
     {children}

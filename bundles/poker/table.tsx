@@ -39,11 +39,11 @@ const SIDES = {
     count: { x: 290, y: 108 },
   },
   right: {
-    played: { anchorX: 1, y: 134, side: { right: 180 } },
+    played: { anchorX: 1, y: 134, side: { right: 180 }, isCentered: true },
     hand: { anchorX: 1, y: 30, side: { right: 160 } },
   },
   left: {
-    played: { anchorX: 0, y: 134, side: { left: 180 } },
+    played: { anchorX: 0, y: 134, side: { left: 180 }, isCentered: true },
     hand: { anchorX: 0, y: 30, side: { left: 160 } },
   },
 } satisfies Partial<Record<Place, unknown>>;
@@ -63,6 +63,7 @@ interface SideProps {
   /** the component that shows the seat; the plain one if not given */
   view?: Children;
   count?: { x: number; y: number } | undefined;
+  isCentered?: boolean;
 }
 
 /** How many cards are left, on the back of one. */
@@ -77,14 +78,23 @@ const CardCount = (props: Piece) => (
 );
 
 /** What a seat has done: its cards begin or end at this place, or have their middle there. */
-const Side = ({ seat, anchorX = 0.5, side, view, count, children, ...node }: Piece<SideProps>) => {
+const Side = ({
+  seat,
+  anchorX = 0.5,
+  side,
+  view,
+  count,
+  isCentered = false,
+  children,
+  ...node
+}: Piece<SideProps>) => {
   const inwards = 1 - 2 * anchorX;
   return (
     <node name={`Side${seat}`} width={2} height={2} {...node}>
       {side && <XWidget config={pinned(side)} />}
       <Glow name="glow" width={300} height={190} active={false} />
       {view ?? <SheddingSeatView {...seatParts(seat)} {...(count && { leftSign: "" })} />}
-      <PlayedCards seat={seat} anchorX={anchorX} />
+      <PlayedCards seat={seat} anchorX={anchorX} isCentered={isCentered} />
       <Call name="pass" text="不要" x={inwards * 70} active={false} />
       {seat > 0 && (
         <Dial name={`TimeClock${seat}`} width={62} x={inwards * 36}>
@@ -94,9 +104,9 @@ const Side = ({ seat, anchorX = 0.5, side, view, count, children, ...node }: Pie
       {count ? (
         <CardCount active={false} {...count} />
       ) : (
-        <Tag name="left" mood="night" x={inwards * 40} y={82} active={false} />
+        <Tag name="left" mood="night" x={inwards * 40} y={90} active={false} />
       )}
-      <Tag name="jingbao" text="报单" x={inwards * 40} y={82} active={false}>
+      <Tag name="jingbao" text="报单" x={inwards * 40} y={90} active={false}>
         <ClipPlayer clips={{ warn: generalClips.pulse }} autoPlay="warn" />
       </Tag>
       {children}

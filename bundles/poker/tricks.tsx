@@ -8,7 +8,7 @@ import { TeamSeal } from "./teams";
 /** The upper edge belongs to the scores: news run below the room's line. */
 export const TrickScene = (props: Parameters<typeof SheddingScene>[0]) => (
   <SheddingScene
-    movesY={14}
+    movesY={8}
     own={{ x: 290, y: 14 }}
     news={{ config: pinned({ top: 90, left: 176 }), width: 250 }}
     portraits={(outwards) => (

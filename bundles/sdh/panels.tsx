@@ -39,10 +39,10 @@ const LEVELS: readonly MoodName[] = ["jade", "amber", "red"];
 const moodOf = (level: number): MoodName => LEVELS[Math.min(2, level >> 1)]!;
 
 /** Which cards have brought the points. The player above sits close by. */
-const CAUGHT = { width: 50, line: 198, x: 230, step: 28 };
+const CAUGHT = { width: 58, line: 198, x: 235, step: 28 };
 
 export const drawScore = ({ trump, name, bid, times, caught, left, cards, grade }: ScoreView) => (
-  <>
+  <node {...PANEL}>
     <NightBox
       height={PANEL.height}
       {...(cards.length ? { width: PANEL.width + CAUGHT.width, x: CAUGHT.width / 2 } : PANEL)}
@@ -66,7 +66,7 @@ export const drawScore = ({ trump, name, bid, times, caught, left, cards, grade 
     <Figure caption="叫" value={bid} tag={times > 1 ? `${times}倍` : ""} mood={moodOf(times)} x={-69} />
     <Figure caption="得" value={String(caught)} tag={gradeName(grade)} color={ink.score} x={43} />
     <Figure caption="余" value={String(left)} x={157} />
-  </>
+  </node>
 );
 
 export const drawBottom = ({ title, points, cards }: BottomView) => (

@@ -99,22 +99,25 @@ const SCORES: Scores = {
   ],
 };
 
+const playing = (right: string) => (scene: Node) => {
+  scene.need("HandCardManager0", PokerHandCardManager).data = HAND;
+  scene.need("HandCardManager0", PokerHandCardManager).setCheckHandCards(cardsOf("8 8 8 8 8"));
+  const bomb = { last: cardsOf("Q Q Q Q"), left: 28, name: "4张" };
+  showSeats(scene, [{}, { last: cardsOf(right), left: 24 }, bomb]);
+  scene.need("boards/scores", ScoreBoard).show(SCORES);
+  scene.need("boards/points", TrickPoints).show({
+    score: 45,
+    eachFenValue: { cap5FenValue: 5, cap10FenValue: 10, capKFenValue: 30 },
+  });
+  scene.need("OperationBtnManager0").x = 246;
+  for (const name of ["buyao", "tishi", "chupai", "TimeClock0"])
+    scene.need(`OperationBtnManager0/${name}`).active = true;
+  scene.need("bottomCount").active = true;
+};
+
 export const samples = {
-  playing: (scene: Node) => {
-    scene.need("HandCardManager0", PokerHandCardManager).data = HAND;
-    scene.need("HandCardManager0", PokerHandCardManager).setCheckHandCards(cardsOf("8 8 8 8 8"));
-    const bomb = { last: cardsOf("Q Q Q Q"), left: 28, name: "4张" };
-    showSeats(scene, [{}, { last: cardsOf("K K K 5 10"), left: 24 }, bomb]);
-    scene.need("boards/scores", ScoreBoard).show(SCORES);
-    scene.need("boards/points", TrickPoints).show({
-      score: 45,
-      eachFenValue: { cap5FenValue: 5, cap10FenValue: 10, capKFenValue: 30 },
-    });
-    scene.need("OperationBtnManager0").x = 246;
-    for (const name of ["buyao", "tishi", "chupai", "TimeClock0"])
-      scene.need(`OperationBtnManager0/${name}`).active = true;
-    scene.need("bottomCount").active = true;
-  },
+  playing: playing("K K K 5 10"),
+  long: playing("8 8 8 9 9 9 10 10 10 5 5 7 7 J J"),
   cutting: (scene: Node) => {
     scene.need("boards/scores", ScoreBoard).show(SCORES);
     scene.need("deck", CutDeck).show("own");

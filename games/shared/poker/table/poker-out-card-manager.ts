@@ -20,6 +20,8 @@ export class PokerOutCardManager extends Component {
   card!: Prefab;
   /** From card to card. */
   cardSpace = 60;
+  /** Several lines lie around the node, and leave room below. */
+  isCentered = false;
   /** Which cards matter more than the others. */
   rises: ((code: number) => boolean) | null = null;
   /** Golden light behind the play that has to be beaten, and the seal on it. */
@@ -73,8 +75,16 @@ export class PokerOutCardManager extends Component {
   /** All that the cards cover, from the node. */
   get box(): Rect {
     const { height } = this.#stock!.size;
-    const below = LINE_STEP * Math.max(0, Math.ceil(this.#codes.length / this.#line) - 1);
-    return new Rect(-this.node.anchorX * this.#width, -below - height / 2, this.#width, height + below);
+    const bottom = this.#top - this.#depth - height / 2;
+    return new Rect(-this.node.anchorX * this.#width, bottom, this.#width, height + this.#depth);
+  }
+
+  /** How far the last line lies below the first one. */
+  get #depth(): number {
+    return LINE_STEP * Math.max(0, Math.ceil(this.#codes.length / this.#line) - 1);
+  }
+  get #top(): number {
+    return this.isCentered ? this.#depth / 2 : 0;
   }
 
   reset(): void {
@@ -95,7 +105,7 @@ export class PokerOutCardManager extends Component {
     const left = -this.node.anchorX * this.#width + this.#stock!.size.width / 2;
     const [line, column] = [Math.floor(index / this.#line), index % this.#line];
     const rise = this.rises?.(this.#codes[index]!) ? RISE : 0;
-    return vec(left + column * this.cardSpace, rise - LINE_STEP * line);
+    return vec(left + column * this.cardSpace, this.#top + rise - LINE_STEP * line);
   }
 
   #show(): void {
