@@ -102,9 +102,9 @@ const Calls = ({ ti, pao, wei }: typeof CALLS) => (
   </node>
 );
 
-/** Woven into the cloth above the middle; beside whoever sits there. */
+/** Woven into the cloth above the middle; beside whoever sits there, below the badge of new players. */
 const Logo = ({ name, rule, players }: LogoFacts) => {
-  const [size, small, x, y] = players > 3 ? [28, 22, -184, 312] : [46, 26, 0, 306];
+  const [size, small, x, y] = players > 3 ? [28, 22, -290, 270] : [46, 26, 0, 306];
   return (
     <node x={x} y={y}>
       <Text string={name} font="brush" fontSize={size} spacing={size / 6} color={0x06251e} opacity={110} />
