@@ -28,6 +28,8 @@ export const settings = {
   >,
   /** What a mini-game sells, as its host knows it. */
   offer: env.VITE_OFFER ?? "",
+  /** Address of the picture that a mini-game's messages carry; without one, hosts show the screen. */
+  sharePicture: env.VITE_SHARE_PICTURE ?? "",
   /** What the law wants to be read on the launch screen. */
   legalNotice:
     env.VITE_LEGAL_NOTICE ??

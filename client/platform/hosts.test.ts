@@ -42,7 +42,8 @@ describe.each(HOSTS)("on %s", (name) => {
     ["granted", true],
     ["twice", true],
     ["refused", false],
-    ["late", false],
+    // Apps lead to other programs, where people may have to type a password. A mini-game's host answers at once.
+    ["late", name !== "mini-game"],
     ["never", false],
   ])("a sign-in that is answered %s ends, with a code or without: %s", async (given, hasCode) => {
     const host = open(name);

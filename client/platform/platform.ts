@@ -13,7 +13,7 @@ export interface ShareMessage {
   content?: string;
   /** What the link carries, such as "roomid=123456"; whoever follows it gets it as the launch query. */
   query?: string;
-  /** address of a picture, for platforms that fetch it themselves */
+  /** address of a picture, for platforms that fetch it themselves, such as one of their own (`photograph`) */
   img?: string;
   /** To a group whose members the host tells apart; see `groupOf`. */
   to?: "group";
@@ -167,6 +167,8 @@ export interface Platform {
   help?(): void;
   /** An app has files of its own, which it can replace. */
   readonly update?: UpdatableApp;
+  /** Takes a picture of the screen, for messages; gives its address, empty if it can't. Elsewhere the engine's `capture` does it. */
+  photograph?(): Promise<string>;
   /** Shakes the device in the player's hands. */
   vibrate?(): void;
   /** How much is left in the device's battery, from 0 to 1; null when it doesn't tell. */

@@ -503,12 +503,29 @@ describe("a mini-game's player", () => {
     }
   });
 
-  it("tells friends of the game by the host's own menu", async () => {
-    const { road, openMenu, asked } = await startOn("mini-game");
+  it("tells friends of the game by the host's own menu, one of them or all", async () => {
+    const { road, openMenu, asked, says } = await startOn("mini-game");
     await signIn(road);
     openMenu();
     await road.clock.run(100);
     expect(asked.at(-1)).toContain(`输入我的邀请码${LoginInfo.userData!.uid}`);
+    says("refused");
+    openMenu();
+    await road.clock.run(100);
+    expect(asked.at(-1)).toContain("分享到朋友圈");
+  });
+
+  it("sends friends a picture of a result", async () => {
+    const { road, asked } = await startOn("mini-game");
+    await signIn(road);
+    HallAPI.roomMatch(RoomMatch.QUICK, TEST_GAMES, TestGame.HIGH_CARD);
+    await road.scene("HighCard");
+    await road.clock.until(() => director.scene!.need("Player0/turn").active, "the turn");
+    await road.tap("hand/card0");
+    await road.text("继续游戏");
+    await road.tap("btnshare");
+    await road.clock.run(1000);
+    expect(asked.at(-1)).toContain("转发图片和");
   });
 
   it("is shown how to pay by message, and gets what was paid so", async () => {

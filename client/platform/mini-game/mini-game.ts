@@ -11,6 +11,9 @@ import { voiceRoom } from "./voice-room";
 /** What the host calls its devices, and how the servers know them. */
 const NAMES: Readonly<Record<string, string>> = { ios: "wechat_ios", windows: "wechat_PC" };
 
+/** As large as friends see it. */
+const PHOTO = { destWidth: 500, destHeight: 400 };
+
 /** The host's messages about what is new in a game. */
 const NEWS = "SYS_MSG_TYPE_WHATS_NEW";
 
@@ -37,8 +40,9 @@ export function miniGame(runtime: MiniGameRuntime): Platform {
   let shared = (): ShareMessage => ({ des: "" });
   const card = (otherwise: string) => (): SharedCard => {
     const { des, img = "", query = "" } = shared();
-    return { title: des || otherwise, imageUrl: img, query };
+    return { title: des || otherwise, imageUrl: img || settings.sharePicture, query };
   };
+  runtime.showShareMenu({ menus: ["shareAppMessage", "shareTimeline"] });
   runtime.onShareAppMessage(card("一起来玩"));
   runtime.onShareTimeline(card("这个游戏好好玩"));
 
@@ -62,7 +66,10 @@ export function miniGame(runtime: MiniGameRuntime): Platform {
     name: NAMES[device] ?? "wechat_android",
     isIOS: device === "ios",
     origin: "",
-    sharesPictures: false,
+    sharesPictures: true,
+    async photograph() {
+      return (await answered(runtime.toTempFilePath(PHOTO), null, 5))?.tempFilePath ?? "";
+    },
 
     getLaunchInfo() {
       const query = launch;
@@ -86,7 +93,7 @@ export function miniGame(runtime: MiniGameRuntime): Platform {
         },
       };
       await answered(runtime.updateShareMenu(wishes), null, 5);
-      runtime.shareAppMessage({ title: des || null, imageUrl: img, query });
+      runtime.shareAppMessage({ title: des || null, imageUrl: img || settings.sharePicture, query });
       return "asked";
     },
     keepScreenOn: () => void runtime.setKeepScreenOn({ keepScreenOn: true }),

@@ -54,6 +54,10 @@ export interface MiniGameRuntime {
   getUserProfile(why: { desc: string }): Promise<unknown>;
   getFuzzyLocation(how: { type: "wgs84" }): Promise<{ longitude: number; latitude: number }>;
 
+  /** What its menu offers besides the game's own buttons. */
+  showShareMenu(how: { menus: readonly string[] }): unknown;
+  /** Keeps what is on the screen in a file. */
+  toTempFilePath(how: { destWidth: number; destHeight: number }): Promise<{ tempFilePath: string }>;
   updateShareMenu(how: Readonly<Record<string, unknown>>): Promise<unknown>;
   shareAppMessage(message: SharedCard): unknown;
   /** What the menu sends to friends, and shows to all of them. */

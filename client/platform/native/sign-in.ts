@@ -3,6 +3,9 @@ import { storage } from "#engine";
 import type { Platform } from "../platform";
 import type { Bridge } from "./bridge";
 
+/** Whoever signs in for the first time may have to look for their password. */
+const SIGN_IN_SECONDS = 300;
+
 /** By which account somebody came the last time, where there are several. */
 const LAST = "ysdkLoginType";
 
@@ -24,7 +27,7 @@ export function storeSignIn(bridge: Bridge, store: string): Partial<Platform> {
     async signIn(by) {
       if (by) storage.set(LAST, by);
       const kind = hasKinds ? (storage.get(LAST) ?? "") : store === "oppo" ? store : "";
-      const token = await bridge.later("login", kind);
+      const token = await bridge.later("login", kind, "login", SIGN_IN_SECONDS);
       return token ? { token, channel: bridge.now("getChannel", "11") } : null;
     },
 
@@ -44,7 +47,9 @@ export const appleSignIn = (bridge: Bridge): Partial<Platform> => ({
 
   async signIn(by) {
     const method = by === "wx" ? "signInWithWX" : "signInWithApple";
-    const { token, type } = readRecord(await bridge.later(method, "111", "AppleLoginCallback"));
+    const { token, type } = readRecord(
+      await bridge.later(method, "111", "AppleLoginCallback", SIGN_IN_SECONDS),
+    );
     return typeof token === "string" && token ? { token, channel: CHANNELS[Number(type)] ?? "" } : null;
   },
 

@@ -30,6 +30,7 @@ export function trialRuntime({
   let sharesToGroup = false;
   let groups = 0;
   const nothing = (): SharedCard => ({ title: null, imageUrl: "", query: "" });
+  let offered: readonly string[] = [];
   const menu = { toFriend: nothing, toAll: nothing };
   /** Whoever has the microphone on speaks all the time. */
   let speakers = (_: { errCode: number; openIdList: readonly string[] }) => {};
@@ -54,9 +55,9 @@ export function trialRuntime({
   };
 
   /** Whoever plays the host sends it to one group after the other, and follows the link there. */
-  const send = ({ title, query }: SharedCard) => {
+  const send = ({ title, imageUrl, query }: SharedCard) => {
     const link = Object.fromEntries(new URLSearchParams(query));
-    return grant(ask, `转发“${title ?? ""}”，并点开链接？`, () =>
+    return grant(ask, `转发${imageUrl && "图片和"}“${title ?? ""}”，并点开链接？`, () =>
       shows(
         sharesToGroup
           ? { scene: 1044, query: link, shareTicket: `group${++groups}` }
@@ -92,6 +93,10 @@ export function trialRuntime({
     getUserInfo: async () => ({ userInfo: { nickName: player.name }, encryptedData: "", iv: "" }),
     getFuzzyLocation: () => grant(ask, "允许使用您的位置？", () => ({ longitude: 112.94, latitude: 28.23 })),
 
+    showShareMenu: ({ menus }) => {
+      offered = menus;
+    },
+    toTempFilePath: () => grant(ask, "截屏", () => ({ tempFilePath: "photo" })),
     updateShareMenu: async ({ isPrivateMessage }) => {
       sharesToGroup = !!isPrivateMessage;
     },
@@ -105,7 +110,7 @@ export function trialRuntime({
     openMenu() {
       const toAll = () => grant(ask, `把“${menu.toAll().title}”分享到朋友圈？`, () => {});
       send(menu.toFriend())
-        .catch(toAll)
+        .catch(offered.includes("shareTimeline") ? toAll : () => {})
         .catch(() => {});
     },
     getShareInfo: async ({ shareTicket }) => ({ encryptedData: await desk.group(shareTicket), iv: "" }),
