@@ -1,4 +1,5 @@
 import type { Timer } from "../core/clock";
+import type { Node } from "../core/node";
 import { type Tween, tween } from "../core/tween";
 import { onTouch, type Touch } from "../input/touch";
 import { callHandler, type Handler } from "./handler";
@@ -70,7 +71,15 @@ export class Button extends Widget {
 
   #colour(): void {
     const grey = !this.#interactable && this.greyWhenDisabled;
-    for (const sprite of this.node.componentsBelow(Sprite)) sprite.grey = grey;
+    for (const sprite of this.node.componentsBelow(Sprite))
+      if (this.#carries(sprite.node)) sprite.grey = grey;
+  }
+
+  /** Whether the node is a part of this button, and not of another one that lies on it. */
+  #carries(part: Node): boolean {
+    let node = part;
+    while (!node.getComponent(Button)) node = node.parent!;
+    return node === this.node;
   }
 
   #push(): void {

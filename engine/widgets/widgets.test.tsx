@@ -90,6 +90,22 @@ describe("a button", () => {
     expect(isGrey(<Button interactable={false} />)).toEqual([true, true]);
     expect(isGrey(<Toggle interactable={false} greyWhenDisabled={false} />)).toEqual([false, false]);
   });
+
+  it("that lies on a disabled one looks as it is itself", () => {
+    const box = instantiate(
+      <node>
+        <Toggle interactable={false} />
+        <node name="mark">
+          <Sprite />
+        </node>
+        <node name="change">
+          <Button />
+          <Sprite />
+        </node>
+      </node>,
+    );
+    expect(["mark", "change"].map((name) => box.need(name, Sprite).grey)).toEqual([true, false]);
+  });
 });
 
 describe("a progress bar", () => {

@@ -15,9 +15,9 @@ export const GIFTS = [
   { key: "ad_give", dialog: "Advertisement", title: "看广告领金币", text: "看完一段视频，金币马上到账" },
   { key: "sign_in", dialog: "Sign", title: "签到有礼", text: "每天签一次，第七天礼更重" },
   { key: "relief", dialog: "ReliefFund", title: "领取救济", text: "金币不够时来领，接着玩" },
-  { key: "invite", dialog: "Invite", title: "邀请好友", text: "好友来了，你也有礼" },
+  { key: "invite", dialog: "Invite", title: "邀请好友", text: "好友来了，您也有礼" },
   { key: "group", dialog: "ShareQun", title: "群分享", text: "分享到群，点开链接就有金币" },
-  { key: "desktop", dialog: "EnterGameGuide", title: "添加到桌面", text: "从桌面进入游戏，金币等你" },
+  { key: "desktop", dialog: "EnterGameGuide", title: "添加到桌面", text: "从桌面进入游戏，金币等您" },
 ] as const satisfies readonly { key: string; dialog: HallDialogName; title: string; text: string }[];
 
 export type DailyGift = (typeof GIFTS)[number] & {

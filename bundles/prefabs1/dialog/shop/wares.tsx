@@ -58,7 +58,10 @@ export const MoneyCard = (ware: Ware, index: number) => {
   const best = offer.recommend === 1;
   const { width, height } = MONEY_CARD;
   const mood = ware.mtype === ShopMType.eDiamondGetRMB ? "violet" : "green";
-  const use = ware.mtype === ShopMType.ePropGetDiamond ? remarkOf(offer) : "";
+  const isUsed = ware.mtype === ShopMType.ePropGetDiamond || ware.mtype === ShopMType.eShoppray;
+  const use = isUsed ? remarkOf(offer) : "";
+  // How many, or for how long, is chosen next.
+  const isOne = ware.shopdata.length === 1;
   const stage = use ? 112 : 140;
   return (
     <GoodsCard {...MONEY_CARD} look={best ? "chosen" : "plain"} {...pressed(ware)}>
@@ -68,7 +71,7 @@ export const MoneyCard = (ware: Ware, index: number) => {
       {best && <Pennant text="热销" x={34 - width / 2} y={height / 2 + 3} />}
       <Sale offer={offer} x={width / 2 - 40} y={-8} />
       <Text
-        string={titleOf(offer)}
+        string={isOne ? titleOf(offer) : plainName(offer.name)}
         bold
         fontSize={25}
         y={use ? -16 : -46}
@@ -80,7 +83,7 @@ export const MoneyCard = (ware: Ware, index: number) => {
         <Text look="note" string={use} y={-46} width={width - 20} height={30} overflow="shrink" />
       )}
       <Image picture={tablet("amber", 48)} width={width - 36} height={48} y={-91} />
-      <Price light {...priceOf(offer)} y={-91} />
+      <Price light {...(isOne ? priceOf(offer) : rateOf(offer))} y={-91} />
     </GoodsCard>
   );
 };

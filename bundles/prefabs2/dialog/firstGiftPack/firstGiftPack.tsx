@@ -23,7 +23,7 @@ export default (
         />
       )}
     />
-    <Curtain />
+    <Curtain opacity={205} />
   </node>
 );
 
