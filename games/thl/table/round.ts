@@ -114,7 +114,10 @@ export class ThlRound extends TrickRound<ThlState, THLGameTable> {
   async #netResult(result: ThlResult): Promise<void> {
     const { table } = this;
     await this.change(settled(this.state, result));
-    const told = roundResult(result, table.areTeams);
+    const told = roundResult(result, {
+      areTeams: table.areTeams,
+      belowZero: Number(table.params.is_dao_fu_jie_suan) === 1,
+    });
     await table.part(Results).showRound(told);
     const { round_score } = result.chair_infos[this.state.own - 1]!;
     if (round_score !== 0) table.calls.end(round_score > 0);
