@@ -87,7 +87,7 @@ export class ThlRound extends TrickRound<ThlState, THLGameTable> {
       ? ""
       : isOwn
         ? "等待其他玩家同意投降"
-        : `${GlobalFunc.trimName(asker.nick)} 请求投降`;
+        : `${GlobalFunc.trimName(asker.nick)} 请求投降，同意即按当前得分结算`;
   }
 
   // --- messages ---
@@ -107,8 +107,13 @@ export class ThlRound extends TrickRound<ThlState, THLGameTable> {
       await this.change(afterVote(this.state, vote));
       return;
     }
+    // Nobody says who has refused. When all others had agreed, it's clear.
+    const { turn, own } = this.state;
+    const [chair, ...more] = turn.chairs;
+    const name = more.length || chair === own ? undefined : this.table.part(Seats).of(chair!)?.nick;
     await this.change({ phase: "playing", vote: null });
-    void showToast(vote.is_success ? "玩家投降成功" : "玩家拒绝投降，投降失败。");
+    const refused = `${name ? GlobalFunc.trimName(name) : "玩家"}拒绝投降，投降失败。`;
+    void showToast(vote.is_success ? "玩家投降成功" : refused);
   }
 
   async #netResult(result: ThlResult): Promise<void> {
