@@ -43,6 +43,8 @@ class Dimmed extends Component {
   }
 }
 
+const PORTRAIT = 72;
+
 /** The player through whose eyes the round can be seen. */
 const Eyes = ({
   picture,
@@ -51,7 +53,7 @@ const Eyes = ({
   children,
   ...node
 }: Piece<Pressed & { picture: Picture | null }>) => (
-  <node width={72} height={72} {...node}>
+  <node width={PORTRAIT} height={PORTRAIT} {...node}>
     <Toggle mark={ref("mark")} onClick={onClick} data={data} isChecked={data === "0"} />
     <Avatar name="head" picture={picture} width={62}>
       <Dimmed />
@@ -61,32 +63,26 @@ const Eyes = ({
   </node>
 );
 
-/** Where things stand on the bar: in two lines, or in one where much lies on the table. */
-const LAYOUTS = {
-  high: {
-    bar: { width: 900, height: 136 },
-    steps: { x: -426, y: 42 },
-    progress: { x: 74, y: 42, width: 490 },
-    share: { x: 424, y: 42 },
-    buttons: [-388, -302, -216, 388].map((x) => ({ x, y: -20 })),
-    views: { x: -32, y: -20 },
-  },
-  low: {
-    bar: { width: 980, height: 84 },
-    steps: { x: -246, y: 16 },
-    progress: { x: -91, y: -18, width: 310 },
-    share: { x: 64, y: 16 },
-    buttons: [-446, -370, -294, 446].map((x) => ({ x, y: 0 })),
-    views: { x: 82, y: 0 },
-  },
-};
+/** The round buttons, the bright one, and the space between them. */
+const BUTTON = 56;
+const BRIGHT = 62;
+const GAP = 10;
+/** How far the replay has come. */
+const COUNT = 190;
+
+const HEIGHT = 80;
+const EDGE = 12;
+/** So many portraits have room on the bar. More of them are smaller. */
+const MOST_VIEWS = 4.7;
 
 /**
- * Only the middle button is bright: it shows two bars while the round runs ("ndPlay") and an arrow while it stands
+ * The bar lies in the upper right corner, where nothing is in any replay, and reaches as far along the edge as there are
+ * views. Folded, all is gone ("more") but the two buttons at its end, which don't move.
+ *
+ * Only the last button is bright: it shows two bars while the round runs ("ndPlay") and an arrow while it stands
  * ("ndPause"). The views are named "view0", "view1" ... and hand their number on.
  */
 export const ReplayBar = ({
-  look = "high",
   step = "0",
   steps = "0",
   share = "0%",
@@ -102,7 +98,6 @@ export const ReplayBar = ({
   ...node
 }: Piece<
   {
-    look?: keyof typeof LAYOUTS;
     step?: string;
     steps?: string;
     share?: string;
@@ -114,38 +109,55 @@ export const ReplayBar = ({
     [Key in "onReset" | "onPause" | "onNext" | "onView" | "onBack"]?: Handler;
   }
 >) => {
-  const { bar, buttons, ...at } = LAYOUTS[look];
+  const portraits = Math.min(views.length, MOST_VIEWS) * (PORTRAIT + GAP) - GAP;
+  /** From the right end of the bar, one after the other. */
+  let end = -EDGE;
+  const next = (width: number, gap = 2 * GAP) => {
+    const x = end - width / 2;
+    end -= width + gap;
+    return x;
+  };
+  const [pause, one, eyes, count] = [next(BRIGHT, GAP), next(BUTTON), next(portraits), next(COUNT)];
+  const [again, home] = [next(BUTTON, GAP), next(BUTTON, EDGE)];
+  const bar = { width: -end, height: HEIGHT, anchorX: 1 };
   return (
-    <NightBox name="content" {...bar} {...node}>
-      <node name="steps" {...at.steps} anchorX={0}>
-        <Layout type="row" fit="content" />
-        <Text {...LINE} string="第 " />
-        <Text {...LINE} name="lbLocal" string={step} />
-        <Text {...LINE} string=" 步，共 " />
-        <Text {...LINE} name="lbCount" string={steps} />
-        <Text {...LINE} string=" 步" />
-      </node>
-      <Progress name="progress" dark progress={progress} {...at.progress} />
-      <Text {...LINE} name="lbProgress" string={share} align="right" {...at.share} color={ink.number} />
-      <IconButton name="reset" icon={signs.again} width={62} {...buttons[0]} onClick={onReset} />
-      <IconButton name="pause" mood="amber" width={74} {...buttons[1]} onClick={onPause}>
-        <Image name="ndPlay" picture={signs.pause} width={48} height={48} />
-        <Image name="ndPause" picture={signs.play} width={48} height={48} active={false} />
+    <node name="content" {...bar} {...node}>
+      <NightBox name="more" {...bar}>
+        <IconButton name="back" icon={signs.home} width={BUTTON} x={home} onClick={onBack} />
+        <IconButton name="reset" icon={signs.again} width={BUTTON} x={again} onClick={onReset} />
+        <node name="steps" x={count - COUNT / 2} y={16} anchorX={0}>
+          <Layout type="row" fit="content" />
+          <Text {...LINE} name="lbLocal" string={step} />
+          <Text {...LINE} string=" / " />
+          <Text {...LINE} name="lbCount" string={steps} />
+        </node>
+        <Text
+          {...LINE}
+          name="lbProgress"
+          string={share}
+          align="right"
+          x={count + COUNT / 2}
+          y={16}
+          color={ink.number}
+        />
+        <Progress name="progress" dark progress={progress} x={count} y={-18} width={COUNT} />
+        <node name="views" x={eyes} height={PORTRAIT} scale={Math.min(1, MOST_VIEWS / views.length)}>
+          <ToggleGroup />
+          <Layout type="row" fit="content" spacing={GAP} />
+          {views.map((picture, i) => (
+            <Eyes name={`view${i}`} picture={picture} data={String(i)} onClick={onView}>
+              {head}
+            </Eyes>
+          ))}
+        </node>
+      </NightBox>
+      <IconButton name="next" icon={signs.next} width={BUTTON} x={one} onClick={onNext} />
+      <IconButton name="pause" mood="amber" width={BRIGHT} x={pause} onClick={onPause}>
+        <Image name="ndPlay" picture={signs.pause} width={40} height={40} />
+        <Image name="ndPause" picture={signs.play} width={40} height={40} active={false} />
       </IconButton>
-      <IconButton name="next" icon={signs.next} width={62} {...buttons[2]} onClick={onNext} />
-      {look === "high" && <Text {...LINE} string="视角" x={-74} y={-20} />}
-      <node name="views" {...at.views} anchorX={0} height={72}>
-        <ToggleGroup />
-        <Layout type="row" fit="content" spacing={12} />
-        {views.map((picture, i) => (
-          <Eyes name={`view${i}`} picture={picture} data={String(i)} onClick={onView}>
-            {head}
-          </Eyes>
-        ))}
-      </node>
-      <IconButton name="back" icon={signs.home} width={62} {...buttons[3]} onClick={onBack} />
       {children}
-    </NightBox>
+    </node>
   );
 };
 const LINE = { look: "light", fontSize: 22 } as const;

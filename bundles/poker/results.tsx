@@ -22,7 +22,15 @@ export const Counts = ({
   counts.map(([name, points], i) => (
     <node x={(i + 0.5) * column}>
       <Text look="note" string={name} y={17} />
-      <Text string={signed(points)} fontSize={27} bold y={-16}>
+      <Text
+        string={signed(points)}
+        fontSize={27}
+        bold
+        y={-16}
+        width={column - 8}
+        height={36}
+        overflow="shrink"
+      >
         <PointsInk />
       </Text>
     </node>

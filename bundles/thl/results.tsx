@@ -9,7 +9,7 @@ import type { Node } from "#engine";
 import { placeName } from "#games/shared/poker/rules/sides";
 import type { ThlRow } from "#games/thl/table/result";
 
-const ROW = 88;
+const ROW = { width: 1012, height: 88 };
 
 /** Whoever was out has a place, and the others what they still held. */
 const Parts = ({ row, players }: { row: ShownRow<ThlRow>; players: number }) => (
@@ -22,7 +22,7 @@ const Parts = ({ row, players }: { row: ShownRow<ThlRow>; players: number }) => 
       y={-30}
     />
     <node x={-6}>
-      <Counts counts={row.parts} column={86} />
+      <Counts counts={row.parts} column={98} />
     </node>
     {row.team !== null && <TeamSeal team={row.team} size={34} x={-230} y={24} />}
   </>
@@ -35,12 +35,12 @@ export default roundSummary<ThlRow>({
       <PlayerRow
         row={{ ...row, forGold }}
         cards={<Parts row={{ ...row, forGold }} players={rows.length} />}
-        height={ROW}
+        {...ROW}
       />
     )),
   sheet: ({ rows }) => ({
-    width: 900,
-    height: 40 + rows.length * (ROW + 9) + rows.filter(({ won }) => won).length * 22,
+    width: ROW.width + 48,
+    height: 40 + rows.length * (ROW.height + 9) + rows.filter(({ won }) => won).length * 22,
   }),
   shuffles: true,
 });
@@ -58,6 +58,7 @@ const sample = (players: number) => (node: Node) =>
         ["喜分", i ? 0 : 1300],
         ["沉死分", 80 - i * 20],
         ["罚分", i ? -100 : 200],
+        players === 4 ? (i < 2 ? ["A队合计", 12_400] : ["不倒负", 0]) : ["合计", 2010 - 1620 * i],
       ],
       left: i > 1 ? 60 + i : 0,
     })),

@@ -81,11 +81,6 @@ export abstract class GameTable extends SceneListener {
   /** Chairs may stay free: the owner says when the match begins, and nobody else has to be ready for it. */
   ownerBegins = false;
 
-  /** How much higher than usual the bar of a replay stands, where cards lie in its place; below 0, lower. */
-  readonly replayRise: number = 0;
-  /** In one line it leaves more of the table free. */
-  readonly replayLook: "high" | "low" = "high";
-
   /** After a round coins fly to the winners, also among friends who play for points. */
   coinsForPoints = false;
 

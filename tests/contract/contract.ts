@@ -135,7 +135,7 @@ function hold(variant: Variant): void {
       const left = () => SMessageController.getInstance().getRecordMessageQueneLength();
       const watch = () => clock.until(() => !left(), "the end of the replay", HOUR_MS);
       const goOn = async () => hasResult() && (await road.tap("btncontinue"));
-      const views = road.inspector.find("Replay/content/views").children;
+      const views = road.inspector.find("content/more/views").children;
       for (const { name } of views) {
         await road.tap(`views/${name}`);
         await watch();
@@ -144,7 +144,7 @@ function hold(variant: Variant): void {
         if (name === ownView) expect(live.filter((line) => !lines.includes(placeless(line)))).toEqual([]);
         await goOn();
 
-        await road.tap("content/reset");
+        await road.tap("more/reset");
         await road.tap("content/pause");
         while (left() > 1) {
           await road.tap("content/next");

@@ -60,7 +60,7 @@ describe("the records of friends' rooms", () => {
     await road.tap("second/bt_replay");
     await road.scene("HighCard");
     expect(GameTable.instance!.recordInfo).toMatchObject({ round_id: 2, roomInfo: { cur_ju: 2 } });
-    await road.tap("Replay/content/back");
+    await road.tap("more/back");
     await road.scene("NewHall");
     await road.text("第3局");
   });

@@ -50,18 +50,22 @@ describe("a replay", () => {
     await road.clock.run(5000);
     await road.tap("content/next");
     await road.clock.run(500);
-    const second = ["ann", [0x3b, 0x3c], [0x3d, 4], "50.00%"];
-    expect(seen()).toEqual(second);
+    // Nobody has touched the bar for a while: all but its main buttons is gone.
+    const second = ["ann", [0x3b, 0x3c], [0x3d, 4]];
+    expect(seen()).toEqual([...second, undefined]);
+    await road.tap("Replay/table");
+    expect(seen()).toEqual([...second, "50.00%"]);
 
     // From the beginning, and still at a stand.
     await road.tap("views/view0");
     await road.clock.run(5000);
+    await road.tap("Replay/table");
     expect(seen()).toEqual(["bob", BOB, [null, null], "0.00%"]);
     await road.tap("views/view1");
     await road.tap("content/pause");
     await road.clock.run(3600);
-    expect(seen()).toEqual(second);
-    await road.tap("content/reset");
+    expect(seen()).toEqual([...second, "50.00%"]);
+    await road.tap("more/reset");
     await road.clock.run(100);
     expect(seen()).toEqual(dealt);
   });
@@ -80,10 +84,10 @@ describe("a replay", () => {
     expect(said.mock.calls.filter(([id]) => id !== NetId.C2S_HEARTBEAT)).toEqual([]);
     road.restartServer();
     await road.clock.run(5000);
-    await road.tap("content/reset");
+    await road.tap("more/reset");
     await road.clock.run(100);
     expect(seen()).toEqual(dealt);
-    await road.tap("content/back");
+    await road.tap("more/back");
     await road.scene("NewHall");
   });
 

@@ -3,6 +3,9 @@ import { SMessageController } from "#client/messages/s-message-controller";
 import { LoginAPI } from "#client/online/login-api";
 import { browser } from "#client/platform/platform";
 import { GameTable } from "#client/table/game-table";
+import { Seats } from "#client/table/seats";
+import { director } from "#engine";
+import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
 import { THLLogicType } from "#games/thl/rules/groups";
 import tonghua from "#games/thl/server/index";
 import type { THLGameTable } from "#games/thl/table/thl-game-table";
@@ -66,4 +69,34 @@ it("asks whether the round may end, also who comes back meanwhile", async () => 
   expect(isThere("OperationBtnManager0/butongyi")).toBe(true);
   await road.tap("OperationBtnManager0/tongyi");
   await road.text("按住看桌面");
+});
+
+it("advises to leave a partner's trick alone, and shows what beats it to who asks again", async () => {
+  const road = await startClient({ games: [tonghua], seed: 2 });
+  const [bob] = (await road.server!.players("bob", "ann")) as [Guest];
+  await road.logIn("ann");
+  LoginAPI.joinRoom(await road.server!.openRoom([bob], { count_limit: 4, ji_fu_pai: 16 }));
+  await road.text("选队友");
+  bob.playAlone();
+  // The server finds a place for her.
+  LoginAPI.sendMsg(NetId.C2S_READY, { niu: 0 });
+  const turn = () => bob.last(NetId.S2C_TONGHUALE_OUT_CARD_NOTIFY);
+  await road.clock.until(turn, "the first turn");
+  const own = GameTable.instance!.part(Seats).self.chairID;
+  const best = () =>
+    bob.heard.findLast(({ netId, data }) => netId === NetId.S2C_TONGHUALE_OUT_CARD && data?.card_group)?.data;
+  const isPartners = () => turn()!.index === own && !turn()!.first && (best()!.index - own) % 2 === 0;
+  const raised = () =>
+    director.scene!.need("HandCardManager0", PokerHandCardManager).getAllCheckHandCard().length;
+  while (!isPartners() || !isThere("OperationBtnManager0/tishi")) {
+    const answer = turn()!.index === own && road.server!.advise("ann");
+    if (answer) LoginAPI.sendMsg(...answer);
+    await road.clock.run(500);
+  }
+  expect(raised()).toBe(0);
+  await road.tap("OperationBtnManager0/tishi");
+  await road.text("队友最大，可以不要");
+  expect(raised()).toBe(0);
+  await road.tap("OperationBtnManager0/tishi");
+  expect(raised()).toBeGreaterThan(0);
 });

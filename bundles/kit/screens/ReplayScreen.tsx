@@ -20,7 +20,8 @@ export default (
         share="33.82%"
         progress={0.338}
         views={[KING.picture, FOX.picture, PANDA.picture]}
-        y={-110}
+        x={636}
+        y={314}
       />
     </SampleTable>
   </scene>

@@ -74,7 +74,7 @@ export default (
       below={<SideBoards points={<Groups />} />}
       news={{ config: pinned({ top: 86, left: 222 }), width: 320 }}
     >
-      <Text name="question" look="light" fontSize={26} y={4} />
+      <Text name="question" look="light" fontSize={22} y={4} />
       <IconButton
         icon={icons.whiteFlag}
         caption="投降"
@@ -129,6 +129,6 @@ export const samples = {
     for (const name of ["buyao", "tishi", "chupai"])
       scene.need(`OperationBtnManager0/${name}`).active = false;
     for (const name of ["tongyi", "butongyi"]) scene.need(`OperationBtnManager0/${name}`).active = true;
-    scene.need("question", Label).string = "湘水渔翁 请求投降";
+    scene.need("question", Label).string = "湘水渔翁 请求投降，同意即按当前得分结算";
   },
 };

@@ -32,15 +32,11 @@ export class ReplayPart extends TablePart implements ReplayControls {
   }
 
   play(record: Recorded): void {
-    const { table } = this;
-    table.recordInfo = record;
+    this.table.recordInfo = record;
     this.viewer = seenFrom(record, LoginInfo.userData?.uid ?? 0).selfInfo.uid;
     this.restart();
-    const players = [...table.part(Seats).playerData.values()].sort((a, b) => a.chairID - b.chairID);
-    const bar = DialogHelper.getDialog(Replay);
-    if (!bar) return;
-    bar.setData(this, players, table.replayLook);
-    bar.node.y = table.replayRise;
+    const players = [...this.table.part(Seats).playerData.values()].sort((a, b) => a.chairID - b.chairID);
+    DialogHelper.getDialog(Replay)?.setData(this, players);
   }
 
   restart(pause = READING_MS): void {

@@ -4,7 +4,7 @@ import { GameSound } from "#client/framework/game-sound";
 import { Head } from "#client/hall/players/head";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { GameSceneController } from "#client/start/game-scene-controller";
-import { Label, ProgressBar, Toggle } from "#engine";
+import { Label, type Node, ProgressBar, Toggle, Tween, tween } from "#engine";
 import type { GamePlayerData } from "../game-player-data";
 
 /** What the viewer can do with the replay. */
@@ -15,17 +15,15 @@ export interface ReplayControls {
   restart(pause?: number): void;
 }
 
-/** Who can be looked at, and how the bar is built: in one line it is low. */
-interface Facts {
-  players: readonly GamePlayerData[];
-  look: "high" | "low";
-}
+/** So long the bar stays open for who doesn't touch it. */
+const OPEN_SECONDS = 4;
+const FOLD_SECONDS = 0.15;
 
-/** So many portraits have room on the bar. More of them are smaller. */
-const VIEWS = 4.7;
-
-/** The bar of a replay. It lies over the whole table, which can only be looked at. */
-export class Replay extends DrawnDialog<Facts> {
+/**
+ * The bar of a replay, in a corner that is free at every table. Whoever watches finds it folded to its two main buttons;
+ * a tap anywhere opens it. It lies over the whole table, which can only be looked at.
+ */
+export class Replay extends DrawnDialog<{ players: readonly GamePlayerData[] }> {
   static override __path = "res/prefabs/dialog/Replay/Replay";
   static override __bundle: string = BundleInfo.GAME;
 
@@ -34,23 +32,52 @@ export class Replay extends DrawnDialog<Facts> {
   #players: readonly GamePlayerData[] = [];
   #controls!: ReplayControls;
   #left = -1;
+  #isOpen = true;
 
-  override setData(controls: ReplayControls, players: Facts["players"], look: Facts["look"] = "high"): this {
+  override setData(controls: ReplayControls, players: readonly GamePlayerData[]): this {
     this.#controls = controls;
-    return this.show({ players, look });
-  }
-
-  override show(facts: Facts): this {
-    super.show(facts);
-    const { players } = facts;
     this.#players = players;
-    this.content!.need("views").scale = Math.min(1, VIEWS / players.length);
+    this.show({ players });
     for (const [i, { head, uid }] of players.entries()) {
-      const view = this.content!.need(`views/view${i}`);
+      const view = this.#more.need(`views/view${i}`);
       view.need("", Toggle).isChecked = uid === this.#controls.viewer;
       view.need("head", Head).setHeadImg(head);
     }
+    this.#open();
     return this;
+  }
+
+  /** What goes when the bar is folded. */
+  get #more(): Node {
+    return this.content!.need("more");
+  }
+
+  #open(): void {
+    this.#turn(true);
+    this.unschedule(this.#fold);
+    // Who has seen all wants to go on from here.
+    if (this.#left !== 0) this.scheduleOnce(this.#fold, OPEN_SECONDS);
+  }
+
+  #fold = (): void => this.#turn(false);
+
+  #turn(isOpen: boolean): void {
+    if (isOpen === this.#isOpen) return;
+    this.#isOpen = isOpen;
+    const more = this.#more;
+    Tween.stopAll(more);
+    more.active = true;
+    const opacity = isOpen ? 255 : 0;
+    tween(more)
+      .to(FOLD_SECONDS, { opacity })
+      .call(() => (more.active = isOpen))
+      .start();
+  }
+
+  /** The bar stays open as long as it is used. */
+  #press(): void {
+    GameSound.playButtonClick();
+    if (this.#isOpen) this.#open();
   }
 
   /** Where the replay stands. */
@@ -65,30 +92,33 @@ export class Replay extends DrawnDialog<Facts> {
     if (left === this.#left) return;
     this.#left = left;
     const share = steps ? (steps - left) / steps : 1;
-    content.need("steps/lbLocal", Label).string = String(steps - left);
-    content.need("steps/lbCount", Label).string = String(steps);
-    content.need("lbProgress", Label).string = `${(100 * share).toFixed(2)}%`;
-    content.need("progress", ProgressBar).progress = share;
+    const more = this.#more;
+    more.need("steps/lbLocal", Label).string = String(steps - left);
+    more.need("steps/lbCount", Label).string = String(steps);
+    more.need("lbProgress", Label).string = `${(100 * share).toFixed(2)}%`;
+    more.need("progress", ProgressBar).progress = share;
+    if (left === 0) this.#open();
   }
 
-  /** A tap beside the bar hides it, or shows it again. */
+  /** A tap beside the bar opens it, or folds it. */
   onClick(): void {
-    this.content!.active = !this.content!.active;
+    if (this.#isOpen) this.#fold();
+    else this.#open();
   }
 
   onReset(): void {
-    GameSound.playButtonClick();
+    this.#press();
     this.#controls.restart();
   }
 
   onPause(): void {
-    GameSound.playButtonClick();
+    this.#press();
     const controller = SMessageController.getInstance();
     controller.pauseDispatchRecordMessage = !controller.pauseDispatchRecordMessage;
   }
 
   onNext(): void {
-    GameSound.playButtonClick();
+    this.#press();
     SMessageController.getInstance().playNextRecord();
   }
 
@@ -99,7 +129,7 @@ export class Replay extends DrawnDialog<Facts> {
 
   /** The round from another seat, from its beginning. */
   onView(_: unknown, view: string): void {
-    GameSound.playButtonClick();
+    this.#press();
     const { uid } = this.#players[Number(view)]!;
     if (uid === this.#controls.viewer) return;
     this.#controls.viewer = uid;

@@ -12,6 +12,7 @@ import { TrickMoves } from "#games/shared/poker/table/trick-moves";
 import { questionMessages } from "../messages";
 import { questionIn } from "../rules/opening";
 import { readPlay } from "../rules/plays";
+import { companyOf } from "../rules/room";
 import { richestOrder } from "../rules/sorting";
 import { hintsFor } from "../rules/turn";
 import type { BBTZGameTable } from "./bbtz-game-table";
@@ -99,6 +100,10 @@ export class OwnMoves extends TrickMoves<BbtzState, BBTZGameTable> {
     const turn = rulesTurnOf(this.state!);
     const anywhere = { ...turn, rules: { ...turn.rules, K510Color: 1, siDai: 3 } };
     return typeof this.table.rules.judge(picked, anywhere) !== "string";
+  }
+
+  protected override companyOf({ banker }: BbtzState) {
+    return companyOf(banker - 1);
   }
 
   /** What the player sees together is offered together. */

@@ -13,8 +13,6 @@ import { dtzPhrases } from "./phrases";
 import { DtzRound } from "./round";
 import { DtzTeams } from "./teams";
 
-const OWN_PLAYS_IN_REPLAY = -60;
-
 export class DTZGameTable extends TrickTable {
   static override readonly parts: readonly PartClass[] = [OwnMoves, DtzTeams, DtzRound];
 
@@ -23,20 +21,8 @@ export class DTZGameTable extends TrickTable {
   override music = "res/sounds/dtz/dtzBgm";
   override musicBundle = BundleInfo.POKER;
   override phrases = dtzPhrases;
-  /** Between the plays of the others and the player's own, which then lie right above the hand. */
-  override readonly replayRise = 170;
   /** The hand lies below everything else. */
   protected override readonly movesX = 0;
-
-  #ownPlaysY: number | null = null;
-
-  /** The bar of a replay stands where the points of the trick are, and pushes the own plays down to the hand. */
-  clearTheBar(isRunning: boolean): void {
-    this.points.show(null);
-    const plays = this.node.need("Side0");
-    this.#ownPlaysY ??= plays.y;
-    plays.y = isRunning ? OWN_PLAYS_IN_REPLAY : this.#ownPlaysY;
-  }
 
   /** How many cards nobody got: nobody knows which ones are out for good. */
   showStock(count: number): void {

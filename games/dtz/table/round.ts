@@ -1,7 +1,6 @@
 import type { Handlers } from "#client/online/handlers";
 import { Results } from "#client/table/results/results";
 import { Seats } from "#client/table/seats";
-import { isRunning } from "#games/shared/poker/table/shedding-state";
 import { TrickRound } from "#games/shared/poker/table/trick-round";
 import { NetId } from "#protocol/const";
 import type { DtzResult } from "../messages";
@@ -62,9 +61,7 @@ export class DtzRound extends TrickRound<DtzState, DTZGameTable> {
     const { hand } = table;
     hand.groups = groupsOf(state.room);
     super.show();
-    // The bar of a replay stands in its place.
-    table.showStock(table.isReplay() ? 0 : state.stock);
-    if (table.isReplay()) table.clearTheBar(isRunning(state));
+    table.showStock(state.stock);
     if (!table.isGold()) this.#showPoints();
   }
 

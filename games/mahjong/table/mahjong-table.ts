@@ -23,7 +23,6 @@ export class MahjongTable extends GameTable {
 
   override music = "res/sounds/Background1";
   override musicBundle = BundleInfo.MAHJONG;
-  override readonly replayLook = "low";
 
   /** Stands for the choice of the view in the settings. */
   viewIcon!: Picture;

@@ -26,7 +26,6 @@ export class QFGameTable extends TrickTable {
   override readonly rules = qfRules;
   override music = "res/sounds/dtz/dtzBgm";
   override musicBundle = BundleInfo.POKER;
-  override readonly replayRise = -15;
   override seatLayout = { 3: [0, 1, 2] };
   override backgrounds: ClothChoices = { [RoomType.srf]: cloths, [RoomType.gold]: cloths };
 

@@ -43,9 +43,6 @@ export class SDHGameTable extends GameTable {
     [RoomType.gold]: { key: "tableGoldBGIndex_SDH", count: 4, default: 4 },
   };
 
-  /** Above what the player has played. */
-  override readonly replayRise = 215;
-
   #isHigh = false;
   /** the place of what the player above plays */
   #topPlays: { x: number; y: number } | null = null;

@@ -24,7 +24,6 @@ export class SSSGameTable extends GameTable {
     6: [0, 1, 2, 3, 4, 5],
   };
 
-  override readonly replayRise = 70;
   override coinsForPoints = true;
   override ownerBegins = true;
   override music = "res/sounds/sss/13zhangBGM";

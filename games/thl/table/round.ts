@@ -87,7 +87,7 @@ export class ThlRound extends TrickRound<ThlState, THLGameTable> {
       ? ""
       : isOwn
         ? "等待其他玩家同意投降"
-        : `${GlobalFunc.trimName(asker.nick)} 请求投降`;
+        : `${GlobalFunc.trimName(asker.nick)} 请求投降，同意即按当前得分结算`;
   }
 
   // --- messages ---
@@ -107,14 +107,22 @@ export class ThlRound extends TrickRound<ThlState, THLGameTable> {
       await this.change(afterVote(this.state, vote));
       return;
     }
+    // Nobody says who has refused. When all others had agreed, it's clear.
+    const { turn, own } = this.state;
+    const [chair, ...more] = turn.chairs;
+    const name = more.length || chair === own ? undefined : this.table.part(Seats).of(chair!)?.nick;
     await this.change({ phase: "playing", vote: null });
-    void showToast(vote.is_success ? "玩家投降成功" : "玩家拒绝投降，投降失败。");
+    const refused = `${name ? GlobalFunc.trimName(name) : "玩家"}拒绝投降，投降失败。`;
+    void showToast(vote.is_success ? "玩家投降成功" : refused);
   }
 
   async #netResult(result: ThlResult): Promise<void> {
     const { table } = this;
     await this.change(settled(this.state, result));
-    const told = roundResult(result, table.areTeams);
+    const told = roundResult(result, {
+      areTeams: table.areTeams,
+      belowZero: Number(table.params.is_dao_fu_jie_suan) === 1,
+    });
     await table.part(Results).showRound(told);
     const { round_score } = result.chair_infos[this.state.own - 1]!;
     if (round_score !== 0) table.calls.end(round_score > 0);

@@ -21,7 +21,6 @@ export class THLGameTable extends TrickTable {
   override readonly rules = thlRules;
   override music = "res/sounds/thl/thlBgm";
   override musicBundle = BundleInfo.POKER;
-  override readonly replayRise = 192;
   /** The hand lies below everything else. */
   protected override readonly movesX = 0;
 

@@ -16,7 +16,7 @@ export abstract class SheddingMoves<
   override get operations(): Operations {
     return {
       [OperationName.BUYAO]: () => this.#send([]),
-      [OperationName.TISHI]: () => this.tipsCards(),
+      [OperationName.TISHI]: () => this.#advise(),
       [OperationName.CHUPAI]: () => this.play(),
     };
   }
@@ -25,6 +25,8 @@ export abstract class SheddingMoves<
   protected state: State | null = null;
   /** The hint that comes next. */
   protected hint = 0;
+  /** The player has read in this turn that it's better to pass. */
+  #isWarned = false;
 
   /** Asks the server to play these cards; none are a pass. */
   protected abstract send(cards: readonly number[]): void;
@@ -45,6 +47,10 @@ export abstract class SheddingMoves<
   /** Whether the play button is lit for these cards. Else it always is: who presses it reads what is wrong with them. */
   protected lights(_picked: readonly number[]): boolean {
     return true;
+  }
+  /** Why it's better to pass than to play any hint; empty when it isn't. */
+  protected get reasonToPass(): string {
+    return "";
   }
   /** These cards are raised, by the player or by a hint. */
   protected raised(_picked: readonly number[]): void {}
@@ -84,9 +90,10 @@ export abstract class SheddingMoves<
    */
   help(): void {
     this.hint = 0;
+    this.#isWarned = false;
     const state = this.state!;
     if (this.table.isReplay() || !isOwnTurn(state)) return;
-    if (this.table.hand.getAllCheckHandCard().length) return;
+    if (this.table.hand.getAllCheckHandCard().length || this.reasonToPass) return;
     const { standing, room } = state;
     const { hints } = this;
     if (!standing.length || (hints.length > 1 && standing.length !== 2)) return;
@@ -98,6 +105,17 @@ export abstract class SheddingMoves<
     const { rules } = this.table;
     const turn = rulesTurnOf(this.state!);
     return rules.hintsFor?.(turn) ?? rules.offersFor(turn);
+  }
+
+  /** Who is better off with a pass reads so first. Pressed again, the button shows what can be played all the same. */
+  #advise(): void {
+    const { reasonToPass: reason } = this;
+    if (!reason || this.#isWarned) {
+      this.tipsCards();
+      return;
+    }
+    this.#isWarned = true;
+    void showToast(reason);
   }
 
   /** Chooses what can be played, one offer after the other. */

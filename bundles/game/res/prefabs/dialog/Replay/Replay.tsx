@@ -9,20 +9,17 @@ import { Button, type Node, ref, Sprite } from "#engine";
 export default (
   <node name="Replay">
     <Replay
-      draw={({ players, look }) => (
+      draw={({ players }) => (
         <ReplayBar
-          look={look}
           views={players.map(() => null)}
           head={<Head spHead={ref("head/picture", Sprite)} />}
-          y={look === "low" ? -172 : -110}
           onReset="onReset"
           onPause="onPause"
           onNext="onNext"
           onView="onView"
           onBack="onBack"
         >
-          {/* Right above the player's own row, which lies at the lower edge of every screen. */}
-          {look === "low" && <XWidget config={pinned({ bottom: 146 })} />}
+          <XWidget config={pinned({ top: 4, right: 4 })} />
         </ReplayBar>
       )}
     />
@@ -32,9 +29,16 @@ export default (
   </node>
 );
 
-const seenBy = (viewer: number, players: number, look?: "low") => (node: Node) => {
+const seenBy = (viewer: number, players: number) => (node: Node) => {
   const people = seated(players);
-  node.need("", Replay).setData({ viewer: people[viewer]!.uid, restart() {} }, people, look);
+  node.need("", Replay).setData({ viewer: people[viewer]!.uid, restart() {} }, people);
 };
 
-export const samples = { two: seenBy(1, 2), six: seenBy(0, 6), low: seenBy(0, 4, "low") };
+export const samples = {
+  two: seenBy(1, 2),
+  six: seenBy(0, 6),
+  folded: (node: Node) => {
+    seenBy(0, 4)(node);
+    node.need("content/more").active = false;
+  },
+};
