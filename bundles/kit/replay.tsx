@@ -63,14 +63,13 @@ const Eyes = ({
   </node>
 );
 
-/** The round buttons, the bright one, and the space between them. */
+/** The round buttons, as large as those that a running round has in the same corner. */
 const BUTTON = 56;
-const BRIGHT = 62;
 const GAP = 10;
 /** How far the replay has come. */
 const COUNT = 190;
 
-const HEIGHT = 80;
+const HEIGHT = 72;
 const EDGE = 12;
 /** So many portraits have room on the bar. More of them are smaller. */
 const MOST_VIEWS = 4.7;
@@ -117,7 +116,7 @@ export const ReplayBar = ({
     end -= width + gap;
     return x;
   };
-  const [pause, one, eyes, count] = [next(BRIGHT, GAP), next(BUTTON), next(portraits), next(COUNT)];
+  const [pause, one, eyes, count] = [next(BUTTON, GAP), next(BUTTON), next(portraits), next(COUNT)];
   const [again, home] = [next(BUTTON, GAP), next(BUTTON, EDGE)];
   const bar = { width: -end, height: HEIGHT, anchorX: 1 };
   return (
@@ -152,9 +151,9 @@ export const ReplayBar = ({
         </node>
       </NightBox>
       <IconButton name="next" icon={signs.next} width={BUTTON} x={one} onClick={onNext} />
-      <IconButton name="pause" mood="amber" width={BRIGHT} x={pause} onClick={onPause}>
-        <Image name="ndPlay" picture={signs.pause} width={40} height={40} />
-        <Image name="ndPause" picture={signs.play} width={40} height={40} active={false} />
+      <IconButton name="pause" mood="amber" width={BUTTON} x={pause} onClick={onPause}>
+        <Image name="ndPlay" picture={signs.pause} width={36} height={36} />
+        <Image name="ndPause" picture={signs.play} width={36} height={36} active={false} />
       </IconButton>
       {children}
     </node>

@@ -24,15 +24,18 @@ const ROW = 22;
 /** So many lie in the lower of two rows, or half of them. */
 const LOWER_ROW = 14;
 const SECOND_ROW = 108;
-/** What the player plays lies above both, where no replay has its bar. */
-const OWN_PLAYS = 60;
+/** What the player plays lies above both. */
+const OVER_TWO_ROWS = 60;
 /** One row of cards is as wide as the screen; two leave room for the portrait and the round buttons. */
 const MARGINS = { low: { left: 20, right: 20 }, high: { left: 148, right: 96 } };
 /** The last tricks and the white flag lie above the hand, and beside what the next player has played. */
 const ASIDE = { low: { y: -94, history: 176, giveUp: 264 }, high: { y: -20, history: 150, giveUp: 322 } };
 const FLIGHT_SECONDS = 0.35;
-/** Where cards lie around the bar of a replay: what the player above plays, and the two rows of two others. */
-const AT_THE_BAR = { top: { x: -106, y: 0 }, rows: -82 };
+/**
+ * Open hands push plays away from their usual heights: that of the player above lies below his hand, the player's own below
+ * those at the sides. Two others may have two rows each, and leave the middle to the player.
+ */
+const OPEN = { top: -88, own: { 3: 130, 4: -52 }, rows: -82 };
 
 /** The table of the Sandaha family, for all its variants. */
 export class SDHGameTable extends GameTable {
@@ -44,8 +47,9 @@ export class SDHGameTable extends GameTable {
   };
 
   #isHigh = false;
-  /** the place of what the player above plays */
-  #topPlays: { x: number; y: number } | null = null;
+  /** By seat, how high its plays usually lie. */
+  readonly #heights = new Map<number, number>();
+  #ownLift = 0;
 
   get calls(): SdhCalls {
     return this.node.need("calls", SdhCalls);
@@ -64,14 +68,26 @@ export class SDHGameTable extends GameTable {
   override build(room: RoomReply): void {
     super.build(room);
     if (this.isReplay() && this.playerCount === 3)
-      for (const seat of [1, 3]) this.hands.get(seat)!.node.y = AT_THE_BAR.rows;
+      for (const seat of [1, 3]) this.hands.get(seat)!.node.y = OPEN.rows;
   }
 
-  /** In a replay the hand of the player above lies where their plays have their place, up to the last one. */
-  #leaveToHand(isOpen: boolean): void {
-    const plays = this.node.need("Side2/OutCardManager2");
-    this.#topPlays ??= { x: plays.x, y: plays.y };
-    Object.assign(plays, isOpen ? AT_THE_BAR.top : this.#topPlays);
+  /** In a replay plays make way for the open hands, up to the last trick. */
+  #makeWay(seat: number, isOpen: boolean): void {
+    if (seat === 2) this.#liftPlays(2, isOpen ? OPEN.top : 0);
+    if (seat !== 1) return;
+    this.#ownLift = isOpen ? OPEN.own[this.playerCount === 3 ? 3 : 4] : 0;
+    this.#placeOwnPlays();
+  }
+
+  #liftPlays(seat: number, by: number): void {
+    const plays = this.node.need(`Side${seat}/OutCardManager${seat}`);
+    const usual = this.#heights.get(seat) ?? plays.y;
+    this.#heights.set(seat, usual);
+    plays.y = usual + by;
+  }
+
+  #placeOwnPlays(): void {
+    this.#liftPlays(0, this.#ownLift + (this.#isHigh ? OVER_TWO_ROWS : 0));
   }
 
   showScore(view: ScoreView | null): void {
@@ -92,7 +108,7 @@ export class SDHGameTable extends GameTable {
   showHand(seat: number, cards: readonly number[], order: Order): void {
     const hand = this.hands.get(seat);
     if (!hand) return;
-    if (seat === 2 && this.isReplay()) this.#leaveToHand(cards.length > 0);
+    if (this.isReplay()) this.#makeWay(seat, cards.length > 0);
     const groups = (codes: readonly number[]) => groupsOf(order, codes);
     const lying = groups(cards).flatMap((group) => group.cards);
     const isHigh = cards.length > ROW;
@@ -111,7 +127,7 @@ export class SDHGameTable extends GameTable {
     this.#isHigh = isHigh;
     for (const name of ["OperationBtnManager0", "bids", "question"])
       this.node.need(name).y += isHigh ? SECOND_ROW : -SECOND_ROW;
-    if (!this.isReplay()) this.node.need("Side0/OutCardManager0").y += isHigh ? OWN_PLAYS : -OWN_PLAYS;
+    this.#placeOwnPlays();
     const height = isHigh ? "high" : "low";
     this.hand.node.need("", XWidget).config = pinned({ ...MARGINS[height], bottom: 6 });
     const { y, ...places } = ASIDE[height];
