@@ -52,21 +52,34 @@ export const WordPlaces = () => (
 
 const MOODS: Readonly<Record<string, MoodName>> = { 锤: "amber", 枪: "red", 陡: "jade", 反: "red" };
 
-/** Below the name: a seal for each yes, and how many times the stake the player settles with the banker. */
-export const StakePlace = () => (
-  <node name="stakes" y={-128}>
-    <SeatStakes
-      draw={({ seals, times }: Stakes) => (
-        <node>
-          <node width={170} height={38}>
-            <Layout type="row" align="center" spacing={2} />
-            {seals.map((seal) => (
-              <Seal text={seal} mood={MOODS[seal]!} />
-            ))}
+const STAKES = { width: 170, height: 38 };
+
+/**
+ * Below the name: a seal for each yes, and how many times the stake the player settles with the banker. On the right they
+ * end before the round buttons.
+ */
+export const StakePlace = ({ isRight }: { isRight: boolean }) => {
+  const row = <Layout type="row" align={isRight ? "end" : "center"} spacing={2} />;
+  return (
+    <node name="stakes" x={isRight ? 10 - STAKES.width / 2 : 0} y={-128}>
+      <SeatStakes
+        draw={({ seals, times }: Stakes) => (
+          <node>
+            <node {...STAKES}>
+              {row}
+              {seals.map((seal) => (
+                <Seal text={seal} mood={MOODS[seal]!} />
+              ))}
+            </node>
+            {times > 1 && (
+              <node {...STAKES} y={seals.length ? -38 : 0}>
+                {row}
+                <Tag text={`×${times}`} mood="night" height={36} />
+              </node>
+            )}
           </node>
-          {times > 1 && <Tag text={`×${times}`} mood="night" height={36} y={seals.length ? -38 : 0} />}
-        </node>
-      )}
-    />
-  </node>
-);
+        )}
+      />
+    </node>
+  );
+};

@@ -137,7 +137,7 @@ export const Callout = ({
   return (
     <Sheet width={width} height={height} {...node}>
       <PointsAt pointer={ref("pointer")} target={target} side={side} reach={reach} gap={gap} />
-      <Image name="pointer" picture={dark ? pictures.night : pictures.paper} />
+      <Image name="pointer" picture={dark ? pictures.night : pictures.paper} zIndex={1} />
       {children}
     </Sheet>
   );

@@ -4,6 +4,7 @@ import { type Piece, type Pressed, Text } from "./basics";
 import { Callout, type Pointing } from "./callouts";
 import { Tab, TabRow } from "./choices";
 import { emoji } from "./emoji";
+import { ScrollHints } from "./lists";
 import { CloseButton, ListRow } from "./paper";
 import { Tile } from "./slips";
 
@@ -80,6 +81,7 @@ export const ChatPanel = ({
           <Phrase name={key} text={text} onClick={onPhrase} data={key} />
         ))}
       </node>
+      <ScrollHints width={WIDTH} height={HEIGHT} bar={false} />
     </node>
     <node name="faces" y={-34} width={WIDTH} height={HEIGHT} active={page === "faces"}>
       <Layout type="grid" columns={4} spacing={12} lineSpacing={14} />

@@ -1,9 +1,10 @@
 /** Light and colour for great moments: a glow, rays behind everything, petals that come down. */
-import { atlas, Component, type Recipe, type Stop, tween } from "#engine";
+import { atlas, type Color, Component, type Recipe, type Stop, tween } from "#engine";
 import { Image, type Piece } from "./basics";
 import { gold } from "./theme";
 
-const WEDGE = { width: 50, height: 250 };
+/** Large enough to keep its edges smooth over the whole screen. */
+const WEDGE = { width: 100, height: 500 };
 
 const petal = (colors: readonly Stop[]): Recipe => ({
   width: 30,
@@ -43,12 +44,16 @@ export const Glow = ({ width = 180, height = width, ...props }: Piece) => (
 
 const RAYS = 16;
 
+/** A dark screen makes them greenish without it. */
+export const EMBER = 0xffdfb8;
+
 /** Light from one point over the whole screen. */
-export const Rays = ({ children, ...node }: Piece) => (
+export const Rays = ({ color = 0xffffff, children, ...node }: Piece<{ color?: Color }>) => (
   <node name="rays" {...node}>
     {Array.from({ length: RAYS }, (_, i) => (
       <Image
         picture={pictures.ray}
+        color={color}
         anchorY={0}
         width={(WEDGE.width / WEDGE.height) * 1100}
         height={1100}

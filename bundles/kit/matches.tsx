@@ -10,13 +10,14 @@ import {
   ref,
   ScrollView,
 } from "#engine";
-import { Image, type Piece, Text } from "./basics";
+import { Fill, Image, type Piece, Text } from "./basics";
 import { Divider } from "./choices";
 import { Crown, Tag } from "./marks";
 import { Panel, Ribbon } from "./paper";
 import { Avatar } from "./players";
 import { PointsInk } from "./results";
 import { Slip } from "./slips";
+import { paper } from "./theme";
 import { Seal } from "./values";
 
 const HEIGHT = 400;
@@ -47,6 +48,9 @@ class SheetLook extends Component {
     node.need("Player/lbdes").y = best ? -214 : -182;
   }
 }
+
+/** Keeps the numbers on the left apart from the names on the right. */
+export const BetweenPairs = () => <Fill width={2} height={ROUNDS - 18} color={paper.dots} />;
 
 /** A round and what it brought: they lie on "rounds/content". */
 const Round = ({ name, points, width }: { name: string; points: string; width: number }) => (
@@ -116,6 +120,7 @@ export const MatchSheet = ({
       </node>
       <Divider width={inner} y={ROUNDS + 30} />
       <node name="rounds" width={inner} height={ROUNDS} y={ROUNDS / 2 + 22}>
+        {rounds.length + extras.length > 1 && <BetweenPairs />}
         <Mask />
         <ScrollView content={ref("content")} />
         <node name="content" width={inner}>

@@ -1,5 +1,5 @@
 /** What stands at the edges of every table: the bar of the room, and the round buttons. */
-import { type Children, Layout } from "#engine";
+import { type Children, Layout, ref } from "#engine";
 import { type Piece, type Pressed, Text } from "./basics";
 import { IconButton } from "./buttons";
 import { icons } from "./icons";
@@ -80,9 +80,15 @@ export const TableButtons = ({
       name="chat"
       {...(chatAtTop ? { x: -146, y: 320, height: 56, anchorX: 1 } : { x: -44, y: chatY, anchorY: 0 })}
     >
-      <Layout type={chatAtTop ? "row" : "column"} fit="content" spacing={chatAtTop ? 8 : 12} />
+      <Layout
+        type={chatAtTop ? "row" : "column"}
+        fit="content"
+        spacing={chatAtTop ? 8 : 12}
+        besides={voip && !chatAtTop ? [ref("VoipChat")] : []}
+      />
       {voice && <IconButton name="Voice" icon={icons.microphone} {...voice} />}
-      {voip && <IconButton name="VoipChat" icon={icons.headphone} {...voip} />}
+      {/* A fourth one in the column would reach under a seat. */}
+      {voip && <IconButton name="VoipChat" icon={icons.headphone} x={-136} y={320 - chatY} {...voip} />}
       {pray && <IconButton name="Pray" icon={icons.incense} {...pray} />}
       <IconButton name="btn_n_news" icon={icons.speech} {...chat} />
       {chatAtTop}

@@ -35,12 +35,12 @@ export default (
       calls={<BbtzCalls words={ref("words")} />}
       hand={{ left: 144 }}
       news={{ config: pinned({ top: 90, left: 176 }), width: 250 }}
-      portraits={
+      portraits={(outwards) => (
         <>
           <Stamp name="place" fontSize={30} y={-34} active={false} />
-          <StakePlace />
+          <StakePlace isRight={outwards > 0} />
         </>
-      }
+      )}
       before={QUESTIONS.map(({ yes }) => (
         <ActionButton mood="red" text={yes} {...LARGE} {...operation(yes, `say ${Answer.YES}`)} />
       ))}

@@ -2,7 +2,7 @@
 import { FAR, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { Petals, Rays } from "#bundles/kit/festive";
-import { MatchSheet } from "#bundles/kit/matches";
+import { BetweenPairs, MatchSheet } from "#bundles/kit/matches";
 import { PointsInk } from "#bundles/kit/results";
 import { River } from "#bundles/kit/scenery";
 import { RoomBar } from "#bundles/kit/table-bars";
@@ -44,6 +44,7 @@ const Lines = ({ lines, width, inPairs }: { lines: readonly Line[]; width: numbe
   const room = inPairs ? width / 2 : width;
   return (
     <node name="list" width={width} height={164} y={104}>
+      {inPairs && lines.length > 1 && <BetweenPairs />}
       <Mask />
       <ScrollView content={ref("content")} />
       <node name="content" width={width}>
@@ -107,7 +108,7 @@ const Notice = () => (
   <node x={-610} y={268}>
     <XWidget config={pinned({ left: 30, top: 100 })} />
     {["绿色游戏, 禁止赌博!", "游戏仅供娱乐, 请勿他用"].map((line, i) => (
-      <Text look="lightQuiet" string={line} fontSize={22} align="left" y={14 - 28 * i} />
+      <Text look="lightQuiet" string={line} align="left" y={14 - 28 * i} outline={0x0b2a25} />
     ))}
   </node>
 );

@@ -2,7 +2,7 @@ import { AwardThing, awardText, stageOf } from "#bundles/hall/thing";
 import { FAR, Fill, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { Curtain } from "#bundles/kit/dialogs";
-import { Petals, Rays } from "#bundles/kit/festive";
+import { EMBER, Petals, Rays } from "#bundles/kit/festive";
 import { Medal } from "#bundles/kit/goods";
 import { GetAward } from "#client/hall/award/get-award";
 import { Question } from "#client/online/question";
@@ -33,7 +33,7 @@ const Got = (award: Award) => (
 
 const Content = ({ awards }: { awards: readonly Award[] }) => (
   <node name="content">
-    <Rays />
+    <Rays color={EMBER} opacity={170} />
     <Petals />
     <Text look="shout" string="恭喜获得" spacing={10} y={218} />
     <NightBand />

@@ -34,7 +34,7 @@ const HAND = [0x3d, 0x2d, 0x3c, 0x1b, 0x2a, 0x3a, 0x19, 0x08, 0x27, 0x36];
 /** A table in the middle of a game. */
 const TableView = ({ cloth }: { cloth: number }) => (
   <>
-    <Felt cloth={ownCloths.get(cloth)!} title="跑得快" />
+    <Felt cloth={ownCloths.get(cloth)!} title="跑得快" titleY={188} />
     {[
       [fox, -500],
       [panda, 500],
@@ -42,16 +42,16 @@ const TableView = ({ cloth }: { cloth: number }) => (
       <Avatar picture={portrait(String(head))} width={92} x={Number(x)} y={176} />
     ))}
     <OwnPortrait width={92} x={-500} y={-90} />
-    <node y={42} width={10} height={96}>
-      <Layout type="row" align="center" spacing={-44} />
+    <node y={82} width={10} height={96}>
+      <Layout type="row" align="center" spacing={-70} />
       {[0x27, 0x26, 0x35, 0x34, 0x23].map((code) => (
-        <PokerCard code={code} scale={0.7} />
+        <PokerCard code={code} scale={0.6} />
       ))}
     </node>
-    <node y={-86} width={10} height={138}>
-      <Layout type="row" align="center" spacing={-40} />
+    <node y={-84} width={10} height={138}>
+      <Layout type="row" align="center" spacing={-52} />
       {HAND.map((code) => (
-        <PokerCard code={code} />
+        <PokerCard code={code} scale={0.82} />
       ))}
     </node>
   </>

@@ -2,7 +2,7 @@
 import { AwardCard, priceOf } from "#bundles/hall/thing";
 import { Image, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
-import { Rays } from "#bundles/kit/festive";
+import { EMBER, Rays } from "#bundles/kit/festive";
 import { Stamp } from "#bundles/kit/marks";
 import { CloseButton } from "#bundles/kit/paper";
 import { DROP_MARGIN, gold, moods, shadows } from "#bundles/kit/theme";
@@ -73,7 +73,7 @@ export const Envelope = ({
   const row = award_info.length * (EACH + GAP) - GAP;
   return (
     <node name="content" y={-12}>
-      <Rays y={40} opacity={150} />
+      <Rays color={EMBER} y={40} opacity={170} />
       <Image picture={body} width={WIDTH} height={HEIGHT} />
       <Image picture={flap} y={(HEIGHT - FLAP) / 2} />
       <Image picture={seal} y={HEIGHT / 2 - FLAP + 8} />

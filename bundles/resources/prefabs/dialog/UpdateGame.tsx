@@ -27,7 +27,7 @@ export default (
         {...{ name: "des", look: "heading", x: -WIDTH / 2, y: 64, align: "left" }}
         {...{ width: WIDTH - 150, height: 44, overflow: "shrink" }}
       />
-      <Text name="percent" look="heading" font="text" fontSize={60} x={WIDTH / 2} y={64} align="right" />
+      <Text name="percent" look="heading" font="text" fontSize={60} bold x={WIDTH / 2} y={64} align="right" />
       <Progress name="progress" width={WIDTH} y={-14}>
         <Boat name="boat" scale={0.38} y={18} />
       </Progress>
