@@ -78,7 +78,9 @@ export const drawBottom = ({ title, points, cards }: BottomView) => (
       x={-188}
       y={points === null ? 0 : 14}
     />
-    {points !== null && <Text look="light" string={`${points}分`} color={ink.score} x={-188} y={-31} />}
+    {points !== null && (
+      <Text look="light" string={`${points}分`} fontSize={22} color={ink.score} x={-187} y={-31} />
+    )}
     <TrumpCards codes={cards} scale={0.52} width={368} step={44} x={-164} />
   </NightBox>
 );

@@ -62,7 +62,7 @@ const Sheet = ({ rows, forGold }: RoundView<SdhRow>) => (
     {rows.map((row, i) => (
       <PlayerRow
         row={{ ...row, won: false, forGold }}
-        cards={row.grade !== "" && <Stamp text={row.grade} fontSize={34} x={44} />}
+        cards={row.grade !== "" && <Stamp text={row.grade} fontSize={34} x={52} />}
         {...ROW}
         x={-250}
         y={((rows.length - 1) / 2 - i) * ROW.step}

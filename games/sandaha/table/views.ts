@@ -148,6 +148,7 @@ function hintFor(state: SdhState, bid: number): string {
     return `叫${room.bids.map(room.variant.nameOf).join("、")}分，闲家捡到${room.bids.join("、")}分就赢`;
   const times = chongGuan(room, handOf(state));
   if (times) return `您有冲关牌型，叫分≤${chongGuanBid(times)}分可获得冲关分`;
+  if (Math.min(...room.bids) >= 55) return "庄家投降，作垮庄处理";
   if (bid >= 55) return "叫到55分及以上投降，作垮庄处理";
   if (bid > room.light) return `叫到50-${room.light + 5}分之间投降，作小倒处理`;
   return `叫到${room.light}分及以下投降，作大倒处理`;
