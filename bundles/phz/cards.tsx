@@ -36,11 +36,26 @@ export const LaidCard = ({ code, ...node }: Piece<{ code: number }>) => (
   />
 );
 
-/** Cards that belong together, the first one on top. The node is the upper left corner. */
-export const LaidGroup = ({ codes, ...node }: Piece<{ codes: readonly number[] }>) => (
-  <node {...node}>
-    {codes.map((code, i) => (
-      <LaidCard code={code} x={LAID.width / 2} y={-LAID.height / 2 - i * LAID.step} />
-    ))}
-  </node>
-);
+/**
+ * Cards that belong together, the first one on top. The node is the upper left corner. At Penghu everybody sees which of
+ * them was taken.
+ */
+export const LaidGroup = ({
+  codes,
+  taken,
+  ...node
+}: Piece<{ codes: readonly number[]; taken?: number | undefined }>) => {
+  const marked = taken !== undefined && hasOwnLook() ? codes.indexOf(taken) : -1;
+  return (
+    <node {...node}>
+      {codes.map((code, i) => (
+        <LaidCard
+          code={code}
+          x={LAID.width / 2}
+          y={-LAID.height / 2 - i * LAID.step}
+          {...(i === marked && { color: 0xb9b3a4 })}
+        />
+      ))}
+    </node>
+  );
+};

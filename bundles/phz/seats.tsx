@@ -67,8 +67,8 @@ const Laid = ({ melds, hand, row, players, way, room, roomAbove = room, above }:
   return (
     <node>
       <node scale={open}>
-        {melds.map(({ cards }, i) => (
-          <LaidGroup codes={cards} x={left(i * STEP)} />
+        {melds.map(({ cards, taken }, i) => (
+          <LaidGroup codes={cards} taken={taken} x={left(i * STEP)} />
         ))}
         {hand.map((cards, i) => (
           <LaidGroup codes={cards} x={left(after + i * STEP)} />

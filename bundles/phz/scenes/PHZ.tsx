@@ -6,6 +6,8 @@ import { PENGHU_COLUMNS } from "#games/penghu/rules/columns";
 import { BIRD_POINTS } from "#games/penghu/rules/room";
 import { birdButton } from "#games/penghu/table/birds";
 import { PengHZGameTable } from "#games/penghu/table/peng-hz-game-table";
+import { CardGroupType } from "#games/shared/zipai/codes";
+import { ZipaiSeatView } from "#games/shared/zipai/table/views";
 import results from "../results";
 import { cardSize } from "../settings";
 import { ZipaiTableView } from "../table";
@@ -38,5 +40,9 @@ const show = (scene: Node, question: string, buttons: readonly string[]) => {
 
 export const samples = {
   betting: (scene: Node) => show(scene, "请选择鸟分", [8, 10, 16].map(birdButton)),
-  five: (scene: Node) => show(scene, "是否报五福", ["bubaojin", "baojin"]),
+  five: (scene: Node) => {
+    show(scene, "是否报五福", ["bubaojin", "baojin"]);
+    const melds = [{ typ: CardGroupType.T_JU2710, cards: [2, 7, 10], taken: 7 }];
+    scene.need("Side3", ZipaiSeatView).show({ melds, row: [], hand: [], players: 4 });
+  },
 };

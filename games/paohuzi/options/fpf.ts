@@ -10,8 +10,7 @@ const BIRD_HINT = `两家都不打鸟，不加分。
 两家都打鸟，输赢加两份打鸟分。
 分数高的得打鸟分，分数低的输打鸟分。
 分数相同，打鸟分不算。
-放炮的玩家付清这一局的
-胡息或分数。`;
+放炮的玩家付清这一局的胡息或分数。`;
 
 /** The match goes on until the cap is reached: it has no rounds. */
 export default optionTable({

@@ -224,9 +224,13 @@ describe("calls", () => {
       ["3,4,5", ["4,5,6"]],
       ["4,5,6", ["3,4,5"]],
     ]);
+    const melds = [
+      { typ: T.T_JU, cards: [4, 5, 6], taken: 5 },
+      { typ: T.T_JU, cards: [3, 4, 5] },
+    ];
     expect(makeCall(eater, chi!, [2, 1])).toEqual({
-      seat: { hand: [9], melds: [4, 3].map((n) => ({ typ: T.T_JU, cards: [n, n + 1, n + 2] })) },
-      made: [4, 3].map((n) => ({ typ: T.T_JU, cards: [n, n + 1, n + 2] })),
+      seat: { hand: [9], melds },
+      made: melds,
       spent: [4, 6, 3, 4, 5],
     });
     for (const path of [[], [2], [3, 1], [2, 1, 1]]) expect(makeCall(eater, chi!, path)).toBeUndefined();

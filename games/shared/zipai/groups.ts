@@ -6,9 +6,14 @@ import { CardGroupType } from "./codes";
 export interface ZipaiCardGroup {
   typ: CardGroupType;
   cards: number[];
+  /** The one of them that a chi has taken from somebody else, or from the deck. */
+  taken?: number;
   /** Its hu-xi, where somebody has counted it. */
   xi?: number;
 }
+
+/** Somebody has counted its hu-xi. */
+export type CountedGroup = ZipaiCardGroup & { xi: number };
 
 const T = CardGroupType;
 

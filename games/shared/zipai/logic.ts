@@ -11,7 +11,7 @@ import {
   SMALL,
 } from "./cards";
 import { CardGroupType, dahuType, OperationType, WuFuState } from "./codes";
-import { groupXi, isChi, type ZipaiCardGroup } from "./groups";
+import { type CountedGroup, groupXi, isChi, type ZipaiCardGroup } from "./groups";
 import { bestSplit, type Kind, shapesOf } from "./split";
 
 /** A card as views and messages hold it: its code, or the code's decimal text. */
@@ -22,7 +22,7 @@ export interface HuResult {
   hu: boolean;
   /** The most hu-xi, -1 without a hu. */
   max_xi: number;
-  max_hu_groups: Required<ZipaiCardGroup>[] | undefined;
+  max_hu_groups: CountedGroup[] | undefined;
   max_left_cards: number[] | undefined;
   yx_hu_flag: boolean;
 }

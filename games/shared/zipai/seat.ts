@@ -190,8 +190,9 @@ export function makeCall(
   const { action_id, relevant_card: card } = call;
   const { hand, melds } = seat;
   if (call.groups) {
-    const made = followPath(call.groups, path);
-    if (!made) return undefined;
+    const [first, ...more] = followPath(call.groups, path) ?? [];
+    if (!first) return undefined;
+    const made = [{ ...first, taken: card }, ...more];
     const spent = without(
       made.flatMap(({ cards }) => cards),
       [card],

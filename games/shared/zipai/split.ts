@@ -1,7 +1,7 @@
 /** Splitting a hand into groups for the most hu-xi: the search behind every hu. */
 import { BIG, type Counts, caseOf, numberOf, otherCase, POKER_SET } from "./cards";
 import { CardGroupType } from "./codes";
-import type { ZipaiCardGroup } from "./groups";
+import type { CountedGroup } from "./groups";
 
 /** How cards can go together in a hand. */
 export type Kind = "pair" | "triple" | "quad" | "run" | "2710" | "1510" | "mixed" | "half 2710";
@@ -85,7 +85,7 @@ export function bestSplit(
   counts: Counts,
   eye: boolean,
   { shapes, xi }: SplitRules,
-): { xi: number; groups: Required<ZipaiCardGroup>[] } | undefined {
+): { xi: number; groups: CountedGroup[] } | undefined {
   if (counts.some((copies) => copies > 4)) return undefined;
   const left = [...counts];
   const known = new Map<number, number>();
@@ -127,7 +127,7 @@ export function bestSplit(
   let key = POKER_SET.reduce((sum, card) => sum + left[card]! * WEIGHT[card]!, 0);
   const total = most(key, eye);
   if (total === NO_SPLIT) return undefined;
-  const groups: Required<ZipaiCardGroup>[] = [];
+  const groups: CountedGroup[] = [];
   for (let rest = total; key > 0; ) {
     const next = POKER_SET.filter((card) => left[card])
       .flatMap((card) => shapes[card]!)
