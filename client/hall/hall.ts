@@ -113,9 +113,9 @@ export class Hall extends SceneListener {
 
   /** The link that brought the player here names a friend, and may lead to their room: true when it does. */
   #followLink(): boolean {
-    const { wx_roomid: room, invitedByID, invitedByGoodID, userData } = LoginInfo;
+    const { wx_roomid: room, invitedByID, invitedByGoodID, invitedByWay, userData } = LoginInfo;
     if (invitedByID && !userData?.invite_id && isOffered("Invite")) {
-      HallAPI.bindInviter(invitedByID, invitedByGoodID, "ot_link");
+      HallAPI.bindInviter(invitedByID, invitedByGoodID, invitedByWay);
       LoginInfo.invitedByID = LoginInfo.invitedByGoodID = 0;
     }
     if (!room) return false;

@@ -133,6 +133,8 @@ class Session extends PlayerSession {
   wx_roomid: number | null = null;
   invitedByID = 0;
   invitedByGoodID = 0;
+  /** A link was followed, or a code scanned. */
+  invitedByWay: "ot_link" | "ot_qrcode" = "ot_link";
 
   #loginData: LoginData | null = null;
   #cardEnd: Timer | null = null;

@@ -15,4 +15,5 @@ export function useLaunchData(query: Readonly<Record<string, string>> | null): v
   if (inviteID) LoginInfo.invitedByID = Number(inviteID);
   if (inviteGoodID) LoginInfo.invitedByGoodID = Number(inviteGoodID);
   if (scene) LoginInfo.invitedByID = Number(scene);
+  if (inviteID || scene) LoginInfo.invitedByWay = scene ? "ot_qrcode" : "ot_link";
 }

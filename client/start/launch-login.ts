@@ -8,6 +8,8 @@ import { LoginInfo } from "#client/session/login-info";
 import type { BodyOf } from "#protocol/bodies";
 import { ErrNo, NetId } from "#protocol/const";
 
+const WRONG: readonly string[] = [ErrNo.ACCOUNT, ErrNo.PASSWORD];
+
 /** The launch screen's talk with the server. Who only types needs no connection, so there is one only meanwhile. */
 export class LaunchLogin extends Login {
   override get handlers(): Handlers {
@@ -25,6 +27,7 @@ export class LaunchLogin extends Login {
   #newcomer: AccountInfo | null = null;
   /** The server knows the player: the connection is needed from now on. */
   #loggedIn = false;
+  #outdated: (() => void) | null = null;
 
   /** Who registers is here to play: the login follows by itself. */
   register(newcomer: AccountInfo): void {
@@ -32,9 +35,13 @@ export class LaunchLogin extends Login {
     this.connect(() => LoginAPI.regist(newcomer.account, newcomer.password));
   }
 
-  /** Asks for a login or a registration on a new connection. */
-  connect(request: () => void): void {
+  /**
+   * Asks for a login or a registration on a new connection. `outdated` is called when the account or its password is not
+   * good any more; without it the player reads so.
+   */
+  connect(request: () => void, outdated: (() => void) | null = null): void {
     this.#loggedIn = false;
+    this.#outdated = outdated;
     void showSpinner("网络连接失败，请退出重试..");
     request();
   }
@@ -49,6 +56,11 @@ export class LaunchLogin extends Login {
     this.#loggedIn = !!account;
     if (account) ClientRecord.saveRecord(ClientRecordKey.LOGIN_ACCOUNT, account);
     else this.#disconnect();
+    if (this.#outdated && WRONG.includes(reply.code)) {
+      ClientRecord.saveRecord(ClientRecordKey.LOGIN_LOGININFO, "");
+      this.#outdated();
+      return Promise.resolve();
+    }
     return super.netLogin(reply);
   }
 

@@ -158,8 +158,11 @@ export class LoadingScene extends SceneListener {
     const { account, password } = savedAccount() ?? {};
     const isSaved = !!account && !!password;
     if (greets === (isSaved ? "regulars" : "newcomers")) void this.#askHost(undefined, () => {});
-    else if (isSaved)
-      this.#talk((login) => login.connect(() => LoginAPI.login({ account, password, code: "" })));
+    else if (isSaved) {
+      // Who has signed in on another device since then has another password, of which they know nothing.
+      const logIn = () => LoginAPI.login({ account, password, code: "" });
+      this.#talk((login) => login.connect(logIn, () => this.#comeBack()));
+    }
   }
 
   /** The return key leads through the form. */

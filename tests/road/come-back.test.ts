@@ -42,25 +42,32 @@ describe("without a tap", () => {
     const road = await startClient({ host, saved, resources, paymentKey: "a key" });
     await road.server!.players("ann");
     arrive();
-    await road.clock.run(5000);
+    const read = new Set<string>();
+    for (let ms = 0; ms < 5000; ms += 500) {
+      await road.clock.run(500);
+      for (const text of road.inspector.texts) read.add(text);
+    }
     const isIn = director.scene?.name === "NewHall";
-    return { road, asked, who: isIn ? LoginInfo.userData!.name : null };
+    return { read, asked, who: isIn ? LoginInfo.userData!.name : null };
   }
   const known = { [ClientRecordKey.LOGIN_LOGININFO]: ann };
+  const outdated = { [ClientRecordKey.LOGIN_LOGININFO]: ann.replace("secret", "another") };
   const undecided = { [ClientRecordKey.LOGIN_AGREE_USERMENT]: false };
 
   it.each([
     ["a mini-game's host says who is here", "mini-game", {}, "granted", "小明"],
     ["a mini-game remembers who was here", "mini-game", known, "refused", "ann"],
+    ["a mini-game asks again when what it remembers is outdated", "mini-game", outdated, "granted", "小明"],
+    ["an app waits for a tap when what it remembers is outdated", "ios", outdated, "granted", null],
     ["nobody comes who hasn't agreed to the terms", "mini-game", undecided, "granted", null],
     ["nobody comes whom the host doesn't name, and nobody hears of it", "mini-game", {}, "refused", null],
     ["a phone store says who is here now", "android-vivo", known, "granted", "小明"],
     ["a phone store is not asked about strangers", "android-vivo", {}, "granted", null],
     ["an app without such a store remembers who was here", "ios", known, "refused", "ann"],
   ] as const)("%s", async (_, name, saved, answer, who) => {
-    const { road, who: found, asked } = await startOn(name, saved, answer);
+    const { read, who: found, asked } = await startOn(name, saved, answer);
     expect(found).toBe(who);
-    expect(road.inspector.texts).not.toContain("登录失败，请重试");
+    expect([...read].filter((text) => /失败|错误|请同意/.test(text))).toEqual([]);
     if (!who && answer === "granted") expect(asked).toEqual([]);
   });
 

@@ -8,6 +8,7 @@ import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
 import { ProMotionInfo } from "#client/session/pro-motion-info";
 import { PropInfo } from "#client/session/prop-info";
+import { recordSounds } from "#engine/testing";
 import { GameState, GameSwitchID, NetId, PROP_NTYPE, PropNo } from "#protocol/const";
 import { TEST_GAMES, TestGame } from "../family";
 import { startClient } from "./client";
@@ -318,4 +319,33 @@ it("the award for a task is shown, its gold in one sum", async () => {
   SMessageControllerDelegate.getInstance().emit(NetId.S2C_TASK_AWARD, { succ: true, msg: "", award_info });
   await road.text("恭喜获得");
   expect(road.inspector.texts.filter((text) => /x\d+$/.test(text))).toEqual(["钻石x5", "金币x500"]);
+});
+
+it("what can be thrown flies in when it's chosen, and not again when something else changes", async () => {
+  await road.logIn("ann");
+  await skipSignIn(road);
+  const shop = (await openHallDialog("Shop"))!;
+  const offer = {
+    mtype: 21,
+    name: "表情(7天)",
+    num: 7,
+    price: 68,
+    currency_id: 1,
+    can_buy: 1,
+    sort: 1,
+  } as const;
+  const kiss = { ...offer, id: 13_000, prop_id: PropNo.ePropEmojiFeiWeng };
+  LoginInfo.products = [...LoginInfo.products!, kiss, { ...kiss, id: 13_001, prop_id: PropNo.ePropEmojiEgg }];
+  const sounds = recordSounds();
+  const heard = async () => {
+    await road.clock.run(2000);
+    return sounds.splice(0).filter((path) => path.includes("hudong"));
+  };
+  shop.onToggleBack(null, 21);
+  expect(await heard()).toEqual(["game/res/sounds/hudong/prop1"]);
+  await road.tap(`Shop/content/shelf21/cards/${PropNo.ePropEmojiEgg}`);
+  expect(await heard()).toEqual(["game/res/sounds/hudong/hudong_egg"]);
+  PropInfo.propSkin = { bg: 0, clock: 0, cloth: 0, headk: 0 };
+  expect(await heard()).toEqual([]);
+  expect(purse()).toEqual([30_000, 100]);
 });

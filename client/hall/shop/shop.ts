@@ -60,12 +60,17 @@ export interface ShopFacts {
   wares: readonly Ware[];
   /** what is looked at, among things to wear */
   chosen: Ware | null;
+  /** The player has just chosen it. */
+  isNew: boolean;
   /** what helps with payments in money */
   help: { guide: boolean; orders: boolean };
 }
 
 const isShown = (hiddenBy: GameSwitchID | undefined): boolean =>
   hiddenBy === undefined || !GameSwitchConfig.isGameSwitchByID(hiddenBy);
+
+/** What is worn or thrown is looked at before it's bought. */
+const isLookedAt = (type: ShopMType): boolean => type === eShopEmoji || PropInfo.getUserSkinName(type) !== "";
 
 /** Sells gold and what players wear. What nothing is sold of has no tab. */
 export class Shop extends SellingDialog<ShopFacts> {
@@ -106,11 +111,11 @@ export class Shop extends SellingDialog<ShopFacts> {
     GameSound.playButtonClick();
     this.#wanted = Number(type) as ShopMType;
     this.#chosen = 0;
-    this.refresh();
+    this.refresh(true);
   }
 
-  /** Something has changed in the shop, or in what the player has. */
-  refresh(): void {
+  /** Something has changed in the shop, in what the player has, or in what they look at. */
+  refresh(isNew = false): void {
     const products = LoginInfo.products ?? [];
     const sold = ({ types, hiddenBy }: (typeof TABS)[number]) =>
       isShown(hiddenBy)
@@ -122,26 +127,36 @@ export class Shop extends SellingDialog<ShopFacts> {
     const type = parts.includes(wanted) ? wanted : parts[0]!;
     this.#type = type;
     const wares = shelfOf(products, type).map((goods) => this.#wareOf(goods));
-    const isDress = PropInfo.getUserSkinName(type) !== "";
-    const chosen = isDress ? (wares.find(({ id }) => id === this.#chosen) ?? wares[0] ?? null) : null;
+    const chosen = isLookedAt(type)
+      ? (wares.find(({ id }) => id === this.#chosen) ?? wares[0] ?? null)
+      : null;
     const forMoney = type === eDiamondGetRMB || type === eGoldDir;
     const help = { guide: forMoney && isOffered("IosRechargeGuide"), orders: forMoney };
-    this.show({ tabs: tabs.map(([first]) => first!), tab: parts[0]!, parts, type, wares, chosen, help });
+    this.show({
+      tabs: tabs.map(([first]) => first!),
+      tab: parts[0]!,
+      parts,
+      type,
+      wares,
+      chosen,
+      isNew,
+      help,
+    });
     const window = DialogHelper.find(ShopDressBgShow);
     // It looks at a shelf that the player may have left, such as for gold.
     if (chosen && GamePropCfg.getDressBgType(type)) window?.show({ wares, chosen });
     else window?.close();
   }
 
-  /** The whole card is the button: of what can be worn it shows more, anything else is bought. */
+  /** The whole card is the button: of some things it shows more, anything else is bought. */
   onBtnSelBuy(_: unknown, id: string): void {
     GameSound.playButtonClick();
     const goods = this.#find(Number(id));
-    if (PropInfo.getUserSkinName(goods.mtype)) {
+    if (isLookedAt(goods.mtype)) {
       this.#chosen = goods.id;
       if (GamePropCfg.getDressBgType(goods.mtype))
         void openDialog(ShopDressBgShow).then((dialog) => dialog?.initData(this));
-      else this.refresh();
+      else this.refresh(true);
     } else this.#choose(goods);
   }
 

@@ -73,7 +73,7 @@ const Shelf = ({ type, wares, chosen }: ShopFacts) => {
 };
 
 const Content = (facts: ShopFacts) => {
-  const { tabs, tab, parts, type, chosen, help } = facts;
+  const { tabs, tab, parts, type, chosen, isNew, help } = facts;
   return (
     <DialogFrame name="content" title="商 城" tabs width={1230} height={666} y={-13} onClose="onBtnClose">
       <TabColumn name="tabs" x={-508} y={-4} height={574}>
@@ -105,7 +105,7 @@ const Content = (facts: ShopFacts) => {
         {UserCard}
       </node>
       <Shelf {...facts} />
-      {chosen && <DressPreview ware={chosen} x={434} />}
+      {chosen && <DressPreview ware={chosen} isNew={isNew} x={434} />}
       {facts.wares.length === 0 && <Text look="note" string="正在进货，请稍候" x={90} />}
     </DialogFrame>
   );
@@ -147,6 +147,10 @@ const products = [
     },
     effective_mode: EffectiveMode.eDay,
   })),
+  ...Array.from({ length: 12 }, (_, i) => ({
+    ...{ id: 13_000 + i, mtype: 21, prop_id: PropNo.ePropEmojiSe + i, name: "表情(7天)", num: 7, price: 68 },
+    ...{ currency_id: 1, sort: i, can_buy: 1, effective_mode: EffectiveMode.eDay },
+  })),
 ] as ShopProduct[];
 
 const sample = (type: ShopMType) => (node: Node) => {
@@ -169,4 +173,5 @@ export const samples = {
   props: sample(ShopMType.ePropGetDiamond),
   frames: sample(ShopMType.eShopHead),
   clocks: sample(ShopMType.eShopClock),
+  throws: sample(ShopMType.eShopEmoji),
 };

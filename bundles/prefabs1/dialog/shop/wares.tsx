@@ -7,6 +7,7 @@ import { Glow } from "#bundles/kit/festive";
 import { GoodsCard, Price, Stage } from "#bundles/kit/goods";
 import { Pennant, Tag } from "#bundles/kit/marks";
 import { sides } from "#bundles/kit/theme";
+import { Demonstration } from "#client/hall/goods/demonstration";
 import { GamePropCfg } from "#client/hall/goods/game-prop-cfg";
 import { ValidityLine } from "#client/hall/goods/validity";
 import { plainName } from "#client/hall/shop/purchase";
@@ -107,23 +108,36 @@ export const DressCard = (ware: Ware, isChosen: boolean) => {
   );
 };
 
+/** How things to throw sound when they land; most are soft. */
+const LANDINGS: Readonly<Partial<Record<number, string>>> = {
+  [PropNo.ePropEmojiPao]: "prop4",
+  [PropNo.ePropEmojiZhaDan]: "prop4",
+  [PropNo.ePropEmojiFeiWeng]: "prop1",
+  [PropNo.ePropEmojiGanBei]: "prop5",
+};
+
 /** What is looked at, with the ways to have it and to wear it. */
-export const DressPreview = ({ ware, x }: { ware: Ware; x: number }) => {
+export const DressPreview = ({ ware, isNew, x }: { ware: Ware; isNew: boolean; x: number }) => {
   const { own, isWorn, shopdata, id } = ware;
   const [offer] = shopdata as [ShopProduct];
   const cost = rateOf(offer);
+  const isThrown = ware.mtype === ShopMType.eShopEmoji;
   const forever = own?.effective_mode === EffectiveMode.eLast;
   return (
     <GoodsCard name="preview" width={310} height={512} x={x} y={-28}>
       <Stage mood="red" width={290} height={236} y={128} />
       <Glow width={250} y={128} />
-      <Thing look={lookOf(ware, 0)} height={180} y={128} />
+      <node y={128}>
+        <Thing look={lookOf(ware, 0)} height={180} />
+        {isNew && isThrown && <Demonstration sound={LANDINGS[id] ?? "hudong_egg"} />}
+      </node>
       <Text string={plainName(offer.name)} look="heading" y={-18} />
       <Text look="note" string="有效期" color={sides.yes} y={-56} active={own !== null}>
         <ValidityLine prop={own} />
       </Text>
       <Divider width={264} y={-84} />
-      {own && !isWorn && (
+      {own && isThrown && <Text string="已有" fontSize={25} bold color={sides.yes} y={-130} />}
+      {own && !isWorn && !isThrown && (
         <ActionButton
           name="use"
           mood="jade"
