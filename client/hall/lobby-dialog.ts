@@ -51,7 +51,10 @@ export abstract class LobbyDialog<Facts> extends DrawnDialog<Facts> {
 
   /** Asks the server, and once more if the connection is lost meanwhile; see `Question`. */
   protected ask(answer: MessageId, send: () => void): void {
-    this.node.need("", Question).ask(answer, send);
+    this.node.need("", Question).ask(answer, send, () => {
+      // It has nothing to show, not even a button that closes it.
+      if (!this.content) this.close();
+    });
   }
 
   /** Asks for what can be had once: a second press while the server has not answered is the same wish. */

@@ -24,9 +24,13 @@ export class Question extends Component {
   /** How many answers the present connection owes: earlier questions that this one has replaced get theirs first. */
   #owed = 0;
   #spins = false;
+  #unanswered = () => {};
 
-  /** Asks with `send`. The message `answer`, or an error, ends the waiting; what it says is for others to show. */
-  ask(answer: MessageId, send: () => void): void {
+  /**
+   * Asks with `send`. The message `answer`, or an error, ends the waiting; what it says is for others to show. When none
+   * comes, `unanswered` is called.
+   */
+  ask(answer: MessageId, send: () => void, unanswered = () => {}): void {
     const owed = this.isOpen && answer === this.#answer ? this.#owed : 0;
     this.#end();
     const delegate = SMessageControllerDelegate.getInstance();
@@ -35,6 +39,7 @@ export class Question extends Component {
     delegate.listenSocketOpen(this, () => this.#begin(1));
     this.#answer = answer;
     this.#send = send;
+    this.#unanswered = unanswered;
     this.#begin(owed + 1);
   }
 
@@ -66,6 +71,7 @@ export class Question extends Component {
       spinner.setProgress(() => {
         this.#end();
         void showMessage({ title: "提示", text: NO_CONNECTION });
+        this.#unanswered();
       }),
     );
   };

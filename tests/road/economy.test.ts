@@ -1,6 +1,7 @@
 import { beforeEach, expect, it } from "vitest";
 import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { TextDialog } from "#client/framework/dialogs/text-dialog";
 import { jump } from "#client/hall/activity/jump";
 import { findHallDialog, openHallDialog } from "#client/hall/hall-dialogs";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
@@ -144,6 +145,20 @@ it.each([
   road.restartServer();
   await road.text(text);
 });
+
+it.each(["Fuli", "GameRecord"] as const)(
+  "%s, opened without a connection, gives way to the message that there is none",
+  async (name) => {
+    await road.logIn("ann");
+    await skipSignIn(road);
+    road.stopServer();
+    await openHallDialog(name);
+    await road.clock.until(() => DialogHelper.front instanceof TextDialog, "the message");
+    await road.clock.run(300);
+    await road.tap("TextDialog/content/close");
+    expect(DialogHelper.front).toBeNull();
+  },
+);
 
 it("a purchase whose answer is lost with the connection counts once", async () => {
   await road.logIn("ann");

@@ -84,7 +84,9 @@ export class GameRecord extends KivraDialog {
     this.#asked = { uid, daysBack, day, game_type, sub_type, pagenum, game };
     const types = game_type && sub_type ? { game_type, sub_type } : {};
     const request = { uid, stime, etime, ...types, pagenum };
-    this.#question.ask(NetId.S2C_ROOM_LOG, () => HallAPI.roomLog(request));
+    // Without a first page there is nothing to look at.
+    const unanswered = () => this.#answered.day || this.close();
+    this.#question.ask(NetId.S2C_ROOM_LOG, () => HallAPI.roomLog(request), unanswered);
   }
 
   /** From the search: another player's matches of the same day. */
