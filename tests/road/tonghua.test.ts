@@ -95,7 +95,7 @@ it("advises to leave a partner's trick alone, and shows what beats it to who ask
   }
   expect(raised()).toBe(0);
   await road.tap("OperationBtnManager0/tishi");
-  await road.text("队友最大，可以不要");
+  await road.text("队友最大，可以不出");
   expect(raised()).toBe(0);
   await road.tap("OperationBtnManager0/tishi");
   expect(raised()).toBeGreaterThan(0);

@@ -25,7 +25,7 @@ export class TrickMoves<
     const isOurs = !!partner?.last?.length && areSame(partner.last, standing);
     if (!isOurs || !this.movesOf(state).includes(OperationName.BUYAO)) return "";
     const isLast = this.hints.some(({ cards }) => cards.length === handOf(state).length);
-    return isLast ? "" : "队友最大，可以不要";
+    return isLast ? "" : "队友最大，可以不出";
   }
 
   protected override send(cards: readonly number[]): void {
