@@ -90,6 +90,8 @@ const Laid = ({ melds, hand, row, players, way, room, roomAbove = room, above }:
 
 /** The words around a portrait, seen from its middle. */
 const AROUND = { xi: { x: 0, y: -126 }, bet: { x: 0, y: 62 } } as const;
+/** The round buttons may reach up to the seat on the right. */
+const BEFORE_BUTTONS = { ...AROUND, xi: { x: 6, y: -126, align: "right" } } as const;
 const BESIDE = { xi: { x: 60, y: -54 }, bet: { x: 158, y: -54 } } as const;
 
 /** Where the cards of each seat begin, how much room they have, and which edges hold them and the portrait beside them. */
@@ -134,7 +136,7 @@ const WORDS = {
 
 export const ZipaiSide = ({ seat, place }: { seat: number; place: keyof typeof PLACES }) => {
   const { cards, at, held, head } = PLACES[place];
-  const words = place === "top" ? BESIDE : AROUND;
+  const words = place === "top" ? BESIDE : place === "right" ? BEFORE_BUTTONS : AROUND;
   return (
     <>
       <node name={`Side${seat}`} width={2} height={2} {...at}>

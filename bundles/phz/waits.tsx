@@ -4,9 +4,9 @@ import type { WaitFacts } from "#games/shared/zipai/table/views";
 import { LaidCard } from "./cards";
 
 /** In a line of their own, so many cards leave room for the one in the middle. */
-const A_LINE = 4;
-const CELL = { width: 84, height: 50 };
-const HEAD = 62;
+const A_LINE = 3;
+const CELL = { width: 98, height: 50 };
+const HEAD = 58;
 
 /** Two short lines where one of the usual height stands. */
 const Two = ({ above, below, ...node }: Piece<{ above: string; below: string }>) => (
@@ -28,7 +28,7 @@ export const WaitStrip = ({ waits }: { waits: readonly WaitFacts[] }) => {
   const copies = waits.reduce((sum, { left }) => sum + left, 0);
   return (
     <NightBox width={width + HEAD} height={height + 6} anchorX={1} anchorY={0} y={-27}>
-      <Two above="听" below={`${copies}张`} x={32 - width - HEAD} y={height / 2 + 3} />
+      <Two above="听" below={`${copies}张`} x={30 - width - HEAD} y={height / 2 + 3} />
       {waits.map(({ card, worth, left }, i) => {
         const [column, line] = [i % columns, Math.floor(i / columns)];
         return (
@@ -37,8 +37,8 @@ export const WaitStrip = ({ waits }: { waits: readonly WaitFacts[] }) => {
             y={height + 3 - (line + 0.5) * CELL.height}
             opacity={left ? 255 : 150}
           >
-            <LaidCard code={card} scale={0.88} x={-24} />
-            <Two above={worth} below={`${left}张`} x={18} />
+            <LaidCard code={card} scale={0.82} x={-31} />
+            <Two above={worth} below={`${left}张`} x={15} />
           </node>
         );
       })}

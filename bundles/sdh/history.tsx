@@ -65,6 +65,9 @@ const List = ({ rows }: HistoryView) => {
             <>
               {hasWon && <RowLight width={width + 12} height={CARD.height * scale + 12} y={y} />}
               <TrumpCards codes={codes} scale={scale} width={width} step={step(scale)} x={-width / 2} y={y} />
+              {hasWon && (
+                <Seal text="大" mood="amber" x={width / 2 - 4} y={y + (CARD.height * scale) / 2 - 6} />
+              )}
             </>
           );
         })}

@@ -67,7 +67,7 @@ import { waitingTips } from "./waiting-tips";
 const TRICK = { gold: 2, friends: 0.9 };
 const FAILED = { gold: 1.5, friends: 0.8 };
 /** The height of the tips: among friends over the buttons, which the room's card pushes down; for gold below them. */
-const TIPS = { gold: -250, friends: -197 };
+const TIPS = { gold: -250, friends: -190 };
 /** How long players tell how many trumps they hold. */
 const TRUMPS_SECONDS = 3;
 
