@@ -27,8 +27,8 @@ const result = (more: Partial<DtzResult>): DtzResult => {
 
 it.each([
   [3, "三副牌", [0, 0, 0, 0, 0, 0, 2], 800, 0, ["筒子×3 700", "地炸×2 800"]],
-  [4, "四副牌", [1, 0, 2, 0, 1, 1, 0], 700, 400, ["喜×3 300", "王喜×2 400"]],
-  [5, "四喜玩法", [2, 1, 0, 0, 0, 0, 0], 700, 0, ["筒子×3 700", "喜×3 700"]],
+  [4, "四副牌", [1, 0, 2, 0, 1, 1, 0], 700, 400, ["喜牌×3 300", "王喜×2 400"]],
+  [5, "四喜玩法", [2, 1, 0, 0, 0, 0, 0], 700, 0, ["筒子×3 700", "喜牌×3 700"]],
 ])("counts what the points are made of, with %i packs (%s)", (jiFuPai, _, xi, xiFen, wangXiFen, sets) => {
   const told = roundResult(
     result({ xizicount_group_round: [xi, Array(7).fill(0)], xiZiFen: [xiFen, 0], wangXiFen: [wangXiFen, 0] }),

@@ -63,7 +63,7 @@ function partsOf(result: DtzResult, i: number, jiFuPai: number): DtzRow["parts"]
   const { cap5FenCount: fives, cap10FenCount: tens, capKFenCount: kings } = result.player_info[i]!;
   const [xi, xiFen, wangXiFen] = [result.xizicount_group_round[i]!, result.xiZiFen[i]!, result.wangXiFen[i]!];
   const tongzi = ["筒子", sum(result.tongzicount_group_round[i]!), result.tongZiFen[i]!] as const;
-  const ofCards = ["喜", sum(xi.slice(0, 4)), xiFen - wangXiFen] as const;
+  const ofCards = ["喜牌", sum(xi.slice(0, 4)), xiFen - wangXiFen] as const;
   const ofJokers = ["王喜", sum(xi.slice(4, 6)), wangXiFen] as const;
   const dizha = ["地炸", xi[6]!, xiFen] as const;
   const counted = [
