@@ -53,6 +53,8 @@ export class View {
   #root: Mirror | null = null;
   #mirrors = new WeakMap<Node, Mirror>();
   #stale = true;
+  /** The canvas has just got another size, and lost what it showed. */
+  #isEmpty = false;
   /** How many frames in a row were not drawn since something is not ready. There is nothing to see before the first one. */
   #postponed = MOST_POSTPONED;
   #drawers = new Drawers()
@@ -129,6 +131,7 @@ export class View {
       this.canvas.parentElement ?? document.documentElement;
     if (this.#textField.coveredByKeyboard(width, height)) return;
     this.#renderer.resize(width, height, Math.min(devicePixelRatio, SHARPEST));
+    this.#isEmpty = true;
     this.director.screen = { width, height };
     this.#fit();
   }
@@ -195,6 +198,9 @@ export class View {
     const { scale, visible } = this.director;
     this.#stage.scale.set(scale);
     this.#stage.position.set(-visible.x * scale, visible.top * scale);
+    // To draw everything as sharply as another size asks for may take several frames.
+    if (this.#isEmpty && this.#root) this.#renderer.render({ container: this.#stage });
+    this.#isEmpty = false;
     const pixels = scale * this.#renderer.resolution;
     this.pictures.scale = pixels;
     if (Math.abs(pixels - this.text.scale) > 0.01) {
