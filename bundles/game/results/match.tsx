@@ -153,13 +153,14 @@ export const Match = ({ game, players, rounds, room, time, rows }: MatchView) =>
     <node width={FAR} height={FAR}>
       <Button press="none" />
     </node>
+    <Sheets rows={winnersInside(rows)} />
+    {/* On small screens the light behind two winners reaches as far. */}
     <RoomBar name="game" level={[game, players, rounds].join(" • ")} x={-624} y={323}>
       <XWidget config={pinned({ left: 16, top: 14 })} />
     </RoomBar>
     <RoomBar name="room" room={`房号 ${spaced(room)}`} time={time} anchorX={1} x={624} y={323}>
       <XWidget config={pinned({ right: 16, top: 14 })} />
     </RoomBar>
-    <Sheets rows={winnersInside(rows)} />
     <Buttons />
   </node>
 );

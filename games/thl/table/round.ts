@@ -68,9 +68,10 @@ export class ThlRound extends TrickRound<ThlState, THLGameTable> {
   protected override lookOf(index: number, seat: number): NamedLook {
     const group = thlRules.readPlay(this.state.seats[index]!.last ?? [], this.state.room)?.group;
     const look = super.lookOf(index, seat);
-    // While somebody thinks about an end of the round, a clock stands where the pass was.
-    const last = this.state.vote && !look.last?.length ? null : look.last;
-    return { ...look, last, ...(group && { name: groupWords(group) }) };
+    const { vote, turn } = this.state;
+    // While somebody thinks about an end of the round, a clock stands where the play was.
+    if (vote && turn.chairs.includes(index + 1)) return { ...look, last: null, isBest: false };
+    return { ...look, ...(group && { name: groupWords(group) }) };
   }
 
   protected override show(): void {
@@ -87,7 +88,7 @@ export class ThlRound extends TrickRound<ThlState, THLGameTable> {
       ? ""
       : isOwn
         ? "等待其他玩家同意投降"
-        : `${GlobalFunc.trimName(asker.nick)} 请求投降，同意即按当前得分结算`;
+        : `${GlobalFunc.trimName(asker.nick)} 请求投降，同意则按现分结算`;
   }
 
   // --- messages ---
