@@ -113,7 +113,7 @@ export class ThlRound extends TrickRound<ThlState, THLGameTable> {
     const [chair, ...more] = turn.chairs;
     const name = more.length || chair === own ? undefined : this.table.part(Seats).of(chair!)?.nick;
     await this.change({ phase: "playing", vote: null });
-    const refused = `${name ? GlobalFunc.trimName(name) : "玩家"}拒绝投降，投降失败。`;
+    const refused = `${name ? `${GlobalFunc.trimName(name)} ` : "玩家"}拒绝投降，投降失败。`;
     void showToast(vote.is_success ? "玩家投降成功" : refused);
   }
 
