@@ -23,22 +23,25 @@ export interface NetMessage {
 /** One binary message of the socket, as it was received. */
 export type Frame = ArrayBuffer | Uint8Array;
 
-const types = messageTypes(parseSchema([game, login, common]));
-const jsonRequest = types.get("Game.Json_c2s")!;
-const jsonReply = types.get("Game.Json_s2c")!;
-const failure = types.get("Common.Error")!;
+let types: ReturnType<typeof messageTypes> | undefined;
+
+/** The first message has the schema read: the first screen has no time for it. */
+const typeOf = (name: string) => (types ??= messageTypes(parseSchema([game, login, common]))).get(name);
+const jsonRequest = () => typeOf("Game.Json_c2s")!;
+const jsonReply = () => typeOf("Game.Json_s2c")!;
+const failure = () => typeOf("Common.Error")!;
 
 /** A request to the server. Whatever its id, it travels as JSON inside `C2S_JSON`. */
 export const encodeRequest = <Id extends MessageId>(
   netId: Id,
   body: BodyOf<Id> | null = null,
-): Uint8Array<ArrayBuffer> => frame(NetId.C2S_JSON, jsonRequest.encode(wrap(netId, body)));
+): Uint8Array<ArrayBuffer> => frame(NetId.C2S_JSON, jsonRequest().encode(wrap(netId, body)));
 
 /** Reads a request. `data` is all that the client sent, its id in `cmd` included. */
 export function decodeRequest(received: Frame): NetMessage {
   const bytes = bytesOf(received);
   if (ascii(bytes, 0, 4) !== NetId.C2S_JSON) throw new ProtocolError("A request must travel as JSON");
-  return unwrap(jsonRequest.decode(bytes.subarray(4)));
+  return unwrap(jsonRequest().decode(bytes.subarray(4)));
 }
 
 /** A message to a client. An id with a typed body carries the fields of its type and no others. */
@@ -46,7 +49,7 @@ export function encodeReply<Id extends MessageId>(
   netId: Id,
   body: BodyOf<Id> | null = null,
 ): Uint8Array<ArrayBuffer> {
-  const typed = body && types.get(NetIdForRecv[netId] ?? "")?.encode(body);
+  const typed = body && typeOf(NetIdForRecv[netId] ?? "")?.encode(body);
   if (typed?.length) return reply(netId, ErrNo.OK, typed);
   // An empty body would arrive as none at all.
   return body ? encodeJsonReply(netId, body) : reply(netId, ErrNo.OK, []);
@@ -54,11 +57,11 @@ export function encodeReply<Id extends MessageId>(
 
 /** Tells a client that its request has failed, with the text for the player, if there is one. */
 export const encodeFailure = (netId: MessageId, status: string, msg?: string): Uint8Array<ArrayBuffer> =>
-  reply(netId, status, msg === undefined ? [] : failure.encode({ msg }));
+  reply(netId, status, msg === undefined ? [] : failure().encode({ msg }));
 
 /** A message to a client as JSON, whatever its id: for fields that the typed body of the id lacks. */
 export const encodeJsonReply = <Id extends MessageId>(netId: Id, body: BodyOf<Id>): Uint8Array<ArrayBuffer> =>
-  reply(NetId.S2C_JSON, ErrNo.OK, jsonReply.encode(wrap(netId, body)));
+  reply(NetId.S2C_JSON, ErrNo.OK, jsonReply().encode(wrap(netId, body)));
 
 /**
  * Reads a message from the server. One whose status is not "ok" becomes an `S2C_ERROR` about the failed id, so that
@@ -71,14 +74,14 @@ export function decodeReply(received: Frame): NetMessage {
   const errCode = ascii(bytes, 6, 8);
   const body = bytes.subarray(8);
   if (errCode !== ErrNo.OK) {
-    const data = body.length ? { netId, data: failure.decode(body) } : { netId };
+    const data = body.length ? { netId, data: failure().decode(body) } : { netId };
     return { netId: NetId.S2C_ERROR, errCode, data };
   }
   if (!body.length) return { netId, errCode, data: null };
 
   const typeName = NetIdForRecv[netId];
   if (!typeName) throw new ProtocolError(`NetIdForRecv未找到消息ID对应的消息结构名称${netId}`);
-  const type = types.get(typeName);
+  const type = typeOf(typeName);
   if (!type) console.warn("未加载对应的protobuf消息结构", typeName);
   const data = type?.decode(body) ?? null;
   return netId === NetId.S2C_JSON ? { errCode, ...unwrap(data!) } : { netId, errCode, data };

@@ -19,12 +19,12 @@ it("is there soon, also on an old phone", () => {
       scripts.map(([, file]) => file!),
       gzipSync,
     ),
-  ).toBeLessThan(230);
+  ).toBeLessThan(200);
 
   const fonts = readdirSync(join(PAGE, "assets/fonts"), { recursive: true, encoding: "utf8" });
   const first = fonts
     .filter((file) => /-launch-\w+\.woff2$/.test(file))
     .map((file) => `assets/fonts/${file}`);
   expect(first).toHaveLength(3);
-  expect(kilobytes(first, (font) => font)).toBeLessThan(50);
+  expect(kilobytes(first, (font) => font)).toBeLessThan(40);
 });

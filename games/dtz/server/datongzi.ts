@@ -1,5 +1,5 @@
 import { NetId, RoomType } from "#protocol/const";
-import type { Answer, Table } from "#server/game";
+import type { Answer, Table, Thought } from "#server/game";
 import { option } from "#server/read";
 import { faceOf, pointsOf } from "../../shared/poker/cards";
 import { companyOf } from "../../shared/poker/rules/sides";
@@ -26,7 +26,6 @@ import {
   scoreRound,
 } from "../rules/scoring";
 import { dtzRules } from "../rules/turn";
-import { chooseCards } from "./bot";
 
 /** What a gold room's stake stands for. */
 const POINTS_A_STAKE = 100;
@@ -210,10 +209,10 @@ export class Datongzi extends TrickPlay<DtzRound, PlayOptions> {
 
   // --- who plays for those who are away ---
 
-  choose(): Answer {
-    const { room, company } = this.game;
-    const { deck } = dealOf(this.#players, this.#options);
-    return [dtzMessages.play, { cards: chooseCards(this.round!, { deck, room, company }) }];
+  choose(): Thought {
+    const round = this.round!;
+    const hands = round.hands.map((hand, seat) => (seat === round.seat ? hand : hand.map(() => 0)));
+    return { sight: { round: { ...round, hands, stock: [] }, options: this.#options } };
   }
 
   plain(): Answer {

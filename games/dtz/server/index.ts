@@ -1,6 +1,10 @@
 import { DTZSubGame, MainIDGame } from "#protocol/const";
 import type { ServerGame } from "#server/game";
-import { goldOptions } from "../rules/room";
+import { companyOf } from "../../shared/poker/rules/sides";
+import { dtzMessages } from "../messages";
+import { type DTZOptions, dealOf, goldOptions, inTeams } from "../rules/room";
+import type { DtzRound } from "../rules/round";
+import { chooseCards } from "./bot";
 import { Datongzi } from "./datongzi";
 
 const game: ServerGame = {
@@ -10,6 +14,12 @@ const game: ServerGame = {
   phrases: 17,
   plays: (option) => option in goldOptions,
   gold: () => ({ players: 3, params: { ...goldOptions } }),
+  think({ round, options }: { round: DtzRound; options: DTZOptions }) {
+    const players = round.hands.length;
+    const company = companyOf(players, inTeams(players, options));
+    const { deck } = dealOf(players, options);
+    return [dtzMessages.play, { cards: chooseCards(round, { deck, room: options, company }) }];
+  },
   open: (table) => new Datongzi(table),
 };
 

@@ -60,22 +60,27 @@ const NEW_STREAK = 5;
 /** Those in which everybody bets the fixed points. */
 const AROUND = [1, 3];
 
-/** What a seat has declared, and the room's options, as far as they decide what a hu pays. */
-const termsOf = ({ declared = [] }: ZipaiSeat, { qidui_can = 0, zhong_zhuang }: Params): PenghuTerms => ({
-  ...{ qidui_can, dearSiQing: zhong_zhuang === NEW_STREAK },
-  wuDui: declared.includes(dahuType.HU_WU_DUI),
-  wuFu: declared.includes(dahuType.HU_WU_FU),
+/** What the room's options and what a seat has declared say of a hu's pay. Bots ask for each card that may come. */
+const termsOf = (
+  { declared }: ZipaiSeat,
+  { qidui_can, dearSiQing }: Pick<PenghuTerms, "qidui_can" | "dearSiQing">,
+): PenghuTerms => ({
+  qidui_can,
+  dearSiQing,
+  wuDui: declared?.includes(dahuType.HU_WU_DUI) ?? false,
+  wuFu: declared?.includes(dahuType.HU_WU_FU) ?? false,
 });
 
 export function penghuRoom(players: number, params: Params): PenghuRoom {
   const { liu_di = 0, wu_dui, daniao, daniao_type = 0, weiniao = 0, zhong_zhuang = 0 } = params;
+  const paid = { qidui_can: params.qidui_can ?? 0, dearSiQing: zhong_zhuang === NEW_STREAK };
   const hasPair = (hand: readonly number[]) => new Set(hand).size < hand.length;
   return {
     terms: {
       ...{ rules: PENGHU_RULES, players, handSize: HAND },
       leftOut: players === 2 ? LEFT_OUT[liu_di] : 0,
-      hu: (seat, won) => findPenghuHu(seat, termsOf(seat, params), won),
-      pays: (typ, melds) => callPoints(typ, melds, { dearSiQing: zhong_zhuang === NEW_STREAK }),
+      hu: (seat, won) => findPenghuHu(seat, termsOf(seat, paid), won),
+      pays: (typ, melds) => callPoints(typ, melds, paid),
       mustWin: () => params.qiangzhihu === 1,
       declare: (hand) => (wu_dui === 1 && !hasPair(hand) ? [dahuType.HU_WU_DUI] : []),
     },

@@ -66,7 +66,9 @@ class Thoughts {
   /** What the hand may win with, by how likely it comes. */
   waits(held: ZipaiSeat): number {
     const { terms } = this.round;
-    const waits = findWaits(held, (seat, won) => terms.hu(seat, won)?.xi);
+    const waits = findWaits(held, (seat, won) =>
+      this.#unseen[won.card] ? terms.hu(seat, won)?.xi : undefined,
+    );
     return Object.keys(waits).reduce((sum, card) => sum + this.#unseen[Number(card)]!, 0) * WAIT;
   }
 
