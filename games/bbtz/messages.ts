@@ -113,6 +113,8 @@ export interface BbtzResult {
   xian_info?: BbtzSide;
   /** the match's result follows */
   is_game_over: boolean;
+  /** seconds until the next round begins without those who still read; 0 after the last one */
+  opt_time: number;
 }
 
 export interface BbtzMatch {

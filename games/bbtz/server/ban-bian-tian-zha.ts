@@ -157,6 +157,7 @@ export class BanBianTianZha extends TrickPlay<BbtzRound, BBTZOptions> {
       ...{ bankerIndex: chairOf(banker), bigKingIndex: chairOf(king) },
       ...sides,
       is_game_over: table.isLastRound,
+      opt_time: table.isLastRound ? 0 : table.seconds,
     });
     if (table.isLastRound) this.dismissed();
   }

@@ -12,6 +12,7 @@ const game: ServerGame = {
   subTypes: Object.values(BBTZSubGame),
   players: [3],
   plays: (option) => PLAYED.includes(option),
+  prompts: { messages: [], seconds: "opt_time" },
   check: withoutDelay,
   open: (table) => new BanBianTianZha(table),
 };
