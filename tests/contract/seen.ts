@@ -27,6 +27,8 @@ const STEPS = [130, 310, 190, 470];
 const PATIENCE = 8;
 /** Numbers of clocks and the rings around them go on, whatever else happens: that is no movement. */
 const COUNTED = /(text|part)$/;
+/** Who is told to be late when a clock has run out: that comes by itself, too. */
+const LATE = /^等待.*(?<!准备)$|^轮到您了$/;
 /** Results count up to what somebody has won. */
 const COUNTING_MS = 700;
 
@@ -80,6 +82,8 @@ function looks(): Looks {
     if (!node.activeInHierarchy || !opacity || node.persistent || node.getComponent(SystemTime)) return;
     // Tips come and go as they like.
     if (node.getComponent(Tips)) return;
+    if (["late", "waiting"].includes(node.name) && LATE.test(node.getComponent(TextWidget)?.string ?? ""))
+      return;
     // Results tell when they were opened.
     if (node.name === "SystemTime") return;
     const place = parent.after(node.localMatrix);
@@ -92,6 +96,8 @@ function looks(): Looks {
       const shown = opacity === 1 ? look : { ...look, opacity: `opacity ${opacity.toFixed(1)}` };
       found.set(id, { path, look: shown, box });
     }
+    // Where a clock stands says whose turn it is. Its time runs on while the server stands still.
+    if (node.getComponent(TimeClock)) return;
     for (const child of node.drawOrder)
       add(child, child.name ? `${path}/${child.name}` : path, place, opacity);
   };
@@ -103,9 +109,7 @@ function looks(): Looks {
 /** Nothing for a node that only holds others. */
 function lookOf(node: Node, place: Matrix, { x, y, width, height }: Line["box"]): Look | null {
   const tint: Look = node.color === WHITE ? {} : { tint: `tinted ${node.color.toString(16)}` };
-  // Clocks run on while the server stands still.
-  const isTime =
-    node.name === "matchClock" || [node, node.parent].some((one) => one?.getComponent(TimeClock));
+  const isTime = node.name === "matchClock" || !!node.getComponent(TimeClock);
   const text = node.getComponent(TextWidget);
   if (text?.string) {
     // The box of a text follows the text.

@@ -32,9 +32,6 @@ const POOR = 400;
 const AWAY_MS = 30_000;
 const CLOSING_MS = 300;
 
-/** Clocks, and who is told to be late when one has run out. */
-const TIMED = /TimeClock|^(late|waiting) {2}"(等待.*(?<!准备)|轮到您了)"/;
-
 const ROW = "OperationBtnManager0";
 /** What leads nowhere, or takes longer than a move. */
 const NO_MOVES: readonly string[] = [OperationName.INVITE, OperationName.SHUFFLE];
@@ -197,7 +194,7 @@ export async function startTable({ game, server }: Variant, seed: number, { poor
         lines = await seen(clock);
       }
       // The server's time has stood still, and hers has not.
-      return lines.filter((line) => !TIMED.test(line));
+      return lines.filter((line) => !line.includes("TimeClock"));
     },
 
     /** Plays on until the server says something, and stops its time. Gives what came together; nothing at the end. */
