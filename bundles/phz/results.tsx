@@ -20,6 +20,8 @@ const WIDTH = 1190;
 /** The height that the players share, and that of the cards which nobody has drawn. */
 const PLAYERS = 372;
 const LEFT = 72;
+/** The card that won, where a seal on it would reach over its neighbours. */
+const WINNING = 0xffd45e;
 
 /** A group with its title above, where there is room, and its hu-xi below. The node is the middle of its upper edge. */
 const Group = ({ group, scale, titled, x }: GroupProps) => (
@@ -29,8 +31,12 @@ const Group = ({ group, scale, titled, x }: GroupProps) => (
     )}
     <node scale={scale}>
       {group.cards.map((code, i) => (
-        <LaidCard code={code} y={-LAID.height / 2 - i * LAID.step}>
-          {i === group.winning && <Seal text="胡" scale={0.8} x={27} y={2} />}
+        <LaidCard
+          code={code}
+          y={-LAID.height / 2 - i * LAID.step}
+          color={i === group.winning && scale < 1 ? WINNING : 0xffffff}
+        >
+          {i === group.winning && scale >= 1 && <Seal text="胡" scale={0.96 / scale} x={27} y={2} />}
         </LaidCard>
       ))}
     </node>
@@ -39,7 +45,7 @@ const Group = ({ group, scale, titled, x }: GroupProps) => (
         string={String(group.xi)}
         bold
         color={group.xi ? ink.red : ink.quiet}
-        y={-(LAID.height + 3 * LAID.step) * scale - 20}
+        y={-(LAID.height + 3 * LAID.step) * scale - 17}
       />
     )}
   </node>
