@@ -1,8 +1,13 @@
 import type { Timer } from "#engine/core/clock";
 import { NetId } from "#protocol/const";
-import type { Table } from "#server/game";
+import type { Answer, Table } from "#server/game";
 import { Refusal } from "#server/read";
+import { pointsOf } from "../../shared/poker/cards";
 import type { SdhVote } from "../messages";
+import { Grade } from "../rules/scoring";
+import { SDH_Global } from "../rules/sdh-global";
+import type { Finish } from "./result";
+import type { Tricks } from "./tricks";
 
 const MOST_REQUESTS = 2;
 /** So many of the others have to agree. */
@@ -10,6 +15,9 @@ const NEEDED = 2;
 const SECONDS = 15;
 /** For answers on their way. */
 const GRACE_SECONDS = 1;
+
+/** In all packs of the family. */
+const ALL_POINTS = 200;
 
 /** The banker asks the others to end the round. The game rests until they have answered. */
 export class Surrender {
@@ -20,9 +28,10 @@ export class Surrender {
 
   constructor(
     private readonly table: Table,
-    banker: number,
-    private readonly decide: (isAgreed: boolean) => void,
+    private readonly tricks: Tricks,
+    private readonly end: (finish: Finish) => void,
   ) {
+    const { banker } = tricks.round;
     this.#others = table.seats().flatMap(({ chair }) => (chair === banker + 1 ? [] : [chair]));
   }
 
@@ -65,8 +74,16 @@ export class Surrender {
   #over(isAgreed: boolean): void {
     this.stop();
     this.table.stopAsking();
-    if (!isAgreed) this.table.tell(NetId.S2C_SDH_SURRENDER_REFUSE, {});
-    this.decide(isAgreed);
+    if (isAgreed) this.end({ end_type: SDH_Global.END_TYPE_APPLY_SURRENDER, grade: this.#grade });
+    else {
+      this.table.tell(NetId.S2C_SDH_SURRENDER_REFUSE, {});
+      this.tricks.ask();
+    }
+  }
+
+  /** How the round ends for a banker who is let off. */
+  get #grade(): number {
+    return Math.min(Grade.垮庄, this.tricks.grade());
   }
 
   stop(): void {
@@ -76,5 +93,14 @@ export class Surrender {
 
   #count(answer: boolean): number {
     return [...this.#answers.values()].filter((one) => one === answer).length;
+  }
+
+  /** A bot agrees when the others can hardly get more out of the round. */
+  choose(): Answer {
+    const { caught, round } = this.tricks;
+    const played = [...round.tricks.flatMap(({ plays }) => plays.flat()), ...round.plays.flat()];
+    const left = ALL_POINTS - pointsOf(played);
+    const agreed = this.tricks.grade(caught + left / 2) >= this.#grade;
+    return [NetId.C2S_SDH_SURRENDER_RESULT, { agreed }];
   }
 }
