@@ -80,6 +80,8 @@ function looks(): Looks {
     if (!node.activeInHierarchy || !opacity || node.persistent || node.getComponent(SystemTime)) return;
     // Tips come and go as they like.
     if (node.getComponent(Tips)) return;
+    // While the server stands still, a short time may run out: then its clock sounds no alarm any more, and words tell it.
+    if (node.parent?.getComponent(TimeClock) || node.name === "late") return;
     // Results tell when they were opened.
     if (node.name === "SystemTime") return;
     const place = parent.after(node.localMatrix);
