@@ -18,7 +18,7 @@ describe("message ids", () => {
 
   it("gives two names to the ids that have always had them, and to no other", () => {
     const ids = Object.values(NetId);
-    expect([ids.length, new Set(ids).size]).toEqual([1371, 1310]);
+    expect(ids.length - new Set(ids).size).toBe(61);
     expect(ids.filter((id) => !netIdName(id))).toEqual([]);
   });
 });
@@ -55,7 +55,7 @@ describe("games", () => {
         `S2C_${family}_JOIN_ROOM_AGAIN`,
       ]),
     );
-    expect(new Set(stems).size).toBe(14);
+    expect(new Set(stems).size).toBe(families.size);
   });
 
   it("have a client number of their own", () => {

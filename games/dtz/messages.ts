@@ -52,12 +52,6 @@ export interface DtzDeal {
   paiDunLeftCardsCount: number;
 }
 
-/** The sets with which somebody has taken tricks, counted by their value: see `countSets`. */
-export interface SetCounts {
-  tongzi: readonly number[];
-  xi: readonly number[];
-}
-
 /** How a round has ended for a player. */
 export interface DtzPlayerResult {
   rank: number;

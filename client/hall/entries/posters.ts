@@ -1,5 +1,5 @@
 import { type OfferedGame, rulesOf } from "#client/config/game-catalogue";
-import { AllGameID, gameByID, MainIDGame } from "#protocol/const";
+import { AllGameID, GameType, gameByID, gameTypeOf, type MainIDGame } from "#protocol/const";
 
 /** The posters in the middle of the lobby, for each of its styles: the largest first. Each stands for a game. */
 export const HALL_POSTERS = {
@@ -11,28 +11,24 @@ export const HALL_POSTERS = {
 /** A game that has a poster. */
 export type PosterGame = (typeof HALL_POSTERS)["sdh"][number];
 
-/** The smaller poker families lie behind the poster of the largest. */
-const POKER = [
-  MainIDGame.GT_PAO_DE_KUAI,
-  MainIDGame.GT_BBTZ,
-  MainIDGame.GT_DATONGZI,
-  MainIDGame.GT_THL,
-  MainIDGame.GT_QIANFEN,
-  MainIDGame.GT_SSS,
-];
-const familiesOf = (poster: PosterGame): readonly MainIDGame[] =>
-  poster === AllGameID.PDK ? POKER : [gameByID(poster)!.mainID];
+const familyOf = (id: AllGameID): MainIDGame => gameByID(id)!.mainID;
+const FAMILIES = HALL_POSTERS.sdh.map(familyOf);
+
+/** A poster stands for its family. The poker families without one lie behind that of Paodekuai. */
+const standsFor = (poster: PosterGame, { mainID, subID }: OfferedGame): boolean =>
+  familyOf(poster) === mainID ||
+  (poster === AllGameID.PDK && gameTypeOf(subID) === GameType.POKER && !FAMILIES.includes(mainID));
 
 /** The games that a poster stands for, as far as they are on offer. */
 export const gamesBehind = (poster: PosterGame, offered: readonly OfferedGame[]): readonly OfferedGame[] =>
-  offered.filter(({ mainID }) => familiesOf(poster).includes(mainID));
+  offered.filter((game) => standsFor(poster, game));
 
 /** Where a player looks for a game: at its own poster, else at that of its family. */
-function posterOf({ subID, mainID }: OfferedGame): PosterGame | undefined {
+function posterOf(game: OfferedGame): PosterGame | undefined {
   const posters = HALL_POSTERS.sdh;
   return (
-    posters.find((poster) => poster === rulesOf(subID)) ??
-    posters.find((poster) => familiesOf(poster).includes(mainID))
+    posters.find((poster) => poster === rulesOf(game.subID)) ??
+    posters.find((poster) => standsFor(poster, game))
   );
 }
 

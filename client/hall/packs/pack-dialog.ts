@@ -10,6 +10,7 @@ import { ErrNo, type MessageId, NetId } from "#protocol/const";
 export abstract class PackDialog extends SellingDialog<PackOffer> {
   override get handlers(): Handlers {
     return {
+      [this.answer]: (offer: PackOffer) => this.show(offer),
       [NetId.S2C_EXCHANGE]: (message) => this.netBought(message),
       [NetId.S2C_CHARGE_EXCHANGE]: (message) => this.netBought(message),
     };
@@ -17,6 +18,7 @@ export abstract class PackDialog extends SellingDialog<PackOffer> {
 
   #offer: PackOffer | null = null;
 
+  /** The offer comes with this message. */
   protected abstract readonly answer: MessageId;
   protected abstract readonly request: () => void;
 

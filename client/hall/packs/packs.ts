@@ -1,7 +1,6 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { HallInfo } from "#client/hall/hall-info";
 import { HallAPI } from "#client/online/hall-api";
-import type { Handlers } from "#client/online/handlers";
 import { LoginInfo } from "#client/session/login-info";
 import type { Answer } from "#protocol/bodies/login";
 import { ErrNo, NetId } from "#protocol/const";
@@ -12,12 +11,6 @@ export class FirstGiftPack extends PackDialog {
   static override __path = "dialog/firstGiftPack/firstGiftPack";
   static override __bundle = BundleInfo.PREFABS2;
 
-  override get handlers(): Handlers {
-    return {
-      [NetId.S2C_GIFT_PACK_ICE_INFO]: (message) => this.show(message),
-    };
-  }
-
   protected readonly answer = NetId.S2C_GIFT_PACK_ICE_INFO;
   protected readonly request = HallAPI.giftPackIceInfo;
 }
@@ -27,12 +20,6 @@ export class DailyDeal extends PackDialog {
   static override __path = "dialog/dailyDeal/dailyDeal";
   static override __bundle = BundleInfo.PREFABS2;
 
-  override get handlers(): Handlers {
-    return {
-      [NetId.S2C_GIFT_PACK_DAILY_INFO]: (message) => this.show(message),
-    };
-  }
-
   protected readonly answer = NetId.S2C_GIFT_PACK_DAILY_INFO;
   protected readonly request = HallAPI.giftPackDailyInfo;
 }
@@ -41,12 +28,6 @@ export class DailyDeal extends PackDialog {
 export class HappyPack extends PackDialog {
   static override __path = "dialog/happyPack/HappyPack";
   static override __bundle = BundleInfo.PREFABS1;
-
-  override get handlers(): Handlers {
-    return {
-      [NetId.S2C_GIFT_PACK_INFO]: (message) => this.show(message),
-    };
-  }
 
   protected readonly answer = NetId.S2C_GIFT_PACK_INFO;
   protected readonly request = () => HallAPI.giftPackInfo(HallInfo.gift_id_relegation);

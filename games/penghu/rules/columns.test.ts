@@ -1,6 +1,6 @@
 import { describe, expect, it } from "vitest";
 import { type ColumnLayout, dropTarget, isLocked, moveCard, slotPosition } from "../../shared/zipai/columns";
-import { dealColumns, PENGHU_COLUMNS } from "./columns";
+import { PENGHU_COLUMNS } from "./columns";
 
 describe("Penghu hand", () => {
   it.each([
@@ -28,11 +28,6 @@ describe("Penghu hand", () => {
     ],
     [[], []],
   ])("sorts %j", (hand, columns) => expect(PENGHU_COLUMNS.group(hand)).toEqual(columns));
-
-  it("deals onto eight columns of two", () => {
-    const hand = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 17, 18, 19, 20];
-    expect(dealColumns(hand)).toEqual([[1, 9], [2, 10], [3, 17], [4, 18], [5, 19], [6, 20], [7], [8]]);
-  });
 
   describe("dropping a card", () => {
     const layout: ColumnLayout = {

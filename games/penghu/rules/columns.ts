@@ -23,13 +23,6 @@ export function groupHand(hand: readonly number[]): number[][] {
   return columns.sort((a, b) => numberOf(a[0]!) - numberOf(b[0]!));
 }
 
-/** The columns on which the cards land when they are dealt, before the hand is sorted. */
-export const DEAL_COLUMNS = 8;
-
-/** The dealt cards in rows of {@link DEAL_COLUMNS}, the first row at the bottom. */
-export const dealColumns = (cards: readonly number[]): number[][] =>
-  Array.from({ length: DEAL_COLUMNS }, (_, col) => cards.filter((_, i) => i % DEAL_COLUMNS === col));
-
 /** The hand of the Penghu table. */
 export const PENGHU_COLUMNS: ColumnStyle = {
   group: groupHand,

@@ -1,5 +1,5 @@
 import { describe, expect, it } from "vitest";
-import { coinPairs, revealsOf } from "./comparison";
+import { revealsOf } from "./comparison";
 import { cardsOf } from "./fixtures";
 import { groupOf, inDisplayOrder, type SSSCardGroup } from "./groups";
 import { rankOf, SSSLogicType } from "./rows";
@@ -43,18 +43,4 @@ describe("a comparison", () => {
     expect(tesslic.map(([back]) => back.index)).toEqual([1, 2, 0]);
     expect(tesslic[0]![0].cards).toEqual(cardsOf("2♦ K♣"));
   });
-
-  it.each([
-    ["abc", "x", "ax bx cx"],
-    ["a", "xyz", "ax ay az"],
-    ["abc", "xy", "ax by cx"],
-    ["ab", "xy", "ax by"],
-    ["a", "", ""],
-  ])("pairs the winners %s with the losers %s", (winners, losers, pairs) =>
-    expect(
-      coinPairs([...winners], [...losers])
-        .map((pair) => pair.join(""))
-        .join(" "),
-    ).toBe(pairs),
-  );
 });

@@ -53,12 +53,3 @@ export function revealsOf(
     tesslic,
   };
 }
-
-/** Pairs winners with losers for the coins: the shorter list starts again until the longer one is through. */
-export function coinPairs<T>(winners: readonly T[], losers: readonly T[]): [T, T][] {
-  if (!winners.length || !losers.length) return [];
-  return Array.from({ length: Math.max(winners.length, losers.length) }, (_, i) => [
-    winners[i % winners.length]!,
-    losers[i % losers.length]!,
-  ]);
-}
