@@ -41,9 +41,12 @@ export class Dismissal {
     return Math.max(0, Math.ceil((this.#end - this.clock.elapsed()) / 1000));
   }
 
-  /** The seat asks for the vote, and agrees. */
+  /** The seat asks for the vote, and agrees. Of two who ask at once, the second agrees with the first. */
   ask(chair: number): void {
-    if (this.#votes.size) return;
+    if (this.#votes.size) {
+      this.vote(chair, true);
+      return;
+    }
     const wait = (this.#pauses.get(chair) ?? 0) - this.clock.elapsed();
     if (wait > 0) throw new Refusal(`牌友刚刚不同意解散，请${Math.ceil(wait / 1000)}秒后再申请`);
     this.room.clock.standStill();

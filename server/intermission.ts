@@ -1,6 +1,6 @@
 import type { Timer } from "#engine/core/clock";
 import { encodeReply } from "#protocol/codec";
-import { NetId } from "#protocol/const";
+import { ErrNo, NetId } from "#protocol/const";
 import type { Room } from "./room";
 import type { Sitter } from "./sitter";
 
@@ -18,6 +18,8 @@ export class Intermission {
   #bots: Timer | null = null;
   /** After a restart of the server nothing is dealt until everybody is back. */
   #isResuming = false;
+  /** Everybody was ready when the server ended: it has cut off a round. */
+  #wasDealt = false;
   #returning: Timer | null = null;
 
   constructor(private readonly room: Room) {}
@@ -40,6 +42,7 @@ export class Intermission {
   /** The server has been started again. Nobody is there yet. */
   resume(): void {
     this.#isResuming = true;
+    this.#wasDealt = this.#areReady;
   }
 
   /** Somebody has come back, after a restart or a lost connection. */
@@ -53,7 +56,11 @@ export class Intermission {
   #resumed(): void {
     this.#isResuming = false;
     this.#returning?.stop();
-    if (this.room.table.round) this.begin();
+    const { table, players } = this.room;
+    if (this.#wasDealt)
+      for (const player of players)
+        player.send(NetId.S2C_JOIN_ROOM_RECV, { code: ErrNo.OTHER, msg: "服务器刚刚重启，本局重新发牌" });
+    if (table.round) this.begin();
     this.#deal();
   }
 
@@ -79,14 +86,18 @@ export class Intermission {
   /** Begins the round, if everybody is ready. */
   #deal(): void {
     const { room } = this;
-    const { sitters, game, options, clock, table } = room;
-    const areEnough = sitters.length >= (game.fewest ?? options.players);
-    if (this.#isResuming || !areEnough || !sitters.every(({ ready }) => ready)) return;
+    if (this.#isResuming || !this.#areReady) return;
     room.attempt(() => {
       if (!room.admit()) return;
-      clock.clear();
-      table.startRound();
+      room.clock.clear();
+      room.table.startRound();
     });
+  }
+
+  get #areReady(): boolean {
+    const { sitters, game, options } = this.room;
+    const areEnough = sitters.length >= (game.fewest ?? options.players);
+    return areEnough && sitters.every(({ ready }) => ready);
   }
 
   #hurry(ms: number, whom: (sitter: Sitter) => boolean = () => true): void {

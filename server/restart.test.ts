@@ -52,6 +52,7 @@ describe("a restart of the server", () => {
     });
     // The round that was cut off is dealt again as soon as both are back.
     await back[0].hear(HighCardId.DEAL);
+    expect(back[1].last(NetId.S2C_JOIN_ROOM_RECV)).toMatchObject({ msg: "服务器刚刚重启，本局重新发牌" });
     for (const one of back) one.playAlone();
     const { rounds } = await back[1].hear(HighCardId.MATCH_END);
     expect(rounds).toHaveLength(3);
@@ -89,6 +90,7 @@ describe("a restart of the server", () => {
     await bob.ask(NetId.C2S_JOIN_ROOM, { room_id }, joined);
     bob.say(NetId.C2S_READY);
     await again.hear(HighCardId.DEAL);
+    expect(again.last(NetId.S2C_JOIN_ROOM_RECV)).toBeUndefined();
   });
 
   it("finds all that a round has brought, or nothing of it", async () => {

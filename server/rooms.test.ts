@@ -369,6 +369,14 @@ describe("a vote about dismissing the room", () => {
     expect(owner.last(HighCardId.MATCH_END) !== undefined).toBe(result === 3);
   });
 
+  it("takes whoever asks for it, too, to agree", async () => {
+    const { clock, owner, others, startRound } = await room();
+    await startRound();
+    for (const one of [owner, ...others.slice(0, 2)]) one.say(NetId.C2S_LEAVE_ROOM);
+    await clock.run(10);
+    expect(owner.last(NetId.S2C_APPLY_JIESAN_AGREE)).toEqual({ index: 3, typ: 1, result: 3 });
+  });
+
   it("is shown to whoever comes back, and counts silence as agreement", async () => {
     const { clock, guest, owner, others, startRound } = await room();
     await startRound();

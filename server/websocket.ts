@@ -8,7 +8,7 @@ import { ServerPath } from "#protocol/const";
 import { LIMITS } from "./session";
 
 /** How often the server asks whether a client is still there. Browsers answer even for a page that sleeps. */
-const PING_MS = 30_000;
+const PING_MS = 10_000;
 /** A client that takes its messages so slowly that more than these bytes wait for it is cut off. */
 const MOST_WAITING = 4 * 1024 * 1024;
 

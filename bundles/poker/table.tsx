@@ -151,7 +151,7 @@ export const SheddingScene = ({
   /** how replays show the hands of the others */
   shown?: Omit<Parameters<typeof ShownHand>[0], "seat">;
   own?: { x?: number; y?: number };
-  /** Where the player reads that nothing beats the last play, or for whom all wait, when cards lie below the buttons. */
+  /** Where the player reads that nothing beats the last play, and beside it for whom all wait. */
   notesY?: number;
   below?: Children;
 }) => (
@@ -191,15 +191,8 @@ export const SheddingScene = ({
       );
     })}
     <OwnHand order={order} {...hand} />
-    <Text
-      name="beaten"
-      look="light"
-      string="没有牌大过上家"
-      fontSize={26}
-      y={notesY ?? -140}
-      active={false}
-    />
-    {notesY !== undefined && <Text name="late" look="lightQuiet" align="left" x={-384} y={notesY} />}
+    <Text name="beaten" look="light" string="没有牌大过上家" fontSize={26} y={notesY} active={false} />
+    <Text name="late" look="lightQuiet" align="left" x={-384} y={notesY} />
     <node name="calls" y={128}>
       {calls}
       <Call name="words" great active={false} />
