@@ -1,44 +1,22 @@
-import {
-  allGameDef,
-  CurrencyNo,
-  type Game,
-  GameState,
-  GameSwitchID,
-  MainIDGame,
-  RoomType,
-} from "#protocol/const";
+import { allGameDef, CurrencyNo, type Game, GameState, GameSwitchID, RoomType } from "#protocol/const";
 import { WELCOME } from "./economy/invitations";
 import { POOR } from "./economy/relief";
 import type { ServerGame } from "./game";
 
-/** Families that have no table anywhere: the lobby doesn't show them. */
-const without: readonly MainIDGame[] = [
-  MainIDGame.GT_DOU_DI_ZHU,
-  MainIDGame.GT_GDY,
-  MainIDGame.GT_DZD,
-  MainIDGame.GT_DHJ,
-  MainIDGame.GT_510K,
-];
-
 const isAlike = (one: Game, other: Game): boolean => one.name === other.name && one.note === other.note;
 
-/** The games that the lobby offers in one kind of room. Of several that nobody could tell apart it shows the first. */
-const offered = (room: RoomType, stateOf: (game: Game) => GameState) =>
+/**
+ * What the lobby offers in one kind of room: of the games that this server plays. Of several that nobody could tell apart
+ * it shows the first.
+ */
+const offered = (room: RoomType, served: readonly ServerGame[]) =>
   allGameDef
-    .filter(({ mainID, rooms }) => rooms.includes(room) && !without.includes(mainID))
+    .filter(({ rooms }) => rooms.includes(room))
+    .filter(({ mainID, sub_type }) =>
+      served.some(({ mainType, subTypes }) => mainType === mainID && subTypes.includes(sub_type)),
+    )
     .filter((game, i, games) => games.findIndex((other) => isAlike(game, other)) === i)
-    .map((game, i) => ({
-      ...{ mainID: game.mainID, sub_type: game.sub_type },
-      ...{ sortID: i + 1, state: stateOf(game) },
-    }));
-
-/** Only games that have a server side can be played. */
-const servedState =
-  (games: readonly ServerGame[], unserved: GameState) =>
-  ({ mainID, sub_type }: Game): GameState =>
-    games.some(({ mainType, subTypes }) => mainType === mainID && subTypes.includes(sub_type))
-      ? GameState.normal
-      : unserved;
+    .map(({ mainID, sub_type }, i) => ({ mainID, sub_type, sortID: i + 1, state: GameState.normal }));
 
 /** What costs money. */
 const paid: readonly GameSwitchID[] = [GameSwitchID.eDailyPack, GameSwitchID.eYueKa];
@@ -47,8 +25,8 @@ const paying: readonly GameSwitchID[] = [GameSwitchID.eYueKaGouMai, GameSwitchID
 
 /** The configuration that every player gets after the login: games, features and a few numbers. */
 export const channelConfig = (games: readonly ServerGame[], takesMoney: boolean) => ({
-  allPrivateCfg: offered(RoomType.srf, servedState(games, GameState.lock)),
-  allGoldCfg: offered(RoomType.gold, servedState(games, GameState.hide)),
+  allPrivateCfg: offered(RoomType.srf, games),
+  allGoldCfg: offered(RoomType.gold, games),
   allBtnCfg: (takesMoney ? paying : paid).map((id) => ({ id, state: GameState.hide })),
   /** seconds */
   game_continue_time: 10,

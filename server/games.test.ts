@@ -3,7 +3,7 @@ import { describe, expect, it } from "vitest";
 import { seeded } from "#games/shared/random";
 import { gameFamilies, gameOf, NetId } from "#protocol/const";
 import { highCard } from "../tests/high-card/server";
-import { games } from "./games";
+import { games, openGames } from "./games";
 import type { Guest } from "./testing/guest";
 import { sealedCards } from "./testing/sealed-cards";
 import { findToldSecret } from "./testing/secrets";
@@ -22,6 +22,17 @@ const isWhole = process.env.CONTRACT === "whole";
 const CARDS = isWhole ? 25 : 5;
 /** For the rooms whose options are chosen at random. */
 const SEEDS = (process.env.SEEDS ?? "1").split(",").map(Number);
+
+it("offers no game without a table: until there is one, `isHidden` keeps it from players", () => {
+  const scenes = Object.keys(import.meta.glob("../bundles/*/scenes/*.tsx"));
+  const tables = openGames.flatMap(({ mainType, subTypes }) =>
+    subTypes.map((subType) => gameOf(mainType, subType)!.table),
+  );
+  const missing = tables.filter(
+    ({ bundle, scene }) => !scenes.includes(`../bundles/${bundle}/scenes/${scene}.tsx`),
+  );
+  expect(missing).toEqual([]);
+});
 
 describe.each(variants.map((variant) => [variant.name, variant] as const))("%s", (_, { game, subType }) => {
   const family = gameFamilies.find(({ mainID }) => mainID === game.mainType)!;

@@ -1,10 +1,9 @@
-/** The folders below `bundles/`, as code names them. */
+/** The folders below `bundles/` that code names: a game's own only where it plays sounds from there. */
 export const BundleInfo = {
   /** The launch scene. */
   MAIN: "main",
   /** The common dialogs: toast, spinner, message boxes, consent. */
   RESOURCES: "resources",
-  COMMON: "common",
   /** Lobby pictures, shop and welfare dialogs. */
   HALL: "hall",
   /** The lobby scene and its prefabs. */
@@ -18,13 +17,7 @@ export const BundleInfo = {
   POKER: "poker",
   MAHJONG: "mahjong",
   PHZ: "phz",
-  PDK: "pdk",
   SDH: "sdh",
-  BBTZ: "bbtz",
-  DTZ: "dtz",
-  THL: "thl",
-  QF: "qf",
-  SSS: "sss",
 } as const;
 
 export type BundleName = (typeof BundleInfo)[keyof typeof BundleInfo];

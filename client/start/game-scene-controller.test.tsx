@@ -26,6 +26,7 @@ let controller: ReturnType<typeof startMessages>["controller"];
 beforeEach(async () => {
   bundles.register({
     ...own,
+    hall: slow({}),
     game: slow({}),
     poker: slow({}),
     ddz: slow(scene("DDZ")),
@@ -69,7 +70,7 @@ it("shows how far the files are and that it tries again, and in the end what to 
     progress: () => at,
   };
   bundles.updater = updater;
-  bundles.register({ ...own, game: slow({}), poker: slow({}), dzd: slow(scene("DZD")) });
+  bundles.register({ ...own, hall: slow({}), game: slow({}), poker: slow({}), dzd: slow(scene("DZD")) });
   const enter = () => GameSceneController.toGameAsync(MainIDGame.GT_DZD, 1);
   void enter();
   at.share = 0.62;

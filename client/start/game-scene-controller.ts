@@ -17,15 +17,10 @@ interface Place {
 const LAUNCH: Place = { scene: SceneName.LOADING, packs: [{ bundle: BundleInfo.MAIN, text: "" }] };
 const LOBBY: Place = { scene: SceneName.HALL, packs: [{ bundle: BundleInfo.NEWHALL, text: "加载大厅" }] };
 
-/** What games of several kinds take from elsewhere. It exists as soon as one of them needs it. */
-const SHARED: readonly string[] = [BundleInfo.COMMON, BundleInfo.HALL];
-
+/** Tables show what players wear, as the lobby does. */
 const placeOf = ({ scene, packs }: TableScene): Place => ({
   scene,
-  packs: [
-    ...SHARED.filter((name) => bundles.names.includes(name)).map((bundle) => ({ ...packs[0]!, bundle })),
-    ...packs,
-  ],
+  packs: [{ ...packs[0]!, bundle: BundleInfo.HALL }, ...packs],
 });
 
 async function fetchScene({ scene, packs }: Place): Promise<Prefab> {

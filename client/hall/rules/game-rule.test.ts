@@ -5,17 +5,17 @@ import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { bundles, Label, type Node, Toggle } from "#engine";
 import type { VirtualClock } from "#engine/core/virtual-clock";
 import { startStage } from "#engine/testing";
-import { AllGameID, allGameDef, GameState, gameByID, MainIDGame } from "#protocol/const";
+import { AllGameID, allGameDef, GameState, gameByID } from "#protocol/const";
 import { GameRule } from "./game-rule";
 import { allGameRuleInfo } from "./game-rule-cfg";
 
-/** Families without a table: nobody plays them. */
-const CLOSED: readonly MainIDGame[] = [
-  ...[MainIDGame.GT_DOU_DI_ZHU, MainIDGame.GT_GDY, MainIDGame.GT_DZD, MainIDGame.GT_DHJ, MainIDGame.GT_510K],
-];
+const tables = Object.keys(import.meta.glob("../../../bundles/*/scenes/*.tsx"));
 
 describe("the rules", () => {
-  const offered = allGameDef.filter(({ mainID, rooms }) => rooms.length > 0 && !CLOSED.includes(mainID));
+  const played = allGameDef.filter(({ table: { bundle, scene } }) =>
+    tables.includes(`../../../bundles/${bundle}/scenes/${scene}.tsx`),
+  );
+  const offered = played.filter(({ rooms }) => rooms.length > 0);
 
   it.each(offered)("tell how $name is played", ({ subID, variantOf }) => {
     const text = allGameRuleInfo[subID] ?? allGameRuleInfo[variantOf!];

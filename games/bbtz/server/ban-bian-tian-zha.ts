@@ -45,7 +45,7 @@ export class BanBianTianZha extends TrickPlay<BbtzRound, BBTZOptions> {
 
   // --- before the first card ---
 
-  deal(): void {
+  protected override begin(): void {
     this.round = null;
     this.#opening = opened(this.game.room.canHummer ? Status.HAMMER : Status.DEAL);
     this.#goOn();

@@ -87,10 +87,9 @@ export class Datongzi extends TrickPlay<DtzRound, PlayOptions> {
 
   // --- a round ---
 
-  deal(): void {
+  protected override begin(): void {
     const { table } = this;
     const options = this.#options;
-    if (table.round === 1) this.teams?.settle();
     const [first = -1] = options.suiJiZhuang ? [] : this.#match.order;
     const banker = first < 0 ? Math.floor(table.random() * this.#players) : first;
     const deck = table.shuffled(dealOf(this.#players, options).deck);
@@ -230,7 +229,6 @@ export class Datongzi extends TrickPlay<DtzRound, PlayOptions> {
       ...(round && this.trickDetails(round)),
       total_scores: this.#bySeat(this.#match.totals),
       paiDunLeftCardsCount: round?.stock.length ?? 0,
-      ...(this.table.round === 0 && this.teams?.record),
     };
   }
 

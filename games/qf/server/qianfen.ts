@@ -47,7 +47,7 @@ export class Qianfen extends TrickPlay<QfRound> {
   // --- a round ---
 
   /** Whoever was last in the round before cuts the deck. */
-  deal(): void {
+  protected override begin(): void {
     const { table } = this;
     this.round = null;
     this.#deck = table.shuffled(dealOf(this.#options).deck);

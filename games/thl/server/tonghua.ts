@@ -65,11 +65,10 @@ export class Tonghua extends TrickPlay<ThlRound, THLOptions> {
 
   // --- a round ---
 
-  deal(): void {
+  protected override begin(): void {
     const { table } = this;
     const { room } = this.game;
     const { players } = table.options;
-    if (table.round === 1) this.teams?.settle();
     const { leader } = this.#match;
     const banker = leader < 0 ? Math.floor(table.random() * players) : leader;
     const round = deal(table.shuffled(dealOf(room).deck), players, banker, room);
@@ -279,7 +278,6 @@ export class Tonghua extends TrickPlay<ThlRound, THLOptions> {
       ...super.room(),
       ...(round && this.#scores(round)),
       ...(surrender && { surrender }),
-      ...(this.table.round === 0 && this.teams?.record),
     };
   }
 

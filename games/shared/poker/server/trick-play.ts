@@ -6,7 +6,7 @@ import { Status } from "../messages";
 import type { companyOf } from "../rules/sides";
 import { afterMove, swept, type Trick, type Tricks } from "../rules/tricks";
 import type { PlayRules, Turn } from "../rules/turn";
-import type { TeamMessages } from "../teams";
+import type { TeamMessages, TeamRecord } from "../teams";
 import { SheddingPlay } from "./shedding-play";
 import { TeamChoice } from "./team-choice";
 
@@ -42,6 +42,14 @@ export abstract class TrickPlay<
     this.teams = game.teams ? new TeamChoice(table, game.teams) : null;
     this.moves = { [this.playId]: (chair, { cards }) => this.play(chair, cards), ...this.ownMoves };
   }
+
+  /** Partners sit opposite each other before the first cards come. */
+  deal(): void {
+    if (this.table.round === 1) this.teams?.settle();
+    this.begin();
+  }
+  /** Deals the round and tells it, and goes on with `askNext`. */
+  protected abstract begin(): void;
 
   get between(): Readonly<Record<string, Move>> {
     return this.teams?.moves ?? {};
@@ -109,9 +117,9 @@ export abstract class TrickPlay<
 
   // --- what the table looks like ---
 
-  room(): TrickRoomRecord {
-    const { round, secondsLeft } = this;
-    if (!round) return {};
+  room(): TrickRoomRecord & Partial<TeamRecord> {
+    const { round, secondsLeft, table, teams } = this;
+    if (!round) return { ...(table.round === 0 && teams?.record) };
     return {
       ...(!round.isOver && { status: Status.PLAYING, cur_user: round.seat + 1 }),
       // Who has to pass isn't asked, and nobody waits for them.
