@@ -96,7 +96,8 @@ export class Matching {
     const level = goldRooms.find((one) => one.id === id);
     if (!level) throw new Refusal(NOT_OPEN, ErrNo.NO_ROOM_MATCH);
     const { gold } = player.account;
-    if (gold < level.min) throw new Refusal(POOR.msg, POOR.code);
+    if (gold < level.min)
+      throw new Refusal(`金币不足，本场至少需要${level.min / 10_000}万金币`, ErrNo.GOLD_NOT_ENOUGH);
     if (!fits(level, gold)) throw new Refusal("您的金币超过了该场次的上限，换个更高的场次吧");
     return level;
   }

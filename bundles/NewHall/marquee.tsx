@@ -35,10 +35,10 @@ export const Marquee = () => (
   </node>
 );
 
-/** Beside the marquee, while the lobby has no connection. */
+/** Between the player's plate and the marquee, while the lobby has no connection. */
 export const Outage = () => (
   <node name="outage">
-    <XWidget config={pinned({ top: 94, left: 26 + OUTAGE_WIDTH / 2 })} />
+    <XWidget config={pinned({ top: 94, left: 350 + OUTAGE_WIDTH / 2 })} />
     <OutageSign sign={ref("sign")} />
     <NightBar name="sign" width={OUTAGE_WIDTH} height={36} active={false}>
       <Text look="light" string="网络断开，正在重连" fontSize={22} />

@@ -104,7 +104,7 @@ export const TableFrame = ({
   chatAtTop?: boolean;
   marks?: Marks;
   badge?: { left: number; top: number };
-  news?: Pick<NewsPlace, "config" | "width">;
+  news?: Pick<NewsPlace, "config" | "width"> & Partial<Pick<NewsPlace, "taken">>;
   onCloth?: Children;
 }>) => (
   <>
@@ -166,7 +166,8 @@ export const TableFrame = ({
 
 /** The upper edge has room for news between the room's line and a seat, or between a seat and the buttons. */
 const besideRoom = { config: pinned({ top: 37, left: 482 }), width: 400 };
-const besideTop = { config: pinned({ top: 37, right: 156 + 330 }), width: 330 };
+/** Right of what the player there says, and of their clock. */
+const besideTop = { config: pinned({ top: 37, right: 156 + 330 }), width: 330, taken: 282 };
 
 const press = (data: string) => ({ onClick: "onOperate", data });
 const atTop = { children: <XWidget config={pinned({ top: 12 })} /> };

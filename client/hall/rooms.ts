@@ -14,6 +14,7 @@ import { findHallDialog, openHallDialog } from "./hall-dialogs";
 import { HallInfo } from "./hall-info";
 import { askNextMatch } from "./next-match";
 import { isOffered } from "./offered";
+import { isPoor } from "./welfare/relief-fund";
 
 /** What becomes of the player's wish for a room or a match. */
 export class Rooms extends Part {
@@ -42,8 +43,7 @@ export class Rooms extends Part {
     hideSpinner();
     if (code === ErrNo.IN_LIST_MATCH) return;
     if (code === ErrNo.OK) void showToast(msg);
-    else if (code === ErrNo.GOLD_NOT_ENOUGH && HallInfo.reliefCount > 0 && isOffered("ReliefFund"))
-      void openHallDialog("ReliefFund");
+    else if (code === ErrNo.GOLD_NOT_ENOUGH && getsRelief()) void openHallDialog("ReliefFund");
     else this.#tellNoMatch(code, msg);
   }
 
@@ -62,3 +62,6 @@ export class Rooms extends Part {
     });
   }
 }
+
+/** Whoever only lacks the gold for a higher level gets none. */
+const getsRelief = (): boolean => HallInfo.reliefCount > 0 && isPoor() && isOffered("ReliefFund");

@@ -146,12 +146,13 @@ it.each([
   await road.text(text);
 });
 
-it.each(["Fuli", "GameRecord"] as const)(
+it.each(["Fuli", "GameRecord", "ActivityMain"] as const)(
   "%s, opened without a connection, gives way to the message that there is none",
   async (name) => {
     await road.logIn("ann");
     await skipSignIn(road);
     road.stopServer();
+    ProMotionInfo.allProMotionData = null;
     await openHallDialog(name);
     await road.clock.until(() => DialogHelper.front instanceof TextDialog, "the message");
     await road.clock.run(300);

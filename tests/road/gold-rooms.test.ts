@@ -6,6 +6,7 @@ import { GoldGameBtn } from "#client/hall/gold-room/gold-game-btn";
 import { GoldGames } from "#client/hall/gold-room/gold-games";
 import { GoldRoomListLayer } from "#client/hall/gold-room/gold-room-list-layer";
 import { GoldRoomMoreLayer } from "#client/hall/gold-room/gold-room-more-layer";
+import { HallInfo } from "#client/hall/hall-info";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
@@ -124,8 +125,10 @@ describe("gold rooms", () => {
       .find("GoldRoomListLayer/view/content")
       .children.map((level) => level.need("", Sprite).grey);
     expect(greys).toEqual([false, false, true, true, true]);
+    // There is relief today, but not for who only lacks the gold for this level.
+    HallInfo.reliefCount = 3;
     await road.tap("level2");
-    await road.text("金币不足");
+    await road.text("金币不足，本场至少需要6万金币");
     await closeMessage();
     await road.clock.run(1000);
     await road.tap("level0");

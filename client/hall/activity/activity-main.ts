@@ -49,8 +49,8 @@ export class ActivityMain extends LobbyDialog<BoardFacts> {
 
   override onLoad(): void {
     super.onLoad();
-    this.#begin();
-    if (!ProMotionInfo.allProMotionData) this.ask(NetId.S2C_PROMOTION, HallAPI.promotion);
+    if (ProMotionInfo.allProMotionData) this.#begin();
+    else this.ask(NetId.S2C_PROMOTION, HallAPI.promotion);
   }
 
   #begin(): void {

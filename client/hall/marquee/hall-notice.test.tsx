@@ -1,20 +1,21 @@
 import { beforeEach, describe, expect, it } from "vitest";
 import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { SceneController } from "#client/framework/scene-controller";
-import { XWidget } from "#client/framework/x-widget";
+import { pinned, XWidget } from "#client/framework/x-widget";
 import { director, RichText, ref } from "#engine";
 import type { VirtualClock } from "#engine/core/virtual-clock";
 import { startStage } from "#engine/testing";
 import type { News } from "#protocol/bodies/lobby";
 import { GameState, GameSwitchID } from "#protocol/const";
 import { HallNotice } from "./hall-notice";
+import { NewsPlace } from "./news-place";
 
 const lobby = (
   <scene name="NewHall" width={1334} height={750}>
     <node name="broadcast">
       <XWidget />
       <HallNotice strip={ref("strip")} txtNotice={ref("strip/text", RichText)} />
-      <node name="strip" width={600}>
+      <node name="strip" anchorX={0} width={600}>
         <node name="text">
           <RichText />
         </node>
@@ -123,6 +124,22 @@ describe("the marquee", () => {
     clock.advance(4000);
     tell(won);
     expect(seen(24)).toEqual(["二", WON, null, WON, null]);
+  });
+
+  it.each([
+    [1334, 949, 229],
+    [1700, 1031, 330],
+  ])("leaves a player at the top of the table their room on a screen %i wide", (width, from, length) => {
+    const seats = (
+      <scene name="SDH" width={1334} height={750}>
+        <NewsPlace config={pinned({ top: 37, right: 156 + 330 })} width={330} taken={282} />
+      </scene>
+    );
+    director.screen = { width, height: 750 };
+    enter(seats, "SDH");
+    tell(notice("一"));
+    const { x, width: long } = marquee().strip.worldBox;
+    expect([x, long]).toEqual([from, length]);
   });
 
   it("stays out of sight while a table needs the whole screen, and runs on", () => {

@@ -99,8 +99,10 @@ export class HallNotice extends Component {
     const strip = this.strip;
     const view = this.txtNotice.node.parent!;
     const margins = strip.width - view.width;
-    strip.width = place.width;
-    view.width = place.width - margins;
+    const from = this.node.worldBox.x;
+    strip.x = Math.max(0, director.visible.center.x + place.taken - from);
+    strip.width = place.width - strip.x;
+    view.width = strip.width - margins;
   }
 
   #retry = (): void => this.showNoticeAct();

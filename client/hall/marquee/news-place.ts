@@ -5,4 +5,6 @@ import { Component } from "#engine";
 export class NewsPlace extends Component {
   config = centred();
   width = 620;
+  /** How far to the right of the screen's middle others need the room: on narrow screens the marquee is shorter for it. */
+  taken = Number.NEGATIVE_INFINITY;
 }

@@ -14,3 +14,9 @@ it("tells who pays for everybody, and who has lost all the same", () => {
   expect(rowsOf(players, 1, true).map(({ remark }) => remark)).toEqual(["", "包赔", ""]);
   expect(rowsOf(players, 1).map(({ won }) => won)).toEqual([false, false, true]);
 });
+
+it("tells at a gold table who has paid for others' bombs", () => {
+  const players = [player(1, "34", -120), { ...player(2, "5", 200), zhai: 1 }, player(3, "", -80)];
+  expect(rowsOf(players, 1, true).map(({ remark }) => remark)).toEqual(["被炸 ×1", "炸弹 ×1", "被炸 ×1"]);
+  expect(rowsOf(players, 1).map(({ remark }) => remark)).toEqual(["炸弹 ×0", "炸弹 ×1", "炸弹 ×0"]);
+});

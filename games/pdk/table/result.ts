@@ -14,11 +14,19 @@ export interface PdkRow extends RoundRow {
 /** What a round's result tells of its players. Friends settle their bombs with the round: they are told of none, too. */
 export function rowsOf(players: readonly PdkPlayerResult[], banker: number, forGold = false): PdkRow[] {
   const left = players.reduce((sum, { hands }) => sum + hands.length, 0);
+  const bombs = players.reduce((sum, { zhai }) => sum + zhai, 0);
   return players.map(({ index, score, total_score, zhai, is_chuntian, is_baopei, hands }) => ({
     chair: index,
     gain: score,
     total: total_score,
-    remark: [(zhai || !forGold) && `炸弹 ×${zhai}`, is_baopei && "包赔"].filter(Boolean).join("  "),
+    remark: [
+      (zhai || !forGold) && `炸弹 ×${zhai}`,
+      // Gold that went to others for theirs: the cards left don't explain the loss.
+      forGold && bombs > zhai && `被炸 ×${bombs - zhai}`,
+      is_baopei && "包赔",
+    ]
+      .filter(Boolean)
+      .join("  "),
     tags: hands.length ? [] : [`赢牌 ${left} 张`],
     cards: sortByRank(hands, rankOf),
     isShutOut: is_chuntian,
