@@ -21,11 +21,15 @@ import { moods, paper, SOFT_MARGIN, shadows } from "./theme";
 /** Seen as long as there is more behind this edge. */
 class FadesAtEnd extends Component {
   view!: ScrollView;
-  edge: "top" | "bottom" = "bottom";
+  edge: "top" | "bottom" | "left" | "right" = "bottom";
 
   override update(): void {
     const { range, offset } = this.view;
-    this.node.opacity = clamp((this.edge === "top" ? offset.y : range.y - offset.y) * 8, 0, 255);
+    const behind = {
+      ...{ top: offset.y, bottom: range.y - offset.y },
+      ...{ left: offset.x, right: range.x - offset.x },
+    };
+    this.node.opacity = clamp(behind[this.edge] * 8, 0, 255);
   }
 }
 
@@ -79,6 +83,27 @@ export const ScrollHints = ({
         </Image>
       </node>
     )}
+  </node>
+);
+
+/** Keeps the ends of a row where they are, however long it is on this screen. */
+class Ends extends Component {
+  override update(): void {
+    const { width, anchorX } = this.node.parent!;
+    const left = FADE / 2 - anchorX * width;
+    for (const end of this.node.children) end.x = end.name === "left" ? left : left + width - FADE;
+  }
+}
+
+/** The same for a row that scrolls sideways. */
+export const SideHints = ({ height, ground }: { height: number; ground: Color }) => (
+  <node name="hints" zIndex={1}>
+    <Ends />
+    {(["left", "right"] as const).map((edge) => (
+      <Image name={edge} picture={fade} color={ground} width={height} angle={edge === "left" ? -90 : 90}>
+        <FadesAtEnd edge={edge} view={ref("../..", ScrollView)} />
+      </Image>
+    ))}
   </node>
 );
 

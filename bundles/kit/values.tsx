@@ -3,19 +3,35 @@ import { atlas, Component, type Handler, ProgressBar, type Recipe, ref, Slider, 
 import { Image, type Piece, Text, toMeasure } from "./basics";
 import { gold, ink, type Mood, type MoodName, moods, night, paper, SOFT_MARGIN, shadows } from "./theme";
 
-const bar = (look: Pick<Mood, "fill" | "edge"> | typeof night | { fill: number; edge: number }): Recipe => ({
-  width: 26,
-  height: 16,
-  insets: { left: 9, right: 9 },
-  draw: (pen) => pen.box(0, 0, 26, 16, { radius: 8, edgeWidth: 1.5, ...look }),
-});
+const HEIGHT = 16;
+
+const LOOKS = {
+  track: { fill: paper.shade, edge: paper.fieldEdge },
+  nightTrack: night,
+  filled: moods.amber,
+} as const satisfies Record<
+  string,
+  Pick<Mood, "fill" | "edge"> | typeof night | { fill: number; edge: number }
+>;
+
+const bar = toMeasure(
+  (look: keyof typeof LOOKS, height: number): Recipe => ({
+    width: height + 10,
+    height,
+    insets: { left: height / 2 + 1, right: height / 2 + 1 },
+    draw: (pen) =>
+      pen.box(0, 0, height + 10, height, {
+        radius: height / 2,
+        edgeWidth: 1.5,
+        fill: LOOKS[look].fill,
+        edge: LOOKS[look].edge,
+      }),
+  }),
+);
 
 const RING = 88;
 
 const pictures = atlas({
-  track: bar({ fill: paper.shade, edge: paper.fieldEdge }),
-  nightTrack: bar(night),
-  filled: bar(moods.amber),
   knob: {
     width: 40,
     height: 40,
@@ -73,8 +89,8 @@ export const SliderBar = ({
 }: Piece<{ progress?: number; onChange?: Handler<Slider>; data?: string }>) => (
   <node width={width} height={56} {...node}>
     <Slider handle={ref("handle")} progress={progress} onChange={onChange} data={data} />
-    <Image name="track" picture={pictures.track} width={width} height={16} />
-    <Image name="filled" picture={pictures.filled} x={-width / 2} anchorX={0} height={16} width={1}>
+    <Image name="track" picture={bar("track", HEIGHT)} width={width} />
+    <Image name="filled" picture={bar("filled", HEIGHT)} x={-width / 2} anchorX={0} width={1}>
       <SliderFill />
     </Image>
     <Image name="handle" picture={pictures.knob} />
@@ -87,11 +103,12 @@ export const Progress = ({
   progress = 0,
   dark = false,
   width = 300,
+  height = HEIGHT,
   children,
   ...node
 }: Piece<{ progress?: number; dark?: boolean }>) => (
-  <Image picture={dark ? pictures.nightTrack : pictures.track} width={width} height={16} {...node}>
-    <Image name="bar" picture={pictures.filled} width={width} height={16} />
+  <Image picture={bar(dark ? "nightTrack" : "track", height)} width={width} {...node}>
+    <Image name="bar" picture={bar("filled", height)} width={width} />
     <ProgressBar bar={ref("bar", Sprite)} progress={progress} />
     {children}
   </Image>

@@ -40,9 +40,11 @@ function lay(scene: Node, seats: readonly number[], melds: number, row: number, 
 }
 
 /** What the middle says during a round of so many players. */
-function say(scene: Node, players: number, left = 19): void {
+function say(scene: Node, players: number, left = 19, isReplay = false): void {
   for (const name of ["logo", "stock"]) scene.need(name).active = true;
-  scene.need("logo", LogoView).show({ name: "衡阳十胡卡", rule: "10 胡息起胡 · 不可放炮", players });
+  scene
+    .need("logo", LogoView)
+    .show({ name: "衡阳十胡卡", rule: "10 胡息起胡 · 不可放炮", players, isReplay });
   scene.need("stock", StockView).show(left);
 }
 
@@ -95,13 +97,14 @@ export const samples = {
   replayOfTwo: (scene: Node) => {
     hold(scene, FULL.slice(0, 14));
     lay(scene, [0, 1], 2, 21, PAOHUZI_COLUMNS.group(FULL.slice(0, 14)));
-    say(scene, 2, 9);
+    say(scene, 2, 9, true);
     offer(scene);
     scene.need("Brought0", BroughtCard).show(24);
   },
   replay: (scene: Node) => {
     hold(scene, FULL.slice(0, 14));
     lay(scene, [0, 1, 3], 3, 12, PAOHUZI_COLUMNS.group(FULL.slice(0, 11)));
+    say(scene, 3, 9, true);
     offer(scene);
     scene.need("Brought3", BroughtCard).show(24);
   },

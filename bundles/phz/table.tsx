@@ -102,9 +102,13 @@ const Calls = ({ ti, pao, wei }: typeof CALLS) => (
   </node>
 );
 
-/** Woven into the cloth above the middle; beside whoever sits there, below the badge of new players. */
-const Logo = ({ name, rule, players }: LogoFacts) => {
-  const [size, small, x, y] = players > 3 ? [28, 22, -290, 270] : [46, 26, 0, 306];
+/**
+ * Woven into the cloth above the middle; beside whoever sits there, below the badge of new players. Where the bar of a
+ * replay lies there, it is on the side on which the player's own cards don't lie.
+ */
+const Logo = ({ name, rule, players, isReplay }: LogoFacts) => {
+  const [size, small, x, y] =
+    players > 3 ? [28, 22, -290, 270] : isReplay ? [46, 26, 260, 4] : [46, 26, 0, 306];
   return (
     <node x={x} y={y}>
       <Text string={name} font="brush" fontSize={size} spacing={size / 6} color={0x06251e} opacity={110} />

@@ -91,7 +91,9 @@ const Side = ({ seat }: { seat: number }) => {
         </node>
       </PlayedCards>
       {bubble !== undefined && (
-        <Bubble name="call" side={bubble > 0 ? "right" : "left"} x={bubble} active={false} />
+        <Bubble name="call" side={bubble > 0 ? "right" : "left"} x={bubble} active={false}>
+          <Text name="best" fontSize={30} bold color={ink.chosen} />
+        </Bubble>
       )}
       {clock !== undefined && (
         <Dial name={`TimeClock${seat}`} width={62} x={clock}>

@@ -56,6 +56,7 @@ import {
   bottomView,
   callOf,
   canPeek,
+  hasBestBid,
   scoreView,
   suitView,
   trumpName,
@@ -156,6 +157,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
       const seat = seats.getRelativeSelfPosition(i + 1);
       table.seatViews.get(seat)?.show({
         call: callOf(state, i),
+        hasBestBid: hasBestBid(state, i),
         cards: playOf(state, i + 1).map((card) => marked(order, card)),
         isBest: winner === i + 1,
         isLatest: latestPlayer(state) === i + 1,

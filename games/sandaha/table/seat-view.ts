@@ -7,6 +7,8 @@ import type { SuitView } from "./views";
 export interface SdhSeatLook {
   /** what the player has bid, in words */
   call: string;
+  /** It is the bid to beat. */
+  hasBestBid: boolean;
   /** what the player has played to this trick */
   cards: readonly number[];
   /** It is the best play so far. */
@@ -23,19 +25,20 @@ const MANY = 5;
 /** What a player has said and played, in front of the seat. */
 export class SdhSeatView extends Component {
   cards!: PokerOutCardManager;
-  /** a bubble with what was bid; the player needs none */
+  /** a bubble with what was bid, the bid to beat in "best"; the player needs none */
   call: Node | null = null;
   suits!: SuitMark;
   /** lies on the cards */
   count!: CountMark;
 
-  show({ call, cards, isBest, isLatest, suits }: SdhSeatLook): void {
+  show({ call, hasBestBid, cards, isBest, isLatest, suits }: SdhSeatLook): void {
     this.suits.show(suits);
     // The cards may be on their way to their places.
     if (!areSame(cards, this.cards.data)) this.cards.data = cards;
     if (this.call) {
       this.call.active = call !== "";
-      this.call.need("des", Label).string = call;
+      this.call.need("des", Label).string = hasBestBid ? "" : call;
+      this.call.need("best", Label).string = hasBestBid ? call : "";
     }
     this.cards.showBest(isBest);
     this.count.show(isLatest && cards.length >= MANY ? cards.length : null);

@@ -24,6 +24,10 @@ export function callOf({ room, phase, calls, bets, trumps }: SdhState, index: nu
   return bid === null ? "" : bid ? bidName(room, bid) : "不叫";
 }
 
+/** Nobody has outbid this player yet. */
+export const hasBestBid = ({ phase, calls, bid }: SdhState, index: number): boolean =>
+  phase === "bidding" && bid > 0 && calls[index] === bid;
+
 /** 罩 is no number of points. */
 export const bidName = ({ variant }: SdhRoom, bid: number): string =>
   bid === ALL_TRICKS ? variant.nameOf(bid) : `${variant.nameOf(bid)}分`;

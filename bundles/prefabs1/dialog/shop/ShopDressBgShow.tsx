@@ -9,7 +9,7 @@ import { PokerCard } from "#bundles/kit/cards/shown";
 import { Curtain } from "#bundles/kit/dialogs";
 import { Felt } from "#bundles/kit/felt";
 import { GoodsCard } from "#bundles/kit/goods";
-import { ArrowButton } from "#bundles/kit/lists";
+import { ArrowButton, SideHints } from "#bundles/kit/lists";
 import { NightStrip } from "#bundles/kit/night";
 import { Avatar, portrait } from "#bundles/kit/players";
 import { Lantern, Moon } from "#bundles/kit/scenery";
@@ -70,6 +70,8 @@ const RiverView = ({ view }: { view: number }) => (
   </>
 );
 
+/** The strip behind them, where it is no longer seen through. */
+const GROUND = 0x16372f;
 const PIECE = { width: 162, height: 138 };
 
 /** All of the kind, to go from one to the other. */
@@ -91,6 +93,7 @@ const Strip = ({ wares, chosen }: BackgroundFacts) => (
         </GoodsCard>
       ))}
     </node>
+    <SideHints height={150} ground={GROUND} />
   </node>
 );
 

@@ -28,7 +28,7 @@ export default (
         {...{ width: WIDTH - 150, height: 44, overflow: "shrink" }}
       />
       <Text name="percent" look="heading" font="text" fontSize={60} bold x={WIDTH / 2} y={64} align="right" />
-      <Progress name="progress" width={WIDTH} y={-14}>
+      <Progress name="progress" width={WIDTH} height={24} y={-14}>
         <Boat name="boat" scale={0.38} y={18} />
       </Progress>
       <Divider width={WIDTH} y={-54} />

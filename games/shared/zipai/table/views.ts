@@ -19,6 +19,8 @@ export interface LogoFacts {
   name: string;
   rule: string;
   players: number;
+  /** The upper edge belongs to the bar of the replay. */
+  isReplay: boolean;
 }
 export class LogoView extends Drawn<LogoFacts> {}
 

@@ -41,7 +41,8 @@ export abstract class ZipaiTable extends GameTable {
   override build(room: RoomReply): void {
     super.build(room);
     const { playerCount: players, mainRule: rule } = this;
-    this.node.need("logo", LogoView).show({ name: this.getGameName(), rule, players });
+    const logo = { name: this.getGameName(), rule, players, isReplay: this.isReplay() };
+    this.node.need("logo", LogoView).show(logo);
     Object.assign(this.node.need("news", NewsPlace), players < 4 ? NEWS : NEWS_OF_FOUR);
   }
 
