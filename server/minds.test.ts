@@ -64,9 +64,10 @@ describe("the threads on which bots think", () => {
       return card(n);
     };
     vi.spyOn(console, "error").mockReturnValue();
+    const { mainType, subTypes } = highCard;
     const port = new Thread();
     thinkFor([Object.create(highCard, { think: { value: think } })], port as unknown as MessagePort);
-    for (const n of [7, 0]) port.emit("message", { mainType: highCard.mainType, sight: { n } });
+    for (const n of [7, 0]) port.emit("message", { mainType, subType: subTypes[0], sight: { n } });
     expect(port.asked).toEqual([null, card(7), null]);
     vi.restoreAllMocks();
   });

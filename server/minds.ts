@@ -20,7 +20,7 @@ export function answerFor(chair: number, play: RunningGame, game: ServerGame, ra
 }
 
 interface Task {
-  message: { mainType: number; sight: object };
+  message: { mainType: number; subType: number; sight: object };
   done: (answer: Answer | null) => void;
 }
 
@@ -55,12 +55,12 @@ export class Minds {
     this.#add();
   }
 
-  readonly think: Think = ({ mainType }, sight, done) => {
+  readonly think: Think = ({ mainType, subTypes }, sight, done) => {
     if (this.#waiting.length === TOO_MANY) {
       done(null);
       return;
     }
-    this.#waiting.push({ message: { mainType, sight }, done });
+    this.#waiting.push({ message: { mainType, subType: subTypes[0]!, sight }, done });
     this.#goOn();
   };
 
@@ -108,10 +108,11 @@ export class Minds {
 
 /** The other end of {@link Minds}, on a thread of its own. */
 export function thinkFor(games: readonly ServerGame[], port: MessagePort): void {
-  port.on("message", ({ mainType, sight }: Task["message"]) => {
+  port.on("message", ({ mainType, subType, sight }: Task["message"]) => {
     let answer: Answer | null = null;
     try {
-      answer = games.find((game) => game.mainType === mainType)!.think!(sight, Math.random);
+      const game = games.find((one) => one.mainType === mainType && one.subTypes.includes(subType))!;
+      answer = game.think!(sight, Math.random);
     } catch (error) {
       logError("A bot can't think", error);
     }

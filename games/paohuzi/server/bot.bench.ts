@@ -3,10 +3,10 @@ import { PHZSubGame } from "#protocol/const";
 import { seeded, shuffled } from "../../shared/random";
 import { deck } from "../../shared/zipai/cards";
 import { ZipaiRound } from "../../shared/zipai/round/round";
-import { chooseCard } from "../../shared/zipai/server/bot";
+import { chooseCard, sightOf } from "../../shared/zipai/server/bot";
 import { silent } from "../../shared/zipai/testing/players";
 import { roomOf } from "../rules/room";
-import { waysOf } from "./paohuzi";
+import { weightsOf } from "./paohuzi";
 
 const room = roomOf(PHZSubGame.BOPI, 3, {});
 const random = seeded(1);
@@ -18,5 +18,5 @@ const rounds = Array.from({ length: 50 }, () => {
 let next = 0;
 
 bench("a bot's first card", () => {
-  chooseCard(rounds[next++ % rounds.length]!, 0, waysOf(room).weights);
+  chooseCard(sightOf(rounds[next++ % rounds.length]!, 0), room.terms, weightsOf(room));
 });

@@ -4,7 +4,7 @@ import { seeded, shuffled } from "../../shared/random";
 import { deck } from "../../shared/zipai/cards";
 import { bot, playRound, simplePlayer } from "../../shared/zipai/testing/players";
 import { roomOf } from "../rules/room";
-import { waysOf } from "./paohuzi";
+import { columnsOf, weightsOf } from "./paohuzi";
 
 describe("a bot", () => {
   it.each(["BOPI", "CDPHZ", "HYLHQ", "YYWHZ"] as const)(
@@ -12,12 +12,13 @@ describe("a bot", () => {
     (name) => {
       const random = seeded(3);
       const room = roomOf(PHZSubGame[name], 3, {});
-      const { weights, sorted } = waysOf(room);
+      const player = bot(weightsOf(room));
+      const simple = simplePlayer(columnsOf(room).group);
       const rounds = 120;
       const wins = [0, 0];
       for (let i = 0; i < rounds; i++) {
         const seat = i % 3;
-        const players = [0, 1, 2].map((other) => (other === seat ? bot(weights) : simplePlayer(sorted)));
+        const players = [0, 1, 2].map((other) => (other === seat ? player : simple));
         const { win } = playRound(room.terms, shuffled(deck(), random), Math.floor(i / 3) % 3, players);
         if (win) wins[Number(win.seat !== seat)]!++;
       }

@@ -1,12 +1,13 @@
 import { optionTableOf } from "#games/option-tables";
 import { roomOptions } from "#games/shared/options/sending";
 import { gameOf, MainIDGame, PHZSubGame, RoomType } from "#protocol/const";
-import type { GoldOptions, ServerGame } from "#server/game";
+import type { GoldOptions, RoomOptions, ServerGame } from "#server/game";
 import { option } from "#server/read";
-import { roomOf } from "../rules/room";
+import { bestAnswer, type ZipaiQuestion } from "../../shared/zipai/server/stand-in";
+import { type PaohuziRoom, roomOf } from "../rules/room";
 import type { Params } from "../rules/variant";
 import { variants } from "../rules/variants";
-import { Paohuzi } from "./paohuzi";
+import { Paohuzi, weightsOf } from "./paohuzi";
 
 /** What gold rooms have chosen beyond the usual. Some variants have no others: they use the options of a relative. */
 const GOLD: Readonly<Record<number, { subType?: number; players?: number; params?: Params }>> = {
@@ -30,6 +31,11 @@ function goldRoomOf(subType: number): GoldOptions | null {
   return { players, params: roomOptions(table, { count_limit: players, ...params }) };
 }
 
+function read({ subType, players, params }: Readonly<RoomOptions>): PaohuziRoom {
+  const numbers = Object.entries(params).map(([key, value]) => [key, option(value)]);
+  return roomOf(subType, players, Object.fromEntries(numbers));
+}
+
 const game: ServerGame = {
   mainType: MainIDGame.GT_PAOHUZI,
   subTypes: Object.keys(variants).map(Number),
@@ -37,11 +43,11 @@ const game: ServerGame = {
   prompts: { messages: [], seconds: "opt_time", number: "action_flag" },
   plays: () => true,
   gold: goldRoomOf,
-  open(table) {
-    const { subType, players, params } = table.options;
-    const read = Object.fromEntries(Object.entries(params).map(([key, value]) => [key, option(value)]));
-    return new Paohuzi(table, roomOf(subType, players, read));
+  think(question: ZipaiQuestion) {
+    const room = read(question.options);
+    return bestAnswer(question, room.terms, weightsOf(room));
   },
+  open: (table) => new Paohuzi(table, read(table.options)),
 };
 
 export default game;

@@ -23,13 +23,15 @@ const WHZ_WEIGHTS: Weights = { ...WEIGHTS, needed: 4, equal: 0.15 };
 /** In 益阳歪胡子 some groups bring many. */
 const YIYANG_WEIGHTS: Weights = { ...WHZ_WEIGHTS, needed: 1 };
 
-export const waysOf = ({ terms: { rules } }: PaohuziRoom) =>
-  rules.keepsTriples
-    ? { weights: WEIGHTS, sorted: PAOHUZI_COLUMNS.group }
-    : {
-        weights: rules.xi(CardGroupType.T_WEI, 1) > 1 ? YIYANG_WEIGHTS : WHZ_WEIGHTS,
-        sorted: WHZ_COLUMNS.group,
-      };
+/** What the bots of a room go by. */
+export function weightsOf({ terms: { rules } }: PaohuziRoom): Weights {
+  if (rules.keepsTriples) return WEIGHTS;
+  return rules.xi(CardGroupType.T_WEI, 1) > 1 ? YIYANG_WEIGHTS : WHZ_WEIGHTS;
+}
+
+/** How a room's players sort their hands. */
+export const columnsOf = ({ terms: { rules } }: PaohuziRoom) =>
+  rules.keepsTriples ? PAOHUZI_COLUMNS : WHZ_COLUMNS;
 
 /** A room of any variant of Paohuzi or WHZ. */
 export class Paohuzi extends ZipaiPlay {
@@ -47,7 +49,7 @@ export class Paohuzi extends ZipaiPlay {
     table: Table,
     private readonly rules: PaohuziRoom,
   ) {
-    super(table, rules.terms, { hints: true, tellsPayments: true, ...waysOf(rules) });
+    super(table, rules.terms, { hints: true, tellsPayments: true, sorted: columnsOf(rules).group });
     this.#match = table.memory({ birds: null, drawn: 0, drawnInRow: 0, lastWinner: null });
   }
 

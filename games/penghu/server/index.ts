@@ -1,10 +1,16 @@
 import { MainIDGame, PHZSubGame } from "#protocol/const";
-import type { ServerGame } from "#server/game";
+import type { RoomOptions, ServerGame } from "#server/game";
 import { option } from "#server/read";
 import { roomOptions } from "../../shared/options/sending";
+import { bestAnswer, type ZipaiQuestion } from "../../shared/zipai/server/stand-in";
 import options from "../options";
-import { penghuRoom } from "../rules/room";
-import { Penghu } from "./penghu";
+import { type PenghuRoom, penghuRoom } from "../rules/room";
+import { PENGHU_WEIGHTS, Penghu } from "./penghu";
+
+function read({ players, params }: Readonly<RoomOptions>): PenghuRoom {
+  const numbers = Object.entries(params).map(([key, value]) => [key, option(value)]);
+  return penghuRoom(players, Object.fromEntries(numbers));
+}
 
 const game: ServerGame = {
   mainType: MainIDGame.GT_PAOHUZI,
@@ -16,11 +22,8 @@ const game: ServerGame = {
     subType === PHZSubGame.PENGHU_NEW
       ? null
       : { players: 4, params: roomOptions(options, { count_limit: 4 }) },
-  open(table) {
-    const { players, params } = table.options;
-    const read = Object.fromEntries(Object.entries(params).map(([key, value]) => [key, option(value)]));
-    return new Penghu(table, penghuRoom(players, read));
-  },
+  think: (question: ZipaiQuestion) => bestAnswer(question, read(question.options).terms, PENGHU_WEIGHTS),
+  open: (table) => new Penghu(table, read(table.options)),
 };
 
 export default game;

@@ -1,5 +1,5 @@
 import { NetId, RoomType } from "#protocol/const";
-import type { Answer, Move, Table } from "#server/game";
+import type { Answer, Move, Table, Thought } from "#server/game";
 import { Refusal } from "#server/read";
 import { dahuType, WuFuState } from "../../shared/zipai/codes";
 import { Reason, type ZipaiName, type ZipaiSeatRecord } from "../../shared/zipai/messages";
@@ -43,11 +43,7 @@ export class Penghu extends ZipaiPlay {
     table: Table,
     private readonly rules: PenghuRoom,
   ) {
-    super(table, rules.terms, {
-      hints: rules.hints,
-      weights: PENGHU_WEIGHTS,
-      sorted: PENGHU_COLUMNS.group,
-    });
+    super(table, rules.terms, { hints: rules.hints, sorted: PENGHU_COLUMNS.group });
     this.#series = table.memory({ wins: 0 });
   }
 
@@ -110,13 +106,13 @@ export class Penghu extends ZipaiPlay {
     return this.table.asked(chair)?.moves.includes(NetId.C2S_PHZ_WU_FU) ?? false;
   }
 
-  override choose(chair: number): Answer {
-    return this.#isAskedForFive(chair)
-      ? [NetId.C2S_PHZ_WU_FU, { id: chair, isbj: true }]
-      : super.choose(chair);
+  override choose(chair: number): Answer | Thought {
+    return this.#isAskedForFive(chair) ? this.plain(chair) : super.choose(chair);
   }
   override plain(chair: number): Answer {
-    return this.#isAskedForFive(chair) ? this.choose(chair) : super.plain(chair);
+    return this.#isAskedForFive(chair)
+      ? [NetId.C2S_PHZ_WU_FU, { id: chair, isbj: true }]
+      : super.plain(chair);
   }
 
   // --- the result ---

@@ -4,6 +4,7 @@ import { withoutDelay } from "../../shared/poker/server/without-delay";
 import { goldParams } from "../rules/room";
 import { variantOf } from "../rules/variants";
 import { Sandaha } from "./sandaha";
+import { bestAnswer } from "./stand-in";
 
 const game: ServerGame = {
   mainType: MainIDGame.GT_SAN_DA_HA,
@@ -18,6 +19,7 @@ const game: ServerGame = {
     const params = goldParams(subType);
     return params && { players: variantOf(subType).players, params: { ...params } };
   },
+  think: bestAnswer,
   open: (table) => new Sandaha(table),
 };
 

@@ -1,6 +1,6 @@
 import type { Body } from "#protocol/codec";
 import { NetId, RoomType } from "#protocol/const";
-import type { Answer, Move, RunningGame, Table } from "#server/game";
+import type { Answer, Move, RunningGame, Table, Thought } from "#server/game";
 import { list, Refusal, whole } from "#server/read";
 import { betTypeOf } from "../../shared/poker/server/betting";
 import { shuffled } from "../../shared/random";
@@ -191,8 +191,13 @@ export class Sandaha implements RunningGame {
   }
 
   /** For bots, and for those who are away. */
-  choose(chair: number): Answer {
+  choose(chair: number): Answer | Thought {
     return this.surrender?.isRunning ? this.surrender.choose() : this.#phase.choose(chair);
+  }
+
+  plain(chair: number): Answer {
+    if (this.surrender?.isRunning) return this.surrender.choose();
+    return this.tricks?.plain() ?? (this.bank ?? this.auction!).choose(chair);
   }
 
   // --- what the table looks like ---

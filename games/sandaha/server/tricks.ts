@@ -1,10 +1,10 @@
 import { NetId } from "#protocol/const";
-import type { Answer, Table } from "#server/game";
+import type { Answer, Table, Thought } from "#server/game";
 import { Refusal } from "#server/read";
 import { pointsOf } from "../../shared/poker/cards";
 import { FORCED_SECONDS, NO_SUIT, NOBODY, type SdhPlay } from "../messages";
 import { followHint } from "../rules/follow-hint";
-import { playError, refusalOf } from "../rules/play";
+import { playError, refusalOf, suggestPlay } from "../rules/play";
 import {
   bottomTimes,
   caughtCards,
@@ -23,6 +23,7 @@ import { choosePlay } from "./bot";
 import { KeptSuits } from "./kept-suits";
 import type { Finish } from "./result";
 import { secondsAt } from "./seconds";
+import { answerWith, type Turn } from "./stand-in";
 
 /** Everybody has been told already why a move was refused. */
 export const TOLD = "";
@@ -129,11 +130,14 @@ export class Tricks {
       current_out_user: isTrickOver ? NOBODY : next + 1,
       round_num: round.tricks.length + (isTrickOver ? 0 : 1),
     };
-    const advice = isLast ? [] : this.adviceFor(next);
-    const forNext = { ...told, auto_out_cards: advice, ...(this.#isForced && { is_unique_card: 1 }) };
+    const forNext = () => {
+      const advice = this.adviceFor(next);
+      if (!advice.length) return told;
+      return { ...told, auto_out_cards: advice, ...(this.#isForced && { is_unique_card: 1 }) };
+    };
     this.table.tellEach(
       NetId.S2C_SDH_OUT_CARD,
-      (chair) => (chair === next + 1 && advice.length ? forNext : told),
+      (chair) => (chair === next + 1 && !isLast ? forNext() : told),
       told,
     );
   }
@@ -170,8 +174,21 @@ export class Tricks {
     return seatOf(this.round) === seat ? choosePlay(this.round, this.buried) : [];
   }
 
-  choose(chair: number): Answer {
-    const OutCardData = this.adviceFor(chair - 1);
-    return [NetId.C2S_SDH_OUT_CARD, { OutCardData, round_num: 0, shou_color: -1 }];
+  choose(): Thought {
+    const { order, ...round } = this.round;
+    const { options, type } = this.table;
+    const seat = seatOf(this.round);
+    const sight: Turn = {
+      round: { ...round, hands: round.hands.map((hand, i) => (i === seat ? hand : hand.map(() => 0))) },
+      trump: order.main,
+      buried: seat === round.banker ? this.buried : [],
+      room: [options.subType, options.params, type],
+    };
+    return { sight };
+  }
+
+  plain(): Answer {
+    const { round } = this;
+    return answerWith(suggestPlay(round.order, round.hands[seatOf(round)]!, leadOf(round)));
   }
 }

@@ -58,9 +58,15 @@ const SHAPES: Shapes = Array.from({ length: BIG + 11 }, (_, card) =>
   POKER_SET.includes(card) ? shapesLedBy(card) : [],
 );
 
-/** The shapes of these kinds. */
-export const shapesOf = (...kinds: readonly Kind[]): Shapes =>
-  SHAPES.map((led) => led.filter(({ kind }) => kinds.includes(kind)));
+const ofKinds = new Map<string, Shapes>();
+
+/** The shapes of these kinds: the same list for all rooms that play with them. */
+export function shapesOf(...kinds: readonly Kind[]): Shapes {
+  const key = kinds.join();
+  const shapes = ofKinds.get(key) ?? SHAPES.map((led) => led.filter(({ kind }) => kinds.includes(kind)));
+  ofKinds.set(key, shapes);
+  return shapes;
+}
 
 /** What a hand may be split into. */
 export interface SplitRules {

@@ -5,7 +5,7 @@ import { deckFor } from "./deck";
 import { cardsOf, ranksOf } from "./fixtures";
 import { isSpecial } from "./groups";
 import { readRow } from "./rows";
-import { recommend } from "./search";
+import { anyArrangement, recommend } from "./search";
 
 const best = (hand: string) => recommend(cardsOf(hand))[0]!.map(({ cards }) => ranksOf(cards));
 
@@ -28,7 +28,7 @@ describe("recommended arrangements", () => {
       const order = { a5Smallest: deal % 2 === 0 };
       const found = recommend(hand, order);
       expect(found.length).toBeGreaterThan(0);
-      for (const groups of found) {
+      for (const groups of [...found, anyArrangement(hand, order)]) {
         expect(groups.flatMap(({ cards }) => cards).sort()).toEqual([...hand].sort());
         if (isSpecial(groups)) continue;
         // Typed in by hand, row by row, it must pass as well.

@@ -94,3 +94,14 @@ export function recommend(hand: readonly number[], order?: SSSOrder, most = 5): 
   const special = specialHand(hand);
   return [...(special ? [special] : []), ...ordinary].slice(0, most);
 }
+
+/** The first arrangement that is allowed, however bad. */
+export function anyArrangement(hand: readonly number[], order?: SSSOrder): SSSCardGroup[] {
+  const strength = (cards: readonly number[]) => readRow(cards, order).strength;
+  for (const [one, other] of PAIRS) {
+    const fives = [pick(hand, one), pick(hand, other)].sort((a, b) => strength(b) - strength(a));
+    const front = pick(hand, ALL ^ one ^ other);
+    if (strength(front) <= strength(fives[1]!)) return [...fives, front].map((row) => groupOf(row, order));
+  }
+  throw new Error(`No arrangement for ${hand}`);
+}

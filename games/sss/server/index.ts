@@ -1,6 +1,7 @@
 import { MainIDGame, SSSSubGame } from "#protocol/const";
 import type { ServerGame } from "#server/game";
 import { option } from "#server/read";
+import { bestAnswer } from "./stand-in";
 import { ThirteenCards } from "./thirteen-cards";
 
 /** Options of the room that decide how it is played; `rules/room.ts` reads those that change the points. */
@@ -29,6 +30,7 @@ const game: ServerGame = {
     options.closes = !option(params.is_join);
   },
   gold: () => ({ players: 4, seconds: 30, params: {} }),
+  think: bestAnswer,
   open: (table) => new ThirteenCards(table),
 };
 

@@ -1,6 +1,6 @@
 import type { Timer } from "#engine/core/clock";
 import { NetId, RoomType } from "#protocol/const";
-import type { Answer, RunningGame, Table } from "#server/game";
+import type { Answer, RunningGame, Table, Thought } from "#server/game";
 import { list, Refusal, record, whole } from "#server/read";
 import {
   Notice,
@@ -12,12 +12,13 @@ import {
   type SSSSeatRecord,
 } from "../messages";
 import { deckFor } from "../rules/deck";
-import { isSpecial, Place } from "../rules/groups";
+import { isSpecial } from "../rules/groups";
 import { judge } from "../rules/judge";
 import { playbackOf } from "../rules/playback";
 import { roomOf } from "../rules/room";
 import { poolAfter, type Score, scoresOf } from "../rules/scoring";
-import { recommend } from "../rules/search";
+import { anyArrangement, recommend } from "../rules/search";
+import { answerWith, type Dealt } from "./stand-in";
 
 /** `status` of a room that has dealt. */
 const Status = { ARRANGING: 3, COMPARING: 4 } as const;
@@ -28,8 +29,8 @@ const GRACE_SECONDS = 5;
 
 interface Hand {
   cards: readonly number[];
-  /** good arrangements, the best first */
-  offers: readonly SSSArranged[];
+  /** good arrangements, the best first; null as long as nobody has asked for them */
+  offers: readonly SSSArranged[] | null;
   laid: SSSArranged | null;
 }
 
@@ -66,7 +67,7 @@ export class ThirteenCards implements RunningGame {
     this.#hands = new Map(
       seats.map(({ chair }, i) => {
         const cards = deck.slice(i * HAND, (i + 1) * HAND);
-        return [chair, { cards, offers: recommend(cards, this.#room.order), laid: null }];
+        return [chair, { cards, offers: null, laid: null }];
       }),
     );
     table.record();
@@ -83,10 +84,13 @@ export class ThirteenCards implements RunningGame {
     }));
   }
 
-  /** Where everybody arranges by hand, they are only told that they hold something special. */
+  /** Where everybody arranges by hand, they are only told that they hold something special. Bots need no telling. */
   #offersFor(chair: number): readonly SSSArranged[] {
-    const offers = this.#hands.get(chair)?.offers ?? [];
-    return this.#room.byHand ? offers.filter(isSpecial) : offers;
+    const hand = this.#hands.get(chair);
+    if (!hand || this.table.seat(chair).bot) return [];
+    const { order, byHand } = this.#room;
+    hand.offers ??= recommend(hand.cards, order);
+    return byHand ? hand.offers.filter(isSpecial) : hand.offers;
   }
 
   readonly moves = {
@@ -175,11 +179,16 @@ export class ThirteenCards implements RunningGame {
 
   // --- who arranges for those who are away ---
 
-  choose(chair: number): Answer {
-    const best = this.#hands.get(chair)!.offers[0]!;
-    const is_special = Number(isSpecial(best));
-    const special_type = best[Place.back]!.cardsType;
-    return [NetId.C2S_SHISANSHUI_LI_CARD, { cards_groups: best, is_special, special_type }];
+  choose(chair: number): Answer | Thought {
+    const { cards, offers } = this.#hands.get(chair)!;
+    if (offers) return answerWith(offers[0]!);
+    const sight: Dealt = { cards, order: this.#room.order };
+    return { sight };
+  }
+
+  plain(chair: number): Answer {
+    const { cards, offers } = this.#hands.get(chair)!;
+    return answerWith(offers?.[0] ?? anyArrangement(cards, this.#room.order));
   }
 
   // --- what the table looks like ---

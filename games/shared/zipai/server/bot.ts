@@ -4,8 +4,9 @@ import { OperationType } from "../codes";
 import { findWaits } from "../hu";
 import type { Choice } from "../round/claims";
 import type { ZipaiRound } from "../round/round";
-import { needsEye, surplus } from "../round/seats";
-import { type CalledSeat, type ChiChoice, makeCall, playable, type ZipaiSeat } from "../seat";
+import { needsEye, type PlayingSeat, surplus } from "../round/seats";
+import type { RoundTerms } from "../round/terms";
+import { type CalledSeat, type ChiChoice, makeCall, playable, type ZipaiCall, type ZipaiSeat } from "../seat";
 import { HandValue, type Weights } from "./hand-value";
 
 /** So many of the best cards to play are looked at closely. */
@@ -13,14 +14,28 @@ const CLOSE = 3;
 /** What a card that would win is worth, for each copy that nobody has seen. */
 const WAIT = 0.25;
 
-/** The copies of each card that the seat can't see. */
-function unseenBy(seat: number, { seats, middle }: ZipaiRound): Counts {
-  const seen = countCards([
-    ...seats[seat]!.hand,
-    ...seats.flatMap(({ melds, row }) => [...melds.flatMap(({ cards }) => cards), ...row]),
-    ...(middle && middle.from !== "dealt" ? [middle.card] : []),
-  ]);
-  return seen.map((copies) => 4 - copies);
+/** What a player sees who has to play a card or is offered one. */
+export interface ZipaiSight {
+  readonly held: PlayingSeat;
+  /** All cards that lie open: those of groups, those that nobody wanted, and the one in the middle. */
+  readonly open: readonly number[];
+  /** The cards that the player may play without harm. */
+  readonly cards: readonly number[];
+  readonly offered: readonly ZipaiCall[];
+}
+
+export function sightOf(round: ZipaiRound, seat: number): ZipaiSight {
+  const { seats, middle, terms, offers } = round;
+  const groups = seats.flatMap(({ melds }, other) =>
+    melds.filter(({ typ }) => other === seat || !terms.hides?.(typ)),
+  );
+  const open = [...groups.flatMap(({ cards }) => cards), ...seats.flatMap(({ row }) => row)];
+  if (middle && middle.from !== "dealt") open.push(middle.card);
+  const punished = round.player === seat ? round.punishedOf(seat) : [];
+  return {
+    ...{ held: seats[seat]!, open, offered: offers.get(seat) ?? [] },
+    cards: round.player === seat ? round.choicesOf(seat).filter((card) => !punished.includes(card)) : [],
+  };
 }
 
 /** A seat's view of its own cards. */
@@ -29,14 +44,14 @@ class Thoughts {
   readonly #unseen: Counts;
 
   constructor(
-    private readonly round: ZipaiRound,
-    seat: number,
+    { held, open }: ZipaiSight,
+    private readonly terms: RoundTerms,
     private readonly weights: Weights,
   ) {
-    const { rules } = round.terms;
-    const { melds } = round.seats[seat]!;
+    const { rules } = terms;
+    const { hand, melds } = held;
     const xi = melds.reduce((sum, { typ, cards }) => sum + rules.xi(typ, cards[0]!), 0);
-    this.#unseen = unseenBy(seat, round);
+    this.#unseen = countCards([...hand, ...open]).map((copies) => 4 - copies);
     this.#value = new HandValue(
       rules,
       this.#unseen,
@@ -46,7 +61,7 @@ class Thoughts {
   }
 
   value(held: ZipaiSeat): number {
-    return this.#value.of(held, needsEye(held, this.round.terms));
+    return this.#value.of(held, needsEye(held, this.terms));
   }
 
   /** The cards that the seat may play, the best ones first, with what the hand is worth then. */
@@ -65,35 +80,31 @@ class Thoughts {
 
   /** What the hand may win with, by how likely it comes. */
   waits(held: ZipaiSeat): number {
-    const { terms } = this.round;
     const waits = findWaits(held, (seat, won) =>
-      this.#unseen[won.card] ? terms.hu(seat, won)?.xi : undefined,
+      this.#unseen[won.card] ? this.terms.hu(seat, won)?.xi : undefined,
     );
     return Object.keys(waits).reduce((sum, card) => sum + this.#unseen[Number(card)]!, 0) * WAIT;
   }
 
   /** The points that a call brings at once. */
   paid({ seat: { melds }, made }: CalledSeat): number {
-    const { pays } = this.round.terms;
+    const { pays } = this.terms;
     return pays ? made.reduce((sum, { typ }) => sum + pays(typ, melds), 0) : 0;
   }
 
   /** What the seat has after a call, once it has played a card if it must. */
   after(called: ZipaiSeat): number {
-    const { terms } = this.round;
+    const { terms } = this;
     if (surplus(called, terms) !== 1) return this.value(called) + this.waits(called);
     const [best] = this.plays(called, playable(called.hand, terms.rules));
     return best ? best.value + this.waits(best.rest) : this.value(called);
   }
 }
 
-/** The card that a bot plays. It knows no more than its player can see. */
-export function chooseCard(round: ZipaiRound, seat: number, weights: Weights): number {
-  const thoughts = new Thoughts(round, seat, weights);
-  const cards = round.choicesOf(seat);
-  const punished = round.punishedOf(seat);
-  const free = cards.filter((card) => !punished.includes(card));
-  const plays = thoughts.plays(round.seats[seat]!, free).slice(0, CLOSE);
+/** The card that a bot plays. */
+export function chooseCard(sight: ZipaiSight, terms: RoundTerms, weights: Weights): number {
+  const thoughts = new Thoughts(sight, terms, weights);
+  const plays = thoughts.plays(sight.held, sight.cards).slice(0, CLOSE);
   const judged = plays.map(({ card, rest, value }) => ({ card, value: value + thoughts.waits(rest) }));
   return judged.sort((a, b) => b.value - a.value)[0]!.card;
 }
@@ -102,13 +113,18 @@ export function chooseCard(round: ZipaiRound, seat: number, weights: Weights): n
 const paths = (choices: readonly ChiChoice[]): number[][] =>
   choices.flatMap(({ gid, groups }) => (groups ? paths(groups).map((path) => [gid, ...path]) : [[gid]]));
 
+/** A hu, if there is one: nobody thinks about that. */
+export const winning = (offered: readonly ZipaiCall[]): Choice =>
+  offered.some(({ action_id }) => action_id === OperationType.WIK_HU)
+    ? { action: OperationType.WIK_HU, path: [] }
+    : null;
+
 /** What a bot does with the card in the middle: it wins if it can, and takes the card if that makes the hand better. */
-export function chooseCall(round: ZipaiRound, seat: number, weights: Weights): Choice {
-  const offered = round.offers.get(seat) ?? [];
-  if (offered.some(({ action_id }) => action_id === OperationType.WIK_HU))
-    return { action: OperationType.WIK_HU, path: [] };
-  const thoughts = new Thoughts(round, seat, weights);
-  const held = round.seats[seat]!;
+export function chooseCall(sight: ZipaiSight, terms: RoundTerms, weights: Weights): Choice {
+  const { held, offered } = sight;
+  const win = winning(offered);
+  if (win) return win;
+  const thoughts = new Thoughts(sight, terms, weights);
   let best: Choice = null;
   let most = thoughts.value(held) + thoughts.waits(held);
   for (const call of offered)

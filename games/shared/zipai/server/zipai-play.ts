@@ -1,6 +1,6 @@
 import type { Body } from "#protocol/codec";
 import { NetId } from "#protocol/const";
-import type { Answer, Move, Points, RunningGame, Table } from "#server/game";
+import type { Answer, Move, Points, RunningGame, Table, Thought } from "#server/game";
 import { list, Refusal, whole } from "#server/read";
 import { deck } from "../cards";
 import { OperationType } from "../codes";
@@ -11,15 +11,14 @@ import {
   type ZipaiRoomRecord,
   type ZipaiSeatRecord,
 } from "../messages";
-import type { Choice } from "../round/claims";
 import { paymentsFor } from "../round/payments";
 import { ZipaiRound } from "../round/round";
 import { restingWith } from "../round/seats";
 import type { RoundTerms } from "../round/terms";
 import type { ZipaiSeat } from "../seat";
 import type { Bets } from "./bets";
-import { chooseCall, chooseCard } from "./bot";
-import type { Weights } from "./hand-value";
+import { sightOf, winning } from "./bot";
+import { type Offer, replyTo, type ZipaiQuestion } from "./stand-in";
 import { Tallies } from "./tallies";
 import { type Pay, Telling, type TellingOptions } from "./telling";
 
@@ -29,8 +28,6 @@ const BETS = [NetId.C2S_PHZ_FPF_DA_NIAO, NetId.C2S_PHZ_PIAO_SCORE, NetId.C2S_PHZ
 
 /** What a game does in its own way. */
 export interface ZipaiWays extends TellingOptions {
-  /** What the bots go by. */
-  readonly weights: Weights;
   /** Sorts the hand of who hasn't won, for the result. */
   sorted(hand: readonly number[]): number[][];
 }
@@ -145,8 +142,8 @@ export abstract class ZipaiPlay implements RunningGame {
     const id = round.player + 1;
     table.ask(id, { moves: [NetId.C2S_PHZ_OUT_CARD] });
     const turn = { id, opt_time: table.seconds };
-    const own = this.#telling.turn(id);
-    table.tellEach(NetId.S2C_PHZ_OUT_CARD_NOTIFY, (chair) => (chair === id ? own : turn), turn);
+    const own = () => this.#telling.turn(id);
+    table.tellEach(NetId.S2C_PHZ_OUT_CARD_NOTIFY, (chair) => (chair === id ? own() : turn), turn);
   }
 
   #pay(...laid: Parameters<Pay>): Points {
@@ -203,27 +200,28 @@ export abstract class ZipaiPlay implements RunningGame {
 
   // --- who plays for those who are away ---
 
-  choose(chair: number): Answer {
-    const { bets, round } = this;
-    if (!round) return [bets!.bet.answer, { [bets!.bet.field]: bets!.bet.choices[0] }];
+  choose(chair: number): Answer | Thought {
+    const { round, table } = this;
     const seat = chair - 1;
-    if (round.player === seat)
-      return [NetId.C2S_PHZ_OUT_CARD, { relevant_card: chooseCard(round, seat, this.ways.weights) }];
-    return this.#answer(chair, chooseCall(round, seat, this.ways.weights));
+    if (!round || winning(round.offers.get(seat) ?? [])) return this.plain(chair);
+    const offer = round.player === seat ? null : this.#offerTo(chair);
+    const sight: ZipaiQuestion = { ...sightOf(round, seat), options: table.options, offer };
+    return { sight };
   }
 
   plain(chair: number): Answer {
-    const { round } = this;
-    if (!round) return this.choose(chair);
-    if (round.player !== chair - 1) return this.#answer(chair, null);
-    return [NetId.C2S_PHZ_OUT_CARD, { relevant_card: round.choicesOf(chair - 1)[0]! }];
+    const { bets, round } = this;
+    if (!round) return [bets!.bet.answer, { [bets!.bet.field]: bets!.bet.choices[0] }];
+    const { cards, offered } = sightOf(round, chair - 1);
+    if (round.player === chair - 1) return [NetId.C2S_PHZ_OUT_CARD, { relevant_card: cards[0]! }];
+    return replyTo(this.#offerTo(chair), winning(offered));
   }
 
-  #answer(chair: number, choice: Choice): Answer {
-    const { number: action_flag } = this.table.asked(chair)!;
-    const { action: action_id = WIK_PASS, path: group = [] } = choice ?? {};
-    const { card: relevant_card } = this.round!.middle!;
-    return [NetId.C2S_PHZ_OPERATE_REQUEST, { action_flag, action_id, relevant_card, group }];
+  #offerTo(chair: number): Offer {
+    return {
+      action_flag: this.table.asked(chair)!.number,
+      relevant_card: this.round!.middle!.card,
+    };
   }
 
   // --- what the table looks like: after a round it stays as it is until the next one ---

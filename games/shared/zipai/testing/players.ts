@@ -5,7 +5,7 @@ import { ZipaiRound } from "../round/round";
 import type { RoundTerms } from "../round/terms";
 import type { Witness } from "../round/witness";
 import type { ChiChoice } from "../seat";
-import { chooseCall, chooseCard } from "../server/bot";
+import { chooseCall, chooseCard, sightOf } from "../server/bot";
 import type { Weights } from "../server/hand-value";
 
 /** Decides for a seat of a round. */
@@ -50,8 +50,8 @@ export const simplePlayer = (sorted: (hand: readonly number[]) => number[][]): T
 });
 
 export const bot = (weights: Weights): TestPlayer => ({
-  card: (round, seat) => chooseCard(round, seat, weights),
-  call: (round, seat) => chooseCall(round, seat, weights),
+  card: (round, seat) => chooseCard(sightOf(round, seat), round.terms, weights),
+  call: (round, seat) => chooseCall(sightOf(round, seat), round.terms, weights),
 });
 
 /** Plays a round to its end. `look` sees it before every move. */
