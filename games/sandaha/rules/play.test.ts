@@ -3,7 +3,7 @@ import { without } from "../../shared/cards";
 import { followHint } from "./follow-hint";
 import { formOf, isTractor } from "./forms";
 import { orderOf } from "./order";
-import { legalPlays, playError } from "./play";
+import { legalPlays, playError, suggestPlay } from "./play";
 import { sdhRoom } from "./room";
 import { SDH_Global, SDHLogic } from "./sdh-global";
 import { cards, ORDERS, richDeals, text } from "./testing";
@@ -110,6 +110,7 @@ describe("what may be played", () => {
         expect(legal.length, what).toBeGreaterThan(0);
         const found = [...legalPlays(order, hand, lead)].map(key);
         expect(found.sort(), what).toEqual(legal.map(([name]) => name).sort());
+        expect(found, what).toContain(key(suggestPlay(order, hand, lead)));
 
         const { OutCardArr, UpCardArr, bAutoUp } = followHint(order, hand, lead);
         const open = new Set(OutCardArr.flat());
@@ -130,10 +131,11 @@ describe("what may be played", () => {
     expect(found).toEqual(["♥2 ♥2 ♦2 ♦2 ♠K ♠K", "♥2 ♥2 ♠K ♠K ♠Q ♠Q", "♦2 ♦2 ♠K ♠K ♠Q ♠Q"]);
   });
 
-  it("leads every single, pair and tractor", () => {
+  it("leads every single, pair and tractor, cheap side cards before points and trumps", () => {
     const hand = cards("♠5 ♥5 ♥8 ♥8 ♥9 ♥9");
     const leads = [...legalPlays(classic, hand, [])].map(text);
     expect(leads).toEqual(["♠5", "♥5", "♥8", "♥9", "♥8 ♥8", "♥9 ♥9", "♥9 ♥9 ♥8 ♥8"]);
+    expect(text(suggestPlay(classic, hand, []))).toBe("♥8");
   });
 });
 

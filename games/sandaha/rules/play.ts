@@ -1,6 +1,7 @@
 import { without } from "../../shared/cards";
+import { pointsOf } from "../../shared/poker/cards";
 import { findTractors, formOf, isTractor, pairsOf } from "./forms";
-import { colourOf, type Order } from "./order";
+import { colourOf, type Order, TRUMP } from "./order";
 import { SDH_Global, SDHLogic } from "./sdh-global";
 
 /** What a lead asks of a hand. */
@@ -97,6 +98,15 @@ export function* legalPlays(
   // With `tan72` equal pairs answer a tractor too, and the hands are small enough to try them all.
   for (const play of choices(own, lead.length, pairs))
     if (tractors.length === 0 || isTractor(order, play)) yield play;
+}
+
+/** A play that is always legal and costs little: side cards before trumps, no points if it can be helped. */
+export function suggestPlay(order: Order, hand: readonly number[], lead: readonly number[]): number[] {
+  const cost = (card: number) =>
+    (colourOf(order, card) === TRUMP ? 1000 : 0) + 20 * pointsOf([card]) + (order.rankOf(card) % 16);
+  const thrifty = [...hand].sort((a, b) => cost(a) - cost(b) || a - b);
+  const [first = []] = legalPlays(order, thrifty, lead);
+  return first;
 }
 
 /** Every different choice of `size` cards with at least `pairs` pairs. It never walks into a dead end. */
