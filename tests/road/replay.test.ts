@@ -62,6 +62,8 @@ describe("a replay", () => {
     await road.tap("Replay/table");
     expect(seen()).toEqual(["bob", BOB, [null, null], "0.00%"]);
     await road.tap("views/view1");
+    await road.clock.run(5000);
+    // Opens the bar again.
     await road.tap("content/pause");
     await road.clock.run(3600);
     expect(seen()).toEqual([...second, "50.00%"]);

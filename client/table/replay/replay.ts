@@ -111,10 +111,12 @@ export class Replay extends DrawnDialog<{ players: readonly GamePlayerData[] }> 
     this.#controls.restart();
   }
 
+  /** Who stops may look for the way out: the folded bar opens, too. */
   onPause(): void {
-    this.#press();
+    GameSound.playButtonClick();
     const controller = SMessageController.getInstance();
     controller.pauseDispatchRecordMessage = !controller.pauseDispatchRecordMessage;
+    this.#open();
   }
 
   onNext(): void {
