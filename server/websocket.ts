@@ -8,7 +8,9 @@ import { ServerPath } from "#protocol/const";
 import { LIMITS } from "./session";
 
 /** How often the server asks whether a client is still there. Browsers answer even for a page that sleeps. */
-const PING_MS = 10_000;
+const PING_MS = 7000;
+/** So many questions wait for an answer at most: one may be on its way when the server is busy for long. */
+const MOST_UNANSWERED = 2;
 /** A client that takes its messages so slowly that more than these bytes wait for it is cut off. */
 const MOST_WAITING = 4 * 1024 * 1024;
 
@@ -79,10 +81,10 @@ export function answerOffers(http: Server): void {
 }
 
 function connect(client: WebSocket, clock: Clock): Connection {
-  let answers = true;
+  let unanswered = 0;
   const ping = clock.every(PING_MS, () => {
-    if (!answers) return client.terminate();
-    answers = false;
+    if (unanswered === MOST_UNANSWERED) return client.terminate();
+    unanswered++;
     client.ping();
   });
   const connection: Connection = {
@@ -107,10 +109,10 @@ function connect(client: WebSocket, clock: Clock): Connection {
     connection.onClose();
   };
   client.on("pong", () => {
-    answers = true;
+    unanswered = 0;
   });
   client.on("message", (data, isBinary) => {
-    answers = true;
+    unanswered = 0;
     if (ended) return;
     if (isBinary) connection.onMessage(data as Buffer);
     else connection.close();
