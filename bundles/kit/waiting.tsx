@@ -9,13 +9,15 @@ import { paper, sides } from "./theme";
 
 const WIDTH = 800;
 const INNER = 700;
+/** A fact has room for four signs. */
+const FACT = 200;
 const RULE = { size: 25, sides: 20, gap: 14 };
 
 /** A big fact: 8局, 4人. Up to four stand side by side, with a line between them. */
-const Fact = ({ text, first }: { text: string; first: boolean }) => (
-  <node name="fact" width={INNER / 4} height={64}>
-    <Fill name="line" width={2} height={38} x={-INNER / 8} color={paper.line} active={!first} />
-    <Text name="text" string={text} fontSize={38} bold width={INNER / 4 - 32} height={56} overflow="shrink" />
+const Fact = ({ text, width, first }: { text: string; width: number; first: boolean }) => (
+  <node name="fact" width={width} height={64}>
+    <Fill name="line" width={2} height={38} x={-width / 2} color={paper.line} active={!first} />
+    <Text name="text" string={text} fontSize={38} bold width={width - 32} height={56} overflow="shrink" />
   </node>
 );
 
@@ -80,7 +82,7 @@ export const WaitingCard = ({
     <node name="facts" width={INNER} height={64}>
       <Layout type="row" align="center" />
       {facts.map((text, i) => (
-        <Fact text={text} first={i === 0} />
+        <Fact text={text} width={Math.min(FACT, INNER / facts.length)} first={i === 0} />
       ))}
     </node>
     <node name="rules" width={INNER}>
