@@ -62,7 +62,8 @@ export class DismissVote extends TablePart {
     if (result === Result.STAYS) vote.result = "refused";
     if (result === Result.DISMISSED) vote.result = isNew ? "agreed" : "timedOut";
     this.#vote = vote;
-    if (vote.result) tableTime.goOn();
+    // In a room that is gone no clock runs out any more.
+    if (vote.result === "refused") tableTime.goOn();
     // Who has closed the vote hears of it again only when the room is gone.
     if (result === Result.DISMISSED || DialogHelper.find(Dismiss)) this.#show(vote);
     if (result !== Result.DISMISSED) return;

@@ -63,9 +63,12 @@ describe("a vote about the room", () => {
   it("leads to the lobby where no round has brought anything yet", async () => {
     await company.play();
     await company.choose("Dismiss");
+    const left = leftOn(OWN_CLOCK);
     vote(company.bob, true);
     await road.text("房间已解散");
     await road.clock.run(5000);
+    // Nobody is to play any more.
+    expect(leftOn(OWN_CLOCK)).toBe(left);
     await road.tap("Dismiss/content/ly/sure");
     await road.scene("NewHall");
   });
