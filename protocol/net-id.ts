@@ -3,7 +3,7 @@
  * as `NetId` from `#protocol/const`; a page then carries only the ids that it uses.
  *
  * Ids are texts and compared as texts. Some ids carry two names; the upper one is the id's own name, which logs show.
- * To add a message, add a line to its family with an id that nobody has.
+ * To add a message, add a line to its family with an id of four letters or digits that nobody has.
  */
 
 // Login and account

@@ -85,26 +85,3 @@ export type NoviceGuideType = ValueOf<typeof NoviceGuideType>;
 /** How the last rewarded advert went: watched to its end, not shown, closed early. */
 export const AdvertState = { OK: 0, FAIL: 1, EXIT: 2 } as const;
 export type AdvertState = ValueOf<typeof AdvertState>;
-
-/** What the button of the award dialog does: confirm, go to a game, show the item. */
-export const GetAwardState = { eNormal: 0, eGoGame: 1, eGoDetail: 2 } as const;
-export type GetAwardState = ValueOf<typeof GetAwardState>;
-
-/** The buttons at the lobby's bottom. */
-export const BottomBtnName = {
-  shop: 0,
-  sign: 1,
-  bag: 2,
-  activity: 3,
-  share: 4,
-  record: 5,
-  mail: 6,
-  server: 7,
-  duihuan: 8,
-  set: 9,
-  fuli: 10,
-  rank: 11,
-  tujian: 12,
-  more: 13,
-} as const;
-export type BottomBtnName = ValueOf<typeof BottomBtnName>;

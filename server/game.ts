@@ -49,10 +49,6 @@ export interface ServerGame {
    * what takes a bot longer than a move takes the server belongs here.
    */
   think?(sight: object, random: Random): Answer;
-  /** The reply that shows the room to a player, for families whose reply has another shape than {@link RoomReply}. */
-  reply?(reply: RoomReply, table: Table): Body;
-  /** The same for the beginning of a replay, where every seat shows its hand. */
-  replay?(reply: RoomReply, table: Table): Body;
 }
 
 /** What a private room was created with. */
@@ -87,18 +83,6 @@ export interface Prompts {
   seconds: string;
   /** The field in which an answer repeats its question's number. One to an earlier question is passed over. */
   number?: string;
-}
-
-/** Create, join and rejoin replies, and the beginning of a replay. */
-export interface RoomReply extends Body {
-  roomInfo: Body;
-  /** the seat of the player who gets the reply */
-  selfInfo: Body;
-  othersInfo: Body[];
-  /** the level of a gold room */
-  cnf?: Body;
-  /** a vote about dismissing the room */
-  vote?: Body;
 }
 
 /** A player's place. Chairs count from 1. */

@@ -1,7 +1,8 @@
 import { inflateRawSync } from "node:zlib";
 import { describe, expect, it } from "vitest";
+import { optionTableOf } from "#games/option-tables";
 import { seeded } from "#games/shared/random";
-import { gameFamilies, gameOf, NetId } from "#protocol/const";
+import { type Game, gameFamilies, gameOf, NetId, RoomType } from "#protocol/const";
 import { highCard } from "../tests/high-card/server";
 import { games, openGames } from "./games";
 import type { Guest } from "./testing/guest";
@@ -23,15 +24,22 @@ const CARDS = isWhole ? 25 : 5;
 /** For the rooms whose options are chosen at random. */
 const SEEDS = (process.env.SEEDS ?? "1").split(",").map(Number);
 
-it("offers no game without a table: until there is one, `isHidden` keeps it from players", () => {
-  const scenes = Object.keys(import.meta.glob("../bundles/*/scenes/*.tsx"));
-  const tables = openGames.flatMap(({ mainType, subTypes }) =>
-    subTypes.map((subType) => gameOf(mainType, subType)!.table),
+describe("what players are offered", () => {
+  const offered = openGames.flatMap(({ mainType, subTypes }) =>
+    subTypes.map((sub) => gameOf(mainType, sub)!),
   );
-  const missing = tables.filter(
-    ({ bundle, scene }) => !scenes.includes(`../bundles/${bundle}/scenes/${scene}.tsx`),
-  );
-  expect(missing).toEqual([]);
+
+  it("has a table: until there is one, `isHidden` keeps a game from players", () => {
+    const scenes = Object.keys(import.meta.glob("../bundles/*/scenes/*.tsx"));
+    const hasScene = ({ table: { bundle, scene } }: Game) =>
+      scenes.includes(`../bundles/${bundle}/scenes/${scene}.tsx`);
+    expect(offered.filter((game) => !hasScene(game)).map(({ name }) => name)).toEqual([]);
+  });
+
+  it("has options for friends' rooms", () => {
+    const forFriends = offered.filter(({ rooms }) => rooms.includes(RoomType.srf));
+    expect(forFriends.filter(({ subID }) => !optionTableOf(subID)).map(({ name }) => name)).toEqual([]);
+  });
 });
 
 describe.each(variants.map((variant) => [variant.name, variant] as const))("%s", (_, { game, subType }) => {

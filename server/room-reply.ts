@@ -2,26 +2,35 @@ import type { SeatRecord } from "#protocol/bodies/rooms";
 import type { Body } from "#protocol/codec";
 import { ErrNo } from "#protocol/const";
 import { openidOf } from "./accounts";
-import type { RoomReply } from "./game";
 import type { Room } from "./room";
 
 /** Where the room stands. Games and the table they share read it under different names. */
 const State = { READY: 2, PLAY: 3 } as const;
 
+/** Create, join and rejoin replies, and the beginning of a replay. */
+interface RoomReply extends Body {
+  roomInfo: Body;
+  /** the seat of the player who gets the reply */
+  selfInfo: Body;
+  othersInfo: Body[];
+  /** the level of a gold room */
+  cnf?: Body;
+  /** a vote about dismissing the room */
+  vote?: Body;
+}
+
 /** What the player on a chair gets who comes into the room, or comes back. */
 export function roomReply(room: Room, viewer: number): Body {
-  const { game, table } = room;
+  const { playing, reminders } = room.table;
   const reply = compose(room, viewer, (chair) => seatRecord(room, chair, viewer));
-  const lastpacket = table.playing ? table.reminders.prompt(viewer) : null;
+  const lastpacket = playing ? reminders.prompt(viewer) : null;
   if (lastpacket) reply.selfInfo = { lastpacket, ...reply.selfInfo };
-  return game.reply?.(reply, table) ?? reply;
+  return reply;
 }
 
 /** The table as it is now, with every hand open. */
 export function replayStart(room: Room): Body {
-  const { game, table, sitters } = room;
-  const reply = compose(room, sitters[0]!.chair, (chair) => seatRecord(room, chair, chair));
-  return game.replay?.(reply, table) ?? reply;
+  return compose(room, room.sitters[0]!.chair, (chair) => seatRecord(room, chair, chair));
 }
 
 /** A seat as the player on chair `viewer` may see it. */

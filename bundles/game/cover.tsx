@@ -25,7 +25,7 @@ const dusk = duskTo(0.8);
 const darkness = duskTo(1);
 
 /** Lies over the player's own cards, on a tall screen too. */
-export const HandCover = (props: Piece<{ picture?: Picture }>) => (
+const HandCover = (props: Piece<{ picture?: Picture }>) => (
   <Image picture={dusk} y={-176} anchorY={1} width={FAR} height={1000} {...props}>
     <Button press="none" />
     {props.children}

@@ -65,7 +65,7 @@ export const Rays = ({ color = 0xffffff, children, ...node }: Piece<{ color?: Co
 );
 
 /** Lets what lies on its node come down to where the prefab puts it, once. */
-export class Settles extends Component {
+class Settles extends Component {
   override start(): void {
     for (const [i, { x, y, angle }] of this.node.children.entries()) {
       const child = this.node.children[i]!;

@@ -22,7 +22,7 @@ const Fact = ({ text, width, first }: { text: string; width: number; first: bool
 );
 
 /** A special rule in a box that is as long as its words. */
-export const RuleTag = ({ text = "", children, ...node }: Piece<{ text?: string }>) => (
+const RuleTag = ({ text = "", children, ...node }: Piece<{ text?: string }>) => (
   <Slip name="rule" height={50} {...node}>
     <Layout type="row" fit="content" padding={{ left: RULE.sides, right: RULE.sides }} />
     <Text name="text" string={text} fontSize={RULE.size} />

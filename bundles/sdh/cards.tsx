@@ -29,7 +29,7 @@ export const trumpCard = withSeal(BELOW_SUIT);
 export const playedTrump = withSeal(IN_CORNER);
 
 /** A card that is only shown. */
-export const TrumpCard = ({ code, children, ...node }: Piece<{ code: number }>) => (
+const TrumpCard = ({ code, children, ...node }: Piece<{ code: number }>) => (
   <PokerCard code={unmarked(code)} {...node}>
     {code >= Mark.TRUMP && (
       <Image picture={code & Mark.OWN ? trumpSeals.own : trumpSeals.trump} {...IN_CORNER} />

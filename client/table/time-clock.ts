@@ -30,7 +30,7 @@ export class TimeClock extends Component {
     this.#ends = ends;
     this.#seconds = seconds;
     this.#calm();
-    this.updateTime();
+    this.#updateTime();
     if (this.leftTime === 0) return;
     // The number changes at the end of each second, also when it's first shown in the middle of one.
     const rest = ((ends - this.now()) % 1000) / 1000;
@@ -45,7 +45,7 @@ export class TimeClock extends Component {
 
   /** One second less. Games add what their clocks do then. */
   protected timeReduce(): void {
-    this.updateTime();
+    this.#updateTime();
     if (this.leftTime === 0) this.unschedule(this.#tick);
   }
 
@@ -65,7 +65,7 @@ export class TimeClock extends Component {
     else clips.stop();
   }
 
-  protected updateTime(): void {
+  #updateTime(): void {
     const { leftTime, node } = this;
     for (const path of ["time", "alarm/time"]) node.need(path, Label).string = String(leftTime);
     node.need("ring", Sprite).fillRange = -leftTime / this.#seconds;

@@ -6,7 +6,7 @@ import { EffectiveMode } from "#protocol/const";
 type Validity = Pick<OwnProp, "effective_mode" | "end_date">;
 
 /** How long the player has something, as they read it now. */
-export function validityText({ effective_mode, end_date }: Validity): string {
+function validityText({ effective_mode, end_date }: Validity): string {
   if (effective_mode === EffectiveMode.eCount) return "有效期：使用一次消耗一个";
   if (effective_mode === EffectiveMode.eLast) return "有效期：永久";
   if (effective_mode !== EffectiveMode.eDay) return "免费使用";

@@ -82,7 +82,7 @@ const saidOf = (record: Partial<Said> = {}): Said => {
 };
 
 /** What lies in the trick. Here the cards themselves are shown, not how many there are. */
-export const trickPoints = (cards: readonly number[] = []) => ({
+const trickPoints = (cards: readonly number[] = []) => ({
   ...noPoints,
   ...{ score: pointsOf(cards), cards },
 });

@@ -8,7 +8,7 @@ export function pairsOf(cards: readonly number[]): number[] {
 }
 
 /** True when the cards are pairs and nothing else. */
-export const onlyPairs = (cards: readonly number[]): boolean =>
+const onlyPairs = (cards: readonly number[]): boolean =>
   cards.length > 0 && pairsOf(cards).length * 2 === cards.length;
 
 /** True when the cards are one tractor, in any order. */

@@ -31,7 +31,7 @@ export abstract class TrickPlay<
 > extends SheddingPlay<R> {
   protected readonly playId: MessageId;
   readonly moves: Readonly<Record<string, Move>>;
-  protected readonly teams: TeamChoice | null;
+  readonly #teams: TeamChoice | null;
 
   constructor(
     table: Table,
@@ -39,23 +39,23 @@ export abstract class TrickPlay<
   ) {
     super(table);
     this.playId = game.messages.play;
-    this.teams = game.teams ? new TeamChoice(table, game.teams) : null;
+    this.#teams = game.teams ? new TeamChoice(table, game.teams) : null;
     this.moves = { [this.playId]: (chair, { cards }) => this.play(chair, cards), ...this.ownMoves };
   }
 
   /** Partners sit opposite each other before the first cards come. */
   deal(): void {
-    if (this.table.round === 1) this.teams?.settle();
+    if (this.table.round === 1) this.#teams?.settle();
     this.begin();
   }
   /** Deals the round and tells it, and goes on with `askNext`. */
   protected abstract begin(): void;
 
   get between(): Readonly<Record<string, Move>> {
-    return this.teams?.moves ?? {};
+    return this.#teams?.moves ?? {};
   }
   readied(chair: number): void {
-    this.teams?.readied(chair);
+    this.#teams?.readied(chair);
   }
 
   /** What players do beyond playing. */
@@ -118,8 +118,8 @@ export abstract class TrickPlay<
   // --- what the table looks like ---
 
   room(): TrickRoomRecord & Partial<TeamRecord> {
-    const { round, secondsLeft, table, teams } = this;
-    if (!round) return { ...(table.round === 0 && teams?.record) };
+    const { round, secondsLeft, table } = this;
+    if (!round) return { ...(table.round === 0 && this.#teams?.record) };
     return {
       ...(!round.isOver && { status: Status.PLAYING, cur_user: round.seat + 1 }),
       // Who has to pass isn't asked, and nobody waits for them.
