@@ -10,7 +10,7 @@ export const TrickScene = (props: Parameters<typeof SheddingScene>[0]) => (
   <SheddingScene
     movesY={8}
     own={{ x: 290, y: 14 }}
-    news={{ config: pinned({ top: 90, left: 176 }), width: 250 }}
+    news={{ config: pinned({ top: 86, left: 240 }), width: 250 }}
     portraits={(outwards) => (
       <>
         <Stamp name="place" fontSize={26} x={outwards * -12} y={-20} active={false} />

@@ -20,6 +20,7 @@ beforeEach(async () => {
 });
 
 const DRAWN = "ownRow/hand/tile13";
+const HOW = "点两下打出";
 
 const inBar = (path: string) => `choices/${path}`;
 
@@ -77,11 +78,15 @@ it("gives a tile back that the server refuses", async () => {
   await road.clock.until(() => isThere(DRAWN) && !isThere("choices/buttons/row"), "ann's turn");
   await road.clock.run(500);
   const held = () => director.scene!.need("ownRow/hand").children.filter(({ isValid }) => isValid).length;
+  expect(road.inspector.texts).toContain(HOW);
   for (const _ of [1, 2]) await road.tap(DRAWN);
   expect(held()).toBe(13);
   const refusal = { netId: NetId.C2S_MJ_OUT_CARD, data: { msg: "这张牌现在不能打" } };
   SMessageControllerDelegate.getInstance().emit(NetId.S2C_ERROR, refusal);
   expect(held()).toBe(14);
+  // Who has played one knows how.
+  await road.clock.run(100);
+  expect(road.inspector.texts).not.toContain(HOW);
 });
 
 it("discards by itself what doesn't win, once the hand waits and its player wants that", async () => {

@@ -37,7 +37,7 @@ export default (
           <Text name="stock" look="lightQuiet" fontSize={22} y={148} />
         </SideBoards>
       }
-      news={{ config: pinned({ top: 86, left: 222 }), width: 320 }}
+      news={{ config: pinned({ top: 86, left: 240 }), width: 320 }}
     >
       <ChooseTeam />
     </TrickScene>

@@ -72,7 +72,7 @@ export default (
       own={{ y: -34 }}
       chatAtTop
       below={<SideBoards points={<Groups />} />}
-      news={{ config: pinned({ top: 86, left: 222 }), width: 320 }}
+      news={{ config: pinned({ top: 86, left: 240 }), width: 320 }}
     >
       <Text name="question" look="light" fontSize={22} y={4} />
       <IconButton

@@ -1,3 +1,4 @@
+import { ClientRecord } from "#client/config/client-record";
 import { Clocks } from "#client/table/clocks";
 import type { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
@@ -18,6 +19,9 @@ import { waitingFor, waitMarks } from "./waiting";
 
 /** The games of which there is most to know. */
 const CHANGSHA: readonly number[] = [MahjongSubGame.CSMJ, MahjongSubGame.CSMJ_JD];
+
+/** The record of who has played a tile, and needs to be told no more how. */
+export const HAS_PLAYED = "MAHJONG_HAS_PLAYED";
 
 /** What is seen of a round, whatever was there before. */
 export class RoundPicture {
@@ -78,11 +82,16 @@ export class RoundPicture {
       .need("tips", Tips)
       .show(table.isGold() && state.phase === "waiting" && CHANGSHA.includes(table.room.sub_type));
     node.need("thrown", MjThrown).show(thrownTile(state, this.seatOf));
-    node.need("choices/hint", MjHint).show((!table.isReplay() && hintFor(state)) || null);
+    node.need("choices/hint", MjHint).show((!table.isReplay() && this.#hint(state)) || null);
     this.choices.show(table.isReplay() ? [] : choicesOf(state));
     node.need("choices/buttons", LeavesRoom).isCrowded = isCrowded(state, viewOfTable());
     table.part(Clocks).show(state.turn);
     this.showChosen();
+  }
+
+  #hint(state: MjState): string {
+    const isFirst = state.discards && !ClientRecord.getRecord(HAS_PLAYED);
+    return hintFor(state) || (isFirst ? "点两下打出" : "");
   }
 
   /** What the players have staked, or scored without winning, and who waits. */

@@ -1,3 +1,4 @@
+import { ClientRecord } from "#client/config/client-record";
 import type { Handlers } from "#client/online/handlers";
 import { LoginAPI } from "#client/online/login-api";
 import { Readiness } from "#client/table/readiness";
@@ -25,7 +26,7 @@ import { stakeName, type Way, wordFor } from "./choices";
 import { MjDrawn, MjShownTiles, MjThrown } from "./drawings";
 import type { MahjongTable } from "./mahjong-table";
 import { matchRow, roundRows } from "./result";
-import { RoundPicture } from "./round-picture";
+import { HAS_PLAYED, RoundPicture } from "./round-picture";
 import { showdown } from "./showdown";
 import { cleared, type MjState, readRoom } from "./state";
 import { hopeFor, waitingFor } from "./waiting";
@@ -123,7 +124,10 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
 
   override start(): void {
     const { hand, choices } = this.picture;
-    hand.played.add((tile) => this.#discard(tile));
+    hand.played.add((tile) => {
+      ClientRecord.saveRecord(HAS_PLAYED, true);
+      this.#discard(tile);
+    });
     hand.chosen.add(() => this.picture.showChosen());
     choices.picked.add((way) => this.#answer(way));
   }

@@ -1,8 +1,11 @@
+import loaders from "virtual:bundles";
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import scene from "#bundles/phz/ZipaiTableScene";
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { Toast } from "#client/framework/dialogs/toast";
 import { GameSound } from "#client/framework/game-sound";
 import { tableTime } from "#client/table/table-time";
-import { director, instantiateScene, Label, type Node, TouchInput, vec } from "#engine";
+import { bundles, director, instantiateScene, Label, type Node, TouchInput, vec } from "#engine";
 import { startStage } from "#engine/testing";
 import { HandPoker } from "#games/shared/poker/table/hand-poker";
 import type { ZipaiTurn } from "../messages";
@@ -131,6 +134,16 @@ describe("the hand in columns", () => {
       return hand.chosen;
     });
     expect(chosen).toEqual([3, 2, 1, null, null]);
+  });
+
+  it.each([
+    ["三张或四张一样的不能拆开", 5],
+    ["这张牌现在不能打", 8],
+  ])("tells who wants a grey card: %s", async (why, code) => {
+    bundles.register(loaders);
+    hand.mark([8], []);
+    tap(code);
+    await vi.waitFor(() => expect(DialogHelper.find(Toast)?.des.string).toBe(why));
   });
 
   it("plays the very card that was chosen, not another one like it", async () => {

@@ -1,4 +1,5 @@
 import { ClientRecord } from "#client/config/client-record";
+import { showToast } from "#client/framework/dialogs/tell";
 import {
   Component,
   Label,
@@ -19,6 +20,7 @@ import {
   type Columns,
   dropTarget,
   isGrey,
+  isLocked,
   keptColumns,
   moveCard,
   type Place,
@@ -183,6 +185,7 @@ export class PHZHandCardManager extends Component {
   #lift(touch: Touch): void {
     const card = this.#chosen;
     if (!this.#isDragging) {
+      if (touch.lifted && !this.#cardAt(touch.start)) this.#tellWhyGrey(touch.start);
       const tapped = touch.lifted && touch.travelled < SLIDE ? this.#cardAt(touch.start) : undefined;
       this.#choose(tapped && tapped !== card ? tapped : null);
       return;
@@ -209,6 +212,13 @@ export class PHZHandCardManager extends Component {
     const place = placeUnder(this.#columns, this.#layout, this.node.fromWorld(point));
     const card = place && this.#columns[place.col]![place.row]!;
     return card && !this.#isGrey(card, this.#columns[place.col]!) ? card : undefined;
+  }
+
+  #tellWhyGrey(point: Vec2): void {
+    const place = placeUnder(this.#columns, this.#layout, this.node.fromWorld(point));
+    const column = place && this.columns[place.col]!;
+    if (!column) return;
+    void showToast(isLocked(column, this.style) ? "三张或四张一样的不能拆开" : "这张牌现在不能打");
   }
 
   #sorted(codes: readonly number[]): Columns<HeldCard> {
