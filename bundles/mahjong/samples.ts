@@ -174,10 +174,10 @@ const nobodyYet = (scene: Node) => {
   build({ roomInfo: { ...roomInfo, ...begins }, selfInfo: seatWith(selfInfo.index), othersInfo: [] })(scene);
 };
 
-/** Two kinds of wildcards, which the dice have chosen. */
+/** Two kinds of wildcards, which the dice have chosen. The player has declared with a discard that lies face down. */
 const turnedWild = (scene: Node) => {
   const room = table("w2349 b234 t456 w77 b88", 25);
-  const params = { haozi: 3, freedom_lai_zi: 9, fj: 25 };
+  const params = { haozi: 3, freedom_lai_zi: 9, fj: 25, declared_at: [20] };
   build({ ...room, roomInfo: { ...room.roomInfo, sub_type: MahjongSubGame.SXKDDMJ, params } })(scene);
   scene.need("dice", MjDice).roll([3, 4]);
 };

@@ -108,7 +108,7 @@ const Calls = ({ ti, pao, wei }: typeof CALLS) => (
  */
 const Logo = ({ name, rule, players, isReplay }: LogoFacts) => {
   const [size, small, x, y] =
-    players > 3 ? [28, 22, -290, 270] : isReplay ? [46, 26, 260, 4] : [46, 26, 0, 306];
+    players > 3 ? [28, 22, -290, 270] : isReplay ? [46, 26, 260, -2] : [46, 26, 0, 306];
   return (
     <node x={x} y={y}>
       <Text string={name} font="brush" fontSize={size} spacing={size / 6} color={0x06251e} opacity={110} />

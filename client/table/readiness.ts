@@ -1,6 +1,8 @@
+import { BundleInfo } from "#client/config/bundle-info";
 import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { showMessage, showToast } from "#client/framework/dialogs/tell";
+import { GameSound } from "#client/framework/game-sound";
 import type { Handlers } from "#client/online/handlers";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import { Label } from "#engine";
@@ -160,6 +162,8 @@ export class Readiness extends TablePart {
   }
 
   netTableUserInfo(record: BodyOf<typeof NetId.S2C_TABLE_USER_INFO>): void {
+    // Who waits for friends may have put the phone down.
+    if (!this.#seats.of(record.index)) GameSound.playEffect("res/sounds/sound_eff_in", BundleInfo.GAME);
     this.#seats.userEnter(record);
     this.show();
   }

@@ -179,8 +179,11 @@ export interface MjRoomRecord {
   left_time?: number;
   /** whose discard was the last one; 0 when it has been claimed */
   out_card_player?: number;
-  /** the options, with the wildcards of the round */
-  params: MahjongParams & MjWildcards;
+  /**
+   * The options, with the wildcards of the round, and where waits are declared, by chair, the place of the discard that
+   * went with it.
+   */
+  params: MahjongParams & MjWildcards & { declared_at?: readonly (number | null)[] };
 }
 
 /** What it adds to that of a seat. */

@@ -131,7 +131,7 @@ export class Mahjong implements RunningGame {
   }
 
   #declare(seat: number, offer: Offer): void {
-    this.round.seats[seat] = { ...this.round.seats[seat]!, declared: true };
+    this.round.declare(seat);
     this.offerTurn();
     this.telling.operation(seat, offer);
     this.telling.turn();

@@ -29,6 +29,8 @@ export class Round {
   isOpening = true;
   /** Whose discard was the last one; nobody's when it has been claimed. */
   thrower: number | null = null;
+  /** By seat, how many discards lay there when it declared that it waits: the next one is the one it declared with. */
+  readonly declaredAt: (number | null)[];
   /** Tiles that an opened gang has turned up, until it is known whose they are. */
   turnedUp: number[] = [];
   /** By seat, the hands that it has shown in this round without winning. */
@@ -45,6 +47,7 @@ export class Round {
     const hand = (_: unknown, seat: number) => tiles.slice(seat * HAND, (seat + 1) * HAND);
     this.seats = Array.from({ length: players }, hand).map((cards) => ({ cards, weaves: [] }));
     this.discards = this.seats.map(() => []);
+    this.declaredAt = this.seats.map(() => null);
     this.shownHands = this.seats.map(() => []);
     this.wall = tiles.slice(players * HAND, tiles.length - (rules.keepsBack ?? 0));
     this.turn = banker;
@@ -78,6 +81,11 @@ export class Round {
     this.lastDrawer = seat;
   }
 
+  declare(seat: number): void {
+    this.seats[seat] = { ...this.seats[seat]!, declared: true };
+    this.declaredAt[seat] = this.discards[seat]!.length;
+  }
+
   discard(seat: number, tile: number): void {
     this.openTiles = [];
     const { drawn: _, declared, ...before } = this.seats[seat]!;
@@ -91,6 +99,7 @@ export class Round {
   takeBack(seat: number, tile: number): void {
     const row = this.discards[seat]!;
     row.splice(row.lastIndexOf(tile), 1);
+    if (this.declaredAt[seat] === row.length) this.declaredAt[seat] = null;
     this.thrower = null;
   }
 

@@ -68,6 +68,7 @@ export class View {
     const isTurn = this.asking.mayDiscard(round.turn);
     return {
       ...shared,
+      ...(round.rules.mustDeclare && { params: { ...params, declared_at: round.declaredAt } }),
       play_status: isTurn ? PlayStatus.MJ_PlayStatus_chu_pai : PlayStatus.MJ_PlayStatus_pass,
       left_card_num: round.wall.length,
       cur_id: round.turn + 1,

@@ -43,6 +43,7 @@ function afterDeal(state: MjState, deal: MjDeal): MjState {
   const dealt: MjState = {
     ...{ ...state, ...QUIET, phase: "playing", banker: host_id, left: nof_left, thrower: 0 },
     declared: state.seats.map(() => false),
+    covered: null,
     scored: state.seats.map(() => []),
     rules: withWildcards(state.rules, { ...deal }),
     seats: state.seats.map((_, i) => seatFrom(hands.find(({ id }) => id === i + 1)!)),
@@ -81,11 +82,17 @@ function afterOperation(state: MjState, operation: MjOperation): MjState {
   const thrower = operation.action === Op.WIK_SPEC ? id : from ? 0 : state.thrower;
   const declares = (chair: number) => operation.action === Op.WIK_TING_PAI && chair === id;
   const declared = state.declared.map((before, i) => before || declares(i + 1));
+  const lying = ownSeat(seen).discards.length;
+  const isClaimed = from?.id === state.own && lying === state.covered;
+  const covered = declares(state.own) ? lying : isClaimed ? null : state.covered;
   const scored = huCards
     ? state.scored.map((before, i) => (i + 1 === id ? [...before, operation.action] : before))
     : state.scored;
   const { turn, othersThink } = huCards ? state : { turn: turnOf([id], 0), othersThink: false };
-  return withOffer({ ...seen, ...QUIET, shown, turn, othersThink, thrower, declared, scored }, notify);
+  return withOffer(
+    { ...seen, ...QUIET, shown, turn, othersThink, thrower, declared, covered, scored },
+    notify,
+  );
 }
 
 const afterOpenedGang = (state: MjState, { id, nof_left, kgCards }: MjOpenedGang): MjState => ({
@@ -108,7 +115,7 @@ export function afterAnswer(state: MjState): MjState {
 
 /** The round is over: all hands lie open. */
 const afterRound = (state: MjState, { players, banker_id }: MjRoundResult): MjState => ({
-  ...{ ...state, ...QUIET, phase: "over", banker: banker_id, left: 0, thrower: 0 },
+  ...{ ...state, ...QUIET, phase: "over", banker: banker_id, left: 0, thrower: 0, covered: null },
   winners: players.flatMap(({ id, typ }) => (typ.length > 0 ? [id] : [])),
   seats: state.seats.map((seat, i) => {
     const cards = players.find(({ id }) => id === i + 1)?.all_cards;

@@ -38,3 +38,12 @@ it("marks the wildcards of a hand that lies open", () => {
   const marked = laidTiles(state, () => 0, "deep").filter(({ isWild }) => isWild);
   expect(marked.map(({ code }) => code)).toEqual([8]);
 });
+
+it("lays the discard with which the player has declared face down, and nobody else's", () => {
+  const state = {
+    ...{ phase: "playing", thrower: 1, shown: {}, winners: [], rules: { laizi: [] }, own: 1, covered: 1 },
+    seats: [1, 2].map(() => ({ ...NOTHING, discards: [8, 9, 17] })),
+  } as unknown as MjState;
+  const faces = laidTiles(state, (chair) => 2 * (chair - 1), "deep").map(({ face }) => face !== null);
+  expect(faces).toEqual([true, false, true, true, true, true]);
+});

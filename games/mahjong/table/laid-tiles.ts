@@ -85,12 +85,13 @@ export function laidTiles(state: MjState, seatOf: (chair: number) => number, vie
     const last = state.thrower === i + 1 ? cards.discards.length - 1 : -1;
     return [
       ...standing(cards, { kind: "hand", ...place }, state, i + 1),
-      ...cards.discards.map((code, slot) =>
-        laid({ kind: "discards", ...place }, slot, code, Fallen, {
-          isLast: slot === last,
-          isWild: state.rules.laizi.includes(code),
-        }),
-      ),
+      ...cards.discards.map((code, slot) => {
+        const row = { kind: "discards", ...place } as const;
+        const isLast = slot === last;
+        if (i + 1 === state.own && slot === state.covered)
+          return laid(row, slot, HIDDEN_TILE, Covered, { isLast });
+        return laid(row, slot, code, Fallen, { isLast, isWild: state.rules.laizi.includes(code) });
+      }),
       ...cards.melds.flatMap((meld, group) =>
         (meldTiles(meld.weaveKind, meld.centerCard) ?? []).map((code, slot, codes) =>
           laid({ kind: "meld", ...place, group }, slot, code, code === HIDDEN_TILE ? Covered : Fallen, {

@@ -59,7 +59,9 @@ export class RoundPicture {
     const isRunning = state.phase === "playing" || state.phase === "over";
     for (const i of state.seats.keys()) seats.change(i + 1, { zhuang: i + 1 === state.banker });
     this.#markSeats(state);
-    this.tiles.show(laidTiles(state, this.seatOf, viewOfTable()));
+    // In replays everything lies open.
+    const laid = table.isReplay() ? { ...state, covered: null } : state;
+    this.tiles.show(laidTiles(laid, this.seatOf, viewOfTable()));
     if (state.phase !== "over") node.need("birds", MjBirds).show(null);
     node.need("lastTile", MjShownTiles).show(null);
     node.need("drawn", MjDrawn).show(null);

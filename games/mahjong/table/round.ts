@@ -28,7 +28,7 @@ import type { MahjongTable } from "./mahjong-table";
 import { matchRow, roundRows } from "./result";
 import { HAS_PLAYED, RoundPicture } from "./round-picture";
 import { showdown } from "./showdown";
-import { cleared, type MjState, readRoom } from "./state";
+import { cleared, type MjState, ownSeat, readRoom } from "./state";
 import { hopeFor, waitingFor } from "./waiting";
 
 /** How long things are looked at, in seconds. */
@@ -158,8 +158,9 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
   /** The tile goes at once; the server only confirms it, or says why not. */
   #discard(tile: number): void {
     LoginAPI.sendMsg(NetId.C2S_MJ_OUT_CARD, { relevant_card: tile });
+    const isCovered = this.state.covered === ownSeat(this.state).discards.length;
     this.#foresee(afterOwnDiscard(this.state, tile));
-    this.#tellDiscard(0, tile);
+    this.#tellDiscard(0, tile, isCovered);
     this.#tellWait();
   }
 
@@ -186,9 +187,9 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     this.picture.calls.say(this.table.part(Seats).playerData.get(seat)?.sex, name);
   }
 
-  #tellDiscard(seat: number, tile: number): void {
+  #tellDiscard(seat: number, tile: number, isCovered = false): void {
     this.picture.calls.play("audio_card_out");
-    this.#say(seat, tile);
+    if (!isCovered) this.#say(seat, tile);
   }
 
   /** The player's hand waits, for the first time in this round. Where that is declared, everybody hears it anyway. */

@@ -48,6 +48,8 @@ export interface MjState {
   staked: readonly (number | undefined)[];
   /** who has declared that their hand waits (报听), by chair */
   declared: readonly boolean[];
+  /** the place of the player's own discard with which they have declared: it lies face down for them */
+  covered: number | null;
   /** the hands that players have shown in this round without winning (`MahjongOperationType`), by chair */
   scored: readonly (readonly number[])[];
   /** whose discard was the last one; nobody's when it has been claimed */
@@ -137,6 +139,7 @@ export function readRoom(reply: MjRoomReply): MjState {
     stakeWord: params.dui_pu ? "铺" : "飘",
     staked: stakedFrom(xia_pao_info, seats.length),
     declared: seats.map((_, i) => records.some(({ index, is_ting }) => index === i + 1 && is_ting === true)),
+    covered: params.declared_at?.[own - 1] ?? null,
     scored: seats.map((_, i) => records.find(({ index }) => index === i + 1)?.qs_hu_typs ?? []),
   };
   const state: MjState = { ...before, phase: "waiting", banker: 0, left: left_card_num };
@@ -174,6 +177,7 @@ export const cleared = (state: MjState): MjState => ({
   ...{ ...state, ...QUIET, phase: "waiting", banker: 0, left: 0, thrower: 0 },
   seats: state.seats.map(() => NOTHING),
   declared: state.seats.map(() => false),
+  covered: null,
   scored: state.seats.map(() => []),
 });
 
