@@ -132,7 +132,7 @@ export const SheddingScene = ({
   hand = {},
   shown = {},
   own = {},
-  notesY,
+  notesY = -140,
   below,
   children,
   ...table

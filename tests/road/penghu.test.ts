@@ -2,15 +2,27 @@ import { expect, it } from "vitest";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { HallAPI } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
+import { GameTable } from "#client/table/game-table";
 import { director, Label, TouchInput } from "#engine";
 import penghu from "#games/penghu/server";
 import { HandPoker } from "#games/shared/poker/table/hand-poker";
 import { PHZHandCardManager } from "#games/shared/zipai/table/phz-hand-card-manager";
 import { NetId, PHZSubGame } from "#protocol/const";
+import type { Guest } from "#server/testing/guest";
 import { startClient } from "./client";
 
 const textAt = (path: string) => director.scene!.need(path, Label).string;
 const fingers = new TouchInput(() => director.scene);
+
+async function playCard(road: Awaited<ReturnType<typeof startClient>>, card: number): Promise<void> {
+  const held = director.scene!.need("HandCardManager0", PHZHandCardManager);
+  await road.clock.until(() => held.enabledOutCard, "her turn");
+  const cards = held.node.componentsBelow(HandPoker);
+  const { worldPosition } = cards.find(({ data, node }) => data === card && node.activeInHierarchy)!.node;
+  fingers.start(1, worldPosition);
+  fingers.end(1, worldPosition);
+  await road.tap("callButtons/chupai");
+}
 
 it("asks for bets and for five groups, pays at once, and counts a banker's wins", async () => {
   const road = await startClient({ games: [penghu] });
@@ -40,13 +52,7 @@ it("asks for bets and for five groups, pays at once, and counts a banker's wins"
   await road.text("报警后可胡五福，确定报警？");
   await road.tap("TextDialog/content/ly/right");
   await road.clock.until(() => textAt("Head0/mark/text") === "五福", "her report is seen");
-  const held = director.scene!.need("HandCardManager0", PHZHandCardManager);
-  await road.clock.until(() => held.enabledOutCard, "her turn");
-  const cards = held.node.componentsBelow(HandPoker);
-  const seven = cards.find(({ data, node }) => data === 7 && node.activeInHierarchy)!.node.worldPosition;
-  fingers.start(1, seven);
-  fingers.end(1, seven);
-  await road.tap("callButtons/chupai");
+  await playCard(road, 7);
 
   // Five groups pay 20, and both bets.
   await road.text("继续游戏");
@@ -54,6 +60,32 @@ it("asks for bets and for five groups, pays at once, and counts a banker's wins"
   await road.tap("btncontinue");
   await road.text("请选择鸟分");
   expect(textAt("Player0/zhuang/text")).toBe("x2");
+});
+
+it("tells that somebody thinks about a card, but not who", async () => {
+  const road = await startClient({ games: [penghu] });
+  const [, bob] = (await road.server!.players("ann", "bob")) as [Guest, Guest];
+  await road.logIn("ann");
+  // Bob has the other two of Ann's last card.
+  const hands = [
+    1, 2, 3, 4, 5, 6, 8, 9, 10, 17, 18, 19, 20, 21, 7, 7, 1, 3, 5, 9, 18, 20, 22, 24, 26, 2, 4, 25,
+  ];
+  road.server!.stack(...hands, 7);
+  const params = JSON.stringify({ count_limit: 2, total_ju: 1, fa_pai: 2 });
+  HallAPI.createRoom(NetId.C2S_PHZ_CREATE_ROOM, { room_id: 0, sub_type: PHZSubGame.PHZ, qunzhu: 0, params });
+  await road.scene("PHZ");
+  bob.say(NetId.C2S_JOIN_ROOM, { room_id: GameTable.instance!.room.room_id });
+  await road.text("bob");
+  bob.say(NetId.C2S_READY);
+  await road.tap("OperationBtnManager0/ready");
+  await playCard(road, 7);
+  await road.text("你打出");
+  await road.clock.run(14_000);
+  expect(textAt("bringer")).toBe("你打出");
+  await road.clock.run(2000);
+  expect(textAt("bringer")).toBe("你打出，等待牌友选择");
+  bob.say(...road.server!.advise("bob")!);
+  await road.clock.until(() => textAt("bringer") !== "你打出，等待牌友选择", "the game goes on");
 });
 
 it("has a word for a round that nobody wins", async () => {

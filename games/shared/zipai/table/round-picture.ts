@@ -16,6 +16,9 @@ import type { ZipaiTable } from "./zipai-table";
 /** The cards that are keys of a record. */
 const cardsOf = (record: object = {}): number[] => Object.keys(record).map(Number);
 
+/** When players have thought about a card for so long, the others read why nothing happens. */
+const LONG_SECONDS = 15;
+
 /** What is seen of a round. */
 export abstract class ZipaiRoundPicture extends RoundPart<ZipaiState, ZipaiTable> {
   protected override read(room: RoomReply): ZipaiState {
@@ -33,6 +36,7 @@ export abstract class ZipaiRoundPicture extends RoundPart<ZipaiState, ZipaiTable
     for (const [seat, brought] of table.broughtCards)
       brought.show(middle && this.seatOf(middle.by) === seat ? middle.card : null);
     table.node.need("bringer", Label).string = middle ? this.#bringerOf(middle) : this.#dealt;
+    if (middle && !state.offer && !state.isOver && !table.isReplay()) void this.#tellOfThinkers(middle);
     for (const name of ["logo", "stock"]) table.node.need(name).active = state.isPlaying;
     table.node.need("liPai").active = state.isPlaying && !state.isOver && !table.isReplay();
     table.node.need("stock", StockView).show(state.left);
@@ -85,6 +89,13 @@ export abstract class ZipaiRoundPicture extends RoundPart<ZipaiState, ZipaiTable
   #bringerOf({ by, from }: MiddleCard): string {
     const nick = by === this.state.own ? "你" : (this.table.part(Seats).of(by)?.nick ?? "");
     return `${GlobalFunc.trimName(nick)}${from === "drawn" ? "翻开" : "打出"}`;
+  }
+
+  /** Who may take a card is nobody else's business. */
+  async #tellOfThinkers(middle: MiddleCard): Promise<void> {
+    const { state, table } = this;
+    if (!(await table.wait(LONG_SECONDS)) || this.state !== state) return;
+    table.node.need("bringer", Label).string = `${this.#bringerOf(middle)}，等待牌友选择`;
   }
 
   #signOf(chair: number): string {
