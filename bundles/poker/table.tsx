@@ -132,7 +132,7 @@ export const SheddingScene = ({
   hand = {},
   shown = {},
   own = {},
-  notesY = -140,
+  notesY,
   below,
   children,
   ...table
@@ -151,7 +151,7 @@ export const SheddingScene = ({
   /** how replays show the hands of the others */
   shown?: Omit<Parameters<typeof ShownHand>[0], "seat">;
   own?: { x?: number; y?: number };
-  /** Where the player reads that nothing beats the last play, and beside it for whom all wait. */
+  /** Where the player reads that nothing beats the last play, or for whom all wait, when cards lie below the buttons. */
   notesY?: number;
   below?: Children;
 }) => (
@@ -191,8 +191,20 @@ export const SheddingScene = ({
       );
     })}
     <OwnHand order={order} {...hand} />
-    <Text name="beaten" look="light" string="没有牌大过上家" fontSize={26} y={notesY} active={false} />
-    <Text name="late" look="lightQuiet" align="left" x={-384} y={notesY} />
+    <Text
+      name="beaten"
+      look="light"
+      string="没有牌大过上家"
+      fontSize={26}
+      y={notesY ?? -134}
+      active={false}
+    />
+    <Text
+      name="late"
+      look="lightQuiet"
+      fontSize={22}
+      {...(notesY === undefined ? { y: -166 } : { align: "left", x: -384, y: notesY })}
+    />
     <node name="calls" y={128}>
       {calls}
       <Call name="words" great active={false} />
