@@ -85,6 +85,9 @@ it("waits as long as it takes where nobody plays for others", async () => {
     expect(hand.getAllCheckHandCard()).toEqual([chosen]);
     SMessageController.getInstance().socket!.close();
   }
+  // If she could only pass, she would read that in a line of its own.
+  const [beaten, late] = ["beaten", "late"].map((name) => director.scene!.need(name).y);
+  expect(beaten! - late!).toBeGreaterThan(24);
 });
 
 it("plays after 15 seconds for who does nothing, where the players have agreed on it", async () => {
