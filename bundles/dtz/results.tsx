@@ -20,6 +20,10 @@ const STOCK = 92;
 /** Four rows are lower than two, to leave room for what was not dealt. */
 const heightOf = (players: number) => (players > 3 ? 78 : 90);
 
+/** Gold is paid for the difference of the points: there, their sum is told, too. */
+const remarkOn = ({ parts }: DtzRow): string =>
+  `合计 ${parts.reduce((all, [, points]) => all + points, 0)} 分`;
+
 const Parts = ({ row, players }: { row: ShownRow<DtzRow>; players: number }) => (
   <>
     <Tag
@@ -41,7 +45,7 @@ export default roundSummary<DtzRow>({
   rows: ({ rows, forGold }) => [
     ...rows.map((row) => (
       <PlayerRow
-        row={{ ...row, forGold }}
+        row={{ ...row, forGold, ...(forGold && { remark: remarkOn(row) }) }}
         cards={<Parts row={{ ...row, forGold }} players={rows.length} />}
         width={WIDTH}
         height={heightOf(rows.length)}
@@ -60,26 +64,28 @@ export default roundSummary<DtzRow>({
   shuffles: true,
 });
 
-const sample = (players: number, stock: readonly number[], areTeams: boolean) => (node: Node) =>
-  node.need("", RoundSummary).show({
-    ...{ game: "打筒子", round: "第3局", verdict: "won", forGold: false, isReplay: false },
-    ...{ isLast: false, offer: 0, seconds: 0 },
-    rows: seated(players).map((player, i) => ({
-      ...{ chair: i + 1, player, rank: i + 1, own: i === 0, bankrupt: false },
-      won: areTeams ? i < 2 : i === 0,
-      team: areTeams ? Math.floor(i / 2) : null,
-      ...{ gain: [1015, 55, 45, 25][i]!, total: [1420, 365, 310, 100][i]! },
-      parts: [
-        ["5×7", 35],
-        [i ? "10" : "10×12", i ? 0 : 120],
-        ["K×4", 40],
-        [i ? "筒子" : "筒子×3", i ? 0 : 300],
-        [i ? "地炸" : "地炸×1", i ? 0 : 400],
-        ["上下游", [100, -20, -30, -50][i]!],
-      ],
-      ...{ left: [0, 0, 7, 28][i]!, stock },
-    })),
-  } as RoundView<DtzRow>);
+const sample =
+  (players: number, stock: readonly number[], areTeams: boolean, forGold = false) =>
+  (node: Node) =>
+    node.need("", RoundSummary).show({
+      ...{ game: "打筒子", round: "第3局", verdict: "won", forGold, isReplay: false },
+      ...{ isLast: false, offer: 0, seconds: 0 },
+      rows: seated(players).map((player, i) => ({
+        ...{ chair: i + 1, player, rank: i + 1, own: i === 0, bankrupt: false },
+        won: areTeams ? i < 2 : i === 0,
+        team: areTeams ? Math.floor(i / 2) : null,
+        ...{ gain: [1015, 55, 45, 25][i]!, total: [1420, 365, 310, 100][i]! },
+        parts: [
+          ["5×7", 35],
+          [i ? "10" : "10×12", i ? 0 : 120],
+          ["K×4", 40],
+          [i ? "筒子" : "筒子×3", i ? 0 : 300],
+          [i ? "地炸" : "地炸×1", i ? 0 : 400],
+          ["上下游", [100, -20, -30, -50][i]!],
+        ],
+        ...{ left: [0, 0, 7, 28][i]!, stock },
+      })),
+    } as RoundView<DtzRow>);
 
 export const samples = {
   three: sample(3, cardsOf("5 5 7 8 9 10 K A 2"), false),
@@ -89,5 +95,6 @@ export const samples = {
     false,
   ),
   teams: sample(4, [], true),
+  gold: sample(3, cardsOf("5 5 7 8 9 10 K A 2"), false, true),
   short: sample(4, cardsOf("5 5 7 8 9 10 K A"), true),
 };

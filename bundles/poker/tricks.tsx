@@ -5,12 +5,12 @@ import { Boards } from "./boards";
 import { SheddingScene } from "./table";
 import { TeamSeal } from "./teams";
 
-/** The upper edge belongs to the scores: news run below the room's line. */
+/** The middle of the upper edge belongs to the scores: news run beside them. */
 export const TrickScene = (props: Parameters<typeof SheddingScene>[0]) => (
   <SheddingScene
     movesY={8}
     own={{ x: 290, y: 14 }}
-    news={{ config: pinned({ top: 86, left: 240 }), width: 250 }}
+    news={{ config: pinned({ top: 37, right: 156 + 210 }), width: 210 }}
     portraits={(outwards) => (
       <>
         <Stamp name="place" fontSize={26} x={outwards * -12} y={-20} active={false} />

@@ -55,6 +55,8 @@ export default (
       <FieldBox name="password" x={30} y={20} width={390}>
         <EditBox
           kind="password"
+          placeholder="至少 6 个字符"
+          placeholderColor={0xb9a27c}
           maxLength={64}
           padding={19}
           fontSize={24}
