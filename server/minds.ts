@@ -108,6 +108,7 @@ export class Minds {
       const task = mind.tasks.shift();
       this.#watch(mind);
       task?.done(answer);
+      if (!mind.tasks.length && this.#waiting.length >= MANY) this.#share();
     };
     mind.worker
       .on("message", (answer: Answer | null) => {
