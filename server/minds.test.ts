@@ -27,32 +27,44 @@ describe("the threads on which bots think", () => {
     const start = () => threads[threads.push(new Thread()) - 1] as unknown as Worker;
     const minds = new Minds(clock, start, 2);
     const found: (Answer | null)[] = [];
-    const ask = (n: number) => minds.think(highCard, { n }, (answer) => void found.push(answer));
-    return { clock, threads, found, ask };
+    /** Thoughts are gathered for a moment. */
+    const ask = (...numbers: number[]) => {
+      for (const n of numbers) minds.think(highCard, { n }, (answer) => void found.push(answer));
+      clock.advance(100);
+    };
+    /** What a thread has been sent at a time. */
+    const sent = (thread: Thread) => thread.asked.map((tasks) => (tasks as object[]).length);
+    return { clock, threads, found, ask, sent };
   }
 
-  it("get one thing at a time, and help one another when much waits", () => {
-    const { threads, found, ask } = begin();
-    for (let n = 1; n <= 20; n++) ask(n);
-    expect([threads.length, threads[0]!.asked.length]).toEqual([1, 0]);
+  it("get what has gathered, and help one another when much waits", () => {
+    const { clock, threads, found, ask, sent } = begin();
+    ask(...Array.from({ length: 70 }, (_, i) => i));
+    expect(threads.map(sent)).toEqual([[]]);
     threads[0]!.emit("message", null);
+    clock.advance(100);
+    expect(threads.map(sent)).toEqual([[50], []]);
     threads[1]!.emit("message", null);
-    expect(threads.map(({ asked }) => asked.length)).toEqual([1, 1]);
+    clock.advance(100);
+    expect(threads.map(sent)).toEqual([[50], [20]]);
     threads[1]!.emit("message", card(2));
-    expect([found, threads[1]!.asked.length]).toEqual([[card(2)], 2]);
+    expect(found).toEqual([card(2)]);
   });
 
   it("are replaced when they die or hang, and give up only what they thought about", () => {
     const { clock, threads, found, ask } = begin();
     vi.spyOn(console, "error").mockReturnValue();
     threads[0]!.emit("message", null);
-    for (const n of [1, 2, 3]) ask(n);
+    ask(1, 2, 3);
     threads[0]!.emit("error", new Error("no memory"));
     threads[0]!.emit("exit");
     expect(found).toEqual([null]);
+    clock.advance(100);
     threads[1]!.emit("message", null);
     clock.advance(60_000);
+    expect(found).toEqual([null, null]);
     threads[2]!.emit("message", null);
+    clock.advance(100);
     threads[2]!.emit("message", card(3));
     expect(found).toEqual([null, null, card(3)]);
     vi.restoreAllMocks();
@@ -67,7 +79,10 @@ describe("the threads on which bots think", () => {
     const { mainType, subTypes } = highCard;
     const port = new Thread();
     thinkFor([Object.create(highCard, { think: { value: think } })], port as unknown as MessagePort);
-    for (const n of [7, 0]) port.emit("message", { mainType, subType: subTypes[0], sight: { n } });
+    port.emit(
+      "message",
+      [7, 0].map((n) => ({ mainType, subType: subTypes[0], sight: { n } })),
+    );
     expect(port.asked).toEqual([null, card(7), null]);
     vi.restoreAllMocks();
   });

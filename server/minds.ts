@@ -26,26 +26,31 @@ interface Task {
 
 interface Mind {
   worker: Worker;
-  /** It has started, and has nothing to do. */
-  isFree: boolean;
-  task?: Task | undefined;
+  hasStarted: boolean;
+  /** what it has been given; it thinks about the first one */
+  tasks: Task[];
   patience?: Timer;
 }
 
+/** To wake a thread takes the server longer than most moves. So thoughts are gathered for a moment nobody notices. */
+const GATHERING_MS = 30;
+/** Of what has gathered, a thread gets so many things at once. */
+const BUNDLE = 50;
 /** Whoever takes longer will never come to an end. */
 const LONGEST_MS = 20_000;
-/** When so many thoughts wait, another thread helps. */
+/** When so many thoughts have to wait, another thread helps. */
 const MANY = 10;
 /** The next one would come too late. */
 const TOO_MANY = 1000;
 
 /**
- * Threads that think for the bots, each of one thing at a time. One that dies or hangs is replaced, and its thought is
- * given up.
+ * Threads that think for the bots, of one thing after the other. One that dies or hangs is replaced, and only the thought
+ * that it was at is given up.
  */
 export class Minds {
   #minds = new Set<Mind>();
   #waiting: Task[] = [];
+  #gathering = false;
 
   constructor(
     private readonly clock: Clock,
@@ -61,45 +66,61 @@ export class Minds {
       return;
     }
     this.#waiting.push({ message: { mainType, subType: subTypes[0]!, sight }, done });
-    this.#goOn();
+    this.#gather();
   };
 
-  #goOn(): void {
+  #gather(): void {
+    if (this.#gathering || !this.#waiting.length) return;
+    this.#gathering = true;
+    this.clock.after(GATHERING_MS, () => {
+      this.#gathering = false;
+      this.#share();
+      this.#gather();
+    });
+  }
+
+  #share(): void {
     const minds = [...this.#minds];
-    for (const mind of minds) if (mind.isFree) this.#give(mind);
-    const isStarting = minds.some(({ isFree, task }) => !isFree && !task);
+    const free = minds.filter(({ hasStarted, tasks }) => hasStarted && !tasks.length);
+    const share = Math.min(BUNDLE, Math.ceil(this.#waiting.length / free.length));
+    for (const mind of free) this.#give(mind, this.#waiting.splice(0, share));
     const wanted = minds.length ? MANY : 1;
+    const isStarting = minds.some(({ hasStarted }) => !hasStarted);
     if (this.#waiting.length >= wanted && minds.length < this.most && !isStarting) this.#add();
   }
 
-  #give(mind: Mind): void {
-    const task = this.#waiting.shift();
-    if (!task) return;
-    mind.task = task;
-    mind.isFree = false;
-    mind.patience = this.clock.after(LONGEST_MS, () => void mind.worker.terminate());
-    mind.worker.postMessage(task.message);
+  #give(mind: Mind, tasks: Task[]): void {
+    if (!tasks.length) return;
+    mind.tasks = tasks;
+    this.#watch(mind);
+    mind.worker.postMessage(tasks.map(({ message }) => message));
+  }
+
+  #watch(mind: Mind): void {
+    mind.patience?.stop();
+    if (mind.tasks.length) mind.patience = this.clock.after(LONGEST_MS, () => void mind.worker.terminate());
   }
 
   #add(): void {
-    const mind: Mind = { worker: this.start(), isFree: false };
+    const mind: Mind = { worker: this.start(), hasStarted: false, tasks: [] };
     this.#minds.add(mind);
     const finish = (answer: Answer | null) => {
-      const { task } = mind;
-      mind.patience?.stop();
-      mind.task = undefined;
+      const task = mind.tasks.shift();
+      this.#watch(mind);
       task?.done(answer);
-      this.#goOn();
+      if (!mind.tasks.length && this.#waiting.length >= MANY) this.#share();
     };
     mind.worker
       .on("message", (answer: Answer | null) => {
-        mind.isFree = true;
+        mind.hasStarted = true;
         finish(answer);
       })
       .on("error", (error) => logError("A thread that thinks for bots has failed", error))
       .on("exit", () => {
         this.#minds.delete(mind);
+        this.#waiting.unshift(...mind.tasks.splice(1));
         finish(null);
+        this.#gather();
       })
       // The server may end without it.
       .unref();
@@ -108,15 +129,17 @@ export class Minds {
 
 /** The other end of {@link Minds}, on a thread of its own. */
 export function thinkFor(games: readonly ServerGame[], port: MessagePort): void {
-  port.on("message", ({ mainType, subType, sight }: Task["message"]) => {
-    let answer: Answer | null = null;
+  const answer = ({ mainType, subType, sight }: Task["message"]): Answer | null => {
     try {
       const game = games.find((one) => one.mainType === mainType && one.subTypes.includes(subType))!;
-      answer = game.think!(sight, Math.random);
+      return game.think!(sight, Math.random);
     } catch (error) {
       logError("A bot can't think", error);
+      return null;
     }
-    port.postMessage(answer);
+  };
+  port.on("message", (tasks: Task["message"][]) => {
+    for (const task of tasks) port.postMessage(answer(task));
   });
   // It's ready.
   port.postMessage(null);
