@@ -4,7 +4,7 @@ import paodekuai from "#games/pdk/server";
 import { beginning } from "#games/shared/options/choosing";
 import { sentFields } from "#games/shared/options/sending";
 import type { Body } from "#protocol/codec";
-import { GameState, gameFamilies, gameOf, MainIDGame, NetId } from "#protocol/const";
+import { gameFamilies, gameOf, MainIDGame, NetId } from "#protocol/const";
 import { TestRoom } from "../tests/family";
 import { highCard } from "../tests/high-card/server";
 import type { ServerGame } from "./game";
@@ -40,15 +40,12 @@ describe("the options of a new room", () => {
   });
 });
 
-it("only games with a server side are open for rooms and for gold", async () => {
+it("only games with a server side are offered, for rooms and for gold", async () => {
   const { players } = startServer({ games: [paodekuai] });
   const [ann] = await players("ann");
   const { allPrivateCfg, allGoldCfg } = ann!.last(NetId.S2C_CHANNEL_ROOM_CNF) as Record<string, Body[]>;
-  for (const listed of [allPrivateCfg!, allGoldCfg!]) {
-    const open = listed.filter(({ state }) => state === GameState.normal);
-    expect(new Set(open.map(({ mainID }) => mainID))).toEqual(new Set([MainIDGame.GT_PAO_DE_KUAI]));
-  }
-  expect(allPrivateCfg!.length).toBeGreaterThan(20);
+  for (const listed of [allPrivateCfg!, allGoldCfg!])
+    expect(new Set(listed.map(({ mainID }) => mainID))).toEqual(new Set([MainIDGame.GT_PAO_DE_KUAI]));
 });
 
 it.each(games)("the room of an untouched dialog can be played", async (served) => {
