@@ -5,6 +5,7 @@ import { LoginInfo } from "#client/session/login-info";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { ErrNo, gameFamilies, NetId } from "#protocol/const";
 import { GameSceneController } from "./game-scene-controller";
+import { tellOfTable } from "./launch-data";
 
 /** The answer to who creates, joins or comes back to a room: the room, or why it can't be had. */
 export type RoomAnswer = Partial<RoomReply> & {
@@ -29,16 +30,19 @@ export class RoomDoor extends Part {
   /** Into the game's scene, whose table takes the reply. A player who is refused stays where they are. */
   netJoinRoom(reply: RoomAnswer): void {
     if (isRefused(reply)) return;
-    LoginInfo.wx_roomid = 0;
     void this.#enter(reply as RoomReply);
   }
 
   async #enter(reply: RoomReply): Promise<void> {
+    const { wx_roomid: wanted } = LoginInfo;
+    LoginInfo.wx_roomid = 0;
     LoginInfo.roomInfo = reply;
     LoginInfo.autoOpIndex = -1;
     const { main_type, sub_type } = typesOf(reply);
     const entered = await GameSceneController.toGameAsync(main_type ?? 0, sub_type ?? 0);
     if (!entered && LoginInfo.roomInfo === reply) LoginInfo.roomInfo = null;
+    // A friend's link has led back to where the player still sits.
+    if (entered && wanted && wanted !== reply.roomInfo?.room_id) tellOfTable();
   }
 
   /** Comes beside the queue, also while the table is loaded: it takes this with the room. */

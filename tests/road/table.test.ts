@@ -3,6 +3,8 @@ import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { LoginAPI } from "#client/online/login-api";
 import { browser, runOn } from "#client/platform/platform";
+import { LoginInfo } from "#client/session/login-info";
+import { GameSceneController } from "#client/start/game-scene-controller";
 import { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
 import { director } from "#engine";
@@ -54,6 +56,17 @@ describe("a table", () => {
       goOnline();
       await road.clock.until(() => SMessageController.getInstance().isConn(), "the table is back", 5000);
     });
+  });
+
+  it("comes before the room that a link leads to, and says so", async () => {
+    await GameSceneController.toLaunchScreen();
+    await road.scene("Loading");
+    LoginInfo.wx_roomid = 123456;
+    road.type("register/account", "ann");
+    road.type("register/password", "secret");
+    await road.tap("btnLogin");
+    await road.scene("HighCard");
+    await road.text("您当前正在游戏无法跳转房间");
   });
 
   it("leads through a match", async () => {
