@@ -12,6 +12,7 @@ import {
 } from "#engine";
 import { Fill, Image, type Piece, Text } from "./basics";
 import { Divider } from "./choices";
+import { ScrollHints } from "./lists";
 import { Crown, Tag } from "./marks";
 import { Panel, Ribbon } from "./paper";
 import { Avatar } from "./players";
@@ -132,6 +133,7 @@ export const MatchSheet = ({
             <Round name={`第${i + 1}局`} points={points} width={inner / 2} />
           ))}
         </node>
+        <ScrollHints width={inner} height={ROUNDS} bar={false} />
       </node>
       {children}
     </node>
