@@ -41,11 +41,19 @@ export class Reminders {
     this.results = {};
   }
 
+  #isPrompt(id: MessageId): boolean {
+    return this.prompts?.messages.includes(id) ?? false;
+  }
+
+  /** Whether who comes back is told such a message again. */
+  keeps(id: MessageId): boolean {
+    return this.#isResult || this.#isPrompt(id);
+  }
+
   add(chair: number, id: MessageId, body: Body): void {
-    const isPrompt = this.prompts?.messages.includes(id);
-    if (!isPrompt && !this.#isResult) return;
+    if (!this.keeps(id)) return;
     const told: Told = { id, text: JSON.stringify(body), at: this.clock.elapsed() };
-    if (isPrompt) this.#prompts.set(chair, told);
+    if (this.#isPrompt(id)) this.#prompts.set(chair, told);
     if (this.#isResult) this.results[chair] = [...(this.results[chair] ?? []), told];
   }
 

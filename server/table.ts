@@ -153,8 +153,10 @@ export class LiveTable implements Table {
 
   tell<Id extends MessageId>(id: Id, body: BodyOf<Id>): void {
     this.log.add(id, body);
-    const frame = encodeJsonReply(id, body);
-    this.#say(() => this.room.send(frame));
+    if (this.seats().some(({ player }) => player?.line)) {
+      const frame = encodeJsonReply(id, body);
+      this.#say(() => this.room.send(frame));
+    }
     for (const { chair, bot } of this.seats()) if (!bot) this.reminders.add(chair, id, body);
   }
 
@@ -169,7 +171,9 @@ export class LiveTable implements Table {
 
   tellEach<Id extends MessageId>(id: Id, version: (chair: number) => BodyOf<Id>, open?: BodyOf<Id>): void {
     if (open) this.log.add(id, open);
-    for (const { chair, bot } of this.seats()) if (!bot) this.tellOne(chair, id, version(chair));
+    // Versions take work: what a hand waits for, or what to play. Nobody needs those of bots and of who isn't here.
+    for (const { chair, player } of this.seats())
+      if (player?.line || (player && this.reminders.keeps(id))) this.tellOne(chair, id, version(chair));
   }
 
   note<Id extends MessageId>(id: Id, body: BodyOf<Id>): void {

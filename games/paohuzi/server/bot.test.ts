@@ -2,7 +2,10 @@ import { describe, expect, it } from "vitest";
 import { PHZSubGame } from "#protocol/const";
 import { seeded, shuffled } from "../../shared/random";
 import { deck } from "../../shared/zipai/cards";
-import { bot, playRound, simplePlayer } from "../../shared/zipai/testing/players";
+import { CardGroupType } from "../../shared/zipai/codes";
+import { ZipaiRound } from "../../shared/zipai/round/round";
+import { sightOf } from "../../shared/zipai/server/bot";
+import { bot, playRound, silent, simplePlayer } from "../../shared/zipai/testing/players";
 import { roomOf } from "../rules/room";
 import { columnsOf, weightsOf } from "./paohuzi";
 
@@ -26,4 +29,18 @@ describe("a bot", () => {
       expect(own).toBeGreaterThan(1.6 * (others / 2));
     },
   );
+
+  it("sees which cards the others have taken, but not those that lie face down", () => {
+    const { terms } = roomOf(PHZSubGame.YJGHZ, 3, { is_hide_wai_liu: 1 });
+    const round = new ZipaiRound(terms, deck(), 0, silent);
+    const melds = [
+      { typ: CardGroupType.T_WEI, cards: [5, 5, 5] },
+      { typ: CardGroupType.T_PENG, cards: [6, 6, 6] },
+    ];
+    round.seats[1] = { ...round.seats[1]!, melds };
+    expect([1, 2].map((seat) => sightOf(round, seat).open)).toEqual([
+      [5, 5, 5, 6, 6, 6],
+      [6, 6, 6],
+    ]);
+  });
 });
