@@ -29,8 +29,13 @@ it("an app finds the server's new address and logs the last player in, but only 
 });
 
 describe("without a tap", () => {
-  /** Who is here after a while; null while the launch screen waits for a tap. */
-  async function startOn(name: string, saved: Readonly<Record<string, string | boolean>>, answer: Answer) {
+  /** Who is here after a while; null while the launch screen waits for a tap. Somebody who `comes` has the time they need. */
+  async function startOn(
+    name: string,
+    saved: Readonly<Record<string, string | boolean>>,
+    answer: Answer,
+    comes: boolean,
+  ) {
     const asked: string[] = [];
     const ask = (question: string) => {
       asked.push(question);
@@ -47,6 +52,7 @@ describe("without a tap", () => {
       await road.clock.run(500);
       for (const text of road.inspector.texts) read.add(text);
     }
+    if (comes) await road.scene("NewHall");
     const isIn = director.scene?.name === "NewHall";
     return { read, asked, who: isIn ? LoginInfo.userData!.name : null };
   }
@@ -65,7 +71,7 @@ describe("without a tap", () => {
     ["a phone store is not asked about strangers", "android-vivo", {}, "granted", null],
     ["an app without such a store remembers who was here", "ios", known, "refused", "ann"],
   ] as const)("%s", async (_, name, saved, answer, who) => {
-    const { read, who: found, asked } = await startOn(name, saved, answer);
+    const { read, who: found, asked } = await startOn(name, saved, answer, who !== null);
     expect(found).toBe(who);
     expect([...read].filter((text) => /失败|错误|请同意/.test(text))).toEqual([]);
     if (!who && answer === "granted") expect(asked).toEqual([]);

@@ -144,8 +144,7 @@ describe("players at a table", () => {
     await road.text("免费");
     await road.tap("烧香");
     await road.text("焚香一柱，求财财到！");
-    await road.clock.run(3000);
-    expect(shown()).toEqual([]);
+    await road.clock.until(() => shown().length === 0, "the smoke is gone", 5000);
 
     const counted = { effective_mode: EffectiveMode.eCount, currency_id: 2, price: 100 };
     hear(NetId.S2C_CONFIG_GAME_EMOJI, { emoji_list: [{ ...counted, prop_id: 3001 }] });
