@@ -68,16 +68,18 @@ export class Readiness extends TablePart {
     this.show();
   }
 
-  /** Nobody else would have a say when a match with practice partners is broken off: the player is asked once. */
+  /** Friends vote about a match that has begun. Where nobody else has a say, the player is asked once. */
   #leave(): void {
     const { table } = this;
-    const others = [...this.#seats.playerData.values()].filter((player) => player !== this.#seats.self);
+    const { self, playerData } = this.#seats;
+    const hasFriends = [...playerData.values()].some((player) => player !== self && !player.isrobot);
+    const hasBegun = table.room.cur_ju > 0;
+    const isAlone = hasBegun ? !hasFriends : hasFriends && self.master;
     if (table.isReplay()) void GameSceneController.toHall();
-    else if (!table.isSrf() || !table.room.cur_ju || others.some(({ isrobot }) => !isrobot))
-      GameAPI.leaveRoom();
+    else if (!table.isSrf() || !isAlone) GameAPI.leaveRoom();
     else
       void showMessage({
-        text: "解散后这场比赛就结束了，确定解散房间吗？",
+        text: hasBegun ? "解散后这场比赛就结束了，确定解散房间吗？" : "解散后牌友也要离开，确定解散房间吗？",
         leftBtnTitle: "解散",
         leftBtnClick: (message) => {
           message.close();

@@ -132,10 +132,27 @@ describe("a vote about the room", () => {
     await road.text("大赢家");
   });
 
-  it("asks the player once where the others are practice partners", async () => {
+  const openOwn = async () => {
     const params = JSON.stringify({ count_limit: 2 });
     HallAPI.createRoom(TestRoom.CREATE, { room_id: 0, sub_type: TestGame.HIGH_CARD, total_ju: 2, params });
     await road.scene("HighCard");
+  };
+
+  it("isn't needed before the first round, but an owner who sends friends away is asked once", async () => {
+    await openOwn();
+    company.bob.say(NetId.C2S_JOIN_ROOM, { room_id: GameTable.instance!.room.room_id });
+    await road.text("bob");
+    await company.choose("Dismiss");
+    await road.text("牌友也要离开");
+    await road.tap("TextDialog/content/ly/right");
+    expect(director.scene!.name).toBe("HighCard");
+    await company.choose("Dismiss");
+    await road.tap("TextDialog/content/ly/left");
+    await road.scene("NewHall");
+  });
+
+  it("asks the player once where the others are practice partners", async () => {
+    await openOwn();
     for (const button of ["partner", "ready"]) await road.tap(`OperationBtnManager0/${button}`);
     await road.text("第 1/2 局");
     await company.choose("Dismiss");
