@@ -31,9 +31,9 @@ export default (
       btn_quick={ref("quick")}
       lblLastGame={ref("quick/what", Label)}
     />
-    <node name="games" width={TABS} height={480}>
+    <node name="games" width={TABS} height={512}>
       <XWidget config={pinned({ left: 24 })} />
-      <TabList name="list" width={TABS} height={480}>
+      <TabList name="list" width={TABS} height={512}>
         <Tab width={TABS} onClick="onCheckGame" />
       </TabList>
     </node>
