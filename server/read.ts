@@ -26,6 +26,10 @@ export const option = (value: unknown): number =>
     ? Number(value)
     : 0;
 
+/** Reads all options of a room as numbers. */
+export const numbersIn = (params: object): Record<string, number> =>
+  Object.fromEntries(Object.entries(params).map(([key, value]) => [key, option(value)]));
+
 /** Reads a text of at most `longest` characters. Nobody can type a zero, and nothing can keep one. */
 export function text(value: unknown, longest = 100): string {
   if (typeof value !== "string" || value.length > longest || value.includes("\0")) throw new Refusal();

@@ -56,15 +56,20 @@ beforeEach(async () => {
   HostConfig.setAllGameCfg({ allGoldCfg: games });
 });
 
+/** Company for thirteen cards is being looked for. */
+async function seekTable(): Promise<void> {
+  await openAllGames();
+  await road.tap("十三张");
+  await road.text("1万~30万");
+  nameLevels();
+  await road.tap("level0");
+  await road.text("正在为您匹配牌友...");
+}
+
 describe("gold rooms", () => {
   it("lead from all games to the levels of one, and to a table", async () => {
     const enter = vi.spyOn(GameSceneController, "toGameAsync").mockResolvedValue(true);
-    await openAllGames();
-    await road.tap("十三张");
-    await road.text("1万~30万");
-    nameLevels();
-    await road.tap("level0");
-    await road.text("正在为您匹配牌友...");
+    await seekTable();
     // That stays until the table appears.
     await road.clock.run(2500);
     expect([enter.mock.calls.length, road.inspector.texts.includes("正在为您匹配牌友...")]).toEqual([
@@ -80,12 +85,7 @@ describe("gold rooms", () => {
 
   it("look for no table any more when the player goes back", async () => {
     const enter = vi.spyOn(GameSceneController, "toGameAsync").mockResolvedValue(true);
-    await openAllGames();
-    await road.tap("十三张");
-    await road.text("1万~30万");
-    nameLevels();
-    await road.tap("level0");
-    await road.text("正在为您匹配牌友...");
+    await seekTable();
     await road.tap("GoldRoomListLayer/top/left/back");
     await road.clock.run(5000);
     expect(road.inspector.texts).not.toContain("正在为您匹配牌友...");

@@ -54,6 +54,15 @@ async function enter(road: Road) {
   await tapSignIn(road);
 }
 
+/** A round to its result. */
+async function playForGold(road: Road): Promise<void> {
+  HallAPI.roomMatch(RoomMatch.QUICK, TEST_GAMES, TestGame.HIGH_CARD);
+  await road.scene("HighCard");
+  await road.clock.until(() => director.scene!.need("Player0/turn").active, "the turn");
+  await road.tap("hand/card0");
+  await road.text("继续游戏");
+}
+
 async function signIn(road: Road) {
   await enter(road);
   await road.scene("NewHall");
@@ -175,11 +184,7 @@ describe("adverts in a mini-game", () => {
   it("give back what a game has cost, or bring the gain once more", async () => {
     const { road } = await startOn("mini-game");
     await signIn(road);
-    HallAPI.roomMatch(RoomMatch.QUICK, TEST_GAMES, TestGame.HIGH_CARD);
-    await road.scene("HighCard");
-    await road.clock.until(() => director.scene!.need("Player0/turn").active, "the turn");
-    await road.tap("hand/card0");
-    await road.text("继续游戏");
+    await playForGold(road);
     await road.clock.run(1000);
     const before = purse()[0]!;
     const lost = before < 30_000;
@@ -518,11 +523,7 @@ describe("a mini-game's player", () => {
   it("sends friends a picture of a result", async () => {
     const { road, asked } = await startOn("mini-game");
     await signIn(road);
-    HallAPI.roomMatch(RoomMatch.QUICK, TEST_GAMES, TestGame.HIGH_CARD);
-    await road.scene("HighCard");
-    await road.clock.until(() => director.scene!.need("Player0/turn").active, "the turn");
-    await road.tap("hand/card0");
-    await road.text("继续游戏");
+    await playForGold(road);
     await road.tap("btnshare");
     await road.clock.run(1000);
     expect(asked.at(-1)).toContain("转发图片和");

@@ -66,6 +66,7 @@ export class EffectNode extends Component {
   effects!: Effects;
   bubble!: (side: Side, text: string) => Prefab;
   caption!: (text: string) => Prefab;
+  #isShaking = false;
 
   showEmoji({ node }: GamePlayer, key: string): void {
     const face = this.effects.faces[key];
@@ -116,7 +117,6 @@ export class EffectNode extends Component {
       })
       .start();
   }
-  #isShaking = false;
 
   async #throw(thrown: Throw, from: GamePlayer, goal: Vec2): Promise<boolean> {
     const thing = this.node.addChild(Object.assign(new Node("thing"), this.#placeOf(from.node)));

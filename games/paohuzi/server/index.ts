@@ -2,7 +2,7 @@ import { optionTableOf } from "#games/option-tables";
 import { roomOptions } from "#games/shared/options/sending";
 import { gameOf, MainIDGame, PHZSubGame, RoomType } from "#protocol/const";
 import type { GoldOptions, RoomOptions, ServerGame } from "#server/game";
-import { option } from "#server/read";
+import { numbersIn } from "#server/read";
 import { bestAnswer, type ZipaiQuestion } from "../../shared/zipai/server/stand-in";
 import { type PaohuziRoom, roomOf } from "../rules/room";
 import type { Params } from "../rules/variant";
@@ -31,10 +31,8 @@ function goldRoomOf(subType: number): GoldOptions | null {
   return { players, params: roomOptions(table, { count_limit: players, ...params }) };
 }
 
-function read({ subType, players, params }: Readonly<RoomOptions>): PaohuziRoom {
-  const numbers = Object.entries(params).map(([key, value]) => [key, option(value)]);
-  return roomOf(subType, players, Object.fromEntries(numbers));
-}
+const read = ({ subType, players, params }: Readonly<RoomOptions>): PaohuziRoom =>
+  roomOf(subType, players, numbersIn(params));
 
 const game: ServerGame = {
   mainType: MainIDGame.GT_PAOHUZI,

@@ -1,16 +1,14 @@
 import { MainIDGame, PHZSubGame } from "#protocol/const";
 import type { RoomOptions, ServerGame } from "#server/game";
-import { option } from "#server/read";
+import { numbersIn } from "#server/read";
 import { roomOptions } from "../../shared/options/sending";
 import { bestAnswer, type ZipaiQuestion } from "../../shared/zipai/server/stand-in";
 import options from "../options";
 import { type PenghuRoom, penghuRoom } from "../rules/room";
 import { PENGHU_WEIGHTS, Penghu } from "./penghu";
 
-function read({ players, params }: Readonly<RoomOptions>): PenghuRoom {
-  const numbers = Object.entries(params).map(([key, value]) => [key, option(value)]);
-  return penghuRoom(players, Object.fromEntries(numbers));
-}
+const read = ({ players, params }: Readonly<RoomOptions>): PenghuRoom =>
+  penghuRoom(players, numbersIn(params));
 
 const game: ServerGame = {
   mainType: MainIDGame.GT_PAOHUZI,

@@ -42,7 +42,7 @@ export abstract class SheddingCalls extends TableCalls {
   }
 
   #isHeard(): boolean {
-    const now = director.clock.now();
+    const now = director.clock.elapsed();
     if (now - this.#passed < PASSES_APART) return false;
     this.#passed = now;
     return true;
