@@ -75,10 +75,14 @@ const freePort = (): Promise<number> =>
 export class GamePage {
   /** What went wrong in the page. */
   readonly errors: string[] = [];
+  /** The last that the page has logged: it tells how far it came. */
+  readonly #log: string[] = [];
 
   private constructor(readonly page: Page) {
     page.on("pageerror", (error) => this.errors.push(error.message));
     page.on("console", (message) => {
+      this.#log.push(message.text().slice(0, 200));
+      if (this.#log.length > 30) this.#log.shift();
       if (message.type() === "error") this.errors.push(message.text());
     });
   }
@@ -100,10 +104,19 @@ export class GamePage {
     return this.#until((wanted) => inspector.texts.some((seen) => seen.includes(wanted)), text);
   }
 
-  /** Taps on what is or soon will be at the path. */
+  /** Taps on what is or soon will be at the path, as soon as it stands still: dialogs grow as they open. */
   async tap(path: string): Promise<void> {
-    const place = await this.#until((wanted) => inspector.placeOf(wanted), path);
-    await this.page.mouse.click(place.x, place.y);
+    const find = () => this.#until((wanted) => inspector.placeOf(wanted), path);
+    let before = await find();
+    for (;;) {
+      await this.page.evaluate(
+        () => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))),
+      );
+      const place = await find();
+      if (Math.hypot(place.x - before.x, place.y - before.y) < 0.5) break;
+      before = place;
+    }
+    await this.page.mouse.click(before.x, before.y);
   }
 
   /** Types into the field at the path, in place of what was there. */
@@ -124,7 +137,7 @@ export class GamePage {
       if (typeof problem === "object") return problem.answer as Exclude<T, false>;
       if (Date.now() > deadline) {
         const seen = await this.page.evaluate(() => inspector.tree()).catch(String);
-        throw new Error(`Still waiting for "${wanted}": ${problem}\n${seen}\n${this.errors.join("\n")}`);
+        throw new Error(`Still waiting for "${wanted}": ${problem}\n${seen}\n${this.#log.join("\n")}`);
       }
       await this.page.waitForTimeout(50);
     }

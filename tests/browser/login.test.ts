@@ -1,5 +1,5 @@
 import type { Browser, BrowserContext } from "playwright-core";
-import { afterAll, beforeAll, expect, it } from "vitest";
+import { afterAll, afterEach, beforeAll, beforeEach, expect, it } from "vitest";
 import { launchBrowser } from "#tools/browser";
 import { GamePage, GameServerProcess } from "./game-page";
 
@@ -9,17 +9,26 @@ let device: BrowserContext;
 
 beforeAll(async () => {
   browser = await launchBrowser();
+}, 60_000);
+
+beforeEach(async () => {
   server = await GameServerProcess.start();
   device = await browser.newContext({ viewport: { width: 844, height: 390 } });
   device.setDefaultTimeout(60_000);
 }, 60_000);
 
-afterAll(async () => {
-  await browser?.close();
+afterEach(async () => {
+  await device?.close();
   await server?.remove();
-});
+}, 60_000);
 
-it("leads a new player into the lobby, and back whatever happens", async () => {
+afterAll(() => browser?.close(), 60_000);
+
+// A crowded machine has lost a press once in some forty runs. What fails twice is broken.
+it("leads a new player into the lobby, and back whatever happens", {
+  retry: 1,
+  timeout: 180_000,
+}, async () => {
   const game = await GamePage.open(device, server.address);
   await game.tap("WeChatUserPrivateMent/content/sure");
   await game.type("register/account", "湘水渔翁");
@@ -51,4 +60,4 @@ it("leads a new player into the lobby, and back whatever happens", async () => {
   await server.restart();
   await back;
   await game.scene("NewHall");
-}, 180_000);
+});
