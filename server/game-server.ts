@@ -5,36 +5,36 @@ import type { BodyOf } from "#protocol/bodies";
 import { type Body, encodeReply, type NetMessage } from "#protocol/codec";
 import type { Connection } from "#protocol/connection";
 import { ErrNo, NetId } from "#protocol/const";
-import { type Account, Accounts } from "./accounts";
-import { Board } from "./board";
-import type { Database } from "./database";
+import { type Account, Accounts } from "./accounts/accounts";
+import { type Passwords, scryptPasswords } from "./accounts/passwords";
+import { TrialHost } from "./accounts/trial-host";
+import type { Database } from "./data/database";
+import { Records } from "./data/records";
 import { Economy } from "./economy";
 import type { Purchase } from "./economy/payments";
 import type { ServerGame } from "./game";
-import { hostedRequests } from "./hosted-rooms";
-import type { House } from "./house";
-import { Keeper } from "./keeper";
-import { lobbyRequests } from "./lobby";
-import { Matching } from "./matching";
-import { type Think, thinkInPlace } from "./minds";
-import { News } from "./news";
-import { type Passwords, scryptPasswords } from "./passwords";
+import { allOf } from "./http/service";
+import { lobbyRequests } from "./lobby/lobby";
+import { News } from "./lobby/news";
+import { Notices } from "./lobby/notices";
+import { openLobby } from "./lobby/open-lobby";
 import { Player } from "./player";
 import { Refusal, record, text } from "./read";
-import { Records } from "./records";
 import type { Requests } from "./requests";
-import { Rooms } from "./rooms";
-import { allOf } from "./service";
+import { hostedRequests } from "./rooms/hosted-rooms";
+import { KeptRooms } from "./rooms/kept-rooms";
+import { Matching } from "./rooms/matching";
+import type { RoomServer } from "./rooms/room-server";
+import { Rooms } from "./rooms/rooms";
+import { Voices } from "./rooms/voices";
 import { Session } from "./session";
-import { TrialHost } from "./trial-host";
-import { Voices } from "./voices";
-import { welcome } from "./welcome";
+import { type Think, thinkInPlace } from "./table/bot-threads";
 
 export interface GameServerOptions {
   clock: Clock;
   random: Random;
   /** How decks are shuffled, if not fairly. */
-  shuffle?: House["shuffle"];
+  shuffle?: RoomServer["shuffle"];
   /** where accounts and records are kept */
   database: Database;
   games: readonly ServerGame[];
@@ -94,17 +94,17 @@ export class GameServer {
     this.serve = allOf([voices.serve, this.#economy.serve, ...(this.trial ? [this.trial.serve] : [])]);
     const records = new Records(database, clock, this.#accounts);
     const { afterGoldGame, offerAfterGame, useProp } = this.#economy;
-    const keeper = new Keeper(database, clock, this.#accounts, records, options.name ?? "");
+    const keptRooms = new KeptRooms(database, clock, this.#accounts, records, options.name ?? "");
     const player = (uid: number) => {
       const account = this.#accounts.find(uid);
       return account && this.#player(account);
     };
-    const house = {
+    const surroundings = {
       clock,
       random,
       shuffle,
       accounts: this.#accounts,
-      keeper,
+      keptRooms,
       player,
       afterGoldGame,
       offerAfterGame,
@@ -113,9 +113,9 @@ export class GameServer {
       news,
       think: options.think ?? thinkInPlace(random),
     };
-    this.#rooms = new Rooms(house, games, records);
+    this.#rooms = new Rooms(surroundings, games, records);
     const matching = new Matching(this.#rooms);
-    const parts = [this.#economy, this.#rooms, matching, records, news, new Board(database, clock)];
+    const parts = [this.#economy, this.#rooms, matching, records, news, new Notices(database, clock)];
     const all = Object.assign(
       {},
       lobbyRequests,
@@ -201,7 +201,7 @@ export class GameServer {
         isregister: false,
       };
       reply({ code: ErrNo.OK, msg: "", data });
-      welcome(player, this.#games, this.#economy);
+      openLobby(player, this.#games, this.#economy);
       if (this.#accounts.stakes.wasCutOff(player.uid)) player.sendJson(NetId.S2C_JOIN_ROOM_RECV, CUT_OFF);
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
@@ -215,7 +215,7 @@ export class GameServer {
     const { code } = record(text(token, 4000));
     const identity = await this.trial.verify(text(code, 400));
     if (!identity) throw new Refusal("登录已失效，请重新登录", ErrNo.SDK_AUTH);
-    return this.#accounts.welcome(identity, session);
+    return this.#accounts.signIn(identity, session);
   }
 
   /** The account belongs to the connection that logged in last. */

@@ -2,13 +2,13 @@ import { randomInt } from "node:crypto";
 import type { Server } from "node:http";
 import { hostname } from "node:os";
 import type { Clock } from "#engine/core/clock";
+import { openDatabase } from "./data/open-database";
 import type { Purchase } from "./economy/payments";
 import { GameServer } from "./game-server";
 import { openGames } from "./games";
+import { listenToSockets } from "./http/websocket";
 import { logError } from "./log";
-import type { Think } from "./minds";
-import { openDatabase } from "./open-database";
-import { listenToSockets } from "./websocket";
+import type { Think } from "./table/bot-threads";
 
 /** Cards must not be foreseen, so they are not dealt with `Math.random`. */
 const STEPS = 2 ** 47;

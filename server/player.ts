@@ -1,8 +1,8 @@
 import type { BodyOf } from "#protocol/bodies";
 import { encodeJsonReply, encodeReply } from "#protocol/codec";
 import { type MessageId, NetId } from "#protocol/const";
-import type { Account } from "./accounts";
-import type { Room } from "./room";
+import type { Account } from "./accounts/accounts";
+import type { Room } from "./rooms/room";
 
 /** A player since their first login, connected or not. */
 export class Player {

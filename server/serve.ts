@@ -1,15 +1,15 @@
 import { createServer } from "node:http";
 import { fileURLToPath } from "node:url";
 import type { Clock } from "#engine/core/clock";
-import { NoDatabase } from "./database";
-import { listen } from "./listen";
+import { NoDatabase } from "./data/database";
+import { listen } from "./http/listen";
+import { serveGamePages } from "./http/pages";
+import { answerWith } from "./http/service";
+import { staticFiles } from "./http/static-files";
+import { answerOffers } from "./http/websocket";
 import { log, logError } from "./log";
-import type { Think } from "./minds";
 import { openGameServer } from "./open";
-import { serveGamePages } from "./pages";
-import { answerWith } from "./service";
-import { staticFiles } from "./static-files";
-import { answerOffers } from "./websocket";
+import type { Think } from "./table/bot-threads";
 
 /** Serves the page and the game until the process is told to end. */
 export function serve(clock: Clock, think: Think): void {

@@ -2,10 +2,10 @@ import type { Clock } from "#engine/core/clock";
 import { decodeRequest, encodeFailure, type Frame, type NetMessage, ProtocolError } from "#protocol/codec";
 import type { Connection } from "#protocol/connection";
 import type { MessageId } from "#protocol/const";
+import type { Caller } from "./accounts/password-queue";
 import { log, logError } from "./log";
 import type { Player } from "./player";
 import { Refusal } from "./read";
-import type { Caller } from "./turns";
 
 /** What one client may ask of the server. A lobby that opens sends some twenty messages at once. */
 export const LIMITS = {

@@ -2,7 +2,7 @@ import { LoginInfo } from "#client/session/login-info";
 import type { OfferedProduct } from "#protocol/bodies/lobby";
 
 /** What lobby and tables know of a player who has run out of gold. */
-class Offers {
+class Bankruptcy {
   /** How often the player may still ask for relief. */
   reliefCount = 0;
   /** What the last notice of bankruptcy offered, and the pack for who went down a level. */
@@ -10,6 +10,6 @@ class Offers {
   gift_id_relegation = 0;
 }
 
-export const HallInfo = new Offers();
+export const HallInfo = new Bankruptcy();
 
-LoginInfo.dispatch.on(HallInfo, LoginInfo.Event.NEW_PLAYER, () => Object.assign(HallInfo, new Offers()));
+LoginInfo.dispatch.on(HallInfo, LoginInfo.Event.NEW_PLAYER, () => Object.assign(HallInfo, new Bankruptcy()));

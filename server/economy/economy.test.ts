@@ -6,7 +6,7 @@ import type { Body } from "#protocol/codec";
 import { type MessageId, NetId, PropNo, ShopMType } from "#protocol/const";
 import { TEST_GAMES, TestRoom } from "../../tests/family";
 import { HighCardId } from "../../tests/high-card/messages";
-import { Database } from "../database";
+import { Database } from "../data/database";
 import type { Guest } from "../testing/guest";
 import { startServer } from "../testing/server";
 

@@ -1,13 +1,13 @@
 import type { AdvertOffer, OfferedProduct } from "#protocol/bodies/lobby";
 import type { UserActionTask } from "#protocol/bodies/login";
 import { GameState, NetId, PacketID } from "#protocol/const";
-import type { Accounts, Host } from "../accounts";
-import type { Database } from "../database";
+import type { Accounts, Host } from "../accounts/accounts";
+import type { Database } from "../data/database";
 import type { PropUse } from "../game";
-import type { News } from "../news";
+import type { Service } from "../http/service";
+import type { News } from "../lobby/news";
 import type { Player } from "../player";
 import type { Requests } from "../requests";
-import type { Service } from "../service";
 import { ADVERT_GOLD, advertRequests, advertsLeft, offerAfterGame } from "./adverts";
 import { codeRequests } from "./codes";
 import { dayOf } from "./days";

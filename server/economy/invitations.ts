@@ -1,8 +1,8 @@
 import type { InviteConfig, InvitedUser } from "#protocol/bodies/invitations";
 import type { Body } from "#protocol/codec";
 import { CurrencyNo, NetId } from "#protocol/const";
-import type { Account } from "../accounts";
-import type { Database } from "../database";
+import type { Account } from "../accounts/accounts";
+import type { Database } from "../data/database";
 import type { Player } from "../player";
 import { Refusal, whole } from "../read";
 import type { Requests } from "../requests";
@@ -14,7 +14,7 @@ import type { Till } from "./till";
 const { eCurrencyCard, eCurrencyGold } = CurrencyNo;
 
 /** The diamonds for who comes with a friend's code. */
-export const WELCOME = 30;
+export const FRIEND_GIFT = 30;
 /** For so long an account is new, and can say who brought it. */
 const NEW_DAYS = 7;
 /** As many guests as one player can be rewarded for. */
@@ -80,7 +80,7 @@ export class Invitations {
           key: "invited",
           title: "好友邀请礼",
           text: `您的好友${host.name}邀请您来玩牌。\n　　这是见面礼，请收下！`,
-          gifts: [{ card: WELCOME }],
+          gifts: [{ card: FRIEND_GIFT }],
         });
         this.database.whenKept(() => this.mails.tellNew(player));
         return { msg: "绑定成功，奖励已发到您的邮箱" };

@@ -1,6 +1,6 @@
 import type { Clock } from "#engine/core/clock";
 import { EffectiveMode } from "#protocol/const";
-import type { Database } from "../database";
+import type { Database } from "../data/database";
 
 /** A prop that comes or goes: for so many days, in so many pieces, or 1 for one that lasts. */
 export interface Goods {

@@ -1,6 +1,6 @@
 import type { PrayProp } from "#protocol/bodies/login";
 import { CurrencyNo, EffectiveMode, ErrNo, PropNo, ShopMType } from "#protocol/const";
-import type { Accounts } from "../accounts";
+import type { Accounts } from "../accounts/accounts";
 import type { Player } from "../player";
 import { Refusal } from "../read";
 import { nameOf } from "./names";

@@ -1,6 +1,6 @@
 import { type Mail, MailState } from "#protocol/bodies/economy";
 import { ErrNo, NetId } from "#protocol/const";
-import type { Database } from "../database";
+import type { Database } from "../data/database";
 import { tryTo } from "../log";
 import type { Player } from "../player";
 import { list, Refusal, whole } from "../read";

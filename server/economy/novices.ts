@@ -1,6 +1,6 @@
 import type { NoviceTaskInfo } from "#protocol/bodies/economy";
 import { EffectiveMode, NetId, PropNo } from "#protocol/const";
-import { goldGame } from "../accounts";
+import { goldGame } from "../accounts/accounts";
 import type { Player } from "../player";
 import { Refusal } from "../read";
 import type { Requests } from "../requests";

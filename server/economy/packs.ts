@@ -1,6 +1,6 @@
 import { CurrencyNo, EffectiveMode, PropNo, ShopMType } from "#protocol/const";
-import type { Account } from "../accounts";
-import { goldRooms, LEVELS } from "../gold";
+import type { Account } from "../accounts/accounts";
+import { goldRooms, LEVELS } from "../rooms/gold";
 import type { Draft } from "./wares";
 
 const { eCurrencyCard } = CurrencyNo;

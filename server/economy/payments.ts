@@ -1,14 +1,14 @@
 import { randomInt } from "node:crypto";
 import type { Award } from "#protocol/bodies/lobby";
 import { ErrNo, NetId, ServerPath, ShopMType } from "#protocol/const";
-import type { Database } from "../database";
+import { Seal } from "../accounts/seal";
+import type { Database } from "../data/database";
+import type { Service } from "../http/service";
+import type { News } from "../lobby/news";
 import { logError } from "../log";
-import type { News } from "../news";
 import type { Player } from "../player";
 import { Refusal, text } from "../read";
 import type { Requests } from "../requests";
-import { Seal } from "../seal";
-import type { Service } from "../service";
 import { DAY } from "./ledger";
 import { diamondsFor } from "./products";
 import { reasonOf, type Shop } from "./shop";

@@ -1,7 +1,7 @@
 import { encodeReply } from "#protocol/codec";
 import { ChatType, ErrNo, NetId, SexType } from "#protocol/const";
-import type { Accounts, Host } from "../accounts";
-import { headAt } from "../heads";
+import type { Accounts, Host } from "../accounts/accounts";
+import { headAt } from "../http/heads";
 import { list, Refusal, record, text, whole } from "../read";
 import type { Requests } from "../requests";
 

@@ -1,7 +1,7 @@
 import type { PackOffer } from "#protocol/bodies/economy";
 import type { Award, OfferedProduct } from "#protocol/bodies/lobby";
 import { EffectiveMode, ErrNo, type MessageId, NetId, ShopMType } from "#protocol/const";
-import { AT_STAKE } from "../accounts";
+import { AT_STAKE } from "../accounts/accounts";
 import type { Player } from "../player";
 import { Refusal, text, whole } from "../read";
 import type { Requests } from "../requests";

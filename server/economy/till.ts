@@ -1,8 +1,8 @@
 import type { Award } from "#protocol/bodies/lobby";
 import type { Body } from "#protocol/codec";
 import { ErrNo, type MessageId } from "#protocol/const";
-import type { Accounts } from "../accounts";
-import type { Database } from "../database";
+import type { Accounts } from "../accounts/accounts";
+import type { Database } from "../data/database";
 import type { Player } from "../player";
 import { Refusal } from "../read";
 import type { Requests } from "../requests";

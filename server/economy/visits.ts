@@ -1,6 +1,6 @@
 import type { UserActionTask } from "#protocol/bodies/login";
 import { CurrencyNo, ErrNo, NetId } from "#protocol/const";
-import type { Host } from "../accounts";
+import type { Host } from "../accounts/accounts";
 import type { Player } from "../player";
 import { Refusal, text, whole } from "../read";
 import type { Requests } from "../requests";

@@ -1,6 +1,6 @@
 import type { OwnProp } from "#protocol/bodies/login";
 import { EffectiveMode, getPropType, NetId, PROP_NTYPE, PropNo } from "#protocol/const";
-import type { Accounts } from "../accounts";
+import type { Accounts } from "../accounts/accounts";
 import { tryTo } from "../log";
 import type { Player } from "../player";
 import { list, Refusal, record, whole } from "../read";

@@ -1,7 +1,7 @@
 import type { ShopProduct } from "#protocol/bodies/economy";
 import type { Award } from "#protocol/bodies/lobby";
 import { CurrencyNo } from "#protocol/const";
-import type { Account } from "../accounts";
+import type { Account } from "../accounts/accounts";
 import { awardsOf } from "./awards";
 import type { Change } from "./ledger";
 import { charms } from "./luck";

@@ -9,8 +9,8 @@ const vite = await createServer({
   logLevel: "error",
 });
 const runner = createServerModuleRunner(vite.environments.ssr, { hmr: false });
-const { openDatabase } = await runner.import("/server/open-database.ts");
-const { Accounts } = await runner.import("/server/accounts.ts");
+const { openDatabase } = await runner.import("/server/data/open-database.ts");
+const { Accounts } = await runner.import("/server/accounts/accounts.ts");
 const { SystemClock } = await runner.import("/engine/core/clock.ts");
 
 const passwords = { hash: async (password) => password };

@@ -2,8 +2,8 @@ import { cpSync, mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { VirtualClock } from "#engine/core/virtual-clock";
-import type { Database, Value } from "../database";
-import { openDatabase } from "../open-database";
+import type { Database, Value } from "../data/database";
+import { openDatabase } from "../data/open-database";
 import { startServer } from "./server";
 
 type Options = Omit<NonNullable<Parameters<typeof startServer>[0]>, "database" | "clock">;

@@ -6,12 +6,12 @@ import { type Random, seeded, shuffled } from "#games/shared/random";
 import type { Body } from "#protocol/codec";
 import { gameFamilies, NetId, RoomType } from "#protocol/const";
 import { highCard } from "../../tests/high-card/server";
-import { Database } from "../database";
+import type { Passwords } from "../accounts/passwords";
+import { Database } from "../data/database";
 import type { Answer, ServerGame } from "../game";
 import { GameServer } from "../game-server";
-import { answerFor, type Think } from "../minds";
-import type { Passwords } from "../passwords";
-import type { LiveTable } from "../table";
+import { answerFor, type Think } from "../table/bot-threads";
+import type { LiveTable } from "../table/table";
 import { Guest } from "./guest";
 import { sealedCards } from "./sealed-cards";
 

@@ -16,7 +16,7 @@ import { bundles, director, EditBox, MemoryStore, onError, storage, TouchInput }
 import { startStage } from "#engine/testing";
 import type { Connection } from "#protocol/connection";
 import { GameState } from "#protocol/const";
-import { Database } from "#server/database";
+import { Database } from "#server/data/database";
 import { startServer } from "#server/testing/server";
 import { TEST_GAMES, TestGame } from "../family";
 import highCardScene from "../high-card/scene";

@@ -2,8 +2,8 @@ import { createServerModuleRunner, type Plugin } from "vite";
 
 /** What of the game server's modules this plugin calls. */
 type Opening = typeof import("../../server/open");
-type Pages = typeof import("../../server/pages");
-type Services = typeof import("../../server/service");
+type Pages = typeof import("../../server/http/pages");
+type Services = typeof import("../../server/http/service");
 type Time = typeof import("../../engine/core/clock");
 
 /**
@@ -33,8 +33,8 @@ export function gameServer(): Plugin {
           try {
             const { SystemClock } = await runner.import<Time>("/engine/core/clock.ts");
             const { openGameServer } = await runner.import<Opening>("/server/open.ts");
-            pages = await runner.import<Pages>("/server/pages.ts");
-            services = await runner.import<Services>("/server/service.ts");
+            pages = await runner.import<Pages>("/server/http/pages.ts");
+            services = await runner.import<Services>("/server/http/service.ts");
             game = openGameServer(httpServer as Parameters<Opening["openGameServer"]>[0], new SystemClock());
           } catch (error) {
             config.logger.error(`The game server can't start: ${(error as Error).stack}`);

@@ -96,7 +96,7 @@ const sample = (seed: number, ji_fu_pai: number) => (scene: Node) => {
   const hand = scene.need("HandCardManager0", PokerHandCardManager);
   hand.groups = pilesOf({ ji_fu_pai });
   hand.data = cards.slice(0, handSize);
-  const [first, second, third] = thlRules.offersFor({ hand: hand.data, standing: [], rules: { ji_fu_pai } });
+  const [first, second, third] = thlRules.offersFor({ hand: hand.data, standing: [], room: { ji_fu_pai } });
   hand.setCheckHandCards(third!.cards);
   const plays = [null, first!, null, second!];
   seatPlayers(scene, plays.length);

@@ -12,6 +12,6 @@ const rules = { K510Color: 1, siDai: 3 };
 
 bench(
   "hints for a full hand against a single three",
-  () => void hintsFor({ hand: hand(), standing: [3], rules }),
+  () => void hintsFor({ hand: hand(), standing: [3], room: rules }),
 );
 bench("the richest extraction order of a full hand", () => void richestOrder(hand()));

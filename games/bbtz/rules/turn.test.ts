@@ -4,8 +4,8 @@ import { seeded, shuffled } from "../../shared/random";
 import { deck, JOKER } from "./room";
 import { bbtzRules, hintsFor, straightIn } from "./turn";
 
-const rules = { K510Color: 1, siDai: 3 };
-const turn = (hand: readonly number[], standing: readonly number[] = []) => ({ hand, standing, rules });
+const room = { K510Color: 1, siDai: 3 };
+const turn = (hand: readonly number[], standing: readonly number[] = []) => ({ hand, standing, room });
 const isLegal = (cards: readonly number[], now: ReturnType<typeof turn>) =>
   typeof bbtzRules.judge(cards, now) !== "string";
 
@@ -15,7 +15,7 @@ it.each([
   ["3 3 3 3 4 5 6", 2, "四张最多带2张"],
 ])("judges %s in a room where a four may take %i along", (text, siDai, reason) => {
   const cards = cardsOf(text);
-  const play = bbtzRules.judge(cards, { ...turn(cards), rules: { ...rules, siDai } });
+  const play = bbtzRules.judge(cards, { ...turn(cards), room: { ...room, siDai } });
   expect(typeof play === "string" ? play : undefined).toBe(reason);
 });
 

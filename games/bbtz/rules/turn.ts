@@ -18,7 +18,7 @@ export const bbtzRules: PlayRules<Room, BBTZPlay> = {
   readPlay,
   judge(cards, turn) {
     const play = judgeAnyFour(cards, turn);
-    const { siDai } = turn.rules;
+    const { siDai } = turn.room;
     const isTooMuch = typeof play !== "string" && play.kind === Kind.SI_DAI && cards.length > 4 + siDai;
     return isTooMuch ? `四张最多带${siDai}张` : play;
   },
@@ -35,7 +35,7 @@ export const bbtzRules: PlayRules<Room, BBTZPlay> = {
  * What the hint button offers, one after the other: ordinary cards first, then special combinations whole, the weakest kind
  * first; nothing to who leads. `order` is the split in which the player sees the hand.
  */
-export function hintsFor({ hand, standing, rules }: Turn, order = 0): number[][] {
+export function hintsFor({ hand, standing, room: rules }: Turn, order = 0): number[][] {
   const target = readPlay(standing);
   if (!target) return [];
   const answers = answersIn(splitHand(hand, order), target, rules);

@@ -28,7 +28,7 @@ const timid: Player = { ...bot, says: () => false };
 const simple: Player = {
   ...bot,
   plays: ({ hands, seat, standing }) =>
-    bbtzRules.offersFor({ hand: hands[seat]!, standing, rules })[0]?.cards ?? [],
+    bbtzRules.offersFor({ hand: hands[seat]!, standing, room: rules })[0]?.cards ?? [],
 };
 
 /** What a whole round brings each seat. */

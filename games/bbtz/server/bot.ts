@@ -27,7 +27,7 @@ const LOW = 12;
 export function chooseCards(round: BbtzRound, rules: BBTZOptions): readonly number[] {
   const { hands, seat, standing, owner, pile, banker } = round;
   const hand = hands[seat]!;
-  const offers = bbtzRules.offersFor({ hand, standing, rules });
+  const offers = bbtzRules.offersFor({ hand, standing, room: rules });
   const last = offers.find(({ cards }) => cards.length === hand.length);
   if (last) return last.cards;
 

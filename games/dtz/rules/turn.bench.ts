@@ -10,7 +10,7 @@ const random = seeded(1);
 const hands = Array.from({ length: 100 }, () => shuffled(deck, random).slice(0, handSize));
 let next = 0;
 const offers = (standing: readonly number[]) =>
-  void dtzRules.offersFor({ hand: hands[next++ % hands.length]!, standing, rules });
+  void dtzRules.offersFor({ hand: hands[next++ % hands.length]!, standing, room: rules });
 const single = cardsOf("5");
 const pair = cardsOf("5 5");
 

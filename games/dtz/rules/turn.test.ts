@@ -47,7 +47,7 @@ describe("following", () => {
     ["♦5 ♦5 ♦5 ♦5", "♠2 ♠2 ♠2", FOUR_PACKS, true],
   ])("with %s on %s under %j: %s", (text, last, rules, allowed) => {
     const cards = cardsOf(text);
-    const turn = { hand: cards, standing: cardsOf(last), rules };
+    const turn = { hand: cards, standing: cardsOf(last), room: rules };
     expect([isLegal(cards, turn), canShowOutBtn(cards, turn)]).toEqual([allowed, allowed]);
   });
 
@@ -61,7 +61,7 @@ describe("following", () => {
     ["5 K", "", false],
   ])("lights the button for %s on %j though it's no play: %s", (text, last, lights) => {
     const cards = cardsOf(text);
-    const turn = { hand: cards, standing: cardsOf(last), rules: PLAIN };
+    const turn = { hand: cards, standing: cardsOf(last), room: PLAIN };
     expect([isLegal(cards, turn), canShowOutBtn(cards, turn)]).toEqual([false, lights]);
   });
 });
@@ -99,7 +99,7 @@ describe("offers", () => {
     ["♣7 ♣7 ♣7", "♦7 ♦7 ♦7 ♥7 ♥7 ♥7", PLAIN, ["♥7 ♥7 ♥7"]],
     ["♣7 ♣7 ♣7 ♣7", "♦7 ♦7 ♦7 ♦7 ♣7 ♣7 ♣7 ♣7 ♠5 ♠5 ♠5 ♠5", FOUR_PACKS, []],
   ])("against %j from %s with %j", (standing, hand, rules, expected) => {
-    const offers = offersFor({ hand: cardsOf(hand), standing: cardsOf(standing), rules });
+    const offers = offersFor({ hand: cardsOf(hand), standing: cardsOf(standing), room: rules });
     expect(offers.map(({ cards }) => cards)).toEqual(expected.map(cardsOf));
   });
 
@@ -121,13 +121,13 @@ describe("offers", () => {
       const seen = new Set<Kind>();
       let stuck = 0;
       for (let round = 0; round < 300; round++) {
-        const leads = offersFor({ hand: deal(rules, 16, random), standing: [], rules });
+        const leads = offersFor({ hand: deal(rules, 16, random), standing: [], room: rules });
         const standing = leads[Math.floor(random() * leads.length)]!;
         seen.add(standing.kind);
         const hand = deal(rules, 8, random);
         for (const turn of [
-          { hand, standing: [], rules },
-          { hand, standing: standing.cards, rules },
+          { hand, standing: [], room: rules },
+          { hand, standing: standing.cards, room: rules },
         ]) {
           const offers = offersFor(turn);
           for (const { cards } of offers) {

@@ -16,9 +16,9 @@ import { beats, type DTZPlay, DTZLogicType as Kind, type PlayOptions, readPlay }
 type Turn = RulesTurn<PlayOptions>;
 
 /** What can be played, in the order of the hint button; empty exactly when nothing can. */
-const offersFor = (turn: Turn): DTZPlay[] => found(turn).map((cards) => readPlay(cards, turn.rules)!);
+const offersFor = (turn: Turn): DTZPlay[] => found(turn).map((cards) => readPlay(cards, turn.room)!);
 
-function found({ hand, standing, rules }: Turn): number[][] {
+function found({ hand, standing, room: rules }: Turn): number[][] {
   const target = readPlay(standing, rules);
   if (!target) return leadHints(hand, rules);
   const { rank, length, cards } = target;
@@ -59,7 +59,7 @@ export const dtzRules: PlayRules<PlayOptions, DTZPlay> = {
  */
 export function canShowOutBtn(selection: readonly number[], turn: Turn): boolean {
   if (typeof dtzRules.judge(selection, turn) !== "string") return true;
-  const target = readPlay(turn.standing, turn.rules);
+  const target = readPlay(turn.standing, turn.room);
   if (!target || selection.length !== target.cards.length) return false;
   const highest = Math.max(...selection.map(rankOf));
   if (target.kind === Kind.DOUBLE_LINE) return highest <= ACE && highest >= target.rank + target.length;

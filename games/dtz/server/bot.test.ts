@@ -63,7 +63,7 @@ describe("a bot", () => {
       let round = begin(random);
       while (!round.isOver) {
         const { seat, hands, standing } = round;
-        const offers = dtzRules.offersFor({ hand: hands[seat]!, standing, rules: options });
+        const offers = dtzRules.offersFor({ hand: hands[seat]!, standing, room: options });
         const cards = seat % sides === side ? think(round) : (offers[0]?.cards ?? []);
         round = withRewards({ ...round, ...afterMove(round, cards, company) }, options);
       }

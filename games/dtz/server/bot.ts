@@ -43,7 +43,7 @@ interface Table {
 export function chooseCards(round: DtzRound, { deck, room, company }: Table): readonly number[] {
   const { seat, hands, standing, owner, pile, taken, last } = round;
   const hand = hands[seat]!;
-  const offers = dtzRules.offersFor({ hand, standing, rules: room });
+  const offers = dtzRules.offersFor({ hand, standing, room: room });
   const final = offers.find(({ cards }) => cards.length === hand.length);
   if (final || offers.length === 0) return final?.cards ?? [];
 
@@ -84,7 +84,7 @@ export function chooseCards(round: DtzRound, { deck, room, company }: Table): re
 }
 
 function hasBombsToSpare(hand: readonly number[], rules: PlayOptions): boolean {
-  const plays = dtzRules.offersFor({ hand, standing: [], rules });
+  const plays = dtzRules.offersFor({ hand, standing: [], room: rules });
   const bombs = plays.filter(({ kind }) => kind >= Kind.BOMB).length;
   return bombs >= plays.length - bombs + SPARE;
 }

@@ -24,7 +24,7 @@ export class OwnMoves extends TrickMoves<DtzState, DTZGameTable> {
     const turn = rulesTurnOf(this.state!);
     const picked = this.table.hand.getAllCheckHandCard();
     const isPlay = typeof dtzRules.judge(picked, turn) !== "string";
-    if (!isPlay || !checkBreakBomb(picked, turn.hand, turn.rules)) super.play();
+    if (!isPlay || !checkBreakBomb(picked, turn.hand, turn.room)) super.play();
     else
       void showMessage({
         text: "你确定要拆散炸弹吗？",

@@ -1,6 +1,6 @@
 import { describe, expect, it } from "vitest";
 import { NetId } from "#protocol/const";
-import { answerFor } from "#server/minds";
+import { answerFor } from "#server/table/bot-threads";
 import type { MjRoundResult } from "../messages";
 import { MahjongOperationType as Op } from "../rules/operations";
 import { tiles } from "../rules/testing";

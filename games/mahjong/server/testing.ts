@@ -2,7 +2,7 @@ import type { Timer } from "#engine/core/clock";
 import { type Random, seeded, shuffled } from "#games/shared/random";
 import { type MessageId, NetId, RoomType } from "#protocol/const";
 import type { Answer, Points, Question, RunningGame, Seat, Table } from "#server/game";
-import { answerFor } from "#server/minds";
+import { answerFor } from "#server/table/bot-threads";
 import type { MjDiscard } from "../messages";
 import { MahjongOperationType as Op } from "../rules/operations";
 import type { MahjongParams } from "../rules/params";

@@ -1,7 +1,7 @@
 import { expect, it } from "vitest";
 import { type MessageId, NetId } from "#protocol/const";
 import type { Answer, RunningGame } from "#server/game";
-import { answerFor } from "#server/minds";
+import { answerFor } from "#server/table/bot-threads";
 import type { MjRoomReply } from "../messages";
 import { MahjongOperationType as Op } from "../rules/operations";
 import type { MahjongParams } from "../rules/params";

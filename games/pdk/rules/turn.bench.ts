@@ -11,8 +11,8 @@ let next = 0;
 const hand = () => hands[next++ % hands.length]!;
 
 bench("leads of a full hand", () => {
-  offersFor({ hand: hand(), standing: [], rules });
+  offersFor({ hand: hand(), standing: [], room: rules });
 });
 bench("answers to a triple with two", () => {
-  offersFor({ hand: hand(), standing: [0x03, 0x13, 0x23, 0x04, 0x05], rules });
+  offersFor({ hand: hand(), standing: [0x03, 0x13, 0x23, 0x04, 0x05], room: rules });
 });

@@ -11,7 +11,7 @@ const offers = (hand: string, standing: string, options: Partial<PdkRules> = {})
   offersFor({
     hand: cardsOf(hand),
     standing: cardsOf(standing),
-    rules: { ...plainRules, ...options },
+    room: { ...plainRules, ...options },
   }).map(({ cards }) => text(cards));
 
 describe("what beats what", () => {
@@ -55,7 +55,7 @@ describe("what beats what", () => {
     const turn = (hand: string, standing = "") => ({
       hand: cardsOf(hand),
       standing: cardsOf(standing),
-      rules: plainRules,
+      room: plainRules,
     });
     expect(legalPlay(cardsOf("777"), turn("777"))?.kind).toBe(Kind.THREE);
     expect(legalPlay(cardsOf("777"), turn("7779"))).toBeUndefined();
@@ -64,7 +64,7 @@ describe("what beats what", () => {
   });
 
   it("refuses cards that the hand lacks and an opening without the card that must open", () => {
-    const turn = { hand: cardsOf("345678"), standing: [], rules: plainRules, must: 0x33 };
+    const turn = { hand: cardsOf("345678"), standing: [], room: plainRules, must: 0x33 };
     expect(legalPlay([0x13], { ...turn, must: undefined })).toBeUndefined();
     expect(judge(cardsOf("8"), turn)).toBe("首出黑桃三必出");
     expect(legalPlay(cardsOf("34567"), turn)?.kind).toBe(Kind.SINGLE_LINE);
@@ -91,7 +91,7 @@ it.each<
   ["9999", "5678999 9", "34567", { splitBombs: false }, undefined],
 ])("why %s of %s can't be played on %j with %o: %s", (picked, hand, standing, options, reason) => {
   const rules = { ...plainRules, ...options };
-  const play = judge(cardsOf(picked), { hand: cardsOf(hand), standing: cardsOf(standing), rules });
+  const play = judge(cardsOf(picked), { hand: cardsOf(hand), standing: cardsOf(standing), room: rules });
   expect(typeof play === "string" ? play : undefined).toBe(reason);
 });
 
@@ -114,14 +114,14 @@ describe("offers over random hands", () => {
       const dealt = shuffled(deck, random);
       const hand = dealt.slice(0, 8);
       const leader = dealt.slice(8, 22);
-      const leads = offersFor({ hand: leader, standing: [], rules }).filter(
+      const leads = offersFor({ hand: leader, standing: [], room: rules }).filter(
         (play) => play.cards.length < leader.length,
       );
       const kind = pick([...new Set(leads.map((play) => play.kind))]);
       const standing = pick(leads.filter((play) => play.kind === kind));
       for (const turn of [
-        { hand, standing: standing.cards, rules },
-        { hand, standing: [], rules },
+        { hand, standing: standing.cards, room: rules },
+        { hand, standing: [], room: rules },
       ]) {
         const found = offersFor(turn);
         for (const play of found) expect(legalPlay(play.cards, turn)).toBeDefined();
@@ -162,6 +162,6 @@ it.each([
   ["334455667", "", ""],
   ["3 4 9", "", ""],
 ])("of the cards %s that a finger has swept, with %j to beat, it means %j", (picked, standing, play) => {
-  const turn = { hand: [], standing: cardsOf(standing), rules: plainRules };
+  const turn = { hand: [], standing: cardsOf(standing), room: plainRules };
   expect(text(playWithin(cardsOf(picked), turn))).toBe(play);
 });

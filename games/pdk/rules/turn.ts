@@ -28,7 +28,7 @@ function boundCards(hand: readonly number[], rules: PdkRules): number[] {
 const mayUseBombs = (play: Play) => play.kind >= Kind.FOUR_TAKE_THREE;
 
 /** The play that `cards` make in this turn, or the reason why they can't be played, in the words that players read. */
-export function judge(cards: readonly number[], { hand, standing, rules, must }: Turn): Play | string {
+export function judge(cards: readonly number[], { hand, standing, room: rules, must }: Turn): Play | string {
   if (cards.length === 0) return "请选择要出的牌";
   const leads = standing.length === 0;
   const rest = without(hand, cards);
@@ -58,7 +58,7 @@ export const canPlay = (turn: Turn): boolean => offersFor(turn).length > 0;
  * What can be played, the best offer first; empty exactly when nothing can, and then a player who follows has to
  * pass. Plays that differ only in the cards that triples take along are one offer.
  */
-export function offersFor({ hand, standing, rules, must }: Turn): Play[] {
+export function offersFor({ hand, standing, room: rules, must }: Turn): Play[] {
   const free = without(hand, boundCards(hand, rules))!;
   const size = standing.length || undefined;
   const plays = [
@@ -73,7 +73,7 @@ export function offersFor({ hand, standing, rules, must }: Turn): Play[] {
     return [...cheapestFirst(plays, hand), ...bombs].filter((play) => target && beats(play, target));
   }
 
-  const whole = legalPlay(hand, { hand, standing, rules });
+  const whole = legalPlay(hand, { hand, standing, room: rules });
   const leads = [...(whole ? [whole] : []), ...bestLeadFirst(plays, hand), ...bombs];
   return leads.filter(
     (play) => (play === whole || play.cards.length < hand.length) && (!must || play.cards.includes(must)),
@@ -93,13 +93,13 @@ export const pdkRules: PlayRules<PdkRules, Play> = {
  * What a finger that has slid across the hand means: the largest play within the picked cards. Empty where they are to
  * stay as they are, for who taps card after card must not see them drop again.
  */
-export function playWithin(picked: readonly number[], { standing, rules }: Turn): readonly number[] {
+export function playWithin(picked: readonly number[], { standing, room: rules }: Turn): readonly number[] {
   if (picked.length < FEWEST_SWEPT || readLastPlay(picked, rules)) return [];
   const ranks = picked.map(rankOf);
   const lone = ranks.filter((rank) => ranks.indexOf(rank) === ranks.lastIndexOf(rank));
   const inPairs = lone.length === 1 && ranks.length === 2 * new Set(ranks).size - 1;
   if (inPairs && isRun([...new Set(ranks)])) return [];
-  const plays = offersFor({ hand: picked, standing, rules }).map(({ cards }) => cards);
+  const plays = offersFor({ hand: picked, standing, room: rules }).map(({ cards }) => cards);
   const best = plays.reduce((most, play) => (play.length > most.length ? play : most), []);
   return standing.length || best.length >= FEWEST_SWEPT ? best : [];
 }

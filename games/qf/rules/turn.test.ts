@@ -8,7 +8,7 @@ import { dealOf } from "./room";
 import { hintsFor, offersFor, qfRules } from "./turn";
 
 const { deck, handSize } = dealOf({ is_liu67: 1 });
-const turn = (hand: readonly number[], standing: readonly number[] = []) => ({ hand, standing, rules: {} });
+const turn = (hand: readonly number[], standing: readonly number[] = []) => ({ hand, standing, room: {} });
 const turnOf = (hand: string, standing = "") => turn(cardsOf(hand), cardsOf(standing));
 type Turn = ReturnType<typeof turn>;
 const isLegal = (cards: readonly number[], now: Turn) => typeof qfRules.judge(cards, now) !== "string";

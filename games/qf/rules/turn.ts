@@ -5,7 +5,7 @@ import type { PlayRules, Turn as RulesTurn } from "../../shared/poker/rules/turn
 import { beats, QFLogicType as Kind, readPlay } from "./plays";
 
 /** No option of a room changes the plays. */
-type Turn = Omit<RulesTurn<unknown>, "rules">;
+type Turn = Omit<RulesTurn<unknown>, "room">;
 
 /** What a leader thinks of, kinds and sizes: what sheds many cards comes first. */
 const LEADS: readonly [kind: Kind, size: number][] = [

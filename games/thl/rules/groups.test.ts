@@ -66,7 +66,7 @@ describe("a turn", () => {
   const rules = { ji_fu_pai: 16 };
   const hand = cards("8x♦5 ♣5 ♥5 ♥5 ♠5 7x♠K 3");
   const judge = (chosen: string, standing = "") =>
-    thlRules.judge(cards(chosen), { hand, standing: cards(standing), rules });
+    thlRules.judge(cards(chosen), { hand, standing: cards(standing), room: rules });
 
   it.each([
     ["", "", "请选择要出的牌"],
@@ -77,7 +77,7 @@ describe("a turn", () => {
   ])("refuses %j on %j: %s", (chosen, standing, reason) => expect(judge(chosen, standing)).toBe(reason));
 
   it("offers what may be played, under ids that outlast every play", () => {
-    const offers = thlRules.offersFor({ hand, standing: cards("2 2 2"), rules });
+    const offers = thlRules.offersFor({ hand, standing: cards("2 2 2"), room: rules });
     expect(offers.map((play) => play.cards)).toEqual(["♣5 ♥5 ♥5 ♠5", "7x♠K", "8x♦5"].map(cards));
     for (const { group, cards } of offers) {
       expect(thlRules.readPlay(cards, rules)?.group).toEqual(group);

@@ -25,7 +25,7 @@ export const thlRules: PlayRules<Room, GroupPlay> = {
     const group = groupOn(cards, room);
     return group?.cards.length === cards.length ? playOf(group) : undefined;
   },
-  judge(cards, { hand, standing, rules }) {
+  judge(cards, { hand, standing, room: rules }) {
     if (cards.length === 0) return "请选择要出的牌";
     const groups = dealGroups(hand, tongHuaOf(rules));
     const group = groups.find((whole) => without(whole.cards, cards)?.length === 0);
@@ -34,6 +34,6 @@ export const thlRules: PlayRules<Room, GroupPlay> = {
     if (canPlay(group, last)) return playOf(group);
     return group.type === last!.type ? "牌型大小错误" : "牌型选择错误";
   },
-  offersFor: ({ hand, standing, rules }) =>
+  offersFor: ({ hand, standing, room: rules }) =>
     playable(dealGroups(hand, tongHuaOf(rules)), groupOn(standing, rules)).map(playOf),
 };

@@ -12,7 +12,7 @@ export const judgeBy =
     readPlay: (cards: readonly number[], room: Room) => P | undefined,
     beats: (play: P, standing: P, room: Room) => boolean,
   ): PlayRules<Room, P>["judge"] =>
-  (cards, { hand, standing, rules }) => {
+  (cards, { hand, standing, room: rules }) => {
     if (cards.length === 0) return "请选择要出的牌";
     const play = readPlay(cards, rules);
     if (!play || !without(hand, cards)) return "牌型不正确";

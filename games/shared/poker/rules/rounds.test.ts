@@ -53,7 +53,7 @@ it.each(cases)("plays whole rounds of %s by its own offers", (_, plays, rules, {
     let round = openTricks(hands, 0);
     for (let moves = 0; !round.isOver; moves++) {
       expect(moves).toBeLessThan(2000);
-      const turn = { hand: round.hands[round.seat]!, standing: round.standing, rules };
+      const turn = { hand: round.hands[round.seat]!, standing: round.standing, room: rules };
       const offers = plays.offersFor(turn);
       if (turn.standing.length === 0) expect(offers.length).toBeGreaterThan(0);
       const passes = turn.standing.length > 0 && (offers.length === 0 || random() < 0.3);

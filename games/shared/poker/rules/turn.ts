@@ -11,7 +11,7 @@ export interface Turn<Room> {
   /** The play to beat; empty for a player who leads. */
   standing: readonly number[];
   /** What the room's options change about the plays. */
-  rules: Room;
+  room: Room;
   /** A card that the play must contain. */
   must?: number | undefined;
 }

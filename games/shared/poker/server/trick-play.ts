@@ -76,7 +76,7 @@ export abstract class TrickPlay<
   }
 
   protected turnOf({ hands, seat, standing }: R): Turn<Room> {
-    return { hand: hands[seat]!, standing, rules: this.game.room };
+    return { hand: hands[seat]!, standing, room: this.game.room };
   }
 
   protected override follow(round: R, cards: readonly number[]): R | string {

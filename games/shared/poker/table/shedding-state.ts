@@ -55,7 +55,7 @@ export const isRunning = ({ phase }: SheddingState): boolean => phase !== "waiti
 
 /** What the player has before them. */
 export const rulesTurnOf = <Room>(state: SheddingState & { room: Room }): RulesTurn<Room> => ({
-  ...{ hand: handOf(state), standing: state.standing, rules: state.room, must: state.must },
+  ...{ hand: handOf(state), standing: state.standing, room: state.room, must: state.must },
 });
 
 /** The player is to follow, and has nothing that beats the standing play. */

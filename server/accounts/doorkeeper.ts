@@ -1,0 +1,81 @@
+import type { Clock } from "#engine/core/clock";
+import type { Database } from "../data/database";
+import { Refusal } from "../read";
+import { Tally } from "../tally";
+
+const TABLES = [
+  `CREATE TABLE homes (
+    uid INTEGER NOT NULL REFERENCES accounts,
+    address TEXT NOT NULL,
+    time INTEGER NOT NULL,
+    PRIMARY KEY (uid, address)
+  ) STRICT`,
+];
+
+/** As many addresses are known for each account: the last ones. */
+const HOMES = 10;
+
+/** Wrong passwords for an account, within so long: from one address, and from all that the account doesn't know. */
+const GUESSES = { ms: 300_000, here: 10, strangers: 30 };
+/** New accounts from one address, within so long. Friends in one house share theirs. */
+const NEWCOMERS = { ms: 3_600_000, most: 20 };
+
+/**
+ * Keeps away who guesses passwords, from however many addresses, and who registers one account after another. An owner
+ * gets in all the while from where they have logged in before.
+ */
+export class Doorkeeper {
+  readonly #wrong: Tally;
+  readonly #newcomers: Tally;
+
+  constructor(
+    private readonly database: Database,
+    private readonly clock: Clock,
+  ) {
+    database.migrate("doorkeeper", TABLES);
+    this.#wrong = new Tally(clock, GUESSES.ms);
+    this.#newcomers = new Tally(clock, NEWCOMERS.ms);
+  }
+
+  /** Somebody tries a password for the account. Until it's found right, it counts as a wrong one. */
+  async admit(uid: number, address: string, isRight: () => Promise<boolean>): Promise<boolean> {
+    const here = `${uid} ${address}`;
+    const strangers = this.#knows(uid, address) ? [] : [`${uid}`];
+    if (
+      this.#wrong.of(here) >= GUESSES.here ||
+      strangers.some((one) => this.#wrong.of(one) >= GUESSES.strangers)
+    )
+      throw new Refusal("尝试次数过多，请稍后再试");
+    const forget = this.#wrong.add(here, ...strangers);
+    let isWrong = false;
+    try {
+      isWrong = !(await isRight());
+    } finally {
+      if (!isWrong) forget();
+    }
+    return !isWrong;
+  }
+
+  /** The account has logged in from there. */
+  remember(uid: number, address: string): void {
+    if (!address) return;
+    this.database.run`
+      INSERT INTO homes VALUES (${uid}, ${address}, ${this.clock.now()})
+      ON CONFLICT DO UPDATE SET time = excluded.time`;
+    this.database.run`
+      DELETE FROM homes WHERE uid = ${uid} AND address NOT IN (
+        SELECT address FROM homes WHERE uid = ${uid} ORDER BY time DESC LIMIT ${HOMES})`;
+  }
+
+  /** Somebody wants a new account. What it gives back is for one that couldn't be had. */
+  countNewcomer(address: string): () => void {
+    if (!address) return () => {};
+    if (this.#newcomers.of(address) >= NEWCOMERS.most) throw new Refusal("注册过于频繁，请稍后再试");
+    return this.#newcomers.add(address);
+  }
+
+  #knows(uid: number, address: string): boolean {
+    if (!address) return true;
+    return this.database.get`SELECT uid FROM homes WHERE uid = ${uid} AND address = ${address}` !== undefined;
+  }
+}

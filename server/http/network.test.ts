@@ -1,0 +1,184 @@
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from "node:fs";
+import { createServer, get, type RequestListener, type Server } from "node:http";
+import type { AddressInfo } from "node:net";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { gzipSync } from "node:zlib";
+import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
+import { WebSocket } from "ws";
+import { SystemClock } from "#engine/core/clock";
+import { type Body, decodeReply, encodeRequest } from "#protocol/codec";
+import { type MessageId, NetId } from "#protocol/const";
+import { scryptPasswords } from "../accounts/passwords";
+import { openDatabase } from "../data/open-database";
+import { GameServer } from "../game-server";
+import { listen as listenAt } from "./listen";
+import { serveGamePages } from "./pages";
+import { staticFiles } from "./static-files";
+import { answerOffers, listenToSockets, networkOf } from "./websocket";
+
+let folder: string;
+let http: Server;
+
+beforeEach(() => {
+  folder = mkdtempSync(join(tmpdir(), "server-"));
+});
+afterEach(() => {
+  http.closeAllConnections();
+  http.close();
+  rmSync(folder, { recursive: true });
+});
+
+async function listen(answer?: RequestListener): Promise<string> {
+  http = createServer(answer);
+  await new Promise<void>((resolve) => http.listen(0, "127.0.0.1", resolve));
+  return `127.0.0.1:${(http.address() as AddressInfo).port}`;
+}
+
+describe("the game over a real WebSocket", () => {
+  /** Says something over a new connection and gives back the first answer with the id. */
+  async function ask(host: string, id: MessageId, body: Body, answer: MessageId): Promise<Body> {
+    const socket = new WebSocket(`ws://${host}/ws`);
+    socket.on("open", () => socket.send(encodeRequest(id, body)));
+    return new Promise((resolve, reject) => {
+      socket.on("error", reject);
+      socket.on("message", (data) => {
+        const { netId, data: found } = decodeReply(data as Buffer);
+        if (netId !== answer) return;
+        socket.terminate();
+        resolve(found!);
+      });
+    });
+  }
+
+  it("registers, restarts with its database and logs in", async () => {
+    const account = { account: "橘子洲头", password: "secret" };
+    const run = async (id: MessageId, answer: MessageId) => {
+      const host = await listen();
+      const database = openDatabase(folder);
+      const clock = new SystemClock();
+      const passwords = scryptPasswords(clock, { N: 2 ** 10, r: 8, p: 1 });
+      const server = new GameServer({ clock, random: Math.random, database, games: [], passwords });
+      const stop = listenToSockets(http, clock, server.accept);
+      const reply = await ask(host, id, account, answer);
+      stop();
+      database.close();
+      http.close();
+      return reply;
+    };
+    expect(await run(NetId.C2S_REGISTER, NetId.S2C_REGISTER)).toMatchObject({ code: "ok" });
+    expect(await run(NetId.C2S_LOGIN, NetId.S2C_JOIN_ROOM_NEED)).toMatchObject({ room_id: 0 });
+  });
+
+  it("ends the connection of a client that sends texts", async () => {
+    vi.spyOn(console, "info").mockImplementation(() => {});
+    const host = await listen();
+    const closed = new Promise<void>((resolve) => {
+      listenToSockets(http, new SystemClock(), (connection) => {
+        connection.onClose = resolve;
+      });
+    });
+    const socket = new WebSocket(`ws://${host}/wss/8887`);
+    socket.on("open", () => socket.send("hello"));
+    await closed;
+  });
+});
+
+it.each([
+  ["an address", "10.0.0.1", undefined, "10.0.0.1"],
+  ["one in the other notation", "::ffff:10.0.0.1", undefined, "10.0.0.1"],
+  ["a house with IPv6", "2001:db8:0:7::1", undefined, "2001:db8:0:7::/64"],
+  ["its other devices", "2001:db8::7:a:b:c:d", undefined, "2001:db8:0:7::/64"],
+  ["whom a program here names", "127.0.0.1", "10.6.6.6, 2001:db8::9", "2001:db8:0:0::/64"],
+  ["whom somebody else names", "10.0.0.1", "10.6.6.6", "10.0.0.1"],
+  ["who is named by no address", "::1", "localhost", "0:0:0:0::/64"],
+])("a request belongs to a network: %s", (_, remoteAddress, named, network) => {
+  expect(networkOf({ headers: { "x-forwarded-for": named }, socket: { remoteAddress } })).toBe(network);
+});
+
+describe("a request that offers another protocol", () => {
+  it.each([
+    ["HTTP/2", "/", "h2c", [200, "page"]],
+    ["a WebSocket elsewhere", "/hot-reload", "websocket", [200, "page"]],
+    ["no WebSocket where the game is", "/ws", "h2c", [400, expect.anything()]],
+  ])("is answered: %s", async (_, path, Upgrade, answer) => {
+    const host = await listen((_, response) => response.end("page"));
+    listenToSockets(http, new SystemClock(), () => {});
+    answerOffers(http);
+    const got = await new Promise((resolve, reject) => {
+      const request = get(`http://${host}${path}`, { headers: { Connection: "Upgrade", Upgrade } });
+      request.on("error", reject);
+      request.on("response", async (response) => {
+        let body = "";
+        for await (const part of response) body += part;
+        resolve([response.statusCode, body]);
+      });
+    });
+    expect(got).toEqual(answer);
+  });
+});
+
+describe("a server", () => {
+  it("listens where it's told to, and says in one line why it can't", async () => {
+    http = createServer((_, response) => response.end("page"));
+    const place = await listenAt(http, { HOST: "127.0.0.1", PORT: "0" });
+    expect(await (await fetch(place)).text()).toBe("page");
+    expect((http.address() as AddressInfo).address).toBe("127.0.0.1");
+    const PORT = new URL(place).port;
+    for (const [env, why] of [
+      [
+        { HOST: "127.0.0.1", PORT },
+        `127.0.0.1, port ${PORT}: another program uses it. Choose another one with PORT`,
+      ],
+      [{ HOST: "127.0.0.1", PORT: "http" }, "127.0.0.1, port http: PORT is a number up to 65535"],
+      [
+        { HOST: "192.0.2.1", PORT: "0" },
+        "192.0.2.1, port 0: this machine has no such address. HOST names one of its own",
+      ],
+    ] as const)
+      await expect(listenAt(createServer(), env)).rejects.toThrow(`The server can't listen on ${why}`);
+  });
+});
+
+describe("the page's files", () => {
+  it("come compressed, with rules for caches and scripts, and nothing else comes", async () => {
+    const page = join(folder, "client");
+    mkdirSync(join(page, "assets"), { recursive: true });
+    writeFileSync(join(page, "index.html"), "<style>a{}</style>");
+    writeFileSync(join(page, "assets/a-1.js"), "1;".repeat(999));
+    writeFileSync(join(page, "assets/a-1.js.gz"), gzipSync("1;".repeat(999)));
+    writeFileSync(join(folder, "secret.txt"), "secret");
+    const serve = staticFiles(page);
+    const host = await listen(async (request, response) => {
+      if (!serveGamePages(request, response) && !(await serve(request, response)))
+        response.writeHead(404).end();
+    });
+
+    const index = await fetch(`http://${host}/?roomid=1`);
+    expect(await index.text()).toBe("<style>a{}</style>");
+    const policy = index.headers.get("content-security-policy")!;
+    expect(policy).toMatch(/script-src 'self';.*style-src 'self' 'sha256-[^']{44}';/);
+    expect(policy).toMatch(/connect-src 'self'[^;]* ws: wss:/);
+    expect(policy).not.toContain("unsafe");
+
+    const script = await fetch(`http://${host}/assets/a-1.js`, { headers: { "accept-encoding": "gzip" } });
+    expect(await script.text()).toHaveLength(1998);
+    expect(Object.fromEntries(script.headers)).toMatchObject({
+      "content-encoding": "gzip",
+      "cache-control": expect.stringContaining("immutable"),
+    });
+
+    const plain = await fetch(`http://${host}/assets/a-1.js`, { headers: { "accept-encoding": "br" } });
+    expect(await plain.text()).toHaveLength(1998);
+    expect(plain.headers.has("content-encoding")).toBe(false);
+
+    for (const path of ["/..%2fsecret.txt", "/%2e%2e/secret.txt", "/assets", "/%zz", "/heads/99.svg"])
+      expect((await fetch(`http://${host}${path}`)).status).toBe(404);
+    const head = await fetch(`http://${host}/heads/1.svg`);
+    expect(head.headers.get("content-type")).toBe("image/svg+xml");
+    const configuration = await fetch(
+      `http://${host}/ostrel-review/gameConfig/review_mini_wechat.json?time=1`,
+    );
+    expect(await configuration.json()).toHaveProperty("servercnf");
+  });
+});

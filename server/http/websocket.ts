@@ -1,0 +1,124 @@
+import { type IncomingMessage, type Server, ServerResponse } from "node:http";
+import { isIP, isIPv6, type Socket } from "node:net";
+import type { Duplex } from "node:stream";
+import { type WebSocket, WebSocketServer } from "ws";
+import type { Clock } from "#engine/core/clock";
+import type { Connection } from "#protocol/connection";
+import { ServerPath } from "#protocol/const";
+import { LIMITS } from "../session";
+
+/** How often the server asks whether a client is still there. Browsers answer even for a page that sleeps. */
+const PING_MS = 7000;
+/** So many questions wait for an answer at most: one may be on its way when the server is busy for long. */
+const MOST_UNANSWERED = 2;
+/** A client that takes its messages so slowly that more than these bytes wait for it is cut off. */
+const MOST_WAITING = 4 * 1024 * 1024;
+
+const isForGame = ({ url }: IncomingMessage): boolean => url?.startsWith(ServerPath.game) ?? false;
+
+/** A program on this machine that hands connections on says whose they are; nobody else is believed. */
+const isHere = (address: string): boolean => /^(::ffff:)?127\.|^::1$/.test(address);
+
+/** The network that a request comes from. Who has an IPv6 address has a whole /64 of them. */
+export function networkOf({
+  headers,
+  socket,
+}: {
+  headers: IncomingMessage["headers"];
+  socket: Pick<Socket, "remoteAddress">;
+}): string {
+  const own = socket.remoteAddress ?? "";
+  const named = String(headers["x-forwarded-for"] ?? "")
+    .split(",")
+    .at(-1)!
+    .trim();
+  const address = (isHere(own) && isIP(named) ? named : own).replace(/^::ffff:(?=\d+\.)/i, "");
+  if (!isIPv6(address)) return address;
+  const [before = [], after = []] = address.split("::").map((part) => part.split(":").filter(Boolean));
+  const groups = [...before, ...Array(Math.max(0, 8 - before.length - after.length)).fill("0"), ...after];
+  return `${groups
+    .slice(0, 4)
+    .map((group) => Number.parseInt(group, 16).toString(16))
+    .join(":")}::/64`;
+}
+
+/** Takes the game connections of an HTTP server and leaves all others alone. Gives back how to stop. */
+export function listenToSockets(
+  http: Pick<Server, "on" | "off">,
+  clock: Clock,
+  accept: (connection: Connection, address: string) => void,
+): () => void {
+  const sockets = new WebSocketServer({ noServer: true, maxPayload: LIMITS.message });
+  const upgrade = (request: IncomingMessage, socket: Duplex, head: Buffer) => {
+    if (!isForGame(request)) return;
+    sockets.handleUpgrade(request, socket, head, (client) =>
+      accept(connect(client, clock), networkOf(request)),
+    );
+  };
+  http.on("upgrade", upgrade);
+  return () => {
+    http.off("upgrade", upgrade);
+    for (const client of sockets.clients) client.terminate();
+    sockets.close();
+  };
+}
+
+/**
+ * Some clients offer another protocol with every request. Node hands these to whoever takes the game connections; here
+ * all others get their page as if they had offered nothing.
+ */
+export function answerOffers(http: Server): void {
+  http.on("upgrade", (request: IncomingMessage, socket: Socket) => {
+    if (isForGame(request)) return;
+    // The line may be lost: nobody else listens any more.
+    socket.on("error", () => {});
+    const response = new ServerResponse(request);
+    response.shouldKeepAlive = false;
+    response.assignSocket(socket);
+    response.on("finish", () => socket.end());
+    http.emit("request", request, response);
+  });
+}
+
+function connect(client: WebSocket, clock: Clock): Connection {
+  let unanswered = 0;
+  const ping = clock.every(PING_MS, () => {
+    if (unanswered === MOST_UNANSWERED) return client.terminate();
+    unanswered++;
+    client.ping();
+  });
+  const connection: Connection = {
+    onMessage() {},
+    onClose() {},
+    send(message) {
+      if (client.readyState !== client.OPEN) return;
+      if (client.bufferedAmount > MOST_WAITING) client.terminate();
+      else client.send(message);
+    },
+    close() {
+      if (client.readyState !== client.OPEN) return;
+      client.close();
+      end();
+    },
+  };
+  let ended = false;
+  const end = () => {
+    if (ended) return;
+    ended = true;
+    ping.stop();
+    connection.onClose();
+  };
+  client.on("pong", () => {
+    unanswered = 0;
+  });
+  client.on("message", (data, isBinary) => {
+    unanswered = 0;
+    if (ended) return;
+    if (isBinary) connection.onMessage(data as Buffer);
+    else connection.close();
+  });
+  client.on("close", end);
+  // A broken frame or a lost line: "close" follows.
+  client.on("error", () => {});
+  return connection;
+}

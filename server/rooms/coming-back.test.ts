@@ -1,0 +1,86 @@
+import { describe, expect, it } from "vitest";
+import type { Body } from "#protocol/codec";
+import { NetId } from "#protocol/const";
+import { TEST_GAMES, TestGame, TestRoom } from "../../tests/family";
+import { HighCardId } from "../../tests/high-card/messages";
+import type { Guest } from "../testing/guest";
+import { startServer } from "../testing/server";
+
+const REJOINED = TestRoom.REJOINED;
+const CREATED = TestRoom.CREATED;
+const RESULT = HighCardId.ROUND_END;
+const TOTAL = HighCardId.MATCH_END;
+const GAME = { game_type: TEST_GAMES, sub_type: TestGame.HIGH_CARD };
+
+/** Ann's and Bob's room. */
+async function twoFriends(params: Body = {}) {
+  const town = startServer();
+  const [ann, bob, cat] = (await town.players("ann", "bob", "cat")) as [Guest, Guest, Guest];
+  const room_id = await town.openRoom([ann, bob], { count_limit: 2, total_ju: 1, ...params });
+  return { ...town, ann, bob, cat, room_id };
+}
+
+describe("whoever loses the connection when the match ends", () => {
+  async function lostAtTheEnd() {
+    const town = await twoFriends();
+    const { clock, ann, bob, room_id } = town;
+    ann.playAlone();
+    bob.playAlone();
+    await clock.until(() => ann.last(RESULT), "the result");
+    bob.line.close();
+    const back = town.guest("bob");
+    expect(await back.logIn()).toEqual({ cmd: NetId.S2C_JOIN_ROOM_NEED, room_id });
+    return { ...town, back };
+  }
+
+  it("finds the table as it was, with the result", async () => {
+    const { ann, back } = await lostAtTheEnd();
+    expect(back.last(REJOINED)).toMatchObject({ selfInfo: { name: "bob" }, othersInfo: [{ name: "ann" }] });
+    expect(back.last(RESULT)).toEqual(ann.last(RESULT));
+  });
+
+  it.each<[string, (back: Guest) => unknown]>([
+    ["leaves", (back) => back.ask(NetId.C2S_LEAVE_ROOM, {}, NetId.S2C_JOIN_ROOM_NEED)],
+    ["is in the lobby", (back) => back.ask(NetId.C2S_ENTER_HALL, {}, NetId.S2C_GET_DAILY_SHOW)],
+  ])("is free as soon as he %s", async (_, go) => {
+    const { guest, back } = await lostAtTheEnd();
+    await go(back);
+    expect(await guest("bob").logIn()).toMatchObject({ room_id: 0 });
+  });
+
+  it("has a minute for it, unless another room is more fun", async () => {
+    const { clock, guest, openRoom, back } = await lostAtTheEnd();
+    const next = await openRoom([back]);
+    expect(await guest("bob").logIn()).toMatchObject({ room_id: next });
+    await clock.run(60_000);
+    expect(await guest("ann").logIn()).toMatchObject({ room_id: 0 });
+  });
+});
+
+describe("whoever has a seat and asks for another one", () => {
+  it.each<[string, Parameters<Guest["say"]>]>([
+    ["a new room", [TestRoom.CREATE, { sub_type: 1, params: "{}" }]],
+    ["another room", [NetId.C2S_JOIN_ROOM, { room_id: 100_000 }]],
+    ["a match", [NetId.C2S_ROOM_MATCH, { room_type: -1, ...GAME }]],
+  ])("is led back there: %s", async (_, [id, body]) => {
+    const { ann, room_id } = await twoFriends();
+    expect((await ann.ask(id, body!, REJOINED)).roomInfo.room_id).toBe(room_id);
+  });
+});
+
+describe("playing again with the same company", () => {
+  it("is for the players of the last match, also of a dismissed one", async () => {
+    const { clock, openRoom, ann, bob, cat } = await twoFriends();
+    for (const one of [ann, bob, cat]) one.playAlone();
+    await clock.until(() => ann.last(RESULT), "the first match ends");
+    await openRoom([ann, cat], { count_limit: 2, total_ju: 9 });
+    await clock.until(() => cat.last(RESULT), "the second match goes on");
+    ann.say(NetId.C2S_LEAVE_ROOM);
+    cat.say(NetId.C2S_APPLY_JIESAN_AGREE, { typ: 1 });
+    await clock.until(() => cat.last(TOTAL), "the second match is dismissed");
+
+    await ann.ask(NetId.C2S_NEXT_GAME, {}, CREATED);
+    await cat.hear(NetId.S2C_INVITE_JOIN_ROOM);
+    expect(bob.last(NetId.S2C_INVITE_JOIN_ROOM)).toBeUndefined();
+  });
+});

@@ -1,0 +1,120 @@
+import { describe, expect, it } from "vitest";
+import type { Body } from "#protocol/codec";
+import { NetId } from "#protocol/const";
+import { TEST_GAMES, TestRoom } from "../../tests/family";
+import { HighCardId } from "../../tests/high-card/messages";
+import type { Guest } from "../testing/guest";
+import { startServer } from "../testing/server";
+import { LEVELS, settle } from "./gold";
+
+const JOINED = TestRoom.JOINED;
+const RESULT = HighCardId.ROUND_END;
+const GAME = { game_type: TEST_GAMES, sub_type: 1 };
+
+const levelsOf = async (guest: Guest, game: Body = GAME) =>
+  (await guest.ask(NetId.C2S_GOLD_ROOM_CNF, game, NetId.S2C_GOLD_ROOM_CNF)).data as Body[];
+/** How many play at each level. Whoever names the game more than once is told once. */
+const people = async (guest: Guest): Promise<number[]> => {
+  const request = { game_list: Array(100).fill(GAME) };
+  const { online_num } = await guest.ask(NetId.C2S_TOTAL_ONLINE_NUM, request, NetId.S2C_TOTAL_ONLINE_NUM);
+  expect(online_num).toHaveLength(1);
+  return online_num[0].rooms.map(({ people_num }: Body) => people_num);
+};
+const gold = (guest: Guest): number => guest.last(NetId.S2C_LOAD_USER_DATA)!.gold;
+
+describe("a match for gold", () => {
+  it("seats bots beside a player who waits alone, plays to the end and pays", async () => {
+    const { clock, players } = startServer();
+    const [ann] = (await players("ann")) as [Guest];
+    const [novice] = await levelsOf(ann);
+    expect(novice).toMatchObject({ params: { ...GAME, lvl: 0, min: LEVELS[0]!.min, base: LEVELS[0]!.base } });
+    const before = gold(ann);
+
+    const request = { room_type: novice!.cnf_id };
+    expect(await ann.ask(NetId.C2S_ROOM_MATCH, request, NetId.S2C_ROOM_MATCH)).toMatchObject({ code: "ok" });
+    expect(await ann.ask(NetId.C2S_ROOM_MATCH, request, NetId.S2C_ROOM_MATCH)).toMatchObject({ code: "o1" });
+    const table = await ann.hear(JOINED);
+    expect(table).toMatchObject({
+      roomInfo: { table_type: 2, base: LEVELS[0]!.base, state: 2 },
+      cnf: { cnf_id: novice!.cnf_id, count_limit: 3, lvl: 0 },
+      selfInfo: { name: "ann", score: before, isrobot: false },
+      othersInfo: [{ isrobot: true }, { isrobot: true }],
+    });
+    expect(table.othersInfo[0].name).not.toBe(table.othersInfo[1].name);
+    expect(await people(ann)).toEqual([1, 0, 0, 0, 0]);
+
+    // She never moves: the server plays for her.
+    ann.say(NetId.C2S_READY);
+    const { gains } = await ann.hear(RESULT);
+    await clock.run(10);
+    const own = gains[table.selfInfo.index - 1];
+    expect(Math.abs(own)).toBeGreaterThan(0);
+    expect(gold(ann)).toBe(before + own);
+    expect(await people(ann)).toEqual([0, 0, 0, 0, 0]);
+
+    // "Next round" names no game.
+    await ann.ask(NetId.C2S_ROOM_MATCH, { room_type: -3 }, NetId.S2C_ROOM_MATCH);
+    await clock.until(() => ann.heard.filter(({ netId }) => netId === JOINED).length === 2, "the next table");
+  });
+
+  it("brings players together without waiting when there are enough, and can't be left", async () => {
+    const { clock, players } = startServer();
+    const three = (await players("ann", "bob", "cat")) as [Guest, Guest, Guest];
+    for (const one of three) one.say(NetId.C2S_ROOM_MATCH, { room_type: -1, ...GAME });
+    await clock.run(100);
+    expect(new Set(three.map((one) => one.last(JOINED)?.roomInfo.room_id)).size).toBe(1);
+    const refusal = await three[0].ask(NetId.C2S_LEAVE_ROOM, {}, NetId.S2C_ERROR);
+    expect(refusal.data.msg).toBe("游戏进行中，不能离开");
+  });
+
+  it("is on the level that the player has chosen last", async () => {
+    const { clock, players } = startServer();
+    const [ann] = (await players("ann")) as [Guest];
+    const [novice, beginner] = await levelsOf(ann);
+    for (const { cnf_id } of [novice!, beginner!])
+      expect(await ann.ask(NetId.C2S_ROOM_MATCH, { room_type: cnf_id }, NetId.S2C_ROOM_MATCH)).toMatchObject({
+        code: "ok",
+      });
+    await clock.run(10_000);
+    const tables = ann.heard.filter(({ netId }) => netId === JOINED);
+    expect(tables.map(({ data }) => (data as Body).cnf.cnf_id)).toEqual([beginner!.cnf_id]);
+  });
+
+  it("forgets players who have gone before it begins", async () => {
+    const { clock, players } = startServer();
+    const [ann, bob] = (await players("ann", "bob")) as [Guest, Guest];
+    for (const one of [ann, bob]) one.say(NetId.C2S_ROOM_MATCH, { room_type: -1, ...GAME });
+    await clock.run(100);
+    ann.line.close();
+    const table = await bob.hear(JOINED);
+    expect(table.othersInfo.map(({ isrobot }: Body) => isrobot)).toEqual([true, true]);
+  });
+
+  it.each<[string, Body, Body]>([
+    ["a level for richer players", { level: 4 }, { code: "e1" }],
+    ["a game without a server side", { room_type: -1, game_type: 18, sub_type: 19 }, { msg: "暂未开放" }],
+    ["a level that doesn't exist", { room_type: 5 }, { msg: "暂未开放" }],
+    ["a next round without a first", { room_type: -3 }, { code: "o2" }],
+    ["nonsense", { room_type: -9 }, { msg: "操作无效" }],
+  ])("is refused for %s", async (_, request, reply) => {
+    const { players } = startServer();
+    const [ann] = (await players("ann")) as [Guest];
+    const { level, ...body } = request;
+    if (level) body.room_type = (await levelsOf(ann))[level]!.cnf_id;
+    expect(await ann.ask(NetId.C2S_ROOM_MATCH, body, NetId.S2C_ROOM_MATCH)).toMatchObject(reply);
+  });
+});
+
+describe("settling", () => {
+  it.each([
+    ["everybody pays", [3, -1, -2], [500, 500, 500], [30, -10, -20]],
+    ["nobody pays more than they have", [3, -1, -2], [500, 4, 500], [24, -4, -20]],
+    ["winners share what was paid", [2, 1, -3], [0, 0, 10], [7, 3, -10]],
+    ["nobody has anything", [1, -1], [0, 0], [0, 0]],
+    ["points with decimals", [0.1, 0.2, -0.3], [0, 0, 100], [1, 2, -3]],
+    ["a draw", [0, 0], [9, 9], [0, 0]],
+    ["nobody wins more than they may", [5, 1, -2, -4], [90, 90, 90, 90], [30, 10, -13, -27], [30, 30, 0, 0]],
+  ])("%s", (_, points, purses, gains, most?: number[]) => {
+    expect(settle(points, 10, purses, most)).toEqual(gains);
+  });
+});

@@ -1,0 +1,61 @@
+import { describe, expect, it } from "vitest";
+import { optionTableOf } from "#games/option-tables";
+import paodekuai from "#games/pdk/server";
+import { beginning } from "#games/shared/options/choosing";
+import { sentFields } from "#games/shared/options/sending";
+import type { Body } from "#protocol/codec";
+import { gameFamilies, gameOf, MainIDGame, NetId } from "#protocol/const";
+import { TestRoom } from "../../tests/family";
+import { highCard } from "../../tests/high-card/server";
+import type { ServerGame } from "../game";
+import { games } from "../games";
+import { startServer } from "../testing/server";
+
+/** It plays the options of its table, but not the wild card yet. */
+const game: ServerGame = { ...highCard, plays: (key) => key !== "wild" };
+
+async function create(params: Body, request: Body = {}) {
+  const { players, clock } = startServer({ games: [game] });
+  const [ann] = await players("ann");
+  const body = { sub_type: 1, params: JSON.stringify(params), ...request };
+  ann!.say(TestRoom.CREATE, body);
+  await clock.run(10);
+  return ann!;
+}
+
+describe("the options of a new room", () => {
+  it("are refused by name where they can't be played yet", async () => {
+    const ann = await create({ wild: 1 });
+    expect(ann.last(NetId.S2C_JOIN_ROOM_RECV)).toMatchObject({ msg: "暂不支持“百搭”" });
+    expect(ann.last(TestRoom.CREATED)).toBeUndefined();
+  });
+
+  it.each([
+    [{}, {}, { count_limit: 2, total_ju: 1 }],
+    [{ count_limit: 0 }, { total_ju: 0 }, { count_limit: 2, total_ju: 1 }],
+    [{ count_limit: "3", wild: 0 }, { total_ju: "4" }, { count_limit: 3, total_ju: 4 }],
+  ])("are as usual where %j and %j leave them open", async (params, request, expected) => {
+    const { roomInfo } = (await create(params, request)).last(TestRoom.CREATED)!;
+    expect(roomInfo).toMatchObject({ ...expected, params: { low_wins: 0, jiesan_type: 0 } });
+  });
+});
+
+it("the lobby offers the games that the server plays, for rooms and for gold", async () => {
+  const { players } = startServer({ games: [paodekuai] });
+  const [ann] = await players("ann");
+  const { allPrivateCfg, allGoldCfg } = ann!.last(NetId.S2C_CHANNEL_ROOM_CNF) as Record<string, Body[]>;
+  for (const listed of [allPrivateCfg!, allGoldCfg!])
+    expect(new Set(listed.map(({ mainID }) => mainID))).toEqual(new Set([MainIDGame.GT_PAO_DE_KUAI]));
+});
+
+it.each(games)("the room of an untouched dialog can be played", async (served) => {
+  const { createRoom, created } = gameFamilies.find(({ mainID }) => mainID === served.mainType)!;
+  for (const sub_type of served.subTypes) {
+    const table = optionTableOf(gameOf(served.mainType, sub_type)?.subID);
+    if (!table) continue;
+    const { players } = startServer({ games: [served] });
+    const [ann] = await players("ann");
+    const request = { sub_type, mj_type: sub_type, ...sentFields(table, beginning(table)) };
+    expect(await ann!.ask(createRoom, request, created)).toHaveProperty("roomInfo");
+  }
+});

@@ -1,0 +1,93 @@
+import type { SeatRecord } from "#protocol/bodies/rooms";
+import type { Body } from "#protocol/codec";
+import { ErrNo } from "#protocol/const";
+import { openidOf } from "../accounts/accounts";
+import type { Room } from "./room";
+
+/** Where the room stands. Games and the table they share read it under different names. */
+const State = { READY: 2, PLAY: 3 } as const;
+
+/** Create, join and rejoin replies, and the beginning of a replay. */
+interface RoomReply extends Body {
+  roomInfo: Body;
+  /** the seat of the player who gets the reply */
+  selfInfo: Body;
+  othersInfo: Body[];
+  /** the level of a gold room */
+  cnf?: Body;
+  /** a vote about dismissing the room */
+  vote?: Body;
+}
+
+/** What the player on a chair gets who comes into the room, or comes back. */
+export function roomReply(room: Room, viewer: number): Body {
+  const { playing, reminders } = room.table;
+  const reply = compose(room, viewer, (chair) => seatRecord(room, chair, viewer));
+  const lastpacket = playing ? reminders.prompt(viewer) : null;
+  if (lastpacket) reply.selfInfo = { lastpacket, ...reply.selfInfo };
+  return reply;
+}
+
+/** The table as it is now, with every hand open. */
+export function replayStart(room: Room): Body {
+  return compose(room, room.sitters[0]!.chair, (chair) => seatRecord(room, chair, chair));
+}
+
+/** A seat as the player on chair `viewer` may see it. */
+export const seatRecord = (room: Room, chair: number, viewer: number): SeatRecord & Body => ({
+  ...room.sitter(chair).record(),
+  master: room.owner !== null && room.sitter(chair).player === room.owner,
+  // Where voices are carried, the host tells by it who speaks.
+  ...(room.options.params.voip_chat === 1 && { openid: openidAt(room, chair) }),
+  ...room.table.look.seat(chair, viewer),
+});
+
+function openidAt(room: Room, chair: number): string {
+  const { player } = room.sitter(chair);
+  return player ? openidOf(player.account) : "";
+}
+
+function compose(room: Room, viewer: number, seat: (chair: number) => Body): RoomReply {
+  const { options, level, table, game, dismissal } = room;
+  const state = table.playing ? State.PLAY : State.READY;
+  const identity = { main_type: game.mainType, sub_type: options.subType };
+  return {
+    code: ErrNo.OK,
+    msg: "",
+    roomInfo: {
+      room_id: room.id,
+      ...identity,
+      table_type: table.type,
+      count_limit: options.players,
+      total_ju: options.rounds,
+      cur_ju: table.round,
+      params: options.params,
+      qunzhu: 0,
+      base: table.base,
+      state,
+      status: state,
+      room_status: state,
+      use_recorder: [...table.recorders],
+      ...table.look.room(),
+      ...(table.matchSecondsLeft !== null && { game_time: table.matchSecondsLeft }),
+    },
+    selfInfo: seat(viewer),
+    othersInfo: room.sitters.filter(({ chair }) => chair !== viewer).map(({ chair }) => seat(chair)),
+    ...(level && {
+      cnf: {
+        cnf_id: level.id,
+        game_type: identity.main_type,
+        sub_type: options.subType,
+        lvl: level.lvl,
+        min: level.min,
+        max: level.max,
+        base: level.base,
+        count_limit: options.players,
+        game_name: level.game.name,
+        params: options.params,
+      },
+    }),
+    ...(dismissal.info && { vote: dismissal.info }),
+    ...table.look.more(viewer),
+  };
+}

@@ -1,0 +1,228 @@
+import type { Body } from "#protocol/codec";
+import { ErrNo, gameFamilies, NetId, PDKSubGame } from "#protocol/const";
+import type { Records } from "../data/records";
+import type { RoomOptions, ServerGame } from "../game";
+import { logError } from "../log";
+import type { Player } from "../player";
+import { Refusal, whole } from "../read";
+import type { Requests } from "../requests";
+import { chat } from "./chat";
+import { Headcount } from "./gold";
+import type { KeptRoom, KeptRow } from "./kept-rooms";
+import { Room } from "./room";
+import { readRoomOptions } from "./room-options";
+import type { RoomServer } from "./room-server";
+
+/** What players read where a game has no server side yet. */
+export const NOT_OPEN = "暂未开放";
+const ROOM_NUMBERS = { first: 100_000, last: 999_999 };
+
+/** The players of the last match, and the room in which they go on. */
+interface Company extends Pick<Room, "game" | "options" | "players"> {
+  /** how many practice partners were with them */
+  bots: number;
+  next: Room | null;
+}
+
+/** All rooms, and what players ask of them. */
+export class Rooms {
+  readonly server: RoomServer;
+  #open = new Map<number, Room>();
+  #companies = new Map<Player, Company>();
+
+  constructor(
+    server: Omit<RoomServer, "closed" | "reopen" | "headcount">,
+    private readonly games: readonly ServerGame[],
+    private readonly records: Records,
+  ) {
+    this.server = {
+      ...server,
+      headcount: new Headcount(),
+      closed: (room) => this.#closed(room),
+      reopen: (room) => this.#reopen(room),
+    };
+  }
+
+  /** Opens the private rooms again that were open when the server ended. */
+  resume(): void {
+    for (const row of this.server.keptRooms.before()) {
+      try {
+        this.#resume(row);
+      } catch (error) {
+        logError("A room can't be opened again", error);
+      }
+    }
+  }
+
+  /** The server ends. All rooms stay as they are kept. */
+  stop(): void {
+    this.server.keptRooms.keepChanges();
+    for (const room of this.#open.values()) room.stop();
+  }
+
+  #resume({ seats, match, record }: KeptRow): Room {
+    const kept: KeptRoom = JSON.parse(seats);
+    const game = this.find(kept.mainType, kept.options.subType);
+    const room = new Room(this.server, kept.id, game, kept.options, null, match);
+    room.resume(kept, record);
+    this.#open.set(room.id, room);
+    return room;
+  }
+
+  #reopen(room: Room): void {
+    room.stop();
+    const row = { seats: JSON.stringify(room.kept), match: room.table.kept, record: room.record };
+    const again = this.#resume(row);
+    for (const player of again.players) if (player.line) again.comeBack(player);
+  }
+
+  get requests(): Requests {
+    const seated =
+      (act: (room: Room, player: Player, request: Body) => void): Requests[string] =>
+      (player, request) => {
+        if (player.room) act(player.room, player, request);
+      };
+    return {
+      ...Object.fromEntries(
+        gameFamilies.map(({ mainID, createRoom }) => [
+          createRoom,
+          entering((player, request) => this.#create(player, mainID, request)),
+        ]),
+      ),
+      [NetId.C2S_GAME_ROOM_SERVER]: (player) =>
+        player.send(NetId.S2C_GAME_ROOM_SERVER, { room_id: this.#freeNumber(), service_name: "" }),
+      [NetId.C2S_JOIN_ROOM]: entering((player, { room_id }) => this.#join(player, whole(room_id))),
+      [NetId.C2S_CALL_PARTNER]: seated((room) => room.callPartner()),
+      [NetId.C2S_READY]: seated((room, player) => room.intermission.goOn(room.of(player))),
+      [NetId.C2S_APPLY_JIESAN_AGREE]: seated((room, player, { typ }) =>
+        room.dismissal.vote(room.of(player).chair, typ === 1),
+      ),
+      [NetId.C2S_AUTO_OPERATE]: seated((room, player, { status }) =>
+        room.table.answers.press(room.of(player), status === 1),
+      ),
+      [NetId.C2S_ROOM_CHAT]: (player, request) => {
+        try {
+          if (player.room) chat(player.room, player, request);
+        } catch (error) {
+          if (!(error instanceof Refusal)) throw error;
+          player.sendJson(NetId.S2C_CHAT_COST, { code: error.code, msg: error.message });
+        }
+      },
+      [NetId.C2S_NEXT_GAME]: entering((player) => this.#goOn(player)),
+      [NetId.C2S_INVITE_JOIN_ROOM]: (player) => {
+        const inviter = this.#companies.get(player)?.next?.owner;
+        inviter?.sendJson(NetId.S2C_INVITE_JOIN_ROOM, { code: ErrNo.TIPS, nickname: player.account.name });
+      },
+    };
+  }
+
+  /** A room that nobody has entered yet. */
+  open(game: ServerGame, options: RoomOptions, number = this.#freeNumber(), level?: Room["level"]): Room {
+    const room = new Room(this.server, number, game, options, level);
+    this.#open.set(number, room);
+    return room;
+  }
+
+  find(mainType: number, subType: number): ServerGame {
+    const game = this.games.find((one) => one.mainType === mainType && one.subTypes.includes(subType));
+    if (!game) throw new Refusal(NOT_OPEN, ErrNo.NO_ROOM_MATCH);
+    return game;
+  }
+
+  leave(player: Player): void {
+    player.finished = null;
+    // A table whose room is gone goes back to the lobby.
+    if (player.room) player.room.leave(player);
+    else player.sendJson(NetId.S2C_JOIN_ROOM_NEED, { room_id: 0 });
+  }
+
+  #create(player: Player, mainType: number, request: Body): void {
+    // Only Paodekuai's request doesn't name the variant: private rooms have one.
+    const subType = whole(request.sub_type ?? request.mj_type ?? PDKSubGame.PDK);
+    const game = this.find(mainType, subType);
+
+    const options = readRoomOptions(game, subType, request);
+    const { first, last } = ROOM_NUMBERS;
+    const wanted = Number(request.room_id);
+    const usable = Number.isInteger(wanted) && wanted >= first && wanted <= last && !this.#open.has(wanted);
+    this.open(game, options, usable ? wanted : this.#freeNumber()).enter(player);
+  }
+
+  #join(player: Player, number: number): void {
+    const room = this.#open.get(number);
+    if (!room || room.level) throw new Refusal("房间不存在");
+    if (!room.place) throw new Refusal("房间已满");
+    room.enter(player);
+  }
+
+  /** Plays again with the same company: whoever asks first opens the room and invites the others. */
+  #goOn(player: Player): void {
+    const company = this.#companies.get(player) ?? this.#companyBefore(player);
+    if (!company) throw new Refusal("找不到上一局的牌友了，请在大厅重新开房");
+    const { game, options, players, bots } = company;
+    const isOpen = company.next && this.#open.get(company.next.id) === company.next;
+    const invites = !isOpen || !company.next!.place;
+    if (invites) company.next = this.open(game, options);
+    company.next!.enter(player);
+    if (!invites) return;
+    for (let i = 0; i < bots; i++) company.next!.callPartner();
+    const { id: room_id } = company.next!;
+    for (const other of players)
+      if (!other.room)
+        other.sendJson(NetId.S2C_INVITE_JOIN_ROOM, {
+          code: ErrNo.OK,
+          nickname: player.account.name,
+          room_id,
+        });
+  }
+
+  /** Those of the player's last match before a restart of the server. */
+  #companyBefore({ uid }: Player): Company | null {
+    const last = this.records.last(uid);
+    if (!last) return null;
+    const players = last.uids.flatMap((one) => this.server.player(one) ?? []);
+    const company: Company = {
+      game: this.find(last.mainType, last.options.subType),
+      options: last.options,
+      players,
+      bots: last.uids.length - players.length,
+      next: null,
+    };
+    for (const one of players) if (!this.#companies.has(one)) this.#companies.set(one, company);
+    return company;
+  }
+
+  #closed(room: Room): void {
+    this.#open.delete(room.id);
+    this.server.keptRooms.closed(room);
+    if (room.level || !room.table.round) return;
+    const { game, options, players, sitters } = room;
+    const bots = sitters.length - players.length;
+    const company: Company = { game, options, players, bots, next: null };
+    for (const player of players) this.#companies.set(player, company);
+  }
+
+  #freeNumber(): number {
+    const { first, last } = ROOM_NUMBERS;
+    for (;;) {
+      const number = first + Math.floor(this.server.random() * (last - first + 1));
+      if (!this.#open.has(number)) return number;
+    }
+  }
+}
+
+/**
+ * A request that leads to a seat. Whoever has one, and has only lost sight of it, is led back there. The one message
+ * whose text the lobby always shows tells a refusal, whatever the game.
+ */
+function entering(act: Requests[string]): Requests[string] {
+  return (player, request) => {
+    try {
+      if (player.room) player.returnToTable();
+      else act(player, request);
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+      player.sendJson(NetId.S2C_JOIN_ROOM_RECV, { code: ErrNo.ROOM_NOT_EXISTS, msg: error.message });
+    }
+  };
+}

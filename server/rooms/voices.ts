@@ -1,0 +1,74 @@
+import { randomUUID } from "node:crypto";
+import type { Clock } from "#engine/core/clock";
+import { ServerPath } from "#protocol/const";
+import type { Service } from "../http/service";
+import type { Player } from "../player";
+import { Refusal, text, whole } from "../read";
+
+/** A voice is heard at once or never. */
+const KEPT_MS = 600_000;
+/** Of all together the oldest go first. */
+const MOST_BYTES = 50_000_000;
+
+/** What recorders make, by how a file begins: nobody is believed who only says so. */
+const KINDS: readonly (readonly [type: string, beginning: RegExp])[] = [
+  ["audio/webm", /^.E\xdf\xa3/],
+  ["audio/ogg", /^OggS/],
+  ["audio/mp4", /^.{4}ftyp/s],
+  ["audio/mpeg", /^(ID3|\xff[\xe0-\xff])/],
+];
+
+interface Clip {
+  uid: number;
+  type: string;
+  bytes: Uint8Array<ArrayBuffer>;
+}
+
+/** What players say at the tables: taken from who is logged in, and kept for a few minutes. */
+export class Voices {
+  readonly #clips = new Map<string, Clip>();
+
+  constructor(
+    private readonly clock: Clock,
+    /** Whoever is connected under this number. */
+    private readonly player: (uid: number) => Player | undefined,
+  ) {}
+
+  readonly serve: Service = async (request, path) => {
+    if (path === ServerPath.voice && request.method === "POST") return this.#take(request);
+    const clip = request.method === "GET" && this.#clips.get(path);
+    return clip ? new Response(clip.bytes, { headers: { "Content-Type": clip.type } }) : null;
+  };
+
+  /** Whether the player has said it. */
+  isOf(uid: number, address: string): boolean {
+    return this.#clips.get(address)?.uid === uid;
+  }
+
+  async #take(request: Request): Promise<Response> {
+    const form = await request.formData().catch(() => null);
+    const uid = whole(form?.get("uid"));
+    const player = this.player(uid);
+    if (!player?.line || text(form?.get("token")) !== player.voiceToken) throw new Refusal("请先登录");
+    const file = form?.get("file");
+    if (!(file instanceof Blob)) throw new Refusal();
+    const bytes = new Uint8Array(await file.arrayBuffer());
+    const beginning = Buffer.from(bytes.subarray(0, 12)).toString("latin1");
+    const type = KINDS.find(([, known]) => known.test(beginning))?.[0];
+    if (!type) throw new Refusal("不支持的语音格式");
+    return Response.json({ url: this.#keep({ uid, type, bytes }) });
+  }
+
+  #keep(clip: Clip): string {
+    const address = `${ServerPath.voice}/${randomUUID()}`;
+    this.#clips.set(address, clip);
+    this.clock.after(KEPT_MS, () => this.#clips.delete(address));
+    let bytes = [...this.#clips.values()].reduce((sum, one) => sum + one.bytes.length, 0);
+    for (const [old, one] of this.#clips) {
+      if (bytes <= MOST_BYTES) break;
+      this.#clips.delete(old);
+      bytes -= one.bytes.length;
+    }
+    return address;
+  }
+}
