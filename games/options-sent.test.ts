@@ -101,7 +101,12 @@ describe("the create request", () => {
 
   it("repeats some options of Paodekuai", () => {
     expect(at("PDKRule").press("3人", "十五张", "牌数显示").fields).toMatchObject({
-      ...{ people_num: 3, poke_type: 2, left_show: 1, host_type: 1, zha_chai: 1, has_houzi: 0 },
+      people_num: 3,
+      poke_type: 2,
+      left_show: 1,
+      host_type: 1,
+      zha_chai: 1,
+      has_houzi: 0,
     });
   });
 });

@@ -98,11 +98,10 @@ describe("messages from the server", () => {
   });
 
   it("can send any id as JSON, and does where the typed body would be empty", () => {
-    expect(
-      decodeReply(encodeJsonReply(NetId.S2C_READY, { index: 1, score: 0, ...{ gold: 5 } })),
-    ).toMatchObject({
+    const ready = { index: 1, score: 0, gold: 5 };
+    expect(decodeReply(encodeJsonReply(NetId.S2C_READY, ready))).toMatchObject({
       netId: "0312",
-      data: { index: 1, score: 0, gold: 5 },
+      data: ready,
     });
     expect(decodeReply(encodeReply(NetId.S2C_MJ_XUAN_QUE_NOTIFY, { colorlist: [] }))).toMatchObject({
       netId: "0945",

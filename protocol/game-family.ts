@@ -104,8 +104,14 @@ export function family<Subs extends Record<string, number>>(
     for (const key of keys) {
       const { variantOf, ...line } = lines[key]!;
       games.push({
-        ...{ family, table, mainID, sub_type: subTypes[key]!, subID: AllGameID[key] },
-        ...{ note: "", cards, ...line },
+        family,
+        table,
+        mainID,
+        sub_type: subTypes[key]!,
+        subID: AllGameID[key],
+        note: "",
+        cards,
+        ...line,
         variantOf: variantOf ? AllGameID[variantOf] : null,
       });
     }

@@ -10,7 +10,9 @@ describe("redact", () => {
     expect(redact(login)).toEqual(shown);
     expect(redact({ data: [{ loginData: login }], banker_id: 3, task_key: "share", no_pass: 1 })).toEqual({
       data: [{ loginData: shown }],
-      ...{ banker_id: 3, task_key: "share", no_pass: 1 },
+      banker_id: 3,
+      task_key: "share",
+      no_pass: 1,
     });
     expect(login.password).toBe("S3");
   });

@@ -22,17 +22,27 @@ const games: Game[] = [];
 
 /** The games that only tests play. They join when the lists are made (`setup.ts`): the lobby doesn't know them. */
 export const testFamily: GameFamily = {
-  ...{ mainID: TEST_GAMES, games },
-  ...{ createRoom: TestRoom.CREATE, created: TestRoom.CREATED },
-  ...{ joined: TestRoom.JOINED, rejoined: TestRoom.REJOINED },
+  mainID: TEST_GAMES,
+  games,
+  createRoom: TestRoom.CREATE,
+  created: TestRoom.CREATED,
+  joined: TestRoom.JOINED,
+  rejoined: TestRoom.REJOINED,
 };
 
 const packs = ["game", "poker", "high-card"].map((bundle) => ({ bundle, text: bundle }));
-const add = (key: keyof typeof TestGame, title: string, scene: string) =>
+const add = (key: keyof typeof TestGame, name: string, scene: string) =>
   games.push({
-    ...{ family: testFamily, mainID: TEST_GAMES, sub_type: TestGame[key], subID: TestGameID[key] },
-    ...{ title, name: title, note: "", variantOf: null, cards: [0x01] },
-    ...{ table: { scene, bundle: "high-card", packs }, rooms: [RoomType.srf, RoomType.gold] },
+    family: testFamily,
+    mainID: TEST_GAMES,
+    sub_type: TestGame[key],
+    subID: TestGameID[key],
+    name,
+    note: "",
+    variantOf: null,
+    cards: [0x01],
+    table: { scene, bundle: "high-card", packs },
+    rooms: [RoomType.srf, RoomType.gold],
   });
 
 add("HIGH_CARD", "比大小", "HighCard");

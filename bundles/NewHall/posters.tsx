@@ -23,24 +23,34 @@ interface Look {
 
 const looks: Readonly<Record<PosterGame, Look>> = {
   [AllGameID.SDH]: {
-    ...{ hue: hues.red, title: "三打哈", subtitle: "长沙·湘潭·岳阳" },
+    hue: hues.red,
+    title: "三打哈",
+    subtitle: "长沙·湘潭·岳阳",
     pieces: [0x27, 0x32, 0x0d].map(poker),
   },
   [AllGameID.PDK]: {
-    ...{ hue: hues.blue, title: "扑克合集", subtitle: "跑得快·十三张" },
+    hue: hues.blue,
+    title: "扑克合集",
+    subtitle: "跑得快·十三张",
     pieces: [0x31, 0x2a, 0x1c].map(poker),
     more: [0x2a, 0x2b, 0x2c, 0x2d, 0x21].map(poker),
   },
   [AllGameID.BOPI]: {
-    ...{ hue: hues.green, title: "跑胡子", subtitle: "常德·邵阳·衡阳" },
+    hue: hues.green,
+    title: "跑胡子",
+    subtitle: "常德·邵阳·衡阳",
     pieces: [0x12, 0x17, 0x1a].map(zipai),
   },
   [AllGameID.HZMJ]: {
-    ...{ hue: hues.violet, title: "麻将合集", subtitle: "长沙·转转·红中" },
+    hue: hues.violet,
+    title: "麻将合集",
+    subtitle: "长沙·转转·红中",
     pieces: [5, 65, 35].map(tile),
   },
   [AllGameID.S27K]: {
-    ...{ hue: hues.brown, title: "二七王", subtitle: "三人乐" },
+    hue: hues.brown,
+    title: "二七王",
+    subtitle: "三人乐",
     pieces: [0x02, 0x17, 0x4f].map(poker),
   },
 };

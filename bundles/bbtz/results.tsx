@@ -87,7 +87,8 @@ export default roundSummary<BbtzRow>({
     )),
   ],
   sheet: ({ rows }) => ({
-    ...{ width: 900, height: 52 + HEIGHT + 3 * (ROW + 9) + 22 * rows.filter(({ won }) => won).length },
+    width: 900,
+    height: 52 + HEIGHT + 3 * (ROW + 9) + 22 * rows.filter(({ won }) => won).length,
   }),
   shuffles: true,
 });
@@ -99,11 +100,25 @@ const HANDS = [
 ];
 const sample = (banker: BbtzSide | undefined, gains: readonly number[]) => (node: Node) =>
   node.need("", RoundSummary).show({
-    ...{ game: "半边天炸", round: "第3局", verdict: gains[0]! > 0 ? "won" : "lost", forGold: false },
-    ...{ isReplay: false, isLast: false, offer: 0, seconds: 0 },
+    game: "半边天炸",
+    round: "第3局",
+    verdict: gains[0]! > 0 ? "won" : "lost",
+    forGold: false,
+    isReplay: false,
+    isLast: false,
+    offer: 0,
+    seconds: 0,
     rows: HANDS.map((hand, i) => ({
-      ...{ chair: i + 1, player: seated(3)[i]!, own: i === 0, won: gains[i]! > 0, bankrupt: false },
-      ...{ gain: gains[i]!, total: gains[i]! * 2, banker: i === 1, hand, left: i ? hand.slice(9, 12) : [] },
+      chair: i + 1,
+      player: seated(3)[i]!,
+      own: i === 0,
+      won: gains[i]! > 0,
+      bankrupt: false,
+      gain: gains[i]!,
+      total: gains[i]! * 2,
+      banker: i === 1,
+      hand,
+      left: i ? hand.slice(9, 12) : [],
       remark: ["锤 陡", "锤 枪 反", ""][i]!,
       side: i === 1 ? banker : banker && { zhuaScore: 50, chaoScore: 15, score: 65 },
     })),

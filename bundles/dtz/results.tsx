@@ -68,13 +68,24 @@ const sample =
   (players: number, stock: readonly number[], areTeams: boolean, forGold = false) =>
   (node: Node) =>
     node.need("", RoundSummary).show({
-      ...{ game: "打筒子", round: "第3局", verdict: "won", forGold, isReplay: false },
-      ...{ isLast: false, offer: 0, seconds: 0 },
+      game: "打筒子",
+      round: "第3局",
+      verdict: "won",
+      forGold,
+      isReplay: false,
+      isLast: false,
+      offer: 0,
+      seconds: 0,
       rows: seated(players).map((player, i) => ({
-        ...{ chair: i + 1, player, rank: i + 1, own: i === 0, bankrupt: false },
+        chair: i + 1,
+        player,
+        rank: i + 1,
+        own: i === 0,
+        bankrupt: false,
         won: areTeams ? i < 2 : i === 0,
         team: areTeams ? Math.floor(i / 2) : null,
-        ...{ gain: [1015, 55, 45, 25][i]!, total: [1420, 365, 310, 100][i]! },
+        gain: [1015, 55, 45, 25][i]!,
+        total: [1420, 365, 310, 100][i]!,
         parts: [
           ["5×7", 35],
           [i ? "10" : "10×12", i ? 0 : 120],
@@ -83,7 +94,8 @@ const sample =
           [i ? "地炸" : "地炸×1", i ? 0 : 400],
           ["上下游", [100, -20, -30, -50][i]!],
         ],
-        ...{ left: [0, 0, 7, 28][i]!, stock },
+        left: [0, 0, 7, 28][i]!,
+        stock,
       })),
     } as RoundView<DtzRow>);
 

@@ -19,7 +19,10 @@ const Badge = (task: NoviceTaskInfo) => (
       look="number"
       fontSize={22}
       string={isDone(task) ? "领新手奖" : `赢金币${task.goldwincount}/${task.constnovicegold}`}
-      {...{ x: 22, width: WIDTH - 66, height: 40, overflow: "shrink" }}
+      x={22}
+      width={WIDTH - 66}
+      height={40}
+      overflow="shrink"
     />
   </NightBar>
 );

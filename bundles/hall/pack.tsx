@@ -18,7 +18,11 @@ export const Pack = ({ title, words, offer }: { title: string; words: string; of
   const row = award_info.length * (EACH + GAP) - GAP;
   return (
     <DialogFrame
-      {...{ name: "content", title, width: Math.max(760, row + 130), height: 560, y: -14 }}
+      name="content"
+      title={title}
+      width={Math.max(760, row + 130)}
+      height={560}
+      y={-14}
       onClose="onBtnClose"
     >
       <Text look="heading" string={words} color={ink.chosen} y={182} />

@@ -14,10 +14,16 @@ const drawings = {
   },
   caishen: (pen: Pen) => {
     pen.path("M24 54Q26 24 48 24Q70 24 72 54Z", {
-      ...{ height: 54, fill: [0xfff4c9, 0xf0b94e], edge: EDGE, edgeWidth: 3 },
+      height: 54,
+      fill: [0xfff4c9, 0xf0b94e],
+      edge: EDGE,
+      edgeWidth: 3,
     });
     pen.path("M3 26Q8 76 32 83H64Q88 76 93 26Q80 54 48 54Q16 54 3 26Z", {
-      ...{ height: 90, fill: [0xffe28a, 0xf0b43c, 0xd08a24], edge: EDGE, edgeWidth: 3 },
+      height: 90,
+      fill: [0xffe28a, 0xf0b43c, 0xd08a24],
+      edge: EDGE,
+      edgeWidth: 3,
     });
   },
   shaoxiang: (pen: Pen) => {
@@ -26,7 +32,10 @@ const drawings = {
       pen.circle(48 + lean, 13, 5, { fill: 0xffb347, edge: 0xd8382a, edgeWidth: 2 });
     }
     pen.path("M20 60H76Q74 84 62 90H34Q22 84 20 60Z", {
-      ...{ height: 92, fill: gold, edge: EDGE, edgeWidth: 3 },
+      height: 92,
+      fill: gold,
+      edge: EDGE,
+      edgeWidth: 3,
     });
     pen.box(15, 54, 66, 10, { radius: 5, fill: gold, edge: EDGE, edgeWidth: 2.5 });
   },

@@ -26,8 +26,10 @@ class FadesAtEnd extends Component {
   override update(): void {
     const { range, offset } = this.view;
     const behind = {
-      ...{ top: offset.y, bottom: range.y - offset.y },
-      ...{ left: offset.x, right: range.x - offset.x },
+      top: offset.y,
+      bottom: range.y - offset.y,
+      left: offset.x,
+      right: range.x - offset.x,
     };
     this.node.opacity = clamp(behind[this.edge] * 8, 0, 255);
   }

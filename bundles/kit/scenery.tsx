@@ -98,7 +98,9 @@ const dice = (throws: number): number => Math.abs(Math.sin(throws * 12.9898) * 4
 const STARS = Array.from({ length: 160 }, (_, i) => {
   const [across, up, bright] = [dice(i + 1), dice(i + 0.4), dice(i + 0.7) ** 3] as const;
   return {
-    ...{ x: (across - 0.5) * WIDEST, y: 380 - 370 * up, size: 5 + 9 * bright },
+    x: (across - 0.5) * WIDEST,
+    y: 380 - 370 * up,
+    size: 5 + 9 * bright,
     opacity: (150 + 105 * bright) * (1 - 0.6 * up),
   };
 });

@@ -64,7 +64,9 @@ const pictures = atlas({
     },
   },
   charge: {
-    ...{ width: 12, height: 10, insets: { left: 3, right: 3 } },
+    width: 12,
+    height: 10,
+    insets: { left: 3, right: 3 },
     draw: (pen) => pen.box(0, 0, 12, 10, { radius: 2, fill: 0xffffff }),
   },
   dot: { width: 18, height: 18, draw: (pen) => pen.circle(9, 9, 9, { fill: 0xe8372a, edge: 0xffffff }) },

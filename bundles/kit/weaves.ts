@@ -27,16 +27,20 @@ const CLOUD =
 
 const WEAVES = {
   lattice: {
-    ...{ width: 56, height: 56, opacity: 0.05 },
+    width: 56,
+    height: 56,
+    opacity: 0.05,
     path: "M28 4 52 28 28 52 4 28ZM28 16 40 28 28 40 16 28Z",
   },
   waves: {
-    ...{ width: 56, height: 56 },
+    width: 56,
+    height: 56,
     path: "M0 0A28 28 0 0 0 56 0M10 0A18 18 0 0 0 46 0M-28 28A28 28 0 0 0 28 28M-18 28A18 18 0 0 0 18 28M28 28A28 28 0 0 0 84 28M38 28A18 18 0 0 0 74 28",
   },
   clouds: { width: 84, height: 56, path: CLOUD },
   bamboo: {
-    ...{ width: 84, height: 84 },
+    width: 84,
+    height: 84,
     path: "M18 8C32 14 40 28 38 46 24 40 16 26 18 8ZM66 14C64 28 56 38 44 46 42 32 50 20 66 14ZM40 48C50 54 56 66 54 80 42 74 36 62 40 48Z",
   },
   blossoms: { width: 84, height: 84, path: blossom(22, 24) + blossom(64, 64) },

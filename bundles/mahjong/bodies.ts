@@ -21,7 +21,9 @@ function bodiesIn(view: ViewName): Atlas {
   ): Recipe => {
     const { width, height } = bodySize(seat, state, view);
     return {
-      ...{ width, height, margin: SOFT_MARGIN },
+      width,
+      height,
+      margin: SOFT_MARGIN,
       draw: (pen) => pen.shadow(shadows.soft, () => draw(pen, width, height)),
     };
   };

@@ -46,7 +46,13 @@ const POINTERS = [
 
 export const LastDiscard = ({ seat, state, view, x, y, scaleX, scaleY, skewX }: LaidTile) => (
   <node x={x} y={y}>
-    <Image picture={last.frame} {...bodySize(seat, state, view)} {...{ scaleX, scaleY, skewX }} />
+    <Image
+      picture={last.frame}
+      {...bodySize(seat, state, view)}
+      scaleX={scaleX}
+      scaleY={scaleY}
+      skewX={skewX}
+    />
     <Image picture={last.pointer} {...POINTERS[seat]} />
   </node>
 );
@@ -81,7 +87,9 @@ const EYES: readonly (readonly (readonly [x: number, y: number])[])[] = (() => {
 })();
 
 const die = (eyes: (typeof EYES)[number]): Recipe => ({
-  ...{ width: DIE, height: DIE, margin: SOFT_MARGIN },
+  width: DIE,
+  height: DIE,
+  margin: SOFT_MARGIN,
   draw: (pen) => {
     pen.shadow(shadows.soft, () =>
       pen.box(0, 0, DIE, DIE, { radius: 12, fill: [0xffffff, 0xefe6cf], edge: 0xcbb98a, edgeWidth: 2 }),

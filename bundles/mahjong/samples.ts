@@ -3,7 +3,7 @@ import { UserConfig } from "#client/config/user-config";
 import { seated, seatWith } from "#client/table/fixtures";
 import { RoundSummary } from "#client/table/results/round-summary";
 import type { Node } from "#engine";
-import type { MjCards, MjRoundResult } from "#games/mahjong/messages";
+import type { MjCards, MjOwnRecord, MjRoundResult } from "#games/mahjong/messages";
 import { MahjongOperationType as Op } from "#games/mahjong/rules/operations";
 import { melds, tiles } from "#games/mahjong/rules/testing";
 import { HIDDEN_TILE } from "#games/mahjong/rules/tiles";
@@ -18,10 +18,14 @@ import { MahjongSubGame, MainIDGame, RoomType } from "#protocol/const";
 const THROWN = "w19 b91 HZ t19 w28 b28 t82 w37 b37 t73 w46 b46 t64";
 
 /** Four players have discarded long, and three have melds. `more` is told beside the room. */
-function table(hand: string, discards: number, more: object = {}): RoomReply {
+function table(hand: string, discards: number, more: object = {}): RoomReply & Partial<MjOwnRecord> {
   const cards = (id: number, own: readonly number[], ...weaves: string[]): MjCards => ({
-    ...{ id, cards: own, out_cards: tiles(THROWN).slice(0, discards), weaves: melds(...weaves) },
-    ...{ score: 0, score_f: 0 },
+    id,
+    cards: own,
+    out_cards: tiles(THROWN).slice(0, discards),
+    weaves: melds(...weaves),
+    score: 0,
+    score_f: 0,
   });
   const hidden = (count: number) => new Array<number>(count).fill(HIDDEN_TILE);
   const own = tiles(hand);
@@ -34,18 +38,23 @@ function table(hand: string, discards: number, more: object = {}): RoomReply {
   const [selfInfo, ...othersInfo] = seats;
   return {
     roomInfo: {
-      ...{ room_id: 471_902, main_type: MainIDGame.GT_MA_JIANG, sub_type: MahjongSubGame.HZMJ },
-      ...{
-        table_type: RoomType.srf,
-        count_limit: 4,
-        cur_ju: 1,
-        total_ju: 8,
-        base: 1,
-        status: 3,
-        room_status: 3,
-      },
+      room_id: 471_902,
+      main_type: MainIDGame.GT_MA_JIANG,
+      sub_type: MahjongSubGame.HZMJ,
+      table_type: RoomType.srf,
+      count_limit: 4,
+      cur_ju: 1,
+      total_ju: 8,
+      base: 1,
+      status: 3,
+      room_status: 3,
       params: { can_dian_pao: 1, ma: 2 },
-      ...{ play_status: 4, host_id: 2, cur_id: 1, left_card_num: 31, left_time: 12, out_card_player: 4 },
+      play_status: 4,
+      host_id: 2,
+      cur_id: 1,
+      left_card_num: 31,
+      left_time: 12,
+      out_card_player: 4,
     },
     selfInfo: selfInfo!,
     othersInfo,
@@ -56,7 +65,7 @@ function table(hand: string, discards: number, more: object = {}): RoomReply {
 const build = (room: RoomReply) => (scene: Node) => scene.need("", MahjongTable).build(room);
 
 /** The longest round: four gangs before everybody, and as many discards as the wall can give. */
-function longest(players: number, discards: number): RoomReply {
+function longest(players: number, discards: number): RoomReply & Partial<MjOwnRecord> {
   const { roomInfo, selfInfo, othersInfo, ...more } = table("w77", 0);
   const four = melds("WIK_GANG_MING b5", "WIK_GANG_AN t5", "WIK_GANG_PENG w8", "WIK_GANG_MING t3");
   const thrown = Array.from({ length: discards }, (_, i) => tiles(THROWN)[i % 25]!);
@@ -67,8 +76,11 @@ function longest(players: number, discards: number): RoomReply {
   });
   const told = [1, 2, 3, 4].map((id) => ({ id, xia_pao: id - 1 }));
   return {
-    ...{ roomInfo: { ...roomInfo, count_limit: players }, selfInfo: self!, othersInfo: others },
-    ...{ ...more, xia_pao_info: JSON.stringify(told) },
+    roomInfo: { ...roomInfo, count_limit: players },
+    selfInfo: self!,
+    othersInfo: others,
+    ...more,
+    xia_pao_info: JSON.stringify(told),
   };
 }
 
@@ -81,19 +93,36 @@ const fromAbove = (show: (scene: Node) => void) => (scene: Node) => {
 };
 
 const offer = (...kinds: (keyof typeof Op)[]) => ({
-  ...{ wait_time: 9, action_flag: 1 },
+  wait_time: 9,
+  action_flag: 1,
   actions: kinds.map((kind) => ({ action_id: Op[kind], relevant_card: 5 })),
 });
 
 const result = (...won: number[]): MjRoundResult => ({
-  ...{ cur_ju: 1, hu_reason: 1, hu_card: 21, dian_pao: won.length > 1 ? 4 : 0, niao_cards: [-5, 3] },
-  ...{ banker_id: 1, result_stat: 0 },
+  cur_ju: 1,
+  hu_reason: 1,
+  hu_card: 21,
+  dian_pao: won.length > 1 ? 4 : 0,
+  niao_cards: [-5, 3],
+  banker_id: 1,
+  result_stat: 0,
   players: [1, 2, 3, 4].map((id) => ({
-    ...{ id, typ: won.includes(id) ? [4] : [], hu_card_count: 0, dian_gang_count: 0, jie_gang_count: 0 },
-    ...{ score: won.includes(id) ? 42 : -14, score_f: 0, total_score: 42, total_score_f: 0 },
-    ...{ an_gang_count: id === 3 ? 1 : 0, peng_gang_count: 0 },
+    id,
+    typ: won.includes(id) ? [4] : [],
+    hu_card_count: 0,
+    dian_gang_count: 0,
+    jie_gang_count: 0,
+    score: won.includes(id) ? 42 : -14,
+    score_f: 0,
+    total_score: 42,
+    total_score_f: 0,
+    an_gang_count: id === 3 ? 1 : 0,
+    peng_gang_count: 0,
     all_cards: {
-      ...{ id, out_cards: tiles(THROWN), score: 0, score_f: 0 },
+      id,
+      out_cards: tiles(THROWN),
+      score: 0,
+      score_f: 0,
       cards: tiles(won.includes(id) ? "b1222334678 b5" : "w1124679 b14 t1"),
       weaves: melds(id === 3 ? "WIK_GANG_AN t5" : "WIK_PENG w3"),
     },
@@ -120,12 +149,23 @@ const terms = { seatOf, rules: mahjongRules(subType), stakes: stakesOf(subType),
 const showRows = (node: Node, told: readonly MjRow[], forGold = false) => {
   const players = seated(told.length);
   const rows = told.map((row, i) => ({
-    ...{ ...row, player: players[i]!, own: i === 0, won: row.won === true, bankrupt: forGold && !row.won },
+    ...row,
+    player: players[i]!,
+    own: i === 0,
+    won: row.won === true,
+    bankrupt: forGold && !row.won,
     capped: forGold && row.won === true,
   }));
   node.need("", RoundSummary).show({
-    ...{ game: "红中麻将", round: "第1局", verdict: rows[0]!.won ? "won" : "lost", forGold },
-    ...{ isReplay: false, rows, isLast: false, offer: 0, seconds: 0 },
+    game: "红中麻将",
+    round: "第1局",
+    verdict: rows[0]!.won ? "won" : "lost",
+    forGold,
+    isReplay: false,
+    rows,
+    isLast: false,
+    offer: 0,
+    seconds: 0,
   });
 };
 

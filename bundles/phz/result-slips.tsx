@@ -136,7 +136,11 @@ export const Winner = ({ row }: { row: Row }) => (
       string={row.player.nick}
       fontSize={27}
       align="left"
-      {...{ x: -240, y: 164, width: 290, height: 40, overflow: "shrink" }}
+      x={-240}
+      y={164}
+      width={290}
+      height={40}
+      overflow="shrink"
     />
     {row.tags?.length ? (
       <Names names={row.tags} paid={row.paid} />
@@ -147,12 +151,7 @@ export const Winner = ({ row }: { row: Row }) => (
     <Text look="field" string={row.worth?.name ?? ""} x={136} y={162} />
     <Text string={String(row.worth?.amount ?? 0)} fontSize={44} bold x={136} y={126} />
     <Text look="note" string={row.worth?.sum ?? ""} fontSize={22} x={136} y={91} />
-    <Gain
-      row={row}
-      fontSize={58}
-      align="right"
-      {...{ x: 344, y: 128, width: 140, height: 70, overflow: "shrink" }}
-    />
+    <Gain row={row} fontSize={58} align="right" x={344} y={128} width={140} height={70} overflow="shrink" />
     <Groups groups={row.groups} width={690} scale={1.2} x={-345} y={32} />
     <Text look="note" string={row.remark ?? ""} fontSize={24} align="right" x={344} y={-164} />
   </Slip>
@@ -179,14 +178,22 @@ export const Tall = ({ row, width }: { row: Row; width: number }) => {
         string={row.player.nick}
         fontSize={26}
         align="left"
-        {...{ x: left + 112, y: top - 36, width: width - 240, height: 36, overflow: "shrink" }}
+        x={left + 112}
+        y={top - 36}
+        width={width - 240}
+        height={36}
+        overflow="shrink"
       />
       <Tags row={row} height={32} x={left + 112} y={top - 76} anchorX={0} />
       <Gain
         row={row}
         fontSize={46}
         align="right"
-        {...{ x: -left - 16, y: top - 44, width: 108, height: 56, overflow: "shrink" }}
+        x={-left - 16}
+        y={top - 44}
+        width={108}
+        height={56}
+        overflow="shrink"
       />
       <Groups
         groups={row.groups}
@@ -212,12 +219,20 @@ export const Other = ({ row, width, height }: { row: Row; width: number; height:
       <Text
         string={GlobalFunc.trimName(row.player.nick)}
         fontSize={22}
-        {...{ x: left + 58, y: small ? -18 : -10, width: 108, height: 34, overflow: "shrink" }}
+        x={left + 58}
+        y={small ? -18 : -10}
+        width={108}
+        height={34}
+        overflow="shrink"
       />
       <Gain
         row={row}
         fontSize={small ? 30 : 40}
-        {...{ x: left + 58, y: small ? -42 : -52, width: 104, height: 50, overflow: "shrink" }}
+        x={left + 58}
+        y={small ? -42 : -52}
+        width={104}
+        height={50}
+        overflow="shrink"
       />
       <Groups
         groups={row.groups}

@@ -100,23 +100,32 @@ const round =
   (gains: readonly number[], verdict: Verdict, more: Partial<Row> = {}, names = FEW) =>
   (node: Node) => {
     const rows = gains.map((gain, i) => ({
-      ...{ chair: i + 1, player: seated(4)[i]!, own: i === 0, gain, total: 3 * gain },
-      ...{
-        won: gain > 0,
-        bankrupt: false,
-        banker: i === 1,
-        worth: { name: "胡息", amount: 25, sum: "4囤 × 6番" },
-        xing: [20],
-        left: [17, 18, 5, 9, 26, 7],
-      },
+      chair: i + 1,
+      player: seated(4)[i]!,
+      own: i === 0,
+      gain,
+      total: 3 * gain,
+      won: gain > 0,
+      bankrupt: false,
+      banker: i === 1,
+      worth: { name: "胡息", amount: 25, sum: "4囤 × 6番" },
+      xing: [20],
+      left: [17, 18, 5, 9, 26, 7],
       groups: gain > 0 ? WON : i === 3 ? [] : LOST,
       tags: gain > 0 ? names : i === 2 ? ["放炮"] : [],
       ...more,
       ...(more.bankrupt && { bankrupt: gain < 0, capped: gain > 0 }),
     }));
     node.need("", RoundSummary).show({
-      ...{ game: "邵阳剥皮", round: "第3局", verdict, forGold: !!more.bankrupt, isReplay: false, rows },
-      ...{ offer: 0, isLast: false, seconds: 0 },
+      game: "邵阳剥皮",
+      round: "第3局",
+      verdict,
+      forGold: !!more.bankrupt,
+      isReplay: false,
+      rows,
+      offer: 0,
+      isLast: false,
+      seconds: 0,
     });
   };
 
@@ -127,8 +136,12 @@ export const samples = {
   three: round([-25, 50, -25], "lost"),
   four: round([50, -25, -25, 0], "won"),
   penghu: round([-98, -8, 98, 8], "lost", {
-    ...{ remark: "碰偎跑提 +17　胡牌 +72", seal: "x2", tags: ["放炮", "鸟13分"] },
-    ...{ xing: [], worth: { name: "胡分", amount: 6 }, groups: WON.map(({ xi: _, ...group }) => group) },
+    remark: "碰偎跑提 +17　胡牌 +72",
+    seal: "x2",
+    tags: ["放炮", "鸟13分"],
+    xing: [],
+    worth: { name: "胡分", amount: 6 },
+    groups: WON.map(({ xi: _, ...group }) => group),
   }),
   named: round([50, -25, -25], "won", {}, [...FEW, "黄番 2番", "金玉满堂 2番", "飘2分", "封顶"]),
   broke: round([126_000, -63_000, -63_000], "won", { bankrupt: true }),

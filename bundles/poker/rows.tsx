@@ -67,7 +67,7 @@ export const ShownHand = ({
   hand?: Partial<Settable<PokerHandCardManager>>;
 }>) => (
   <node name={`HandCardManager${seat}`} width={700} height={CARD.height} scale={SMALL} {...node}>
-    <PokerHandCardManager {...{ card, cardSpace: 60, touchEnable: false, order, ...hand }} />
+    <PokerHandCardManager card={card} cardSpace={60} touchEnable={false} order={order} {...hand} />
     {children}
   </node>
 );
@@ -85,7 +85,13 @@ export const PlayedCards = ({
   ...node
 }: Piece<{ seat: number; card?: Prefab } & Partial<Settable<PokerOutCardManager>>>) => (
   <node name={`OutCardManager${seat}`} scale={SMALL} {...node}>
-    <PokerOutCardManager {...{ card, rises, isCentered }} light={ref("light")} seal={ref("seal")} />
+    <PokerOutCardManager
+      card={card}
+      rises={rises}
+      isCentered={isCentered}
+      light={ref("light")}
+      seal={ref("seal")}
+    />
     <RowLight name="light" zIndex={-1} active={false} />
     <Seal name="seal" text="大" mood="amber" scale={1 / SMALL} zIndex={MOST} active={false} />
     {children}

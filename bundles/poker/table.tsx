@@ -71,8 +71,15 @@ const CardCount = (props: Piece) => (
   <node name="left" {...props}>
     <PokerCard code={0} scale={0.36} />
     <Text
-      {...{ name: "text", look: "light", fontSize: 30, bold: true, outline: 0x4a140c, outlineWidth: 5 }}
-      {...{ width: 44, height: 40, overflow: "shrink" }}
+      name="text"
+      look="light"
+      fontSize={30}
+      bold
+      outline={0x4a140c}
+      outlineWidth={5}
+      width={44}
+      height={40}
+      overflow="shrink"
     />
   </node>
 );

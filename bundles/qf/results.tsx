@@ -40,13 +40,27 @@ export default roundSummary<QfRow>({
 
 const sample = (xi: number) => (node: Node) =>
   node.need("", RoundSummary).show({
-    ...{ game: "千分", round: "第3局", verdict: "won", forGold: false, isReplay: false },
-    ...{ isLast: false, offer: 0, seconds: 0 },
+    game: "千分",
+    round: "第3局",
+    verdict: "won",
+    forGold: false,
+    isReplay: false,
+    isLast: false,
+    offer: 0,
+    seconds: 0,
     rows: ([2, 1, 3] as const).map((chair, i) => ({
-      ...{ chair, place: i + 1, player: seated(3)[chair - 1]!, own: i === 0, won: i === 0, bankrupt: false },
-      ...{ gain: [235, -5, -30][i]!, total: [420, 365, 310][i]! },
+      chair,
+      place: i + 1,
+      player: seated(3)[chair - 1]!,
+      own: i === 0,
+      won: i === 0,
+      bankrupt: false,
+      gain: [235, -5, -30][i]!,
+      total: [420, 365, 310][i]!,
       ...(!i && xi && { remark: `另记喜分 ${xi}` }),
-      ...{ cards: [135, 35, 30][i]!, forPlace: [100, -40, -60][i]!, xi: i ? 0 : xi },
+      cards: [135, 35, 30][i]!,
+      forPlace: [100, -40, -60][i]!,
+      xi: i ? 0 : xi,
       left:
         i === 2
           ? cardsOf(

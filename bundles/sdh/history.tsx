@@ -168,7 +168,8 @@ const sample = (count: number, isList: boolean) => (dialog: Node) =>
   dialog.need("", TrickHistory).show({
     isList,
     rows: seated(count).map((player, seat) => ({
-      ...{ player, isBanker: seat === 3 },
+      player,
+      isBanker: seat === 3,
       plays: PLAYED.map((trick, i) => ({
         cards: cards(trick[seat]!).map((card) => (card >> 4 === 2 || card > 0x40 ? card | Mark.TRUMP : card)),
         hasWon: WINNERS[i] === seat,

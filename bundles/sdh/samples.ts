@@ -26,19 +26,31 @@ const BURIED = "♠Q ♠J ♠9 ♣9 ♣8 ♦Q ♦J ♦5";
 const asked: SdhGameState = {
   game_status: Status.BIDDING,
   game_config: {
-    ...{ time_out_calling_score: 15, time_out_setting_trump_card: 20, time_out_putting_conceal_card: 30 },
-    ...{ time_out_bet: 10, time_out_out_card: 15, time_out_first_out_card: 20 },
+    time_out_calling_score: 15,
+    time_out_setting_trump_card: 20,
+    time_out_putting_conceal_card: 30,
+    time_out_bet: 10,
+    time_out_out_card: 15,
+    time_out_first_out_card: 20,
   },
   time_out: 12,
   call_score: [null, 60, 0, 50],
   CALL_SCORE: {
-    ...{ last_call_user: NOBODY, last_call_score: 0, current_call_user: 1 },
-    ...{ call_score_max: 45, call_score_min: 5, enable_no_call: true, enable_jia_pai: true },
+    last_call_user: NOBODY,
+    last_call_score: 0,
+    current_call_user: 1,
+    call_score_max: 45,
+    call_score_min: 5,
+    enable_no_call: true,
+    enable_jia_pai: true,
     jiao_fen_jia_pai_player: NOBODY,
   },
   current_call_score: 50,
   banker_user: NOBODY,
-  ...{ bet_data: [], surrender_times: 0, shou_color: [null, null, null, null], color_laps: [[], [], [], []] },
+  bet_data: [],
+  surrender_times: 0,
+  shou_color: [null, null, null, null],
+  color_laps: [[], [], [], []],
 };
 
 function room(
@@ -52,9 +64,17 @@ function room(
   const [selfInfo, ...othersInfo] = chairs.map((chair) => seatWith(chair, { score: 3 * chair - 6 }));
   return {
     roomInfo: {
-      ...{ room_id: 508_316, main_type: MainIDGame.GT_SAN_DA_HA, sub_type },
-      ...{ table_type: RoomType.srf, count_limit: players, cur_ju: 2, total_ju: 8, base: 1 },
-      ...{ status: 3, room_status: 3, params: { Iswuzhu: 1, jiao_fen_jia_pai: 1, ...options } },
+      room_id: 508_316,
+      main_type: MainIDGame.GT_SAN_DA_HA,
+      sub_type,
+      table_type: RoomType.srf,
+      count_limit: players,
+      cur_ju: 2,
+      total_ju: 8,
+      base: 1,
+      status: 3,
+      room_status: 3,
+      params: { Iswuzhu: 1, jiao_fen_jia_pai: 1, ...options },
       game_state_info: { ...asked, ...more },
     },
     selfInfo: { ...selfInfo!, hand_card_data: cards(HAND), ...own },
@@ -64,8 +84,14 @@ function room(
 
 const HEARTS = { trump_color: 2, banker_user: 4 };
 const trick = (played: readonly string[], leader: number, winner: number, next = 1) => ({
-  ...{ round_num: 8, current_out_user: next, current_score: 50, multiple: -1, history: [] },
-  ...{ first_out_user: leader, turn_out_cards: played.map(cards), turn_winner: winner },
+  round_num: 8,
+  current_out_user: next,
+  current_score: 50,
+  multiple: -1,
+  history: [],
+  first_out_user: leader,
+  turn_out_cards: played.map(cards),
+  turn_winner: winner,
 });
 
 const own = (hand: string): SdhSeatRecord => ({ hand_card_data: cards(hand), conceal_card: cards(BOTTOM) });
@@ -106,10 +132,7 @@ export const scenes = {
   ),
   kingTurn: build(
     room(
-      {
-        ...{ trump_color: 2, banker_user: 3, game_status: Status.TRICKS },
-        DISCARD: trick(["♥Q ♥Q"], 3, 3),
-      },
+      { trump_color: 2, banker_user: 3, game_status: Status.TRICKS, DISCARD: trick(["♥Q ♥Q"], 3, 3) },
       own(LONG),
       SDHSubGame.S27K,
     ),
@@ -117,7 +140,9 @@ export const scenes = {
   kingTrick: build(
     room(
       {
-        ...{ trump_color: 2, banker_user: 3, game_status: Status.TRICKS },
+        trump_color: 2,
+        banker_user: 3,
+        game_status: Status.TRICKS,
         DISCARD: trick(["♥Q ♥Q", "♥A ♥A"], 3, 1, 2),
       },
       { hand_card_data: cards(LONG).slice(0, -2) },
@@ -127,7 +152,9 @@ export const scenes = {
   kingLead: build(
     room(
       {
-        ...{ trump_color: 2, banker_user: 1, game_status: Status.TRICKS },
+        trump_color: 2,
+        banker_user: 1,
+        game_status: Status.TRICKS,
         DISCARD: {
           ...trick([], 1, NOBODY),
           history: [{ cards: ["♥A", "♥Q", "♥J"].map(cards), winner: 1 }],
@@ -160,7 +187,10 @@ export const scenes = {
   ghostTurn: build(
     room(
       {
-        ...{ trump_color: 5, banker_user: 4, current_call_score: 210, game_status: Status.TRICKS },
+        trump_color: 5,
+        banker_user: 4,
+        current_call_score: 210,
+        game_status: Status.TRICKS,
         kuai_zi: [1, 2, 1, 3],
         DISCARD: trick(["♥Q ♥Q"], 4, 4),
       },
@@ -211,8 +241,12 @@ export const scenes = {
   suits: build(
     room(
       {
-        ...{ ...HEARTS, game_status: Status.TRICKS, DISCARD: trick(["♥Q ♥Q"], 4, 4) },
-        ...{ color_laps: [[4], [4], [4], []], shou_color: [null, 3, 255, null], banker_baofu: 12 },
+        ...HEARTS,
+        game_status: Status.TRICKS,
+        DISCARD: trick(["♥Q ♥Q"], 4, 4),
+        color_laps: [[4], [4], [4], []],
+        shou_color: [null, 3, 255, null],
+        banker_baofu: 12,
       },
       own("♠K ♠9 ♠8 ♠8 ♦J ♦8 ♦8 ♣J"),
       SDHSubGame.SDH,
@@ -222,7 +256,9 @@ export const scenes = {
   vote: build(
     room(
       {
-        ...{ ...HEARTS, game_status: Status.TRICKS, DISCARD: trick(["♣K"], 4, 4) },
+        ...HEARTS,
+        game_status: Status.TRICKS,
+        DISCARD: trick(["♣K"], 4, 4),
         vote: { agree_count: 1, total_count: 3, timeout: 9 },
       },
       own("王 ♦7 ♥2 ♥J ♥X ♥8 ♠K ♠9 ♠8 ♠8 ♦J ♦8 ♦8 ♣J"),
@@ -237,22 +273,34 @@ const result =
     const told = room({ ...HEARTS, banker_user: gains.length, game_status: Status.OVER }, {}, subType);
     const state = readRoom(told as Parameters<typeof readRoom>[0]);
     const rows = rowsOf(state, {
-      ...{ end_type: 0, multiple: -3, user_score: gains, total_score: [9, 2, 4, -15], conceal_score: 5 },
-      ...{
-        conceal_multi,
-        conceal_card: [],
-        banker_conceal_card: cards(BURIED),
-        caught: 125,
-        is_game_over: 0,
-        ...more,
-      },
+      end_type: 0,
+      multiple: -3,
+      user_score: gains,
+      total_score: [9, 2, 4, -15],
+      conceal_score: 5,
+      conceal_multi,
+      conceal_card: [],
+      banker_conceal_card: cards(BURIED),
+      caught: 125,
+      is_game_over: 0,
+      ...more,
     });
     const players = seated(gains.length);
     dialog.need("", RoundSummary).show({
-      ...{ game: "三打哈", round: "第2局", verdict: "won", forGold: false, isReplay: false, isLast: false },
-      ...{ offer: 0, seconds: 0 },
+      game: "三打哈",
+      round: "第2局",
+      verdict: "won",
+      forGold: false,
+      isReplay: false,
+      isLast: false,
+      offer: 0,
+      seconds: 0,
       rows: rows.map((row, i) => ({
-        ...{ ...row, player: players[i]!, own: i === 0, won: i === 0, bankrupt: false },
+        ...row,
+        player: players[i]!,
+        own: i === 0,
+        won: i === 0,
+        bankrupt: false,
       })),
     });
   };

@@ -32,9 +32,15 @@ function comparisonOf(hands: readonly (readonly number[])[]): SSSComparison {
     const { rows, shots, isHomeRun, total } = score!;
     const [wei_score, zhong_score, tou_score] = rows;
     return {
-      ...{ group: arranged[i]!, tou_score, zhong_score, wei_score, mvp_score: 0 },
+      group: arranged[i]!,
+      tou_score,
+      zhong_score,
+      wei_score,
+      mvp_score: 0,
       daqiang_player: shots.map(({ target, points }) => ({ index: target + 1, score: points })),
-      ...{ is_quanleida: isHomeRun, total_score: total, zong_score: total },
+      is_quanleida: isHomeRun,
+      total_score: total,
+      zong_score: total,
     };
   });
   const user_score = compare_data.map(({ total_score }) => total_score);
@@ -51,9 +57,20 @@ function roomWith(
   const seat = (index: number) => ({ ...seatWith(index), ...more(index) });
   return {
     roomInfo: {
-      ...{ room_id: 226840, main_type: MainIDGame.GT_SSS, sub_type: SSSSubGame.SSS, base: 1 },
-      ...{ table_type: RoomType.srf, count_limit: players, cur_ju: 6, total_ju: 10, params: PARAMS },
-      ...{ status: 3, room_status: 3, opt_time: 24, comparison: null, ...roomInfo },
+      room_id: 226840,
+      main_type: MainIDGame.GT_SSS,
+      sub_type: SSSSubGame.SSS,
+      base: 1,
+      table_type: RoomType.srf,
+      count_limit: players,
+      cur_ju: 6,
+      total_ju: 10,
+      params: PARAMS,
+      status: 3,
+      room_status: 3,
+      opt_time: 24,
+      comparison: null,
+      ...roomInfo,
     },
     selfInfo: { ...seat(1), ...self },
     othersInfo: Array.from({ length: players - 1 }, (_, i) => seat(i + 2)),

@@ -8,7 +8,10 @@ const SIZE = 40;
 
 const plate = toMeasure(
   (mood: MoodName | "night"): Recipe => ({
-    ...{ width: SIZE, height: SIZE, insets: 12, margin: SOFT_MARGIN },
+    width: SIZE,
+    height: SIZE,
+    insets: 12,
+    margin: SOFT_MARGIN,
     draw: (pen) =>
       pen.shadow(shadows.soft, () =>
         pen.box(0, 0, SIZE, SIZE, { radius: 8, ...(mood === "night" ? { fill: night.fill } : moods[mood]) }),

@@ -47,12 +47,24 @@ export default roundSummary<ThlRow>({
 
 const sample = (players: number) => (node: Node) =>
   node.need("", RoundSummary).show({
-    ...{ game: "衡阳同花", round: "第3局", verdict: "won", forGold: false, isReplay: false },
-    ...{ isLast: false, offer: 0, seconds: 0 },
+    game: "衡阳同花",
+    round: "第3局",
+    verdict: "won",
+    forGold: false,
+    isReplay: false,
+    isLast: false,
+    offer: 0,
+    seconds: 0,
     rows: seated(players).map((player, i) => ({
-      ...{ chair: i + 1, player, rank: i < 2 ? i + 1 : 0, own: i === 0, bankrupt: false },
-      ...{ won: players === 4 ? i < 2 : i === 0, team: players === 4 ? Math.floor(i / 2) : null },
-      ...{ gain: [1310, -505, -805, -1310][i]!, total: [2420, 365, -1310, 100][i]! },
+      chair: i + 1,
+      player,
+      rank: i < 2 ? i + 1 : 0,
+      own: i === 0,
+      bankrupt: false,
+      won: players === 4 ? i < 2 : i === 0,
+      team: players === 4 ? Math.floor(i / 2) : null,
+      gain: [1310, -505, -805, -1310][i]!,
+      total: [2420, 365, -1310, 100][i]!,
       parts: [
         ["抓分", 430],
         ["喜分", i ? 0 : 1300],

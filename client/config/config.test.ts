@@ -65,8 +65,10 @@ it("logs the configuration without its addresses", () => {
 describe("the live games", () => {
   const names = (type: GameType) => HostConfig.config.allGame.allSrfGame.get(type)!.map(({ name }) => name);
   const listed = (mainID: number, sub_type: number, sortID = 1, state: GameState = normal) => ({
-    ...{ mainID, sub_type },
-    ...{ sortID, state },
+    mainID,
+    sub_type,
+    sortID,
+    state,
   });
 
   it("are the client's own choice before a server has told its", () => {
@@ -89,8 +91,13 @@ describe("the live games", () => {
     });
     expect([names(GameType.ZIPAI), names(GameType.MAHJONG)]).toEqual([["常德跑胡子", "邵阳剥皮"], []]);
     expect(HostConfig.getGameCfgByServer(10, 18, RoomType.srf)).toEqual({
-      ...{ mainID: 18, sub_type: 10, subID: AllGameID.BOPI, name: "邵阳剥皮" },
-      ...{ netID: "4900", sortID: 3, state: lock },
+      mainID: 18,
+      sub_type: 10,
+      subID: AllGameID.BOPI,
+      name: "邵阳剥皮",
+      netID: "4900",
+      sortID: 3,
+      state: lock,
     });
     const bopi = HostConfig.getGameCfgBySubID("2005", RoomType.gold);
     expect(bopi).toBe(HostConfig.getGameCfgBySubID(AllGameID.BOPI, RoomType.gold));

@@ -74,7 +74,10 @@ const recordOf = ({
   subID,
   name,
 }: Game): Omit<OfferedGame, "sortID" | "state"> => ({
-  ...{ mainID, sub_type, subID, name },
+  mainID,
+  sub_type,
+  subID,
+  name,
   netID: family.createRoom,
 });
 

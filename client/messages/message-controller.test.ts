@@ -41,7 +41,10 @@ function play() {
   controller.conn();
   clock.advance(0);
   return {
-    ...{ clock, controller, delegate, shown },
+    clock,
+    controller,
+    delegate,
+    shown,
     /** The server sends a message. */
     say: (name: string, end: End = 0) => server.send(NetId.S2C_READY, { name, end }),
     chat: (name: string) => server.send(NetId.S2C_ROOM_CHAT, { name, end: 0 }),

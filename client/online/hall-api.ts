@@ -77,7 +77,9 @@ export const HallAPI = {
     invite_type: "ot_link" | "ot_qrcode" | "ot_code" = "ot_code",
   ) =>
     sendMsg(NetId.C2S_BIND_INVITE, {
-      ...{ invite_id: Number(invite_id), invite_good_id: Number(invite_good_id), invite_type },
+      invite_id: Number(invite_id),
+      invite_good_id: Number(invite_good_id),
+      invite_type,
     }),
 
   feedback: ({ star, content }: { star: number; content: string }) =>

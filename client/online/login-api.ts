@@ -40,9 +40,15 @@ export const LoginAPI = {
   }: Omit<AccountInfo, "code"> & { token?: string }): void {
     const { config } = HostConfig;
     LoginAPI.sendMsg(NetId.C2S_LOGIN, {
-      ...{ account, password, token, game: config.game, client_ver: client.version },
+      account,
+      password,
+      token,
+      game: config.game,
+      client_ver: client.version,
       channel: channel || config.channel,
-      ...{ ...place, plat: platform().name, spread_code: spreadCode() },
+      ...place,
+      plat: platform().name,
+      spread_code: spreadCode(),
     });
   },
 
@@ -50,8 +56,12 @@ export const LoginAPI = {
     const { channel, game } = HostConfig.config;
     connect(() =>
       LoginAPI.sendMsg(NetId.C2S_REGISTER, {
-        ...{ account, password, channel, game },
-        ...{ plat: platform().name, spread_code: spreadCode() },
+        account,
+        password,
+        channel,
+        game,
+        plat: platform().name,
+        spread_code: spreadCode(),
       }),
     );
   },

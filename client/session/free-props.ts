@@ -2,8 +2,15 @@ import type { OwnProp } from "#protocol/bodies/login";
 import { EffectiveMode, PropNo } from "#protocol/const";
 
 const free = (prop_id: PropNo, prop_name: string, prop_describe = ""): OwnProp => ({
-  ...{ id: 0, prop_id, prop_name, prop_describe, prop_count: 0, effective_mode: EffectiveMode.eFree },
-  ...{ valid_seconds: 0, end_date: 0, create_date: 0 },
+  id: 0,
+  prop_id,
+  prop_name,
+  prop_describe,
+  prop_count: 0,
+  effective_mode: EffectiveMode.eFree,
+  valid_seconds: 0,
+  end_date: 0,
+  create_date: 0,
 });
 
 /** What everybody has. */

@@ -141,7 +141,8 @@ describe("month cards", () => {
 
   it("show a red dot while one of them has a task to do", () => {
     const task = (cur_v: number, moon_card_task_key = "moon_card_task_key_zxyk") => ({
-      ...{ moon_card_task_key, cur_v },
+      moon_card_task_key,
+      cur_v,
       total_v: 1,
     });
     const dot = (...task_info: ReturnType<typeof task>[]) => {

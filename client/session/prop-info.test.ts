@@ -8,8 +8,15 @@ const { eDay, eCount, eLast, eFree } = EffectiveMode;
 const NOW = 1_000_000;
 
 const prop = (prop_id: number, effective_mode: EffectiveMode, more: Partial<OwnProp> = {}): OwnProp => ({
-  ...{ id: 1, prop_id, prop_name: "", prop_describe: "", prop_count: 0, effective_mode },
-  ...{ valid_seconds: 0, end_date: 0, create_date: 0 },
+  id: 1,
+  prop_id,
+  prop_name: "",
+  prop_describe: "",
+  prop_count: 0,
+  effective_mode,
+  valid_seconds: 0,
+  end_date: 0,
+  create_date: 0,
   ...more,
 });
 
@@ -69,8 +76,10 @@ describe("what the player owns", () => {
 
 it("lists the props of luck with what the player has of them at present", () => {
   const listed = (prop_id: number, effective_mode: EffectiveMode) => ({
-    ...{ prop_id, effective_mode },
-    ...{ currency_id: CurrencyNo.eCurrencyGold, price: 100 },
+    prop_id,
+    effective_mode,
+    currency_id: CurrencyNo.eCurrencyGold,
+    price: 100,
   });
   const usable = () => PropInfo.usePrayInfo.map((prop) => [prop.effective_mode, prop.use_count]);
   PropInfo.prayInfo = [listed(3000, eCount), listed(3001, eDay)];

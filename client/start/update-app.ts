@@ -22,7 +22,10 @@ export async function updateApp(): Promise<boolean> {
   const panel = await DialogHelper.getDialogAsync(UpdateGame);
   try {
     const updater = new Updater(app, {
-      ...{ server: settings.updateServer, publicKey: settings.updateKey, clock, fetch: fetchBytes(clock) },
+      server: settings.updateServer,
+      publicKey: settings.updateKey,
+      clock,
+      fetch: fetchBytes(clock),
       tell: ({ what, share, failures }) => panel?.show(what, share, failures),
     });
     const outcome = await updater.run();

@@ -6,10 +6,29 @@ const NAMES = ["衡山听雨", "岳麓", "湘水渔翁", "橘子洲头", "大漠
 
 /** A seat record as the server sends it; `more` says what is special about it. */
 export const seatWith = (index: number, more: Partial<SeatRecord> = {}): SeatRecord => ({
-  ...{ index, uid: 100_000 + index, name: NAMES[index - 1]!, head: `/heads/${index}.svg`, sex: 1 },
-  ...{ score: 0, gold_score: 0, total_score: 0, ready: 0, out_line: 0, outline_time: 0 },
-  ...{ ip: "", lon: 0, lat: 0, all_ju: 0, win_ju: 0, skin: "", isrobot: false, openid: "" },
-  ...{ master: false, tuoguan: false, onEarphone: false, onMicrophone: false },
+  index,
+  uid: 100_000 + index,
+  name: NAMES[index - 1]!,
+  head: `/heads/${index}.svg`,
+  sex: 1,
+  score: 0,
+  gold_score: 0,
+  total_score: 0,
+  ready: 0,
+  out_line: 0,
+  outline_time: 0,
+  ip: "",
+  lon: 0,
+  lat: 0,
+  all_ju: 0,
+  win_ju: 0,
+  skin: "",
+  isrobot: false,
+  openid: "",
+  master: false,
+  tuoguan: false,
+  onEarphone: false,
+  onMicrophone: false,
   ...more,
 });
 

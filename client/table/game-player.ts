@@ -37,13 +37,11 @@ export class GamePlayer extends Component {
     node.need("nickbg/lbnick", Label).string = GlobalFunc.seatName(data.nick);
     node.need("nickbg/score", Label).string = Tools.getShowGold(data.shownScore ?? data.score);
     const marks = {
-      ...{
-        zb: data.ready,
-        offline: data.offline,
-        zhuang: data.zhuang,
-        tuoguan: data.tuoguan,
-        fz: data.master,
-      },
+      zb: data.ready,
+      offline: data.offline,
+      zhuang: data.zhuang,
+      tuoguan: data.tuoguan,
+      fz: data.master,
       pochan: this.forGold && data.score <= HostConfig.pochanShowGold,
     };
     for (const [name, shown] of Object.entries(marks)) node.need(name).active = shown;

@@ -88,7 +88,9 @@ const updater = (version = "1.0.0", address = "https://updates.example/hot/", de
   new Updater(
     { files: disk, version, born: 0, address: device, restart: () => restarts++ },
     {
-      ...{ server: address, publicKey: keys.public, clock },
+      server: address,
+      publicKey: keys.public,
+      clock,
       tell: (progress) => told.push(progress),
       fetch: async (asked, most, heard) => {
         times.push(clock.elapsed());
@@ -361,7 +363,8 @@ describe("a game that came without its files", () => {
       disk,
       { pdk: { size, sha256, unpacked: 8 } },
       {
-        ...{ server: "https://updates.example/hot/", clock },
+        server: "https://updates.example/hot/",
+        clock,
         fetch: async (address, _, heard) => {
           times.push(clock.elapsed());
           if (failures-- > 0) throw new Error("Failed to fetch");

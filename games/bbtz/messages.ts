@@ -44,10 +44,14 @@ export const questionMessages: Readonly<Record<number, QuestionMessages>> = {
   [Status.KING_SHOOT]: shoot,
   [Status.BACK_SHOOT]: shoot,
   [Status.DOU_DAO]: {
-    ...{ ask, answer: NetId.C2S_TIANZHA_NOTIFY_DOU_DAO, told: NetId.S2C_TIANZHA_NOTIFY_DOU_DAO },
+    ask,
+    answer: NetId.C2S_TIANZHA_NOTIFY_DOU_DAO,
+    told: NetId.S2C_TIANZHA_NOTIFY_DOU_DAO,
   },
   [Status.LEI_DAO]: {
-    ...{ ask, answer: NetId.C2S_TIANZHA_NOTIFY_LEI_DAO, told: NetId.S2C_TIANZHA_NOTIFY_LEI_DAO },
+    ask,
+    answer: NetId.C2S_TIANZHA_NOTIFY_LEI_DAO,
+    told: NetId.S2C_TIANZHA_NOTIFY_LEI_DAO,
   },
 };
 

@@ -23,8 +23,12 @@ export default optionTable({
     advancedRow,
   ],
   usual: {
-    ...{ canHummer: 1, K510Color: 1, jiesan_type: 1 },
+    canHummer: 1,
+    K510Color: 1,
+    jiesan_type: 1,
     // Here the server always plays for whoever is away.
-    ...{ boomKeChai: 1, tuo_guan: 1, auto_time: 210 },
+    boomKeChai: 1,
+    tuo_guan: 1,
+    auto_time: 210,
   },
 });

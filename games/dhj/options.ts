@@ -28,6 +28,10 @@ export default optionTable({
   ],
   usual: {
     xianShiShengYuPaiCount: 1,
-    ...{ poker_count: 1, game_mode: 2, zhuang: 1, duiYouJieFeng: 0, distance_warnning: 0 },
+    poker_count: 1,
+    game_mode: 2,
+    zhuang: 1,
+    duiYouJieFeng: 0,
+    distance_warnning: 0,
   },
 });

@@ -47,7 +47,12 @@ export default optionTable({
   usual: {
     jiFuPai: 4,
     // Servers know the kept ranks under both spellings.
-    ...{ Keep2: 0, Keep3: 0, Keep4: 0 },
-    ...{ poker_count: 1, game_mode: 2, zhuang: 1, distance_warnning: 0 },
+    Keep2: 0,
+    Keep3: 0,
+    Keep4: 0,
+    poker_count: 1,
+    game_mode: 2,
+    zhuang: 1,
+    distance_warnning: 0,
   },
 });

@@ -43,7 +43,11 @@ export default optionTable({
     amountRow(
       "MVP",
       {
-        ...{ key: "mvp_count", least: 1, most: 9, step: 1, usual: 9 },
+        key: "mvp_count",
+        least: 1,
+        most: 9,
+        step: 1,
+        usual: 9,
         told: (rounds) => `先赢${rounds}局得奖池分`,
       },
       { when: not(is("reward_score", 0)) },
@@ -76,13 +80,19 @@ export default optionTable({
     delaysRow,
   ],
   usual: {
-    ...{ count_limit: 4, total_ju: 10, is_join: 1 },
-    ...{ hua_hu: 1, youPaiBiDa: 0, distance_warnning: 0, wanfa_model: 0 },
+    count_limit: 4,
+    total_ju: 10,
+    is_join: 1,
+    hua_hu: 1,
+    youPaiBiDa: 0,
+    distance_warnning: 0,
+    wanfa_model: 0,
   },
   reset: { is_shoudong: 1 },
   // Other games with these cards ask for them.
   sends: (options) => ({
-    ...{ tong_bu_ke_dai: 1, zha_bu_ke_dai: 1 },
+    tong_bu_ke_dai: 1,
+    zha_bu_ke_dai: 1,
     ...(!players(2)(options) && { jie_suan_reward: 0 }),
   }),
   roundsBeside: 0,

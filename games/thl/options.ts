@@ -54,8 +54,15 @@ export default optionTable({
     delaysRow,
   ],
   usual: {
-    ...{ ji_fu_pai: 21, has_chen_si_fen: 1, is_dao_fu_jie_suan: 0, tong_hua_suan_fa: 2 },
-    ...{ is_show_shen_yu_card_count: 1, hua_hu: 1, tong_bu_ke_dai: 1, zha_bu_ke_dai: 1 },
-    ...{ youPaiBiDa: 0, distance_warnning: 0 },
+    ji_fu_pai: 21,
+    has_chen_si_fen: 1,
+    is_dao_fu_jie_suan: 0,
+    tong_hua_suan_fa: 2,
+    is_show_shen_yu_card_count: 1,
+    hua_hu: 1,
+    tong_bu_ke_dai: 1,
+    zha_bu_ke_dai: 1,
+    youPaiBiDa: 0,
+    distance_warnning: 0,
   },
 });

@@ -128,14 +128,12 @@ export class Records {
       const replay = round && replayOf(round);
       const found = replay && {
         ...replay.start,
-        ...{
-          code: ErrNo.OK,
-          msg: "",
-          create_time: round.time,
-          log_data_id,
-          round_id,
-          oplogs: replay.messages,
-        },
+        code: ErrNo.OK,
+        msg: "",
+        create_time: round.time,
+        log_data_id,
+        round_id,
+        oplogs: replay.messages,
       };
       player.sendJson(NetId.S2C_ROUND_GAME_LOG, found ?? { code: ErrNo.OTHER, msg: "没有找到这局的回放" });
     },

@@ -34,7 +34,11 @@ const CONFIG: InviteConfig = {
       [50, MOST, "金牌推荐官", 60],
     ] as const
   ).map(([min_num, max_num, referrer_name, currency_num]) => ({
-    ...{ min_num, max_num, referrer_name, currency_num, currency_id: eCurrencyCard },
+    min_num,
+    max_num,
+    referrer_name,
+    currency_num,
+    currency_id: eCurrencyCard,
   })),
   task: [
     [10, 2000],
@@ -137,7 +141,10 @@ export class Invitations {
     const { ledger } = this.till;
     const { uid, name, head, played } = guest;
     return {
-      ...{ id: uid, rank, currency_num: played < ROUNDS ? 0 : forGuest(rank), currency_id: eCurrencyCard },
+      id: uid,
+      rank,
+      currency_num: played < ROUNDS ? 0 : forGuest(rank),
+      currency_id: eCurrencyCard,
       award_status: Number(ledger.has(host, guestKey(uid))),
       games_num: played,
       task_info: CONFIG.task.map(({ node }) => node).filter((node) => ledger.has(host, taskKey(uid, node))),

@@ -31,16 +31,14 @@ type Request = readonly [MessageId, Body];
 
 /** How many entries the ledger may have for a reason: in a player's day, and in their life. */
 const MOST_A_DAY = {
-  ...{
-    "sign-in": 1,
-    relief: 3,
-    share: 1,
-    "month card": 2,
-    advert: 4,
-    "advert after a game": 3,
-    guest: 5,
-    "guest's games": 15,
-  },
+  "sign-in": 1,
+  relief: 3,
+  share: 1,
+  "month card": 2,
+  advert: 4,
+  "advert after a game": 3,
+  guest: 5,
+  "guest's games": 15,
   [reasonOf(wareOf(dailyPack))]: dailyPack.gifts.length,
 };
 const MOST_EVER = {

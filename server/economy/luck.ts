@@ -19,7 +19,8 @@ const PRICE = 2;
 export const luck: readonly PrayProp[] = [...FREE, ...SOLD]
   .sort((a, b) => a - b)
   .map((prop_id) => ({
-    ...{ prop_id, currency_id: CurrencyNo.eCurrencyCard },
+    prop_id,
+    currency_id: CurrencyNo.eCurrencyCard,
     ...(FREE.includes(prop_id)
       ? { effective_mode: eFree, price: 0 }
       : { effective_mode: eCount, price: PRICE }),
@@ -32,8 +33,14 @@ export const charms: readonly Draft[] = SOLD.flatMap((prop) =>
     { mode: eDay, num: 7, price: 30, text: "7天" },
   ].map(({ mode, num, price, text }) => ({
     product: {
-      ...{ mtype: ShopMType.eShoppray, prop_id: prop, name: `${nameOf(prop)}(${text})`, num, price },
-      ...{ currency_id: CurrencyNo.eCurrencyCard, effective_mode: mode, desc: "在牌桌上求个好运" },
+      mtype: ShopMType.eShoppray,
+      prop_id: prop,
+      name: `${nameOf(prop)}(${text})`,
+      num,
+      price,
+      currency_id: CurrencyNo.eCurrencyCard,
+      effective_mode: mode,
+      desc: "在牌桌上求个好运",
     },
     gifts: [{ goods: { prop, mode, count: num } }],
   })),

@@ -134,6 +134,10 @@ const giftsOf = ({ gifts }: Row): Change[] => JSON.parse(gifts);
 const isFull = (mail: Row): boolean => mail.status !== MailState.ST_DRAWED && giftsOf(mail).length > 0;
 
 const shown = (mail: Row): Mail => ({
-  ...{ id: mail.id, title: mail.title, txt: mail.text, status: mail.status, create_time: mail.created },
+  id: mail.id,
+  title: mail.title,
+  txt: mail.text,
+  status: mail.status,
+  create_time: mail.created,
   award_info: giftsOf(mail).flatMap(awardsOf),
 });

@@ -30,7 +30,10 @@ const SIGN_IN = 2;
 /** Each right belongs to one card: players may have both. */
 const CARDS: readonly MonthCard[] = [
   {
-    ...{ id: 1, prop: PropNo.ePropMonthCard1, price: 18, task: "moon_card_task_key_czyk" },
+    id: 1,
+    prop: PropNo.ePropMonthCard1,
+    price: 18,
+    task: "moon_card_task_key_czyk",
     atOnce: { gold: 50_000, card: 180 },
     daily: { gold: 5000, card: 10 },
     rights: [
@@ -42,7 +45,10 @@ const CARDS: readonly MonthCard[] = [
     ],
   },
   {
-    ...{ id: 2, prop: PropNo.ePropMonthCard2, price: 30, task: "moon_card_task_key_zxyk" },
+    id: 2,
+    prop: PropNo.ePropMonthCard2,
+    price: 30,
+    task: "moon_card_task_key_zxyk",
     atOnce: { gold: 100_000, card: 300 },
     daily: { gold: 10_000, card: 20 },
     rights: [{ key: "moon_card_key_forbid_emoji", custom_name: "牌桌上可<color=#d64d24>屏蔽表情</c>" }],
@@ -51,15 +57,14 @@ const CARDS: readonly MonthCard[] = [
 
 export const monthCards: readonly Draft[] = CARDS.map(({ id, prop, price, atOnce }) => ({
   product: {
-    ...{
-      mtype: ShopMType.eMonthCardRMB,
-      prop_id: prop,
-      name: nameOf(prop),
-      num: DAYS,
-      price,
-      currency_id: 0,
-    },
-    ...{ effective_mode: EffectiveMode.eDay, ext: String(id) },
+    mtype: ShopMType.eMonthCardRMB,
+    prop_id: prop,
+    name: nameOf(prop),
+    num: DAYS,
+    price,
+    currency_id: 0,
+    effective_mode: EffectiveMode.eDay,
+    ext: String(id),
   },
   gifts: [{ ...atOnce, goods: { prop, mode: EffectiveMode.eDay, count: DAYS } }],
 }));
@@ -91,7 +96,8 @@ function cardsOf(ledger: Ledger, uid: number): OwnMonthCards {
   return {
     info: held.map(({ card, until }) => ({ moon_card_id: card.id, expire_time: until })),
     task_info: held.map(({ card }) => ({
-      ...{ moon_card_task_key: card.task, total_v: 1 },
+      moon_card_task_key: card.task,
+      total_v: 1,
       cur_v: Number(ledger.has(uid, claimed(ledger, card))),
     })),
   };

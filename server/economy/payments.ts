@@ -89,8 +89,12 @@ export class Payments {
         const wanted = exchange_id ? this.shop.find(exchange_id) : null;
         for (const one of [ware, wanted]) if (one) this.shop.mayHave(player, one);
         const order = this.#write({
-          ...{ uid: player.uid, product: ware.product.id, exchange: wanted?.product.id ?? 0 },
-          ...{ price: ware.product.price, time: this.till.ledger.now, number: randomInt(2 ** 47) },
+          uid: player.uid,
+          product: ware.product.id,
+          exchange: wanted?.product.id ?? 0,
+          price: ware.product.price,
+          time: this.till.ledger.now,
+          number: randomInt(2 ** 47),
         });
         return { order, sign: this.#bills.sign(`${order} ${ware.product.price}`) };
       }),

@@ -53,8 +53,13 @@ const LASTS = [
 const wear = (mtype: ShopMType, prop: number, prices: Prices, currency_id: CurrencyNo): Draft[] =>
   LASTS.map(({ text, num, effective_mode }, i) => ({
     product: {
-      ...{ mtype, prop_id: prop, name: `${nameOf(prop)}(${text})`, price: prices[i]!, currency_id },
-      ...{ num, effective_mode },
+      mtype,
+      prop_id: prop,
+      name: `${nameOf(prop)}(${text})`,
+      price: prices[i]!,
+      currency_id,
+      num,
+      effective_mode,
     },
     gifts: [{ goods: { prop, mode: effective_mode, count: num } }],
   }));
@@ -66,8 +71,11 @@ const tools = (prop_id: number, few: number, week: number, recommend = 0): reado
     { num: 7, text: "7天", price: week, effective_mode: EffectiveMode.eDay, recommend },
   ].map(({ text, ...pack }) => ({
     product: {
-      ...{ mtype: ShopMType.ePropGetDiamond, prop_id, currency_id: eCurrencyCard },
-      ...{ name: `${nameOf(prop_id)}(${text})`, ...pack },
+      mtype: ShopMType.ePropGetDiamond,
+      prop_id,
+      currency_id: eCurrencyCard,
+      name: `${nameOf(prop_id)}(${text})`,
+      ...pack,
     },
     gifts: [{ goods: { prop: prop_id, mode: pack.effective_mode, count: pack.num } }],
   }));
@@ -76,7 +84,12 @@ const tools = (prop_id: number, few: number, week: number, recommend = 0): reado
 export const products: readonly Draft[] = [
   ...GOLD.map(([price, num, desc_ex]) => ({
     product: {
-      ...{ mtype: ShopMType.eGoldGetDiamond, name: "金币", num, price, currency_id: eCurrencyCard, desc_ex },
+      mtype: ShopMType.eGoldGetDiamond,
+      name: "金币",
+      num,
+      price,
+      currency_id: eCurrencyCard,
+      desc_ex,
       recommend: Number(price === BEST_SELLER),
     },
     gifts: [{ gold: num }],
@@ -88,7 +101,12 @@ export const products: readonly Draft[] = [
   ...views.flatMap((prop) => wear(ShopMType.eShopHallBg, prop, FINE, eCurrencyCard)),
   ...DIAMONDS.map(([price, num, desc_ex]) => ({
     product: {
-      ...{ mtype: ShopMType.eDiamondGetRMB, name: "钻石", num, price, currency_id: 0 as const, desc_ex },
+      mtype: ShopMType.eDiamondGetRMB,
+      name: "钻石",
+      num,
+      price,
+      currency_id: 0 as const,
+      desc_ex,
       recommend: Number(price === BEST_DEAL),
     },
     gifts: [{ card: num }],

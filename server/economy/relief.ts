@@ -64,8 +64,11 @@ export const reliefRequests = (till: Till): Requests => {
       else if (request.dailyType === Daily.INFO) {
         const left = reliefLeft(till.ledger, player.uid);
         const info: ReliefInfo = {
-          ...{ dailyType: Daily.INFO, relief_count: Math.max(0, left), relief_limit: RELIEF },
-          ...{ relief_ad_multi: ADVERT_FACTOR, relief_share_ticket: MORE_FOR_GROUPS + Math.min(0, left) },
+          dailyType: Daily.INFO,
+          relief_count: Math.max(0, left),
+          relief_limit: RELIEF,
+          relief_ad_multi: ADVERT_FACTOR,
+          relief_share_ticket: MORE_FOR_GROUPS + Math.min(0, left),
           // The day's first one is doubled by an advert, the others by telling a group.
           relief_double_switch: left === TIMES_A_DAY ? 1 : 2,
         };

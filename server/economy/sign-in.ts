@@ -22,7 +22,8 @@ const WEEK: readonly Change[] = [
 
 /** A month card brings more gold and diamonds. */
 const times = ({ gold = 0, card = 0, goods }: Change, factor: number): Change => ({
-  ...{ gold: gold * factor, card: card * factor },
+  gold: gold * factor,
+  card: card * factor,
   ...(goods && { goods }),
 });
 
@@ -35,7 +36,8 @@ const shown = (change: Change, forAdvert: Change): SignInDay => {
   const { award_currency_id, award_prop_id } = awardsOf(change)[0]!;
   return {
     ...(award_prop_id ? { prop_id: award_prop_id } : { award_currency_id: award_currency_id as 1 | 2 }),
-    ...{ title: titleOf(change), title_double: titleOf(forAdvert) },
+    title: titleOf(change),
+    title_double: titleOf(forAdvert),
   };
 };
 

@@ -30,10 +30,13 @@ export const visitTasks = ({ ledger }: Till, { uid }: Player): readonly UserActi
     ? []
     : [
         {
-          ...{ task_key: "user_actions_daily_award", job_key: "enter_game_2" },
+          task_key: "user_actions_daily_award",
+          job_key: "enter_game_2",
           job_data: [
             {
-              ...{ job_id: 1, job_value: 2, status: 0 },
+              job_id: 1,
+              job_value: 2,
+              status: 0,
               award_info: { num: DESKTOP_GOLD, currency_id: CurrencyNo.eCurrencyGold },
             },
           ],
@@ -77,7 +80,8 @@ export const visitRequests = (till: Till, host: Host | null): Requests => ({
     const { action_type, action_value } = request;
     if (action_type !== "enter_game" || action_value !== 2 || till.ledger.has(player.uid, DESKTOP)) return;
     till.claim(NetId.S2C_TASK_AWARD, () => ({
-      ...{ succ: true, award_info: till.give(player, [{ gold: DESKTOP_GOLD }], DESKTOP, DESKTOP) },
+      succ: true,
+      award_info: till.give(player, [{ gold: DESKTOP_GOLD }], DESKTOP, DESKTOP),
     }))(player, request);
   },
 

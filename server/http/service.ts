@@ -26,13 +26,15 @@ export async function answerWith(
   const type = headers["content-type"];
   const answer = await serve(
     new Request(new URL(url, HERE), {
-      ...{ method, headers: type ? { "content-type": type } : {} },
+      method,
+      headers: type ? { "content-type": type } : {},
       ...(body && { body }),
     }),
   );
   if (!answer) return false;
   response.writeHead(answer.status, {
-    ...{ "Cache-Control": "no-store", "X-Content-Type-Options": "nosniff" },
+    "Cache-Control": "no-store",
+    "X-Content-Type-Options": "nosniff",
     ...Object.fromEntries(answer.headers),
   });
   response.end(Buffer.from(await answer.arrayBuffer()));

@@ -15,7 +15,9 @@ const ALWAYS: readonly Line[] = [
 ];
 
 const ENDING: Line = {
-  ...{ ...notice, type: 1, loop: 1 },
+  ...notice,
+  type: 1,
+  loop: 1,
   text: "服务器维护，稍后就回来。好友房的战绩都会保留；金币场本局不算，金币不变。",
 };
 

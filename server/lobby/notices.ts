@@ -22,39 +22,57 @@ const TABLES = [
 const PAUSE_SECONDS = 30 * 86_400;
 
 const FEEDBACK: ProMotionTab = {
-  ...{ tab_id: 4, tab_name: "玩家评价", title: "您玩得开心吗？" },
+  tab_id: 4,
+  tab_name: "玩家评价",
+  title: "您玩得开心吗？",
   text: "哪里好，哪里不顺手，都请告诉我们。\n每一条评价我们都会看。",
-  ...{ jump_key: "feedback_internal", jump_name: "去评价" },
+  jump_key: "feedback_internal",
+  jump_name: "去评价",
 };
 
 const ACTIVITIES: readonly ProMotionTab[] = [
   {
-    ...{ tab_id: 1, tab_name: "呼朋唤友", title: "好友一起玩，礼物两边送" },
+    tab_id: 1,
+    tab_name: "呼朋唤友",
+    title: "好友一起玩，礼物两边送",
     text: "把您的邀请链接发给朋友。朋友注册后进入游戏，他有见面礼，您有推荐奖励；他玩得越多，您得的金币也越多。",
-    ...{ jump_key: "TuiJianGuan", jump_name: "去邀请" },
+    jump_key: "TuiJianGuan",
+    jump_name: "去邀请",
   },
   {
-    ...{ tab_id: 2, tab_name: "新春礼码", title: "新春快乐，好礼相送" },
+    tab_id: 2,
+    tab_name: "新春礼码",
+    title: "新春快乐，好礼相送",
     text: `输入兑换码 ${PUBLIC_CODE}，领取金币和头像框。\n每位玩家可以兑换一次。`,
-    ...{ jump_key: "ExchangeCode", jump_name: "去兑换" },
+    jump_key: "ExchangeCode",
+    jump_name: "去兑换",
   },
   {
-    ...{ tab_id: 3, tab_name: "桌布上新", title: "换块桌布，换个心情" },
+    tab_id: 3,
+    tab_name: "桌布上新",
+    title: "换块桌布，换个心情",
     text: "锦鲤、祥云、竹影……新桌布已经上架。\n铺上自己喜欢的一块，每张牌桌都是自家的。",
-    ...{ jump_key: "Shop/24", jump_name: "去看看" },
+    jump_key: "Shop/24",
+    jump_name: "去看看",
   },
 ];
 
 const NOTICES: readonly ProMotionTab[] = [
   {
-    ...{ tab_id: 1, tab_name: "健康游戏", title: "健康游戏公告" },
+    tab_id: 1,
+    tab_name: "健康游戏",
+    title: "健康游戏公告",
     text: "抵制不良游戏，拒绝盗版游戏。\n注意自我保护，谨防受骗上当。\n适度游戏益脑，沉迷游戏伤身。\n合理安排时间，享受健康生活。",
-    ...{ jump_key: "", jump_name: "" },
+    jump_key: "",
+    jump_name: "",
   },
   {
-    ...{ tab_id: 2, tab_name: "禁止赌博", title: "文明娱乐，禁止赌博" },
+    tab_id: 2,
+    tab_name: "禁止赌博",
+    title: "文明娱乐，禁止赌博",
     text: "游戏中的金币和钻石仅供娱乐，不能兑换现金或实物。\n请勿私下交易，请勿利用游戏赌博；一经发现，账号将被停用。",
-    ...{ jump_key: "", jump_name: "" },
+    jump_key: "",
+    jump_name: "",
   },
 ];
 

@@ -41,7 +41,8 @@ export function hostedRequests(host: Host | null): Requests {
         if (other && other !== player && switches.has(other.uid))
           player.sendJson(NetId.S2C_UPDATE_VOIP_CONFIG, { index: chair, ...switches.get(other.uid)! });
       player.sendJson(NetId.S2C_UPDATE_VOIP_CONFIG, {
-        ...{ index: room.of(player).chair, ...(switches.get(player.uid) ?? LISTENS) },
+        index: room.of(player).chair,
+        ...(switches.get(player.uid) ?? LISTENS),
         voip_info: host!.voiceRoom(room.id, player.account),
       });
     },

@@ -34,7 +34,13 @@ export interface KeptMatch {
 }
 
 const NOTHING: KeptMatch = {
-  ...{ round: 0, memory: {}, results: [], totals: [], ms: 0, still: null, told: {} },
+  round: 0,
+  memory: {},
+  results: [],
+  totals: [],
+  ms: 0,
+  still: null,
+  told: {},
 };
 
 /** The rounds at one table, and what the room offers to the game that is played there. */
@@ -351,7 +357,11 @@ export class LiveTable implements Table {
       seats.map(({ chair }) => chair),
     );
     const match: KeptMatch = {
-      ...{ round: this.round, memory: this.#memory, results, ms: this.#played, still: snapshot },
+      round: this.round,
+      memory: this.#memory,
+      results,
+      ms: this.#played,
+      still: snapshot,
       totals: this.room.chairs.map((seat) => seat?.points ?? 0),
       told: this.reminders.results,
     };

@@ -200,7 +200,9 @@ function noticed(here: Round, there: Round, chair: number) {
     part === two.parts[k] ? [] : [[part, two.parts[k] ?? ""] as const],
   );
   const notices = changed.map(([part, instead]) => ({
-    ...{ chair, part, answers: one.answers },
+    chair,
+    part,
+    answers: one.answers,
     exchange: [...without(part, instead), ...without(instead, part)].join(" "),
   }));
   return notices.every(({ exchange }) => exchange.split(" ").length === 2) ? notices : [];

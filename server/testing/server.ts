@@ -59,7 +59,15 @@ export function startServer({
   const shuffle = <Card>(deck: readonly Card[], random: Random) =>
     onTop((stacks.shift() ?? []) as Card[], shuffled(deck, random));
   const server = new GameServer({
-    ...{ clock, random, shuffle, database, games: watched, think, passwords, paymentKey, name },
+    clock,
+    random,
+    shuffle,
+    database,
+    games: watched,
+    think,
+    passwords,
+    paymentKey,
+    name,
   });
 
   const tableOf = (name: string): LiveTable | undefined => {

@@ -50,7 +50,8 @@ export async function startTable({ game, server }: Variant, seed: number, { poor
   const controller = SMessageController.getInstance();
   const [first, cat] = (await road.server!.players("bob", "cat", "ann")) as [Guest, Guest];
   const company: Company = {
-    ...{ bob: first, cat },
+    bob: first,
+    cat,
     loseBob() {
       company.bob.line.close();
       time.after(random() * AWAY_MS, () => {

@@ -37,7 +37,10 @@ export function makeZip(files: Readonly<Record<string, Uint8Array | string>>): B
 
 /** What the list says of an archive. */
 export const patchOf = (addVersion: number, version: string, archive: Buffer, unpacked: number) => ({
-  ...{ addVersion, version, size: archive.length, unpacked },
+  addVersion,
+  version,
+  size: archive.length,
+  unpacked,
   sha256: createHash("sha256").update(archive).digest("hex"),
 });
 

@@ -69,7 +69,10 @@ export function fonts(): Plugin {
       return first.map((file) => ({
         tag: "link",
         attrs: {
-          ...{ rel: "preload", as: "font", type: "font/woff2", crossorigin: true },
+          rel: "preload",
+          as: "font",
+          type: "font/woff2",
+          crossorigin: true,
           href: config.base + place(file),
         },
         injectTo: "head" as const,

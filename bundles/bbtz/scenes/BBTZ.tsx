@@ -114,7 +114,8 @@ export const samples = {
       ],
     });
     scene.need("boards/points", TrickCards).show({
-      ...{ score: 15, cards: cardsOf("10 5") },
+      score: 15,
+      cards: cardsOf("10 5"),
       eachFenValue: { cap5FenValue: 0, cap10FenValue: 0, capKFenValue: 0 },
     });
   },

@@ -45,7 +45,8 @@ const face = (key: string, clip: Clip): [string, Effect] => [
 ];
 
 const thrown = (thing: string, effect: Omit<Effect, "seconds"> & { name?: string }): Throw => ({
-  ...{ icon: icon(thing), seconds: 1.1 },
+  icon: icon(thing),
+  seconds: 1.1,
   ...effect,
 });
 
@@ -60,7 +61,10 @@ const food = (thing: string, color: number): Throw =>
 const luck = (drawing: CharmName, piece: Picture, seconds: number, text: string, clip: Clip): Luck => ({
   icon: picture(charm(drawing)),
   look: look(picture(charm(drawing, 190)), piece, 9),
-  ...{ clip, seconds, text, sound: `pray/pray_${drawing}` },
+  clip,
+  seconds,
+  text,
+  sound: `pray/pray_${drawing}`,
 });
 
 const shuffle = (back: Picture, seconds: number, sound: string): Effect => ({

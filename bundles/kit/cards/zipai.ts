@@ -79,7 +79,10 @@ const pile = (backs: number): Recipe => ({
   draw: (pen) => {
     for (let i = 0; i < backs; i++)
       pen.box(2 * i, 4 * (backs - 1 - i), 142, 45, {
-        ...{ radius: 8, fill: 0xb63a24, edge: 0xfff6df, edgeWidth: 2.5 },
+        radius: 8,
+        fill: 0xb63a24,
+        edge: 0xfff6df,
+        edgeWidth: 2.5,
       });
   },
 });

@@ -19,7 +19,10 @@ export const lobbyThings = {
   redEnvelope: (pen: Pen) => {
     pen.box(15, 3, 66, 90, { radius: 10, ...red });
     pen.path("M17 26V12Q17 5 24 5H72Q79 5 79 12V26Q48 56 17 26Z", {
-      ...{ height: 50, fill: [0xff9a68, 0xd9432c], ...WIRE, edgeWidth: 3 },
+      height: 50,
+      fill: [0xff9a68, 0xd9432c],
+      ...WIRE,
+      edgeWidth: 3,
     });
     cash(pen, 48, 43, 17);
   },

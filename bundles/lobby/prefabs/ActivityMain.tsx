@@ -23,7 +23,10 @@ const KINDS = [
 
 /** What stands for an activity, by where it leads. */
 const PICTURES: Readonly<Record<string, EnamelName>> = {
-  ...{ TuiJianGuan: "friends", ExchangeCode: "ticket", Shop: "stall", feedback_internal: "medal" },
+  TuiJianGuan: "friends",
+  ExchangeCode: "ticket",
+  Shop: "stall",
+  feedback_internal: "medal",
 };
 const pictureOf = (kind: number, { jump_key }: ProMotionTab) =>
   enamel(PICTURES[jump_key.split("/")[0]!] ?? (kind === eAct ? "firecracker" : "megaphone"), 112);
@@ -42,7 +45,11 @@ const Entry = ({ kind, chosen, leads }: BoardFacts & { chosen: ProMotionTab }) =
         fontSize={36}
         color={0xfff6df}
         align="left"
-        {...{ x: 176 - WIDTH / 2, y: 176, width: WIDTH - 200, height: 60, overflow: "shrink" }}
+        x={176 - WIDTH / 2}
+        y={176}
+        width={WIDTH - 200}
+        height={60}
+        overflow="shrink"
       />
       <node name={`text${kind}-${chosen.tab_id}`} width={WIDTH} height={room} y={80 - room / 2}>
         <Mask />
@@ -61,7 +68,11 @@ const Entry = ({ kind, chosen, leads }: BoardFacts & { chosen: ProMotionTab }) =
       </node>
       {leads && (
         <ActionButton
-          {...{ name: "go", text: chosen.jump_name, width: 270, height: 78, y: -184 }}
+          name="go"
+          text={chosen.jump_name}
+          width={270}
+          height={78}
+          y={-184}
           onClick="onBtnGo"
           data={chosen.jump_key}
         />
@@ -75,7 +86,10 @@ const Content = (facts: BoardFacts) => (
     <TabRow name="kinds" width={320} x={-76} y={254}>
       {KINDS.map(([kind, text]) => (
         <Tab
-          {...{ name: text, text, width: 160, checked: kind === facts.kind }}
+          name={text}
+          text={text}
+          width={160}
+          checked={kind === facts.kind}
           onClick="onBtnSelType"
           data={String(kind)}
         />
@@ -84,7 +98,9 @@ const Content = (facts: BoardFacts) => (
     <TabList name="entries" width={216} height={560} x={-400} y={-10}>
       {facts.entries.map((entry) => (
         <Tab
-          {...{ name: entry.tab_name, text: entry.tab_name, width: 200 }}
+          name={entry.tab_name}
+          text={entry.tab_name}
+          width={200}
           checked={entry.tab_id === facts.chosen?.tab_id}
           onClick="refreshRight"
           data={String(entry.tab_id)}
@@ -106,7 +122,11 @@ export default (
 );
 
 const entry = (tab_id: number, tab_name: string, title: string, jump_key = ""): ProMotionTab => ({
-  ...{ tab_id, tab_name, title, jump_key, jump_name: "去看看" },
+  tab_id,
+  tab_name,
+  title,
+  jump_key,
+  jump_name: "去看看",
   text: "把您的邀请链接发给朋友。朋友注册后进入游戏，他有见面礼，您有推荐奖励；他玩得越多，您得的金币也越多。",
 });
 const sample = (kind: number) => (node: Node) => {

@@ -57,7 +57,12 @@ const Laid = ({ key, code, seat, state, view, face, giver, isWild, hasWon, ...pl
     <Image
       name={key}
       picture={bodies[view][`${state}.${seat}`]!}
-      {...{ x, y, scaleX, scaleY, skewX, zIndex }}
+      x={x}
+      y={y}
+      scaleX={scaleX}
+      scaleY={scaleY}
+      skewX={skewX}
+      zIndex={zIndex}
     >
       {hasWon && <Glow width={240} height={280} opacity={150} />}
       {face && (

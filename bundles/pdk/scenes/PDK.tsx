@@ -73,14 +73,12 @@ export const samples = {
     scene.need("HandCardManager0", PokerHandCardManager).data = cardsOf("2AAKQQT987665444");
     for (const [seat, cards] of [[], null, HANDS[0]!].entries())
       scene.need(`Side${seat}`, PdkSeatView).show({
-        ...{
-          last: cards,
-          left: seat ? 4 : null,
-          isLast: seat === 2,
-          isBest: seat === 2,
-          bet: 0,
-          isShutOut: false,
-        },
+        last: cards,
+        left: seat ? 4 : null,
+        isLast: seat === 2,
+        isBest: seat === 2,
+        bet: 0,
+        isShutOut: false,
       });
     scene.need("Side1/TimeClock1").active = true;
   },

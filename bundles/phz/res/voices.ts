@@ -13,8 +13,15 @@ const cards = Object.fromEntries(
 
 /** What only Penghu's players say; winners name their hands. */
 const penghu = {
-  ...{ op_paoqizou: "重跑", op_tidazou: "重提", op_sao: "扫", op_saosanda: "扫三大", op_saosiqing: "扫四清" },
-  ...{ op_pengsanda: "碰三大", op_pengsiqing: "碰四清", op_baojing: "报五福", op_chouzhuang: "臭庄" },
+  op_paoqizou: "重跑",
+  op_tidazou: "重提",
+  op_sao: "扫",
+  op_saosanda: "扫三大",
+  op_saosiqing: "扫四清",
+  op_pengsanda: "碰三大",
+  op_pengsiqing: "碰四清",
+  op_baojing: "报五福",
+  op_chouzhuang: "臭庄",
   ...Object.fromEntries(
     Object.entries(huNames).flatMap(([type, name]) => [
       [`hu${type}`, name],

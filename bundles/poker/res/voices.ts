@@ -2,8 +2,21 @@ import { calls } from "#engine";
 
 /** What players say about cards, by the rank of the card: 3 to 13 by face, then ace, two and the jokers. */
 const RANKS: Readonly<Record<number, string>> = {
-  ...{ 3: "三", 4: "四", 5: "五", 6: "六", 7: "七", 8: "八", 9: "九", 10: "十", 11: "勾" },
-  ...{ 12: "圈", 13: "老K", 14: "尖", 15: "二", 16: "小王", 17: "大王" },
+  3: "三",
+  4: "四",
+  5: "五",
+  6: "六",
+  7: "七",
+  8: "八",
+  9: "九",
+  10: "十",
+  11: "勾",
+  12: "圈",
+  13: "老K",
+  14: "尖",
+  15: "二",
+  16: "小王",
+  17: "大王",
 };
 
 export const byRank = (name: string, words: (rank: string) => string) =>

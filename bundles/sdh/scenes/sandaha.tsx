@@ -46,15 +46,27 @@ const SMALL = 0.72;
 const SIDES = [
   { cards: { y: -78 }, suits: { y: -28, from: "left" } },
   {
-    ...{ y: 108, side: { right: 84 }, cards: { x: -140, y: -52, anchorX: 1 }, bubble: -46, clock: -96 },
+    y: 108,
+    side: { right: 84 },
+    cards: { x: -140, y: -52, anchorX: 1 },
+    bubble: -46,
+    clock: -96,
     suits: { x: -54, y: 56, from: "right" },
   },
   {
-    ...{ x: -40, y: 300, cards: { x: 40, y: -128 }, bubble: 182, clock: 222 },
+    x: -40,
+    y: 300,
+    cards: { x: 40, y: -128 },
+    bubble: 182,
+    clock: 222,
     suits: { x: -54, from: "right" },
   },
   {
-    ...{ y: 108, side: { left: 84 }, cards: { x: 140, y: -52, anchorX: 0 }, bubble: 46, clock: 96 },
+    y: 108,
+    side: { left: 84 },
+    cards: { x: 140, y: -52, anchorX: 0 },
+    bubble: 46,
+    clock: 96,
     suits: { x: 54, y: 56, from: "left" },
   },
 ] as const;

@@ -102,8 +102,11 @@ const sample = (seed: number, ji_fu_pai: number) => (scene: Node) => {
   seatPlayers(scene, plays.length);
   for (const [seat, play] of plays.entries())
     scene.need(`Side${seat}`, NamedSeatView).show({
-      ...{ last: play ? play.cards.slice(0, 5) : seat ? [] : null, left: seat ? 130 - 20 * seat : null },
-      ...{ isLast: false, isBest: seat === 3, ...(play && { name: groupWords(play.group) }) },
+      last: play ? play.cards.slice(0, 5) : seat ? [] : null,
+      left: seat ? 130 - 20 * seat : null,
+      isLast: false,
+      isBest: seat === 3,
+      ...(play && { name: groupWords(play.group) }),
     });
   scene.need("boards/scores", ScoreBoard).show({
     titles: ["抓分", "喜分"],

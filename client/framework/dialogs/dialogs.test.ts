@@ -168,8 +168,13 @@ describe("the common surfaces", () => {
     dialog.setData({ text: "金币不足", leftBtnClick: click });
     const before = look();
     dialog.setData({
-      ...{ title: "网络", text: "多次重连失败！\n".repeat(50), width: 900 },
-      ...{ leftBtnClick: click, leftBtnTitle: "返回登陆", rightBtnClick: click, rightBtnTitle: "继续等待" },
+      title: "网络",
+      text: "多次重连失败！\n".repeat(50),
+      width: 900,
+      leftBtnClick: click,
+      leftBtnTitle: "返回登陆",
+      rightBtnClick: click,
+      rightBtnTitle: "继续等待",
     });
     expect(look()).not.toContain(before[0]);
     // What the screen has no room for can be scrolled to.

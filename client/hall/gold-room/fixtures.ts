@@ -9,8 +9,13 @@ type Params = GoldRoomLevel["params"];
 export const levelWith = (lvl: number, more: Partial<Params> = {}): GoldRoomLevel => ({
   cnf_id: 100 + lvl,
   params: {
-    ...{ game_type: MainIDGame.GT_SAN_DA_HA, sub_type: SDHSubGame.SDH, lvl },
-    ...{ min: 0, max: -1, base: 10, gold_time_kaifang: "" },
+    game_type: MainIDGame.GT_SAN_DA_HA,
+    sub_type: SDHSubGame.SDH,
+    lvl,
+    min: 0,
+    max: -1,
+    base: 10,
+    gold_time_kaifang: "",
     ...more,
   },
 });

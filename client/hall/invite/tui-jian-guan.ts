@@ -83,7 +83,11 @@ export class TuiJianGuan extends LobbyDialog<ProgrammeFacts> {
       tasks.some((task) => taskState(guest, task) === "reached");
     const guests = [...this.#guests].sort((a, b) => Number(brings(b)) - Number(brings(a)));
     this.show({
-      ...{ uid, host, award: inviteAward(), guests, tasks },
+      uid,
+      host,
+      award: inviteAward(),
+      guests,
+      tasks,
       level: referrer[at] ?? null,
       next: (at >= 0 && referrer[at + 1]) || null,
     });

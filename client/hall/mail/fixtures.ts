@@ -7,7 +7,11 @@ const txt =
   "亲爱的橘子洲头：\n　　昨晚的维护比预计多用了40分钟，耽误您打牌了，很抱歉。附上一点心意，请在30天内领取。祝您新年手气旺！";
 
 const mail = (id: number, title: string, status: MailState, award_info: Mail["award_info"] = []): Mail => ({
-  ...{ id, title, txt, status, award_info },
+  id,
+  title,
+  txt,
+  status,
+  award_info,
   create_time: 1_798_700_000 - id * 90_000,
 });
 

@@ -57,7 +57,8 @@ export class MonthCard extends SellingDialog<readonly CardFacts[]> {
         return {
           id,
           product: products?.find(({ mtype, ext }) => CARDS.includes(mtype) && ext === String(id)) ?? null,
-          ...{ atOnce: awardOf(privilege, AT_ONCE), daily: awardOf(privilege, DAILY) },
+          atOnce: awardOf(privilege, AT_ONCE),
+          daily: awardOf(privilege, DAILY),
           rights: privilege.flatMap(({ custom_name }) => custom_name ?? []),
           until: own[place]?.expire_time ?? null,
           isClaimed: !!task && task.cur_v >= task.total_v,

@@ -110,7 +110,12 @@ export class DetailInfo extends LobbyDialog<ProfileFacts> {
       .map(possessionOf)
       .sort((a, b) => a.prop.prop_id - b.prop.prop_id);
     this.show({
-      ...{ page: this.#page, player, games: this.#games, kinds, kind: this.#kind, pack },
+      page: this.#page,
+      player,
+      games: this.#games,
+      kinds,
+      kind: this.#kind,
+      pack,
       hasHostProfile: hasHostProfile(),
       canChangeHead: !GameSwitchConfig.isGameSwitchByID(GameSwitchID.eCanChangeHead),
       chosen: pack.find(({ prop }) => prop.prop_id === this.#chosen) ?? pack[0] ?? null,

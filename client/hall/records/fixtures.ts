@@ -8,14 +8,21 @@ const NAMES = ["橘子洲头", "大漠孤烟直长河落日圆", "Alexander the 
 /** Players from number 100001 on, with their scores. */
 export const playersWith = (...scores: number[]): PlayerScore[] =>
   scores.map((score, i) => ({
-    ...{ uid: 100_001 + i, name: NAMES[i % NAMES.length]!, score },
+    uid: 100_001 + i,
+    name: NAMES[i % NAMES.length]!,
+    score,
     head: `/heads/${i}.svg`,
   }));
 
 /** A match; `more` says what is special about it. */
 export const matchWith = (scores: readonly number[], more: Partial<RoomLog> = {}): RoomLog => ({
-  ...{ room_id: 806_153, game_type: MainIDGame.GT_MA_JIANG, sub_type: MahjongSubGame.CSMJ },
-  ...{ start_time: new Date(2027, 0, 3, 9, 5).getTime() / 1000, total_ju: 8, all_ju: 8, difen: 0 },
+  room_id: 806_153,
+  game_type: MainIDGame.GT_MA_JIANG,
+  sub_type: MahjongSubGame.CSMJ,
+  start_time: new Date(2027, 0, 3, 9, 5).getTime() / 1000,
+  total_ju: 8,
+  all_ju: 8,
+  difen: 0,
   content: JSON.stringify({ players: playersWith(...scores), log_data_id: 7 }),
   ...more,
 });

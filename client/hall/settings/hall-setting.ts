@@ -36,7 +36,9 @@ export class HallSetting extends DrawnDialog<SettingFacts> {
   #tell(edition: string): void {
     this.show({
       channel: `渠道号：${platform().isIOS ? 2 : 1}${HostConfig.spread_code}`,
-      ...{ version: `版本： ${client.version}`, edition, blocks: EmojiBlocking.isOn },
+      version: `版本： ${client.version}`,
+      edition,
+      blocks: EmojiBlocking.isOn,
       hasNews: !!platform().subscribe,
     });
   }

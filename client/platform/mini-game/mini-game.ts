@@ -56,8 +56,10 @@ export function miniGame(runtime: MiniGameRuntime): Platform {
   /** Apple lets nobody else take money: the player gets a link in a conversation. */
   const payByMessage = ({ order, price }: Bill): Payment => {
     runtime.openCustomerServiceConversation({
-      ...{ sessionFrom: "shop", sendMessagePath: `shop.${order}` },
-      ...{ showMessageCard: true, sendMessageTitle: `我要充值${price}元` },
+      sessionFrom: "shop",
+      sendMessagePath: `shop.${order}`,
+      showMessageCard: true,
+      sendMessageTitle: `我要充值${price}元`,
     });
     return "unknown";
   };
@@ -83,8 +85,10 @@ export function miniGame(runtime: MiniGameRuntime): Platform {
     async share({ des, img = "", query = "", to, room }) {
       // What the last message wanted doesn't hold for this one: everything is said each time.
       const wishes = {
-        ...{ withShareTicket: to === "group" || !!room, isPrivateMessage: to === "group" },
-        ...{ isUpdatableMessage: !!room, activityId: room?.activity ?? "" },
+        withShareTicket: to === "group" || !!room,
+        isPrivateMessage: to === "group",
+        isUpdatableMessage: !!room,
+        activityId: room?.activity ?? "",
         templateInfo: {
           parameterList: [
             { name: "member_count", value: String(room?.seated ?? "") },
@@ -106,8 +110,14 @@ export function miniGame(runtime: MiniGameRuntime): Platform {
     async pay(bill) {
       if (paysByMessage) return payByMessage(bill);
       const order = {
-        ...{ mode: "game", env: 0, offerId: settings.offer, currencyType: "CNY", platform: "android" },
-        ...{ buyQuantity: bill.price * unitsPerYuan(), zoneId: 1, outTradeNo: bill.order },
+        mode: "game",
+        env: 0,
+        offerId: settings.offer,
+        currencyType: "CNY",
+        platform: "android",
+        buyQuantity: bill.price * unitsPerYuan(),
+        zoneId: 1,
+        outTradeNo: bill.order,
       };
       return runtime.requestMidasPayment(order).then(
         () => "paid",

@@ -40,7 +40,9 @@ export function native(
 
     ...(app.files && {
       update: {
-        ...{ files: app.files, version: bridge.now("getAppVersion"), born: app.born ?? 0 },
+        files: app.files,
+        version: bridge.now("getAppVersion"),
+        born: app.born ?? 0,
         address: bridge.now("getHostIP"),
         restart: () => void bridge.now("restart"),
       },

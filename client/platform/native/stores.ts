@@ -9,18 +9,32 @@ import type { Bridge } from "./bridge";
 const notify = () => webServer() + ServerPath.paid;
 
 const usual = ({ order, price, product, title }: Bill) => ({
-  ...{ cpOrderNumber: order, notifyUrl: notify(), order_id: order, amount: price },
-  ...{ product_id: product, productName: title, productDesc: title, game: HostConfig.s_gameName },
+  cpOrderNumber: order,
+  notifyUrl: notify(),
+  order_id: order,
+  amount: price,
+  product_id: product,
+  productName: title,
+  productDesc: title,
+  game: HostConfig.s_gameName,
 });
 
 /** What each phone store wants to know of a bill, by the name that the app gives it. */
 const STORES: Readonly<Record<string, (bill: Bill, bridge: Bridge) => object>> = {
   oppo: ({ order, price, title }) => ({
-    ...{ order, amount: price, productName: title, productDesc: title, callbackUrl: notify() },
+    order,
+    amount: price,
+    productName: title,
+    productDesc: title,
+    callbackUrl: notify(),
   }),
   vivo: ({ order, price, title, sign }) => ({
-    ...{ cpOrderNumber: order, notifyUrl: notify(), orderAmount: price },
-    ...{ productName: title, productDesc: title, sign },
+    cpOrderNumber: order,
+    notifyUrl: notify(),
+    orderAmount: price,
+    productName: title,
+    productDesc: title,
+    sign,
   }),
   huawei: usual,
   xiaomi: usual,

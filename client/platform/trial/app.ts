@@ -13,7 +13,9 @@ const AT_ONCE: Readonly<Record<string, string>> = {
 
 /** These stores do nothing before they are told to begin, which is once the player has agreed to the terms. */
 const BEGUN_BY: Readonly<Record<string, string>> = {
-  ...{ vivo: "initvivoSdk", oppo: "initoppoSdk", ysdk: "initySdk" },
+  vivo: "initvivoSdk",
+  oppo: "initoppoSdk",
+  ysdk: "initySdk",
 };
 
 /**

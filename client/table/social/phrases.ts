@@ -25,6 +25,8 @@ export const phrases: Readonly<Record<string, string>> = {
 
 /** Those of all games that bring none of their own. */
 export const usualPhrases: Phrases = {
-  ...{ texts: phrases, bundle: BundleInfo.GAME },
-  ...{ man: "res/sounds/quickchat/m/", woman: "res/sounds/quickchat/w/" },
+  texts: phrases,
+  bundle: BundleInfo.GAME,
+  man: "res/sounds/quickchat/m/",
+  woman: "res/sounds/quickchat/w/",
 };

@@ -55,7 +55,11 @@ export class PlayerInfo extends DrawnDialog<PlayerFacts> {
     if (!player) return this;
     const own = player.uid === LoginInfo.userData?.uid;
     this.show({
-      ...{ seat, side: innerSide(seat.worldPosition), player, own, forGold },
+      seat,
+      side: innerSide(seat.worldPosition),
+      player,
+      own,
+      forGold,
       number: own ? String(player.uid) : playerNumber(player),
       throws: !own && !this.#isReplay,
       blocks: own ? EmojiBlocking.isOn : null,

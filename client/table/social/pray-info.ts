@@ -22,7 +22,8 @@ export class PrayInfo extends DrawnDialog<PrayFacts> {
     // Cards are shuffled after a round.
     const offered = PropInfo.usePrayInfo.filter(({ prop_id }) => prop_id < PropNo.ePropXiPai);
     const props = offered.map((prop) => ({
-      ...{ id: prop.prop_id, name: GamePropCfg.getPropUICfgByID(prop.prop_id)?.name ?? "" },
+      id: prop.prop_id,
+      name: GamePropCfg.getPropUICfgByID(prop.prop_id)?.name ?? "",
       ...priceTag(prop),
     }));
     return this.show({ button, props });

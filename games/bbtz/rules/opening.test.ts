@@ -55,7 +55,10 @@ it("keeps at each seat what was said last, and a seal for each yes", () => {
 
 it("settles with whoever banks, or has surrendered", () => {
   expect(stakesOf(said("1- 0- 2+ 0+ 1- 2+"))).toMatchObject({
-    ...{ banker: 2, dou: [true, false, false], counterDou: true, backShot: true },
+    banker: 2,
+    dou: [true, false, false],
+    counterDou: true,
+    backShot: true,
   });
   expect(stakesOf(said("1- 0- 2-"))).toMatchObject({ banker: 1, backShot: false });
 });

@@ -26,7 +26,10 @@ export interface Said {
   isLeiDao: number;
 }
 export const nothingSaid: Said = {
-  ...{ isHammer: Answer.OPEN, isShoot: Answer.OPEN, isDouDao: Answer.OPEN, isLeiDao: Answer.OPEN },
+  isHammer: Answer.OPEN,
+  isShoot: Answer.OPEN,
+  isDouDao: Answer.OPEN,
+  isLeiDao: Answer.OPEN,
 };
 
 export const NOBODY = -1;
@@ -40,7 +43,9 @@ export interface Opening {
 }
 
 export const opened = (status: number = Status.RESET_TABLE): Opening => ({
-  ...{ status, king: NOBODY, banker: NOBODY },
+  status,
+  king: NOBODY,
+  banker: NOBODY,
   said: [0, 1, 2].map(() => nothingSaid),
 });
 
@@ -58,27 +63,42 @@ export interface Question {
 /** In the order in which they may come. */
 export const QUESTIONS: readonly Question[] = [
   {
-    ...{ status: Status.HAMMER, field: "isHammer", yes: "锤", no: "不锤" },
+    status: Status.HAMMER,
+    field: "isHammer",
+    yes: "锤",
+    no: "不锤",
     about: "锤了，自己这一局的输赢加倍",
     isFor: () => true,
   },
   {
-    ...{ status: Status.KING_SHOOT, field: "isShoot", yes: "开枪", no: "投降" },
+    status: Status.KING_SHOOT,
+    field: "isShoot",
+    yes: "开枪",
+    no: "投降",
     about: "天炸在你手上。开枪当庄，一个人打两个人",
     isFor: (seat, { king }) => seat === king,
   },
   {
-    ...{ status: Status.BACK_SHOOT, field: "isShoot", yes: "反枪", no: "不反枪" },
+    status: Status.BACK_SHOOT,
+    field: "isShoot",
+    yes: "反枪",
+    no: "不反枪",
     about: "他投降了。反枪当庄，一个人打两个人",
     isFor: (seat, { king }) => seat !== king,
   },
   {
-    ...{ status: Status.DOU_DAO, field: "isDouDao", yes: "陡", no: "不陡" },
+    status: Status.DOU_DAO,
+    field: "isDouDao",
+    yes: "陡",
+    no: "不陡",
     about: "陡了，和庄家的输赢加倍",
     isFor: (seat, { banker }) => seat !== banker,
   },
   {
-    ...{ status: Status.LEI_DAO, field: "isLeiDao", yes: "反陡", no: "不反陡" },
+    status: Status.LEI_DAO,
+    field: "isLeiDao",
+    yes: "反陡",
+    no: "不反陡",
     about: "反陡，和陡了的人输赢再加倍",
     isFor: (seat, { banker }) => seat === banker,
   },

@@ -50,7 +50,11 @@ export function readPlay(cards: readonly number[]): BBTZPlay | undefined {
   const values = [...groups.keys()];
   const count = (value: number) => groups.get(value)!.length;
   const play = (kind: BBTZLogicType, more: Partial<BBTZPlay> = {}): BBTZPlay => ({
-    ...{ kind, rank: values[0]!, run: 1, suit: 0, cards: sortByRank(sorted, rankOf) },
+    kind,
+    rank: values[0]!,
+    run: 1,
+    suit: 0,
+    cards: sortByRank(sorted, rankOf),
     ...more,
   });
 

@@ -23,8 +23,12 @@ export interface BBTZOptions {
 export const optionsOf = (params: Readonly<Record<string, unknown>>): BBTZOptions => {
   const of = (name: keyof BBTZOptions, usual = 0) => Number(params[name]) || usual;
   return {
-    ...{ canHummer: of("canHummer"), K510Color: of("K510Color"), isZhuDou: of("isZhuDou") },
-    ...{ isShuangJin: of("isShuangJin"), siDai: of("siDai", 1), yuPaiCount: of("yuPaiCount") },
+    canHummer: of("canHummer"),
+    K510Color: of("K510Color"),
+    isZhuDou: of("isZhuDou"),
+    isShuangJin: of("isShuangJin"),
+    siDai: of("siDai", 1),
+    yuPaiCount: of("yuPaiCount"),
   };
 };
 

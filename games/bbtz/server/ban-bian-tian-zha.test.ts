@@ -52,6 +52,8 @@ it("hears only who is asked, and only yes or no", async () => {
   ann.say(NetId.C2S_TIANZHA_CAL_BANKER, { isShoot: YES });
   await clock.run(100);
   expect(eve.last(NetId.S2C_TIANZHA_NOTIFY_STATE_CHANGE)).toMatchObject({
-    ...{ status: Status.DOU_DAO, bigKingIndex: 1, bankerIndex: 1 },
+    status: Status.DOU_DAO,
+    bigKingIndex: 1,
+    bankerIndex: 1,
   });
 });

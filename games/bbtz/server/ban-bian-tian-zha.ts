@@ -67,7 +67,8 @@ export class BanBianTianZha extends TrickPlay<BbtzRound, BBTZOptions> {
     this.round = { ...openTricks(hands, holderOf(FIRST_CARD)), banker: NOBODY, dealt: hands };
     table.record();
     table.tellEach(NetId.S2C_TIANZHA_GAME_START, (chair) => ({
-      ...{ cur_ju: table.round, cards: hands[chair - 1]! },
+      cur_ju: table.round,
+      cards: hands[chair - 1]!,
     }));
     this.#opening = { ...this.#opening, status: Status.KING_SHOOT, king: holderOf(JOKER) };
     this.#ask();
@@ -77,8 +78,10 @@ export class BanBianTianZha extends TrickPlay<BbtzRound, BBTZOptions> {
     const { status, king, banker } = this.#opening;
     const { ask, answer } = questionMessages[status]!;
     this.table.tell(ask, {
-      ...{ status, opt_time: QUESTION_SECONDS },
-      ...{ bigKingIndex: chairOf(king), bankerIndex: chairOf(banker) },
+      status,
+      opt_time: QUESTION_SECONDS,
+      bigKingIndex: chairOf(king),
+      bankerIndex: chairOf(banker),
     });
     const chairs = askedIn(this.#opening).map(chairOf);
     this.askInTime(chairs, answer, QUESTION_SECONDS, (chair) => this.#answer(chair, Answer.NO));
@@ -118,8 +121,10 @@ export class BanBianTianZha extends TrickPlay<BbtzRound, BBTZOptions> {
   protected override trickDetails(round: BbtzRound): BbtzPoints {
     const { banker, others } = sidesOf(round);
     return {
-      ...{ banker_score: pointsOf(banker), banker_score_cards: scoring(banker) },
-      ...{ xian_score: pointsOf(others), xian_score_cards: scoring(others) },
+      banker_score: pointsOf(banker),
+      banker_score_cards: scoring(banker),
+      xian_score: pointsOf(others),
+      xian_score_cards: scoring(others),
     };
   }
 
@@ -136,7 +141,9 @@ export class BanBianTianZha extends TrickPlay<BbtzRound, BBTZOptions> {
     const taken = { banker: pointsOf(sides.banker), others: pointsOf(sides.others) };
     const { chaoScore, bankerWins } = scoreSides(taken, round.hands, round.banker);
     const infoOf = (side: "banker" | "others"): BbtzSide => ({
-      ...{ zhuaScore: taken[side], chaoScore: chaoScore[side], score: taken[side] + chaoScore[side] },
+      zhuaScore: taken[side],
+      chaoScore: chaoScore[side],
+      score: taken[side] + chaoScore[side],
     });
     this.#settle(bankerWins, { banker_info: infoOf("banker"), xian_info: infoOf("others") });
   }
@@ -149,12 +156,15 @@ export class BanBianTianZha extends TrickPlay<BbtzRound, BBTZOptions> {
     const gains = table.endRound(scoreRound(stakesOf(this.#opening), bankerWins, game.room));
     table.tell(NetId.S2C_TIANZHA_GAME_ROUND_END, {
       player_info: gains.map((round_score, seat) => ({
-        ...{ index: seat + 1, round_score, total_score: table.seat(seat + 1).score },
+        index: seat + 1,
+        round_score,
+        total_score: table.seat(seat + 1).score,
         ...said[seat]!,
         handCards: dealt[seat]!,
       })),
       user_leftCards: hands,
-      ...{ bankerIndex: chairOf(banker), bigKingIndex: chairOf(king) },
+      bankerIndex: chairOf(banker),
+      bigKingIndex: chairOf(king),
       ...sides,
       is_game_over: table.isLastRound,
       opt_time: table.isLastRound ? 0 : table.seconds,
@@ -166,7 +176,9 @@ export class BanBianTianZha extends TrickPlay<BbtzRound, BBTZOptions> {
     const { table } = this;
     table.tell(NetId.S2C_TIANZHA_GAME_TOTAL_END, {
       player_info: table.seats().map(({ chair, score }) => ({
-        ...{ index: chair, total_score: score, ju_score_list: this.roundsOf(chair) },
+        index: chair,
+        total_score: score,
+        ju_score_list: this.roundsOf(chair),
       })),
       daLeYiJu: table.results.length > 0,
     });
@@ -202,7 +214,8 @@ export class BanBianTianZha extends TrickPlay<BbtzRound, BBTZOptions> {
       ...super.room(),
       status: follows ? Status.FOLLOW : status,
       ...(opt_time !== undefined && { opt_time }),
-      ...{ bigKingIndex: chairOf(king), bankerIndex: chairOf(banker) },
+      bigKingIndex: chairOf(king),
+      bankerIndex: chairOf(banker),
       ...(round && king !== NOBODY && { isOutKing: !round.hands[king]!.includes(JOKER) }),
       ...(round && banker !== NOBODY && this.trickDetails(round)),
     };

@@ -5,15 +5,15 @@ import { BBTZLogicType as Kind, logicValue, readPlay } from "../rules/plays";
 
 /** How an answer sounds. Nobody says 不陡. */
 const ANSWERS: Readonly<Record<string, string>> = {
-  ...{
-    锤: "chui",
-    不锤: "buchui",
-    开枪: "kaiqiang",
-    投降: "touxiang",
-    反枪: "fanqiang",
-    不反枪: "bufanqiang",
-  },
-  ...{ 陡: "dou", 反陡: "fandou", 不反陡: "bufandou" },
+  锤: "chui",
+  不锤: "buchui",
+  开枪: "kaiqiang",
+  投降: "touxiang",
+  反枪: "fanqiang",
+  不反枪: "bufanqiang",
+  陡: "dou",
+  反陡: "fandou",
+  不反陡: "bufandou",
 };
 
 /** What players say of the round, and what bursts in over the table. */

@@ -23,15 +23,21 @@ export const rowsOf = ({
   // Without a banker, the mark is with who has surrendered.
   const banker = bankerIndex > 0 ? bankerIndex : bigKingIndex;
   return player_info.map((player, i) => ({
-    ...{ chair: player.index, gain: player.round_score, total: player.total_score },
-    ...{ banker: player.index === banker, won: player.round_score > 0 },
+    chair: player.index,
+    gain: player.round_score,
+    total: player.total_score,
+    banker: player.index === banker,
+    won: player.round_score > 0,
     remark: sealsOf(player).join(" "),
-    ...{ hand: sortByRank(player.handCards, rankOf), left: user_leftCards[i]! },
+    hand: sortByRank(player.handCards, rankOf),
+    left: user_leftCards[i]!,
     side: player.index === bankerIndex ? sides.banker_info : sides.xian_info,
   }));
 };
 
 export const matchRows = ({ player_info }: BbtzMatch): MatchRow[] =>
   player_info.map(({ index, total_score, ju_score_list }) => ({
-    ...{ chair: index, total: total_score, rounds: ju_score_list },
+    chair: index,
+    total: total_score,
+    rounds: ju_score_list,
   }));

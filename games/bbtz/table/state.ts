@@ -63,9 +63,13 @@ export function readRoom(reply: BbtzReply): BbtzState {
   const isPlaying = status === Status.OUT_CARD_START || status === Status.FOLLOW;
   const state: BbtzState = {
     ...readTricks(reply, isPlaying),
-    ...{ room: optionsOf(roomInfo.params), banker: Math.max(0, bankerIndex), isOutKing },
+    room: optionsOf(roomInfo.params),
+    banker: Math.max(0, bankerIndex),
+    isOutKing,
     opening: {
-      ...{ status, king: seatOn(bigKingIndex), banker: seatOn(bankerIndex) },
+      status,
+      king: seatOn(bigKingIndex),
+      banker: seatOn(bankerIndex),
       said: [1, 2, 3].map((chair) => saidOf(records.find(({ index }) => index === chair))),
     },
     points: trickPoints(score_card_list),
@@ -82,24 +86,21 @@ const saidOf = (record: Partial<Said> = {}): Said => {
 };
 
 /** What lies in the trick. Here the cards themselves are shown, not how many there are. */
-const trickPoints = (cards: readonly number[] = []) => ({
-  ...noPoints,
-  ...{ score: pointsOf(cards), cards },
-});
+const trickPoints = (cards: readonly number[] = []) => ({ ...noPoints, score: pointsOf(cards), cards });
 
 /** Nothing is left of the last round. */
 export const clear = (state: BbtzState) => ({
-  ...{ ...clearedTricks(state), opening: opened(), isOutKing: false, taken: nothingTaken },
+  ...clearedTricks(state),
+  opening: opened(),
+  isOutKing: false,
+  taken: nothingTaken,
 });
 
 /** Somebody is asked something. The first question of a round finds an empty table. */
 export function asked(state: BbtzState, question: BbtzQuestion): BbtzState {
   const { status, bigKingIndex, bankerIndex, opt_time } = question;
   const before = status === Status.HAMMER ? { ...state, ...clear(state) } : state;
-  const opening = {
-    ...{ ...before.opening, status },
-    ...{ king: seatOn(bigKingIndex), banker: seatOn(bankerIndex) },
-  };
+  const opening = { ...before.opening, status, king: seatOn(bigKingIndex), banker: seatOn(bankerIndex) };
   const turn = turnOf(askedIn(opening).map(chairOf), opt_time);
   return { ...before, phase: "asking", opening, turn, banker: Math.max(0, bankerIndex) };
 }
@@ -120,7 +121,8 @@ export function dealt(state: BbtzState, { cur_ju, cards }: BbtzDeal): BbtzState 
   const { said, status } = state.opening;
   const opening = opened(Status.DEAL);
   return {
-    ...{ ...state, ...clear(state) },
+    ...state,
+    ...clear(state),
     ...afterDeal(state, emptyTrickSeat, cards, handSizes(cur_ju)),
     phase: "asking",
     opening: status === Status.HAMMER ? { ...opening, said } : opening,
@@ -129,7 +131,8 @@ export function dealt(state: BbtzState, { cur_ju, cards }: BbtzDeal): BbtzState 
 
 /** Somebody is to play: all questions are answered. */
 export const playing = ({ opening }: BbtzState) => ({
-  ...{ phase: "playing" as const, opening: { ...opening, status: Status.OUT_CARD_START } },
+  phase: "playing" as const,
+  opening: { ...opening, status: Status.OUT_CARD_START },
 });
 
 /** Cards were played. */
@@ -137,9 +140,7 @@ export const withPlay = (
   { isOutKing }: BbtzState,
   cards: readonly number[] = [],
   scoring: readonly number[] = [],
-) => ({
-  ...{ isOutKing: isOutKing || cards.includes(JOKER), points: trickPoints(scoring) },
-});
+) => ({ isOutKing: isOutKing || cards.includes(JOKER), points: trickPoints(scoring) });
 
 export const withTaken = (points: BbtzPoints) => ({ taken: takenOf(points) });
 
@@ -149,10 +150,14 @@ export function settled(state: BbtzState, result: BbtzResult) {
   const over = afterResult(state, user_leftCards);
   return {
     ...over,
-    ...{ banker: Math.max(0, bankerIndex), isOutKing: false, points: noPoints },
+    banker: Math.max(0, bankerIndex),
+    isOutKing: false,
+    points: noPoints,
     seats: over.seats.map((seat) => ({ ...seat, place: 0 })),
     opening: {
-      ...{ status: Status.OVER, king: seatOn(bigKingIndex), banker: seatOn(bankerIndex) },
+      status: Status.OVER,
+      king: seatOn(bigKingIndex),
+      banker: seatOn(bankerIndex),
       said: player_info.map(saidOf),
     },
     taken: takenOf({ banker_score: banker_info?.score, xian_score: xian_info?.score }),

@@ -45,6 +45,13 @@ export function dealOf(players: number, { jiFuPai, kouDiPai }: Pick<DTZOptions, 
 
 /** How gold rooms are played, by three. */
 export const goldOptions: DTZOptions = {
-  ...{ jiFuPai: 3, keDaiPai: 1, kouDiPai: 0, geZiWeiDui: 0 },
-  ...{ fengDingJieSanFen: -1, jiangLiFen: 0, youPaiBiDa: 0, suiJiZhuang: 0, xianShiYuPai: 1 },
+  jiFuPai: 3,
+  keDaiPai: 1,
+  kouDiPai: 0,
+  geZiWeiDui: 0,
+  fengDingJieSanFen: -1,
+  jiangLiFen: 0,
+  youPaiBiDa: 0,
+  suiJiZhuang: 0,
+  xianShiYuPai: 1,
 };

@@ -59,7 +59,8 @@ export class Datongzi extends TrickPlay<DtzRound, PlayOptions> {
     const areTeams = inTeams(players, options);
     const company = companyOf(players, areTeams);
     super(table, {
-      ...{ messages: dtzMessages, company },
+      messages: dtzMessages,
+      company,
       rules: dtzRules,
       teams: areTeams ? dtzTeams : null,
       room: { jiFuPai: options.jiFuPai, keDaiPai: options.keDaiPai },
@@ -97,7 +98,9 @@ export class Datongzi extends TrickPlay<DtzRound, PlayOptions> {
     this.round = round;
     table.record();
     table.tellEach(NetId.S2C_DATONGZI_GAME_START, (chair) => ({
-      ...{ cards: round.hands[chair - 1]!, host_id: banker + 1, cur_ju: table.round },
+      cards: round.hands[chair - 1]!,
+      host_id: banker + 1,
+      cur_ju: table.round,
       paiDunLeftCardsCount: round.stock.length,
     }));
     this.askNext();
@@ -164,8 +167,12 @@ export class Datongzi extends TrickPlay<DtzRound, PlayOptions> {
     table.tell(NetId.S2C_DATONGZI_GAME_ROUND_END, {
       player_info: round.hands.map((leftCards, seat) => ({
         rank: order.indexOf(seat) + 1,
-        ...{ cap5FenCount: fives![seat]!, cap10FenCount: tens![seat]!, capKFenCount: kings![seat]! },
-        ...{ ex_score: end.places[seat]!, round_score: gains[seat]!, leftCards },
+        cap5FenCount: fives![seat]!,
+        cap10FenCount: tens![seat]!,
+        capKFenCount: kings![seat]!,
+        ex_score: end.places[seat]!,
+        round_score: gains[seat]!,
+        leftCards,
         total_score: table.seat(seat + 1).score,
       })),
       group_score: this.#bySeat(
@@ -176,7 +183,9 @@ export class Datongzi extends TrickPlay<DtzRound, PlayOptions> {
       tongZiFen: bySeat.map(({ tongZiFen }) => tongZiFen),
       xiZiFen: bySeat.map(({ xiFen }) => xiFen),
       wangXiFen: bySeat.map(pointsFromJokers),
-      ...{ user_leftCards: round.hands, paiDunLeftCards: round.stock, is_last },
+      user_leftCards: round.hands,
+      paiDunLeftCards: round.stock,
+      is_last,
     });
     if (is_last) this.#tellMatch(order);
   }
@@ -201,7 +210,9 @@ export class Datongzi extends TrickPlay<DtzRound, PlayOptions> {
       otherFen: rewards.map(pointsFrom),
       paiMianFen: this.#bySeat(match.cards),
       zongFen: this.#bySeat(zongFen),
-      ...{ shengFuFen, jiangLiFen, winJiangLiFenGroupIndex: best + 1 },
+      shengFuFen,
+      jiangLiFen,
+      winJiangLiFenGroupIndex: best + 1,
     };
     table.tell(NetId.S2C_DATONGZI_GAME_TOTAL_END, result);
   }

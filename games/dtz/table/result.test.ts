@@ -19,8 +19,12 @@ const result = (more: Partial<DtzResult>): DtzResult => {
       [0, 0, 0],
     ],
     xizicount_group_round: [Array(7).fill(0), Array(7).fill(0)],
-    ...{ tongZiFen: [700, 0], xiZiFen: [0, 0], wangXiFen: [0, 0] },
-    ...{ user_leftCards: [[], []], paiDunLeftCards: [], is_last: false },
+    tongZiFen: [700, 0],
+    xiZiFen: [0, 0],
+    wangXiFen: [0, 0],
+    user_leftCards: [[], []],
+    paiDunLeftCards: [],
+    is_last: false,
     ...more,
   };
 };

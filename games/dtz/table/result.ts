@@ -91,11 +91,16 @@ export function roundResult(
     verdict: isBest(own) ? "won" : "lost",
     isLast: result.is_last,
     rows: player_info.map(({ rank, round_score, total_score, leftCards }, i) => ({
-      ...{ chair: i + 1, rank, gain: round_score, total: total_score, won: isBest(i + 1) },
+      chair: i + 1,
+      rank,
+      gain: round_score,
+      total: total_score,
+      won: isBest(i + 1),
       place: areTeams && !isBest(i + 1) ? rank + player_info.length : rank,
       team: areTeams ? i % 2 : null,
       parts: partsOf(result, i, jiFuPai),
-      ...{ left: leftCards.length, stock },
+      left: leftCards.length,
+      stock,
     })),
   };
 }
@@ -112,7 +117,9 @@ export function matchRows(match: DtzMatch, { jiFuPai, areTeams }: Room): MatchRo
     const level = Math.round(total / 100);
     const lists = { tongzi: tongzi[i]!, xi: xi[i]! };
     return {
-      ...{ chair: i + 1, total, remark: `${total < 0 ? "负" : "正"}(${level})级` },
+      chair: i + 1,
+      total,
+      remark: `${total < 0 ? "负" : "正"}(${level})级`,
       counts: [
         ["总分", all],
         ["牌面分", cards],

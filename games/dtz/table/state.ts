@@ -49,13 +49,17 @@ const taken = ({ group_score, totalXiFen, totalTongZiFen }: Partial<DtzScores>, 
 
 /** Nothing is left of the last round but what the match has brought. */
 export const clear = (state: DtzState) => ({
-  ...{ ...clearedTricks(state), stock: 0 },
+  ...clearedTricks(state),
+  stock: 0,
   scores: state.scores.map((score) => ({ ...score, round: 0, sets: 0 })),
 });
 
 export const dealt = (state: DtzState, { cards, host_id, paiDunLeftCardsCount }: DtzDeal): DtzState => ({
-  ...{ ...state, ...clear(state), ...afterDeal(state, emptyTrickSeat, cards) },
-  ...{ banker: host_id, stock: paiDunLeftCardsCount },
+  ...state,
+  ...clear(state),
+  ...afterDeal(state, emptyTrickSeat, cards),
+  banker: host_id,
+  stock: paiDunLeftCardsCount,
 });
 
 /** Somebody has taken a trick. */
@@ -66,7 +70,8 @@ export const withScores = ({ scores }: DtzState, report: DtzScores) => ({
 export function settled(state: DtzState, { player_info, group_score, ...result }: DtzResult) {
   const over = afterResult(state, result.user_leftCards);
   return {
-    ...{ ...over, stock: 0 },
+    ...over,
+    stock: 0,
     seats: over.seats.map((seat, i) => ({ ...seat, place: player_info[i]!.rank })),
     scores: group_score.map(({ preScore }, i) => ({
       round: preScore,

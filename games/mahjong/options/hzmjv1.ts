@@ -92,8 +92,15 @@ export default optionTable({
     anyDelayRow,
   ],
   usual: {
-    ...{ can_dian_pao: 0, can_peng: 1, can_qiang_gang_hu: 1, can_chi: 1, you_hu_bi_hu: 1, piao_fen: 0 },
-    ...{ zhua_niao: 0, hong_zhong_lai_zi: 1, g_qu_zi_pai: 1 },
+    can_dian_pao: 0,
+    can_peng: 1,
+    can_qiang_gang_hu: 1,
+    can_chi: 1,
+    you_hu_bi_hu: 1,
+    piao_fen: 0,
+    zhua_niao: 0,
+    hong_zhong_lai_zi: 1,
+    g_qu_zi_pai: 1,
   },
   reset: { ma: 2 },
 });

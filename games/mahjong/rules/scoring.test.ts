@@ -6,13 +6,23 @@ import { tiles } from "./testing";
 import { stakesOf } from "./variants";
 
 const winner = (seat: number, more: Partial<Winner> = {}): Winner => ({
-  ...{ seat, types: [Hu.HU_ZI_MO], points: 8, laizi: 1, concealed: false },
+  seat,
+  types: [Hu.HU_ZI_MO],
+  points: 8,
+  laizi: 1,
+  concealed: false,
   ...more,
 });
 
 /** Seat 0 is the banker, seat 1 has won by its own draw, if not said otherwise. */
 const ending = (more: Partial<Ending> = {}): Ending => ({
-  ...{ players: 4, banker: 0, streak: 0, winners: [winner(1)], gangs: [], birds: [], piao: [0, 0, 0, 0] },
+  players: 4,
+  banker: 0,
+  streak: 0,
+  winners: [winner(1)],
+  gangs: [],
+  birds: [],
+  piao: [0, 0, 0, 0],
   ...more,
 });
 

@@ -30,8 +30,10 @@ const deep: TableView = {
   size: 0.47,
   hand: { distance: [0, 420, 282, 420], length: [0, 430, 480, 430] },
   discards: {
-    ...{ distance: [100, 198, 94, 198], lines: [3, 4, 3, 4] },
-    ...{ columns: [8, 8, 8, 8], columnsOfTwo: [19, 8, 12, 8] },
+    distance: [100, 198, 94, 198],
+    lines: [3, 4, 3, 4],
+    columns: [8, 8, 8, 8],
+    columnsOfTwo: [19, 8, 12, 8],
   },
 };
 
@@ -42,8 +44,10 @@ const flat: TableView = {
   size: 0.44,
   hand: { distance: [0, 416, 241, 416], length: [0, 440, 440, 440] },
   discards: {
-    ...{ distance: [90, 188, 84, 188], lines: [3, 4, 3, 4] },
-    ...{ columns: [8, 8, 8, 8], columnsOfTwo: [19, 8, 12, 8] },
+    distance: [90, 188, 84, 188],
+    lines: [3, 4, 3, 4],
+    columns: [8, 8, 8, 8],
+    columnsOfTwo: [19, 8, 12, 8],
   },
 };
 

@@ -86,7 +86,8 @@ function someHand(rules: MahjongRules, random: Random): { cards: number[]; weave
   const melds = Math.floor(random() * 4);
   const weaves = groups.slice(0, melds).map(
     ([centerCard, next]): Weave => ({
-      ...{ centerCard: centerCard!, provider_id: 2 },
+      centerCard: centerCard!,
+      provider_id: 2,
       weaveKind: next === centerCard ? Op.WIK_PENG : Op.WIK_LEFT,
     }),
   );

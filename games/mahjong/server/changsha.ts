@@ -98,7 +98,10 @@ export class Changsha extends Mahjong {
     const tiles = round.turnUp(2);
     const roll_numbers = [1, 2].map(() => 1 + Math.floor(table.random() * 6));
     table.tell(NetId.S2C_MJ_EXP_OPERATE, {
-      ...{ id: seat + 1, nof_left: round.wall.length, kgCards: tiles, roll_numbers },
+      id: seat + 1,
+      nof_left: round.wall.length,
+      kgCards: tiles,
+      roll_numbers,
     });
     const { cards, weaves } = round.seats[seat]!;
     const wins = [...new Set(tiles)].filter(

@@ -47,9 +47,17 @@ export function endingOf(
   const isLastTile =
     winner !== undefined && round.wall.length === 0 && stakes.birds.lastHitsAll !== undefined;
   return {
-    ...{ players, banker, winners, gangs, piao, streak, isLastTile },
+    players,
+    banker,
+    winners,
+    gangs,
+    piao,
+    streak,
+    isLastTile,
     ...(given && {
-      ...{ feeder: given.from, isRobbed: given.isGang, isReady: round.seats[given.from]!.fixed },
+      feeder: given.from,
+      isRobbed: given.isGang,
+      isReady: round.seats[given.from]!.fixed,
     }),
     birds: isLastTile && count > 0 ? [round.seats[winner.seat]!.cards.at(-1)!] : round.wall.splice(0, count),
   };

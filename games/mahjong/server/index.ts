@@ -9,13 +9,27 @@ const { ZZMJ, HZMJ, HZMJV1, CSMJ, CSMJ_JD, SXKDDMJ, SXTDHMJ, TDH, DTGSJMJ } = Ma
 const CHANGSHA: readonly number[] = [CSMJ, CSMJ_JD];
 /** The classic game shows only the four oldest hands, and its birds double. */
 const CHANGSHA_CLASSIC = {
-  ...{ play_lls: 1, play_qys: 1, play_bbh: 1, play_sx: 1 },
-  ...{ zhuang_xian: 1, zha_niao: 1, zha_niao_num: 2, zha_niao_type: 1, feng_ding_42: 42 },
+  play_lls: 1,
+  play_qys: 1,
+  play_bbh: 1,
+  play_sx: 1,
+  zhuang_xian: 1,
+  zha_niao: 1,
+  zha_niao_num: 2,
+  zha_niao_type: 1,
+  feng_ding_42: 42,
 };
 const CHANGSHA_TODAY = {
   ...CHANGSHA_CLASSIC,
-  ...{ play_jjg: 1, play_st: 1, play_yzn: 1, play_jtyn: 1, play_yzh: 1, play_mhsn: 1 },
-  ...{ play_ztlls: 1, play_ztsx: 1, zha_niao_type: 0 },
+  play_jjg: 1,
+  play_st: 1,
+  play_yzn: 1,
+  play_jtyn: 1,
+  play_yzh: 1,
+  play_mhsn: 1,
+  play_ztlls: 1,
+  play_ztsx: 1,
+  zha_niao_type: 0,
 };
 
 /** How gold rooms are played. */

@@ -105,7 +105,10 @@ describe("a round", () => {
     say(2, act("WIK_CHI_HU", "t5"));
     const result = last<MjRoundResult>(NetId.S2C_MJ_HU);
     expect(result).toMatchObject({
-      ...{ hu_reason: MahjongHuReason.HU_REASON_OTHER, dian_pao: 1, hu_card: 37, niao_cards: [-25, 3] },
+      hu_reason: MahjongHuReason.HU_REASON_OTHER,
+      dian_pao: 1,
+      hu_card: 37,
+      niao_cards: [-25, 3],
     });
     expect(result.players[1]!.all_cards.cards.at(-1)).toBe(37);
     expect(scores()).toEqual([-4, 2, 0, 2]);

@@ -22,8 +22,13 @@ it.each<[string, Partial<MjState>, Op[], unknown]>([
   const actions = kinds.map((action_id) => ({ action_id, relevant_card: 5 }));
   const cards = tiles(more.discards ? "w1 w2 w3 w4 w9" : "w1 w2 w3 w4");
   const state = {
-    ...{ own: 1, thrower: 2, seats: [{ cards, discards: [], melds: [] }], discards: false, locked: [] },
-    ...{ offer: kinds.length > 0 ? { wait_time: 9, action_flag: 7, actions } : null, ...more },
+    own: 1,
+    thrower: 2,
+    seats: [{ cards, discards: [], melds: [] }],
+    discards: false,
+    locked: [],
+    offer: kinds.length > 0 ? { wait_time: 9, action_flag: 7, actions } : null,
+    ...more,
   };
   expect(autoMove(state as unknown as MjState)).toEqual(move);
 });

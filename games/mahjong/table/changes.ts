@@ -28,7 +28,10 @@ import {
 
 /** The players choose their stakes. */
 const afterStakes = (state: MjState, stakes: readonly number[]): MjState => ({
-  ...{ ...cleared(state), phase: "staking", stakes, staked: state.seats.map(() => undefined) },
+  ...cleared(state),
+  phase: "staking",
+  stakes,
+  staked: state.seats.map(() => undefined),
 });
 
 const afterStake = (state: MjState, { id, opt }: BodyOf<typeof NetId.S2C_MJ_XIA_PAO>): MjState => ({
@@ -41,7 +44,12 @@ function afterDeal(state: MjState, deal: MjDeal): MjState {
   const { host_id, cur_id, nof_left, selfCards, othersCards, notify } = deal;
   const hands = [selfCards, ...othersCards];
   const dealt: MjState = {
-    ...{ ...state, ...QUIET, phase: "playing", banker: host_id, left: nof_left, thrower: 0 },
+    ...state,
+    ...QUIET,
+    phase: "playing",
+    banker: host_id,
+    left: nof_left,
+    thrower: 0,
     declared: state.seats.map(() => false),
     covered: null,
     scored: state.seats.map(() => []),
@@ -96,7 +104,11 @@ function afterOperation(state: MjState, operation: MjOperation): MjState {
 }
 
 const afterOpenedGang = (state: MjState, { id, nof_left, kgCards }: MjOpenedGang): MjState => ({
-  ...{ ...state, ...QUIET, turn: turnOf([id], 0), left: nof_left, turnedUp: kgCards },
+  ...state,
+  ...QUIET,
+  turn: turnOf([id], 0),
+  left: nof_left,
+  turnedUp: kgCards,
 });
 
 /** Something is offered by itself. */
@@ -115,7 +127,13 @@ export function afterAnswer(state: MjState): MjState {
 
 /** The round is over: all hands lie open. */
 const afterRound = (state: MjState, { players, banker_id }: MjRoundResult): MjState => ({
-  ...{ ...state, ...QUIET, phase: "over", banker: banker_id, left: 0, thrower: 0, covered: null },
+  ...state,
+  ...QUIET,
+  phase: "over",
+  banker: banker_id,
+  left: 0,
+  thrower: 0,
+  covered: null,
   winners: players.flatMap(({ id, typ }) => (typ.length > 0 ? [id] : [])),
   seats: state.seats.map((seat, i) => {
     const cards = players.find(({ id }) => id === i + 1)?.all_cards;

@@ -7,7 +7,9 @@ const offered = (no_pass: number, ...actions: [action_id: number, relevant_card:
   choicesOf({
     stakes: [],
     offer: {
-      ...{ wait_time: 9, action_flag: 7, no_pass },
+      wait_time: 9,
+      action_flag: 7,
+      no_pass,
       actions: actions.map(([action_id, relevant_card]) => ({ action_id, relevant_card })),
     },
   } as unknown as MjState);

@@ -32,7 +32,11 @@ it("tells who gave the tile of a meld, as its owner sees them", () => {
 it("marks the wildcards of a hand that lies open", () => {
   const wild = { laizi: [8] };
   const state = {
-    ...{ phase: "over", thrower: 0, shown: {}, winners: [], rules: wild },
+    phase: "over",
+    thrower: 0,
+    shown: {},
+    winners: [],
+    rules: wild,
     seats: [{ ...NOTHING, cards: [8, 9, 17, 18] }],
   } as unknown as MjState;
   const marked = laidTiles(state, () => 0, "deep").filter(({ isWild }) => isWild);
@@ -41,7 +45,13 @@ it("marks the wildcards of a hand that lies open", () => {
 
 it("lays the discard with which the player has declared face down, and nobody else's", () => {
   const state = {
-    ...{ phase: "playing", thrower: 1, shown: {}, winners: [], rules: { laizi: [] }, own: 1, covered: 1 },
+    phase: "playing",
+    thrower: 1,
+    shown: {},
+    winners: [],
+    rules: { laizi: [] },
+    own: 1,
+    covered: 1,
     seats: [1, 2].map(() => ({ ...NOTHING, discards: [8, 9, 17] })),
   } as unknown as MjState;
   const faces = laidTiles(state, (chair) => 2 * (chair - 1), "deep").map(({ face }) => face !== null);

@@ -19,7 +19,11 @@ const table = (
 
 const TURN: OwnTiles = {
   codes: [1, 1, 2, 3, 4, 5, 6, 7, 8, 9, 17, 18, 19, 41],
-  ...{ melds: 0, mayPlay: true, locked: [2], wild: [], marks: new Map() },
+  melds: 0,
+  mayPlay: true,
+  locked: [2],
+  wild: [],
+  marks: new Map(),
 };
 
 let clock: VirtualClock;

@@ -9,14 +9,17 @@ import { roundRows } from "./result";
 /** The first three have won on the fourth's tile, who is banker; the birds are 1, 2 and 4. */
 function rows(subType: number, params: MahjongParams, unit = "") {
   const players = [1, 2, 3, 4].map((id) => ({
-    ...{ id, typ: id < 4 ? [3] : [], score: 0, score_f: 0, total_score: 0, total_score_f: 0 },
-    ...{
-      hu_card_count: 1,
-      dian_gang_count: Number(id === 4),
-      jie_gang_count: 0,
-      an_gang_count: 0,
-      peng_gang_count: 0,
-    },
+    id,
+    typ: id < 4 ? [3] : [],
+    score: 0,
+    score_f: 0,
+    total_score: 0,
+    total_score_f: 0,
+    hu_card_count: 1,
+    dian_gang_count: Number(id === 4),
+    jie_gang_count: 0,
+    an_gang_count: 0,
+    peng_gang_count: 0,
     all_cards: { id, cards: tiles("w55"), out_cards: [], weaves: [], score: 0, score_f: 0 },
     qs_hu_typs: id === 2 ? [Op.WIK_SI_XI, Op.WIK_SI_XI, Op.WIK_BAN_BAN] : [],
     params: JSON.stringify({
@@ -24,7 +27,13 @@ function rows(subType: number, params: MahjongParams, unit = "") {
     }),
   }));
   const result: MjRoundResult = {
-    ...{ cur_ju: 1, hu_reason: 2, players, hu_card: 5, dian_pao: 4, banker_id: 4, result_stat: 0 },
+    cur_ju: 1,
+    hu_reason: 2,
+    players,
+    hu_card: 5,
+    dian_pao: 4,
+    banker_id: 4,
+    result_stat: 0,
     niao_cards: [-1, -18, 36],
   };
   const seatOf = (chair: number) => chair % 4;

@@ -91,7 +91,10 @@ function rowOf(player: MjPlayerResult, result: MjRoundResult, terms: Terms): MjR
   const feeds = result.dian_pao === player.id;
   const fedGangs = stakes.feederPaysGang && stakes.gangs.ming > 0 ? player.dian_gang_count : 0;
   return {
-    ...{ chair: player.id, gain: player.score, total: player.total_score, won: hasWon },
+    chair: player.id,
+    gain: player.score,
+    total: player.total_score,
+    won: hasWon,
     seat: SEATS[seatOf(player.id)]!,
     banker: result.banker_id === player.id,
     tags: [

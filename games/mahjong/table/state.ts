@@ -68,8 +68,16 @@ export const NOTHING: MjSeat = { cards: [], discards: [], melds: [] };
 
 /** Nobody has anything to do, until the next message says who. */
 export const QUIET = {
-  ...{ turn: nobodysTurn, discards: false, locked: [], waits: [], offer: null, stakes: [] },
-  ...{ turnedUp: [], shown: {}, winners: [], othersThink: false },
+  turn: nobodysTurn,
+  discards: false,
+  locked: [],
+  waits: [],
+  offer: null,
+  stakes: [],
+  turnedUp: [],
+  shown: {},
+  winners: [],
+  othersThink: false,
 } satisfies Partial<MjState>;
 
 export const seatFrom = ({ cards, out_cards, weaves }: MjCards): MjSeat => ({
@@ -174,7 +182,12 @@ export const withSeat = (state: MjState, chair: number, seat: MjSeat): MjState =
 
 /** Between the rounds. */
 export const cleared = (state: MjState): MjState => ({
-  ...{ ...state, ...QUIET, phase: "waiting", banker: 0, left: 0, thrower: 0 },
+  ...state,
+  ...QUIET,
+  phase: "waiting",
+  banker: 0,
+  left: 0,
+  thrower: 0,
   seats: state.seats.map(() => NOTHING),
   declared: state.seats.map(() => false),
   covered: null,
@@ -185,7 +198,10 @@ export const cleared = (state: MjState): MjState => ({
 export function afterTurn(state: MjState, { id, wait_time, lock_cards, TingDatas }: MjTurn): MjState {
   const isOwn = id === state.own;
   return {
-    ...{ ...state, turn: timedTurn(id, wait_time), discards: isOwn, othersThink: false },
+    ...state,
+    turn: timedTurn(id, wait_time),
+    discards: isOwn,
+    othersThink: false,
     locked: isOwn ? lock_cards : [],
     waits: isOwn ? TingDatas : [],
   };

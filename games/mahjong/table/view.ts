@@ -20,7 +20,9 @@ export class DeskByView extends Component {
 }
 
 export const viewSetting = (icon: Picture, round: MjRound): Setting => ({
-  ...{ title: "牌桌视角", icon, key: "twoDMode" },
+  title: "牌桌视角",
+  icon,
+  key: "twoDMode",
   choices: [
     { text: "3D", value: false },
     { text: "2D", value: true },

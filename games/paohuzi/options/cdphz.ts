@@ -16,8 +16,20 @@ const CAP_TIP = "每局结束后，只要有玩家的总分达到封顶，房间
 
 /** What 全名堂 counts without asking. */
 const ALL_HANDS = {
-  ...{ is_tianhu: 1, is_dihu: 1, is_dazihu: 1, is_xiaozihu: 1, is_haidihu: 1, is_shuahou: 1, is_tinghu: 1 },
-  ...{ is_hongwu: 1, is_honghu: 1, is_heihu: 1, is_heidui: 1, is_dianhu: 1, is_hongdui: 1, is_duiduihu: 1 },
+  is_tianhu: 1,
+  is_dihu: 1,
+  is_dazihu: 1,
+  is_xiaozihu: 1,
+  is_haidihu: 1,
+  is_shuahou: 1,
+  is_tinghu: 1,
+  is_hongwu: 1,
+  is_honghu: 1,
+  is_heihu: 1,
+  is_heidui: 1,
+  is_dianhu: 1,
+  is_hongdui: 1,
+  is_duiduihu: 1,
 };
 
 export default optionTable({
@@ -101,9 +113,18 @@ export default optionTable({
     delaysRow,
   ],
   usual: {
-    ...{ is_honghu: 1, is_dianhu: 1, is_heihu: 1, is_duiduihu: 1, is_dazihu: 1, is_xiaozihu: 1 },
-    ...{ is_haidihu: 1, is_hongwu: 1, huang_fan: 0, choupai_count: 0 },
-    ...{ distance_warnning: 0, points_beishu: 1 },
+    is_honghu: 1,
+    is_dianhu: 1,
+    is_heihu: 1,
+    is_duiduihu: 1,
+    is_dazihu: 1,
+    is_xiaozihu: 1,
+    is_haidihu: 1,
+    is_hongwu: 1,
+    huang_fan: 0,
+    choupai_count: 0,
+    distance_warnning: 0,
+    points_beishu: 1,
   },
   sends: (options) => (mode(6)(options) ? ALL_HANDS : {}),
   roundsBeside: 0,

@@ -14,8 +14,14 @@ export default optionTable({
     delaysRow,
   ],
   usual: {
-    ...{ total_ju: 8, distance_warnning: 0, points_beishu: 1, tun_xi: 3, qiangzhihu: 0 },
-    ...{ beatsocre2: 0, beat_score: 0, choupai_count: 0 },
+    total_ju: 8,
+    distance_warnning: 0,
+    points_beishu: 1,
+    tun_xi: 3,
+    qiangzhihu: 0,
+    beatsocre2: 0,
+    beat_score: 0,
+    choupai_count: 0,
   },
   roundsBeside: 8,
 });

@@ -26,11 +26,20 @@ const CHANGDE_NAMES: readonly (readonly [option: string, size: 0 | 1, name: Name
 ];
 /** What a small hand and a great one bring, by `wanfa_model`: 四六番, 六八番, 八十番, and 全名堂. */
 const CHANGDE_FANS: Readonly<Record<number, readonly [small: number, great: number]>> = {
-  ...{ 1: [4, 6], 2: [6, 8], 3: [8, 10], 6: [2, 4] },
+  1: [4, 6],
+  2: [6, 8],
+  3: [8, 10],
+  6: [2, 4],
 };
 /** 红黑点 and 多红对 know few names, each with its own number. */
 const FEW_NAMES: Readonly<Record<string, number>> = {
-  ...{ is_honghu: 2, is_dianhu: 3, is_duiduihu: 4, is_heihu: 5, is_hongwu: 5, is_hongdui: 8, is_heidui: 10 },
+  is_honghu: 2,
+  is_dianhu: 3,
+  is_duiduihu: 4,
+  is_heihu: 5,
+  is_hongwu: 5,
+  is_hongdui: 8,
+  is_heidui: 10,
 };
 const ALL_NAMES = 6;
 /** 全名堂 knows more names, which needn't be ticked. */

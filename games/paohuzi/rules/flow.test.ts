@@ -33,7 +33,10 @@ function begin(hands: readonly number[][], next: readonly number[], params: Para
       void events.push(
         ...openings.map(({ seat, made, drawn }) => `${seat} lays ${made.length} draws ${drawn}`),
       ),
-    ...{ drew: tell("draws"), played: tell("plays"), called: tell("calls"), letGo: tell("loses") },
+    drew: tell("draws"),
+    played: tell("plays"),
+    called: tell("calls"),
+    letGo: tell("loses"),
   });
   round.start();
   return { round, events };

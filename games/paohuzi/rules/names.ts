@@ -34,8 +34,12 @@ export function wonHand({ win, seats, banker, left, terms }: ZipaiRound): WonHan
   const cards = groups.flatMap((group) => group.cards);
   return {
     ...others,
-    ...{ seat, groups, cards, xi: hu.xi },
-    ...{ own: hu.groups, made: hu.made },
+    seat,
+    groups,
+    cards,
+    xi: hu.xi,
+    own: hu.groups,
+    made: hu.made,
     groupXi: groups.map(({ typ, cards }) => terms.rules.xi(typ, cards[0]!)),
     reds: cards.filter(isRed).length,
     bigs: cards.filter((card) => card !== numberOf(card)).length,

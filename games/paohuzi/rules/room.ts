@@ -36,7 +36,10 @@ export function roomOf(subType: number, players: number, params: Params): Paohuz
   const { pays } = variant;
   const isSmall = players === 4 && allPlay === true;
   const terms: RoundTerms = {
-    ...{ rules, players, forgetsPeng, hides },
+    rules,
+    players,
+    forgetsPeng,
+    hides,
     ...(pays && { pays: (typ) => pays[typ] ?? 0 }),
     forbids: (call, seat, offered) =>
       !!forbids?.(call, seat, offered) || (!!keepsWaiting && isWei(call) && waitsSinceDeal(seat, rules)),

@@ -19,8 +19,17 @@ const sorted = (cards: readonly number[]) => [...cards].sort((a, b) => a - b);
 
 /** Everything that can be ticked, so that every rule is met. */
 const ALL = {
-  ...{ choupai_count: 10, bu_ke_ming_zhang: 1, hu_shi_zhong_pai: 1, can_dianpao: 1, is_piao_hu: 1 },
-  ...{ xing_count: 1, is_papo: 1, huang_fan: 2, tian_di_hai_hu: 1, hongheidian: 1, dian_pao_fan: 1 },
+  choupai_count: 10,
+  bu_ke_ming_zhang: 1,
+  hu_shi_zhong_pai: 1,
+  can_dianpao: 1,
+  is_piao_hu: 1,
+  xing_count: 1,
+  is_papo: 1,
+  huang_fan: 2,
+  tian_di_hai_hu: 1,
+  hongheidian: 1,
+  dian_pao_fan: 1,
 };
 
 describe.each(Object.entries(PHZSubGame).filter(([, subType]) => subType in variants))("%s", (_, subType) => {

@@ -43,8 +43,14 @@ const T = CardGroupType;
 
 /** 益阳歪胡子: what a player has drawn counts most. Runs other than 2-7-10 count nothing. */
 const YIYANG: Partial<Record<CardGroupType, number>> = {
-  ...{ [T.T_DUI]: 1, [T.T_JU2710]: 1, [T.T_PENG]: 1, [T.T_CAN]: 1 },
-  ...{ [T.T_WEI]: 3, [T.T_CHOU_WEI]: 3, [T.T_PAO]: 4, [T.T_TI]: 5 },
+  [T.T_DUI]: 1,
+  [T.T_JU2710]: 1,
+  [T.T_PENG]: 1,
+  [T.T_CAN]: 1,
+  [T.T_WEI]: 3,
+  [T.T_CHOU_WEI]: 3,
+  [T.T_PAO]: 4,
+  [T.T_TI]: 5,
 };
 /** The games of the WHZ scene, by what a group counts. 沅江鬼胡子 counts groups, whatever they are. */
 const WHZ: Readonly<Record<number, (typ: CardGroupType) => number>> = {

@@ -50,13 +50,22 @@ function pointsOf(subType: number, players: number, params: Params, one: Case) {
   const room = roomOf(subType, players, params);
   const melds = one.groups as ZipaiCardGroup[];
   const round = {
-    ...{ terms: room.terms, banker: 0, left: 9, deck: [4], resting: players === 4 ? 2 : null },
+    terms: room.terms,
+    banker: 0,
+    left: 9,
+    deck: [4],
+    resting: players === 4 ? 2 : null,
     seats: Array.from({ length: players }, () => ({
       ...newSeat([1, 2, 3, 4], room.terms),
       plays: one.plays ?? 3,
     })),
     win: {
-      ...{ seat: 1, card: 24, by: 1, from: "drawn", isFirst: false, hu: { xi: one.xi, melds, groups: [] } },
+      seat: 1,
+      card: 24,
+      by: 1,
+      from: "drawn",
+      isFirst: false,
+      hu: { xi: one.xi, melds, groups: [] },
       ...one.won,
     },
   };

@@ -56,7 +56,10 @@ export function scoreOf(hand: WonHand, scoring: Scoring, extras: Extras = {}): H
   const found = fitting
     .filter(([{ type }]) => !covered.includes(type))
     .map(([{ type }, { xi = 0, tun = 0, fan = 1, isAll }]) => ({
-      ...{ type, xi, tun, isAll },
+      type,
+      xi,
+      tun,
+      isAll,
       fan: typeof fan === "function" ? fan(hand) : fan,
     }));
   const fans = found.map(({ fan }) => fan).filter((fan) => fan > 1);
@@ -85,7 +88,8 @@ export function scoreOf(hand: WonHand, scoring: Scoring, extras: Extras = {}): H
       ...(xi > 0 ? [{ hu_type, p_typ: Part.XI, value: xi }] : []),
       ...(isAll ? [{ hu_type, p_typ: Part.WORTH, value: hand.xi }] : []),
     ]),
-    ...{ fan, tun },
+    fan,
+    tun,
     points: Math.min(base * fan, scoring.mostPoints || Number.POSITIVE_INFINITY),
   };
 }

@@ -22,7 +22,9 @@ const mustAlways = ({ qiangzhihu }: Params) => qiangzhihu === 1 && "always";
 function bopi(params: Params): Variant {
   const { mode_count = 0, is_tiandi_hu, fengding_score } = params;
   return {
-    ...{ restingShares: true, sharesHostCard: true, lastXi: fengding_score },
+    restingShares: true,
+    sharesHostCard: true,
+    lastXi: fengding_score,
     scoring: {
       fans: "multiplied",
       names: [

@@ -14,8 +14,12 @@ const GOLD: Readonly<Record<number, { subType?: number; players?: number; params
   [PHZSubGame.CDQMT]: {
     subType: PHZSubGame.CDPHZ,
     params: {
-      ...{ wanfa_model: 6, is_datuanyuan: 1, is_beikaobei: 1 },
-      ...{ is_zhenghangxi: 1, is_jiahangxi: 1, is_siqihong: 1 },
+      wanfa_model: 6,
+      is_datuanyuan: 1,
+      is_beikaobei: 1,
+      is_zhenghangxi: 1,
+      is_jiahangxi: 1,
+      is_siqihong: 1,
     },
   },
   [PHZSubGame.HSSHK]: { subType: PHZSubGame.HYSHK },

@@ -163,7 +163,9 @@ function winnersPart({ win }: ZipaiRound, { hand, score, xing }: RoundResult): P
     allcards: { groups: win!.hu.melds },
     handgroups: win!.hu.groups,
     hu_log: score!.names,
-    ...{ cards_xi: hand!.xi, fan_count: score!.fan, tun_count: score!.tun },
+    cards_xi: hand!.xi,
+    fan_count: score!.fan,
+    tun_count: score!.tun,
     ...(xing && { fanxin_log: [xing] }),
   };
 }

@@ -25,8 +25,10 @@ const worthOf = ({ p_typ, value }: ZipaiName): string =>
 const WAI: Call = ["歪", "op_wai"];
 const LIU: Call = ["溜", "op_liu"];
 const WHZ_CALLS: Readonly<Record<number, Call>> = {
-  ...{ [W.WIK_WEI]: WAI, [W.WIK_CHOU_WEI]: WAI },
-  ...{ [W.WIK_TI]: LIU, [W.WIK_PAO]: LIU },
+  [W.WIK_WEI]: WAI,
+  [W.WIK_CHOU_WEI]: WAI,
+  [W.WIK_TI]: LIU,
+  [W.WIK_PAO]: LIU,
 };
 const WHZ_TITLES: Readonly<Record<string, string>> = { 偎: WAI[0], 提: LIU[0], 跑: LIU[0], 对: "将" };
 

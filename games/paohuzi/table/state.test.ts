@@ -64,8 +64,20 @@ function seen({ turn, offer, play, seats, ...state }: ZipaiState): Body {
 }
 
 const idle: ZipaiState = {
-  ...{ isPlaying: true, isOver: false, own: 1, banker: 1, resting: 0, feeder: 0, left: 20 },
-  ...{ seats: [], middle: null, offer: null, play: null, sent: null, waits: {}, turn: nobodysTurn },
+  isPlaying: true,
+  isOver: false,
+  own: 1,
+  banker: 1,
+  resting: 0,
+  feeder: 0,
+  left: 20,
+  seats: [],
+  middle: null,
+  offer: null,
+  play: null,
+  sent: null,
+  waits: {},
+  turn: nobodysTurn,
 };
 
 describe("the table", () => {
@@ -108,7 +120,7 @@ describe("the table", () => {
     const covered = { typ: CardGroupType.T_WEI, cards: [INVALID_CARD, INVALID_CARD, INVALID_CARD] };
     const seat = { hand: [], melds: [covered], xi: 3, row: [], isDead: false };
     const state = { ...idle, seats: [seat, { ...seat, melds: [] }] };
-    const shown = { ...{ uid: 1, name: "", head: "", points: 0, score: 0, handgroups: [] }, hand: [7] };
+    const shown = { uid: 1, name: "", head: "", points: 0, score: 0, handgroups: [], hand: [7] };
     const open = { ...covered, cards: [5, 5, 5] };
     const result = [{ ...shown, index: 1, allcards: { groups: [open] } }];
     const ended = (from: "played" | "drawn", id?: number) =>

@@ -6,8 +6,12 @@ it("reads a room's options, the usual ones where there are none", () => {
     roomOf({ roomInfo: { params: JSON.stringify(params), count_limit } });
   expect(room({})).toMatchObject({ handSize: 16, splitBombs: true, mustBeat: false, leadGoesRound: false });
   expect(room({ first_rule: 3, host_type: 3, poke_type: 2, guan_mode: 1, zha_chai: 0 }, 2)).toMatchObject({
-    ...{ players: 2, handSize: 15, firstLead: FirstLead.RANDOM, leadGoesRound: true },
-    ...{ mustBeat: true, splitBombs: false },
+    players: 2,
+    handSize: 15,
+    firstLead: FirstLead.RANDOM,
+    leadGoesRound: true,
+    mustBeat: true,
+    splitBombs: false,
   });
 });
 

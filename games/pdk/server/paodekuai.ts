@@ -49,7 +49,8 @@ export class Paodekuai extends SheddingPlay<Round> {
     if (this.#betting) {
       table.tellEach(NetId.S2C_PDK_BET, (chair) => ({
         ...this.#dealFor(chair),
-        ...{ index: Bets.BEGIN, timer: BET_SECONDS },
+        index: Bets.BEGIN,
+        timer: BET_SECONDS,
       }));
       this.#betting.ask(NetId.C2S_PDK_BET);
       return;

@@ -4,8 +4,13 @@ import { cardsOf } from "../rules/fixtures";
 import { rowsOf, verdictFor } from "./result";
 
 const player = (index: number, hand: string, score: number, is_baopei = false): PdkPlayerResult => ({
-  ...{ index, score, total_score: score, is_baopei, hands: cardsOf(hand) },
-  ...{ zhai: 0, is_chuntian: false },
+  index,
+  score,
+  total_score: score,
+  is_baopei,
+  hands: cardsOf(hand),
+  zhai: 0,
+  is_chuntian: false,
 });
 
 it("tells who pays for everybody, and who has lost all the same", () => {

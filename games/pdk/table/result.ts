@@ -38,7 +38,10 @@ export function rowsOf(players: readonly PdkPlayerResult[], banker: number, forG
 
 /** What the match has brought to a player. */
 export const matchRowOf = ({ index, total_score, total_zhai, scoreSet }: PdkMatchResult): MatchRow => ({
-  ...{ chair: index, total: total_score, rounds: scoreSet, remark: `炸弹 ×${total_zhai}` },
+  chair: index,
+  total: total_score,
+  rounds: scoreSet,
+  remark: `炸弹 ×${total_zhai}`,
 });
 
 /** Whoever has no cards left has won, and all others have lost, also those who pay nothing. */

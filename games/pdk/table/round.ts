@@ -23,7 +23,8 @@ export class PdkRound extends SheddingRound<PdkState, PDKGameTable> {
       [NetId.S2C_PDK_BOMB_SCORE]: ({ chiars_score }) => {
         const seats = this.table.part(Seats);
         const rows = chiars_score.map(({ index, add_score }) => ({
-          ...{ chair: index, total: seats.of(index)!.score + add_score },
+          chair: index,
+          total: seats.of(index)!.score + add_score,
         }));
         void this.table.part(Results).pay(rows, "payments");
       },
@@ -46,10 +47,7 @@ export class PdkRound extends SheddingRound<PdkState, PDKGameTable> {
 
   protected override lookOf(index: number, seat: number): PdkSeatLook {
     const { bet, isShutOut } = this.state.seats[index]!;
-    return {
-      ...super.lookOf(index, seat),
-      ...{ bet: this.state.phase === "betting" ? bet : 0, isShutOut },
-    };
+    return { ...super.lookOf(index, seat), bet: this.state.phase === "betting" ? bet : 0, isShutOut };
   }
 
   /** The server passes for who has no choice: there is nothing to wait for. */

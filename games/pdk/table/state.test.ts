@@ -12,8 +12,16 @@ const begun: PdkState = {
   phase: "playing",
   own: 1,
   seats: [[four, six], [], []].map((hand) => ({ hand, left: 2, last: null, bet: 0, isShutOut: false })),
-  ...{ banker: 1, standing: [], owner: 0, next: 1, turn: nobodysTurn, must: undefined },
-  ...{ played: [], rest: 0, times: 0, isHigh: false },
+  banker: 1,
+  standing: [],
+  owner: 0,
+  next: 1,
+  turn: nobodysTurn,
+  must: undefined,
+  played: [],
+  rest: 0,
+  times: 0,
+  isHigh: false,
 };
 const play = (state: PdkState, index: number, ...out_card_data: number[]) => ({
   ...state,

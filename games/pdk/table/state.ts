@@ -74,7 +74,11 @@ export function readRoom(reply: RoomReply<PdkRoomRecord, PdkSeatRecord>): PdkSta
   // Who has run out of time, and still thinks, has a clock; nobody else does while the server passes.
   const isTimed = left_time !== undefined;
   const state: PdkState = {
-    ...{ room: roomOf({ roomInfo }), phase, seats, banker: host_id, next: next_index },
+    room: roomOf({ roomInfo }),
+    phase,
+    seats,
+    banker: host_id,
+    next: next_index,
     own: selfInfo.index,
     standing: roomInfo.last_out_card ?? [],
     owner: roomInfo.last_user ?? 0,
@@ -103,8 +107,12 @@ export function dealt(state: PdkState, deal: PdkDeal): PdkState {
   return {
     ...state,
     ...afterDeal(state, SEAT, cards),
-    ...{ banker: host_id, next: host_id, turn: turnOf([host_id], left_time) },
-    ...{ must: need_out_3, rest: rest_cards.length, times: 0 },
+    banker: host_id,
+    next: host_id,
+    turn: turnOf([host_id], left_time),
+    must: need_out_3,
+    rest: rest_cards.length,
+    times: 0,
   };
 }
 

@@ -77,7 +77,9 @@ export function penghuRoom(players: number, params: Params): PenghuRoom {
   const hasPair = (hand: readonly number[]) => new Set(hand).size < hand.length;
   return {
     terms: {
-      ...{ rules: PENGHU_RULES, players, handSize: HAND },
+      rules: PENGHU_RULES,
+      players,
+      handSize: HAND,
       leftOut: players === 2 ? LEFT_OUT[liu_di] : 0,
       hu: (seat, won) => findPenghuHu(seat, termsOf(seat, paid), won),
       pays: (typ, melds) => callPoints(typ, melds, paid),

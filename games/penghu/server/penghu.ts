@@ -20,7 +20,11 @@ const POINTS = 3;
 export const PENGHU_WEIGHTS: Weights = { ...WEIGHTS, point: 0.4, spare: 3, equal: 0.25, risk: 0.04 };
 
 const birdBet = (choices: readonly number[]): Bet => ({
-  ...{ answer: NetId.C2S_PHZ_DA_NIAO, field: "niao_score", choices, status: 23, seconds: BET_SECONDS },
+  answer: NetId.C2S_PHZ_DA_NIAO,
+  field: "niao_score",
+  choices,
+  status: 23,
+  seconds: BET_SECONDS,
   ask: (table) => table.tell(NetId.S2C_PHZ_DA_NIAO_NOTIFY, { opt_time: BET_SECONDS, choices }),
   tell: (table, id, niao_score) => table.tell(NetId.S2C_PHZ_DA_NIAO, { id, niao_score }),
 });
@@ -89,7 +93,10 @@ export class Penghu extends ZipaiPlay {
     if (offers.size) {
       const all = [...offers].map(([seat, actions]) => ({ index: seat + 1, actions }));
       this.table.note(NetId.S2C_PHZ_OPERATE_NOTIFY, {
-        ...{ actions: [], action_flag: 0, opt_time: 0, offers: all },
+        actions: [],
+        action_flag: 0,
+        opt_time: 0,
+        offers: all,
       });
     }
     if (player === null || this.#asked.has(player) || equalMelds(seats[player]!.melds) !== 4) {
@@ -145,7 +152,9 @@ export class Penghu extends ZipaiPlay {
           allcards: { groups: hu!.melds },
           handgroups: hu!.groups,
           hu_log: namesOf(hu!),
-          ...{ cards_xi: hu!.xi, fan_count: times, tun_count: 0 },
+          cards_xi: hu!.xi,
+          fan_count: times,
+          tun_count: 0,
         }),
       })),
       left_cards: round.deck,

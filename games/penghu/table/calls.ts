@@ -14,7 +14,9 @@ const WEI: readonly [Call, Call, Call] = [
 /** Equal cards have another name from the third group on, and from the fourth. */
 const EQUAL: Readonly<Record<number, readonly [Call, Call, Call]>> = {
   [W.WIK_PENG]: [CALLS[W.WIK_PENG]!, ["碰三大", "op_pengsanda"], ["碰四清", "op_pengsiqing"]],
-  ...{ [W.WIK_WEI]: WEI, [W.WIK_CHOU_WEI]: WEI, [W.WIK_CAN]: WEI },
+  [W.WIK_WEI]: WEI,
+  [W.WIK_CHOU_WEI]: WEI,
+  [W.WIK_CAN]: WEI,
 };
 
 /** The second group of four leaves no card to play. */

@@ -214,12 +214,10 @@ export class PenghuRound extends ZipaiRoundPart {
     };
     void showMessage({
       text: "报警后可胡五福，确定报警？",
-      ...{
-        leftBtnTitle: "取消",
-        leftBtnClick: answer(false),
-        rightBtnTitle: "确定",
-        rightBtnClick: answer(true),
-      },
+      leftBtnTitle: "取消",
+      leftBtnClick: answer(false),
+      rightBtnTitle: "确定",
+      rightBtnClick: answer(true),
     });
   }
 

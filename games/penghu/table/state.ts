@@ -19,7 +19,12 @@ export interface PenghuFacts {
 }
 
 export const noFacts: PenghuFacts = {
-  ...{ points: [], wins: 0, withoutPair: [], forFive: [], asksForFive: false, offered: [] },
+  points: [],
+  wins: 0,
+  withoutPair: [],
+  forFive: [],
+  asksForFive: false,
+  offered: [],
 };
 
 export function readFacts({ roomInfo, selfInfo, othersInfo }: RoomReply): PenghuFacts {

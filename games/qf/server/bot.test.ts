@@ -17,8 +17,12 @@ const begin = (random = seeded(1)) =>
 /** The bot's hand and what the next two hold; it leads, or answers the player before it. */
 const situation = (hands: readonly string[], standing = "", pile = standing): QfRound => ({
   ...begin(),
-  ...{ seat: 0, hands: hands.map(cardsOf), bottom: [], pile: cardsOf(pile) },
-  ...{ standing: cardsOf(standing), owner: standing ? 2 : -1 },
+  seat: 0,
+  hands: hands.map(cardsOf),
+  bottom: [],
+  pile: cardsOf(pile),
+  standing: cardsOf(standing),
+  owner: standing ? 2 : -1,
 });
 
 describe("a bot", () => {

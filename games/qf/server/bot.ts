@@ -26,9 +26,13 @@ export function chooseCards(round: QfRound, random: Random): readonly number[] {
       const scene = {
         hands: dealt.map((holding) => holding.slice()),
         left: hands.map(({ length }) => length),
-        ...{ seat, owner, standing: target ? formOf(target) : null },
-        ...{ pile: pointsOf(round.pile), bottom: pointsOf(cards) },
-        ...{ points: hands.map(() => 0), places: [...places] },
+        seat,
+        owner,
+        standing: target ? formOf(target) : null,
+        pile: pointsOf(round.pile),
+        bottom: pointsOf(cards),
+        points: hands.map(() => 0),
+        places: [...places],
       };
       move(scene, one.play && formOf(one.play));
       const points = playOut(scene, random);

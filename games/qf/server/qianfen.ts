@@ -37,8 +37,10 @@ export class Qianfen extends TrickPlay<QfRound> {
     super(table, { messages: qfMessages, rules: qfRules, room: {}, company: companyOf(PLAYERS) });
     const { is_liu67, xi_score_type, rank_reward, jiFuPai } = table.options.params;
     this.#options = {
-      ...{ is_liu67: option(is_liu67), xi_score_type: option(xi_score_type) },
-      ...{ rank_reward: option(rank_reward), jiFuPai: option(jiFuPai) },
+      is_liu67: option(is_liu67),
+      xi_score_type: option(xi_score_type),
+      rank_reward: option(rank_reward),
+      jiFuPai: option(jiFuPai),
     };
     const none = Array<number>(PLAYERS).fill(0);
     this.#match = table.memory({ totals: none, xi: none, order: [] });
@@ -53,7 +55,9 @@ export class Qianfen extends TrickPlay<QfRound> {
     this.#deck = table.shuffled(dealOf(this.#options).deck);
     this.#cutter = (this.#match.order.at(-1) ?? Math.floor(table.random() * PLAYERS)) + 1;
     table.tell(NetId.S2C_YJ_QIANFEN_QIEPAI_NOTIFY, {
-      ...{ cur_ju: table.round, qiepai_index: this.#cutter, opt_time: CUT_SECONDS },
+      cur_ju: table.round,
+      qiepai_index: this.#cutter,
+      opt_time: CUT_SECONDS,
     });
     const cut = NetId.C2S_YJ_QIANFEN_QIEPAI_OPRATE;
     this.askInTime([this.#cutter], cut, CUT_SECONDS, () => this.#cut(CUTS.usual));
@@ -72,12 +76,16 @@ export class Qianfen extends TrickPlay<QfRound> {
     const round = deal(this.#deck, qie_count, banker, this.#options);
     const host_id = banker + 1;
     table.tell(NetId.S2C_YJ_QIANFEN_QIEPAI_OVER, {
-      ...{ qie_count, qie_card: this.#deck[qie_count]!, outcard_index: host_id },
+      qie_count,
+      qie_card: this.#deck[qie_count]!,
+      outcard_index: host_id,
     });
     this.round = round;
     table.record();
     table.tellEach(NetId.S2C_YJ_QIANFEN_GAME_START, (chair) => ({
-      ...{ cards: round.hands[chair - 1]!, host_id, cur_ju: table.round },
+      cards: round.hands[chair - 1]!,
+      host_id,
+      cur_ju: table.round,
       paiDunLeftCardsCount: round.bottom.length,
     }));
     this.askNext();
@@ -132,7 +140,9 @@ export class Qianfen extends TrickPlay<QfRound> {
     const gains = table.endRound(isGold ? stakes : totals);
     const is_last = table.isLastRound && !isGold;
     table.tell(NetId.S2C_YJ_QIANFEN_GAME_ROUND_END_DI_CARDS, {
-      ...{ diCards: round.bottom, diCardScore: pointsOf(left), shangYouIndex: order[0]! + 1 },
+      diCards: round.bottom,
+      diCardScore: pointsOf(left),
+      shangYouIndex: order[0]! + 1,
     });
     table.tell(NetId.S2C_YJ_QIANFEN_GAME_ROUND_END, {
       player_info: order.map((_, seat) => ({
@@ -140,8 +150,11 @@ export class Qianfen extends TrickPlay<QfRound> {
         total_score: table.seat(seat + 1).score,
       })),
       group_score: points.map((round_score, seat) => ({
-        ...{ round_score, ex_score: places[seat]!, total_score: match.totals[seat]! },
-        ...{ round_xi_score: xi[seat]!, total_xi_score: match.xi[seat]! },
+        round_score,
+        ex_score: places[seat]!,
+        total_score: match.totals[seat]!,
+        round_xi_score: xi[seat]!,
+        total_xi_score: match.xi[seat]!,
       })),
       user_leftCards: round.hands,
       ...(isGold && { goldScore: gains }),

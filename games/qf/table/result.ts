@@ -18,7 +18,10 @@ export const rowsOf = ({ player_info, group_score, goldScore, user_leftCards }: 
     place: player_info[i]!.rank,
     gain: goldScore?.[i] ?? round_score + ex_score,
     total: player_info[i]!.total_score,
-    ...{ cards: round_score, forPlace: ex_score, xi: round_xi_score, left: ordered(user_leftCards[i]!) },
+    cards: round_score,
+    forPlace: ex_score,
+    xi: round_xi_score,
+    left: ordered(user_leftCards[i]!),
     // Among friends xi have a sum of their own until the match is over. Gold is paid for the difference of all points.
     ...(!goldScore && round_xi_score > 0 && { remark: `另记喜分 ${round_xi_score}` }),
     ...(goldScore && { remark: `合计 ${round_score + ex_score + round_xi_score} 分` }),

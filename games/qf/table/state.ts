@@ -33,20 +33,29 @@ export interface QfState extends TrickState {
 export function readRoom(reply: RoomReply<QfRoomRecord, QfSeatRecord>): QfState {
   const { status, qiepai_index, opt_time = 0, paiDunLeftCardsCount = 0, group_score = [] } = reply.roomInfo;
   const state = {
-    ...{ ...readTricks(reply), room: {}, cutter: 0, turned: [] },
-    ...{ bottom: paiDunLeftCardsCount, scores: group_score },
+    ...readTricks(reply),
+    room: {},
+    cutter: 0,
+    turned: [],
+    bottom: paiDunLeftCardsCount,
+    scores: group_score,
   };
   const isCut = status === Status.BEFORE_DEAL && qiepai_index !== undefined;
   return isCut ? { ...state, ...cutting({ qiepai_index, opt_time }) } : state;
 }
 
 const cutting = ({ qiepai_index, opt_time }: Omit<QfCutNotice, "cur_ju">) => ({
-  ...{ phase: "cutting" as const, cutter: qiepai_index, turn: turnOf([qiepai_index], opt_time) },
+  phase: "cutting" as const,
+  cutter: qiepai_index,
+  turn: turnOf([qiepai_index], opt_time),
 });
 
 /** Nothing is left of the last round but what the match has brought. */
 export const clear = (state: QfState) => ({
-  ...{ ...clearedTricks(state), cutter: 0, bottom: 0, turned: [] },
+  ...clearedTricks(state),
+  cutter: 0,
+  bottom: 0,
+  turned: [],
   scores: state.scores.map((score) => ({ ...score, round: 0, roundXi: 0 })),
 });
 
@@ -57,8 +66,10 @@ export const afterCutNotice = (state: QfState, notice: QfCutNotice) => ({
 
 export const dealt = (state: QfState, { cards, host_id, paiDunLeftCardsCount }: QfDeal): QfState => ({
   ...state,
-  ...{ ...afterDeal(state, emptyTrickSeat, cards), cutter: 0 },
-  ...{ banker: host_id, bottom: paiDunLeftCardsCount },
+  ...afterDeal(state, emptyTrickSeat, cards),
+  cutter: 0,
+  banker: host_id,
+  bottom: paiDunLeftCardsCount,
 });
 
 /** What a bomb is worth to its player. */
@@ -71,7 +82,8 @@ export const withXi = ({ scores }: QfState, roundXi: readonly number[] = []) => 
 
 /** The bottom cards are turned up. Who was out first gets their points, and those in the last hand. */
 export const afterBottom = ({ scores }: QfState, { diCards, diCardScore, shangYouIndex }: QfBottom) => ({
-  ...{ turned: diCards, bottom: 0 },
+  turned: diCards,
+  bottom: 0,
   scores: scores.map((score, i) =>
     i + 1 === shangYouIndex ? { ...score, round: score.round + diCardScore } : score,
   ),
@@ -83,8 +95,10 @@ export function settled(state: QfState, { player_info, group_score, user_leftCar
     ...over,
     seats: over.seats.map((seat, i) => ({ ...seat, place: player_info[i]!.rank })),
     scores: group_score.map((score) => ({
-      ...{ round: score.round_score + score.ex_score, total: score.total_score },
-      ...{ roundXi: score.round_xi_score, totalXi: score.total_xi_score },
+      round: score.round_score + score.ex_score,
+      total: score.total_score,
+      roundXi: score.round_xi_score,
+      totalXi: score.total_xi_score,
     })),
   };
 }

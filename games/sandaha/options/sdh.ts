@@ -38,8 +38,13 @@ export default optionTable({
     lateRow,
   ],
   usual: {
-    ...{ Iswuzhu: 0, xiao_guang_score: 30, jiao_fen_jia_pai: true, auto_out_card_on_out_failed: 1 },
-    ...{ points_beishu: 1, distance_warnning: 0, baoFuLiuShou: 0 },
+    Iswuzhu: 0,
+    xiao_guang_score: 30,
+    jiao_fen_jia_pai: true,
+    auto_out_card_on_out_failed: 1,
+    points_beishu: 1,
+    distance_warnning: 0,
+    baoFuLiuShou: 0,
   },
   // The two go together.
   sends: ({ jiao_fen_jia_pai }) => ({ qi_pai_bu_ke_jiao: Number(jiao_fen_jia_pai) }),

@@ -30,8 +30,11 @@ export default optionTable({
     anyDelayRow,
   ],
   usual: {
-    ...{ Iswuzhu: 0, auto_out_card_on_out_failed: 1 },
-    ...{ distance_warnning: 0, points_beishu: 1, MaxScore: 0 },
+    Iswuzhu: 0,
+    auto_out_card_on_out_failed: 1,
+    distance_warnning: 0,
+    points_beishu: 1,
+    MaxScore: 0,
   },
   // The rules know the cards that stay out under these names.
   sends: ({ paiKuValue }) => ({ less_6: Number(paiKuValue === 1), DaXiaoWang: Number(paiKuValue === 2) }),

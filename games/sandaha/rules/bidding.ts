@@ -59,7 +59,10 @@ export const beginBidding = (
 ): Bidding => ({
   room: order.room,
   calls: hands.map(() => null),
-  ...{ bid: 0, bidder: -1, raiser: -1, seat: first },
+  bid: 0,
+  bidder: -1,
+  raiser: -1,
+  seat: first,
   duties: hands.map((hand, seat) => (order.room.rises && seat === first ? "bid" : dutyOf(order, hand))),
   heir: order.room.hasHeir ? heirOf(order, hands, first) : -1,
 });

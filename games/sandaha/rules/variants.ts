@@ -76,7 +76,11 @@ const CHANGSHA: SdhVariant = {
     choices: [{ main: SDH_Color.SDH_MAIN_COLOR_VALUE, name: "无主", tellsTrumps: true }],
   },
   tractorBottom: () => 4,
-  ...{ chongGuan: false, givesUpLate: true, asksToGiveUp: true, forcedTimes: 2, peeks: true },
+  chongGuan: false,
+  givesUpLate: true,
+  asksToGiveUp: true,
+  forcedTimes: 2,
+  peeks: true,
   hurriesForced: true,
   nameOf: String,
 };
@@ -94,7 +98,9 @@ const KING27: SdhVariant = {
   level: (bid) => (bid >= 65 ? 1 : bid >= 45 ? 2 : 4),
   moreTrumps: { option: "", choices: [] },
   tractorBottom: (pairs) => (pairs > 2 ? 8 : 4),
-  ...{ chongGuan: true, givesUpLate: false, forcedTimes: 1 },
+  chongGuan: true,
+  givesUpLate: false,
+  forcedTimes: 1,
 };
 const YUEYANG: SdhVariant = { ...CHANGSHA, family: "yueyang", players: 3 };
 const CHALING: SdhVariant = {

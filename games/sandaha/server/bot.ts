@@ -97,7 +97,12 @@ function sightOf(round: Round, buried: readonly number[]): Sight {
   if (seat === banker) known.push(...buried);
   const unseen = without(packOf(order.room), known)!;
   return {
-    ...{ order, seat, hand, banker, unseen, out: missingSuits(round, colourOf) },
+    order,
+    seat,
+    hand,
+    banker,
+    unseen,
+    out: missingSuits(round, colourOf),
     share: hands.map((other) => other.length / unseen.length),
   };
 }

@@ -100,8 +100,11 @@ export class Match {
     const statement = this.table.seats().map(({ chair, score }) => {
       const { wins, banks, surrenders, chongGuans } = this.#memory.counts[chair - 1]!;
       return {
-        ...{ index: chair, total_score: score },
-        ...{ times_on_wins: wins, times_on_banker: banks, times_on_surrender: surrenders },
+        index: chair,
+        total_score: score,
+        times_on_wins: wins,
+        times_on_banker: banks,
+        times_on_surrender: surrenders,
         times_on_chongguan: chongGuans,
         ...(this.sticks && { total_kuai_zi_score: this.#memory.paid[chair - 1]! * this.table.base }),
       };

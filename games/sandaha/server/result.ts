@@ -28,13 +28,19 @@ export function settle(game: Sandaha, { end_type, bottom = 0, times = 1, banker_
   const grade = finish.grade ?? tricks!.grade(caught);
   const hasWon = grade > 0;
   match.remember({
-    ...{ banker, hasWon, isChongGuan: hasWon && chongGuan > 0 },
+    banker,
+    hasWon,
+    isChongGuan: hasWon && chongGuan > 0,
     hasGivenUp: end_type !== SDH_Global.END_TYPE_NORMAL && end_type !== SDH_Global.END_TYPE_NO_TRUMP_CARD,
     stack: stackOf(game),
   });
   const raised = raiser < 0 ? 1 : 2;
   const points = pointsFor(rules, {
-    ...{ banker, bid, grade, caught, times: times * raised * (betting?.highest ?? 1) },
+    banker,
+    bid,
+    grade,
+    caught,
+    times: times * raised * (betting?.highest ?? 1),
     ...(trump !== null && { main: trump }),
   });
   const more = fromEach(rules, banker, hasWon ? chongGuan : 0);

@@ -106,7 +106,9 @@ export class Tricks {
     if (hand.length === (leadOf(round).length || 1)) this.#lay(hand, NO_SUIT, true);
     else if (this.#isForced)
       this.table.ask(seatOf(round) + 1, {
-        ...{ moves: [NetId.C2S_SDH_OUT_CARD], seconds: FORCED_SECONDS, isForced: true },
+        moves: [NetId.C2S_SDH_OUT_CARD],
+        seconds: FORCED_SECONDS,
+        isForced: true,
       });
     else this.ask();
   }

@@ -57,7 +57,9 @@ export class BottomPeek extends TablePart<SDHGameTable> {
   #ask(title: string, text: string, leftBtnTitle: string, act: () => void): void {
     this.#question = text;
     void showMessage({
-      ...{ title, text, leftBtnTitle },
+      title,
+      text,
+      leftBtnTitle,
       leftBtnClick: (dialog) => {
         GameSound.playButtonClick();
         dialog.close();

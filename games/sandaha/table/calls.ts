@@ -13,8 +13,13 @@ const RESULTS: Readonly<Record<number, keyof typeof Grade>> = Object.fromEntries
   Object.entries(Grade).map(([name, grade]) => [grade, name as keyof typeof Grade]),
 );
 const GRADE_VOICES: Readonly<Record<number, string>> = {
-  ...{ 20: "zhao", 3: "qingguang", 2: "xiaoguang", 1: "guozhuang" },
-  ...{ [-1]: "kuazhuang", [-2]: "xiaodao", [-3]: "dadao" },
+  20: "zhao",
+  3: "qingguang",
+  2: "xiaoguang",
+  1: "guozhuang",
+  [-1]: "kuazhuang",
+  [-2]: "xiaodao",
+  [-3]: "dadao",
 };
 
 /** How a round goes for the banker, in the players' words. */
@@ -137,5 +142,8 @@ export class SdhCalls extends TableCalls {
 }
 
 const TRUMPS: Readonly<Record<(typeof SUITS)[number], string>> = {
-  ...{ fangkuai: "方块主", meihua: "梅花主", hongtao: "红桃主", heitao: "黑桃主" },
+  fangkuai: "方块主",
+  meihua: "梅花主",
+  hongtao: "红桃主",
+  heitao: "黑桃主",
 };

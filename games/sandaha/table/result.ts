@@ -50,7 +50,9 @@ export function rowsOf(state: SdhState, result: SdhResult): SdhRow[] {
   const order = orderNow(state);
   const end = ENDS[result.end_type];
   const figures: SdhFigures = {
-    ...{ bid: room.variant.nameOf(bid), times: timesOf(state), caught: result.caught },
+    bid: room.variant.nameOf(bid),
+    times: timesOf(state),
+    caught: result.caught,
     isBuried: banker_conceal_card.length > 0,
     bottom: sorted(order, banker_conceal_card.length ? banker_conceal_card : conceal_card).map((card) =>
       marked(order, card),
@@ -59,14 +61,19 @@ export function rowsOf(state: SdhState, result: SdhResult): SdhRow[] {
     ending: end ? `${end}，按${gradeName(result.multiple)}结算` : "",
   };
   return result.user_score.map((gain, i) => ({
-    ...{ chair: i + 1, gain, total: result.total_score[i]!, banker: i + 1 === banker, figures },
+    chair: i + 1,
+    gain,
+    total: result.total_score[i]!,
+    banker: i + 1 === banker,
+    figures,
     grade: i + 1 === banker ? gradeName(result.multiple) : "",
     ...(more && { remark: `${apart} ${more[i]! > 0 ? "+" : ""}${more[i]}` }),
   }));
 }
 
 export const matchRowOf = ({ variant }: SdhRoom, match: SdhMatchResult): MatchRow => ({
-  ...{ chair: match.index, total: match.total_score },
+  chair: match.index,
+  total: match.total_score,
   ...(match.total_kuai_zi_score !== undefined && { extras: [["筷子得分", match.total_kuai_zi_score]] }),
   counts: [
     ["赢牌次数", match.times_on_wins],

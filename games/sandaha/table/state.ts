@@ -84,28 +84,45 @@ export interface SdhState {
 }
 
 const NO_CONFIG: SdhConfig = {
-  ...{ time_out_calling_score: 15, time_out_setting_trump_card: 20, time_out_putting_conceal_card: 30 },
-  ...{ time_out_bet: 10, time_out_out_card: 15, time_out_first_out_card: 20 },
+  time_out_calling_score: 15,
+  time_out_setting_trump_card: 20,
+  time_out_putting_conceal_card: 30,
+  time_out_bet: 10,
+  time_out_out_card: 15,
+  time_out_first_out_card: 20,
 };
 
 const chair = (told: number): number => Math.max(0, told);
 
 /** Nothing is left of the last round. */
 export const cleared = ({ hands }: Pick<SdhState, "hands">) => ({
-  ...{ phase: "waiting" as const, hands: hands.map(() => []), turn: nobodysTurn },
-  ...{
-    call: null,
-    calls: hands.map(() => null),
-    bid: 0,
-    banker: 0,
-    trump: null,
-    bets: [],
-    bottom: [],
-    buried: [],
-  },
-  ...{ tricks: [], leader: 0, plays: [], winner: 0, next: 0, caught: 0, multiple: 0, advice: [] },
-  ...{ requests: 0, vote: null, hasVoted: false, trumps: [], chongGuans: [] },
-  ...{ missing: hands.map(() => []), kept: hands.map(() => null), sideCards: null },
+  phase: "waiting" as const,
+  hands: hands.map(() => []),
+  turn: nobodysTurn,
+  call: null,
+  calls: hands.map(() => null),
+  bid: 0,
+  banker: 0,
+  trump: null,
+  bets: [],
+  bottom: [],
+  buried: [],
+  tricks: [],
+  leader: 0,
+  plays: [],
+  winner: 0,
+  next: 0,
+  caught: 0,
+  multiple: 0,
+  advice: [],
+  requests: 0,
+  vote: null,
+  hasVoted: false,
+  trumps: [],
+  chongGuans: [],
+  missing: hands.map(() => []),
+  kept: hands.map(() => null),
+  sideCards: null,
 });
 
 /** The order of the cards as it is now: before a trump is chosen, only some are trumps. */
@@ -176,7 +193,10 @@ export const afterBanker = (
   state: SdhState,
   { banker_user, call_score, conceal_card = state.bottom }: SdhBanker,
 ) => ({
-  ...{ phase: "trump" as const, banker: banker_user, bid: call_score, bottom: conceal_card },
+  phase: "trump" as const,
+  banker: banker_user,
+  bid: call_score,
+  bottom: conceal_card,
   hands: state.hands.map((hand, i) =>
     i + 1 === banker_user && hand.length ? [...hand, ...conceal_card] : hand,
   ),
@@ -184,7 +204,8 @@ export const afterBanker = (
 });
 
 export const afterTrump = (state: SdhState, suit: number) => ({
-  ...{ phase: "burying" as const, trump: suit << 4 },
+  phase: "burying" as const,
+  trump: suit << 4,
   turn: turnOf([state.banker], state.config.time_out_putting_conceal_card),
 });
 
@@ -201,7 +222,9 @@ export function afterBet(state: SdhState, { chair_id, bet = 1 }: BodyOf<typeof N
 const thinking = (bets: readonly number[]): number[] => bets.flatMap((bet, i) => (bet ? [] : [i + 1]));
 
 export const afterBurying = (state: SdhState, cards: Cards) => ({
-  ...{ phase: "tricks" as const, buried: cards, turn: nobodysTurn },
+  phase: "tricks" as const,
+  buried: cards,
+  turn: nobodysTurn,
   hands: state.hands.map((hand, i) => (i + 1 === state.banker ? (without(hand, cards) ?? hand) : hand)),
 });
 
@@ -212,18 +235,17 @@ export function afterPlay(state: SdhState, play: SdhPlay) {
   const usual = last === NOBODY ? time_out_first_out_card : time_out_out_card;
   const seconds = play.is_unique_card ? FORCED_SECONDS : usual;
   const turn = {
-    ...{ next: chair(next), advice: play.auto_out_cards ?? [] },
+    next: chair(next),
+    advice: play.auto_out_cards ?? [],
     turn: next === NOBODY || play.is_last_turn ? nobodysTurn : turnOf([next], seconds),
   };
   if (last === NOBODY) return { ...turn, leader: next, plays: [], winner: 0 };
   const plays = [...state.plays, cards];
   const after = {
     ...turn,
-    ...{
-      leader: state.plays.length ? state.leader : last,
-      plays,
-      winner: play.is_biggest ? last : state.winner,
-    },
+    leader: state.plays.length ? state.leader : last,
+    plays,
+    winner: play.is_biggest ? last : state.winner,
     hands: state.hands.map((hand, i) => (i + 1 === last ? (without(hand, cards) ?? hand) : hand)),
     missing: state.missing.map((suits, i) =>
       i + 1 === last && play.color_lap !== undefined ? [...suits, play.color_lap] : suits,
@@ -241,18 +263,28 @@ const trickOf = (state: SdhState): SdhTrick => ({
 
 /** Somebody has won the trick, and leads the next one. The last one of a round stays on the table. */
 export const afterPoints = (state: SdhState, { score, multiple, current_out_user: next }: SdhPoints) => ({
-  ...{ caught: state.caught + score, multiple },
+  caught: state.caught + score,
+  multiple,
   ...(next !== NOBODY && {
-    ...{ next, leader: next, plays: [], winner: 0 },
+    next,
+    leader: next,
+    plays: [],
+    winner: 0,
     turn: turnOf([next], state.config.time_out_out_card),
   }),
 });
 
 /** The round is over: the buried cards are no secret any more. */
 export const afterResult = (result: SdhResult) => ({
-  ...{ phase: "over" as const, next: 0, turn: nobodysTurn, advice: [], vote: null },
-  ...{ caught: result.caught, multiple: result.multiple },
-  ...{ bottom: result.conceal_card, buried: result.banker_conceal_card },
+  phase: "over" as const,
+  next: 0,
+  turn: nobodysTurn,
+  advice: [],
+  vote: null,
+  caught: result.caught,
+  multiple: result.multiple,
+  bottom: result.conceal_card,
+  buried: result.banker_conceal_card,
   sticks: result.kuai_zi ?? [],
   chongGuans: result.user_chong_card ?? [],
 });
@@ -268,7 +300,8 @@ export const afterVote = (state: SdhState, vote: SdhVote) => ({
 });
 
 export const afterRefusal = ({ next, config }: SdhState) => ({
-  ...{ vote: null, hasVoted: false },
+  vote: null,
+  hasVoted: false,
   turn: turnOf([next], config.time_out_out_card),
 });
 
@@ -306,15 +339,15 @@ export function readRoom({
   if (!told || (told.game_status === Status.OVER && selfInfo.ready > 0)) return empty;
   const phase = PHASES[told.game_status]!;
   const state: SdhState = {
-    ...{
-      ...empty,
-      phase,
-      hands,
-      config: told.game_config,
-      calls: told.call_score,
-      bid: told.current_call_score,
-    },
-    ...{ banker: chair(told.banker_user), requests: told.surrender_times, bets: told.bet_data },
+    ...empty,
+    phase,
+    hands,
+    config: told.game_config,
+    calls: told.call_score,
+    bid: told.current_call_score,
+    banker: chair(told.banker_user),
+    requests: told.surrender_times,
+    bets: told.bet_data,
     trump: told.trump_color === undefined ? null : told.trump_color << 4,
     bottom: selfInfo.conceal_card ?? told.conceal_card ?? [],
     buried: selfInfo.banker_conceal_card ?? [],
@@ -336,8 +369,10 @@ export function readRoom({
 function trickNow(tricks: NonNullable<NonNullable<SdhRoomRecord["game_state_info"]>["DISCARD"]>) {
   const { history, current_out_user, first_out_user, turn_out_cards, turn_winner } = tricks;
   const told = {
-    ...{ tricks: history, next: chair(current_out_user) },
-    ...{ caught: tricks.current_score, multiple: tricks.multiple },
+    tricks: history,
+    next: chair(current_out_user),
+    caught: tricks.current_score,
+    multiple: tricks.multiple,
   };
   const last = history.at(-1);
   // The last trick of a round stays on the table.

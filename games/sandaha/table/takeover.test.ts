@@ -13,22 +13,40 @@ function takeover(plays: readonly string[], winner: number, next: string) {
   const chairs = [1, 2, 3, 4].map((chair) => seatWith(chair));
   const room = {
     roomInfo: {
-      ...{ sub_type: 2, params: {}, table_type: 1, count_limit: 4 },
+      sub_type: 2,
+      params: {},
+      table_type: 1,
+      count_limit: 4,
       game_state_info: {
-        ...{ game_status: Status.TRICKS, banker_user: BANKER, trump_color: HEARTS },
-        ...{ call_score: [], bet_data: [], color_laps: [], shou_color: [] },
+        game_status: Status.TRICKS,
+        banker_user: BANKER,
+        trump_color: HEARTS,
+        call_score: [],
+        bet_data: [],
+        color_laps: [],
+        shou_color: [],
         DISCARD: {
-          ...{ history: [], current_out_user: plays.length + 1, current_score: 0, multiple: 0 },
-          ...{ first_out_user: 1, turn_out_cards: plays.map(cards), turn_winner: winner },
+          history: [],
+          current_out_user: plays.length + 1,
+          current_score: 0,
+          multiple: 0,
+          first_out_user: 1,
+          turn_out_cards: plays.map(cards),
+          turn_winner: winner,
         },
       },
     },
-    ...{ selfInfo: chairs[0], othersInfo: chairs.slice(1) },
+    selfInfo: chairs[0],
+    othersInfo: chairs.slice(1),
   };
   const chair = plays.length + 1;
   return takeoverOf(readRoom(room as never), {
-    ...{ last_out_user: chair, last_out_cards: cards(next), is_biggest: true, is_last_turn: false },
-    ...{ current_out_user: chair === 4 ? NOBODY : chair + 1, round_num: 1 },
+    last_out_user: chair,
+    last_out_cards: cards(next),
+    is_biggest: true,
+    is_last_turn: false,
+    current_out_user: chair === 4 ? NOBODY : chair + 1,
+    round_num: 1,
   });
 }
 

@@ -62,7 +62,9 @@ export function scoreView(state: SdhState): ScoreView | null {
     name: trumpName(room, trump),
     bid: room.variant.nameOf(bid),
     times: timesOf(state),
-    ...{ caught, left: pointsLeft(state), grade: Math.min(0, multiple) },
+    caught,
+    left: pointsLeft(state),
+    grade: Math.min(0, multiple),
     cards: countOf(caughtCards(state)),
   };
 }
@@ -124,7 +126,9 @@ export function bidView(state: SdhState, isRaising: boolean): BidView | null {
   const isOpen = (one: number) => one <= highest && one >= call.call_score_min;
   const { level, nameOf } = room.variant;
   const all = room.bids.map((one) => ({
-    ...{ bid: one, name: nameOf(one), isOpen: isOpen(one) },
+    bid: one,
+    name: nameOf(one),
+    isOpen: isOpen(one),
     level: level(one, room.light),
   }));
   const levels = [...new Set(all.map((one) => one.level))];
@@ -174,7 +178,8 @@ export function trumpView(state: SdhState): TrumpView | null {
   const { room } = state;
   const choices = [...SUITS.map((main) => ({ main, name: "" })), ...room.moreTrumps];
   return {
-    ...{ question: "请选择主花色", operation: "trump" },
+    question: "请选择主花色",
+    operation: "trump",
     suits: choices.map(({ main, name }) => {
       const { ColorNum, DoubleNum } = getColorCountAndBouble(
         orderOf(room, name ? main : undefined),
@@ -194,7 +199,8 @@ export const trumpName = ({ moreTrumps }: SdhRoom, trump: number | null): string
 export function keepView(state: SdhState): TrumpView {
   const hand = handOf(state);
   return {
-    ...{ question: "请选择留守花色", operation: "keep" },
+    question: "请选择留守花色",
+    operation: "keep",
     suits: [3, 2, 1, 0, NO_SUIT].flatMap((suit) => {
       const cards = hand.filter((card) => card >> 4 === suit);
       const name = suit === NO_SUIT ? "冒留" : "";

@@ -19,7 +19,8 @@ export const radioRow = <Key extends string, Other extends string = never>(
   marks: readonly Mark<Other>[],
   particulars: RowParticulars = {},
 ): Named<Key | Other> => ({
-  ...{ title, kind: "radio" },
+  title,
+  kind: "radio",
   choices: marks.map(([on, text, more]) => ({ key, on, text, ...more })),
   ...particulars,
 });
@@ -30,7 +31,8 @@ export const checkRow = <Key extends string, Other extends string = never>(
   boxes: readonly Box<Key, Other>[],
   particulars: RowParticulars = {},
 ): Named<Key | Other> => ({
-  ...{ title, kind: "boxes" },
+  title,
+  kind: "boxes",
   choices: boxes.map(([key, text, more]) => ({ key, text, on: 1, off: 0, ...more })),
   ...particulars,
 });

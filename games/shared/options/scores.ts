@@ -10,7 +10,12 @@ const ADD_TIP = `例如选择小于5分、加5分：结算分数低于5分时，
 
 /** The scores that are low. */
 const below = <Key extends string>(key: Key, least: number, most: number, usual: number): Amount<Key> => ({
-  ...{ key, least, most, usual, step: least, endless: true },
+  key,
+  least,
+  most,
+  usual,
+  step: least,
+  endless: true,
   text: (points) => (points > most ? "不限制" : `小于${points}分`),
 });
 

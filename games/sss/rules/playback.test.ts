@@ -9,8 +9,14 @@ const hand = (changes: Partial<Compared> = {}, kind = SSSLogicType.SHUN): Compar
     { cards: [6, 7, 8, 9, 10], cardsType: SSSLogicType.WU_LONG },
     { cards: [11, 12, 13], cardsType: SSSLogicType.WU_LONG },
   ],
-  ...{ tou_score: 1, zhong_score: 2, wei_score: 3, total_score: 6, mvp_score: 0 },
-  ...{ daqiang_player: [], is_quanleida: false, ...changes },
+  tou_score: 1,
+  zhong_score: 2,
+  wei_score: 3,
+  total_score: 6,
+  mvp_score: 0,
+  daqiang_player: [],
+  is_quanleida: false,
+  ...changes,
 });
 const comparison = (...compare_data: (Compared | null)[]) => ({ compare_data });
 

@@ -212,8 +212,12 @@ export class ThirteenCards implements RunningGame {
     const isLiPaied = hand.laid !== null;
     if (chair !== viewer) return { mvp_count, hasCards: true, isLiPaied };
     return {
-      ...{ mvp_count, hasCards: true, isLiPaied },
-      ...{ handcards: hand.cards, hand_groups: this.#offersFor(chair), out_cards_group: hand.laid },
+      mvp_count,
+      hasCards: true,
+      isLiPaied,
+      handcards: hand.cards,
+      hand_groups: this.#offersFor(chair),
+      out_cards_group: hand.laid,
     };
   }
 
@@ -231,7 +235,10 @@ const told = (
   { rows: [wei_score, zhong_score, tou_score], shots, isHomeRun, total }: Score,
   paid: Pick<SSSCompared, "mvp_score" | "zong_score">,
 ): SSSCompared => ({
-  ...{ group, tou_score, zhong_score, wei_score },
+  group,
+  tou_score,
+  zhong_score,
+  wei_score,
   daqiang_player: shots.map(({ target, points }) => ({ index: target + 1, score: points })),
   is_quanleida: isHomeRun,
   total_score: total,
@@ -240,7 +247,8 @@ const told = (
 
 /** The match of a chair, with one more round. */
 const added = (before: SSSMatch | undefined, score: Score | undefined): SSSMatch => ({
-  ...{ total_score: 0, scores: [] },
+  total_score: 0,
+  scores: [],
   sheng_count: (before?.sheng_count ?? 0) + Number((score?.total ?? 0) > 0),
   daqiang_count: (before?.daqiang_count ?? 0) + (score?.shots.length ?? 0),
   qld_count: (before?.qld_count ?? 0) + Number(score?.isHomeRun ?? false),

@@ -32,19 +32,33 @@ export const begin = (cards: Cards, onlyByHand: boolean): Arranging =>
 
 /** Lays out a recommendation. */
 export const choose = ({ cards, offers, order }: Cards, offer: number): Arranging => ({
-  ...{ cards, offers, order, offer, byHand: false, picked: null, raised: [] },
+  cards,
+  offers,
+  order,
+  offer,
+  byHand: false,
+  picked: null,
+  raised: [],
   arrangement: Arrangement.ofGroups(offers[offer]!, order),
 });
 
 /** All cards back into the hand. */
 export const byHand = ({ cards, offers, order }: Cards): Arranging => ({
-  ...{ cards, offers, order, offer: -1, byHand: true, picked: null, raised: [] },
+  cards,
+  offers,
+  order,
+  offer: -1,
+  byHand: true,
+  picked: null,
+  raised: [],
   arrangement: Arrangement.ofHand(cards, order),
 });
 
 const changed = (state: Arranging, arrangement: Arrangement): Arranging => ({
   ...state,
-  ...{ arrangement, picked: null, raised: arrangement.raised },
+  arrangement,
+  picked: null,
+  raised: arrangement.raised,
 });
 
 /**

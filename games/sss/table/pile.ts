@@ -43,7 +43,10 @@ export function pileOf(
 
 /** Before friends who have come in the middle of a round. */
 export const comingLater: PileView = {
-  ...{ rows: [[], [], []], marked: [], great: false, lit: null },
+  rows: [[], [], []],
+  marked: [],
+  great: false,
+  lit: null,
   words: "下一局加入",
 };
 

@@ -66,8 +66,14 @@ export function readRoom(reply: SSSRoomReply): SSSState {
   const phase = PHASES[roomInfo.status] ?? "waiting";
   const { handcards = [], hand_groups = [] } = selfInfo;
   const state: SSSState = {
-    ...{ room: roomOf(roomInfo.params), phase, own: selfInfo.index, seats, sums: null, result: [] },
-    ...{ hand: handcards, offers: hand_groups },
+    room: roomOf(roomInfo.params),
+    phase,
+    own: selfInfo.index,
+    seats,
+    sums: null,
+    result: [],
+    hand: handcards,
+    offers: hand_groups,
     turn: phase === "arranging" ? turnOf(thinking(seats), roomInfo.opt_time) : nobodysTurn,
     match: roomInfo.cur_ju ? clockOf(roomInfo.game_time) : standingClock(roomInfo.game_time),
   };
@@ -81,8 +87,12 @@ export function afterDeal(state: SSSState, deal: SSSDeal, chairs: readonly numbe
   );
   return {
     ...state,
-    ...{ phase: "arranging", seats, sums: null, result: [] },
-    ...{ hand: deal.handcards, offers: deal.hand_groups },
+    phase: "arranging",
+    seats,
+    sums: null,
+    result: [],
+    hand: deal.handcards,
+    offers: deal.hand_groups,
     turn: turnOf(thinking(seats), deal.opt_time),
     match: clockOf(deal.game_time),
   };

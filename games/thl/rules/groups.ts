@@ -44,7 +44,10 @@ export function dealGroups(hand: readonly number[], tongHua: number): CardLayerD
 const REST = 0x40;
 
 const groupOf = (type: THLLogicType, cards: readonly number[], id: number, value: number): CardLayerData => ({
-  ...{ id, type, cards, value },
+  id,
+  type,
+  cards,
+  value,
   color: suitOf(cards[0]!),
 });
 

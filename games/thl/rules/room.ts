@@ -32,7 +32,13 @@ export const tongHuaOf = ({ ji_fu_pai }: Pick<THLOptions, "ji_fu_pai">): number 
 
 /** How gold rooms are played, by three. */
 export const goldOptions: THLOptions = {
-  ...{ ji_fu_pai: 16, has_chen_si_fen: 1, is_dao_fu_jie_suan: 0, jie_suan_reward: 0 },
-  ...{ tong_hua_suan_fa: 2, tong_hua_chen_fa_jia: 9, tong_hua_jia_fen: 500 },
-  ...{ is_show_shen_yu_card_count: 1, can_tou_xiang: 0 },
+  ji_fu_pai: 16,
+  has_chen_si_fen: 1,
+  is_dao_fu_jie_suan: 0,
+  jie_suan_reward: 0,
+  tong_hua_suan_fa: 2,
+  tong_hua_chen_fa_jia: 9,
+  tong_hua_jia_fen: 500,
+  is_show_shen_yu_card_count: 1,
+  can_tou_xiang: 0,
 };

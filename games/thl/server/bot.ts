@@ -40,8 +40,13 @@ export function chooseCards(round: ThlRound, { room, company, random }: Table): 
     const dealt = hands.map((hand, i) => (i === seat ? own : imagine(cards.splice(0, hand.length), room)));
     for (const one of moves) {
       const scene = {
-        ...{ hands: [...dealt], seat, owner, standing: last, pile: pointsOf(pile) },
-        ...{ counts: [...counts], places: [...places] },
+        hands: [...dealt],
+        seat,
+        owner,
+        standing: last,
+        pile: pointsOf(pile),
+        counts: [...counts],
+        places: [...places],
       };
       move(scene, one.play, company);
       playOut(scene, company);

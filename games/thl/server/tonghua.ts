@@ -35,8 +35,11 @@ const optionsOf = ({ options }: Table): THLOptions =>
   ) as unknown as THLOptions;
 
 const noRecord: ThlRecord = {
-  ...{ first_rank_times: 0, last_rank_times: 0 },
-  ...{ total_xi_score: 0, max_tong_hua: 0, max_round_score: 0 },
+  first_rank_times: 0,
+  last_rank_times: 0,
+  total_xi_score: 0,
+  max_tong_hua: 0,
+  max_round_score: 0,
 };
 
 /** The rounds of a room. Players name the groups that they play; everything else here goes by cards. */
@@ -56,7 +59,9 @@ export class Tonghua extends TrickPlay<ThlRound, THLOptions> {
     const { players } = table.options;
     const areTeams = players === 4;
     super(table, {
-      ...{ messages: thlMessages, rules: thlRules, room: optionsOf(table) },
+      messages: thlMessages,
+      rules: thlRules,
+      room: optionsOf(table),
       company: companyOf(players, areTeams),
       teams: areTeams ? thlTeams : null,
     });
@@ -77,7 +82,8 @@ export class Tonghua extends TrickPlay<ThlRound, THLOptions> {
     this.#asked = [];
     table.record();
     table.tellEach(NetId.S2C_TONGHUALE_DEAL, (chair) => ({
-      ...{ cur_ju: table.round, hand_groups: this.#groupsOf(round, chair) },
+      cur_ju: table.round,
+      hand_groups: this.#groupsOf(round, chair),
       all_hand_cards_num: round.hands.map(({ length }) => length),
     }));
     this.askNext();
@@ -118,7 +124,9 @@ export class Tonghua extends TrickPlay<ThlRound, THLOptions> {
   protected override tellTurn(chair: number, round: ThlRound): void {
     const last = thlRules.readPlay(round.standing, this.game.room)?.group;
     this.table.tell(NetId.S2C_TONGHUALE_OUT_CARD_NOTIFY, {
-      ...{ index: chair, first: !last, wait_time: this.table.seconds },
+      index: chair,
+      first: !last,
+      wait_time: this.table.seconds,
       ...(last && { last_out_card: last }),
       can_surrender: Number(this.#mayAskForEnd(chair)),
     });
@@ -129,7 +137,8 @@ export class Tonghua extends TrickPlay<ThlRound, THLOptions> {
     const left = round.hands[chair - 1]!.length;
     const group = thlRules.readPlay(cards, this.game.room)?.group;
     table.tell(NetId.S2C_TONGHUALE_OUT_CARD, {
-      ...{ index: chair, hand_cards_num: left },
+      index: chair,
+      hand_cards_num: left,
       ...(group && { card_group: group }),
     });
     if (!group) return;
@@ -232,12 +241,18 @@ export class Tonghua extends TrickPlay<ThlRound, THLOptions> {
     table.tell(NetId.S2C_TONGHUALE_GAME_ROUND_END, {
       type: end.round_score.every((all) => all === 0) ? RoundEnd.DRAWN : RoundEnd.DECIDED,
       chair_infos: hands.map((cards, seat) => ({
-        ...{ round_score: gains[seat]!, total_score: table.seat(seat + 1).score },
+        round_score: gains[seat]!,
+        total_score: table.seat(seat + 1).score,
         rank: places.indexOf(seat) + 1,
-        ...{ chen_si_score: end.chen_si_score[seat]!, fa_score: end.fa_score[seat]! },
-        ...{ zhua_score: zhua[seat]!, xi_score: xi[seat]!, cards },
+        chen_si_score: end.chen_si_score[seat]!,
+        fa_score: end.fa_score[seat]!,
+        zhua_score: zhua[seat]!,
+        xi_score: xi[seat]!,
+        cards,
       })),
-      ...{ cur_ju: table.round, room_id: table.id, is_last },
+      cur_ju: table.round,
+      room_id: table.id,
+      is_last,
     });
     if (is_last) this.dismissed();
   }

@@ -9,6 +9,9 @@ export const pilesOf =
     playable(dealGroups(cards, tongHuaOf(room)))
       .reverse()
       .map(({ type, cards }) => ({
-        ...{ cards, isPlain: true, name: `${KINDS[type]}\n${cards.length}张`, isWhole: true },
+        cards,
+        isPlain: true,
+        name: `${KINDS[type]}\n${cards.length}张`,
+        isWhole: true,
         mood: type === THLLogicType.TONG_HUA ? "gold" : type === THLLogicType.BOMB ? "red" : "night",
       }));

@@ -3,7 +3,14 @@ import type { ThlPlayerResult } from "../messages";
 import { roundResult } from "./result";
 
 const player = (zhua_score: number, xi_score: number, fa_score: number): ThlPlayerResult => ({
-  ...{ zhua_score, xi_score, fa_score, chen_si_score: 0, round_score: 0, total_score: 0, rank: 0, cards: [] },
+  zhua_score,
+  xi_score,
+  fa_score,
+  chen_si_score: 0,
+  round_score: 0,
+  total_score: 0,
+  rank: 0,
+  cards: [],
 });
 const chair_infos = [player(400, 100, 200), player(50, 0, -100), player(30, 1000, 0), player(20, 0, -100)];
 

@@ -41,8 +41,14 @@ export function roundResult(
       const { rank, round_score, total_score, cards } = scores;
       const team = areTeams ? i % 2 : null;
       return {
-        ...{ chair: i + 1, rank, place: placeOf(rank, round_score), gain: round_score, total: total_score },
-        ...{ won: round_score > 0, team, left: cards.length },
+        chair: i + 1,
+        rank,
+        place: placeOf(rank, round_score),
+        gain: round_score,
+        total: total_score,
+        won: round_score > 0,
+        team,
+        left: cards.length,
         parts: [...partsOf(scores), sumOf(sides[i % sides.length]!, belowZero, team)],
       };
     }),
@@ -51,7 +57,8 @@ export function roundResult(
 
 export const matchRows = ({ chair_infos }: ThlMatch): MatchRow[] =>
   chair_infos.map((record, i) => ({
-    ...{ chair: i + 1, total: record.total_score },
+    chair: i + 1,
+    total: record.total_score,
     counts: [
       ["上游次数", record.first_rank_times],
       ["下游次数", record.last_rank_times],

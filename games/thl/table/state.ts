@@ -32,17 +32,21 @@ export function readRoom(reply: RoomReply<ThlRoomRecord, ThlSeatRecord>): ThlSta
   const isRunning = tricks.phase === "playing";
   const state = {
     // Nobody is the banker here.
-    ...{ ...tricks, banker: 0 },
+    ...tricks,
+    banker: 0,
     room: { ji_fu_pai: Number(params.ji_fu_pai) },
     scores: tricks.seats.map((_, i) => (isRunning && all_scores[i]) || nothing),
-    ...{ maySurrender: reply.selfInfo.can_surrender === 1, vote: null },
+    maySurrender: reply.selfInfo.can_surrender === 1,
+    vote: null,
   };
   return surrender ? { ...state, ...afterVote(state, surrender) } : state;
 }
 
 /** Nothing is left of the last round. */
 export const clear = (state: ThlState) => ({
-  ...{ ...clearedTricks(state), maySurrender: false, vote: null },
+  ...clearedTricks(state),
+  maySurrender: false,
+  vote: null,
   scores: state.scores.map(() => nothing),
 });
 
@@ -59,7 +63,8 @@ export const afterVote = (
   { seats }: Pick<ThlState, "seats">,
   { index, agree_indexs, remain_time }: ThlVote,
 ) => ({
-  ...{ phase: "voting" as const, vote: { index, agree_indexs } },
+  phase: "voting" as const,
+  vote: { index, agree_indexs },
   turn: turnOf(
     seats.flatMap((_, i) => (agree_indexs.includes(i + 1) ? [] : [i + 1])),
     remain_time,
@@ -70,7 +75,9 @@ export const afterVote = (
 export function settled(state: ThlState, { chair_infos }: ThlResult) {
   const over = afterResult(state, []);
   return {
-    ...{ ...over, vote: null, maySurrender: false },
+    ...over,
+    vote: null,
+    maySurrender: false,
     seats: over.seats.map((seat, i) => ({ ...seat, place: chair_infos[i]!.rank })),
     scores: chair_infos.map(({ zhua_score, xi_score }) => ({ zhua_score, xi_score })),
   };

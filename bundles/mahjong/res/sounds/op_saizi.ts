@@ -12,6 +12,11 @@ const KNOCKS = [
 /** Dice fall and turn until they lie. */
 export default sound({
   tones: KNOCKS.map(([at, pitch]) => ({
-    ...{ at, wave: "triangle", pitch: [pitch, pitch * 0.7], seconds: 0.05, volume: 0.35, attack: 0.001 },
+    at,
+    wave: "triangle",
+    pitch: [pitch, pitch * 0.7],
+    seconds: 0.05,
+    volume: 0.35,
+    attack: 0.001,
   })),
 });

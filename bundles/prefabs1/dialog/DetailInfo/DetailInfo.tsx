@@ -30,17 +30,30 @@ const Identity = ({ player, worn, page, hasHostProfile }: ProfileFacts) => {
       <Text look="heading" string={player.name ?? ""} y={-58} width={280} height={44} overflow="shrink" />
       <Text look="note" string={`ID：${player.uid}`} y={-102} />
       <ActionButton
-        {...{ name: "dress", text: "换装扮", width: 240, height: 76, y: -210, active: page === Page.MAIN }}
+        name="dress"
+        text="换装扮"
+        width={240}
+        height={76}
+        y={-210}
+        active={page === Page.MAIN}
         onClick="onBtnSelType"
         data={String(Page.PACK)}
       />
       <node name="host" active={hasHostProfile && page === Page.HEADS}>
         <Text
-          {...{ look: "note", string: "* 微信头像信息修改后，需3个小时才能同步", y: -150, width: 280 }}
-          {...{ height: 60, overflow: "wrap" }}
+          look="note"
+          string="* 微信头像信息修改后，需3个小时才能同步"
+          y={-150}
+          width={280}
+          height={60}
+          overflow="wrap"
         />
         <ActionButton
-          {...{ name: "refresh", text: "刷新头像", width: 240, height: 76, y: -226 }}
+          name="refresh"
+          text="刷新头像"
+          width={240}
+          height={76}
+          y={-226}
           onClick="updateHeadInfoByWX"
         />
       </node>
@@ -68,7 +81,10 @@ const Content = (facts: ProfileFacts) => {
       <TabRow name="tabs" width={140 * tabs.length} x={70 * tabs.length - 258} y={252}>
         {tabs.map(([page, text]) => (
           <Tab
-            {...{ name: text, text, width: 140, checked: page === facts.page }}
+            name={text}
+            text={text}
+            width={140}
+            checked={page === facts.page}
             onClick="onBtnSelType"
             data={String(page)}
           />
@@ -92,8 +108,15 @@ export default (
 const sample = (page: number) => (node: Node) => {
   LoginInfo.userData = { uid: 10_086, name: "橘子洲头", sex: 1, signature: "" } as UserData;
   PropInfo.allPropInfo = [2201, 2202, 2204, 2206, 2210, 2211, 2103, 2401, 2302].map((prop_id) => ({
-    ...{ id: prop_id, prop_id, prop_name: "星光头像框(7天)", prop_describe: "", prop_count: 1 },
-    ...{ effective_mode: 0, valid_seconds: 9, end_date: 4e9, create_date: 0 },
+    id: prop_id,
+    prop_id,
+    prop_name: "星光头像框(7天)",
+    prop_describe: "",
+    prop_count: 1,
+    effective_mode: 0,
+    valid_seconds: 9,
+    end_date: 4e9,
+    create_date: 0,
   }));
   PropInfo.propSkin = { bg: 0, cloth: 0, headk: 2210, clock: 2103 };
   node.need("", DetailInfo).onBtnSelType(null, String(page));

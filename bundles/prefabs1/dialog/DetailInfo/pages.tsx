@@ -68,7 +68,10 @@ export const MainPage = ({ games, player, worn }: ProfileFacts) => (
         ["女", SexType.woman, 250],
       ].map(([text, sex, x]) => (
         <Radio
-          {...{ name: String(text), text: String(text), x: Number(x), width: 120 }}
+          name={String(text)}
+          text={String(text)}
+          x={Number(x)}
+          width={120}
           checked={(player.sex === SexType.woman ? SexType.woman : SexType.man) === sex}
           onClick="onSelCheckSex"
           data={String(sex)}
@@ -95,7 +98,11 @@ export const MainPage = ({ games, player, worn }: ProfileFacts) => (
           <Thing look={GamePropCfg.getPropUICfgByID(prop.prop_id)} height={74} y={18} />
           <Text
             string={plainName(prop.prop_name)}
-            {...{ fontSize: 22, y: -40, width: 164, height: 30, overflow: "shrink" }}
+            fontSize={22}
+            y={-40}
+            width={164}
+            height={30}
+            overflow="shrink"
           />
         </node>
       ))}
@@ -121,14 +128,19 @@ const Item = ({ prop, isWorn, isChosen }: Possession & { isChosen: boolean }) =>
   const { text, ends } = shortValidity(prop);
   return (
     <GoodsCard
-      {...{ name: String(prop.prop_id), ...ITEM, look: isChosen ? "chosen" : "plain" }}
+      name={String(prop.prop_id)}
+      {...ITEM}
+      look={isChosen ? "chosen" : "plain"}
       onClick="onBtnShowDetailProp"
       data={String(prop.prop_id)}
     >
       <Thing look={GamePropCfg.getPropUICfgByID(prop.prop_id)} height={106} y={28} />
       <Text
         string={plainName(prop.prop_name)}
-        {...{ y: -50, width: ITEM.width - 16, height: 30, overflow: "shrink" }}
+        y={-50}
+        width={ITEM.width - 16}
+        height={30}
+        overflow="shrink"
       />
       <Text
         look="note"
@@ -159,7 +171,10 @@ export const Chosen = ({ prop, isWorn, canWear }: Possession) => (
     <Text
       look="heading"
       string={plainName(prop.prop_name) + amountOf(prop)}
-      {...{ y: -58, width: 280, height: 44, overflow: "shrink" }}
+      y={-58}
+      width={280}
+      height={44}
+      overflow="shrink"
     />
     <Divider width={264} y={-90} />
     <Text look="note" string="有效期" color={sides.yes} y={-122}>
@@ -169,7 +184,11 @@ export const Chosen = ({ prop, isWorn, canWear }: Possession) => (
     {!canWear && <Text look="note" string="在牌桌上使用" y={-210} />}
     {canWear && !isWorn && (
       <ActionButton
-        {...{ name: "use", text: "使 用", width: 240, height: 76, y: -210 }}
+        name="use"
+        text="使 用"
+        width={240}
+        height={76}
+        y={-210}
         onClick="onBtnUse"
         data={String(prop.prop_id)}
       />
@@ -184,7 +203,10 @@ export const PackPage = ({ kinds, kind, pack, chosen, hasShop }: ProfileFacts) =
     <TabRow name="kinds" width={WIDTH} x={MIDDLE} y={172}>
       {kinds.map((one) => (
         <Tab
-          {...{ name: KINDS[one]!, text: KINDS[one]!, width: WIDTH / kinds.length, checked: one === kind }}
+          name={KINDS[one]!}
+          text={KINDS[one]!}
+          width={WIDTH / kinds.length}
+          checked={one === kind}
           onClick="onShowPropType"
           data={String(one)}
         />
@@ -217,7 +239,10 @@ export const HeadsPage = ({ player }: ProfileFacts) => (
     <Layout type="grid" columns={4} align="center" spacing={28} lineSpacing={16} />
     {Array.from({ length: HEADS }, (_, i) => headAddress(i)).map((address, i) => (
       <GoodsCard
-        {...{ name: `head${i}`, width: 150, height: 144, look: address === player.head ? "chosen" : "plain" }}
+        name={`head${i}`}
+        width={150}
+        height={144}
+        look={address === player.head ? "chosen" : "plain"}
         onClick="onSelHead"
         data={address}
       >

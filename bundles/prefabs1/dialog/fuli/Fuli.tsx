@@ -33,7 +33,10 @@ const Row = ({ key, dialog, title, text, isOpen, gold }: DailyGift) => (
 
 const Content = ({ gifts }: { gifts: readonly DailyGift[] }) => (
   <DialogFrame
-    {...{ name: "content", title: "福 利", width: 1080, height: 110 + gifts.length * 172 }}
+    name="content"
+    title="福 利"
+    width={1080}
+    height={110 + gifts.length * 172}
     onClose="onBtnClose"
   >
     <node name="gifts" width={WIDTH} y={-10}>

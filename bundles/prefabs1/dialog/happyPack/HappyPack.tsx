@@ -20,7 +20,14 @@ export const samples = {
     SMessageControllerDelegate.getInstance().emit(NetId.S2C_GIFT_PACK_INFO, {
       award_info: [{ award_currency_id: 2, award_name: "金币", award_num: 25_000 }],
       product: {
-        ...{ id: 1, mtype: 6, name: "欢乐礼包", num: 1, price: 20, currency_id: 1, sort: 1, can_buy: 1 },
+        id: 1,
+        mtype: 6,
+        name: "欢乐礼包",
+        num: 1,
+        price: 20,
+        currency_id: 1,
+        sort: 1,
+        can_buy: 1,
       },
     }),
 };

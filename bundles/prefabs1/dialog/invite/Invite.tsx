@@ -39,11 +39,20 @@ const Content = ({ host, award }: InviteFacts) => (
           <FieldBox name="code" width={330} y={-80}>
             <EditBox
               placeholder="请输入邀请码"
-              {...{ kind: "number", maxLength: 9, fontSize: 28, color: ink.paper, align: "center" }}
+              kind="number"
+              maxLength={9}
+              fontSize={28}
+              color={ink.paper}
+              align="center"
             />
           </FieldBox>
           <ActionButton
-            {...{ name: "sure", mood: "jade", text: "绑定", width: 270, height: 70, y: -156 }}
+            name="sure"
+            mood="jade"
+            text="绑定"
+            width={270}
+            height={70}
+            y={-156}
             onClick="confirmInviteData"
           />
         </>

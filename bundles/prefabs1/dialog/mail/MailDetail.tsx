@@ -63,7 +63,12 @@ const Content = (mail: Mail) => {
         <ActionButton name="get" text="领取" width={250} height={80} y={-250} onClick="onBtnGet" />
       ) : (
         <ActionButton
-          {...{ name: "delete", mood: "jade", text: "删除", width: 250, height: 80, y: -250 }}
+          name="delete"
+          mood="jade"
+          text="删除"
+          width={250}
+          height={80}
+          y={-250}
           onClick="onBtnDelete"
         />
       )}

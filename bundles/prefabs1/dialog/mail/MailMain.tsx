@@ -25,7 +25,11 @@ const Row = (mail: Mail) => {
   const waits = status === MailState.ST_UNREAD || isFull(mail);
   return (
     <GoodsCard
-      {...{ name: `mail${id}`, width: WIDTH, height: 92, onClick: "onBtnCheck", data: String(id) }}
+      name={`mail${id}`}
+      width={WIDTH}
+      height={92}
+      onClick="onBtnCheck"
+      data={String(id)}
       look={waits ? "plain" : "past"}
     >
       <Medal mood={waits ? "red" : "past"} width={72} x={52 - WIDTH / 2}>
@@ -58,17 +62,32 @@ const Content = ({ mails }: { mails: readonly Mail[] }) => (
     <Text
       look="note"
       string="所有邮件保留最近30封，30天后清空，请尽快领取。"
-      {...{ align: "left", x: -WIDTH / 2, y: -264, width: 560, height: 34, overflow: "shrink" }}
+      align="left"
+      x={-WIDTH / 2}
+      y={-264}
+      width={560}
+      height={34}
+      overflow="shrink"
     />
     <ActionButton
       mood="jade"
       text="一键删除"
-      {...{ name: "delete", width: 190, x: 206, y: -264, fontSize: 28, onClick: "onBtnDelete" }}
+      name="delete"
+      width={190}
+      x={206}
+      y={-264}
+      fontSize={28}
+      onClick="onBtnDelete"
       grey={!mails.some(canGo)}
     />
     <ActionButton
       text="一键领取"
-      {...{ name: "get", width: 190, x: 414, y: -264, fontSize: 28, onClick: "onBtnGetAll" }}
+      name="get"
+      width={190}
+      x={414}
+      y={-264}
+      fontSize={28}
+      onClick="onBtnGetAll"
       grey={!mails.some(isFull)}
     />
   </DialogFrame>

@@ -54,20 +54,21 @@ const Content = ({ by, isDoubled, ...relief }: ReliefFacts) => {
           name="view"
           text={`${WAYS[by]}可获得${relief_ad_multi}倍救济`}
           checked={isDoubled}
-          {...{ x: -145, y: -150, width: 300, onChange: "onBtnChangeView" }}
+          x={-145}
+          y={-150}
+          width={300}
+          onChange="onBtnChangeView"
         />
       )}
       <ActionButton
         name="get"
         text={by && isDoubled ? GET[by] : "立即领取"}
-        {...{
-          width: 300,
-          height: 82,
-          y: by === null ? -190 : -222,
-          grey: !isPoor(),
-          onClick: "onBtnGetAward",
-          active: relief_count > 0,
-        }}
+        width={300}
+        height={82}
+        y={by === null ? -190 : -222}
+        grey={!isPoor()}
+        onClick="onBtnGetAward"
+        active={relief_count > 0}
       />
       <Text
         look="heading"
@@ -78,7 +79,12 @@ const Content = ({ by, isDoubled, ...relief }: ReliefFacts) => {
       <node name="more" active={canShareOnce}>
         <Text string={`分享不同群可额外领取 ${relief_share_ticket} 次`} y={-148} />
         <ActionButton
-          {...{ name: "share", text: "立即分享", width: 300, height: 82, y: -222, grey: !isPoor() }}
+          name="share"
+          text="立即分享"
+          width={300}
+          height={82}
+          y={-222}
+          grey={!isPoor()}
           onClick="onBtnToShare"
         />
       </node>
@@ -98,8 +104,12 @@ const sample = (relief_count: number) => (node: Node) => {
   // The lobby hears the answer and hands it on.
   SMessageControllerDelegate.getInstance().emit(NetId.S2C_DAILY, {});
   node.need("", ReliefFund).netDaily({
-    ...{ dailyType: 3, relief_count, relief_limit: 3000, relief_ad_multi: 1 },
-    ...{ relief_double_switch: 1, relief_share_ticket: 0 },
+    dailyType: 3,
+    relief_count,
+    relief_limit: 3000,
+    relief_ad_multi: 1,
+    relief_double_switch: 1,
+    relief_share_ticket: 0,
   });
 };
 
@@ -107,8 +117,14 @@ export const samples = {
   groups: (node: Node) => {
     sample(0)(node);
     node.need("", ReliefFund).show({
-      ...{ dailyType: 3, relief_count: 0, relief_limit: 3000, relief_ad_multi: 2 },
-      ...{ relief_double_switch: 2, relief_share_ticket: 2, by: "share", isDoubled: true },
+      dailyType: 3,
+      relief_count: 0,
+      relief_limit: 3000,
+      relief_ad_multi: 2,
+      relief_double_switch: 2,
+      relief_share_ticket: 2,
+      by: "share",
+      isDoubled: true,
     });
   },
   left: (node: Node) => {
@@ -119,8 +135,14 @@ export const samples = {
   advert: (node: Node) => {
     sample(2)(node);
     node.need("", ReliefFund).show({
-      ...{ dailyType: 3, relief_count: 2, relief_limit: 3000, relief_ad_multi: 2 },
-      ...{ relief_double_switch: 1, relief_share_ticket: 0, by: "advert", isDoubled: true },
+      dailyType: 3,
+      relief_count: 2,
+      relief_limit: 3000,
+      relief_ad_multi: 2,
+      relief_double_switch: 1,
+      relief_share_ticket: 0,
+      by: "advert",
+      isDoubled: true,
     });
   },
 };

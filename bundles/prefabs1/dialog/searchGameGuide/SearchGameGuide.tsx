@@ -15,7 +15,10 @@ const Content = ({ steps, address }: WayBack) => (
       <Text
         string={address}
         align="left"
-        {...{ x: 20 - WIDTH / 2, width: WIDTH - 170, height: 40, overflow: "shrink" }}
+        x={20 - WIDTH / 2}
+        width={WIDTH - 170}
+        height={40}
+        overflow="shrink"
       />
       <TextButton name="copy" text="复制" x={WIDTH / 2 - 70} onClick="onBtnCopy" />
     </FieldBox>

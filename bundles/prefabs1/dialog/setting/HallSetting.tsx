@@ -46,26 +46,37 @@ const Content = ({ channel, version, edition, blocks, hasNews }: SettingFacts) =
       <Text look="note" string={channel} align="left" x={-416} y={-164 + low} />
       <Text look="note" string={version} align="left" x={-416} y={-196 + low} />
       <Text
-        {...{ name: "edition", look: "note", string: edition, align: "left" }}
-        {...{ x: -416, y: -228 + low, width: hasNews ? 330 : 590, height: 30, overflow: "shrink" }}
+        name="edition"
+        look="note"
+        string={edition}
+        align="left"
+        x={-416}
+        y={-228 + low}
+        width={hasNews ? 330 : 590}
+        height={30}
+        overflow="shrink"
       />
       <node name="title" width={300} height={60} y={266 + more / 2}>
         <Button onClick="onShowUrl" />
       </node>
       <ActionButton
-        {...{
-          name: "news",
-          text: "新功能通知",
-          width: 240,
-          height: 76,
-          x: 44,
-          y: -180 + low,
-          active: hasNews,
-        }}
+        name="news"
+        text="新功能通知"
+        width={240}
+        height={76}
+        x={44}
+        y={-180 + low}
+        active={hasNews}
         onClick="onClickTxt"
       />
       <ActionButton
-        {...{ name: "out", mood: "jade", text: "返回登录", width: 240, height: 76, x: 304, y: -180 + low }}
+        name="out"
+        mood="jade"
+        text="返回登录"
+        width={240}
+        height={76}
+        x={304}
+        y={-180 + low}
         onClick="onBtnRightClick"
       />
     </DialogFrame>
@@ -82,7 +93,10 @@ export default (
 export const samples = {
   cards: (node: Node) =>
     void node.need("", HallSetting).show({
-      ...{ channel: "渠道号：11001", version: "版本： 3.2.1974", blocks: false, hasNews: true },
+      channel: "渠道号：11001",
+      version: "版本： 3.2.1974",
+      blocks: false,
+      hasNews: true,
       edition: "澄舟字牌 wss://play.example/ws",
     }),
 };

@@ -26,7 +26,12 @@ const Content = ({ gift, max_count, count }: BodyOf<typeof NetId.S2C_GET_WX_SHAR
       <Text string="分享到不同群聊后，从群里点击链接进入游戏领取" y={-78} />
       <Text look="note" string={`当前剩余${left}次`} y={-112} />
       <ActionButton
-        {...{ name: "btnShare", text: "分享到群", width: 300, height: 82, y: -186, active: left > 0 }}
+        name="btnShare"
+        text="分享到群"
+        width={300}
+        height={82}
+        y={-186}
+        active={left > 0}
         onClick="onBtnShare"
       />
       <Text look="heading" string="今天的已领完，明天再来" y={-186} active={left === 0} />
@@ -44,7 +49,9 @@ export default (
 
 const sample = (count: number) => () =>
   SMessageControllerDelegate.getInstance().emit(NetId.S2C_GET_WX_SHARE_TICKET_INFO, {
-    ...{ code: "ok", max_count: 3, count },
+    code: "ok",
+    max_count: 3,
+    count,
     gift: { currencies: [{ num: 8000, currency_id: 2 }] },
   });
 export const samples = { open: sample(1), done: sample(3) };

@@ -91,11 +91,17 @@ const Content = (facts: ShopFacts) => {
       <node name="help" x={-234} y={272} width={340} height={56}>
         <Layout type="row" spacing={16} />
         <TextButton
-          {...{ name: "guide", text: "充值教程", width: 150, active: help.guide }}
+          name="guide"
+          text="充值教程"
+          width={150}
+          active={help.guide}
           onClick="onBtnRechargeGuide"
         />
         <TextButton
-          {...{ name: "orders", text: "充值未到账", width: 170, active: help.orders }}
+          name="orders"
+          text="充值未到账"
+          width={170}
+          active={help.orders}
           onClick="onBtnChongZhiBuDan"
         />
       </node>
@@ -123,33 +129,66 @@ const piles = [10_000, 60_000, 125_000, 320_000, 750_000, 1_450_000, 3_900_000, 
 const diamonds = [60, 120, 310, 720, 1060, 2180, 3680, 7480];
 const products = [
   ...["5个", "7天"].map((text, i) => ({
-    ...{ id: 12_000 + i, mtype: 10, prop_id: PropNo.ePropJPQ, name: `记牌器(${text})`, num: [5, 7][i]! },
-    ...{ price: [30, 98][i]!, currency_id: 1, sort: i, can_buy: 1, recommend: i },
+    id: 12_000 + i,
+    mtype: 10,
+    prop_id: PropNo.ePropJPQ,
+    name: `记牌器(${text})`,
+    num: [5, 7][i]!,
+    price: [30, 98][i]!,
+    currency_id: 1,
+    sort: i,
+    can_buy: 1,
+    recommend: i,
     effective_mode: i ? EffectiveMode.eDay : EffectiveMode.eCount,
   })),
   ...diamonds.map((num, i) => ({
-    ...{ id: 10_101 + i, mtype: 5, name: "钻石", num, price: [6, 12, 30, 68, 98, 198, 328, 648][i]! },
-    ...{ currency_id: 0, sort: i, can_buy: 1, recommend: Number(i === 3), desc_ex: i > 1 ? "多送40" : "" },
+    id: 10_101 + i,
+    mtype: 5,
+    name: "钻石",
+    num,
+    price: [6, 12, 30, 68, 98, 198, 328, 648][i]!,
+    currency_id: 0,
+    sort: i,
+    can_buy: 1,
+    recommend: Number(i === 3),
+    desc_ex: i > 1 ? "多送40" : "",
   })),
   ...piles.map((num, i) => ({
-    ...{ id: 10_001 + i, mtype: 2, name: "金币", num, price: [10, 60, 120, 300, 680, 1280, 3280, 6480][i]! },
+    id: 10_001 + i,
+    mtype: 2,
+    name: "金币",
+    num,
+    price: [10, 60, 120, 300, 680, 1280, 3280, 6480][i]!,
     sale: i === 2 || i === 3 ? 8 : 0,
-    ...{ currency_id: 1, sort: i, can_buy: 1, recommend: Number(i === 3) },
+    currency_id: 1,
+    sort: i,
+    can_buy: 1,
+    recommend: Number(i === 3),
     desc_ex: i > 1 ? "多送5000" : "",
   })),
   ...Array.from({ length: 39 }, (_, i) => ({
-    ...{ id: 11_000 + i, mtype: i < 12 ? 22 : 20, prop_id: i < 12 ? 2201 + i : 2089 + i, num: 7, price: 680 },
-    ...{
-      name: i < 12 ? "祥龙头像框(7天)" : "樱花闹钟(7天)",
-      currency_id: i < 12 ? 1 : 2,
-      sort: i,
-      can_buy: 1,
-    },
+    id: 11_000 + i,
+    mtype: i < 12 ? 22 : 20,
+    prop_id: i < 12 ? 2201 + i : 2089 + i,
+    num: 7,
+    price: 680,
+    name: i < 12 ? "祥龙头像框(7天)" : "樱花闹钟(7天)",
+    currency_id: i < 12 ? 1 : 2,
+    sort: i,
+    can_buy: 1,
     effective_mode: EffectiveMode.eDay,
   })),
   ...Array.from({ length: 12 }, (_, i) => ({
-    ...{ id: 13_000 + i, mtype: 21, prop_id: PropNo.ePropEmojiSe + i, name: "表情(7天)", num: 7, price: 68 },
-    ...{ currency_id: 1, sort: i, can_buy: 1, effective_mode: EffectiveMode.eDay },
+    id: 13_000 + i,
+    mtype: 21,
+    prop_id: PropNo.ePropEmojiSe + i,
+    name: "表情(7天)",
+    num: 7,
+    price: 68,
+    currency_id: 1,
+    sort: i,
+    can_buy: 1,
+    effective_mode: EffectiveMode.eDay,
   })),
 ] as ShopProduct[];
 

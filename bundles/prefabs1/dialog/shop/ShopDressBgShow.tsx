@@ -84,7 +84,9 @@ const Strip = ({ wares, chosen }: BackgroundFacts) => (
       <Layout type="row" spacing={8} padding={{ left: 8, right: 8 }} fit="content" across="center" />
       {wares.map((ware) => (
         <GoodsCard
-          {...{ name: String(ware.id), ...PIECE, look: ware.id === chosen.id ? "chosen" : "plain" }}
+          name={String(ware.id)}
+          {...PIECE}
+          look={ware.id === chosen.id ? "chosen" : "plain"}
           onClick="onBtnSelBuy"
           data={String(ware.id)}
         >
@@ -116,13 +118,14 @@ const Deal = ({ ware }: { ware: Ware }) => {
             name="buy"
             mood="jade"
             {...rateOf(offer)}
-            {...{ width: 204, height: 76, onClick: "onBtnDressBuy", data: String(id) }}
+            width={204}
+            height={76}
+            onClick="onBtnDressBuy"
+            data={String(id)}
           />
         )}
         {own && !isWorn && (
-          <ActionButton
-            {...{ name: "use", text: "使用", width: 204, height: 76, onClick: "onBtnUse", data: String(id) }}
-          />
+          <ActionButton name="use" text="使用" width={204} height={76} onClick="onBtnUse" data={String(id)} />
         )}
         {isWorn && (
           <node width={150} height={76}>

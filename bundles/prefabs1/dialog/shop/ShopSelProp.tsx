@@ -18,7 +18,11 @@ import { remarkOf } from "./wares";
 const Offer = ({ offer, isChosen }: { offer: ShopProduct; isChosen: boolean }) => (
   <GoodsCard
     look={isChosen ? "chosen" : "plain"}
-    {...{ name: String(offer.id), width: 400, height: 84, onClick: "onSelItem", data: String(offer.id) }}
+    name={String(offer.id)}
+    width={400}
+    height={84}
+    onClick="onSelItem"
+    data={String(offer.id)}
   >
     <Text string={amountText(offer)} bold fontSize={27} align="left" x={-166} />
     <Price {...priceOf(offer)} fontSize={27} x={108} />
@@ -40,7 +44,12 @@ const Content = ({ goods, chosen }: ChoiceFacts) => (
     <ActionButton
       name="pay"
       {...priceOf(chosen)}
-      {...{ width: 300, height: 74, x: 160, y: -164, onClick: "onBtnGoBuy", active: canBuy(chosen) }}
+      width={300}
+      height={74}
+      x={160}
+      y={-164}
+      onClick="onBtnGoBuy"
+      active={canBuy(chosen)}
     />
   </DialogFrame>
 );
@@ -55,8 +64,16 @@ export default (
 
 const offer = (id: number, num: number, price: number, effective_mode: EffectiveMode) =>
   ({
-    ...{ id, mtype: 22, prop_id: 2212, name: "祥龙头像框(7天)", num, price, effective_mode },
-    ...{ currency_id: 1, sort: id, can_buy: 1 },
+    id,
+    mtype: 22,
+    prop_id: 2212,
+    name: "祥龙头像框(7天)",
+    num,
+    price,
+    effective_mode,
+    currency_id: 1,
+    sort: id,
+    can_buy: 1,
   }) as ShopProduct;
 
 export const samples = {

@@ -16,7 +16,10 @@ const SEAL = 84;
 
 const BODY = { width: 140, insets: 52 } as const;
 const body = picture({
-  ...{ width: BODY.width, height: BODY.width, insets: BODY.insets, margin: DROP_MARGIN },
+  width: BODY.width,
+  height: BODY.width,
+  insets: BODY.insets,
+  margin: DROP_MARGIN,
   draw: (pen) => {
     const { width, insets } = BODY;
     const fill = [[insets / width, 0xd8402a] as const, [1 - insets / width, 0xa92417] as const];
@@ -92,7 +95,11 @@ export const Envelope = ({
           typeof part === "number" ? (
             <Text
               string={String(part)}
-              {...{ bold: true, fontSize: 56, color: 0xffe28a, outline: 0x7a1a10, outlineWidth: 4 }}
+              bold
+              fontSize={56}
+              color={0xffe28a}
+              outline={0x7a1a10}
+              outlineWidth={4}
             />
           ) : (
             <Text look="light" fontSize={27} string={part} />

@@ -35,9 +35,7 @@ const sample = (count: number) => () =>
       { award_prop_id: 2205, award_name: "皇冠头像框(7天)", award_num: 1 },
       { award_prop_id: 2113, award_name: "樱花闹钟(7天)", award_num: 1 },
     ],
-    product: {
-      ...{ id: 1, mtype: 6, name: "首充礼包", num: 1, price: 6, currency_id: 0, sort: 1, can_buy: 1 },
-    },
+    product: { id: 1, mtype: 6, name: "首充礼包", num: 1, price: 6, currency_id: 0, sort: 1, can_buy: 1 },
     count,
   });
 

@@ -40,7 +40,10 @@ const Content = ({ gifts }: { gifts: readonly DailyGift[] }) => {
   const width = Math.max(columns * (WIDTH + GAP) - GAP, 520);
   return (
     <DialogFrame
-      {...{ name: "content", title: "免费金币", width: width + 110, height: lines * (HEIGHT + GAP) + 96 }}
+      name="content"
+      title="免费金币"
+      width={width + 110}
+      height={lines * (HEIGHT + GAP) + 96}
       onClose="onBtnClose"
     >
       <node name="gifts" width={columns * (WIDTH + GAP) - GAP} y={-10}>

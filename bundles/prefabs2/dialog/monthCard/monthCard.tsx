@@ -53,7 +53,11 @@ const Card = ({ id, product, atOnce, daily, rights, until, isClaimed }: CardFact
         <ActionButton
           name="buy"
           {...priceOf(product)}
-          {...{ width: 270, height: 80, y: -196, onClick: "onBtnBuy", data: String(product.id) }}
+          width={270}
+          height={80}
+          y={-196}
+          onClick="onBtnBuy"
+          data={String(product.id)}
         />
       )}
       {until !== null && !isClaimed && (
@@ -61,7 +65,11 @@ const Card = ({ id, product, atOnce, daily, rights, until, isClaimed }: CardFact
           name="claim"
           mood="jade"
           text="领取"
-          {...{ width: 270, height: 80, y: -196, onClick: "onBtnClaim", data: String(id) }}
+          width={270}
+          height={80}
+          y={-196}
+          onClick="onBtnClaim"
+          data={String(id)}
         />
       )}
       {isClaimed && <Stamp text="今日已领" fontSize={36} angle={6} y={-196} />}
@@ -71,7 +79,11 @@ const Card = ({ id, product, atOnce, daily, rights, until, isClaimed }: CardFact
 
 const Content = ({ cards }: { cards: readonly CardFacts[] }) => (
   <DialogFrame
-    {...{ name: "content", title: "月 卡", width: 2 * WIDTH + GAP + 110, height: 666, y: -13 }}
+    name="content"
+    title="月 卡"
+    width={2 * WIDTH + GAP + 110}
+    height={666}
+    y={-13}
     onClose="onBtnClose"
   >
     <node name="cards" width={cards.length * (WIDTH + GAP) - GAP} height={HEIGHT} y={4}>
@@ -107,7 +119,15 @@ const card = (id: number, custom_name: string) => ({
 const sample = (own: OwnMonthCards) => () => {
   LoginInfo.moonCardInfo = { info: [card(1, "签到奖励×2"), card(2, "牌桌上可屏蔽表情")] };
   LoginInfo.products = [18, 30].map((price, i) => ({
-    ...{ id: i, mtype: 6, name: "", num: 30, price, currency_id: 0, sort: i, can_buy: 1, ext: String(i + 1) },
+    id: i,
+    mtype: 6,
+    name: "",
+    num: 30,
+    price,
+    currency_id: 0,
+    sort: i,
+    can_buy: 1,
+    ext: String(i + 1),
   }));
   LoginInfo.userMoonCard = own;
   SMessageControllerDelegate.getInstance().emit(NetId.S2C_USER_MOON_CARD, own);

@@ -69,14 +69,20 @@ const Content = ({ id, enabled, cnf, withAdvert, ad_multi }: SignInFacts) => (
       {cnf.slice(0, NAMES.length).map((gift, i) => (
         <Day
           gift={withAdvert ? { ...gift, title: gift.title_double } : gift}
-          {...{ day: i + 1, today: id, open: enabled }}
+          day={i + 1}
+          today={id}
+          open={enabled}
         />
       ))}
     </node>
     <ActionButton
       name="sign"
       text="签到"
-      {...{ width: 270, height: 82, y: -246, onClick: "onBtnSignSel", active: enabled }}
+      width={270}
+      height={82}
+      y={-246}
+      onClick="onBtnSignSel"
+      active={enabled}
     >
       <Tag text={`×${ad_multi}`} x={112} y={36} active={!!withAdvert} />
     </ActionButton>
@@ -85,7 +91,10 @@ const Content = ({ id, enabled, cnf, withAdvert, ad_multi }: SignInFacts) => (
         name="view"
         text={`看广告可获得${ad_multi}倍奖励`}
         checked={withAdvert}
-        {...{ x: -500, y: -246, width: 330, onChange: "onBtnChangeView" }}
+        x={-500}
+        y={-246}
+        width={330}
+        onChange="onBtnChangeView"
       />
     )}
     <Text look="heading" string="今天已签到，明天再来" y={-246} active={!enabled} />
@@ -105,7 +114,10 @@ export default (
 const gold = (title: string) => ({ award_currency_id: 2 as const, title, title_double: title });
 const sample = (enabled: boolean) => () =>
   SMessageControllerDelegate.getInstance().emit(NetId.S2C_SIGN_IN_INFO, {
-    ...{ id: 3, enabled, ad_multi: 1, ad_count: 0 },
+    id: 3,
+    enabled,
+    ad_multi: 1,
+    ad_count: 0,
     cnf: [
       ...["2000金币", "3000金币", "6000金币"].map(gold),
       { award_currency_id: 1, title: "10钻石", title_double: "" },
@@ -121,7 +133,11 @@ export const samples = {
   advert: (node: Node) => {
     sample(true)();
     node.need("", Sign).show({
-      ...{ id: 3, enabled: true, ad_multi: 2, ad_count: 1, withAdvert: true },
+      id: 3,
+      enabled: true,
+      ad_multi: 2,
+      ad_count: 1,
+      withAdvert: true,
       cnf: ["4000金币", "6000金币", "12000金币", "16000金币", "20000金币", "24000金币", "40000金币"].map(
         gold,
       ),

@@ -24,8 +24,14 @@ export default (
     <Curtain />
     <DialogFrame name="content" title="更新提示" width={760} height={290}>
       <Text
-        {...{ name: "des", look: "heading", x: -WIDTH / 2, y: 64, align: "left" }}
-        {...{ width: WIDTH - 150, height: 44, overflow: "shrink" }}
+        name="des"
+        look="heading"
+        x={-WIDTH / 2}
+        y={64}
+        align="left"
+        width={WIDTH - 150}
+        height={44}
+        overflow="shrink"
       />
       <Text name="percent" look="heading" font="text" fontSize={60} bold x={WIDTH / 2} y={64} align="right" />
       <Progress name="progress" width={WIDTH} height={24} y={-14}>

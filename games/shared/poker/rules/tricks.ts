@@ -38,8 +38,15 @@ export interface Tricks {
 
 /** A round in which nobody has played yet. */
 export const openTricks = (hands: readonly (readonly number[])[], leader: number): Tricks => ({
-  ...{ hands, seat: leader, isOver: false },
-  ...{ standing: [], owner: -1, pile: [], last: hands.map(() => null), places: [], won: null },
+  hands,
+  seat: leader,
+  isOver: false,
+  standing: [],
+  owner: -1,
+  pile: [],
+  last: hands.map(() => null),
+  places: [],
+  won: null,
   taken: hands.map(() => []),
 });
 
@@ -72,7 +79,12 @@ export function afterMove(round: Tricks, cards: readonly number[], company: Comp
   const move = { seat, cards, next: isOver ? -1 : to, leads: standing.length === 0 };
   const last = lastPlays(round.last, move);
   return {
-    ...{ hands, owner, places, isOver, won, seat: to },
+    hands,
+    owner,
+    places,
+    isOver,
+    won,
+    seat: to,
     standing: leads ? [] : best,
     pile: isWon ? [] : pile,
     taken: round.taken.map((before, i) => (won && i === owner ? [...before, ...pile] : before)),

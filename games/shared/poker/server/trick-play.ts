@@ -91,7 +91,9 @@ export abstract class TrickPlay<
     const { standing } = round;
     const first = standing.length === 0;
     this.table.tell(this.game.messages.turn, {
-      ...{ index: chair, first, opt_time: this.hasToPass(round) ? 0 : this.table.seconds },
+      index: chair,
+      first,
+      opt_time: this.hasToPass(round) ? 0 : this.table.seconds,
       ...(!first && { last_out_card: standing }),
       ...this.turnDetails(round),
     });

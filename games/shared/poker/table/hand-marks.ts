@@ -93,8 +93,11 @@ function marksOf(
     );
     return {
       mark: {
-        ...{ name: i === named ? name : "", mood, framed: !isPlain },
-        ...{ width: Math.round(box.width), height: Math.round(box.height) },
+        name: i === named ? name : "",
+        mood,
+        framed: !isPlain,
+        width: Math.round(box.width),
+        height: Math.round(box.height),
         free: Math.round(Math.min(step, card.width)),
         covered: !inColumn && (isSunk || ys[0]! >= rowStep) ? Math.round(card.height - rowStep) : 0,
       },

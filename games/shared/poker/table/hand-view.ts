@@ -79,7 +79,9 @@ export class HandView {
       const { mood, isPlain, cards: same } = groups.find((group) => group.cards.includes(card))!;
       view.isCovered = inColumns && card !== same.at(-1);
       view.light({
-        ...{ ...card, focused: card.focused && !pulled, shines: inColumns && card.raised },
+        ...card,
+        focused: card.focused && !pulled,
+        shines: inColumns && card.raised,
         mood: isPlain ? "night" : mood,
       });
       const { x, y, hangs } = places[i]!;

@@ -55,7 +55,10 @@ export const isRunning = ({ phase }: SheddingState): boolean => phase !== "waiti
 
 /** What the player has before them. */
 export const rulesTurnOf = <Room>(state: SheddingState & { room: Room }): RulesTurn<Room> => ({
-  ...{ hand: handOf(state), standing: state.standing, room: state.room, must: state.must },
+  hand: handOf(state),
+  standing: state.standing,
+  room: state.room,
+  must: state.must,
 });
 
 /** The player is to follow, and has nothing that beats the standing play. */
@@ -67,8 +70,14 @@ type Of<Seat> = Omit<SheddingState, "seats"> & { readonly seats: readonly Seat[]
 
 /** Nothing is left of the last round. */
 export const cleared = <Seat>(state: Pick<Of<Seat>, "seats">, seat: Seat) => ({
-  ...{ phase: "waiting" as const, seats: state.seats.map(() => seat) },
-  ...{ standing: [], owner: 0, next: 0, turn: nobodysTurn, must: undefined, played: [] },
+  phase: "waiting" as const,
+  seats: state.seats.map(() => seat),
+  standing: [],
+  owner: 0,
+  next: 0,
+  turn: nobodysTurn,
+  must: undefined,
+  played: [],
 });
 
 /** The cards are dealt; everybody has as many, if not told otherwise. Nobody is asked yet. */
@@ -82,7 +91,9 @@ export const afterDeal = <Seat>(
   phase: "playing" as const,
   seats: state.seats.map((_, i) => ({
     ...seat,
-    ...{ hand: i + 1 === state.own ? cards : [], left: counts[i]!, last: null },
+    hand: i + 1 === state.own ? cards : [],
+    left: counts[i]!,
+    last: null,
   })),
 });
 
@@ -118,7 +129,10 @@ export function afterPlay<Seat extends SheddingSeat>(
       return { ...seat, hand, left: seat.left - cards.length, last: cards };
     }),
     standing: next && next === owner ? [] : passes ? standing : cards,
-    ...{ owner, next, turn: nobodysTurn, must: undefined },
+    owner,
+    next,
+    turn: nobodysTurn,
+    must: undefined,
     played: [...state.played, ...cards],
   };
 }
@@ -128,7 +142,9 @@ export const afterResult = <Seat extends SheddingSeat>(
   state: Of<Seat>,
   hands: readonly (readonly number[])[],
 ) => ({
-  ...{ phase: "over" as const, next: 0, turn: nobodysTurn },
+  phase: "over" as const,
+  next: 0,
+  turn: nobodysTurn,
   seats: state.seats.map((seat, i) => {
     const hand = hands[i] ?? [];
     const shows = i + 1 !== state.own && hand.length > 0;

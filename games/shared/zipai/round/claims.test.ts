@@ -6,7 +6,8 @@ import { type Choice, type Claim, inOrder, inQuestion, settle } from "./claims";
 const claims = (...list: readonly [seat: number, action: W, forced?: "forced"][]): Claim[] =>
   inOrder(
     list.map(([seat, action_id, forced]) => ({
-      ...{ seat, call: { action_id, relevant_card: 1 } },
+      seat,
+      call: { action_id, relevant_card: 1 },
       isForced: forced !== undefined,
     })),
     (seat) => seat,

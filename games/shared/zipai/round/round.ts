@@ -94,7 +94,9 @@ export class ZipaiRound {
     const dies = this.punishedOf(seat).includes(card);
     this.#change(seat, {
       hand: without(hand, [card])!,
-      ...{ noChi: [...noChi, card], plays: plays + 1, isDead: isDead || dies },
+      noChi: [...noChi, card],
+      plays: plays + 1,
+      isDead: isDead || dies,
     });
     this.player = null;
     this.witness.played(seat, card, dies);

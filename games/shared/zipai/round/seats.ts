@@ -20,7 +20,14 @@ export interface PlayingSeat extends ZipaiSeat {
 }
 
 export const newSeat = (hand: readonly number[], { declare }: RoundTerms): PlayingSeat => ({
-  ...{ hand, melds: [], noChi: [], noPeng: [], noWei: [], row: [], plays: 0, isDead: false },
+  hand,
+  melds: [],
+  noChi: [],
+  noPeng: [],
+  noWei: [],
+  row: [],
+  plays: 0,
+  isDead: false,
   declared: declare?.(hand) ?? [],
 });
 

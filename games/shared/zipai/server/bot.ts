@@ -33,7 +33,9 @@ export function sightOf(round: ZipaiRound, seat: number): ZipaiSight {
   if (middle && middle.from !== "dealt") open.push(middle.card);
   const punished = round.player === seat ? round.punishedOf(seat) : [];
   return {
-    ...{ held: seats[seat]!, open, offered: offers.get(seat) ?? [] },
+    held: seats[seat]!,
+    open,
+    offered: offers.get(seat) ?? [],
     cards: round.player === seat ? round.choicesOf(seat).filter((card) => !punished.includes(card)) : [],
   };
 }

@@ -10,7 +10,10 @@ export class Tallies {
     players: number,
   ) {
     const tallies = Array.from({ length: players }, () => ({
-      ...{ zong_hu_xi: 0, hu_count: 0, zhong_zhuang_count: 0, dianpao_count: 0 },
+      zong_hu_xi: 0,
+      hu_count: 0,
+      zhong_zhuang_count: 0,
+      dianpao_count: 0,
       points_list: [] as number[],
     }));
     this.#seats = table.memory({ tallies }).tallies;
@@ -37,7 +40,11 @@ export class Tallies {
   /** `more` is what the end of the match has brought on top. */
   results(more: Points = []): ZipaiMatchResult[] {
     return this.table.seats().map(({ chair, uid, score }) => ({
-      ...{ index: chair, uid, score, is_da_niao: 0, more_points: more[chair - 1] ?? 0 },
+      index: chair,
+      uid,
+      score,
+      is_da_niao: 0,
+      more_points: more[chair - 1] ?? 0,
       ...this.#seats[chair - 1]!,
     }));
   }

@@ -140,7 +140,10 @@ export class Telling implements Witness {
     const cards = this.#laid(seat, made, spent);
     const points = this.pay?.(seat, made, middle) ?? [];
     const body = (operate_player_cards: ZipaiLaidCards) => ({
-      ...{ id, action, relevant_card, operate_player_cards },
+      id,
+      action,
+      relevant_card,
+      operate_player_cards,
       ...(isPaid(points) && this.#paid(points)),
     });
     const own = { ...cards, ...this.#waits(id) };

@@ -170,7 +170,11 @@ export abstract class ZipaiPlay implements RunningGame {
     const { uid, name, head, score } = this.table.seat(chair);
     const { hand, melds } = seat ?? { hand: [], melds: [] };
     return {
-      ...{ index: chair, uid, name, head, score },
+      index: chair,
+      uid,
+      name,
+      head,
+      score,
       points: points[chair - 1] ?? 0,
       allcards: { groups: melds },
       hand,
@@ -181,7 +185,8 @@ export abstract class ZipaiPlay implements RunningGame {
   dismissed(): void {
     const { round, table } = this;
     table.tell(NetId.S2C_PHZ_HU, {
-      ...{ reason: Reason.DISMISSED, fangpao_index: -1 },
+      reason: Reason.DISMISSED,
+      fangpao_index: -1,
       result: table.seats().map(({ chair }) => this.playerResult(chair, [], round?.seats[chair - 1])),
       left_cards: round?.deck ?? [],
       gameresult: this.matchResult(this.settle()),

@@ -137,7 +137,9 @@ export class ZipaiAnswers extends TablePart<ZipaiTable> {
     const group = path ?? (FOURS.includes(action_id) ? [] : undefined);
     const { action_flag } = this.#offer!;
     LoginAPI.sendMsg(NetId.C2S_PHZ_OPERATE_REQUEST, {
-      ...{ action_flag, action_id, relevant_card },
+      action_flag,
+      action_id,
+      relevant_card,
       ...(group && { group }),
     });
     this.table.part(Moves).offer([]);

@@ -34,21 +34,23 @@ export function readRoom({ roomInfo, selfInfo, othersInfo }: RoomReply): ZipaiSt
       }
     : null;
   const state: ZipaiState = {
-    ...{
-      isPlaying: !!allcards,
-      isOver: false,
-      own,
-      banker: host_id ?? 0,
-      resting: shouxing_index ?? 0,
-      left: left_num ?? 0,
-    },
+    isPlaying: !!allcards,
+    isOver: false,
+    own,
+    banker: host_id ?? 0,
+    resting: shouxing_index ?? 0,
+    left: left_num ?? 0,
     seats: Array.from({ length: count_limit }, (_, i) => {
       const record = records.find(({ index }) => index === i + 1);
       if (!record?.allcards) return EMPTY;
       const { cards, groups, out_xi, outcards } = record.allcards;
       return { hand: cards, melds: groups, xi: out_xi, row: outcards, isDead: record.is_si_shou === 1 };
     }),
-    ...{ ...NOTHING_ASKED, middle, waits: allcards?.ting_cards ?? {}, feeder: 0, turn: nobodysTurn },
+    ...NOTHING_ASKED,
+    middle,
+    waits: allcards?.ting_cards ?? {},
+    feeder: 0,
+    turn: nobodysTurn,
   };
   if (!allcards) return state;
   // The round is over. Whoever is ready for the next one has cleared the table.

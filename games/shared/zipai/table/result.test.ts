@@ -3,8 +3,16 @@ import type { ZipaiMatchResult } from "../messages";
 import { matchRows } from "./result";
 
 const player = (index: number, fed: number, more_points = 0): ZipaiMatchResult => ({
-  ...{ index, uid: index, score: 8 + more_points, zong_hu_xi: 40, hu_count: 1, zhong_zhuang_count: 0 },
-  ...{ dianpao_count: fed, is_da_niao: 0, points_list: [8], more_points },
+  index,
+  uid: index,
+  score: 8 + more_points,
+  zong_hu_xi: 40,
+  hu_count: 1,
+  zhong_zhuang_count: 0,
+  dianpao_count: fed,
+  is_da_niao: 0,
+  points_list: [8],
+  more_points,
 });
 
 it("tells what the end of a match has brought, so that it adds up", () => {

@@ -9,9 +9,20 @@ import type { ZipaiTable } from "./zipai-table";
 const T = CardGroupType;
 
 const TITLES: Readonly<Record<number, string>> = {
-  ...{ [T.T_DUI]: "对", [T.T_CAN]: "坎", [T.T_TI]: "提", [T.T_LONG]: "提", [T.T_ZHA]: "提" },
-  ...{ [T.T_JU]: "吃", [T.T_JU123]: "吃", [T.T_JU2710]: "吃", [T.T_JU1510]: "吃" },
-  ...{ [T.T_PENG]: "碰", [T.T_WEI]: "偎", [T.T_COUWEI]: "偎", [T.T_CHOU_WEI]: "偎", [T.T_PAO]: "跑" },
+  [T.T_DUI]: "对",
+  [T.T_CAN]: "坎",
+  [T.T_TI]: "提",
+  [T.T_LONG]: "提",
+  [T.T_ZHA]: "提",
+  [T.T_JU]: "吃",
+  [T.T_JU123]: "吃",
+  [T.T_JU2710]: "吃",
+  [T.T_JU1510]: "吃",
+  [T.T_PENG]: "碰",
+  [T.T_WEI]: "偎",
+  [T.T_COUWEI]: "偎",
+  [T.T_CHOU_WEI]: "偎",
+  [T.T_PAO]: "跑",
 };
 
 /** Cards that belong together in a result. */
@@ -103,7 +114,10 @@ export function matchRows(results: readonly ZipaiMatchResult[], settled: string)
     const rounds = isBrokenOff ? [...points_list, brokenOff[i]!] : points_list;
     const extras = more_points ? ([[settled, more_points]] as const) : [];
     return {
-      ...{ chair: index, total: score, rounds, extras },
+      chair: index,
+      total: score,
+      rounds,
+      extras,
       ...(result.is_da_niao && { seal: "鸟" }),
       remark: `胡 ${hu_count} 次 · 胡息 ${zong_hu_xi}`,
       // Who has fed most wins, if it's a single player.

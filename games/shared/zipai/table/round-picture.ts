@@ -73,7 +73,9 @@ export abstract class ZipaiRoundPicture extends RoundPart<ZipaiState, ZipaiTable
     if (!state.offer) table.part(Moves).offer(this.moves);
     const waits = isOwnTurn ? (chosen !== null && state.play!.out_ting_cards?.[chosen]) || {} : state.waits;
     const facts = Object.entries(waits).map(([code, xi]) => ({
-      ...{ card: Number(code), worth: `${xi}${table.worthUnit}`, left: unseen(state, Number(code)) },
+      card: Number(code),
+      worth: `${xi}${table.worthUnit}`,
+      left: unseen(state, Number(code)),
     }));
     table.node.need("waits", WaitsView).show(facts.length ? facts : null);
   }

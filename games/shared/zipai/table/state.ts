@@ -86,17 +86,17 @@ export const turnAround = (middle: MiddleCard | null): Turn =>
 
 /** Nothing is left of the last round. */
 export const cleared = (state: ZipaiState): ZipaiState => ({
-  ...{
-    ...state,
-    ...NOTHING_ASKED,
-    isPlaying: false,
-    isOver: false,
-    middle: null,
-    waits: {},
-    turn: nobodysTurn,
-    left: 0,
-  },
-  ...{ seats: state.seats.map(() => EMPTY), resting: 0, feeder: 0 },
+  ...state,
+  ...NOTHING_ASKED,
+  isPlaying: false,
+  isOver: false,
+  middle: null,
+  waits: {},
+  turn: nobodysTurn,
+  left: 0,
+  seats: state.seats.map(() => EMPTY),
+  resting: 0,
+  feeder: 0,
 });
 
 export const afterStart = (
@@ -111,13 +111,17 @@ export const afterDeal = (
   left: number,
   waits: Waits = {},
 ): ZipaiState => ({
-  ...{ ...state, isPlaying: true, left, waits },
+  ...state,
+  isPlaying: true,
+  left,
+  waits,
   seats: changed(state, state.own, () => ({ hand })),
 });
 
 /** The banker's extra card goes to their hand. Only the player's own is known. */
 export const afterHostCard = (state: ZipaiState, chair: number, card: number, left: number): ZipaiState => ({
-  ...{ ...state, left },
+  ...state,
+  left,
   seats: changed(state, chair, ({ hand }) => ({ hand: chair === state.own ? [...hand, card] : hand })),
 });
 
@@ -126,7 +130,9 @@ const afterLaying = (state: ZipaiState, laid: ZipaiLaidCards, drawn: readonly nu
   ...state,
   seats: changed(state, laid.index, ({ hand }) => ({
     hand: hand.length ? taken([...hand, ...drawn], laid.tmp_dels) : hand,
-    ...{ melds: laid.groups, xi: laid.out_xi, row: laid.outcards },
+    melds: laid.groups,
+    xi: laid.out_xi,
+    row: laid.outcards,
   })),
 });
 
@@ -146,7 +152,9 @@ export function afterOpening(
 /** Somebody has to play a card. */
 export function afterTurn(state: ZipaiState, turn: ZipaiTurn): ZipaiState {
   return {
-    ...{ ...state, ...NOTHING_ASKED, middle: null },
+    ...state,
+    ...NOTHING_ASKED,
+    middle: null,
     play: turn.id === state.own ? turn : null,
     turn: turnOf([turn.id], turn.opt_time),
   };
@@ -163,7 +171,9 @@ export function afterRefusal(state: ZipaiState): ZipaiState {
   const { sent, own, play } = state;
   if (sent === null) return state;
   return {
-    ...{ ...state, sent: null, middle: null },
+    ...state,
+    sent: null,
+    middle: null,
     seats: changed(state, own, ({ hand }) => ({ hand: [...hand, sent] })),
     turn: play ? turnOf([own], play.opt_time) : nobodysTurn,
   };
@@ -178,7 +188,10 @@ export function afterCard(
   const isKnown = isOwn && before.sent === card;
   const state = isOwn && !isKnown ? afterRefusal(before) : before;
   return {
-    ...{ ...state, ...NOTHING_ASKED, middle: { card, by: id, from: "played" }, turn: nobodysTurn },
+    ...state,
+    ...NOTHING_ASKED,
+    middle: { card, by: id, from: "played" },
+    turn: nobodysTurn,
     seats: isKnown ? state.seats : changed(state, id, ({ hand }) => ({ hand: taken(hand, [card]) })),
     waits: isOwn ? (ting_cards ?? {}) : state.waits,
   };
@@ -189,7 +202,10 @@ export const afterDraw = (
   state: ZipaiState,
   { id, relevant_card: card, left_num }: BodyOf<typeof NetId.S2C_PHZ_DRAW_CARD>,
 ): ZipaiState => ({
-  ...{ ...state, ...NOTHING_ASKED, left: left_num, middle: { card, by: id, from: "drawn" } },
+  ...state,
+  ...NOTHING_ASKED,
+  left: left_num,
+  middle: { card, by: id, from: "drawn" },
   turn: turnOf([id], 0),
 });
 
@@ -197,7 +213,8 @@ export const afterDraw = (
 export function afterOffer(state: ZipaiState, offer: ZipaiOffer): ZipaiState {
   const isOpen = offer.actions.length > 0;
   return {
-    ...{ ...state, offer: isOpen ? offer : null },
+    ...state,
+    offer: isOpen ? offer : null,
     turn: isOpen ? turnOf([state.own], offer.opt_time) : turnAround(state.middle),
   };
 }
@@ -208,7 +225,10 @@ export function afterCall(
   { id, operate_player_cards: cards }: BodyOf<typeof NetId.S2C_PHZ_OPERATE_RESULT>,
 ): ZipaiState {
   return {
-    ...{ ...afterLaying(state, cards), ...NOTHING_ASKED, middle: null, turn: nobodysTurn },
+    ...afterLaying(state, cards),
+    ...NOTHING_ASKED,
+    middle: null,
+    turn: nobodysTurn,
     waits: id === state.own ? (cards.ting_cards ?? {}) : state.waits,
   };
 }
@@ -218,7 +238,10 @@ export const afterDiscard = (
   state: ZipaiState,
   { id, outcards }: BodyOf<typeof NetId.S2C_PHZ_DISCARD_CARD>,
 ): ZipaiState => ({
-  ...{ ...state, ...NOTHING_ASKED, middle: null, turn: nobodysTurn },
+  ...state,
+  ...NOTHING_ASKED,
+  middle: null,
+  turn: nobodysTurn,
   seats: changed(state, id, () => ({ row: outcards })),
 });
 
@@ -229,7 +252,11 @@ export const afterDeath = (state: ZipaiState, chair: number): ZipaiState => ({
 
 /** Nobody can do anything any more. */
 export const over = (state: ZipaiState): ZipaiState => ({
-  ...{ ...state, ...NOTHING_ASKED, isOver: true, waits: {}, turn: nobodysTurn },
+  ...state,
+  ...NOTHING_ASKED,
+  isOver: true,
+  waits: {},
+  turn: nobodysTurn,
 });
 
 /** The same after a win. The card that has won is still in the middle. */

@@ -15,7 +15,10 @@ export default (
         name="playerInfo"
         look="light"
         string="衡山听雨 房间:683201"
-        {...{ x: -50, width: 350, height: 40, overflow: "shrink" }}
+        x={-50}
+        width={350}
+        height={40}
+        overflow="shrink"
       />
       <TextButton name="cancel" text="拒绝" x={190} onClick="onRefuse" />
       <TextButton name="ok" mood="red" text="加入" x={308} onClick="onAccept" />

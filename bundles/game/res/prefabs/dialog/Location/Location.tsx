@@ -66,10 +66,8 @@ export default (
 
 const sample = (count: number) => (node: Node) => {
   const players = Array.from({ length: count }, (_, i) => ({
-    ...{
-      nick: ["衡山听雨", "湘水渔翁", "橘子洲头", "岳麓", "爱晚亭", "浏阳河边人"][i],
-      ip: i % 3 ? "" : "10.0.0.7",
-    },
+    nick: ["衡山听雨", "湘水渔翁", "橘子洲头", "岳麓", "爱晚亭", "浏阳河边人"][i],
+    ip: i % 3 ? "" : "10.0.0.7",
     head: "",
   }));
   node.need("", Location).show({

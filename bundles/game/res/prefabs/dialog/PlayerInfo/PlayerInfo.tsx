@@ -27,8 +27,13 @@ const OwnMoney = () => (
 
 const Card = ({ hasHostProfile, seat, side, player, number, own, forGold, throws, blocks }: PlayerFacts) => (
   <PlayerCard
-    {...{ name: "content", target: seat, side, nick: player.nick, id: `ID:${number}` }}
-    {...{ rounds: String(player.all_ju), wins: String(player.win_ju) }}
+    name="content"
+    target={seat}
+    side={side}
+    nick={player.nick}
+    id={`ID:${number}`}
+    rounds={String(player.all_ju)}
+    wins={String(player.win_ju)}
     ip={player.ip && `IP：${player.ip}`}
     head={<Head spHead={ref("head/picture", Sprite)} />}
   >
@@ -64,8 +69,15 @@ const sample = (facts: Partial<PlayerFacts>) => (node: Node) => {
   );
   const player = { nick: "衡山听雨", uid: 20731, all_ju: 1286, win_ju: 702, score: 286_000, ip: "" };
   node.need("", PlayerInfo).show({
-    ...{ seat, side: "right", player: player as GamePlayerData, number: "125***9" },
-    ...{ own: false, forGold: false, throws: true, blocks: null, hasHostProfile: false },
+    seat,
+    side: "right",
+    player: player as GamePlayerData,
+    number: "125***9",
+    own: false,
+    forGold: false,
+    throws: true,
+    blocks: null,
+    hasHostProfile: false,
     ...facts,
   });
 };

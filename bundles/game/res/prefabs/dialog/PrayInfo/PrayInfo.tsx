@@ -11,8 +11,13 @@ import { CurrencyNo } from "#protocol/const";
 const Prop = ({ id, name, text, currency }: PrayFacts["props"][number]) => (
   <node width={104} height={146}>
     <Tile
-      {...{ name, text: name, icon: effects.luck[id]!.icon, width: 104, y: 20 }}
-      {...{ onClick: "onProp", data: String(id) }}
+      name={name}
+      text={name}
+      icon={effects.luck[id]!.icon}
+      width={104}
+      y={20}
+      onClick="onProp"
+      data={String(id)}
     />
     <node y={-56}>
       <Layout type="row" align="center" spacing={4} />
@@ -49,7 +54,10 @@ export const samples = {
   open: (node: Node) => {
     const button = node.addChild(Object.assign(new Node(), { x: 600, y: -42, width: 56, height: 56 }));
     const prop = (id: number, name: string, text: string, currency: CurrencyNo | null = null) => ({
-      ...{ id, name, text, currency },
+      id,
+      name,
+      text,
+      currency,
     });
     const props = [
       prop(3000, "洗手", "免费"),

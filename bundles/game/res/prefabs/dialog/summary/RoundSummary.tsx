@@ -13,12 +13,25 @@ const round =
   (node: Node) => {
     const most = Math.max(...gains);
     const rows = gains.map((gain, i) => ({
-      ...{ chair: i + 1, player: PLAYERS[i]!, own: i === 0, gain, total: gain * 3 - 5 },
-      ...{ won: gain === most && gain > 0, bankrupt: false, remark: `炸弹 ×${(i * 2) % 3}` },
+      chair: i + 1,
+      player: PLAYERS[i]!,
+      own: i === 0,
+      gain,
+      total: gain * 3 - 5,
+      won: gain === most && gain > 0,
+      bankrupt: false,
+      remark: `炸弹 ×${(i * 2) % 3}`,
     }));
     node.need("", RoundSummary).show({
-      ...{ game: "跑得快", round: "第3局", verdict: "won", forGold: false, isReplay: false, rows },
-      ...{ offer: 0, isLast: false, seconds: 0 },
+      game: "跑得快",
+      round: "第3局",
+      verdict: "won",
+      forGold: false,
+      isReplay: false,
+      rows,
+      offer: 0,
+      isLast: false,
+      seconds: 0,
       ...view,
     });
   };
@@ -26,8 +39,14 @@ const round =
 const forGold = (gains: readonly number[], offer: number): ((node: Node) => void) => {
   const verdict = gains[0]! > 0 ? "won" : "lost";
   const rows = gains.map((gain, i) => ({
-    ...{ chair: i + 1, player: PLAYERS[i]!, own: i === 0, gain, total: [283_000, 94_000, 0][i]! },
-    ...{ won: gain > 0, bankrupt: i === 2, tags: gain > 0 ? ["赢牌 21 张"] : [] },
+    chair: i + 1,
+    player: PLAYERS[i]!,
+    own: i === 0,
+    gain,
+    total: [283_000, 94_000, 0][i]!,
+    won: gain > 0,
+    bankrupt: i === 2,
+    tags: gain > 0 ? ["赢牌 21 张"] : [],
   }));
   return round([], { verdict, rows, forGold: true, round: "", offer });
 };

@@ -25,17 +25,30 @@ const match =
   (node: Node) => {
     const totals = ROUNDS.slice(0, players).map((rounds) => rounds.reduce((sum, one) => sum + one));
     const rows = totals.map((total, i) => ({
-      ...{ chair: i + 1, player: PLAYERS[i]!, own: i === 0, total, rounds: ROUNDS[i]! },
-      ...{ best: total === Math.max(...totals), remark: `炸弹 ×${(i * 2) % 3}`, ...more },
+      chair: i + 1,
+      player: PLAYERS[i]!,
+      own: i === 0,
+      total,
+      rounds: ROUNDS[i]!,
+      best: total === Math.max(...totals),
+      remark: `炸弹 ×${(i * 2) % 3}`,
+      ...more,
     }));
     const view: MatchView = {
-      ...{ game, players: `${players}人`, rounds: "8局", room: 683201, time: "2027-01-01 22:19", rows },
+      game,
+      players: `${players}人`,
+      rounds: "8局",
+      room: 683201,
+      time: "2027-01-01 22:19",
+      rows,
     };
     node.need("", TotalSummary).show(view);
   };
 
 const counted = (counts: Record<string, number>) => ({
-  ...{ counts: Object.entries(counts), rounds: [], remark: "" },
+  counts: Object.entries(counts),
+  rounds: [],
+  remark: "",
 });
 const COUNTED = counted({ 自摸: 2, 接炮: 1, 点炮: 0, 杠: 3 });
 const POINTS = counted({ 积分: 1150, 奖分: 100, 总积分: 1250, 四舍五入: 1300, 喜分: 600 });

@@ -33,7 +33,10 @@ const Content = ({ star: given, content }: Opinion) => (
       <EditBox
         string={content}
         placeholder="还想说点什么？（可以不写）"
-        {...{ maxLength: 200, multiline: true, fontSize: 24, color: ink.paper }}
+        maxLength={200}
+        multiline
+        fontSize={24}
+        color={ink.paper}
         onChange="onWrite"
       />
     </FieldBox>

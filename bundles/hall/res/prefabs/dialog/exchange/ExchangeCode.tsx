@@ -18,7 +18,10 @@ const Content = () => (
     <FieldBox name="field" width={520} height={72} y={-46}>
       <EditBox
         placeholder="请输入兑换码"
-        {...{ maxLength: 40, fontSize: 30, color: ink.paper, align: "center" }}
+        maxLength={40}
+        fontSize={30}
+        color={ink.paper}
+        align="center"
         onReturn="onBtnSure"
       />
     </FieldBox>

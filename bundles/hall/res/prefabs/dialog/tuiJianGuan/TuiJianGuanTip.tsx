@@ -24,7 +24,12 @@ const Content = ({ levels }: { levels: readonly ReferrerLevel[] }) => (
   <DialogFrame name="content" title="推荐官说明" width={920} height={640} y={-13} onClose="onBtnClose">
     <Text
       string={RULES.join("\n")}
-      {...{ align: "left", x: -WIDTH / 2, y: 156, width: WIDTH, lineHeight: 40, overflow: "wrap" }}
+      align="left"
+      x={-WIDTH / 2}
+      y={156}
+      width={WIDTH}
+      lineHeight={40}
+      overflow="wrap"
     />
     <node name="levels" width={WIDTH} y={-122}>
       <Layout type="column" spacing={6} fit="content" />
@@ -55,8 +60,11 @@ export const samples = {
   levels: (node: Node) =>
     node.need("", TuiJianGuanTip).show(
       ["见习", "铜牌", "银牌", "金牌"].map((metal, i) => ({
-        ...{ min_num: i * 10, max_num: i * 10 + 9, referrer_name: `${metal}推荐官` },
-        ...{ currency_num: 30 + 10 * i, currency_id: 1 },
+        min_num: i * 10,
+        max_num: i * 10 + 9,
+        referrer_name: `${metal}推荐官`,
+        currency_num: 30 + 10 * i,
+        currency_id: 1,
       })),
     ),
 };

@@ -49,7 +49,10 @@ const Level = ({ uid, host, award, guests, level, next }: ProgrammeFacts) => (
       <Text
         look="note"
         string={`再邀请${level.max_num + 1 - guests.length}人晋级${next.referrer_name}`}
-        {...{ y: -66, width: 284, height: 32, overflow: "shrink" }}
+        y={-66}
+        width={284}
+        height={32}
+        overflow="shrink"
       />
     )}
     <Divider width={250} y={-96} />
@@ -76,7 +79,9 @@ const Task = ({ guest, task }: { guest: InvitedUser; task: GuestTask }) => {
   const { text, color } = TASK_LOOKS[state];
   return (
     <GoodsCard
-      {...{ name: `task${task.node}`, width: 112, height: 92 }}
+      name={`task${task.node}`}
+      width={112}
+      height={92}
       look={state === "reached" ? "chosen" : state === "taken" ? "past" : "plain"}
       {...(state === "reached" && { onClick: "onRoundIconClicked", data: `${guest.id} ${task.node}` })}
     >
@@ -87,7 +92,8 @@ const Task = ({ guest, task }: { guest: InvitedUser; task: GuestTask }) => {
         <Price
           icon={currencyIcon(award!.award_currency_id)}
           text={GlobalFunc.formatGold(award!.award_num)}
-          {...{ fontSize: 22, y: -16 }}
+          fontSize={22}
+          y={-16}
         />
       )}
     </GoodsCard>
@@ -103,7 +109,11 @@ const Guest = ({ guest, tasks }: { guest: InvitedUser; tasks: readonly GuestTask
       string={guest.user_info?.name ?? ""}
       bold
       align="left"
-      {...{ x: 112 - LIST / 2, y: 18, width: 156, height: 34, overflow: "shrink" }}
+      x={112 - LIST / 2}
+      y={18}
+      width={156}
+      height={34}
+      overflow="shrink"
     />
     <Text look="note" string={`局数: ${guest.games_num}`} align="left" x={112 - LIST / 2} y={-20} />
     {guest.award_status !== 0 ? (
@@ -112,8 +122,14 @@ const Guest = ({ guest, tasks }: { guest: InvitedUser; tasks: readonly GuestTask
       <Tag text="局数未满" mood="night" x={-54} />
     ) : (
       <ActionButton
-        {...{ name: "award", icon: currencyIcon(guest.currency_id), text: `领${guest.currency_num}` }}
-        {...{ width: 128, height: 64, fontSize: 26, x: -54, data: String(guest.id) }}
+        name="award"
+        icon={currencyIcon(guest.currency_id)}
+        text={`领${guest.currency_num}`}
+        width={128}
+        height={64}
+        fontSize={26}
+        x={-54}
+        data={String(guest.id)}
         onClick="sendInviteGetUserAward"
       />
     )}
@@ -131,7 +147,12 @@ const Content = (facts: ProgrammeFacts) => (
     <Level {...facts} />
     <Text
       string="邀请玩家绑定，邀请和被邀请者都将获得奖励"
-      {...{ align: "left", x: -246, y: 246, width: 640, height: 36, overflow: "shrink" }}
+      align="left"
+      x={-246}
+      y={246}
+      width={640}
+      height={36}
+      overflow="shrink"
     />
     <TextButton name="tip" text="说明" x={488} y={246} onClick="openTuiJianGuanTip" />
     <node name="guests" width={LIST} height={500} x={150} y={-42}>
@@ -147,7 +168,10 @@ const Content = (facts: ProgrammeFacts) => (
     <Text
       look="heading"
       string="还没有邀请到好友，快把链接发给他们吧"
-      {...{ x: 150, y: -20, color: ink.quiet, active: !facts.guests.length }}
+      x={150}
+      y={-20}
+      color={ink.quiet}
+      active={!facts.guests.length}
     />
   </DialogFrame>
 );
@@ -173,15 +197,22 @@ const sample = (count: number) => () => {
         { ...level, min_num: 5, max_num: 19, referrer_name: "铜牌推荐官", currency_num: 40 },
       ],
       task: [10, 50, 100].map((condition_v, i) => ({
-        ...{ condition_v, node: i + 1, award: [{ award_num: 2000 * (i + 1), award_currency_id: 2 }] },
+        condition_v,
+        node: i + 1,
+        award: [{ award_num: 2000 * (i + 1), award_currency_id: 2 }],
       })),
     },
   });
   delegate.emit(NetId.S2C_INVITE_GET_USERS, {
     inviters: names.slice(0, count).map((name, i) => ({
-      ...{ id: i, rank: i + 1, award_status: i % 2, currency_num: i ? 30 : 0 },
-      ...{ currency_id: 1, games_num: 12 * i * i },
-      ...{ task_info: i > 2 ? [1] : [], user_info: { uid: i, name, head: headAddress(i % HEADS) } },
+      id: i,
+      rank: i + 1,
+      award_status: i % 2,
+      currency_num: i ? 30 : 0,
+      currency_id: 1,
+      games_num: 12 * i * i,
+      task_info: i > 2 ? [1] : [],
+      user_info: { uid: i, name, head: headAddress(i % HEADS) },
     })),
   });
 };
