@@ -28,3 +28,6 @@ export interface Bodies
 
 /** The body of one message. Ids without an entry may carry anything. */
 export type BodyOf<Id extends string> = Id extends keyof Bodies ? Bodies[Id] : Body;
+
+/** The ids of all messages that carry at least this: several games say the same under their own ids. */
+export type IdOf<Carried> = { [Id in keyof Bodies]: Bodies[Id] extends Carried ? Id : never }[keyof Bodies];

@@ -8,26 +8,27 @@ import type {
   TrickSeatRecord,
   TurnNotice,
 } from "#games/shared/poker/messages";
+import type { IdOf } from "#protocol/bodies";
 import { type MessageId, NetId } from "#protocol/const";
 import { NOBODY, type Said, BBTZGameTablestatus as Status } from "./rules/opening";
 
-export const bbtzMessages: TrickMessages = {
+export const bbtzMessages = {
   play: NetId.C2S_TIANZHA_OUT_CARD,
   played: NetId.S2C_TIANZHA_OUT_CARD,
   turn: NetId.S2C_TIANZHA_OUT_CARD_NOTIFY,
   points: NetId.S2C_TIANZHA_TABLE_SCORE,
   trick: NetId.S2C_TIANZHA_OUT_CARD_ROUND_END,
   place: NetId.S2C_TIANZHA_OUT_CARD_RANK,
-};
+} as const satisfies TrickMessages;
 
 /** The ids with which a question is asked and answered, and its answers are told. */
 interface QuestionMessages {
-  ask: MessageId;
+  ask: IdOf<BbtzQuestion>;
   answer: MessageId;
-  told: MessageId;
+  told: IdOf<BbtzAnswer>;
 }
 
-const ask: MessageId = NetId.S2C_TIANZHA_NOTIFY_STATE_CHANGE;
+const ask = NetId.S2C_TIANZHA_NOTIFY_STATE_CHANGE;
 const shoot: QuestionMessages = {
   ask,
   answer: NetId.C2S_TIANZHA_CAL_BANKER,

@@ -10,15 +10,16 @@ import type {
 } from "#games/shared/poker/messages";
 import type { TeamMessages, TeamRecord, TeamsSettled } from "#games/shared/poker/teams";
 import { NetId } from "#protocol/const";
+import type { describePlay } from "./rules/plays";
 
-export const dtzMessages: TrickMessages = {
+export const dtzMessages = {
   play: NetId.C2S_DATONGZI_OUT_CARD,
   played: NetId.S2C_DATONGZI_OUT_CARD,
   turn: NetId.S2C_DATONGZI_OUT_CARD_NOTIFY,
   points: NetId.S2C_DATONGZI_TABLE_SCORE,
   trick: NetId.S2C_DATONGZI_OUT_CARD_ROUND_END,
   place: NetId.S2C_DATONGZI_OUT_CARD_RANK,
-};
+} as const satisfies TrickMessages;
 
 export const dtzTeams: TeamMessages = {
   choose: NetId.C2S_DATONGZI_SELECT_GROUP,
@@ -102,6 +103,10 @@ export interface DtzMatch {
   winJiangLiFenGroupIndex: number;
 }
 
+export interface DtzPlayReport extends PlayReport {
+  roundCardLogicType?: ReturnType<typeof describePlay>;
+}
+
 declare module "#protocol/bodies" {
   interface Bodies {
     [NetId.C2S_DATONGZI_SELECT_GROUP]: { selectIndex: number };
@@ -110,7 +115,7 @@ declare module "#protocol/bodies" {
     [NetId.S2C_DATONGZI_SELECT_GROUP_RESULT]: TeamsSettled;
     [NetId.S2C_DATONGZI_GAME_START]: DtzDeal;
     [NetId.C2S_DATONGZI_OUT_CARD]: { cards: readonly number[] };
-    [NetId.S2C_DATONGZI_OUT_CARD]: PlayReport;
+    [NetId.S2C_DATONGZI_OUT_CARD]: DtzPlayReport;
     [NetId.S2C_DATONGZI_OUT_CARD_NOTIFY]: TurnNotice;
     [NetId.S2C_DATONGZI_TABLE_SCORE]: TablePoints;
     [NetId.S2C_DATONGZI_OUT_CARD_ROUND_END]: TrickReport & DtzScores;

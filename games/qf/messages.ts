@@ -9,15 +9,16 @@ import type {
   TurnNotice,
 } from "#games/shared/poker/messages";
 import { NetId } from "#protocol/const";
+import type { QFPlayDescriptor } from "./rules/plays";
 
-export const qfMessages: TrickMessages = {
+export const qfMessages = {
   play: NetId.C2S_YJ_QIANFEN_OUT_CARD,
   played: NetId.S2C_YJ_QIANFEN_OUT_CARD,
   turn: NetId.S2C_YJ_QIANFEN_OUT_CARD_NOTIFY,
   points: NetId.S2C_YJ_QIANFEN_TABLE_SCORE,
   trick: NetId.S2C_YJ_QIANFEN_OUT_CARD_ROUND_END,
   place: NetId.S2C_YJ_QIANFEN_OUT_CARD_RANK,
-};
+} as const satisfies TrickMessages;
 
 /** What a player has: in this round and in the match, points from cards and places, and 喜分 from large bombs. */
 export interface QfScore {
@@ -96,6 +97,12 @@ export interface QfMatch {
   score: readonly number[];
 }
 
+/** `roundXiFen` by chair: what the bombs of this round count so far. */
+export interface QfPlayReport extends PlayReport {
+  roundXiFen?: readonly number[];
+  roundCardLogicType?: QFPlayDescriptor;
+}
+
 declare module "#protocol/bodies" {
   interface Bodies {
     [NetId.S2C_YJ_QIANFEN_QIEPAI_NOTIFY]: QfCutNotice;
@@ -103,7 +110,7 @@ declare module "#protocol/bodies" {
     [NetId.S2C_YJ_QIANFEN_QIEPAI_OVER]: QfCut;
     [NetId.S2C_YJ_QIANFEN_GAME_START]: QfDeal;
     [NetId.C2S_YJ_QIANFEN_OUT_CARD]: { cards: readonly number[] };
-    [NetId.S2C_YJ_QIANFEN_OUT_CARD]: PlayReport & { roundXiFen?: readonly number[] };
+    [NetId.S2C_YJ_QIANFEN_OUT_CARD]: QfPlayReport;
     [NetId.S2C_YJ_QIANFEN_OUT_CARD_NOTIFY]: TurnNotice;
     [NetId.S2C_YJ_QIANFEN_TABLE_SCORE]: TablePoints;
     [NetId.S2C_YJ_QIANFEN_OUT_CARD_ROUND_END]: TrickReport & { group_score: readonly QfScore[] };

@@ -9,14 +9,12 @@ import type { TeamMessages, TeamRecord, TeamsSettled } from "#games/shared/poker
 import { NetId } from "#protocol/const";
 import type { CardLayerData } from "./rules/groups";
 
-export const thlMessages: TrickMessages = {
+export const thlMessages = {
   play: NetId.C2S_TONGHUALE_OUT_CARD,
   played: NetId.S2C_TONGHUALE_OUT_CARD,
-  turn: NetId.S2C_TONGHUALE_OUT_CARD_NOTIFY,
-  points: NetId.S2C_TONGHUALE_TABLE_SCORE,
   trick: NetId.S2C_TONGHUALE_OUT_CARD_ROUND_END,
   place: NetId.S2C_TONGHUALE_OUT_CARD_RANK,
-};
+} as const satisfies TrickMessages;
 
 export const thlTeams: TeamMessages = {
   choose: NetId.C2S_TONGHUALE_SELECT_GROUP,

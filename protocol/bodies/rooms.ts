@@ -59,6 +59,8 @@ export interface RoomRecord {
   room_status: number;
   /** the same, where the game has no phases of its own to tell */
   status: number;
+  /** the chairs whose players have a card recorder in this round */
+  use_recorder?: readonly number[];
 }
 
 /** A vote about dismissing the room, for a player who comes back while it goes on. */

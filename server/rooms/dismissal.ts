@@ -1,5 +1,6 @@
 import type { Clock, Timer } from "#engine/core/clock";
-import { type Body, encodeReply } from "#protocol/codec";
+import type { RunningVote } from "#protocol/bodies/rooms";
+import { encodeReply } from "#protocol/codec";
 import { NetId } from "#protocol/const";
 import { option, Refusal } from "../read";
 import type { Room } from "./room";
@@ -30,7 +31,7 @@ export class Dismissal {
   ) {}
 
   /** For a player who comes back while a vote goes on. */
-  get info(): Body | null {
+  get info(): RunningVote | null {
     const [asker] = this.#votes.keys();
     if (!asker) return null;
     const info = [...this.#votes].map(([index, agrees]) => ({ index, typ: Number(agrees) }));

@@ -35,7 +35,7 @@ describe("a match for gold", () => {
     expect(await ann.ask(NetId.C2S_ROOM_MATCH, request, NetId.S2C_ROOM_MATCH)).toMatchObject({ code: "o1" });
     const table = await ann.hear(JOINED);
     expect(table).toMatchObject({
-      roomInfo: { table_type: 2, base: LEVELS[0]!.base, state: 2 },
+      roomInfo: { table_type: 2, base: LEVELS[0]!.base, status: 2 },
       cnf: { cnf_id: novice!.cnf_id, count_limit: 3, lvl: 0 },
       selfInfo: { name: "ann", score: before, isrobot: false },
       othersInfo: [{ isrobot: true }, { isrobot: true }],

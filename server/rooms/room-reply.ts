@@ -1,26 +1,16 @@
-import type { SeatRecord } from "#protocol/bodies/rooms";
+import type { Answer } from "#protocol/bodies/login";
+import type { GoldRoomRecord, RoomRecord, RoomReply, SeatRecord } from "#protocol/bodies/rooms";
 import type { Body } from "#protocol/codec";
 import { ErrNo } from "#protocol/const";
 import { openidOf } from "../accounts/accounts";
+import type { GoldRoom } from "./gold";
 import type { Room } from "./room";
 
-/** Where the room stands. Games and the table they share read it under different names. */
+/** Where the room stands. */
 const State = { READY: 2, PLAY: 3 } as const;
 
-/** Create, join and rejoin replies, and the beginning of a replay. */
-interface RoomReply extends Body {
-  roomInfo: Body;
-  /** the seat of the player who gets the reply */
-  selfInfo: Body;
-  othersInfo: Body[];
-  /** the level of a gold room */
-  cnf?: Body;
-  /** a vote about dismissing the room */
-  vote?: Body;
-}
-
 /** What the player on a chair gets who comes into the room, or comes back. */
-export function roomReply(room: Room, viewer: number): Body {
+export function roomReply(room: Room, viewer: number): RoomReply & Answer {
   const { playing, reminders } = room.table;
   const reply = compose(room, viewer, (chair) => seatRecord(room, chair, viewer));
   const lastpacket = playing ? reminders.prompt(viewer) : null;
@@ -29,7 +19,7 @@ export function roomReply(room: Room, viewer: number): Body {
 }
 
 /** The table as it is now, with every hand open. */
-export function replayStart(room: Room): Body {
+export function replayStart(room: Room): RoomReply & Answer {
   return compose(room, room.sitters[0]!.chair, (chair) => seatRecord(room, chair, chair));
 }
 
@@ -47,47 +37,47 @@ function openidAt(room: Room, chair: number): string {
   return player ? openidOf(player.account) : "";
 }
 
-function compose(room: Room, viewer: number, seat: (chair: number) => Body): RoomReply {
+function compose(room: Room, viewer: number, seat: (chair: number) => SeatRecord & Body): RoomReply & Answer {
   const { options, level, table, game, dismissal } = room;
   const state = table.playing ? State.PLAY : State.READY;
-  const identity = { main_type: game.mainType, sub_type: options.subType };
-  return {
+  const roomInfo: RoomRecord = {
+    room_id: room.id,
+    main_type: game.mainType,
+    sub_type: options.subType,
+    table_type: table.type,
+    count_limit: options.players,
+    total_ju: options.rounds,
+    cur_ju: table.round,
+    params: options.params,
+    base: table.base,
+    status: state,
+    room_status: state,
+    use_recorder: [...table.recorders],
+  };
+  const reply: RoomReply & Answer = {
     code: ErrNo.OK,
     msg: "",
     roomInfo: {
-      room_id: room.id,
-      ...identity,
-      table_type: table.type,
-      count_limit: options.players,
-      total_ju: options.rounds,
-      cur_ju: table.round,
-      params: options.params,
-      qunzhu: 0,
-      base: table.base,
-      state,
-      status: state,
-      room_status: state,
-      use_recorder: [...table.recorders],
+      ...roomInfo,
       ...table.look.room(),
       ...(table.matchSecondsLeft !== null && { game_time: table.matchSecondsLeft }),
     },
     selfInfo: seat(viewer),
     othersInfo: room.sitters.filter(({ chair }) => chair !== viewer).map(({ chair }) => seat(chair)),
-    ...(level && {
-      cnf: {
-        cnf_id: level.id,
-        game_type: identity.main_type,
-        sub_type: options.subType,
-        lvl: level.lvl,
-        min: level.min,
-        max: level.max,
-        base: level.base,
-        count_limit: options.players,
-        game_name: level.game.name,
-        params: options.params,
-      },
-    }),
-    ...(dismissal.info && { vote: dismissal.info }),
-    ...table.look.more(viewer),
   };
+  if (level) reply.cnf = { ...levelRecord(room, level), params: options.params };
+  if (dismissal.info) reply.vote = dismissal.info;
+  return { ...reply, ...table.look.more(viewer) };
 }
+
+const levelRecord = ({ game, options }: Room, level: GoldRoom): GoldRoomRecord => ({
+  cnf_id: level.id,
+  game_type: game.mainType,
+  sub_type: options.subType,
+  lvl: level.lvl,
+  min: level.min,
+  max: level.max,
+  base: level.base,
+  count_limit: options.players,
+  game_name: level.game.name,
+});

@@ -50,7 +50,7 @@ describe("a private room", () => {
     const { players, owner, created, room_id, startRound, play } = await room();
     expect(created).toMatchObject({
       code: "ok",
-      roomInfo: { room_id, table_type: 1, count_limit: 4, total_ju: 2, cur_ju: 0, state: 2 },
+      roomInfo: { room_id, table_type: 1, count_limit: 4, total_ju: 2, cur_ju: 0, status: 2 },
       selfInfo: { index: 1, name: "ann", ready: 0 },
       othersInfo: [],
     });
@@ -148,7 +148,7 @@ describe("a private room", () => {
     expect(owner.last(NetId.S2C_IN_LINE)).toEqual({ index: 3 });
     const table = back.last(REJOINED)!;
     expect(table).toMatchObject({
-      roomInfo: { state: 3, cur_ju: 1 },
+      roomInfo: { status: 3, cur_ju: 1 },
       selfInfo: { index: 3, hand_cards: cat.last(DEAL)!.cards },
       othersInfo: [1, 2, 4].map((index) => ({ index, hand_cards: [], out_line: 0 })),
     });

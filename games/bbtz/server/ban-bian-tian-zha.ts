@@ -35,7 +35,7 @@ import { type BbtzRound, chooseCards, saysYes } from "./bot";
 const QUESTION_SECONDS = 15;
 
 /** The rounds of a room. */
-export class BanBianTianZha extends TrickPlay<BbtzRound, BBTZOptions> {
+export class BanBianTianZha extends TrickPlay<BbtzRound, BBTZOptions, typeof bbtzMessages> {
   #opening: Opening = opened();
 
   constructor(table: Table) {

@@ -6,6 +6,7 @@ import { companyOf } from "../../shared/poker/rules/sides";
 import { TrickPlay } from "../../shared/poker/server/trick-play";
 import {
   type DtzMatch,
+  type DtzPlayReport,
   type DtzRoomRecord,
   type DtzScores,
   type DtzSeatRecord,
@@ -39,7 +40,7 @@ function optionsOf({ options }: Table): DTZOptions {
 }
 
 /** The rounds of a room. Partners have the same points: a side is as a player who sits on two chairs. */
-export class Datongzi extends TrickPlay<DtzRound, PlayOptions> {
+export class Datongzi extends TrickPlay<DtzRound, PlayOptions, typeof dtzMessages> {
   readonly #options: DTZOptions;
   readonly #players: number;
   readonly #areTeams: boolean;
@@ -122,7 +123,7 @@ export class Datongzi extends TrickPlay<DtzRound, PlayOptions> {
     return this.#options.youPaiBiDa === 1 && !this.#canPlay(round);
   }
 
-  protected override playDetails(_: DtzRound, cards: readonly number[]) {
+  protected override playDetails(_: DtzRound, cards: readonly number[]): Partial<DtzPlayReport> {
     const play = readPlay(cards, this.game.room);
     return play ? { roundCardLogicType: describePlay(play) } : {};
   }

@@ -4,7 +4,7 @@ import { Label } from "#engine";
 import type { Play } from "#games/shared/poker/rules/turn";
 import { TrickTable } from "#games/shared/poker/table/trick-table";
 import { dtzMessages } from "../messages";
-import { type DTZPlay, orderPlay } from "../rules/plays";
+import { type DTZPlay, orderPlay, type PlayOptions } from "../rules/plays";
 import { inTeams } from "../rules/room";
 import { dtzRules } from "../rules/turn";
 import { DtzCalls } from "./calls";
@@ -13,7 +13,7 @@ import { dtzPhrases } from "./phrases";
 import { DtzRound } from "./round";
 import { DtzTeams } from "./teams";
 
-export class DTZGameTable extends TrickTable {
+export class DTZGameTable extends TrickTable<PlayOptions> {
   static override readonly parts: readonly PartClass[] = [OwnMoves, DtzTeams, DtzRound];
 
   override readonly messages = dtzMessages;

@@ -6,7 +6,13 @@ import { Status } from "../../shared/poker/messages";
 import { companyOf, settled } from "../../shared/poker/rules/sides";
 import { seenInTurn } from "../../shared/poker/server/sight";
 import { TrickPlay } from "../../shared/poker/server/trick-play";
-import { type QfRoomRecord, type QfScore, type QfSeatRecord, qfMessages } from "../messages";
+import {
+  type QfPlayReport,
+  type QfRoomRecord,
+  type QfScore,
+  type QfSeatRecord,
+  qfMessages,
+} from "../messages";
 import { describePlay, readPlay } from "../rules/plays";
 import { dealOf, PLAYERS, type QFOptions } from "../rules/room";
 import { CUTS, deal, type QfRound, withXi } from "../rules/round";
@@ -20,7 +26,7 @@ const CUT_SECONDS = 10;
 const POINTS_A_STAKE = 100;
 
 /** The rounds of a room. */
-export class Qianfen extends TrickPlay<QfRound> {
+export class Qianfen extends TrickPlay<QfRound, unknown, typeof qfMessages> {
   readonly #options: QFOptions;
   /** Lists by seat. */
   readonly #match: {
@@ -96,7 +102,7 @@ export class Qianfen extends TrickPlay<QfRound> {
     return typeof after === "string" ? after : withXi(after, round.seat, cards);
   }
 
-  protected override playDetails(round: QfRound, cards: readonly number[]) {
+  protected override playDetails(round: QfRound, cards: readonly number[]): Partial<QfPlayReport> {
     const play = readPlay(cards);
     return {
       roundXiFen: this.#xiOf(round),

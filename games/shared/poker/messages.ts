@@ -2,18 +2,23 @@
  * What games tell in which the tricks bring points: whose turn it is, each play, what lies in the trick and who has taken
  * it. Chairs count from 1, and lists go by chair. A game declares its bodies with these, and adds its own.
  */
+import type { BodyOf, IdOf } from "#protocol/bodies";
 import type { MessageId } from "#protocol/const";
 
 /** The ids of a game's messages, for its server and its table. */
 export interface TrickMessages {
   /** The request to play `cards`; none are a pass. */
   readonly play: MessageId;
-  readonly played: MessageId;
-  readonly turn: MessageId;
-  readonly points: MessageId;
-  readonly trick: MessageId;
-  readonly place: MessageId;
+  readonly played: IdOf<PlayReport>;
+  /** Missing where the game says this in its own way, like the next one. */
+  readonly turn?: IdOf<TurnNotice>;
+  readonly points?: IdOf<TablePoints>;
+  readonly trick: IdOf<TrickReport>;
+  readonly place: IdOf<PlaceReport>;
 }
+
+/** What a game's message has beyond what all such games say. */
+export type Details<Id extends string, Said> = Omit<BodyOf<Id>, keyof Said>;
 
 /** Somebody is to play. */
 export interface TurnNotice {

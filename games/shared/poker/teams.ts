@@ -2,19 +2,20 @@
  * Four players who make two teams choose their places before the first round. Chairs and places count from 1: the first
  * and the third are partners, and so are the others.
  */
+import type { IdOf } from "#protocol/bodies";
 import type { SeatRecord } from "#protocol/bodies/rooms";
 import type { MessageId } from "#protocol/const";
 
 /** The ids of a game's messages about it. */
 export interface TeamMessages {
   /** The request for a place; everybody is told of it. */
-  readonly choose: MessageId;
-  readonly chosen: MessageId;
+  readonly choose: IdOf<{ selectIndex: number }>;
+  readonly chosen: IdOf<TeamRecord>;
   /** The request to hear who has chosen what, and its answer. */
   readonly ask: MessageId;
-  readonly asked: MessageId;
+  readonly asked: IdOf<TeamRecord>;
   /** All have a place, and sit down there. */
-  readonly settled: MessageId;
+  readonly settled: IdOf<TeamsSettled>;
 }
 
 export interface TeamRecord {

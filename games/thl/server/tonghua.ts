@@ -43,7 +43,7 @@ const noRecord: ThlRecord = {
 };
 
 /** The rounds of a room. Players name the groups that they play; everything else here goes by cards. */
-export class Tonghua extends TrickPlay<ThlRound, THLOptions> {
+export class Tonghua extends TrickPlay<ThlRound, THLOptions, typeof thlMessages> {
   readonly #match: {
     /** who was out first in the last round, from 0 on; -1 for nobody */
     leader: number;

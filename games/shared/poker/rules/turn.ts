@@ -18,22 +18,27 @@ export interface Turn<Room> {
 
 /**
  * What a game says of its plays. The server judges by it, bots and hints choose by it, and the table tells the player in
- * the same words why something can't be played.
+ * the same words why something can't be played. Functions, not methods: with those the compiler would let a table play by
+ * the rules of another room.
  */
 export interface PlayRules<Room, P extends Play = Play> {
   /** The cards as the game holds them in a hand. */
-  order(cards: readonly number[]): readonly number[];
+  readonly order: (cards: readonly number[]) => readonly number[];
   /** A play that lies on the table. Nothing when the cards form none. */
-  readPlay(cards: readonly number[], room: Room): P | undefined;
+  readonly readPlay: (cards: readonly number[], room: Room) => P | undefined;
   /** The play that `cards` make in this turn, or the reason why they can't be played, in the words that players read. */
-  judge(cards: readonly number[], turn: Turn<Room>): P | string;
+  readonly judge: (cards: readonly number[], turn: Turn<Room>) => P | string;
   /** What can be played, the best offer first; empty exactly when nothing can. */
-  offersFor(turn: Turn<Room>): readonly P[];
+  readonly offersFor: (turn: Turn<Room>) => readonly P[];
   /** What the hint button offers, one after the other, where that is something else than what can be played. */
-  hintsFor?(turn: Turn<Room>): readonly P[];
+  readonly hintsFor?: (turn: Turn<Room>) => readonly P[];
   /**
    * What a player means who has picked these cards, and `raised` some of them with the last touch; empty where they are to
    * stay as they are.
    */
-  playWithin?(picked: readonly number[], turn: Turn<Room>, raised: readonly number[]): readonly number[];
+  readonly playWithin?: (
+    picked: readonly number[],
+    turn: Turn<Room>,
+    raised: readonly number[],
+  ) => readonly number[];
 }

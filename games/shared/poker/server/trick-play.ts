@@ -1,7 +1,17 @@
+import type { BodyOf } from "#protocol/bodies";
 import type { MessageId } from "#protocol/const";
 import type { Move, Table } from "#server/game";
 import { faceOf, pointsOf } from "../cards";
-import type { TablePoints, TrickMessages, TrickRoomRecord, TrickSeatRecord } from "../messages";
+import type {
+  Details,
+  PlayReport,
+  TablePoints,
+  TrickMessages,
+  TrickReport,
+  TrickRoomRecord,
+  TrickSeatRecord,
+  TurnNotice,
+} from "../messages";
 import { Status } from "../messages";
 import type { companyOf } from "../rules/sides";
 import { afterMove, swept, type Trick, type Tricks } from "../rules/tricks";
@@ -11,8 +21,8 @@ import { SheddingPlay } from "./shedding-play";
 import { TeamChoice } from "./team-choice";
 
 /** What a game says once of its rounds. */
-interface TrickGame<Room> {
-  messages: TrickMessages;
+interface TrickGame<Room, Ids> {
+  messages: Ids;
   rules: PlayRules<Room>;
   /** what the room's options change about the plays */
   room: Room;
@@ -27,7 +37,8 @@ interface TrickGame<Room> {
  */
 export abstract class TrickPlay<
   R extends Tricks & { readonly banker: number },
-  Room = unknown,
+  Room,
+  Ids extends TrickMessages,
 > extends SheddingPlay<R> {
   protected readonly playId: MessageId;
   readonly moves: Readonly<Record<string, Move>>;
@@ -35,7 +46,7 @@ export abstract class TrickPlay<
 
   constructor(
     table: Table,
-    protected readonly game: TrickGame<Room>,
+    protected readonly game: TrickGame<Room, Ids>,
   ) {
     super(table);
     this.playId = game.messages.play;
@@ -63,17 +74,15 @@ export abstract class TrickPlay<
     return {};
   }
   /** What the game tells with each turn. */
-  protected turnDetails(_round: R): object {
+  protected turnDetails(_round: R): Partial<Details<NonNullable<Ids["turn"]>, TurnNotice>> {
     return {};
   }
   /** What the game tells with each play. */
-  protected playDetails(_round: R, _cards: readonly number[]): object {
+  protected playDetails(_round: R, _cards: readonly number[]): Partial<Details<Ids["played"], PlayReport>> {
     return {};
   }
   /** What the game tells with each trick: what everybody has now. */
-  protected trickDetails(_round: R): object {
-    return {};
-  }
+  protected abstract trickDetails(round: R): Details<Ids["trick"], TrickReport>;
 
   protected turnOf({ hands, seat, standing }: R): Turn<Room> {
     return { hand: hands[seat]!, standing, room: this.game.room };
@@ -90,27 +99,30 @@ export abstract class TrickPlay<
   protected override tellTurn(chair: number, round: R): void {
     const { standing } = round;
     const first = standing.length === 0;
-    this.table.tell(this.game.messages.turn, {
+    const notice: TurnNotice = {
       index: chair,
       first,
       opt_time: this.hasToPass(round) ? 0 : this.table.seconds,
       ...(!first && { last_out_card: standing }),
-      ...this.turnDetails(round),
-    });
+    };
+    const { turn } = this.game.messages;
+    if (turn) this.table.tell(turn, { ...notice, ...this.turnDetails(round) });
   }
 
   protected override tellPlay(chair: number, cards: readonly number[], round: R): void {
-    const { table, game } = this;
+    const { table } = this;
+    const { played, points, place } = this.game.messages;
     const left = round.hands[chair - 1]!.length;
-    const report = { index: chair, cards, hand_cards_num: left };
-    table.tell(game.messages.played, { ...report, ...this.playDetails(round, cards) });
-    if (!round.won && pointsOf(cards)) table.tell(game.messages.points, pointsIn(round.pile));
-    if (!left) table.tell(game.messages.place, { index: chair, rank: round.places.length });
+    const report: PlayReport = { index: chair, cards, hand_cards_num: left };
+    table.tell(played, { ...report, ...this.playDetails(round, cards) });
+    if (points && !round.won && pointsOf(cards)) table.tell(points, pointsIn(round.pile));
+    if (!left) table.tell(place, { index: chair, rank: round.places.length });
   }
 
   protected override tellTrick({ winner, cards }: Trick, round: R): void {
-    const report = { max_id: winner + 1, cur_round_score: pointsOf(cards) };
-    this.table.tell(this.game.messages.trick, { ...report, ...this.trickDetails(round) });
+    const report: TrickReport = { max_id: winner + 1, cur_round_score: pointsOf(cards) };
+    const body = { ...report, ...this.trickDetails(round) };
+    this.table.tell(this.game.messages.trick, body as BodyOf<Ids["trick"]>);
   }
 
   refused(chair: number, _id: string, msg: string): void {

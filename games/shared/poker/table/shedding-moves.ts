@@ -11,7 +11,7 @@ import type { SheddingTable } from "./shedding-table";
 /** What the player does: chooses cards, with or without a hint, and plays them or passes. */
 export abstract class SheddingMoves<
   State extends SheddingState = SheddingState,
-  Table extends SheddingTable = SheddingTable,
+  Table extends SheddingTable<State["room"]> = SheddingTable<State["room"]>,
 > extends TablePart<Table> {
   override get operations(): Operations {
     return {

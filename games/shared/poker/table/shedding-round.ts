@@ -5,6 +5,7 @@ import type { PartClass } from "#client/online/scene-listener";
 import { Clocks, nobodysTurn, type Turn } from "#client/table/clocks";
 import { RoundPart } from "#client/table/round-part";
 import { Seats } from "#client/table/seats";
+import { reportError } from "#engine";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { areSame } from "../../cards";
 import { CardRecorder } from "./card-recorder";
@@ -19,7 +20,7 @@ import type { SheddingTable } from "./shedding-table";
  */
 export abstract class SheddingRound<
   State extends SheddingState,
-  Table extends SheddingTable = SheddingTable,
+  Table extends SheddingTable<State["room"]> = SheddingTable<State["room"]>,
 > extends RoundPart<State, Table> {
   /** The game's own. */
   protected abstract readonly moves: PartClass<SheddingMoves<State, Table>>;
@@ -122,6 +123,8 @@ export abstract class SheddingRound<
     const seat = table.part(Seats).getRelativeSelfPosition(chair);
     const isSeen = chair === state.own && table.hand.outCard(cards);
     const play = table.rules.readPlay(cards, state.room) ?? null;
+    if (cards.length && !play)
+      reportError("The server allows a play that this table's rules don't know", cards);
     if (!isSeen) table.showPlay(seat, play);
     await this.change(changes);
     if (play && this.tellsLastCard && this.state.seats[chair - 1]!.left === 1) table.calls.warn(seat);

@@ -62,7 +62,7 @@ export const rulesTurnOf = <Room>(state: SheddingState & { room: Room }): RulesT
 });
 
 /** The player is to follow, and has nothing that beats the standing play. */
-export const isBeaten = (state: SheddingState, rules: PlayRules<unknown>): boolean =>
+export const isBeaten = <Room>(state: SheddingState & { room: Room }, rules: PlayRules<Room>): boolean =>
   isOwnTurn(state) && state.standing.length > 0 && !rules.offersFor(rulesTurnOf(state)).length;
 
 /** What each message changes. Seats keep what the game has added to them. */

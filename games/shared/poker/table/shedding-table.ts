@@ -11,10 +11,10 @@ import { SheddingSeatView } from "./shedding-seat-view";
  * The table of a game in which players get rid of their cards. The game adds its round (`SheddingRound`) and its moves
  * (`SheddingMoves`) to the parts.
  */
-export abstract class SheddingTable extends GameTable {
+export abstract class SheddingTable<Room = unknown> extends GameTable {
   static override readonly parts: readonly PartClass[] = [CardRecorder];
 
-  abstract readonly rules: PlayRules<unknown>;
+  abstract readonly rules: PlayRules<Room>;
 
   /** Where the buttons of a turn are clear of the hand. Between the rounds they stand in the middle. */
   protected readonly movesX: number = 0;

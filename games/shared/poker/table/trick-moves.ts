@@ -10,7 +10,7 @@ import type { TrickTable } from "./trick-table";
 /** What the player does in such a round. */
 export class TrickMoves<
   State extends TrickState = TrickState,
-  Table extends TrickTable = TrickTable,
+  Table extends TrickTable<State["room"]> = TrickTable<State["room"]>,
 > extends SheddingMoves<State, Table> {
   /** Who plays together in this round. */
   protected companyOf(_state: State): Pick<ReturnType<typeof companyOf>, "partnerOf"> {

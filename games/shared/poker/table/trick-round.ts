@@ -17,14 +17,14 @@ import type { TrickTable } from "./trick-table";
  */
 export abstract class TrickRound<
   State extends TrickState = TrickState,
-  Table extends TrickTable = TrickTable,
+  Table extends TrickTable<State["room"]> = TrickTable<State["room"]>,
 > extends SheddingRound<State, Table> {
   override get handlers(): Handlers {
     const { turn, played, points, trick, place } = this.table.messages;
     return {
-      [turn]: (notice: TurnNotice) => this.netTurn(notice),
+      ...(turn && { [turn]: (notice: TurnNotice) => this.netTurn(notice) }),
+      ...(points && { [points]: (points: TablePoints) => this.update({ points }) }),
       [played]: (report: PlayReport) => this.netPlayed(report),
-      [points]: (points: TablePoints) => this.update({ points }),
       [trick]: (report: TrickReport) => this.netTrick(report),
       [place]: (report: PlaceReport) => this.update(afterPlace(this.state, report)),
     };

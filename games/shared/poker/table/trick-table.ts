@@ -6,7 +6,7 @@ import { SheddingTable } from "./shedding-table";
 import { TrickPoints } from "./trick-points";
 
 /** The table of a game in which the tricks bring points. */
-export abstract class TrickTable extends SheddingTable {
+export abstract class TrickTable<Room = unknown> extends SheddingTable<Room> {
   abstract readonly messages: TrickMessages;
 
   /** The hand lies in columns, the highest ones at the left. */
