@@ -41,7 +41,7 @@ const moodOf = (level: number): MoodName => LEVELS[Math.min(2, level >> 1)]!;
 /** Which cards have brought the points. The player above sits close by. */
 const CAUGHT = { width: 58, line: 198, x: 235, step: 28 };
 
-export const drawScore = ({ trump, name, bid, times, caught, left, cards, grade }: ScoreView) => (
+export const drawScore = ({ trump, name, bid, isRaised, times, caught, left, cards, grade }: ScoreView) => (
   <node {...PANEL}>
     <NightBox
       height={PANEL.height}
@@ -63,7 +63,13 @@ export const drawScore = ({ trump, name, bid, times, caught, left, cards, grade 
     {[-124, -14, 100].map((x) => (
       <Image picture={line} x={x} />
     ))}
-    <Figure caption="叫" value={bid} tag={times > 1 ? `${times}倍` : ""} mood={moodOf(times)} x={-69} />
+    <Figure
+      caption={isRaised ? "拍" : "叫"}
+      value={bid}
+      tag={times > 1 ? `${times}倍` : ""}
+      mood={moodOf(times)}
+      x={-69}
+    />
     <Figure caption="得" value={String(caught)} tag={gradeName(grade)} color={ink.score} x={43} />
     <Figure caption="余" value={String(left)} x={157} />
   </node>
@@ -122,10 +128,10 @@ const Question = ({ text, height, children, ...node }: Piece<{ text: string; hei
   </NightBox>
 );
 
-export const drawBids = ({ rows, standing, rises, hint }: BidView) => {
+export const drawBids = ({ rows, standing, isRaised, rises, hint }: BidView) => {
   const way = rises ? "高" : "低";
   const words = standing
-    ? `现在最${way} ${standing} 分，叫得更${way}才能坐庄`
+    ? `现在最${way} ${standing} 分，${isRaised ? "已有人加拍，输赢加倍" : `叫得更${way}才能坐庄`}`
     : `叫分最${way}的人坐庄，一个人打其他所有人`;
   const step = ROW.height + 6;
   const height = DIALOG.words + rows.length * step;

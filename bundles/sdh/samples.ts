@@ -203,6 +203,16 @@ export const scenes = {
     room({ CALL_SCORE: { ...asked.CALL_SCORE, call_score_max: 75 } }, {}, SDHSubGame.NANXIANMOLIUZI),
   ),
   bidding: build(room({})),
+  raised: build(
+    room(
+      {
+        CALL_SCORE: { ...asked.CALL_SCORE, enable_jia_pai: false, jiao_fen_jia_pai_player: 4 },
+      },
+      {},
+      SDHSubGame.SDH,
+      { qi_pai_bu_ke_jiao: 1 },
+    ),
+  ),
   trump: build(room({ game_status: Status.TRUMP, banker_user: 1 }, own(`${HAND} ${BOTTOM}`))),
   burying: build(
     room({ game_status: Status.BURYING, banker_user: 1, trump_color: 2 }, own(`${HAND} ${BOTTOM}`)),

@@ -1,10 +1,11 @@
 import { expect, it } from "vitest";
+import { SMessageController } from "#client/messages/s-message-controller";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
 import { director } from "#engine";
 import sandaha from "#games/sandaha/server";
 import { SDHGameTable } from "#games/sandaha/table/sdh-game-table";
-import { SDHSubGame } from "#protocol/const";
+import { NetId, SDHSubGame } from "#protocol/const";
 import { startClient } from "./client";
 import { isThere } from "./company";
 
@@ -52,6 +53,49 @@ it("is played among friends from the deal to the match's result", async () => {
     await act();
   }
   expect(reads("当庄次数")).toBe(true);
+});
+
+it("a round that somebody has doubled says so to who bids after them, and to who comes back", async () => {
+  const road = await startClient({ games: [sandaha] });
+  const [bob, cat, dan] = await road.server!.players("bob", "cat", "dan", "ann");
+  await road.logIn("ann");
+  const others = [bob!, cat!, dan!];
+  const room = await road.server!.openRoom(others, { jiao_fen_jia_pai: 1, qi_pai_bu_ke_jiao: 1 });
+  LoginAPI.joinRoom(room);
+  await road.scene("sandaha");
+  for (const one of others) one.say(NetId.C2S_READY);
+  await road.tap(button("ready"));
+  const asked = () => bob!.last(NetId.S2C_SDH_CALL_SCORE)?.current_call_user;
+  const bid = async (chair: number, BrabScore: number, jia_pai = false) => {
+    others[chair - 1]!.say(NetId.C2S_SDH_GRAB_BANKER, { BrabScore, jia_pai });
+    await road.clock.until(() => asked() !== chair, "the next one is asked");
+  };
+  await road.clock.until(asked, "the bidding begins");
+  // The first one to bid is drawn: ann passes on, as long as nobody has doubled the round.
+  const first = asked()!;
+  if (first === 4) {
+    await road.tap("bid80");
+    await road.clock.until(() => asked() !== 4, "the next one is asked");
+  }
+  const raiser = asked()!;
+  await bid(raiser, 50, true);
+  while (asked()! > 0 && asked() !== 4) await bid(asked()!, 0);
+  const back = async () => {
+    SMessageController.getInstance().socket!.close();
+    await road.clock.run(5000);
+  };
+  const reads = (text: string) => road.inspector.texts.some((seen) => seen.includes(text));
+  for (const come of [async () => {}, back]) {
+    await come();
+    await road.text("已有人加拍");
+    expect(["4倍", "8倍"].map(reads)).toEqual([true, true]);
+  }
+  await road.tap(button("bujiao"));
+  await road.text("拍");
+  await back();
+  await road.text("拍");
+  // A bid of 50 counts twice, and 拍 once more.
+  expect(reads("4倍")).toBe(true);
 });
 
 it("for gold, whoever has nothing to look at the bottom with buys it, and sees the bottom at once", async () => {

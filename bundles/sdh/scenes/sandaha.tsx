@@ -11,6 +11,7 @@ import { Call } from "#bundles/kit/moves";
 import { NightBox } from "#bundles/kit/night";
 import { Dial } from "#bundles/kit/players";
 import { ink } from "#bundles/kit/theme";
+import { Seal } from "#bundles/kit/values";
 import { OwnHand, PlayedCards, ShownHand } from "#bundles/poker/rows";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
 import { pinned, XWidget } from "#client/framework/x-widget";
@@ -89,7 +90,7 @@ const Side = ({ seat }: { seat: number }) => {
       {side && <XWidget config={pinned(side)} />}
       <SdhSeatView
         cards={ref(`OutCardManager${seat}`, PokerOutCardManager)}
-        {...(bubble && { call: ref("call") })}
+        {...(bubble && { call: ref("call"), raised: ref("raised") })}
         suits={ref("suits", SuitMark)}
         count={ref(`OutCardManager${seat}/count`, CountMark)}
       />
@@ -106,6 +107,9 @@ const Side = ({ seat }: { seat: number }) => {
         <Bubble name="call" side={bubble > 0 ? "right" : "left"} x={bubble} active={false}>
           <Text name="best" fontSize={30} bold color={ink.chosen} />
         </Bubble>
+      )}
+      {bubble !== undefined && (
+        <Seal name="raised" text="拍" x={bubble + (bubble > 0 ? 30 : -30)} y={30} active={false} />
       )}
       {clock !== undefined && (
         <Dial name={`TimeClock${seat}`} width={62} x={clock}>

@@ -32,7 +32,7 @@ export interface BidChoice {
 }
 
 /** Only a bid as low as this may double the round. */
-const RAISED = 50;
+export const RAISED = 50;
 
 /** Cards that are trumps whatever the suit. `order` is that of a round without a trump yet. */
 const alwaysTrumps = (order: Order, hand: readonly number[]): number[] =>

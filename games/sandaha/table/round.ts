@@ -57,6 +57,7 @@ import {
   callOf,
   canPeek,
   hasBestBid,
+  hasRaised,
   scoreView,
   suitView,
   trumpName,
@@ -158,6 +159,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
       table.seatViews.get(seat)?.show({
         call: callOf(state, i),
         hasBestBid: hasBestBid(state, i),
+        hasRaised: hasRaised(state, i),
         cards: playOf(state, i + 1).map((card) => marked(order, card)),
         isBest: winner === i + 1,
         isLatest: latestPlayer(state) === i + 1,
@@ -220,9 +222,9 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
       return;
     }
     if (last === NOBODY) this.table.calls.askBid(this.#seatOf(call.current_call_user));
-    const raises = raiser === last && this.state.call?.jiao_fen_jia_pai_player !== raiser;
+    const raises = raiser === last && !this.state.raiser;
     await this.change(afterCall(this.state, call));
-    if (last !== NOBODY) this.table.calls.bid(this.#seatOf(last), bid, raises);
+    if (last !== NOBODY) this.table.calls.bid(this.#seatOf(last), this.state.room, bid, raises);
   }
 
   async #netBanker(message: SdhBanker): Promise<void> {

@@ -9,6 +9,8 @@ export interface SdhSeatLook {
   call: string;
   /** It is the bid to beat. */
   hasBestBid: boolean;
+  /** 拍: it has doubled the round. */
+  hasRaised: boolean;
   /** what the player has played to this trick */
   cards: readonly number[];
   /** It is the best play so far. */
@@ -27,11 +29,13 @@ export class SdhSeatView extends Component {
   cards!: PokerOutCardManager;
   /** a bubble with what was bid, the bid to beat in "best"; the player needs none */
   call: Node | null = null;
+  /** the mark on it for 拍 */
+  raised: Node | null = null;
   suits!: SuitMark;
   /** lies on the cards */
   count!: CountMark;
 
-  show({ call, hasBestBid, cards, isBest, isLatest, suits }: SdhSeatLook): void {
+  show({ call, hasBestBid, hasRaised, cards, isBest, isLatest, suits }: SdhSeatLook): void {
     this.suits.show(suits);
     // The cards may be on their way to their places.
     if (!areSame(cards, this.cards.data)) this.cards.data = cards;
@@ -40,6 +44,7 @@ export class SdhSeatView extends Component {
       this.call.need("des", Label).string = hasBestBid ? "" : call;
       this.call.need("best", Label).string = hasBestBid ? call : "";
     }
+    if (this.raised) this.raised.active = hasRaised;
     this.cards.showBest(isBest);
     this.count.show(isLatest && cards.length >= MANY ? cards.length : null);
     const { center, y } = this.cards.box;

@@ -46,6 +46,8 @@ export interface SdhState {
   /** what everybody has bid: 0 is a pass, null nothing yet */
   calls: readonly (number | null)[];
   bid: number;
+  /** 拍: whoever has doubled the round */
+  raiser: number;
   banker: number;
   /** a `SDH_Color` */
   trump: number | null;
@@ -102,6 +104,7 @@ export const cleared = ({ hands }: Pick<SdhState, "hands">) => ({
   call: null,
   calls: hands.map(() => null),
   bid: 0,
+  raiser: 0,
   banker: 0,
   trump: null,
   bets: [],
@@ -184,6 +187,7 @@ export function afterCall(state: SdhState, call: SdhCall, seconds = state.config
     call,
     calls: state.calls.map((said, i) => (i + 1 === last ? score : i + 1 === next ? null : said)),
     bid: score || state.bid,
+    raiser: chair(call.jiao_fen_jia_pai_player),
     turn: next === NOBODY ? nobodysTurn : turnOf([next], seconds),
   };
 }
@@ -345,6 +349,7 @@ export function readRoom({
     config: told.game_config,
     calls: told.call_score,
     bid: told.current_call_score,
+    raiser: chair(told.CALL_SCORE.jiao_fen_jia_pai_player),
     banker: chair(told.banker_user),
     requests: told.surrender_times,
     bets: told.bet_data,

@@ -1,7 +1,7 @@
 import type { CardGroup } from "#games/shared/poker/table/hand-groups";
 import { FACE_NAMES, faceOf, pointsOf } from "../../shared/poker/cards";
 import { NO_SUIT } from "../messages";
-import { chongGuan, chongGuanBid } from "../rules/bidding";
+import { chongGuan, chongGuanBid, RAISED } from "../rules/bidding";
 import { getColorCountAndBouble, isTractor, pairsOf, sorted } from "../rules/forms";
 import { marked, unmarked } from "../rules/marks";
 import { type Order, orderOf, TRUMP } from "../rules/order";
@@ -28,6 +28,10 @@ export function callOf({ room, phase, calls, bets, trumps }: SdhState, index: nu
 export const hasBestBid = ({ phase, calls, bid }: SdhState, index: number): boolean =>
   phase === "bidding" && bid > 0 && calls[index] === bid;
 
+/** 拍: this player's bid has doubled the round. */
+export const hasRaised = ({ phase, calls, raiser }: SdhState, index: number): boolean =>
+  phase === "bidding" && raiser === index + 1 && calls[index]! > 0;
+
 /** 罩 is no number of points. */
 export const bidName = ({ variant }: SdhRoom, bid: number): string =>
   bid === ALL_TRICKS ? variant.nameOf(bid) : `${variant.nameOf(bid)}分`;
@@ -37,6 +41,8 @@ export interface ScoreView {
   trump: number | null;
   name: string;
   bid: string;
+  /** 拍: somebody has doubled the round with a bid */
+  isRaised: boolean;
   /** how many times the round counts */
   times: number;
   caught: number;
@@ -48,10 +54,8 @@ export interface ScoreView {
 }
 
 /** By the bid, and by what players have added to it. */
-export function timesOf({ room, bid, call, bets }: SdhState): number {
-  const isRaised = (call?.jiao_fen_jia_pai_player ?? 0) > 0;
-  return room.variant.level(bid, room.light) * (isRaised ? 2 : 1) * Math.max(1, ...bets);
-}
+export const timesOf = ({ room, bid, raiser, bets }: SdhState): number =>
+  room.variant.level(bid, room.light) * (raiser ? 2 : 1) * Math.max(1, ...bets);
 
 export function scoreView(state: SdhState): ScoreView | null {
   const { room, banker, trump, bid, caught, multiple } = state;
@@ -61,6 +65,7 @@ export function scoreView(state: SdhState): ScoreView | null {
     trump: trump === null ? null : trump >> 4,
     name: trumpName(room, trump),
     bid: room.variant.nameOf(bid),
+    isRaised: state.raiser > 0,
     times: timesOf(state),
     caught,
     left: pointsLeft(state),
@@ -111,25 +116,25 @@ export interface BidView {
   rows: readonly { level: number; bids: readonly OneBid[] }[];
   /** empty when nobody has bid yet */
   standing: string;
+  /** 拍: somebody has doubled the round already */
+  isRaised: boolean;
   rises: boolean;
   /** what else there is to know before a bid */
   hint: string;
 }
 
-/** With a bid as low as this the round can be doubled. */
-const RAISED = 50;
-
 export function bidView(state: SdhState, isRaising: boolean): BidView | null {
-  const { room, call, bid, turn, own, phase } = state;
+  const { room, call, bid, raiser, turn, own, phase } = state;
   if (phase !== "bidding" || !call || !turn.chairs.includes(own)) return null;
   const highest = isRaising ? Math.min(RAISED, call.call_score_max) : call.call_score_max;
   const isOpen = (one: number) => one <= highest && one >= call.call_score_min;
   const { level, nameOf } = room.variant;
+  const raised = raiser || isRaising ? 2 : 1;
   const all = room.bids.map((one) => ({
     bid: one,
     name: nameOf(one),
     isOpen: isOpen(one),
-    level: level(one, room.light),
+    level: raised * level(one, room.light),
   }));
   const levels = [...new Set(all.map((one) => one.level))];
   return {
@@ -139,10 +144,15 @@ export function bidView(state: SdhState, isRaising: boolean): BidView | null {
         ? [{ level: 0, bids: all }]
         : levels.map((times) => ({ level: times, bids: all.filter((one) => one.level === times) })),
     standing: bid ? nameOf(bid) : "",
+    isRaised: raiser > 0,
     rises: room.rises || hasOwnNames(room),
-    hint: isRaising ? "加拍：叫得够低，这一局输赢加倍" : hintFor(state, highest),
+    hint: isRaising ? "加拍：叫得够低，这一局输赢加倍" : hintFor(state, highest) + passingHint(room),
   };
 }
+
+/** Where a bid can double the round, nobody may wait for others to do so. */
+const passingHint = ({ raises, passesForGood }: SdhRoom): string =>
+  raises && passesForGood ? "；放弃后不能再叫" : "";
 
 /** Players say 1, 2 and 3 for bids that fall. */
 const hasOwnNames = ({ bids, variant }: SdhRoom): boolean =>
