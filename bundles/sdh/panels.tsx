@@ -7,7 +7,15 @@ import { NightBox } from "#bundles/kit/night";
 import { gold, ink, type MoodName } from "#bundles/kit/theme";
 import { Button, Layout, picture } from "#engine";
 import { gradeName } from "#games/sandaha/table/calls";
-import type { BidView, BottomView, OneBid, ScoreView, SuitView, TrumpView } from "#games/sandaha/table/views";
+import type {
+  BidView,
+  BottomView,
+  OneBid,
+  ScoreView,
+  SuitView,
+  TrumpView,
+  VoteView,
+} from "#games/sandaha/table/views";
 import { TrumpCards } from "./cards";
 
 const PANEL = { width: 428, height: 98 };
@@ -183,6 +191,16 @@ export const drawTrumps = ({ question, operation, suits }: TrumpView) => (
         </NightBox>
       ))}
     </node>
+  </Question>
+);
+
+const VOTE = { width: 560, height: 156, step: 32 };
+
+export const drawVote = ({ question, rules }: VoteView) => (
+  <Question text={question} width={VOTE.width} height={VOTE.height}>
+    {rules.map((rule, i) => (
+      <Text look="lightQuiet" string={rule} y={VOTE.height / 2 - 64 - i * VOTE.step} />
+    ))}
   </Question>
 );
 

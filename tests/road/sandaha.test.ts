@@ -111,3 +111,20 @@ it("for gold, whoever has nothing to look at the bottom with buys it, and sees t
   await road.text("底\n牌");
   expect(isThere("peek")).toBe(false);
 });
+
+it("for gold, whoever has no card recorder buys some at the table, and one counts at once", async () => {
+  const road = await startClient({ games: [sandaha] });
+  await road.server!.players("ann");
+  await road.logIn("ann");
+  HallAPI.roomMatch(RoomMatch.QUICK, sandaha.mainType, SDHSubGame.SDH);
+  await road.scene("sandaha");
+  while (!isThere("GameCountCard/recorder")) {
+    const answer = road.server!.advise("ann");
+    if (answer) LoginAPI.sendMsg(...answer);
+    await road.clock.run(500);
+  }
+  await road.tap("GameCountCard/recorder");
+  await road.text("记牌器不足,是否用");
+  await road.tap("left");
+  await road.clock.until(() => isThere("GameCountCard/strip/content"), "the recorder counts");
+});

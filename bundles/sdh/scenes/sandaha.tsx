@@ -1,6 +1,6 @@
 import eye from "icon:fluent-emoji-flat/eye";
 import { EarlyShuffle } from "#bundles/game/lucky-shuffle";
-import { OwnClock, operation, type Place, TableFrame } from "#bundles/game/table";
+import { operation, type Place, TableFrame } from "#bundles/game/table";
 import { FAR, Image, type Piece, type Pressed, Text } from "#bundles/kit/basics";
 import { Bubble } from "#bundles/kit/bubbles";
 import { ActionButton, IconButton } from "#bundles/kit/buttons";
@@ -26,13 +26,15 @@ import {
   ScorePanel,
   SuitMark,
   TrumpPanel,
+  VotePanel,
 } from "#games/sandaha/table/panel";
 import { SDHGameTable } from "#games/sandaha/table/sdh-game-table";
 import { SdhSeatView } from "#games/sandaha/table/seat-view";
+import { TurnClock } from "#games/sandaha/table/turn-clock";
 import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
 import { playedTrump, trumpCard } from "../cards";
 import { Counter, TOOL } from "../counter";
-import { drawBids, drawBottom, drawCount, drawScore, drawSuits, drawTrumps } from "../panels";
+import { drawBids, drawBottom, drawCount, drawScore, drawSuits, drawTrumps, drawVote } from "../panels";
 import results from "../results";
 
 const SEATS = ["own", "rightBelow", "top", "leftBelow"] as const satisfies readonly Place[];
@@ -134,6 +136,15 @@ const Pile = (props: Piece) => (
   </node>
 );
 
+/** What the banker buries, face down, on its way out of the game. */
+const Buried = (props: Piece) => (
+  <node name="buried" {...props}>
+    {Array.from({ length: BOTTOM_CARDS }, () => (
+      <Image picture={pokerCards.paimian!} anchorY={0} active={false} />
+    ))}
+  </node>
+);
+
 /** Beside the round buttons, while there is something to see or to give up. */
 const SideButton = ({
   right,
@@ -149,7 +160,9 @@ const Moves = () => (
     <ActionButton mood="jade" text="拌禾" width={150} height={66} {...operation("banhe")} />
     <ActionButton mood="jade" text="不同意" width={180} height={66} {...operation("butongyi")} />
     <ActionButton mood="jade" text="不加倍" width={180} height={66} {...operation("bujiabei")} />
-    <OwnClock />
+    <Dial name="TimeClock0">
+      <TurnClock pos={0} />
+    </Dial>
     <ActionButton text="加倍" width={170} height={66} {...operation("jiabei")} />
     <ActionButton mood="red" text="超级加倍" width={200} height={66} {...operation("chaojijiabei")} />
     <ActionButton text="加拍" width={160} height={66} {...operation("pai")} />
@@ -193,8 +206,15 @@ export default (
       <ShownHand seat={2} card={trumpCard} anchorX={0.5} y={200} />
       <ShownHand seat={3} card={trumpCard} anchorX={0} x={-475} y={-30} />
       <OwnHand card={trumpCard} />
+      <Buried y={30} />
       <node name="bids" y={58}>
         <BidPanel draw={drawBids} />
+      </node>
+      <node name="vote" y={20}>
+        <VotePanel draw={drawVote} />
+      </node>
+      <node name="laidDown" y={20}>
+        <PlayedCards seat={4} card={playedTrump} scale={SMALL} />
       </node>
       <node name="trumps" y={146}>
         <TrumpPanel draw={drawTrumps} />

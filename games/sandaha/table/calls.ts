@@ -95,6 +95,11 @@ export class SdhCalls extends TableCalls {
     this.say(seat, "zhuangjiamaipai");
   }
 
+  /** The buried cards are gone. */
+  buried(): void {
+    this.sound("bury", BundleInfo.SDH);
+  }
+
   lead(seat: number, order: Order, cards: readonly number[]): void {
     this.sound("audio_out_card");
     this.say(seat, leadVoice(order, cards));

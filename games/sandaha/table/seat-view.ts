@@ -1,6 +1,6 @@
-import { Component, Label, type Node } from "#engine";
+import { Component, Label, type Node, Tween, tween } from "#engine";
 import { areSame } from "#games/shared/cards";
-import type { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
+import type { Entrance, PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
 import type { CountMark, SuitMark } from "./panel";
 import type { SuitView } from "./views";
 
@@ -24,6 +24,9 @@ export interface SdhSeatLook {
 /** So many cards are hard to count. */
 const MANY = 5;
 
+/** Seconds in which slammed cards grow, hang and fall. */
+const SLAM = { grow: 0.16, hold: 0.2, fall: 0.08 };
+
 /** What a player has said and played, in front of the seat. */
 export class SdhSeatView extends Component {
   cards!: PokerOutCardManager;
@@ -34,6 +37,13 @@ export class SdhSeatView extends Component {
   suits!: SuitMark;
   /** lies on the cards */
   count!: CountMark;
+
+  /** Of the cards on the table. */
+  #scale = 1;
+
+  override onLoad(): void {
+    this.#scale = this.cards.node.scale;
+  }
 
   show({ call, hasBestBid, hasRaised, cards, isBest, isLatest, suits }: SdhSeatLook): void {
     this.suits.show(suits);
@@ -51,7 +61,18 @@ export class SdhSeatView extends Component {
     this.count.node.setPosition(center.x, y);
   }
 
-  play(cards: readonly number[]): void {
-    this.cards.outCard(cards);
+  play(cards: readonly number[], enter: Entrance): void {
+    this.cards.outCard(cards, enter);
+  }
+
+  /** The cards strike the table. */
+  slam(): void {
+    const { node } = this.cards;
+    Tween.stopAll(node);
+    tween(node)
+      .to(SLAM.grow, { scale: 1 }, "quadOut")
+      .delay(SLAM.hold)
+      .to(SLAM.fall, { scale: this.#scale }, "backOut")
+      .start();
   }
 }

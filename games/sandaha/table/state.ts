@@ -278,8 +278,9 @@ export const afterPoints = (state: SdhState, { score, multiple, current_out_user
   }),
 });
 
-/** The round is over: the buried cards are no secret any more. */
-export const afterResult = (result: SdhResult) => ({
+/** The round is over: the buried cards are no secret any more. A banker may have laid down what was left. */
+export const afterResult = ({ hands, banker }: Pick<SdhState, "hands" | "banker">, result: SdhResult) => ({
+  hands: hands.map((hand, i) => (result.banker_cards && i + 1 === banker ? [] : hand)),
   phase: "over" as const,
   next: 0,
   turn: nobodysTurn,

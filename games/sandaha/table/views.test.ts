@@ -22,8 +22,9 @@ it.each([
 });
 
 it("what a rare hand has earned is told at its player's seat", () => {
-  const result = afterResult({ user_chong_card: [0, 2, 0] } as unknown as SdhResult);
-  const state = { ...cleared({ hands: [[], [], []] }), ...result } as unknown as SdhState;
+  const before = cleared({ hands: [[], [], []] });
+  const result = afterResult(before, { user_chong_card: [0, 2, 0] } as unknown as SdhResult);
+  const state = { ...before, ...result } as unknown as SdhState;
   expect([1, 2, 3].map((chair) => suitView(state, chair, false)?.words)).toEqual([
     undefined,
     "冲2关",

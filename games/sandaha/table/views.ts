@@ -268,3 +268,25 @@ export function groupsOf(order: Order, codes: readonly number[]): CardGroup[] {
   }
   return groups.map((group) => ({ ...group, cards: group.cards.map((card) => marked(order, card)) }));
 }
+
+/** What it means when the others let the banker give up. */
+export const SURRENDER = "获得2位闲家同意，即按当前得分结算，未达到垮庄分数按垮庄结算";
+const NEEDED = 2;
+
+export interface VoteView {
+  question: string;
+  /** what follows from either answer */
+  rules: readonly string[];
+}
+
+/** The banker asks to give up: everybody sees how the others have answered, and what they decide. */
+export function voteView({ vote, hands }: SdhState): VoteView | null {
+  if (!vote) return null;
+  const { agree_count: agreed } = vote;
+  // Where too few are left to agree, it is refused.
+  const refusals = hands.length - NEEDED;
+  return {
+    question: `庄家请求投降，已有 ${agreed} 人同意，还差 ${NEEDED - agreed} 人`,
+    rules: [...SURRENDER.split(/(?<=结算，)/), `获得${refusals}位闲家不同意，游戏继续进行`],
+  };
+}

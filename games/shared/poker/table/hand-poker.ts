@@ -26,6 +26,21 @@ interface Light {
   mood?: keyof typeof MOODS | undefined;
 }
 
+/** How a card looks on its way, in the space of its row. */
+export interface Pose {
+  x: number;
+  y: number;
+  scale: number;
+  opacity: number;
+}
+
+/** A part of a card's way. */
+export interface Leg {
+  seconds: number;
+  to: Partial<Pose>;
+  ease?: EaseName;
+}
+
 /** A dealt card falls from so far above its place. */
 const FALL = { height: 150, seconds: 0.1 };
 
@@ -39,9 +54,13 @@ export class HandPoker extends Component {
 
   #data = 0;
   #isCovered = false;
-  /** Where it is, or will be when it has arrived. */
   #place: Vec2 | null = null;
   #moving: Tween<Node> | null = null;
+
+  /** Where it is, or will be when it has arrived. */
+  get place(): Vec2 {
+    return this.#place ?? this.node.position;
+  }
 
   /** The card's code. */
   get data(): number {
@@ -77,6 +96,24 @@ export class HandPoker extends Component {
     else this.#moving = tween(this.node).to(seconds, { x: place.x, y: place.y }, ease).start();
   }
 
+  /** Comes from elsewhere to the place that it has; the last of the legs ends there. */
+  travel(from: Partial<Pose>, legs: readonly Leg[]): void {
+    const { node } = this;
+    const place = this.#place;
+    this.stop();
+    this.#place = place;
+    Object.assign(node, from);
+    const way = tween(node);
+    for (const { seconds, to, ease = "quadOut" } of legs) way.to(seconds, to, ease);
+    this.#moving = way.start();
+  }
+
+  /** Goes out where it lies. */
+  fadeOut(seconds: number, gone: () => void): void {
+    this.#moving?.stop();
+    this.#moving = tween(this.node).to(seconds, { opacity: 0 }).call(gone).start();
+  }
+
   /** Comes from the dealer, some seconds from now. Until then it isn't there, so that a deal is no work for one frame. */
   fallTo(place: Vec2, delay: number): void {
     const { node } = this;
@@ -96,5 +133,6 @@ export class HandPoker extends Component {
     this.#place = null;
     this.node.active = true;
     this.node.opacity = 255;
+    this.node.scale = 1;
   }
 }
