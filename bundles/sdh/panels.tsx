@@ -1,6 +1,7 @@
 /** What stands around the cards: the round's figures, the bottom, and what the player is asked before the first card. */
 import { Image, type Piece, Text } from "#bundles/kit/basics";
 import { ActionButton, tablet } from "#bundles/kit/buttons";
+import { CARD } from "#bundles/kit/cards/poker";
 import { SuitSign } from "#bundles/kit/cards/trumps";
 import { Tag } from "#bundles/kit/marks";
 import { NightBox } from "#bundles/kit/night";
@@ -89,13 +90,13 @@ export const drawBottom = ({ title, points, cards }: BottomView) => (
       look="lightQuiet"
       string={[...title].join("\n")}
       lineHeight={28}
-      x={-188}
+      x={points === null ? -188 : -192}
       y={points === null ? 0 : 14}
     />
     {points !== null && (
-      <Text look="light" string={`${points}分`} fontSize={22} color={ink.score} x={-187} y={-31} />
+      <Text look="light" string={`${points}分`} fontSize={22} color={ink.score} x={-188} y={-31} />
     )}
-    <TrumpCards codes={cards} scale={0.52} width={368} step={44} x={-164} />
+    <TrumpCards codes={cards} scale={0.52} width={362} step={44} x={-156} />
   </NightBox>
 );
 
@@ -208,17 +209,31 @@ export const drawVote = ({ question, rules }: VoteView) => (
 export const drawCount = (count: number) => <Tag text={`${count}张`} mood="night" height={36} />;
 
 const MARK = { width: 200, height: 36 };
+const EARNING = { scale: 0.5, step: 26 };
+
+/** 冲关: the cards that have earned it. */
+const EarningCards = ({ codes }: { codes: readonly number[] }) => {
+  if (!codes.length) return null;
+  const width = CARD.width * EARNING.scale + (codes.length - 1) * EARNING.step;
+  return (
+    <node width={width} height={MARK.height}>
+      <TrumpCards codes={codes} width={width} {...EARNING} x={-width / 2} />
+    </node>
+  );
+};
 
 /** 报副, 留守: what a player has told of their suits. It begins or ends where its node is. */
 export const drawSuits =
   (from: "left" | "right") =>
-  ({ words, suits }: SuitView) => (
+  ({ words, suits, cards = [] }: SuitView) => (
     <node {...MARK} anchorX={from === "left" ? 0 : 1}>
-      <Layout type="row" align={from === "left" ? "start" : "end"} />
+      <Layout type="row" align={from === "left" ? "start" : "end"} spacing={8} />
+      {from === "right" && <EarningCards codes={cards} />}
       <Tag text={words} mood="night" height={MARK.height}>
         {suits.map((suit) => (
           <SuitSign suit={suit} width={28} />
         ))}
       </Tag>
+      {from === "left" && <EarningCards codes={cards} />}
     </node>
   );

@@ -62,6 +62,7 @@ const SIDES = [
     cards: { x: 40, y: -128 },
     bubble: 182,
     clock: 222,
+    clockY: 26,
     suits: { x: -54, from: "right" },
   },
   {
@@ -80,9 +81,10 @@ const Side = ({ seat }: { seat: number }) => {
     side,
     bubble,
     clock,
+    clockY = 0,
     suits: { from, ...suits },
     ...place
-  }: Partial<Record<"x" | "y" | "bubble" | "clock", number>> & {
+  }: Partial<Record<"x" | "y" | "bubble" | "clock" | "clockY", number>> & {
     cards: object;
     suits: { x?: number; y?: number; from: "left" | "right" };
     side?: Parameters<typeof pinned>[0];
@@ -114,7 +116,7 @@ const Side = ({ seat }: { seat: number }) => {
         <Seal name="raised" text="拍" x={bubble + (bubble > 0 ? 30 : -30)} y={30} active={false} />
       )}
       {clock !== undefined && (
-        <Dial name={`TimeClock${seat}`} width={62} x={clock}>
+        <Dial name={`TimeClock${seat}`} width={62} x={clock} y={clockY}>
           <TimeClock pos={seat} />
         </Dial>
       )}
@@ -195,7 +197,7 @@ export default (
       </node>
       <Counter />
       <Pile y={230} />
-      <NightBox name="tips" width={640} height={48} active={false}>
+      <NightBox name="tips" width={640} height={42} active={false}>
         <Tips />
         <Text name="text" look="light" />
       </NightBox>

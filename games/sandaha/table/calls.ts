@@ -1,4 +1,6 @@
 import { BundleInfo } from "#client/config/bundle-info";
+import { GameTable } from "#client/table/game-table";
+import { Tween, tween } from "#engine";
 import { TableCalls } from "#games/shared/poker/table/table-calls";
 import { faceOf } from "../../shared/poker/cards";
 import { formOf } from "../rules/forms";
@@ -58,9 +60,14 @@ const TAKEOVERS: Readonly<Record<Takeover, readonly [voice: string, words: strin
   higher: ["dani", "大你"],
 };
 
+const FADE_SECONDS = 0.15;
+
 /** What players say of the round, and what bursts in over the table. */
 export class SdhCalls extends TableCalls {
   protected override readonly voices = BundleInfo.SDH;
+
+  /** How much is usually seen of the game's name. */
+  #woven: number | null = null;
 
   /** The bidding begins with this player. */
   askBid(seat: number): void {
@@ -116,6 +123,17 @@ export class SdhCalls extends TableCalls {
       this.say(seat, voice);
       void this.shout(words);
     } else if (points) this.say(seat, String(points));
+  }
+
+  /** While words are over the table, the name that is woven into it steps back. */
+  protected override async shout(words: string): Promise<void> {
+    const woven = GameTable.instance!.node.need("title");
+    this.#woven ??= woven.opacity;
+    Tween.stopAll(woven);
+    tween(woven).to(FADE_SECONDS, { opacity: 0 }).start();
+    await super.shout(words);
+    // Others may have come in their place.
+    if (this.isValid && !this.words.active) tween(woven).to(FADE_SECONDS, { opacity: this.#woven }).start();
   }
 
   throwFails(): Promise<void> {

@@ -72,8 +72,8 @@ import { waitingTips } from "./waiting-tips";
 /** How long a trick that is over can be looked at, and a throw that has failed, in seconds: for gold, and among friends. */
 const TRICK = { gold: 2, friends: 0.9 };
 const FAILED = { gold: 1.5, friends: 0.8 };
-/** The height of the tips: among friends over the buttons, which the room's card pushes down; for gold below them. */
-const TIPS = { gold: -250, friends: -190 };
+/** The height of the tips: among friends over the room's card, which may reach down to the buttons; for gold below them. */
+const TIPS = { gold: -250, friends: 229 };
 /** How long the cards with which a banker has taken the rest lie there, after the words for it. */
 const LAID_SECONDS = 1.3;
 /** How long players tell how many trumps they hold. */

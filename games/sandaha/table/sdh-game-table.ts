@@ -30,8 +30,13 @@ const SECOND_ROW = 108;
 const OVER_TWO_ROWS = 60;
 /** One row of cards is as wide as the screen; two leave room for the portrait and the round buttons. */
 const MARGINS = { low: { left: 20, right: 20 }, high: { left: 148, right: 96 } };
-/** The last tricks and the white flag lie above the hand, and beside what the next player has played. */
-const ASIDE = { low: { y: -94, history: 176, giveUp: 264 }, high: { y: -20, history: 150, giveUp: 322 } };
+/** The last tricks and the white flag lie above the hand, and beside what the next player has played; the eye beside the bids. */
+const ASIDE = {
+  low: { history: { y: -94, right: 176 }, giveUp: { y: -94, right: 264 }, peek: { y: 246, right: 452 } },
+  high: { history: { y: -20, right: 150 }, giveUp: { y: -20, right: 322 }, peek: { y: 246, right: 200 } },
+};
+/** What bursts in over the table stays clear of the buttons, and of what the player plays. */
+const CALLS = { low: 40, high: 135 };
 const FLIGHT_SECONDS = 0.35;
 /**
  * Open hands push plays away from their usual heights: that of the player above lies below his hand, the player's own below
@@ -177,8 +182,8 @@ export class SDHGameTable extends GameTable {
     this.#placeOwnPlays();
     const height = isHigh ? "high" : "low";
     this.hand.node.need("", XWidget).config = pinned({ ...MARGINS[height], bottom: 6 });
-    const { y, ...places } = ASIDE[height];
-    for (const [name, right] of Object.entries(places)) {
+    this.calls.node.y = CALLS[height];
+    for (const [name, { y, right }] of Object.entries(ASIDE[height])) {
       const button = this.node.need(name);
       button.y = y;
       button.need("", XWidget).config = pinned({ right });

@@ -73,8 +73,9 @@ export interface SdhState {
   sideCards: number | null;
   /** 筷子: how many each holds, by chair, from round to round; empty where nobody has any yet. */
   sticks: readonly number[];
-  /** 冲关: what a rare hand has earned, by chair, once the round is over */
-  chongGuans: readonly number[];
+  /** 冲关: the cards of a rare hand, by chair, and how many times they have earned the stakes; once the round is over */
+  chongGuans: readonly Cards[];
+  chongTimes: number;
   /** What the players tell of their trumps: seen for a moment before the first card, where everybody has to. */
   trumps: readonly SdhTrumps[];
   /** what the player could do */
@@ -123,6 +124,7 @@ export const cleared = ({ hands }: Pick<SdhState, "hands">) => ({
   hasVoted: false,
   trumps: [],
   chongGuans: [],
+  chongTimes: 0,
   missing: hands.map(() => []),
   kept: hands.map(() => null),
   sideCards: null,
@@ -292,6 +294,7 @@ export const afterResult = ({ hands, banker }: Pick<SdhState, "hands" | "banker"
   buried: result.banker_conceal_card,
   sticks: result.kuai_zi ?? [],
   chongGuans: result.user_chong_card ?? [],
+  chongTimes: result.chong_times ?? 0,
 });
 
 /** The banker asks to give up: nobody plays until the others have answered. */

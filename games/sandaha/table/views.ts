@@ -164,7 +164,7 @@ function hintFor(state: SdhState, bid: number): string {
   if (room.rises) return "庄家要拿够自己叫的分；罩，是一轮都不能输";
   if (hasOwnNames(room))
     return `叫${room.bids.map(room.variant.nameOf).join("、")}分，闲家捡到${room.bids.join("、")}分就赢`;
-  const times = chongGuan(room, handOf(state));
+  const { times } = chongGuan(room, handOf(state));
   if (times) return `您有冲关牌型，叫分≤${chongGuanBid(times)}分可获得冲关分`;
   if (Math.min(...room.bids) >= 55) return "庄家投降，作垮庄处理";
   if (bid >= 55) return "叫到55分及以上投降，作垮庄处理";
@@ -224,15 +224,18 @@ export interface SuitView {
   words: string;
   /** 0 to 3 */
   suits: readonly number[];
+  /** the cards that it is about */
+  cards?: readonly number[];
 }
 
 /** `isCounting`: the player has a card recorder, which tells which suits the others have run out of. */
 export function suitView(state: SdhState, chair: number, isCounting: boolean): SuitView | null {
-  const { banker, kept, sideCards, phase, missing, own, sticks, chongGuans } = state;
+  const { banker, kept, sideCards, phase, missing, own, sticks, chongGuans, chongTimes } = state;
   // Where there are sticks, nobody has to tell of their suits.
   const held = sticks[chair - 1];
   if (held) return { words: `筷子 ${held}`, suits: [] };
-  if (chongGuans[chair - 1]) return { words: `冲${chongGuans[chair - 1]}关`, suits: [] };
+  const cards = chongGuans[chair - 1] ?? [];
+  if (cards.length) return { words: `冲${chongTimes}关`, suits: [], cards };
   if (phase !== "tricks") return null;
   const gone = missing[chair - 1]!;
   if (isCounting && chair !== own && gone.length)

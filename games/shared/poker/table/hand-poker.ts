@@ -23,6 +23,8 @@ interface Light {
   canOut: boolean;
   /** It is chosen, and stays where it lies. */
   shines?: boolean;
+  /** It is chosen, and rises only a little. */
+  isEdged?: boolean;
   mood?: keyof typeof MOODS | undefined;
 }
 
@@ -51,6 +53,9 @@ export class HandPoker extends Component {
 
   /** The same where another card covers all but its upper edge. */
   edge: ((code: number) => Picture | null) | null = null;
+
+  /** A golden edge, for chosen cards that can't stand out by their height. */
+  ring: Node | null = null;
 
   #data = 0;
   #isCovered = false;
@@ -83,7 +88,8 @@ export class HandPoker extends Component {
     this.node.need("", Sprite).picture = face(this.#data);
   }
 
-  light({ focused, canOut, shines, mood = "night" }: Light): void {
+  light({ focused, canOut, shines, isEdged = false, mood = "night" }: Light): void {
+    if (this.ring) this.ring.active = isEdged;
     this.node.color = !canOut ? DISABLED : focused ? FOCUSED : shines ? CHOSEN : MOODS[mood];
   }
 

@@ -1,6 +1,6 @@
 import type { Node, Prefab, Rect, Vec2 } from "#engine";
 import { CardStock } from "./card-stock";
-import { HandLayout, RAISE } from "./hand-layout";
+import { HandLayout } from "./hand-layout";
 import { HandMarks, type MarkLook } from "./hand-marks";
 import type { HandPoker } from "./hand-poker";
 import { type HandShape, type HandState, type HeldCard, type HeldGroup, isSameCard } from "./hand-state";
@@ -79,7 +79,8 @@ export class HandView {
     const places = cards.map((card, i) => {
       const { x, y } = this.#layout.places[i]!;
       const hangs = pulled && (card.raised || card.focused);
-      return { x, y: y + (hangs ? RAISE + height : this.#isRaised(i) ? RAISE : 0), hangs };
+      const { raise } = this.#layout;
+      return { x, y: y + (hangs ? raise + height : this.#isRaised(i) ? raise : 0), hangs };
     });
     for (const [i, card] of cards.entries()) {
       const known = this.#cards.get(card);
@@ -92,6 +93,7 @@ export class HandView {
         ...card,
         focused: card.focused && !pulled,
         shines: inColumns && card.raised,
+        isEdged: this.#layout.hasRows && card.raised,
         mood: isPlain ? "night" : mood,
       });
       const { x, y, hangs } = places[i]!;

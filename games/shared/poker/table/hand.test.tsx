@@ -123,7 +123,7 @@ describe("a finger on the hand", () => {
     hand.rowLength = 23;
     hand.data = cards(46);
     // The end of the back row, a card of it, and the one in front of that.
-    for (const point of [at(22, 100, 100), at(5, 20, 4), at(5, 20, 130)]) slide(point);
+    for (const point of [at(22, 100, 100), at(5, 20, 4), at(5, 20, 150)]) slide(point);
     expect(hand.getAllCheckHandCard()).toEqual([41, 24, 18]);
   });
 
