@@ -132,6 +132,16 @@ empty.selfInfo.hand_card_data = [];
 export const scenes = {
   counting,
   king: build(room({ call_score: [null, 60, 0] }, { hand_card_data: cards(LONG) }, SDHSubGame.S27K)),
+  kingPeek: (scene: Node) => {
+    build(room({ call_score: [null, 60, 0] }, { hand_card_data: cards(LONG) }, SDHSubGame.S27K))(scene);
+    scene.need("peek").active = true;
+  },
+  firstLead: build(
+    room(
+      { ...HEARTS, banker_user: 1, game_status: Status.TRICKS, DISCARD: trick([], 1, NOBODY) },
+      { ...own(HAND), banker_conceal_card: cards(BURIED) },
+    ),
+  ),
   kingTrump: build(
     room(
       { game_status: Status.TRUMP, banker_user: 1, call_score: [60, 0, 0] },

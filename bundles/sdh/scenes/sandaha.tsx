@@ -226,8 +226,8 @@ export default (
         icon={icons.whiteFlag}
         caption="投降"
         {...operation("giveUp", "touxiang")}
-        x={352}
-        right={264}
+        x={364}
+        right={248}
       />
       <SideButton
         icon={iconPicture(eye)}

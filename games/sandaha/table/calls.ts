@@ -60,7 +60,8 @@ const TAKEOVERS: Readonly<Record<Takeover, readonly [voice: string, words: strin
   higher: ["dani", "大你"],
 };
 
-const FADE_SECONDS = 0.15;
+/** Seconds for which the name goes: words are gone within one. */
+const WOVEN = { leaves: 0.15, away: 0.6 };
 
 /** What players say of the round, and what bursts in over the table. */
 export class SdhCalls extends TableCalls {
@@ -126,14 +127,16 @@ export class SdhCalls extends TableCalls {
   }
 
   /** While words are over the table, the name that is woven into it steps back. */
-  protected override async shout(words: string): Promise<void> {
+  protected override shout(words: string): Promise<void> {
     const woven = GameTable.instance!.node.need("title");
     this.#woven ??= woven.opacity;
     Tween.stopAll(woven);
-    tween(woven).to(FADE_SECONDS, { opacity: 0 }).start();
-    await super.shout(words);
-    // Others may have come in their place.
-    if (this.isValid && !this.words.active) tween(woven).to(FADE_SECONDS, { opacity: this.#woven }).start();
+    tween(woven)
+      .to(WOVEN.leaves, { opacity: 0 })
+      .delay(WOVEN.away)
+      .to(WOVEN.leaves, { opacity: this.#woven })
+      .start();
+    return super.shout(words);
   }
 
   throwFails(): Promise<void> {

@@ -32,7 +32,7 @@ const OVER_TWO_ROWS = 60;
 const MARGINS = { low: { left: 20, right: 20 }, high: { left: 148, right: 96 } };
 /** The last tricks and the white flag lie above the hand, and beside what the next player has played; the eye beside the bids. */
 const ASIDE = {
-  low: { history: { y: -94, right: 176 }, giveUp: { y: -94, right: 264 }, peek: { y: 246, right: 452 } },
+  low: { history: { y: -94, right: 176 }, giveUp: { y: -94, right: 248 }, peek: { y: 246, right: 452 } },
   high: { history: { y: -20, right: 150 }, giveUp: { y: -20, right: 322 }, peek: { y: 246, right: 200 } },
 };
 /** What bursts in over the table stays clear of the buttons, and of what the player plays. */
