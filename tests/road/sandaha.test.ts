@@ -3,6 +3,10 @@ import { SMessageController } from "#client/messages/s-message-controller";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
 import { director } from "#engine";
+import { sorted } from "#games/sandaha/rules/forms";
+import { colourOf, orderOf, TRUMP } from "#games/sandaha/rules/order";
+import { packOf, sdhRoom } from "#games/sandaha/rules/room";
+import { SDH_Color } from "#games/sandaha/rules/sdh-global";
 import sandaha from "#games/sandaha/server";
 import { SDHGameTable } from "#games/sandaha/table/sdh-game-table";
 import { NetId, SDHSubGame } from "#protocol/const";
@@ -96,6 +100,46 @@ it("a round that somebody has doubled says so to who bids after them, and to who
   await road.text("拍");
   // A bid of 50 counts twice, and 拍 once more.
   expect(reads("4倍")).toBe(true);
+});
+
+it("a banker who takes the rest lays down what is left, before the result", async () => {
+  const road = await startClient({ games: [sandaha] });
+  const others = await road.server!.players("bob", "cat", "dan");
+  await road.server!.players("ann");
+  await road.logIn("ann");
+  const room = sdhRoom(SDHSubGame.SDH);
+  const order = orderOf(room, SDH_Color.SDH_BLACK_COLOR_VALUE);
+  const pack = sorted(order, packOf(room));
+  const isTrump = (card: number) => colourOf(order, card) === TRUMP;
+  const trumps = pack.filter(isTrump);
+  const sides = pack.filter((card) => !isTrump(card));
+  // The others have three trumps each. All better ones are in ann's hand, on the last chair, and in the bottom.
+  const weak = trumps.splice(-9);
+  const hands = others.map((_, i) => [...weak, ...sides].filter((_, at) => at % 3 === i));
+  road.server!.stack(...hands.flat(), ...trumps);
+  LoginAPI.joinRoom(await road.server!.openRoom(others, { wu_ji_dong_qing_guang: 1 }));
+  await road.scene("sandaha");
+  await road.tap(button("ready"));
+  for (const one of others) one.playAlone();
+  await road.tap("bid80");
+  await road.tap("trump3");
+  await road.text("埋牌 0/8");
+  const { hand, laidDown } = table();
+  hand.setCheckHandCards(hand.data.slice(-8));
+  await road.tap(button("maipai"));
+  while (!laidDown.data.length) {
+    // She leads her best card, whatever it breaks.
+    if (road.inspector.texts.some((seen) => seen.includes("拆拖拉机"))) await road.tap("left");
+    else if (isThere(button("chupai"))) {
+      hand.setCheckHandCards(hand.data.slice(0, 1));
+      await road.tap(button("chupai"));
+    }
+    await road.clock.run(200);
+  }
+  expect([laidDown.data.length, hand.data.length]).toEqual([18, 0]);
+  await road.text("清光");
+  await road.text("继续游戏");
+  expect(laidDown.data).toEqual([]);
 });
 
 it("for gold, whoever has nothing to look at the bottom with buys it, and sees the bottom at once", async () => {
