@@ -14,7 +14,7 @@ export const isShown = (row: Row, choice: Choice, options: Options): boolean =>
 
 /** Whether it's chosen. A box that stands for a card holds the card. */
 export const isChosen = ({ key, on, card }: Choice, options: Options): boolean =>
-  card ? !!options[key] : options[key] === on;
+  card ? !!options[key] : Number(options[key]) === Number(on);
 
 /** Whether the player can change it. */
 export const isOpen = ({ usable, fixed }: Choice, options: Options): boolean =>

@@ -127,8 +127,8 @@ export class HandView {
     const sources = [...others];
     for (const card of this.state.cards) {
       const at = left.findIndex(({ code }) => isSameCard(card.code, code));
-      const source = at < 0 ? sources.shift() : null;
-      const from = source?.worldPosition ?? left.splice(at, Number(at >= 0))[0]?.point;
+      const source = at < 0 ? sources.shift() : undefined;
+      const from = at < 0 ? source?.worldPosition : left.splice(at, 1)[0]!.point;
       if (!from) continue;
       const view = this.#cards.get(card)!;
       const { x, y } = view.place;
