@@ -29,7 +29,7 @@ describe("a new player", () => {
     await takeGift(road);
     expect(purse()).toEqual([40_000, 120]);
     await road.tap("top/NoviceTask/badge");
-    await road.text("新手场累计赢得1000金币");
+    await road.text("新手场累计赢得100金币");
     await road.clock.run(100);
     await road.tap("TextDialog/content/close");
 
@@ -38,13 +38,13 @@ describe("a new player", () => {
     const won = (reason: string, gold: number) =>
       database.run`INSERT INTO ledger (uid, time, reason, gold, card) VALUES (100001, 0, ${reason}, ${gold}, 0)`;
     won("gold game 1", 5000);
-    won("gold game 0", 600);
+    won("gold game 0", 60);
     road.stopServer();
     road.restartServer();
     await road.clock.run(3000);
     expect(road.inspector.texts).not.toContain("欢迎新朋友");
-    won("gold game 0", 400);
-    database.run`UPDATE accounts SET gold = gold + 400`;
+    won("gold game 0", 40);
+    database.run`UPDATE accounts SET gold = gold + 40`;
     road.stopServer();
     road.restartServer();
     await road.text("领新手奖");
@@ -55,6 +55,30 @@ describe("a new player", () => {
     expect(LoginInfo.userData!.novice).toBe(0);
   });
 });
+
+it("a new player who takes all gifts begins among beginners all the same", async () => {
+  road = await startClient({ novices: true, games: [sandaha] });
+  await road.server!.players("ann");
+  await road.logIn("ann");
+  await road.tap("NoviceGuide/content/pack/award");
+  await takeGift(road);
+  await road.tap("Fuli");
+  await road.tap("Fuli/content/gifts/sign_in/go");
+  await road.tap("Sign/content/sign");
+  await takeGift(road);
+  await road.tap("mail");
+  await road.tap("MailMain/content/list/mails/mail1");
+  await road.tap("MailDetail/content/get");
+  await takeGift(road);
+  for (const dialog of ["MailDetail", "MailMain"]) await road.tap(`${dialog}/content/close`);
+  expect(purse()[0]).toBe(62_000);
+
+  await road.tap("三打哈");
+  await road.tap("GoldRoomListLayer/quick");
+  await road.scene("sandaha");
+  await road.text("底分 10");
+});
+
 const signOut = async () => {
   await road.tap("HallSetting");
   await road.tap("HallSetting/content/out");
@@ -86,8 +110,8 @@ describe("a new player who has closed the welcome", () => {
     road.restartServer();
     await road.clock.run(3000);
     expect(road.inspector.texts).not.toContain("欢迎新朋友");
-    database.run`INSERT INTO ledger (uid, time, reason, gold, card) VALUES (100001, 0, 'gold game 0', 1000, 0)`;
-    database.run`UPDATE accounts SET gold = gold + 1000`;
+    database.run`INSERT INTO ledger (uid, time, reason, gold, card) VALUES (100001, 0, 'gold game 0', 100, 0)`;
+    database.run`UPDATE accounts SET gold = gold + 100`;
     road.stopServer();
     road.restartServer();
     await road.text("领新手奖");
@@ -99,7 +123,7 @@ describe("a new player who has closed the welcome", () => {
     await road.logIn("ann");
     await road.tap("NoviceGuide/content/pack/award");
     await takeGift(road);
-    expect(purse()).toEqual([49_000, 120]);
+    expect(purse()).toEqual([48_100, 120]);
   });
 
   it("is led to the game that most people play here", async () => {

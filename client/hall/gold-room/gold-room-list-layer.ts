@@ -97,7 +97,7 @@ export class GoldRoomListLayer extends GoldLayer {
     const { gold = 0, novice = 0 } = LoginInfo.userData ?? {};
     const best = recommended(this.#levels, { gold, novice }, director.clock.now());
     for (const [i, level] of this.#levels.entries()) {
-      this.#button(i).setSuitable(suits(level, gold));
+      this.#button(i).setSuitable(suits(level, { gold, novice }));
       this.#button(i).setAntAble(level === best);
     }
     // Where no level has room on both sides, the server takes the best one that lets the player in.
