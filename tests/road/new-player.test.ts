@@ -9,6 +9,7 @@ import { Label } from "#engine";
 import sandaha from "#games/sandaha/server";
 import { GameState, GameSwitchID, NetId, PropNo } from "#protocol/const";
 import { startClient } from "./client";
+import { isThere } from "./company";
 import { purse, skipSignIn, takeGift } from "./gifts";
 
 let road: Awaited<ReturnType<typeof startClient>>;
@@ -54,6 +55,26 @@ describe("a new player", () => {
     await road.text("我已经是老司机了");
     expect(LoginInfo.userData!.novice).toBe(0);
   });
+});
+
+it("a second tap in a hurry presses nothing of what comes next", async () => {
+  road = await startClient({ novices: true });
+  await road.server!.players("ann");
+  /** Where the finger comes down again, there is something new by now. */
+  async function hurry(path: string): Promise<void> {
+    await road.clock.until(() => isThere(path), path);
+    const { center } = road.inspector.find(path).worldBox;
+    road.touches.start(1, center);
+    road.touches.end(1, center);
+    await road.clock.run(1000);
+    expect(isThere(path)).toBe(true);
+  }
+  void road.logIn("ann");
+  await hurry("NoviceGuide/content/close");
+  await road.tap("NoviceGuide/content/pack/award");
+  await hurry("GetAward/content/sure");
+  await takeGift(road);
+  expect(isThere("GetAward")).toBe(false);
 });
 
 it("a new player who takes all gifts begins among beginners all the same", async () => {
@@ -139,10 +160,11 @@ it("a new player gets the pack alone where nobody is shown around", async () => 
   road = await startClient({ novices: true });
   await road.server!.players("ann");
   await road.logIn("ann");
-  await road.tap("NoviceGuide/content/first/go");
+  await road.tap("NoviceGuide/content/close");
   const hideGuide = { allBtnCfg: [{ id: GameSwitchID.eNovice, state: GameState.hide }] };
   GameSwitchConfig.setGameSwitchItems(hideGuide);
   SMessageControllerDelegate.getInstance().emit(NetId.S2C_GIFT_PACK_NOVICE_INF, { count: 1, leadCount: 0 });
+  await road.tap("NewNovicePack/content/award");
   await road.tap("NewNovicePack/content/award");
   await takeGift(road);
   expect(purse()).toEqual([40_000, 120]);

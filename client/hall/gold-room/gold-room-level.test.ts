@@ -72,9 +72,9 @@ describe("the levels of a game", () => {
   });
 
   it("are open to novices below, whatever they have been given", () => {
-    const fit = (novice: number) => levels.map((level) => suits(level, { gold: 62_000, novice }));
-    expect(fit(1)).toEqual([true, true, true, false, false]);
-    expect(fit(0)).toEqual([false, true, true, false, false]);
+    const fitting = (novice: number) => levels.map((level) => suits(level, { gold: 62_000, novice }));
+    expect(fitting(1)).toEqual([true, true, true, false, false]);
+    expect(fitting(0)).toEqual([false, true, true, false, false]);
   });
 
   it("count only while they are open", () => {

@@ -43,10 +43,8 @@ export function isOpen(level: GoldRoomLevel, now: number): boolean {
 export type Strength = Pick<UserData, "gold" | "novice">;
 
 /** Whether the level is for players with so much gold. Novices can begin on the first one whatever they have. */
-export const suits = (
-  { params: { lvl, min, max } }: GoldRoomLevel,
-  { gold, novice }: Strength,
-): boolean => (lvl === 0 && novice === 1) || (gold >= min && (max <= 0 || gold < max));
+export const suits = ({ params: { lvl, min, max } }: GoldRoomLevel, { gold, novice }: Strength): boolean =>
+  (lvl === 0 && novice === 1) || (gold >= min && (max <= 0 || gold < max));
 
 /** The level that is pointed out to a player: the first one to a novice, to others the highest that suits them. */
 export function recommended(

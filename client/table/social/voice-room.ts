@@ -25,6 +25,8 @@ export class VoIPChat extends DrawnDialog<VoicePanel> {
   static override __path = "res/prefabs/dialog/VoIPChat/VoIPChat";
   static override __bundle = BundleInfo.GAME;
 
+  override hangs = true;
+
   #change: (changes: Partial<VoiceSwitches>) => void = () => {};
 
   override setData(panel: VoicePanel, change: (changes: Partial<VoiceSwitches>) => void): this {
