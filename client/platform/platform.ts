@@ -122,6 +122,8 @@ export interface Platform {
 
   // --- what not every host has. Where a service is missing, nobody sees its buttons. ---
 
+  /** The server has an address for friends in the same house: links carry it where the page's own works here only. */
+  reachedAt?(address: string): void;
   /** Calls whenever the device has a network again, until what this gives back is called. */
   whenOnline?(call: () => void): () => void;
   /** Signs the player in with the host's account, or one of the `accounts`. Null when they don't want to. */
