@@ -91,6 +91,8 @@ class PlayerSession {
   /** The novice guide has been shown since the login. */
   guideState = false;
   novice_pack: { count: number; leadCount: number } | null = null;
+  /** A new player wanted to play first: the pack for beginners is there when they come back to the lobby. */
+  packWaits = false;
   /** The pop-ups of the day's first login are still to come. */
   tangchung_login = true;
   /** Opens the gate for the lobby's pop-ups. */

@@ -153,6 +153,16 @@ describe("a new player who has closed the welcome", () => {
     await road.tap("NoviceGuide/content/first/go");
     await road.text("新手场");
     expect(road.inspector.find("GoldRoomListLayer/top/left/title").need("", Label).string).toBe("三打哈");
+    // Who goes there first finds the pack on the way back, once.
+    for (const isThere of [true, false]) {
+      await road.tap("GoldRoomListLayer/top/left/back");
+      await road.clock.run(500);
+      expect(road.inspector.texts.includes("新手礼包")).toBe(isThere);
+      if (isThere) await road.tap("NewNovicePack/content/award");
+      if (isThere) await takeGift(road);
+      if (isThere) await road.tap("三打哈");
+    }
+    expect(purse()).toEqual([40_000, 120]);
   });
 });
 
@@ -191,7 +201,8 @@ describe("the board", () => {
       await road.tap("ActivityMain/content/entries/view/content/新春礼码");
       await road.tap("ActivityMain/content/entry/go");
       await road.tap("ExchangeCode/content/field");
-      road.type("ExchangeCode/content/field", "xiang2027 ");
+      // The code is written in already. Others write it as they like.
+      if (told !== "恭喜获得") road.type("ExchangeCode/content/field", "xiang2027 ");
       await road.tap("ExchangeCode/content/sure");
       await road.text(told);
       if (told === "恭喜获得") await takeGift(road);
