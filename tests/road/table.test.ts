@@ -78,14 +78,23 @@ describe("a table", () => {
   });
 
   it("comes before the room that a link leads to, and says so", async () => {
-    await GameSceneController.toLaunchScreen();
-    await road.scene("Loading");
-    LoginInfo.wx_roomid = 123456;
-    road.type("register/account", "ann");
-    road.type("register/password", "secret");
-    await road.tap("btnLogin");
-    await road.scene("HighCard");
-    await road.text("您当前正在游戏无法跳转房间");
+    const logIn = async () => {
+      await GameSceneController.toLaunchScreen();
+      await road.scene("Loading");
+      road.type("register/account", "ann");
+      road.type("register/password", "secret");
+      await road.tap("btnLogin");
+      await road.scene("HighCard");
+      await road.clock.run(500);
+      return road.inspector.texts.includes("您当前正在游戏无法跳转房间");
+    };
+    const links = [{ roomid: "123456" }];
+    runOn({ ...browser, getLaunchInfo: () => links.pop() ?? null });
+    expect(await logIn()).toBe(true);
+    await road.clock.run(5000);
+    // It is used up.
+    expect([await logIn(), LoginInfo.wx_roomid]).toEqual([false, 0]);
+    runOn(browser);
   });
 
   it("leads through a match", async () => {
