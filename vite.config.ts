@@ -6,6 +6,7 @@ import { gameServer } from "./tools/vite/game-server.ts";
 import { icons } from "./tools/vite/icons.ts";
 import { nothingFound } from "./tools/vite/nothing-found.ts";
 import { packed } from "./tools/vite/packed.ts";
+import { title } from "./tools/vite/title.ts";
 
 const root = fileURLToPath(new URL(".", import.meta.url));
 
@@ -26,7 +27,7 @@ const alias = [
 ];
 
 export default defineConfig({
-  plugins: [bundles(`${root}bundles`), icons(), fonts(), gameServer(), packed()],
+  plugins: [bundles(`${root}bundles`), icons(), fonts(), gameServer(), packed(), title()],
   resolve: { alias },
   build: {
     outDir: "dist/client",

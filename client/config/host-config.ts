@@ -1,7 +1,7 @@
 import { platform } from "#client/platform/platform";
 import { storage } from "#engine";
 import { type AllGameID, GameState, PacketID, RoomType, ServerPath } from "#protocol/const";
-import { type Edition, type EditionKey, editions } from "./editions";
+import { type Edition, type EditionKey, editions } from "#protocol/editions";
 import { firstGames } from "./first-games";
 import {
   catalogueOf,
