@@ -313,6 +313,7 @@ describe("links in a mini-game", () => {
     expect(share.mock.calls[0]![0]).toMatchObject({
       query: `roomid=${room}`,
       room: { activity: `room ${room}`, seats: 4 },
+      img: "photo",
     });
   });
 
