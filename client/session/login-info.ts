@@ -106,6 +106,8 @@ class PlayerSession {
   // --- the shop ---
 
   products: readonly ShopProduct[] | null = null;
+  /** Mini-games on Apple's phones show it to who has finished more games than this. */
+  ios_show_shop_num = 0;
   /** What an invited player brings, and the currency. */
   inviteAward: string | number = "";
   currency_id = 0;

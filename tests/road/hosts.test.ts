@@ -533,6 +533,11 @@ describe("a mini-game's player", () => {
   it("is shown how to pay by message, and gets what was paid so", async () => {
     const { road } = await startOn("mini-game", { device: "ios" });
     await signIn(road);
+    // There is no shop before the first game.
+    expect(director.scene!.find("bottom/row/doors/Shop")!.active).toBe(false);
+    await playForGold(road);
+    await road.tap("btnquit");
+    await road.scene("NewHall");
     await road.tap("Shop");
     await road.text("点击支付按钮进行充值");
     await road.tap("IosRechargeGuide/content/close");
@@ -540,7 +545,7 @@ describe("a mini-game's player", () => {
     const { id } = LoginInfo.products!.find(({ mtype }) => mtype === 5)!;
     await road.tap(`Shop/content/shelf5/cards/${id}`);
     await takeGift(road);
-    expect(purse()).toEqual([30_000, 160]);
+    expect(purse()[1]).toBe(160);
   });
 
   it("looks for what was paid and hasn't come, a few times", async () => {
