@@ -181,8 +181,11 @@ describe("adverts in a mini-game", () => {
     expect(purse()).toEqual([6100, 100]);
   });
 
-  it("give back what a game has cost, or bring the gain once more", async () => {
-    const { road } = await startOn("mini-game");
+  it.each([
+    ["mini-game", "for an advert"],
+    ["ios", "for nothing where there are none"],
+  ])("give back what a game has cost, or bring the gain once more: in %s %s", async (name) => {
+    const { road, asked } = await startOn(name);
     await signIn(road);
     await playForGold(road);
     await road.clock.run(1000);
@@ -196,6 +199,7 @@ describe("adverts in a mini-game", () => {
     expect(road.inspector.texts).not.toContain(lost ? "本局免输" : "金币翻倍");
     LoginAPI.addGoldRequest("coin", "ad_give_back_gold");
     await road.text("本局的奖励已经领取过了");
+    expect(asked.some((question) => question.includes("广告"))).toBe(name === "mini-game");
   });
 });
 
