@@ -12,6 +12,9 @@ import type { Answer } from "#client/platform/trial/answers";
 import { HOSTS, trialHost } from "#client/platform/trial/hosts";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
+import { seatWith } from "#client/table/fixtures";
+import { GameTable } from "#client/table/game-table";
+import { Seats } from "#client/table/seats";
 import { director, ProgressBar, Toggle, vec } from "#engine";
 import { ChatType, NetId } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
@@ -360,21 +363,42 @@ it("a table shows how much is left in the battery, as long as the host tells it"
   }
 });
 
-it("where a room's voices are carried all the time, everybody sees who can be heard", async () => {
-  const { road } = await startOn("mini-game");
+/** No game's own table knows the option: the dialog adds it where the host can do it. */
+const WITH_VOICES = {
+  room_id: 0,
+  sub_type: TestGame.HIGH_CARD,
+  qunzhu: 0,
+  params: '{"voip_chat":1,"close_mic":1}',
+};
+
+it("where a room's voices are carried all the time, everybody sees who can be heard and who hears", async () => {
+  const { road, says } = await startOn("mini-game");
   await signIn(road);
-  // No game's own table knows the option: the dialog adds it where the host can do it.
-  const request = {
-    room_id: 0,
-    sub_type: TestGame.HIGH_CARD,
-    qunzhu: 0,
-    params: '{"voip_chat":1,"close_mic":1}',
-  };
   const [cat] = (await road.server!.players("cat")) as [Guest];
-  const { room_id } = (await cat.ask(TestRoom.CREATE, request, TestRoom.CREATED)).roomInfo;
+  const { room_id } = (await cat.ask(TestRoom.CREATE, WITH_VOICES, TestRoom.CREATED)).roomInfo;
+  says("refused");
   LoginAPI.joinRoom(room_id);
   await road.scene("HighCard");
-  await road.text("点击开启麦克风，即可语音聊天");
+  await road.text("未获得麦克风权限");
+  // Without it nothing can be switched on: a press asks for it again.
+  await road.tap("right/chat/VoipChat");
+  await road.clock.run(5000);
+  await road.tap("VoIPChat/content/microphone/switch");
+  await road.clock.run(500);
+  await road.text("未获得麦克风权限");
+  expect(road.inspector.find("VoIPChat/content/microphone/switch").need("", Toggle).isChecked).toBe(false);
+  expect(cat.last(NetId.S2C_UPDATE_VOIP_CONFIG)).toBeUndefined();
+  says("granted");
+  await road.tap("VoIPChat/content/microphone/switch");
+  await road.text("麦克风已开启");
+  await road.tap("VoIPChat/content/earphone/switch");
+  await road.text("听筒已关闭");
+  await road.clock.run(100);
+  expect(cat.last(NetId.S2C_UPDATE_VOIP_CONFIG)).toMatchObject({ onMicrophone: true, onEarphone: false });
+  expect(director.scene!.need("Player0/deaf").active).toBe(true);
+  await road.tap("VoIPChat/content/earphone/switch");
+  await road.tap("VoIPChat/content/microphone/switch");
+  await road.tap("VoIPChat/mask");
   await road.tap("right/chat/VoipChat");
   await road.tap("VoIPChat/content/microphone/switch");
   await road.text("麦克风已开启");
@@ -401,13 +425,7 @@ it("where a room's voices are carried, the mark at a seat follows who speaks", a
     { account: "", password: "", token: JSON.stringify({ code }) },
     NetId.S2C_LOGIN,
   );
-  const request = {
-    room_id: 0,
-    sub_type: TestGame.HIGH_CARD,
-    qunzhu: 0,
-    params: '{"voip_chat":1,"close_mic":1}',
-  };
-  const { roomInfo, selfInfo } = await cat.ask(TestRoom.CREATE, request, TestRoom.CREATED);
+  const { roomInfo, selfInfo } = await cat.ask(TestRoom.CREATE, WITH_VOICES, TestRoom.CREATED);
   LoginAPI.joinRoom(roomInfo.room_id);
   await road.scene("HighCard");
   await road.text("点击开启麦克风，即可语音聊天");
@@ -416,6 +434,12 @@ it("where a room's voices are carried, the mark at a seat follows who speaks", a
   speak([selfInfo.openid]);
   expect(marks()).toBe(1);
   speak([]);
+  expect(marks()).toBe(0);
+  // Whoever sits down on the chair of somebody who spoke has said nothing yet.
+  speak([selfInfo.openid]);
+  const seats = GameTable.instance!.part(Seats);
+  seats.userLeave(selfInfo.index);
+  seats.userEnter({ ...seatWith(selfInfo.index), uid: 7 });
   expect(marks()).toBe(0);
 });
 
