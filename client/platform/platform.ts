@@ -155,6 +155,8 @@ export interface Platform {
   readonly voiceRoom?: VoiceRoom;
   /** How the player has come. Told once for each time. */
   arrival?(): Arrival | null;
+  /** How far the host's own menu reaches into the screen from its upper right corner, in the page's pixels. */
+  menuSize?(): { width: number; height: number };
   /** Hears that they have come back to the running game, by whatever way. */
   onReturn?(heard: () => void): void;
   /** The host's word for the group that a ticket stands for: a text that the server reads. Null for an old one. */

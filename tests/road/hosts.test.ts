@@ -343,6 +343,23 @@ describe("links in a mini-game", () => {
   });
 });
 
+it("the way out of a table stands beside the host's own menu", async () => {
+  const { road, host } = await startOn("mini-game");
+  await signIn(road);
+  const [bob] = (await road.server!.players("bob")) as [Guest];
+  LoginAPI.joinRoom(await road.server!.openRoom([bob]));
+  await road.scene("HighCard");
+  for (const screen of [
+    { width: 844, height: 390 },
+    { width: 1024, height: 768 },
+  ]) {
+    director.screen = screen;
+    await road.clock.run(100);
+    const { right, top } = director.scene!.need("right/btn_more").worldBox;
+    expect(director.toScreen(vec(right, top)).x).toBeLessThan(screen.width - host.menuSize!().width);
+  }
+});
+
 it("a table shows how much is left in the battery, as long as the host tells it", async () => {
   const { road, host } = await startOn("mini-game");
   await signIn(road);

@@ -22,7 +22,7 @@ const unitsPerYuan = (): number => (HostConfig.s_gameName === "oteqw" ? 10 : 100
 
 /** The client inside another program, which runs it as one of its mini-games. */
 export function miniGame(runtime: MiniGameRuntime): Platform {
-  const device = runtime.getSystemInfoSync().platform;
+  const { platform: device, windowWidth } = runtime.getSystemInfoSync();
   let shown: Shown | null = null;
   let launch: LinkQuery | null = null;
   let returned = () => {};
@@ -129,6 +129,10 @@ export function miniGame(runtime: MiniGameRuntime): Platform {
       const how = shown;
       shown = null;
       return how && { scene: how.scene ?? 0, query: how.query ?? {}, ticket: how.shareTicket ?? "" };
+    },
+    menuSize() {
+      const { left, bottom } = runtime.getMenuButtonBoundingClientRect();
+      return { width: windowWidth - left, height: bottom };
     },
     onReturn: (heard) => {
       returned = heard;

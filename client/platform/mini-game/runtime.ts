@@ -33,7 +33,9 @@ export interface RecorderManager {
 
 /** What the client uses of a mini-game's runtime. What is asked for and refused fails. */
 export interface MiniGameRuntime {
-  getSystemInfoSync(): { platform: string };
+  getSystemInfoSync(): { platform: string; windowWidth: number };
+  /** Where the host's own menu lies over the game. */
+  getMenuButtonBoundingClientRect(): { left: number; bottom: number };
   getLaunchOptionsSync(): Shown;
   onShow(heard: (shown: Shown) => void): void;
   setKeepScreenOn(how: { keepScreenOn: true }): unknown;
