@@ -40,7 +40,7 @@ const rules: Readonly<Partial<Record<HallDialogName, () => boolean>>> = {
   MailMain: () => isOn(GameSwitchID.eMail),
   NoviceGuide: () => isOn(GameSwitchID.eNovice),
   ReliefFund: () => isOn(GameSwitchID.eRelief),
-  SearchGameGuide: () => isOn(GameSwitchID.eSearchGameGuide),
+  SearchGameGuide: () => !!platform().foundBy && isOn(GameSwitchID.eSearchGameGuide),
   ShareQun: () => !!platform().groupOf && isOn(GameSwitchID.eShareGroupLink),
   Share: () => isOn(GameSwitchID.eShare),
   /** While a store reviews the client, nothing is sold. */

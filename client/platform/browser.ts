@@ -24,6 +24,8 @@ export const browser: Platform = {
   isIOS,
   origin: globalThis.location?.origin ?? "http://localhost",
 
+  foundBy: "address",
+
   sharesPictures: !!globalThis.navigator?.canShare?.({
     files: [new File([], "picture.png", { type: "image/png" })],
   }),

@@ -103,6 +103,12 @@ export interface Platform {
   /** The server that the page comes from, such as "https://play.example"; empty in an app. */
   readonly origin: string;
 
+  /** How players who look for the game find it: at the page's address, or as a mini-game of that title. */
+  readonly foundBy?: "address" | "title";
+
+  /** Its store takes no mahjong: what leads to such games is left out. */
+  readonly withoutMahjong?: boolean;
+
   /** Whether an invitation to a table goes on telling how many are there. */
   readonly followsRooms?: boolean;
   /** Whether friends can be sent a picture. Elsewhere a share is words and a link. */

@@ -16,6 +16,8 @@ import { seatWith } from "#client/table/fixtures";
 import { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
 import { director, ProgressBar, Toggle, vec } from "#engine";
+import mahjong from "#games/mahjong/server";
+import paodekuai from "#games/pdk/server";
 import { ChatType, NetId } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
 import { TEST_GAMES, TestGame, TestRoom } from "../family";
@@ -341,6 +343,33 @@ describe("links in a mini-game", () => {
     await road.clock.run(1000);
     expect(purse()).toEqual([32_000, 100]);
   });
+});
+
+it.each([
+  ["mini-game", "点击顶部的搜索栏输入"],
+  ["ios", "点击顶部的搜索栏输入"],
+  ["android-oppo", null],
+])("players who look for the game in %s read %s", async (name, line) => {
+  const { road } = await startOn(name);
+  await signIn(road);
+  expect(director.scene!.find("middle/gifts/SearchGameGuide")!.active).toBe(!!line);
+  if (!line) return;
+  await road.tap("SearchGameGuide");
+  await road.text(line);
+  expect(road.inspector.texts).not.toContain("复制");
+});
+
+it("a store that takes no mahjong has one more way to Paodekuai in its place", async () => {
+  const { road } = await startOn("android-xiaomi", { games: [paodekuai, mahjong] });
+  await signIn(road);
+  const posters = () =>
+    director
+      .scene!.need("middle/center/posters")
+      .children.flatMap(({ active, name }) => (active ? name : []));
+  expect(posters()).toEqual(["扑克合集", "跑得快", "more"]);
+  await road.tap("more");
+  await road.text("字 牌");
+  expect(road.inspector.texts).not.toContain("麻 将");
 });
 
 it("the way out of a table stands beside the host's own menu", async () => {

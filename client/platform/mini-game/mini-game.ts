@@ -68,6 +68,7 @@ export function miniGame(runtime: MiniGameRuntime): Platform {
     name: NAMES[device] ?? "wechat_android",
     isIOS: device === "ios",
     origin: "",
+    foundBy: "title",
     sharesPictures: true,
     async photograph() {
       return (await answered(runtime.toTempFilePath(PHOTO), null, 5))?.tempFilePath ?? "";
