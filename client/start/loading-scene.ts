@@ -134,7 +134,7 @@ export class LoadingScene extends SceneListener {
   /** With an account elsewhere. */
   onClickedSignIn(_: unknown, kind = ""): void {
     if (!this.loginCondition()) return;
-    void this.#askHost((kind || undefined) as AccountKind, () => void showToast("登录失败，请重试"));
+    void this.#askHost((kind || undefined) as AccountKind, () => void showToast("账号信息为空,请重新登录"));
   }
 
   /** Who taps again, perhaps on another account, doesn't wait for the first answer. */

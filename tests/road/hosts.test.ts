@@ -86,7 +86,7 @@ describe.each(HOSTS)("on %s", (name) => {
     await road.text("请同意用户协议和隐私协议");
     says("refused");
     await enter(road);
-    await road.text("登录失败，请重试");
+    await road.text("账号信息为空,请重新登录");
     says("granted");
     await signIn(road);
     const { uid } = LoginInfo.userData!;

@@ -45,6 +45,7 @@ export function native(
         born: app.born ?? 0,
         address: bridge.now("getHostIP"),
         restart: () => void bridge.now("restart"),
+        end: () => void bridge.now("exit"),
       },
     }),
 
