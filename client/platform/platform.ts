@@ -167,6 +167,8 @@ export interface Platform {
   onReturn?(heard: () => void): void;
   /** The host's word for the group that a ticket stands for: a text that the server reads. Null for an old one. */
   groupOf?(ticket: string): Promise<string | null>;
+  /** Hands the player's gold to where the host compares friends with one another. */
+  rank?(player: { uid: number; gold: number }): void;
   /** The host has a menu of its own, from which players tell friends of the game: it asks what to say each time. */
   onShareMenu?(message: () => ShareMessage): void;
   /** A call or an advert has silenced the game: hears that it's over. */

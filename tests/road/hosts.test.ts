@@ -583,6 +583,19 @@ describe("a mini-game's player", () => {
     }
   });
 
+  it("is compared with friends by the gold they have now", async () => {
+    const { road, asked } = await startOn("mini-game");
+    await signIn(road);
+    const { uid } = LoginInfo.userData!;
+    const told = () => asked.findLast((line) => line.startsWith("好友排行"));
+    expect(told()).toBe(`好友排行 {"type":"update","gold":30000,"upUid":${uid}}`);
+    await road.tap("mail");
+    await road.tap("MailMain/content/list/mails/mail1");
+    await road.tap("MailDetail/content/get");
+    await takeGift(road);
+    expect(told()).toContain('"gold":50000');
+  });
+
   it("tells friends of the game by the host's own menu, one of them or all", async () => {
     const { road, openMenu, asked, says } = await startOn("mini-game");
     await signIn(road);

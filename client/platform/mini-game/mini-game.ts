@@ -146,6 +146,10 @@ export function miniGame(runtime: MiniGameRuntime): Platform {
     onShareMenu: (message) => {
       shared = message;
     },
+    rank({ uid, gold }) {
+      const message = JSON.stringify({ type: "update", gold, upUid: uid });
+      runtime.getOpenDataContext().postMessage({ message });
+    },
     async subscribe() {
       const answer = await answered(runtime.requestSubscribeSystemMessage({ msgTypeList: [NEWS] }), null);
       return answer?.[NEWS] === "accept";

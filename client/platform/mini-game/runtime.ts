@@ -65,6 +65,8 @@ export interface MiniGameRuntime {
   /** What the menu sends to friends, and shows to all of them. */
   onShareAppMessage(card: () => SharedCard): void;
   onShareTimeline(card: () => SharedCard): void;
+  /** The host's own room for what it knows of friends: the game can tell it something and never hears back. */
+  getOpenDataContext(): { postMessage(told: { message: string }): void };
   getShareInfo(how: { shareTicket: string }): Promise<{ encryptedData: string; iv: string }>;
   openCustomerServiceConversation(options: Readonly<Record<string, unknown>>): unknown;
 

@@ -121,6 +121,7 @@ export function trialRuntime({
         .catch(offered.includes("shareTimeline") ? toAll : () => {})
         .catch(() => {});
     },
+    getOpenDataContext: () => ({ postMessage: ({ message }) => void ask(`好友排行 ${message}`) }),
     getShareInfo: async ({ shareTicket }) => ({ encryptedData: await desk.group(shareTicket), iv: "" }),
     /** Whoever sends the card of an order gets a link to pay it. */
     openCustomerServiceConversation({ sendMessagePath = "", sendMessageTitle = "" }) {
