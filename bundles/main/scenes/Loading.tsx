@@ -106,12 +106,11 @@ export default (
       <Link text="《隐私协议》" onClick="onBtnGoPrivateMent" />
     </node>
 
-    <IconButton name="btnKf" icon={icons.headphone} caption="客服" width={60} onClick="onBtnKf">
+    <node name="aid" width={60} height={60}>
       <XWidget config={pinned({ right: 30, top: 22 })} />
-    </IconButton>
-    <IconButton name="btnFix" icon={icons.wrench} caption="修复" width={60} onClick="onBtnFix">
-      <XWidget config={pinned({ right: 30, top: 136 })} />
-    </IconButton>
+      <IconButton name="btnKf" icon={icons.headphone} caption="客服" width={60} onClick="onBtnKf" />
+      <IconButton name="btnFix" icon={icons.wrench} caption="修复" width={60} y={-114} onClick="onBtnFix" />
+    </node>
     <node name="corner" width={90} height={90}>
       <XWidget config={pinned({ right: 0, bottom: 0 })} />
       <Button press="none" onClick="checkShowSwitchHotUpdateLayer" />
