@@ -50,10 +50,10 @@ const result = (guest: Guest) => guest.hear(NetId.S2C_SDH_GAME_OVER) as Promise<
 it("who is away while the players bid passes; only after three deals in vain somebody banks", async () => {
   const town = startServer({ games: [game] });
   const players = await town.players("ann", "bob", "cat", "dan");
-  await town.openRoom(players, { tuo_guan: 1 });
+  await town.openRoom(players, { auto_time: 210 });
   for (const one of players) one.say(NetId.C2S_READY);
   const [ann] = players;
-  await town.clock.until(() => ann!.last(NetId.S2C_SDH_BANKER_INFO), "somebody banks", 600_000);
+  await town.clock.until(() => ann!.last(NetId.S2C_SDH_BANKER_INFO), "somebody banks", 3_600_000);
   const heard = ann!.heard.map(({ netId }) => netId);
   expect(heard.filter((id) => id === NetId.S2C_SDH_RESEND_CARD).length).toBeGreaterThanOrEqual(3);
 });
