@@ -9,7 +9,7 @@ import { NetId } from "#protocol/const";
 import { rankOf } from "../rules/plays";
 import { isBomb } from "../rules/round";
 import type { PDKGameTable } from "./pdk-game-table";
-import { mindsLastCard, movesOf, type PdkState, usefulRanks } from "./state";
+import { hintsOf, mindsLastCard, movesOf, type PdkState, usefulRanks } from "./state";
 
 /** From the middle of the hand to the upper edge of raised cards. */
 const OVER_RAISED = 114;
@@ -44,6 +44,10 @@ export class OwnMoves extends SheddingMoves<PdkState, PDKGameTable> {
     const places = cards.map((card) => fire.parent!.pointFrom(card.node, vec()).x);
     fire.x = (Math.min(...places) + Math.max(...places)) / 2;
     fire.y = fire.parent!.pointFrom(hand.node, vec()).y + OVER_RAISED;
+  }
+
+  protected override get hints() {
+    return hintsOf(this.state!);
   }
 
   override help(): void {
