@@ -64,7 +64,11 @@ interface SideProps {
   view?: Children;
   count?: { x: number; y: number } | undefined;
   isCentered?: boolean;
+  lines?: Lines | undefined;
 }
+
+/** How long the lines of a play beside a player may be, in units of a whole card, and how many cards they hold. */
+type Lines = Partial<Pick<PokerOutCardManager, "room" | "lineLength">>;
 
 /** How many cards are left, on the back of one. */
 const CardCount = (props: Piece) => (
@@ -92,6 +96,7 @@ const Side = ({
   view,
   count,
   isCentered = false,
+  lines = {},
   children,
   ...node
 }: Piece<SideProps>) => {
@@ -101,7 +106,7 @@ const Side = ({
       {side && <XWidget config={pinned(side)} />}
       <Glow name="glow" width={300} height={190} active={false} />
       {view ?? <SheddingSeatView {...seatParts(seat)} {...(count && { leftSign: "" })} />}
-      <PlayedCards seat={seat} anchorX={anchorX} isCentered={isCentered} />
+      <PlayedCards seat={seat} anchorX={anchorX} isCentered={isCentered} {...lines} />
       <Call name="pass" text="不要" x={inwards * 70} active={false} />
       {seat > 0 && (
         <Dial name={`TimeClock${seat}`} width={62} x={inwards * 36}>
@@ -140,6 +145,7 @@ export const SheddingScene = ({
   shown = {},
   own = {},
   notesY,
+  lines,
   below,
   children,
   ...table
@@ -160,6 +166,7 @@ export const SheddingScene = ({
   own?: { x?: number; y?: number };
   /** Where the player reads that nothing beats the last play, or for whom all wait, when cards lie below the buttons. */
   notesY?: number;
+  lines?: Lines;
   below?: Children;
 }) => (
   <TableFrame
@@ -192,7 +199,14 @@ export const SheddingScene = ({
       const { played, count }: { played: Piece; count?: { x: number; y: number } } = SIDES[place];
       const { anchorX = 0.5 } = played;
       return (
-        <Side seat={seat} {...played} {...(seat === 0 && own)} count={count} view={view?.(seat)}>
+        <Side
+          seat={seat}
+          {...played}
+          {...(seat === 0 && own)}
+          count={count}
+          view={view?.(seat)}
+          lines={seat ? lines : undefined}
+        >
           {marks?.(1 - 2 * anchorX)}
         </Side>
       );

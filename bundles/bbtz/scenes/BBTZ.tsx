@@ -34,6 +34,7 @@ export default (
       order={bbtzRules.order}
       calls={<BbtzCalls words={ref("words")} />}
       hand={{ left: 144 }}
+      lines={{ room: 490, lineLength: 10 }}
       news={{ config: pinned({ top: 90, left: 176 }), width: 250 }}
       portraits={(outwards) => (
         <>

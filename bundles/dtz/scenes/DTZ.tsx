@@ -26,6 +26,7 @@ export default (
     <TrickScene
       seats={["overHand", "middleRight", "top", "middleLeft"]}
       order={dtzRules.order}
+      lines={{ room: 430 }}
       calls={<DtzCalls words={ref("words")} />}
       hand={{ left: 8, right: 8, bottom: -28 }}
       movesY={-54}

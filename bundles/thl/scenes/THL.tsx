@@ -5,13 +5,13 @@ import { icons } from "#bundles/kit/icons";
 import { Tag } from "#bundles/kit/marks";
 import { NightBox } from "#bundles/kit/night";
 import { ink } from "#bundles/kit/theme";
-import { SideBoards } from "#bundles/poker/boards";
+import { AsidePoints, SideBoards } from "#bundles/poker/boards";
 import { seatParts, seatPlayers } from "#bundles/poker/table";
 import { ChooseTeam } from "#bundles/poker/teams";
 import { TrickScene } from "#bundles/poker/tricks";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
 import { pinned, XWidget } from "#client/framework/x-widget";
-import { Label, type Node, ref } from "#engine";
+import { Button, Label, type Node, ref } from "#engine";
 import { NamedSeatView } from "#games/shared/poker/table/named-seat-view";
 import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
 import { ScoreBoard } from "#games/shared/poker/table/score-board";
@@ -35,6 +35,8 @@ const LINES = [
 const Groups = () => (
   <NightBox name="points" width={330} height={112} y={82} active={false}>
     <GroupBoard coin={<Image picture={icons.coin} />} />
+    <Button press="none" onClick="onSlide" />
+    <AsidePoints />
     {LINES.map(([name, caption], i) => (
       <>
         <Text look="lightQuiet" string={caption} align="left" x={-148} y={33 - 33 * i} />

@@ -2,15 +2,7 @@ import { afterMove, openTricks, type Tricks } from "../../shared/poker/rules/tri
 import { type Random, shuffled } from "../../shared/random";
 import { Kind, rankOf, readPlay } from "./plays";
 import { FirstLead, type PdkRoom } from "./room";
-import {
-  beats,
-  canPlay,
-  isLastCardOpen,
-  legalPlay,
-  offersFor,
-  stoppingOffersFor,
-  type Turn,
-} from "./turn";
+import { beats, canPlay, isLastCardOpen, legalPlay, offersFor, stoppingOffersFor, type Turn } from "./turn";
 
 /** A round as it stands. */
 export interface Round extends Tricks {

@@ -101,10 +101,9 @@ export abstract class SheddingMoves<
     if (isAlike || !this.movesOf(state).includes(OperationName.BUYAO)) this.tipsCards();
   }
 
+  /** What the hint button offers, one after the other. */
   protected get hints(): readonly Play[] {
-    const { rules } = this.table;
-    const turn = rulesTurnOf(this.state!);
-    return rules.hintsFor?.(turn) ?? rules.offersFor(turn);
+    return this.table.rules.offersFor(rulesTurnOf(this.state!));
   }
 
   /** Who is better off with a pass reads so first. Pressed again, the button shows what can be played all the same. */
@@ -129,6 +128,8 @@ export abstract class SheddingMoves<
 
   #tidySelection(raised: readonly number[]): void {
     const { hand } = this.table;
+    // Who has put all cards down again wants the first hint.
+    if (!hand.getAllCheckHandCard().length) this.hint = 0;
     const state = this.state!;
     const turn = rulesTurnOf(state);
     const standing = isOwnTurn(state) ? turn.standing : [];
