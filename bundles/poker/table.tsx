@@ -145,6 +145,9 @@ export const SheddingScene = ({
   shown = {},
   own = {},
   notesY,
+  notes = notesY === undefined
+    ? { beaten: { y: -134 }, late: { y: -166 } }
+    : { beaten: { y: notesY }, late: { align: "left", x: -384, y: notesY } },
   lines,
   below,
   children,
@@ -166,6 +169,8 @@ export const SheddingScene = ({
   own?: { x?: number; y?: number };
   /** Where the player reads that nothing beats the last play, or for whom all wait, when cards lie below the buttons. */
   notesY?: number;
+  /** The same two, where they have places of their own. */
+  notes?: Record<"beaten" | "late", Omit<Parameters<typeof Text>[0], "name" | "string">>;
   lines?: Lines;
   below?: Children;
 }) => (
@@ -212,20 +217,8 @@ export const SheddingScene = ({
       );
     })}
     <OwnHand order={order} {...hand} />
-    <Text
-      name="beaten"
-      look="light"
-      string="没有牌大过上家"
-      fontSize={26}
-      y={notesY ?? -134}
-      active={false}
-    />
-    <Text
-      name="late"
-      look="lightQuiet"
-      fontSize={22}
-      {...(notesY === undefined ? { y: -166 } : { align: "left", x: -384, y: notesY })}
-    />
+    <Text name="beaten" look="light" string="没有牌大过上家" fontSize={26} active={false} {...notes.beaten} />
+    <Text name="late" look="lightQuiet" fontSize={22} {...notes.late} />
     <node name="calls" y={128}>
       {calls}
       <Call name="words" great active={false} />

@@ -81,6 +81,8 @@ export default (
       hand={{ groups: columnsOf, inColumns: true, cardSpace: 99, left: 160, anchorX: 0 }}
       shown={{ hand: { groups: columnsOf, inColumns: true, columnStep: PILED, mark: PileCount }, y: -10 }}
       lines={{ room: 490, lineLength: 10 }}
+      // The columns of the hand reach up to the buttons at the left.
+      notes={{ beaten: { x: 330, y: -48 }, late: { y: 74 } }}
       calls={<QfCalls words={ref("words")} />}
       view={(seat) => <NamedSeatView {...seatParts(seat)} caption={ref("caption/text", Label)} />}
       marks={() => <Tag name="caption" y={-44} height={34} active={false} />}
@@ -126,6 +128,12 @@ const playing = (right: string) => (scene: Node) => {
 };
 
 export const samples = {
+  beaten: (scene: Node) => {
+    playing("JOKER")(scene);
+    for (const name of ["tishi", "chupai"]) scene.need(`OperationBtnManager0/${name}`).active = false;
+    scene.need("beaten").active = true;
+    scene.need("late", Label).string = "轮到您了";
+  },
   playing: playing("K K K 5 10"),
   long: playing("8 8 8 9 9 9 10 10 10 5 5 7 7 J J"),
   cutting: (scene: Node) => {
