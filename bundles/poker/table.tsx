@@ -101,6 +101,8 @@ const Side = ({
   ...node
 }: Piece<SideProps>) => {
   const inwards = 1 - 2 * anchorX;
+  // At its lower edge, where it covers neither the name nor what hangs above the table.
+  const onPortrait = { x: inwards * -97, y: 3 };
   return (
     <node name={`Side${seat}`} width={2} height={2} {...node}>
       {side && <XWidget config={pinned(side)} />}
@@ -116,9 +118,9 @@ const Side = ({
       {count ? (
         <CardCount active={false} {...count} />
       ) : (
-        <Tag name="left" mood="night" x={inwards * 40} y={90} active={false} />
+        <Tag name="left" mood="night" height={32} {...onPortrait} active={false} />
       )}
-      <Tag name="jingbao" text="报单" x={inwards * 40} y={90} active={false}>
+      <Tag name="jingbao" text="报单" {...(count ? { x: inwards * 40, y: 90 } : onPortrait)} active={false}>
         <ClipPlayer clips={{ warn: generalClips.pulse }} autoPlay="warn" />
       </Tag>
       {children}
@@ -175,6 +177,7 @@ export const SheddingScene = ({
   below?: Children;
 }) => (
   <TableFrame
+    gains={{ belowNames: true }}
     {...table}
     marks={portraits}
     seats={seats}

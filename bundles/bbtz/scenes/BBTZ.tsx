@@ -30,7 +30,7 @@ export default (
     <SceneDialogs prefabs={[results]} />
     <SheddingScene
       title="半边天炸"
-      titleY={32}
+      titleY={62}
       order={bbtzRules.order}
       calls={<BbtzCalls words={ref("words")} />}
       hand={{ left: 144 }}

@@ -79,7 +79,7 @@ export default (
     <TrickScene
       order={qfRules.order}
       hand={{ groups: columnsOf, inColumns: true, cardSpace: 99, left: 160, anchorX: 0 }}
-      shown={{ hand: { groups: columnsOf, inColumns: true, columnStep: PILED, mark: PileCount }, y: -10 }}
+      shown={{ hand: { groups: columnsOf, inColumns: true, columnStep: PILED, mark: PileCount }, y: 14 }}
       lines={{ room: 490, lineLength: 10 }}
       // The columns of the hand reach up to the buttons at the left.
       notes={{ beaten: { x: 330, y: -48 }, late: { y: 74 } }}
@@ -146,7 +146,9 @@ export const samples = {
     scene.need("HandCardManager0", PokerHandCardManager).columnStep = PILED;
     for (const seat of [0, 1, 2])
       scene.need(`HandCardManager${seat}`, PokerHandCardManager).data = HAND.slice(seat * 6);
-    showSeats(scene, [{}, { last: cardsOf("K K K 5 10"), left: 24 }, { last: [], left: 28 }]);
+    scene.need("Side0").setPosition(0, -95);
+    const plane = cardsOf("8 8 8 9 9 9 10 10 J J");
+    showSeats(scene, [{ last: plane }, { last: cardsOf("K K K 5 10"), left: 24 }, { last: [], left: 28 }]);
   },
   over: (scene: Node) => {
     showSeats(scene, [{}, {}, { last: cardsOf("Q Q Q Q 9 9 9 10 K 2 2 5 7 7") }]);

@@ -29,6 +29,7 @@ export class QFGameTable extends TrickTable {
   override readonly rules = qfRules;
   override music = "res/sounds/dtz/dtzBgm";
   override musicBundle = BundleInfo.POKER;
+  protected override readonly replayedY = -95;
   override seatLayout = { 3: [0, 1, 2] };
   override backgrounds: ClothChoices = { [RoomType.srf]: cloths, [RoomType.gold]: cloths };
 

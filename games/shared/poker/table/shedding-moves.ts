@@ -25,6 +25,10 @@ export abstract class SheddingMoves<
   protected state: State | null = null;
   /** The hint that comes next. */
   protected hint = 0;
+  /** The cards that a hint raises, in place of what the player has picked. */
+  protected raisedFor(hint: Play, _picked: readonly number[]): readonly number[] {
+    return hint.cards;
+  }
   /** The player has read in this turn that it's better to pass. */
   #isWarned = false;
 
@@ -121,7 +125,7 @@ export abstract class SheddingMoves<
   tipsCards(): void {
     const { hints } = this;
     const hint = hints[this.hint % Math.max(1, hints.length)];
-    if (hint) this.table.hand.setCheckHandCards(hint.cards);
+    if (hint) this.table.hand.setCheckHandCards(this.raisedFor(hint, this.table.hand.getAllCheckHandCard()));
     this.hint += 1;
     this.#light();
   }

@@ -1,5 +1,6 @@
 import type { PartClass } from "#client/online/scene-listener";
 import { GameTable } from "#client/table/game-table";
+import type { RoomReply } from "#protocol/bodies/rooms";
 import { areSame } from "../../cards";
 import type { Play, PlayRules } from "../rules/turn";
 import { CardRecorder } from "./card-recorder";
@@ -18,6 +19,14 @@ export abstract class SheddingTable<Room = unknown> extends GameTable {
 
   /** Where the buttons of a turn are clear of the hand. Between the rounds they stand in the middle. */
   protected readonly movesX: number = 0;
+
+  /** Where the player's plays lie in replays that show the hands of the others; null where they don't. */
+  protected readonly replayedY: number | null = null;
+
+  override build(room: RoomReply): void {
+    if (this.isReplay() && this.replayedY !== null) this.seatViews.get(0)!.node.y = this.replayedY;
+    super.build(room);
+  }
 
   /** What players say of the round. */
   abstract get calls(): SheddingCalls;
