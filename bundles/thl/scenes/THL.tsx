@@ -111,10 +111,12 @@ const sample = (seed: number, ji_fu_pai: number) => (scene: Node) => {
       ...(play && { name: groupWords(play.group) }),
     });
   scene.need("boards/scores", ScoreBoard).show({
-    titles: ["抓分", "喜分"],
+    titles: ["抓分", "喜分", "全队"],
     rows: [
-      { name: "A 队", numbers: [135, 100] },
-      { name: "B 队", numbers: [90, 0] },
+      { name: "衡山听雨", numbers: [95, 100, 235] },
+      { name: "岳麓", numbers: [90, 0, 90] },
+      { name: "湘水渔翁", numbers: [40, 0, 235] },
+      { name: "橘子洲头", numbers: [0, 0, 90] },
     ],
   });
   const board = scene.need("boards/points", GroupBoard);
