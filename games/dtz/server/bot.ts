@@ -61,7 +61,9 @@ export function chooseCards(round: DtzRound, { deck, room, company }: Table): re
 
   // Nobody bombs a single six, but whose hand is nearly all bombs, or who has one opponent: he would go on at once.
   const isWorthless = standing.length > 0 && pointsOf(pile) === 0;
-  const saves = isWorthless && !isLate && against.length > 1 && !hasBombsToSpare(hand, room);
+  // Nor is a second one spent on it.
+  const isBombed = (readPlay(standing, room)?.kind ?? 0) >= Kind.BOMB;
+  const saves = isWorthless && !isLate && against.length > 1 && (isBombed || !hasBombsToSpare(hand, room));
   const worths = offers
     .filter(({ kind }) => !saves || kind < Kind.BOMB)
     .map((play) => {
