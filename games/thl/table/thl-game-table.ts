@@ -6,7 +6,7 @@ import { TrickTable } from "#games/shared/poker/table/trick-table";
 import { RoomType } from "#protocol/const";
 import { thlMessages } from "../messages";
 import { THLLogicType } from "../rules/groups";
-import type { THLOptions } from "../rules/room";
+import type { THLOptions, ThlParams } from "../rules/room";
 import { thlRules } from "../rules/turn";
 import { ThlCalls } from "./calls";
 import { GroupBoard } from "./group-board";
@@ -19,7 +19,7 @@ const SHOWN = 5;
 
 const cloths = { key: "tablePokerBGIndex_THL", count: 3, default: 2 };
 
-export class THLGameTable extends TrickTable<Pick<THLOptions, "ji_fu_pai">> {
+export class THLGameTable extends TrickTable<Pick<THLOptions, "ji_fu_pai">, ThlParams> {
   static override readonly parts: readonly PartClass[] = [OwnMoves, ThlTeams, ThlRound];
 
   override readonly messages = thlMessages;
