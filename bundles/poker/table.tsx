@@ -148,8 +148,8 @@ export const SheddingScene = ({
   own = {},
   notesY,
   notes = notesY === undefined
-    ? { beaten: { y: -134 }, late: { y: -166 } }
-    : { beaten: { y: notesY }, late: { align: "left", x: -384, y: notesY } },
+    ? { advice: { y: -134 }, late: { y: -166 } }
+    : { advice: { y: notesY }, late: { align: "left", x: -384, y: notesY } },
   lines,
   below,
   children,
@@ -172,7 +172,7 @@ export const SheddingScene = ({
   /** Where the player reads that nothing beats the last play, or for whom all wait, when cards lie below the buttons. */
   notesY?: number;
   /** The same two, where they have places of their own. */
-  notes?: Record<"beaten" | "late", Omit<Parameters<typeof Text>[0], "name" | "string">>;
+  notes?: Record<"advice" | "late", Omit<Parameters<typeof Text>[0], "name" | "string">>;
   lines?: Lines;
   below?: Children;
 }) => (
@@ -220,7 +220,7 @@ export const SheddingScene = ({
       );
     })}
     <OwnHand order={order} {...hand} />
-    <Text name="beaten" look="light" string="没有牌大过上家" fontSize={26} active={false} {...notes.beaten} />
+    <Text name="advice" look="light" fontSize={26} {...notes.advice} />
     <Text name="late" look="lightQuiet" fontSize={22} {...notes.late} />
     <node name="calls" y={128}>
       {calls}

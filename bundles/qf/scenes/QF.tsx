@@ -82,7 +82,7 @@ export default (
       shown={{ hand: { groups: columnsOf, inColumns: true, columnStep: PILED, mark: PileCount }, y: 14 }}
       lines={{ room: 490, lineLength: 10 }}
       // The columns of the hand reach up to the buttons at the left.
-      notes={{ beaten: { x: 330, y: -48 }, late: { y: 74 } }}
+      notes={{ advice: { x: 330, y: -48 }, late: { y: 74 } }}
       calls={<QfCalls words={ref("words")} />}
       view={(seat) => <NamedSeatView {...seatParts(seat)} caption={ref("caption/text", Label)} />}
       marks={() => <Tag name="caption" y={-44} height={34} active={false} />}
@@ -131,7 +131,7 @@ export const samples = {
   beaten: (scene: Node) => {
     playing("JOKER")(scene);
     for (const name of ["tishi", "chupai"]) scene.need(`OperationBtnManager0/${name}`).active = false;
-    scene.need("beaten").active = true;
+    scene.need("advice", Label).string = "没有牌大过上家";
     scene.need("late", Label).string = "轮到您了";
   },
   playing: playing("K K K 5 10"),

@@ -114,11 +114,12 @@ export abstract class SheddingMoves<
   #advise(): void {
     const { reasonToPass: reason } = this;
     if (!reason || this.#isWarned) {
+      if (reason) this.table.advise("");
       this.tipsCards();
       return;
     }
     this.#isWarned = true;
-    void showToast(reason);
+    this.table.advise(reason);
   }
 
   /** Chooses what can be played, one offer after the other. */

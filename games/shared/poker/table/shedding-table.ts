@@ -1,5 +1,6 @@
 import type { PartClass } from "#client/online/scene-listener";
 import { GameTable } from "#client/table/game-table";
+import { Label } from "#engine";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { areSame } from "../../cards";
 import type { Play, PlayRules } from "../rules/turn";
@@ -75,6 +76,11 @@ export abstract class SheddingTable<
 
   /** Tells who has nothing to play that this is so, and not the game that hangs. */
   showBeaten(isBeaten: boolean): void {
-    this.node.need("beaten").active = isBeaten;
+    this.advise(isBeaten ? "没有牌大过上家" : "");
+  }
+
+  /** Something to read beside the buttons, until the turn has passed. */
+  advise(text: string): void {
+    this.node.need("advice", Label).string = text;
   }
 }
