@@ -146,6 +146,7 @@ export const SheddingScene = ({
   hand = {},
   shown = {},
   own = {},
+  callsY = 128,
   notesY,
   notes = notesY === undefined
     ? { advice: { y: -134 }, late: { y: -166 } }
@@ -169,6 +170,8 @@ export const SheddingScene = ({
   /** how replays show the hands of the others */
   shown?: Omit<Parameters<typeof ShownHand>[0], "seat">;
   own?: { x?: number; y?: number };
+  /** Where words burst in. */
+  callsY?: number;
   /** Where the player reads that nothing beats the last play, or for whom all wait, when cards lie below the buttons. */
   notesY?: number;
   /** The same two, where they have places of their own. */
@@ -222,7 +225,7 @@ export const SheddingScene = ({
     <OwnHand order={order} {...hand} />
     <Text name="advice" look="light" fontSize={26} {...notes.advice} />
     <Text name="late" look="lightQuiet" fontSize={22} {...notes.late} />
-    <node name="calls" y={128}>
+    <node name="calls" y={callsY}>
       {calls}
       <Call name="words" great active={false} />
     </node>

@@ -81,6 +81,8 @@ export default (
       hand={{ groups: columnsOf, inColumns: true, cardSpace: 99, left: 160, anchorX: 0 }}
       shown={{ hand: { groups: columnsOf, inColumns: true, columnStep: PILED, mark: PileCount }, y: 14 }}
       lines={{ room: 490, lineLength: 10 }}
+      // Below the trick's points, which every play changes.
+      callsY={36}
       // The columns of the hand reach up to the buttons at the left.
       notes={{ advice: { x: 330, y: -48 }, late: { y: 74 } }}
       calls={<QfCalls words={ref("words")} />}

@@ -10,7 +10,7 @@ import { dtzRules } from "../rules/turn";
 /** What things are worth to a bot, in points. Found by playing some thousand rounds. */
 const WORTH = {
   /** to have got rid of a rank */
-  rank: 30,
+  rank: 45,
   /** to lead the next trick, and the same when somebody is nearly out */
   lead: 10,
   lateLead: 40,
