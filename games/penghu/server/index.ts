@@ -16,10 +16,11 @@ const game: ServerGame = {
   players: [4, 3, 2],
   prompts: { messages: [], seconds: "opt_time", number: "action_flag" },
   plays: () => true,
+  // For gold, players decide themselves whether they win.
   gold: (subType) =>
     subType === PHZSubGame.PENGHU_NEW
       ? null
-      : { players: 4, params: roomOptions(options, { count_limit: 4 }) },
+      : { players: 4, params: { ...roomOptions(options, { count_limit: 4 }), qiangzhihu: 0 } },
   think: (question: ZipaiQuestion) => bestAnswer(question, read(question.options).terms, PENGHU_WEIGHTS),
   open: (table) => new Penghu(table, read(table.options)),
 };
