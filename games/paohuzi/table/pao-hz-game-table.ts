@@ -12,6 +12,7 @@ import type { Params } from "../rules/variant";
 import { PaohuziBets } from "./bets";
 import { huNamesOf } from "./hu-names";
 import { PaohuziRound } from "./round";
+import { PaohuziRules } from "./rules";
 
 /** The zipai tables share their cloth. */
 const CLOTHS = { key: "tableBGIndex", count: 4, default: 1 };
@@ -21,7 +22,12 @@ const SHI_HU_KA: readonly number[] = [PHZSubGame.HYSHK, PHZSubGame.HSSHK];
 
 /** The table of Paohuzi and of the WHZ games, for all their variants. */
 export class PaoHZGameTable extends ZipaiTable {
-  static override readonly parts: readonly PartClass[] = [PaohuziRound, ZipaiAnswers, PaohuziBets];
+  static override readonly parts: readonly PartClass[] = [
+    PaohuziRound,
+    PaohuziRules,
+    ZipaiAnswers,
+    PaohuziBets,
+  ];
 
   override backgrounds: ClothChoices = { [RoomType.srf]: CLOTHS, [RoomType.gold]: CLOTHS };
   readonly #logic = new PHZLogic(() => this.room);
