@@ -36,10 +36,6 @@ export const LaidCard = ({ code, ...node }: Piece<{ code: number }>) => (
   />
 );
 
-/** From one card to the next one below. Of four equal cards one says enough: they are no higher than three. */
-export const stepOf = (codes: readonly number[]): number =>
-  codes.length === 4 && new Set(codes).size === 1 ? (2 * LAID.step) / 3 : LAID.step;
-
 /**
  * Cards that belong together, the first one on top. The node is the upper left corner. At Penghu everybody sees which of
  * them was taken.
@@ -50,14 +46,13 @@ export const LaidGroup = ({
   ...node
 }: Piece<{ codes: readonly number[]; taken?: number | undefined }>) => {
   const marked = taken !== undefined && hasOwnLook() ? codes.indexOf(taken) : -1;
-  const step = stepOf(codes);
   return (
     <node {...node}>
       {codes.map((code, i) => (
         <LaidCard
           code={code}
           x={LAID.width / 2}
-          y={-LAID.height / 2 - i * step}
+          y={-LAID.height / 2 - i * LAID.step}
           {...(i === marked && { color: 0xb9b3a4 })}
         />
       ))}

@@ -9,12 +9,16 @@ import { GlobalFunc } from "#client/framework/global-func";
 import { Head } from "#client/hall/players/head";
 import { Layout, ref, Sprite } from "#engine";
 import type { ShownGroup, ZipaiRow } from "#games/shared/zipai/table/result";
-import { LAID, LaidCard, stepOf } from "./cards";
+import { LAID, LaidCard } from "./cards";
 
 /** The height that the players of a result share. */
 export const PLAYERS = 372;
 /** The card that won, where a seal on it would reach over its neighbours. */
 const WINNING = 0xffd45e;
+
+/** From one card to the next one below, where they are small. Of four equal ones one says enough. */
+const stepOf = (codes: readonly number[]): number =>
+  codes.length === 4 && new Set(codes).size === 1 ? (2 * LAID.step) / 3 : LAID.step;
 
 /** A group with its title above, where there is room, and its hu-xi below. The node is the middle of its upper edge. */
 const Group = ({ group, scale, titled, x }: GroupProps) => (

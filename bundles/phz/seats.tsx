@@ -32,8 +32,8 @@ interface Room {
   above?: Readonly<Record<number, number>>;
   /** So far from their beginning, buttons hang into all of them but the lowest. */
   corner?: number;
-  /** With so many players, let-go cards have the ground below the melds for themselves, so far and in this size. */
-  below?: { players: number; room: number; scale: number };
+  /** With so many players all cards are larger here, and let-go ones have the ground below the melds, so far. */
+  wide?: { players: number; room: number; size: number };
 }
 
 /** The largest size in which so many cards fit into the lines that there are. */
@@ -89,10 +89,11 @@ const Laid = ({
   roomAbove = room,
   above,
   corner = 0,
-  below,
+  wide,
 }: SeatFacts & Room) => {
   const after = melds.length ? melds.length * STEP + GAP : 0;
-  const open = hand.length ? Math.min(OPEN, room / (after + hand.length * STEP)) : 1;
+  const isWide = wide?.players === players;
+  const open = hand.length ? Math.min(OPEN, room / (after + hand.length * STEP)) : isWide ? wide.size : 1;
   const left = (x: number) => (way > 0 ? x : -x - LAID.width);
   const lines = above?.[players] ?? 0;
   const small = lines ? sizeOf(row.length, roomAbove, lines, corner) : 1;
@@ -100,10 +101,9 @@ const Laid = ({
     USUAL_HEIGHT,
     ...[...melds.map(({ cards }) => cards), ...hand].map(({ length }) => length),
   );
-  const ground = below?.players === players ? below : hand.length ? { room, scale: 1 } : null;
-  const scale = ground?.scale ?? 1;
-  const begin = ground ? 0 : after;
-  const beginY = ground ? (1 - tallest) * LAID.step - LAID.height - 8 : 0;
+  const isBelow = isWide || hand.length > 0;
+  const begin = isBelow ? 0 : after;
+  const beginY = isBelow ? (1 - tallest) * LAID.step - LAID.height - 8 : 0;
   return (
     <node>
       <node scale={open}>
@@ -118,9 +118,8 @@ const Laid = ({
             <Row
               row={row}
               way={way}
-              line={Math.max(3, Math.floor(((ground?.room ?? room) / open / scale - begin) / STEP))}
+              line={Math.max(3, Math.floor(((isWide ? wide.room : room) / open - begin) / STEP))}
               up={-1}
-              scale={scale}
             />
           </node>
         )}
@@ -169,7 +168,7 @@ const PLACES = {
   },
   // Below is what the right one has, and beside are the round buttons.
   top: {
-    cards: { way: 1, room: 330, below: { players: 2, room: 480, scale: 1.2 } },
+    cards: { way: 1, room: 330, wide: { players: 2, room: 500, size: 1.2 } },
     at: { x: 168, y: 340, scale: 0.78 },
     held: [{ top: 20 }, {}],
     head: { x: -40, y: 300 },

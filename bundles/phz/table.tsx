@@ -87,7 +87,7 @@ const CALLS = { ti: "提", pao: "跑", wei: "偎" };
 
 /** The calls on the card in the middle. */
 const Calls = ({ ti, pao, wei }: typeof CALLS) => (
-  <node name="callButtons" width={560} height={96} anchorX={1} x={556} y={-26}>
+  <node name="callButtons" width={560} height={96} anchorX={1} x={556} y={-52}>
     <XWidget config={pinned({ right: 84 })} />
     <Layout type="row" align="end" spacing={8} />
     <CallButton text="胡" width={98} {...operation("hu")} />
@@ -167,7 +167,7 @@ export const ZipaiTableView = ({
       </IconButton>
     )}
     <Calls {...calls} />
-    <node name="waits" width={2} height={2} x={482} y={50}>
+    <node name="waits" width={2} height={2} x={482} y={22}>
       <XWidget config={pinned({ right: 158 })} />
       <WaitsView draw={(waits: readonly WaitFacts[]) => <WaitStrip waits={waits} />} />
     </node>
