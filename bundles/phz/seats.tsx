@@ -18,6 +18,8 @@ const STEP = LAID.width + 3;
 const LINE = LAID.height + 3;
 /** What is laid down is no larger beside an open hand. */
 const OPEN = 0.8;
+/** Below an open hand, let-go cards leave room for the words below the portrait. */
+const ASIDE = 36;
 /** Columns of an open hand are at least as high as most melds. */
 const USUAL_HEIGHT = 3;
 
@@ -102,7 +104,7 @@ const Laid = ({
     ...[...melds.map(({ cards }) => cards), ...hand].map(({ length }) => length),
   );
   const isBelow = isWide || hand.length > 0;
-  const begin = isBelow ? 0 : after;
+  const begin = isWide ? 0 : isBelow ? ASIDE : after;
   const beginY = isBelow ? (1 - tallest) * LAID.step - LAID.height - 8 : 0;
   return (
     <node>
