@@ -11,15 +11,12 @@ import { type Operations, TablePart } from "./table-part";
 
 /** By which rules the room is played, as its creator has chosen them. In gold rooms they are the game's own. */
 export class RoomRules extends TablePart {
-  /** The game's gold rooms have rules that the general ones leave open: they are told first. */
-  protected readonly tellsGoldRules: boolean = false;
-
   override get operations(): Operations {
     return {
       [OperationName.RULES]: async () => {
         const { options, optionTable, table } = this;
         const isGold = table.isGold();
-        if (!optionTable || (isGold && !this.tellsGoldRules)) await this.#tellGame();
+        if (!optionTable || (isGold && !table.tellsGoldRules)) await this.#tellGame();
         else if (!isGold) (await openDialog(GameParams))?.setData(optionTable, options);
         else
           (await openDialog(GameParams))?.setData(

@@ -12,7 +12,6 @@ import type { Params } from "../rules/variant";
 import { PaohuziBets } from "./bets";
 import { huNamesOf } from "./hu-names";
 import { PaohuziRound } from "./round";
-import { PaohuziRules } from "./rules";
 
 /** The zipai tables share their cloth. */
 const CLOTHS = { key: "tableBGIndex", count: 4, default: 1 };
@@ -21,20 +20,17 @@ const CLOTHS = { key: "tableBGIndex", count: 4, default: 1 };
 const SHI_HU_KA: readonly number[] = [PHZSubGame.HYSHK, PHZSubGame.HSSHK];
 
 /** The table of Paohuzi and of the WHZ games, for all their variants. */
-export class PaoHZGameTable extends ZipaiTable {
-  static override readonly parts: readonly PartClass[] = [
-    PaohuziRound,
-    PaohuziRules,
-    ZipaiAnswers,
-    PaohuziBets,
-  ];
+export class PaoHZGameTable extends ZipaiTable<Params> {
+  static override readonly parts: readonly PartClass[] = [PaohuziRound, ZipaiAnswers, PaohuziBets];
 
   override backgrounds: ClothChoices = { [RoomType.srf]: CLOTHS, [RoomType.gold]: CLOTHS };
+  // Each town's gold rooms play in their own way, which nobody could guess from the general rules.
+  override tellsGoldRules = true;
   readonly #logic = new PHZLogic(() => this.room);
 
   /** What the room's options mean. */
   get rules(): PaohuziRoom {
-    return roomOf(this.room.sub_type, this.playerCount, this.params as Params);
+    return roomOf(this.room.sub_type, this.playerCount, this.params);
   }
 
   override get huNames(): Readonly<Record<number, string>> {

@@ -16,7 +16,7 @@ const CLOTHS = { key: "tableBGIndex", count: 4, default: 1 };
 const LEVELS = ["新手场底分:", "初级场 底分:", "中级场 底分:", "高级场 底分:", "至尊场底分:"];
 
 /** The table of Penghu. */
-export class PengHZGameTable extends ZipaiTable {
+export class PengHZGameTable extends ZipaiTable<Params> {
   static override readonly parts: readonly PartClass[] = [PenghuRound, PenghuAnswers, PenghuBirds];
 
   override backgrounds: ClothChoices = { [RoomType.srf]: CLOTHS, [RoomType.gold]: CLOTHS };
@@ -31,7 +31,7 @@ export class PengHZGameTable extends ZipaiTable {
 
   /** What the room's options mean. */
   get rules(): PenghuRoom {
-    return penghuRoom(this.playerCount, this.params as Params);
+    return penghuRoom(this.playerCount, this.params);
   }
 
   override get stake(): string {

@@ -19,7 +19,7 @@ const NEWS = { config: pinned({ top: 37, right: 166 + 330 }), width: 330 };
 const NEWS_BELOW = { config: pinned({ top: 92, right: 14 + 260 }), width: 260 };
 
 /** What the tables of all zipai games have. */
-export abstract class ZipaiTable extends GameTable {
+export abstract class ZipaiTable<Params extends object = object> extends GameTable<Params> {
   static override readonly parts: readonly PartClass[] = [OwnCards];
 
   override music = "res/sounds/bgFight";
