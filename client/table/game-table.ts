@@ -9,7 +9,7 @@ import { PlayerNews } from "#client/online/player-news";
 import { type PartClass, SceneListener } from "#client/online/scene-listener";
 import { LoginInfo } from "#client/session/login-info";
 import { ServerQuestions } from "#client/start/server-questions";
-import { type Component, type ComponentClass, director, type Timer } from "#engine";
+import { type Component, type ComponentClass, director, type Node, type Timer } from "#engine";
 import type { Replay } from "#protocol/bodies/records";
 import type { RoomParams, RoomRecord, RoomReply } from "#protocol/bodies/rooms";
 import type { Body } from "#protocol/codec";
@@ -132,6 +132,11 @@ export abstract class GameTable<Params extends object = object> extends SceneLis
   /** The options that the room was created with. */
   get params(): RoomParams & Params {
     return this.room.params;
+  }
+
+  /** What the player holds. */
+  get ownHand(): Node | null {
+    return this.node.find("HandCardManager0");
   }
 
   /** How many chairs the room has. */
