@@ -6,7 +6,7 @@ import { Slip } from "#bundles/kit/slips";
 import { ink } from "#bundles/kit/theme";
 import { Seal } from "#bundles/kit/values";
 import { GlobalFunc } from "#client/framework/global-func";
-import { Head } from "#client/hall/players/head";
+import { Head } from "#client/framework/head";
 import { Layout, ref, Sprite } from "#engine";
 import type { ShownGroup, ZipaiRow } from "#games/shared/zipai/table/result";
 import { LAID, LaidCard } from "./cards";

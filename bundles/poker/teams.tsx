@@ -9,7 +9,7 @@ import { Avatar } from "#bundles/kit/players";
 import { Slip } from "#bundles/kit/slips";
 import { gold, ink, type MoodName, moods, SOFT_MARGIN, shadows, sides } from "#bundles/kit/theme";
 import { GlobalFunc } from "#client/framework/global-func";
-import { Head } from "#client/hall/players/head";
+import { Head } from "#client/framework/head";
 import { Button, picture, type Recipe, ref, Sprite } from "#engine";
 import { TeamsPlace, type TeamsView } from "#games/shared/poker/table/team-choice";
 

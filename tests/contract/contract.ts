@@ -10,9 +10,10 @@ import { director } from "#engine";
 import { seeded } from "#games/shared/random";
 import { decodeReply, type Frame } from "#protocol/codec";
 import { RoomType } from "#protocol/const";
+import { allWishes } from "#server/testing/wishes";
 import { growth } from "./growth";
 import { seen } from "./seen";
-import { startTable } from "./table";
+import { ROUNDS, startTable } from "./table";
 import { firstVariants, type Variant, variants } from "./variants";
 
 /** `npm run contract` holds every variant to it, `npm test` each table. */
@@ -68,6 +69,17 @@ function hold(variant: Variant): void {
     await table.sitDown(kind);
     await table.play(isOver);
   });
+
+  const wishes = isWhole && forFriends ? allWishes(variant.server, variant.game.sub_type, ROUNDS) : [];
+  it.each(wishes.map((request, i) => [i + 1, request] as const))(
+    "is played with everything that can be chosen, room %i",
+    async (_, request) => {
+      const table = await startTable(variant, 1);
+      await table.sitWithBob(request);
+      await table.road.scene(place.scene);
+      await table.play(hasMatchResult);
+    },
+  );
 
   it.each(cases)("looks the same after every lost connection, %s (%i)", async (_, seed, { kind, isOver }) => {
     const table = await startTable(variant, seed);

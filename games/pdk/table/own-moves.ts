@@ -1,6 +1,7 @@
 import { showToast } from "#client/framework/dialogs/tell";
 import { LoginAPI } from "#client/online/login-api";
 import { Moves } from "#client/table/moves";
+import type { OperationName } from "#client/table/operation-name";
 import type { Operations } from "#client/table/table-part";
 import { vec } from "#engine";
 import { HandPoker } from "#games/shared/poker/table/hand-poker";
@@ -24,7 +25,7 @@ export class OwnMoves extends SheddingMoves<PdkState, PDKGameTable> {
     };
   }
 
-  protected override movesOf(state: PdkState): readonly string[] {
+  protected override movesOf(state: PdkState): readonly OperationName[] {
     return movesOf(state);
   }
 

@@ -1,4 +1,5 @@
 import { nobodysTurn, turnOf } from "#client/table/clocks";
+import type { OperationName } from "#client/table/operation-name";
 import {
   afterDeal,
   afterPlay,
@@ -180,11 +181,11 @@ const TRIPLES: readonly number[] = [
 ];
 
 /** What the player can press now. Who must beat and can't has no choice: the server passes. */
-export function movesOf(state: PdkState): readonly string[] {
+export function movesOf(state: PdkState): readonly OperationName[] {
   if (!state.turn.chairs.includes(state.own)) return [];
   if (state.phase === "betting") return state.isHigh ? [...BETS, "chaojijiabei"] : BETS;
   if (!state.standing.length) return ["chupai"];
-  const pass = state.room.mustBeat ? [] : ["buyao"];
+  const pass: readonly OperationName[] = state.room.mustBeat ? [] : ["buyao"];
   return isBeaten(state, pdkRules) ? pass : [...pass, "tishi", "chupai"];
 }
-const BETS = ["bujiabei", "jiabei"];
+const BETS: readonly OperationName[] = ["bujiabei", "jiabei"];
