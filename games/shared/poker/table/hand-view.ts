@@ -17,6 +17,7 @@ export interface Seen {
 interface Room extends HandShape {
   cardSpace: number;
   columnHeight: number;
+  columnStep: number;
   isSunk: boolean;
   mark: ((look: MarkLook) => Prefab) | null;
 }
@@ -61,7 +62,7 @@ export class HandView {
   /** Cards take some seconds to a new place. Pulled ones hang so high above the others. */
   show(seconds = 0, height = 0): void {
     const { cards, groups, cells, pulled } = this.state;
-    const { inColumns, cardSpace, columnHeight } = this.room;
+    const { inColumns, cardSpace, columnHeight, columnStep } = this.room;
     for (const [card, view] of this.#cards) {
       if (cards.includes(card)) continue;
       // What is played lies on the table already. A hand that goes as a whole goes out.
@@ -75,6 +76,7 @@ export class HandView {
       anchorX: this.row.anchorX,
       space: cardSpace,
       columnHeight: inColumns ? columnHeight : null,
+      columnStep,
     });
     const places = cards.map((card, i) => {
       const { x, y } = this.#layout.places[i]!;
