@@ -182,7 +182,11 @@ export default (
     <SDHGameTable />
     <SceneDialogs prefabs={[results]} />
     <TableFrame
-      onCloth={<Text name="title" {...WOVEN} y={128} />}
+      onCloth={
+        <node name="woven">
+          <Text name="title" {...WOVEN} y={128} />
+        </node>
+      }
       seats={SEATS}
       moves={<Moves />}
       movesY={-120}

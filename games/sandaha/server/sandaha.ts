@@ -210,10 +210,12 @@ export class Sandaha implements RunningGame {
   seat(chair: number, viewer: number): SdhSeatRecord {
     if (!this.auction || chair !== viewer) return {};
     const isBanker = chair === this.banker + 1;
+    const asked = this.table.asked(chair);
     const advice = this.isOver ? [] : (this.tricks?.adviceFor(chair - 1) ?? []);
     return {
       hand_card_data: this.hands[chair - 1]!,
       ...(advice.length && { auto_out_cards: advice }),
+      ...(asked?.isForced && { forced_seconds: asked.secondsLeft }),
       ...((isBanker || this.#peeks.has(chair)) && { conceal_card: this.bottom }),
       ...(isBanker && { banker_conceal_card: this.bank?.buried ?? [] }),
       ...(this.surrender?.isRunning && { voted: this.surrender.hasAnswered(chair) }),
