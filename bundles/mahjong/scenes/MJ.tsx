@@ -6,7 +6,7 @@ import { FACE, mahjongTiles } from "#bundles/kit/cards/mahjong";
 import { MahjongTile } from "#bundles/kit/cards/shown";
 import { MahjongDesk } from "#bundles/kit/felt";
 import { Glow } from "#bundles/kit/festive";
-import { iconPicture } from "#bundles/kit/icons";
+import { iconPicture, icons } from "#bundles/kit/icons";
 import { Call } from "#bundles/kit/moves";
 import { NightBox } from "#bundles/kit/night";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
@@ -28,6 +28,7 @@ import {
   MjWaiting,
   MjWays,
 } from "#games/mahjong/table/drawings";
+import { GoldRain } from "#games/mahjong/table/gold-rain";
 import type { LaidTile } from "#games/mahjong/table/laid-tiles";
 import { MahjongTable } from "#games/mahjong/table/mahjong-table";
 import { OwnHand } from "#games/mahjong/table/own-hand";
@@ -46,6 +47,7 @@ import {
   SeatMarks,
   ThrownTile,
   TurnedUp,
+  Wildcards,
   WildMark,
 } from "../effects";
 import results from "../results";
@@ -82,6 +84,7 @@ const Held = (code: number) => (
     <WildMark name="wild" y={29} active={false} />
     <Image name="ting1" picture={mahjongTiles.icon_ting2!} y={74} active={false} />
     <Image name="ting2" picture={mahjongTiles.icon_ting3!} y={74} active={false} />
+    <Image name="back" picture={mahjongTiles.ErectBack!} active={false} />
   </MahjongTile>
 );
 
@@ -177,17 +180,7 @@ export default (
         <MjShownTiles draw={TurnedUp} />
       </node>
       <node name="wild" x={MIDDLE.x - 98} y={MIDDLE.y}>
-        <MjShownTiles
-          draw={(codes) => (
-            <node scale={codes.length > 1 ? 0.5 : 0.7}>
-              {codes.map((code, i) => (
-                <MahjongTile code={code} x={-92 * i}>
-                  <WildMark y={40} />
-                </MahjongTile>
-              ))}
-            </node>
-          )}
-        />
+        <MjShownTiles draw={Wildcards} />
       </node>
       <node name="dice" y={-60}>
         <MjDice draw={Dice} />
@@ -234,6 +227,9 @@ export default (
         {WORDS.map((place, seat) => (
           <Call name={`words${seat}`} great active={false} {...place} />
         ))}
+      </node>
+      <node name="goldRain">
+        <GoldRain coin={<Image picture={icons.coin} />} />
       </node>
       <GainLayer name="payments" takesTaps={false} />
     </TableFrame>

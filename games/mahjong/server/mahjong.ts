@@ -238,7 +238,8 @@ export class Mahjong implements RunningGame {
     const { table, stakes } = this;
     const round = this.#round;
     const gangs = round && stakes.gangsOutlast ? gangPoints({ ...round, winners: [] }, stakes) : [];
-    const hasPaid = round?.shownHands.some((hands) => hands.length > 0) || gangs.some((points) => points !== 0);
+    const hasPaid =
+      round?.shownHands.some((hands) => hands.length > 0) || gangs.some((points) => points !== 0);
     this.#round = null;
     if (hasPaid) table.endRound(gangs);
     this.#tellMatch();

@@ -54,25 +54,14 @@ export class RoundPicture {
     const { table } = this;
     this.#state = state;
     const { node } = table;
-    const own = ownSeat(state);
     const seats = table.part(Seats);
     const isRunning = state.phase === "playing" || state.phase === "over";
     for (const i of state.seats.keys()) seats.change(i + 1, { zhuang: i + 1 === state.banker });
     this.#markSeats(state);
-    // In replays everything lies open.
-    const laid = table.isReplay() ? { ...state, covered: null } : state;
-    this.tiles.show(laidTiles(laid, this.seatOf, viewOfTable()));
+    this.#lay(state);
     if (state.phase !== "over") node.need("birds", MjBirds).show(null);
     node.need("lastTile", MjShownTiles).show(null);
     node.need("drawn", MjDrawn).show(null);
-    this.hand.show({
-      codes: state.phase === "over" ? [] : handOf(own, state),
-      melds: own.melds.length,
-      mayPlay: state.discards && !table.isReplay(),
-      locked: state.locked,
-      wild: state.rules.laizi,
-      marks: waitMarks(state),
-    });
     node.need("middle").active = state.phase === "playing";
     node.need("middle/left", Label).string = `余 ${state.left}`;
     node.need("turnedUp", MjShownTiles).show(state.turnedUp.length > 0 ? state.turnedUp : null);
@@ -89,6 +78,38 @@ export class RoundPicture {
     node.need("choices/buttons", LeavesRoom).isCrowded = isCrowded(state, viewOfTable());
     table.part(Clocks).show(state.turn);
     this.showChosen();
+  }
+
+  /** The tiles on the table and in the hand. */
+  #lay(state: MjState): void {
+    const { table } = this;
+    // In replays everything lies open.
+    const laid = table.isReplay() ? { ...state, covered: null } : state;
+    this.tiles.show(laidTiles(laid, this.seatOf, viewOfTable()));
+    this.tiles.node.opacity = 255;
+    const own = ownSeat(state);
+    this.hand.show({
+      codes: state.phase === "over" ? [] : handOf(own, state),
+      melds: own.melds.length,
+      mayPlay: state.discards && !table.isReplay(),
+      locked: state.locked,
+      wild: state.rules.laizi,
+      marks: waitMarks(state),
+    });
+  }
+
+  /** Has the dealt tiles ready before anybody sees them: to make so many takes longer than a movement waits. */
+  prepare(state: MjState): void {
+    this.#lay(state);
+    this.tiles.node.opacity = 0;
+    this.hand.hide();
+  }
+
+  /** What has just been shown comes tile by tile, and what counts as any other is seen large first. */
+  deal(state: MjState): void {
+    this.tiles.deal();
+    this.hand.deal(ownSeat(state).cards);
+    this.table.node.need("wild", MjShownTiles).appear();
   }
 
   #hint(state: MjState): string {
