@@ -75,10 +75,10 @@ it.each([ZZMJ, CSMJ, SXTDHMJ, DTGSJMJ])("is played for gold: %i", async (game) =
 
 it("gives a tile back that the server refuses", async () => {
   await playForGold(ZZMJ);
-  await road.clock.until(() => isThere(DRAWN) && !isThere("choices/buttons/row"), "ann's turn");
+  const pass = inBar("buttons/row/过");
+  await road.clock.until(() => road.inspector.texts.includes(HOW) && !isThere(pass), "ann's turn");
   await road.clock.run(500);
   const held = () => director.scene!.need("ownRow/hand").children.filter(({ isValid }) => isValid).length;
-  expect(road.inspector.texts).toContain(HOW);
   for (const _ of [1, 2]) await road.tap(DRAWN);
   expect(held()).toBe(13);
   const refusal = { netId: NetId.C2S_MJ_OUT_CARD, data: { msg: "这张牌现在不能打" } };

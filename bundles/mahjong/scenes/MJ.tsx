@@ -10,18 +10,18 @@ import { iconPicture, icons } from "#bundles/kit/icons";
 import { Call } from "#bundles/kit/moves";
 import { NightBox } from "#bundles/kit/night";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
+import { pinned, XWidget } from "#client/framework/x-widget";
 import { TimeClock } from "#client/table/time-clock";
 import { Tips } from "#client/table/tips";
 import { ClipPlayer, picture, ref, Sprite } from "#engine";
 import { MIDDLE } from "#games/mahjong/rules/table-view";
 import { MjCalls } from "#games/mahjong/table/calls";
-import { ChoiceBar, LeavesRoom } from "#games/mahjong/table/choice-bar";
+import { ChoiceBar } from "#games/mahjong/table/choice-bar";
 import { MjDice } from "#games/mahjong/table/dice";
 import {
   MjBirds,
   MjChoices,
   MjDrawn,
-  MjHint,
   MjLastDiscard,
   MjShownTiles,
   MjThrown,
@@ -37,7 +37,7 @@ import { TableTiles } from "#games/mahjong/table/table-tiles";
 import { TallTable } from "#games/mahjong/table/tall-table";
 import { DeskByView } from "#games/mahjong/table/view";
 import { bodies } from "../bodies";
-import { ChoiceButtons, Hint, WaitingTiles, Ways } from "../choices";
+import { ChoiceButtons, WaitingTiles, Ways } from "../choices";
 import {
   Birds,
   Dice,
@@ -209,14 +209,11 @@ export default (
       <node name="waits" x={-478} y={-172}>
         <MjWaiting draw={WaitingTiles} />
       </node>
-      <node name="choices" x={500} y={-156}>
+      <node name="choices" y={-187}>
+        <XWidget config={pinned({ right: 12 })} />
         <ChoiceBar buttons={ref("buttons", MjChoices)} ways={ref("ways", MjWays)} />
         <node name="buttons">
-          <LeavesRoom />
           <MjChoices draw={ChoiceButtons} />
-        </node>
-        <node name="hint" y={76}>
-          <MjHint draw={Hint} />
         </node>
         <node name="ways" y={108}>
           <MjWays draw={Ways} />

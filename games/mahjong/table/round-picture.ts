@@ -6,15 +6,15 @@ import { Tips } from "#client/table/tips";
 import { Label } from "#engine";
 import { MahjongSubGame } from "#protocol/const";
 import { MjCalls } from "./calls";
-import { ChoiceBar, LeavesRoom } from "./choice-bar";
+import { ChoiceBar } from "./choice-bar";
 import { choicesOf, hintFor, scoredName, stakeName } from "./choices";
 import { MjDice } from "./dice";
-import { MjBirds, MjDrawn, MjHint, MjShownTiles, MjThrown, MjWaiting } from "./drawings";
-import { isCrowded, laidTiles, thrownTile } from "./laid-tiles";
+import { MjBirds, MjDrawn, MjShownTiles, MjThrown, MjWaiting } from "./drawings";
+import { laidTiles, thrownTile } from "./laid-tiles";
 import { OwnHand } from "./own-hand";
 import { drawnTile, handOf, type MjState, ownSeat, showsWaiting } from "./state";
 import { TableTiles } from "./table-tiles";
-import { viewOfTable } from "./view";
+import { DeskByView, viewOfTable } from "./view";
 import { waitingFor, waitMarks } from "./waiting";
 
 /** The games of which there is most to know. */
@@ -73,9 +73,8 @@ export class RoundPicture {
       .need("tips", Tips)
       .show(table.isGold() && state.phase === "waiting" && CHANGSHA.includes(table.room.sub_type));
     node.need("thrown", MjThrown).show(thrownTile(state, this.seatOf));
-    node.need("choices/hint", MjHint).show((!table.isReplay() && this.#hint(state)) || null);
-    this.choices.show(table.isReplay() ? [] : choicesOf(state));
-    node.need("choices/buttons", LeavesRoom).isCrowded = isCrowded(state, viewOfTable());
+    if (table.isReplay()) this.choices.show([], "");
+    else this.choices.show(choicesOf(state), this.#hint(state));
     table.part(Clocks).show(state.turn);
     this.showChosen();
   }
@@ -85,7 +84,9 @@ export class RoundPicture {
     const { table } = this;
     // In replays everything lies open.
     const laid = table.isReplay() ? { ...state, covered: null } : state;
-    this.tiles.show(laidTiles(laid, this.seatOf, viewOfTable()));
+    const view = viewOfTable();
+    table.node.find("Background/desk", DeskByView)?.show(view);
+    this.tiles.show(laidTiles(laid, this.seatOf, view));
     this.tiles.node.opacity = 255;
     const own = ownSeat(state);
     this.hand.show({
