@@ -12,7 +12,6 @@ import { NightBox } from "#bundles/kit/night";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { TimeClock } from "#client/table/time-clock";
-import { Tips } from "#client/table/tips";
 import { ClipPlayer, picture, ref, Sprite } from "#engine";
 import { MIDDLE } from "#games/mahjong/rules/table-view";
 import { MjCalls } from "#games/mahjong/table/calls";
@@ -87,19 +86,6 @@ const Held = (code: number) => (
     <Image name="back" picture={mahjongTiles.ErectBack!} active={false} />
   </MahjongTile>
 );
-
-/** What new players of Changsha mahjong don't know yet. */
-const TIPS = [
-  "小胡要用 2、5、8 做将，大胡什么对子都行",
-  "起手胡亮出来就得分，亮完接着打",
-  "碰碰胡、清一色、将将胡都是大胡，分高得多",
-  "听牌以后才能开杠，开杠要翻两张牌",
-  "放过了一次胡，要再摸一张牌才能胡别人的",
-  "最后一张牌叫海底，可以不要",
-  "庄家的输赢多 1 分",
-  "数到谁的鸟，谁的输赢就变大",
-  "听牌以后打开“自动”，摸什么打什么",
-];
 
 /** The lower edge of the screen, from which the player's own row grows. */
 const EDGE = -354;
@@ -192,10 +178,6 @@ export default (
         <MjShownTiles draw={TurnedUp} />
       </node>
       <Text name="othersThink" look="light" string="等待其他玩家起手胡" y={-30} active={false} />
-      <NightBox name="tips" width={640} height={56} y={40} active={false}>
-        <Tips texts={TIPS} />
-        <Text name="text" look="light" />
-      </NightBox>
       <node name="ownRow" y={EDGE}>
         <OwnRow />
         <node name="laid" y={-EDGE} />

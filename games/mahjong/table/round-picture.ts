@@ -2,9 +2,7 @@ import { ClientRecord } from "#client/config/client-record";
 import { Clocks } from "#client/table/clocks";
 import type { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
-import { Tips } from "#client/table/tips";
 import { Label } from "#engine";
-import { MahjongSubGame } from "#protocol/const";
 import { MjCalls } from "./calls";
 import { ChoiceBar } from "./choice-bar";
 import { choicesOf, hintFor, scoredName, stakeName } from "./choices";
@@ -16,9 +14,6 @@ import { drawnTile, handOf, type MjState, ownSeat, showsWaiting } from "./state"
 import { TableTiles } from "./table-tiles";
 import { DeskByView, viewOfTable } from "./view";
 import { waitingFor, waitMarks } from "./waiting";
-
-/** The games of which there is most to know. */
-const CHANGSHA: readonly number[] = [MahjongSubGame.CSMJ, MahjongSubGame.CSMJ_JD];
 
 /** The record of who has played a tile, and needs to be told no more how. */
 export const HAS_PLAYED = "MAHJONG_HAS_PLAYED";
@@ -69,9 +64,6 @@ export class RoundPicture {
     const { laizi, laiziFrom } = state.rules;
     node.need("wild", MjShownTiles).show(isRunning && laizi.length && laiziFrom.length > 1 ? laizi : null);
     node.need("othersThink").active = state.othersThink;
-    node
-      .need("tips", Tips)
-      .show(table.isGold() && state.phase === "waiting" && CHANGSHA.includes(table.room.sub_type));
     node.need("thrown", MjThrown).show(thrownTile(state, this.seatOf));
     if (table.isReplay()) this.choices.show([], "");
     else this.choices.show(choicesOf(state), this.#hint(state));

@@ -6,7 +6,6 @@ import { Results } from "#client/table/results/results";
 import { RoundPart } from "#client/table/round-part";
 import { Seats } from "#client/table/seats";
 import type { Operations } from "#client/table/table-part";
-import { Tips } from "#client/table/tips";
 import type { BodyOf } from "#protocol/bodies";
 import { MahjongSubGame, NetId } from "#protocol/const";
 import type {
@@ -252,7 +251,6 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     if (this.state.phase !== "staking") table.beginRound();
     this.#auto.end();
     this.#hasWaited = false;
-    table.node.need("tips", Tips).show(false);
     void this.picture.calls.call(MIDDLE_CALL, "开局");
     this.picture.calls.play("sound_yxks");
     this.#know(NetId.S2C_MJ_GAME_START, deal);
