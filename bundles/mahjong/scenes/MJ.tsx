@@ -122,7 +122,7 @@ const Clock = ({ seat }: { seat: number }) => (
 
 export { samples } from "../samples";
 
-const WORDS = [{ y: -120 }, { x: 330, y: 70 }, { y: 190 }, { x: -330, y: 70 }, { y: 40 }];
+const WORDS = [{ y: -148 }, { x: 330, y: 70 }, { y: 190 }, { x: -330, y: 70 }, { y: 40 }];
 
 export default (
   <scene name="MJ" width={1280} height={720}>
