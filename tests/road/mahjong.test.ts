@@ -1,4 +1,5 @@
 import { beforeEach, expect, it } from "vitest";
+import { GoldGames } from "#client/hall/gold-room/gold-games";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
@@ -9,6 +10,7 @@ import { tiles } from "#games/mahjong/rules/testing";
 import mahjong from "#games/mahjong/server";
 import { MjDice } from "#games/mahjong/table/dice";
 import { MjRound } from "#games/mahjong/table/round";
+import tips from "#games/mahjong/tips";
 import { MahjongSubGame, MainIDGame, NetId } from "#protocol/const";
 import { startClient } from "./client";
 import { isThere } from "./company";
@@ -68,9 +70,17 @@ async function playForGold(game: number): Promise<void> {
 
 const { ZZMJ, CSMJ, SXTDHMJ, DTGSJMJ } = MahjongSubGame;
 
-it.each([ZZMJ, CSMJ, SXTDHMJ, DTGSJMJ])("is played for gold: %i", async (game) => {
+it.each([ZZMJ, CSMJ, SXTDHMJ, DTGSJMJ])("is played for gold, and then once more: %i", async (game) => {
   await playForGold(game);
+  GoldGames.remember(GoldGames.byTypes(MainIDGame.GT_MA_JIANG, game)!);
   await playUntil("继续游戏");
+  await road.tap("btncontinue");
+  await road.text("正在为您匹配牌友");
+  // Of Changsha mahjong there is something to know meanwhile.
+  const about = tips[GoldGames.usual!.subID] ?? [];
+  expect(about.length > 0).toBe(game === CSMJ);
+  expect(about.some((tip) => road.inspector.texts.includes(tip))).toBe(game === CSMJ);
+  await road.text("余 ");
 });
 
 it("gives a tile back that the server refuses", async () => {

@@ -83,12 +83,6 @@ function spotOf(row: TileRow, slot: number): Spot {
   };
 }
 
-/** How many lines a seat's discards take. */
-export function linesOf({ seat, view, ofTwo = false }: Omit<TileRow, "kind">, count: number): number {
-  const { columns, columnsOfTwo } = TABLE_VIEWS[view].discards;
-  return Math.ceil(count / (ofTwo ? columnsOfTwo : columns)[seat]!);
-}
-
 /** The projection: things shrink towards the horizon, on which all lines that lead away from the player meet. */
 function onFelt(row: TileRow, slot: number, state: number): Placement {
   const { along, towards, layer, size } = spotOf(row, slot);
