@@ -23,7 +23,7 @@ describe("the road to the lobby", () => {
       "0012 0500 4067 9005 4061 9007 4085 4084 0333 3035 0332".split(" "),
     );
     const { data } = ann.last(NetId.S2C_LOGIN)!;
-    expect(data).toMatchObject({ account: "ann", password: "secret" });
+    expect(data).toMatchObject({ account: "ann", password: expect.stringMatching(/^device-/) });
     expect(ann.last(NetId.S2C_LOAD_USER_DATA)).toMatchObject({ uid: data.uid, name: "ann", room_id: 0 });
   });
 
