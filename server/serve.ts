@@ -4,7 +4,6 @@ import type { Clock } from "#engine/core/clock";
 import { NoDatabase } from "./data/database";
 import { listen } from "./http/listen";
 import { serveGamePages } from "./http/pages";
-import { answerWith } from "./http/service";
 import { staticFiles } from "./http/static-files";
 import { answerOffers } from "./http/websocket";
 import { log, logError } from "./log";
@@ -18,7 +17,7 @@ export function serve(clock: Clock, think: Think): void {
 
   const http = createServer(async (request, response) => {
     try {
-      if (await answerWith(game.serve, request, response)) return;
+      if (await game.answer(request, response)) return;
       const reads = request.method === "GET" || request.method === "HEAD";
       if (reads && (serveGamePages(request, response) || (await serveFile(request, response)))) return;
       response.writeHead(reads ? 404 : 405).end();
