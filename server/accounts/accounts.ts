@@ -8,7 +8,7 @@ import { Refusal } from "../read";
 import type { GoldLevel, GoldRoom } from "../rooms/gold";
 import { Devices } from "./devices";
 import { Doorkeeper } from "./doorkeeper";
-import { NICKNAMES } from "./nicknames";
+import { isAccountName, isNewName, isNoName, key, NICKNAMES, nameFrom, openidOf } from "./names";
 import type { Caller } from "./password-queue";
 import type { Passwords } from "./passwords";
 import { Stakes } from "./stakes";
@@ -123,23 +123,9 @@ export const goldGame = (lvl: number): string => `gold game ${lvl}`;
 const START: Change = { gold: 30_000, card: 100 };
 const FIRST_UID = 100_001;
 
-const ACCOUNT = /^[\p{L}\p{N}_]{2,16}$/u;
 const PASSWORD = /^.{6,64}$/su;
-/** A number may be somebody's phone: they log in with it, and nobody else is to read it. The house finds them a name. */
-const NO_NAME = /^[\p{N}_ ]+$/u;
-const NAMELESS = "_";
 /** In the place of a hash, for whoever comes by their host only. */
 const NO_PASSWORD = "";
-/** Nobody can register such a name. */
-const HOST_ACCOUNT = /^@[0-9a-z_-]{1,40}$/;
-
-/** What the host calls the player; empty for whoever has an account of this server only. */
-export const openidOf = ({ account }: Account): string =>
-  HOST_ACCOUNT.test(account) ? account.slice(1) : "";
-
-/** Elsewhere people may call themselves what nobody could register here. */
-const nameFrom = ({ name }: Identity): string =>
-  (name.includes("@") ? "" : name.replace(/[^\p{L}\p{N}_ ]/gu, "").trim()) || NAMELESS;
 
 /** Everybody who has registered. */
 export class Accounts {
@@ -171,7 +157,7 @@ export class Accounts {
 
   async register(name: string, password: string, caller: Caller): Promise<void> {
     const refuse = (message: string) => new Refusal(message, ErrNo.REGISTER_ERROR);
-    if (!ACCOUNT.test(name)) throw refuse("账号应为2到16个字母、数字或汉字");
+    if (!isNewName(name)) throw refuse("账号应为2到16个字母、数字或汉字");
     if (!PASSWORD.test(password)) throw refuse("密码应为6到64个字符");
     // The form was filled in for another account. Nobody could ever type this again.
     if (this.#devices.isSecret(password)) throw refuse("请为新账号输入密码");
@@ -190,7 +176,7 @@ export class Accounts {
    * device logs in from now on.
    */
   signIn(identity: Identity, { address }: Caller): { name: string; password: string } {
-    const name = nameFrom(identity);
+    const name = nameFrom(identity.name);
     const login = `@${identity.id}`;
     const known = this.#login(login);
     const forget = known ? () => {} : this.#doorkeeper.countNewcomer(address);
@@ -209,7 +195,7 @@ export class Accounts {
   /** The player has another name or picture at their host, and wants to have them here. */
   renew(uid: number, identity: Identity): void {
     if (openidOf(this.find(uid)!) !== identity.id) throw new Refusal("请使用登录时的账号");
-    this.alter(uid, { name: nameFrom(identity), ...(identity.head && { head: identity.head }) });
+    this.alter(uid, { name: nameFrom(identity.name), ...(identity.head && { head: identity.head }) });
   }
 
   #add(name: string, hash: string, shown = name, picture?: string): number {
@@ -249,7 +235,7 @@ export class Accounts {
       });
     });
     const account = this.#follow(this.database.get<Account>`SELECT * FROM accounts WHERE uid = ${uid}`!);
-    if (NO_NAME.test(account.name)) this.alter(uid, { name: NICKNAMES[uid % NICKNAMES.length]! });
+    if (isNoName(account.name)) this.alter(uid, { name: NICKNAMES[uid % NICKNAMES.length]! });
     return { account, password: secret };
   }
 
@@ -353,7 +339,7 @@ export class Accounts {
   }
 
   #login(name: string): Login | undefined {
-    if (!ACCOUNT.test(name) && !HOST_ACCOUNT.test(name)) return undefined;
+    if (!isAccountName(name)) return undefined;
     return this.database.get`SELECT uid, password FROM logins WHERE name = ${key(name)}`;
   }
 
@@ -363,6 +349,3 @@ export class Accounts {
     return account;
   }
 }
-
-/** Two names that only differ in capitals or in the width of their letters are one. */
-const key = (name: string): string => name.normalize("NFKC").toLowerCase();
