@@ -19,6 +19,8 @@ export function readRoomOptions(game: ServerGame, subType: number, request: Body
   const { plays } = game;
   const table = plays && optionTableOf(gameOf(game.mainType, subType)?.subID);
   const sent = record(request.params);
+  // The game will read them as numbers.
+  if (Object.values(sent).some((value) => value !== null && typeof value === "object")) throw new Refusal();
   const refused = table && refusedOption(table, sent, (key, value) => OWN.has(key) || plays!(key, value));
   if (refused) throw new Refusal(`暂不支持“${refused}”`);
   const params: Body = table ? { ...sent, ...roomOptions(table, sent) } : sent;

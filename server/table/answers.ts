@@ -94,7 +94,7 @@ export class Answers {
   /** The answer is one to an earlier question. */
   isTooLate(chair: number, body: Body): boolean {
     const field = this.room.game.prompts?.number;
-    return !!field && field in body && Number(body[field]) !== this.asked(chair)?.number;
+    return !!field && field in body && option(body[field]) !== this.asked(chair)?.number;
   }
 
   /** The player presses the auto-play button. Of several presses at once the last one counts. */
