@@ -1,9 +1,11 @@
 import { fileURLToPath } from "node:url";
 import { defineConfig } from "vitest/config";
+import { brokenBench } from "./tools/vite/broken-bench.ts";
 import { bundles } from "./tools/vite/bundles.ts";
 import { fonts } from "./tools/vite/fonts.ts";
 import { gameServer } from "./tools/vite/game-server.ts";
 import { icons } from "./tools/vite/icons.ts";
+import { LongestFirst } from "./tools/vite/longest-first.ts";
 import { nothingFound } from "./tools/vite/nothing-found.ts";
 import { packed } from "./tools/vite/packed.ts";
 
@@ -46,6 +48,8 @@ export default defineConfig({
     // What a passing test says is nobody's news.
     silent: "passed-only",
     reporters: ["default", nothingFound],
+    sequence: { sequencer: LongestFirst },
+    benchmark: { reporters: ["default", brokenBench] },
     // The games that only tests play have to be known before anything lists them.
     setupFiles: "tests/setup.ts",
     projects: [

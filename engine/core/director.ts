@@ -67,16 +67,20 @@ export class Director {
     node.persistent = true;
   }
 
-  /** One frame: scene change, starts, tweens, updates, the end of what was destroyed, settling, drawing. */
+  /**
+   * One frame: scene change, starts, tweens, updates, the end of what was destroyed, settling, drawing. The frame in which
+   * a scene begins has enough to do: its picture comes with the next one.
+   */
   frame(seconds: number): void {
     const passed = Math.min(seconds, LONGEST_FRAME);
-    if (this.#next) this.#changeScene();
+    const begins = this.#next !== null;
+    if (begins) this.#changeScene();
     for (const life of Life.awake) life.begin();
     Tween.frame(passed);
     for (const life of Life.awake) life.frame(passed);
     Node.destroyDoomed();
     this.settling.emit();
-    this.drawn.emit();
+    if (!begins) this.drawn.emit();
   }
 
   #changeScene(): void {

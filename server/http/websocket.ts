@@ -59,7 +59,7 @@ export function listenToSockets(
   const upgrade = (request: IncomingMessage, socket: Duplex, head: Buffer) => {
     if (!isForGame(request)) return;
     sockets.handleUpgrade(request, socket, head, (client) =>
-      accept(connect(client, clock), networkOf(request)),
+      accept(connect(client, socket, clock), networkOf(request)),
     );
   };
   http.on("upgrade", upgrade);
@@ -87,7 +87,14 @@ export function answerOffers(http: Server): void {
   });
 }
 
-function connect(client: WebSocket, clock: Clock): Connection {
+/** What is sent in one step goes out in one write. A call costs the server more than the bytes do. */
+function gatherWrites(socket: Duplex): void {
+  if (socket.writableCorked) return;
+  socket.cork();
+  process.nextTick(() => socket.uncork());
+}
+
+function connect(client: WebSocket, socket: Duplex, clock: Clock): Connection {
   let unanswered = 0;
   const ping = clock.every(PING_MS, () => {
     if (unanswered === MOST_UNANSWERED) return client.terminate();
@@ -103,6 +110,7 @@ function connect(client: WebSocket, clock: Clock): Connection {
     send(message) {
       if (client.readyState !== client.OPEN) return;
       if (client.bufferedAmount > MOST_WAITING) return client.terminate();
+      gatherWrites(socket);
       client.send(message, drained);
       if (client.bufferedAmount > MOST_UNREAD) client.pause();
     },

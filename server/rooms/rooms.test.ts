@@ -5,6 +5,7 @@ import { TEST_GAMES, TestGame, TestRoom } from "../../tests/family";
 import { HighCardId } from "../../tests/high-card/messages";
 import { HighCard, highCard } from "../../tests/high-card/server";
 import type { Guest } from "../testing/guest";
+import { Sealed, sealedCards } from "../testing/sealed-cards";
 import { startServer } from "../testing/server";
 
 const CREATE = TestRoom.CREATE;
@@ -130,13 +131,19 @@ describe("a private room", () => {
 
   it("takes odd fields for what they are", async () => {
     const errors = vi.spyOn(console, "error").mockReturnValue();
-    const { players } = startServer();
+    const { clock, players, openRoom } = startServer();
     const [ann] = await players("ann");
     const odd = { toString: 1 };
     const create = (request: Body) =>
       ann!.ask(CREATE, { sub_type: 1, total_ju: 1, params: "{}", ...request }, CREATED);
     await expect(create({ params: { count_limit: odd } })).rejects.toThrow("操作无效");
     await create({ room_id: odd });
+    const friends = await players("cat", "dan");
+    await openRoom(friends, { count_limit: 2 }, sealedCards);
+    for (const one of friends) one.say(NetId.C2S_READY);
+    const { cards } = await friends[0]!.hear(Sealed.HAND);
+    friends[0]!.say(Sealed.LAY, { card: cards[0], action_flag: odd });
+    await clock.run(10);
     expect(errors).not.toHaveBeenCalled();
     errors.mockRestore();
   });
@@ -316,18 +323,16 @@ describe("a private room", () => {
   it("is dismissed when it can't be shown, so that nobody is locked out by it", async () => {
     vi.spyOn(console, "error").mockImplementation(() => {});
     const { guest, owner, newcomer, room_id } = await room({}, ["ann", "bob"]);
-    // As deep as a player's options may be: they can be read, but not written.
-    const params = `{"count_limit":2,"x":${"[".repeat(15_000)}${"]".repeat(15_000)}}`;
+    const more = vi.spyOn(HighCard.prototype, "more").mockImplementation(() => {
+      throw new Error("no table");
+    });
     const eve = await newcomer("eve");
-    const request = { room_id: 123_456, sub_type: TestGame.HIGH_CARD, params };
+    const request = { room_id: 123_456, sub_type: TestGame.HIGH_CARD, params: '{"count_limit":2}' };
     expect(await eve.ask(CREATE, request, NetId.S2C_JOIN_ROOM_RECV)).toMatchObject({ code: "r3" });
     expect(await eve.ask(NetId.C2S_JOIN_ROOM, request, NetId.S2C_JOIN_ROOM_RECV)).toMatchObject({
       msg: "房间不存在",
     });
 
-    const more = vi.spyOn(HighCard.prototype, "more").mockImplementation(() => {
-      throw new Error("no table");
-    });
     expect(await guest("bob").logIn()).toMatchObject({ room_id: 0 });
     more.mockRestore();
     expect(owner.last(NetId.S2C_LEAVE_ROOM)).toMatchObject({ index: 1 });

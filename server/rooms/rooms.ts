@@ -1,10 +1,10 @@
 import type { Body } from "#protocol/codec";
 import { ErrNo, gameFamilies, NetId, PDKSubGame } from "#protocol/const";
 import type { Records } from "../data/records";
-import type { RoomOptions, ServerGame } from "../game";
+import type { RoomWish, ServerGame } from "../game";
 import { logError } from "../log";
 import type { Player } from "../player";
-import { option, Refusal, whole } from "../read";
+import { numberIn, Refusal, whole } from "../read";
 import type { Requests } from "../requests";
 import { Tally } from "../tally";
 import { chat } from "./chat";
@@ -23,7 +23,8 @@ const GUESSES = { ms: 60_000, most: 10 };
 const INVITATIONS = { ms: 10_000, most: 1 };
 
 /** The players of the last match, and the room in which they go on. */
-interface Company extends Pick<Room, "game" | "options" | "players"> {
+interface Company extends Pick<Room, "game" | "players"> {
+  options: RoomWish;
   /** how many practice partners were with them */
   bots: number;
   next: Room | null;
@@ -127,7 +128,7 @@ export class Rooms {
   }
 
   /** A room that nobody has entered yet. */
-  open(game: ServerGame, options: RoomOptions, number = this.#freeNumber(), level?: Room["level"]): Room {
+  open(game: ServerGame, options: RoomWish, number = this.#freeNumber(), level?: Room["level"]): Room {
     const room = new Room(this.server, number, game, options, level);
     this.#open.set(number, room);
     return room;
@@ -153,7 +154,7 @@ export class Rooms {
 
     const options = readRoomOptions(game, subType, request);
     const { first, last } = ROOM_NUMBERS;
-    const wanted = option(request.room_id);
+    const wanted = numberIn(request.room_id) ?? 0;
     const usable = Number.isInteger(wanted) && wanted >= first && wanted <= last && !this.#open.has(wanted);
     this.open(game, options, usable ? wanted : this.#freeNumber()).enter(player);
   }

@@ -68,7 +68,7 @@ export class Tricks {
     this.table.ask(seatOf(this.round) + 1, { moves: [NetId.C2S_SDH_OUT_CARD], seconds });
   }
 
-  play(trick: number, cards: readonly number[], keeps: number): void {
+  play(trick: number | null, cards: readonly number[], keeps: number): void {
     const { round, table } = this;
     // It was meant for an earlier one, and comes late.
     if (trick !== trickNumber(round)) throw new Refusal(TOLD);

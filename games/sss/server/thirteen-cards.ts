@@ -1,7 +1,7 @@
 import type { Timer } from "#engine/core/clock";
 import { NetId, RoomType } from "#protocol/const";
 import type { Answer, RunningGame, Table, Thought } from "#server/game";
-import { list, option, Refusal, record, whole } from "#server/read";
+import { list, numberIn, Refusal, record, whole } from "#server/read";
 import {
   Notice,
   type SSSArranged,
@@ -15,7 +15,7 @@ import { deckFor } from "../rules/deck";
 import { isSpecial } from "../rules/groups";
 import { judge } from "../rules/judge";
 import { playbackOf } from "../rules/playback";
-import { roomOf } from "../rules/room";
+import { roomOf, type SssParams } from "../rules/room";
 import { poolAfter, type Score, scoresOf } from "../rules/scoring";
 import { anyArrangement, recommend } from "../rules/search";
 import { answerWith, type Dealt } from "./stand-in";
@@ -52,7 +52,7 @@ export class ThirteenCards implements RunningGame {
   #watching = new Set<number>();
   #end: Timer | null = null;
 
-  constructor(private readonly table: Table) {
+  constructor(private readonly table: Table<SssParams>) {
     this.#room = roomOf(table.options.params);
     this.#match = table.memory({ wins: [], counts: [] });
   }
@@ -100,7 +100,7 @@ export class ThirteenCards implements RunningGame {
     ) => {
       const hand = this.#hands.get(chair)!;
       const rows = list(cards_groups, 3, (row) => list(record(row).cards, HAND, (card) => whole(card)));
-      const laid = judge(hand.cards, { rows, isSpecial: option(is_special) === 1 }, this.#room.order);
+      const laid = judge(hand.cards, { rows, isSpecial: numberIn(is_special) === 1 }, this.#room.order);
       if (typeof laid === "string") throw new Refusal(laid);
       hand.laid = laid;
       const told = { index: chair, is_special: isSpecial(laid) };
