@@ -8,6 +8,7 @@ import { icons } from "./tools/vite/icons.ts";
 import { LongestFirst } from "./tools/vite/longest-first.ts";
 import { nothingFound } from "./tools/vite/nothing-found.ts";
 import { packed } from "./tools/vite/packed.ts";
+import { title } from "./tools/vite/title.ts";
 
 const root = fileURLToPath(new URL(".", import.meta.url));
 
@@ -28,7 +29,7 @@ const alias = [
 ];
 
 export default defineConfig({
-  plugins: [bundles(`${root}bundles`), icons(), fonts(), gameServer(), packed()],
+  plugins: [bundles(`${root}bundles`), icons(), fonts(), gameServer(), packed(), title()],
   resolve: { alias },
   build: {
     outDir: "dist/client",

@@ -158,6 +158,12 @@ export abstract class GameTable<Params extends object = object> extends SceneLis
     return this.roomInfo ? getGameNameWithType(this.room.main_type, this.room.sub_type) : "";
   }
 
+  /** What friends who are invited want to know besides the game's name. */
+  get matchLength(): string {
+    const { total_ju } = this.room;
+    return total_ju ? `${total_ju}局` : "";
+  }
+
   /** What is played for in a gold room, in words; nothing among friends. */
   get stake(): string {
     const cnf = this.isGold() && this.roomInfo?.cnf;

@@ -39,6 +39,7 @@ export class Director {
 
   #screen: Size = { width: 1334, height: 750 };
   #covered: Sides = { left: 0, right: 0 };
+  #corner: Size = { width: 0, height: 0 };
   #next: { scene: Scene; launched?: (() => void) | undefined } | null = null;
   #frames: Timer | null = null;
   #inBackground = false;
@@ -121,6 +122,16 @@ export class Director {
     this.resized.emit();
   }
 
+  /** What lies over the game in the upper right corner, such as a host's own menu, in the screen's units. */
+  get corner(): Size {
+    return this.#corner;
+  }
+  set corner({ width, height }: Size) {
+    if (width === this.#corner.width && height === this.#corner.height) return;
+    this.#corner = { width, height };
+    this.resized.emit();
+  }
+
   /** Screen units for one design unit: the whole design area is always visible. */
   get scale(): number {
     const { width, height } = this.design;
@@ -156,6 +167,11 @@ export class Director {
   toScreen({ x, y }: Vec2): Vec2 {
     const { visible, scale } = this;
     return vec((x - visible.x) * scale, (visible.top - y) * scale);
+  }
+
+  /** How far `corner` reaches into the world from the right, for what stands less than `depth` below the upper edge. */
+  cornerWidth(depth = 0): number {
+    return depth < this.#corner.height / this.scale ? this.#corner.width / this.scale : 0;
   }
 
   // --- foreground and background ---

@@ -19,7 +19,7 @@ const MOST_UNREAD = 64 * 1024;
 const isForGame = ({ url }: IncomingMessage): boolean => url?.startsWith(ServerPath.game) ?? false;
 
 /** A program on this machine that hands connections on says whose they are; nobody else is believed. */
-const isHere = (address: string): boolean => /^(::ffff:)?127\.|^::1$/.test(address);
+export const isHere = (address: string): boolean => /^(::ffff:)?127\.|^::1$/.test(address);
 
 /** The network that a request comes from. Who has an IPv6 address has a whole /64 of them. */
 export function networkOf({

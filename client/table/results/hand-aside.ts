@@ -1,19 +1,27 @@
-import { Component, tween } from "#engine";
+import { Component, Tween, tween } from "#engine";
 import { GameTable } from "../game-table";
 
 const SECONDS = 0.2;
 
 /** While the result is open, the player's own hand steps aside. It comes back with the table, also for a look at it. */
 export class HandAside extends Component {
+  /** How many results are open: the next one may come before the last is gone. */
+  static #open = 0;
+
   override onEnable(): void {
-    this.#fade(0);
+    this.#count(1);
   }
   override onDisable(): void {
-    this.#fade(255);
+    this.#count(-1);
   }
 
-  #fade(opacity: number): void {
+  #count(by: number): void {
+    HandAside.#open += by;
     const hand = GameTable.instance?.ownHand;
-    if (hand?.isValid) tween(hand).to(SECONDS, { opacity }).start();
+    if (!hand?.isValid) return;
+    Tween.stopAll(hand);
+    tween(hand)
+      .to(SECONDS, { opacity: HandAside.#open ? 0 : 255 })
+      .start();
   }
 }

@@ -35,6 +35,11 @@ export class PaoHZGameTable extends ZipaiTable<Params> {
     return huNamesOf(this.room.sub_type);
   }
 
+  /** 剥皮 is another game for two than for three. */
+  override get matchLength(): string {
+    return this.room.sub_type === PHZSubGame.BOPI ? `${this.playerCount}人` : super.matchLength;
+  }
+
   protected override get mainRule(): string {
     const { terms, winsPlayed } = this.rules;
     const least = `${terms.rules.minXi} 胡息起胡`;
