@@ -157,7 +157,7 @@ export class LoadingScene extends SceneListener {
     const isSaved = !!account && !!password;
     if (greets === (isSaved ? "regulars" : "newcomers")) void this.#askHost(undefined, () => {});
     else if (isSaved) {
-      // Who has signed in on another device since then has another password, of which they know nothing.
+      // Who was away for long is known no more, and has no password that they could type.
       const logIn = () => LoginAPI.login({ account, password, code: "" });
       this.#talk((login) => login.connect(logIn, () => this.#comeBack()));
     }

@@ -75,7 +75,7 @@ export class View {
   static async open(canvas: HTMLCanvasElement, director: Director): Promise<View> {
     const view = new View(canvas, director);
     // They take longest to come.
-    registerFonts();
+    registerFonts(director.clock);
     await view.#renderer.init({
       canvas,
       antialias: true,
