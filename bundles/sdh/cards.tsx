@@ -18,11 +18,11 @@ const IN_CORNER = { x: 29 - CARD.width / 2, y: 29 - CARD.height / 2, scale: 1.35
 /** The next card leaves it free. */
 const BESIDE_RANK = { x: 54 - CARD.width / 2, y: CARD.height / 2 - 20, scale: 0.9 };
 
-const withSeal = (place: Piece) => (
-  <node {...CARD}>
+const SealedCard = ({ seal, ...node }: Piece<{ seal: Piece }>) => (
+  <node {...CARD} {...node}>
     <Sprite />
     <TrumpPoker face={(code) => pokerFace(unmarked(code))} seals={trumpSeals} ring={ref("ring")} />
-    <node name="seal" {...place}>
+    <node name="seal" {...seal}>
       <Sprite sizeMode="picture" />
     </node>
     <ChosenRing />
@@ -30,9 +30,11 @@ const withSeal = (place: Piece) => (
 );
 
 /** A card of a hand. */
-export const trumpCard = withSeal(BELOW_SUIT);
+export const trumpCard = <SealedCard seal={BELOW_SUIT} />;
 /** A card of a play. */
-export const playedTrump = withSeal(IN_CORNER);
+export const playedTrump = <SealedCard seal={IN_CORNER} />;
+/** A card of the bottom, which can turn over. */
+export const BottomCard = () => <SealedCard seal={IN_CORNER} />;
 
 /** A card that is only shown. */
 const TrumpCard = ({

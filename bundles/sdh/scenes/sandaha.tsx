@@ -18,6 +18,7 @@ import { pinned, XWidget } from "#client/framework/x-widget";
 import { TimeClock } from "#client/table/time-clock";
 import { Tips } from "#client/table/tips";
 import { type Picture, ref } from "#engine";
+import { BottomPile } from "#games/sandaha/table/bottom-pile";
 import { SdhCalls } from "#games/sandaha/table/calls";
 import {
   BidPanel,
@@ -32,7 +33,7 @@ import { SDHGameTable } from "#games/sandaha/table/sdh-game-table";
 import { SdhSeatView } from "#games/sandaha/table/seat-view";
 import { TurnClock } from "#games/sandaha/table/turn-clock";
 import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
-import { playedTrump, trumpCard } from "../cards";
+import { BottomCard, playedTrump, trumpCard } from "../cards";
 import { Counter, TOOL } from "../counter";
 import { drawBids, drawBottom, drawCount, drawScore, drawSuits, drawTrumps, drawVote } from "../panels";
 import results from "../results";
@@ -132,8 +133,9 @@ const BOTTOM_CARDS = 8;
 /** The bottom, face down, while the players bid. */
 const Pile = (props: Piece) => (
   <node name="pile" active={false} {...props}>
-    {Array.from({ length: BOTTOM_CARDS }, (_, i) => (
-      <Image picture={pokerCards.paimian!} scale={0.29} x={(i - (BOTTOM_CARDS - 1) / 2) * 28} />
+    <BottomPile closed={{ scale: 0.29, step: 28 }} open={{ scale: 0.6, step: 75, y: -84 }} />
+    {Array.from({ length: BOTTOM_CARDS }, () => (
+      <BottomCard />
     ))}
   </node>
 );

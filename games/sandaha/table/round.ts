@@ -62,6 +62,7 @@ import {
   canPeek,
   hasBestBid,
   hasRaised,
+  isThrown,
   scoreView,
   suitView,
   trumpName,
@@ -171,6 +172,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
         hasRaised: hasRaised(state, i),
         cards: playOf(state, i + 1).map((card) => marked(order, card)),
         isBest: winner === i + 1,
+        isThrown: isThrown(state, i + 1),
         isLatest: latestPlayer(state) === i + 1,
         suits: suitView(state, i + 1, recorder.isInUse) ?? (seat === 0 ? pairs : null),
       });
@@ -181,7 +183,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     }
     table.showScore(scoreView(state));
     table.showBottom(bottomView(state));
-    table.pile.active = phase === "bidding";
+    table.pile.node.active = phase === "bidding";
     // Before the first round a card lies there, and later the questions to the player.
     const isAsking = phase === "bidding" || phase === "trump";
     table.node.need("woven/title").active = table.part(RoomLine).localRound > 0 && !isAsking;
@@ -239,12 +241,15 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
 
   async #netBanker(message: SdhBanker): Promise<void> {
     const { table, state } = this;
+    const { banker_user: banker, call_score, conceal_card = state.bottom } = message;
+    const open = sorted(orderNow(state), conceal_card).map((card) => marked(orderNow(state), card));
+    const take = async () => {
+      if (open.length && !(await table.pile.turnOver(open))) return false;
+      // Whoever sees the hand sees the cards come into it.
+      return state.hands[banker - 1]!.length > 0 || table.takeBottom(banker);
+    };
     await this.change({ turn: nobodysTurn }, async () => {
-      const [isTaken] = await Promise.all([
-        // Whoever sees the hand sees the cards come into it.
-        state.hands[message.banker_user - 1]!.length ? true : table.takeBottom(message.banker_user),
-        table.calls.announce(bidName(state.room, message.call_score)),
-      ]);
+      const [isTaken] = await Promise.all([take(), table.calls.announce(bidName(state.room, call_score))]);
       return isTaken;
     });
     // Whoever has come back meanwhile holds the bottom already.
@@ -352,6 +357,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
         out_cards.map((card) => marked(order, card)),
         table.entranceOf(seat, out_cards),
       );
+    view.cards.showThrown(true);
     void table.calls.throwFails();
     await this.change({}, async () => {
       const isOver = await table.wait(this.#forRoom(FAILED));

@@ -12,6 +12,7 @@ import type { RoomReply } from "#protocol/bodies/rooms";
 import { RoomType } from "#protocol/const";
 import type { Order } from "../rules/order";
 import { BottomPeek } from "./bottom-peek";
+import { BottomPile } from "./bottom-pile";
 import { SdhCalls } from "./calls";
 import { buryFan, fromHand, fromSeat } from "./flights";
 import { OwnMoves } from "./own-moves";
@@ -131,7 +132,7 @@ export class SDHGameTable extends GameTable {
       hand.rowLength = rowLength;
       hand.data = lying;
       if (raised.length) hand.setCheckHandCards(raised);
-    }, this.pile.children);
+    }, this.pile.node.children);
   }
 
   /** What a banker lays down who takes the rest. */
@@ -190,15 +191,14 @@ export class SDHGameTable extends GameTable {
     }
   }
 
-  /** The cards of the bottom, face down or open, in the middle until the banker takes them. */
-  get pile(): Node {
-    return this.node.need("pile");
+  get pile(): BottomPile {
+    return this.node.need("pile", BottomPile);
   }
 
   /** The bottom goes to the banker. */
   takeBottom(chair: number): Promise<boolean> {
     const seats = this.part(Seats);
-    const { pile } = this;
+    const { node: pile } = this.pile;
     const goal = pile.parent!.pointFrom(this.#portrait(seats.getRelativeSelfPosition(chair)));
     return this.#fly(pile, goal);
   }

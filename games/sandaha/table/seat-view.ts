@@ -15,6 +15,8 @@ export interface SdhSeatLook {
   cards: readonly number[];
   /** It is the best play so far. */
   isBest: boolean;
+  /** It belongs to a throw, and hasn't won it. */
+  isThrown: boolean;
   /** It is the latest play. */
   isLatest: boolean;
   /** what the player has told of their suits */
@@ -45,7 +47,7 @@ export class SdhSeatView extends Component {
     this.#scale = this.cards.node.scale;
   }
 
-  show({ call, hasBestBid, hasRaised, cards, isBest, isLatest, suits }: SdhSeatLook): void {
+  show({ call, hasBestBid, hasRaised, cards, isBest, isThrown, isLatest, suits }: SdhSeatLook): void {
     this.suits.show(suits);
     // The cards may be on their way to their places.
     if (!areSame(cards, this.cards.data)) this.cards.data = cards;
@@ -56,6 +58,7 @@ export class SdhSeatView extends Component {
     }
     if (this.raised) this.raised.active = hasRaised;
     this.cards.showBest(isBest);
+    this.cards.showThrown(isThrown);
     this.count.show(isLatest && cards.length >= MANY ? cards.length : null);
     const { center, y } = this.cards.box;
     this.count.node.setPosition(center.x, y);

@@ -2,14 +2,23 @@ import type { CardGroup } from "#games/shared/poker/table/hand-groups";
 import { FACE_NAMES, faceOf, pointsOf } from "../../shared/poker/cards";
 import { NO_SUIT } from "../messages";
 import { chongGuan, chongGuanBid, RAISED } from "../rules/bidding";
-import { getColorCountAndBouble, isTractor, pairsOf, sorted } from "../rules/forms";
+import { formOf, getColorCountAndBouble, isTractor, pairsOf, sorted } from "../rules/forms";
 import { marked, unmarked } from "../rules/marks";
 import { type Order, orderOf, TRUMP } from "../rules/order";
 import type { SdhRoom } from "../rules/room";
 import { TRUMPS } from "../rules/round";
-import { SDH_Color } from "../rules/sdh-global";
+import { SDH_Color, SDHLogic } from "../rules/sdh-global";
 import { ALL_TRICKS } from "../rules/variants";
-import { caughtCards, handOf, isBanker, isOutOfTrumps, orderNow, pointsLeft, type SdhState } from "./state";
+import {
+  caughtCards,
+  handOf,
+  isBanker,
+  isOutOfTrumps,
+  leadOf,
+  orderNow,
+  pointsLeft,
+  type SdhState,
+} from "./state";
 
 /** What is drawn of a round, as functions of its state. */
 
@@ -31,6 +40,13 @@ export const hasBestBid = ({ phase, calls, bid }: SdhState, index: number): bool
 /** 拍: this player's bid has doubled the round. */
 export const hasRaised = ({ phase, calls, raiser }: SdhState, index: number): boolean =>
   phase === "bidding" && raiser === index + 1 && calls[index]! > 0;
+
+/** A throw, and what others add to it; who takes the trick from it lays the cards down in order. */
+export function isThrown(state: SdhState, chair: number): boolean {
+  const lead = leadOf(state);
+  const isThrow = lead.length > 0 && formOf(orderNow(state), lead) > SDHLogic.CT_DOUBLE_LINE;
+  return isThrow && (chair === state.leader || chair !== state.winner);
+}
 
 /** 罩 is no number of points. */
 export const bidName = ({ variant }: SdhRoom, bid: number): string =>

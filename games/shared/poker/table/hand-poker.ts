@@ -43,6 +43,9 @@ export interface Leg {
   ease?: EaseName;
 }
 
+/** Seconds in which a card comes to lie askew. */
+const LEAN = 0.08;
+
 /** A dealt card falls from so far above its place. */
 const FALL = { height: 150, seconds: 0.1 };
 
@@ -61,6 +64,7 @@ export class HandPoker extends Component {
   #isCovered = false;
   #place: Vec2 | null = null;
   #moving: Tween<Node> | null = null;
+  #leaning: Tween<Node> | null = null;
 
   /** Where it is, or will be when it has arrived. */
   get place(): Vec2 {
@@ -114,6 +118,12 @@ export class HandPoker extends Component {
     this.#moving = way.start();
   }
 
+  /** Lies at an angle, some seconds from now. */
+  lean(angle: number, delay: number): void {
+    this.#leaning?.stop();
+    this.#leaning = tween(this.node).delay(delay).to(LEAN, { angle }, "quadOut").start();
+  }
+
   /** Goes out where it lies. */
   fadeOut(seconds: number, gone: () => void): void {
     this.#moving?.stop();
@@ -136,6 +146,8 @@ export class HandPoker extends Component {
   /** Stays where it is. */
   stop(): void {
     this.#moving?.stop();
+    this.#leaning?.stop();
+    this.node.angle = 0;
     this.#place = null;
     this.node.active = true;
     this.node.opacity = 255;

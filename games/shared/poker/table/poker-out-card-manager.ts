@@ -19,6 +19,13 @@ const spread: Entrance = ({ x, y }) => ({
   legs: [{ seconds: SECONDS.spread, to: { x, y }, ease: "backOut" }],
 });
 
+/** Degrees from card to card of a play that was thrown down; where there is no middle one, none lies straight. */
+const ASKEW = 5;
+const askew = (index: number, count: number): number => {
+  const fromMiddle = index - Math.floor(count / 2);
+  return -ASKEW * (count % 2 || fromMiddle < 0 ? fromMiddle : fromMiddle + 1);
+};
+
 /** How much higher cards lie that matter more than the others. */
 const RISE = 30;
 
@@ -46,6 +53,7 @@ export class PokerOutCardManager extends Component {
   #codes: readonly number[] = [];
   #stock: CardStock | null = null;
   #cards: readonly HandPoker[] = [];
+  #isThrown = false;
   /** How long the cards take to their places. */
   #flight = 0;
 
@@ -95,6 +103,15 @@ export class PokerOutCardManager extends Component {
     light.position = center;
     light.setSize(width + 2 * EDGE, height + 2 * EDGE);
     seal.setPosition(right - EDGE, top - EDGE);
+  }
+
+  /** The cards were thrown down, and lie askew as soon as they are there. */
+  showThrown(isThrown: boolean): void {
+    if (isThrown === this.#isThrown) return;
+    this.#isThrown = isThrown;
+    const { length } = this.#cards;
+    for (const [i, card] of this.#cards.entries())
+      card.lean(isThrown && length > 1 ? askew(i, length) : 0, this.#flight);
   }
 
   #shine(isBest: boolean): void {
@@ -159,6 +176,7 @@ export class PokerOutCardManager extends Component {
       card.node.zIndex = BELOW;
       card.fadeOut(SECONDS.fade, () => stock.putBack(card));
     }
+    this.#isThrown = false;
     this.#cards = this.#codes.map((code) => stock.take(code));
     for (const [i, card] of this.#cards.entries()) {
       card.node.zIndex = i;
