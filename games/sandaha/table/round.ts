@@ -49,6 +49,7 @@ import {
   leadOf,
   orderNow,
   type Phase,
+  playedCards,
   playOf,
   readRoom,
   type SdhState,
@@ -154,14 +155,8 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     const order = orderNow(state);
     const recorder = table.part(CardRecorder);
     // What the banker has buried is no riddle for them.
-    const { tricks, plays, buried, next } = state;
     if (phase !== "tricks") recorder.resetUI();
-    else
-      recorder.count(packOf(state.room), [
-        ...tricks.flatMap(({ cards }) => cards.flat()),
-        ...(next ? plays.flat() : []),
-        ...[...buried, ...handOf(state)],
-      ]);
+    else recorder.count(packOf(state.room), [...playedCards(state), ...state.buried, ...handOf(state)]);
     // In a replay other hands lie there.
     const pairs = table.isReplay() ? null : trumpPairsView(state);
     for (const [i, hand] of state.hands.entries()) {

@@ -167,12 +167,14 @@ export const caughtCards = ({ tricks, banker }: SdhState): Cards =>
     .flatMap(({ cards }) => cards.flat())
     .filter((card) => pointsOf([card]) > 0);
 
+/** All cards that players have laid down. A trick that is over may still lie there, one that was broken off never ends. */
+export const playedCards = ({ tricks, plays, hands }: SdhState): Cards => [
+  ...tricks.flatMap(({ cards }) => cards.flat()),
+  ...(plays.length < hands.length ? plays.flat() : []),
+];
+
 /** The points that nobody has played yet. */
-export const pointsLeft = ({ tricks, plays, next }: SdhState): number => {
-  // A trick that is over still lies there.
-  const running = next || !tricks.length ? plays : [];
-  return 200 - pointsOf([...tricks.flatMap(({ cards }) => cards.flat()), ...running.flat()]);
-};
+export const pointsLeft = (state: SdhState): number => 200 - pointsOf(playedCards(state));
 
 // --- what each message changes ---
 

@@ -51,3 +51,14 @@ it("the score tells which cards the others have caught", () => {
     ["5", 1],
   ]);
 });
+
+it.each([
+  ["runs", ["♥K", "♥5"], 3, 155],
+  ["was broken off by a surrender", ["♥K", "♥5"], 0, 155],
+  ["is over, and still lies there", ["♠K", "♠X", "♠5", "♠5"], 0, 170],
+])("the score tells which points are left while a trick %s", (_, plays, next, left) => {
+  const tricks = [{ winner: 1, cards: ["♠K", "♠X", "♠5", "♠5"].map(cards) }];
+  const before = cleared({ hands: [[], [], [], []] });
+  const state = { ...before, room: sdhRoom(2), own: 2, banker: 1, tricks, plays: plays.map(cards), next };
+  expect(scoreView(state as unknown as SdhState)!.left).toBe(left);
+});

@@ -261,6 +261,20 @@ describe("played cards", () => {
     expect(played.data).toEqual([5]);
   });
 
+  it.each([
+    [3, [5, 0, -5]],
+    [4, [10, 5, -5, -10]],
+  ])("lie askew once they are thrown there: %i of them", (count, angles) => {
+    const seen = () => shown(played.node).map(({ angle }) => Math.round(angle) + 0);
+    played.outCard(cards(count));
+    played.showThrown(true);
+    expect(seen()).toEqual(angles.map(() => 0));
+    clock.advance(300);
+    expect(seen()).toEqual(angles);
+    played.data = cards(2);
+    expect(seen().slice(-2)).toEqual([0, 0]);
+  });
+
   it("come from where the game says, shine when they are there, and fade out", () => {
     const light = played.node.need("light");
     played.outCard(cards(2), ({ x, y }) => ({
