@@ -160,12 +160,13 @@ export const isOutOfTrumps = ({ room, missing, banker }: SdhState, chair: number
 export const mustKeep = (state: SdhState): boolean =>
   isOutOfTrumps(state, state.own) && state.kept[state.own - 1] === null;
 
-/** The cards with points that the others have taken from the banker. */
-export const caughtCards = ({ tricks, banker }: SdhState): Cards =>
-  tricks
-    .filter(({ winner }) => winner !== banker)
-    .flatMap(({ cards }) => cards.flat())
-    .filter((card) => pointsOf([card]) > 0);
+/** The cards with points that the others have taken from the banker; those of a trick that lies there as soon as they are counted. */
+export function caughtCards({ tricks, banker, caught }: SdhState): Cards {
+  const taken = tricks.map(({ winner, cards }) =>
+    winner === banker ? [] : cards.flat().filter((card) => pointsOf([card]) > 0),
+  );
+  return (pointsOf(taken.flat()) > caught ? taken.slice(0, -1) : taken).flat();
+}
 
 /** All cards that players have laid down. A trick that is over may still lie there, one that was broken off never ends. */
 export const playedCards = ({ tricks, plays, hands }: SdhState): Cards => [

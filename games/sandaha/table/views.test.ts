@@ -44,12 +44,14 @@ it("the score tells which cards the others have caught", () => {
   ];
   const room = sdhRoom(2);
   const state = { ...cleared({ hands: [[], [], [], []] }), room, own: 2, banker: 1, tricks };
-  const caught = scoreView(state as unknown as SdhState)!.cards;
-  expect(caught).toEqual([
+  const cardsAt = (caught: number) => scoreView({ ...state, caught } as unknown as SdhState)!.cards;
+  expect(cardsAt(45)).toEqual([
     ["K", 3],
     ["10", 1],
     ["5", 1],
   ]);
+  // The points of the last trick are still on their way.
+  expect(cardsAt(0)).toEqual([]);
 });
 
 it.each([
