@@ -195,12 +195,14 @@ export class SDHGameTable extends GameTable {
     return this.node.need("pile", BottomPile);
   }
 
-  /** The bottom goes to the banker. */
-  takeBottom(chair: number): Promise<boolean> {
+  /** The bottom goes to the banker, and isn't seen again. */
+  async takeBottom(chair: number): Promise<boolean> {
     const seats = this.part(Seats);
     const { node: pile } = this.pile;
     const goal = pile.parent!.pointFrom(this.#portrait(seats.getRelativeSelfPosition(chair)));
-    return this.#fly(pile, goal);
+    const isOver = await this.#fly(pile, goal);
+    if (isOver) pile.active = false;
+    return isOver;
   }
 
   /** Points go to where they are counted. */
