@@ -247,7 +247,7 @@ export default (
       <Text name="late" look="lightQuiet" align="left" x={-616} y={-12}>
         <XWidget config={pinned({ left: 24 })} />
       </Text>
-      <Text name="points" look="light" fontSize={64} bold color={ink.score} x={190} y={40} active={false} />
+      <Text name="points" look="light" fontSize={64} bold color={ink.score} x={-190} y={40} active={false} />
       <node name="calls" y={40}>
         <SdhCalls words={ref("words")} />
         <Call name="words" great active={false} />
