@@ -149,6 +149,14 @@ export abstract class GameTable extends SceneListener {
     return this.recordInfo !== null;
   }
 
+  /**
+   * Whoever comes back takes their cards back from the server that has played for them. Friends, who agree on auto-play,
+   * end it themselves.
+   */
+  get endsAutoPlay(): boolean {
+    return this.isGold();
+  }
+
   getGameName(): string {
     return this.roomInfo ? getGameNameWithType(this.room.main_type, this.room.sub_type) : "";
   }

@@ -11,6 +11,7 @@ import { seeded } from "#games/shared/random";
 import { decodeReply, type Frame } from "#protocol/codec";
 import { RoomType } from "#protocol/const";
 import { growth } from "./growth";
+import { READ_MS, unseenPlays } from "./plays";
 import { seen } from "./seen";
 import { startTable } from "./table";
 import { firstVariants, type Variant, variants } from "./variants";
@@ -63,9 +64,11 @@ function hold(variant: Variant): void {
   const cases = kinds.flatMap(({ among, ...one }) => seeds.map((seed) => [among, seed, one] as const));
 
   it.each(cases)("is played %s to the end (%i)", async (_, seed, { kind, isOver }) => {
-    const table = await startTable(variant, seed);
+    const table = await startTable(variant, seed, { reads: READ_MS });
     await table.sitDown(kind);
+    const unseen = unseenPlays(table.clock);
     await table.play(isOver);
+    expect(unseen).toEqual([]);
   });
 
   it.each(cases)("looks the same after every lost connection, %s (%i)", async (_, seed, { kind, isOver }) => {

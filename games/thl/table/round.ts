@@ -44,6 +44,7 @@ export class ThlRound extends TrickRound<ThlState, THLGameTable> {
   protected override readonly moves = OwnMoves;
   protected override readonly read = readRoom;
   protected override readonly clear = clear;
+  protected override readonly trickSeconds = 0.5;
 
   protected override get countsShown(): boolean {
     return Number(this.table.params.is_show_shen_yu_card_count) === 1;

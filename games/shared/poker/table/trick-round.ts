@@ -32,6 +32,9 @@ export abstract class TrickRound<
 
   protected override readonly moves: PartClass<SheddingMoves<State, Table>> = TrickMoves<State, Table>;
 
+  /** How long a trick that is over can be looked at. */
+  protected readonly trickSeconds: number = 1;
+
   /** What the score board tells. */
   protected abstract get scores(): Scores | null;
 
@@ -75,14 +78,15 @@ export abstract class TrickRound<
     return this.played(chair, cards, { ...afterPlay(this.state, { chair, cards }), ...more });
   }
 
-  protected async netTrick(
-    { max_id, cur_round_score }: TrickReport,
-    more: Partial<State> = {},
-  ): Promise<void> {
-    await this.update({ ...afterTrick(this.state), ...more });
+  /** The last play of a trick, and so of the round, is seen before somebody takes it. */
+  protected netTrick({ max_id, cur_round_score }: TrickReport, more: Partial<State> = {}): Promise<void> {
     const { table } = this;
-    const seats = table.part(Seats);
-    const winner = seats.players.get(seats.getRelativeSelfPosition(max_id));
-    if (winner && cur_round_score) table.points.pay(winner.node);
+    return this.change({ ...afterTrick(this.state), ...more } as Partial<State>, async () => {
+      if (!(await table.wait(this.trickSeconds))) return false;
+      const seats = table.part(Seats);
+      const winner = seats.players.get(seats.getRelativeSelfPosition(max_id));
+      if (winner && cur_round_score) table.points.pay(winner.node);
+      return true;
+    });
   }
 }
