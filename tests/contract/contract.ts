@@ -2,7 +2,9 @@ import { describe, expect, it, vi } from "vitest";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { HallAPI } from "#client/online/hall-api";
+import { GameAPI } from "#client/table/game-api";
 import { GameTable } from "#client/table/game-table";
+import { Readiness } from "#client/table/readiness";
 import { RoundSummary } from "#client/table/results/round-summary";
 import { TotalSummary } from "#client/table/results/total-summary";
 import { Seats } from "#client/table/seats";
@@ -11,6 +13,7 @@ import { seeded } from "#games/shared/random";
 import { decodeReply, type Frame } from "#protocol/codec";
 import { RoomType } from "#protocol/const";
 import { growth } from "./growth";
+import { isOnAuto } from "./incidents";
 import { READ_MS, unseenPlays } from "./plays";
 import { seen } from "./seen";
 import { startTable } from "./table";
@@ -22,6 +25,8 @@ const seeds = (process.env.SEEDS ?? "1").split(",").map(Number);
 
 /** So long players see what others show them. */
 const SHOWN_MS = 4000;
+/** Of several presses within this time only the last one counts. */
+const PRESS_MS = 500;
 /** Longer than any replay. */
 const HOUR_MS = 3_600_000;
 /** What only a living table shows: its bars and buttons, who is ready, and whom it waits for. */
@@ -111,12 +116,25 @@ function hold(variant: Variant): void {
       if (!news.length || hasLeft()) break;
       if (isQuiet || table.hasAnswered) continue;
       await clock.run(SHOWN_MS);
+      if (isOnAuto() && GameTable.instance!.endsAutoPlay) GameAPI.autoOperate(false);
       const uncut = await table.look();
       // Without a result, she has only read that it's over.
       if (hasLeft()) break;
       await table.cut();
       expect(await table.look(), `${table.happened.join(", ")}, and then\n${told(news)}`).toEqual(uncut);
     }
+  });
+
+  it.each(cases)("is played on by who comes back to it, %s (%i)", async (_, seed, { kind }) => {
+    const table = await startTable(variant, seed);
+    const { clock } = table;
+    await table.sitDown(kind);
+    await table.play(() => !GameTable.instance!.part(Readiness).isBetween);
+    GameAPI.autoOperate(true);
+    await clock.until(isOnAuto, "the server's play");
+    await clock.run(PRESS_MS);
+    await table.cut();
+    expect(isOnAuto()).toBe(!GameTable.instance!.endsAutoPlay);
   });
 
   it.runIf(forFriends).each(seeds)(

@@ -193,7 +193,9 @@ export async function startTable({ game, server }: Variant, seed: number, { poor
     /** All that ann sees when she has read what comes only once. */
     async look(): Promise<readonly string[]> {
       let lines = await seen(clock);
-      for (let dialog = told(); dialog; dialog = told()) {
+      // A question about what she has just pressed is forgotten, too.
+      const read = () => told() ?? DialogHelper.find(TextDialog);
+      for (let dialog = read(); dialog; dialog = read()) {
         dialog.close();
         await clock.run(CLOSING_MS);
         lines = await seen(clock);
