@@ -4,6 +4,7 @@ import { whole } from "#server/read";
 import { pointsOf, sortByRank } from "../../shared/poker/cards";
 import { rankOf } from "../../shared/poker/ranks";
 import { openTricks } from "../../shared/poker/rules/tricks";
+import { askInTime } from "../../shared/poker/server/in-time";
 import { TrickPlay } from "../../shared/poker/server/trick-play";
 import {
   type BbtzPoints,
@@ -84,7 +85,8 @@ export class BanBianTianZha extends TrickPlay<BbtzRound, BBTZOptions, typeof bbt
       bankerIndex: chairOf(banker),
     });
     const chairs = askedIn(this.#opening).map(chairOf);
-    this.askInTime(chairs, answer, QUESTION_SECONDS, (chair) => this.#answer(chair, Answer.NO));
+    const late = (chair: number) => this.#answer(chair, Answer.NO);
+    askInTime(this.table, chairs, { move: answer, seconds: QUESTION_SECONDS, late });
   }
 
   protected override get ownMoves() {
