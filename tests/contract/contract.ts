@@ -16,7 +16,7 @@ import { growth } from "./growth";
 import { isOnAuto } from "./incidents";
 import { READ_MS, unseenPlays } from "./plays";
 import { seen } from "./seen";
-import { startTable } from "./table";
+import { IN_VAIN, startTable } from "./table";
 import { firstVariants, type Variant, variants } from "./variants";
 
 /** `npm run contract` holds every variant to it, `npm test` each table. */
@@ -143,6 +143,7 @@ function hold(variant: Variant): void {
       const table = await startTable(variant, seed);
       const { road, clock } = table;
       await table.sitDown(RoomType.srf);
+      table.dealInVain();
       await table.play(isRoundOver);
       const live = (await seen(clock)).filter((line) => !LIVE.test(line));
       // The seats may have been drawn.
@@ -152,6 +153,9 @@ function hold(variant: Variant): void {
       await road.scene("NewHall");
       HallAPI.RoundGameLog(1, 1);
       await road.scene(place.scene);
+
+      // The replay is that of the deal that was played.
+      expect(GameTable.instance!.recordInfo!.oplogs.map(({ cmd }) => cmd)).not.toContain(IN_VAIN);
 
       const left = () => SMessageController.getInstance().getRecordMessageQueneLength();
       const watch = () => clock.until(() => !left(), "the end of the replay", HOUR_MS);
