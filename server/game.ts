@@ -147,6 +147,11 @@ export interface RunningGame {
   more?(viewer: number): Body;
   /** How a refused move is told. Without it the player sees the text as a toast. */
   refused?(chair: number, id: string, text: string): void;
+  /**
+   * What a running round brings that the players dismiss, on top of what they have paid in it. If there is either, it
+   * counts as a round.
+   */
+  unpaid?(): Points;
   /** The players have dismissed the room in the middle of the match: tells them its result. */
   dismissed(): void;
 }

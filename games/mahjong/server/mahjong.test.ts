@@ -136,6 +136,17 @@ describe("a round", () => {
   });
 
   it.each([
+    [1, true],
+    [0, false],
+  ])("that is dismissed pays its gangs where players have agreed on it: %i", (suan_gang_fen, pays) => {
+    const hands = [NOTHING, WAITS, "w999 b258 t258 b9 t9 F1 F2"];
+    const { say, play } = dealt(99, { suan_gang_fen }, hands, "F3");
+    say(1, out("w9"));
+    say(3, act("WIK_GANG_MING", "w9"));
+    expect(play.unpaid!().some((points) => points > 0)).toBe(pays);
+  });
+
+  it.each([
     [{}, [Op.WIK_CHI_HU]],
     [{ lou_hu: 1 }, []],
   ])("with %j offers who has passed a win after the next draw: %j", (params, later) => {

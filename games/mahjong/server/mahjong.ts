@@ -1,5 +1,5 @@
 import { NetId, RoomType } from "#protocol/const";
-import type { Answer, RunningGame, Table, Thought } from "#server/game";
+import type { Answer, Points, RunningGame, Table, Thought } from "#server/game";
 import { Refusal, whole } from "#server/read";
 import type { MjRoomRecord, MjSeatRecord } from "../messages";
 import { claims, discards, robs, turnActions } from "../rules/actions";
@@ -233,10 +233,14 @@ export class Mahjong implements RunningGame {
     if (table.isLastRound && table.type !== RoomType.gold) this.dismissed();
   }
 
+  unpaid(): Points {
+    const { stakes } = this;
+    return this.#round && stakes.gangsOutlast ? gangPoints({ ...this.round, winners: [] }, stakes) : [];
+  }
+
   /** Tells the result of the match. */
   dismissed(): void {
-    const { table, stakes } = this;
-    if (this.#round && stakes.gangsOutlast) table.pay(gangPoints({ ...this.round, winners: [] }, stakes));
+    const { table } = this;
     table.tell(NetId.S2C_MJ_RESULT, { stat: this.#match.result(), result_stat: 1 });
   }
 

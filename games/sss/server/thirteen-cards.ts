@@ -172,8 +172,6 @@ export class ThirteenCards implements RunningGame {
   }
 
   dismissed(): void {
-    // What the last comparison has brought is paid, though not everybody has seen it.
-    if (this.#end) this.table.endRound([]);
     this.#tellMatch();
   }
 
