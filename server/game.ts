@@ -181,6 +181,8 @@ export interface Table {
   readonly matchSecondsLeft: number | null;
   /** How long a player has for a usual answer: what the clocks show. */
   readonly seconds: number;
+  /** For a round's result: after so many seconds the server goes on to the next one for the player. 0 when it doesn't. */
+  secondsToRead(chair: number): number;
   readonly random: Random;
   /**
    * What the game carries on from round to round, such as the banker, a series or the match's totals. Ask for it when the

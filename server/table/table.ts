@@ -125,6 +125,10 @@ export class LiveTable implements Table {
     return this.answers.seconds;
   }
 
+  secondsToRead(chair: number): number {
+    return this.isLastRound ? 0 : this.room.intermission.secondsFor(this.seat(chair));
+  }
+
   memory<Fields extends object>(initial: Fields): Fields {
     return Object.assign(this.#memory, { ...initial, ...this.#memory });
   }

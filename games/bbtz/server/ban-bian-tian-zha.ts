@@ -156,7 +156,7 @@ export class BanBianTianZha extends TrickPlay<BbtzRound, BBTZOptions, typeof bbt
     const { hands, dealt } = this.round!;
     this.#opening = { ...this.#opening, status: Status.OVER };
     const gains = table.endRound(scoreRound(stakesOf(this.#opening), bankerWins, game.room));
-    table.tell(NetId.S2C_TIANZHA_GAME_ROUND_END, {
+    const result = {
       player_info: gains.map((round_score, seat) => ({
         index: seat + 1,
         round_score,
@@ -169,8 +169,10 @@ export class BanBianTianZha extends TrickPlay<BbtzRound, BBTZOptions, typeof bbt
       bigKingIndex: chairOf(king),
       ...sides,
       is_game_over: table.isLastRound,
-      opt_time: table.isLastRound ? 0 : table.seconds,
-    });
+      opt_time: 0,
+    };
+    const resultFor = (chair: number) => ({ ...result, opt_time: table.secondsToRead(chair) });
+    table.tellEach(NetId.S2C_TIANZHA_GAME_ROUND_END, resultFor, result);
     if (table.isLastRound) this.dismissed();
   }
 

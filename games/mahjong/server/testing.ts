@@ -37,6 +37,10 @@ export class DryTable implements Table {
   #count = 0;
   #later: (() => void)[] = [];
 
+  secondsToRead(): number {
+    return 0;
+  }
+
   constructor(subType: number, players: number, params: object = {}, seed = 1, rounds = 1e9) {
     this.options = { subType, players, rounds, params: { ...params } };
     this.random = seeded(seed);
