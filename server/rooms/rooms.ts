@@ -22,6 +22,8 @@ interface Company extends Pick<Room, "game" | "options" | "players"> {
   /** how many practice partners were with them */
   bots: number;
   next: Room | null;
+  /** who is invited there and has neither come nor refused */
+  invited: Set<Player>;
 }
 
 /** All rooms, and what players ask of them. */
@@ -110,8 +112,12 @@ export class Rooms {
       },
       [NetId.C2S_NEXT_GAME]: entering((player) => this.#goOn(player)),
       [NetId.C2S_INVITE_JOIN_ROOM]: (player) => {
-        const inviter = this.#companies.get(player)?.next?.owner;
-        inviter?.sendJson(NetId.S2C_INVITE_JOIN_ROOM, { code: ErrNo.TIPS, nickname: player.account.name });
+        const company = this.#companies.get(player);
+        company?.invited.delete(player);
+        company?.next?.owner?.sendJson(NetId.S2C_INVITE_JOIN_ROOM, {
+          code: ErrNo.TIPS,
+          nickname: player.account.name,
+        });
       },
     };
   }
@@ -153,6 +159,7 @@ export class Rooms {
     if (!room || room.level) throw new Refusal("房间不存在");
     if (!room.place) throw new Refusal("房间已满");
     room.enter(player);
+    this.#companies.get(player)?.invited.delete(player);
   }
 
   /** Plays again with the same company: whoever asks first opens the room and invites the others. */
@@ -160,20 +167,26 @@ export class Rooms {
     const company = this.#companies.get(player) ?? this.#companyBefore(player);
     if (!company) throw new Refusal("找不到上一局的牌友了，请在大厅重新开房");
     const { game, options, players, bots } = company;
-    const isOpen = company.next && this.#open.get(company.next.id) === company.next;
-    const invites = !isOpen || !company.next!.place;
+    const invites = !this.#waits(company.next);
     if (invites) company.next = this.open(game, options);
     company.next!.enter(player);
     if (!invites) return;
     for (let i = 0; i < bots; i++) company.next!.callPartner();
-    const { id: room_id } = company.next!;
-    for (const other of players)
-      if (!other.room)
-        other.sendJson(NetId.S2C_INVITE_JOIN_ROOM, {
-          code: ErrNo.OK,
-          nickname: player.account.name,
-          room_id,
-        });
+    company.invited = new Set(players);
+    for (const other of players) this.invite(other);
+  }
+
+  #waits(room: Room | null): boolean {
+    return room !== null && this.#open.get(room.id) === room && room.place > 0;
+  }
+
+  /** The company of the player's last match waits for them. Whoever was away reads so as soon as they are back. */
+  invite(player: Player): void {
+    const { next = null, invited } = this.#companies.get(player) ?? {};
+    if (player.room || !invited?.has(player) || !this.#waits(next)) return;
+    const { id: room_id, owner } = next!;
+    const nickname = owner!.account.name;
+    player.sendJson(NetId.S2C_INVITE_JOIN_ROOM, { code: ErrNo.OK, nickname, room_id });
   }
 
   /** Those of the player's last match before a restart of the server. */
@@ -187,6 +200,7 @@ export class Rooms {
       players,
       bots: last.uids.length - players.length,
       next: null,
+      invited: new Set(),
     };
     for (const one of players) if (!this.#companies.has(one)) this.#companies.set(one, company);
     return company;
@@ -198,7 +212,7 @@ export class Rooms {
     if (room.level || !room.table.round) return;
     const { game, options, players, sitters } = room;
     const bots = sitters.length - players.length;
-    const company: Company = { game, options, players, bots, next: null };
+    const company: Company = { game, options, players, bots, next: null, invited: new Set() };
     for (const player of players) this.#companies.set(player, company);
   }
 
