@@ -21,7 +21,7 @@ export class MjCalls extends Component {
   }
 
   /** One of the table's own sounds. */
-  play(name: "audio_card_out" | "sound_yxks" | "deal" | "hu_pai_guang"): void {
+  play(name: "audio_card_out" | "deal" | "hu_pai_guang"): void {
     GameSound.playEffect(`res/sounds/${name}`, BundleInfo.MAHJONG);
   }
 }

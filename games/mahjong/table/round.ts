@@ -1,6 +1,7 @@
 import { ClientRecord } from "#client/config/client-record";
 import type { Handlers } from "#client/online/handlers";
 import { LoginAPI } from "#client/online/login-api";
+import { playGong } from "#client/table/gong";
 import { Readiness } from "#client/table/readiness";
 import { Results } from "#client/table/results/results";
 import { RoundPart } from "#client/table/round-part";
@@ -245,7 +246,7 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     this.#hasWaited = false;
     table.node.need("tips", Tips).show(false);
     void this.picture.calls.call(MIDDLE_CALL, "开局");
-    this.picture.calls.play("sound_yxks");
+    playGong();
     this.#know(NetId.S2C_MJ_GAME_START, deal);
     if (deal.roll_dice?.length) this.picture.dice.roll(deal.roll_dice);
     if (!(await this.#seen(() => this.#look(SECONDS.dice)))) return;

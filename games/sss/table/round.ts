@@ -4,6 +4,7 @@ import { GameSound } from "#client/framework/game-sound";
 import type { Handlers } from "#client/online/handlers";
 import { LoginAPI } from "#client/online/login-api";
 import { Clocks, nobodysTurn, turnOf } from "#client/table/clocks";
+import { playGong } from "#client/table/gong";
 import { OperationName } from "#client/table/operation-name";
 import { Readiness } from "#client/table/readiness";
 import { Results } from "#client/table/results/results";
@@ -156,9 +157,11 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
     const { table } = this;
     table.beginRound();
     const chairs = [...table.part(Seats).playerData.values()].map(({ chairID }) => chairID);
+    playGong();
+    this.#call("开局");
     sound("dealcard");
     await this.change(afterDeal(this.state, deal, chairs), () => {
-      for (const chair of chairs) this.#pile(chair).show(pileOf(null));
+      for (const chair of chairs) this.#pile(chair).deal(pileOf(null), table.node.need("words"));
       return table.wait(DEAL_SECONDS);
     });
   }

@@ -21,7 +21,10 @@ import type { THLGameTable } from "./thl-game-table";
 export class ThlRound extends TrickRound<ThlState, THLGameTable> {
   override get handlers(): Handlers {
     return {
-      [NetId.S2C_TONGHUALE_DEAL]: (deal) => this.deal(dealt(this.state, deal)),
+      [NetId.S2C_TONGHUALE_DEAL]: (deal) => {
+        this.table.calls.begin();
+        return this.deal(dealt(this.state, deal));
+      },
       [NetId.S2C_TONGHUALE_OUT_CARD_NOTIFY]: ({ last_out_card, wait_time, can_surrender, ...notice }) =>
         this.netTurn(
           { ...notice, opt_time: wait_time, ...(last_out_card && { last_out_card: last_out_card.cards }) },
@@ -120,7 +123,12 @@ export class ThlRound extends TrickRound<ThlState, THLGameTable> {
 
   async #netResult(result: ThlResult): Promise<void> {
     const { table } = this;
+    // Whoever comes back to a result has seen how it came about.
+    const isNews = this.state.phase !== "over";
     await this.change(settled(this.state, result));
+    const { state } = this;
+    if (isNews) await table.calls.over();
+    if (!table.isValid || this.state !== state) return;
     const told = roundResult(result, {
       areTeams: table.areTeams,
       belowZero: Number(table.params.is_dao_fu_jie_suan) === 1,

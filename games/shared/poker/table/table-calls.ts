@@ -1,6 +1,7 @@
 import { BundleInfo, type BundleName } from "#client/config/bundle-info";
 import { GameSound } from "#client/framework/game-sound";
 import { GameTable } from "#client/table/game-table";
+import { playGong } from "#client/table/gong";
 import { Seats } from "#client/table/seats";
 import { ClipPlayer, Component, Label, type Node } from "#engine";
 
@@ -17,6 +18,12 @@ export abstract class TableCalls extends Component {
     this.words.need("", Label).string = words;
     this.words.active = true;
     if (await this.words.need("", ClipPlayer).played("burst")) this.words.active = false;
+  }
+
+  /** A round begins. */
+  begin(): void {
+    playGong();
+    void this.shout("开局");
   }
 
   /** The result is told. */
