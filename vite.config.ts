@@ -1,11 +1,14 @@
 import { fileURLToPath } from "node:url";
 import { defineConfig } from "vitest/config";
+import { brokenBench } from "./tools/vite/broken-bench.ts";
 import { bundles } from "./tools/vite/bundles.ts";
 import { fonts } from "./tools/vite/fonts.ts";
 import { gameServer } from "./tools/vite/game-server.ts";
 import { icons } from "./tools/vite/icons.ts";
+import { LongestFirst } from "./tools/vite/longest-first.ts";
 import { nothingFound } from "./tools/vite/nothing-found.ts";
 import { packed } from "./tools/vite/packed.ts";
+import { title } from "./tools/vite/title.ts";
 
 const root = fileURLToPath(new URL(".", import.meta.url));
 
@@ -26,7 +29,7 @@ const alias = [
 ];
 
 export default defineConfig({
-  plugins: [bundles(`${root}bundles`), icons(), fonts(), gameServer(), packed()],
+  plugins: [bundles(`${root}bundles`), icons(), fonts(), gameServer(), packed(), title()],
   resolve: { alias },
   build: {
     outDir: "dist/client",
@@ -46,6 +49,8 @@ export default defineConfig({
     // What a passing test says is nobody's news.
     silent: "passed-only",
     reporters: ["default", nothingFound],
+    sequence: { sequencer: LongestFirst },
+    benchmark: { reporters: ["default", brokenBench] },
     // The games that only tests play have to be known before anything lists them.
     setupFiles: "tests/setup.ts",
     projects: [

@@ -2,7 +2,7 @@ import type { Timer } from "#engine/core/clock";
 import type { Random } from "#games/shared/random";
 import type { BodyOf } from "#protocol/bodies";
 import type { PropOffer } from "#protocol/bodies/economy";
-import type { SeatRecord } from "#protocol/bodies/rooms";
+import type { RoomParams, SeatRecord } from "#protocol/bodies/rooms";
 import type { Body } from "#protocol/codec";
 import type { MainIDGame, MessageId, RoomType } from "#protocol/const";
 
@@ -12,8 +12,10 @@ import type { MainIDGame, MessageId, RoomType } from "#protocol/const";
  * The server does what all games share: seats, ready, rounds, leaving and dismissing, chat, auto-play, time limits,
  * bots, gold, coming back after a lost connection, and records. The game deals, judges the players' moves and tells
  * them what happened. `tests/high-card/` is a whole one, with turns; in `testing/sealed-cards.ts` all play at once.
+ *
+ * `Params` are the options of its rooms, by the type of their table: `ParamsOf<typeof options>`.
  */
-export interface ServerGame {
+export interface ServerGame<Params extends object = object> {
   mainType: MainIDGame;
   /** The variants that can be played. All others of the family are refused as not open yet. */
   subTypes: readonly number[];
@@ -39,11 +41,14 @@ export interface ServerGame {
    */
   plays?(option: string, value: number | boolean): boolean;
   /** Looks at the options of a new private room. Throws a `Refusal` for what can't be played; may put options right. */
-  check?(options: RoomOptions): void;
-  /** How a gold room of the variant is played (one round, if not said otherwise); null or missing when there is none. */
-  gold?(subType: number): GoldOptions | null;
+  check?(options: RoomOptions<Params>): void;
+  /**
+   * How a gold room of the variant is played (one round, if not said otherwise); null or missing when there is none. Of its
+   * options it says those that aren't as usual.
+   */
+  gold?(subType: number): GoldOptions<Params> | null;
   /** Opens a table. Nobody sits there yet. */
-  open(table: Table): RunningGame;
+  open(table: Table<Params>): RunningGame;
   /**
    * Finds the answer that a table's `choose` leaves to it. That happens on another thread, from nothing but the sight:
    * what takes a bot longer than a move takes the server belongs here.
@@ -51,14 +56,14 @@ export interface ServerGame {
   think?(sight: object, random: Random): Answer;
 }
 
-/** What a private room was created with. */
-export interface RoomOptions {
+/** How a room is played. */
+export interface RoomOptions<Params extends object = object> {
   subType: number;
   players: number;
   /** 0 when the game itself decides how long a match lasts */
   rounds: number;
-  /** The options of the create-room dialog. They come from a player: check what you compute with. */
-  params: Body;
+  /** The options of the create-room dialog. Whatever was sent or kept, they are as its table allows them. */
+  params: RoomParams & Params;
   /** For a match by the clock: the round in which they run out is the last one. `check` sets it. */
   minutes?: number;
   /** Seconds for an answer, where players have a limit without having agreed on auto-play. `check` sets it. */
@@ -67,7 +72,16 @@ export interface RoomOptions {
   closes?: boolean;
 }
 
-export type GoldOptions = Pick<RoomOptions, "players" | "params"> & Partial<RoomOptions>;
+/** The same as somebody asks for it, or as an older version has kept it: `Room` puts its options right. */
+export interface RoomWish extends Omit<RoomOptions, "params"> {
+  params: object;
+}
+
+export interface GoldOptions<Params extends object = object>
+  extends Partial<Omit<RoomOptions, "players" | "params">> {
+  players: number;
+  params: Partial<Params>;
+}
 
 export interface PropUse {
   isUsed: boolean;
@@ -165,10 +179,10 @@ export interface Thought {
 }
 
 /** What a table offers to its game. */
-export interface Table {
+export interface Table<Params extends object = object> {
   readonly id: number;
   readonly type: RoomType;
-  readonly options: Readonly<RoomOptions>;
+  readonly options: Readonly<RoomOptions<Params>>;
   /** What a point is worth in gold; 1 in a private room. */
   readonly base: number;
   /** The running round, or the last one; 0 before the first. */

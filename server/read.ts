@@ -20,16 +20,6 @@ export function whole(value: unknown, min = 0, max = MAX): number {
   return number as number;
 }
 
-/** Reads a number among the options of a room, which are as the player has sent them; 0 for anything else. */
-export const option = (value: unknown): number =>
-  (typeof value === "number" || typeof value === "string") && Number.isFinite(Number(value))
-    ? Number(value)
-    : 0;
-
-/** Reads all options of a room as numbers. */
-export const numbersIn = (params: object): Record<string, number> =>
-  Object.fromEntries(Object.entries(params).map(([key, value]) => [key, option(value)]));
-
 /** Reads a text of at most `longest` characters. Nobody can type a zero, and nothing can keep one. */
 export function text(value: unknown, longest = 100): string {
   if (typeof value !== "string" || value.length > longest || value.includes("\0")) throw new Refusal();

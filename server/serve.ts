@@ -2,6 +2,7 @@ import { createServer } from "node:http";
 import { fileURLToPath } from "node:url";
 import type { Clock } from "#engine/core/clock";
 import { NoDatabase } from "./data/database";
+import { houseAddress } from "./http/house";
 import { listen } from "./http/listen";
 import { serveGamePages } from "./http/pages";
 import { answerWith } from "./http/service";
@@ -20,7 +21,8 @@ export function serve(clock: Clock, think: Think): void {
     try {
       if (await answerWith(game.serve, request, response)) return;
       const reads = request.method === "GET" || request.method === "HEAD";
-      if (reads && (serveGamePages(request, response) || (await serveFile(request, response)))) return;
+      const house = () => houseAddress(http);
+      if (reads && (serveGamePages(request, response, house) || (await serveFile(request, response)))) return;
       response.writeHead(reads ? 404 : 405).end();
     } catch (error) {
       logError(`${request.url} can't be served`, error);
@@ -37,7 +39,11 @@ export function serve(clock: Clock, think: Think): void {
       process.exit();
     });
 
-  listen(http, process.env).then(log, (error: Error) => {
+  const tell = (address: string) => {
+    const house = houseAddress(http);
+    log(house ? `${address}, for friends in the house ${house}` : address);
+  };
+  listen(http, process.env).then(tell, (error: Error) => {
     game.stop();
     giveUp(error.message);
   });

@@ -55,10 +55,26 @@ const looks: Readonly<Record<PosterGame, Look>> = {
   },
 };
 
+/** For stores that take no mahjong. */
+const runFast: Look = {
+  hue: hues.violet,
+  title: "跑得快",
+  subtitle: "十六张·十五张",
+  pieces: [0x33, 0x23, 0x13].map(poker),
+};
+
 const STEP = 84;
 
-const GamePoster = ({ game, large }: { game: PosterGame; large: boolean }) => {
-  const { pieces, more, ...look } = looks[game];
+const GamePoster = ({
+  game,
+  large = false,
+  alone = false,
+}: {
+  game: PosterGame;
+  large?: boolean;
+  alone?: boolean;
+}) => {
+  const { pieces, more, ...look } = alone ? runFast : looks[game];
   return (
     <Poster
       name={look.title}
@@ -68,7 +84,7 @@ const GamePoster = ({ game, large }: { game: PosterGame; large: boolean }) => {
       wideArt={more && <Fan pieces={more} step={0.9 * STEP} />}
       onClick="onSelBtn"
     >
-      <HallNewGame poster={game} />
+      <HallNewGame poster={game} alone={alone} />
       <Question />
     </Poster>
   );
@@ -81,7 +97,10 @@ const posters = (games: readonly PosterGame[]) => (
   <node name="posters">
     <PosterWall />
     {games.map((game, i) => (
-      <GamePoster game={game} large={i === 0} />
+      <>
+        <GamePoster game={game} large={i === 0} />
+        {game === AllGameID.HZMJ && <GamePoster game={AllGameID.PDK} alone />}
+      </>
     ))}
     <Poster
       name="more"

@@ -1,43 +1,30 @@
-import { FAR, Image, type Piece, Text } from "#bundles/kit/basics";
+import { FAR, Image, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { enamel } from "#bundles/kit/enamel";
-import { Button, type Picture, picture } from "#engine";
+import { Button, picture } from "#engine";
 
 const FADE = 40;
 const night = (opacity: number) => `rgba(6, 26, 22, ${opacity})`;
 
 /** Night that falls from its upper edge; all below that can be stretched. */
-const duskTo = (opacity: number) =>
-  picture({
-    width: 8,
-    height: FADE + 20,
-    insets: { top: FADE },
-    draw: (pen) =>
-      pen.box(-2, 0, 12, FADE + 24, {
-        fill: [
-          [0, night(0)],
-          [FADE / (FADE + 24), night(opacity)],
-          [1, night(opacity)],
-        ],
-      }),
-  });
-const dusk = duskTo(0.8);
-const darkness = duskTo(1);
+const dusk = picture({
+  width: 8,
+  height: FADE + 20,
+  insets: { top: FADE },
+  draw: (pen) =>
+    pen.box(-2, 0, 12, FADE + 24, {
+      fill: [
+        [0, night(0)],
+        [FADE / (FADE + 24), night(0.8)],
+        [1, night(0.8)],
+      ],
+    }),
+});
 
-/** Lies over the player's own cards, on a tall screen too. */
-const HandCover = (props: Piece<{ picture?: Picture }>) => (
-  <Image picture={dusk} y={-176} anchorY={1} width={FAR} height={1000} {...props}>
-    <Button press="none" />
-    {props.children}
-  </Image>
-);
-
-/** Nothing is seen of the cards, nor of those that stand in two rows or in columns. */
-export const HandCurtain = () => <HandCover picture={darkness} y={-56} />;
-
-/** While the server plays for the player. */
+/** Lies over the player's own cards while the server plays for them, on a tall screen too. */
 export const AutoPlayCover = () => (
-  <HandCover name="TuoGuan" active={false}>
+  <Image name="TuoGuan" picture={dusk} y={-176} anchorY={1} width={FAR} height={1000} active={false}>
+    <Button press="none" />
     <Image picture={enamel("robot", 56)} x={-196} y={-100} width={56} height={56} />
     <Text look="light" font="title" string="正在托管" fontSize={30} x={-158} y={-100} align="left" />
     <ActionButton
@@ -49,5 +36,5 @@ export const AutoPlayCover = () => (
       onClick="onOperate"
       data="endAutoPlay"
     />
-  </HandCover>
+  </Image>
 );

@@ -77,11 +77,11 @@ class Settles extends Component {
   }
 }
 
-/** Where petals and foil come to rest: at the sides, clear of what is read in the middle. */
+/** Where petals and foil come to rest: at the sides, clear of what is read in the middle and in the upper left corner. */
 const PLACES: readonly (readonly [keyof typeof pictures, x: number, y: number, angle: number])[] = [
-  ["cream", -612, 246, 12],
-  ["cream", -498, 263, 62],
-  ["foil", -425, 278, 68],
+  ["cream", -612, 172, 12],
+  ["cream", -528, 196, 62],
+  ["foil", -396, 196, 68],
   ["red", -310, 286, 14],
   ["red", -373, 252, 24],
   ["foil", -470, 120, 8],

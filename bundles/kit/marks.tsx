@@ -22,6 +22,7 @@ const pictures = atlas({
   no: disc(moods.red, "M13.5 13.5l13 13M26.5 13.5l-13 13"),
   open: disc(moods.amber, "M11.5 20h.1M20 20h.1M28.5 20h.1"),
   voice: disc(moods.jade, "M11 17v6M20 11v18M29 15v10"),
+  deaf: disc(moods.red, "M10 17v6M18 12v16M25 16.5l6 7M31 16.5l-6 7"),
   crown: {
     width: 68,
     height: 46,
@@ -71,8 +72,8 @@ const pictures = atlas({
   },
 });
 
-/** A disc with a sign: a tick, a cross, three dots for what is still open, bars for a voice. */
-export const Mark = ({ sign, ...props }: Piece<{ sign: "yes" | "no" | "open" | "voice" }>) => (
+/** A disc with a sign: a tick, a cross, three dots for what is still open, bars for a voice, and a cross beside them for who hears none. */
+export const Mark = ({ sign, ...props }: Piece<{ sign: "yes" | "no" | "open" | "voice" | "deaf" }>) => (
   <Image picture={pictures[sign]} {...props} />
 );
 

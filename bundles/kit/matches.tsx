@@ -1,15 +1,5 @@
 /** How a match ended: a sheet for each player with all rounds, the big winner's above the others. */
-import {
-  type Children,
-  Component,
-  Label,
-  Layout,
-  Mask,
-  type Picture,
-  picture,
-  ref,
-  ScrollView,
-} from "#engine";
+import { type Children, Layout, Mask, type Picture, picture, ref, ScrollView } from "#engine";
 import { Fill, Image, type Piece, Text } from "./basics";
 import { Divider } from "./choices";
 import { ScrollHints } from "./lists";
@@ -31,24 +21,6 @@ const sun = picture({
   height: 144,
   draw: (pen) => pen.circle(72, 72, 72, { fill: ["rgba(255, 240, 196, .96)", "rgba(255, 222, 140, .9)"] }),
 });
-
-/** Raises the sheet as soon as the big winner's mark is shown. */
-class SheetLook extends Component {
-  override update(): void {
-    const { node } = this;
-    const best = node.need("Player/img_dyj").active;
-    const top = best ? HEIGHT + RISE : HEIGHT;
-    node.height = node.need("bg").height = node.need("Player").y = top;
-    node.need("sun").active = node.need("Player/bg_win").active = best;
-    const head = node.need("Player/head");
-    head.setPosition(0, best ? 64 : 8);
-    head.scale = best ? 1.3 : 1;
-    const score = node.need("Player/lbscore", Label);
-    score.fontSize = best ? 80 : 56;
-    score.node.y = best ? -154 : -141;
-    node.need("Player/lbdes").y = best ? -214 : -182;
-  }
-}
 
 /** Keeps the numbers on the left apart from the names on the right. */
 export const BetweenPairs = () => <Fill width={2} height={ROUNDS - 18} color={paper.dots} />;
@@ -73,7 +45,7 @@ export const MatchSheet = ({
   title = "",
   rounds = ["+0"],
   extras = [],
-  best = false,
+  won = null,
   owner = false,
   head,
   width = 330,
@@ -89,35 +61,53 @@ export const MatchSheet = ({
   rounds?: readonly string[];
   /** What has come on top of them. */
   extras?: readonly (readonly [name: string, points: string])[];
-  best?: boolean;
+  /** Who has won most stands above the others, unless somebody has won as much. */
+  won?: "alone" | "shared" | null;
   owner?: boolean;
   /** What goes on the portrait. */
   head?: Children;
 }>) => {
   const inner = width - 44;
   const line = { width: inner - 8, height: 34, overflow: "shrink" } as const;
+  const isAlone = won === "alone";
+  const top = isAlone ? HEIGHT + RISE : HEIGHT;
   return (
-    <node width={width} height={HEIGHT} anchorY={0} {...node}>
-      <SheetLook />
-      <Image name="sun" picture={sun} width={288} height={288} y={HEIGHT + RISE + 44} active={best} />
-      <Panel name="bg" corners="plain" width={width} height={HEIGHT} anchorY={0} />
-      <node name="Player" y={HEIGHT}>
-        <Slip name="bg_win" look="won" width={inner} height={202} y={-142} active={best} />
-        <Avatar name="head" picture={shown} y={8}>
+    <node width={width} height={top} anchorY={0} {...node}>
+      {isAlone && <Image name="sun" picture={sun} width={288} height={288} y={top + 44} />}
+      <Panel name="bg" corners="plain" width={width} height={top} anchorY={0} />
+      <node name="Player" y={top}>
+        {won && (
+          <Slip
+            name="bg_win"
+            look="won"
+            width={inner}
+            height={isAlone ? 202 : 166}
+            y={isAlone ? -142 : -124}
+          />
+        )}
+        <Avatar name="head" picture={shown} y={isAlone ? 64 : 8} scale={isAlone ? 1.3 : 1}>
           {head}
           <Seal name="fz" text="房" mood="jade" x={36} y={30} active={owner} />
           {title !== "" && <Tag text={title} x={-62} y={26} height={34} />}
         </Avatar>
-        <node name="img_dyj" active={best}>
-          <Crown y={134} scale={1.2} />
-          <Ribbon title="大赢家" y={-10} />
-        </node>
+        {isAlone && <Crown y={134} scale={1.2} />}
+        {isAlone && <Ribbon title="大赢家" y={-10} width={Math.min(300, width - 6)} />}
+        {won === "shared" && <Crown y={66} scale={0.8} />}
+        {won === "shared" && <Tag text="大赢家" y={-30} height={34} />}
         <Text name="lbnick" string={nick} fontSize={27} y={-64} {...line} />
         <Text name="lbid" look="note" string={id} fontSize={22} y={-94} {...line} />
-        <Text name="lbscore" string={score} fontSize={56} bold y={-141} {...line} height={112}>
+        <Text
+          name="lbscore"
+          string={score}
+          fontSize={isAlone ? 80 : 56}
+          bold
+          y={isAlone ? -154 : -141}
+          {...line}
+          height={112}
+        >
           <PointsInk />
         </Text>
-        <Text name="lbdes" look="note" string={remark} fontSize={22} y={-182} {...line} />
+        <Text name="lbdes" look="note" string={remark} fontSize={22} y={isAlone ? -214 : -182} {...line} />
       </node>
       <Divider width={inner} y={ROUNDS + 30} />
       <node name="rounds" width={inner} height={ROUNDS} y={ROUNDS / 2 + 22}>

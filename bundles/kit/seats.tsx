@@ -87,6 +87,7 @@ export const Seat = ({
       <Mark {...mark("voice")} sign="voice" x={-inner * 42} y={-16}>
         <ClipPlayer clips={{ play_record: generalClips.pulse }} />
       </Mark>
+      <Mark {...mark("deaf")} sign="deaf" width={32} height={32} y={42} />
       <Mark {...mark("zb")} sign="yes" x={inner * 42} y={-16} />
       <Dial {...mark("clock")} seconds="15" {...clock} />
       <Call {...mark("words")} text="不要" {...words} />
@@ -95,9 +96,9 @@ export const Seat = ({
   );
 };
 
-/** Turn, offline, auto-play, bankrupt, owner of the room, banker, speaking, ready; the clock and the words. */
+/** Turn, offline, auto-play, bankrupt, owner of the room, banker, speaking, hearing nobody, ready; the clock and the words. */
 export type SeatMark =
-  "turn" | "offline" | "tuoguan" | "pochan" | "fz" | "zhuang" | "voice" | "zb" | "clock" | "words";
+  "turn" | "offline" | "tuoguan" | "pochan" | "fz" | "zhuang" | "voice" | "deaf" | "zb" | "clock" | "words";
 
 /** The box of a seat, whose position is the middle of the portrait. */
 const BELOW = { width: 124, height: 156, anchorY: 108 / 156 };

@@ -1,5 +1,5 @@
 /** What stands at the edges of every table: the bar of the room, and the round buttons. */
-import { type Children, Layout, ref } from "#engine";
+import { type Children, Component, director, Layout, type Node, ref, type Timer } from "#engine";
 import { type Piece, type Pressed, Text } from "./basics";
 import { IconButton } from "./buttons";
 import { icons } from "./icons";
@@ -48,6 +48,29 @@ export const RoomBar = ({
 );
 const LINE = { fontSize: 22 };
 
+/** Keeps the upper buttons beside what a host lays over the corner. */
+class CornerRow extends Component {
+  buttons: readonly Node[] = [];
+
+  #moved = 0;
+  #resized: Timer | null = null;
+
+  override onEnable(): void {
+    this.#resized = director.resized.add(this.#move);
+    this.#move();
+  }
+
+  override onDisable(): void {
+    this.#resized?.stop();
+  }
+
+  #move = (): void => {
+    const way = director.cornerWidth();
+    for (const button of this.buttons) button.x += this.#moved - way;
+    this.#moved = way;
+  };
+}
+
 /**
  * The round buttons along the right edge, from its middle: rules and menu at the top, what players say and do for their
  * luck within reach of the thumb. What each of them takes goes on its button; there is a microphone only where it takes
@@ -74,6 +97,12 @@ export const TableButtons = ({
   }
 >) => (
   <node name={name} {...node}>
+    <CornerRow
+      buttons={[
+        ...[ref("btn_wanfa"), ref("btn_more")],
+        ...(chatAtTop ? [ref("chat")] : voip ? [ref("chat/VoipChat")] : []),
+      ]}
+    />
     <IconButton name="btn_wanfa" icon={icons.page} x={-112} y={320} {...rules} />
     <IconButton name="btn_more" icon={icons.gear} x={-44} y={320} {...menu} />
     <node

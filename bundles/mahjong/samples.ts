@@ -5,6 +5,7 @@ import { RoundSummary } from "#client/table/results/round-summary";
 import type { Node } from "#engine";
 import type { MjCards, MjOwnRecord, MjRoundResult } from "#games/mahjong/messages";
 import { MahjongOperationType as Op } from "#games/mahjong/rules/operations";
+import type { MahjongParams } from "#games/mahjong/rules/params";
 import { melds, tiles } from "#games/mahjong/rules/testing";
 import { HIDDEN_TILE } from "#games/mahjong/rules/tiles";
 import { mahjongRules, stakesOf } from "#games/mahjong/rules/variants";
@@ -12,13 +13,19 @@ import { MjDice } from "#games/mahjong/table/dice";
 import { MahjongTable } from "#games/mahjong/table/mahjong-table";
 import { type MjRow, roundRows } from "#games/mahjong/table/result";
 import { MjRound } from "#games/mahjong/table/round";
+import { noParams } from "#games/shared/options/table";
 import type { RoomReply } from "#protocol/bodies/rooms";
+import type { Body } from "#protocol/codec";
 import { MahjongSubGame, MainIDGame, RoomType } from "#protocol/const";
 
 const THROWN = "w19 b91 HZ t19 w28 b28 t82 w37 b37 t73 w46 b46 t64";
 
 /** Four players have discarded long, and three have melds. `more` is told beside the room. */
-function table(hand: string, discards: number, more: object = {}): RoomReply & Partial<MjOwnRecord> {
+function table(
+  hand: string,
+  discards: number,
+  more: object = {},
+): RoomReply<Body, Body, MahjongParams> & Partial<MjOwnRecord> {
   const cards = (id: number, own: readonly number[], ...weaves: string[]): MjCards => ({
     id,
     cards: own,
@@ -48,7 +55,7 @@ function table(hand: string, discards: number, more: object = {}): RoomReply & P
       base: 1,
       status: 3,
       room_status: 3,
-      params: { can_dian_pao: 1, ma: 2 },
+      params: { ...noParams, can_dian_pao: 1, ma: 2 },
       play_status: 4,
       host_id: 2,
       cur_id: 1,
@@ -65,7 +72,10 @@ function table(hand: string, discards: number, more: object = {}): RoomReply & P
 const build = (room: RoomReply) => (scene: Node) => scene.need("", MahjongTable).build(room);
 
 /** The longest round: four gangs before everybody, and as many discards as the wall can give. */
-function longest(players: number, discards: number): RoomReply & Partial<MjOwnRecord> {
+function longest(
+  players: number,
+  discards: number,
+): RoomReply<Body, Body, MahjongParams> & Partial<MjOwnRecord> {
   const { roomInfo, selfInfo, othersInfo, ...more } = table("w77", 0);
   const four = melds("WIK_GANG_MING b5", "WIK_GANG_AN t5", "WIK_GANG_PENG w8", "WIK_GANG_MING t3");
   const thrown = Array.from({ length: discards }, (_, i) => tiles(THROWN)[i % 25]!);
@@ -217,7 +227,7 @@ const nobodyYet = (scene: Node) => {
 /** Two kinds of wildcards, which the dice have chosen. The player has declared with a discard that lies face down. */
 const turnedWild = (scene: Node) => {
   const room = table("w2349 b234 t456 w77 b88", 25);
-  const params = { haozi: 3, freedom_lai_zi: 9, fj: 25, declared_at: [20] };
+  const params = { ...noParams, haozi: 3, freedom_lai_zi: 9, fj: 25, declared_at: [20] };
   build({ ...room, roomInfo: { ...room.roomInfo, sub_type: MahjongSubGame.SXKDDMJ, params } })(scene);
   scene.need("dice", MjDice).roll([3, 4]);
 };
@@ -225,7 +235,8 @@ const turnedWild = (scene: Node) => {
 /** At Changsha mahjong. */
 const changsha = (more: object, room: object = {}) => {
   const table4 = table("w2349 b234 t456 w77 b88", 0, more);
-  const roomInfo = { ...table4.roomInfo, ...room, sub_type: MahjongSubGame.CSMJ, params: { play_sx: 1 } };
+  const params = { ...noParams, play_sx: 1 };
+  const roomInfo = { ...table4.roomInfo, ...room, sub_type: MahjongSubGame.CSMJ, params };
   const others = table4.othersInfo.map((record, i) =>
     i === 1 ? { ...record, qs_hu_cards: tiles("w8888"), qs_hu_typs: [Op.WIK_SI_XI] } : record,
   );

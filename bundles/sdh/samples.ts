@@ -9,12 +9,14 @@ import {
   type SdhSeatRecord,
   Status,
 } from "#games/sandaha/messages";
+import type { SdhParams } from "#games/sandaha/rules/params";
 import { packOf, sdhRoom } from "#games/sandaha/rules/room";
 import { cards } from "#games/sandaha/rules/testing";
 import { variantOf } from "#games/sandaha/rules/variants";
 import { rowsOf } from "#games/sandaha/table/result";
 import { SDHGameTable } from "#games/sandaha/table/sdh-game-table";
 import { readRoom } from "#games/sandaha/table/state";
+import { noParams } from "#games/shared/options/table";
 import { RecorderPlace } from "#games/shared/poker/table/card-recorder";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { MainIDGame, RoomType, SDHSubGame } from "#protocol/const";
@@ -57,7 +59,7 @@ function room(
   more: Partial<SdhGameState>,
   own: SdhSeatRecord = {},
   sub_type: number = SDHSubGame.SDH,
-  options: object = {},
+  options: SdhParams = {},
 ): RoomReply {
   const { players } = variantOf(sub_type);
   const chairs = [1, 2, 3, 4].slice(0, players);
@@ -74,7 +76,7 @@ function room(
       base: 1,
       status: 3,
       room_status: 3,
-      params: { Iswuzhu: 1, jiao_fen_jia_pai: 1, ...options },
+      params: { ...noParams, Iswuzhu: 1, jiao_fen_jia_pai: 1, ...options },
       game_state_info: { ...asked, ...more },
     },
     selfInfo: { ...selfInfo!, hand_card_data: cards(HAND), ...own },

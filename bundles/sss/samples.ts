@@ -2,6 +2,7 @@
 import { seatWith } from "#client/table/fixtures";
 import { GameTable } from "#client/table/game-table";
 import type { Node } from "#engine";
+import { noParams } from "#games/shared/options/table";
 import { seeded, shuffled } from "#games/shared/random";
 import type { SSSComparison } from "#games/sss/messages";
 import { deckFor } from "#games/sss/rules/deck";
@@ -65,7 +66,7 @@ function roomWith(
       count_limit: players,
       cur_ju: 6,
       total_ju: 10,
-      params: PARAMS,
+      params: { ...noParams, ...PARAMS },
       status: 3,
       room_status: 3,
       opt_time: 24,

@@ -1,7 +1,15 @@
 import { platform } from "#client/platform/platform";
 import { storage } from "#engine";
-import { type AllGameID, GameState, PacketID, RoomType, ServerPath } from "#protocol/const";
-import { type Edition, type EditionKey, editions } from "./editions";
+import {
+  type AllGameID,
+  GameState,
+  GameType,
+  gameTypeOf,
+  PacketID,
+  RoomType,
+  ServerPath,
+} from "#protocol/const";
+import { type Edition, type EditionKey, editions } from "#protocol/editions";
 import { firstGames } from "./first-games";
 import {
   catalogueOf,
@@ -76,7 +84,7 @@ export class HostConfig {
   /** Takes over the games and gift packs that the server has chosen. */
   static setAllGameCfg(chosen: GameLists & { allPackCfg?: readonly PackRecord[] }): void {
     const { config } = HostConfig;
-    config.allGame = catalogueOf(chosen);
+    config.allGame = onThisHost(chosen);
     const firstPack = chosen.allPackCfg?.findLast(({ packetID }) => packetID === PacketID.firstPack);
     if (firstPack)
       config.allPacket = config.allPacket.map((pack) =>
@@ -108,6 +116,14 @@ function gamesFor(roomType: RoomType): readonly OfferedGame[] {
   return roomType === RoomType.srf ? [...allSrfGame.values()].flat() : [];
 }
 
+/** The games, as far as the host's store takes them. */
+function onThisHost(chosen: GameLists): GameCatalogue {
+  const all = catalogueOf(chosen);
+  const isTaken = ({ subID }: OfferedGame) =>
+    !platform().withoutMahjong || gameTypeOf(subID) !== GameType.MAHJONG;
+  return { ...all, allGoldGame: all.allGoldGame.filter(isTaken) };
+}
+
 function build(): HostRecord {
   const { origin } = platform();
   const web = settings.webServer || origin;
@@ -129,7 +145,7 @@ function build(): HostRecord {
     },
     reviewUrl: web + ServerPath.config,
     uploadAudioUrl: web + ServerPath.voice,
-    allGame: catalogueOf(firstGames),
+    allGame: onThisHost(firstGames),
     allPacket: [
       { packetID: PacketID.giftbag, sortID: 10, state: GameState.normal },
       { packetID: PacketID.firstPack, sortID: 3, state: GameState.normal },

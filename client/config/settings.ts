@@ -1,4 +1,4 @@
-import { type EditionKey, usualEdition } from "./editions";
+import { builtEdition, type EditionKey } from "#protocol/editions";
 
 /** What was set when the client was built, by variables of the shell or of a file `.env.local`. */
 const env: Readonly<Record<string, string | undefined>> = import.meta.env;
@@ -8,7 +8,7 @@ const env: Readonly<Record<string, string | undefined>> = import.meta.env;
  * server that its page comes from.
  */
 export const settings = {
-  edition: (env.VITE_EDITION ?? usualEdition) as EditionKey,
+  edition: builtEdition,
   /** The game server, such as "wss://play.example/ws". */
   gameServer: env.VITE_GAME_SERVER ?? "",
   /** Where the services over HTTP are, such as "https://play.example". */

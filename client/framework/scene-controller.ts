@@ -1,4 +1,4 @@
-import { type Bundle, bundles, director, instantiateScene, type Prefab } from "#engine";
+import { Arrival, type Bundle, bundles, director, instantiateScene, type Prefab } from "#engine";
 import { Tools } from "./tools";
 
 const UNKNOWN = "UNKNOWN";
@@ -49,6 +49,7 @@ export class SceneController {
   /** To a scene that is loaded; `launched` is called when it runs. */
   toSceneWithSceneAsset(asset: Prefab, sceneName: string, launched?: () => void): void {
     const scene = instantiateScene(asset);
+    Arrival.of(scene);
     this.beforeScene = this.localScene;
     this.#localScene = sceneName;
     director.runScene(scene, launched);

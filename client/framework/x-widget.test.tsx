@@ -49,6 +49,18 @@ describe("edges", () => {
   });
 });
 
+it("what stands in the upper right corner makes room for a host's own menu", () => {
+  director.screen = { width: 667, height: 375 };
+  const [beside, below, left] = ["beside", "below", "left"].map((name) => scene.addChild(box(name)));
+  align(pinned({ top: 10, right: 20 }), beside!);
+  align(pinned({ top: 90, right: 20 }), below!);
+  align(pinned({ top: 10, left: 20 }), left!);
+  director.corner = { width: 95, height: 40 };
+  clock.advance(20);
+  expect([beside, below, left].map((node) => worldOf(node!)[0])).toEqual([1024, 1214, 20]);
+  director.corner = { width: 0, height: 0 };
+});
+
 it("edges keep clear of a phone's camera, except of what fills the screen", () => {
   director.screen = { width: 667, height: 375 };
   const bar = scene.addChild(box("bar"));

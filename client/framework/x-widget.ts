@@ -46,7 +46,7 @@ export interface XWidgetConfig {
 
 /**
  * Holds the edges that are named: `pinned({ left: 0, right: 0 })` is a bar across the screen. With a distance from the
- * side of the screen, a node keeps clear of a phone's camera too.
+ * side of the screen, a node keeps clear of a phone's camera too; in the upper right corner, of a host's own menu.
  */
 export const pinned = ({ top, bottom, left, right }: Partial<Record<Edge, number>>): XWidgetConfig => ({
   alignMode: XWidgetAlignMode.内框对齐,
@@ -164,9 +164,11 @@ export class XWidget extends Component {
     const margin = (edge: Edge, held: boolean) => (held ? way * frame[edge] : null);
     const { x, y, width, height } = node.worldBox;
     const sides = this.#target || way < 0 ? around : director.clear;
+    const inCorner = !this.#target && way > 0 && frame.alignTop && frame.alignRight;
+    const corner = inCorner ? director.cornerWidth(frame.top) : 0;
     const across = hold(
       [x, width],
-      [frame.left > 0 ? sides.x : around.x, frame.right > 0 ? sides.right : around.right],
+      [frame.left > 0 ? sides.x : around.x, (frame.right > 0 ? sides.right : around.right) - corner],
       margin("left", frame.alignLeft),
       margin("right", frame.alignRight),
     );

@@ -44,7 +44,7 @@ export class Hall extends SceneListener {
   override get handlers(): Handlers {
     return {
       [NetId.S2C_JOIN_ROOM_RECV]: (message) => this.netJoinRoomRecv(message),
-      [NetId.S2C_GOLD_ROOM_CNF]: (reply) => void GoldRoomListLayer.show(reply),
+      [NetId.S2C_GOLD_ROOM_CNF]: (reply) => void this.#showLevels(reply),
       [NetId.S2C_BIND_INVITE]: ({ msg }) => {
         if (msg) void showToast(msg);
       },
@@ -71,7 +71,10 @@ export class Hall extends SceneListener {
       this.#followLink();
       void this.part(Arrivals).look();
     });
-    if (!this.#followLink()) void this.#welcomeNovice();
+    if (!this.#followLink()) {
+      void this.#welcomeNovice();
+      this.#givePack();
+    }
     this.scheduleOnce(() => GameSound.playMusic("res/sounds/dating_mp3", BundleInfo.NEWHALL), MUSIC_SECONDS);
     this.schedule(this.#openGate, IDLE_SECONDS);
   }
@@ -133,6 +136,17 @@ export class Hall extends SceneListener {
   netGiftPackNoviceInf(pack: BodyOf<typeof NetId.S2C_GIFT_PACK_NOVICE_INF> | null): void {
     LoginInfo.novice_pack = pack;
     if (!LoginInfo.wx_roomid) void this.#welcomeNovice();
+  }
+
+  async #showLevels(reply: BodyOf<typeof NetId.S2C_GOLD_ROOM_CNF>): Promise<void> {
+    const layer = await GoldRoomListLayer.show(reply);
+    if (layer) layer.destroyCb = () => this.isValid && this.#givePack();
+  }
+
+  /** Whoever wanted to play first is back. */
+  #givePack(): void {
+    if (LoginInfo.packWaits) void openHallDialog("NewNovicePack");
+    LoginInfo.packWaits = false;
   }
 
   /** A player with a pack for beginners is shown around, or at least gets it. */

@@ -2,6 +2,7 @@ import { friendsGames } from "#client/config/game-catalogue";
 import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { HostConfig } from "#client/config/host-config";
 import { platform } from "#client/platform/platform";
+import { LoginInfo } from "#client/session/login-info";
 import { TaskInfo } from "#client/session/task-info";
 import { GameState, GameSwitchID, PacketID } from "#protocol/const";
 import { type HallDialogName, hallDialogs } from "./hall-dialogs";
@@ -11,6 +12,11 @@ const isOn = (feature: GameSwitchID): boolean => !GameSwitchConfig.isGameSwitchB
 
 const hasPack = (pack: PacketID): boolean =>
   HostConfig.config.allPacket.some(({ packetID, state }) => packetID === pack && state === GameState.normal);
+
+const gamesFinished = (): number => {
+  const { win_ju = 0, lose_ju = 0 } = LoginInfo.userData ?? {};
+  return win_ju + lose_ju;
+};
 
 /** When a dialog is offered, by a button or of itself. One that is not here always is. */
 const rules: Readonly<Partial<Record<HallDialogName, () => boolean>>> = {
@@ -34,12 +40,14 @@ const rules: Readonly<Partial<Record<HallDialogName, () => boolean>>> = {
   MailMain: () => isOn(GameSwitchID.eMail),
   NoviceGuide: () => isOn(GameSwitchID.eNovice),
   ReliefFund: () => isOn(GameSwitchID.eRelief),
-  SearchGameGuide: () => isOn(GameSwitchID.eSearchGameGuide),
+  SearchGameGuide: () => !!platform().foundBy && isOn(GameSwitchID.eSearchGameGuide),
   ShareQun: () => !!platform().groupOf && isOn(GameSwitchID.eShareGroupLink),
   Share: () => isOn(GameSwitchID.eShare),
   /** While a store reviews the client, nothing is sold. */
   Shop: () =>
-    isOn(GameSwitchID.eShop) && HostConfig.config.review_version_game !== HostConfig.s_review_version_game,
+    isOn(GameSwitchID.eShop) &&
+    (!platform().paysByMessage || gamesFinished() > LoginInfo.ios_show_shop_num) &&
+    HostConfig.config.review_version_game !== HostConfig.s_review_version_game,
   Sign: () => isOn(GameSwitchID.eSign),
   TuiJianGuan: () => isOn(GameSwitchID.eTuiJianGuan),
   dailyDeal: () =>

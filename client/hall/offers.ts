@@ -57,7 +57,7 @@ export class Offers extends Part {
         if (gift.code === ErrNo.NOTIPSERROR) return;
         PaidOrders.remove({ order });
         platform().settled?.();
-        take(gift);
+        if (gift.code !== ErrNo.OK || !Errand.isDone(order)) take(gift);
       },
       [NetId.S2C_CHAT_COST]: (message) => this.netChatCost(message),
       [NetId.S2C_PROMOTION]: ({ data }) => (ProMotionInfo.allProMotionData = data),

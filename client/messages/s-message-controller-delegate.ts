@@ -124,13 +124,15 @@ export class SMessageControllerDelegate {
   /** The client has closed the connection itself, and nothing makes it again. */
   socketShutDown(): void {
     this.#heartbeat?.stop();
-    this.closeAutoReconnect();
-  }
-
-  /** Calls off the attempt to connect again that is due. The next drop brings a new one. */
-  closeAutoReconnect(): void {
     this.#reconnect?.stop();
     this.#reconnect = null;
+  }
+
+  /** This outage needs no spinner any more, be it that the player knows enough. The attempts to connect go on. */
+  leaveSpinner(): void {
+    this.#endSpinner();
+    this.#spinnerSeen = true;
+    surroundings.spinner.hideReconnecting();
   }
 
   /** None after a drop. A failed attempt that took long is followed by a whole one. */
@@ -152,11 +154,7 @@ export class SMessageControllerDelegate {
 
   #showSpinner(): void {
     surroundings.spinner.showReconnecting();
-    this.#spinner ??= director.clock.after(SPINNER_MS, () => {
-      this.#endSpinner();
-      this.#spinnerSeen = true;
-      surroundings.spinner.hideReconnecting();
-    });
+    this.#spinner ??= director.clock.after(SPINNER_MS, () => this.leaveSpinner());
   }
 
   #endSpinner(): void {

@@ -129,7 +129,7 @@ describe("the connection", () => {
       ],
     ],
     [
-      "stays closed when the client has closed it or called the next attempt off",
+      "stays closed when the client has closed it, and comes back without a spinner when nobody needs one",
       ({ controller, delegate, server, at, drop }) => {
         controller.conn();
         at(1000, () => controller.shutDown());
@@ -138,12 +138,16 @@ describe("the connection", () => {
           server.up = false;
           drop();
         });
-        at(4000, () => delegate.closeAutoReconnect());
+        at(4000, () => delegate.leaveSpinner());
+        at(7000, () => {
+          server.up = true;
+        });
       },
       [
         ...["0 connects", "0 no spinner", "0 open"],
         ...["2000 connects", "2000 no spinner", "2000 open"],
-        ...["3000 closed", "3000 connects", "3000 closed CONNECT_FAIL"],
+        ...["3000 closed", "3000 connects", "3000 closed CONNECT_FAIL", "4000 no spinner"],
+        ...["6000 connects", "6000 closed CONNECT_FAIL", "9000 connects", "9000 no spinner", "9000 open"],
       ],
     ],
     [

@@ -58,6 +58,7 @@ export class PlayerNews extends Part {
     LoginInfo.game_continue_time = config.game_continue_time || LoginInfo.game_continue_time;
     PropInfo.game_expression_time = config.game_expression_time || PropInfo.game_expression_time;
     HostConfig.pochanGold = config.relief_cfg?.relief_limit || HostConfig.pochanGold;
+    LoginInfo.ios_show_shop_num = config.ios_show_shop_num || LoginInfo.ios_show_shop_num;
     const gift = config.invite_award?.bind_gift?.[0];
     if (gift?.award_num && gift.award_name) LoginInfo.inviteAward = `${gift.award_num}${gift.award_name}`;
     const award = config.ot_bind_config?.currencies?.[0];

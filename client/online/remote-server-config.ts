@@ -12,6 +12,8 @@ interface RemoteConfig {
     default_url?: string;
     /** switches by place; the fifth is the daily deal */
     privacyDefaultSwitch?: readonly unknown[];
+    /** what friends in the same house call the server; only its own machine hears it */
+    house_url?: string;
     /** `review_version_` and the edition: the version that a store reviews now */
     [reviewVersion: `review_version_${string}`]: string | undefined;
   };
@@ -53,6 +55,7 @@ export async function loadReviewConfig(): Promise<void> {
     // A page knows the server that it comes from. An app may be older than the server's address.
     if (!platform().origin && !storage.get("chooseServer"))
       config.socketAddr = servercnf.default_url || config.socketAddr;
+    if (servercnf.house_url) platform().reachedAt?.(servercnf.house_url);
     if (servercnf.privacyDefaultSwitch)
       config.showBtn_dailyDeal = String(servercnf.privacyDefaultSwitch[DAILY_DEAL]);
   } catch (error) {

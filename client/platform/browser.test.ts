@@ -53,6 +53,18 @@ describe("sharing", () => {
     expect(writeText).not.toHaveBeenCalled();
   });
 
+  it.each([
+    ["http://localhost:8080/", "http://192.168.1.5:8080/?roomid=123456"],
+    ["http://[::1]:8080/", "http://192.168.1.5:8080/?roomid=123456"],
+    ["https://play.example/", url],
+  ])("from %s leads friends to %s", async (page, link) => {
+    const { writeText } = openPage(page);
+    browser.reachedAt!("http://192.168.1.5:8080");
+    await browser.share(message);
+    browser.reachedAt!("");
+    expect(writeText.mock.calls).toEqual([[`来玩 ${link}`]]);
+  });
+
   it.each([true, false])("sends a picture along where the device takes it: %s", async (takes) => {
     const share = vi.fn(async (_data: ShareData) => {});
     const canShare = ({ files }: ShareData) => takes && files?.[0]?.type === "image/png";

@@ -15,11 +15,16 @@ interface WithBattery {
 /** Secure pages only; elsewhere, and on a low battery, the device decides. */
 const holdScreen = (): void => void globalThis.navigator?.wakeLock?.request("screen").catch(() => {});
 
+/** Where friends reach a server that runs on this machine. */
+let house = "";
+
 /** The client's own page on a phone or a desktop. */
 export const browser: Platform = {
   name: isIOS || /Mobi|Android/.test(device) ? "web_mobile" : "web_desktop",
   isIOS,
   origin: globalThis.location?.origin ?? "http://localhost",
+
+  foundBy: "address",
 
   sharesPictures: !!globalThis.navigator?.canShare?.({
     files: [new File([], "picture.png", { type: "image/png" })],
@@ -60,6 +65,10 @@ export const browser: Platform = {
     return (await browser.setClipboardText(`${text} ${url}`)) ? "copied" : "failed";
   },
 
+  reachedAt(address) {
+    house = address;
+  },
+
   /** The browser lets go whenever the page is left. */
   keepScreenOn() {
     holdScreen();
@@ -82,7 +91,9 @@ export const browser: Platform = {
 };
 
 function linkOf({ des, content = "", query = "" }: ShareMessage): { text: string; url: string } {
-  const link = new URL(location.pathname, location.origin);
+  // Every device calls itself by this name.
+  const isLocal = /^(localhost|127\.[\d.]+|\[::1\])$/.test(location.hostname);
+  const link = new URL(location.pathname, (isLocal && house) || location.origin);
   link.search = query;
   return { text: des || content, url: link.href };
 }

@@ -103,6 +103,12 @@ export interface Platform {
   /** The server that the page comes from, such as "https://play.example"; empty in an app. */
   readonly origin: string;
 
+  /** How players who look for the game find it: at the page's address, or as a mini-game of that title. */
+  readonly foundBy?: "address" | "title";
+
+  /** Its store takes no mahjong: what leads to such games is left out. */
+  readonly withoutMahjong?: boolean;
+
   /** Whether an invitation to a table goes on telling how many are there. */
   readonly followsRooms?: boolean;
   /** Whether friends can be sent a picture. Elsewhere a share is words and a link. */
@@ -122,6 +128,8 @@ export interface Platform {
 
   // --- what not every host has. Where a service is missing, nobody sees its buttons. ---
 
+  /** The server has an address for friends in the same house: links carry it where the page's own works here only. */
+  reachedAt?(address: string): void;
   /** Calls whenever the device has a network again, until what this gives back is called. */
   whenOnline?(call: () => void): () => void;
   /** Signs the player in with the host's account, or one of the `accounts`. Null when they don't want to. */
@@ -153,10 +161,14 @@ export interface Platform {
   readonly voiceRoom?: VoiceRoom;
   /** How the player has come. Told once for each time. */
   arrival?(): Arrival | null;
+  /** How far the host's own menu reaches into the screen from its upper right corner, in the page's pixels. */
+  menuSize?(): { width: number; height: number };
   /** Hears that they have come back to the running game, by whatever way. */
   onReturn?(heard: () => void): void;
   /** The host's word for the group that a ticket stands for: a text that the server reads. Null for an old one. */
   groupOf?(ticket: string): Promise<string | null>;
+  /** Hands the player's gold to where the host compares friends with one another. */
+  rank?(player: { uid: number; gold: number }): void;
   /** The host has a menu of its own, from which players tell friends of the game: it asks what to say each time. */
   onShareMenu?(message: () => ShareMessage): void;
   /** A call or an advert has silenced the game: hears that it's over. */

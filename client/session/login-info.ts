@@ -91,6 +91,8 @@ class PlayerSession {
   /** The novice guide has been shown since the login. */
   guideState = false;
   novice_pack: { count: number; leadCount: number } | null = null;
+  /** A new player wanted to play first: the pack for beginners is there when they come back to the lobby. */
+  packWaits = false;
   /** The pop-ups of the day's first login are still to come. */
   tangchung_login = true;
   /** Opens the gate for the lobby's pop-ups. */
@@ -104,6 +106,8 @@ class PlayerSession {
   // --- the shop ---
 
   products: readonly ShopProduct[] | null = null;
+  /** Mini-games on Apple's phones show it to who has finished more games than this. */
+  ios_show_shop_num = 0;
   /** What an invited player brings, and the currency. */
   inviteAward: string | number = "";
   currency_id = 0;

@@ -7,6 +7,7 @@ import { PaidOrders } from "#client/hall/pay/paid-orders";
 import { surroundings } from "#client/messages/surroundings";
 import { platform } from "#client/platform/platform";
 import { LoginInfo } from "#client/session/login-info";
+import { director } from "#engine";
 import { useLaunchData } from "./launch-data";
 
 /** Gives the parts of the client what they need of one another. Called once, before the first scene. */
@@ -18,6 +19,7 @@ export function joinParts(): void {
     useLaunchData(platform().getLaunchInfo());
     LoginInfo.dispatch.emit(LoginInfo.Event.RETURNED);
   });
+  director.corner = platform().menuSize?.() ?? { width: 0, height: 0 };
   surroundings.socketAddr = () => HostConfig.config.socketAddr;
 
   let reconnecting = false;

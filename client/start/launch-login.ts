@@ -4,9 +4,11 @@ import { SMessageController } from "#client/messages/s-message-controller";
 import type { Handlers } from "#client/online/handlers";
 import { Login } from "#client/online/login";
 import { type AccountInfo, LoginAPI } from "#client/online/login-api";
+import { platform } from "#client/platform/platform";
 import { LoginInfo } from "#client/session/login-info";
 import type { BodyOf } from "#protocol/bodies";
 import { ErrNo, NetId } from "#protocol/const";
+import { useLaunchData } from "./launch-data";
 
 const WRONG: readonly string[] = [ErrNo.ACCOUNT, ErrNo.PASSWORD];
 
@@ -54,8 +56,11 @@ export class LaunchLogin extends Login {
   override netLogin(reply: BodyOf<typeof NetId.S2C_LOGIN>): Promise<void> {
     const account = reply.code === ErrNo.OK && reply.data?.account;
     this.#loggedIn = !!account;
-    if (account) ClientRecord.saveRecord(ClientRecordKey.LOGIN_ACCOUNT, account);
-    else this.#disconnect();
+    if (account) {
+      ClientRecord.saveRecord(ClientRecordKey.LOGIN_ACCOUNT, account);
+      // A table at which the player still sits comes next, and must know what they had in mind.
+      useLaunchData(platform().getLaunchInfo());
+    } else this.#disconnect();
     if (this.#outdated && WRONG.includes(reply.code)) {
       ClientRecord.saveRecord(ClientRecordKey.LOGIN_LOGININFO, "");
       this.#outdated();

@@ -18,7 +18,6 @@ import { LoginInfo } from "#client/session/login-info";
 import { RoomDoor } from "#client/start/room-door";
 import { bundles, type EditBox, guarded, type Node, type Toggle } from "#engine";
 import { GameSceneController } from "./game-scene-controller";
-import { useLaunchData } from "./launch-data";
 import { LaunchLogin } from "./launch-login";
 import { openHelp, openPrivacyPolicy, openUserAgreement } from "./licences";
 import { preloads } from "./preloads";
@@ -74,7 +73,6 @@ export class LoadingScene extends SceneListener {
   override start(): void {
     this.part(LaunchLogin).ended = () => {
       waitingTimes.endOf("登录耗时");
-      useLaunchData(platform().getLaunchInfo());
       this.#welcomed = true;
       void this.#enterHall();
     };
@@ -136,7 +134,7 @@ export class LoadingScene extends SceneListener {
   /** With an account elsewhere. */
   onClickedSignIn(_: unknown, kind = ""): void {
     if (!this.loginCondition()) return;
-    void this.#askHost((kind || undefined) as AccountKind, () => void showToast("登录失败，请重试"));
+    void this.#askHost((kind || undefined) as AccountKind, () => void showToast("账号信息为空,请重新登录"));
   }
 
   /** Who taps again, perhaps on another account, doesn't wait for the first answer. */

@@ -30,7 +30,8 @@ export class Reconnection extends Login {
     const kicked = reply.code === ErrNo.KICK;
     const controller = SMessageController.getInstance();
     controller.shutDown();
-    controller.reset();
+    // Whoever watches a recorded game goes on with it.
+    controller.forgetConnection();
     await showMessage({
       text: kicked ? "账号已在其它设备上登录，是否重新登入" : reply.msg,
       leftBtnClick: (dialog) => {

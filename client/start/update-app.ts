@@ -1,6 +1,7 @@
 import { settings } from "#client/config/settings";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { showMessage, showToast } from "#client/framework/dialogs/tell";
+import { GameSound } from "#client/framework/game-sound";
 import { Tools } from "#client/framework/tools";
 import { platform } from "#client/platform/platform";
 import type { UpdateList } from "#client/update/list";
@@ -50,6 +51,11 @@ function tellOfPackage(offer: UpdateList["package"]): void {
     title: "更新提示",
     text: offer ? TOO_OLD + size : `${TOO_OLD}，请前往应用商店更新`,
     ...(offer && { leftBtnClick: () => platform().openUrl(offer.address) }),
+    rightBtnTitle: "退出游戏",
+    rightBtnClick: () => {
+      GameSound.stopMusic();
+      platform().update!.end();
+    },
     closeBtnClick: again,
   });
 }

@@ -35,7 +35,7 @@ export class AutoPlay extends TablePart {
 
   /** Gold tables always have it, friends agree on it. */
   get isOffered(): boolean {
-    return this.table.isGold() || Number(this.table.params.tuo_guan) === 1;
+    return this.table.isGold() || this.table.params.tuo_guan === 1;
   }
 
   override start(): void {

@@ -85,7 +85,7 @@ export class DismissVote extends TablePart {
   #show(vote: Vote): void {
     const { self, playerData } = this.table.part(Seats);
     const players = [...playerData.values()].sort((a, b) => a.chairID - b.chairID);
-    const needsAll = Number(this.table.params.jiesan_type) === 1;
+    const needsAll = this.table.params.jiesan_type === 1;
     DialogHelper.getDialog(Dismiss)?.setData(vote, players, self.chairID, needsAll);
   }
 

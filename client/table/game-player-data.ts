@@ -31,6 +31,10 @@ export interface GamePlayerData {
   isrobot: boolean;
   /** the name that the host has for the player, where it carries the table's voices */
   openid: string;
+  /** can be heard */
+  speaks: boolean;
+  /** hears nobody, though the table's voices are carried */
+  deaf: boolean;
 }
 
 export const getPlayerData = (record: SeatRecord): GamePlayerData => ({
@@ -54,4 +58,6 @@ export const getPlayerData = (record: SeatRecord): GamePlayerData => ({
   skin: record.skin,
   isrobot: record.isrobot,
   openid: record.openid,
+  speaks: false,
+  deaf: false,
 });

@@ -2,7 +2,7 @@ import { HostConfig } from "#client/config/host-config";
 import { GlobalFunc } from "#client/framework/global-func";
 import { Tools } from "#client/framework/tools";
 import { Head } from "#client/hall/players/head";
-import { Component, Label } from "#engine";
+import { ClipPlayer, Component, Label } from "#engine";
 import type { GamePlayerData } from "./game-player-data";
 
 /** A seat of the scene. It shows its player as they are, and nothing while nobody sits there. */
@@ -42,8 +42,13 @@ export class GamePlayer extends Component {
       zhuang: data.zhuang,
       tuoguan: data.tuoguan,
       fz: data.master,
+      deaf: data.deaf,
       pochan: this.forGold && data.score <= HostConfig.pochanShowGold,
     };
     for (const [name, shown] of Object.entries(marks)) node.need(name).active = shown;
+    const voice = node.need("voice", ClipPlayer);
+    if (voice.node.active === data.speaks) return;
+    voice.node.active = data.speaks;
+    if (data.speaks) voice.play("play_record", true);
   }
 }

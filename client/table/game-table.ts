@@ -8,9 +8,9 @@ import { declaredRecord } from "#client/online/handlers";
 import { type PartClass, SceneListener } from "#client/online/scene-listener";
 import { LoginInfo } from "#client/session/login-info";
 import { ServerQuestions } from "#client/start/server-questions";
-import { type Component, type ComponentClass, director, type Timer } from "#engine";
+import { type Component, type ComponentClass, director, type Node, type Timer } from "#engine";
 import type { Replay } from "#protocol/bodies/records";
-import type { RoomRecord, RoomReply } from "#protocol/bodies/rooms";
+import type { RoomParams, RoomRecord, RoomReply } from "#protocol/bodies/rooms";
 import type { Body } from "#protocol/codec";
 import { getGameNameWithType, RoomType } from "#protocol/const";
 import { AutoPlay } from "./auto-play";
@@ -44,7 +44,7 @@ import { WaitingRoom } from "./waiting-room";
  * The hub of every game's table: holds the room, and carries the parts that do the work. A game's own table adds its
  * parts, and replaces those of the shared ones that it has in a version of its own.
  */
-export abstract class GameTable extends SceneListener {
+export abstract class GameTable<Params extends object = object> extends SceneListener {
   static override readonly parts: readonly PartClass[] = [
     ...[TableConnection, OwnGold, TableDoor, Rooms, TableOffers, ServerQuestions],
     ...[Seats, Clocks, Moves, RoomLine, Readiness, RoomRules, WaitingRoom, Results, ReplayPart],
@@ -89,7 +89,7 @@ export abstract class GameTable extends SceneListener {
   settings: readonly Setting[] = [];
 
   /** The answer that let the player in; in a replay, the table at the deal. */
-  roomInfo: RoomReply | null = null;
+  roomInfo: RoomReply<Body, Body, Params> | null = null;
   /** The recorded round that is played back. */
   recordInfo: Replay | null = null;
   /** The last round of the match has ended. */
@@ -124,14 +124,19 @@ export abstract class GameTable extends SceneListener {
 
   // --- the room ---
 
-  get room(): RoomRecord & Body {
+  get room(): RoomRecord<Params> & Body {
     if (!this.roomInfo) throw new Error("Nobody has entered a room");
     return this.roomInfo.roomInfo;
   }
 
   /** The options that the room was created with. */
-  get params(): Body {
+  get params(): RoomParams & Params {
     return this.room.params;
+  }
+
+  /** What the player holds. */
+  get ownHand(): Node | null {
+    return this.node.find("HandCardManager0");
   }
 
   /** How many chairs the room has. */
@@ -161,6 +166,12 @@ export abstract class GameTable extends SceneListener {
     return this.roomInfo ? getGameNameWithType(this.room.main_type, this.room.sub_type) : "";
   }
 
+  /** What friends who are invited want to know besides the game's name. */
+  get matchLength(): string {
+    const { total_ju } = this.room;
+    return total_ju ? `${total_ju}局` : "";
+  }
+
   /** What is played for in a gold room, in words; nothing among friends. */
   get stake(): string {
     const cnf = this.isGold() && this.roomInfo?.cnf;
@@ -180,7 +191,7 @@ export abstract class GameTable extends SceneListener {
     this.isFinish = false;
     LoginInfo.m_isReload = false;
     this.resetUI();
-    this.roomInfo = room;
+    this.roomInfo = room as RoomReply<Body, Body, Params>;
     HallNotice.atGoldTable = this.isGold();
     for (const part of this.#tableParts) part.build(room);
   }

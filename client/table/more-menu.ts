@@ -10,6 +10,7 @@ export class MoreMenu extends KivraDialog {
   static override __bundle = BundleInfo.GAME;
 
   override staysAtReset = true;
+  override hangs = true;
   /** Keeps the menu beside its target. */
   pointer!: Component & { target: Node | null };
   entries: readonly Node[] = [];

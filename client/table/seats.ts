@@ -108,12 +108,17 @@ export class Seats extends TablePart {
     this.#show();
   }
 
-  /** Everybody sits down anew; the first one is the player. */
+  /** Everybody sits down anew; the first one is the player. What is heard of them goes with them. */
   #seat([self, ...others]: readonly SeatRecord[]): void {
+    const before = [...this.playerData.values()];
+    const dataOf = (record: SeatRecord): GamePlayerData => {
+      const { speaks = false, deaf = false } = before.find(({ uid }) => uid === record.uid) ?? {};
+      return { ...getPlayerData(record), speaks, deaf };
+    };
     this.playerData.clear();
-    this.playerData.set(0, getPlayerData(self!));
+    this.playerData.set(0, dataOf(self!));
     for (const record of others)
-      this.playerData.set(this.getRelativeSelfPosition(record.index), getPlayerData(record));
+      this.playerData.set(this.getRelativeSelfPosition(record.index), dataOf(record));
     this.#show();
   }
 

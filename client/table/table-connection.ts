@@ -1,5 +1,5 @@
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
-import { hideSpinner, openSpinner, showMessage } from "#client/framework/dialogs/tell";
+import { hideSpinner, openSpinner, showMessage, withdrawMessage } from "#client/framework/dialogs/tell";
 import { TextDialog } from "#client/framework/dialogs/text-dialog";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
@@ -40,29 +40,27 @@ export class TableConnection extends Reconnection {
     this.#patience?.stop();
   }
 
-  /**
-   * With a network again, or back at the phone, nobody has to press anything. That may be told just before the question
-   * appears, which ends all attempts: the time begins anew.
-   */
+  /** With a network again, or back at the phone, nobody waits for the next attempt. */
   #tryAgain = (): void => {
-    const message = DialogHelper.find(TextDialog);
-    if (message?.text.string === NO_WAY) this.#waitOn(message);
-    else if (this.#patience && !SMessageController.getInstance().isConn()) {
-      this.#patience.stop();
-      this.#patience = null;
-      connectAnew();
-      this.startCheckReconnTimeOut();
-    }
+    const isOut = this.#patience || this.#question;
+    if (isOut && !SMessageController.getInstance().isConn()) connectAnew();
   };
+
+  /** Whether to wait on. A connection answers it, too. */
+  get #question(): TextDialog | null {
+    const message = DialogHelper.find(TextDialog);
+    return message?.text.string === NO_WAY ? message : null;
+  }
 
   override socketOpen(): void {
     this.#patience?.stop();
     this.#patience = null;
+    withdrawMessage(NO_WAY);
     super.socketOpen();
   }
 
   override socketClose(_reason: string): void {
-    if (this.#table.isReplay()) return;
+    if (this.#table.isReplay() || this.#question) return;
     this.startCheckReconnTimeOut();
     const controller = SMessageController.getInstance();
     if (controller.response) return;
@@ -77,13 +75,13 @@ export class TableConnection extends Reconnection {
     if (!message.room_id && needsRoom) void GameSceneController.toHall();
   }
 
-  /** Lets the player choose when the connection doesn't come back. */
+  /** Lets the player choose when the connection doesn't come back. The attempts go on behind the question. */
   startCheckReconnTimeOut(): void {
     this.#patience ??= director.clock.after(PATIENCE_MS, () => {
       this.#patience = null;
       if (SMessageController.getInstance().isConn()) return;
+      SMessageControllerDelegate.getInstance().leaveSpinner();
       hideSpinner();
-      SMessageControllerDelegate.getInstance().closeAutoReconnect();
       void showMessage({
         title: "提示",
         text: NO_WAY,

@@ -1,6 +1,6 @@
 import { showToast } from "#client/framework/dialogs/tell";
 import type { Handlers } from "#client/online/handlers";
-import { platform } from "#client/platform/platform";
+import { platform, type ShareMessage } from "#client/platform/platform";
 import { SDK } from "#client/platform/sdk";
 import { Component, instantiate, type Node, type Prefab } from "#engine";
 import type { RoomReply } from "#protocol/bodies/rooms";
@@ -48,7 +48,7 @@ export class WaitingRoom extends TablePart {
   override get handlers(): Handlers {
     return {
       [NetId.S2C_WX_CREATE_ACTIVITY_ID]: ({ code, msg, activity_id }) => {
-        if (code === ErrNo.OK) this.#invite(activity_id);
+        if (code === ErrNo.OK) void this.#inviteByHost(activity_id);
         else void showToast(msg);
       },
     };
@@ -70,12 +70,27 @@ export class WaitingRoom extends TablePart {
   }
 
   /** The number for who is asked how to come, and a link that leads straight to the table. */
-  #invite(activity?: string): void {
-    const { room_id, total_ju } = this.table.room;
-    const des = `${this.table.getGameName()} ${total_ju ? `${total_ju}局 ` : ""}房间号：${room_id}`;
-    const seated = this.table.part(Seats).playerData.size;
-    const room = activity ? { activity, seated, seats: this.table.playerCount } : undefined;
-    void SDK.sdkShare({ des, query: `roomid=${room_id}`, ...(room && { room }) });
+  #invite(): void {
+    void SDK.sdkShare(this.#invitation);
+  }
+
+  get #invitation(): ShareMessage {
+    const { room, matchLength } = this.table;
+    const facts = [this.table.getGameName(), matchLength, `房间号：${room.room_id}`];
+    return { des: facts.filter(Boolean).join(" "), query: `roomid=${room.room_id}` };
+  }
+
+  /** The host shows who waits at the table, and goes on counting them. */
+  async #inviteByHost(activity: string): Promise<void> {
+    const img = await platform().photograph?.();
+    // Whoever has left the table meanwhile invites nobody.
+    if (!this.listener.isValid) return;
+    const room = {
+      activity,
+      seated: this.table.part(Seats).playerData.size,
+      seats: this.table.playerCount,
+    };
+    await SDK.sdkShare({ ...this.#invitation, room, ...(img && { img }) });
   }
 
   get #place(): WaitingPlace {

@@ -24,4 +24,6 @@ export interface UpdatableApp {
   address?: string;
   /** Starts the program anew, with the files that are there now. */
   restart(): void;
+  /** Ends it. */
+  end(): void;
 }

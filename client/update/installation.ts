@@ -4,6 +4,9 @@ import type { Folder } from "./list";
 const STATE = "update.json";
 const VERSIONS = "versions";
 
+/** So many starts of a new version may be cut short. */
+const MOST_TRIES = 3;
+
 /** Which files the program runs with. */
 interface State {
   /** the newest lists that were ever seen, by their folders */
@@ -14,8 +17,8 @@ interface State {
   current: string;
   /** The one before, until the present one has proved itself. */
   last: string | null;
-  /** The present one has been started. */
-  tried: boolean;
+  /** How often the present one has been started meanwhile. */
+  tries?: number;
   /** Which has never come to the launch screen. */
   refused: string | null;
 }
@@ -37,7 +40,7 @@ export class Installation {
     const state: State = bytes ? JSON.parse(new TextDecoder().decode(bytes)) : null;
     const { serials = {} } = state ?? {};
     if (state?.package === this.version) return state;
-    return { serials, package: this.version, current: "", last: null, tried: false, refused: null };
+    return { serials, package: this.version, current: "", last: null, refused: null };
   }
 
   async #keep(state: State): Promise<void> {
@@ -46,15 +49,18 @@ export class Installation {
   }
 
   /**
-   * Which files the shell takes before those of the package: a folder, or nothing. A new version that was started once
-   * and has never come to the launch screen makes way for the last one.
+   * Which files the shell takes before those of the package: a folder, or nothing. A new version that was started a few
+   * times and has never come to the launch screen makes way for the last one. Once says nothing: players close a program
+   * that has hardly begun.
    */
   async boot(): Promise<string> {
     const state = await this.state();
     if (state.last === null) return state.current;
-    const next: State = state.tried
-      ? { ...state, current: state.last, last: null, tried: false, refused: state.current }
-      : { ...state, tried: true };
+    const { tries = 0 } = state;
+    const next: State =
+      tries < MOST_TRIES
+        ? { ...state, tries: tries + 1 }
+        : { ...state, current: state.last, last: null, tries: 0, refused: state.current };
     await this.#keep(next);
     return next.current;
   }
@@ -62,7 +68,7 @@ export class Installation {
   /** The launch screen is there: what ran before is not needed any more. */
   async proven(): Promise<void> {
     const state = await this.state();
-    if (state.last !== null) await this.#keep({ ...state, last: null, tried: false });
+    if (state.last !== null) await this.#keep({ ...state, last: null, tries: 0 });
     for (const name of await this.files.list(VERSIONS)) {
       const folder = `${VERSIONS}/${name}`;
       if (folder !== state.current) await this.files.remove(folder);
@@ -86,7 +92,7 @@ export class Installation {
   /** From the next start on. */
   async use(folder: string): Promise<void> {
     const state = await this.state();
-    await this.#keep({ ...state, current: folder, last: state.current, tried: false });
+    await this.#keep({ ...state, current: folder, last: state.current, tries: 0 });
   }
 }
 

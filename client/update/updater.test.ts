@@ -86,7 +86,7 @@ function publish(
 
 const updater = (version = "1.0.0", address = "https://updates.example/hot/", device = "") =>
   new Updater(
-    { files: disk, version, born: 0, address: device, restart: () => restarts++ },
+    { files: disk, version, born: 0, address: device, restart: () => restarts++, end() {} },
     {
       server: address,
       publicKey: keys.public,
@@ -136,7 +136,9 @@ describe("an update", () => {
   it("brings what is new, patch by patch, and nothing twice", async () => {
     publish(1, [{ "main.js": "one", "hall.js": "one" }]);
     expect([await run(), restarts, await started()]).toEqual(["restarts", 1, ["one", "one"]]);
-    expect(await getLocalVersion({ files: disk, version: "1.0.0", born: 0, restart() {} })).toBe("1.0.1");
+    expect(await getLocalVersion({ files: disk, version: "1.0.0", born: 0, restart() {}, end() {} })).toBe(
+      "1.0.1",
+    );
     expect(await run()).toBe("current");
     publish(2, [{ "main.js": "one", "hall.js": "one" }, { "hall.js": "two" }]);
     server.delete("1.0.1.add.zip");
@@ -144,7 +146,12 @@ describe("an update", () => {
     // All of it is taken back.
     publish(3, []);
     expect([await run(), await started()]).toEqual(["restarts", ["package", "package"]]);
-    expect(told.at(-1)).toEqual({ what: "(2/2)解压中,请耐心等待...", share: 1, failures: 0 });
+    const lines = told.map(({ what }) => what);
+    expect(lines.slice(0, 2)).toEqual([
+      "需要下载更新补丁包【1KB】",
+      expect.stringContaining("正在下载补丁包:"),
+    ]);
+    expect(lines.slice(-2)).toEqual(["(2/2)解压中,请耐心等待...", "解压完成，..."]);
   });
 
   it("makes way for the last version when it never comes to the launch screen, and isn't tried again", async () => {
@@ -152,10 +159,10 @@ describe("an update", () => {
     await run();
     await started();
     publish(2, [{ "main.js": "broken" }]);
-    expect([await run(), await started(), await started()]).toEqual([
-      ...["restarts", ["broken", "package"]],
-      ["good", "package"],
-    ]);
+    expect(await run()).toBe("restarts");
+    // Players close a program that has hardly begun: that says nothing yet.
+    for (const main of ["broken", "broken", "broken", "good"])
+      expect(await started()).toEqual([main, "package"]);
     expect([await run(), await started()]).toEqual(["current", ["good", "package"]]);
   });
 

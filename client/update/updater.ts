@@ -1,4 +1,4 @@
-import type { Clock } from "#engine";
+import { type Clock, wait } from "#engine";
 import type { UpdatableApp } from "./app";
 import { download, type FetchBytes, isSafe, persistently, unpack } from "./downloads";
 import { folderOf, Installation } from "./installation";
@@ -18,6 +18,11 @@ export type Outcome = { done: "current" | "restarts" } | { done: "package"; pack
 
 const LIST_BYTES = 1_000_000;
 const megabytes = (bytes: number): string => (bytes / 1_048_576).toFixed(2);
+const sizeOf = (bytes: number): string =>
+  bytes < 1_048_576 ? `${Math.ceil(bytes / 1024)}KB` : `${megabytes(bytes)}MB`;
+
+/** So long the last word before a new start can be read. */
+const LAST_WORD_MS = 300;
 
 /** Brings an app's files up to date, patch by patch. It knows neither page nor screen. */
 export class Updater {
@@ -83,6 +88,7 @@ export class Updater {
     const { files } = this.app;
     const total = patches.reduce((sum, { size }) => sum + size, 0);
     let done = 0;
+    this.options.tell({ what: `需要下载更新补丁包【${sizeOf(total)}】`, share: 0, failures: 0 });
     for (const patch of patches) {
       await this.#download(patch, done, total);
       done += patch.size;
@@ -96,6 +102,8 @@ export class Updater {
         await unpack(files, archiveOf(patch), patch, write, written);
       }
     });
+    this.options.tell({ what: "解压完成，...", share: 1, failures: 0 });
+    await wait(this.options.clock, LAST_WORD_MS);
     const kept = new Set(patches.map(archiveOf));
     for (const one of await files.list(ARCHIVES))
       if (!kept.has(`${ARCHIVES}/${one}`)) await files.remove(`${ARCHIVES}/${one}`);

@@ -39,6 +39,7 @@ export class Director {
 
   #screen: Size = { width: 1334, height: 750 };
   #covered: Sides = { left: 0, right: 0 };
+  #corner: Size = { width: 0, height: 0 };
   #next: { scene: Scene; launched?: (() => void) | undefined } | null = null;
   #frames: Timer | null = null;
   #inBackground = false;
@@ -67,16 +68,20 @@ export class Director {
     node.persistent = true;
   }
 
-  /** One frame: scene change, starts, tweens, updates, the end of what was destroyed, settling, drawing. */
+  /**
+   * One frame: scene change, starts, tweens, updates, the end of what was destroyed, settling, drawing. The frame in which
+   * a scene begins has enough to do: its picture comes with the next one.
+   */
   frame(seconds: number): void {
     const passed = Math.min(seconds, LONGEST_FRAME);
-    if (this.#next) this.#changeScene();
+    const begins = this.#next !== null;
+    if (begins) this.#changeScene();
     for (const life of Life.awake) life.begin();
     Tween.frame(passed);
     for (const life of Life.awake) life.frame(passed);
     Node.destroyDoomed();
     this.settling.emit();
-    this.drawn.emit();
+    if (!begins) this.drawn.emit();
   }
 
   #changeScene(): void {
@@ -117,6 +122,16 @@ export class Director {
     this.resized.emit();
   }
 
+  /** What lies over the game in the upper right corner, such as a host's own menu, in the screen's units. */
+  get corner(): Size {
+    return this.#corner;
+  }
+  set corner({ width, height }: Size) {
+    if (width === this.#corner.width && height === this.#corner.height) return;
+    this.#corner = { width, height };
+    this.resized.emit();
+  }
+
   /** Screen units for one design unit: the whole design area is always visible. */
   get scale(): number {
     const { width, height } = this.design;
@@ -152,6 +167,11 @@ export class Director {
   toScreen({ x, y }: Vec2): Vec2 {
     const { visible, scale } = this;
     return vec((x - visible.x) * scale, (visible.top - y) * scale);
+  }
+
+  /** How far `corner` reaches into the world from the right, for what stands less than `depth` below the upper edge. */
+  cornerWidth(depth = 0): number {
+    return depth < this.#corner.height / this.scale ? this.#corner.width / this.scale : 0;
   }
 
   // --- foreground and background ---

@@ -2,16 +2,18 @@ import { beforeEach, describe, expect, it } from "vitest";
 import { vec } from "../core/geometry";
 import type { Node } from "../core/node";
 import type { Scene } from "../core/scene";
+import type { VirtualClock } from "../core/virtual-clock";
 import { box, startStage } from "../testing";
-import { onTouch, type Touch, TouchInput, type TouchListener } from "./touch";
+import { Arrival, onTouch, type Touch, TouchInput, type TouchListener } from "./touch";
 
+let clock: VirtualClock;
 let scene: Scene;
 let input: TouchInput;
 let log: string[];
 const middle = vec(667, 375);
 
 beforeEach(() => {
-  ({ scene } = startStage());
+  ({ clock, scene } = startStage());
   input = new TouchInput(() => scene);
   log = [];
 });
@@ -87,6 +89,23 @@ describe("a finger", () => {
     row.active = false;
     input.end(2, middle);
     expect(log).toEqual(["start row"]);
+  });
+
+  it("reaches neither what has just appeared nor what that hides, until one can have seen it", async () => {
+    listen(scene.addChild(box("behind", 300, 300)));
+    const panel = scene.addChild(box("panel"));
+    listen(panel.addChild(box("button")));
+    Arrival.of(panel);
+    const press = (x: number) => {
+      input.start(1, vec(667 + x, 375));
+      input.cancel(1);
+    };
+    press(0);
+    expect([log, input.targetAt(middle)]).toEqual([[], null]);
+    press(100);
+    await clock.run(350);
+    press(0);
+    expect(log.filter((event) => event.startsWith("start"))).toEqual(["start behind", "start button"]);
   });
 
   it("that is lifted presses nothing behind a listener that stops it, or after one that ended meanwhile", () => {

@@ -1,4 +1,5 @@
 import type { Timer } from "../core/clock";
+import { Component } from "../core/component";
 import { type Vec2, vec } from "../core/geometry";
 import { guarded } from "../core/log";
 import type { Node } from "../core/node";
@@ -85,6 +86,25 @@ export function onTouch(node: Node, listener: TouchListener): Timer {
       listeners.set(node, listeners.get(node)?.filter((other) => other !== listener) ?? []);
     },
   };
+}
+
+/** So long a player needs at least to see what is new, and to aim at it. */
+const ARRIVAL_SECONDS = 0.3;
+
+/**
+ * For a surface that takes the place of another one: a finger that lands on it at once was meant for what was there
+ * before, and reaches nobody.
+ */
+export class Arrival extends Component {
+  /** The node has just appeared, or shows something else all at once. */
+  static of(node: Node): void {
+    node.getComponent(Arrival)?.destroy();
+    node.addComponent(Arrival);
+  }
+
+  override onLoad(): void {
+    this.scheduleOnce(() => this.destroy(), ARRIVAL_SECONDS);
+  }
 }
 
 /**
@@ -193,12 +213,20 @@ export class TouchInput {
     for (const follower of others) deliver("cancel", follower, entry.touch);
   }
 
+  /** Whom a finger at the point reaches, the frontmost first: nobody through what has just appeared. */
+  *#at(point: Vec2): Generator<Node> {
+    for (const node of this.#listening(point)) {
+      for (let at: Node | null = node; at; at = at.parent) if (at.getComponent(Arrival)) return;
+      yield node;
+    }
+  }
+
   /** Nodes with a listener at the point, the frontmost first. */
-  *#at(point: Vec2, node = this.root()): Generator<Node> {
+  *#listening(point: Vec2, node = this.root()): Generator<Node> {
     if (!node?.activeInHierarchy || !node.isValid) return;
     const local = node.fromWorld(point);
     if (node.clip && !node.clip(local)) return;
-    for (let i = node.drawOrder.length - 1; i >= 0; i--) yield* this.#at(point, node.drawOrder[i]!);
+    for (let i = node.drawOrder.length - 1; i >= 0; i--) yield* this.#listening(point, node.drawOrder[i]!);
     if (listeners.get(node)?.length && node.box.contains(local)) yield node;
   }
 }

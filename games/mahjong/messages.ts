@@ -1,4 +1,4 @@
-import type { RoomReply, SeatRecord } from "#protocol/bodies/rooms";
+import type { RoomParams, RoomReply, SeatRecord } from "#protocol/bodies/rooms";
 import type { NetId } from "#protocol/const";
 import type { Weave } from "./rules/melds";
 import type { MahjongParams } from "./rules/params";
@@ -183,7 +183,7 @@ export interface MjRoomRecord {
    * The options, with the wildcards of the round, and where waits are declared, by chair, the place of the discard that
    * went with it.
    */
-  params: MahjongParams & MjWildcards & { declared_at?: readonly (number | null)[] };
+  params: RoomParams & MahjongParams & MjWildcards & { declared_at?: readonly (number | null)[] };
 }
 
 /** What it adds to that of a seat. */

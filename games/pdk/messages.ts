@@ -1,10 +1,10 @@
-import type { SeatRecord } from "#protocol/bodies/rooms";
-import type { Body } from "#protocol/codec";
+import type { RoomParams, SeatRecord } from "#protocol/bodies/rooms";
 import type { NetId } from "#protocol/const";
 
 /** The round in the record of a room that has dealt; `params` also before that. */
 export interface PdkRoomRecord {
-  params: Body;
+  /** the options, in a gold room with how high players may bet */
+  params?: RoomParams & { cnf?: { base: number; params: { bet_type: number } } };
   /** while players bet, and while they play */
   status?: number;
   /** the banker */

@@ -1,7 +1,7 @@
 import type { PropOffer } from "#protocol/bodies/economy";
-import type { SeatRecord } from "#protocol/bodies/rooms";
-import type { Body } from "#protocol/codec";
+import type { RoomParams, SeatRecord } from "#protocol/bodies/rooms";
 import type { NetId } from "#protocol/const";
+import type { SdhParams } from "./rules/params";
 
 /** Chairs count from 1; where a message has a chair, this is nobody. */
 export const NOBODY = -1;
@@ -199,7 +199,7 @@ export interface SdhGameState {
 }
 
 export interface SdhRoomRecord {
-  params: Body;
+  params: RoomParams & SdhParams;
   /** since the first deal */
   game_state_info?: SdhGameState;
 }

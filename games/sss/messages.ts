@@ -2,6 +2,7 @@ import type { RoomReply } from "#protocol/bodies/rooms";
 import { NetId } from "#protocol/const";
 import type { SSSCardGroup } from "./rules/groups";
 import type { Compared } from "./rules/playback";
+import type { SssParams } from "./rules/room";
 
 /** Three rows, the back row first. */
 export type SSSArranged = readonly SSSCardGroup[];
@@ -73,7 +74,7 @@ export interface SSSSeatRecord {
   out_cards_group?: SSSArranged | null;
 }
 
-export type SSSRoomReply = RoomReply<SSSRoomRecord, SSSSeatRecord>;
+export type SSSRoomReply = RoomReply<SSSRoomRecord, SSSSeatRecord, SssParams>;
 
 /** `notify_type`: what the server has to say. */
 export const Notice = { TIME: 1, REFUSED: 2 } as const;

@@ -57,6 +57,8 @@ export interface ChannelConfig {
   invite_award?: { bind_gift?: readonly { award_num?: number; award_name?: string }[] };
   /** With it the device can send voices, until the next login. */
   voice_token?: string;
+  /** Where a host wants it, players see the shop when they have finished more games than this. */
+  ios_show_shop_num?: number;
   ot_bind_config?: { currencies?: readonly { max: number; currency_id: number }[] };
 }
 

@@ -38,8 +38,24 @@ export interface SeatRecord {
   onMicrophone: boolean;
 }
 
+/**
+ * The options that the server itself plays by, whatever the game is: numbers in all rooms. Each game adds those of its own
+ * table (`games/<name>/options.ts`).
+ */
+export interface RoomParams {
+  /** 1: the room is dismissed only when everybody agrees */
+  readonly jiesan_type: number;
+  /** 1: the server plays for whoever takes longer than `auto_time` seconds */
+  readonly tuo_guan: number;
+  readonly auto_time: number;
+  /** 1: voices are carried all the time */
+  readonly voip_chat: number;
+  /** 1: nobody can send spoken messages */
+  readonly close_mic: number;
+}
+
 /** The room as every game's table knows it. */
-export interface RoomRecord {
+export interface RoomRecord<Params extends object = object> {
   room_id: number;
   main_type: MainIDGame;
   sub_type: number;
@@ -52,7 +68,7 @@ export interface RoomRecord {
   /** seconds left of a match by the clock */
   game_time?: number;
   /** the options that the room was created with */
-  params: Body;
+  params: RoomParams & Params;
   /** what a point is worth in gold */
   base: number;
   /** 2 while the room waits, 3 while a round is played */
@@ -76,8 +92,12 @@ export interface RunningVote {
  * The answer to who creates, joins or rejoins a room. Each game adds what its table needs: it declares both records among
  * its messages, for its server and its table.
  */
-export interface RoomReply<Room extends object = Body, Seat extends object = Body> {
-  roomInfo: RoomRecord & Room;
+export interface RoomReply<
+  Room extends object = Body,
+  Seat extends object = Body,
+  Params extends object = object,
+> {
+  roomInfo: RoomRecord<Params> & Room;
   /** the seat of the player who gets the reply */
   selfInfo: SeatRecord & Seat;
   othersInfo: (SeatRecord & Seat)[];

@@ -18,7 +18,7 @@ const buy = (guest: Guest, order: string) =>
 const match = (guest: Guest, room_type = NOVICE) =>
   guest.ask(NetId.C2S_ROOM_MATCH, { room_type }, NetId.S2C_ROOM_MATCH);
 const gold = (guest: Guest): number => guest.last(NetId.S2C_LOAD_USER_DATA)!.gold;
-const AT_STAKE = { code: "e2", msg: "您的金币场对局还没有结束，金币暂时不能使用" };
+const AT_STAKE = { msg: "您的金币场对局还没有结束，金币暂时不能使用" };
 
 /** Two servers, each with its own clock, on tables that others use too. */
 function twoServers() {
@@ -71,7 +71,8 @@ describe("gold that a player plays for", () => {
     const ann2 = there.guest("ann");
     await ann2.logIn();
     expect(await buy(ann2, "2")).toMatchObject(AT_STAKE);
-    expect(await match(ann2)).toMatchObject(AT_STAKE);
+    // Asking again would only start some match later on.
+    expect(await match(ann2)).toMatchObject({ ...AT_STAKE, code: "e3" });
     // What costs diamonds can be had.
     const byDiamonds = wares.find(({ product }) => product.mtype === ShopMType.eGoldGetDiamond)!.product.id;
     const { code } = await ann2.ask(NetId.C2S_EXCHANGE, { id: byDiamonds, order: "3" }, NetId.S2C_EXCHANGE);

@@ -3,7 +3,7 @@ import { VirtualClock } from "#engine/core/virtual-clock";
 import type { Body } from "#protocol/codec";
 import { MahjongSubGame, MainIDGame, type MessageId, NetId } from "#protocol/const";
 import type { Accounts } from "../accounts/accounts";
-import type { RoomOptions } from "../game";
+import type { RoomWish } from "../game";
 import type { Player } from "../player";
 import type { Room } from "../rooms/room";
 import { Database } from "./database";
@@ -26,7 +26,7 @@ const now = () => clock.now() / 1000;
 function play(
   uids: number[],
   mainType: number = MainIDGame.GT_PAO_DE_KUAI,
-  options: Pick<RoomOptions, "subType" | "params"> = { subType: 1, params: { points_beishu: 1 } },
+  options: Pick<RoomWish, "subType" | "params"> = { subType: 1, params: { points_beishu: 1 } },
 ): void {
   const chairs = uids.map((uid) => ({ uid, name: `${uid}`, head: "", score: 0.5 }));
   const match = {
@@ -78,7 +78,7 @@ describe("the record list", () => {
     play([1, 2], MainIDGame.GT_MA_JIANG, { subType: MahjongSubGame.CSMJ, params: choices });
     play([1, 2], MainIDGame.GT_MA_JIANG, {
       subType: MahjongSubGame.DTGSJMJ,
-      params: { points_beishu: "Infinity" },
+      params: {},
     });
     expect(list(1).logs.map(({ difen }: Body) => difen)).toEqual([0, 0, 0.5, 0]);
   });

@@ -1,14 +1,15 @@
 import { deflateRawSync, inflateRawSync } from "node:zlib";
 import type { Clock } from "#engine/core/clock";
 import type { RecordedMessage } from "#protocol/bodies/records";
+import type { RoomReply } from "#protocol/bodies/rooms";
 import type { Body } from "#protocol/codec";
 import { ErrNo, NetId } from "#protocol/const";
 import type { Accounts } from "../accounts/accounts";
-import type { RoomOptions } from "../game";
+import type { RoomWish } from "../game";
 import { text, whole } from "../read";
 import type { Requests } from "../requests";
 import type { Room } from "../rooms/room";
-import { baseScoreOf } from "../rooms/room-options";
+import { baseScoreOf, roomParams } from "../rooms/room-options";
 import type { RoundLog } from "../table/match-log";
 import type { Database } from "./database";
 
@@ -127,7 +128,7 @@ export class Records {
         WHERE match = ${whole(log_data_id)} AND round = ${whole(round_id)} AND played > 0`;
       const replay = round && replayOf(round);
       const found = replay && {
-        ...replay.start,
+        ...upToDate(replay.start),
         code: ErrNo.OK,
         msg: "",
         create_time: round.time,
@@ -186,7 +187,7 @@ export class Records {
   }
 
   /** The player's last match: what it was played by, and by whom. */
-  last(uid: number): { mainType: number; options: RoomOptions; uids: number[] } | null {
+  last(uid: number): { mainType: number; options: RoomWish; uids: number[] } | null {
     const match = this.database.get<Match>`
       SELECT matches.* FROM matchPlayers JOIN matches ON id = match WHERE uid = ${uid} ORDER BY id DESC LIMIT 1`;
     if (!match?.options) return null;
@@ -240,4 +241,12 @@ export class Records {
 function replayOf({ replay, start, messages }: Round): Replay | null {
   if (replay) return JSON.parse(inflateRawSync(replay).toString());
   return start ? { start: JSON.parse(start), messages: JSON.parse(messages) } : null;
+}
+
+/** An older version may have kept the room's options in another way. What the game has added to them stays. */
+function upToDate({ roomInfo, ...start }: Partial<RoomReply>): Partial<RoomReply> {
+  if (!roomInfo) return start;
+  const { main_type, sub_type, count_limit, params } = roomInfo;
+  const read = roomParams(main_type, sub_type, { ...params, count_limit });
+  return { ...start, roomInfo: { ...roomInfo, params: { ...params, ...read } } };
 }

@@ -7,6 +7,7 @@ import { type MessageId, NetId, PropNo, ShopMType } from "#protocol/const";
 import { TEST_GAMES, TestRoom } from "../../tests/family";
 import { HighCardId } from "../../tests/high-card/messages";
 import { Database } from "../data/database";
+import { goldRoomsOf } from "../rooms/gold";
 import type { Guest } from "../testing/guest";
 import { startServer } from "../testing/server";
 
@@ -275,7 +276,7 @@ describe("payments", () => {
 it("a player who has lost the gold for their level is offered enough of it", async () => {
   const town = startServer();
   const [ann] = (await town.players("ann")) as [Guest];
-  const game = { room_type: -1, game_type: TEST_GAMES, sub_type: 1 };
+  const game = { room_type: goldRoomsOf(TEST_GAMES, 1)[1]!.id };
   town.stack(2, 3, 4, 0x3b, 0x3c, 0x3d);
   town.database.run`UPDATE accounts SET gold = 10000 WHERE account = 'ann'`;
   await ann.logIn();

@@ -134,7 +134,8 @@ export class Invitations {
   /** In the order in which they came. */
   #guestsOf(uid: number): Guest[] {
     return this.database.all`
-      SELECT uid, name, head, played FROM accounts WHERE inviter = ${uid} ORDER BY uid LIMIT ${MOST}`;
+      SELECT uid, name, head, played FROM accounts
+      WHERE inviter = ${uid} AND inviter > 0 ORDER BY uid LIMIT ${MOST}`;
   }
 
   #shown(host: number, guest: Guest, rank: number): InvitedUser {

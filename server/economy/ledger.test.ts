@@ -222,7 +222,7 @@ it.each(SEEDS)("adds up to the last coin, however often the server is killed (%i
     const level = pick(LEVELS);
     for (const one of players) one.logIn();
     await town.clock.run(100);
-    const able = shuffled(players, random).filter(({ gold }) => fits(level, gold));
+    const able = shuffled(players, random).filter(({ gold }) => fits(level, { gold, novice: 0 }));
     for (const one of able.length < 3 ? [] : able.slice(0, 3)) {
       one.guest.say(NetId.C2S_ROOM_MATCH, { room_type: level.id });
       town.clock.after(1000, () => one.guest.say(NetId.C2S_READY));

@@ -3,7 +3,7 @@ import { CurrencyNo, EffectiveMode, ErrNo, PropNo, ShopMType } from "#protocol/c
 import type { Accounts } from "../accounts/accounts";
 import type { Player } from "../player";
 import { Refusal } from "../read";
-import { nameOf } from "./names";
+import { nameOf, useOf } from "./names";
 import { showGoods } from "./wardrobe";
 import type { Draft } from "./wares";
 
@@ -40,7 +40,7 @@ export const charms: readonly Draft[] = SOLD.flatMap((prop) =>
       price,
       currency_id: CurrencyNo.eCurrencyCard,
       effective_mode: mode,
-      desc: "在牌桌上求个好运",
+      desc: useOf(prop),
     },
     gifts: [{ goods: { prop, mode, count: num } }],
   })),

@@ -1,5 +1,6 @@
 import { type Mail, MailState } from "#protocol/bodies/economy";
 import { ErrNo, NetId } from "#protocol/const";
+import { gameTitle } from "#protocol/editions";
 import type { Database } from "../data/database";
 import { tryTo } from "../log";
 import type { Player } from "../player";
@@ -47,7 +48,7 @@ const [MOST, DAYS] = [30, 30];
 
 const WELCOME: Letter = {
   key: "welcome",
-  title: "欢迎来到湘韵棋牌",
+  title: `欢迎来到${gameTitle}`,
   text: "亲爱的牌友：\n　　茶已泡好，牌桌也擦干净了。附上一点见面礼，请在30天内领取。\n　　祝您玩得开心，手气常旺！",
   gifts: [{ gold: 20_000 }, { card: 60 }],
 };

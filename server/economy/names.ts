@@ -32,6 +32,16 @@ export function nameOf(prop: number): string {
   throw new Error(`The prop ${prop} has no name`);
 }
 
+/** What a prop is for. */
+export function useOf(prop: number): string {
+  if (prop === PropNo.ePropJPQ) return "看还剩哪些牌";
+  if (prop === PropNo.ePropKPQ) return "叫分前看底牌";
+  const kind = getPropType(prop);
+  if (kind === PROP_NTYPE.PROP_PRAY) return "在牌桌上求个好运";
+  if (kind === PROP_NTYPE.PROP_GAMEBG) return "铺在您玩的每张牌桌上";
+  return kind === PROP_NTYPE.PROP_HALLBG ? "换一种大厅的风景" : "牌桌上人人看得见";
+}
+
 export const frames = FRAMES.map((_, n) => PropNo.ePropHead1 + n);
 export const clocks = CLOCKS.map((_, n) => PropNo.ePropClock1 + n);
 export const cloths = CLOTHS.map((_, n) => PropNo.ePropGameBg1 + n);

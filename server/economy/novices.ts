@@ -11,8 +11,8 @@ const PACK: readonly Change[] = [{ gold: 10_000 }, { card: 20 }];
 const PACK_KEY = "novice pack";
 const PRIZE_KEY = "novice task";
 
-/** The gold that beginners win at tables of the first level, and what it brings. */
-const GOAL = 1000;
+/** The gold that beginners win at tables of the first level, in an evening's first ten wins or so, and what it brings. */
+const GOAL = 100;
 const PRIZE: readonly Change[] = [
   { gold: 8000 },
   { goods: { prop: PropNo.ePropClock1 + 4, mode: EffectiveMode.eDay, count: 7 } },

@@ -1,5 +1,5 @@
 import { CurrencyNo, EffectiveMode, PropNo, ShopMType } from "#protocol/const";
-import { clocks, cloths, frames, nameOf, views } from "./names";
+import { clocks, cloths, frames, nameOf, useOf, views } from "./names";
 import type { Draft } from "./wares";
 
 const { eCurrencyCard, eCurrencyGold } = CurrencyNo;
@@ -56,6 +56,7 @@ const wear = (mtype: ShopMType, prop: number, prices: Prices, currency_id: Curre
       mtype,
       prop_id: prop,
       name: `${nameOf(prop)}(${text})`,
+      desc: useOf(prop),
       price: prices[i]!,
       currency_id,
       num,
@@ -75,6 +76,7 @@ const tools = (prop_id: number, few: number, week: number, recommend = 0): reado
       prop_id,
       currency_id: eCurrencyCard,
       name: `${nameOf(prop_id)}(${text})`,
+      desc: useOf(prop_id),
       ...pack,
     },
     gifts: [{ goods: { prop: prop_id, mode: pack.effective_mode, count: pack.num } }],

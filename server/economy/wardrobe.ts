@@ -7,7 +7,7 @@ import { list, Refusal, record, whole } from "../read";
 import type { Requests } from "../requests";
 import type { Ledger, Owned } from "./ledger";
 import { isMonthCard } from "./month-cards";
-import { nameOf } from "./names";
+import { nameOf, useOf } from "./names";
 
 /** What can be worn, by the names that the client has for it: its kind, and what everybody has. */
 const SLOTS: ReadonlyMap<unknown, { kind: PROP_NTYPE; plain: number }> = new Map([
@@ -37,7 +37,7 @@ export function showGoods(ledger: Ledger, player: Player): void {
         id: i + 1,
         prop_id: prop,
         prop_name: nameOf(prop),
-        prop_describe: "",
+        prop_describe: useOf(prop),
         prop_count: mode === EffectiveMode.eCount ? count : 1,
         effective_mode: mode,
         valid_seconds: Math.max(0, until - ledger.now),

@@ -1,18 +1,26 @@
 import type { IncomingMessage, ServerResponse } from "node:http";
 import { ServerPath } from "#protocol/const";
 import { headAt } from "./heads";
+import { isFromHere } from "./house";
 
 /**
  * The remote configuration that a client reads at its start. Its page comes from this very server, so no address has to
  * be replaced; the fifth privacy switch lets the daily deal be shown.
  */
-const configuration = { servercnf: { privacyDefaultSwitch: [0, 0, 0, 0, 1] } };
+const configuration = { privacyDefaultSwitch: [0, 0, 0, 0, 1] };
 
 const DAY = "public, max-age=86400";
 
-/** Answers what the game itself makes: the configuration and the players' heads. False for anything else. */
-export function serveGamePages({ url = "" }: IncomingMessage, response: ServerResponse): boolean {
-  const [path = ""] = url.split("?");
+/**
+ * Answers what the game itself makes: the configuration and the players' heads. False for anything else. `house` gives
+ * the address for friends in the same house, which only this machine's own browser needs to be told.
+ */
+export function serveGamePages(
+  request: IncomingMessage,
+  response: ServerResponse,
+  house: () => string = () => "",
+): boolean {
+  const [path = ""] = (request.url ?? "").split("?");
   const answer = (type: string, cache: string, body: string) => {
     response.writeHead(200, {
       "Content-Type": type,
@@ -24,8 +32,10 @@ export function serveGamePages({ url = "" }: IncomingMessage, response: ServerRe
     response.end(body);
     return true;
   };
-  if (path === ServerPath.config)
-    return answer("application/json", "no-store", JSON.stringify(configuration));
+  if (path === ServerPath.config) {
+    const servercnf = { ...configuration, house_url: (isFromHere(request) && house()) || undefined };
+    return answer("application/json", "no-store", JSON.stringify({ servercnf }));
+  }
   const head = headAt(path);
   return head !== undefined && answer("image/svg+xml", DAY, head);
 }

@@ -17,7 +17,7 @@ const MOST_WAITING = 4 * 1024 * 1024;
 const isForGame = ({ url }: IncomingMessage): boolean => url?.startsWith(ServerPath.game) ?? false;
 
 /** A program on this machine that hands connections on says whose they are; nobody else is believed. */
-const isHere = (address: string): boolean => /^(::ffff:)?127\.|^::1$/.test(address);
+export const isHere = (address: string): boolean => /^(::ffff:)?127\.|^::1$/.test(address);
 
 /** The network that a request comes from. Who has an IPv6 address has a whole /64 of them. */
 export function networkOf({
@@ -52,7 +52,7 @@ export function listenToSockets(
   const upgrade = (request: IncomingMessage, socket: Duplex, head: Buffer) => {
     if (!isForGame(request)) return;
     sockets.handleUpgrade(request, socket, head, (client) =>
-      accept(connect(client, clock), networkOf(request)),
+      accept(connect(client, socket, clock), networkOf(request)),
     );
   };
   http.on("upgrade", upgrade);
@@ -80,7 +80,14 @@ export function answerOffers(http: Server): void {
   });
 }
 
-function connect(client: WebSocket, clock: Clock): Connection {
+/** What is sent in one step goes out in one write. A call costs the server more than the bytes do. */
+function gatherWrites(socket: Duplex): void {
+  if (socket.writableCorked) return;
+  socket.cork();
+  process.nextTick(() => socket.uncork());
+}
+
+function connect(client: WebSocket, socket: Duplex, clock: Clock): Connection {
   let unanswered = 0;
   const ping = clock.every(PING_MS, () => {
     if (unanswered === MOST_UNANSWERED) return client.terminate();
@@ -93,7 +100,10 @@ function connect(client: WebSocket, clock: Clock): Connection {
     send(message) {
       if (client.readyState !== client.OPEN) return;
       if (client.bufferedAmount > MOST_WAITING) client.terminate();
-      else client.send(message);
+      else {
+        gatherWrites(socket);
+        client.send(message);
+      }
     },
     close() {
       if (client.readyState !== client.OPEN) return;

@@ -11,7 +11,7 @@ const news = ({ heard }: Guest) =>
 it("tells other gold tables who has won a lot, everybody who has bought a month card, and that the server ends", async () => {
   const town = startServer({ paymentKey: "a key" });
   const [ann, bob, cat] = (await town.players("ann", "bob", "cat")) as [Guest, Guest, Guest];
-  town.database.run`UPDATE accounts SET gold = 2000000`;
+  town.database.run`UPDATE accounts SET gold = 9000000`;
   const sitDown = async (guest: Guest) => {
     const game = { room_type: -1, game_type: TEST_GAMES, sub_type: TestGame.HIGH_CARD };
     await guest.ask(NetId.C2S_ROOM_MATCH, game, TestRoom.JOINED);

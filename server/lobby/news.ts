@@ -1,6 +1,7 @@
 import type { Clock } from "#engine/core/clock";
 import type { News as Line } from "#protocol/bodies/lobby";
 import { LEVEL_NAMES, NetId } from "#protocol/const";
+import { gameTitle } from "#protocol/editions";
 import type { Player } from "../player";
 import type { Requests } from "../requests";
 import type { Room } from "../rooms/room";
@@ -9,7 +10,7 @@ const notice = { interval: 20_000, begin_time: 0, end_time: 0 };
 
 /** What is told when there is no other news; the last line again and again. */
 const ALWAYS: readonly Line[] = [
-  { ...notice, type: 1, loop: 1, text: "欢迎来到湘韵棋牌，祝您玩得开心！" },
+  { ...notice, type: 1, loop: 1, text: `欢迎来到${gameTitle}，祝您玩得开心！` },
   { ...notice, type: 3, loop: 1, text: "牌桌如茶桌，和气最要紧：请文明用语，尊重牌友。" },
   { ...notice, type: 1, loop: -1, text: "游戏仅供休闲娱乐，禁止赌博。适度游戏益脑，沉迷游戏伤身。" },
 ];

@@ -44,7 +44,7 @@ const ACTIVITIES: readonly ProMotionTab[] = [
     tab_name: "新春礼码",
     title: "新春快乐，好礼相送",
     text: `输入兑换码 ${PUBLIC_CODE}，领取金币和头像框。\n每位玩家可以兑换一次。`,
-    jump_key: "ExchangeCode",
+    jump_key: `ExchangeCode/${PUBLIC_CODE}`,
     jump_name: "去兑换",
   },
   {

@@ -2,7 +2,7 @@ import type { Clock, Timer } from "#engine/core/clock";
 import type { RunningVote } from "#protocol/bodies/rooms";
 import { encodeReply } from "#protocol/codec";
 import { NetId } from "#protocol/const";
-import { option, Refusal } from "../read";
+import { Refusal } from "../read";
 import type { Room } from "./room";
 
 /** How long the players have. Whoever has said nothing by then is taken to agree. */
@@ -79,7 +79,7 @@ export class Dismissal {
 
   #count(): Result {
     const { length } = this.room.sitters;
-    const unanimous = option(this.room.options.params.jiesan_type) === 1;
+    const unanimous = this.room.options.params.jiesan_type === 1;
     const needed = unanimous ? length : Math.floor(length / 2) + 1;
     const votes = [...this.#votes.values()];
     const agreed = votes.filter(Boolean).length;

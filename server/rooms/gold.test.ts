@@ -80,6 +80,42 @@ describe("a match for gold", () => {
     expect(tables.map(({ data }) => (data as Body).cnf.cnf_id)).toEqual([beginner!.cnf_id]);
   });
 
+  it.each<[who: string, account: { gold: number; novice?: number; last?: number }, lvl: number]>([
+    ["a novice with all gifts", { gold: 62_000, novice: 1 }, 0],
+    ["a novice who was led upwards once", { gold: 62_000, novice: 1, last: 2 }, 0],
+    ["a player who could afford more", { gold: 62_000 }, 1],
+    ["a player on the edge of a level", { gold: 10_000 }, 0],
+    ["a player who still fits where they were", { gold: 62_000, last: 2 }, 2],
+    ["a player who has fallen below their last level", { gold: 50_000, last: 2 }, 1],
+    ["the richest", { gold: 9_000_000, last: 0 }, 4],
+  ])("takes %s (%j) to level %i", async (_, { gold, novice = 0, last }, lvl) => {
+    const { database, players, guest } = startServer();
+    const [ann] = (await players("ann")) as [Guest];
+    const levels = await levelsOf(ann);
+    const level = last === undefined ? null : levels[last]!.cnf_id;
+    ann.line.close();
+    database.run`UPDATE accounts SET gold = ${gold}, novice = ${novice}, level = ${level}`;
+    const back = guest("ann");
+    await back.logIn();
+    back.say(NetId.C2S_ROOM_MATCH, { room_type: -1, ...GAME });
+    expect((await back.hear(JOINED)).cnf.lvl).toBe(lvl);
+  });
+
+  it("on a level for weaker players is refused with the one to which the next press leads", async () => {
+    const { database, players, guest } = startServer();
+    const [ann] = (await players("ann")) as [Guest];
+    const [novice] = await levelsOf(ann);
+    ann.line.close();
+    database.run`UPDATE accounts SET gold = 70000`;
+    const back = guest("ann");
+    await back.logIn();
+    const request = { room_type: novice!.cnf_id };
+    const { code, msg } = await back.ask(NetId.C2S_ROOM_MATCH, request, NetId.S2C_ROOM_MATCH);
+    expect([code, msg]).toEqual(["e2", "您的金币超过了新手场的上限，要去初级场（底分50）吗？"]);
+    back.say(NetId.C2S_ROOM_MATCH, { room_type: -1, ...GAME });
+    expect((await back.hear(JOINED)).cnf).toMatchObject({ lvl: 1, base: 50 });
+  });
+
   it("forgets players who have gone before it begins", async () => {
     const { clock, players } = startServer();
     const [ann, bob] = (await players("ann", "bob")) as [Guest, Guest];

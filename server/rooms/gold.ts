@@ -1,4 +1,5 @@
 import { type Game, gameFamilies, RoomType } from "#protocol/const";
+import type { Account } from "../accounts/accounts";
 
 /** A level of a gold game. */
 export interface GoldLevel {
@@ -37,8 +38,11 @@ export const goldRooms: readonly GoldRoom[] = gameFamilies
 export const goldRoomsOf = (mainType: number, subType: number): GoldRoom[] =>
   goldRooms.filter(({ game }) => game.mainID === mainType && game.sub_type === subType);
 
-export const fits = ({ min, max }: GoldLevel, gold: number): boolean =>
-  gold >= min && (max === -1 || gold < max);
+/** Gifts make nobody too strong for the first level: novices can always begin there. */
+export const fits = (
+  { lvl, min, max }: GoldLevel,
+  { gold, novice }: Pick<Account, "gold" | "novice">,
+): boolean => (lvl === 0 && novice === 1) || (gold >= min && (max === -1 || gold < max));
 
 /** How many people play at each level. */
 export class Headcount {

@@ -26,7 +26,8 @@ const messages = Array.from({ length: 300 }, (_, i) =>
 );
 const round = { time: 0, points: [1, -1], start: '{"roomInfo":{}}', messages };
 const match = { id: 123_456, game: { mainType: 1 }, options: { subType: 1, rounds: 8, params: {} } };
-const room = { ...match, level: null, created: 0, record: null, kept: {}, chairs: [] };
+const table = { usedUp: [] };
+const room = { ...match, table, level: null, created: 0, record: null, kept: {}, chairs: [] };
 
 // The whole server waits for the disk meanwhile. At 3000 tables some thirty rounds end in a second.
 bench("the end of a round, on the disk (at most 5 ms)", () => {

@@ -3,7 +3,7 @@ import { EffectiveMode } from "#protocol/const";
 import type { Accounts, Gain, Profile } from "../accounts/accounts";
 import type { Database } from "../data/database";
 import type { Records } from "../data/records";
-import type { RoomOptions } from "../game";
+import type { RoomWish } from "../game";
 import { logError } from "../log";
 import type { RoundLog } from "../table/match-log";
 import type { Room } from "./room";
@@ -29,7 +29,7 @@ const FORGOTTEN_SECONDS = 8 * 86_400;
 export interface KeptRoom {
   id: number;
   mainType: number;
-  options: RoomOptions;
+  options: RoomWish;
   created: number;
   /** the owner's number */
   owner: number;

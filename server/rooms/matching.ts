@@ -1,5 +1,6 @@
 import type { Timer } from "#engine/core/clock";
-import { ErrNo, NetId } from "#protocol/const";
+import type { Body } from "#protocol/codec";
+import { ErrNo, LEVEL_NAMES, NetId } from "#protocol/const";
 import { AT_STAKE } from "../accounts/accounts";
 import type { Player } from "../player";
 import { list, Refusal, record, whole } from "../read";
@@ -20,6 +21,8 @@ interface Queue {
   players: Player[];
   timer: Timer;
 }
+
+const typesOf = ({ game }: GoldRoom) => ({ game_type: game.mainID, sub_type: game.sub_type });
 
 /** Brings the players of gold games together. */
 export class Matching {
@@ -61,12 +64,8 @@ export class Matching {
           player.room.playOn(player);
           return;
         }
-        if (this.rooms.server.accounts.stakes.has(player.uid)) throw new Refusal(AT_STAKE);
-        const wanted = whole(request.room_type, LOWEST);
-        const level =
-          wanted >= 0
-            ? this.#level(player, wanted)
-            : this.#bestLevel(player, wanted === QUICK ? request : this.#lastGame(player));
+        if (this.rooms.server.accounts.stakes.has(player.uid)) throw new Refusal(AT_STAKE, ErrNo.TIPS);
+        const level = this.#wanted(player, request);
         if (this.#queues.get(level)?.players.includes(player))
           throw new Refusal("正在匹配中", ErrNo.IN_LIST_MATCH);
         const { players } = this.#plan(level);
@@ -92,29 +91,46 @@ export class Matching {
       queue.players = queue.players.filter((other) => other !== player);
   }
 
+  #wanted(player: Player, request: Body): GoldRoom {
+    const wanted = whole(request.room_type, LOWEST);
+    if (wanted === QUICK) return this.#quickStart(player, request);
+    if (wanted >= 0) return this.#level(player, wanted);
+    const last = this.#lastLevel(player);
+    return fits(last, player.account) ? last : this.#quickStart(player, typesOf(last));
+  }
+
+  /** A level that the player has chosen. Who is too strong for it is offered the one to which a quick start leads. */
   #level(player: Player, id: number): GoldRoom {
     const level = goldRooms.find((one) => one.id === id);
     if (!level) throw new Refusal(NOT_OPEN, ErrNo.NO_ROOM_MATCH);
-    const { gold } = player.account;
-    if (gold < level.min)
+    const { account } = player;
+    if (account.gold < level.min)
       throw new Refusal(`金币不足，本场至少需要${level.min / 10_000}万金币`, ErrNo.GOLD_NOT_ENOUGH);
-    if (!fits(level, gold)) throw new Refusal("您的金币超过了该场次的上限，换个更高的场次吧");
-    return level;
+    if (fits(level, account)) return level;
+    const { lvl, base } = this.#quickStart(player, typesOf(level));
+    throw new Refusal(
+      `您的金币超过了${LEVEL_NAMES[level.lvl]}的上限，要去${LEVEL_NAMES[lvl]}（底分${base}）吗？`,
+    );
   }
 
-  /** The last level if it still fits, else the highest one that does. */
-  #bestLevel({ account }: Player, request: { game_type?: unknown; sub_type?: unknown }): GoldRoom {
+  /**
+   * Novices begin on the first level. Others go on where they were as long as it fits, else on the lowest level that has
+   * room on both sides for a win and a loss.
+   */
+  #quickStart({ account }: Player, request: { game_type?: unknown; sub_type?: unknown }): GoldRoom {
     const levels = goldRoomsOf(whole(request.game_type), whole(request.sub_type));
-    const fitting = levels.filter((level) => fits(level, account.gold));
-    const best = fitting.find(({ id }) => id === account.level) ?? fitting.at(-1);
-    if (!best) throw new Refusal(NOT_OPEN, ErrNo.NO_ROOM_MATCH);
-    return best;
+    const [first] = levels;
+    if (!first) throw new Refusal(NOT_OPEN, ErrNo.NO_ROOM_MATCH);
+    if (account.novice) return first;
+    const fitting = levels.filter((level) => fits(level, account));
+    const last = fitting.find(({ id }) => id === account.level);
+    return last ?? fitting.find(({ lvl, min }) => lvl > 0 && min < account.gold) ?? first;
   }
 
-  #lastGame({ account }: Player): { game_type?: number; sub_type?: number } {
+  #lastLevel({ account }: Player): GoldRoom {
     const last = goldRooms.find(({ id }) => id === account.level);
     if (!last) throw new Refusal("请先选择一个游戏", ErrNo.NO_ROOM_MATCH);
-    return { game_type: last.game.mainID, sub_type: last.game.sub_type };
+    return last;
   }
 
   #wait(player: Player, level: GoldRoom, wanted: number): void {

@@ -4,12 +4,13 @@ import paodekuai from "#games/pdk/server";
 import { beginning } from "#games/shared/options/choosing";
 import { sentFields } from "#games/shared/options/sending";
 import type { Body } from "#protocol/codec";
-import { gameFamilies, gameOf, MainIDGame, NetId } from "#protocol/const";
+import { gameFamilies, gameOf, MahjongSubGame, MainIDGame, NetId } from "#protocol/const";
 import { TestRoom } from "../../tests/family";
 import { highCard } from "../../tests/high-card/server";
 import type { ServerGame } from "../game";
 import { games } from "../games";
 import { startServer } from "../testing/server";
+import { roomParams } from "./room-options";
 
 /** It plays the options of its table, but not the wild card yet. */
 const game: ServerGame = { ...highCard, plays: (key) => key !== "wild" };
@@ -31,13 +32,36 @@ describe("the options of a new room", () => {
   });
 
   it.each([
-    [{}, {}, { count_limit: 2, total_ju: 1 }],
-    [{ count_limit: 0 }, { total_ju: 0 }, { count_limit: 2, total_ju: 1 }],
+    [{}, {}, { count_limit: 4, total_ju: 1 }],
+    [{ count_limit: 0 }, { total_ju: 0 }, { count_limit: 4, total_ju: 1 }],
     [{ count_limit: "3", wild: 0 }, { total_ju: "4" }, { count_limit: 3, total_ju: 4 }],
   ])("are as usual where %j and %j leave them open", async (params, request, expected) => {
     const { roomInfo } = (await create(params, request)).last(TestRoom.CREATED)!;
     expect(roomInfo).toMatchObject({ ...expected, params: { low_wins: 0, jiesan_type: 0 } });
   });
+});
+
+describe("the options of any room", () => {
+  const { GT_MA_JIANG, GT_DATONGZI, GT_SAN_DA_HA } = MainIDGame;
+
+  it.each([
+    [GT_MA_JIANG, MahjongSubGame.HZMJV1, { hong_zhong_count: "8", can_chi: true }, { hong_zhong_count: 8 }],
+    [GT_MA_JIANG, MahjongSubGame.HZMJV1, { hong_zhong_count: 1e9 }, { hong_zhong_count: 4 }],
+    [GT_MA_JIANG, MahjongSubGame.HZMJV1, { hong_zhong_count: "many" }, { hong_zhong_count: 4 }],
+    [GT_MA_JIANG, MahjongSubGame.DTGSJMJ, { points_beishu: "Infinity" }, { points_beishu: 1 }],
+    // 四喜 has no 带牌.
+    [GT_DATONGZI, 1, { jiFuPai: 5, keDaiPai: 1 }, { jiFuPai: 5, keDaiPai: 0 }],
+    // A variant for gold only, which has no table.
+    [GT_SAN_DA_HA, 3, { less_6: "1", of_old: {} }, { less_6: 1, tuo_guan: 0 }],
+  ])(
+    "are numbers that game %i, variant %i knows, whoever has kept %j",
+    (mainType, subType, kept, expected) => {
+      const params = roomParams(mainType, subType, kept);
+      expect(params).toMatchObject(expected);
+      expect(Object.values(params).filter((value) => !Number.isFinite(value))).toEqual([]);
+      expect(roomParams(mainType, subType, params)).toEqual(params);
+    },
+  );
 });
 
 it("the lobby offers the games that the server plays, for rooms and for gold", async () => {

@@ -2,7 +2,7 @@ import type { Timer } from "#engine/core/clock";
 import { encodeReply } from "#protocol/codec";
 import { ErrNo, type GameFamily, gameFamilies, NetId } from "#protocol/const";
 import type { Profile } from "../accounts/accounts";
-import type { RoomOptions, ServerGame } from "../game";
+import type { RoomOptions, RoomWish, ServerGame } from "../game";
 import { logError } from "../log";
 import type { Player } from "../player";
 import { Refusal } from "../read";
@@ -13,6 +13,7 @@ import { type GoldRoom, LEVELS } from "./gold";
 import { Intermission } from "./intermission";
 import type { KeptRoom, KeptSitter } from "./kept-rooms";
 import { RoomClock } from "./room-clock";
+import { roomParams } from "./room-options";
 import { roomReply, seatRecord } from "./room-reply";
 import type { RoomServer } from "./room-server";
 import { Sitter } from "./sitter";
@@ -29,6 +30,7 @@ export class Room {
   readonly table: LiveTable;
   readonly intermission: Intermission;
   readonly dismissal: Dismissal;
+  readonly options: RoomOptions;
   created: number;
   /** The number of its match in the records, once a round has ended. */
   record: number | null = null;
@@ -42,15 +44,19 @@ export class Room {
     readonly server: RoomServer,
     readonly id: number,
     readonly game: ServerGame,
-    readonly options: RoomOptions,
+    wish: RoomWish,
     /** null for a private room */
     readonly level: GoldRoom | null = null,
     /** the match of a room that was open before */
     match?: string,
   ) {
     this.family = gameFamilies.find(({ mainID }) => mainID === game.mainType)!;
+    const { subType, players: count_limit } = wish;
+    const params = roomParams(game.mainType, subType, { ...wish.params, count_limit });
+    // Levels may be played in a way that friends can't choose.
+    this.options = { ...wish, params: { ...params, ...(level && wish.params) } };
     this.created = server.clock.now();
-    this.chairs = Array(options.players).fill(null);
+    this.chairs = Array(count_limit).fill(null);
     this.clock = new RoomClock(server.clock);
     this.intermission = new Intermission(this);
     this.dismissal = new Dismissal(this, server.clock);

@@ -281,18 +281,16 @@ describe("a private room", () => {
   it("is dismissed when it can't be shown, so that nobody is locked out by it", async () => {
     vi.spyOn(console, "error").mockImplementation(() => {});
     const { guest, owner, newcomer, room_id } = await room({}, ["ann", "bob"]);
-    // As deep as a player's options may be: they can be read, but not written.
-    const params = `{"count_limit":2,"x":${"[".repeat(15_000)}${"]".repeat(15_000)}}`;
+    const more = vi.spyOn(HighCard.prototype, "more").mockImplementation(() => {
+      throw new Error("no table");
+    });
     const eve = await newcomer("eve");
-    const request = { room_id: 123_456, sub_type: TestGame.HIGH_CARD, params };
+    const request = { room_id: 123_456, sub_type: TestGame.HIGH_CARD, params: '{"count_limit":2}' };
     expect(await eve.ask(CREATE, request, NetId.S2C_JOIN_ROOM_RECV)).toMatchObject({ code: "r3" });
     expect(await eve.ask(NetId.C2S_JOIN_ROOM, request, NetId.S2C_JOIN_ROOM_RECV)).toMatchObject({
       msg: "房间不存在",
     });
 
-    const more = vi.spyOn(HighCard.prototype, "more").mockImplementation(() => {
-      throw new Error("no table");
-    });
     expect(await guest("bob").logIn()).toMatchObject({ room_id: 0 });
     more.mockRestore();
     expect(owner.last(NetId.S2C_LEAVE_ROOM)).toMatchObject({ index: 1 });

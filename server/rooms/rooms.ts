@@ -1,7 +1,7 @@
 import type { Body } from "#protocol/codec";
 import { ErrNo, gameFamilies, NetId, PDKSubGame } from "#protocol/const";
 import type { Records } from "../data/records";
-import type { RoomOptions, ServerGame } from "../game";
+import type { RoomWish, ServerGame } from "../game";
 import { logError } from "../log";
 import type { Player } from "../player";
 import { Refusal, whole } from "../read";
@@ -18,7 +18,8 @@ export const NOT_OPEN = "暂未开放";
 const ROOM_NUMBERS = { first: 100_000, last: 999_999 };
 
 /** The players of the last match, and the room in which they go on. */
-interface Company extends Pick<Room, "game" | "options" | "players"> {
+interface Company extends Pick<Room, "game" | "players"> {
+  options: RoomWish;
   /** how many practice partners were with them */
   bots: number;
   next: Room | null;
@@ -123,7 +124,7 @@ export class Rooms {
   }
 
   /** A room that nobody has entered yet. */
-  open(game: ServerGame, options: RoomOptions, number = this.#freeNumber(), level?: Room["level"]): Room {
+  open(game: ServerGame, options: RoomWish, number = this.#freeNumber(), level?: Room["level"]): Room {
     const room = new Room(this.server, number, game, options, level);
     this.#open.set(number, room);
     return room;

@@ -2,7 +2,7 @@ import { type Body, encodeReply } from "#protocol/codec";
 import { type MessageId, NetId } from "#protocol/const";
 import type { Answer, Question, Table } from "../game";
 import { logError } from "../log";
-import { option, Refusal } from "../read";
+import { Refusal } from "../read";
 import type { Room } from "../rooms/room";
 import type { Sitter } from "../rooms/sitter";
 import { Questions } from "./questions";
@@ -51,8 +51,8 @@ export class Answers {
   ) {
     const { tuo_guan, auto_time } = room.options.params;
     const { seconds } = room.options;
-    this.#putsOnAuto = room.level !== null || option(tuo_guan) === 1;
-    const agreed = seconds ?? ((!room.level && option(auto_time)) || TIMES.answerSeconds);
+    this.#putsOnAuto = room.level !== null || tuo_guan === 1;
+    const agreed = seconds ?? ((!room.level && auto_time) || TIMES.answerSeconds);
     const hasLimit = this.#putsOnAuto || seconds !== undefined;
     this.limit = hasLimit ? Math.min(LIMITS.most, Math.max(LIMITS.least, agreed)) : null;
     this.#questions = new Questions(

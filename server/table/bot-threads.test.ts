@@ -94,7 +94,7 @@ describe("a table whose bots think elsewhere", () => {
   /** Without a thought it plays the lowest card. */
   const game: ServerGame = {
     ...highCard,
-    open(table) {
+    open(table: Parameters<typeof highCard.open>[0]) {
       const play = highCard.open(table);
       const cards = (chair: number): number[] => play.seat!(chair, chair).hand_cards;
       return Object.assign(play, {

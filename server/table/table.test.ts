@@ -109,8 +109,8 @@ describe("auto-play", () => {
   }
 
   it("gives nobody more time, however often it's switched", async () => {
-    const { clock, ann, bob } = await turns({ tuo_guan: 1, auto_time: 10 });
-    for (let i = 0; i < 15; i++) {
+    const { clock, ann, bob } = await turns({ tuo_guan: 1, auto_time: 15 });
+    for (let i = 0; i < 20; i++) {
       ann.say(NetId.C2S_AUTO_OPERATE, { status: 1 });
       await clock.run(500);
       ann.say(NetId.C2S_AUTO_OPERATE, { status: 0 });

@@ -1,6 +1,6 @@
 import { TEST_GAMES, TestGame } from "../../tests/family";
 import type { Answer, Points, RunningGame, ServerGame, Table } from "../game";
-import { option, Refusal, whole } from "../read";
+import { Refusal, whole } from "../read";
 
 /** The requests and messages, by what they mean here. */
 export const Sealed = {
@@ -30,7 +30,7 @@ declare module "#protocol/bodies" {
  * others at once. They may dare the winner: whoever has the higher card left takes two points more. In the end the
  * owner gets a point for the tea. Two players are enough; others may come at any time.
  */
-export const sealedCards: ServerGame = {
+export const sealedCards: ServerGame<{ total_time?: number }> = {
   mainType: TEST_GAMES,
   subTypes: [TestGame.SEALED_CARDS],
   players: [4, 2, 3, 5, 6],
@@ -38,7 +38,7 @@ export const sealedCards: ServerGame = {
   prompts: { messages: [Sealed.HAND, Sealed.OFFER], seconds: "opt_time", number: "action_flag" },
   check(options) {
     options.seconds = 30;
-    options.minutes = option(options.params.total_time);
+    options.minutes = options.params.total_time ?? 0;
   },
   gold: () => ({ players: 3, rounds: 2, params: {} }),
   open: (table) => new SealedCards(table),

@@ -1,5 +1,5 @@
 /** A page with a scene and nothing else, for screen.test.ts. */
-import { capture, director, instantiateScene, Label, Mask, picture, Sprite } from "#engine";
+import { capture, director, instantiateScene, Label, Mask, picture, type Scene, Sprite } from "#engine";
 import { VirtualClock } from "#engine/core/virtual-clock";
 import { fontsReady } from "#engine/view/fonts";
 import { View } from "#engine/view/view";
@@ -42,11 +42,17 @@ director.clock = new VirtualClock();
 await View.open(canvas, director);
 await fontsReady(new Promise(() => {}), "8");
 
+/** A scene is not drawn before its second frame. */
+function run(scene: Scene): void {
+  director.runScene(scene);
+  director.frame(0);
+}
+
 /** The calls that the test makes from outside. */
 export const stage = {
   /** Begins a scene of that design size. */
   begin(width: number, height: number): void {
-    director.runScene(instantiateScene(sceneOf(width, height)));
+    run(instantiateScene(sceneOf(width, height)));
   },
 
   /** Shows the long text, scrolled by that many lines. */
@@ -54,7 +60,7 @@ export const stage = {
     const open = director.scene?.name === "Text" ? director.scene : instantiateScene(longText);
     const text = open.need("window/text");
     text.y = 300 + (lines * text.height) / 30;
-    if (open !== director.scene) director.runScene(open);
+    if (open !== director.scene) run(open);
   },
 
   /** How much of the text's own picture is covered with letters, line by line. */

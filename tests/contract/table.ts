@@ -5,7 +5,7 @@ import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
 import { OperationName } from "#client/table/operation-name";
 import { RoundSummary } from "#client/table/results/round-summary";
-import { Button, director } from "#engine";
+import { Arrival, Button, director } from "#engine";
 import { FRAME_MS } from "#engine/core/clock";
 import { VirtualClock } from "#engine/core/virtual-clock";
 import { seeded } from "#games/shared/random";
@@ -131,6 +131,8 @@ export async function startTable({ game, server }: Variant, seed: number, { poor
 
   /** Does what comes next, by its button if there is one. */
   function act(): void {
+    // She looks at it first.
+    if (director.scene!.componentsBelow(Arrival).length > 0) return;
     if (controller.isIdle && (happened.length || told()) && attend(company, random)) return;
     const answer = controller.isIdle && road.server!.advise("ann");
     if (!answer) return;

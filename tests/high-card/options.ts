@@ -1,26 +1,26 @@
 import { optionTables } from "#games/option-tables";
-import { delaysRow } from "#games/shared/options/auto-play";
+import { anyDelayRow } from "#games/shared/options/auto-play";
 import { advancedRow, checkRow, playersRow, radioRow, roundsRow } from "#games/shared/options/rows";
 import { optionTable } from "#games/shared/options/table";
 import { TestGameID } from "../family";
 
-optionTables.push(
-  optionTable({
-    name: "HighCardRule",
-    games: [TestGameID.HIGH_CARD],
-    rows: [
-      roundsRow(1, 2, 4, 8),
-      playersRow(2, 3, 4),
-      radioRow("大小", "low_wins", [
-        [0, "大牌赢"],
-        [1, "小牌赢"],
-      ]),
-      checkRow("玩法", [
-        ["double", "双倍"],
-        ["wild", "百搭"],
-      ]),
-      advancedRow,
-      delaysRow,
-    ],
-  }),
-);
+export const highCardOptions = optionTable({
+  name: "HighCardRule",
+  games: [TestGameID.HIGH_CARD],
+  rows: [
+    roundsRow(1, 2, 4, 8),
+    playersRow(4, 2, 3),
+    radioRow("大小", "low_wins", [
+      [0, "大牌赢"],
+      [1, "小牌赢"],
+    ]),
+    checkRow("玩法", [
+      ["double", "双倍"],
+      ["wild", "百搭"],
+    ]),
+    advancedRow,
+    anyDelayRow,
+  ],
+});
+
+optionTables.push(highCardOptions);

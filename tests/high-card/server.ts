@@ -1,14 +1,18 @@
+import type { ParamsOf } from "#games/shared/options/table";
 import { pack52 } from "#games/shared/poker/cards";
 import { RoomType } from "#protocol/const";
 import type { Answer, RunningGame, ServerGame, Table } from "#server/game";
 import { Refusal, whole } from "#server/read";
 import { TEST_GAMES, TestGame } from "../family";
 import { HighCardId } from "./messages";
+import type { highCardOptions } from "./options";
 import "./options";
+
+type Params = ParamsOf<typeof highCardOptions>;
 
 const HAND = 3;
 
-export const highCard: ServerGame = {
+export const highCard: ServerGame<Params> = {
   mainType: TEST_GAMES,
   subTypes: [TestGame.HIGH_CARD],
   players: [4, 2, 3],
@@ -23,7 +27,7 @@ export class HighCard implements RunningGame {
   #hands: number[][] = [];
   #played: number[] = [];
 
-  constructor(private readonly table: Table) {}
+  constructor(private readonly table: Table<Params>) {}
 
   deal(): void {
     const deck = this.table.shuffled(pack52());

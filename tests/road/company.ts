@@ -52,7 +52,7 @@ export async function startCompany() {
     async choose(entry: string): Promise<void> {
       await road.tap("right/btn_more");
       await road.tap(`MoreMenu/content/${entry}`);
-      await road.clock.run(300);
+      await road.clock.run(400);
     },
 
     /** The connection is lost for a moment. */

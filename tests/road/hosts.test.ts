@@ -12,7 +12,12 @@ import type { Answer } from "#client/platform/trial/answers";
 import { HOSTS, trialHost } from "#client/platform/trial/hosts";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
+import { seatWith } from "#client/table/fixtures";
+import { GameTable } from "#client/table/game-table";
+import { Seats } from "#client/table/seats";
 import { director, ProgressBar, Toggle, vec } from "#engine";
+import mahjong from "#games/mahjong/server";
+import paodekuai from "#games/pdk/server";
 import { ChatType, NetId } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
 import { TEST_GAMES, TestGame, TestRoom } from "../family";
@@ -81,7 +86,7 @@ describe.each(HOSTS)("on %s", (name) => {
     await road.text("请同意用户协议和隐私协议");
     says("refused");
     await enter(road);
-    await road.text("登录失败，请重试");
+    await road.text("账号信息为空,请重新登录");
     says("granted");
     await signIn(road);
     const { uid } = LoginInfo.userData!;
@@ -181,8 +186,11 @@ describe("adverts in a mini-game", () => {
     expect(purse()).toEqual([6100, 100]);
   });
 
-  it("give back what a game has cost, or bring the gain once more", async () => {
-    const { road } = await startOn("mini-game");
+  it.each([
+    ["mini-game", "for an advert"],
+    ["ios", "for nothing where there are none"],
+  ])("give back what a game has cost, or bring the gain once more: in %s %s", async (name) => {
+    const { road, asked } = await startOn(name);
     await signIn(road);
     await playForGold(road);
     await road.clock.run(1000);
@@ -196,6 +204,7 @@ describe("adverts in a mini-game", () => {
     expect(road.inspector.texts).not.toContain(lost ? "本局免输" : "金币翻倍");
     LoginAPI.addGoldRequest("coin", "ad_give_back_gold");
     await road.text("本局的奖励已经领取过了");
+    expect(asked.some((question) => question.includes("广告"))).toBe(name === "mini-game");
   });
 });
 
@@ -313,6 +322,7 @@ describe("links in a mini-game", () => {
     expect(share.mock.calls[0]![0]).toMatchObject({
       query: `roomid=${room}`,
       room: { activity: `room ${room}`, seats: 4 },
+      img: "photo",
     });
   });
 
@@ -335,6 +345,50 @@ describe("links in a mini-game", () => {
   });
 });
 
+it.each([
+  ["mini-game", "点击顶部的搜索栏输入"],
+  ["ios", "点击顶部的搜索栏输入"],
+  ["android-oppo", null],
+])("players who look for the game in %s read %s", async (name, line) => {
+  const { road } = await startOn(name);
+  await signIn(road);
+  expect(director.scene!.find("middle/gifts/SearchGameGuide")!.active).toBe(!!line);
+  if (!line) return;
+  await road.tap("SearchGameGuide");
+  await road.text(line);
+  expect(road.inspector.texts).not.toContain("复制");
+});
+
+it("a store that takes no mahjong has one more way to Paodekuai in its place", async () => {
+  const { road } = await startOn("android-xiaomi", { games: [paodekuai, mahjong] });
+  await signIn(road);
+  const posters = () =>
+    director
+      .scene!.need("middle/center/posters")
+      .children.flatMap(({ active, name }) => (active ? name : []));
+  expect(posters()).toEqual(["扑克合集", "跑得快", "more"]);
+  await road.tap("more");
+  await road.text("字 牌");
+  expect(road.inspector.texts).not.toContain("麻 将");
+});
+
+it("the way out of a table stands beside the host's own menu", async () => {
+  const { road, host } = await startOn("mini-game");
+  await signIn(road);
+  const [bob] = (await road.server!.players("bob")) as [Guest];
+  LoginAPI.joinRoom(await road.server!.openRoom([bob]));
+  await road.scene("HighCard");
+  for (const screen of [
+    { width: 844, height: 390 },
+    { width: 1024, height: 768 },
+  ]) {
+    director.screen = screen;
+    await road.clock.run(100);
+    const { right, top } = director.scene!.need("right/btn_more").worldBox;
+    expect(director.toScreen(vec(right, top)).x).toBeLessThan(screen.width - host.menuSize!().width);
+  }
+});
+
 it("a table shows how much is left in the battery, as long as the host tells it", async () => {
   const { road, host } = await startOn("mini-game");
   await signIn(road);
@@ -355,21 +409,42 @@ it("a table shows how much is left in the battery, as long as the host tells it"
   }
 });
 
-it("where a room's voices are carried all the time, everybody sees who can be heard", async () => {
-  const { road } = await startOn("mini-game");
+/** No game's own table knows the option: the dialog adds it where the host can do it. */
+const WITH_VOICES = {
+  room_id: 0,
+  sub_type: TestGame.HIGH_CARD,
+  qunzhu: 0,
+  params: '{"voip_chat":1,"close_mic":1}',
+};
+
+it("where a room's voices are carried all the time, everybody sees who can be heard and who hears", async () => {
+  const { road, says } = await startOn("mini-game");
   await signIn(road);
-  // No game's own table knows the option: the dialog adds it where the host can do it.
-  const request = {
-    room_id: 0,
-    sub_type: TestGame.HIGH_CARD,
-    qunzhu: 0,
-    params: '{"voip_chat":1,"close_mic":1}',
-  };
   const [cat] = (await road.server!.players("cat")) as [Guest];
-  const { room_id } = (await cat.ask(TestRoom.CREATE, request, TestRoom.CREATED)).roomInfo;
+  const { room_id } = (await cat.ask(TestRoom.CREATE, WITH_VOICES, TestRoom.CREATED)).roomInfo;
+  says("refused");
   LoginAPI.joinRoom(room_id);
   await road.scene("HighCard");
-  await road.text("点击开启麦克风，即可语音聊天");
+  await road.text("未获得麦克风权限");
+  // Without it nothing can be switched on: a press asks for it again.
+  await road.tap("right/chat/VoipChat");
+  await road.clock.run(5000);
+  await road.tap("VoIPChat/content/microphone/switch");
+  await road.clock.run(500);
+  await road.text("未获得麦克风权限");
+  expect(road.inspector.find("VoIPChat/content/microphone/switch").need("", Toggle).isChecked).toBe(false);
+  expect(cat.last(NetId.S2C_UPDATE_VOIP_CONFIG)).toBeUndefined();
+  says("granted");
+  await road.tap("VoIPChat/content/microphone/switch");
+  await road.text("麦克风已开启");
+  await road.tap("VoIPChat/content/earphone/switch");
+  await road.text("听筒已关闭");
+  await road.clock.run(100);
+  expect(cat.last(NetId.S2C_UPDATE_VOIP_CONFIG)).toMatchObject({ onMicrophone: true, onEarphone: false });
+  expect(director.scene!.need("Player0/deaf").active).toBe(true);
+  await road.tap("VoIPChat/content/earphone/switch");
+  await road.tap("VoIPChat/content/microphone/switch");
+  await road.tap("VoIPChat/mask");
   await road.tap("right/chat/VoipChat");
   await road.tap("VoIPChat/content/microphone/switch");
   await road.text("麦克风已开启");
@@ -396,13 +471,7 @@ it("where a room's voices are carried, the mark at a seat follows who speaks", a
     { account: "", password: "", token: JSON.stringify({ code }) },
     NetId.S2C_LOGIN,
   );
-  const request = {
-    room_id: 0,
-    sub_type: TestGame.HIGH_CARD,
-    qunzhu: 0,
-    params: '{"voip_chat":1,"close_mic":1}',
-  };
-  const { roomInfo, selfInfo } = await cat.ask(TestRoom.CREATE, request, TestRoom.CREATED);
+  const { roomInfo, selfInfo } = await cat.ask(TestRoom.CREATE, WITH_VOICES, TestRoom.CREATED);
   LoginAPI.joinRoom(roomInfo.room_id);
   await road.scene("HighCard");
   await road.text("点击开启麦克风，即可语音聊天");
@@ -411,6 +480,12 @@ it("where a room's voices are carried, the mark at a seat follows who speaks", a
   speak([selfInfo.openid]);
   expect(marks()).toBe(1);
   speak([]);
+  expect(marks()).toBe(0);
+  // Whoever sits down on the chair of somebody who spoke has said nothing yet.
+  speak([selfInfo.openid]);
+  const seats = GameTable.instance!.part(Seats);
+  seats.userLeave(selfInfo.index);
+  seats.userEnter({ ...seatWith(selfInfo.index), uid: 7 });
   expect(marks()).toBe(0);
 });
 
@@ -508,6 +583,19 @@ describe("a mini-game's player", () => {
     }
   });
 
+  it("is compared with friends by the gold they have now", async () => {
+    const { road, asked } = await startOn("mini-game");
+    await signIn(road);
+    const { uid } = LoginInfo.userData!;
+    const told = () => asked.findLast((line) => line.startsWith("好友排行"));
+    expect(told()).toBe(`好友排行 {"type":"update","gold":30000,"upUid":${uid}}`);
+    await road.tap("mail");
+    await road.tap("MailMain/content/list/mails/mail1");
+    await road.tap("MailDetail/content/get");
+    await takeGift(road);
+    expect(told()).toContain('"gold":50000');
+  });
+
   it("tells friends of the game by the host's own menu, one of them or all", async () => {
     const { road, openMenu, asked, says } = await startOn("mini-game");
     await signIn(road);
@@ -532,6 +620,11 @@ describe("a mini-game's player", () => {
   it("is shown how to pay by message, and gets what was paid so", async () => {
     const { road } = await startOn("mini-game", { device: "ios" });
     await signIn(road);
+    // There is no shop before the first game.
+    expect(director.scene!.find("bottom/row/doors/Shop")!.active).toBe(false);
+    await playForGold(road);
+    await road.tap("btnquit");
+    await road.scene("NewHall");
     await road.tap("Shop");
     await road.text("点击支付按钮进行充值");
     await road.tap("IosRechargeGuide/content/close");
@@ -539,7 +632,7 @@ describe("a mini-game's player", () => {
     const { id } = LoginInfo.products!.find(({ mtype }) => mtype === 5)!;
     await road.tap(`Shop/content/shelf5/cards/${id}`);
     await takeGift(road);
-    expect(purse()).toEqual([30_000, 160]);
+    expect(purse()[1]).toBe(160);
   });
 
   it("looks for what was paid and hasn't come, a few times", async () => {

@@ -9,6 +9,7 @@ import { Label } from "#engine";
 import sandaha from "#games/sandaha/server";
 import { GameState, GameSwitchID, NetId, PropNo } from "#protocol/const";
 import { startClient } from "./client";
+import { isThere } from "./company";
 import { purse, skipSignIn, takeGift } from "./gifts";
 
 let road: Awaited<ReturnType<typeof startClient>>;
@@ -29,7 +30,7 @@ describe("a new player", () => {
     await takeGift(road);
     expect(purse()).toEqual([40_000, 120]);
     await road.tap("top/NoviceTask/badge");
-    await road.text("新手场累计赢得1000金币");
+    await road.text("新手场累计赢得100金币");
     await road.clock.run(100);
     await road.tap("TextDialog/content/close");
 
@@ -38,13 +39,13 @@ describe("a new player", () => {
     const won = (reason: string, gold: number) =>
       database.run`INSERT INTO ledger (uid, time, reason, gold, card) VALUES (100001, 0, ${reason}, ${gold}, 0)`;
     won("gold game 1", 5000);
-    won("gold game 0", 600);
+    won("gold game 0", 60);
     road.stopServer();
     road.restartServer();
     await road.clock.run(3000);
     expect(road.inspector.texts).not.toContain("欢迎新朋友");
-    won("gold game 0", 400);
-    database.run`UPDATE accounts SET gold = gold + 400`;
+    won("gold game 0", 40);
+    database.run`UPDATE accounts SET gold = gold + 40`;
     road.stopServer();
     road.restartServer();
     await road.text("领新手奖");
@@ -55,6 +56,50 @@ describe("a new player", () => {
     expect(LoginInfo.userData!.novice).toBe(0);
   });
 });
+
+it("a second tap in a hurry presses nothing of what comes next", async () => {
+  road = await startClient({ novices: true });
+  await road.server!.players("ann");
+  /** Where the finger comes down again, there is something new by now. */
+  async function hurry(path: string): Promise<void> {
+    await road.clock.until(() => isThere(path), path);
+    const { center } = road.inspector.find(path).worldBox;
+    road.touches.start(1, center);
+    road.touches.end(1, center);
+    await road.clock.run(1000);
+    expect(isThere(path)).toBe(true);
+  }
+  void road.logIn("ann");
+  await hurry("NoviceGuide/content/close");
+  await road.tap("NoviceGuide/content/pack/award");
+  await hurry("GetAward/content/sure");
+  await takeGift(road);
+  expect(isThere("GetAward")).toBe(false);
+});
+
+it("a new player who takes all gifts begins among beginners all the same", async () => {
+  road = await startClient({ novices: true, games: [sandaha] });
+  await road.server!.players("ann");
+  await road.logIn("ann");
+  await road.tap("NoviceGuide/content/pack/award");
+  await takeGift(road);
+  await road.tap("Fuli");
+  await road.tap("Fuli/content/gifts/sign_in/go");
+  await road.tap("Sign/content/sign");
+  await takeGift(road);
+  await road.tap("mail");
+  await road.tap("MailMain/content/list/mails/mail1");
+  await road.tap("MailDetail/content/get");
+  await takeGift(road);
+  for (const dialog of ["MailDetail", "MailMain"]) await road.tap(`${dialog}/content/close`);
+  expect(purse()[0]).toBe(62_000);
+
+  await road.tap("三打哈");
+  await road.tap("GoldRoomListLayer/quick");
+  await road.scene("sandaha");
+  await road.text("底分 10");
+});
+
 const signOut = async () => {
   await road.tap("HallSetting");
   await road.tap("HallSetting/content/out");
@@ -86,8 +131,8 @@ describe("a new player who has closed the welcome", () => {
     road.restartServer();
     await road.clock.run(3000);
     expect(road.inspector.texts).not.toContain("欢迎新朋友");
-    database.run`INSERT INTO ledger (uid, time, reason, gold, card) VALUES (100001, 0, 'gold game 0', 1000, 0)`;
-    database.run`UPDATE accounts SET gold = gold + 1000`;
+    database.run`INSERT INTO ledger (uid, time, reason, gold, card) VALUES (100001, 0, 'gold game 0', 100, 0)`;
+    database.run`UPDATE accounts SET gold = gold + 100`;
     road.stopServer();
     road.restartServer();
     await road.text("领新手奖");
@@ -99,7 +144,7 @@ describe("a new player who has closed the welcome", () => {
     await road.logIn("ann");
     await road.tap("NoviceGuide/content/pack/award");
     await takeGift(road);
-    expect(purse()).toEqual([49_000, 120]);
+    expect(purse()).toEqual([48_100, 120]);
   });
 
   it("is led to the game that most people play here", async () => {
@@ -108,6 +153,16 @@ describe("a new player who has closed the welcome", () => {
     await road.tap("NoviceGuide/content/first/go");
     await road.text("新手场");
     expect(road.inspector.find("GoldRoomListLayer/top/left/title").need("", Label).string).toBe("三打哈");
+    // Who goes there first finds the pack on the way back, once.
+    for (const isThere of [true, false]) {
+      await road.tap("GoldRoomListLayer/top/left/back");
+      await road.clock.run(500);
+      expect(road.inspector.texts.includes("新手礼包")).toBe(isThere);
+      if (isThere) await road.tap("NewNovicePack/content/award");
+      if (isThere) await takeGift(road);
+      if (isThere) await road.tap("三打哈");
+    }
+    expect(purse()).toEqual([40_000, 120]);
   });
 });
 
@@ -115,10 +170,11 @@ it("a new player gets the pack alone where nobody is shown around", async () => 
   road = await startClient({ novices: true });
   await road.server!.players("ann");
   await road.logIn("ann");
-  await road.tap("NoviceGuide/content/first/go");
+  await road.tap("NoviceGuide/content/close");
   const hideGuide = { allBtnCfg: [{ id: GameSwitchID.eNovice, state: GameState.hide }] };
   GameSwitchConfig.setGameSwitchItems(hideGuide);
   SMessageControllerDelegate.getInstance().emit(NetId.S2C_GIFT_PACK_NOVICE_INF, { count: 1, leadCount: 0 });
+  await road.tap("NewNovicePack/content/award");
   await road.tap("NewNovicePack/content/award");
   await takeGift(road);
   expect(purse()).toEqual([40_000, 120]);
@@ -145,7 +201,8 @@ describe("the board", () => {
       await road.tap("ActivityMain/content/entries/view/content/新春礼码");
       await road.tap("ActivityMain/content/entry/go");
       await road.tap("ExchangeCode/content/field");
-      road.type("ExchangeCode/content/field", "xiang2027 ");
+      // The code is written in already. Others write it as they like.
+      if (told !== "恭喜获得") road.type("ExchangeCode/content/field", "xiang2027 ");
       await road.tap("ExchangeCode/content/sure");
       await road.text(told);
       if (told === "恭喜获得") await takeGift(road);

@@ -12,6 +12,7 @@ import paodekuai from "#games/pdk/server";
 import { OwnMoves } from "#games/pdk/table/own-moves";
 import type { PDKGameTable } from "#games/pdk/table/pdk-game-table";
 import { MainIDGame, NetId, PDKSubGame } from "#protocol/const";
+import { goldRoomsOf } from "#server/rooms/gold";
 import { startClient } from "./client";
 import { isThere, leftOn, OWN_CLOCK } from "./company";
 
@@ -208,7 +209,7 @@ it("lets the players of higher levels choose what a point counts", async () => {
   road.server!.database.run`UPDATE accounts SET gold = 100000 WHERE account = 'ann'`;
   await road.logIn("ann");
   const sounds = recordSounds();
-  HallAPI.roomMatch(RoomMatch.QUICK, MainIDGame.GT_PAO_DE_KUAI, PDKSubGame.PDK);
+  HallAPI.roomMatch(goldRoomsOf(MainIDGame.GT_PAO_DE_KUAI, PDKSubGame.PDK)[2]!.id);
   await road.scene("PDK");
   await road.clock.until(() => isThere("OperationBtnManager0/jiabei"), "the bets");
   // Four times is for the highest stakes.

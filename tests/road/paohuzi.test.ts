@@ -2,6 +2,7 @@ import { beforeEach, expect, it } from "vitest";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
+import { GameTable } from "#client/table/game-table";
 import { director, Label, Sprite, TouchInput } from "#engine";
 import paohuzi from "#games/paohuzi/server";
 import { HandPoker } from "#games/shared/poker/table/hand-poker";
@@ -106,6 +107,8 @@ it("tells in the result who of four has rested", async () => {
   for (const friend of friends.slice(0, 3)) friend.playAlone();
   LoginAPI.joinRoom(room);
   await road.scene("PaoHZ");
+  // That is what friends are told who are invited.
+  expect(GameTable.instance!.matchLength).toBe("4人");
   await road.tap("OperationBtnManager0/ready");
   await playUntil("继续游戏");
   const rows = director.scene!.need("RoundSummary").componentsBelow(Label);

@@ -1,6 +1,12 @@
-import { beforeEach, describe, expect, it } from "vitest";
+import { beforeEach, describe, expect, it, vi } from "vitest";
+import { ClientRecord } from "#client/config/client-record";
+import { HostConfig } from "#client/config/host-config";
+import { openHallDialog } from "#client/hall/hall-dialogs";
+import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
+import { HallAPI } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
+import { AllGameID, GameState, HALL_LASTGAMETAF, MainIDGame, NetId, PDKSubGame } from "#protocol/const";
 import { startClient } from "./client";
 import { purse, skipSignIn, takeGift } from "./gifts";
 
@@ -54,6 +60,35 @@ describe("where payments are tried", () => {
     expect(purse()).toEqual([200_000, 540]);
     await road.text("今日已领");
     expect(road.inspector.tree("gifts/monthCard")).not.toContain("dot");
+  });
+
+  it("gold that is missing for a match is paid, and leads to the match, unless there is more to buy", async () => {
+    await toLobby();
+    const match = vi.spyOn(HallAPI, "roomMatch").mockReturnValue();
+    const game = { mainID: MainIDGame.GT_PAO_DE_KUAI, sub_type: PDKSubGame.PDK, sortID: 1 };
+    HostConfig.setAllGameCfg({ allGoldCfg: [{ ...game, state: GameState.normal }] });
+    ClientRecord.saveRecord(HALL_LASTGAMETAF, AllGameID.PDK);
+    const diamonds = LoginInfo.products!.find(({ mtype }) => mtype === 5)!;
+    const products = [
+      { product_id: 10_001, price: 10, num: 10_000 },
+      { product_id: diamonds.id, price: diamonds.price, num: diamonds.num },
+    ];
+    for (const isShopping of [true, false]) {
+      const notice = { items: ["pay_products"], products };
+      SMessageControllerDelegate.getInstance().emit(NetId.S2C_POPUP_FOR_RELIEF, notice);
+      await road.text("【6元】");
+      await road.tap("TextDialog/content/ly/left");
+      await road.text("不会真的扣钱");
+      if (isShopping) await openHallDialog("Shop");
+      await pay("￥6");
+      if (isShopping) await takeGift(road);
+      if (isShopping) await road.tap("Shop/content/close");
+      await road.clock.run(3000);
+      expect(match).toHaveBeenCalledTimes(isShopping ? 0 : 1);
+    }
+    expect([purse(), match.mock.calls]).toEqual([[50_000, 200], [[-1, 6, 1]]]);
+    expect(road.inspector.texts).not.toContain("恭喜获得");
+    match.mockRestore();
   });
 
   it("diamonds that are missing are paid, and what they are for is bought at once", async () => {

@@ -110,6 +110,15 @@ describe("a replay", () => {
     await road.scene("NewHall");
   });
 
+  it("goes on when the player has been elsewhere and comes back", async () => {
+    await road.clock.run(3600);
+    await road.server!.guest("ann").logIn();
+    await road.text("账号已在其它设备上登录");
+    await road.tap("TextDialog/content/ly/left");
+    await road.clock.run(20_000);
+    expect(seen()).toEqual(["ann", [0x3b, 0x3c], [0x3d, 4], "100.00%"]);
+  });
+
   it("leaves the cards in sight of somebody for whom the server has played", () => {
     const index = GameTable.instance!.part(Seats).self.chairID;
     SMessageControllerDelegate.getInstance().emit(NetId.S2C_AUTO_OPERATE, { index, status: 1 });

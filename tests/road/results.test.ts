@@ -118,11 +118,11 @@ describe("a match for gold", () => {
   });
 
   it("is followed by the next one, until the player leaves", async () => {
-    // She has just enough for her level.
-    road.server!.database.run`UPDATE accounts SET gold = 10000 WHERE account = 'ann'`;
+    // She has hardly more than her level takes.
+    road.server!.database.run`UPDATE accounts SET gold = 10010 WHERE account = 'ann'`;
     road.server!.stack(2, 3, 4, 0x3b, 0x3c, 0x3d);
     await sitDown();
-    expect(result()).toEqual(expect.arrayContaining(["惜败", "金币 9950", "−50"]));
+    expect(result()).toEqual(expect.arrayContaining(["惜败", "金币 9960", "−50"]));
     // With what is left she can't stay there. On another device she is offered the same.
     await road.clock.until(() => shown("HappyPack/content"), "the offer");
     director.scene!.name = "elsewhere";

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it } from "vitest";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { TextDialog } from "#client/framework/dialogs/text-dialog";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { LoginAPI } from "#client/online/login-api";
 import { browser, runOn } from "#client/platform/platform";
@@ -41,13 +42,31 @@ describe("a table", () => {
     });
     afterEach(() => runOn(browser));
 
-    it("waits on by itself as soon as the device has a network again", async () => {
+    it("comes back by itself, however long it takes, and the question goes with it", async () => {
       await road.text("多次重连失败");
+      await road.clock.run(60_000);
+      // Nothing lies over the question.
+      expect(DialogHelper.front).toBeInstanceOf(TextDialog);
       road.restartServer();
-      await road.clock.run(20_000);
-      await road.text("多次重连失败");
-      goOnline();
       await road.clock.until(() => !DialogHelper.front, "the table is back", 5000);
+      await road.text("准备");
+    });
+
+    it("doesn't wait for the next attempt when the device has a network again", async () => {
+      await road.text("多次重连失败");
+      const tried = () => SMessageController.getInstance().isConn();
+      await road.clock.run(100);
+      road.restartServer();
+      goOnline();
+      await road.clock.until(tried, "the connection", 100);
+    });
+
+    it("is waited for on the player's word, and asks again", async () => {
+      await road.tap("TextDialog/content/ly/left");
+      await road.text("网络重连中");
+      await road.text("多次重连失败");
+      await road.tap("TextDialog/content/ly/right");
+      await road.scene("Loading");
     });
 
     it("doesn't give up when the network has just come back", async () => {
@@ -59,14 +78,23 @@ describe("a table", () => {
   });
 
   it("comes before the room that a link leads to, and says so", async () => {
-    await GameSceneController.toLaunchScreen();
-    await road.scene("Loading");
-    LoginInfo.wx_roomid = 123456;
-    road.type("register/account", "ann");
-    road.type("register/password", "secret");
-    await road.tap("btnLogin");
-    await road.scene("HighCard");
-    await road.text("您当前正在游戏无法跳转房间");
+    const logIn = async () => {
+      await GameSceneController.toLaunchScreen();
+      await road.scene("Loading");
+      road.type("register/account", "ann");
+      road.type("register/password", "secret");
+      await road.tap("btnLogin");
+      await road.scene("HighCard");
+      await road.clock.run(500);
+      return road.inspector.texts.includes("您当前正在游戏无法跳转房间");
+    };
+    const links = [{ roomid: "123456" }];
+    runOn({ ...browser, getLaunchInfo: () => links.pop() ?? null });
+    expect(await logIn()).toBe(true);
+    await road.clock.run(5000);
+    // It is used up.
+    expect([await logIn(), LoginInfo.wx_roomid]).toEqual([false, 0]);
+    runOn(browser);
   });
 
   it("leads through a match", async () => {

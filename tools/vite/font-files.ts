@@ -3,7 +3,7 @@ import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, writeFile
 import { createRequire } from "node:module";
 import { dirname, join } from "node:path";
 import subsetFont from "subset-font";
-import { editions } from "../../client/config/editions.ts";
+import { editions } from "../../protocol/editions.ts";
 import { readSources, type Source } from "./texts.ts";
 import { type Glyphs, glyphsOf, shareOut, TIERS, type Tier } from "./tiers.ts";
 
@@ -11,7 +11,7 @@ import { type Glyphs, glyphsOf, shareOut, TIERS, type Tier } from "./tiers.ts";
 const LAUNCH_SOURCES = [
   ...["bundles/main", "bundles/resources/prefabs/dialog/useragreement"],
   // The title, which is one of several, and what the law asks for.
-  ...["client/config/editions.ts", "client/config/settings.ts"],
+  ...["protocol/editions.ts", "client/config/settings.ts"],
 ];
 /** The same for what may follow at any moment: common dialogs, the kit that all are made of. */
 const START_FOLDERS = [

@@ -2,8 +2,8 @@ import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { dirname, join } from "node:path";
 import { afterAll, beforeAll, describe, expect, it } from "vitest";
-import { editions } from "#client/config/editions";
 import { fonts } from "#engine/text/fonts";
+import { editions } from "#protocol/editions";
 import { FAMILIES, type FontFile, fontFiles, textsFor } from "./font-files.ts";
 import { textsOf } from "./texts.ts";
 import { shareOut, unicodeRange } from "./tiers.ts";
@@ -45,7 +45,7 @@ describe("font files", () => {
   const root = mkdtempSync(join(tmpdir(), "fonts-"));
   const sources = {
     "bundles/main/scenes/Loading.ts": "'登录'",
-    "client/config/editions.ts": "'澄舟字牌'; '澄舟三打哈'",
+    "protocol/editions.ts": "'澄舟字牌'; '澄舟三打哈'",
     "client/start/failure.ts": "'登失败'",
     "games/x/calls.ts": "'登杠龃'",
     "games/x/calls.test.ts": "'鸟'",
@@ -74,7 +74,7 @@ describe("font files", () => {
     expect(tiers("登败8，")).toEqual(["launch", "start", "start", "start"]);
     expect(tiers("杠")).toEqual(["game"]);
     // Other editions have other titles.
-    expect(tiers("澄舟字哈")).toEqual(["launch", "launch", "launch", "start"]);
+    expect(tiers("澄舟字哈")).toEqual(["launch", "launch", "launch", "game"]);
     // In no source, only in a test, and missing from the face that the first tiers are cut from.
     expect(tiers("龘鸟龃")).toEqual(["rest", "rest", "rest"]);
     // A display font without the glyph must not promise it.

@@ -1,17 +1,13 @@
 import { copyFileSync, mkdirSync, statSync, writeFileSync } from "node:fs";
 import { basename, dirname, join } from "node:path";
 import type { Plugin, ResolvedConfig } from "vite";
-import { type EditionKey, editions, usualEdition } from "../../client/config/editions.ts";
 import { FAMILIES, type FontFile, fontFiles } from "./font-files.ts";
 import { unicodeRange } from "./tiers.ts";
+import { titleOf } from "./title.ts";
 
 const ID = "virtual:fonts";
 /** A style sheet with the text family, beside the font files. */
 const STYLES = "text.css";
-
-/** What the launch screen calls the game: see client/config/settings.ts. */
-const titleOf = (env: ResolvedConfig["env"]): string =>
-  editions[(env.VITE_EDITION ?? usualEdition) as EditionKey].title;
 
 /**
  * `virtual:fonts`: the font files of the page. A whole Chinese font is megabytes, so each family comes in tiers:

@@ -28,6 +28,8 @@ interface Line {
 const ROOM = 1232;
 const WIDEST = 330;
 const WIDER = 20;
+/** So many lines have room in one column, larger. */
+const FEW = 4;
 /** What the lines on a sheet leave free at its sides. */
 const EDGES = 36;
 /** How wide the lines' characters are, and what must be free beside them. */
@@ -41,18 +43,27 @@ const fitInPairs = (lines: readonly Line[], width: number): boolean =>
 
 /** The rounds on a narrow sheet, or what else is counted. */
 const Lines = ({ lines, width, inPairs }: { lines: readonly Line[]; width: number; inPairs: boolean }) => {
-  const room = inPairs ? width / 2 : width;
+  const isShort = lines.length <= FEW;
+  const columns = inPairs && !isShort ? 2 : 1;
+  const room = width / columns;
+  const fontSize = isShort ? 26 : 24;
   return (
     <node name="list" width={width} height={164} y={104}>
-      {inPairs && lines.length > 1 && <BetweenPairs />}
+      {columns > 1 && <BetweenPairs />}
       <Mask />
       <ScrollView content={ref("content")} />
       <node name="content" width={width}>
-        <Layout type="grid" columns={inPairs ? 2 : 1} fit="content" />
+        <Layout type="grid" columns={columns} fit="content" />
         {lines.map(({ name, value, isGain }) => (
-          <node width={room} height={inPairs ? 40 : 32}>
-            <Text look="note" string={name} align="left" x={6 - room / 2} />
-            <Text string={value} bold align="right" x={room / 2 - 8}>
+          <node width={room} height={isShort || columns > 1 ? 40 : 32}>
+            <Text
+              look="note"
+              string={name}
+              fontSize={isShort ? fontSize : 22}
+              align="left"
+              x={6 - room / 2}
+            />
+            <Text string={value} fontSize={fontSize} bold align="right" x={room / 2 - 8}>
               {isGain && <PointsInk />}
             </Text>
           </node>
@@ -68,9 +79,19 @@ const linesOf = ({ rounds = [], counts = [], extras = [] }: Row): Line[] => [
   ...counts.map(([name, times]) => ({ name, value: String(times), isGain: false })),
 ];
 
-const Sheet = ({ row, width, inPairs }: { row: Row; width: number; inPairs: boolean }) => {
+const Sheet = ({
+  row,
+  width,
+  inPairs,
+  isAlone,
+}: {
+  row: Row;
+  width: number;
+  inPairs: boolean;
+  isAlone: boolean;
+}) => {
   const { player, total, remark = "", title = "", seal, rounds = [], extras = [], counts, best } = row;
-  const own = best ? width + WIDER : width;
+  const own = best && isAlone ? width + WIDER : width;
   const hasLines = width < WIDEST || counts !== undefined;
   return (
     <MatchSheet
@@ -81,7 +102,7 @@ const Sheet = ({ row, width, inPairs }: { row: Row; width: number; inPairs: bool
       title={title}
       rounds={hasLines ? [] : rounds.map(signed)}
       extras={hasLines ? [] : extras.map(([name, gain]) => [name, signed(gain)])}
-      best={best}
+      won={best ? (isAlone ? "alone" : "shared") : null}
       owner={player.master}
       width={own}
       head={
@@ -96,10 +117,10 @@ const Sheet = ({ row, width, inPairs }: { row: Row; width: number; inPairs: bool
   );
 };
 
-/** Whoever has won most stands in the middle. */
+/** Whoever has won most stands in the middle; of two, at the right, where their light leaves the notice alone. */
 function winnersInside(rows: readonly Row[]): Row[] {
   const others = rows.filter(({ best }) => !best);
-  others.splice(Math.floor(others.length / 2), 0, ...rows.filter(({ best }) => best));
+  others.splice(Math.ceil(others.length / 2), 0, ...rows.filter(({ best }) => best));
   return others;
 }
 
@@ -116,19 +137,19 @@ const Notice = () => (
 /** The players' sheets, and light from behind the winner. */
 const Sheets = ({ rows }: { rows: readonly Row[] }) => {
   const gap = rows.length > 3 ? 8 : 24;
-  const wider = rows.filter(({ best }) => best).length * WIDER;
-  const width = Math.min(WIDEST, (ROOM - wider - gap * (rows.length - 1)) / rows.length);
-  const won = rows.findIndex(({ best }) => best);
+  const isAlone = rows.filter(({ best }) => best).length === 1;
+  const width = Math.min(WIDEST, (ROOM - (isAlone ? WIDER : 0) - gap * (rows.length - 1)) / rows.length);
+  const won = isAlone ? rows.findIndex(({ best }) => best) : -1;
   const inPairs = rows.every((row) => fitInPairs(linesOf(row), width - EDGES));
   return (
     <>
-      <Rays x={won < 0 ? 0 : (won - (rows.length - 1) / 2) * (width + gap)} y={230} />
+      <Rays x={won < 0 ? 0 : (won - (rows.length - 1) / 2) * (width + gap)} y={isAlone ? 230 : 40} />
       <Petals />
       <Notice />
       <node name="ly" y={-263} width={ROOM} height={450} anchorY={0}>
         <Layout type="row" align="center" across="end" spacing={gap} />
         {rows.map((row) => (
-          <Sheet row={row} width={width} inPairs={inPairs} />
+          <Sheet row={row} width={width} inPairs={inPairs} isAlone={isAlone} />
         ))}
       </node>
     </>
@@ -154,7 +175,6 @@ export const Match = ({ game, players, rounds, room, time, rows }: MatchView) =>
       <Button press="none" />
     </node>
     <Sheets rows={winnersInside(rows)} />
-    {/* On small screens the light behind two winners reaches as far. */}
     <RoomBar name="game" level={[game, players, rounds].join(" • ")} x={-624} y={323}>
       <XWidget config={pinned({ left: 16, top: 14 })} />
     </RoomBar>

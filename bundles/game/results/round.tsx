@@ -1,5 +1,4 @@
 /** How a round's result looks, at every table. A game draws only what its rows have of their own. */
-import { HandCurtain } from "#bundles/game/cover";
 import { LuckyShuffle } from "#bundles/game/lucky-shuffle";
 import { type Piece, Text, Veil } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
@@ -14,6 +13,7 @@ import { Head } from "#client/hall/players/head";
 import { platform } from "#client/platform/platform";
 import { shortlySigned, signed } from "#client/table/results/amounts";
 import { CountUp } from "#client/table/results/count-up";
+import { HandAside } from "#client/table/results/hand-aside";
 import { Offer, type RoundRow, type RoundView } from "#client/table/results/result";
 import { nextText, RoundSummary } from "#client/table/results/round-summary";
 import { Button, type Children, Label, Layout, ref, Sprite } from "#engine";
@@ -173,7 +173,7 @@ const Round = <Row extends RoundRow>({ view, look }: { view: RoundView<Row>; loo
         <Veil opacity={view.verdict === "won" ? 110 : 140}>
           <Button press="none" />
         </Veil>
-        <HandCurtain />
+        <HandAside />
         <ResultSheet
           // A high sheet has no room for a ribbon below the fan; the table's own bar says the same.
           {...(room >= FAN * 0.75 && { title: view.round ? `${view.game} · ${view.round}` : view.game })}

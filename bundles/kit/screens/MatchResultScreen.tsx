@@ -30,7 +30,7 @@ export default (
       />
       <MatchSheet
         {...KING}
-        best
+        won="alone"
         width={370}
         id="ID 10086"
         score="+71"

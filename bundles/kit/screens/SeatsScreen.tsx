@@ -7,8 +7,8 @@ import { FOX, KING, PANDA, TIGER } from "./sample";
 const MARKS: readonly (readonly SeatMark[])[] = [
   ["turn", "clock"],
   ["zb", "fz"],
-  ["offline", "zhuang"],
-  ["tuoguan", "voice"],
+  ["offline", "zhuang", "deaf"],
+  ["tuoguan", "voice", "deaf"],
   ["pochan", "words"],
 ];
 

@@ -10,7 +10,7 @@ import { HostConfig } from "#client/config/host-config";
 import { settings } from "#client/config/settings";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { LoadingScene } from "#client/start/loading-scene";
-import { Button, EditBox, Layout, ref, Toggle } from "#engine";
+import { Button, ClipPlayer, EditBox, generalClips, Layout, ref, Toggle } from "#engine";
 import { Logo } from "../logo";
 
 const Link = ({ text, onClick }: { text: string; onClick: string }) => (
@@ -35,7 +35,10 @@ export default (
       signIn={ref("register/signIn")}
     />
     <River />
-    <Logo name="Logo" title={HostConfig.s_gameNameMap[HostConfig.s_gameName]} x={6} y={185} />
+    <node name="Logo" x={6} y={180}>
+      <ClipPlayer clips={{ float: generalClips.float }} autoPlay="float" />
+      <Logo title={HostConfig.s_gameNameMap[HostConfig.s_gameName]} />
+    </node>
 
     <Panel name="register" width={620} height={296} y={-90}>
       <Text look="field" string="账号" x={-184} y={94} align="right" />
@@ -85,7 +88,7 @@ export default (
       />
       <node name="signIn" active={false}>
         <Layout type="row" fit="content" spacing={26} />
-        <SignIn name="btnSignIn" text="一键登录" width={320} />
+        <SignIn name="btnSignIn" text="进入游戏" width={320} />
         <SignIn name="apple" data="apple" text="Apple登录" />
         <SignIn name="qq" data="qq" text="QQ登录" />
         <SignIn name="wx" data="wx" text="微信登录" mood="jade" />
@@ -103,12 +106,11 @@ export default (
       <Link text="《隐私协议》" onClick="onBtnGoPrivateMent" />
     </node>
 
-    <IconButton name="btnKf" icon={icons.headphone} caption="客服" width={60} onClick="onBtnKf">
+    <node name="aid" width={60} height={60}>
       <XWidget config={pinned({ right: 30, top: 22 })} />
-    </IconButton>
-    <IconButton name="btnFix" icon={icons.wrench} caption="修复" width={60} onClick="onBtnFix">
-      <XWidget config={pinned({ right: 30, top: 136 })} />
-    </IconButton>
+      <IconButton name="btnKf" icon={icons.headphone} caption="客服" width={60} onClick="onBtnKf" />
+      <IconButton name="btnFix" icon={icons.wrench} caption="修复" width={60} y={-114} onClick="onBtnFix" />
+    </node>
     <node name="corner" width={90} height={90}>
       <XWidget config={pinned({ right: 0, bottom: 0 })} />
       <Button press="none" onClick="checkShowSwitchHotUpdateLayer" />

@@ -1,4 +1,4 @@
-import { bundles, director, instantiate, type Prefab } from "#engine";
+import { Arrival, bundles, director, instantiate, type Prefab } from "#engine";
 import { ResHelper } from "../res-helper";
 import { Tools } from "../tools";
 import { Dialog, type DialogClass } from "./dialog";
@@ -67,6 +67,7 @@ export class DialogOpener {
     this.#dialogs.push(dialog);
     scene.addChild(dialog.node);
     if (dialog.passes) director.persist(dialog.node);
+    else if (!dialog.hangs) Arrival.of(dialog.node);
     return dialog;
   }
 

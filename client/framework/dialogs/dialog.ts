@@ -21,6 +21,8 @@ export class Dialog extends Component {
   zOrder = 0;
   /** Remains when a table begins anew, such as its menu. */
   staysAtReset = false;
+  /** Hangs beside the button that opens it, such as a menu. All others may surprise a finger that is on its way. */
+  hangs = false;
   beforeDestroy: Callback = null;
   afterDestroy: Callback = null;
   /** Whoever opened the dialog may learn here that it is gone, however it went. */

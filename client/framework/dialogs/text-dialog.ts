@@ -1,4 +1,4 @@
-import { clamp, type RichText, type ScrollView } from "#engine";
+import { Arrival, clamp, type RichText, type ScrollView } from "#engine";
 import { GameSound } from "../game-sound";
 import { DialogBase } from "./dialog-base";
 
@@ -43,6 +43,7 @@ export class TextDialog extends DialogBase {
 
   override setData(data: TextDialogData): this {
     this.#data = data;
+    Arrival.of(this.node);
     const frame = this.baseUI;
     const { leftBtnClick: left, rightBtnClick: right } = data;
     this.#standard ??= {

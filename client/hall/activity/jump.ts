@@ -16,7 +16,10 @@ const partsOf = (key: string): [name: string, detail: string] => {
 
 const gameOf = (id: string) => allGameDef.find(({ subID }) => subID === (Number(id) as AllGameID));
 
-/** Whether the key of an activity leads somewhere: "Shop/24" to a part of the shop, "Game/1000" to a game's levels. */
+/**
+ * Whether the key of an activity leads somewhere: "Shop/24" to a part of the shop, "Game/1000" to a game's levels,
+ * "ExchangeCode/HELLO" to a code that is written in already.
+ */
 export function canJump(key: string): boolean {
   const [name, detail] = partsOf(key);
   if (name === "Game") return gameOf(detail) !== undefined;
@@ -31,5 +34,5 @@ export async function jump(key: string): Promise<void> {
     const { mainID, sub_type } = gameOf(detail)!;
     HallAPI.goldRoomCNF(mainID, sub_type);
   } else if (name === "Shop") (await openHallDialog("Shop"))?.onToggleBack(null, Number(detail) as ShopMType);
-  else await openHallDialog(dialogOf(name));
+  else (await openHallDialog(dialogOf(name)))?.setData(detail);
 }

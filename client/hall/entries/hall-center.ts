@@ -1,9 +1,9 @@
-import type { Edition } from "#client/config/editions";
 import { HostConfig } from "#client/config/host-config";
 import { openDialog } from "#client/framework/dialogs/open-dialog";
 import { GameSound } from "#client/framework/game-sound";
 import { GoldRoomMoreLayer } from "#client/hall/gold-room/gold-room-more-layer";
 import { Component, instantiate, type Prefab } from "#engine";
+import type { Edition } from "#protocol/editions";
 
 type Style = Edition["hall"];
 

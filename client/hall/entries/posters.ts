@@ -19,9 +19,13 @@ const standsFor = (poster: PosterGame, { mainID, subID }: OfferedGame): boolean 
   familyOf(poster) === mainID ||
   (poster === AllGameID.PDK && gameTypeOf(subID) === GameType.POKER && !FAMILIES.includes(mainID));
 
-/** The games that a poster stands for, as far as they are on offer. */
-export const gamesBehind = (poster: PosterGame, offered: readonly OfferedGame[]): readonly OfferedGame[] =>
-  offered.filter((game) => standsFor(poster, game));
+/** The games that a poster stands for, as far as they are on offer; `alone` leaves it those of its own family. */
+export const gamesBehind = (
+  poster: PosterGame,
+  offered: readonly OfferedGame[],
+  alone = false,
+): readonly OfferedGame[] =>
+  offered.filter((game) => (alone ? game.mainID === familyOf(poster) : standsFor(poster, game)));
 
 /** Where a player looks for a game: at its own poster, else at that of its family. */
 function posterOf(game: OfferedGame): PosterGame | undefined {
@@ -38,7 +42,7 @@ export function gameToOpen(
   offered: readonly OfferedGame[],
   last: OfferedGame | undefined,
 ): OfferedGame | undefined {
-  if (last && posterOf(last) === poster) return last;
+  if (last && posterOf(last) === poster && offered.includes(last)) return last;
   const games = gamesBehind(poster, offered);
   return games.find(({ subID }) => subID === poster) ?? games[0];
 }

@@ -9,7 +9,7 @@ import { EditBox } from "#engine";
 import { NetId } from "#protocol/const";
 
 /** A code that the house has given out becomes a gift. */
-export class ExchangeCode extends LobbyDialog<object> {
+export class ExchangeCode extends LobbyDialog<{ code: string }> {
   static override __path = "res/prefabs/dialog/exchange/ExchangeCode";
   static override __bundle = BundleInfo.HALL;
 
@@ -25,7 +25,12 @@ export class ExchangeCode extends LobbyDialog<object> {
 
   override onLoad(): void {
     super.onLoad();
-    this.show({});
+    this.show({ code: "" });
+  }
+
+  /** Whoever comes from where the code is told need not write it down. */
+  override setData(code: string): this {
+    return this.show({ code });
   }
 
   onBtnSure(): void {

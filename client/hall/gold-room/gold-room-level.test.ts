@@ -1,6 +1,6 @@
 import { describe, expect, it } from "vitest";
 import { levelWith, openAt } from "./fixtures";
-import { isOpen, quickStart, rangeText, recommended, shownPeople } from "./gold-room-level";
+import { isOpen, quickStart, rangeText, recommended, shownPeople, suits } from "./gold-room-level";
 
 /** A time of some day on this device. */
 const at = (time: string): number => {
@@ -69,6 +69,12 @@ describe("the levels of a game", () => {
   ])("for %i gold (novice %i) recommend %s and start quickly on %s", (gold, novice, best, quick) => {
     expect(recommended(levels, { gold, novice }, NOON)?.params.lvl).toBe(best);
     expect(quickStart(levels, gold, NOON)?.params.lvl).toBe(quick);
+  });
+
+  it("are open to novices below, whatever they have been given", () => {
+    const fitting = (novice: number) => levels.map((level) => suits(level, { gold: 62_000, novice }));
+    expect(fitting(1)).toEqual([true, true, true, false, false]);
+    expect(fitting(0)).toEqual([false, true, true, false, false]);
   });
 
   it("count only while they are open", () => {

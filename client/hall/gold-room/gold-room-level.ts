@@ -1,5 +1,6 @@
 import { GlobalFunc } from "#client/framework/global-func";
 import type { GoldRoomLevel } from "#protocol/bodies/lobby";
+import type { UserData } from "#protocol/bodies/login";
 
 /** From and until, such as 8:30; past midnight when the end is the earlier one. */
 export interface OpenTime {
@@ -38,19 +39,22 @@ export function isOpen(level: GoldRoomLevel, now: number): boolean {
   );
 }
 
-/** Whether the level is for players with so much gold. */
-export const suits = ({ params: { min, max } }: GoldRoomLevel, gold: number): boolean =>
-  gold >= min && (max <= 0 || gold < max);
+/** What decides on the level for a player. */
+export type Strength = Pick<UserData, "gold" | "novice">;
+
+/** Whether the level is for players with so much gold. Novices can begin on the first one whatever they have. */
+export const suits = ({ params: { lvl, min, max } }: GoldRoomLevel, { gold, novice }: Strength): boolean =>
+  (lvl === 0 && novice === 1) || (gold >= min && (max <= 0 || gold < max));
 
 /** The level that is pointed out to a player: the first one to a novice, to others the highest that suits them. */
 export function recommended(
   levels: readonly GoldRoomLevel[],
-  { gold, novice }: { gold: number; novice: number },
+  player: Strength,
   now: number,
 ): GoldRoomLevel | null {
   const [first] = levels;
-  if (novice === 1 && first?.params.lvl === 0) return first;
-  return levels.findLast((level) => isOpen(level, now) && suits(level, gold)) ?? null;
+  if (player.novice === 1 && first?.params.lvl === 0) return first;
+  return levels.findLast((level) => isOpen(level, now) && suits(level, player)) ?? null;
 }
 
 /**

@@ -52,9 +52,14 @@ export class GoldRoomListLayer extends GoldLayer {
   #people = new Map<number, number>();
 
   /** Shows a game's levels, in the layer that is open or in a new one. */
-  static async show(reply: BodyOf<typeof NetId.S2C_GOLD_ROOM_CNF>): Promise<void> {
-    if (reply.data?.length) (await openDialog(GoldRoomListLayer))?.initData(reply);
-    else void showToast("暂未开放");
+  static async show(reply: BodyOf<typeof NetId.S2C_GOLD_ROOM_CNF>): Promise<GoldRoomListLayer | null> {
+    if (!reply.data?.length) {
+      void showToast("暂未开放");
+      return null;
+    }
+    const layer = await openDialog(GoldRoomListLayer);
+    layer?.initData(reply);
+    return layer;
   }
 
   protected override get game(): OfferedGame | undefined {
@@ -97,7 +102,7 @@ export class GoldRoomListLayer extends GoldLayer {
     const { gold = 0, novice = 0 } = LoginInfo.userData ?? {};
     const best = recommended(this.#levels, { gold, novice }, director.clock.now());
     for (const [i, level] of this.#levels.entries()) {
-      this.#button(i).setSuitable(suits(level, gold));
+      this.#button(i).setSuitable(suits(level, { gold, novice }));
       this.#button(i).setAntAble(level === best);
     }
     // Where no level has room on both sides, the server takes the best one that lets the player in.

@@ -3,6 +3,7 @@ import type { OfferedGame } from "#client/config/game-catalogue";
 import { HostConfig } from "#client/config/host-config";
 import { GameSound } from "#client/framework/game-sound";
 import { showRows } from "#client/framework/show";
+import { platform } from "#client/platform/platform";
 import { type Label, type ListView, type Node, Toggle } from "#engine";
 import { GameType, gameTypeOf } from "#protocol/const";
 import { GoldGameBtn } from "./gold-game-btn";
@@ -43,7 +44,12 @@ export class GoldRoomMoreLayer extends GoldLayer {
     this.txt_goGame.string = this.game?.name ?? "";
     const { last } = GoldGames;
     const type = last ? gameTypeOf(last.subID) : null;
-    for (const toggle of this.tabs.componentsBelow(Toggle)) toggle.isChecked = TABS[toggle.data] === type;
+    for (const toggle of this.tabs.componentsBelow(Toggle)) {
+      toggle.isChecked = TABS[toggle.data] === type;
+      if (toggle.data !== "mj" || !platform().withoutMahjong) continue;
+      toggle.node.active = false;
+      this.tabs.width -= toggle.node.width;
+    }
     this.#show(type);
   }
 

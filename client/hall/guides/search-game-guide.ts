@@ -1,4 +1,5 @@
 import { BundleInfo } from "#client/config/bundle-info";
+import { HostConfig } from "#client/config/host-config";
 import { showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import { LobbyDialog } from "#client/hall/lobby-dialog";
@@ -11,8 +12,15 @@ const WAYS = {
   desktop: ["按【Ctrl + D】或点击地址栏的【星标】", "收藏游戏页面", "以后从收藏夹直接进入游戏"],
 } as const;
 
+const byTitle = () => [
+  "打开微信，点击【发现】并选择【小程序】",
+  `点击顶部的搜索栏输入【${HostConfig.s_gameNameMap[HostConfig.s_gameName]}】，点击搜索`,
+  "搜索出游戏后，直接点击就能进入游戏啦",
+];
+
 export interface WayBack {
   steps: readonly string[];
+  /** empty where there is none */
   address: string;
 }
 
@@ -23,9 +31,10 @@ export class SearchGameGuide extends LobbyDialog<WayBack> {
 
   override onLoad(): void {
     super.onLoad();
-    const { isIOS, name, origin } = platform();
+    const { isIOS, name, origin, foundBy } = platform();
     const device = isIOS ? "iPhone" : name === "web_desktop" ? "desktop" : "phone";
-    this.show({ steps: WAYS[device], address: origin });
+    const hasAddress = foundBy === "address";
+    this.show({ steps: hasAddress ? WAYS[device] : byTitle(), address: hasAddress ? origin : "" });
   }
 
   async onBtnCopy(): Promise<void> {

@@ -4,6 +4,7 @@ import { GoldGames } from "#client/hall/gold-room/gold-games";
 import { LobbyDialog } from "#client/hall/lobby-dialog";
 import { HallAPI } from "#client/online/hall-api";
 import { Question } from "#client/online/question";
+import { LoginInfo } from "#client/session/login-info";
 import { MainIDGame, NetId, NoviceGuideType, SDHSubGame } from "#protocol/const";
 
 /** The game for which most players come here. */
@@ -24,12 +25,14 @@ export class NoviceGuide extends LobbyDialog<{ count: number }> {
 
   onBtnAward(): void {
     GameSound.playButtonClick();
+    LoginInfo.packWaits = false;
     if (this.#packs > 0) this.claim(NetId.S2C_GIFT_PACK_NOVICE, HallAPI.giftPackNovice);
     else this.close();
   }
 
   onBtnGoGame(): void {
     GameSound.playButtonClick();
+    LoginInfo.packWaits = this.#packs > 0;
     GoldGames.askLevels(this.node.need("", Question), FIRST_GAME);
   }
 }

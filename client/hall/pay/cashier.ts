@@ -1,4 +1,5 @@
 import { showToast } from "#client/framework/dialogs/tell";
+import { Errand } from "#client/hall/errand";
 import { titleOf } from "#client/hall/shop/titles";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI } from "#client/online/hall-api";
@@ -25,13 +26,17 @@ class Cashier extends Component {
   /** The number of what the player wants to have in the end. */
   #wanted = 0;
 
+  /** What the player does with it. */
+  #next: (() => void) | null = null;
+
   /** The order is still to come. */
   get isOrdering(): boolean {
     return this.node.need("", Question).isOpen;
   }
 
-  begin(product: ShopProduct, exchange: number): void {
+  begin(product: ShopProduct, exchange: number, next: (() => void) | null): void {
     this.#product = product;
+    this.#next = next;
     this.#wanted = exchange || product.id;
     SMessageControllerDelegate.getInstance().on(this, NetId.S2C_SHOP_ORDER, this.#ordered);
     const question = this.node.addComponent(Question);
@@ -42,6 +47,7 @@ class Cashier extends Component {
     // A lost connection may bring a second answer.
     SMessageControllerDelegate.getInstance().off(this);
     if (code === ErrNo.OK && order) {
+      if (this.#next) Errand.begin(order, this.#next);
       void this.#pay(order, sign);
       return;
     }
@@ -69,11 +75,11 @@ class Cashier extends Component {
   }
 }
 
-/** Pays with money. With an `exchange`, the diamonds buy that product at once. */
-export function toPay(product: ShopProduct, exchange = 0): void {
+/** Pays with money. With an `exchange`, the diamonds buy that product at once; `next` is what it's wanted for. */
+export function toPay(product: ShopProduct, exchange = 0, next: (() => void) | null = null): void {
   const before = director.scene!.find("cashier", Cashier);
   // A second press is the same wish.
   if (before?.isOrdering) return;
   before?.node.destroy();
-  director.scene!.addChild(new Node("cashier")).addComponent(Cashier).begin(product, exchange);
+  director.scene!.addChild(new Node("cashier")).addComponent(Cashier).begin(product, exchange, next);
 }

@@ -2,6 +2,7 @@ import { GameSound } from "#client/framework/game-sound";
 import { GlobalFunc } from "#client/framework/global-func";
 import { isOffered } from "#client/hall/offered";
 import { openShop } from "#client/hall/shop-door";
+import { platform } from "#client/platform/platform";
 import { LoginInfo } from "#client/session/login-info";
 import { Component, type Label, type Node } from "#engine";
 import type { UserData } from "#protocol/bodies/login";
@@ -36,8 +37,13 @@ abstract class UserMoney extends Component {
 
 /** The player's gold. */
 export class UserGold extends UserMoney {
-  protected override show({ gold }: UserData): void {
+  /** What the host knows. */
+  #ranked = -1;
+
+  protected override show({ uid, gold }: UserData): void {
     this.refreshGold(gold);
+    if (gold !== this.#ranked) platform().rank?.({ uid, gold });
+    this.#ranked = gold;
   }
 
   /** Shows another amount, such as another player's, until the own one changes. */

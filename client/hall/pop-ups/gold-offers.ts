@@ -30,7 +30,7 @@ export async function offerGold(
       text: `金币不足，是否用\n【${paid ? `${paid.price}元` : `${product.price}钻石`}】购买【${GlobalFunc.formatGold(product.num)}金币】?`,
       leftBtnClick: (dialog) => {
         settled();
-        if (paid) toPay(paid, product.product_id);
+        if (paid) toPay(paid, product.product_id, askNextMatch);
         else Errand.buy(product.product_id, askNextMatch);
         dialog.close();
       },

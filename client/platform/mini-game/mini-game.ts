@@ -22,7 +22,7 @@ const unitsPerYuan = (): number => (HostConfig.s_gameName === "oteqw" ? 10 : 100
 
 /** The client inside another program, which runs it as one of its mini-games. */
 export function miniGame(runtime: MiniGameRuntime): Platform {
-  const device = runtime.getSystemInfoSync().platform;
+  const { platform: device, windowWidth } = runtime.getSystemInfoSync();
   let shown: Shown | null = null;
   let launch: LinkQuery | null = null;
   let returned = () => {};
@@ -68,6 +68,7 @@ export function miniGame(runtime: MiniGameRuntime): Platform {
     name: NAMES[device] ?? "wechat_android",
     isIOS: device === "ios",
     origin: "",
+    foundBy: "title",
     sharesPictures: true,
     async photograph() {
       return (await answered(runtime.toTempFilePath(PHOTO), null, 5))?.tempFilePath ?? "";
@@ -130,6 +131,10 @@ export function miniGame(runtime: MiniGameRuntime): Platform {
       shown = null;
       return how && { scene: how.scene ?? 0, query: how.query ?? {}, ticket: how.shareTicket ?? "" };
     },
+    menuSize() {
+      const { left, bottom } = runtime.getMenuButtonBoundingClientRect();
+      return { width: windowWidth - left, height: bottom };
+    },
     onReturn: (heard) => {
       returned = heard;
     },
@@ -140,6 +145,10 @@ export function miniGame(runtime: MiniGameRuntime): Platform {
     onSoundBack: (heard) => runtime.onAudioInterruptionEnd(heard),
     onShareMenu: (message) => {
       shared = message;
+    },
+    rank({ uid, gold }) {
+      const message = JSON.stringify({ type: "update", gold, upUid: uid });
+      runtime.getOpenDataContext().postMessage({ message });
     },
     async subscribe() {
       const answer = await answered(runtime.requestSubscribeSystemMessage({ msgTypeList: [NEWS] }), null);

@@ -33,7 +33,9 @@ export interface RecorderManager {
 
 /** What the client uses of a mini-game's runtime. What is asked for and refused fails. */
 export interface MiniGameRuntime {
-  getSystemInfoSync(): { platform: string };
+  getSystemInfoSync(): { platform: string; windowWidth: number };
+  /** Where the host's own menu lies over the game. */
+  getMenuButtonBoundingClientRect(): { left: number; bottom: number };
   getLaunchOptionsSync(): Shown;
   onShow(heard: (shown: Shown) => void): void;
   setKeepScreenOn(how: { keepScreenOn: true }): unknown;
@@ -63,6 +65,8 @@ export interface MiniGameRuntime {
   /** What the menu sends to friends, and shows to all of them. */
   onShareAppMessage(card: () => SharedCard): void;
   onShareTimeline(card: () => SharedCard): void;
+  /** The host's own room for what it knows of friends: the game can tell it something and never hears back. */
+  getOpenDataContext(): { postMessage(told: { message: string }): void };
   getShareInfo(how: { shareTicket: string }): Promise<{ encryptedData: string; iv: string }>;
   openCustomerServiceConversation(options: Readonly<Record<string, unknown>>): unknown;
 

@@ -45,6 +45,7 @@ export function native(
         born: app.born ?? 0,
         address: bridge.now("getHostIP"),
         restart: () => void bridge.now("restart"),
+        end: () => void bridge.now("exit"),
       },
     }),
 
@@ -61,6 +62,7 @@ export function native(
   if (kind === "ios")
     return {
       ...common,
+      foundBy: "title",
       ...appleSignIn(bridge),
       /** Only a receipt tells that something was paid, now or some days later. */
       async pay({ order, price }) {
@@ -69,9 +71,11 @@ export function native(
       },
       onReceipt: (heard) => bridge.always("ApplePayCallback", heard),
     };
+  const store = bridge.now("getZFChannel", "11");
   return {
     ...common,
-    ...storeSignIn(bridge, bridge.now("getZFChannel", "11")),
+    withoutMahjong: store === "xiaomi",
+    ...storeSignIn(bridge, store),
     async pay(bill) {
       const order = storeOrder(bill, bridge);
       if (!order) return "refused";

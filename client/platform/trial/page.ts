@@ -3,7 +3,7 @@ import type { Platform } from "../platform";
 import type { Ask } from "./answers";
 import type { TrialPlayer } from "./desk";
 import { trialHost } from "./hosts";
-import type { Microphone } from "./runtime";
+import { MENU, type Microphone } from "./runtime";
 
 /** The host's questions are the browser's own message boxes. What is no question is granted. */
 const ask: Ask = (question) => (!question.endsWith("？") || confirm(question) ? "granted" : "refused");
@@ -35,7 +35,8 @@ function playerHere(): TrialPlayer {
 function hasMenu(open: () => void): void {
   const button = document.createElement("button");
   button.textContent = "•••";
-  button.style.cssText = "position:fixed;top:8px;right:8px;z-index:1;border-radius:12px;opacity:.7";
+  const { width, height, margin } = MENU;
+  button.style.cssText = `position:fixed;top:${margin}px;right:${margin}px;width:${width}px;height:${height}px;z-index:1;border-radius:16px;opacity:.7`;
   button.onclick = open;
   document.body.append(button);
 }

@@ -5,6 +5,10 @@ import { desk, type TrialPlayer } from "./desk";
 /** Where the stand-in gets voices from. Stopping gives the file. */
 export type Microphone = () => Promise<() => Promise<Blob>>;
 
+/** The host's own menu in the upper right corner. */
+export const MENU = { width: 87, height: 32, margin: 8 };
+const PAGE_WIDTH = globalThis.innerWidth || 844;
+
 /** Plays a mini-game's runtime. What needs a server asks the one that the page comes from. */
 export function trialRuntime({
   ask,
@@ -67,7 +71,11 @@ export function trialRuntime({
   };
 
   return {
-    getSystemInfoSync: () => ({ platform: device }),
+    getSystemInfoSync: () => ({ platform: device, windowWidth: PAGE_WIDTH }),
+    getMenuButtonBoundingClientRect: () => ({
+      left: PAGE_WIDTH - MENU.margin - MENU.width,
+      bottom: MENU.margin + MENU.height,
+    }),
     getLaunchOptionsSync: () => shown,
     onShow: (heard) => {
       shows = heard;
@@ -113,6 +121,7 @@ export function trialRuntime({
         .catch(offered.includes("shareTimeline") ? toAll : () => {})
         .catch(() => {});
     },
+    getOpenDataContext: () => ({ postMessage: ({ message }) => void ask(`好友排行 ${message}`) }),
     getShareInfo: async ({ shareTicket }) => ({ encryptedData: await desk.group(shareTicket), iv: "" }),
     /** Whoever sends the card of an order gets a link to pay it. */
     openCustomerServiceConversation({ sendMessagePath = "", sendMessageTitle = "" }) {

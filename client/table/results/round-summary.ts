@@ -2,8 +2,9 @@ import { BundleInfo } from "#client/config/bundle-info";
 import { DrawnDialog } from "#client/framework/dialogs/drawn-dialog";
 import { showMessage } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
-import { watchAdvert } from "#client/hall/welfare/adverts";
+import { hasAdverts, watchAdvert } from "#client/hall/welfare/adverts";
 import { LoginAPI } from "#client/online/login-api";
+import { askForScene } from "#client/online/question";
 import { AdvertSlot } from "#client/platform/platform";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import { Label } from "#engine";
@@ -67,10 +68,13 @@ export class RoundSummary extends DrawnDialog<RoundView> {
       leftBtnTitle: "确定",
       leftBtnClick: (dialog) => {
         dialog.close();
-        watchAdvert(AdvertSlot.RESULT, NetId.S2C_ADD_GOLD_REQUEST, () => {
+        const claim = () => {
           LoginAPI.addGoldRequest("coin", "ad_give_back_gold");
           if (this.isValid) this.content!.need("content/buttons/offer").active = false;
-        });
+        };
+        // Where there are no adverts, the house gives it all the same.
+        if (hasAdverts()) watchAdvert(AdvertSlot.RESULT, NetId.S2C_ADD_GOLD_REQUEST, claim);
+        else askForScene(NetId.S2C_ADD_GOLD_REQUEST, claim);
       },
       rightBtnTitle: "取消",
       rightBtnClick: (dialog) => dialog.close(),

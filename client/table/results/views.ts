@@ -1,6 +1,5 @@
 import { HostConfig } from "#client/config/host-config";
 import { GlobalFunc } from "#client/framework/global-func";
-import { hasAdverts } from "#client/hall/welfare/adverts";
 import { LoginInfo } from "#client/session/login-info";
 import { director } from "#engine";
 import type { GameTable } from "../game-table";
@@ -45,7 +44,7 @@ export function roundView(table: GameTable, result: RoundResult): RoundView {
 /** The server has said it before the result. */
 function offerOfAdvert(): number {
   const { settlement_data: offer } = LoginInfo;
-  if (!offer || !hasAdverts()) return Offer.NONE;
+  if (!offer) return Offer.NONE;
   return offer.type === 1 ? Offer.DOUBLING : Offer.NO_LOSS;
 }
 

@@ -10,6 +10,8 @@ export class Chat extends DrawnDialog<Node> {
   static override __path = "res/prefabs/dialog/Chat/Chat";
   static override __bundle = BundleInfo.GAME;
 
+  override hangs = true;
+
   override setData(button: Node): this {
     return this.show(button);
   }

@@ -37,6 +37,8 @@ export class PlayerInfo extends DrawnDialog<PlayerFacts> {
   static override __path = "res/prefabs/dialog/PlayerInfo/PlayerInfo";
   static override __bundle = BundleInfo.GAME;
 
+  override hangs = true;
+
   #shown: GamePlayer | null = null;
   #uid: number | undefined;
   #isReplay = false;

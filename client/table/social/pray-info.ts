@@ -18,6 +18,8 @@ export class PrayInfo extends DrawnDialog<PrayFacts> {
   static override __path = "res/prefabs/dialog/PrayInfo/PrayInfo";
   static override __bundle = BundleInfo.GAME;
 
+  override hangs = true;
+
   override setData(button: Node): this {
     // Cards are shuffled after a round.
     const offered = PropInfo.usePrayInfo.filter(({ prop_id }) => prop_id < PropNo.ePropXiPai);

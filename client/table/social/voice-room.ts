@@ -25,6 +25,8 @@ export class VoIPChat extends DrawnDialog<VoicePanel> {
   static override __path = "res/prefabs/dialog/VoIPChat/VoIPChat";
   static override __bundle = BundleInfo.GAME;
 
+  override hangs = true;
+
   #change: (changes: Partial<VoiceSwitches>) => void = () => {};
 
   override setData(panel: VoicePanel, change: (changes: Partial<VoiceSwitches>) => void): this {
@@ -54,16 +56,22 @@ export class VoiceRoom extends TablePart {
   override get operations(): Operations {
     return {
       voip: () => {
-        const panel = { ...this.#switches, button: this.#button };
-        DialogHelper.getDialog(VoIPChat)?.setData(panel, (changes) => this.#change(changes));
+        DialogHelper.getDialog(VoIPChat)?.setData(this.#panel, (changes) => this.#change(changes));
       },
     };
   }
 
   #switches: VoiceSwitches = { onMicrophone: false, onEarphone: true };
+  /** What the player wants to switch as soon as they are in the room. */
+  #wishes: Partial<VoiceSwitches> = {};
   #isWanted = false;
+  #isJoining = false;
   #hasJoined = false;
   #shown: Timer | null = null;
+
+  get #panel(): VoicePanel {
+    return { ...this.#switches, button: this.#button };
+  }
 
   get #button(): Node {
     return this.table.node.need("right/chat/VoipChat");
@@ -97,41 +105,56 @@ export class VoiceRoom extends TablePart {
     if (this.#isWanted && !this.#hasJoined) GameAPI.flushWXSessionKey();
   }
 
-  /** The mark at a seat follows who speaks. */
+  /** The mark of a player follows who speaks. */
   #mark(openids: readonly string[]): void {
     if (!this.table.isValid) return;
-    for (const { data, node } of this.table.part(Seats).players.values())
-      if (data?.openid) node.need("voice").active = openids.includes(data.openid);
+    const seats = this.table.part(Seats);
+    for (const { chairID, openid } of seats.playerData.values())
+      if (openid) seats.change(chairID, { speaks: openids.includes(openid) });
   }
 
   netUpdateVOIPConfig({ index, voip_info, ...switches }: BodyOf<typeof NetId.S2C_UPDATE_VOIP_CONFIG>): void {
     const seats = this.table.part(Seats);
-    const player = seats.players.get(seats.getRelativeSelfPosition(index));
-    if (player?.data) player.node.need("voice").active = switches.onMicrophone;
+    seats.change(index, { speaks: switches.onMicrophone, deaf: !switches.onEarphone });
     if (voip_info && index === seats.self.chairID) void this.#join(voip_info, switches);
   }
 
   async #join(key: Readonly<Record<string, string>>, switches: VoiceSwitches): Promise<void> {
+    if (this.#hasJoined || this.#isJoining) return;
+    this.#isJoining = true;
+    const wishes = this.#wishes;
+    this.#wishes = {};
+    const failure = await this.#enter(key, { ...switches, ...wishes });
+    this.#isJoining = false;
+    if (!this.table.isValid) return void (this.#hasJoined && platform().voiceRoom!.leave());
+    if (this.#hasJoined) this.#change(wishes);
+    // What the player has pressed is off again.
+    else DialogHelper.find(VoIPChat)?.show(this.#panel);
+    if (failure || !Object.keys(wishes).length) void showToast(failure || this.#greeting);
+  }
+
+  /** Gives back why not, if so. */
+  async #enter(key: Readonly<Record<string, string>>, switches: VoiceSwitches): Promise<string> {
     const { recorder, voiceRoom } = platform();
-    if (this.#hasJoined) return;
-    if (!(await recorder?.isAllowed()) && !(await recorder?.allow())) {
-      void showToast("未获得麦克风权限");
-      return;
-    }
-    this.#switches = switches;
+    if (!(await recorder?.isAllowed()) && !(await recorder?.allow())) return "未获得麦克风权限";
     this.#hasJoined = await voiceRoom!.join(key, switches);
-    if (!this.table.isValid) return void (this.#hasJoined && voiceRoom!.leave());
-    if (this.#hasJoined) this.#change({});
-    void showToast(this.#hasJoined ? this.#greeting : "实时语音聊天开启失败");
+    if (!this.#hasJoined) return "实时语音聊天开启失败";
+    this.#switches = switches;
+    return "";
   }
 
   get #greeting(): string {
-    const players = [...this.table.part(Seats).players.values()];
-    const isHeard = players.some(({ data, node }) => data && node.need("voice").active);
+    const isHeard = [...this.table.part(Seats).playerData.values()].some(({ speaks }) => speaks);
     return isHeard ? "好友正在语音输入，点击加入" : "点击开启麦克风，即可语音聊天";
   }
 
+  /** Nobody hears who is not in the room: then the press asks to be let in. */
   #change(changes: Partial<VoiceSwitches>): void {
+    if (!this.#hasJoined) {
+      this.#wishes = changes;
+      this.#ask();
+      return;
+    }
     this.#switches = { ...this.#switches, ...changes };
     const { onMicrophone, onEarphone } = this.#switches;
     platform().voiceRoom!.change(this.#switches);

@@ -5,11 +5,12 @@ import { GameSound } from "#client/framework/game-sound";
 import { readRecord } from "#client/framework/read-record";
 import { platform } from "#client/platform/platform";
 import { LoginInfo } from "#client/session/login-info";
-import { ClipPlayer, director, type Node, onTouch, Sound, sounds, type Timer } from "#engine";
+import { director, type Node, onTouch, Sound, sounds, type Timer } from "#engine";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { ChatType } from "#protocol/const";
 import { GameAPI } from "../game-api";
 import type { GamePlayer } from "../game-player";
+import { Seats } from "../seats";
 import { TablePart } from "../table-part";
 
 /** Nobody listens longer. */
@@ -38,8 +39,8 @@ export class Voice extends TablePart {
   #recording: { began: number; isCancelled: boolean } | null = null;
   #seconds: Timer | null = null;
   #listeners: Timer[] = [];
-  /** What is still to be heard, by seat; the first is being played. */
-  readonly #waiting = new Map<GamePlayer, string[]>();
+  /** What is still to be heard, by player; the first is being played. */
+  readonly #waiting = new Map<number, string[]>();
 
   get #button(): Node {
     return this.table.node.need("right/chat/Voice");
@@ -130,30 +131,35 @@ export class Voice extends TablePart {
 
   // --- listening ---
 
-  /** Each seat says one thing after the other. */
-  play(sender: GamePlayer, address: string): void {
+  /** Each player says one thing after the other. */
+  play({ data }: GamePlayer, address: string): void {
     const file = addressOf(address);
-    if (!file) return;
-    const waiting = this.#waiting.get(sender) ?? [];
-    this.#waiting.set(sender, [...waiting, file]);
-    if (!waiting.length) this.#playNext(sender);
+    if (!file || !data) return;
+    const waiting = this.#waiting.get(data.uid) ?? [];
+    this.#waiting.set(data.uid, [...waiting, file]);
+    if (!waiting.length) this.#playNext(data.uid);
   }
 
-  #playNext(sender: GamePlayer): void {
+  #playNext(sender: number): void {
     const [file] = this.#waiting.get(sender) ?? [];
-    const mark = sender.node.need("voice");
-    mark.active = !!file;
+    this.#mark(sender, !!file);
     this.#quieten();
     if (!file) return;
-    mark.need("", ClipPlayer).play("play_record", true);
     sounds.playEffect(Object.assign(new Sound(null), { file, path: "a voice" }), false, () => {
       this.#waiting.set(sender, (this.#waiting.get(sender) ?? []).slice(1));
-      if (sender.isValid) this.#playNext(sender);
+      if (this.table.isValid) this.#playNext(sender);
     });
   }
 
+  /** Wherever the player sits by now, if they are still here. */
+  #mark(sender: number, speaks: boolean): void {
+    const seats = this.table.part(Seats);
+    const player = [...seats.playerData.values()].find(({ uid }) => uid === sender);
+    if (player) seats.change(player.chairID, { speaks });
+  }
+
   #fallSilent(): void {
-    for (const sender of this.#waiting.keys()) if (sender.isValid) sender.node.need("voice").active = false;
+    if (this.table.isValid) for (const sender of this.#waiting.keys()) this.#mark(sender, false);
     this.#waiting.clear();
     this.#quieten();
   }

@@ -1,9 +1,14 @@
+import type { ParamsOf } from "../../shared/options/table";
 import { pack52 } from "../../shared/poker/cards";
+import type options from "../options";
 
 /** The one joker, which played alone is the sky bomb. */
 export const JOKER = 0x42;
 
-/** What can be chosen for a room, under the names that travel. */
+/** All options of a room. */
+export type BbtzParams = ParamsOf<typeof options>;
+
+/** Those that change how it is played, under the names that travel. */
 export interface BBTZOptions {
   /** 可锤: before the deal, everybody may double their stake. */
   canHummer: number;
@@ -18,19 +23,6 @@ export interface BBTZOptions {
   /** 显示剩余牌: everybody sees how many cards each hand has. */
   yuPaiCount: number;
 }
-
-/** The options of a room; what nobody has chosen is off, and a four takes one card along. */
-export const optionsOf = (params: Readonly<Record<string, unknown>>): BBTZOptions => {
-  const of = (name: keyof BBTZOptions, usual = 0) => Number(params[name]) || usual;
-  return {
-    canHummer: of("canHummer"),
-    K510Color: of("K510Color"),
-    isZhuDou: of("isZhuDou"),
-    isShuangJin: of("isShuangJin"),
-    siDai: of("siDai", 1),
-    yuPaiCount: of("yuPaiCount"),
-  };
-};
 
 /** Whoever has it leads the first trick. */
 export const FIRST_CARD = 0x33;

@@ -27,7 +27,15 @@ import {
   BBTZGameTablestatus as Status,
   stakesOf,
 } from "../rules/opening";
-import { type BBTZOptions, companyOf, deck, FIRST_CARD, handSizes, JOKER, optionsOf } from "../rules/room";
+import {
+  type BBTZOptions,
+  type BbtzParams,
+  companyOf,
+  deck,
+  FIRST_CARD,
+  handSizes,
+  JOKER,
+} from "../rules/room";
 import { scoreRound, scoreSides } from "../rules/scoring";
 import { bbtzRules } from "../rules/turn";
 import { type BbtzRound, chooseCards, saysYes } from "./bot";
@@ -39,8 +47,8 @@ const QUESTION_SECONDS = 15;
 export class BanBianTianZha extends TrickPlay<BbtzRound, BBTZOptions, typeof bbtzMessages> {
   #opening: Opening = opened();
 
-  constructor(table: Table) {
-    const room = optionsOf(table.options.params);
+  constructor(table: Table<BbtzParams>) {
+    const { params: room } = table.options;
     super(table, { messages: bbtzMessages, rules: bbtzRules, room, company: companyOf(NOBODY) });
   }
 

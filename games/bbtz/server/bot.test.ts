@@ -1,8 +1,10 @@
 import { expect, it } from "vitest";
+import { roomOptions } from "../../shared/options/sending";
 import { pointsOf } from "../../shared/poker/cards";
 import { cardsOf } from "../../shared/poker/notation";
 import { afterMove, openTricks } from "../../shared/poker/rules/tricks";
 import { seeded, shuffled } from "../../shared/random";
+import options from "../options";
 import {
   Answer,
   afterAnswer,
@@ -12,12 +14,12 @@ import {
   BBTZGameTablestatus as Status,
   stakesOf,
 } from "../rules/opening";
-import { companyOf, deck, FIRST_CARD, handSizes, JOKER, optionsOf } from "../rules/room";
+import { companyOf, deck, FIRST_CARD, handSizes, JOKER } from "../rules/room";
 import { scoreRound, scoreSides } from "../rules/scoring";
 import { bbtzRules } from "../rules/turn";
 import { type BbtzRound, chooseCards, saysYes } from "./bot";
 
-const rules = optionsOf({ K510Color: 1, siDai: 3 });
+const rules = { ...roomOptions(options, {}), canHummer: 0, siDai: 3 };
 
 interface Player {
   says: typeof saysYes;

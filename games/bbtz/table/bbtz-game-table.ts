@@ -7,7 +7,7 @@ import { TrickTable } from "#games/shared/poker/table/trick-table";
 import { RoomType } from "#protocol/const";
 import { bbtzMessages } from "../messages";
 import { BBTZLogicType } from "../rules/plays";
-import type { BBTZOptions } from "../rules/room";
+import type { BBTZOptions, BbtzParams } from "../rules/room";
 import { bbtzRules } from "../rules/turn";
 import { BbtzCalls } from "./calls";
 import { OwnMoves } from "./own-moves";
@@ -28,7 +28,7 @@ export interface Stakes {
 }
 export class SeatStakes extends Drawn<Stakes> {}
 
-export class BBTZGameTable extends TrickTable<BBTZOptions> {
+export class BBTZGameTable extends TrickTable<BBTZOptions, BbtzParams> {
   static override readonly parts: readonly PartClass[] = [OwnMoves, BbtzRound];
 
   override readonly messages = bbtzMessages;

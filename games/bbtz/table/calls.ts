@@ -2,6 +2,7 @@ import { GameTable } from "#client/table/game-table";
 import type { Play } from "#games/shared/poker/rules/turn";
 import { type Call, SheddingCalls } from "#games/shared/poker/table/shedding-calls";
 import { BBTZLogicType as Kind, logicValue, readPlay } from "../rules/plays";
+import type { BBTZGameTable } from "./bbtz-game-table";
 
 /** How an answer sounds. Nobody says 不陡. */
 const ANSWERS: Readonly<Record<string, string>> = {
@@ -71,7 +72,8 @@ export class BbtzCalls extends SheddingCalls {
 
   /** Where everybody sees how many cards the others hold, nobody has to say it. */
   override warn(seat: number): void {
-    if (Number(GameTable.instance!.params.yuPaiCount) === 1) return;
+    const table = GameTable.instance as BBTZGameTable;
+    if (table.params.yuPaiCount === 1) return;
     this.say(seat, "last");
     this.sound("lastcard");
   }

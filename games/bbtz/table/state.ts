@@ -30,7 +30,7 @@ import {
   type Said,
   BBTZGameTablestatus as Status,
 } from "../rules/opening";
-import { type BBTZOptions, handSizes, JOKER, optionsOf } from "../rules/room";
+import { type BBTZOptions, type BbtzParams, handSizes, JOKER } from "../rules/room";
 
 /** All that the player knows of a round. It begins with questions. */
 export interface BbtzState extends TrickState {
@@ -53,7 +53,9 @@ const takenOf = ({
 
 const nothingTaken = takenOf({});
 
-export type BbtzReply = RoomReply<BbtzRoomRecord, BbtzSeatRecord> & { score_card_list?: readonly number[] };
+export type BbtzReply = RoomReply<BbtzRoomRecord, BbtzSeatRecord, BbtzParams> & {
+  score_card_list?: readonly number[];
+};
 
 /** The round as the room's record tells it. */
 export function readRoom(reply: BbtzReply): BbtzState {
@@ -63,7 +65,7 @@ export function readRoom(reply: BbtzReply): BbtzState {
   const isPlaying = status === Status.OUT_CARD_START || status === Status.FOLLOW;
   const state: BbtzState = {
     ...readTricks(reply, isPlaying),
-    room: optionsOf(roomInfo.params),
+    room: roomInfo.params,
     banker: Math.max(0, bankerIndex),
     isOutKing,
     opening: {

@@ -1,10 +1,15 @@
+import type { ParamsOf } from "../../shared/options/table";
 import { faceOf, pack52 } from "../../shared/poker/cards";
+import type options from "../options";
 
 /** The jokers of this game carry their own codes, in the hand, in messages and as picture names alike. */
 export const SMALL_JOKER = 0x41;
 export const BIG_JOKER = 0x42;
 
-/** What can be chosen for a room and changes how it is played or scored, under the names that travel. */
+/** All options of a room. */
+export type DtzParams = ParamsOf<typeof options>;
+
+/** Those that change how it is played or scored, under the names that travel. */
 export interface DTZOptions {
   /** 牌数: 3 or 4 packs, or 5 for 四喜玩法, which are four packs without jokers. */
   jiFuPai: number;

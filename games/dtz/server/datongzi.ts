@@ -1,6 +1,5 @@
 import { NetId, RoomType } from "#protocol/const";
 import type { Answer, Table, Thought } from "#server/game";
-import { option } from "#server/read";
 import { faceOf, pointsOf } from "../../shared/poker/cards";
 import { companyOf } from "../../shared/poker/rules/sides";
 import { TrickPlay } from "../../shared/poker/server/trick-play";
@@ -14,7 +13,7 @@ import {
   dtzTeams,
 } from "../messages";
 import { describePlay, type PlayOptions, readPlay } from "../rules/plays";
-import { type DTZOptions, dealOf, goldOptions, inTeams } from "../rules/room";
+import { type DTZOptions, type DtzParams, dealOf, inTeams } from "../rules/room";
 import { type DtzRound, deal, withRewards } from "../rules/round";
 import {
   bothRewards,
@@ -31,14 +30,6 @@ import { dtzRules } from "../rules/turn";
 /** What a gold room's stake stands for. */
 const POINTS_A_STAKE = 100;
 
-/** Some options exclude each other. */
-function optionsOf({ options }: Table): DTZOptions {
-  const chosen = Object.fromEntries(
-    Object.keys(goldOptions).map((name) => [name, option(options.params[name])]),
-  ) as unknown as DTZOptions;
-  return chosen.jiFuPai === 5 ? { ...chosen, keDaiPai: 0 } : chosen;
-}
-
 /** The rounds of a room. Partners have the same points: a side is as a player who sits on two chairs. */
 export class Datongzi extends TrickPlay<DtzRound, PlayOptions, typeof dtzMessages> {
   readonly #options: DTZOptions;
@@ -54,9 +45,8 @@ export class Datongzi extends TrickPlay<DtzRound, PlayOptions, typeof dtzMessage
     order: readonly number[];
   };
 
-  constructor(table: Table) {
-    const options = optionsOf(table);
-    const { players } = table.options;
+  constructor(table: Table<DtzParams>) {
+    const { players, params: options } = table.options;
     const areTeams = inTeams(players, options);
     const company = companyOf(players, areTeams);
     super(table, {
@@ -64,7 +54,7 @@ export class Datongzi extends TrickPlay<DtzRound, PlayOptions, typeof dtzMessage
       company,
       rules: dtzRules,
       teams: areTeams ? dtzTeams : null,
-      room: { jiFuPai: options.jiFuPai, keDaiPai: options.keDaiPai },
+      room: options,
     });
     this.#options = options;
     this.#players = players;

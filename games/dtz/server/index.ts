@@ -2,12 +2,12 @@ import { DTZSubGame, MainIDGame } from "#protocol/const";
 import type { ServerGame } from "#server/game";
 import { companyOf } from "../../shared/poker/rules/sides";
 import { dtzMessages } from "../messages";
-import { type DTZOptions, dealOf, goldOptions, inTeams } from "../rules/room";
+import { type DTZOptions, type DtzParams, dealOf, goldOptions, inTeams } from "../rules/room";
 import type { DtzRound } from "../rules/round";
 import { chooseCards } from "./bot";
 import { Datongzi } from "./datongzi";
 
-const game: ServerGame = {
+const game: ServerGame<DtzParams> = {
   mainType: MainIDGame.GT_DATONGZI,
   subTypes: Object.values(DTZSubGame),
   players: [3, 2, 4],

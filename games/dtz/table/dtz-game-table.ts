@@ -5,7 +5,7 @@ import type { Play } from "#games/shared/poker/rules/turn";
 import { TrickTable } from "#games/shared/poker/table/trick-table";
 import { dtzMessages } from "../messages";
 import { type DTZPlay, orderPlay, type PlayOptions } from "../rules/plays";
-import { inTeams } from "../rules/room";
+import { type DtzParams, inTeams } from "../rules/room";
 import { dtzRules } from "../rules/turn";
 import { DtzCalls } from "./calls";
 import { OwnMoves } from "./own-moves";
@@ -13,7 +13,7 @@ import { dtzPhrases } from "./phrases";
 import { DtzRound } from "./round";
 import { DtzTeams } from "./teams";
 
-export class DTZGameTable extends TrickTable<PlayOptions> {
+export class DTZGameTable extends TrickTable<PlayOptions, DtzParams> {
   static override readonly parts: readonly PartClass[] = [OwnMoves, DtzTeams, DtzRound];
 
   override readonly messages = dtzMessages;
@@ -31,12 +31,11 @@ export class DTZGameTable extends TrickTable<PlayOptions> {
 
   /** 有牌必打: who can beat may not pass. */
   get mustBeat(): boolean {
-    return Number(this.params.youPaiBiDa) === 1;
+    return this.params.youPaiBiDa === 1;
   }
 
   override get areTeams(): boolean {
-    const { jiFuPai, geZiWeiDui } = this.params;
-    return inTeams(this.playerCount, { jiFuPai: Number(jiFuPai), geZiWeiDui: Number(geZiWeiDui) });
+    return inTeams(this.playerCount, this.params);
   }
 
   /** What threes take along lies apart. */

@@ -31,7 +31,7 @@ export class DtzRound extends TrickRound<DtzState, DTZGameTable> {
   protected override readonly clear = clear;
 
   protected override get countsShown(): boolean {
-    return Number(this.table.params.xianShiYuPai) === 1;
+    return this.table.params.xianShiYuPai === 1;
   }
 
   protected override get tellsLastCard(): boolean {

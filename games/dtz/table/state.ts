@@ -8,6 +8,7 @@ import {
 import type { RoomReply } from "#protocol/bodies/rooms";
 import type { DtzDeal, DtzResult, DtzRoomRecord, DtzScores, DtzSeatRecord } from "../messages";
 import type { PlayOptions } from "../rules/plays";
+import type { DtzParams } from "../rules/room";
 
 /** What a player has: points of this round and of the match, and what sets have brought. */
 export interface DtzScore {
@@ -26,14 +27,13 @@ export interface DtzState extends TrickState {
 }
 
 /** The round as the room's record tells it. */
-export function readRoom(reply: RoomReply<DtzRoomRecord, DtzSeatRecord>): DtzState {
+export function readRoom(reply: RoomReply<DtzRoomRecord, DtzSeatRecord, DtzParams>): DtzState {
   const { params, total_scores = [], paiDunLeftCardsCount = 0, ...room } = reply.roomInfo;
-  const jiFuPai = Number(params.jiFuPai);
   const state = readTricks(reply);
   const isRunning = state.phase === "playing";
   return {
     ...state,
-    room: { jiFuPai, keDaiPai: jiFuPai === 5 ? 0 : Number(params.keDaiPai ?? 0) },
+    room: params,
     scores: state.seats.map((_, i) => ({
       total: total_scores[i] ?? 0,
       ...(isRunning ? taken(room, i) : { round: 0, sets: 0 }),

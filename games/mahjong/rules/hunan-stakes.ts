@@ -1,5 +1,5 @@
 import { MahjongHuType as Hu } from "./hu-types";
-import { isTicked, type MahjongParams, option } from "./params";
+import type { MahjongParams } from "./params";
 import { type Birds, PLAIN, type Stakes } from "./stakes";
 import { MahjongTileCode, rankOf } from "./tiles";
 
@@ -11,13 +11,13 @@ const ALL_IN_ONE = 100;
 export function zhuanzhuan(params: MahjongParams): Stakes {
   return {
     ...PLAIN,
-    banker: Number(isTicked(params, "zhuang_xian")),
-    birds: { name: "码", count: option(params, "niao_num", 2), by: "hits" },
+    banker: params.zhuang_xian ?? 0,
+    birds: { name: "码", count: params.niao_num ?? 2, by: "hits" },
   };
 }
 
 export function hongzhong(params: MahjongParams): Stakes {
-  const count = option(params, "ma", 2);
+  const count = params.ma ?? 2;
   return {
     ...zhuanzhuan(params),
     birds: {
@@ -29,20 +29,20 @@ export function hongzhong(params: MahjongParams): Stakes {
 
 /** 抓鸟 of the long table of options. */
 function chosenBirds(params: MahjongParams): Birds {
-  const count = option(params, "ma", 2);
-  switch (option(params, "zhua_niao")) {
+  const count = params.ma ?? 2;
+  switch (params.zhua_niao) {
     case 1:
       return {
         count,
         by: "hits",
-        moreWithoutLaizi: isTicked(params, "wu_hong_zhong_liang_niao") ? 2 : 0,
+        moreWithoutLaizi: params.wu_hong_zhong_liang_niao === 1 ? 2 : 0,
       };
     case 2:
       return { count, by: "seats" };
     case 3: {
-      const one = isTicked(params, "zhong_yi_suan_shi") ? 10 : 1;
-      const red = isTicked(params, "zhong_hong_zhong_suan_shi_er") ? 12 : 10;
-      const each = option(params, "niao_fen") === 2 ? 2 : 1;
+      const one = params.zhong_yi_suan_shi === 1 ? 10 : 1;
+      const red = params.zhong_hong_zhong_suan_shi_er === 1 ? 12 : 10;
+      const each = params.niao_fen === 2 ? 2 : 1;
       const points = (tile: number) =>
         tile === MahjongTileCode.HZ ? red : rankOf(tile) === 1 ? one : rankOf(tile);
       return { count, by: "points", worth: (tile) => each * points(tile) };
@@ -55,7 +55,7 @@ function chosenBirds(params: MahjongParams): Birds {
 }
 
 export function hongzhongFull(params: MahjongParams): Stakes {
-  const is = (key: string) => isTicked(params, key);
+  const is = (key: keyof MahjongParams) => params[key] === 1;
   return {
     ...PLAIN,
     gangs: { ming: 1, an: is("an_gang_yi_fen") ? 1 : 2, peng: 1 },
@@ -63,7 +63,7 @@ export function hongzhongFull(params: MahjongParams): Stakes {
     gangsNeedWin: is("gang_sui_hu_zou"),
     gangsNeedWinner: is("huang_zhuang_huang_gang"),
     robbedPaysAll: is("qiang_gang_quan_bao"),
-    banker: Number(isTicked(params, "zhuang_xian")),
+    banker: params.zhuang_xian ?? 0,
     withoutLaizi: is("wu_hong_zhong_liang_fen") ? 2 : 0,
     concealed: is("men_qing_yi_fen") ? 1 : 0,
     birds: chosenBirds(params),
@@ -80,7 +80,7 @@ const TIMES: Readonly<Partial<Record<Hu, number>>> = {
 };
 
 export function changsha(params: MahjongParams): Stakes {
-  const is = (key: string) => isTicked(params, key);
+  const is = (key: keyof MahjongParams) => params[key] === 1;
   return {
     ...PLAIN,
     win(types, isDrawn) {
@@ -89,13 +89,13 @@ export function changsha(params: MahjongParams): Stakes {
     },
     gangs: { ming: 0, an: 0, peng: 0 },
     robbedPaysAll: false,
-    banker: Number(isTicked(params, "zhuang_xian")),
+    banker: params.zhuang_xian ?? 0,
     birds: {
-      count: option(params, "zha_niao", 1) === 1 ? option(params, "zha_niao_num", 2) : 0,
+      count: params.zha_niao !== 0 ? (params.zha_niao_num ?? 2) : 0,
       by: "seats",
       multiplies: is("zha_niao_type"),
       lastHitsAll: is("hai_di"),
     },
-    cap: option(params, "feng_ding_42") || Number.POSITIVE_INFINITY,
+    cap: params.feng_ding_42 || Number.POSITIVE_INFINITY,
   };
 }

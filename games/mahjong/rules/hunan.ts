@@ -1,7 +1,7 @@
 import { MahjongHuType as Hu } from "./hu-types";
 import { fourOf, type GangKinds, type MahjongRules, PLAIN, QI_DUI, whenOf } from "./mahjong-rules";
 import { MahjongOperationType as Op } from "./operations";
-import { choice, type MahjongParams, option, ticked } from "./params";
+import { type MahjongParams, ticked } from "./params";
 import { MahjongTileCode, SUIT_TILES } from "./tiles";
 
 const BU: GangKinds = { ming: Op.WIK_BU_MING_GANG, an: Op.WIK_BU_AN_GANG, peng: Op.WIK_BU_PENG_GANG };
@@ -15,7 +15,7 @@ const KAI: GangKinds = {
 export function changsha(params: MahjongParams): MahjongRules {
   return {
     ...PLAIN,
-    shape: { pair258: option(params, "jia_jiang_hu") !== 1 },
+    shape: { pair258: params.jia_jiang_hu !== 1 },
     hands: [
       ...[...QI_DUI, Hu.HU_PENG_PENG, Hu.HU_JIANG_JIANG, Hu.HU_QING_YI_SE, Hu.HU_QUAN_QIU_REN],
       ...[Hu.HU_GANG_SHANG_HUA, Hu.HU_GANG_SHANG_PAO, Hu.HU_QIANG_GANG],
@@ -42,7 +42,7 @@ export function changsha(params: MahjongParams): MahjongRules {
 }
 
 export function zhuanzhuan(params: MahjongParams): MahjongRules {
-  const dianPao = whenOf(params, "can_dian_pao", 0);
+  const dianPao = whenOf(params.can_dian_pao ?? 0);
   return {
     ...PLAIN,
     hands: [Hu.HU_QIANG_GANG, ...ticked(params, { can_qi_xiao_dui: Hu.HU_QI_DUI })],
@@ -54,7 +54,7 @@ export function zhuanzhuan(params: MahjongParams): MahjongRules {
 /** The short table of options: Zhuanzhuan with red dragons as wildcards. Where there are only four, all of them win. */
 export function hongzhong(params: MahjongParams): MahjongRules {
   const plain = zhuanzhuan(params);
-  const count = choice(params, "hong_zhong_count", [4, 6, 8]);
+  const count = params.hong_zhong_count ?? 4;
   return {
     ...plain,
     tiles: fourOf(SUIT_TILES).set(MahjongTileCode.HZ, count),
@@ -66,10 +66,10 @@ export function hongzhong(params: MahjongParams): MahjongRules {
 export function hongzhongFull(params: MahjongParams): MahjongRules {
   return {
     ...hongzhong(params),
-    chi: option(params, "can_chi", 1) === 1,
-    peng: whenOf(params, "can_peng", 1),
-    qiangGang: whenOf(params, "can_qiang_gang_hu", 1),
-    mustHu: option(params, "you_hu_bi_hu", 1) === 1,
-    keepsLaizi: option(params, "bu_ke_chu_hong_zhong") === 1,
+    chi: params.can_chi !== 0,
+    peng: whenOf(params.can_peng ?? 1),
+    qiangGang: whenOf(params.can_qiang_gang_hu ?? 1),
+    mustHu: params.you_hu_bi_hu !== 0,
+    keepsLaizi: params.bu_ke_chu_hong_zhong === 1,
   };
 }

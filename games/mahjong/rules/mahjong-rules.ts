@@ -2,7 +2,6 @@ import { shuffled } from "../../shared/random";
 import type { Shape } from "./complete";
 import { MahjongHuType as Hu } from "./hu-types";
 import { MahjongOperationType as Op } from "./operations";
-import { type MahjongParams, option } from "./params";
 import { SUIT_TILES } from "./tiles";
 
 /** A permission that can hang on the hand: some rooms give it only to a seat without wildcards. */
@@ -97,8 +96,8 @@ export const PLAIN: MahjongRules = {
 };
 
 /** An option that allows something never, always, or only to a seat without wildcards. */
-export const whenOf = (params: MahjongParams, key: string, usual: number): When =>
-  (["never", "always", "without laizi"] as const)[option(params, key, usual)] ?? "never";
+export const whenOf = (option: number): When =>
+  (["never", "always", "without laizi"] as const)[option] ?? "never";
 
 export const QI_DUI: readonly Hu[] = [Hu.HU_QI_DUI, Hu.HU_HAO_HUA_QI_DUI];
 

@@ -1,20 +1,30 @@
-/** The room's options as the create message carries them. */
-export type MahjongParams = Readonly<Record<string, unknown>>;
+import type { FamilyParamsOf } from "../../shared/options/table";
+import type csmj from "../options/csmj";
+import type dtgsjmj from "../options/dtgsjmj";
+import type hzmj from "../options/hzmj";
+import type hzmjv1 from "../options/hzmjv1";
+import type sxkddmj from "../options/sxkddmj";
+import type sxtdhmj from "../options/sxtdhmj";
+import type tdh from "../options/tdh";
+import type zzmj from "../options/zzmj";
 
-/** An option as a number; one that the room does not name, or not as a number, has its usual value. */
-export function option(params: MahjongParams, key: string, usual = 0): number {
-  const value = Number(params[key] ?? usual);
-  return Number.isFinite(value) ? value : usual;
-}
-
-export const isTicked = (params: MahjongParams, key: string): boolean => option(params, key) === 1;
-
-/** An option with a few values; anything else counts as the first of them. */
-export function choice(params: MahjongParams, key: string, values: readonly number[]): number {
-  const chosen = option(params, key);
-  return values.includes(chosen) ? chosen : values[0]!;
-}
+/** The options of a room: those of its variant's table. */
+export type MahjongParams = FamilyParamsOf<
+  | typeof csmj
+  | typeof dtgsjmj
+  | typeof hzmj
+  | typeof hzmjv1
+  | typeof sxkddmj
+  | typeof sxtdhmj
+  | typeof tdh
+  | typeof zzmj
+>;
 
 /** The entries of a table whose option is ticked. */
-export const ticked = <T>(params: MahjongParams, table: Readonly<Record<string, T>>): T[] =>
-  Object.entries(table).flatMap(([key, value]) => (isTicked(params, key) ? [value] : []));
+export const ticked = <T>(
+  params: MahjongParams,
+  table: Readonly<Partial<Record<keyof MahjongParams, T>>>,
+): T[] =>
+  (Object.entries(table) as [keyof MahjongParams, T][]).flatMap(([key, value]) =>
+    params[key] === 1 ? [value] : [],
+  );

@@ -1,5 +1,5 @@
 import { MahjongHuType as Hu } from "./hu-types";
-import { isTicked, type MahjongParams, option } from "./params";
+import type { MahjongParams } from "./params";
 import { PLAIN, type Stakes } from "./stakes";
 
 type Times = Readonly<Partial<Record<Hu, number>>>;
@@ -30,7 +30,7 @@ const LOW: Times = {
 };
 
 export function shanxiTuidaohu(params: MahjongParams): Stakes {
-  const is = (key: string) => isTicked(params, key);
+  const is = (key: keyof MahjongParams) => params[key] === 1;
   const hands = is("di_fen_ban") ? LOW : TUIDAOHU;
   return {
     ...PLAIN,
@@ -42,14 +42,14 @@ export function shanxiTuidaohu(params: MahjongParams): Stakes {
     bankerGoesRound: is("lun_zhuang") ? "always" : "when beaten",
     gangsOutlast: is("suan_gang_fen"),
     streak: Number(is("lian_zhuang")),
-    base: option(params, "points_beishu", 1),
+    base: params.points_beishu ?? 1,
   };
 }
 
 /** The older table of options, in which players choose whether the banker's place goes round. */
 export const tuidaohu = (params: MahjongParams): Stakes => ({
   ...shanxiTuidaohu(params),
-  bankerGoesRound: isTicked(params, "zou_quan") ? "when beaten" : undefined,
+  bankerGoesRound: params.zou_quan === 1 ? "when beaten" : undefined,
 });
 
 /** How often a special hand of 扣点点 doubles the points, or adds to them. */
@@ -64,10 +64,11 @@ const KOUDIAN: Times = {
 };
 
 export function koudian(params: MahjongParams): Stakes {
-  const is = (key: string) => isTicked(params, key);
-  const chosen = (key: string, values: readonly number[]) => values[option(params, key)] ?? values[0]!;
+  const is = (key: keyof MahjongParams) => params[key] === 1;
+  const chosen = (key: keyof MahjongParams, values: readonly number[]) =>
+    values[params[key] ?? 0] ?? values[0]!;
   // Rooms with wildcards have no choice: there special hands double.
-  const more = option(params, "haozi") === 0 ? chosen("dahu", [0, 10, 20]) : 0;
+  const more = !params.haozi ? chosen("dahu", [0, 10, 20]) : 0;
   return {
     ...PLAIN,
     win(types, isDrawn, points) {
@@ -84,6 +85,6 @@ export function koudian(params: MahjongParams): Stakes {
     banker: chosen("jiazhuang", [0, 5, 10]),
     severalWin: false,
     bankerGoesRound: "when beaten",
-    base: option(params, "points_beishu", 1),
+    base: params.points_beishu ?? 1,
   };
 }

@@ -1,6 +1,6 @@
 import { MahjongHuType as Hu } from "./hu-types";
 import { fourOf, type MahjongRules, PLAIN, QI_DUI, whenOf } from "./mahjong-rules";
-import { type MahjongParams, option, ticked } from "./params";
+import { type MahjongParams, ticked } from "./params";
 import { DRAGONS, MahjongTileCode, SUIT_TILES, WINDS } from "./tiles";
 
 const ALL_TILES = fourOf(SUIT_TILES, WINDS, DRAGONS);
@@ -9,12 +9,12 @@ const HONOURS: readonly number[] = [...WINDS, ...DRAGONS];
 const TUIDAOHU_HANDS = [...PLAIN.hands, ...QI_DUI, Hu.HU_QING_YI_SE, Hu.HU_YI_TIAO_LONG];
 
 export function tuidaohu(params: MahjongParams): MahjongRules {
-  const noHonours = option(params, "no_feng_pai") === 1 || option(params, "no_fen_pai") === 1;
-  const dianPao = whenOf(params, "can_dian_pao", 0);
+  const noHonours = params.no_feng_pai === 1 || params.no_fen_pai === 1;
+  const dianPao = whenOf(params.can_dian_pao ?? 0);
   return {
     ...PLAIN,
     tiles: noHonours ? PLAIN.tiles : ALL_TILES,
-    shape: { dragonRuns: option(params, "zhong_fa_bai_shun_zi") === 1 },
+    shape: { dragonRuns: params.zhong_fa_bai_shun_zi === 1 },
     hands: [...TUIDAOHU_HANDS, ...ticked(params, { can_shi_san_yao: Hu.HU_SHI_SAN_YAO })],
     dianPao,
     qiangGang: dianPao,
@@ -23,29 +23,29 @@ export function tuidaohu(params: MahjongParams): MahjongRules {
 
 /** 推倒胡 as the lobby offers it: a wildcard (耗子) turned up for each round, and declared waits. */
 export function shanxiTuidaohu(params: MahjongParams): MahjongRules {
-  const honours = option(params, "daifeng") === 1;
+  const honours = params.daifeng === 1;
   const tiles = honours ? ALL_TILES : PLAIN.tiles;
   const laiziFrom = [[...tiles.keys()], HONOURS, [MahjongTileCode.HZ], []];
-  const dianPao = option(params, "zhikezimo") === 1 ? "never" : "always";
+  const dianPao = params.zhikezimo === 1 ? "never" : "always";
   return {
     ...PLAIN,
     tiles,
-    laiziFrom: (laiziFrom[option(params, "haozi")] ?? []).filter((tile) => tiles.has(tile)),
+    laiziFrom: (laiziFrom[params.haozi ?? 0] ?? []).filter((tile) => tiles.has(tile)),
     hands: [...TUIDAOHU_HANDS, Hu.HU_SHI_SAN_YAO],
     dianPao,
     qiangGang: dianPao,
-    lacksSuit: option(params, "queyimen") === 1,
-    mustDeclare: option(params, "baoting") === 1,
-    keepsWaits: option(params, "gaitingbukegang") === 1,
-    guoHu: option(params, "guohuzhizimo") === 1 ? "round" : "turn",
-    guoGang: option(params, "guogangbukegang") === 1,
+    lacksSuit: params.queyimen === 1,
+    mustDeclare: params.baoting === 1,
+    keepsWaits: params.gaitingbukegang === 1,
+    guoHu: params.guohuzhizimo === 1 ? "round" : "turn",
+    guoGang: params.guogangbukegang === 1,
   };
 }
 
 /** 扣点点: who waits must declare it, and wins by the points of the last tile. */
 export function koudian(params: MahjongParams): MahjongRules {
-  const is = (key: string) => option(params, key) === 1;
-  const kind = option(params, "haozi");
+  const is = (key: keyof MahjongParams) => params[key] === 1;
+  const kind = params.haozi ?? 0;
   const any = [...ALL_TILES.keys()];
   const laiziFrom = [[], any, HONOURS, any][kind] ?? [];
   const isWild = laiziFrom.length > 0;
@@ -77,9 +77,9 @@ export function guaisanjiao(params: MahjongParams): MahjongRules {
       ...[...PLAIN.hands, Hu.HU_QING_YI_SE, Hu.HU_YI_TIAO_LONG, Hu.HU_KAN],
       ...ticked(params, { qi_dui: QI_DUI, shi_san_yao: [Hu.HU_SHI_SAN_YAO] }).flat(),
     ],
-    fewestOfSuit: option(params, "ying_ba_zhang") === 1 ? 3 : 0,
-    anyMiddle: option(params, "kan_hu") === 1,
-    guoHu: option(params, "lou_hu") === 1 ? "round" : "turn",
-    keepsBack: option(params, "liu_pai") === 1 ? 0 : 14,
+    fewestOfSuit: params.ying_ba_zhang === 1 ? 3 : 0,
+    anyMiddle: params.kan_hu === 1,
+    guoHu: params.lou_hu === 1 ? "round" : "turn",
+    keepsBack: params.liu_pai === 1 ? 0 : 14,
   };
 }

@@ -1,5 +1,6 @@
 import { MahjongSubGame, MainIDGame, NetId } from "#protocol/const";
 import type { ServerGame } from "#server/game";
+import type { MahjongParams } from "../rules/params";
 import { Changsha } from "./changsha";
 import { Mahjong } from "./mahjong";
 import { bestAnswer } from "./stand-in";
@@ -33,7 +34,7 @@ const CHANGSHA_TODAY = {
 };
 
 /** How gold rooms are played. */
-const GOLD: Readonly<Record<number, object>> = {
+const GOLD: Readonly<Record<number, MahjongParams>> = {
   [ZZMJ]: { can_dian_pao: 1, can_qi_xiao_dui: 1, niao_num: 2 },
   [HZMJ]: { can_dian_pao: 1, can_qi_xiao_dui: 1, ma: 2 },
   [SXTDHMJ]: { haozi: 0, yipaoduoxiang: 1 },
@@ -42,7 +43,7 @@ const GOLD: Readonly<Record<number, object>> = {
   [CSMJ_JD]: CHANGSHA_CLASSIC,
 };
 
-const game: ServerGame = {
+const game: ServerGame<MahjongParams> = {
   mainType: MainIDGame.GT_MA_JIANG,
   subTypes: [ZZMJ, HZMJ, HZMJV1, CSMJ, CSMJ_JD, SXKDDMJ, SXTDHMJ, TDH, DTGSJMJ],
   seated: NetId.S2C_MJ_TABLE_USER_INFO,

@@ -1,6 +1,7 @@
 import { NetId } from "#protocol/const";
 import type { Table } from "#server/game";
-import { option, Refusal } from "#server/read";
+import { Refusal } from "#server/read";
+import type { MahjongParams } from "../rules/params";
 
 /** `piao_fen` of a room: chosen before each round, or once; every other number is a fixed stake. */
 const Kind = { NONE: 0, EACH_ROUND: 1, FIRST_ROUND: 2 } as const;
@@ -13,10 +14,10 @@ export class Piao {
   /** By seat; null for who still thinks. What is chosen once holds for the whole match. */
   readonly #piao: { chosen: (number | null)[] };
 
-  constructor(private readonly table: Table) {
+  constructor(private readonly table: Table<MahjongParams>) {
     this.#piao = table.memory({ chosen: [] });
     const { piao_fen, dui_pu } = table.options.params;
-    this.#kind = option(piao_fen) || option(dui_pu);
+    this.#kind = piao_fen || dui_pu || 0;
   }
 
   /** Asks everybody, where the players choose before this round. */

@@ -1,4 +1,5 @@
 import type { Timer } from "#engine/core/clock";
+import { noParams } from "#games/shared/options/table";
 import { type Random, seeded, shuffled } from "#games/shared/random";
 import { type MessageId, NetId, RoomType } from "#protocol/const";
 import type { Answer, Points, Question, RunningGame, Seat, Table } from "#server/game";
@@ -16,7 +17,7 @@ export interface Heard {
 }
 
 /** A table without a server, for tests that play many rounds at once. Nothing there takes time. */
-export class DryTable implements Table {
+export class DryTable implements Table<MahjongParams> {
   readonly id = 1;
   readonly type = RoomType.srf;
   readonly base = 1;
@@ -41,8 +42,8 @@ export class DryTable implements Table {
     return 0;
   }
 
-  constructor(subType: number, players: number, params: object = {}, seed = 1, rounds = 1e9) {
-    this.options = { subType, players, rounds, params: { ...params } };
+  constructor(subType: number, players: number, params: MahjongParams = {}, seed = 1, rounds = 1e9) {
+    this.options = { subType, players, rounds, params: { ...noParams, ...params } };
     this.random = seeded(seed);
     this.#scores = new Array<number>(players).fill(0);
   }

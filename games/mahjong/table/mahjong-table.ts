@@ -2,7 +2,7 @@ import { BundleInfo } from "#client/config/bundle-info";
 import type { PartClass } from "#client/online/scene-listener";
 import { GameTable } from "#client/table/game-table";
 import { TableConnection } from "#client/table/table-connection";
-import type { Picture } from "#engine";
+import type { Node, Picture } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import { NetId } from "#protocol/const";
 import { MjRound } from "./round";
@@ -35,5 +35,9 @@ export class MahjongTable extends GameTable {
   override onLoad(): void {
     super.onLoad();
     this.settings = [viewSetting(this.viewIcon, this.part(MjRound))];
+  }
+
+  override get ownHand(): Node | null {
+    return this.node.find("ownRow/hand");
   }
 }

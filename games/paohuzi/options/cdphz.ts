@@ -34,7 +34,7 @@ const ALL_HANDS = {
 
 export default optionTable({
   name: "CDPHZRule",
-  games: [AllGameID.CDPHZ],
+  games: [AllGameID.CDPHZ, AllGameID.CDQMT],
   rows: [
     roundsRow(4, 8, 16),
     playersRow(3, 2),

@@ -7,7 +7,7 @@ import { hints, xingRow } from "../../shared/zipai/options";
 
 export default optionTable({
   name: "HYSHKRule",
-  games: [AllGameID.HYSHK],
+  games: [AllGameID.HYSHK, AllGameID.HSSHK],
   rows: [
     roundsRow(4, 8, 16),
     playersRow(2, 3),

@@ -3,7 +3,7 @@ import { type Name, names } from "./names";
 import type { Params, Variant } from "./variant";
 
 /** What can be ticked in 常德, as one of the small hands or the great ones. */
-const CHANGDE_NAMES: readonly (readonly [option: string, size: 0 | 1, name: Name])[] = [
+const CHANGDE_NAMES: readonly (readonly [option: keyof Params, size: 0 | 1, name: Name])[] = [
   ["is_tianhu", 1, names.dealt],
   ["is_dihu", 0, names.first],
   ["is_tinghu", 0, names.waiting],
@@ -32,7 +32,7 @@ const CHANGDE_FANS: Readonly<Record<number, readonly [small: number, great: numb
   6: [2, 4],
 };
 /** 红黑点 and 多红对 know few names, each with its own number. */
-const FEW_NAMES: Readonly<Record<string, number>> = {
+const FEW_NAMES: Readonly<Partial<Record<keyof Params, number>>> = {
   is_honghu: 2,
   is_dianhu: 3,
   is_duiduihu: 4,

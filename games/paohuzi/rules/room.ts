@@ -2,7 +2,7 @@ import { CardGroupType } from "../../shared/zipai/codes";
 import { arrangements, byXi, findHu, findWaits } from "../../shared/zipai/hu";
 import type { RoundTerms } from "../../shared/zipai/round/terms";
 import { isWei, type ZipaiRules, type ZipaiSeat } from "../../shared/zipai/seat";
-import { type PaohuziParams, paohuziRules } from "./rules";
+import { paohuziRules } from "./rules";
 import type { Scoring, Settlement } from "./scoring";
 import type { Params, Variant } from "./variant";
 import { variants } from "./variants";
@@ -31,7 +31,7 @@ const waitsSinceDeal = (seat: ZipaiSeat, rules: ZipaiRules): boolean =>
 /** The room of a variant. Its options come as numbers; missing ones count as 0. */
 export function roomOf(subType: number, players: number, params: Params): PaohuziRoom {
   const { scoring, ...variant } = variants[subType]!(params);
-  const rules = paohuziRules(subType, params as PaohuziParams);
+  const rules = paohuziRules(subType, params);
   const { mustWin, winsPlayed, allPlay, hand = HAND, forbids, forgetsPeng, hides, keepsWaiting } = variant;
   const { pays } = variant;
   const isSmall = players === 4 && allPlay === true;

@@ -1,9 +1,33 @@
+import type { FamilyParamsOf } from "../../shared/options/table";
 import type { CardGroupType } from "../../shared/zipai/codes";
 import type { OfferedCard, ZipaiCall, ZipaiSeat } from "../../shared/zipai/seat";
+import type ahphz from "../options/ahphz";
+import type bopi from "../options/bopi";
+import type cdphz from "../options/cdphz";
+import type czzp from "../options/czzp";
+import type fpf from "../options/fpf";
+import type hhhgw from "../options/hhhgw";
+import type hylhq from "../options/hylhq";
+import type hyshk from "../options/hyshk";
+import type lyzp from "../options/lyzp";
+import type yjghz from "../options/yjghz";
+import type yywhz from "../options/yywhz";
 import type { Scoring } from "./scoring";
 
-/** The options of a room by the names that they have in messages. Whatever is missing counts as 0. */
-export type Params = Readonly<Record<string, number | undefined>>;
+/** The options of a room: those of its variant's table. Whatever is missing counts as 0. */
+export type Params = FamilyParamsOf<
+  | typeof ahphz
+  | typeof bopi
+  | typeof cdphz
+  | typeof czzp
+  | typeof fpf
+  | typeof hhhgw
+  | typeof hylhq
+  | typeof hyshk
+  | typeof lyzp
+  | typeof yjghz
+  | typeof yywhz
+>;
 
 /** What a variant decides about a room; the rest is as usual. */
 export interface Variant {

@@ -1,18 +1,14 @@
-import { optionTableOf } from "#games/option-tables";
-import { roomOptions } from "#games/shared/options/sending";
 import { gameOf, MainIDGame, PHZSubGame, RoomType } from "#protocol/const";
 import type { GoldOptions, RoomOptions, ServerGame } from "#server/game";
-import { numbersIn } from "#server/read";
 import { bestAnswer, type ZipaiQuestion } from "../../shared/zipai/server/stand-in";
 import { type PaohuziRoom, roomOf } from "../rules/room";
 import type { Params } from "../rules/variant";
 import { variants } from "../rules/variants";
 import { Paohuzi, weightsOf } from "./paohuzi";
 
-/** What gold rooms have chosen beyond the usual. Some variants have no others: they use the options of a relative. */
-const GOLD: Readonly<Record<number, { subType?: number; players?: number; params?: Params }>> = {
+/** What gold rooms have chosen beyond the usual. */
+const GOLD: Readonly<Record<number, Partial<GoldOptions<Params>>>> = {
   [PHZSubGame.CDQMT]: {
-    subType: PHZSubGame.CDPHZ,
     params: {
       wanfa_model: 6,
       is_datuanyuan: 1,
@@ -22,30 +18,27 @@ const GOLD: Readonly<Record<number, { subType?: number; players?: number; params
       is_siqihong: 1,
     },
   },
-  [PHZSubGame.HSSHK]: { subType: PHZSubGame.HYSHK },
   [PHZSubGame.CZZP]: { players: 4, params: { is_ci_ji: 1 } },
   [PHZSubGame.YYWHZ]: { params: { has_quan_ming_tang: 1, has_da_xiao_zi_hu: 1, is_hai_di_hu_4fan: 1 } },
 };
 
 /** How a variant's gold rooms are played, if it has any: by what a friend would find chosen. */
-function goldRoomOf(subType: number): GoldOptions | null {
+function goldRoomOf(subType: number): GoldOptions<Params> | null {
   if (!gameOf(MainIDGame.GT_PAOHUZI, subType)?.rooms.includes(RoomType.gold)) return null;
-  const { subType: like = subType, players = 3, params } = GOLD[subType] ?? {};
-  const table = optionTableOf(gameOf(MainIDGame.GT_PAOHUZI, like)!.subID)!;
-  return { players, params: roomOptions(table, { count_limit: players, ...params }) };
+  return { players: 3, params: {}, ...GOLD[subType] };
 }
 
-const read = ({ subType, players, params }: Readonly<RoomOptions>): PaohuziRoom =>
-  roomOf(subType, players, numbersIn(params));
+const read = ({ subType, players, params }: Readonly<RoomOptions<Params>>): PaohuziRoom =>
+  roomOf(subType, players, params);
 
-const game: ServerGame = {
+const game: ServerGame<Params> = {
   mainType: MainIDGame.GT_PAOHUZI,
   subTypes: Object.keys(variants).map(Number),
   players: [3, 2, 4],
   prompts: { messages: [], seconds: "opt_time", number: "action_flag" },
   plays: () => true,
   gold: goldRoomOf,
-  think(question: ZipaiQuestion) {
+  think(question: ZipaiQuestion<Params>) {
     const room = read(question.options);
     return bestAnswer(question, room.terms, weightsOf(room));
   },

@@ -1,5 +1,6 @@
 import { describe, expect, it } from "vitest";
 import { gameFamilies, MainIDGame, NetId, PHZSubGame } from "#protocol/const";
+import { roomParams } from "#server/rooms/room-options";
 import type { Guest } from "#server/testing/guest";
 import { startServer } from "#server/testing/server";
 import { OperationType as W } from "../../shared/zipai/codes";
@@ -155,12 +156,16 @@ it("pays the dealt groups of four of 耒阳 before anybody plays, and tells them
 });
 
 it("counts every name of 全名堂 for gold, and plays 郴州 with four", () => {
-  const { params } = game.gold!(PHZSubGame.CDQMT)!;
+  const goldRoom = (subType: number) => {
+    const { players: count_limit, params } = game.gold!(subType)!;
+    return roomParams(game.mainType, subType, { ...params, count_limit });
+  };
+  const params = goldRoom(PHZSubGame.CDQMT);
   const names = Object.entries(params).filter(([option]) =>
     /^is_(?!jiatun|piao).*(hu|dui|xi|wu|hong|hou|yuan|bei)$/.test(option),
   );
   expect(names.filter(([, value]) => value === 1)).toHaveLength(19);
-  expect(game.gold!(PHZSubGame.CZZP)).toMatchObject({ players: 4, params: { qi_hu_huxi: 3 } });
+  expect(goldRoom(PHZSubGame.CZZP)).toMatchObject({ count_limit: 4, qi_hu_huxi: 3 });
 });
 
 describe("a match", () => {

@@ -6,6 +6,7 @@ import { ZipaiBets } from "#games/shared/zipai/table/bets";
 import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { NetId } from "#protocol/const";
+import type { PaoHZGameTable } from "./pao-hz-game-table";
 
 /** The answers to both bets; 0 is none yet. */
 const Answer = { OPEN: 0, YES: 1, NO: 2 } as const;
@@ -13,7 +14,7 @@ const Answer = { OPEN: 0, YES: 1, NO: 2 } as const;
 const Status = { BIRD: 23, PIAO: 25 } as const;
 
 /** What players bet before the cards are dealt: 打鸟 on the whole match, 飘 on the round. */
-export class PaohuziBets extends ZipaiBets {
+export class PaohuziBets extends ZipaiBets<PaoHZGameTable> {
   override get handlers(): Handlers {
     return {
       [NetId.S2C_PHZ_NOTIFY_DA_NIAO]: (message) => this.notifyDaNiao(message),
@@ -52,7 +53,7 @@ export class PaohuziBets extends ZipaiBets {
     const own = records[0]!;
     if (status === Status.BIRD && !own.is_daniao) this.notifyDaNiao({ opt_time });
     if (status === Status.PIAO && !own.is_piao)
-      this.netPiaoFen({ opt_time, piao_score: Number(this.table.params.piao_score) });
+      this.netPiaoFen({ opt_time, piao_score: this.table.rules.piao ?? 0 });
   }
 
   override resetUI(): void {
@@ -68,7 +69,7 @@ export class PaohuziBets extends ZipaiBets {
 
   /** 飘: what a player has bet on the round. */
   piaoOf(chair: number): number {
-    return this.#piaos.get(chair) === Answer.YES ? Number(this.table.params.piao_score) : 0;
+    return this.#piaos.get(chair) === Answer.YES ? (this.table.rules.piao ?? 0) : 0;
   }
 
   #bird(daniao: number): void {

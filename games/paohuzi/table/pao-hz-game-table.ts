@@ -20,7 +20,7 @@ const CLOTHS = { key: "tableBGIndex", count: 4, default: 1 };
 const SHI_HU_KA: readonly number[] = [PHZSubGame.HYSHK, PHZSubGame.HSSHK];
 
 /** The table of Paohuzi and of the WHZ games, for all their variants. */
-export class PaoHZGameTable extends ZipaiTable {
+export class PaoHZGameTable extends ZipaiTable<Params> {
   static override readonly parts: readonly PartClass[] = [PaohuziRound, ZipaiAnswers, PaohuziBets];
 
   override backgrounds: ClothChoices = { [RoomType.srf]: CLOTHS, [RoomType.gold]: CLOTHS };
@@ -28,11 +28,16 @@ export class PaoHZGameTable extends ZipaiTable {
 
   /** What the room's options mean. */
   get rules(): PaohuziRoom {
-    return roomOf(this.room.sub_type, this.playerCount, this.params as Params);
+    return roomOf(this.room.sub_type, this.playerCount, this.params);
   }
 
   override get huNames(): Readonly<Record<number, string>> {
     return huNamesOf(this.room.sub_type);
+  }
+
+  /** 剥皮 is another game for two than for three. */
+  override get matchLength(): string {
+    return this.room.sub_type === PHZSubGame.BOPI ? `${this.playerCount}人` : super.matchLength;
   }
 
   protected override get mainRule(): string {

@@ -1,5 +1,10 @@
 import { PDKSubGame } from "#protocol/const";
+import type { ParamsOf } from "../../shared/options/table";
 import { BIG_JOKER, pack52, SMALL_JOKER } from "../../shared/poker/cards";
+import type options from "../options";
+
+/** All options of a room. */
+export type PdkParams = ParamsOf<typeof options>;
 
 /** What the room's options change about the plays. */
 export interface PdkRules {
@@ -27,39 +32,21 @@ export interface PdkRoom extends PdkRules, Deal {
   leadGoesRound: boolean;
 }
 
-type Params = Partial<
-  Record<
-    "poke_type" | "guan_mode" | "first_rule" | "host_type" | "san_yi" | "si_san" | "zha_chai" | "aaa",
-    number
-  >
->;
+/** What the options of a room mean. */
+export const roomOf = (subType: number, players: number, params: PdkParams): PdkRoom => ({
+  ...dealOf(subType, params.poke_type),
+  players,
+  threeWithOne: params.san_yi === 1,
+  fourWithThree: params.si_san === 1,
+  threeAces: params.aaa === 1,
+  splitBombs: params.zha_chai === 1,
+  mustBeat: params.guan_mode === 1,
+  firstLead: params.first_rule,
+  leadGoesRound: params.host_type === 3,
+});
 
-/** The part of a room record that the rules read; `params` comes as JSON text from the server. */
-export interface PdkRoomRecord {
-  roomInfo?: { params?: string | object; sub_type?: number; count_limit?: number };
-}
-
-/** Reads a room once. Gold rooms keep their options inside the level's own configuration, and there one must beat. */
-export function roomOf({ roomInfo = {} }: PdkRoomRecord = {}): PdkRoom {
-  const source = roomInfo.params || {};
-  const params: Params & { cnf?: { params?: Params } } =
-    typeof source === "string" ? JSON.parse(source) : source;
-  const options = { ...params, ...params.cnf?.params };
-  return {
-    ...dealOf(roomInfo.sub_type, options.poke_type),
-    players: roomInfo.count_limit ?? 3,
-    threeWithOne: options.san_yi === 1,
-    fourWithThree: options.si_san === 1,
-    threeAces: options.aaa === 1,
-    splitBombs: (options.zha_chai ?? 1) === 1,
-    mustBeat: options.guan_mode === 1 || params.cnf !== undefined,
-    firstLead: options.first_rule ?? FirstLead.HOLDS_THREE,
-    leadGoesRound: options.host_type === 3,
-  };
-}
-
-/** How a gold room of the variant is played. */
-export function goldRoomOf(subType: number): { players: number; params: Params } {
+/** How a gold room of the variant is played: there everybody must beat. */
+export function goldRoomOf(subType: number): { players: number; params: Partial<PdkParams> } {
   const isDouble = subType === PDKSubGame.PDK_DOUBLE || subType === PDKSubGame.PDK_DOUBLE_15Z;
   const first_rule = isDouble ? FirstLead.RANDOM : FirstLead.HOLDS_THREE;
   return { players: isDouble ? 2 : 3, params: { guan_mode: 1, first_rule, zha_chai: 1 } };
@@ -76,7 +63,7 @@ const NOT_IN_48 = [0x02, 0x12, 0x22, 0x31];
 const NOT_IN_45 = [0x02, 0x12, 0x22, 0x01, 0x11, 0x21, 0x3d];
 
 /** The deck of a variant (its server sub type) and how many cards each player gets. */
-export function dealOf(subType: number = PDKSubGame.PDK, pokeType = 1): Deal {
+export function dealOf(subType: number, pokeType = 1): Deal {
   if (subType === PDKSubGame.PDK_WZ) return { deck: [...pack52(), SMALL_JOKER, BIG_JOKER], handSize: 16 };
   const fifteen = subType === PDKSubGame.PDK_15Z || subType === PDKSubGame.PDK_DOUBLE_15Z || pokeType === 2;
   const left = fifteen ? NOT_IN_45 : NOT_IN_48;

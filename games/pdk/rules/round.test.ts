@@ -1,13 +1,13 @@
 import { describe, expect, it } from "vitest";
 import { seeded } from "../../shared/random";
-import { cardsOf } from "./fixtures";
-import { FirstLead, goldRoomOf, type PdkRoom, roomOf } from "./room";
+import { cardsOf, roomWith } from "./fixtures";
+import { FirstLead, goldRoomOf, type PdkRoom } from "./room";
 import { deal, mayPass, nextBanker, play, type Round, turnOf } from "./round";
 import { pointsOf } from "./scoring";
 import { offersFor } from "./turn";
 
 const SPADE_THREE = 0x33;
-const plain = roomOf();
+const plain = roomWith();
 
 /** A round between three hands. The first leads; nobody has played yet. */
 const roundOf = (
@@ -46,7 +46,7 @@ describe("the deal", () => {
     [5, 2, 15, 15],
   ])("of variant %i is for %i players with %i cards each and leaves %i", (sub_type, players, size, left) => {
     const gold = goldRoomOf(sub_type);
-    const room = roomOf({ roomInfo: { sub_type, params: gold.params, count_limit: gold.players } });
+    const room = roomWith(gold.params, sub_type, gold.players);
     const { hands, rest } = deal(room, seeded(3));
     expect([hands.map((hand) => hand.length), rest.length]).toEqual([Array(players).fill(size), left]);
     expect(new Set([...hands.flat(), ...rest])).toEqual(new Set(room.deck));
@@ -96,7 +96,7 @@ describe("a round", () => {
     for (let i = 0; i < 100; i++) {
       const sub_type = 1 + (i % 5);
       const params = { guan_mode: i % 2, si_san: 1, san_yi: 1, aaa: 1 };
-      let round = deal(roomOf({ roomInfo: { sub_type, params, count_limit: 2 + (i % 2) } }), random);
+      let round = deal(roomWith(params, sub_type, 2 + (i % 2)), random);
       const dealt = round.hands.flat().length;
       let laid = 0;
       while (!round.isOver) {

@@ -1,11 +1,11 @@
 import { bench } from "vitest";
 import { seeded } from "../../shared/random";
-import { roomOf } from "../rules/room";
+import { roomWith } from "../rules/fixtures";
 import { deal } from "../rules/round";
 import { chooseCards } from "./bot";
 
 const random = seeded(1);
-const rounds = Array.from({ length: 50 }, () => deal(roomOf(), random));
+const rounds = Array.from({ length: 50 }, () => deal(roomWith(), random));
 let next = 0;
 
 bench("a bot's first lead", () => {

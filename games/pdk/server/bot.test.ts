@@ -1,15 +1,15 @@
 import { describe, expect, it } from "vitest";
 import { seeded } from "../../shared/random";
-import { cardsOf } from "../rules/fixtures";
-import { goldRoomOf, roomOf } from "../rules/room";
+import { cardsOf, roomWith } from "../rules/fixtures";
+import { goldRoomOf, type PdkParams } from "../rules/room";
 import { deal, play, type Round, turnOf } from "../rules/round";
 import { pointsOf } from "../rules/scoring";
 import { offersFor } from "../rules/turn";
 import { chooseCards } from "./bot";
 
 /** The bot's own hand and what the next two hold; it leads, or answers the player before it. */
-function situation(hands: readonly string[], standing = "", params: object = {}): Round {
-  const room = roomOf({ roomInfo: { params } });
+function situation(hands: readonly string[], standing = "", params: Partial<PdkParams> = {}): Round {
+  const room = roomWith(params);
   const held = hands.map(cardsOf);
   const followed = standing ? { standing: cardsOf(standing), owner: 2 } : {};
   return { ...deal(room, seeded(1), 0), hands: held, rest: [], plays: [1, 1, 1], ...followed };
@@ -36,7 +36,7 @@ describe("a bot", () => {
 
   it("knows no more than its player", () => {
     const random = seeded(7);
-    const room = roomOf({ roomInfo: { params: goldRoomOf(4).params, sub_type: 4 } });
+    const room = roomWith(goldRoomOf(4).params, 4);
     for (let i = 0; i < 30; i++) {
       const round = deal(room, random);
       const { hands, rest, seat } = round;
@@ -55,8 +55,7 @@ describe("a bot", () => {
     for (let i = 0; i < 25; i++) {
       const boxes = { san_yi: any(2), si_san: any(2), aaa: any(2), zha_chai: any(2), guan_mode: any(2) };
       const params = { ...boxes, first_rule: any(4) };
-      const roomInfo = { sub_type: 1 + any(5), count_limit: 2 + any(2), params };
-      let round = deal(roomOf({ roomInfo }), random);
+      let round = deal(roomWith(params, 1 + any(5), 2 + any(2)), random);
       while (!round.isOver) {
         const cards = chooseCards(round, random);
         const next = play(round, cards);
@@ -68,7 +67,7 @@ describe("a bot", () => {
 
   it("wins far more than its share from players who take the first hint", () => {
     const { params, players } = goldRoomOf(1);
-    const room = roomOf({ roomInfo: { params } });
+    const room = roomWith(params);
     const random = seeded(20);
     const rounds = 120;
     let [won, points] = [0, 0];

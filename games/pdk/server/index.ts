@@ -1,7 +1,7 @@
 import { MainIDGame, NetId, PDKSubGame } from "#protocol/const";
 import type { ServerGame } from "#server/game";
 import { withoutDelay } from "../../shared/poker/server/without-delay";
-import { goldRoomOf } from "../rules/room";
+import { goldRoomOf, type PdkParams } from "../rules/room";
 import type { Round } from "../rules/round";
 import { chooseCards } from "./bot";
 import { Paodekuai } from "./paodekuai";
@@ -12,7 +12,7 @@ const PLAYED: readonly string[] = [
   ...["san_yi", "si_san", "left_show", "zha_chai", "aaa"],
 ];
 
-const game: ServerGame = {
+const game: ServerGame<PdkParams> = {
   mainType: MainIDGame.GT_PAO_DE_KUAI,
   subTypes: Object.values(PDKSubGame),
   seated: NetId.S2C_PDK_TABLE_USER_INFO,

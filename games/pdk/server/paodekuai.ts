@@ -15,7 +15,7 @@ import {
   type PdkSeatRecord,
   Status,
 } from "../messages";
-import { roomOf } from "../rules/room";
+import { type PdkParams, roomOf } from "../rules/room";
 import { deal, isBomb, mayPass, nextBanker, play, type Round, turnOf } from "../rules/round";
 import { bombPoints, isShutOut, payerOf, pointsOf } from "../rules/scoring";
 import { canPlay, judge, offersFor } from "../rules/turn";
@@ -32,11 +32,11 @@ export class Paodekuai extends SheddingPlay<Round> {
     bombs: readonly number[];
   };
 
-  constructor(table: Table) {
+  constructor(table: Table<PdkParams>) {
     super(table);
-    const { subType: sub_type, players: count_limit, params } = table.options;
-    this.#room = roomOf({ roomInfo: { sub_type, count_limit, params: this.#params(params) } });
-    this.#match = table.memory({ bombs: Array(count_limit).fill(0) });
+    const { subType, players, params } = table.options;
+    this.#room = roomOf(subType, players, params);
+    this.#match = table.memory({ bombs: Array(players).fill(0) });
   }
 
   // --- a round ---
@@ -178,13 +178,13 @@ export class Paodekuai extends SheddingPlay<Round> {
   // --- what the table looks like ---
 
   room(): PdkRoomRecord {
-    const { table, round } = this;
-    const params = this.#params(table.options.params);
-    if (!round) return { params };
+    const { round } = this;
+    const level = this.#level;
+    if (!round) return level;
     const isBetting = this.#betting !== null && !this.#betting.isOver;
     const left_time = this.secondsLeft;
     return {
-      params,
+      ...level,
       ...(!round.isOver && { status: isBetting ? Status.BETTING : Status.PLAYING }),
       host_id: round.banker + 1,
       last_user: round.owner + 1,
@@ -198,12 +198,12 @@ export class Paodekuai extends SheddingPlay<Round> {
     };
   }
 
-  /** A gold room's options stand with its level. */
-  #params(params: object) {
-    const { type, base } = this.table;
-    return type === RoomType.gold
-      ? { ...params, cnf: { base, params: { ...params, bet_type: betTypeOf(this.table) } } }
-      : params;
+  /** In a gold room it depends on the level how high players may bet. */
+  get #level(): Pick<PdkRoomRecord, "params"> {
+    const { type, base, options } = this.table;
+    if (type !== RoomType.gold) return {};
+    const params = { ...options.params, bet_type: betTypeOf(this.table) };
+    return { params: { ...options.params, cnf: { base, params } } };
   }
 
   seat(chair: number, viewer: number): PdkSeatRecord {

@@ -5,7 +5,7 @@ import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-ma
 import { SheddingTable } from "#games/shared/poker/table/shedding-table";
 import { RoomType } from "#protocol/const";
 import { isHighest, type Play } from "../rules/plays";
-import { type PdkRules, roomOf } from "../rules/room";
+import { dealOf, type PdkParams, type PdkRules } from "../rules/room";
 import { pdkRules } from "../rules/turn";
 import { PdkCalls } from "./calls";
 import { OwnMoves } from "./own-moves";
@@ -15,7 +15,7 @@ import { Stakes } from "./stakes";
 const REST_SECONDS = 1.8;
 
 /** The table of Paodekuai, for all its variants. */
-export class PDKGameTable extends SheddingTable<PdkRules> {
+export class PDKGameTable extends SheddingTable<PdkRules, PdkParams> {
   static override readonly parts: readonly PartClass[] = [OwnMoves, PdkRound];
 
   override readonly rules = pdkRules;
@@ -34,7 +34,7 @@ export class PDKGameTable extends SheddingTable<PdkRules> {
   }
 
   protected override isGreat(play: Play): boolean {
-    return this.isGold() && isHighest(play, roomOf(this.roomInfo!));
+    return this.isGold() && isHighest(play, dealOf(this.room.sub_type, this.params.poke_type));
   }
 
   /** How many cards nobody got. */

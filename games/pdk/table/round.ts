@@ -42,7 +42,7 @@ export class PdkRound extends SheddingRound<PdkState, PDKGameTable> {
 
   /** In a friends' room the players agree on whether they see how many cards the others hold. */
   protected override get countsShown(): boolean {
-    return this.table.isGold() || Number(this.table.params.left_show) === 1;
+    return this.table.isGold() || this.table.params.left_show === 1;
   }
 
   protected override lookOf(index: number, seat: number): PdkSeatLook {

@@ -14,7 +14,6 @@ import {
   type SheddingState,
 } from "#games/shared/poker/table/shedding-state";
 import type { RoomReply } from "#protocol/bodies/rooms";
-import type { Body } from "#protocol/codec";
 import {
   Bets,
   LAST_PLAY,
@@ -27,7 +26,7 @@ import {
   Status,
 } from "../messages";
 import { Kind, rankOf, readLastPlay } from "../rules/plays";
-import { type PdkRoom, roomOf } from "../rules/room";
+import { type PdkParams, type PdkRoom, roomOf } from "../rules/room";
 import { canPlay, offersFor, pdkRules } from "../rules/turn";
 
 /** What everybody sees of a player in a round. */
@@ -57,7 +56,7 @@ const SECONDS = { bet: 10, lead: 15 };
 const SEAT: PdkSeat = { ...emptySeat, bet: 0, isShutOut: false };
 
 /** The round as the room's record tells it. */
-export function readRoom(reply: RoomReply<PdkRoomRecord, PdkSeatRecord>): PdkState {
+export function readRoom(reply: RoomReply<PdkRoomRecord, PdkSeatRecord, PdkParams>): PdkState {
   const { roomInfo, selfInfo, othersInfo } = reply;
   const { status, next_index = 0, left_time, host_id = 0, chairs_bet = [], bet_max = 0 } = roomInfo;
   const phase = status === Status.BETTING ? "betting" : status === Status.PLAYING ? "playing" : "waiting";
@@ -74,7 +73,7 @@ export function readRoom(reply: RoomReply<PdkRoomRecord, PdkSeatRecord>): PdkSta
   // Who has run out of time, and still thinks, has a clock; nobody else does while the server passes.
   const isTimed = left_time !== undefined;
   const state: PdkState = {
-    room: roomOf({ roomInfo }),
+    room: roomOf(roomInfo.sub_type, roomInfo.count_limit, roomInfo.params),
     phase,
     seats,
     banker: host_id,
@@ -90,13 +89,10 @@ export function readRoom(reply: RoomReply<PdkRoomRecord, PdkSeatRecord>): PdkSta
     played: roomInfo.out_cards ?? [],
     rest: roomInfo.left_num ?? 0,
     times: bet_max,
-    isHigh: betTypeOf(roomInfo.params) === 2,
+    isHigh: roomInfo.params.cnf?.params.bet_type === 2,
   };
   return phase === "waiting" && selfInfo.ready > 0 ? { ...state, ...clear(state) } : state;
 }
-
-/** Which bets a gold room's level offers, as the server names them. */
-const betTypeOf = ({ cnf }: Body): unknown => (cnf as { params?: Body } | undefined)?.params?.bet_type;
 
 /** The player is ready for the next round: nothing is left of the last one. */
 export const clear = (state: PdkState) => ({ ...cleared(state, SEAT), rest: 0, times: 0 });

@@ -1,11 +1,13 @@
 /** Everything that a Penghu room plays by, from its options. */
+import type { ParamsOf } from "../../shared/options/table";
 import { dahuType } from "../../shared/zipai/codes";
 import type { RoundTerms } from "../../shared/zipai/round/terms";
 import type { ZipaiSeat } from "../../shared/zipai/seat";
+import type options from "../options";
 import { callPoints, findPenghuHu, PENGHU_RULES, type PenghuTerms } from "./rules";
 
-/** The options of a room by the names that they have in messages. Whatever is missing counts as 0. */
-export type Params = Readonly<Record<string, number | undefined>>;
+/** The options of a room. Whatever is missing counts as 0. */
+export type Params = Partial<ParamsOf<typeof options>>;
 
 /** 打鸟: what everybody bets on the round. */
 export interface Birds {

@@ -1,26 +1,20 @@
 import { MainIDGame, PHZSubGame } from "#protocol/const";
 import type { RoomOptions, ServerGame } from "#server/game";
-import { numbersIn } from "#server/read";
-import { roomOptions } from "../../shared/options/sending";
 import { bestAnswer, type ZipaiQuestion } from "../../shared/zipai/server/stand-in";
-import options from "../options";
-import { type PenghuRoom, penghuRoom } from "../rules/room";
+import { type Params, type PenghuRoom, penghuRoom } from "../rules/room";
 import { PENGHU_WEIGHTS, Penghu } from "./penghu";
 
-const read = ({ players, params }: Readonly<RoomOptions>): PenghuRoom =>
-  penghuRoom(players, numbersIn(params));
+const read = ({ players, params }: Readonly<RoomOptions<Params>>): PenghuRoom => penghuRoom(players, params);
 
-const game: ServerGame = {
+const game: ServerGame<Params> = {
   mainType: MainIDGame.GT_PAOHUZI,
   subTypes: [PHZSubGame.PHZ, PHZSubGame.PENGHU_NEW, PHZSubGame.PENGHU_NEW_EX],
   players: [4, 3, 2],
   prompts: { messages: [], seconds: "opt_time", number: "action_flag" },
   plays: () => true,
-  gold: (subType) =>
-    subType === PHZSubGame.PENGHU_NEW
-      ? null
-      : { players: 4, params: roomOptions(options, { count_limit: 4 }) },
-  think: (question: ZipaiQuestion) => bestAnswer(question, read(question.options).terms, PENGHU_WEIGHTS),
+  gold: (subType) => (subType === PHZSubGame.PENGHU_NEW ? null : { players: 4, params: {} }),
+  think: (question: ZipaiQuestion<Params>) =>
+    bestAnswer(question, read(question.options).terms, PENGHU_WEIGHTS),
   open: (table) => new Penghu(table, read(table.options)),
 };
 

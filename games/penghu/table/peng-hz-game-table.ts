@@ -12,7 +12,7 @@ import { PenghuRound } from "./round";
 const CLOTHS = { key: "tableBGIndex", count: 4, default: 1 };
 
 /** The table of Penghu. */
-export class PengHZGameTable extends ZipaiTable {
+export class PengHZGameTable extends ZipaiTable<Params> {
   static override readonly parts: readonly PartClass[] = [PenghuRound, ZipaiAnswers, PenghuBirds];
 
   override backgrounds: ClothChoices = { [RoomType.srf]: CLOTHS, [RoomType.gold]: CLOTHS };
@@ -23,7 +23,7 @@ export class PengHZGameTable extends ZipaiTable {
 
   /** What the room's options mean. */
   get rules(): PenghuRoom {
-    return penghuRoom(this.playerCount, this.params as Params);
+    return penghuRoom(this.playerCount, this.params);
   }
 
   // Hands are worth what their names are.

@@ -1,6 +1,11 @@
+import type { ParamsOf } from "../../shared/options/table";
 import { BIG_JOKER, faceOf, pack52, SMALL_JOKER } from "../../shared/poker/cards";
+import type options from "../options";
 
-/** What can be chosen for a room, under the names that travel. */
+/** All options of a room. */
+export type QfParams = ParamsOf<typeof options>;
+
+/** Those that change how it is played, under the names that travel. */
 export interface QFOptions {
   /** 1: the sixes and sevens are in the game. */
   is_liu67: number;
@@ -25,4 +30,4 @@ export function dealOf({ is_liu67 }: Pick<QFOptions, "is_liu67">): { deck: numbe
 }
 
 /** How gold rooms are played. */
-export const goldOptions: QFOptions = { is_liu67: 1, xi_score_type: 0, rank_reward: 0, jiFuPai: 0 };
+export const goldOptions: QFOptions = { is_liu67: 1, xi_score_type: 0, rank_reward: 0, jiFuPai: 100 };

@@ -1,6 +1,6 @@
 import { NetId, RoomType } from "#protocol/const";
 import type { Answer, Table, Thought } from "#server/game";
-import { option, whole } from "#server/read";
+import { whole } from "#server/read";
 import { pointsOf } from "../../shared/poker/cards";
 import { Status } from "../../shared/poker/messages";
 import { companyOf, settled } from "../../shared/poker/rules/sides";
@@ -15,7 +15,7 @@ import {
   qfMessages,
 } from "../messages";
 import { describePlay, readPlay } from "../rules/plays";
-import { dealOf, PLAYERS, type QFOptions } from "../rules/room";
+import { dealOf, PLAYERS, type QfParams } from "../rules/room";
 import { CUTS, deal, type QfRound, withXi } from "../rules/round";
 import { MATCH_POINTS, roundXi, scoreMatch, scoreRound } from "../rules/scoring";
 import { offersFor, qfRules } from "../rules/turn";
@@ -28,7 +28,7 @@ const POINTS_A_STAKE = 100;
 
 /** The rounds of a room. */
 export class Qianfen extends TrickPlay<QfRound, unknown, typeof qfMessages> {
-  readonly #options: QFOptions;
+  readonly #options: QfParams;
   /** Lists by seat. */
   readonly #match: {
     totals: readonly number[];
@@ -40,15 +40,9 @@ export class Qianfen extends TrickPlay<QfRound, unknown, typeof qfMessages> {
   #deck: readonly number[] = [];
   #cutter = 0;
 
-  constructor(table: Table) {
+  constructor(table: Table<QfParams>) {
     super(table, { messages: qfMessages, rules: qfRules, room: {}, company: companyOf(PLAYERS) });
-    const { is_liu67, xi_score_type, rank_reward, jiFuPai } = table.options.params;
-    this.#options = {
-      is_liu67: option(is_liu67),
-      xi_score_type: option(xi_score_type),
-      rank_reward: option(rank_reward),
-      jiFuPai: option(jiFuPai),
-    };
+    this.#options = table.options.params;
     const none = Array<number>(PLAYERS).fill(0);
     this.#match = table.memory({ totals: none, xi: none, order: [] });
   }

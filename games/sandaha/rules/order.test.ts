@@ -1,13 +1,14 @@
 import { describe, expect, it } from "vitest";
 import { groupByRank } from "../../shared/poker/cards";
 import { colourOf, isfupai, orderOf, strongestFirst, TRUMP } from "./order";
-import { packOf, type SdhRoomParams, sdhRoom } from "./room";
+import type { SdhParams } from "./params";
+import { packOf, sdhRoom } from "./room";
 import { cards, ORDERS, text } from "./testing";
 
 const [DIAMONDS, CLUBS, HEARTS, SPADES, NONE, FOUR_COLOURS] = [0x00, 0x10, 0x20, 0x30, 0x40, 0x50];
 
 /** Every card once, strongest first, equal ones in brackets. */
-function ladder(subType: number, main: number, params?: SdhRoomParams): string {
+function ladder(subType: number, main: number, params?: SdhParams): string {
   const order = orderOf(sdhRoom(subType, params), main);
   const once = [...new Set(packOf(order.room))].sort(strongestFirst(order));
   const ranks = [...groupByRank(once, order.rankOf).values()].reverse();

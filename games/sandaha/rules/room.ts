@@ -1,5 +1,6 @@
 import { RoomType } from "#protocol/const";
 import { BIG_JOKER, faceOf, pack52, SMALL_JOKER } from "../../shared/poker/cards";
+import type { SdhParams } from "./params";
 import { type SdhVariant, type TrumpChoice, variantOf } from "./variants";
 
 /** What a room plays by: its variant and its options, read once. Everything else in this folder takes it. */
@@ -68,9 +69,6 @@ export interface Duties {
   readonly boldestPairs: number;
 }
 
-/** The options of a room, as they travel. */
-export type SdhRoomParams = Readonly<Record<string, unknown>>;
-
 /** They always play the full pack, whatever their options say. */
 const FULL_PACK: readonly number[] = [RoomType.gold, RoomType.match];
 
@@ -78,33 +76,33 @@ const LIGHT = 30;
 /** So many points beyond the bid are a greater defeat. */
 const FAR = 40;
 const FARTHEST = 70;
-const MOST_STICK_POINTS = 100;
 const NEVER = Number.POSITIVE_INFINITY;
 
-export function sdhRoom(subType: number, params: SdhRoomParams = {}, roomType = 1): SdhRoom {
+/** What the options of a room mean. Those that its variant doesn't know are off. */
+export function sdhRoom(subType: number, params: SdhParams = {}, roomType = 1): SdhRoom {
   const variant = variantOf(subType);
   const ownPack = !FULL_PACK.includes(roomType);
-  const isOn = (option: string) => Number(params[option] ?? 0) === 1;
-  const bets = Number(params.bet_type ?? 0);
-  const fixed = Number(params.xiaoDaoLimite ?? 0);
+  const isOn = (option: keyof SdhParams) => params[option] === 1;
+  const { bet_type: bets, xiaoDaoLimite: fixed } = params;
+  const { moreTrumps } = variant;
   const rises = variant.bids.step > 0;
   return {
     variant,
     less6: variant.less6 === "option" ? ownPack && isOn("less_6") : variant.less6,
     jokers: !(ownPack && isOn("DaXiaoWang")),
     tan72: isOn("tan72"),
-    bids: bidsOf(variant, Number((rises ? params.MinScore : params.MaxScore) ?? 0)),
-    light: Number(params.xiao_guang_score ?? params.xiaoGuangLimite ?? 0) || LIGHT,
+    bids: bidsOf(variant, rises ? params.MinScore : params.MaxScore),
+    light: params.xiao_guang_score || params.xiaoGuangLimite || LIGHT,
     rises,
-    moreTrumps: isOn(variant.moreTrumps.option) ? variant.moreTrumps.choices : [],
+    moreTrumps: moreTrumps && isOn(moreTrumps.option) ? moreTrumps.choices : [],
     givesUp: !isOn("bu_ke_ban_he"),
-    sideCardsCatch: Number(params.fu_pai_kou_di ?? 1) === 1,
+    sideCardsCatch: params.fu_pai_kou_di !== 0,
     bidsOnce: isOn("jiao_fen"),
     winnerOpens: rises && !isOn("xu_ju_shou_jiao"),
     drawsSeats: isOn("random_seat"),
     dividedBy: isOn("pai_ju_fen_chu_10") ? 10 : 1,
     sticks: {
-      points: Math.max(0, Math.min(MOST_STICK_POINTS, Math.trunc(Number(params.kuai_zi_fen ?? 0)) || 0)),
+      points: params.kuai_zi_fen ?? 0,
       rounds: isOn("kuai_zi_jie_suan") ? 1 : 4,
     },
     winsDouble: isOn("DanjinShuangchu"),
@@ -129,16 +127,20 @@ export function sdhRoom(subType: number, params: SdhRoomParams = {}, roomType = 
 }
 
 /** How the gold rooms of a variant are played, if it has any. In some of them a banker who wins gets double. */
-export function goldParams(subType: number): SdhRoomParams | null {
+export function goldParams(subType: number): SdhParams | null {
   const { family } = variantOf(subType);
   if (family === "nanxian") return null;
-  if (family === "chaling") return { wu_si_se: 1, pai_ju_fen_chu_10: 1, auto_out_card_on_out_failed: 1 };
+  const all = { auto_out_card_on_out_failed: 1 };
+  if (family === "chaling")
+    return { ...all, wu_si_se: 1, pai_ju_fen_chu_10: 1, MinScore: 150, jiao_fen: 0, tan72: 0 };
   const DanjinShuangchu = Number(family === "changsha" || family === "xiangtan");
-  return { DanjinShuangchu, Iswuzhu: 1, qi_pai_bu_ke_jiao: 1, auto_out_card_on_out_failed: 1 };
+  // Friends have the two options only together.
+  const bidding = { qi_pai_bu_ke_jiao: 1, jiao_fen_jia_pai: 0 };
+  return { ...all, ...bidding, DanjinShuangchu, Iswuzhu: 1, xiaoGuangLimite: LIGHT };
 }
 
 /** A room may begin with a later one than usual. */
-function bidsOf({ bids: { first, last, step } }: SdhVariant, agreed: number): number[] {
+function bidsOf({ bids: { first, last, step } }: SdhVariant, agreed = 0): number[] {
   const all = Array.from({ length: (last - first) / step + 1 }, (_, i) => first + i * step);
   return all.slice(Math.max(0, all.indexOf(agreed)));
 }

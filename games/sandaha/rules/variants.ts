@@ -1,3 +1,4 @@
+import type { SdhParams } from "./params";
 import { SDH_Color, SDH_Global } from "./sdh-global";
 import { chalingTractor, inARow, type TractorRule } from "./tractor-rules";
 
@@ -27,7 +28,7 @@ export interface SdhVariant {
   /** What a bid multiplies the stakes by. `light` is the room's mark of 小光. */
   readonly level: (bid: number, light: number) => number;
   /** What else than a suit the banker may name in rooms with the option. */
-  readonly moreTrumps: { readonly option: string; readonly choices: readonly TrumpChoice[] };
+  readonly moreTrumps: { readonly option: keyof SdhParams; readonly choices: readonly TrumpChoice[] } | null;
   /** What the bottom counts when somebody else wins the last trick with so many pairs in a row. */
   readonly tractorBottom: (pairs: number) => number;
   /** 冲关: a hand with very many 2s, 7s or jokers earns more, when its player banks with a low bid and wins. */
@@ -96,7 +97,7 @@ const KING27: SdhVariant = {
   players: 3,
   less6: false,
   level: (bid) => (bid >= 65 ? 1 : bid >= 45 ? 2 : 4),
-  moreTrumps: { option: "", choices: [] },
+  moreTrumps: null,
   tractorBottom: (pairs) => (pairs > 2 ? 8 : 4),
   chongGuan: true,
   givesUpLate: false,

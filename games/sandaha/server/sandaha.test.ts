@@ -71,7 +71,7 @@ it.each([
 });
 
 it("a throw that fails gives its player no more time", async () => {
-  const { town, ann } = await begin({ auto_out_card_on_out_failed: 0, tuo_guan: 1 });
+  const { town, ann } = await begin({ auto_out_card_on_out_failed: 0, tuo_guan: 1, auto_time: 210 });
   const chair = 1;
   const left = () => town.tableOf("ann")!.asked(chair)!.secondsLeft;
   const before = left();
@@ -83,7 +83,7 @@ it("a throw that fails gives its player no more time", async () => {
 });
 
 it.each([
-  ["with auto-play", { tuo_guan: 1 }],
+  ["with auto-play", { tuo_guan: 1, auto_time: 210 }],
   ["without a time limit", {}],
 ])("who has no choice has little time, and isn't away when it has passed: %s", async (_, params) => {
   const { town, players } = await begin(params);

@@ -1,4 +1,4 @@
-import type { Body } from "#protocol/codec";
+import type { RoomParams } from "#protocol/bodies/rooms";
 import { NetId, RoomType } from "#protocol/const";
 import type { Answer, Move, RunningGame, Table, Thought } from "#server/game";
 import { list, Refusal, whole } from "#server/read";
@@ -6,6 +6,7 @@ import { betTypeOf } from "../../shared/poker/server/betting";
 import { shuffled } from "../../shared/random";
 import { NO_SUIT, type SdhRoomRecord, type SdhSeatRecord } from "../messages";
 import { orderOf } from "../rules/order";
+import type { SdhParams } from "../rules/params";
 import { dealOf, packOf, type SdhRoom, sdhRoom } from "../rules/room";
 import { beginRound } from "../rules/round";
 import { Grade, gradeOfGivingUp, mayGiveUp } from "../rules/scoring";
@@ -44,13 +45,13 @@ export class Sandaha implements RunningGame {
   surrender: Surrender | null = null;
   isOver = false;
 
-  constructor(readonly table: Table) {
+  constructor(readonly table: Table<SdhParams>) {
     this.rules = sdhRoom(table.options.subType, this.#params, table.type);
     this.match = new Match(table, this.rules);
   }
 
   /** In a gold room it depends on the level how high players may bet. */
-  get #params(): Body {
+  get #params(): RoomParams & SdhParams {
     const { table } = this;
     const { params } = table.options;
     return table.type === RoomType.gold ? { ...params, bet_type: betTypeOf(table) } : params;

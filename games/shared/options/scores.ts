@@ -77,4 +77,5 @@ export const drawRow = radioRow(
 );
 
 /** Zipai for more than two players say that no cards are left over. */
-export const restOfTwo = (options: Options): Options => (players(2)(options) ? {} : { liu_di: 0 });
+export const restOfTwo = (options: Options): { liu_di?: number } =>
+  players(2)(options) ? {} : { liu_di: 0 };

@@ -1,3 +1,4 @@
+import type { RoomParams } from "#protocol/bodies/rooms";
 import type { AllGameID } from "#protocol/const";
 
 /** What an option is set to, as it travels. */
@@ -99,7 +100,24 @@ export interface OptionTable<Key extends string = string> {
   beside?: (params: Options) => Readonly<Record<string, Value | undefined>>;
 }
 
-export const optionTable = <Key extends string>(table: OptionTable<Key>): OptionTable<Key> => table;
+export const optionTable = <Key extends string, Usual extends string = never, Sent extends string = never>(
+  table: OptionTable<Key> & {
+    usual?: Readonly<Record<Usual, Value>>;
+    sends?: (options: Options) => Readonly<Partial<Record<Sent, Value>>>;
+  },
+): OptionTable<Key | Usual | Sent> => table;
+
+/** None where a table no longer says which options it has: then nobody could misspell one. */
+type KeyOf<Table> = Table extends OptionTable<infer Key> ? (string extends Key ? never : Key) : never;
+
+/** The options of a room with this table, as the rules read them: all are there, and all are numbers. */
+export type ParamsOf<Table extends OptionTable> = Readonly<Record<KeyOf<Table>, number>>;
+
+/** The same for a family whose variants have tables of their own: a room has the options of one of them. */
+export type FamilyParamsOf<Table extends OptionTable> = Readonly<Partial<Record<KeyOf<Table>, number>>>;
+
+/** The options that every room has, as long as nobody has chosen any. */
+export const noParams: RoomParams = { jiesan_type: 0, tuo_guan: 0, auto_time: 0, voip_chat: 0, close_mic: 0 };
 
 /** True while the option has one of these values. */
 export const is =

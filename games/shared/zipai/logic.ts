@@ -8,7 +8,7 @@ export type CardText = number | string;
 /** What the logic reads of the room that is being played. */
 export interface ZipaiRoom {
   /** The room's rule parameters; none before the table is built. */
-  readonly params?: { readonly can_1510?: unknown } | undefined;
+  readonly params?: { readonly can_1510?: number } | undefined;
 }
 
 const T = CardGroupType;
@@ -33,7 +33,7 @@ export class PHZLogic {
     const first = three[0]!;
     if (three.length < 3) return 0;
     if (allEqual(three)) return groupXi(cards.length === 4 && allEqual(cards) ? T.T_TI : T.T_CAN, first);
-    const counts1510 = Number(this.room()?.params?.can_1510) === 1;
+    const counts1510 = this.room()?.params?.can_1510 === 1;
     return isSet(three, 1, 2, 3) || isSet(three, 2, 7, 10) || (counts1510 && isSet(three, 1, 5, 10))
       ? groupXi(T.T_JU123, first)
       : 0;

@@ -1,4 +1,9 @@
+import type { ParamsOf } from "../../shared/options/table";
+import type options from "../options";
 import type { SSSOrder } from "./rows";
+
+/** All options of a room. */
+export type SssParams = ParamsOf<typeof options>;
 
 /** Everything that a room plays by. */
 export interface SSSRoom {
@@ -15,18 +20,15 @@ export interface SSSRoom {
   byHand: boolean;
 }
 
-type Params = Partial<Record<string, unknown>>;
-
-/** Reads the options of a room, as its record has them. Gold rooms have none. */
-export function roomOf(params: Params = {}): SSSRoom {
-  const option = (key: string) => Number(params[key]) || 0;
-  const marks = [option("is_mapai1"), option("is_mapai2"), option("is_mapai3")];
+/** What the options of a room mean. Whatever is left out is off. */
+export function roomOf(params: Partial<SssParams>): SSSRoom {
+  const { is_mapai1 = 0, is_mapai2 = 0, is_mapai3 = 0, reward_score = 0, mvp_count = 0 } = params;
   return {
-    order: { a5Smallest: option("is_a5small") === 1 },
-    marked: option("is_mapai") ? marks.filter((card) => card > 0) : [],
-    eachMarkedCounts: option("mapai_count") === 2,
-    pool: option("reward_score"),
-    poolWins: option("reward_score") ? option("mvp_count") : 0,
-    byHand: option("is_shoudong") === 1,
+    order: { a5Smallest: params.is_a5small === 1 },
+    marked: params.is_mapai ? [is_mapai1, is_mapai2, is_mapai3].filter((card) => card > 0) : [],
+    eachMarkedCounts: params.mapai_count === 2,
+    pool: reward_score,
+    poolWins: reward_score ? mvp_count : 0,
+    byHand: params.is_shoudong === 1,
   };
 }

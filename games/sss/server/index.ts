@@ -1,6 +1,6 @@
 import { MainIDGame, SSSSubGame } from "#protocol/const";
 import type { ServerGame } from "#server/game";
-import { option } from "#server/read";
+import type { SssParams } from "../rules/room";
 import { bestAnswer } from "./stand-in";
 import { ThirteenCards } from "./thirteen-cards";
 
@@ -11,7 +11,7 @@ const PLAYED: readonly string[] = [
 ];
 const BY_THE_CLOCK = 2;
 
-const game: ServerGame = {
+const game: ServerGame<SssParams> = {
   mainType: MainIDGame.GT_SSS,
   subTypes: Object.values(SSSSubGame),
   players: [4, 2, 3, 5, 6],
@@ -20,14 +20,14 @@ const game: ServerGame = {
   plays: (option) => PLAYED.includes(option),
   check(options) {
     const { params } = options;
-    if (option(params.game_model) === BY_THE_CLOCK) {
-      options.minutes = option(params.total_time);
+    if (params.game_model === BY_THE_CLOCK) {
+      options.minutes = params.total_time;
       options.rounds = 0;
     }
-    const arranging = option(params.lipai_time);
+    const arranging = params.lipai_time;
     // On auto-play, the server arranges for whoever takes longer than either of the two.
-    options.seconds = option(params.tuo_guan) ? Math.min(arranging, option(params.auto_time)) : arranging;
-    options.closes = !option(params.is_join);
+    options.seconds = params.tuo_guan ? Math.min(arranging, params.auto_time) : arranging;
+    options.closes = !params.is_join;
   },
   gold: () => ({ players: 4, seconds: 30, params: {} }),
   think: bestAnswer,

@@ -15,7 +15,7 @@ import { deckFor } from "../rules/deck";
 import { isSpecial } from "../rules/groups";
 import { judge } from "../rules/judge";
 import { playbackOf } from "../rules/playback";
-import { roomOf } from "../rules/room";
+import { roomOf, type SssParams } from "../rules/room";
 import { poolAfter, type Score, scoresOf } from "../rules/scoring";
 import { anyArrangement, recommend } from "../rules/search";
 import { answerWith, type Dealt } from "./stand-in";
@@ -52,7 +52,7 @@ export class ThirteenCards implements RunningGame {
   #watching = new Set<number>();
   #end: Timer | null = null;
 
-  constructor(private readonly table: Table) {
+  constructor(private readonly table: Table<SssParams>) {
     this.#room = roomOf(table.options.params);
     this.#match = table.memory({ wins: [], counts: [] });
   }

@@ -1,6 +1,11 @@
+import type { ParamsOf } from "../../shared/options/table";
 import { faceOf, pack52 } from "../../shared/poker/cards";
+import type options from "../options";
 
-/** What can be chosen for a room, under the names that travel. */
+/** All options of a room. */
+export type ThlParams = ParamsOf<typeof options>;
+
+/** Those that change how it is played, under the names that travel. */
 export interface THLOptions {
   /** Packs: 16 or 21. */
   ji_fu_pai: number;

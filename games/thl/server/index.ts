@@ -1,7 +1,7 @@
 import { MainIDGame, THLSubGame } from "#protocol/const";
 import type { ServerGame } from "#server/game";
 import { companyOf } from "../../shared/poker/rules/sides";
-import { goldOptions, type THLOptions } from "../rules/room";
+import { goldOptions, type THLOptions, type ThlParams } from "../rules/room";
 import type { ThlRound } from "../rules/round";
 import { answerWith, chooseCards } from "./bot";
 import { Tonghua } from "./tonghua";
@@ -9,7 +9,7 @@ import { Tonghua } from "./tonghua";
 /** 不用8, 同花不可拆, 炸弹不可拆: the boxes are there to be read. */
 const ALWAYS: readonly string[] = ["hua_hu", "tong_bu_ke_dai", "zha_bu_ke_dai"];
 
-const game: ServerGame = {
+const game: ServerGame<ThlParams> = {
   mainType: MainIDGame.GT_THL,
   subTypes: Object.values(THLSubGame),
   players: [3, 2, 4],

@@ -1,6 +1,6 @@
 import { type MessageId, NetId, RoomType } from "#protocol/const";
 import type { Answer, Move, Table, Thought } from "#server/game";
-import { option, Refusal, whole } from "#server/read";
+import { Refusal, whole } from "#server/read";
 import { pointsOf } from "../../shared/poker/cards";
 import { companyOf } from "../../shared/poker/rules/sides";
 import { askInTime } from "../../shared/poker/server/in-time";
@@ -16,7 +16,7 @@ import {
   thlTeams,
 } from "../messages";
 import { dealGroups, THLLogicType } from "../rules/groups";
-import { dealOf, goldOptions, type THLOptions, tongHuaOf } from "../rules/room";
+import { dealOf, type THLOptions, type ThlParams, tongHuaOf } from "../rules/room";
 import { deal, type ThlRound, withXi } from "../rules/round";
 import { scoreRound } from "../rules/scoring";
 import { thlRules } from "../rules/turn";
@@ -29,11 +29,6 @@ const POINTS_A_STAKE = 100;
 const VOTE_SECONDS = 30;
 
 const { C2S_TONGHUALE_SURRENDER_START: SURRENDER, C2S_TONGHUALE_SURRENDER: VOTE } = NetId;
-
-const optionsOf = ({ options }: Table): THLOptions =>
-  Object.fromEntries(
-    Object.keys(goldOptions).map((name) => [name, option(options.params[name])]),
-  ) as unknown as THLOptions;
 
 const noRecord: ThlRecord = {
   first_rank_times: 0,
@@ -56,13 +51,13 @@ export class Tonghua extends TrickPlay<ThlRound, THLOptions, typeof thlMessages>
   /** Who has done so in this round. */
   #asked: readonly number[] = [];
 
-  constructor(table: Table) {
-    const { players } = table.options;
+  constructor(table: Table<ThlParams>) {
+    const { players, params: room } = table.options;
     const areTeams = players === 4;
     super(table, {
       messages: thlMessages,
       rules: thlRules,
-      room: optionsOf(table),
+      room,
       company: companyOf(players, areTeams),
       teams: areTeams ? thlTeams : null,
     });

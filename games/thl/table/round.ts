@@ -50,7 +50,7 @@ export class ThlRound extends TrickRound<ThlState, THLGameTable> {
   protected override readonly trickSeconds = 0.5;
 
   protected override get countsShown(): boolean {
-    return Number(this.table.params.is_show_shen_yu_card_count) === 1;
+    return this.table.params.is_show_shen_yu_card_count === 1;
   }
 
   /** A hand has two hundred cards: the last one is no news. */
@@ -131,7 +131,7 @@ export class ThlRound extends TrickRound<ThlState, THLGameTable> {
     if (!table.isValid || this.state !== state) return;
     const told = roundResult(result, {
       areTeams: table.areTeams,
-      belowZero: Number(table.params.is_dao_fu_jie_suan) === 1,
+      belowZero: table.params.is_dao_fu_jie_suan === 1,
     });
     await table.part(Results).showRound(told);
     const { round_score } = result.chair_infos[this.state.own - 1]!;

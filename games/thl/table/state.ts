@@ -9,7 +9,7 @@ import {
 } from "#games/shared/poker/table/trick-state";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import type { ThlDeal, ThlResult, ThlRoomRecord, ThlScore, ThlSeatRecord, ThlVote } from "../messages";
-import type { THLOptions } from "../rules/room";
+import type { THLOptions, ThlParams } from "../rules/room";
 
 /** All that the player knows of a round. */
 export interface ThlState extends TrickState {
@@ -26,7 +26,7 @@ export interface ThlState extends TrickState {
 const nothing: ThlScore = { zhua_score: 0, xi_score: 0 };
 
 /** The round as the room's record tells it. */
-export function readRoom(reply: RoomReply<ThlRoomRecord, ThlSeatRecord>): ThlState {
+export function readRoom(reply: RoomReply<ThlRoomRecord, ThlSeatRecord, ThlParams>): ThlState {
   const { params, all_scores = [], surrender } = reply.roomInfo;
   const tricks = readTricks(reply);
   const isRunning = tricks.phase === "playing";
@@ -34,7 +34,7 @@ export function readRoom(reply: RoomReply<ThlRoomRecord, ThlSeatRecord>): ThlSta
     // Nobody is the banker here.
     ...tricks,
     banker: 0,
-    room: { ji_fu_pai: Number(params.ji_fu_pai) },
+    room: params,
     scores: tricks.seats.map((_, i) => (isRunning && all_scores[i]) || nothing),
     maySurrender: reply.selfInfo.can_surrender === 1,
     vote: null,

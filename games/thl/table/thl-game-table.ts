@@ -4,7 +4,7 @@ import type { Play } from "#games/shared/poker/rules/turn";
 import { TrickTable } from "#games/shared/poker/table/trick-table";
 import { thlMessages } from "../messages";
 import { THLLogicType } from "../rules/groups";
-import type { THLOptions } from "../rules/room";
+import type { THLOptions, ThlParams } from "../rules/room";
 import { thlRules } from "../rules/turn";
 import { ThlCalls } from "./calls";
 import { GroupBoard } from "./group-board";
@@ -15,7 +15,7 @@ import { ThlTeams } from "./teams";
 /** So many cards of a group lie in front of a player; its name tells how many there are. */
 const SHOWN = 5;
 
-export class THLGameTable extends TrickTable<Pick<THLOptions, "ji_fu_pai">> {
+export class THLGameTable extends TrickTable<Pick<THLOptions, "ji_fu_pai">, ThlParams> {
   static override readonly parts: readonly PartClass[] = [OwnMoves, ThlTeams, ThlRound];
 
   override readonly messages = thlMessages;

@@ -111,7 +111,7 @@ const sample = (page: number) => (node: Node) => {
     id: prop_id,
     prop_id,
     prop_name: "星光头像框(7天)",
-    prop_describe: "",
+    prop_describe: "牌桌上人人看得见",
     prop_count: 1,
     effective_mode: 0,
     valid_seconds: 9,

@@ -180,6 +180,15 @@ export const Chosen = ({ prop, isWorn, canWear }: Possession) => (
     <Text look="note" string="有效期" color={sides.yes} y={-122}>
       <ValidityLine prop={prop} />
     </Text>
+    <Text
+      name="describe"
+      look="note"
+      string={prop.prop_describe}
+      y={-156}
+      width={290}
+      height={30}
+      overflow="shrink"
+    />
     {isWorn && <Text string="使用中" bold fontSize={27} color={sides.yes} y={-210} />}
     {!canWear && <Text look="note" string="在牌桌上使用" y={-210} />}
     {canWear && !isWorn && (

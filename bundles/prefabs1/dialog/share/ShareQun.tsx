@@ -22,8 +22,8 @@ const Content = ({ gift, max_count, count }: BodyOf<typeof NetId.S2C_GET_WX_SHAR
       <Medal mood={left > 0 ? "green" : "past"} width={190} y={108}>
         <Thing look={GamePropCfg.getGoldCfgByID(5)} height={112} />
       </Medal>
-      <Text string={`${num}${gameCurrencyNo[currency_id]}`} bold fontSize={38} color={ink.chosen} y={-26} />
-      <Text string="分享到不同群聊后，从群里点击链接进入游戏领取" y={-78} />
+      <Text string="分享到不同群聊后1小时内点击链接进入游戏，获得" y={-22} />
+      <Text string={`${num}${gameCurrencyNo[currency_id]}`} bold fontSize={38} color={ink.chosen} y={-70} />
       <Text look="note" string={`当前剩余${left}次`} y={-112} />
       <ActionButton
         name="btnShare"

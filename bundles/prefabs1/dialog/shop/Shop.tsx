@@ -139,6 +139,7 @@ const products = [
     sort: i,
     can_buy: 1,
     recommend: i,
+    desc: "看还剩哪些牌",
     effective_mode: i ? EffectiveMode.eDay : EffectiveMode.eCount,
   })),
   ...diamonds.map((num, i) => ({
@@ -173,6 +174,7 @@ const products = [
     num: 7,
     price: 680,
     name: i < 12 ? "祥龙头像框(7天)" : "樱花闹钟(7天)",
+    desc: "牌桌上人人看得见",
     currency_id: i < 12 ? 1 : 2,
     sort: i,
     can_buy: 1,

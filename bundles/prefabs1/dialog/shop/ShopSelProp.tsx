@@ -13,7 +13,6 @@ import { Question } from "#client/online/question";
 import { Layout, type Node } from "#engine";
 import type { ShopProduct } from "#protocol/bodies/economy";
 import { EffectiveMode } from "#protocol/const";
-import { remarkOf } from "./wares";
 
 const Offer = ({ offer, isChosen }: { offer: ShopProduct; isChosen: boolean }) => (
   <GoodsCard
@@ -34,7 +33,7 @@ const Content = ({ goods, chosen }: ChoiceFacts) => (
     <Stage mood="red" width={300} height={300} x={-236} y={48} />
     <Thing look={GamePropCfg.getPropUICfgByID(goods.id)} height={212} x={-236} y={48} />
     <Text look="heading" string={plainName(chosen.name)} x={-236} y={-138} />
-    <Text look="note" string={remarkOf(chosen)} x={-236} y={-180} />
+    <Text look="note" string={chosen.desc ?? ""} x={-236} y={-180} />
     <node name="offers" width={400} height={300} x={160} y={48}>
       <Layout type="column" spacing={14} />
       {goods.shopdata.map((offer) => (
@@ -68,6 +67,7 @@ const offer = (id: number, num: number, price: number, effective_mode: Effective
     mtype: 22,
     prop_id: 2212,
     name: "祥龙头像框(7天)",
+    desc: "牌桌上人人看得见",
     num,
     price,
     effective_mode,

@@ -17,20 +17,6 @@ import { amountText, titleOf } from "#client/hall/shop/titles";
 import type { ShopProduct } from "#protocol/bodies/economy";
 import { EffectiveMode, PropNo, ShopMType } from "#protocol/const";
 
-/** What the things do that are used at the tables. */
-const USES: Readonly<Partial<Record<number, string>>> = {
-  [PropNo.ePropJPQ]: "看还剩哪些牌",
-  [PropNo.ePropKPQ]: "叫分前看底牌",
-};
-
-/** What it does, or where it's seen. */
-export function remarkOf({ desc, mtype, prop_id }: ShopProduct): string {
-  if (desc) return desc;
-  if (mtype === ShopMType.ePropGetDiamond) return USES[prop_id!] ?? "";
-  if (mtype === ShopMType.eShopGameBg) return "铺在您玩的每张牌桌上";
-  return mtype === ShopMType.eShopHallBg ? "换一种大厅的风景" : "牌桌上人人看得见";
-}
-
 /** Piles grow from one place to the next. */
 function lookOf({ mtype, shopdata }: Ware, place: number) {
   if (mtype === ShopMType.eDiamondGetRMB) return GamePropCfg.getDiamondCfgByID(place);
@@ -60,7 +46,7 @@ export const MoneyCard = (ware: Ware, index: number) => {
   const { width, height } = MONEY_CARD;
   const mood = ware.mtype === ShopMType.eDiamondGetRMB ? "violet" : "green";
   const isUsed = ware.mtype === ShopMType.ePropGetDiamond || ware.mtype === ShopMType.eShoppray;
-  const use = isUsed ? remarkOf(offer) : "";
+  const use = (isUsed && offer.desc) || "";
   // How many, or for how long, is chosen next.
   const isOne = ware.shopdata.length === 1;
   const stage = use ? 112 : 140;
@@ -149,7 +135,7 @@ export const DressPreview = ({ ware, isNew, x }: { ware: Ware; isNew: boolean; x
         />
       )}
       {isWorn && <Text string="使用中" fontSize={25} bold color={sides.yes} y={-130} />}
-      {!own && <Text look="note" string={remarkOf(offer)} y={-130} />}
+      {!own && <Text look="note" string={offer.desc ?? ""} y={-130} />}
       <Sale offer={offer} x={100} y={36} />
       {!forever && (canBuy(offer) || isElsewhere(offer)) && (
         <ActionButton

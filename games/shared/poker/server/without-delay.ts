@@ -1,5 +1,4 @@
 import type { RoomOptions } from "#server/game";
-import { option } from "#server/read";
 
 const SECONDS = 15;
 
@@ -8,5 +7,5 @@ const SECONDS = 15;
  * with it is none.
  */
 export function withoutDelay(options: RoomOptions): void {
-  if (option(options.params.tuo_guan) === 1) options.seconds = SECONDS;
+  if (options.params.tuo_guan === 1) options.seconds = SECONDS;
 }

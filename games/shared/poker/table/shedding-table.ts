@@ -11,7 +11,10 @@ import { SheddingSeatView } from "./shedding-seat-view";
  * The table of a game in which players get rid of their cards. The game adds its round (`SheddingRound`) and its moves
  * (`SheddingMoves`) to the parts.
  */
-export abstract class SheddingTable<Room = unknown> extends GameTable {
+export abstract class SheddingTable<
+  Room = unknown,
+  Params extends object = object,
+> extends GameTable<Params> {
   static override readonly parts: readonly PartClass[] = [CardRecorder];
 
   abstract readonly rules: PlayRules<Room>;

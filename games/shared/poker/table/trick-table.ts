@@ -6,7 +6,10 @@ import { SheddingTable } from "./shedding-table";
 import { TrickPoints } from "./trick-points";
 
 /** The table of a game in which the tricks bring points. */
-export abstract class TrickTable<Room = unknown> extends SheddingTable<Room> {
+export abstract class TrickTable<Room = unknown, Params extends object = object> extends SheddingTable<
+  Room,
+  Params
+> {
   abstract readonly messages: TrickMessages;
 
   /** The hand lies in columns, the highest ones at the left. */

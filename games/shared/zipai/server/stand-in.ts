@@ -13,8 +13,8 @@ export interface Offer {
 }
 
 /** What a bot has to answer, and all that its player sees. */
-export interface ZipaiQuestion extends ZipaiSight {
-  readonly options: Readonly<RoomOptions>;
+export interface ZipaiQuestion<Params extends object = object> extends ZipaiSight {
+  readonly options: Readonly<RoomOptions<Params>>;
   /** null for who has to play a card */
   readonly offer: Offer | null;
 }

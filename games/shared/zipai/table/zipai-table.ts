@@ -15,7 +15,7 @@ const NEWS = { config: pinned({ top: 37, right: 166 + 330 }), width: 330 };
 const NEWS_OF_FOUR = { config: pinned({ top: 92, right: 14 + 260 }), width: 260 };
 
 /** What the tables of all zipai games have. */
-export abstract class ZipaiTable extends GameTable {
+export abstract class ZipaiTable<Params extends object = object> extends GameTable<Params> {
   static override readonly parts: readonly PartClass[] = [OwnCards];
 
   override seatLayout = { 2: [0, 1], 3: [0, 1, 3], 4: [0, 1, 2, 3] };

@@ -45,6 +45,27 @@ const match =
     node.need("", TotalSummary).show(view);
   };
 
+/** Three against one: all three have won as much. */
+const threeWinners = (node: Node) => {
+  const rows = [3, 3, 3, -9].map((total, i) => ({
+    chair: i + 1,
+    player: PLAYERS[i]!,
+    own: i === 3,
+    total,
+    best: total > 0,
+    ...counted({ 赢牌次数: i < 3 ? 1 : 0, 当庄次数: i < 3 ? 0 : 1, 拌禾次数: 0 }),
+  }));
+  const view = {
+    game: "三打哈",
+    players: "4人",
+    rounds: "4局",
+    room: 841513,
+    time: "2027-01-02 01:59",
+    rows,
+  };
+  node.need("", TotalSummary).show(view);
+};
+
 const counted = (counts: Record<string, number>) => ({
   counts: Object.entries(counts),
   rounds: [],
@@ -68,4 +89,5 @@ export const samples = {
   points: match(3, "千分", POINTS),
   sets: match(4, "打筒子", SETS),
   six: match(6, "十三水"),
+  threeWinners,
 };

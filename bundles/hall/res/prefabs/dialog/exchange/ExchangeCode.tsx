@@ -9,7 +9,7 @@ import { ExchangeCode } from "#client/hall/exchange/exchange-code";
 import { Question } from "#client/online/question";
 import { EditBox } from "#engine";
 
-const Content = () => (
+const Content = ({ code }: { code: string }) => (
   <DialogFrame name="content" title="兑换码" width={700} height={500} y={-13} onClose="onBtnClose">
     <Medal mood="violet" width={132} y={122}>
       <Image picture={enamel("ticket", 84)} />
@@ -17,6 +17,7 @@ const Content = () => (
     <Text look="note" string="活动里得到的兑换码，在这里换成礼物" y={26} />
     <FieldBox name="field" width={520} height={72} y={-46}>
       <EditBox
+        string={code}
         placeholder="请输入兑换码"
         maxLength={40}
         fontSize={30}
@@ -32,7 +33,7 @@ const Content = () => (
 export default (
   <node name="ExchangeCode">
     <Question />
-    <ExchangeCode draw={() => <Content />} />
+    <ExchangeCode draw={(facts) => <Content {...facts} />} />
     <Curtain />
   </node>
 );

@@ -22,3 +22,9 @@ export type EditionKey = keyof typeof editions;
 
 /** What is built when nobody names an edition. */
 export const usualEdition: EditionKey = "otzp";
+
+/** The one that client and server were built as, by a variable of the shell or of a file `.env.local`. Tools have none. */
+export const builtEdition = (import.meta.env?.VITE_EDITION ?? usualEdition) as EditionKey;
+
+/** What the game is called. */
+export const gameTitle = editions[builtEdition].title;
