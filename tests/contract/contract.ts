@@ -14,7 +14,7 @@ import { decodeReply, type Frame } from "#protocol/codec";
 import { RoomType } from "#protocol/const";
 import { growth } from "./growth";
 import { isOnAuto } from "./incidents";
-import { READ_MS, unseenPlays } from "./plays";
+import { unseenEnds } from "./plays";
 import { seen } from "./seen";
 import { IN_VAIN, startTable } from "./table";
 import { firstVariants, type Variant, variants } from "./variants";
@@ -69,9 +69,9 @@ function hold(variant: Variant): void {
   const cases = kinds.flatMap(({ among, ...one }) => seeds.map((seed) => [among, seed, one] as const));
 
   it.each(cases)("is played %s to the end (%i)", async (_, seed, { kind, isOver }) => {
-    const table = await startTable(variant, seed, { reads: READ_MS });
+    const table = await startTable(variant, seed);
     await table.sitDown(kind);
-    const unseen = unseenPlays(table.clock);
+    const unseen = unseenEnds(table.clock);
     await table.play(isOver);
     expect(unseen).toEqual([]);
   });

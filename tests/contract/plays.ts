@@ -1,45 +1,41 @@
 import { vi } from "vitest";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
-import { GameTable } from "#client/table/game-table";
 import { RoundSummary } from "#client/table/results/round-summary";
 import { FRAME_MS } from "#engine/core/clock";
 import type { VirtualClock } from "#engine/core/virtual-clock";
+import { areSame } from "#games/shared/cards";
 import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
 
 /** Nobody can read cards that lie on the table for less. */
-export const READ_MS = 400;
+const READ_MS = 400;
 
+const { outCard } = PokerOutCardManager.prototype;
 const { set } = Object.getOwnPropertyDescriptor(PokerOutCardManager.prototype, "data")!;
 
-/** The rows in which the players' cards lie, at tables that have them. */
-function rowsOf(table: GameTable): readonly unknown[] {
-  const { seatViews } = table as { seatViews?: ReadonlyMap<number, { cards?: unknown }> };
-  return [...(seatViews?.values() ?? [])].map(({ cards }) => cards);
-}
-
-/** Watches from now on what the players put on the table. Gives the cards that nobody could read. */
-export function unseenPlays(clock: VirtualClock): readonly string[] {
+/** Watches from now on how rounds end, at tables where players put cards down. Gives the last plays that nobody could read. */
+export function unseenEnds(clock: VirtualClock): readonly string[] {
   const unseen: string[] = [];
-  const lying = new Map<PokerOutCardManager, { cards: string; since: number }>();
-  const lay = (row: PokerOutCardManager, codes: readonly number[]) => {
-    const now = clock.elapsed();
-    const cards = codes.join(" ");
-    const before = lying.get(row) ?? { cards: "", since: 0 };
-    if (before.cards === cards) return;
-    if (before.cards && now - before.since < READ_MS) unseen.push(`${row.node.name}: ${before.cards}`);
-    lying.set(row, { cards, since: now });
-  };
-  // Cards may come and go within a frame.
+  let last: { row: PokerOutCardManager; cards: readonly number[]; since: number; until?: number } | null =
+    null;
+  const now = () => clock.elapsed();
+  vi.spyOn(PokerOutCardManager.prototype, "outCard").mockImplementation(function (
+    this: PokerOutCardManager,
+    cards,
+  ) {
+    if (cards.length) last = { row: this, cards, since: now() };
+    outCard.call(this, cards);
+  });
   vi.spyOn(PokerOutCardManager.prototype, "data", "set").mockImplementation(function (
     this: PokerOutCardManager,
-    codes,
+    cards,
   ) {
-    if (rowsOf(GameTable.instance!).includes(this)) lay(this, codes);
-    set!.call(this, codes);
+    if (last?.row === this && !areSame(cards, last.cards)) last.until ??= now();
+    set!.call(this, cards);
   });
-  // What lies below a result can't be seen any more.
   clock.every(FRAME_MS, () => {
-    if (DialogHelper.find(RoundSummary)) for (const row of lying.keys()) lay(row, []);
+    if (!last || !DialogHelper.find(RoundSummary)) return;
+    if ((last.until ?? now()) - last.since < READ_MS) unseen.push(last.cards.join(" "));
+    last = null;
   });
   return unseen;
 }

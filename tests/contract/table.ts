@@ -43,9 +43,9 @@ const idOf = (frame: Frame): string => decodeReply(frame).netId;
 
 /**
  * Ann has logged in and plays one game, with the whole client. The server has a time of its own, which can stand still:
- * then nothing happens at the table but what she does. For so many milliseconds she `reads` what she is told.
+ * then nothing happens at the table but what she does.
  */
-export async function startTable({ game, server }: Variant, seed: number, { poor = false, reads = 0 } = {}) {
+export async function startTable({ game, server }: Variant, seed: number, { poor = false } = {}) {
   const time = new VirtualClock();
   const road = await startClient({ games: [server], clock: time, seed });
   const { clock } = road;
@@ -72,7 +72,6 @@ export async function startTable({ game, server }: Variant, seed: number, { poor
 
   /** What ann has heard since somebody asked for news, and the server's end of her line. */
   let news: Frame[] = [];
-  let heard = 0;
   let line: Connection;
   let waitsForNews = false;
   clock.every(FRAME_MS, () => {
@@ -95,10 +94,7 @@ export async function startTable({ game, server }: Variant, seed: number, { poor
       line = connection;
       const send = connection.send.bind(connection);
       connection.send = (frame) => {
-        if (idOf(frame) !== NetId.S2C_HEARTBEAT) {
-          news.push(frame);
-          heard = clock.elapsed();
-        }
+        if (idOf(frame) !== NetId.S2C_HEARTBEAT) news.push(frame);
         send(frame);
       };
       accept(connection);
@@ -167,7 +163,7 @@ export async function startTable({ game, server }: Variant, seed: number, { poor
     while (!reached()) {
       if (clock.elapsed() > end)
         throw new Error(`Not reached: ${reached}\n${happened.join(", ")}\n${road.inspector.tree()}`);
-      if (clock.elapsed() - heard >= reads) act();
+      act();
       await clock.run(LOOK_MS);
     }
   }
