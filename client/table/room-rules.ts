@@ -3,7 +3,7 @@ import { GameRule } from "#client/hall/rules/game-rule";
 import { optionTableOf } from "#games/option-tables";
 import { beginning } from "#games/shared/options/choosing";
 import type { Options, OptionTable } from "#games/shared/options/table";
-import { rulesTold } from "#games/shared/options/telling";
+import { heldRules, rulesTold } from "#games/shared/options/telling";
 import { gameOf } from "#protocol/const";
 import { GameParams } from "./game-params";
 import { OperationName } from "./operation-name";
@@ -15,11 +15,23 @@ export class RoomRules extends TablePart {
     return {
       [OperationName.RULES]: async () => {
         const { options, optionTable, table } = this;
-        const game = gameOf(table.room.main_type, table.room.sub_type);
-        if (table.isGold() && game) (await openDialog(GameRule))?.setSelType(game.subID);
-        else if (optionTable) (await openDialog(GameParams))?.setData(optionTable, options);
+        const isGold = table.isGold();
+        if (!optionTable || (isGold && !table.tellsGoldRules)) await this.#tellGame();
+        else if (!isGold) (await openDialog(GameParams))?.setData(optionTable, options);
+        else
+          (await openDialog(GameParams))?.setData(
+            heldRules(optionTable, options),
+            options,
+            () => void this.#tellGame(),
+          );
       },
     };
+  }
+
+  /** How the game is played, wherever that is. */
+  async #tellGame(): Promise<void> {
+    const game = gameOf(this.table.room.main_type, this.table.room.sub_type);
+    if (game) (await openDialog(GameRule))?.setSelType(game.subID);
   }
 
   get optionTable(): OptionTable | undefined {

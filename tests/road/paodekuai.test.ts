@@ -87,8 +87,8 @@ it("waits as long as it takes where nobody plays for others", async () => {
     SMessageController.getInstance().socket!.close();
   }
   // If she could only pass, she would read that in a line of its own.
-  const [beaten, late] = ["beaten", "late"].map((name) => director.scene!.need(name).y);
-  expect(beaten! - late!).toBeGreaterThan(24);
+  const [advice, late] = ["advice", "late"].map((name) => director.scene!.need(name).y);
+  expect(advice! - late!).toBeGreaterThan(24);
 });
 
 it("plays after 15 seconds for who does nothing, where the players have agreed on it", async () => {

@@ -4,6 +4,7 @@ import { GameTable } from "#client/table/game-table";
 import { playGong } from "#client/table/gong";
 import { Seats } from "#client/table/seats";
 import { ClipPlayer, Component, Label, type Node } from "#engine";
+import { showWovenName } from "./woven-name";
 
 /** What players say at a poker table, and what bursts in over it. */
 export abstract class TableCalls extends Component {
@@ -17,7 +18,10 @@ export abstract class TableCalls extends Component {
   protected async shout(words: string): Promise<void> {
     this.words.need("", Label).string = words;
     this.words.active = true;
-    if (await this.words.need("", ClipPlayer).played("burst")) this.words.active = false;
+    showWovenName(false);
+    if (!(await this.words.need("", ClipPlayer).played("burst"))) return;
+    this.words.active = false;
+    showWovenName(true);
   }
 
   /** A round begins. */
