@@ -221,6 +221,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     const dealt = afterDeal(this.state, hand_card_data);
     await this.change({ ...dealt, turn: nobodysTurn });
     table.calls.deal();
+    if (table.isGold()) table.calls.begin();
     await this.change(dealt, () => table.hand.sendCard(table.hand.data));
   }
 
