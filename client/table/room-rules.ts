@@ -1,3 +1,4 @@
+import { rulesOf } from "#client/config/game-catalogue";
 import { openDialog } from "#client/framework/dialogs/open-dialog";
 import { GameRule } from "#client/hall/rules/game-rule";
 import { optionTableOf } from "#games/option-tables";
@@ -15,11 +16,19 @@ export class RoomRules extends TablePart {
     return {
       [OperationName.RULES]: async () => {
         const { options, optionTable, table } = this;
-        const game = gameOf(table.room.main_type, table.room.sub_type);
-        if (table.isGold() && game) (await openDialog(GameRule))?.setSelType(game.subID);
+        if (table.isGold()) await this.#tellGame();
         else if (optionTable) (await openDialog(GameParams))?.setData(optionTable, options);
       },
     };
+  }
+
+  /** How the game is played here. Some are for gold only: then the game that they come from knows what can be chosen. */
+  async #tellGame(): Promise<void> {
+    const { params, room } = this.table;
+    const game = gameOf(room.main_type, room.sub_type);
+    if (!game) return;
+    const table = this.optionTable ?? optionTableOf(rulesOf(game.subID));
+    (await openDialog(GameRule))?.setRoom(game.subID, { table, params: { ...params } });
   }
 
   get optionTable(): OptionTable | undefined {

@@ -12,9 +12,9 @@ const isThere = ({ when }: Choice, options: Options): boolean => when?.(options)
 export const isShown = (row: Row, choice: Choice, options: Options): boolean =>
   isRowShown(row, options) && isThere(choice, options);
 
-/** Whether it's chosen. A box that stands for a card holds the card. */
+/** Whether it's chosen. A box that stands for a card holds the card. Rooms have 1 where a dialog says true. */
 export const isChosen = ({ key, on, card }: Choice, options: Options): boolean =>
-  card ? !!options[key] : options[key] === on;
+  card ? !!options[key] : Number(options[key]) === Number(on);
 
 /** Whether the player can change it. */
 export const isOpen = ({ usable, fixed }: Choice, options: Options): boolean =>

@@ -30,7 +30,9 @@ export function refusedOption(
 /** What has a value that no dialog offers. 0 is what untouched dialogs send. */
 function invented({ kind, title, choices, amount }: Row, given: Options): string | undefined {
   if (kind === "boxes") {
-    const box = choices.find(({ key, on, off, card }) => !card && ![on, off, undefined].includes(given[key]));
+    const box = choices.find(
+      (one) => !one.card && !isChosen(one, given) && ![one.off, undefined].includes(given[one.key]),
+    );
     return box && textOf(box, given);
   }
   const value = given[(amount ?? choices[0]!).key];

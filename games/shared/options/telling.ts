@@ -46,6 +46,14 @@ function rowTexts(row: Row, options: Options): string[] {
     });
 }
 
+/** Whether a room plays what a choice is called; nothing where no choice is called so. */
+export function isPlayed(table: OptionTable, params: Options, name: string): boolean | undefined {
+  const named = table.rows
+    .flatMap(({ choices }) => choices)
+    .filter((choice) => textOf(choice, params) === name);
+  return named.length ? named.some((choice) => isChosen(choice, params)) : undefined;
+}
+
 /** Rounds and players stand elsewhere. */
 const NOT_TOLD = ["total_ju", "count_limit"];
 
