@@ -201,7 +201,7 @@ export const SheddingScene = ({
     <Text
       name="beaten"
       look="light"
-      string="没有牌大过上家"
+      string="没有大过对方的牌"
       fontSize={26}
       y={notesY ?? -134}
       active={false}

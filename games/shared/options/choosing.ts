@@ -12,7 +12,7 @@ const isThere = ({ when }: Choice, options: Options): boolean => when?.(options)
 export const isShown = (row: Row, choice: Choice, options: Options): boolean =>
   isRowShown(row, options) && isThere(choice, options);
 
-/** Whether it's chosen. A box that stands for a card holds the card. Rooms have 1 where a dialog says true. */
+/** Whether it's chosen. A box that stands for a card holds the card. What travels as true is 1 for the server. */
 export const isChosen = ({ key, on, card }: Choice, options: Options): boolean =>
   card ? !!options[key] : Number(options[key]) === Number(on);
 
