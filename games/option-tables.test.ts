@@ -2,6 +2,7 @@ import { describe, expect, it } from "vitest";
 import { optionTables } from "./option-tables";
 import { beginning, isChosen, isShown, keysOf, settled } from "./shared/options/choosing";
 import { refusedOption } from "./shared/options/refusing";
+import { roomOptions } from "./shared/options/sending";
 import type { Options, OptionTable } from "./shared/options/table";
 import { Hand } from "./shared/options/testing/hand";
 import { seeded } from "./shared/random";
@@ -40,6 +41,10 @@ describe.each(optionTables.map((table) => [table.name, table] as const))("%s", (
     // Whoever reads the room at the table sees what its creator saw, and no dialog offers what a server must refuse.
     expect(picture(table, beginning(table, sent))).toEqual(picture(table, options));
     expect(refusedOption(table, sent, () => true)).toBeUndefined();
+    // The server reads them again when a room is opened again, and when its replay is watched.
+    const read = roomOptions(table, sent);
+    expect(roomOptions(table, read)).toEqual(read);
+    expect(refusedOption(table, read, () => true)).toBeUndefined();
   };
 
   it("shows whole rules, whatever is pressed", () => {

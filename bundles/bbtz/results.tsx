@@ -15,7 +15,7 @@ import type { BbtzRow } from "#games/bbtz/table/result";
 import { cardsOf } from "#games/shared/poker/notation";
 
 const SCALE = 0.48;
-const STEP = 24;
+const STEP = 23;
 /** Of the cards that were played. */
 const PLAYED = rgb(200, 200, 200);
 
@@ -25,7 +25,7 @@ const Hand = ({ hand, left }: BbtzRow) =>
     <PokerCard
       code={code}
       scale={SCALE}
-      x={(CARD.width * SCALE) / 2 - 12 + i * STEP}
+      x={(CARD.width * SCALE) / 2 + i * STEP}
       color={left.includes(code) ? 0xffffff : PLAYED}
     />
   ));

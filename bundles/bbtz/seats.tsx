@@ -10,18 +10,18 @@ import { Layout } from "#engine";
 import { JOKER } from "#games/bbtz/rules/room";
 import { SeatStakes, SeatWords, type Stakes, type Words } from "#games/bbtz/table/bbtz-game-table";
 
-/** From the edge of a portrait on. */
+/** From the edge of a portrait on. What the others say stands above their clocks. */
 const PLACES = [
-  { y: -88, inwards: 1, side: { left: 132 } },
-  { y: 164, inwards: -1, side: { right: 132 } },
-  { y: 164, inwards: 1, side: { left: 132 } },
+  { y: -88, inwards: 1, side: { left: 132 }, above: 0 },
+  { y: 164, inwards: -1, side: { right: 132 }, above: 42 },
+  { y: 164, inwards: 1, side: { left: 132 }, above: 42 },
 ] as const;
 
 /** The joker stands between portrait and plays, below the seals on both. */
 const HELD = { scale: 0.38, y: -20 };
 
 const drawWords =
-  (inwards: 1 | -1) =>
+  (inwards: 1 | -1, above: number) =>
   ({ text, isBold, king }: Words) => (
     <node>
       {king === "shown" && (
@@ -34,16 +34,21 @@ const drawWords =
         <PokerCard code={JOKER} {...HELD} x={inwards * 14} opacity={king === "out" ? 110 : 255} />
       )}
       {text !== "" && (
-        <Bubble side={inwards > 0 ? "right" : "left"} text={text} color={isBold ? ink.red : ink.quiet} />
+        <Bubble
+          side={inwards > 0 ? "right" : "left"}
+          text={text}
+          color={isBold ? ink.red : ink.quiet}
+          y={above}
+        />
       )}
     </node>
   );
 
 export const WordPlaces = () => (
   <>
-    {PLACES.map(({ y, inwards, side }, seat) => (
+    {PLACES.map(({ y, inwards, side, above }, seat) => (
       <node name={`Words${seat}`} width={2} height={2} y={y}>
-        <SeatWords draw={drawWords(inwards)} />
+        <SeatWords draw={drawWords(inwards, above)} />
         <XWidget config={pinned(side)} />
       </node>
     ))}

@@ -1,9 +1,11 @@
 import { PlayerRow, roundSummary, type ShownRow } from "#bundles/game/results/round";
 import { Text } from "#bundles/kit/basics";
 import { Tag } from "#bundles/kit/marks";
-import { Counts, Undealt } from "#bundles/poker/results";
+import { PointsInk } from "#bundles/kit/results";
+import { Undealt } from "#bundles/poker/results";
 import { TeamSeal } from "#bundles/poker/teams";
 import { seated } from "#client/table/fixtures";
+import { signed } from "#client/table/results/amounts";
 import type { RoundView } from "#client/table/results/result";
 import { RoundSummary } from "#client/table/results/round-summary";
 import type { Node } from "#engine";
@@ -14,15 +16,36 @@ import { placeName } from "#games/shared/poker/rules/sides";
 
 /** Of a row, which tells of every kind of card and set that counts. */
 const WIDTH = 1152;
-const COLUMN = 92;
+const COLUMNS = 560;
 
 const STOCK = 92;
 /** Four rows are lower than two, to leave room for what was not dealt. */
 const heightOf = (players: number) => (players > 3 ? 78 : 90);
 
-/** Gold is paid for the difference of the points: there, their sum is told, too. */
-const remarkOn = ({ parts }: DtzRow): string =>
-  `合计 ${parts.reduce((all, [, points]) => all + points, 0)} 分`;
+const CAPTIONS = 34;
+/** Where the columns of points begin in a row. */
+const LEFT = 354 - WIDTH / 2;
+
+/** What the columns of all rows are. */
+const Captions = ({ parts }: Pick<DtzRow, "parts">) => (
+  <node width={WIDTH} height={CAPTIONS - 9}>
+    {parts.map(({ name }, i) => (
+      <Text look="note" string={name} x={LEFT + (i + 0.5) * columnOf(parts)} />
+    ))}
+  </node>
+);
+
+const columnOf = (parts: DtzRow["parts"]): number => COLUMNS / parts.length;
+
+const Points = ({ parts }: Pick<DtzRow, "parts">) =>
+  parts.map(({ count = 0, points }, i) => (
+    <node x={(i + 0.5) * columnOf(parts)}>
+      <Text string={signed(points)} fontSize={27} bold y={count ? 14 : 0}>
+        <PointsInk />
+      </Text>
+      {count > 0 && <Text look="note" string={`×${count}`} y={-18} />}
+    </node>
+  ));
 
 const Parts = ({ row, players }: { row: ShownRow<DtzRow>; players: number }) => (
   <>
@@ -34,7 +57,7 @@ const Parts = ({ row, players }: { row: ShownRow<DtzRow>; players: number }) => 
     />
     {row.left > 0 && <Text look="note" string={`余 ${row.left} 张`} fontSize={22} x={40} y={-20} />}
     <node x={92}>
-      <Counts counts={row.parts} column={COLUMN} />
+      <Points parts={row.parts} />
     </node>
     {row.team !== null && <TeamSeal team={row.team} size={34} x={-230} y={24} />}
   </>
@@ -43,9 +66,10 @@ const Parts = ({ row, players }: { row: ShownRow<DtzRow>; players: number }) => 
 /** How a round ends: what the points are made of, and below all, what was not dealt. */
 export default roundSummary<DtzRow>({
   rows: ({ rows, forGold }) => [
+    <Captions parts={rows[0]!.parts} />,
     ...rows.map((row) => (
       <PlayerRow
-        row={{ ...row, forGold, ...(forGold && { remark: remarkOn(row) }) }}
+        row={{ ...row, forGold }}
         cards={<Parts row={{ ...row, forGold }} players={rows.length} />}
         width={WIDTH}
         height={heightOf(rows.length)}
@@ -57,12 +81,32 @@ export default roundSummary<DtzRow>({
     width: WIDTH + 48,
     height:
       40 +
+      CAPTIONS +
       rows.length * (heightOf(rows.length) + 9) +
       rows.filter(({ won }) => won).length * 22 +
       (rows[0]!.stock.length > 0 ? STOCK : 0),
   }),
   shuffles: true,
 });
+
+const place = (i: number) => ({ name: "上下游", points: [100, -20, -30, -50][i]! });
+const parts = (i: number): DtzRow["parts"] => [
+  { name: "5", count: 7, points: 35 },
+  { name: "10", count: i ? 0 : 12, points: i ? 0 : 120 },
+  { name: "K", count: 4, points: 40 },
+  { name: "筒子", count: i ? 0 : 3, points: i ? 0 : 300 },
+  { name: "地炸", count: i ? 0 : 1, points: i ? 0 : 400 },
+  place(i),
+];
+const goldParts = (i: number): DtzRow["parts"] => [
+  { name: "K筒", count: i ? 0 : 1, points: i ? 0 : 100 },
+  { name: "A筒", count: 0, points: 0 },
+  { name: "2筒", count: i ? 0 : 1, points: i ? 0 : 300 },
+  { name: "地炸", count: i ? 0 : 1, points: i ? 0 : 400 },
+  { name: "牌面分", points: [195, 75, 75][i]! },
+  place(i),
+  { name: "合计", points: [1095, 55, 45][i]! },
+];
 
 const sample =
   (players: number, stock: readonly number[], areTeams: boolean, forGold = false) =>
@@ -86,14 +130,7 @@ const sample =
         team: areTeams ? Math.floor(i / 2) : null,
         gain: [1015, 55, 45, 25][i]!,
         total: [1420, 365, 310, 100][i]!,
-        parts: [
-          ["5×7", 35],
-          [i ? "10" : "10×12", i ? 0 : 120],
-          ["K×4", 40],
-          [i ? "筒子" : "筒子×3", i ? 0 : 300],
-          [i ? "地炸" : "地炸×1", i ? 0 : 400],
-          ["上下游", [100, -20, -30, -50][i]!],
-        ],
+        parts: forGold ? goldParts(i) : parts(i),
         left: [0, 0, 7, 28][i]!,
         stock,
       })),

@@ -15,11 +15,12 @@ import { ink } from "#bundles/kit/theme";
 import { RecordingPanel } from "#bundles/kit/voice";
 import { WaitingCard } from "#bundles/kit/waiting";
 import { Background } from "#client/framework/background";
+import { Head } from "#client/framework/head";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { NewsPlace } from "#client/hall/marquee/news-place";
-import { Head } from "#client/hall/players/head";
 import { Battery } from "#client/table/battery";
 import { GamePlayer } from "#client/table/game-player";
+import type { OperationName } from "#client/table/operation-name";
 import { SystemTime } from "#client/table/room-line";
 import { RecordingSign } from "#client/table/social/voice";
 import { TimeClock } from "#client/table/time-clock";
@@ -173,7 +174,10 @@ const press = (data: string) => ({ onClick: "onOperate", data });
 const atTop = { children: <XWidget config={pinned({ top: 12 })} /> };
 
 /** A button that stands for an operation. Several of the same one have names of their own. */
-export const operation = (name: string, data = name) => ({ name, ...press(data) });
+export const operation = (...[name, data = name]: [name: OperationName] | [name: string, data: string]) => ({
+  name,
+  ...press(data),
+});
 
 /** The player's own clock, among the buttons. */
 export const OwnClock = () => (

@@ -138,7 +138,7 @@ export const Tab = ({
       font="title"
       fontSize={26}
       x={icon ? 24 : 0}
-      width={width - (icon ? 76 : 16)}
+      width={width - (icon ? 76 : 28)}
       height={44}
       overflow="shrink"
     >

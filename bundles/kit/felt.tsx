@@ -86,17 +86,17 @@ export const Felt = ({
       </node>
     )}
     {title !== "" && (
-      <Text
-        name="title"
-        string={title}
-        x={titleX}
-        y={titleY}
-        font="brush"
-        fontSize={62}
-        spacing={14}
-        color={cloth.colors[2]}
-        opacity={115}
-      />
+      <node name="woven" x={titleX} y={titleY}>
+        <Text
+          name="title"
+          string={title}
+          font="brush"
+          fontSize={62}
+          spacing={14}
+          color={cloth.colors[2]}
+          opacity={115}
+        />
+      </node>
     )}
     {children}
   </node>

@@ -81,7 +81,7 @@ export const Seat = ({
         <Text look="light" string="离线" font="title" fontSize={26} />
       </Image>
       <Tag {...mark("pochan")} text="破产" mood="night" y={-26} />
-      <Tag {...mark("tuoguan")} text="托管" mood="amber" y={-26} />
+      <Tag {...mark("tuoguan")} text="托管" mood="amber" y={4} />
       <Seal {...mark("fz")} text="房" mood="jade" x={-36} y={30} />
       <Seal {...mark("zhuang")} text="庄" x={36} y={30} />
       <Mark {...mark("voice")} sign="voice" x={-inner * 42} y={-16}>

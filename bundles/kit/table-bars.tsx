@@ -107,17 +107,25 @@ export const TableButtons = ({
     <IconButton name="btn_more" icon={icons.gear} x={-44} y={320} {...menu} />
     <node
       name="chat"
-      {...(chatAtTop ? { x: -146, y: 320, height: 56, anchorX: 1 } : { x: -44, y: chatY, anchorY: 0 })}
+      {...(chatAtTop ? { x: -154, y: 320, height: 56, anchorX: 1 } : { x: -44, y: chatY, anchorY: 0 })}
     >
       <Layout
         type={chatAtTop ? "row" : "column"}
         fit="content"
-        spacing={chatAtTop ? 8 : 12}
+        spacing={chatAtTop ? 14 : 12}
         besides={voip && !chatAtTop ? [ref("VoipChat")] : []}
       />
       {voice && <IconButton name="Voice" icon={icons.microphone} {...voice} />}
       {/* A fourth one in the column would reach under a seat. */}
-      {voip && <IconButton name="VoipChat" icon={icons.headphone} x={-136} y={320 - chatY} {...voip} />}
+      {voip && (
+        <IconButton
+          name="VoipChat"
+          icon={icons.headphone}
+          x={-136}
+          y={chatAtTop ? 0 : 320 - chatY}
+          {...voip}
+        />
+      )}
       {pray && <IconButton name="Pray" icon={icons.incense} {...pray} />}
       <IconButton name="btn_n_news" icon={icons.speech} {...chat} />
       {chatAtTop}

@@ -7,7 +7,7 @@ import { Avatar } from "#bundles/kit/players";
 import { Slip } from "#bundles/kit/slips";
 import { Seal } from "#bundles/kit/values";
 import { GlobalFunc } from "#client/framework/global-func";
-import { Head } from "#client/hall/players/head";
+import { Head } from "#client/framework/head";
 import type { RoundView } from "#client/table/results/result";
 import { Layout, ref, Sprite } from "#engine";
 import { HIDDEN_TILE } from "#games/mahjong/rules/tiles";

@@ -44,7 +44,7 @@ function say(scene: Node, players: number, left = 19, isReplay = false): void {
   for (const name of ["logo", "stock"]) scene.need(name).active = true;
   scene
     .need("logo", LogoView)
-    .show({ name: "衡阳十胡卡", rule: "10 胡息起胡 · 不可放炮", players, isReplay });
+    .show({ name: "衡阳十胡卡", rule: "10 胡息起胡 · 不可放炮", hasTop: players > 3, isReplay });
   scene.need("stock", StockView).show(left);
 }
 
@@ -66,8 +66,8 @@ export const samples = {
     say(scene, 3);
     scene.need("Brought1", BroughtCard).show(24);
     scene.need("waits", WaitsView).show([
-      { card: 24, worth: "18息", left: 2 },
-      { card: 5, worth: "15息", left: 0 },
+      { card: 24, worth: 18, unit: "息", left: 2 },
+      { card: 5, worth: 15, unit: "息", left: 0 },
     ]);
     offer(scene, "TimeClock0", "hu", "peng", "chi", "cancel");
   },
@@ -77,6 +77,13 @@ export const samples = {
     offer(scene, "chi", "cancel");
     const first = [chi(1, 5, 6, 7), chi(2, 6, 7, 8), chi(3, 2, 7, 10)];
     scene.need("chi", ChiView).show({ levels: [first, first.slice(1)], path: [1] });
+  },
+  twoOpposite: (scene: Node) => {
+    hold(scene, FULL.slice(0, 8));
+    lay(scene, [0, 2], 4, 21);
+    say(scene, 2, 39);
+    scene.need("logo", LogoView).show({ name: "碰胡", rule: "", hasTop: true, isReplay: false });
+    offer(scene);
   },
   four: (scene: Node) => {
     hold(scene, FULL.slice(0, 5));
@@ -91,7 +98,7 @@ export const samples = {
     scene.need("Brought1", BroughtCard).show(24);
     scene
       .need("waits", WaitsView)
-      .show([24, 5, 9, 17, 10, 2].map((card) => ({ card, worth: "18息", left: card % 4 })));
+      .show([24, 5, 9, 17, 10].map((card) => ({ card, worth: 18, unit: "息", left: card % 4 })));
     offer(scene, "TimeClock0", "hu", "peng", "chi", "cancel");
   },
   replayOfTwo: (scene: Node) => {

@@ -6,7 +6,7 @@ import { Slip } from "#bundles/kit/slips";
 import { ink } from "#bundles/kit/theme";
 import { Seal } from "#bundles/kit/values";
 import { GlobalFunc } from "#client/framework/global-func";
-import { Head } from "#client/hall/players/head";
+import { Head } from "#client/framework/head";
 import { Layout, ref, Sprite } from "#engine";
 import type { ShownGroup, ZipaiRow } from "#games/shared/zipai/table/result";
 import { LAID, LaidCard } from "./cards";
@@ -15,6 +15,10 @@ import { LAID, LaidCard } from "./cards";
 export const PLAYERS = 372;
 /** The card that won, where a seal on it would reach over its neighbours. */
 const WINNING = 0xffd45e;
+
+/** From one card to the next one below, where they are small. Of four equal ones one says enough. */
+const stepOf = (codes: readonly number[]): number =>
+  codes.length === 4 && new Set(codes).size === 1 ? (2 * LAID.step) / 3 : LAID.step;
 
 /** A group with its title above, where there is room, and its hu-xi below. The node is the middle of its upper edge. */
 const Group = ({ group, scale, titled, x }: GroupProps) => (
@@ -26,7 +30,7 @@ const Group = ({ group, scale, titled, x }: GroupProps) => (
       {group.cards.map((code, i) => (
         <LaidCard
           code={code}
-          y={-LAID.height / 2 - i * LAID.step}
+          y={-LAID.height / 2 - i * (scale < 1 ? stepOf(group.cards) : LAID.step)}
           color={i === group.winning && scale < 1 ? WINNING : 0xffffff}
         >
           {i === group.winning && scale >= 1 && <Seal text="胡" scale={0.96 / scale} x={27} y={2} />}
@@ -206,43 +210,80 @@ export const Tall = ({ row, width }: { row: Row; width: number }) => {
   );
 };
 
-export const Other = ({ row, width, height }: { row: Row; width: number; height: number }) => {
-  const small = height < 150;
+/** How high a group is, in the size in which its cards lie on the table. */
+const heightOf = ({ cards }: ShownGroup): number => (cards.length - 1) * stepOf(cards) + LAID.height;
+
+/** The lowest slips: what the round has brought stands right of the cards, and the tags below it. */
+const LOW = { left: 98, right: 112, tag: 26 };
+
+const Low = ({ row, width, height }: { row: Row; width: number; height: number }) => {
   const [left, top] = [-width / 2, height / 2];
-  const above = small ? 7 : 32;
-  // Tags lie below three cards, or beside four.
-  const least = row.tags?.length ? 4 : 1;
-  const tallest = Math.max(least, ...row.groups.map(({ cards }) => cards.length));
+  const tallest = Math.max(LAID.height, ...row.groups.map(heightOf));
   return (
     <Slip look={row.own ? "own" : "plain"} width={width} height={height}>
-      <Portrait row={row} width={small ? 56 : 72} x={left + 58} y={top - (small ? 36 : 46)} />
+      <Portrait row={row} width={60} x={left + 47} y={top - 42} />
       <Text
         string={GlobalFunc.trimName(row.player.nick)}
         fontSize={22}
-        x={left + 58}
-        y={small ? -18 : -10}
-        width={108}
-        height={34}
-        overflow="shrink"
-      />
-      <Gain
-        row={row}
-        fontSize={small ? 30 : 40}
-        x={left + 58}
-        y={small ? -42 : -52}
-        width={104}
-        height={50}
+        x={left + 47}
+        y={20 - top}
+        width={84}
+        height={30}
         overflow="shrink"
       />
       <Groups
         groups={row.groups}
+        width={width - LOW.left - LOW.right}
+        titled={false}
+        scale={Math.min(0.85, (height - 16) / tallest)}
+        x={left + LOW.left}
+        y={top - 8}
+      />
+      <Gain
+        row={row}
+        fontSize={32}
+        align="right"
+        x={-left - 12}
+        y={top - 22}
+        width={LOW.right - 16}
+        height={38}
+        overflow="shrink"
+      />
+      {row.tags?.map((text, i) => (
+        <Tag text={text} height={LOW.tag} anchorX={1} x={-left - 10} y={top - 56 - i * (LOW.tag + 3)} />
+      ))}
+    </Slip>
+  );
+};
+
+export const Other = ({ row, width, height }: { row: Row; width: number; height: number }) => {
+  if (height < 150) return <Low row={row} width={width} height={height} />;
+  const [left, top] = [-width / 2, height / 2];
+  const above = 32;
+  // Tags lie below three cards, or beside four.
+  const least = LAID.height + (row.tags?.length ? 3 * LAID.step : 0);
+  const tallest = Math.max(least, ...row.groups.map(heightOf));
+  return (
+    <Slip look={row.own ? "own" : "plain"} width={width} height={height}>
+      <Portrait row={row} width={72} x={left + 58} y={top - 46} />
+      <Text
+        string={GlobalFunc.trimName(row.player.nick)}
+        fontSize={22}
+        x={left + 58}
+        y={-10}
+        width={108}
+        height={34}
+        overflow="shrink"
+      />
+      <Gain row={row} fontSize={40} x={left + 58} y={-52} width={104} height={50} overflow="shrink" />
+      <Groups
+        groups={row.groups}
         width={width - 130}
-        titled={!small}
-        scale={Math.min(0.92, (height - above - 6) / ((tallest - 1) * LAID.step + LAID.height))}
+        scale={Math.min(0.92, (height - above - 6) / tallest)}
         x={left + 118}
         y={top - above}
       />
-      <Tags row={row} height={small ? 26 : 32} x={width / 2 - 8} y={(small ? 16 : 22) - top} anchorX={1} />
+      <Tags row={row} height={32} x={width / 2 - 8} y={22 - top} anchorX={1} />
     </Slip>
   );
 };

@@ -2,7 +2,9 @@
 import { Text } from "#bundles/kit/basics";
 import { Tag } from "#bundles/kit/marks";
 import { Call } from "#bundles/kit/moves";
+import { Dial } from "#bundles/kit/players";
 import { pinned, XWidget } from "#client/framework/x-widget";
+import { TimeClock } from "#client/table/time-clock";
 import { ref, Sprite } from "#engine";
 import { HandPoker } from "#games/shared/poker/table/hand-poker";
 import { BroughtCard } from "#games/shared/zipai/table/brought-card";
@@ -16,6 +18,8 @@ const STEP = LAID.width + 3;
 const LINE = LAID.height + 3;
 /** What is laid down is no larger beside an open hand. */
 const OPEN = 0.8;
+/** Below an open hand, let-go cards leave room for the words below the portrait. */
+const ASIDE = 36;
 /** Columns of an open hand are at least as high as most melds. */
 const USUAL_HEIGHT = 3;
 
@@ -28,42 +32,80 @@ interface Room {
   roomAbove?: number;
   /** How many lines that are, by the number of players. */
   above?: Readonly<Record<number, number>>;
+  /** So far from their beginning, buttons hang into all of them but the lowest. */
+  corner?: number;
+  /** With so many players all cards are larger here, and let-go ones have the ground below the melds, so far. */
+  wide?: { players: number; room: number; size: number };
 }
 
 /** The largest size in which so many cards fit into the lines that there are. */
-function sizeOf(count: number, room: number, lines: number): number {
-  for (let size = 1; size > 0.6; size -= 0.05)
-    if (Math.floor(room / size / STEP) * Math.floor(lines / size) >= count) return size;
+function sizeOf(count: number, room: number, lines: number, corner: number): number {
+  for (let size = 1; size > 0.6; size -= 0.05) {
+    const line = Math.floor(room / size / STEP);
+    const others = Math.floor(lines / size) - 1;
+    if (line + others * (line - placesIn(corner / size)) >= count) return size;
+  }
   return 0.6;
 }
+const placesIn = (width: number): number => Math.round(width / STEP);
 
-/** Cards that nobody wanted, line by line; `up` leads from one line to the next. */
-const Row = ({ row, way, line, up }: { row: readonly number[]; way: 1 | -1; line: number; up: 1 | -1 }) => (
-  <>
-    {row.map((code, i) => (
-      <LaidCard
-        code={code}
-        x={way * ((i % line) * STEP + LAID.width / 2)}
-        y={up * (LAID.height / 2 + Math.floor(i / line) * LINE)}
-        opacity={215}
-      />
-    ))}
-  </>
+interface RowProps {
+  row: readonly number[];
+  way: 1 | -1;
+  /** How many cards are in a line. */
+  line: number;
+  /** Leads from one line to the next. */
+  up: 1 | -1;
+  /** So many places at the beginning of all lines but the first are taken. */
+  taken?: number;
+  scale?: number;
+}
+
+/** Cards that nobody wanted, line by line. */
+const Row = ({ row, way, line, up, taken = 0, scale = 1 }: RowProps) => (
+  <node scale={scale}>
+    {row.map((code, i) => {
+      const above = i - line;
+      const [column, lines] =
+        above < 0 ? [i, 0] : [taken + (above % (line - taken)), 1 + Math.floor(above / (line - taken))];
+      return (
+        <LaidCard
+          code={code}
+          x={way * (column * STEP + LAID.width / 2)}
+          y={up * (LAID.height / 2 + lines * LINE)}
+          opacity={215}
+        />
+      );
+    })}
+  </node>
 );
 
 /** Melds begin at the seat, and an open hand follows them. */
-const Laid = ({ melds, hand, row, players, way, room, roomAbove = room, above }: SeatFacts & Room) => {
+const Laid = ({
+  melds,
+  hand,
+  row,
+  players,
+  way,
+  room,
+  roomAbove = room,
+  above,
+  corner = 0,
+  wide,
+}: SeatFacts & Room) => {
   const after = melds.length ? melds.length * STEP + GAP : 0;
-  const open = hand.length ? Math.min(OPEN, room / (after + hand.length * STEP)) : 1;
+  const isWide = wide?.players === players;
+  const open = hand.length ? Math.min(OPEN, room / (after + hand.length * STEP)) : isWide ? wide.size : 1;
   const left = (x: number) => (way > 0 ? x : -x - LAID.width);
   const lines = above?.[players] ?? 0;
-  const small = lines ? sizeOf(row.length, roomAbove, lines) : 1;
+  const small = lines ? sizeOf(row.length, roomAbove, lines, corner) : 1;
   const tallest = Math.max(
     USUAL_HEIGHT,
     ...[...melds.map(({ cards }) => cards), ...hand].map(({ length }) => length),
   );
-  const below = hand.length ? (tallest - 1) * LAID.step + LAID.height + 8 : 0;
-  const begin = below ? 0 : after;
+  const isBelow = isWide || hand.length > 0;
+  const begin = isWide ? 0 : isBelow ? ASIDE : after;
+  const beginY = isBelow ? (1 - tallest) * LAID.step - LAID.height - 8 : 0;
   return (
     <node>
       <node scale={open}>
@@ -74,14 +116,26 @@ const Laid = ({ melds, hand, row, players, way, room, roomAbove = room, above }:
           <LaidGroup codes={cards} x={left(after + i * STEP)} />
         ))}
         {!lines && (
-          <node x={way * begin} y={-below}>
-            <Row row={row} way={way} line={Math.max(3, Math.floor((room / open - begin) / STEP))} up={-1} />
+          <node x={way * begin} y={beginY}>
+            <Row
+              row={row}
+              way={way}
+              line={Math.max(3, Math.floor(((isWide ? wide.room : room) / open - begin) / STEP))}
+              up={-1}
+            />
           </node>
         )}
       </node>
       {lines > 0 && (
-        <node y={3} scale={small}>
-          <Row row={row} way={way} line={Math.floor(roomAbove / small / STEP)} up={1} />
+        <node y={3}>
+          <Row
+            row={row}
+            way={way}
+            line={Math.floor(roomAbove / small / STEP)}
+            up={1}
+            taken={placesIn(corner / small)}
+            scale={small}
+          />
         </node>
       )}
     </node>
@@ -92,7 +146,7 @@ const Laid = ({ melds, hand, row, players, way, room, roomAbove = room, above }:
 const AROUND = { xi: { x: 0, y: -126 }, bet: { x: 0, y: 62 } } as const;
 /** The round buttons may reach up to the seat on the right. */
 const BEFORE_BUTTONS = { ...AROUND, xi: { x: 6, y: -126, align: "right" } } as const;
-const BESIDE = { xi: { x: 60, y: -54 }, bet: { x: 158, y: -54 } } as const;
+const BESIDE = { xi: { x: 78, y: -54 }, bet: { x: 168, y: -54 } } as const;
 
 /** Where the cards of each seat begin, how much room they have, and which edges hold them and the portrait beside them. */
 const PLACES = {
@@ -109,18 +163,26 @@ const PLACES = {
     head: { x: -556, y: 164 },
   },
   right: {
-    cards: { way: -1, room: 345, above: { 2: 3, 3: 2 } },
+    cards: { way: -1, room: 345, above: { 2: 3, 3: 2 }, corner: 50 },
     at: { x: 482, y: 204 },
     held: [{ right: 158 }, { right: 22 }],
     head: { x: 556, y: 164 },
   },
-  // Below is what the right one has.
+  // Below is what the right one has, and beside are the round buttons.
   top: {
-    cards: { way: 1, room: 420 },
+    cards: { way: 1, room: 330, wide: { players: 2, room: 500, size: 1.2 } },
     at: { x: 168, y: 340, scale: 0.78 },
     held: [{ top: 20 }, {}],
     head: { x: -40, y: 300 },
   },
+} as const;
+
+/** Where the clock hangs on the portraits of others: where nothing else is in a round. */
+const CLOCKS = {
+  left: { x: 42, y: -17 },
+  right: { x: -42, y: -17 },
+  top: { x: -74, y: 0 },
+  own: {},
 } as const;
 
 /** Where the card lies that a seat has brought, and what it says. */
@@ -147,6 +209,13 @@ export const ZipaiSide = ({ seat, place }: { seat: number; place: keyof typeof P
         <XWidget config={pinned(held[1])} />
         <Text name="xi" look="number" fontSize={24} {...words.xi} />
         <Text name="bet" look="number" fontSize={22} {...words.bet} />
+        {seat > 0 && (
+          <node name="clock">
+            <Dial name={`TimeClock${seat}`} width={56} fontSize={22} {...CLOCKS[place]}>
+              <TimeClock pos={seat} />
+            </Dial>
+          </node>
+        )}
         {/* Above 托管 and 破产, which may be there, too. */}
         <Tag name="mark" mood="night" height={30} y={7} active={false} />
       </node>

@@ -87,7 +87,7 @@ const CALLS = { ti: "提", pao: "跑", wei: "偎" };
 
 /** The calls on the card in the middle. */
 const Calls = ({ ti, pao, wei }: typeof CALLS) => (
-  <node name="callButtons" width={560} height={96} anchorX={1} x={556} y={-26}>
+  <node name="callButtons" width={560} height={96} anchorX={1} x={556} y={-52}>
     <XWidget config={pinned({ right: 84 })} />
     <Layout type="row" align="end" spacing={8} />
     <CallButton text="胡" width={98} {...operation("hu")} />
@@ -106,9 +106,8 @@ const Calls = ({ ti, pao, wei }: typeof CALLS) => (
  * Woven into the cloth above the middle; beside whoever sits there, below the badge of new players. Where the bar of a
  * replay lies there, it is on the side on which the player's own cards don't lie.
  */
-const Logo = ({ name, rule, players, isReplay }: LogoFacts) => {
-  const [size, small, x, y] =
-    players > 3 ? [28, 22, -290, 270] : isReplay ? [46, 26, 260, -2] : [46, 26, 0, 306];
+const Logo = ({ name, rule, hasTop, isReplay }: LogoFacts) => {
+  const [size, small, x, y] = hasTop ? [28, 22, -290, 270] : isReplay ? [46, 26, 260, -2] : [46, 26, 0, 306];
   return (
     <node x={x} y={y}>
       <Text string={name} font="brush" fontSize={size} spacing={size / 6} color={0x06251e} opacity={110} />
@@ -119,8 +118,8 @@ const Logo = ({ name, rule, players, isReplay }: LogoFacts) => {
 
 const Stock = ({ left }: { left: number }) => (
   <node>
-    {left > 0 && <Image picture={zipaiStock(left)} scale={0.72} x={-52} y={-24} anchorY={0} />}
-    <Text look="number" string={`余 ${left} 张`} x={56} />
+    {left > 0 && <Image picture={zipaiStock(left)} scale={0.72} x={-62} y={-24} anchorY={0} />}
+    <Text look="number" string={`余 ${left} 张`} x={50} />
   </node>
 );
 
@@ -128,10 +127,13 @@ export const ZipaiTableView = ({
   style,
   moves,
   calls = CALLS,
+  sorts = true,
 }: {
   style: ColumnStyle;
   moves: Children;
   calls?: typeof CALLS;
+  /** Players can have their cards sorted again. */
+  sorts?: boolean;
 }) => (
   <TableFrame seats={SEATS} moves={moves} movesY={MOVES_Y} badge={BADGE} gains={GAINS}>
     <node name="logo" active={false}>
@@ -144,25 +146,28 @@ export const ZipaiTableView = ({
       <ZipaiSide seat={seat} place={place} />
     ))}
     <Text name="bringer" look="lightQuiet" y={176} />
-    <node name="clock" x={-126} y={120}>
+    {/* Between whoever has brought the card and the ways to chi. */}
+    <node name="clock" x={-126} y={144}>
       <Dial name="TimeClock0">
         <PlayClock pos={0} />
       </Dial>
     </node>
     <OwnColumns style={style} />
-    <IconButton
-      name="liPai"
-      icon={enamel("cards")}
-      caption="理牌"
-      x={590}
-      y={-280}
-      onClick="onOperate"
-      data="liPai"
-    >
-      <XWidget config={pinned({ right: 22 })} />
-    </IconButton>
+    {sorts && (
+      <IconButton
+        name="liPai"
+        icon={enamel("cards")}
+        caption="理牌"
+        x={590}
+        y={-280}
+        onClick="onOperate"
+        data="liPai"
+      >
+        <XWidget config={pinned({ right: 22 })} />
+      </IconButton>
+    )}
     <Calls {...calls} />
-    <node name="waits" width={2} height={2} x={482} y={50}>
+    <node name="waits" width={2} height={2} x={482} y={22}>
       <XWidget config={pinned({ right: 158 })} />
       <WaitsView draw={(waits: readonly WaitFacts[]) => <WaitStrip waits={waits} />} />
     </node>

@@ -3,9 +3,9 @@ import { NightBox } from "#bundles/kit/night";
 import type { WaitFacts } from "#games/shared/zipai/table/views";
 import { LaidCard } from "./cards";
 
-/** In a line of their own, so many cards leave room for the one in the middle. */
-const A_LINE = 3;
-const CELL = { width: 98, height: 50 };
+/** So many cards have room in a line, between the one in the middle and the right edge: fewer with their units. */
+const A_LINE = { whole: 3, short: 5 };
+const CELL = { whole: 98, short: 68, height: 50 };
 const HEAD = 58;
 
 /** Two short lines where one of the usual height stands. */
@@ -21,24 +21,30 @@ const Two = ({ above, below, ...node }: Piece<{ above: string; below: string }>)
  * the node; a second line grows upwards.
  */
 export const WaitStrip = ({ waits }: { waits: readonly WaitFacts[] }) => {
-  const lines = Math.ceil(waits.length / A_LINE);
+  const isShort = waits.length > A_LINE.whole;
+  const cell = isShort ? CELL.short : CELL.whole;
+  const lines = Math.ceil(waits.length / A_LINE.short);
   const columns = Math.ceil(waits.length / lines);
   const height = CELL.height * lines;
-  const width = CELL.width * columns;
+  const width = cell * columns;
   const copies = waits.reduce((sum, { left }) => sum + left, 0);
   return (
     <NightBox width={width + HEAD} height={height + 6} anchorX={1} anchorY={0} y={-27}>
       <Two above="听" below={`${copies}张`} x={30 - width - HEAD} y={height / 2 + 3} />
-      {waits.map(({ card, worth, left }, i) => {
+      {waits.map(({ card, worth, unit, left }, i) => {
         const [column, line] = [i % columns, Math.floor(i / columns)];
         return (
           <node
-            x={(column + 0.5) * CELL.width - width - 2}
+            x={(column + 0.5) * cell - width - 2}
             y={height + 3 - (line + 0.5) * CELL.height}
             opacity={left ? 255 : 150}
           >
-            <LaidCard code={card} scale={0.82} x={-31} />
-            <Two above={worth} below={`${left}张`} x={15} />
+            <LaidCard code={card} scale={0.82} x={isShort ? -17 : -31} />
+            <Two
+              above={isShort ? String(worth) : worth + unit}
+              below={isShort ? `×${left}` : `${left}张`}
+              x={15}
+            />
           </node>
         );
       })}

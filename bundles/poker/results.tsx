@@ -40,12 +40,16 @@ const SCALE = 0.5;
 const WIDTH = 852;
 const STEP = 40;
 
+/** More cards than this would hide each other's ranks. */
+const FEW = 19;
+
 /** The cards that somebody still had; those that bring points stand out. */
 export const LeftOver = ({
   caption,
   cards,
   ...node
 }: Piece<{ caption: string; cards: readonly number[] }>) => {
+  if (cards.length > FEW) return <ByRank caption={caption} cards={cards} height={92} {...node} />;
   const width = CARD.width * SCALE;
   const room = WIDTH - 190 - width;
   const step = Math.min(STEP, room / Math.max(1, cards.length - 1));
@@ -68,14 +72,21 @@ export const LeftOver = ({
 const RANK = 46;
 const JOKERS = ["小王", "大王"];
 
-/** Cards that nobody got, however many there are: how often each rank was among them. */
-export const Undealt = ({
+/** Cards that nobody got. */
+export const Undealt = (props: Piece<{ cards: readonly number[]; width?: number }>) => (
+  <ByRank caption="未发的牌" {...props} />
+);
+
+/** However many cards there are: how often each rank is among them. */
+const ByRank = ({
+  caption,
   cards,
   width = WIDTH,
+  height = 84,
   ...node
-}: Piece<{ cards: readonly number[]; width?: number }>) => (
-  <Slip width={width} height={84} {...node}>
-    <Text look="note" string="未发的牌" align="left" x={24 - width / 2} y={15} />
+}: Piece<{ caption: string; cards: readonly number[]; width?: number; height?: number }>) => (
+  <Slip width={width} height={height} {...node}>
+    <Text look="note" string={caption} align="left" x={24 - width / 2} y={15} />
     <Text look="note" string={`${pointsOf(cards)}分`} align="left" x={24 - width / 2} y={-15} />
     {[...groupByRank(cards, rankOf)].map(([rank, same], i) => (
       <node x={174 - width / 2 + i * RANK}>

@@ -81,6 +81,8 @@ export const PlayedCards = ({
   card = plain,
   rises = null,
   isCentered = false,
+  lineLength = 9,
+  room = Number.POSITIVE_INFINITY,
   children,
   ...node
 }: Piece<{ seat: number; card?: Prefab } & Partial<Settable<PokerOutCardManager>>>) => (
@@ -89,6 +91,8 @@ export const PlayedCards = ({
       card={card}
       rises={rises}
       isCentered={isCentered}
+      lineLength={lineLength}
+      room={room}
       light={ref("light")}
       seal={ref("seal")}
     />

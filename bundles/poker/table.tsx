@@ -64,7 +64,11 @@ interface SideProps {
   view?: Children;
   count?: { x: number; y: number } | undefined;
   isCentered?: boolean;
+  lines?: Lines | undefined;
 }
+
+/** How long the lines of a play beside a player may be, in units of a whole card, and how many cards they hold. */
+type Lines = Partial<Pick<PokerOutCardManager, "room" | "lineLength">>;
 
 /** How many cards are left, on the back of one. */
 const CardCount = (props: Piece) => (
@@ -92,16 +96,19 @@ const Side = ({
   view,
   count,
   isCentered = false,
+  lines = {},
   children,
   ...node
 }: Piece<SideProps>) => {
   const inwards = 1 - 2 * anchorX;
+  // At its lower edge, where it covers neither the name nor what hangs above the table.
+  const onPortrait = { x: inwards * -97, y: 3 };
   return (
     <node name={`Side${seat}`} width={2} height={2} {...node}>
       {side && <XWidget config={pinned(side)} />}
       <Glow name="glow" width={300} height={190} active={false} />
       {view ?? <SheddingSeatView {...seatParts(seat)} {...(count && { leftSign: "" })} />}
-      <PlayedCards seat={seat} anchorX={anchorX} isCentered={isCentered} />
+      <PlayedCards seat={seat} anchorX={anchorX} isCentered={isCentered} {...lines} />
       <Call name="pass" text="不要" x={inwards * 70} active={false} />
       {seat > 0 && (
         <Dial name={`TimeClock${seat}`} width={62} x={inwards * 36}>
@@ -111,9 +118,9 @@ const Side = ({
       {count ? (
         <CardCount active={false} {...count} />
       ) : (
-        <Tag name="left" mood="night" x={inwards * 40} y={90} active={false} />
+        <Tag name="left" mood="night" height={32} {...onPortrait} active={false} />
       )}
-      <Tag name="jingbao" text="报单" x={inwards * 40} y={90} active={false}>
+      <Tag name="jingbao" text="报单" {...(count ? { x: inwards * 40, y: 90 } : onPortrait)} active={false}>
         <ClipPlayer clips={{ warn: generalClips.pulse }} autoPlay="warn" />
       </Tag>
       {children}
@@ -139,7 +146,12 @@ export const SheddingScene = ({
   hand = {},
   shown = {},
   own = {},
+  callsY = 128,
   notesY,
+  notes = notesY === undefined
+    ? { advice: { y: -134 }, late: { y: -166 } }
+    : { advice: { y: notesY }, late: { align: "left", x: -384, y: notesY } },
+  lines,
   below,
   children,
   ...table
@@ -158,11 +170,17 @@ export const SheddingScene = ({
   /** how replays show the hands of the others */
   shown?: Omit<Parameters<typeof ShownHand>[0], "seat">;
   own?: { x?: number; y?: number };
+  /** Where words burst in. */
+  callsY?: number;
   /** Where the player reads that nothing beats the last play, or for whom all wait, when cards lie below the buttons. */
   notesY?: number;
+  /** The same two, where they have places of their own. */
+  notes?: Record<"advice" | "late", Omit<Parameters<typeof Text>[0], "name" | "string">>;
+  lines?: Lines;
   below?: Children;
 }) => (
   <TableFrame
+    gains={{ belowNames: true }}
     {...table}
     marks={portraits}
     seats={seats}
@@ -192,27 +210,22 @@ export const SheddingScene = ({
       const { played, count }: { played: Piece; count?: { x: number; y: number } } = SIDES[place];
       const { anchorX = 0.5 } = played;
       return (
-        <Side seat={seat} {...played} {...(seat === 0 && own)} count={count} view={view?.(seat)}>
+        <Side
+          seat={seat}
+          {...played}
+          {...(seat === 0 && own)}
+          count={count}
+          view={view?.(seat)}
+          lines={seat ? lines : undefined}
+        >
           {marks?.(1 - 2 * anchorX)}
         </Side>
       );
     })}
     <OwnHand order={order} {...hand} />
-    <Text
-      name="beaten"
-      look="light"
-      string="没有大过对方的牌"
-      fontSize={26}
-      y={notesY ?? -134}
-      active={false}
-    />
-    <Text
-      name="late"
-      look="lightQuiet"
-      fontSize={22}
-      {...(notesY === undefined ? { y: -166 } : { align: "left", x: -384, y: notesY })}
-    />
-    <node name="calls" y={128}>
+    <Text name="advice" look="light" fontSize={26} {...notes.advice} />
+    <Text name="late" look="lightQuiet" fontSize={22} {...notes.late} />
+    <node name="calls" y={callsY}>
       {calls}
       <Call name="words" great active={false} />
     </node>

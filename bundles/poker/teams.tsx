@@ -9,7 +9,7 @@ import { Avatar } from "#bundles/kit/players";
 import { Slip } from "#bundles/kit/slips";
 import { gold, ink, type MoodName, moods, SOFT_MARGIN, shadows, sides } from "#bundles/kit/theme";
 import { GlobalFunc } from "#client/framework/global-func";
-import { Head } from "#client/hall/players/head";
+import { Head } from "#client/framework/head";
 import { Button, picture, type Recipe, ref, Sprite } from "#engine";
 import { TeamsPlace, type TeamsView } from "#games/shared/poker/table/team-choice";
 
@@ -104,7 +104,7 @@ const Place = ({ place, player, x }: { place: number; player: TeamsView["places"
 );
 
 const Team = ({ team, places, x }: { team: 0 | 1; places: TeamsView["places"]; x: number }) => (
-  <Image picture={ground(team)} {...TEAM} x={x} y={36}>
+  <Image picture={ground(team)} {...TEAM} x={x} y={54}>
     {[0, 1].map((i) => {
       // Partners sit opposite each other.
       const place = team + 2 * i + 1;
@@ -116,7 +116,7 @@ const Team = ({ team, places, x }: { team: 0 | 1; places: TeamsView["places"]; x
 
 /** Somebody at the table, who still has to choose or has done so; or a friend who is missing. */
 const Player = ({ player, x }: { player: TeamsView["players"][number]; x: number }) => (
-  <Slip look={player?.own ? "own" : "plain"} width={222} height={86} x={x} y={-180}>
+  <Slip look={player?.own ? "own" : "plain"} width={222} height={86} x={x} y={-164}>
     {player ? (
       <>
         <Avatar width={64} x={-70}>
@@ -142,15 +142,16 @@ const Player = ({ player, x }: { player: TeamsView["players"][number]; x: number
   </Slip>
 );
 
-const Choice = ({ places, players }: TeamsView) => (
-  <Panel corners="plain" width={1008} height={500} y={-8}>
+const Choice = ({ places, players, rules }: TeamsView) => (
+  <Panel corners="plain" width={1008} height={540} y={-28}>
     <Team team={0} places={places} x={-252} />
     <Team team={1} places={places} x={252} />
-    <Text string="对" font="brush" fontSize={70} color={ink.red} y={36} />
+    <Text string="对" font="brush" fontSize={70} color={ink.red} y={54} />
     {players.map((player, i) => (
       <Player player={player} x={(i - 1.5) * 232} />
     ))}
-    <Ribbon title="选队友" y={248} />
+    <Text look="note" string={rules.join("  ")} y={-242} width={940} height={30} overflow="shrink" />
+    <Ribbon title="选队友" y={268} />
   </Panel>
 );
 

@@ -9,7 +9,7 @@ import { Avatar } from "#bundles/kit/players";
 import { gold } from "#bundles/kit/theme";
 import { Seal } from "#bundles/kit/values";
 import { GlobalFunc } from "#client/framework/global-func";
-import { Head } from "#client/hall/players/head";
+import { Head } from "#client/framework/head";
 import { seated } from "#client/table/fixtures";
 import { Button, Layout, Mask, type Node, ref, ScrollView, Sprite } from "#engine";
 import { Mark } from "#games/sandaha/rules/marks";

@@ -9,7 +9,7 @@ import { Avatar } from "#bundles/kit/players";
 import { ink } from "#bundles/kit/theme";
 import { Offers, Patterns, ROWS } from "#bundles/sss/choices";
 import { glow, markedColor } from "#bundles/sss/pile";
-import { Head } from "#client/hall/players/head";
+import { Head } from "#client/framework/head";
 import { Button, ref, Sprite } from "#engine";
 import { HandLayout, RAISE } from "#games/shared/poker/table/hand-layout";
 import { isSpecial, ROW_SIZES, type RowPlace } from "#games/sss/rules/groups";

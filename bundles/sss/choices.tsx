@@ -96,6 +96,17 @@ export const Patterns = ({ view: { state, room } }: { view: ArrangerView }) => {
           </NightBox>
         );
       })}
+      {state.arrangement.rows.flat().some((card) => card !== undefined) && (
+        <ActionButton
+          mood="jade"
+          name="clearAll"
+          text="全部收回"
+          width={328}
+          x={LEFT}
+          y={-202}
+          onClick="onByHand"
+        />
+      )}
       {!room.byHand && (
         <ActionButton
           mood="jade"

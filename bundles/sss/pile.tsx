@@ -1,5 +1,5 @@
 /** A hand as it lies before a seat, and what the player has won with its rows. */
-import { Image, type Piece, Text } from "#bundles/kit/basics";
+import { Image, type Piece, Text, Veil } from "#bundles/kit/basics";
 import { CARD } from "#bundles/kit/cards/poker";
 import { PokerCard } from "#bundles/kit/cards/shown";
 import { Tag } from "#bundles/kit/marks";
@@ -64,16 +64,19 @@ const drawPile = ({ rows, marked, words, great, lit }: PileView) => (
 export const drawSpecial = ({ rows, marked }: PileView) => {
   const cards = LINES.flatMap((place) => rows[place]!);
   return (
-    <NightBox width={1010} height={170}>
-      {cards.map((code, i) => (
-        <PokerCard
-          code={code}
-          scale={0.85}
-          x={(i - (cards.length - 1) / 2) * 74}
-          {...markedColor(code, marked)}
-        />
-      ))}
-    </NightBox>
+    <node>
+      <Veil opacity={140} />
+      <NightBox width={1010} height={170}>
+        {cards.map((code, i) => (
+          <PokerCard
+            code={code}
+            scale={0.85}
+            x={(i - (cards.length - 1) / 2) * 74}
+            {...markedColor(code, marked)}
+          />
+        ))}
+      </NightBox>
+    </node>
   );
 };
 

@@ -88,6 +88,14 @@ export const arranging = (players: number, seed: number, byHand = false) => {
   return build(roomWith(players, { params }, self, others));
 };
 
+/** By hand, with one row filled. */
+export const filling = (players: number, seed: number) => (node: Node) => {
+  arranging(players, seed, true)(node);
+  const arranger = node.need("arranger", SSSArranger);
+  arranger.onPattern(null, "0");
+  arranger.onRow(null, "2");
+};
+
 /** One card waits for the one to change places with. */
 export const picking = (players: number, seed: number) => (node: Node) => {
   arranging(players, seed)(node);

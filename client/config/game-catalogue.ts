@@ -3,7 +3,6 @@ import {
   type Game,
   GameState,
   GameType,
-  gameByID,
   gameOf,
   gameTypeOf,
   type MainIDGame,
@@ -80,8 +79,3 @@ const recordOf = ({
   name,
   netID: family.createRoom,
 });
-
-/** The game whose rules are shown for this one: a variant has no page of its own. */
-export const rulesOf = (id: AllGameID): AllGameID => gameByID(id)?.variantOf ?? id;
-
-export const hasRulesPage = (id: AllGameID): boolean => rulesOf(id) === id;

@@ -4,6 +4,7 @@ import {
   type AllGameID,
   GameState,
   GameType,
+  gameByID,
   gameTypeOf,
   PacketID,
   RoomType,
@@ -11,14 +12,7 @@ import {
 } from "#protocol/const";
 import { type Edition, type EditionKey, editions } from "#protocol/editions";
 import { firstGames } from "./first-games";
-import {
-  catalogueOf,
-  type GameCatalogue,
-  type GameLists,
-  hasRulesPage,
-  type OfferedGame,
-  rulesOf,
-} from "./game-catalogue";
+import { catalogueOf, type GameCatalogue, type GameLists, type OfferedGame } from "./game-catalogue";
 import { settings } from "./settings";
 
 /** A gift pack that the lobby may show. */
@@ -104,10 +98,14 @@ export class HostConfig {
     return found ?? null;
   }
 
-  /** The game whose rules are shown for this one. */
-  static changeSubID = rulesOf;
+  /** The game whose rules are shown for this one: a variant has no page of its own. */
+  static changeSubID(subID: AllGameID): AllGameID {
+    return gameByID(subID)?.variantOf ?? subID;
+  }
   /** Whether the list of rules has an own page for the game. */
-  static haveGameRoom = hasRulesPage;
+  static haveGameRoom(subID: AllGameID): boolean {
+    return HostConfig.changeSubID(subID) === subID;
+  }
 }
 
 function gamesFor(roomType: RoomType): readonly OfferedGame[] {

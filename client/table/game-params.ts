@@ -11,9 +11,19 @@ export class GameParams extends KivraDialog {
 
   view!: RuleView;
 
-  override setData(table: OptionTable, options: Options): this {
+  #tellMore: (() => void) | null = null;
+
+  /** `tellMore` shows how the game is played at all. */
+  override setData(table: OptionTable, options: Options, tellMore: (() => void) | null = null): this {
     this.view.show(table, options);
+    this.#tellMore = tellMore;
+    this.node.need("content/more").active = tellMore !== null;
     return this;
+  }
+
+  onMore(): void {
+    GameSound.playButtonClick();
+    this.#tellMore?.();
   }
 
   onClose(): void {

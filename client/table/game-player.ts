@@ -1,7 +1,7 @@
 import { HostConfig } from "#client/config/host-config";
 import { GlobalFunc } from "#client/framework/global-func";
+import { Head } from "#client/framework/head";
 import { Tools } from "#client/framework/tools";
-import { Head } from "#client/hall/players/head";
 import { ClipPlayer, Component, Label } from "#engine";
 import type { GamePlayerData } from "./game-player-data";
 

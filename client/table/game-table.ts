@@ -81,6 +81,9 @@ export abstract class GameTable<Params extends object = object> extends SceneLis
   /** Chairs may stay free: the owner says when the match begins, and nobody else has to be ready for it. */
   ownerBegins = false;
 
+  /** Gold rooms play by options that the general rules leave open: they are told first. */
+  tellsGoldRules = false;
+
   /** After a round coins fly to the winners, also among friends who play for points. */
   coinsForPoints = false;
 

@@ -16,7 +16,7 @@ export class SystemTime extends Component {
 
   #show = (): void => {
     const now = new Date(director.clock.now());
-    const text = `${now.getHours()}:${String(now.getMinutes()).padStart(2, "0")}`;
+    const text = [now.getHours(), now.getMinutes()].map((part) => String(part).padStart(2, "0")).join(":");
     if (this.label.string !== text) this.label.string = text;
   };
 }

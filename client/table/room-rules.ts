@@ -1,10 +1,10 @@
-import { rulesOf } from "#client/config/game-catalogue";
+import { HostConfig } from "#client/config/host-config";
 import { openDialog } from "#client/framework/dialogs/open-dialog";
 import { GameRule } from "#client/hall/rules/game-rule";
 import { optionTableOf } from "#games/option-tables";
 import { beginning } from "#games/shared/options/choosing";
 import type { Options, OptionTable } from "#games/shared/options/table";
-import { rulesTold } from "#games/shared/options/telling";
+import { heldRules, rulesTold } from "#games/shared/options/telling";
 import { gameOf } from "#protocol/const";
 import { GameParams } from "./game-params";
 import { OperationName } from "./operation-name";
@@ -16,8 +16,15 @@ export class RoomRules extends TablePart {
     return {
       [OperationName.RULES]: async () => {
         const { options, optionTable, table } = this;
-        if (table.isGold()) await this.#tellGame();
-        else if (optionTable) (await openDialog(GameParams))?.setData(optionTable, options);
+        const isGold = table.isGold();
+        if (!optionTable || (isGold && !table.tellsGoldRules)) await this.#tellGame();
+        else if (!isGold) (await openDialog(GameParams))?.setData(optionTable, options);
+        else
+          (await openDialog(GameParams))?.setData(
+            heldRules(optionTable, options),
+            options,
+            () => void this.#tellGame(),
+          );
       },
     };
   }
@@ -26,9 +33,11 @@ export class RoomRules extends TablePart {
   async #tellGame(): Promise<void> {
     const { params, room } = this.table;
     const game = gameOf(room.main_type, room.sub_type);
-    if (!game) return;
-    const table = this.optionTable ?? optionTableOf(rulesOf(game.subID));
-    (await openDialog(GameRule))?.setRoom(game.subID, { table, params: { ...params } });
+    const page = game && (await openDialog(GameRule));
+    if (!page) return;
+    const table = this.optionTable ?? optionTableOf(HostConfig.changeSubID(game.subID));
+    if (this.table.isGold()) page.setRoom(game.subID, { table, params: { ...params } });
+    else page.setSelType(game.subID);
   }
 
   get optionTable(): OptionTable | undefined {

@@ -84,11 +84,21 @@ export class Answers {
     this.#questions.closeAll();
   }
 
+  /** A seat answers: its player, or the server for bots and for who is away. */
   answer(chair: number, id: string, body: Body): void {
     if (!this.asked(chair)?.moves.includes(id)) throw new Refusal("还没轮到您");
-    this.#questions.answer(chair, () =>
-      this.table.reminders.answer(chair, () => this.table.play.moves[id]!(chair, body)),
-    );
+    const { play, reminders } = this.table;
+    const question = this.#questions.take(chair);
+    const prompt = reminders.last(chair);
+    try {
+      play.moves[id]!(chair, body);
+    } catch (error) {
+      this.#questions.putBack(chair, question);
+      throw error;
+    }
+    question.timer?.stop();
+    // The move may have asked the same seat again.
+    if (reminders.last(chair) === prompt) reminders.forget(chair);
   }
 
   /** The answer is one to an earlier question. */

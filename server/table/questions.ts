@@ -80,19 +80,15 @@ export class Questions {
     for (const chair of [...this.#open.keys()]) this.close(chair);
   }
 
-  /**
-   * Closes the question while `answer` runs, which may ask the same seat again. When it fails, the question is open
-   * as before, its time running on.
-   */
-  answer(chair: number, answer: () => void): void {
-    const question = this.#open.get(chair);
+  /** Takes the question away while its answer is played. Its time runs on. */
+  take(chair: number): Open {
+    const question = this.#open.get(chair)!;
     this.#open.delete(chair);
-    try {
-      answer();
-    } catch (error) {
-      if (question && !this.#open.has(chair)) this.#open.set(chair, question);
-      throw error;
-    }
-    question?.timer?.stop();
+    return question;
+  }
+
+  /** The answer was refused: the question is open as before. */
+  putBack(chair: number, question: Open): void {
+    if (!this.#open.has(chair)) this.#open.set(chair, question);
   }
 }

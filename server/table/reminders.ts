@@ -57,11 +57,9 @@ export class Reminders {
     if (this.#isResult) this.results[chair] = [...(this.results[chair] ?? []), told];
   }
 
-  /** Runs the seat's answer. What it was asked before needs no more reminding then. */
-  answer(chair: number, answer: () => void): void {
-    const prompt = this.#prompts.get(chair);
-    answer();
-    if (this.#prompts.get(chair) === prompt) this.forget(chair);
+  /** What the seat was asked last. */
+  last(chair: number): Told | undefined {
+    return this.#prompts.get(chair);
   }
 
   /** The seat is no longer asked. */

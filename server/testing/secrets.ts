@@ -1,6 +1,6 @@
 import { type Random, seeded } from "#games/shared/random";
 import type { Body } from "#protocol/codec";
-import { gameFamilies, NetId } from "#protocol/const";
+import { gameFamilies, gameOf, type MainIDGame, NetId } from "#protocol/const";
 import type { Answer, RunningGame, ServerGame } from "../game";
 import { answerFor } from "../table/bot-threads";
 import type { LiveTable } from "../table/table";
@@ -12,8 +12,12 @@ import { wish } from "./wishes";
 const ROUND_MS = 3_600_000;
 const SEED = 1;
 
-/** Fields with a card that the rules open to everybody as soon as it's dealt: the banker's last zipai, where a deck was cut. */
-const OPEN = ["relevant_card", "qie_card"];
+/**
+ * Fields with a card that the rules open to everybody as soon as it's dealt: where a deck was cut, and the banker's last
+ * zipai. At Penghu's table that one is the banker's alone.
+ */
+const openFields = (mainType: MainIDGame, subType: number): readonly string[] =>
+  gameOf(mainType, subType)?.table.scene === "PHZ" ? [] : ["relevant_card", "qie_card"];
 
 /** A room for gold, or one whose options somebody has chosen at random; else a friends' room with the usual ones. */
 interface Wanted {
@@ -71,7 +75,8 @@ class Round {
   ) {}
 
   async play(game: ServerGame, subType: number, { isGold, seed }: Wanted): Promise<this> {
-    const open = (table: LiveTable) => this.#watch(table, game.open(table), game);
+    const openly = openFields(game.mainType, subType);
+    const open = (table: LiveTable) => this.#watch(table, game.open(table), game, openly);
     const watched: ServerGame = Object.create(game, { open: { value: open } });
     const { clock, players } = startServer({ games: [watched], seed: SEED });
     const { createRoom, created, joined } = gameFamilies.find(({ mainID }) => mainID === game.mainType)!;
@@ -92,13 +97,13 @@ class Round {
     return this;
   }
 
-  #watch(table: LiveTable, play: RunningGame, game: ServerGame): RunningGame {
+  #watch(table: LiveTable, play: RunningGame, game: ServerGame, openly: readonly string[]): RunningGame {
     const { tell, tellEach, tellOne, endRound, shuffled } = table;
     const note = (chair: number, ...message: [id: string, body: Body]) => {
       if (this.#isOver) return;
       const seats = table.seats().map((seat) => play.seat?.(seat.chair, chair));
       const parts = [message, play.room?.(), play.more?.(chair), ...seats].map(
-        (part) => JSON.stringify(part, (field, value) => (OPEN.includes(field) ? "open" : value)) ?? "",
+        (part) => JSON.stringify(part, (field, value) => (openly.includes(field) ? "open" : value)) ?? "",
       );
       if (!this.told.has(chair)) this.told.set(chair, []);
       this.told.get(chair)!.push({ answers: this.answers.length, parts });

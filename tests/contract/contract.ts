@@ -10,9 +10,10 @@ import { director } from "#engine";
 import { seeded } from "#games/shared/random";
 import { decodeReply, type Frame } from "#protocol/codec";
 import { RoomType } from "#protocol/const";
+import { allWishes } from "#server/testing/wishes";
 import { growth } from "./growth";
 import { seen } from "./seen";
-import { startTable } from "./table";
+import { ROUNDS, startTable } from "./table";
 import { firstVariants, type Variant, variants } from "./variants";
 
 /** `npm run contract` holds every variant to it, `npm test` each table. */
@@ -25,8 +26,9 @@ const SHOWN_MS = 4000;
 const HOUR_MS = 3_600_000;
 /** What only a living table shows: its bars and buttons, who is ready, and whom it waits for. */
 const LIVE = /^(lefttop|right|liPai|OperationBtnManager0)|\/(zb|turn|btncontinue|bt_luckyxipai)/;
-/** In a replay, the own hand and the game's name may lie elsewhere, where others' hands and the bar need room. */
-const placeless = (line: string): string => line.replace(/^((?:HandCardManager0|logo).* )-?\d+,-?\d+ /, "$1");
+/** In a replay, the own cards and the game's name may lie elsewhere, where others' hands and the bar need room. */
+const placeless = (line: string): string =>
+  line.replace(/^((?:HandCardManager0|Side0|logo).* )-?\d+,-?\d+ /, "$1");
 
 // A whole match with all its cuts takes ten seconds, and longer while others work.
 vi.setConfig({ testTimeout: 300_000 });
@@ -67,6 +69,17 @@ function hold(variant: Variant): void {
     await table.sitDown(kind);
     await table.play(isOver);
   });
+
+  const wishes = isWhole && forFriends ? allWishes(variant.server, variant.game.sub_type, ROUNDS) : [];
+  it.each(wishes.map((request, i) => [i + 1, request] as const))(
+    "is played with everything that can be chosen, room %i",
+    async (_, request) => {
+      const table = await startTable(variant, 1);
+      await table.sitWithBob(request);
+      await table.road.scene(place.scene);
+      await table.play(hasMatchResult);
+    },
+  );
 
   it.each(cases)("looks the same after every lost connection, %s (%i)", async (_, seed, { kind, isOver }) => {
     const table = await startTable(variant, seed);

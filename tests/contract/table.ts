@@ -9,7 +9,7 @@ import { Arrival, Button, director } from "#engine";
 import { FRAME_MS } from "#engine/core/clock";
 import { VirtualClock } from "#engine/core/virtual-clock";
 import { seeded } from "#games/shared/random";
-import { decodeReply, type Frame } from "#protocol/codec";
+import { type Body, decodeReply, type Frame } from "#protocol/codec";
 import type { Connection } from "#protocol/connection";
 import { NetId, RoomType } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
@@ -24,7 +24,7 @@ const LOOK_MS = 200;
 /** Something has to happen within this time. The longest matches by the clock take twenty minutes. */
 const PATIENCE_MS = 1_500_000;
 /** As many as it takes to see what is left of one in the next. */
-const ROUNDS = 2;
+export const ROUNDS = 2;
 
 /** Less gold than this can be lost at once. */
 const POOR = 400;
@@ -140,14 +140,14 @@ export async function startTable({ game, server }: Variant, seed: number, { poor
     }
   }
 
-  /** Bob opens a room, and ann has the second chair. */
-  async function sitWithBob(): Promise<void> {
+  /** Bob opens a room, this one or any, and ann has the second chair. */
+  async function sitWithBob(request?: Body): Promise<void> {
     const { createRoom, created } = game.family;
     const { bob } = company;
     while (!bob.last(created)) {
       // Not all that can be chosen can be played yet.
       bob.heard = [];
-      bob.say(createRoom, wish(game.mainID, game.sub_type, ROUNDS, random));
+      bob.say(createRoom, request ?? wish(game.mainID, game.sub_type, ROUNDS, random));
       await time.until(() => bob.last(created) ?? bob.last(NetId.S2C_JOIN_ROOM_RECV));
     }
     LoginAPI.joinRoom(bob.last(created)!.roomInfo.room_id);
@@ -169,6 +169,8 @@ export async function startTable({ game, server }: Variant, seed: number, { poor
     road,
     clock,
     play,
+
+    sitWithBob,
 
     /** Among friends and bots, or for gold, where bob may ask for the same game. */
     async sitDown(kind: RoomType, withBob = false): Promise<void> {

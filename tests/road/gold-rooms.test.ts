@@ -4,13 +4,14 @@ import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { levelWith, openAt } from "#client/hall/gold-room/fixtures";
 import { GoldGameBtn } from "#client/hall/gold-room/gold-game-btn";
 import { GoldGames } from "#client/hall/gold-room/gold-games";
+import { GoldRoomBtn } from "#client/hall/gold-room/gold-room-btn";
 import { GoldRoomListLayer } from "#client/hall/gold-room/gold-room-list-layer";
 import { GoldRoomMoreLayer } from "#client/hall/gold-room/gold-room-more-layer";
 import { HallInfo } from "#client/hall/hall-info";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
-import { director, Label, onError, Sprite, Toggle } from "#engine";
+import { director, Label, onError, Toggle } from "#engine";
 import thirteenCards from "#games/sss/server";
 import { AllGameID, GameState, MahjongSubGame, MainIDGame, PDKSubGame, SSSSubGame } from "#protocol/const";
 import { startClient } from "./client";
@@ -121,10 +122,11 @@ describe("gold rooms", () => {
     await road.tap("十三张");
     await road.text("1万~30万");
     nameLevels();
-    const greys = road.inspector
+    const inDusk = road.inspector
       .find("GoldRoomListLayer/view/content")
-      .children.map((level) => level.need("", Sprite).grey);
-    expect(greys).toEqual([false, false, true, true, true]);
+      .componentsBelow(GoldRoomBtn)
+      .map(({ bg, farSheets }) => farSheets.includes(bg.picture!));
+    expect(inDusk).toEqual([false, false, true, true, true]);
     // There is relief today, but not for who only lacks the gold for this level.
     HallInfo.reliefCount = 3;
     await road.tap("level2");

@@ -115,11 +115,22 @@ it("tells in the result who of four has rested", async () => {
   expect(rows.filter(({ string }) => string === "休息")).toHaveLength(1);
 });
 
-it("is played for gold", async () => {
+it("is played for gold, by rules that can be read", async () => {
   await road.server!.players("ann");
   await road.logIn("ann");
-  HallAPI.roomMatch(RoomMatch.QUICK, MainIDGame.GT_PAOHUZI, PHZSubGame.BOPI);
+  // Friends don't play it: it has the options of its neighbour.
+  HallAPI.roomMatch(RoomMatch.QUICK, MainIDGame.GT_PAOHUZI, PHZSubGame.HSSHK);
   await road.scene("PaoHZ");
+  await road.tap("right/btn_wanfa");
+  await road.text("翻醒");
+  const rules = road.inspector.find("GameParams").componentsBelow(Label);
+  const texts = rules.filter(({ node }) => node.activeInHierarchy).map(({ string }) => string);
+  expect(texts).toEqual(expect.arrayContaining(["3人", "不可放炮", "首局庄家随机"]));
+  expect(texts.filter((text) => ["8局", "2人", "随醒", "不托管"].includes(text))).toEqual([]);
+  await road.tap("GameParams/content/more");
+  await road.text("衡山的名堂");
+  await road.tap("GameRule/content/close");
+  await road.tap("GameParams/content/close");
   await playUntil("继续游戏");
   expect(road.inspector.texts.some((text) => text.startsWith("余牌"))).toBe(true);
 });

@@ -80,7 +80,7 @@ describe("the menu of a table", () => {
 
   it("lays another cloth, and the device keeps it", async () => {
     const titles = () =>
-      director.scene!.need("Background").children.map((felt) => felt.need("title", Label).color);
+      director.scene!.need("Background").children.map((felt) => felt.need("woven/title", Label).color);
     await company.sitDown();
     const seen = [titles()];
     await road.tap("right/btn_more");

@@ -26,6 +26,14 @@ export interface Shot {
   sample: string | null;
 }
 
+export interface Picture {
+  /** the file as a data URL */
+  png: string;
+  isEmpty: boolean;
+  failures: string[];
+  flaws: string[];
+}
+
 /** The named exports of a prefab's file that count here: each sample fills the prefab as the running game would. */
 interface GalleryModule {
   samples?: Readonly<Record<string, (node: Node) => void>>;
@@ -62,8 +70,8 @@ export const gallery = {
     };
   },
 
-  /** Draws one of them: a PNG file as a data URL, what went wrong on the way, and what players could not read or hit. */
-  async take({ bundle, path, sample }: Shot): Promise<{ png: string; failures: string[]; flaws: string[] }> {
+  /** Draws one of them, and finds what went wrong on the way, and what players could not read or hit. */
+  async take({ bundle, path, sample }: Shot): Promise<Picture> {
     failures.length = 0;
     try {
       const scene = sceneWith(bundles.loaded(bundle)!.prefab(path)!);
@@ -83,9 +91,18 @@ export const gallery = {
     view.resize();
     turn();
     const flaws = director.scene ? flawsBelow(director.scene) : [];
-    return { png: canvas.toDataURL(), failures: [...new Set(failures)], flaws };
+    return { png: canvas.toDataURL(), isEmpty: isPlain(), failures: [...new Set(failures)], flaws };
   },
 };
+
+/** Nothing can be seen but one colour. */
+function isPlain(): boolean {
+  const { width, height } = canvas;
+  const pen = new OffscreenCanvas(width, height).getContext("2d")!;
+  pen.drawImage(canvas, 0, 0);
+  const pixels = new Uint32Array(pen.getImageData(0, 0, width, height).data.buffer);
+  return pixels.every((pixel) => pixel === pixels[0]);
+}
 
 function turn(): void {
   clock.advance(SETTLED.ms);

@@ -64,7 +64,7 @@ export async function run(args: string[]): Promise<number> {
         ({ page } = await open());
       }
       const wrong = taken?.failures ?? ["It does not come to an end"];
-      console.log(`${wrong.length > 0 ? "✗" : "✓"} ${name}`);
+      console.log(`${wrong.length > 0 ? "✗" : taken?.isEmpty ? "○" : "✓"} ${name}`);
       for (const flaw of taken?.flaws ?? []) console.log(`  ${flaw}`);
       failures.push(...wrong.map((what) => `${name}: ${what}`));
     }

@@ -30,10 +30,11 @@ export default (
     <SceneDialogs prefabs={[results]} />
     <SheddingScene
       title="半边天炸"
-      titleY={32}
+      titleY={62}
       order={bbtzRules.order}
       calls={<BbtzCalls words={ref("words")} />}
       hand={{ left: 144 }}
+      lines={{ room: 490, lineLength: 10 }}
       news={{ config: pinned({ top: 90, left: 176 }), width: 250 }}
       portraits={(outwards) => (
         <>

@@ -26,6 +26,7 @@ export default (
     <TrickScene
       seats={["overHand", "middleRight", "top", "middleLeft"]}
       order={dtzRules.order}
+      lines={{ room: 430 }}
       calls={<DtzCalls words={ref("words")} />}
       hand={{ left: 8, right: 8, bottom: -28 }}
       movesY={-54}
@@ -88,6 +89,7 @@ export const samples = {
     scene.need("chooseTeam", TeamsPlace).show({
       places: [names[3]!, names[1]!, null, null],
       players: names.map((one, i) => ({ ...one, own: i === 0, hasChosen: i % 2 === 1 })),
+      rules: ["四副牌", "600分", "奖励100分", "显示余牌", "可带牌", "有牌必打", "扣底牌", "15秒托管"],
     });
   },
 };

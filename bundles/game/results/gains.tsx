@@ -10,11 +10,18 @@ import { Button, ClipPlayer } from "#engine";
  * Above the table: what the last round has brought rises from the seats. A tap leads to the result at once. Where
  * players pay each other during the round, a further layer shows it and takes no taps.
  */
-export const GainLayer = ({ name = "gains", takesTaps = true, clearOfCards = false, besideTop = 236 }) => (
+export const GainLayer = ({
+  name = "gains",
+  takesTaps = true,
+  clearOfCards = false,
+  belowNames = false,
+  besideTop = 236,
+}) => (
   <node name={name} width={FAR} height={FAR} active={false}>
     {takesTaps && <Button press="none" onClick="onClick" />}
     <Gains
       clearOfCards={clearOfCards}
+      belowNames={belowNames}
       besideTop={besideTop}
       points={(gain) => (
         <Text

@@ -8,8 +8,8 @@ import { River } from "#bundles/kit/scenery";
 import { RoomBar } from "#bundles/kit/table-bars";
 import { Seal } from "#bundles/kit/values";
 import { GlobalFunc } from "#client/framework/global-func";
+import { Head } from "#client/framework/head";
 import { pinned, XWidget } from "#client/framework/x-widget";
-import { Head } from "#client/hall/players/head";
 import { platform } from "#client/platform/platform";
 import { signed } from "#client/table/results/amounts";
 import type { MatchView } from "#client/table/results/result";
@@ -134,8 +134,30 @@ const Notice = () => (
   </node>
 );
 
+/** What was played, at the other side. */
+const Rules = ({ rules }: Pick<MatchView, "rules">) => (
+  <node x={610} y={268}>
+    <XWidget config={pinned({ right: 30, top: 100 })} />
+    {linesWith(rules).map((line, i) => (
+      <Text look="lightQuiet" string={line} align="right" y={14 - 28 * i} outline={0x0b2a25} />
+    ))}
+  </node>
+);
+
+/** So many letters have room beside a winner's light. */
+const LETTERS = 16;
+function linesWith(words: readonly string[]): string[] {
+  const lines: string[] = [];
+  for (const word of words) {
+    const last = lines.at(-1);
+    if (last === undefined || last.length + word.length >= LETTERS) lines.push(word);
+    else lines[lines.length - 1] = `${last} ${word}`;
+  }
+  return lines;
+}
+
 /** The players' sheets, and light from behind the winner. */
-const Sheets = ({ rows }: { rows: readonly Row[] }) => {
+const Sheets = ({ rows, rules }: { rows: readonly Row[]; rules: MatchView["rules"] }) => {
   const gap = rows.length > 3 ? 8 : 24;
   const isAlone = rows.filter(({ best }) => best).length === 1;
   const width = Math.min(WIDEST, (ROOM - (isAlone ? WIDER : 0) - gap * (rows.length - 1)) / rows.length);
@@ -146,6 +168,7 @@ const Sheets = ({ rows }: { rows: readonly Row[] }) => {
       <Rays x={won < 0 ? 0 : (won - (rows.length - 1) / 2) * (width + gap)} y={isAlone ? 230 : 40} />
       <Petals />
       <Notice />
+      <Rules rules={rules} />
       <node name="ly" y={-263} width={ROOM} height={450} anchorY={0}>
         <Layout type="row" align="center" across="end" spacing={gap} />
         {rows.map((row) => (
@@ -168,13 +191,13 @@ const Buttons = () => (
   </node>
 );
 
-export const Match = ({ game, players, rounds, room, time, rows }: MatchView) => (
+export const Match = ({ game, players, rounds, room, time, rules, rows }: MatchView) => (
   <node name="content">
     <River boat={false} moon={false} />
     <node width={FAR} height={FAR}>
       <Button press="none" />
     </node>
-    <Sheets rows={winnersInside(rows)} />
+    <Sheets rows={winnersInside(rows)} rules={rules} />
     <RoomBar name="game" level={[game, players, rounds].join(" • ")} x={-624} y={323}>
       <XWidget config={pinned({ left: 16, top: 14 })} />
     </RoomBar>

@@ -7,7 +7,7 @@ import { Seal } from "#bundles/kit/values";
 import { GoldRoomBtn } from "#client/hall/gold-room/gold-room-btn";
 import { Question } from "#client/online/question";
 import { Button, Label, Layout, picture, ref, Sprite } from "#engine";
-import { LEVEL, levelSheets } from "../levels";
+import { farSheets, LEVEL, levelSheets } from "../levels";
 
 const { width, height } = LEVEL;
 
@@ -35,6 +35,7 @@ export default (
     <GoldRoomBtn
       bg={ref("", Sprite)}
       roomNameSp={levelSheets}
+      farSheets={farSheets}
       txt_limit={ref("limit/text", Label)}
       txt_score={ref("open/score/text", Label)}
       txt_play={ref("open/play/text", Label)}

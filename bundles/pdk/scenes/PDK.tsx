@@ -56,7 +56,7 @@ export default (
         ))}
         <ClipPlayer clips={{ burn: generalClips.pulse }} autoPlay="burn" />
       </node>
-      <GainLayer name="payments" takesTaps={false} />
+      <GainLayer name="payments" takesTaps={false} belowNames />
       <Text name="rest" look="lightQuiet" fontSize={22} y={228} />
       <node name="restCards" y={150}>
         <PlayedCards seat={3} />

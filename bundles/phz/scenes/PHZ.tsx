@@ -28,7 +28,7 @@ export default (
     {/* Penghu has cards of its own: only their size can be chosen. */}
     <PengHZGameTable settings={[cardSize]} />
     <SceneDialogs prefabs={[results]} />
-    <ZipaiTableView style={PENGHU_COLUMNS} moves={<Moves />} />
+    <ZipaiTableView style={PENGHU_COLUMNS} moves={<Moves />} sorts={false} />
   </scene>
 );
 

@@ -3,10 +3,10 @@ import { OwnClock, operation } from "#bundles/game/table";
 import { Image, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { CARD, pokerFace } from "#bundles/kit/cards/poker";
-import { PokerCard } from "#bundles/kit/cards/shown";
 import { Glow } from "#bundles/kit/festive";
 import { iconPicture } from "#bundles/kit/icons";
 import { Tag } from "#bundles/kit/marks";
+import { ink } from "#bundles/kit/theme";
 import { PlayedCards } from "#bundles/poker/rows";
 import { seatParts, showSeats } from "#bundles/poker/table";
 import { TrickScene } from "#bundles/poker/tricks";
@@ -16,9 +16,10 @@ import { qfRules } from "#games/qf/rules/turn";
 import { QfCalls } from "#games/qf/table/calls";
 import { CutDeck } from "#games/qf/table/cut-deck";
 import { columnsOf } from "#games/qf/table/hand";
-import { QFGameTable } from "#games/qf/table/qf-game-table";
+import { PILED, QFGameTable } from "#games/qf/table/qf-game-table";
 import { pointsOf } from "#games/shared/poker/cards";
 import { cardsOf } from "#games/shared/poker/notation";
+import type { MarkLook } from "#games/shared/poker/table/hand-marks";
 import { NamedSeatView } from "#games/shared/poker/table/named-seat-view";
 import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
 import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
@@ -47,20 +48,28 @@ const Deck = () => (
   </node>
 );
 
-/** The six cards that nobody gets: how many there are, and in the end which. Those that bring points stand out. */
+/** How many cards a column holds that a replay shows of the others. It is small there, and has to be read. */
+const PileCount = ({ name, width, height, free }: MarkLook) => (
+  <node width={width} height={height}>
+    <Text
+      string={name.replace("张", "")}
+      fontSize={38}
+      bold
+      color={ink.light}
+      outline={0x4a140c}
+      outlineWidth={7}
+      x={(free - width) / 2}
+      y={30 - height / 2}
+    />
+  </node>
+);
+
+/** The cards that nobody got, when the round is over. Those that bring points stand out. */
 const Bottom = () => (
-  <>
-    <node name="bottomCount" x={-226} y={266} active={false}>
-      <Text look="lightQuiet" string="底牌" x={-52} />
-      {[-5, 0, 5].map((x) => (
-        <PokerCard code={0} scale={0.3} x={x} />
-      ))}
-    </node>
-    <node name="bottom" y={20} active={false}>
-      <Text look="light" string="底牌" y={92} />
-      <PlayedCards seat={3} rises={(code) => pointsOf([code]) > 0} />
-    </node>
-  </>
+  <node name="bottom" y={20} active={false}>
+    <Text look="light" string="底牌" y={92} />
+    <PlayedCards seat={3} rises={(code) => pointsOf([code]) > 0} />
+  </node>
 );
 
 export default (
@@ -70,7 +79,12 @@ export default (
     <TrickScene
       order={qfRules.order}
       hand={{ groups: columnsOf, inColumns: true, cardSpace: 99, left: 160, anchorX: 0 }}
-      shown={{ hand: { groups: columnsOf, inColumns: true, columnHeight: 270 }, y: -34 }}
+      shown={{ hand: { groups: columnsOf, inColumns: true, columnStep: PILED, mark: PileCount }, y: 14 }}
+      lines={{ room: 490, lineLength: 10 }}
+      // Below the trick's points, which every play changes.
+      callsY={36}
+      // The columns of the hand reach up to the buttons at the left.
+      notes={{ advice: { x: 330, y: -48 }, late: { y: 74 } }}
       calls={<QfCalls words={ref("words")} />}
       view={(seat) => <NamedSeatView {...seatParts(seat)} caption={ref("caption/text", Label)} />}
       marks={() => <Tag name="caption" y={-44} height={34} active={false} />}
@@ -91,6 +105,7 @@ const HAND = cardsOf(
   "A A A A A A 10 10 10 10 10 9 9 9 9 9 8 8 8 8 8 2 2 2 2 K K K K 5 5 5 5 Q Q Q 6 6 6 7 7 J",
 );
 const SCORES: Scores = {
+  bottom: 6,
   titles: ["本局分数", "历史总分", "喜分", "总喜分"],
   rows: [
     { name: "橘子洲头", numbers: [35, 420, 0, 100] },
@@ -112,10 +127,15 @@ const playing = (right: string) => (scene: Node) => {
   scene.need("OperationBtnManager0").x = 246;
   for (const name of ["buyao", "tishi", "chupai", "TimeClock0"])
     scene.need(`OperationBtnManager0/${name}`).active = true;
-  scene.need("bottomCount").active = true;
 };
 
 export const samples = {
+  beaten: (scene: Node) => {
+    playing("JOKER")(scene);
+    for (const name of ["tishi", "chupai"]) scene.need(`OperationBtnManager0/${name}`).active = false;
+    scene.need("advice", Label).string = "没有大过对方的牌";
+    scene.need("late", Label).string = "轮到您了";
+  },
   playing: playing("K K K 5 10"),
   long: playing("8 8 8 9 9 9 10 10 10 5 5 7 7 J J"),
   cutting: (scene: Node) => {
@@ -125,10 +145,12 @@ export const samples = {
     scene.need("callButtons/qiepai").active = true;
   },
   replay: (scene: Node) => {
-    scene.need("HandCardManager0", PokerHandCardManager).columnHeight = 240;
+    scene.need("HandCardManager0", PokerHandCardManager).columnStep = PILED;
     for (const seat of [0, 1, 2])
       scene.need(`HandCardManager${seat}`, PokerHandCardManager).data = HAND.slice(seat * 6);
-    showSeats(scene, [{}, { last: cardsOf("K K K 5 10"), left: 24 }, { last: [], left: 28 }]);
+    scene.need("Side0").setPosition(0, -95);
+    const plane = cardsOf("8 8 8 9 9 9 10 10 J J");
+    showSeats(scene, [{ last: plane }, { last: cardsOf("K K K 5 10"), left: 24 }, { last: [], left: 28 }]);
   },
   over: (scene: Node) => {
     showSeats(scene, [{}, {}, { last: cardsOf("Q Q Q Q 9 9 9 10 K 2 2 5 7 7") }]);

@@ -5,7 +5,7 @@ import { Call } from "#bundles/kit/moves";
 import { Dial } from "#bundles/kit/players";
 import { drawArranger, HAND, handLayout } from "#bundles/sss/arranger";
 import { drawSpecial, drawSums, Pile } from "#bundles/sss/pile";
-import { arranging, compared, picking, waiting } from "#bundles/sss/samples";
+import { arranging, compared, filling, picking, waiting } from "#bundles/sss/samples";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { TimeClock } from "#client/table/time-clock";
 import { Button, Label, type Node, picture, ref } from "#engine";
@@ -95,6 +95,7 @@ export const samples = {
   arranging: arranging(4, 1),
   picking: picking(4, 1),
   byHand: arranging(6, 2, true),
+  filling: filling(3, 5),
   waiting: waiting(4, 3),
   two: compared(2, 4),
   four: compared(4, 5),

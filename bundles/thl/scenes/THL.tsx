@@ -5,13 +5,13 @@ import { icons } from "#bundles/kit/icons";
 import { Tag } from "#bundles/kit/marks";
 import { NightBox } from "#bundles/kit/night";
 import { ink } from "#bundles/kit/theme";
-import { SideBoards } from "#bundles/poker/boards";
+import { AsidePoints, SideBoards } from "#bundles/poker/boards";
 import { seatParts, seatPlayers } from "#bundles/poker/table";
 import { ChooseTeam } from "#bundles/poker/teams";
 import { TrickScene } from "#bundles/poker/tricks";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
 import { pinned, XWidget } from "#client/framework/x-widget";
-import { Label, type Node, ref } from "#engine";
+import { Button, Label, type Node, ref } from "#engine";
 import { NamedSeatView } from "#games/shared/poker/table/named-seat-view";
 import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
 import { ScoreBoard } from "#games/shared/poker/table/score-board";
@@ -35,6 +35,8 @@ const LINES = [
 const Groups = () => (
   <NightBox name="points" width={330} height={112} y={82} active={false}>
     <GroupBoard coin={<Image picture={icons.coin} />} />
+    <Button press="none" onClick="onSlide" />
+    <AsidePoints />
     {LINES.map(([name, caption], i) => (
       <>
         <Text look="lightQuiet" string={caption} align="left" x={-148} y={33 - 33 * i} />
@@ -109,10 +111,12 @@ const sample = (seed: number, ji_fu_pai: number) => (scene: Node) => {
       ...(play && { name: groupWords(play.group) }),
     });
   scene.need("boards/scores", ScoreBoard).show({
-    titles: ["抓分", "喜分"],
+    titles: ["抓分", "喜分", "全队"],
     rows: [
-      { name: "A 队", numbers: [135, 100] },
-      { name: "B 队", numbers: [90, 0] },
+      { name: "衡山听雨", numbers: [95, 100, 235] },
+      { name: "岳麓", numbers: [90, 0, 90] },
+      { name: "湘水渔翁", numbers: [40, 0, 235] },
+      { name: "橘子洲头", numbers: [0, 0, 90] },
     ],
   });
   const board = scene.need("boards/points", GroupBoard);

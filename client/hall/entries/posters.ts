@@ -1,4 +1,5 @@
-import { type OfferedGame, rulesOf } from "#client/config/game-catalogue";
+import type { OfferedGame } from "#client/config/game-catalogue";
+import { HostConfig } from "#client/config/host-config";
 import { AllGameID, GameType, gameByID, gameTypeOf, type MainIDGame } from "#protocol/const";
 
 /** The posters in the middle of the lobby, for each of its styles: the largest first. Each stands for a game. */
@@ -31,7 +32,7 @@ export const gamesBehind = (
 function posterOf(game: OfferedGame): PosterGame | undefined {
   const posters = HALL_POSTERS.sdh;
   return (
-    posters.find((poster) => poster === rulesOf(game.subID)) ??
+    posters.find((poster) => poster === HostConfig.changeSubID(game.subID)) ??
     posters.find((poster) => standsFor(poster, game))
   );
 }

@@ -18,6 +18,8 @@ export class GoldRoomBtn extends Component {
   bg!: Sprite;
   /** The sheets of the levels with their names, from novice to master. */
   roomNameSp: readonly Picture[] = [];
+  /** The same in the dusk. */
+  farSheets: readonly Picture[] = [];
   txt_limit!: Label;
   txt_score!: Label;
   txt_play!: Label;
@@ -34,8 +36,8 @@ export class GoldRoomBtn extends Component {
 
   initData(level: GoldRoomLevel): void {
     this.#level = level;
-    const { lvl, base } = level.params;
-    this.bg.picture = this.roomNameSp[lvl] ?? this.bg.picture;
+    const { base } = level.params;
+    this.setSuitable(true);
     this.txt_limit.string = rangeText(level);
     this.txt_score.string = base;
     this.txt_play.string = "";
@@ -53,7 +55,8 @@ export class GoldRoomBtn extends Component {
 
   /** Whoever has too little gold for the level, or too much, sees so. A press says it, too. */
   setSuitable(suits: boolean): void {
-    this.bg.grey = !suits;
+    const sheets = suits ? this.roomNameSp : this.farSheets;
+    this.bg.picture = sheets[this.#level!.params.lvl] ?? this.bg.picture;
   }
 
   /** Points the level out, or no longer. */

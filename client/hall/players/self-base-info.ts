@@ -1,5 +1,6 @@
 import { showMessage, withdrawMessage } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
+import type { Head } from "#client/framework/head";
 import { GamePropCfg } from "#client/hall/goods/game-prop-cfg";
 import { openHallDialog } from "#client/hall/hall-dialogs";
 import { isOffered } from "#client/hall/offered";
@@ -8,7 +9,6 @@ import { PropInfo } from "#client/session/prop-info";
 import { Button, Component, type Label, type Picture, Sprite } from "#engine";
 import type { UserData } from "#protocol/bodies/login";
 import { PropNo } from "#protocol/const";
-import type { Head } from "./head";
 import { hasHostProfile, takeHostProfile } from "./host-profile";
 
 const GUEST = "游客";

@@ -1,6 +1,6 @@
 import { GlobalFunc } from "#client/framework/global-func";
+import { Head } from "#client/framework/head";
 import { showTexts } from "#client/framework/show";
-import { Head } from "#client/hall/players/head";
 import { Label, type Node } from "#engine";
 import type { PlayerScore } from "#protocol/bodies/records";
 

@@ -106,7 +106,7 @@ describe("the rules dialog", () => {
     await open(games, games);
     clock.advance(100);
     dialog.ruleScrollView!.scrollTo("bottom");
-    dialog.setSelType(AllGameID.SSS);
+    dialog.setSelType(Number(toggles().at(-1)!.data) as AllGameID);
     clock.advance(1000);
     expect(dialog.leftView!.percent.y).toBeCloseTo(1);
     expect(dialog.ruleScrollView!.offset.y).toBe(0);

@@ -1,5 +1,5 @@
 import { BundleInfo } from "#client/config/bundle-info";
-import { friendsGames, hasRulesPage, rulesOf } from "#client/config/game-catalogue";
+import { friendsGames } from "#client/config/game-catalogue";
 import { HostConfig } from "#client/config/host-config";
 import { KivraDialog } from "#client/framework/dialogs/kivra-dialog";
 import { GameSound } from "#client/framework/game-sound";
@@ -31,9 +31,12 @@ export class GameRule extends KivraDialog {
   override onLoad(): void {
     const { allGame } = HostConfig.config;
     for (const game of [...friendsGames(allGame), ...allGame.allGoldGame])
-      if (game.state === GameState.normal && hasRulesPage(game.subID) && this.rules[game.subID])
+      if (game.state === GameState.normal && HostConfig.haveGameRoom(game.subID) && this.rules[game.subID])
         this.#addToggle(game.subID, game.name);
-    const shown = [...allGame.allGoldGame.map(({ subID }) => rulesOf(subID)), ...this.#toggles.keys()];
+    const shown = [
+      ...allGame.allGoldGame.map(({ subID }) => HostConfig.changeSubID(subID)),
+      ...this.#toggles.keys(),
+    ];
     const first = shown.find((id) => this.#toggles.has(id));
     if (first) this.setSelType(first);
   }
@@ -47,7 +50,7 @@ export class GameRule extends KivraDialog {
   /** Shows a game's rules, and where it stands in the list. */
   setSelType(subID: AllGameID): void {
     const ids = [...this.#toggles.keys()];
-    const page = this.#toggles.has(subID) ? subID : rulesOf(subID);
+    const page = this.#toggles.has(subID) ? subID : HostConfig.changeSubID(subID);
     for (const [id, toggle] of this.#toggles) toggle.isChecked = id === page;
     this.#show(subID);
     const place = ids.indexOf(page);
@@ -67,7 +70,7 @@ export class GameRule extends KivraDialog {
   }
 
   #show(subID: AllGameID): void {
-    const text = this.rules[subID] ?? this.rules[rulesOf(subID)] ?? "这个游戏还没有规则说明。";
+    const text = this.rules[subID] ?? this.rules[HostConfig.changeSubID(subID)] ?? "这个游戏还没有规则说明。";
     const read = this.#room?.subID === subID ? rulesFor(this.#room, text) : text;
     this.txt_content.string = read.replace(/^【(.+)】$/gm, this.heading);
     this.ruleScrollView.scrollTo("top");

@@ -1,7 +1,7 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { DrawnDialog } from "#client/framework/dialogs/drawn-dialog";
 import { GameSound } from "#client/framework/game-sound";
-import { Head } from "#client/hall/players/head";
+import { Head } from "#client/framework/head";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import { Label, type Node, ProgressBar, Toggle, Tween, tween } from "#engine";

@@ -8,6 +8,8 @@ const BESIDE = 64;
 const BELOW = 92;
 /** Where they are clear of cards that lie in those places: over a portrait, or beside the seat at the top. */
 const OVER = 76;
+/** Where cards lie beside the seats: below a name, which is so wide, and over the player's own portrait. */
+const NAMED = { below: 137, half: 62, over: 66 };
 
 interface Gain {
   seat: Node;
@@ -20,6 +22,8 @@ export class Gains extends Component {
   coin!: Prefab;
   /** The cards lie close beside and below the seats. */
   clearOfCards = false;
+  /** The cards lie beside the seats, and the player's own below. */
+  belowNames = false;
   /** Where the seat at the top has room then: behind its name, or before its portrait. */
   besideTop = 236;
 
@@ -53,7 +57,12 @@ export class Gains extends Component {
 
   #write(points: Prefab, seat: Node): void {
     const text = this.#put(points, seat);
-    if (this.clearOfCards) {
+    if (this.belowNames && Math.abs(text.x) >= 2 * BESIDE) {
+      const side = Math.sign(text.x);
+      text.anchorX = side < 0 ? 0 : 1;
+      text.x += side * NAMED.half;
+      text.y += text.y < 0 ? NAMED.over : -NAMED.below;
+    } else if (this.clearOfCards || this.belowNames) {
       if (Math.abs(text.x) < 2 * BESIDE) text.x += this.besideTop;
       else text.y += OVER;
     } else if (Math.abs(text.x) < 2 * BESIDE) text.y -= BELOW;

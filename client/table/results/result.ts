@@ -86,5 +86,7 @@ export interface MatchView {
   rounds: string;
   room: number;
   time: string;
+  /** what the room had agreed on */
+  rules: readonly string[];
   rows: readonly (Seated<MatchRow> & { best: boolean })[];
 }

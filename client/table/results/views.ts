@@ -64,6 +64,7 @@ export function matchView(table: GameTable, result: MatchResult): MatchView {
     rounds: total_ju ? `${total_ju}局` : `第${cur_ju}局`,
     room: room_id,
     time: GlobalFunc.forMathAllTime(director.clock.now() / 1000).slice(0, -3),
+    rules: table.ruleTexts(),
     rows: rows.map((row) => ({ ...row, best: row.total > 0 && row.total === most })),
   };
 }

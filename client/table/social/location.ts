@@ -1,7 +1,7 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { DrawnDialog } from "#client/framework/dialogs/drawn-dialog";
+import { Head } from "#client/framework/head";
 import { Tools } from "#client/framework/tools";
-import { Head } from "#client/hall/players/head";
 import type { GamePlayerData } from "../game-player-data";
 import type { GameTable } from "../game-table";
 import { Seats } from "../seats";

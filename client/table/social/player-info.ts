@@ -1,7 +1,7 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { DrawnDialog } from "#client/framework/dialogs/drawn-dialog";
 import { GameSound } from "#client/framework/game-sound";
-import { Head } from "#client/hall/players/head";
+import { Head } from "#client/framework/head";
 import { hasHostProfile, takeHostProfile } from "#client/hall/players/host-profile";
 import { EmojiBlocking } from "#client/session/emoji-blocking";
 import { LoginInfo } from "#client/session/login-info";

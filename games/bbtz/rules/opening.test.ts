@@ -4,10 +4,12 @@ import {
   afterAnswer,
   askedIn,
   lastWords,
+  type Opening,
   opened,
   BBTZGameTablestatus as Status,
   sealsOf,
   stakesOf,
+  wantBoth,
 } from "./opening";
 
 /** Seat 1 holds the joker. Each answer is a seat and what it says. */
@@ -48,7 +50,10 @@ it("keeps at each seat what was said last, and a seal for each yes", () => {
     { text: "陡", isBold: true },
     { text: "反枪", isBold: true },
   ]);
-  expect(opening.said.map(sealsOf)).toEqual([["枪"], ["陡"], ["枪"]]);
+  const seals = ({ said, banker }: Opening) => said.map((one, seat) => sealsOf(one, seat, banker));
+  // Two have said 反枪, and one banks.
+  expect([wantBoth(opening), seals(opening)]).toEqual([true, [[], ["陡"], ["枪"]]]);
+  expect(wantBoth(said("1- 0- 2+"))).toBe(false);
   // Who hammers is forgotten when the cards come, but for the seal.
   expect(lastWords({ ...said("0+ 2- 1-", Status.HAMMER), status: Status.KING_SHOOT }, 0)).toBeNull();
 });

@@ -162,11 +162,20 @@ export function lastWords(opening: Opening, seat: number): { text: string; isBol
   return { text: isBold ? question.yes : question.no, isBold };
 }
 
-/** What stays at a seat until the round ends: a sign for each yes. */
-export const sealsOf = ({ isHammer, isShoot, isDouDao, isLeiDao }: Said): string[] =>
-  Object.entries({ 锤: isHammer, 枪: isShoot, 陡: isDouDao, 反: isLeiDao }).flatMap(([seal, answer]) =>
-    answer === Answer.YES ? [seal] : [],
-  );
+/** Both others want to bank for who has surrendered: it is the next one after that player who does. */
+export const wantBoth = ({ king, said }: Pick<Opening, "king" | "said">): boolean =>
+  said.every(({ isShoot }, seat) => (isShoot === Answer.YES) === (seat !== king));
+
+/** What stays at a seat until the round ends: a sign for each yes. Of two who wanted to bank, one does. */
+export const sealsOf = (
+  { isHammer, isShoot, isDouDao, isLeiDao }: Said,
+  seat: number,
+  banker: number,
+): string[] => {
+  const banks = banker === NOBODY || banker === seat;
+  const answers = { 锤: isHammer, 枪: banks ? isShoot : Answer.NO, 陡: isDouDao, 反: isLeiDao };
+  return Object.entries(answers).flatMap(([seal, answer]) => (answer === Answer.YES ? [seal] : []));
+};
 
 /** What the round is played for. Whoever has surrendered stands for the banker. */
 export function stakesOf({ king, banker, said }: Opening): Stakes {

@@ -2,7 +2,7 @@ import { describe, expect, it } from "vitest";
 import { cardsOf } from "../../shared/poker/notation";
 import { seeded, shuffled } from "../../shared/random";
 import { deck, JOKER } from "./room";
-import { bbtzRules, hintsFor, straightIn } from "./turn";
+import { bbtzRules, hintsFor, straightIn, withOwnRiders } from "./turn";
 
 const room = { K510Color: 1, siDai: 3 };
 const turn = (hand: readonly number[], standing: readonly number[] = []) => ({ hand, standing, room });
@@ -102,3 +102,14 @@ it.each([
 function subsets(cards: readonly number[]): number[][] {
   return Array.from({ length: 2 ** cards.length }, (_, bits) => cards.filter((_, i) => bits & (1 << i)));
 }
+
+it.each([
+  ["K K K", "K K K 5 10", "K K K 5 10"],
+  ["K K K", "K K K 4", "K K K 4"],
+  ["K K K", "K K K", "K K K"],
+  ["K K K", "Q Q Q 5 10", "K K K"],
+  ["K K K", "K K 5 10", "K K K"],
+  ["5 10 K", "K K K 5 10", "5 10 K"],
+])("the hint %s, after %s was picked, raises %s", (hint, picked, raised) =>
+  expect(withOwnRiders(cardsOf(hint), cardsOf(picked))).toEqual(cardsOf(raised)),
+);

@@ -12,6 +12,14 @@ type Turn = RulesTurn<Room>;
 
 const judgeAnyFour = judgeBy<Room, BBTZPlay>(readPlay, beats);
 
+/** Three of a kind keep the cards that the player has picked to go along with them. */
+export function withOwnRiders(hint: readonly number[], picked: readonly number[]): readonly number[] {
+  const [rank, ...more] = new Set(hint.map(logicValue));
+  const isThree = hint.length === 3 && more.length === 0;
+  const isMeant = picked.filter((card) => logicValue(card) === rank).length === 3;
+  return isThree && isMeant && (picked.length === 4 || picked.length === 5) ? picked : hint;
+}
+
 /** What the shared table and server need to know of the game's plays. */
 export const bbtzRules: PlayRules<Room, BBTZPlay> = {
   order: (cards) => sortByRank(cards, rankOf),

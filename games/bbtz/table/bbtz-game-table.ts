@@ -33,6 +33,7 @@ export class BBTZGameTable extends TrickTable<BBTZOptions, BbtzParams> {
 
   override readonly messages = bbtzMessages;
   override readonly rules = bbtzRules;
+  protected override readonly replayedY = -95;
   override seatLayout = { 3: [0, 1, 2] };
   override backgrounds: ClothChoices = {
     [RoomType.srf]: { key: "tableSrfBGIndex_BBTZ", count: 3, default: 1 },

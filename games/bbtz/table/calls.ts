@@ -32,7 +32,7 @@ export class BbtzCalls extends SheddingCalls {
       case Kind.DOUBLE_LINE:
         return { voice: "liandui", words: "连对", sound: "cardtype_double_line" };
       case Kind.THREE:
-        return { voice: `sandai${cards.length - 3}` };
+        return { voice: `sandai${cards.length - 3}`, words: ["三张", "三带一", "三带二"][cards.length - 3]! };
       case Kind.THREE_LINE:
         return { voice: "lord_v_plane_1", words: "飞机", sound: "plane" };
       case Kind.SI_DAI:

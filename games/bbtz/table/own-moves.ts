@@ -14,7 +14,7 @@ import { questionIn } from "../rules/opening";
 import { readPlay } from "../rules/plays";
 import { companyOf } from "../rules/room";
 import { richestOrder } from "../rules/sorting";
-import { hintsFor } from "../rules/turn";
+import { hintsFor, withOwnRiders } from "../rules/turn";
 import type { BBTZGameTable } from "./bbtz-game-table";
 import { groupsIn } from "./hand";
 import type { BbtzState } from "./state";
@@ -109,6 +109,10 @@ export class OwnMoves extends TrickMoves<BbtzState, BBTZGameTable> {
   /** What the player sees together is offered together. */
   protected override get hints(): readonly Play[] {
     return hintsFor(rulesTurnOf(this.state!), this.#order).map((cards) => readPlay(cards)!);
+  }
+
+  protected override raisedFor(hint: Play, picked: readonly number[]): readonly number[] {
+    return withOwnRiders(hint.cards, picked);
   }
 
   #say(answer: number): void {

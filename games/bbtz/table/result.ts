@@ -1,7 +1,7 @@
 import type { MatchRow, RoundRow } from "#client/table/results/result";
 import { sortByRank } from "#games/shared/poker/cards";
 import { rankOf } from "#games/shared/poker/ranks";
-import type { BbtzMatch, BbtzResult, BbtzSide } from "../messages";
+import { type BbtzMatch, type BbtzResult, type BbtzSide, seatOn } from "../messages";
 import { sealsOf } from "../rules/opening";
 
 /** How a round has ended for a player. */
@@ -28,7 +28,7 @@ export const rowsOf = ({
     total: player.total_score,
     banker: player.index === banker,
     won: player.round_score > 0,
-    remark: sealsOf(player).join(" "),
+    remark: sealsOf(player, i, seatOn(bankerIndex)).join(" "),
     hand: sortByRank(player.handCards, rankOf),
     left: user_leftCards[i]!,
     side: player.index === bankerIndex ? sides.banker_info : sides.xian_info,

@@ -1,3 +1,4 @@
+import { showToast } from "#client/framework/dialogs/tell";
 import type { Handlers } from "#client/online/handlers";
 import { Results } from "#client/table/results/results";
 import { Seats } from "#client/table/seats";
@@ -17,6 +18,7 @@ import {
   BBTZGameTablestatus as Status,
   sealsOf,
   stakesOf,
+  wantBoth,
 } from "../rules/opening";
 import { doublesOf } from "../rules/scoring";
 import type { BBTZGameTable } from "./bbtz-game-table";
@@ -110,7 +112,10 @@ export class BbtzRound extends TrickRound<BbtzState, BBTZGameTable> {
         king: !isKing ? null : isAsking ? "shown" : isOutKing ? "out" : "held",
       });
       const pays = opening.banker !== NOBODY && opening.banker !== i;
-      table.showStakes(seat, { seals: sealsOf(said), times: pays ? 2 ** doublesOf(stakes, i, room) : 0 });
+      table.showStakes(seat, {
+        seals: sealsOf(said, i, opening.banker),
+        times: pays ? 2 ** doublesOf(stakes, i, room) : 0,
+      });
     }
     const isAsked = turn.chairs.includes(own);
     const names = turn.chairs.map((chair) => table.part(Seats).of(chair)?.nick).join("、");
@@ -131,6 +136,8 @@ export class BbtzRound extends TrickRound<BbtzState, BBTZGameTable> {
     await this.change(answered(this.state, answer));
     const { yes, no, field } = QUESTIONS.find(({ status }) => status === answer.status)!;
     this.table.calls.answer(this.#seatOf(answer.index), answer[field] === Answer.YES ? yes : no);
+    if (answer.status === Status.BACK_SHOOT && wantBoth(this.state.opening))
+      void showToast("两家反枪，由下家当庄");
   }
 
   async #netPlace(place: PlaceReport): Promise<void> {

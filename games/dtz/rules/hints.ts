@@ -6,7 +6,7 @@
  */
 import { without } from "../../shared/cards";
 import { groupByRank, runsOfLength } from "../../shared/poker/cards";
-import { ACE, rankOf } from "../../shared/poker/ranks";
+import { ACE, rankOf, TWO } from "../../shared/poker/ranks";
 import { searchBomb } from "./bombs";
 import type { PlayOptions } from "./plays";
 
@@ -50,12 +50,21 @@ function looseCards(pool: readonly number[]) {
   return { singles, pairs, pairLines: pairLines.sort((a, b) => a.length - b.length || a[0]! - b[0]!) };
 }
 
-/** Every three or plane with two loose cards for each triple: singles first, then whole pairs. */
-function carrying(plays: number[][], pool: readonly number[], room: PlayOptions): number[][] {
+/**
+ * Every three or plane with two loose cards for each triple: singles first, then whole pairs. Jokers stay for a trick of
+ * their own, but for a play with which nothing is left.
+ */
+function carrying(
+  plays: number[][],
+  pool: readonly number[],
+  hand: readonly number[],
+  room: PlayOptions,
+): number[][] {
   if (!room.keDaiPai) return plays;
-  const { singles, pairs, pairLines } = looseCards(pool);
+  const { singles, pairs, pairLines } = looseCards(pool.filter((card) => rankOf(card) <= TWO));
   return plays.map((play) => {
     const most = (play.length / 3) * 2;
+    if (hand.length <= play.length + most) return [...play, ...without(hand, play)!];
     const carried = singles.flat().slice(0, most);
     const left = most - carried.length;
     return [...play, ...carried, ...[...pairs, ...pairLines].flat().slice(0, left - (left % 2))];
@@ -112,7 +121,7 @@ export function searchDouble(hand: readonly number[], room: PlayOptions, above =
 /** Threes above `above`, with what they may carry. */
 export function searchThree(hand: readonly number[], room: PlayOptions, above = 0): number[][] {
   const { found: bombs, rest } = searchBomb(hand, room);
-  return [...carrying(threes(rest, above), rest, room), ...bombs];
+  return [...carrying(threes(rest, above), rest, hand, room), ...bombs];
 }
 
 /** Double lines of `pairs` pairs that begin above `above`. */
@@ -134,7 +143,7 @@ export function searchThreeLine(
   triples = 2,
 ): number[][] {
   const { found: bombs, rest } = searchBomb(hand, room);
-  return [...carrying(lines(rest, 3, triples, above), rest, room), ...bombs];
+  return [...carrying(lines(rest, 3, triples, above), rest, hand, room), ...bombs];
 }
 
 /** What to lead with: singles, pairs, planes, threes, double lines, and the bombs last. */
@@ -142,5 +151,5 @@ export function leadHints(hand: readonly number[], room: PlayOptions): number[][
   const { found: bombs, rest } = searchBomb(hand, room);
   const { singles, pairs, pairLines } = looseCards(rest);
   const { lines: planes, sets } = linesAndSets(rest, 3);
-  return [...singles, ...pairs, ...carrying([...planes, ...sets], rest, room), ...pairLines, ...bombs];
+  return [...singles, ...pairs, ...carrying([...planes, ...sets], rest, hand, room), ...pairLines, ...bombs];
 }

@@ -15,7 +15,10 @@ const PLACES: Readonly<Record<number, readonly number[]>> = {
 const JOKER_XI = 200;
 
 /** What a set pays when it takes its trick. Kings, aces and twos are worth more than the ranks below them. */
-export function rewardOf({ kind, rank }: DTZPlay, { jiFuPai }: Pick<DTZOptions, "jiFuPai">): number {
+export function rewardOf(
+  { kind, rank }: Pick<DTZPlay, "kind" | "rank">,
+  { jiFuPai }: Pick<DTZOptions, "jiFuPai">,
+): number {
   const above = Math.max(0, rank - 12);
   if (kind === Kind.TONGZI) return jiFuPai === 4 ? 0 : 100 * above;
   if (kind === Kind.DIZHA) return 400;

@@ -10,7 +10,7 @@ import { dtzRules } from "../rules/turn";
 /** What things are worth to a bot, in points. Found by playing some thousand rounds. */
 const WORTH = {
   /** to have got rid of a rank */
-  rank: 30,
+  rank: 45,
   /** to lead the next trick, and the same when somebody is nearly out */
   lead: 10,
   lateLead: 40,
@@ -61,7 +61,9 @@ export function chooseCards(round: DtzRound, { deck, room, company }: Table): re
 
   // Nobody bombs a single six, but whose hand is nearly all bombs, or who has one opponent: he would go on at once.
   const isWorthless = standing.length > 0 && pointsOf(pile) === 0;
-  const saves = isWorthless && !isLate && against.length > 1 && !hasBombsToSpare(hand, room);
+  // Nor is a second one spent on it.
+  const isBombed = (readPlay(standing, room)?.kind ?? 0) >= Kind.BOMB;
+  const saves = isWorthless && !isLate && against.length > 1 && (isBombed || !hasBombsToSpare(hand, room));
   const worths = offers
     .filter(({ kind }) => !saves || kind < Kind.BOMB)
     .map((play) => {

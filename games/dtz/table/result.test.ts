@@ -37,9 +37,20 @@ it.each([
   const told = roundResult(
     result({ xizicount_group_round: [xi, Array(7).fill(0)], xiZiFen: [xiFen, 0], wangXiFen: [wangXiFen, 0] }),
     1,
-    { jiFuPai, areTeams: false },
+    { jiFuPai, areTeams: false, isGold: false },
   );
-  const parts = told.rows.map((row) => row.parts.map((part) => part.join(" ")));
+  const parts = told.rows.map((row) =>
+    row.parts.map(({ name, count, points }) => [count ? `${name}×${count}` : name, points].join(" ")),
+  );
   expect(parts[0]).toEqual(["5×3 15", "10 0", "K×2 20", ...sets, "上下游 100"]);
   expect(parts[1]!.slice(0, 3)).toEqual(["5 0", "10 0", "K 0"]);
+});
+
+it("tells each 筒子 apart where gold is paid, and what all adds up to", () => {
+  const { rows } = roundResult(result({}), 1, { jiFuPai: 3, areTeams: false, isGold: true });
+  const counts = rows[0]!.parts.map(({ name, count = "", points }) => `${name} ${count} ${points}`);
+  expect(counts).toEqual([
+    ...["K筒 1 100", "A筒 0 0", "2筒 2 600", "地炸 0 0"],
+    ...["牌面分  35", "上下游  100", "合计  800"],
+  ]);
 });

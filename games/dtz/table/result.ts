@@ -1,5 +1,7 @@
 import type { MatchRow, RoundResult, RoundRow } from "#client/table/results/result";
 import type { DtzMatch, DtzResult } from "../messages";
+import { DTZLogicType } from "../rules/plays";
+import { rewardOf } from "../rules/scoring";
 
 /** How a round has ended for a player. Partners have the same points. */
 export interface DtzRow extends RoundRow {
@@ -8,11 +10,18 @@ export interface DtzRow extends RoundRow {
   /** 0 or 1; null where everybody plays alone */
   team: number | null;
   /** What the points are made of: each kind of card that counts, each kind of set, the place. */
-  parts: readonly (readonly [name: string, points: number])[];
+  parts: readonly Part[];
   /** how many cards the player still had */
   left: number;
   /** what was not dealt */
   stock: readonly number[];
+}
+
+export interface Part {
+  name: string;
+  points: number;
+  /** how many of them there were */
+  count?: number;
 }
 
 interface Sets {
@@ -54,36 +63,46 @@ const SETS: Readonly<Record<number, Sets>> = {
 interface Room {
   jiFuPai: number;
   areTeams: boolean;
+  isGold: boolean;
 }
 
 const sum = (counts: readonly number[]) => counts.reduce((all, count) => all + count, 0);
 
-/** What a player's points are made of, each with how many there were. */
-function partsOf(result: DtzResult, i: number, jiFuPai: number): DtzRow["parts"] {
+/** What a player's points are made of. A gold room tells each 筒子 apart, and the sum, for which gold is paid. */
+function partsOf(result: DtzResult, i: number, { jiFuPai, isGold }: Room): readonly Part[] {
   const { cap5FenCount: fives, cap10FenCount: tens, capKFenCount: kings } = result.player_info[i]!;
+  const { cap_score, ex_score, preScore } = result.group_score[i]!;
+  const tongzi = result.tongzicount_group_round[i]!;
   const [xi, xiFen, wangXiFen] = [result.xizicount_group_round[i]!, result.xiZiFen[i]!, result.wangXiFen[i]!];
-  const tongzi = ["筒子", sum(result.tongzicount_group_round[i]!), result.tongZiFen[i]!] as const;
-  const ofCards = ["喜牌", sum(xi.slice(0, 4)), xiFen - wangXiFen] as const;
-  const ofJokers = ["王喜", sum(xi.slice(4, 6)), wangXiFen] as const;
-  const dizha = ["地炸", xi[6]!, xiFen] as const;
-  const counted = [
-    ["5", fives, 5 * fives] as const,
-    ["10", tens, 10 * tens] as const,
-    ["K", kings, 10 * kings] as const,
-    ...(jiFuPai === 3 ? [tongzi, dizha] : jiFuPai === 4 ? [ofCards, ofJokers] : [tongzi, ofCards]),
-  ];
+  const dizha = { name: "地炸", count: xi[6]!, points: xiFen };
+  const place = { name: "上下游", points: ex_score };
+  if (isGold)
+    return [
+      ...tongzi.map((count, rank) => ({
+        name: `${"KA2"[rank]}筒`,
+        count,
+        points: count * rewardOf({ kind: DTZLogicType.TONGZI, rank: 13 + rank }, { jiFuPai }),
+      })),
+      dizha,
+      { name: "牌面分", points: cap_score },
+      place,
+      { name: "合计", points: preScore },
+    ];
+  const sets = { name: "筒子", count: sum(tongzi), points: result.tongZiFen[i]! };
+  const ofCards = { name: "喜牌", count: sum(xi.slice(0, 4)), points: xiFen - wangXiFen };
+  const ofJokers = { name: "王喜", count: sum(xi.slice(4, 6)), points: wangXiFen };
   return [
-    ...counted.map(([name, count, points]) => [count ? `${name}×${count}` : name, points] as const),
-    ["上下游", result.group_score[i]!.ex_score],
+    { name: "5", count: fives, points: 5 * fives },
+    { name: "10", count: tens, points: 10 * tens },
+    { name: "K", count: kings, points: 10 * kings },
+    ...(jiFuPai === 3 ? [sets, dizha] : jiFuPai === 4 ? [ofCards, ofJokers] : [sets, ofCards]),
+    place,
   ];
 }
 
 /** How a round has ended, seen from a chair. Whoever was out first stands on top; of two teams, the better one. */
-export function roundResult(
-  result: DtzResult,
-  own: number,
-  { jiFuPai, areTeams }: Room,
-): RoundResult<DtzRow> {
+export function roundResult(result: DtzResult, own: number, room: Room): RoundResult<DtzRow> {
+  const { areTeams } = room;
   const { group_score, player_info, paiDunLeftCards: stock } = result;
   const best = Math.max(...group_score.map(({ preScore }) => preScore));
   const isBest = (chair: number) => group_score[chair - 1]!.preScore === best;
@@ -98,7 +117,7 @@ export function roundResult(
       won: isBest(i + 1),
       place: areTeams && !isBest(i + 1) ? rank + player_info.length : rank,
       team: areTeams ? i % 2 : null,
-      parts: partsOf(result, i, jiFuPai),
+      parts: partsOf(result, i, room),
       left: leftCards.length,
       stock,
     })),
@@ -106,7 +125,7 @@ export function roundResult(
 }
 
 /** What the match has brought. The difference to the others decides, which players also count in hundreds. */
-export function matchRows(match: DtzMatch, { jiFuPai, areTeams }: Room): MatchRow[] {
+export function matchRows(match: DtzMatch, { jiFuPai, areTeams }: Omit<Room, "isGold">): MatchRow[] {
   const { tongzicount_group_total: tongzi, xizicount_group_total: xi, winJiangLiFenGroupIndex } = match;
   const { name, counts } = SETS[jiFuPai]!;
   const sides = areTeams ? 2 : match.shengFuFen.length;

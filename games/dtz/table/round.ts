@@ -53,7 +53,7 @@ export class DtzRound extends TrickRound<DtzState, DTZGameTable> {
   }
 
   get #room() {
-    return { jiFuPai: this.state.room.jiFuPai, areTeams: this.table.areTeams };
+    return { jiFuPai: this.state.room.jiFuPai, areTeams: this.table.areTeams, isGold: this.table.isGold() };
   }
 
   protected override show(): void {

@@ -24,6 +24,8 @@ export class PaoHZGameTable extends ZipaiTable<Params> {
   static override readonly parts: readonly PartClass[] = [PaohuziRound, ZipaiAnswers, PaohuziBets];
 
   override backgrounds: ClothChoices = { [RoomType.srf]: CLOTHS, [RoomType.gold]: CLOTHS };
+  // Each town's gold rooms play in their own way, which nobody could guess from the general rules.
+  override tellsGoldRules = true;
   readonly #logic = new PHZLogic(() => this.room);
 
   /** What the room's options mean. */

@@ -34,8 +34,8 @@ const WHZ_TITLES: Readonly<Record<string, string>> = { 偎: WAI[0], 提: LIU[0],
 
 /** Who has drawn the winning card says so in 安化. */
 const DRAWN: Call = ["胡", "op_zimo"];
-/** The second group of four; in 安化 nobody says that. */
-const AGAIN: Call = ["重跑", "op_chongpao"];
+/** What is heard at the second group of four; in 安化 nobody says that. */
+const AGAIN = "op_chongpao";
 
 const inWhz = (group: ShownGroup): ShownGroup => ({
   ...group,
@@ -62,8 +62,6 @@ const XING_SECONDS = 1.2;
 
 /** What a winner has not achieved: nobody cheers for it before the result. */
 const PLAIN: readonly number[] = [D.HU_PING_HU, D.hu_zimo, D.hu_huangfan, D.HUANG_SHANG_HUANG];
-/** Everybody reads so many names of a great hand before the result opens. */
-const MOST_NAMES = 3;
 
 /** A round of Paohuzi or of a WHZ game: its winner is celebrated, and the result tells how the points come about. */
 export class PaohuziRound extends ZipaiRoundPart {
@@ -81,8 +79,9 @@ export class PaohuziRound extends ZipaiRoundPart {
 
   protected override callOf(action: number, laid: ZipaiLaidCards): Call | undefined {
     if (this.#isWhz && WHZ_CALLS[action]) return WHZ_CALLS[action];
+    const call = super.callOf(action, laid);
     const isAgain = isSecondFour(laid) && this.table.room.sub_type !== PHZSubGame.AHPHZ;
-    return isAgain ? AGAIN : super.callOf(action, laid);
+    return call && isAgain ? [call[0], AGAIN] : call;
   }
 
   protected override huCallOf(result: ZipaiResult): Call | undefined {
@@ -99,8 +98,7 @@ export class PaohuziRound extends ZipaiRoundPart {
     if (names.length) {
       const place = this.table.node.need("handNames");
       place.active = true;
-      for (const name of names.slice(0, MOST_NAMES))
-        await place.need("word", ZipaiWords).say(this.table.huNames[name]!);
+      for (const name of names) await place.need("word", ZipaiWords).say(this.table.huNames[name]!);
       place.active = false;
     }
     for (const { card, value } of winner.fanxin_log ?? []) await this.#turnUp(card, value);

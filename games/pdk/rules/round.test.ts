@@ -2,7 +2,7 @@ import { describe, expect, it } from "vitest";
 import { seeded } from "../../shared/random";
 import { cardsOf, roomWith } from "./fixtures";
 import { FirstLead, goldRoomOf, type PdkRoom } from "./room";
-import { deal, mayPass, nextBanker, play, type Round, turnOf } from "./round";
+import { deal, mayPass, nextBanker, plainMove, play, type Round, turnOf } from "./round";
 import { pointsOf } from "./scoring";
 import { offersFor } from "./turn";
 
@@ -110,6 +110,22 @@ describe("a round", () => {
       expect(play(round, [])).toBeUndefined();
     }
   });
+});
+
+it("is played by who thinks of nothing but the rules without ever paying for the others", () => {
+  const random = seeded(9);
+  let minded = 0;
+  for (let i = 0; i < 300; i++) {
+    const params = { guan_mode: i % 2, si_san: 1, aaa: 1, zha_chai: Number(i % 3 > 0) };
+    let round = deal(roomWith(params, 1 + (i % 2)), random);
+    while (!round.isOver) {
+      const next = round.hands[(round.seat + 1) % 3]!;
+      minded += Number(next.length === 1);
+      round = play(round, plainMove(round))!;
+      expect(round.isCareless).toBe(false);
+    }
+  }
+  expect(minded).toBeGreaterThan(100);
 });
 
 describe("the points are", () => {

@@ -2,7 +2,7 @@ import { afterMove, openTricks, type Tricks } from "../../shared/poker/rules/tri
 import { type Random, shuffled } from "../../shared/random";
 import { Kind, rankOf, readPlay } from "./plays";
 import { FirstLead, type PdkRoom } from "./room";
-import { beats, canPlay, legalPlay, offersFor, type Turn } from "./turn";
+import { beats, canPlay, isLastCardOpen, legalPlay, offersFor, stoppingOffersFor, type Turn } from "./turn";
 
 /** A round as it stands. */
 export interface Round extends Tricks {
@@ -73,14 +73,23 @@ export const mayPass = (round: Round): boolean =>
 export const isBomb = (cards: readonly number[], room: PdkRoom) =>
   (readPlay(cards, room)?.kind ?? 0) >= Kind.BOMB;
 
+/** The next player holds one card, and a single could let them go out. */
+const mindsLastCard = ({ room, hands, seat, standing }: Round): boolean =>
+  isLastCardOpen(room.players, hands[(seat + 1) % room.players]!.length, standing);
+
+/** What a player does who thinks of nothing but the rules: passes where that's allowed, and pays for nobody else. */
+export function plainMove(round: Round): readonly number[] {
+  const isMinded = mindsLastCard(round);
+  if (mayPass(round) && !(isMinded && canPlay(turnOf(round)))) return [];
+  return (isMinded ? stoppingOffersFor : offersFor)(turnOf(round))[0]!.cards;
+}
+
 /**
  * 报单: the next player holds one card, and the seat passes on a single that it could beat, or plays a single that is
  * not its highest.
  */
 export function holdsBack(round: Round, cards: readonly number[]): boolean {
-  const { room, hands, seat, standing } = round;
-  const next = hands[(seat + 1) % room.players]!;
-  if (room.players < 3 || next.length > 1 || cards.length > 1 || standing.length > 1) return false;
+  if (!mindsLastCard(round) || cards.length > 1) return false;
   const played = cards.length > 0 ? rankOf(cards[0]!) : 0;
   return offersFor(turnOf(round)).some(
     ({ kind, rank }) => played === 0 || (kind === Kind.SINGLE && rank > played),

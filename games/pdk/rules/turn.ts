@@ -80,6 +80,21 @@ export function offersFor({ hand, standing, room: rules, must }: Turn): Play[] {
   );
 }
 
+/** 报单: the next player holds a single card, and a single could let them go out. */
+export const isLastCardOpen = (players: number, nextLeft: number, standing: readonly number[]): boolean =>
+  players > 2 && nextLeft === 1 && standing.length < 2;
+
+/**
+ * The same offers while the last card is open, for whoever lets it through pays for everybody: first what a single can't
+ * follow, then the singles from the highest down.
+ */
+export const stoppingOffersFor = (turn: Turn): Play[] =>
+  sortedBy(offersFor(turn), (play) => [
+    Number(mayUseBombs(play) && play.cards.length < turn.hand.length),
+    Number(play.kind === Kind.SINGLE),
+    play.kind === Kind.SINGLE ? -play.rank : 0,
+  ]);
+
 /** What the shared table and server need to know of the game's plays. */
 export const pdkRules: PlayRules<PdkRules, Play> = {
   order: (cards) => sortByRank(cards, rankOf),

@@ -16,9 +16,9 @@ import {
   Status,
 } from "../messages";
 import { type PdkParams, roomOf } from "../rules/room";
-import { deal, isBomb, mayPass, nextBanker, play, type Round, turnOf } from "../rules/round";
+import { deal, isBomb, nextBanker, plainMove, play, type Round, turnOf } from "../rules/round";
 import { bombPoints, isShutOut, payerOf, pointsOf } from "../rules/scoring";
-import { canPlay, judge, offersFor } from "../rules/turn";
+import { canPlay, judge } from "../rules/turn";
 
 /** The rounds of a room. */
 export class Paodekuai extends SheddingPlay<Round> {
@@ -168,9 +168,7 @@ export class Paodekuai extends SheddingPlay<Round> {
   }
 
   plain(): Answer {
-    const round = this.round!;
-    const card_data = mayPass(round) ? [] : offersFor(turnOf(round))[0]!.cards;
-    return [NetId.C2S_PDK_OUT_CARD, { card_data }];
+    return [NetId.C2S_PDK_OUT_CARD, { card_data: plainMove(this.round!) }];
   }
 
   // --- what the table looks like ---

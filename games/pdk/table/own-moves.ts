@@ -1,6 +1,7 @@
 import { showToast } from "#client/framework/dialogs/tell";
 import { LoginAPI } from "#client/online/login-api";
 import { Moves } from "#client/table/moves";
+import type { OperationName } from "#client/table/operation-name";
 import type { Operations } from "#client/table/table-part";
 import { vec } from "#engine";
 import { HandPoker } from "#games/shared/poker/table/hand-poker";
@@ -9,7 +10,7 @@ import { NetId } from "#protocol/const";
 import { rankOf } from "../rules/plays";
 import { isBomb } from "../rules/round";
 import type { PDKGameTable } from "./pdk-game-table";
-import { mindsLastCard, movesOf, type PdkState, usefulRanks } from "./state";
+import { hintsOf, mindsLastCard, movesOf, type PdkState, usefulRanks } from "./state";
 
 /** From the middle of the hand to the upper edge of raised cards. */
 const OVER_RAISED = 114;
@@ -24,7 +25,7 @@ export class OwnMoves extends SheddingMoves<PdkState, PDKGameTable> {
     };
   }
 
-  protected override movesOf(state: PdkState): readonly string[] {
+  protected override movesOf(state: PdkState): readonly OperationName[] {
     return movesOf(state);
   }
 
@@ -44,6 +45,10 @@ export class OwnMoves extends SheddingMoves<PdkState, PDKGameTable> {
     const places = cards.map((card) => fire.parent!.pointFrom(card.node, vec()).x);
     fire.x = (Math.min(...places) + Math.max(...places)) / 2;
     fire.y = fire.parent!.pointFrom(hand.node, vec()).y + OVER_RAISED;
+  }
+
+  protected override get hints() {
+    return hintsOf(this.state!);
   }
 
   override help(): void {

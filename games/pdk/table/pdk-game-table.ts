@@ -19,6 +19,7 @@ export class PDKGameTable extends SheddingTable<PdkRules, PdkParams> {
   static override readonly parts: readonly PartClass[] = [OwnMoves, PdkRound];
 
   override readonly rules = pdkRules;
+  protected override readonly replayedY = -95;
   override seatLayout = { 2: [0, 1], 3: [0, 1, 2] };
   override backgrounds: ClothChoices = {
     [RoomType.srf]: { key: "tableSrfBGIndex_PDK", count: 3, default: 1 },

@@ -1,8 +1,9 @@
 import { Component, type EaseName, Label, Tween, tween } from "#engine";
+import { showWovenName } from "#games/shared/poker/table/woven-name";
 
 /** While players bet, the highest stake stands in the middle; then it makes room for the cards. */
 const PLACES = {
-  open: { y: 34, scale: 1 },
+  open: { y: 130, scale: 1 },
   agreed: { y: 196, scale: 0.5 },
 };
 const SECONDS = 0.5;
@@ -17,6 +18,7 @@ export class Stakes extends Component {
     const hasGrown = times > this.#times;
     this.#times = times;
     this.#isOpen = isOpen;
+    showWovenName(!isOpen || times < 2);
     const { node } = this;
     node.need("", Label).string = times > 1 ? `倍数：x${times}` : "";
     Tween.stopAll(node);

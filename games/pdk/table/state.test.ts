@@ -3,7 +3,7 @@ import { nobodysTurn } from "#client/table/clocks";
 import { isBeaten } from "#games/shared/poker/table/shedding-state";
 import { cardsOf, plainRules } from "../rules/fixtures";
 import { pdkRules } from "../rules/turn";
-import { afterMove, movesOf, type PdkState } from "./state";
+import { afterMove, hintsOf, movesOf, type PdkState } from "./state";
 
 const [four, five, six] = cardsOf("456") as [number, number, number];
 
@@ -46,4 +46,20 @@ it("offers what the player can press, and knows when nothing beats the standing 
   const betting: PdkState = { ...begun, phase: "betting", turn: { ...nobodysTurn, chairs: [1] } };
   expect(movesOf(betting)).toEqual(["bujiabei", "jiabei"]);
   expect(movesOf({ ...betting, isHigh: true })).toEqual(["bujiabei", "jiabei", "chaojijiabei"]);
+});
+
+it.each([
+  ["9", 1, "7 K A 55 4444", ["A", "K", "4444"]],
+  ["9", 2, "7 K A 55 4444", ["K", "A", "4444"]],
+  ["88", 1, "7 K AA 99", ["99", "AA"]],
+  ["", 1, "7 K 55", ["55", "K", "7", "5"]],
+  ["", 2, "7 K 55", ["55", "7", "K", "5"]],
+])("hints on %j, with %i cards at the next player, from %s at %j", (standing, left, hand, hints) => {
+  const state: PdkState = {
+    ...begun,
+    standing: cardsOf(standing),
+    seats: begun.seats.map((seat, i) => (i ? { ...seat, left } : { ...seat, hand: cardsOf(hand) })),
+  };
+  const faces = (cards: readonly number[]) => cards.map((card) => card % 16);
+  expect(hintsOf(state).map(({ cards }) => faces(cards))).toEqual(hints.map((text) => faces(cardsOf(text))));
 });

@@ -1,4 +1,5 @@
 import { nobodysTurn, turnOf } from "#client/table/clocks";
+import type { OperationName } from "#client/table/operation-name";
 import {
   afterDeal,
   afterPlay,
@@ -27,7 +28,7 @@ import {
 } from "../messages";
 import { Kind, rankOf, readLastPlay } from "../rules/plays";
 import { type PdkParams, type PdkRoom, roomOf } from "../rules/room";
-import { canPlay, offersFor, pdkRules } from "../rules/turn";
+import { canPlay, isLastCardOpen, offersFor, pdkRules, stoppingOffersFor } from "../rules/turn";
 
 /** What everybody sees of a player in a round. */
 export interface PdkSeat extends SheddingSeat {
@@ -155,9 +156,13 @@ export function settled(state: PdkState, players: readonly PdkPlayerResult[]) {
 export function mindsLastCard(state: PdkState): boolean {
   const { seats, own, standing } = state;
   const next = seats[own % seats.length]!;
-  const couldLet = seats.length > 2 && next.left === 1 && handOf(state).length > 1 && standing.length < 2;
+  const couldLet = isLastCardOpen(seats.length, next.left, standing) && handOf(state).length > 1;
   return isOwnTurn(state) && couldLet && canPlay(rulesTurnOf(state));
 }
+
+/** What the hint button offers, one after the other: nothing that the player would have to pay for. */
+export const hintsOf = (state: PdkState) =>
+  (mindsLastCard(state) ? stoppingOffersFor : offersFor)(rulesTurnOf(state));
 
 /**
  * The ranks of all cards with which the player could beat the standing play; null when that may be any, for triples take
@@ -176,11 +181,11 @@ const TRIPLES: readonly number[] = [
 ];
 
 /** What the player can press now. Who must beat and can't has no choice: the server passes. */
-export function movesOf(state: PdkState): readonly string[] {
+export function movesOf(state: PdkState): readonly OperationName[] {
   if (!state.turn.chairs.includes(state.own)) return [];
   if (state.phase === "betting") return state.isHigh ? [...BETS, "chaojijiabei"] : BETS;
   if (!state.standing.length) return ["chupai"];
-  const pass = state.room.mustBeat ? [] : ["buyao"];
+  const pass: readonly OperationName[] = state.room.mustBeat ? [] : ["buyao"];
   return isBeaten(state, pdkRules) ? pass : [...pass, "tishi", "chupai"];
 }
-const BETS = ["bujiabei", "jiabei"];
+const BETS: readonly OperationName[] = ["bujiabei", "jiabei"];

@@ -82,6 +82,7 @@ export function penghuRoom(players: number, params: Params): PenghuRoom {
       rules: PENGHU_RULES,
       players,
       handSize: HAND,
+      coversHostCard: true,
       leftOut: players === 2 ? LEFT_OUT[liu_di] : 0,
       hu: (seat, won) => findPenghuHu(seat, termsOf(seat, paid), won),
       pays: (typ, melds) => callPoints(typ, melds, paid),

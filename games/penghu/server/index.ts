@@ -12,7 +12,8 @@ const game: ServerGame<Params> = {
   players: [4, 3, 2],
   prompts: { messages: [], seconds: "opt_time", number: "action_flag" },
   plays: () => true,
-  gold: (subType) => (subType === PHZSubGame.PENGHU_NEW ? null : { players: 4, params: {} }),
+  // For gold, players decide themselves whether they win.
+  gold: (subType) => (subType === PHZSubGame.PENGHU_NEW ? null : { players: 4, params: { qiangzhihu: 0 } }),
   think: (question: ZipaiQuestion<Params>) =>
     bestAnswer(question, read(question.options).terms, PENGHU_WEIGHTS),
   open: (table) => new Penghu(table, read(table.options)),

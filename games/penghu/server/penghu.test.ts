@@ -1,8 +1,9 @@
-import { expect, it } from "vitest";
-import { NetId } from "#protocol/const";
+import { describe, expect, it } from "vitest";
+import { MainIDGame, NetId, PHZSubGame } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
 import { startServer } from "#server/testing/server";
-import { dahuType } from "../../shared/zipai/codes";
+import { INVALID_CARD } from "../../shared/zipai/cards";
+import { dahuType, OperationType } from "../../shared/zipai/codes";
 import type { ZipaiOffer } from "../../shared/zipai/messages";
 import game from "./index";
 
@@ -33,6 +34,67 @@ it("pays groups at once, and asks who has four of them whether they play for the
   const result = await ann.hear(NetId.S2C_PHZ_HU);
   expect(result.result[0].hu_log).toEqual([{ hu_type: dahuType.HU_WU_FU, p_typ: 3, value: 20 }]);
   expect(result.result.map(({ points }: { points: number }) => points)).toEqual([57, -57]);
+});
+
+it("tells only the banker which card comes last in the deal", async () => {
+  const town = startServer({ games: [game] });
+  const players = (await town.players("ann", "bob")) as [Guest, Guest];
+  const hand = [1, 3, 5, 7, 9, 18, 20, 22, 26, 2, 4, 6, 8, 10];
+  town.stack(...hand, ...hand, 24);
+  await town.openRoom(players, { count_limit: 2, total_ju: 4 });
+  for (const guest of players) guest.say(NetId.C2S_READY, { niu: 0 });
+  const told = await Promise.all(players.map((guest) => guest.hear(NetId.S2C_PHZ_SHOW_HOST_CARD)));
+  expect(told.map(({ relevant_card }) => relevant_card)).toEqual([24, INVALID_CARD]);
+});
+
+describe("a card that completes a hand", () => {
+  // The last player waits for a 24, and that is the first card to be turned up. Nobody else can have one.
+  const others = [1, 3, 5, 7, 9, 10, 18, 20, 25, 26, 2, 4, 6, 8];
+  const hands = [others, others, others, [1, 2, 3, 4, 5, 6, 7, 8, 9, 17, 18, 19, 22, 23]].flat();
+  const deal = () => {
+    const town = startServer({ games: [game] });
+    town.stack(...hands, 17, 24);
+    return town;
+  };
+
+  /** She lets everything go by, until she is asked whether she wins, or has won. */
+  async function waitForWin({ clock }: ReturnType<typeof startServer>, ann: Guest) {
+    const asked = () => ann.last(NetId.S2C_PHZ_OPERATE_NOTIFY);
+    const mayWin = () =>
+      asked()?.actions.some(({ action_id }: { action_id: number }) => action_id === OperationType.WIK_HU);
+    while (!ann.last(NetId.S2C_PHZ_HU) && !mayWin()) {
+      if (asked()) letGo(ann);
+      await clock.run(100);
+    }
+    return mayWin() ? "asked" : "won";
+  }
+  function letGo(ann: Guest): void {
+    const { action_flag } = ann.last(NetId.S2C_PHZ_OPERATE_NOTIFY)!;
+    ann.heard = [];
+    ann.say(NetId.C2S_PHZ_OPERATE_REQUEST, { action_flag, action_id: OperationType.WIK_PASS });
+  }
+
+  it("wins without a question among friends", async () => {
+    const town = deal();
+    const players = (await town.players("bob", "cat", "dan", "ann")) as [Guest, Guest, Guest, Guest];
+    await town.openRoom(players, { count_limit: 4, total_ju: 4 });
+    for (const guest of players) guest.say(NetId.C2S_READY, { niu: 0 });
+    for (const guest of players.slice(0, 3)) guest.playAlone();
+    expect(await waitForWin(town, players[3])).toBe("won");
+  });
+
+  it("can be let go for gold", async () => {
+    const town = deal();
+    const [ann] = (await town.players("ann")) as [Guest];
+    const { GT_PAOHUZI: game_type } = MainIDGame;
+    ann.say(NetId.C2S_ROOM_MATCH, { room_type: -1, game_type, sub_type: PHZSubGame.PENGHU_NEW_EX });
+    await ann.hear(NetId.S2C_PHZ_JOIN_ROOM);
+    ann.say(NetId.C2S_READY, { niu: 0 });
+    expect(await waitForWin(town, ann)).toBe("asked");
+    letGo(ann);
+    await town.clock.run(5000);
+    expect(ann.last(NetId.S2C_PHZ_HU)?.id).not.toBe(4);
+  });
 });
 
 it("tells everybody who was dealt no pair, and who comes back too", async () => {

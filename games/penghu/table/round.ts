@@ -17,7 +17,7 @@ import type {
   ZipaiResult,
   ZipaiTurn,
 } from "#games/shared/zipai/messages";
-import { announce, CALLS, type Call } from "#games/shared/zipai/table/calls";
+import { announce, CALLS, type Call, playSound } from "#games/shared/zipai/table/calls";
 import type { ZipaiRow } from "#games/shared/zipai/table/result";
 import type { ZipaiState } from "#games/shared/zipai/table/state";
 import { ZipaiRoundPart } from "#games/shared/zipai/table/zipai-round-part";
@@ -89,6 +89,9 @@ export class PenghuRound extends ZipaiRoundPart {
 
   protected override show(): void {
     super.show();
+    // Friends see by the light whose turn it is.
+    for (const seat of this.table.seatViews.keys())
+      if (seat) this.table.node.need(`Head${seat}/clock`).active = this.table.isGold();
     const { banker } = this.state;
     const seat = this.table.part(Seats).getRelativeSelfPosition(banker);
     if (banker) this.table.node.need(`Player${seat}/zhuang/text`, Label).string = this.#seal;
@@ -174,9 +177,21 @@ export class PenghuRound extends ZipaiRoundPart {
     await super.netInitCard(deal);
   }
 
+  /** Nobody else sees the card, or hears its name. */
+  protected override async showHostCard(banker: number, card: number): Promise<boolean> {
+    const { broughtCards, node } = this.table;
+    const brought = broughtCards.get(this.seatOf(banker))!;
+    return (await brought.bring(card, node.need("stock"))) && brought.leave(this.playerOf(banker));
+  }
+
   override async netUpdatePoints(message: BodyOf<typeof NetId.S2C_PHZ_UPDATA_POINTS>): Promise<void> {
     this.pay(message.tempPoints);
     await Promise.all([super.netUpdatePoints(message), this.table.wait(this.#pace * PAUSES.opening)]);
+  }
+
+  override async netDrawCard(message: BodyOf<typeof NetId.S2C_PHZ_DRAW_CARD>): Promise<void> {
+    playSound("zhuapai");
+    await super.netDrawCard(message);
   }
 
   override async netOperateNotify(offer: ZipaiOffer): Promise<void> {

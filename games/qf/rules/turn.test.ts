@@ -1,11 +1,10 @@
 import { describe, expect, it } from "vitest";
-import { without } from "../../shared/cards";
 import { cardsOf } from "../../shared/poker/notation";
 import { rankOf } from "../../shared/poker/ranks";
 import type { RankedPlay as Play } from "../../shared/poker/rules/judging";
 import { seeded, shuffled } from "../../shared/random";
 import { dealOf } from "./room";
-import { hintsFor, offersFor, qfRules } from "./turn";
+import { offersFor, qfRules } from "./turn";
 
 const { deck, handSize } = dealOf({ is_liu67: 1 });
 const turn = (hand: readonly number[], standing: readonly number[] = []) => ({ hand, standing, room: {} });
@@ -26,7 +25,7 @@ it.each([
   expect(qfRules.judge(cardsOf(cards), turnOf(hand, standing))).toBe(reason),
 );
 
-describe("hints", () => {
+describe("offers", () => {
   it.each<[string, string, string[]]>([
     ["9", "5 5 9 10 J J Q Q Q K K K K", ["10", "11", "12", "13 13 13 13"]],
     ["joker", "2 joker JOKER", ["17"]],
@@ -36,42 +35,14 @@ describe("hints", () => {
     ["5 6 7 8 9", "6 7 8 9 10 J", ["6 7 8 9 10", "7 8 9 10 11"]],
     ["5 6 7 8 9", "10 J Q K A 2", ["10 11 12 13 14"]],
     ["6 6 6 5 8", "7 7 7 9", []],
-    ["6 6 6 5 8", "7 7 7 9 10 10", ["7 7 7 9 10", "7 7 7 10 10"]],
-    [
-      "Q Q Q 5 6",
-      "K K K A A A 2 2 2",
-      ["13 13 13 14 14", "13 13 13 14 15", "13 13 13 15 15", "14 14 14 13 13"],
-    ],
+    ["6 6 6 5 8", "7 7 7 9 10 10", ["7 7 7 9 10"]],
+    ["Q Q Q 5 6", "K K K A A A 2 2 2", ["13 13 13 14 14", "14 14 14 13 13", "15 15 15 13 13"]],
+    ["5 5 5 6 6 6 7 7 7 8", "7 7 7 8 8 8 9 9 9 A A", ["7 7 7 8 8 8 9 9 9 14", "8 8 8 9 9 9 7 7 7 14"]],
     ["7 7 7 7", "8 8 8 8 5 5 5 5 5 6 6 6 6 A", ["8 8 8 8", "5 5 5 5 5"]],
-    ["", "7 7 7 7 5 9 9", ["7 7 7 7"]],
-    ["", "9 9 5 5 5 K 8", ["8", "13", "5", "9"]],
-    ["", "", []],
-  ])("against %j from %s", (standing, hand, hints) => {
-    const found = hintsFor(turnOf(hand, standing));
-    expect(ranks(found).slice(0, 4)).toEqual(hints);
-  });
-
-  it.each(["5 5 5 6 7", "5 5 5 6 6 6 7 8 9 10"])(
-    "against %s hold every choice of cards that ride along",
-    (text) => {
-      const standing = cardsOf(text);
-      const random = seeded(11);
-      const few = deck.filter((card) => rankOf(card) < 10 || rankOf(card) > 14);
-      let found = 0;
-      for (let deal = 0; deal < 60; deal++) {
-        const hand = shuffled(few, random).slice(0, 15);
-        const hints = ranks(hintsFor(turn(hand, standing)));
-        const expected = slowThrees(hand, standing.length / 5);
-        expect(hints.slice(0, expected.length)).toEqual(expected);
-        for (const bomb of hints.slice(expected.length)) expect(new Set(bomb.split(" ")).size).toBe(1);
-        found += expected.length;
-      }
-      expect(found).toBeGreaterThan(100);
-    },
+  ])("against %j from %s", (standing, hand, offers) =>
+    expect(ranks(offersFor(turnOf(hand, standing)))).toEqual(offers),
   );
-});
 
-describe("offers", () => {
   it("lead with what sheds many cards, and keep the bombs for the end", () => {
     const leads = ranks(offersFor(turnOf("5 5 5 5 7 8 9 10 J J K K K")));
     expect([leads[0], leads.at(-1)]).toEqual(["7 8 9 10 11", "5 5 5 5"]);
@@ -86,8 +57,7 @@ describe("offers", () => {
       const [hand, other] = [cards.slice(0, 10), cards.slice(10, 26)];
       for (const standing of offersFor(turn(other))) {
         const now = turn(hand, standing.cards);
-        for (const { cards } of [...offersFor(now), ...hintsFor(now)]) expect(isLegal(cards, now)).toBe(true);
-        expect(hintsFor(now).length > 0).toBe(offersFor(now).length > 0);
+        for (const { cards } of offersFor(now)) expect(isLegal(cards, now)).toBe(true);
         if (offersFor(now).length > 0) continue;
         silent++;
         expect(subsets(hand).filter((cards) => isLegal(cards, now))).toEqual([]);
@@ -105,27 +75,6 @@ describe("offers", () => {
     }
   });
 });
-
-/** The plain way to find plays of `triples` triples above a five: every choice of cards, then drop the repeated ones. */
-function slowThrees(hand: readonly number[], triples: number): string[] {
-  const sorted = [...hand].sort((a, b) => rankOf(a) - rankOf(b));
-  const held = (rank: number) => sorted.filter((card) => rankOf(card) === rank);
-  const loose = sorted.filter((card) => held(rankOf(card)).length < 4);
-  return [6, 7, 8, 9, 10, 11, 12, 13, 14, 15]
-    .map((low) => Array.from({ length: triples }, (_, i) => held(low + i)))
-    .filter((body) => body.every((cards) => cards.length === 3))
-    .flatMap((body) => {
-      const others = without(loose, body.flat())!;
-      const choices = new Set(choose(others.map(rankOf), 2 * triples).map((riders) => riders.join(" ")));
-      return [...choices].map((riders) => `${body.flat().map(rankOf).join(" ")} ${riders}`);
-    });
-}
-
-/** All choices of `count` items by position. */
-function choose(items: readonly number[], count: number): number[][] {
-  if (count === 0) return [[]];
-  return items.flatMap((item, at) => choose(items.slice(at + 1), count - 1).map((rest) => [item, ...rest]));
-}
 
 function subsets(cards: readonly number[]): number[][] {
   return Array.from({ length: 2 ** cards.length }, (_, bits) => cards.filter((_, i) => bits & (1 << i)));

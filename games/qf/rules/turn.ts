@@ -26,8 +26,8 @@ const LEADS: readonly [kind: Kind, size: number][] = [
  */
 export function offersFor({ hand, standing }: Turn): Play[] {
   const { bombs, loose } = takeBombs(hand);
-  if (standing.length > 0) return answers(bombs, loose, standing, 1);
-  return [...LEADS.flatMap(([kind, size]) => ofKind(loose, kind, 0, size, 1).slice(0, 1)), ...bombs];
+  if (standing.length > 0) return answers(bombs, loose, standing);
+  return [...LEADS.flatMap(([kind, size]) => ofKind(loose, kind, 0, size).slice(0, 1)), ...bombs];
 }
 
 /** What the shared table and server need to know of the game's plays. */
@@ -37,16 +37,6 @@ export const qfRules: PlayRules<unknown, Play> = {
   judge: judgeBy(readPlay, beats),
   offersFor,
 };
-
-/**
- * What the hint button offers, one after the other: all answers, and those of threes again with other cards to
- * take along; a leader's bombs, or without any the single cards.
- */
-export function hintsFor({ hand, standing }: Turn): Play[] {
-  const { bombs, loose } = takeBombs(hand);
-  if (standing.length > 0) return answers(bombs, loose, standing);
-  return bombs.length > 0 ? bombs : ofKind(loose, Kind.CT_SINGLE, 0, 1);
-}
 
 /** The cards of a hand by rank, from the lowest. */
 type Groups = ReadonlyMap<number, readonly number[]>;
@@ -62,20 +52,15 @@ function takeBombs(hand: readonly number[]): { bombs: Play[]; loose: Groups } {
 }
 
 /** What beats `standing`: the plays of its kind, lowest first, then the bombs. Against what nobody can read, bombs do. */
-function answers(
-  bombs: readonly Play[],
-  loose: Groups,
-  standing: readonly number[],
-  choices?: number,
-): Play[] {
+function answers(bombs: readonly Play[], loose: Groups, standing: readonly number[]): Play[] {
   const target = readPlay(standing);
   if (!target) return [...bombs];
-  const plays = ofKind(loose, target.kind, target.rank, standing.length, choices);
+  const plays = ofKind(loose, target.kind, target.rank, standing.length);
   return [...plays, ...bombs.filter((bomb) => beats(bomb, target))];
 }
 
-/** The plays of one kind and size above `rank`, lowest first; threes with so many `choices` of cards to take along. */
-function ofKind(hand: Groups, kind: Kind, above: number, size: number, choices?: number): Play[] {
+/** The plays of one kind and size above `rank`, lowest first. */
+function ofKind(hand: Groups, kind: Kind, above: number, size: number): Play[] {
   /** The first `width` cards of every run of `length` ranks that begins above `above` and ends at most at `top`. */
   const runs = (width: number, length: number, top: number): Play[] => {
     const ranks = [...hand.keys()].filter(
@@ -103,34 +88,14 @@ function ofKind(hand: Groups, kind: Kind, above: number, size: number, choices?:
       return runs(1, size, ACE);
     case Kind.CT_THREE_TAKE_DOUBLE:
     case Kind.CT_THREE_LINE_TAKE_DOUBLE:
-      return runs(3, size / 5, TWO).flatMap((play) => withRiders(hand, play, (size / 5) * 2, choices));
+      return runs(3, size / 5, TWO).flatMap((play) => withRiders(hand, play, (size / 5) * 2));
     default:
       return [];
   }
 }
 
-/** More than a lone three has, and than anybody looks through: planes have thousands. */
-const MOST_CHOICES = 120;
-
-/**
- * Triples with every choice of `count` other cards, the lowest first, or with the first of them. Two choices of the same
- * ranks are one, so this walks the ranks and how many cards to take of each, not the cards.
- */
-function withRiders(hand: Groups, play: Play, count: number, choices = MOST_CHOICES): Play[] {
-  const others = [...hand.values()].filter((cards) => !play.cards.includes(cards[0]!));
-  /** How many cards the ranks from each position on still hold. */
-  const left = others.map((_, i) => others.slice(i).flat().length);
-  const plays: Play[] = [];
-  const choose = (from: number, taken: readonly number[], missing: number) => {
-    if (plays.length >= choices) return;
-    if (missing === 0) plays.push({ ...play, cards: [...play.cards, ...taken] });
-    else if (missing <= (left[from] ?? 0)) {
-      const cards = others[from]!;
-      for (let take = Math.min(cards.length, missing); take >= 0; take--) {
-        choose(from + 1, [...taken, ...cards.slice(0, take)], missing - take);
-      }
-    }
-  };
-  choose(0, [], count);
-  return plays;
+/** Triples with the lowest of the other cards; nothing where there are too few. */
+function withRiders(hand: Groups, play: Play, count: number): Play[] {
+  const others = [...hand.values()].filter((cards) => !play.cards.includes(cards[0]!)).flat();
+  return others.length < count ? [] : [{ ...play, cards: [...play.cards, ...others.slice(0, count)] }];
 }

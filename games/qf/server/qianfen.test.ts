@@ -38,6 +38,17 @@ it("plays until somebody has a thousand, and settles the match", async () => {
   const most = totals.map((all) => Math.max(...all));
   expect([most.at(-1)! >= 1000, most.slice(0, -1).some((points) => points >= 1000)]).toEqual([true, false]);
 
+  // The last trick tells what everybody has by then; only what nobody has played is missing.
+  const lasts = ann!.heard.flatMap(({ netId, data }, i) => {
+    if (netId !== NetId.S2C_YJ_QIANFEN_GAME_ROUND_END_DI_CARDS) return [];
+    const trick = ann!.heard
+      .slice(0, i)
+      .findLast((told) => told.netId === NetId.S2C_YJ_QIANFEN_OUT_CARD_ROUND_END);
+    const taken = trick!.data!.group_score.map(({ round }: { round: number }) => round);
+    return [sum(taken) + data!.diCardScore];
+  });
+  expect(lasts).toEqual(rounds.map(() => 300));
+
   const { jifen, jiangfen, score } = ann!.last(NetId.S2C_YJ_QIANFEN_GAME_TOTAL_END)!;
   expect([jifen, sum(jiangfen), sum(score)]).toEqual([totals.at(-1), 200, 0]);
   // That is what the records keep.

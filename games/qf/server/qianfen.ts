@@ -104,16 +104,15 @@ export class Qianfen extends TrickPlay<QfRound, unknown, typeof qfMessages> {
     };
   }
 
-  protected override trickDetails() {
-    return { group_score: this.#scores };
+  protected override trickDetails(round: QfRound) {
+    return { group_score: this.#scoresWith(round) };
   }
 
   #xiOf = ({ xi }: QfRound): number[] => xi.map((made) => roundXi(made, this.#options));
 
-  /** What everybody has, with the running round if there is one. */
-  get #scores(): QfScore[] {
+  /** What everybody has, with a round that isn't settled yet. */
+  #scoresWith(round: QfRound | null): QfScore[] {
     const { totals, xi } = this.#match;
-    const round = this.round?.isOver ? null : this.round;
     const made = round && this.#xiOf(round);
     return totals.map((total, seat) => {
       const roundXi = made?.[seat] ?? 0;
@@ -203,7 +202,7 @@ export class Qianfen extends TrickPlay<QfRound, unknown, typeof qfMessages> {
     return {
       ...super.room(),
       ...(isCut && { status: Status.BEFORE_DEAL, qiepai_index: this.#cutter, opt_time }),
-      group_score: this.#scores,
+      group_score: this.#scoresWith(round?.isOver ? null : round),
       paiDunLeftCardsCount: !round || round.isOver ? 0 : round.bottom.length,
     };
   }

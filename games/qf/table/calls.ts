@@ -19,7 +19,7 @@ export class QfCalls extends SheddingCalls {
       case QFLogicType.DOUBLE_LINE:
         return { voice: "liandui", words: "连对", sound: "cardtype_double_line" };
       case QFLogicType.CT_THREE_TAKE_DOUBLE:
-        return { voice: "lord_v_3with2" };
+        return { voice: "lord_v_3with2", words: "三带二" };
       case QFLogicType.BOMB: {
         const size = play.cards.length;
         const words = xiFor(size) ? `喜 +${xiFor(size)}` : `${size}张炸弹`;

@@ -13,10 +13,13 @@ import { QfRound } from "./round";
 
 const cloths = { key: "tablePokerBGIndex_QF", count: 3, default: 1 };
 
-/** How high the columns of the hand may stand, and where the player's cards land. */
+/** Nothing but the edge of a card is seen: how many there are stands on the front one. */
+export const PILED = 8;
+
+/** How much of each card is seen in the columns of the hand, and where the player's cards land. */
 const ROOM = {
-  play: { columnHeight: 420, x: 290 },
-  replay: { columnHeight: 240, x: 0 },
+  play: { columnStep: Number.POSITIVE_INFINITY, x: 290 },
+  replay: { columnStep: PILED, x: 0 },
 };
 
 export class QFGameTable extends TrickTable {
@@ -26,6 +29,7 @@ export class QFGameTable extends TrickTable {
   override readonly rules = qfRules;
   override music = "res/sounds/dtz/dtzBgm";
   override musicBundle = BundleInfo.POKER;
+  protected override readonly replayedY = -95;
   override seatLayout = { 3: [0, 1, 2] };
   override backgrounds: ClothChoices = { [RoomType.srf]: cloths, [RoomType.gold]: cloths };
 
@@ -38,8 +42,8 @@ export class QFGameTable extends TrickTable {
 
   /** Replays need room for the hands of the others. */
   override build(room: RoomReply): void {
-    const { columnHeight, x } = ROOM[this.isReplay() ? "replay" : "play"];
-    this.hand.columnHeight = columnHeight;
+    const { columnStep, x } = ROOM[this.isReplay() ? "replay" : "play"];
+    this.hand.columnStep = columnStep;
     this.seatViews.get(0)!.node.x = x;
     super.build(room);
   }

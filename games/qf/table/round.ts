@@ -42,13 +42,15 @@ export class QfRound extends TrickRound<QfState, QFGameTable> {
 
   /** A gold room has one round: its totals say nothing more. */
   protected override get scores() {
-    const { scores } = this.state;
+    const { scores, bottom } = this.state;
     return this.table.isGold()
       ? {
+          bottom,
           titles: ["本局分数", "喜分"],
           rows: this.rowsOf(scores.map(({ round, roundXi }) => [round, roundXi])),
         }
       : {
+          bottom,
           titles: ["本局分数", "历史总分", "喜分", "总喜分"],
           rows: this.rowsOf(
             scores.map(({ round, total, roundXi, totalXi }) => [round, total, roundXi, totalXi]),
@@ -75,7 +77,6 @@ export class QfRound extends TrickRound<QfState, QFGameTable> {
     table.node.need("OperationBtnManager0").active = !isCutting;
     const name = cutter === own ? undefined : table.part(Seats).of(cutter)?.nick;
     table.node.need("cutCardTip", Label).string = name ? `等待 ${name} 切牌` : "";
-    table.node.need("bottomCount").active = state.bottom > 0;
     table.node.need("bottom").active = state.turned.length > 0;
     table.node.need("bottom/OutCardManager3", PokerOutCardManager).data = state.turned;
   }

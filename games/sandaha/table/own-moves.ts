@@ -3,6 +3,7 @@ import { showMessage, showToast } from "#client/framework/dialogs/tell";
 import { LoginAPI } from "#client/online/login-api";
 import { Clocks, nobodysTurn } from "#client/table/clocks";
 import { Moves } from "#client/table/moves";
+import type { OperationName } from "#client/table/operation-name";
 import { Seats } from "#client/table/seats";
 import { type Operations, TablePart } from "#client/table/table-part";
 import { Label } from "#engine";
@@ -22,7 +23,7 @@ import { bidView, keepView, trumpView } from "./views";
 
 const { END_TYPE_GIVE_UP, END_TYPE_APPLY_SURRENDER, END_TYPE_FORCE_SURRENDER } = SDH_Global;
 const MOST_REQUESTS = 2;
-const BETS = ["bujiabei", "jiabei"];
+const BETS: readonly OperationName[] = ["bujiabei", "jiabei"];
 
 /** What the player reads above the buttons. */
 function questionOf(state: SdhState): string {
@@ -73,16 +74,19 @@ export class OwnMoves extends TablePart<SDHGameTable> {
   }
 
   /** What the player can press now. */
-  #movesOf(state: SdhState): readonly string[] {
+  #movesOf(state: SdhState): readonly OperationName[] {
     const { room, phase, own, turn, call, vote, hasVoted, tricks, plays } = state;
     if (vote) return isBanker(state) || hasVoted ? [] : ["tongyi", "butongyi"];
     if (!turn.chairs.includes(own)) return [];
-    if (phase === "bidding")
-      return [...(call?.enable_jia_pai ? ["pai"] : []), ...(call?.enable_no_call ? ["bujiao"] : [])];
+    if (phase === "bidding") {
+      const raise: readonly OperationName[] = call?.enable_jia_pai ? ["pai"] : [];
+      return call?.enable_no_call ? [...raise, "bujiao"] : raise;
+    }
     const mayStop = mayGiveUp(room, state.bid);
     if (phase === "trump") return mayStop ? ["banhe"] : [];
     if (phase === "betting") return room.bets > 1 ? [...BETS, "chaojijiabei"] : BETS;
-    const late = mayStop && room.variant.givesUpLate && !tricks.length && !plays.length ? ["banhe"] : [];
+    const late: readonly OperationName[] =
+      mayStop && room.variant.givesUpLate && !tricks.length && !plays.length ? ["banhe"] : [];
     if (phase === "burying") return [...late, "maipai"];
     return isOwnTurn(state) ? [...late, "tishi", "chupai"] : [];
   }

@@ -54,6 +54,20 @@ export function isPlayed(table: OptionTable, params: Options, name: string): boo
   return named.length ? named.some((choice) => isChosen(choice, params)) : undefined;
 }
 
+/** The rows of a room with nothing but what holds in it, for who can't choose: gold rooms go from round to round. */
+export const heldRules = (table: OptionTable, options: Options): OptionTable => ({
+  ...table,
+  rows: table.rows
+    .filter((row) => isRowShown(row, options) && !row.untold && row.choices[0]?.key !== "total_ju")
+    .map((row) => ({
+      ...row,
+      choices: row.choices.filter(
+        (choice) => isShown(row, choice, options) && isChosen(choice, options) && !choice.untold,
+      ),
+    }))
+    .filter(({ amount, choices }) => amount || choices.length),
+});
+
 /** Rounds and players stand elsewhere. */
 const NOT_TOLD = ["total_ju", "count_limit"];
 

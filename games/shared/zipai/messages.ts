@@ -185,7 +185,7 @@ declare module "#protocol/bodies" {
       /** A hand may wait from the beginning. */
       ting_cards?: Waits;
     };
-    /** The banker's extra card, which everybody sees before it goes to the hand. */
+    /** The banker's extra card. Everybody sees it before it goes to the hand, but for Penghu's: that one is hidden from the others. */
     [NetId.S2C_PHZ_SHOW_HOST_CARD]: { host_id: number; relevant_card: number; left_num: number };
     /**
      * Groups are laid down before anybody plays. `bu_cards_list` has the cards that each chair gets for them; those of

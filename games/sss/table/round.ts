@@ -3,6 +3,7 @@ import { showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import type { Handlers } from "#client/online/handlers";
 import { LoginAPI } from "#client/online/login-api";
+import { AutoPlay } from "#client/table/auto-play";
 import { Clocks, nobodysTurn, turnOf } from "#client/table/clocks";
 import { OperationName } from "#client/table/operation-name";
 import { Readiness } from "#client/table/readiness";
@@ -96,6 +97,8 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
       const isOpen = rows !== null;
       table.piles.get(seats.getRelativeSelfPosition(i + 1))!.show(isOpen ? pile : { ...pile, words });
     }
+    // Whoever is on auto-play wants to see how their cards fare, too.
+    if (state.phase === "comparing") table.part(AutoPlay).roundEnds();
     this.#showSums(state.sums);
     this.#showPool();
     this.#showArranger();

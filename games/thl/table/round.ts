@@ -4,6 +4,7 @@ import type { Handlers } from "#client/online/handlers";
 import { Results } from "#client/table/results/results";
 import { Seats } from "#client/table/seats";
 import { Label } from "#engine";
+import { sidesOf } from "#games/shared/poker/rules/sides";
 import type { NamedLook } from "#games/shared/poker/table/named-seat-view";
 import { TrickRound } from "#games/shared/poker/table/trick-round";
 import type { BodyOf } from "#protocol/bodies";
@@ -54,15 +55,17 @@ export class ThlRound extends TrickRound<ThlState, THLGameTable> {
     return false;
   }
 
-  /** Two partners have a line together. */
+  /** Everybody has a line. With partners it also tells what both have together. */
   protected override get scores() {
-    const { table, state } = this;
-    const numbers = state.scores.map(({ zhua_score, xi_score }) => [zhua_score, xi_score]);
-    const sides = [0, 1].map((side) => numbers[side]!.map((one, i) => one + (numbers[side + 2]?.[i] ?? 0)));
-    return {
-      titles: ["抓分", "喜分"],
-      rows: table.areTeams ? this.rowsOf(sides, ["A 队", "B 队"]) : this.rowsOf(numbers),
-    };
+    const { scores } = this.state;
+    const own = scores.map(({ zhua_score, xi_score }) => [zhua_score, xi_score]);
+    if (!this.table.areTeams) return { titles: ["抓分", "喜分"], rows: this.rowsOf(own) };
+    const sides = sidesOf(
+      scores.map(({ zhua_score, xi_score }) => zhua_score + xi_score),
+      true,
+    );
+    const rows = this.rowsOf(own.map((numbers, i) => [...numbers, sides[i % 2]!]));
+    return { titles: ["抓分", "喜分", "全队"], rows };
   }
 
   protected override lookOf(index: number, seat: number): NamedLook {

@@ -3,7 +3,7 @@ import { Text } from "#bundles/kit/basics";
 import { NightBar } from "#bundles/kit/night";
 import { Avatar, portrait } from "#bundles/kit/players";
 import { RedDot } from "#bundles/kit/values";
-import { Head } from "#client/hall/players/head";
+import { Head } from "#client/framework/head";
 import { SelfBaseInfo } from "#client/hall/players/self-base-info";
 import { Button, Component, clamp, Label, type Node, ref, Sprite, textWidth } from "#engine";
 import type { UserData } from "#protocol/bodies/login";

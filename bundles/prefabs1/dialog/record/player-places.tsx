@@ -3,7 +3,7 @@ import crown from "icon:fluent-emoji-flat/crown";
 import { Image, type Piece, Text } from "#bundles/kit/basics";
 import { iconPicture } from "#bundles/kit/icons";
 import { Avatar, portrait } from "#bundles/kit/players";
-import { Head } from "#client/hall/players/head";
+import { Head } from "#client/framework/head";
 import { Layout, ref, Sprite } from "#engine";
 
 const nobody = portrait(silhouette);

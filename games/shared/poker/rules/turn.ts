@@ -30,8 +30,6 @@ export interface PlayRules<Room, P extends Play = Play> {
   readonly judge: (cards: readonly number[], turn: Turn<Room>) => P | string;
   /** What can be played, the best offer first; empty exactly when nothing can. */
   readonly offersFor: (turn: Turn<Room>) => readonly P[];
-  /** What the hint button offers, one after the other, where that is something else than what can be played. */
-  readonly hintsFor?: (turn: Turn<Room>) => readonly P[];
   /**
    * What a player means who has picked these cards, and `raised` some of them with the last touch; empty where they are to
    * stay as they are.

@@ -20,6 +20,8 @@ interface Measures {
   space: number;
   /** Cards lie in columns that stand no higher than this; null for rows. */
   columnHeight: number | null;
+  /** The most that is seen of a card behind another one in its column. */
+  columnStep?: number;
 }
 
 /** Whether the card at an index stands above the others. */
@@ -38,7 +40,10 @@ export class HandLayout {
   readonly card: Size;
   readonly #inColumns: boolean;
 
-  constructor(cells: readonly Cell[], { card, width, anchorX, space, columnHeight }: Measures) {
+  constructor(
+    cells: readonly Cell[],
+    { card, width, anchorX, space, columnHeight, columnStep = Number.POSITIVE_INFINITY }: Measures,
+  ) {
     const columns = 1 + Math.max(0, ...cells.map(({ column }) => column));
     const lowest = Math.max(0, ...cells.map(({ row }) => row));
     this.card = card;
@@ -47,7 +52,11 @@ export class HandLayout {
     this.rowStep =
       columnHeight === null
         ? card.height * STEPS.rows
-        : Math.min(card.height * STEPS.columns, (columnHeight - card.height) / Math.max(1, lowest));
+        : Math.min(
+            columnStep,
+            card.height * STEPS.columns,
+            (columnHeight - card.height) / Math.max(1, lowest),
+          );
     const across = (columns - 1) * this.step + card.width;
     const left = -anchorX * across;
     this.places = cells.map((cell) => ({

@@ -9,6 +9,7 @@ import type { HandShape, HandState, HeldCard, HeldGroup } from "./hand-state";
 interface Room extends HandShape {
   cardSpace: number;
   columnHeight: number;
+  columnStep: number;
   isSunk: boolean;
   mark: ((look: MarkLook) => Prefab) | null;
 }
@@ -53,7 +54,7 @@ export class HandView {
   /** Cards take some seconds to a new place. Pulled ones hang so high above the others. */
   show(seconds = 0, height = 0): void {
     const { cards, groups, cells, pulled } = this.state;
-    const { inColumns, cardSpace, columnHeight } = this.room;
+    const { inColumns, cardSpace, columnHeight, columnStep } = this.room;
     for (const [card, view] of this.#cards) {
       if (cards.includes(card)) continue;
       this.#stock.putBack(view);
@@ -65,6 +66,7 @@ export class HandView {
       anchorX: this.row.anchorX,
       space: cardSpace,
       columnHeight: inColumns ? columnHeight : null,
+      columnStep,
     });
     const places = cards.map((card, i) => {
       const { x, y } = this.#layout.places[i]!;

@@ -47,6 +47,8 @@ export class PokerHandCardManager extends Component {
   isSunk = false;
   /** The room for the highest column. */
   columnHeight = 420;
+  /** The most that is seen of a card behind another one in its column. */
+  columnStep = Number.POSITIVE_INFINITY;
   /** The most units from card to card. */
   cardSpace = 76;
   /** A hand with more cards than this lies in two rows. */

@@ -2,8 +2,7 @@ import { Component, type Node, type Prefab, Rect, type Vec2, vec } from "#engine
 import { CardStock } from "./card-stock";
 import type { HandPoker } from "./hand-poker";
 
-/** Beside a player, more cards than this go on in a line below. It leaves rank and suit free. */
-const LINE = 9;
+/** From line to line: rank and suit stay free. */
 const LINE_STEP = 84;
 
 const SPREAD_SECONDS = 0.1;
@@ -20,6 +19,10 @@ export class PokerOutCardManager extends Component {
   card!: Prefab;
   /** From card to card. */
   cardSpace = 60;
+  /** How long a line may be: its cards lie closer then. */
+  room = Number.POSITIVE_INFINITY;
+  /** Beside a player, more cards than this go on in a line below. */
+  lineLength = 9;
   /** Several lines lie around the node, and leave room below. */
   isCentered = false;
   /** Which cards matter more than the others. */
@@ -93,19 +96,28 @@ export class PokerOutCardManager extends Component {
 
   /** How many cards a line holds. */
   get #line(): number {
-    return this.node.anchorX === 0.5 ? Number.POSITIVE_INFINITY : LINE;
+    return this.node.anchorX === 0.5 ? Number.POSITIVE_INFINITY : this.lineLength;
+  }
+
+  /** How many cards the longest line has. */
+  get #longest(): number {
+    return Math.min(this.#codes.length, this.#line);
+  }
+
+  get #space(): number {
+    const room = this.room - this.#stock!.size.width;
+    return Math.min(this.cardSpace, room / Math.max(1, this.#longest - 1));
   }
 
   get #width(): number {
-    const longest = Math.min(this.#codes.length, this.#line);
-    return longest && (longest - 1) * this.cardSpace + this.#stock!.size.width;
+    return this.#longest && (this.#longest - 1) * this.#space + this.#stock!.size.width;
   }
 
   #placeOf(index: number): Vec2 {
     const left = -this.node.anchorX * this.#width + this.#stock!.size.width / 2;
     const [line, column] = [Math.floor(index / this.#line), index % this.#line];
     const rise = this.rises?.(this.#codes[index]!) ? RISE : 0;
-    return vec(left + column * this.cardSpace, this.#top + rise - LINE_STEP * line);
+    return vec(left + column * this.#space, this.#top + rise - LINE_STEP * line);
   }
 
   #show(): void {

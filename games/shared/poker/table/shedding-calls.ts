@@ -37,8 +37,9 @@ export abstract class SheddingCalls extends TableCalls {
     this.sound("audio_out_card");
     if (sound) this.sound(sound);
     if (shakes) this.#effects.chickLong();
-    if (isThrown) void this.#throwBomb(seat, words!);
-    else if (words) void this.shout(words);
+    // The next player's cards may lie there when the bomb arrives: its words come with it.
+    if (isThrown) void this.#effects.showBomb(GameTable.instance!.part(Seats).players.get(seat)!);
+    if (words) void this.shout(words);
   }
 
   #isHeard(): boolean {
@@ -46,11 +47,6 @@ export abstract class SheddingCalls extends TableCalls {
     if (now - this.#passed < PASSES_APART) return false;
     this.#passed = now;
     return true;
-  }
-
-  async #throwBomb(seat: number, words: string): Promise<void> {
-    const player = GameTable.instance!.part(Seats).players.get(seat)!;
-    if (await this.#effects.showBomb(player)) await this.shout(words);
   }
 
   get #effects(): EffectNode {

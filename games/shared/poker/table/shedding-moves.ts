@@ -25,6 +25,10 @@ export abstract class SheddingMoves<
   protected state: State | null = null;
   /** The hint that comes next. */
   protected hint = 0;
+  /** The cards that a hint raises, in place of what the player has picked. */
+  protected raisedFor(hint: Play, _picked: readonly number[]): readonly number[] {
+    return hint.cards;
+  }
   /** The player has read in this turn that it's better to pass. */
   #isWarned = false;
 
@@ -101,34 +105,36 @@ export abstract class SheddingMoves<
     if (isAlike || !this.movesOf(state).includes(OperationName.BUYAO)) this.tipsCards();
   }
 
+  /** What the hint button offers, one after the other. */
   protected get hints(): readonly Play[] {
-    const { rules } = this.table;
-    const turn = rulesTurnOf(this.state!);
-    return rules.hintsFor?.(turn) ?? rules.offersFor(turn);
+    return this.table.rules.offersFor(rulesTurnOf(this.state!));
   }
 
   /** Who is better off with a pass reads so first. Pressed again, the button shows what can be played all the same. */
   #advise(): void {
     const { reasonToPass: reason } = this;
     if (!reason || this.#isWarned) {
+      if (reason) this.table.advise("");
       this.tipsCards();
       return;
     }
     this.#isWarned = true;
-    void showToast(reason);
+    this.table.advise(reason);
   }
 
   /** Chooses what can be played, one offer after the other. */
   tipsCards(): void {
     const { hints } = this;
     const hint = hints[this.hint % Math.max(1, hints.length)];
-    if (hint) this.table.hand.setCheckHandCards(hint.cards);
+    if (hint) this.table.hand.setCheckHandCards(this.raisedFor(hint, this.table.hand.getAllCheckHandCard()));
     this.hint += 1;
     this.#light();
   }
 
   #tidySelection(raised: readonly number[]): void {
     const { hand } = this.table;
+    // Who has put all cards down again wants the first hint.
+    if (!hand.getAllCheckHandCard().length) this.hint = 0;
     const state = this.state!;
     const turn = rulesTurnOf(state);
     const standing = isOwnTurn(state) ? turn.standing : [];

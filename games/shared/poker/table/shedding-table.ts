@@ -1,5 +1,7 @@
 import type { PartClass } from "#client/online/scene-listener";
 import { GameTable } from "#client/table/game-table";
+import { Label } from "#engine";
+import type { RoomReply } from "#protocol/bodies/rooms";
 import { areSame } from "../../cards";
 import type { Play, PlayRules } from "../rules/turn";
 import { CardRecorder } from "./card-recorder";
@@ -21,6 +23,14 @@ export abstract class SheddingTable<
 
   /** Where the buttons of a turn are clear of the hand. Between the rounds they stand in the middle. */
   protected readonly movesX: number = 0;
+
+  /** Where the player's plays lie in replays that show the hands of the others; null where they don't. */
+  protected readonly replayedY: number | null = null;
+
+  override build(room: RoomReply): void {
+    if (this.isReplay() && this.replayedY !== null) this.seatViews.get(0)!.node.y = this.replayedY;
+    super.build(room);
+  }
 
   /** What players say of the round. */
   abstract get calls(): SheddingCalls;
@@ -66,6 +76,11 @@ export abstract class SheddingTable<
 
   /** Tells who has nothing to play that this is so, and not the game that hangs. */
   showBeaten(isBeaten: boolean): void {
-    this.node.need("beaten").active = isBeaten;
+    this.advise(isBeaten ? "没有大过对方的牌" : "");
+  }
+
+  /** Something to read beside the buttons, until the turn has passed. */
+  advise(text: string): void {
+    this.node.need("advice", Label).string = text;
   }
 }

@@ -3,6 +3,7 @@ import { GameSound } from "#client/framework/game-sound";
 import { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
 import { ClipPlayer, Component, Label, type Node } from "#engine";
+import { showWovenName } from "./woven-name";
 
 /** What players say at a poker table, and what bursts in over it. */
 export abstract class TableCalls extends Component {
@@ -16,7 +17,10 @@ export abstract class TableCalls extends Component {
   protected async shout(words: string): Promise<void> {
     this.words.need("", Label).string = words;
     this.words.active = true;
-    if (await this.words.need("", ClipPlayer).played("burst")) this.words.active = false;
+    showWovenName(false);
+    if (!(await this.words.need("", ClipPlayer).played("burst"))) return;
+    this.words.active = false;
+    showWovenName(true);
   }
 
   /** The result is told. */

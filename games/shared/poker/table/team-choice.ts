@@ -17,6 +17,8 @@ export interface TeamsView {
   places: readonly (GamePlayerData | null)[];
   /** everybody by chair; null where a friend is still missing */
   players: readonly ((Pick<GamePlayerData, "nick" | "head"> & { own: boolean; hasChosen: boolean }) | null)[];
+  /** what the room has agreed on */
+  rules: readonly string[];
 }
 
 /** Where the scene shows it. */
@@ -105,6 +107,7 @@ export abstract class TeamChoice extends Readiness {
         const player = seats.of(i + 1);
         return player ? { ...player, own: player === seats.self, hasChosen: place > 0 } : null;
       }),
+      rules: this.table.ruleTexts(),
     };
   }
 }

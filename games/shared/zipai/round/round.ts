@@ -23,7 +23,7 @@ const W = OperationType;
  */
 export class ZipaiRound {
   readonly seats: PlayingSeat[];
-  /** The banker's extra card, which everybody sees. */
+  /** The banker's extra card. */
   readonly hostCard: number;
   /** The seat that gets no cards, if one rests. */
   readonly resting: number | null;

@@ -9,8 +9,10 @@ export type Origin = "dealt" | OfferedCard["from"];
 export interface RoundTerms {
   readonly rules: ZipaiRules;
   readonly players: number;
-  /** Cards for each player. The banker gets one more, which everybody sees. */
+  /** Cards for each player. The banker gets one more. */
   readonly handSize: number;
+  /** Only the banker sees their extra card; otherwise everybody does (亮张). */
+  readonly coversHostCard?: boolean;
   /** Of four players the one opposite the banker gets no cards in this round. */
   readonly rests?: boolean | undefined;
   /** Cards that nobody gets to see. */

@@ -87,7 +87,13 @@ export class Telling implements Witness {
       ...(chair !== banker + 1 && this.#waits(chair)),
     }));
     const host_id = banker + 1;
-    table.tellEach(NetId.S2C_PHZ_SHOW_HOST_CARD, () => ({ host_id, relevant_card, left_num }));
+    const hostCard = { host_id, relevant_card, left_num };
+    const covered = { ...hostCard, relevant_card: INVALID_CARD };
+    table.tellEach(
+      NetId.S2C_PHZ_SHOW_HOST_CARD,
+      (chair) => (terms.coversHostCard && chair !== host_id ? covered : hostCard),
+      hostCard,
+    );
   }
 
   opened(openings: readonly Opening[]): void {

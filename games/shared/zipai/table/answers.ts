@@ -47,6 +47,9 @@ export class ZipaiAnswers extends TablePart<ZipaiTable> {
     };
   }
 
+  /** A card is laid down at once where there is one way only. */
+  protected readonly takesOnlyWay: boolean = true;
+
   #offer: ZipaiOffer | null = null;
   /** The player chooses how to chi, and has got so far. */
   #path: readonly number[] | null = null;
@@ -109,7 +112,7 @@ export class ZipaiAnswers extends TablePart<ZipaiTable> {
     });
   }
 
-  /** The player chooses how to chi. Where there is one way only, it's taken. */
+  /** The player chooses how to chi. */
   #choose(path: readonly number[] | null, call = this.#chi): void {
     const view = this.table.node.need("chi", ChiView);
     if (!path || !call?.groups) {
@@ -120,7 +123,7 @@ export class ZipaiAnswers extends TablePart<ZipaiTable> {
     const levels = levelsOf(call.groups, path);
     const open = levels[path.length];
     if (!open) this.#send(call, path);
-    else if (open.length === 1) this.#choose([...path, open[0]!.gid]);
+    else if (open.length === 1 && this.takesOnlyWay) this.#choose([...path, open[0]!.gid]);
     else {
       this.#path = path;
       view.show({ levels, path });

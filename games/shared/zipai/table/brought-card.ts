@@ -1,9 +1,12 @@
 import { Component, director, type Node, type Tween, tween, vec } from "#engine";
 import type { HandPoker } from "#games/shared/poker/table/hand-poker";
+import { INVALID_CARD } from "../cards";
 
 /** Seconds: on its way, and how long a card can be read at least before it goes on. */
 const FLIGHT = 0.2;
 const READ = 0.9;
+/** How large a card is where others bring it from. */
+const SMALL = 0.2;
 
 /** The place where everybody sees the card that a seat has played or turned up. */
 export class BroughtCard extends Component {
@@ -28,27 +31,27 @@ export class BroughtCard extends Component {
     if (code !== null) this.card.data = code;
   }
 
-  /** The card comes from the player who has brought it. */
-  async bring(code: number, from: Node): Promise<boolean> {
+  /** The card comes from where it was, in that size. */
+  async bring(code: number, from: Node, size = SMALL): Promise<boolean> {
     this.show(null);
     this.show(code);
     this.#coming = code;
     this.#since = director.clock.now();
     const { node } = this.card;
     node.position = this.node.pointFrom(from, vec());
-    node.scale = 0.2;
+    node.scale = size;
     this.#moving = tween(node).to(this.pace * FLIGHT, { x: 0, y: 0, scale: 1 }, "quadOut");
     const isHere = await this.#moving.finished();
     if (isHere) this.#coming = null;
     return isHere;
   }
 
-  /** The card goes to where it will lie, as soon as everybody has read it. */
+  /** The card goes to where it will lie, as soon as everybody has read it; nobody reads a back. */
   leave(to: Node): Promise<boolean> {
     this.#coming = null;
     const { node } = this.card;
     const { x, y } = this.node.pointFrom(to, vec());
-    const seen = (director.clock.now() - this.#since) / 1000;
+    const seen = this.card.data === INVALID_CARD ? READ : (director.clock.now() - this.#since) / 1000;
     this.#moving = tween(node)
       .delay(Math.max(0, this.pace * READ - seen))
       .to(this.pace * FLIGHT, { x, y, scale: 0.35 }, "quadIn");

@@ -83,6 +83,10 @@ export class ColumnsView {
       }
   }
 
+  nodeOf(card: HeldCard | null): Node | undefined {
+    return card ? this.#views.get(card)?.node : undefined;
+  }
+
   #putBack(held: readonly HeldCard[]): void {
     for (const [card, view] of this.#views) {
       if (held.includes(card)) continue;

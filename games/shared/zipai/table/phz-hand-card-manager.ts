@@ -40,6 +40,10 @@ const ABOVE_FINGER = 70;
 const OUT = 2 / 3;
 /** Where the words on the line stand meanwhile, from its middle. */
 const BESIDE_CARD = 200;
+/** A card in a column shows half of itself. */
+const TAPPED = 0.5;
+/** The middle of a hand is so far above its lower edge. */
+const MIDDLE = 120;
 /** The record of who has played a card by dragging it, and needs to be shown no more how. */
 const HAS_DRAGGED = "ZIPAI_HAS_DRAGGED";
 
@@ -68,6 +72,9 @@ export class PHZHandCardManager extends Component {
   /** The cards stand in other columns. */
   readonly arranged = new Signal();
 
+  /** Where cards come from and go to that have no place of their own in the hand. */
+  readonly middle = new Node("middle");
+
   #columns: Columns<HeldCard> = [];
   #view: ColumnsView | null = null;
   #chosen: HeldCard | null = null;
@@ -94,6 +101,12 @@ export class PHZHandCardManager extends Component {
     return this.#chosen?.code ?? null;
   }
 
+  /** Where the chosen card is seen, and how large it is there beside one that everybody sees. */
+  get chosenPlace(): { node: Node; size: number } {
+    if (this.dragged.node.active) return { node: this.dragged.node, size: 1 };
+    return { node: this.#view!.nodeOf(this.#chosen) ?? this.middle, size: TAPPED };
+  }
+
   /** How large the cards are; the usual size is 1. */
   set scale(scale: number) {
     this.node.scale = scale;
@@ -103,6 +116,7 @@ export class PHZHandCardManager extends Component {
   override onLoad(): void {
     this.#view = new ColumnsView(this.node, this.card);
     this.node.addChild(this.#reach).setAnchor(0.5, 0);
+    this.node.addChild(this.middle).y = MIDDLE;
     this.node.on("size", () => this.#show());
     this.#show();
   }

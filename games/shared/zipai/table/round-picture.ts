@@ -38,7 +38,8 @@ export abstract class ZipaiRoundPicture extends RoundPart<ZipaiState, ZipaiTable
     table.node.need("bringer", Label).string = middle ? this.#bringerOf(middle) : this.#dealt;
     if (middle && !state.offer && !state.isOver && !table.isReplay()) void this.#tellOfThinkers(middle);
     for (const name of ["logo", "stock"]) table.node.need(name).active = state.isPlaying;
-    table.node.need("liPai").active = state.isPlaying && !state.isOver && !table.isReplay();
+    const liPai = table.node.find("liPai");
+    if (liPai) liPai.active = state.isPlaying && !state.isOver && !table.isReplay();
     table.node.need("stock", StockView).show(state.left);
     table.part(Clocks).show(state.turn);
     if (state.offer) table.part(ZipaiAnswers).show(state.offer);
@@ -74,7 +75,8 @@ export abstract class ZipaiRoundPicture extends RoundPart<ZipaiState, ZipaiTable
     const waits = isOwnTurn ? (chosen !== null && state.play!.out_ting_cards?.[chosen]) || {} : state.waits;
     const facts = Object.entries(waits).map(([code, xi]) => ({
       card: Number(code),
-      worth: `${xi}${table.worthUnit}`,
+      worth: xi,
+      unit: table.worthUnit,
       left: unseen(state, Number(code)),
     }));
     table.node.need("waits", WaitsView).show(facts.length ? facts : null);

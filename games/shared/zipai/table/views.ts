@@ -18,7 +18,8 @@ export class ZipaiSeatView extends Drawn<SeatFacts> {}
 export interface LogoFacts {
   name: string;
   rule: string;
-  players: number;
+  /** Somebody sits at the upper edge. */
+  hasTop: boolean;
   /** The upper edge belongs to the bar of the replay. */
   isReplay: boolean;
 }
@@ -30,8 +31,9 @@ export class StockView extends Drawn<number> {}
 /** A card that completes the player's hand: what it would bring, and how many of it may still come. */
 export interface WaitFacts {
   card: number;
-  /** 18息 */
-  worth: string;
+  worth: number;
+  /** what that is counted in */
+  unit: string;
   left: number;
 }
 export class WaitsView extends Drawn<readonly WaitFacts[]> {}

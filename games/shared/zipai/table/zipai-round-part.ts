@@ -42,6 +42,9 @@ import {
 
 const W = OperationType;
 
+/** So long everybody looks at a player who can't chi or peng any more. */
+const DEATH_SECONDS = 1;
+
 /** What is said of groups that were dealt, where it isn't a ti. */
 const OPENINGS: Partial<Record<CardGroupType, OperationType>> = {
   [CardGroupType.T_CAN]: W.WIK_CAN,
@@ -59,12 +62,14 @@ export class ZipaiRoundPart extends ZipaiRoundPicture {
       [NetId.S2C_PHZ_UPDATA_POINTS]: (message) => this.netUpdatePoints(message),
       [NetId.S2C_PHZ_OUT_CARD_NOTIFY]: (message) => this.netOutCardNotify(message),
       [NetId.S2C_PHZ_OUT_CARD]: (message) => this.netOutCard(message),
-      [NetId.S2C_PHZ_DRAW_CARD]: (message) =>
-        this.change(afterDraw(this.state, message), () => this.#bring(message.id, message.relevant_card)),
+      [NetId.S2C_PHZ_DRAW_CARD]: (message) => this.netDrawCard(message),
       [NetId.S2C_PHZ_OPERATE_NOTIFY]: (offer) => this.netOperateNotify(offer),
       [NetId.S2C_PHZ_OPERATE_RESULT]: (message) => this.netOperateResult(message),
       [NetId.S2C_PHZ_DISCARD_CARD]: (message) => this.netDiscard(message),
-      [NetId.S2C_PHZ_SI_SHOUT]: ({ id }) => this.change(afterDeath(this.state, id)),
+      [NetId.S2C_PHZ_SI_SHOUT]: async ({ id }) => {
+        void this.table.words.get(this.seatOf(id))?.say("死手");
+        await this.change(afterDeath(this.state, id), () => this.table.wait(DEATH_SECONDS));
+      },
       [NetId.S2C_PHZ_TI_LONG_SCORE]: ({ chair_scores }) => this.pay(chair_scores),
       [NetId.S2C_PHZ_HU]: (message) => this.netHu(message),
     };
@@ -137,11 +142,13 @@ export class ZipaiRoundPart extends ZipaiRoundPicture {
   /** The card is played at once; the server only confirms it, or says why not. */
   #send(card: number): void {
     const { table } = this;
+    const { hand } = table;
     LoginAPI.sendMsg(NetId.C2S_PHZ_OUT_CARD, { relevant_card: card });
-    if (table.hand.chosen === card) table.hand.preOutCard();
+    const isChosen = hand.chosen === card;
+    void this.#bring(this.state.own, card, ...(isChosen ? [hand.chosenPlace] : []));
+    if (isChosen) hand.preOutCard();
     this.state = afterSending(this.state, card);
     this.show();
-    void this.#bring(this.state.own, card);
   }
 
   // --- messages ---
@@ -154,11 +161,15 @@ export class ZipaiRoundPart extends ZipaiRoundPicture {
   }
 
   /** A card comes to the middle, and is called by its name. */
-  #bring(chair: number, card: number): Promise<boolean> {
+  #bring(
+    chair: number,
+    card: number,
+    from: { node: Node; size?: number } = { node: this.playerOf(chair) },
+  ): Promise<boolean> {
     const { table } = this;
     const seat = this.seatOf(chair);
     nameCard(table, seat, card);
-    return table.broughtCards.get(seat)!.bring(card, this.#playerOf(seat));
+    return table.broughtCards.get(seat)!.bring(card, from.node, from.size);
   }
 
   /** The card in the middle goes to a seat, once everybody has read it. */
@@ -169,10 +180,11 @@ export class ZipaiRoundPart extends ZipaiRoundPicture {
     return this.table.broughtCards.get(this.seatOf(middle.by))!.leave(to);
   }
 
-  /** Where a seat's cards come from and go to. */
-  #playerOf(seat: number): Node {
+  /** Where a player's cards come from and go to. */
+  protected playerOf(chair: number): Node {
     const { table } = this;
-    return seat === 0 ? table.hand.node : table.part(Seats).players.get(seat)!.node;
+    const seat = this.seatOf(chair);
+    return seat === 0 ? table.hand.middle : table.part(Seats).players.get(seat)!.node;
   }
 
   async netGameStart(start: BodyOf<typeof NetId.S2C_PHZ_GAME_START>): Promise<void> {
@@ -190,11 +202,15 @@ export class ZipaiRoundPart extends ZipaiRoundPicture {
 
   async netShowHostCard(message: BodyOf<typeof NetId.S2C_PHZ_SHOW_HOST_CARD>): Promise<void> {
     const { host_id, relevant_card: card, left_num } = message;
-    const brought = this.table.broughtCards.get(this.seatOf(host_id))!;
-    await this.change(
-      afterHostCard(this.state, host_id, card, left_num),
-      async () => (await this.#bring(host_id, card)) && brought.leave(this.#playerOf(this.seatOf(host_id))),
+    await this.change(afterHostCard(this.state, host_id, card, left_num), () =>
+      this.showHostCard(host_id, card),
     );
+  }
+
+  /** The banker's extra card lies there for everybody to see before it goes to their hand. */
+  protected async showHostCard(banker: number, card: number): Promise<boolean> {
+    const brought = this.table.broughtCards.get(this.seatOf(banker))!;
+    return (await this.#bring(banker, card)) && brought.leave(this.playerOf(banker));
   }
 
   async netUpdatePoints(message: BodyOf<typeof NetId.S2C_PHZ_UPDATA_POINTS>): Promise<void> {
@@ -218,6 +234,10 @@ export class ZipaiRoundPart extends ZipaiRoundPicture {
     }
     const isSeen = id === this.state.own && this.state.sent === card;
     await this.change(afterCard(this.state, message), isSeen ? undefined : () => this.#bring(id, card));
+  }
+
+  async netDrawCard(message: BodyOf<typeof NetId.S2C_PHZ_DRAW_CARD>): Promise<void> {
+    await this.change(afterDraw(this.state, message), () => this.#bring(message.id, message.relevant_card));
   }
 
   async netOperateNotify(offer: ZipaiOffer): Promise<void> {

@@ -1,3 +1,4 @@
+import { BundleInfo, type BundleName } from "#client/config/bundle-info";
 import { pinned } from "#client/framework/x-widget";
 import { NewsPlace } from "#client/hall/marquee/news-place";
 import type { PartClass } from "#client/online/scene-listener";
@@ -10,15 +11,20 @@ import { OwnCards } from "./own-cards";
 import { PHZHandCardManager } from "./phz-hand-card-manager";
 import { LogoView, ZipaiSeatView } from "./views";
 
+/** The seat at the upper edge. */
+const TOP = 2;
+
 /** Where the news run: above the right seat's cards, or below the buttons where somebody's at the top lie there. */
 const NEWS = { config: pinned({ top: 37, right: 166 + 330 }), width: 330 };
-const NEWS_OF_FOUR = { config: pinned({ top: 92, right: 14 + 260 }), width: 260 };
+const NEWS_BELOW = { config: pinned({ top: 92, right: 14 + 260 }), width: 260 };
 
 /** What the tables of all zipai games have. */
 export abstract class ZipaiTable<Params extends object = object> extends GameTable<Params> {
   static override readonly parts: readonly PartClass[] = [OwnCards];
 
-  override seatLayout = { 2: [0, 1], 3: [0, 1, 3], 4: [0, 1, 2, 3] };
+  override music = "res/sounds/bgFight";
+  override musicBundle: BundleName = BundleInfo.PHZ;
+  override seatLayout: GameTable["seatLayout"] = { 2: [0, 1], 3: [0, 1, 3], 4: [0, 1, 2, 3] };
 
   /** Hu-xi of a group that leads with this card, where groups have any. */
   abstract groupXi(typ: CardGroupType, first: number): number | undefined;
@@ -40,10 +46,10 @@ export abstract class ZipaiTable<Params extends object = object> extends GameTab
 
   override build(room: RoomReply): void {
     super.build(room);
-    const { playerCount: players, mainRule: rule } = this;
-    const logo = { name: this.getGameName(), rule, players, isReplay: this.isReplay() };
+    const hasTop = this.seatLayout[this.playerCount]!.includes(TOP);
+    const logo = { name: this.getGameName(), rule: this.mainRule, hasTop, isReplay: this.isReplay() };
     this.node.need("logo", LogoView).show(logo);
-    Object.assign(this.node.need("news", NewsPlace), players < 4 ? NEWS : NEWS_OF_FOUR);
+    Object.assign(this.node.need("news", NewsPlace), hasTop ? NEWS_BELOW : NEWS);
   }
 
   get hand(): PHZHandCardManager {

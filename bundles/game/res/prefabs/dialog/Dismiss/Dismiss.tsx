@@ -6,7 +6,7 @@ import { DialogFrame } from "#bundles/kit/paper";
 import { Dial } from "#bundles/kit/players";
 import { Voter } from "#bundles/kit/votes";
 import { DialogBaseUI } from "#client/framework/dialogs/dialog-base-ui";
-import { Head } from "#client/hall/players/head";
+import { Head } from "#client/framework/head";
 import { Dismiss, VOTE_SECONDS, type Vote, VoteClock } from "#client/table/dismiss";
 import { seated } from "#client/table/fixtures";
 import { director, Layout, type Node, ref, Sprite } from "#engine";

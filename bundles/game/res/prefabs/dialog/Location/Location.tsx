@@ -2,7 +2,7 @@ import { Text } from "#bundles/kit/basics";
 import { Curtain } from "#bundles/kit/dialogs";
 import { DialogFrame, Shade } from "#bundles/kit/paper";
 import { Avatar } from "#bundles/kit/players";
-import { Head } from "#client/hall/players/head";
+import { Head } from "#client/framework/head";
 import type { GamePlayerData } from "#client/table/game-player-data";
 import { type Distances, Location } from "#client/table/social/location";
 import { type Node, ref, Sprite } from "#engine";

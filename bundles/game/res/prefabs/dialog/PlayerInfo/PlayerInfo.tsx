@@ -6,7 +6,7 @@ import { icons } from "#bundles/kit/icons";
 import { MoneyChip } from "#bundles/kit/night";
 import { PlayerCard, Throwable, Throwables } from "#bundles/kit/player-card";
 import { GlobalFunc } from "#client/framework/global-func";
-import { Head } from "#client/hall/players/head";
+import { Head } from "#client/framework/head";
 import { UserCard, UserGold } from "#client/hall/players/user-gold";
 import type { GamePlayerData } from "#client/table/game-player-data";
 import { type PlayerFacts, PlayerInfo } from "#client/table/social/player-info";

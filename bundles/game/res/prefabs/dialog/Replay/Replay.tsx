@@ -1,7 +1,7 @@
 import { FAR } from "#bundles/kit/basics";
 import { ReplayBar } from "#bundles/kit/replay";
+import { Head } from "#client/framework/head";
 import { pinned, XWidget } from "#client/framework/x-widget";
-import { Head } from "#client/hall/players/head";
 import { seated } from "#client/table/fixtures";
 import { Replay } from "#client/table/replay/replay";
 import { Button, type Node, ref, Sprite } from "#engine";

@@ -40,6 +40,7 @@ const match =
       rounds: "8局",
       room: 683201,
       time: "2027-01-01 22:19",
+      rules: ["16张", "必须管", "黑桃三先出", "赢家为庄", "显示牌数", "炸弹可拆", "15秒托管"],
       rows,
     };
     node.need("", TotalSummary).show(view);
@@ -61,6 +62,7 @@ const threeWinners = (node: Node) => {
     rounds: "4局",
     room: 841513,
     time: "2027-01-02 01:59",
+    rules: ["小光", "大光", "查牌", "投降"],
     rows,
   };
   node.need("", TotalSummary).show(view);

@@ -10,13 +10,13 @@ import { DialogFrame, ListRow } from "#bundles/kit/paper";
 import { Avatar } from "#bundles/kit/players";
 import { ink, sides } from "#bundles/kit/theme";
 import { GlobalFunc } from "#client/framework/global-func";
+import { Head } from "#client/framework/head";
 import {
   type ProgrammeFacts,
   type TaskState,
   TuiJianGuan,
   taskState,
 } from "#client/hall/invite/tui-jian-guan";
-import { Head } from "#client/hall/players/head";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { Question } from "#client/online/question";
 import { LoginInfo } from "#client/session/login-info";

@@ -1,5 +1,5 @@
-import { Tools } from "#client/framework/tools";
 import { Component, type Picture, type Sprite } from "#engine";
+import { Tools } from "./tools";
 
 /** A player's picture, wherever one is shown. The node's own picture stands in until it comes, and for who has none. */
 export class Head extends Component {

@@ -1,0 +1,14 @@
+import { GameTable } from "#client/table/game-table";
+import { Tween, tween } from "#engine";
+
+const SECONDS = 0.15;
+
+/** The name of the game is woven into some cloths. It steps back while there is something to read over it. */
+export function showWovenName(isShown: boolean): void {
+  const name = GameTable.instance?.node.find("Background/felt/woven");
+  if (!name) return;
+  Tween.stopAll(name);
+  tween(name)
+    .to(SECONDS, { opacity: isShown ? 255 : 0 })
+    .start();
+}
