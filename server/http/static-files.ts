@@ -40,17 +40,28 @@ export function staticFiles(folder: string, operator: Operator = {}): ServeFile 
     .map((entry) => join(entry.parentPath, entry.name).slice(folder.length).replaceAll("\\", "/"));
   const known = new Set(names);
   const policy = contentPolicy(readFileSync(join(folder, "index.html"), "utf8"));
+  /** What somebody has asked for. However many do so at once and read slowly, there is one of each file in memory. */
+  const contents = new Map<string, Promise<Buffer>>();
+  const contentOf = (name: string) => {
+    const known = contents.get(name);
+    if (known) return known;
+    const content = readFile(join(folder, name)).then((file) =>
+      SIGNED.test(name) ? Buffer.from(withOperator(file.toString(), operator)) : file,
+    );
+    contents.set(name, content);
+    content.catch(() => contents.delete(name));
+    return content;
+  };
 
   return async (request, response) => {
     const path = request.url === "/" || request.url?.startsWith("/?") ? "/index.html" : pathOf(request.url);
     if (!known.has(path)) return false;
     const type = TYPES[extname(path)] ?? "application/octet-stream";
     const accepted = String(request.headers["accept-encoding"] ?? "");
-    const isSigned = SIGNED.test(path);
     const packed =
-      !isSigned && PACKED.find(([name, ending]) => accepted.includes(name) && known.has(path + ending));
-    const file = await readFile(join(folder, path + (packed ? packed[1] : "")));
-    const body = isSigned ? Buffer.from(withOperator(file.toString(), operator)) : file;
+      !SIGNED.test(path) &&
+      PACKED.find(([name, ending]) => accepted.includes(name) && known.has(path + ending));
+    const body = await contentOf(path + (packed ? packed[1] : ""));
     response.writeHead(200, {
       "Content-Type": type,
       "Content-Length": body.length,

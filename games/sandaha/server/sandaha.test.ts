@@ -47,6 +47,17 @@ const isTrump = (card: number) => card >= 0x30 || [2, 7].includes(card & 15);
 const lead = (text: string) => ({ OutCardData: cards(text), round_num: 1, shou_color: -1 });
 const result = (guest: Guest) => guest.hear(NetId.S2C_SDH_GAME_OVER) as Promise<SdhResult>;
 
+it("who is away while the players bid passes; only after three deals in vain somebody banks", async () => {
+  const town = startServer({ games: [game] });
+  const players = await town.players("ann", "bob", "cat", "dan");
+  await town.openRoom(players, { auto_time: 210 });
+  for (const one of players) one.say(NetId.C2S_READY);
+  const [ann] = players;
+  await town.clock.until(() => ann!.last(NetId.S2C_SDH_BANKER_INFO), "somebody banks", 3_600_000);
+  const heard = ann!.heard.map(({ netId }) => netId);
+  expect(heard.filter((id) => id === NetId.S2C_SDH_RESEND_CARD).length).toBeGreaterThanOrEqual(3);
+});
+
 it.each([
   ["the banker alone", 0, [false, false, false]],
   ["everybody, in rooms with 查看底牌", 1, [true, true, true]],
@@ -68,6 +79,24 @@ it.each([
     const { last_out_cards } = await ann.ask(NetId.C2S_SDH_OUT_CARD, lead("♠8"), NetId.S2C_SDH_OUT_CARD);
     expect(last_out_cards).toEqual(cards("♠8"));
   }
+});
+
+it("a play that comes late is dropped without a word, and doesn't land in the next trick", async () => {
+  const { town, ann, others } = await begin();
+  await ann.ask(NetId.C2S_SDH_OUT_CARD, lead("王"), NetId.S2C_SDH_OUT_CARD);
+  for (const one of others) {
+    one.say(...town.advise(one.name)!);
+    await town.clock.run(50);
+  }
+  expect(ann.last(NetId.S2C_SDH_ADD_SCORE)!.current_out_user).toBe(1);
+  ann.heard = [];
+  ann.say(NetId.C2S_SDH_OUT_CARD, lead("♠A"));
+  await town.clock.run(100);
+  expect(ann.heard).toEqual([]);
+  const next = { ...lead("♠A"), round_num: 2 };
+  expect(await ann.ask(NetId.C2S_SDH_OUT_CARD, next, NetId.S2C_SDH_OUT_CARD)).toMatchObject({
+    last_out_user: 1,
+  });
 });
 
 it("a throw that fails gives its player no more time", async () => {

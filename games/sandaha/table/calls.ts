@@ -3,6 +3,7 @@ import { TableCalls } from "#games/shared/poker/table/table-calls";
 import { faceOf } from "../../shared/poker/cards";
 import { formOf } from "../rules/forms";
 import { colourOf, type Order, TRUMP } from "../rules/order";
+import type { SdhRoom } from "../rules/room";
 import { Grade } from "../rules/scoring";
 import { SDHLogic } from "../rules/sdh-global";
 import { ALL_TRICKS } from "../rules/variants";
@@ -66,8 +67,8 @@ export class SdhCalls extends TableCalls {
     this.say(seat, "jiaofen");
   }
 
-  bid(seat: number, bid: number, raises: boolean): void {
-    this.say(seat, bid ? String(bid) : "bujiao");
+  bid(seat: number, { variant }: SdhRoom, bid: number, raises: boolean): void {
+    this.say(seat, !bid ? "bujiao" : bid === ALL_TRICKS ? String(bid) : variant.nameOf(bid));
     const words = raises ? "拍" : BOLDEST[bid];
     if (words) void this.shout(words);
   }
@@ -92,6 +93,11 @@ export class SdhCalls extends TableCalls {
   /** The banker begins to bury. */
   bury(seat: number): void {
     this.say(seat, "zhuangjiamaipai");
+  }
+
+  /** The buried cards are gone. */
+  buried(): void {
+    this.sound("bury", BundleInfo.SDH);
   }
 
   lead(seat: number, order: Order, cards: readonly number[]): void {
