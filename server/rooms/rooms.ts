@@ -180,7 +180,7 @@ export class Rooms {
   /** Plays again with the same company: whoever asks first opens the room and invites the others. */
   #goOn(player: Player): void {
     const company = this.#companies.get(player) ?? this.#companyBefore(player);
-    if (!company) throw new Refusal("找不到上一局的牌友了，请在大厅重新开房");
+    if (!company) throw new Refusal("找不到上一局的牌友了，请回大厅重新创建房间");
     const { game, options, players, bots } = company;
     const invites = !this.#waits(company.next);
     const calls = invites && players.some((other) => other !== player && !other.room);

@@ -197,7 +197,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     const { table, state } = this;
     const isWaiting = state.phase === "waiting" && table.part(RoomLine).localRound === 0;
     const tips = table.node.need("tips", Tips);
-    tips.texts = waitingTips(state.room.variant);
+    tips.texts = waitingTips(state.room);
     tips.node.y = this.#forRoom(TIPS);
     tips.show(isWaiting && !table.isReplay());
   }

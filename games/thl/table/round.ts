@@ -96,7 +96,7 @@ export class ThlRound extends TrickRound<ThlState, THLGameTable> {
       ? ""
       : isOwn
         ? "等待其他玩家同意投降"
-        : `${GlobalFunc.trimName(asker.nick)} 请求投降，同意则按现分结算`;
+        : `${GlobalFunc.trimName(asker.nick)} 请求投降，同意就按现在的得分结算`;
   }
 
   // --- messages ---
