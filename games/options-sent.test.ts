@@ -1,5 +1,6 @@
 import { describe, expect, it } from "vitest";
 import { optionTables } from "./option-tables";
+import { beginning, pressed } from "./shared/options/choosing";
 import { refusedOption } from "./shared/options/refusing";
 import { roomOptions } from "./shared/options/sending";
 import { rulesTold } from "./shared/options/telling";
@@ -118,6 +119,19 @@ describe("a room", () => {
     const options = roomOptions(pdk!, { count_limit: "3", poke_type: 0, guan_mode: "1", of_others: {} });
     expect(options).toMatchObject({ count_limit: 3, poke_type: 1, guan_mode: 1, zha_chai: 1, san_yi: 0 });
   });
+
+  it.each(optionTables.map((table) => [table.name, table] as const))(
+    "keeps its options when they are read again, in numbers: %s",
+    (_, table) => {
+      const all = table.rows.flatMap(({ choices }) => choices);
+      const usual = beginning(table);
+      const others = all.reduce((options, choice) => pressed(table, options, choice), usual);
+      for (const options of [usual, others]) {
+        const once = roomOptions(table, options);
+        expect(roomOptions(table, once)).toEqual(once);
+      }
+    },
+  );
 
   it("is refused by the name of what can't be played, and only for what the player can see", () => {
     const refused = (record: object, ...unplayed: readonly string[]) =>

@@ -1,7 +1,7 @@
 /** The cards at the tables of all poker games: the player's hand, and what the seats have played. */
-import { FAR, type Piece } from "#bundles/kit/basics";
+import { FAR, Image, type Piece } from "#bundles/kit/basics";
 import { CARD, pokerEdge, pokerFace } from "#bundles/kit/cards/poker";
-import { RowLight, SetMark } from "#bundles/kit/cards/sets";
+import { chosenEdge, RowLight, SetMark } from "#bundles/kit/cards/sets";
 import { PlayLine } from "#bundles/kit/moves";
 import { Seal } from "#bundles/kit/values";
 import { pinned, XWidget } from "#client/framework/x-widget";
@@ -11,10 +11,14 @@ import { HandPoker } from "#games/shared/poker/table/hand-poker";
 import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
 import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
 
+/** Around a chosen card, where the hand has several rows. */
+export const ChosenRing = () => <Image name="ring" picture={chosenEdge} active={false} />;
+
 const plain = (
   <node {...CARD}>
     <Sprite />
-    <HandPoker face={pokerFace} edge={pokerEdge} />
+    <HandPoker face={pokerFace} edge={pokerEdge} ring={ref("ring")} />
+    <ChosenRing />
   </node>
 );
 

@@ -87,6 +87,7 @@ const Cards = ({ rows }: HistoryView) => {
       {codes.map((all, k) => (
         <TrumpCards
           codes={all}
+          tellsPoints
           scale={scale}
           width={width}
           step={step(scale)}

@@ -1,13 +1,22 @@
 /** What stands around the cards: the round's figures, the bottom, and what the player is asked before the first card. */
 import { Image, type Piece, Text } from "#bundles/kit/basics";
 import { ActionButton, tablet } from "#bundles/kit/buttons";
+import { CARD } from "#bundles/kit/cards/poker";
 import { SuitSign } from "#bundles/kit/cards/trumps";
 import { Tag } from "#bundles/kit/marks";
 import { NightBox } from "#bundles/kit/night";
 import { gold, ink, type MoodName } from "#bundles/kit/theme";
 import { Button, Layout, picture } from "#engine";
 import { gradeName } from "#games/sandaha/table/calls";
-import type { BidView, BottomView, OneBid, ScoreView, SuitView, TrumpView } from "#games/sandaha/table/views";
+import type {
+  BidView,
+  BottomView,
+  OneBid,
+  ScoreView,
+  SuitView,
+  TrumpView,
+  VoteView,
+} from "#games/sandaha/table/views";
 import { TrumpCards } from "./cards";
 
 const PANEL = { width: 428, height: 98 };
@@ -41,7 +50,7 @@ const moodOf = (level: number): MoodName => LEVELS[Math.min(2, level >> 1)]!;
 /** Which cards have brought the points. The player above sits close by. */
 const CAUGHT = { width: 58, line: 198, x: 235, step: 28 };
 
-export const drawScore = ({ trump, name, bid, times, caught, left, cards, grade }: ScoreView) => (
+export const drawScore = ({ trump, name, bid, isRaised, times, caught, left, cards, grade }: ScoreView) => (
   <node {...PANEL}>
     <NightBox
       height={PANEL.height}
@@ -63,7 +72,13 @@ export const drawScore = ({ trump, name, bid, times, caught, left, cards, grade 
     {[-124, -14, 100].map((x) => (
       <Image picture={line} x={x} />
     ))}
-    <Figure caption="叫" value={bid} tag={times > 1 ? `${times}倍` : ""} mood={moodOf(times)} x={-69} />
+    <Figure
+      caption={isRaised ? "拍" : "叫"}
+      value={bid}
+      tag={times > 1 ? `${times}倍` : ""}
+      mood={moodOf(times)}
+      x={-69}
+    />
     <Figure caption="得" value={String(caught)} tag={gradeName(grade)} color={ink.score} x={43} />
     <Figure caption="余" value={String(left)} x={157} />
   </node>
@@ -75,13 +90,13 @@ export const drawBottom = ({ title, points, cards }: BottomView) => (
       look="lightQuiet"
       string={[...title].join("\n")}
       lineHeight={28}
-      x={-188}
+      x={points === null ? -188 : -192}
       y={points === null ? 0 : 14}
     />
     {points !== null && (
-      <Text look="light" string={`${points}分`} fontSize={22} color={ink.score} x={-187} y={-31} />
+      <Text look="light" string={`${points}分`} fontSize={22} color={ink.score} x={-188} y={-31} />
     )}
-    <TrumpCards codes={cards} scale={0.52} width={368} step={44} x={-164} />
+    <TrumpCards codes={cards} scale={0.52} width={362} step={44} x={-156} />
   </NightBox>
 );
 
@@ -122,10 +137,10 @@ const Question = ({ text, height, children, ...node }: Piece<{ text: string; hei
   </NightBox>
 );
 
-export const drawBids = ({ rows, standing, rises, hint }: BidView) => {
+export const drawBids = ({ rows, standing, isRaised, rises, hint }: BidView) => {
   const way = rises ? "高" : "低";
   const words = standing
-    ? `现在最${way} ${standing} 分，叫得更${way}才能坐庄`
+    ? `现在最${way} ${standing} 分，${isRaised ? "已有人加拍，输赢加倍" : `叫得更${way}才能坐庄`}`
     : `叫分最${way}的人坐庄，一个人打其他所有人`;
   const step = ROW.height + 6;
   const height = DIALOG.words + rows.length * step;
@@ -180,21 +195,45 @@ export const drawTrumps = ({ question, operation, suits }: TrumpView) => (
   </Question>
 );
 
+const VOTE = { width: 560, height: 156, step: 32 };
+
+export const drawVote = ({ question, rules }: VoteView) => (
+  <Question text={question} width={VOTE.width} height={VOTE.height}>
+    {rules.map((rule, i) => (
+      <Text look="lightQuiet" string={rule} y={VOTE.height / 2 - 64 - i * VOTE.step} />
+    ))}
+  </Question>
+);
+
 /** On the lower edge of a long play. */
 export const drawCount = (count: number) => <Tag text={`${count}张`} mood="night" height={36} />;
 
 const MARK = { width: 200, height: 36 };
+const EARNING = { scale: 0.5, step: 26 };
+
+/** 冲关: the cards that have earned it. */
+const EarningCards = ({ codes }: { codes: readonly number[] }) => {
+  if (!codes.length) return null;
+  const width = CARD.width * EARNING.scale + (codes.length - 1) * EARNING.step;
+  return (
+    <node width={width} height={MARK.height}>
+      <TrumpCards codes={codes} width={width} {...EARNING} x={-width / 2} />
+    </node>
+  );
+};
 
 /** 报副, 留守: what a player has told of their suits. It begins or ends where its node is. */
 export const drawSuits =
   (from: "left" | "right") =>
-  ({ words, suits }: SuitView) => (
+  ({ words, suits, cards = [] }: SuitView) => (
     <node {...MARK} anchorX={from === "left" ? 0 : 1}>
-      <Layout type="row" align={from === "left" ? "start" : "end"} />
+      <Layout type="row" align={from === "left" ? "start" : "end"} spacing={8} />
+      {from === "right" && <EarningCards codes={cards} />}
       <Tag text={words} mood="night" height={MARK.height}>
         {suits.map((suit) => (
           <SuitSign suit={suit} width={28} />
         ))}
       </Tag>
+      {from === "left" && <EarningCards codes={cards} />}
     </node>
   );

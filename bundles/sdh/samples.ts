@@ -13,6 +13,7 @@ import type { SdhParams } from "#games/sandaha/rules/params";
 import { packOf, sdhRoom } from "#games/sandaha/rules/room";
 import { cards } from "#games/sandaha/rules/testing";
 import { variantOf } from "#games/sandaha/rules/variants";
+import { SuitMark } from "#games/sandaha/table/panel";
 import { rowsOf } from "#games/sandaha/table/result";
 import { SDHGameTable } from "#games/sandaha/table/sdh-game-table";
 import { readRoom } from "#games/sandaha/table/state";
@@ -118,13 +119,31 @@ function counting(scene: Node): void {
 }
 
 /** Before the first round. */
-const empty = room({});
+const empty = room({}, {}, SDHSubGame.SDH, {
+  no_shuffle_mode: 1,
+  less_6: 1,
+  DanjinShuangchu: 1,
+  kandipai: 1,
+  bao_fu_liu_shou: 1,
+  wu_ji_dong_qing_guang: 1,
+  liu_ji_dong_bi_cai: 1,
+});
 Object.assign(empty.roomInfo, { status: 0, room_status: 0, cur_ju: 0, game_state_info: undefined });
 empty.selfInfo.hand_card_data = [];
 
 export const scenes = {
   counting,
   king: build(room({ call_score: [null, 60, 0] }, { hand_card_data: cards(LONG) }, SDHSubGame.S27K)),
+  kingPeek: (scene: Node) => {
+    build(room({ call_score: [null, 60, 0] }, { hand_card_data: cards(LONG) }, SDHSubGame.S27K))(scene);
+    scene.need("peek").active = true;
+  },
+  firstLead: build(
+    room(
+      { ...HEARTS, banker_user: 1, game_status: Status.TRICKS, DISCARD: trick([], 1, NOBODY) },
+      { ...own(HAND), banker_conceal_card: cards(BURIED) },
+    ),
+  ),
   kingTrump: build(
     room(
       { game_status: Status.TRUMP, banker_user: 1, call_score: [60, 0, 0] },
@@ -205,6 +224,16 @@ export const scenes = {
     room({ CALL_SCORE: { ...asked.CALL_SCORE, call_score_max: 75 } }, {}, SDHSubGame.NANXIANMOLIUZI),
   ),
   bidding: build(room({})),
+  raised: build(
+    room(
+      {
+        CALL_SCORE: { ...asked.CALL_SCORE, enable_jia_pai: false, jiao_fen_jia_pai_player: 4 },
+      },
+      {},
+      SDHSubGame.SDH,
+      { qi_pai_bu_ke_jiao: 1 },
+    ),
+  ),
   trump: build(room({ game_status: Status.TRUMP, banker_user: 1 }, own(`${HAND} ${BOTTOM}`))),
   burying: build(
     room({ game_status: Status.BURYING, banker_user: 1, trump_color: 2 }, own(`${HAND} ${BOTTOM}`)),
@@ -228,6 +257,24 @@ export const scenes = {
       { ...own("王 ♦7 ♥2 ♥J ♥X ♥8 ♠K ♠9 ♠8 ♠8 ♦J ♦8 ♦8 ♣J"), banker_conceal_card: cards(BURIED) },
     ),
   ),
+  chongGuan: (scene: Node) => {
+    build(
+      room(
+        { ...HEARTS, banker_user: 2, game_status: Status.OVER, call_score: [0, 60, 0] },
+        {},
+        SDHSubGame.S27K,
+      ),
+    )(scene);
+    for (const [seat, from] of [
+      [1, "right"],
+      [0, "left"],
+    ] as const)
+      scene.need(`Side${seat}/suits`, SuitMark).show({
+        words: from === "left" ? "冲1关" : "冲2关",
+        suits: [],
+        cards: cards("♠7 ♠7 ♥7 ♥7 ♣7 ♣7 ♦7"),
+      });
+  },
   waiting: build(empty),
   waitingForGold: build({ ...empty, roomInfo: { ...empty.roomInfo, table_type: RoomType.gold } }),
   tractor: build(
@@ -269,10 +316,20 @@ export const scenes = {
 };
 
 const result =
-  (gains: readonly number[], conceal_multi: number, more: Partial<SdhResult> = {}) =>
+  (
+    gains: readonly number[],
+    conceal_multi: number,
+    more: Partial<SdhResult> = {},
+    subType: number = gains.length === 3 ? SDHSubGame.S27K : SDHSubGame.SDH,
+  ) =>
   (dialog: Node) => {
-    const subType = gains.length === 3 ? SDHSubGame.S27K : SDHSubGame.SDH;
-    const told = room({ ...HEARTS, banker_user: gains.length, game_status: Status.OVER }, {}, subType);
+    const current_call_score = subType === SDHSubGame.ZZEQG ? 180 : 50;
+    const told = room(
+      { ...HEARTS, current_call_score, banker_user: gains.length, game_status: Status.OVER },
+      {},
+      subType,
+      { kuai_zi_fen: 6 },
+    );
     const state = readRoom(told as Parameters<typeof readRoom>[0]);
     const rows = rowsOf(state, {
       end_type: 0,
@@ -311,4 +368,5 @@ export const sheets = {
   lost: result([6, 6, 6, -18], 2),
   kept: result([-1200, -1200, -1200, 3600], 0),
   king: result([-3, -3, 6], 0, { multiple: 1, user_chong_score: [-2, -2, 4] }),
+  ghosts: result([68, 68, 68, -204], 1, { multiple: -1, kuai_zi_fen: [-12, -12, -12, 36] }, SDHSubGame.ZZEQG),
 };

@@ -21,9 +21,13 @@ const following = `【跟牌】
 const bottom = (most: number) =>
   `最后一轮被闲家赢下，就是抠底：底牌里的分归闲家，单张抠底算 1 倍，对子 2 倍，拖拉机最高 ${most} 倍。`;
 
-const results = (most: number) => `【输赢】
-闲家捡到的分不到庄家叫的分，庄家赢：过庄；闲家只捡到很少的分是小光，一分没有是清光，赢得更多。
-闲家捡到的分达到或超过叫分，庄家输：垮庄；超得多了是小倒、大倒，输得更多。
+/** From which points on a defeat counts more, where that doesn't go by the bid. */
+const FAR = "比叫分多 40 分是小倒，输两倍；多 70 分是大倒，输三倍。";
+const FIXED = "捡到 130 分是小倒，输两倍；160 分是大倒，输三倍。选了“125-155”，就是 125 分和 155 分。";
+
+const results = (most: number, light: string, defeats: string) => `【输赢】
+闲家捡到的分不到庄家叫的分，庄家赢：过庄；不到 ${light}是小光，赢两倍；一分没有是清光，赢三倍。
+闲家捡到的分达到或超过叫分，庄家输：垮庄；${defeats}
 ${bottom(most)}
 庄家觉得没有希望，出第一张牌前可以拌禾认输，打起来以后可以请求投降。`;
 
@@ -57,7 +61,10 @@ const options = (...names: (keyof typeof OPTIONS)[]) => `
 【房间选项】
 ${names.map((name) => `${name}：${OPTIONS[name]}`).join("\n")}`;
 
-const game = (cards: string, { high = "7", most = 4, bids = bidding } = {}) => `【牌】
+const game = (
+  cards: string,
+  { high = "7", most = 4, bids = bidding, light = "30 分", defeats = FAR } = {},
+) => `【牌】
 ${cards}
 ${points}
 
@@ -68,10 +75,15 @@ ${trumps(high)}
 
 ${following}
 
-${results(most)}`;
+${results(most, light, defeats)}`;
+
+/** 小光, where friends choose. */
+const CHOSEN = "30 分（选了“25分小光”，不到 25 分）";
 
 const changsha =
-  game("四个人，两副牌去掉 3 和 4，共 92 张。每人 21 张，底牌 8 张。选了“去6”，每人 19 张。") +
+  game("四个人，两副牌去掉 3 和 4，共 92 张。每人 21 张，底牌 8 张。选了“去6”，每人 19 张。", {
+    light: CHOSEN,
+  }) +
   options(
     ...(["打无主", "不洗牌", "双进单出", "查看底牌", "叫分加拍", "报副留守"] as const),
     ...(["无机动清光", "六机动必踩"] as const),
@@ -93,6 +105,8 @@ ${following}
 
 【输赢】
 庄家拿够叫的分就赢，不够就输；庄家觉得没有希望，可以拌禾认输。
+叫分减去 100，就是每个闲家输赢的分：叫 180 分算 80 分。差 50 分或更多，输双倍。
+罩是一轮都不能输，算 200 分；打四色算 400 分。
 筷子按房间选定的时间另外结算。`;
 
 export default {
@@ -106,9 +120,13 @@ export default {
   [AllGameID.YUEYANGSDH]:
     game(
       "三个人，两副牌去掉 3 和 4，共 92 张。每人 28 张，底牌 8 张。选了“去6”，每人 26 张，底牌 6 张；选了“去大小王”，每人 27 张，底牌 7 张。",
+      { light: CHOSEN },
     ) + options("打无主", "双进单出", "比常主", "报副留守", "查看底牌"),
   [AllGameID.NANXIANMOLIUZI]:
-    game("四个人，两副牌去掉 3 和 4，共 92 张。每人 21 张，底牌 8 张。", { high: "10", bids: oneToThree }) +
-    options("2对机主必叫3分", "七卡八摸", "双进单出", "查看底牌"),
+    game("四个人，两副牌去掉 3 和 4，共 92 张。每人 21 张，底牌 8 张。", {
+      high: "10",
+      bids: oneToThree,
+      defeats: FIXED,
+    }) + options("2对机主必叫3分", "七卡八摸", "双进单出", "查看底牌"),
   [AllGameID.ZZEQG]: chaling,
 } satisfies HowToPlay;

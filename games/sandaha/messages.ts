@@ -105,8 +105,9 @@ export interface SdhResult {
   caught: number;
   /** 冲关: what a rare hand has brought its banker, by chair; it is part of `user_score` */
   user_chong_score?: readonly number[];
-  /** 冲关: how many times the stakes that is, by chair */
-  user_chong_card?: readonly number[];
+  /** 冲关: the cards that have earned it, by chair, and how many times the stakes that is */
+  user_chong_card?: readonly (readonly number[])[];
+  chong_times?: number;
   /** 筷子: what the sticks have brought, by chair, in rounds that pay them; it is part of `user_score` */
   kuai_zi_fen?: readonly number[];
   /** 筷子: how many sticks each holds now, by chair, where they are counted */
@@ -124,7 +125,8 @@ export interface SdhMatchResult {
   times_on_banker: number;
   times_on_surrender: number;
   times_on_chongguan: number;
-  /** 筷子: what the sticks have brought, where they are counted; it is part of `total_score` */
+  /** 筷子: how many the player has won, and what they have brought, where they are counted; it is part of `total_score` */
+  total_kuai_zi?: number;
   total_kuai_zi_score?: number;
 }
 

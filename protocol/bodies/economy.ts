@@ -111,6 +111,9 @@ export interface EconomyBodies {
   [NetId.C2S_EXCHANGE]: { id: number; order: string };
   [NetId.S2C_EXCHANGE]: Answer & Gift & { order?: string };
 
+  /** `code` 1: the player's card recorder counts from now on. Else why not, and what can be bought at once. */
+  [NetId.S2C_USE_CARD_RECORDER]: { code: number; msg: string } & Partial<PropOffer>;
+
   /** Something is to be paid with money. `exchange_id` is what the diamonds in it are for; 0 when nothing. */
   [NetId.C2S_SHOP_ORDER]: { product_id: number; exchange_id: number };
   /** The order, which only the server can write, and its signature below order and price. */

@@ -21,7 +21,12 @@ it("takes one card recorder for each round that has a result, and shows it again
   const table = await ann.hear(TestRoom.JOINED);
   ann.say(NetId.C2S_READY);
   await ann.hear(HighCardId.DEAL);
-  expect(await use()).toMatchObject({ code: 0, msg: "记牌器不足,请先去商城购买" });
+  expect(await use()).toMatchObject({
+    code: 0,
+    msg: "记牌器不足,请先去商城购买",
+    product_id: pack.id,
+    prop_num: 5,
+  });
 
   await ann.ask(NetId.C2S_EXCHANGE, { id: pack.id, order: "1" }, NetId.S2C_EXCHANGE);
   expect(left()).toBe(5);

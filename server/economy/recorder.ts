@@ -1,3 +1,4 @@
+import type { PropOffer } from "#protocol/bodies/economy";
 import { NetId, PropNo } from "#protocol/const";
 import type { Requests } from "../requests";
 import type { Till } from "./till";
@@ -10,9 +11,11 @@ export const recorderRequests = (till: Till): Requests => ({
     if (!room?.level || !room.table.playing) return;
     const { recorders } = room.table;
     const { chair } = room.of(player);
-    const answer = (code: number, msg: string) => player.sendJson(NetId.S2C_USE_CARD_RECORDER, { code, msg });
+    const answer = (code: number, msg: string, offer: PropOffer | null = null) =>
+      player.sendJson(NetId.S2C_USE_CARD_RECORDER, { code, msg, ...offer });
     if (!recorders.has(chair)) {
-      if (!useUp(till, player, PropNo.ePropJPQ).isUsed) return answer(0, "记牌器不足,请先去商城购买");
+      const { isUsed, offer } = useUp(till, player, PropNo.ePropJPQ);
+      if (!isUsed) return answer(0, "记牌器不足,请先去商城购买", offer);
       recorders.add(chair);
     }
     answer(1, "");

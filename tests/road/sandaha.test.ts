@@ -1,10 +1,15 @@
 import { expect, it } from "vitest";
+import { SMessageController } from "#client/messages/s-message-controller";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
 import { director } from "#engine";
+import { sorted } from "#games/sandaha/rules/forms";
+import { colourOf, orderOf, TRUMP } from "#games/sandaha/rules/order";
+import { packOf, sdhRoom } from "#games/sandaha/rules/room";
+import { SDH_Color } from "#games/sandaha/rules/sdh-global";
 import sandaha from "#games/sandaha/server";
 import { SDHGameTable } from "#games/sandaha/table/sdh-game-table";
-import { SDHSubGame } from "#protocol/const";
+import { NetId, SDHSubGame } from "#protocol/const";
 import { startClient } from "./client";
 import { isThere } from "./company";
 
@@ -54,6 +59,89 @@ it("is played among friends from the deal to the match's result", async () => {
   expect(reads("当庄次数")).toBe(true);
 });
 
+it("a round that somebody has doubled says so to who bids after them, and to who comes back", async () => {
+  const road = await startClient({ games: [sandaha] });
+  const [bob, cat, dan] = await road.server!.players("bob", "cat", "dan", "ann");
+  await road.logIn("ann");
+  const others = [bob!, cat!, dan!];
+  const room = await road.server!.openRoom(others, { jiao_fen_jia_pai: 1, qi_pai_bu_ke_jiao: 1 });
+  LoginAPI.joinRoom(room);
+  await road.scene("sandaha");
+  for (const one of others) one.say(NetId.C2S_READY);
+  await road.tap(button("ready"));
+  const asked = () => bob!.last(NetId.S2C_SDH_CALL_SCORE)?.current_call_user;
+  const bid = async (chair: number, BrabScore: number, jia_pai = false) => {
+    others[chair - 1]!.say(NetId.C2S_SDH_GRAB_BANKER, { BrabScore, jia_pai });
+    await road.clock.until(() => asked() !== chair, "the next one is asked");
+  };
+  await road.clock.until(asked, "the bidding begins");
+  // The first one to bid is drawn: ann passes on, as long as nobody has doubled the round.
+  const first = asked()!;
+  if (first === 4) {
+    await road.tap("bid80");
+    await road.clock.until(() => asked() !== 4, "the next one is asked");
+  }
+  const raiser = asked()!;
+  await bid(raiser, 50, true);
+  while (asked()! > 0 && asked() !== 4) await bid(asked()!, 0);
+  const back = async () => {
+    SMessageController.getInstance().socket!.close();
+    await road.clock.run(5000);
+  };
+  const reads = (text: string) => road.inspector.texts.some((seen) => seen.includes(text));
+  for (const come of [async () => {}, back]) {
+    await come();
+    await road.text("已有人加拍");
+    expect(["4倍", "8倍"].map(reads)).toEqual([true, true]);
+  }
+  await road.tap(button("bujiao"));
+  await road.text("拍");
+  await back();
+  await road.text("拍");
+  // A bid of 50 counts twice, and 拍 once more.
+  expect(reads("4倍")).toBe(true);
+});
+
+it("a banker who takes the rest lays down what is left, before the result", async () => {
+  const road = await startClient({ games: [sandaha] });
+  const others = await road.server!.players("bob", "cat", "dan");
+  await road.server!.players("ann");
+  await road.logIn("ann");
+  const room = sdhRoom(SDHSubGame.SDH);
+  const order = orderOf(room, SDH_Color.SDH_BLACK_COLOR_VALUE);
+  const pack = sorted(order, packOf(room));
+  const isTrump = (card: number) => colourOf(order, card) === TRUMP;
+  const trumps = pack.filter(isTrump);
+  const sides = pack.filter((card) => !isTrump(card));
+  // The others have three trumps each. All better ones are in ann's hand, on the last chair, and in the bottom.
+  const weak = trumps.splice(-9);
+  const hands = others.map((_, i) => [...weak, ...sides].filter((_, at) => at % 3 === i));
+  road.server!.stack(...hands.flat(), ...trumps);
+  LoginAPI.joinRoom(await road.server!.openRoom(others, { wu_ji_dong_qing_guang: 1 }));
+  await road.scene("sandaha");
+  await road.tap(button("ready"));
+  for (const one of others) one.playAlone();
+  await road.tap("bid80");
+  await road.tap("trump3");
+  await road.text("埋牌 0/8");
+  const { hand, laidDown } = table();
+  hand.setCheckHandCards(hand.data.slice(-8));
+  await road.tap(button("maipai"));
+  while (!laidDown.data.length) {
+    // She leads her best card, whatever it breaks.
+    if (road.inspector.texts.some((seen) => seen.includes("拆拖拉机"))) await road.tap("left");
+    else if (isThere(button("chupai"))) {
+      hand.setCheckHandCards(hand.data.slice(0, 1));
+      await road.tap(button("chupai"));
+    }
+    await road.clock.run(200);
+  }
+  expect([laidDown.data.length, hand.data.length]).toEqual([18, 0]);
+  await road.text("清光");
+  await road.text("继续游戏");
+  expect(laidDown.data).toEqual([]);
+});
+
 it("for gold, whoever has nothing to look at the bottom with buys it, and sees the bottom at once", async () => {
   const road = await startClient({ games: [sandaha] });
   await road.server!.players("ann");
@@ -66,4 +154,21 @@ it("for gold, whoever has nothing to look at the bottom with buys it, and sees t
   await road.tap("left");
   await road.text("底\n牌");
   expect(isThere("peek")).toBe(false);
+});
+
+it("for gold, whoever has no card recorder buys some at the table, and one counts at once", async () => {
+  const road = await startClient({ games: [sandaha] });
+  await road.server!.players("ann");
+  await road.logIn("ann");
+  HallAPI.roomMatch(RoomMatch.QUICK, sandaha.mainType, SDHSubGame.SDH);
+  await road.scene("sandaha");
+  while (!isThere("GameCountCard/recorder")) {
+    const answer = road.server!.advise("ann");
+    if (answer) LoginAPI.sendMsg(...answer);
+    await road.clock.run(500);
+  }
+  await road.tap("GameCountCard/recorder");
+  await road.text("记牌器不足,是否用");
+  await road.tap("left");
+  await road.clock.until(() => isThere("GameCountCard/strip/content"), "the recorder counts");
 });

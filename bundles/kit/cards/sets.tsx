@@ -3,6 +3,7 @@ import { picture } from "#engine";
 import { Image, type Piece, toMeasure } from "../basics";
 import { Tag } from "../marks";
 import { gold, type MoodName, moods, SOFT_MARGIN, shadows } from "../theme";
+import { CARD } from "./poker";
 
 type SetMood = "gold" | "red" | "jade" | "night";
 
@@ -57,6 +58,13 @@ export const SetMark = ({
     </node>
   );
 };
+
+/** The edge of a chosen card in a hand with several rows. */
+export const chosenEdge = picture({
+  ...CARD,
+  draw: (pen) =>
+    pen.box(2, 2, CARD.width - 4, CARD.height - 4, { radius: 10, edge: moods.amber.fill[1], edgeWidth: 4 }),
+});
 
 const light = picture({
   width: 60,

@@ -28,12 +28,12 @@ const sign = ({ svg, color }: (typeof SUITS)[number]): Recipe => ({
   },
 });
 
-const seal = ({ fill }: Mood): Recipe => ({
+const seal = ({ fill }: Mood, word = "主"): Recipe => ({
   width: 34,
   height: 34,
   draw: (pen) => {
     pen.circle(17, 17, 17, { fill, edge: 0xffe9b0, edgeWidth: 1.5 });
-    pen.text("主", 17, 17, { font: fonts.title, size: 23, fill: ink.light });
+    pen.text(word, 17, 17, { font: fonts.title, size: 23, fill: ink.light });
   },
 });
 
@@ -44,10 +44,14 @@ const pictures = atlas({
   spades: sign(SUITS[3]),
   trump: seal(moods.red),
   own: seal(moods.amber),
+  points: seal(moods.jade, "分"),
 });
 
 /** What trumps carry: red, and golden the trump suit's own among those that are always trumps. */
 export const trumpSeals = { trump: pictures.trump, own: pictures.own };
+
+/** What cards carry that count points, where that matters. */
+export const pointsSeal = pictures.points;
 
 const NAMES = ["diamonds", "clubs", "hearts", "spades"] as const;
 

@@ -1,6 +1,6 @@
 import eye from "icon:fluent-emoji-flat/eye";
 import { EarlyShuffle } from "#bundles/game/lucky-shuffle";
-import { OwnClock, operation, type Place, TableFrame } from "#bundles/game/table";
+import { operation, type Place, TableFrame } from "#bundles/game/table";
 import { FAR, Image, type Piece, type Pressed, Text } from "#bundles/kit/basics";
 import { Bubble } from "#bundles/kit/bubbles";
 import { ActionButton, IconButton } from "#bundles/kit/buttons";
@@ -11,6 +11,7 @@ import { Call } from "#bundles/kit/moves";
 import { NightBox } from "#bundles/kit/night";
 import { Dial } from "#bundles/kit/players";
 import { ink } from "#bundles/kit/theme";
+import { Seal } from "#bundles/kit/values";
 import { OwnHand, PlayedCards, ShownHand } from "#bundles/poker/rows";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
 import { pinned, XWidget } from "#client/framework/x-widget";
@@ -25,13 +26,15 @@ import {
   ScorePanel,
   SuitMark,
   TrumpPanel,
+  VotePanel,
 } from "#games/sandaha/table/panel";
 import { SDHGameTable } from "#games/sandaha/table/sdh-game-table";
 import { SdhSeatView } from "#games/sandaha/table/seat-view";
+import { TurnClock } from "#games/sandaha/table/turn-clock";
 import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
 import { playedTrump, trumpCard } from "../cards";
 import { Counter, TOOL } from "../counter";
-import { drawBids, drawBottom, drawCount, drawScore, drawSuits, drawTrumps } from "../panels";
+import { drawBids, drawBottom, drawCount, drawScore, drawSuits, drawTrumps, drawVote } from "../panels";
 import results from "../results";
 
 const SEATS = ["own", "rightBelow", "top", "leftBelow"] as const satisfies readonly Place[];
@@ -59,6 +62,7 @@ const SIDES = [
     cards: { x: 40, y: -128 },
     bubble: 182,
     clock: 222,
+    clockY: 26,
     suits: { x: -54, from: "right" },
   },
   {
@@ -77,9 +81,10 @@ const Side = ({ seat }: { seat: number }) => {
     side,
     bubble,
     clock,
+    clockY = 0,
     suits: { from, ...suits },
     ...place
-  }: Partial<Record<"x" | "y" | "bubble" | "clock", number>> & {
+  }: Partial<Record<"x" | "y" | "bubble" | "clock" | "clockY", number>> & {
     cards: object;
     suits: { x?: number; y?: number; from: "left" | "right" };
     side?: Parameters<typeof pinned>[0];
@@ -89,7 +94,7 @@ const Side = ({ seat }: { seat: number }) => {
       {side && <XWidget config={pinned(side)} />}
       <SdhSeatView
         cards={ref(`OutCardManager${seat}`, PokerOutCardManager)}
-        {...(bubble && { call: ref("call") })}
+        {...(bubble && { call: ref("call"), raised: ref("raised") })}
         suits={ref("suits", SuitMark)}
         count={ref(`OutCardManager${seat}/count`, CountMark)}
       />
@@ -107,8 +112,11 @@ const Side = ({ seat }: { seat: number }) => {
           <Text name="best" fontSize={30} bold color={ink.chosen} />
         </Bubble>
       )}
+      {bubble !== undefined && (
+        <Seal name="raised" text="拍" x={bubble + (bubble > 0 ? 30 : -30)} y={30} active={false} />
+      )}
       {clock !== undefined && (
-        <Dial name={`TimeClock${seat}`} width={62} x={clock}>
+        <Dial name={`TimeClock${seat}`} width={62} x={clock} y={clockY}>
           <TimeClock pos={seat} />
         </Dial>
       )}
@@ -130,6 +138,15 @@ const Pile = (props: Piece) => (
   </node>
 );
 
+/** What the banker buries, face down, on its way out of the game. */
+const Buried = (props: Piece) => (
+  <node name="buried" {...props}>
+    {Array.from({ length: BOTTOM_CARDS }, () => (
+      <Image picture={pokerCards.paimian!} anchorY={0} active={false} />
+    ))}
+  </node>
+);
+
 /** Beside the round buttons, while there is something to see or to give up. */
 const SideButton = ({
   right,
@@ -145,7 +162,9 @@ const Moves = () => (
     <ActionButton mood="jade" text="拌禾" width={150} height={66} {...operation("banhe")} />
     <ActionButton mood="jade" text="不同意" width={180} height={66} {...operation("butongyi")} />
     <ActionButton mood="jade" text="不加倍" width={180} height={66} {...operation("bujiabei")} />
-    <OwnClock />
+    <Dial name="TimeClock0">
+      <TurnClock pos={0} />
+    </Dial>
     <ActionButton text="加倍" width={170} height={66} {...operation("jiabei")} />
     <ActionButton mood="red" text="超级加倍" width={200} height={66} {...operation("chaojijiabei")} />
     <ActionButton text="加拍" width={160} height={66} {...operation("pai")} />
@@ -178,7 +197,7 @@ export default (
       </node>
       <Counter />
       <Pile y={230} />
-      <NightBox name="tips" width={640} height={48} active={false}>
+      <NightBox name="tips" width={640} height={42} active={false}>
         <Tips />
         <Text name="text" look="light" />
       </NightBox>
@@ -189,8 +208,15 @@ export default (
       <ShownHand seat={2} card={trumpCard} anchorX={0.5} y={200} />
       <ShownHand seat={3} card={trumpCard} anchorX={0} x={-475} y={-30} />
       <OwnHand card={trumpCard} />
+      <Buried y={30} />
       <node name="bids" y={58}>
         <BidPanel draw={drawBids} />
+      </node>
+      <node name="vote" y={20}>
+        <VotePanel draw={drawVote} />
+      </node>
+      <node name="laidDown" y={20}>
+        <PlayedCards seat={4} card={playedTrump} scale={SMALL} />
       </node>
       <node name="trumps" y={146}>
         <TrumpPanel draw={drawTrumps} />
@@ -200,8 +226,8 @@ export default (
         icon={icons.whiteFlag}
         caption="投降"
         {...operation("giveUp", "touxiang")}
-        x={352}
-        right={264}
+        x={364}
+        right={248}
       />
       <SideButton
         icon={iconPicture(eye)}

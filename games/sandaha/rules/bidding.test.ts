@@ -86,11 +86,12 @@ describe("the bidding", () => {
 });
 
 it.each([
-  ["six 2s", 4, "♠2 ♠2 ♥2 ♥2 ♣2 ♣2 ♠7", 1, 65],
-  ["eight 7s and three jokers", 4, "♠7 ♠7 ♥7 ♥7 ♣7 ♣7 ♦7 ♦7 王 王 小", 4, 60],
-  ["not enough of anything", 4, "♠2 ♠2 ♥2 ♥2 ♣2 ♥7 ♥7 ♣7 ♣7 ♦7 王 王", 0, 65],
-  ["another game", 2, "♠2 ♠2 ♥2 ♥2 ♣2 ♣2 王 王 小 小", 0, 65],
-])("冲关: %s", (_, subType, hand, times, bid) => {
-  expect(chongGuan(sdhRoom(subType), cards(hand))).toBe(times);
+  ["six 2s", 4, "♠2 ♠2 ♥2 ♥2 ♣2 ♣2 ♠7", 1, 6, 65],
+  ["eight 7s and three jokers", 4, "♠7 ♠7 ♥7 ♥7 ♣7 ♣7 ♦7 ♦7 王 王 小", 4, 11, 60],
+  ["not enough of anything", 4, "♠2 ♠2 ♥2 ♥2 ♣2 ♥7 ♥7 ♣7 ♣7 ♦7 王 王", 0, 0, 65],
+  ["another game", 2, "♠2 ♠2 ♥2 ♥2 ♣2 ♣2 王 王 小 小", 0, 0, 65],
+])("冲关: %s", (_, subType, hand, times, count, bid) => {
+  const found = chongGuan(sdhRoom(subType), cards(hand));
+  expect([found.times, found.cards.length]).toEqual([times, count]);
   expect(chongGuanBid(times)).toBe(bid);
 });

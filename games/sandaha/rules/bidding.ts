@@ -32,7 +32,7 @@ export interface BidChoice {
 }
 
 /** Only a bid as low as this may double the round. */
-const RAISED = 50;
+export const RAISED = 50;
 
 /** Cards that are trumps whatever the suit. `order` is that of a round without a trump yet. */
 const alwaysTrumps = (order: Order, hand: readonly number[]): number[] =>
@@ -116,14 +116,20 @@ const CHONG_GUAN: readonly [least: number, faces: readonly number[]][] = [
   [3, [14, 15]],
 ];
 
-/** How many times a dealt hand earns the stakes once more, if its player banks and wins. */
-export const chongGuan = ({ variant }: SdhRoom, hand: readonly number[]): number =>
-  variant.chongGuan
-    ? CHONG_GUAN.reduce((sum, [least, faces]) => {
-        const held = hand.filter((card) => faces.includes(faceOf(card))).length;
-        return sum + Math.max(0, held - least + 1);
-      }, 0)
-    : 0;
+/** How many times a dealt hand earns the stakes once more, if its player banks and wins; and the cards that do so. */
+export function chongGuan({ variant }: SdhRoom, hand: readonly number[]): ChongGuan {
+  const found: ChongGuan = { times: 0, cards: [] };
+  if (!variant.chongGuan) return found;
+  return CHONG_GUAN.reduce(({ times, cards }, [least, faces]) => {
+    const held = hand.filter((card) => faces.includes(faceOf(card)));
+    if (held.length < least) return { times, cards };
+    return { times: times + held.length - least + 1, cards: [...cards, ...held] };
+  }, found);
+}
+export interface ChongGuan {
+  times: number;
+  cards: readonly number[];
+}
 
 /** The bid that it takes to earn them. */
 export const chongGuanBid = (times: number): number => (times > 1 ? 60 : 65);

@@ -43,8 +43,9 @@ export interface Stakes {
 export function pointsFor(room: SdhRoom, stakes: Stakes): number[] {
   const { variant, light, winsDouble, rises } = room;
   const { banker, bid, grade, times } = stakes;
+  const worth = worthOf(stakes);
   const each = rises
-    ? Math.sign(grade) * worthOf(stakes)
+    ? Math.sign(grade) * worth.points * worth.times
     : grade * variant.level(bid, light) * (grade > 0 && winsDouble ? 2 : 1);
   return fromEach(room, banker, (each * times) / room.dividedBy);
 }
@@ -52,10 +53,14 @@ export function pointsFor(room: SdhRoom, stakes: Stakes): number[] {
 /** So many points too few cost the banker twice. */
 const FAR = 50;
 
-/** What a rising bid is worth. */
-function worthOf({ bid, caught = 0, main }: Stakes): number {
-  if (bid === ALL_TRICKS) return main === SDH_Color.SDH_NO_MAIN_COLOR_VALUE ? 400 : 200;
-  return (bid - 100) * (bid + caught - ALL_POINTS >= FAR ? 2 : 1);
+/** What a rising bid is worth, and how many times it counts. */
+export function worthOf({ bid, caught = 0, main }: Pick<Stakes, "bid" | "caught" | "main">): Worth {
+  if (bid === ALL_TRICKS) return { points: main === SDH_Color.SDH_NO_MAIN_COLOR_VALUE ? 400 : 200, times: 1 };
+  return { points: bid - 100, times: bid + caught - ALL_POINTS >= FAR ? 2 : 1 };
+}
+export interface Worth {
+  points: number;
+  times: number;
 }
 
 /** Everybody else pays the banker so much, or gets it. */

@@ -8,6 +8,9 @@ import type { SdhRoom } from "../rules/room";
 import { chooseBid } from "./bot";
 import { secondsAt } from "./seconds";
 
+/** When so many deals have found no banker, the server bids for those who are away, too. */
+const DEALS_IN_VAIN = 3;
+
 /** The players bid, until one of them banks or nobody wants to. */
 export class Auction {
   bidding: Bidding;
@@ -65,9 +68,20 @@ export class Auction {
     this.end();
   }
 
+  /** Nobody banks, or doubles the round, because they have put the phone down. */
   choose(chair: number): Answer {
-    const { bids, mayPass } = choiceOf(this.bidding);
-    const bid = chooseBid(this.rules, this.hands[chair - 1]!, bids, this.deals);
-    return [NetId.C2S_SDH_GRAB_BANKER, { BrabScore: mayPass ? bid : bid || bids[0]!, jia_pai: false }];
+    const choice = choiceOf(this.bidding);
+    const isAway = this.table.seat(chair).auto;
+    const { bid, raises } =
+      isAway && this.deals < DEALS_IN_VAIN
+        ? { bid: 0, raises: false }
+        : chooseBid(
+            this.rules,
+            this.hands[chair - 1]!,
+            { ...choice, mayRaise: choice.mayRaise && !isAway },
+            this.deals,
+          );
+    const BrabScore = choice.mayPass ? bid : bid || choice.bids[0]!;
+    return [NetId.C2S_SDH_GRAB_BANKER, { BrabScore, jia_pai: raises }];
   }
 }

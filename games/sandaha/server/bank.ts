@@ -4,7 +4,7 @@ import { Refusal } from "#server/read";
 import { without } from "../../shared/cards";
 import { Betting } from "../../shared/poker/server/betting";
 import { Bets } from "../messages";
-import { type Bidding, chongGuan, chongGuanBid } from "../rules/bidding";
+import { type Bidding, type ChongGuan, chongGuan, chongGuanBid } from "../rules/bidding";
 import { orderOf } from "../rules/order";
 import type { SdhRoom } from "../rules/room";
 import { SDH_Color } from "../rules/sdh-global";
@@ -19,8 +19,8 @@ export class Bank {
   trump: number | null = null;
   betting: Betting | null = null;
   buried: readonly number[] = [];
-  /** 冲关: how many times the banker's dealt hand earns the stakes once more, with this bid */
-  readonly chongGuan: number;
+  /** 冲关: what the banker's dealt hand earns, with this bid; null for nothing */
+  readonly chongGuan: ChongGuan | null;
   readonly #banker: number;
   readonly #bid: number;
 
@@ -34,8 +34,8 @@ export class Bank {
   ) {
     this.#banker = bidder;
     this.#bid = bid;
-    const times = chongGuan(rules, dealt[bidder]!);
-    this.chongGuan = bid <= chongGuanBid(times) ? times : 0;
+    const found = chongGuan(rules, dealt[bidder]!);
+    this.chongGuan = found.times && bid <= chongGuanBid(found.times) ? found : null;
     this.hands = dealt.map((hand, seat) => (seat === bidder ? [...hand, ...bottom] : hand));
   }
 

@@ -5,16 +5,17 @@ import { orderOf } from "../rules/order";
 import { legalPlays } from "../rules/play";
 import { dealOf, packOf, type SdhRoom, sdhRoom } from "../rules/room";
 import { beginRound, caughtCards, isOver, leadOf, play, type Round, seatOf } from "../rules/round";
+import { cards } from "../rules/testing";
 import { leadThatStands } from "../rules/tricks";
-import { chooseBuried, choosePlay, chooseTrump } from "./bot";
+import { chooseBid, chooseBuried, choosePlay, chooseTrump } from "./bot";
 
 /** Seat 0 has banked with what it was dealt. */
 function begin(room: SdhRoom, random: Random): { round: Round; buried: readonly number[] } {
   const { hand, bottom } = dealOf(room);
-  const cards = shuffled(packOf(room), random);
-  const hands = Array.from({ length: room.variant.players }, (_, i) => cards.slice(i * hand, (i + 1) * hand));
+  const pack = shuffled(packOf(room), random);
+  const hands = Array.from({ length: room.variant.players }, (_, i) => pack.slice(i * hand, (i + 1) * hand));
   const order = orderOf(room, chooseTrump(room, hands[0]!));
-  const all = [...hands[0]!, ...cards.slice(-bottom)];
+  const all = [...hands[0]!, ...pack.slice(-bottom)];
   const buried = chooseBuried(order, all, bottom);
   hands[0] = all.filter((card) => !buried.includes(card));
   // Of a pair, one card may have stayed.
@@ -53,6 +54,17 @@ it("plays much better than who plays anything, on either side", () => {
   const usual = caught(anyPlay, anyPlay);
   expect(caught(anyPlay, choosePlay)).toBeGreaterThan(usual + 25);
   expect(caught(choosePlay, anyPlay)).toBeLessThan(usual - 25);
+});
+
+it("doubles the round with a rare hand, where somebody may", () => {
+  const room = sdhRoom(2, { jiao_fen_jia_pai: 1 });
+  const strong = cards("王 王 小 小 ♠7 ♠7 ♥7 ♣7 ♠2 ♠2 ♥2 ♠A ♠A ♠K ♠Q ♠Q ♠J ♠9 ♠8 ♥A ♣A");
+  const weak = cards("♠5 ♠8 ♠9 ♠J ♠Q ♥5 ♥6 ♥8 ♥9 ♥J ♥Q ♣5 ♣6 ♣8 ♣J ♣Q ♦5 ♦6 ♦9 ♦J ♦Q");
+  const said = (hand: readonly number[], mayRaise: boolean) =>
+    chooseBid(room, hand, { bids: room.bids, mayPass: true, mayRaise }, 0);
+  expect(said(strong, true)).toEqual({ bid: 50, raises: true });
+  expect(said(strong, false)).toEqual({ bid: 80, raises: false });
+  expect(said(weak, true)).toEqual({ bid: 0, raises: false });
 });
 
 it("knows no more than its player", () => {

@@ -1,5 +1,6 @@
 import { without } from "../../shared/cards";
 import { faceOf, pointsOf } from "../../shared/poker/cards";
+import { type BidChoice, RAISED } from "../rules/bidding";
 import { formsOf, pairsOf } from "../rules/forms";
 import { colourOf, type Order, orderOf, strongestFirst, TRUMP } from "../rules/order";
 import { legalPlays } from "../rules/play";
@@ -43,19 +44,31 @@ export const chooseTrump = (room: SdhRoom, hand: readonly number[]): number =>
  */
 const COURAGE = { first: 8, more: 12 };
 
-/** Bids the least that still can be bid, as long as the hand is worth it; 0 passes. */
+/** With so little more to lose than it may, a bot doubles the round: about as often in vain as not. */
+const DARING = 10;
+
+/** What a player says when asked; 0 passes. */
+export interface Said {
+  bid: number;
+  /** 拍 */
+  raises: boolean;
+}
+
+/** Bids the least that still can be bid, as long as the hand is worth it. A rare one is worth a low bid that doubles. */
 export function chooseBid(
   room: SdhRoom,
   hand: readonly number[],
-  bids: readonly number[],
+  { bids, mayRaise }: BidChoice,
   deals: number,
-): number {
+): Said {
   const loss = expectedLoss(orderOf(room, chooseTrump(room, hand)), hand);
+  const low = mayRaise ? bids.find((bid) => bid <= RAISED) : undefined;
+  if (low !== undefined && low + DARING >= loss) return { bid: low, raises: true };
   const least = bids[0]!;
   // What the others may catch.
   const allowed = room.rises ? 200 - least : least;
   const courage = least === room.bids[0] ? COURAGE.first + COURAGE.more * deals : 0;
-  return allowed + courage >= loss ? least : 0;
+  return { bid: allowed + courage >= loss ? least : 0, raises: false };
 }
 
 /**

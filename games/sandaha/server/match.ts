@@ -29,8 +29,9 @@ export class Match {
     /** 不洗牌: the cards of the last round */
     stack: readonly number[];
     counts: readonly Counts[];
-    /** 筷子, by seat: what each holds, and what they have brought so far */
+    /** 筷子, by seat: what each holds, how many each has won in the whole match, and what they have brought so far */
     sticks: readonly number[];
+    won: readonly number[];
     paid: readonly number[];
   };
 
@@ -44,6 +45,7 @@ export class Match {
       stack: [],
       counts: seats.map(() => ({ wins: 0, banks: 0, surrenders: 0, chongGuans: 0 })),
       sticks: seats.map(() => 0),
+      won: seats.map(() => 0),
       paid: seats.map(() => 0),
     });
   }
@@ -70,7 +72,9 @@ export class Match {
   paySticks(winner: number): readonly number[] | null {
     const { points, rounds } = this.rules.sticks;
     if (!points) return null;
-    const sticks = this.#memory.sticks.map((held, seat) => held + Number(seat === winner));
+    const oneMore = (held: number, seat: number) => held + Number(seat === winner);
+    const sticks = this.#memory.sticks.map(oneMore);
+    this.#memory.won = this.#memory.won.map(oneMore);
     const isDue = this.table.round % rounds === 0;
     this.#memory.sticks = isDue ? sticks.map(() => 0) : sticks;
     if (!isDue) return null;
@@ -106,7 +110,10 @@ export class Match {
         times_on_banker: banks,
         times_on_surrender: surrenders,
         times_on_chongguan: chongGuans,
-        ...(this.sticks && { total_kuai_zi_score: this.#memory.paid[chair - 1]! * this.table.base }),
+        ...(this.sticks && {
+          total_kuai_zi: this.#memory.won[chair - 1]!,
+          total_kuai_zi_score: this.#memory.paid[chair - 1]! * this.table.base,
+        }),
       };
     });
     this.table.tell(NetId.S2C_SDH_STATEMENT, { create_index: 1, statement });

@@ -30,7 +30,7 @@ export function settle(game: Sandaha, { end_type, bottom = 0, times = 1, banker_
   match.remember({
     banker,
     hasWon,
-    isChongGuan: hasWon && chongGuan > 0,
+    isChongGuan: hasWon && chongGuan !== null,
     hasGivenUp: end_type !== SDH_Global.END_TYPE_NORMAL && end_type !== SDH_Global.END_TYPE_NO_TRUMP_CARD,
     stack: stackOf(game),
   });
@@ -43,7 +43,7 @@ export function settle(game: Sandaha, { end_type, bottom = 0, times = 1, banker_
     times: times * raised * (betting?.highest ?? 1),
     ...(trump !== null && { main: trump }),
   });
-  const more = fromEach(rules, banker, hasWon ? chongGuan : 0);
+  const more = fromEach(rules, banker, hasWon && chongGuan ? chongGuan.times : 0);
   const sticks = match.paySticks(hasWon ? banker : -1);
   const user_score = table.endRound(points.map((won, seat) => won + more[seat]! + (sticks?.[seat] ?? 0)));
   const isLast = table.isLastRound;
@@ -60,10 +60,12 @@ export function settle(game: Sandaha, { end_type, bottom = 0, times = 1, banker_
     ...(banker_cards && { banker_cards }),
     ...(match.sticks && { kuai_zi: match.sticks }),
     ...(sticks && { kuai_zi_fen: sticks.map((won) => won * table.base) }),
-    ...(more[banker]! > 0 && {
-      user_chong_score: more.map((won) => won * table.base),
-      user_chong_card: more.map((_, seat) => (seat === banker ? chongGuan : 0)),
-    }),
+    ...(hasWon &&
+      chongGuan && {
+        user_chong_score: more.map((won) => won * table.base),
+        user_chong_card: more.map((_, seat) => (seat === banker ? chongGuan.cards : [])),
+        chong_times: chongGuan.times,
+      }),
     is_game_over: Number(isLast),
   });
   if (isLast && table.type !== RoomType.gold) match.tellResult();

@@ -47,6 +47,17 @@ const isTrump = (card: number) => card >= 0x30 || [2, 7].includes(card & 15);
 const lead = (text: string) => ({ OutCardData: cards(text), round_num: 1, shou_color: -1 });
 const result = (guest: Guest) => guest.hear(NetId.S2C_SDH_GAME_OVER) as Promise<SdhResult>;
 
+it("who is away while the players bid passes; only after three deals in vain somebody banks", async () => {
+  const town = startServer({ games: [game] });
+  const players = await town.players("ann", "bob", "cat", "dan");
+  await town.openRoom(players, { auto_time: 210 });
+  for (const one of players) one.say(NetId.C2S_READY);
+  const [ann] = players;
+  await town.clock.until(() => ann!.last(NetId.S2C_SDH_BANKER_INFO), "somebody banks", 3_600_000);
+  const heard = ann!.heard.map(({ netId }) => netId);
+  expect(heard.filter((id) => id === NetId.S2C_SDH_RESEND_CARD).length).toBeGreaterThanOrEqual(3);
+});
+
 it.each([
   ["the banker alone", 0, [false, false, false]],
   ["everybody, in rooms with 查看底牌", 1, [true, true, true]],

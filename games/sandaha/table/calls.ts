@@ -1,8 +1,11 @@
 import { BundleInfo } from "#client/config/bundle-info";
+import { GameTable } from "#client/table/game-table";
+import { Tween, tween } from "#engine";
 import { TableCalls } from "#games/shared/poker/table/table-calls";
 import { faceOf } from "../../shared/poker/cards";
 import { formOf } from "../rules/forms";
 import { colourOf, type Order, TRUMP } from "../rules/order";
+import type { SdhRoom } from "../rules/room";
 import { Grade } from "../rules/scoring";
 import { SDHLogic } from "../rules/sdh-global";
 import { ALL_TRICKS } from "../rules/variants";
@@ -57,17 +60,23 @@ const TAKEOVERS: Readonly<Record<Takeover, readonly [voice: string, words: strin
   higher: ["dani", "大你"],
 };
 
+/** Seconds for which the name goes: words are gone within one. */
+const WOVEN = { leaves: 0.15, away: 0.6 };
+
 /** What players say of the round, and what bursts in over the table. */
 export class SdhCalls extends TableCalls {
   protected override readonly voices = BundleInfo.SDH;
+
+  /** How much is usually seen of the game's name. */
+  #woven: number | null = null;
 
   /** The bidding begins with this player. */
   askBid(seat: number): void {
     this.say(seat, "jiaofen");
   }
 
-  bid(seat: number, bid: number, raises: boolean): void {
-    this.say(seat, bid ? String(bid) : "bujiao");
+  bid(seat: number, { variant }: SdhRoom, bid: number, raises: boolean): void {
+    this.say(seat, !bid ? "bujiao" : bid === ALL_TRICKS ? String(bid) : variant.nameOf(bid));
     const words = raises ? "拍" : BOLDEST[bid];
     if (words) void this.shout(words);
   }
@@ -94,6 +103,11 @@ export class SdhCalls extends TableCalls {
     this.say(seat, "zhuangjiamaipai");
   }
 
+  /** The buried cards are gone. */
+  buried(): void {
+    this.sound("bury", BundleInfo.SDH);
+  }
+
   lead(seat: number, order: Order, cards: readonly number[]): void {
     this.sound("audio_out_card");
     this.say(seat, leadVoice(order, cards));
@@ -110,6 +124,19 @@ export class SdhCalls extends TableCalls {
       this.say(seat, voice);
       void this.shout(words);
     } else if (points) this.say(seat, String(points));
+  }
+
+  /** While words are over the table, the name that is woven into it steps back. */
+  protected override shout(words: string): Promise<void> {
+    const woven = GameTable.instance!.node.need("title");
+    this.#woven ??= woven.opacity;
+    Tween.stopAll(woven);
+    tween(woven)
+      .to(WOVEN.leaves, { opacity: 0 })
+      .delay(WOVEN.away)
+      .to(WOVEN.leaves, { opacity: this.#woven })
+      .start();
+    return super.shout(words);
   }
 
   throwFails(): Promise<void> {

@@ -17,18 +17,25 @@ import { gradeOfGivingUp, mayGiveUp } from "../rules/scoring";
 import { SDH_Global, SDHLogic } from "../rules/sdh-global";
 import { gradeName } from "./calls";
 import type { SDHGameTable } from "./sdh-game-table";
-import { handOf, isBanker, isOwnTurn, leadOf, mustKeep, orderNow, type SdhState } from "./state";
+import { handOf, isBanker, isOwnTurn, leadOf, mustKeep, orderNow, type Phase, type SdhState } from "./state";
 import { type HistoryView, TrickHistory } from "./trick-history";
-import { bidView, keepView, trumpView } from "./views";
+import { bidView, keepView, SURRENDER, trumpView, voteView } from "./views";
 
 const { END_TYPE_GIVE_UP, END_TYPE_APPLY_SURRENDER, END_TYPE_FORCE_SURRENDER } = SDH_Global;
 const MOST_REQUESTS = 2;
 const BETS: readonly OperationName[] = ["bujiabei", "jiabei"];
 
+/** What the others do before the first card. */
+const WAITING: Partial<Record<Phase, string>> = {
+  bidding: "其他玩家正在叫分…",
+  trump: "庄家正在选主…",
+  burying: "庄家正在埋牌…",
+};
+
 /** What the player reads above the buttons. */
 function questionOf(state: SdhState): string {
-  const { vote } = state;
-  if (vote) return `庄家请求投降，已有 ${vote.agree_count} 人同意，还差 ${2 - vote.agree_count} 人`;
+  const { phase, turn, own } = state;
+  if (turn.chairs.length && !turn.chairs.includes(own)) return WAITING[phase] ?? "";
   const lead = leadOf(state);
   if (!isOwnTurn(state) || !lead.length) return "";
   const { UpCardArr } = followHint(orderNow(state), handOf(state), lead);
@@ -98,6 +105,7 @@ export class OwnMoves extends TablePart<SDHGameTable> {
     const isLive = !table.isReplay();
     table.showBids(isLive ? bidView(state, this.#isRaising) : null);
     table.showTrumps(isLive ? trumpView(state) : null);
+    table.showVote(isLive ? voteView(state) : null);
     table.node.need("giveUp").active =
       isLive &&
       state.room.variant.asksToGiveUp &&
@@ -228,8 +236,8 @@ export class OwnMoves extends TablePart<SDHGameTable> {
     const { hand, seatViews, node } = this.table;
     // The cards come to lie there.
     node.need("question", Label).string = "";
-    hand.setCheckHandCards(OutCardData);
-    seatViews.get(0)!.play(hand.preOutCard());
+    const enter = this.table.entranceOf(0, hand.setCheckHandCards(OutCardData));
+    seatViews.get(0)!.play(hand.preOutCard(), enter);
     const round_num = this.#state!.tricks.length + 1;
     this.#send(() => LoginAPI.sendMsg(NetId.C2S_SDH_OUT_CARD, { OutCardData, round_num, shou_color }));
   }
@@ -275,7 +283,7 @@ export class OwnMoves extends TablePart<SDHGameTable> {
     const mayAsk = requests < MOST_REQUESTS;
     void showMessage({
       title: "投降",
-      text: `请求投降：获得2位闲家同意，即按当前得分结算，未达到垮庄分数按垮庄结算（${requests}/${MOST_REQUESTS}）\n强制投降：直接按大倒结算${doubled}`,
+      text: `请求投降：${SURRENDER}（${requests}/${MOST_REQUESTS}）\n强制投降：直接按大倒结算${doubled}`,
       ...(mayAsk && {
         leftBtnTitle: "请求投降",
         leftBtnClick: (dialog) => {

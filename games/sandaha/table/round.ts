@@ -21,11 +21,13 @@ import {
   type SdhPoints,
   type SdhResult,
 } from "../messages";
+import { sorted } from "../rules/forms";
 import { marked } from "../rules/marks";
-import { packOf } from "../rules/room";
+import { dealOf, packOf } from "../rules/room";
 import { SDH_Global } from "../rules/sdh-global";
 import { BottomPeek } from "./bottom-peek";
 import { gradeName } from "./calls";
+import { atOnce } from "./flights";
 import { OwnMoves } from "./own-moves";
 import { ENDS, matchRowOf, rowsOf } from "./result";
 import type { SDHGameTable } from "./sdh-game-table";
@@ -46,17 +48,20 @@ import {
   latestPlayer,
   leadOf,
   orderNow,
+  type Phase,
   playOf,
   readRoom,
   type SdhState,
 } from "./state";
-import { takeoverOf } from "./takeover";
+import { isSlam, takeoverOf } from "./takeover";
+import { TurnClock } from "./turn-clock";
 import {
   bidName,
   bottomView,
   callOf,
   canPeek,
   hasBestBid,
+  hasRaised,
   scoreView,
   suitView,
   trumpName,
@@ -67,10 +72,15 @@ import { waitingTips } from "./waiting-tips";
 /** How long a trick that is over can be looked at, and a throw that has failed, in seconds: for gold, and among friends. */
 const TRICK = { gold: 2, friends: 0.9 };
 const FAILED = { gold: 1.5, friends: 0.8 };
-/** The height of the tips: among friends over the buttons, which the room's card pushes down; for gold below them. */
-const TIPS = { gold: -250, friends: -190 };
+/** The height of the tips: among friends over the room's card, which may reach down to the buttons; for gold below them. */
+const TIPS = { gold: -250, friends: 229 };
+/** How long the cards with which a banker has taken the rest lie there, after the words for it. */
+const LAID_SECONDS = 1.3;
 /** How long players tell how many trumps they hold. */
 const TRUMPS_SECONDS = 3;
+
+/** So many seconds of the player's own time are heard. */
+const WARNINGS: Partial<Record<Phase, number>> = { bidding: 5, trump: 3, burying: 5, tricks: 5 };
 
 /** A round as the player sees it. */
 export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
@@ -92,8 +102,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
         if (bet.chair_id > 0) this.table.calls.bet(this.#seatOf(bet.chair_id), bet.bet ?? 1);
         else this.#sayBurying();
       },
-      [NetId.S2C_SDH_PUT_CONCEAL_CARD]: ({ banker_conceal_card }) =>
-        this.change(afterBurying(this.state, banker_conceal_card)),
+      [NetId.S2C_SDH_PUT_CONCEAL_CARD]: ({ banker_conceal_card }) => this.#netBurying(banker_conceal_card),
       [NetId.S2C_SDH_USE_PERSPECTIVE]: (peek) =>
         peek.succ ? this.change({ bottom: peek.conceal_card! }) : this.table.part(BottomPeek).refused(peek),
       [NetId.S2C_SDH_WUZHU]: async ({ wu_zhu_info }) => {
@@ -123,6 +132,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
 
   override build(room: RoomReply): void {
     super.build(room);
+    this.table.laidDown.reset();
     const name = this.table.node.need("title", Label);
     name.string = this.table.getGameName();
     // Where somebody sits opposite, it lies between the plays of the two.
@@ -158,13 +168,16 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
       table.seatViews.get(seat)?.show({
         call: callOf(state, i),
         hasBestBid: hasBestBid(state, i),
+        hasRaised: hasRaised(state, i),
         cards: playOf(state, i + 1).map((card) => marked(order, card)),
         isBest: winner === i + 1,
         isLatest: latestPlayer(state) === i + 1,
         suits: suitView(state, i + 1, recorder.isInUse) ?? (seat === 0 ? pairs : null),
       });
       seats.change(i + 1, { zhuang: i + 1 === banker });
-      table.showHand(seat, hand, order);
+      // The new cards stand out until the banker has named the trump.
+      const isTaking = phase === "trump" && banker === i + 1 && !table.isReplay();
+      table.showHand(seat, hand, order, isTaking ? bottom : []);
     }
     table.showScore(scoreView(state));
     table.showBottom(bottomView(state));
@@ -174,10 +187,9 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     table.node.need("title").active = table.part(RoomLine).localRound > 0 && !isAsking;
     this.#tip();
     table.part(Clocks).show(turn);
+    table.node.need("OperationBtnManager0/TimeClock0", TurnClock).warnsFrom = WARNINGS[phase] ?? 0;
     table.part(OwnMoves).offer(state);
     table.part(BottomPeek).offer(canPeek(state));
-    // The new cards stand out until the banker has named the trump.
-    if (phase === "trump" && banker === state.own && !table.isReplay()) table.hand.setCheckHandCards(bottom);
   }
 
   /** Up to the first round of a match there is time to read. */
@@ -220,16 +232,17 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
       return;
     }
     if (last === NOBODY) this.table.calls.askBid(this.#seatOf(call.current_call_user));
-    const raises = raiser === last && this.state.call?.jiao_fen_jia_pai_player !== raiser;
+    const raises = raiser === last && !this.state.raiser;
     await this.change(afterCall(this.state, call));
-    if (last !== NOBODY) this.table.calls.bid(this.#seatOf(last), bid, raises);
+    if (last !== NOBODY) this.table.calls.bid(this.#seatOf(last), this.state.room, bid, raises);
   }
 
   async #netBanker(message: SdhBanker): Promise<void> {
     const { table, state } = this;
     await this.change({ turn: nobodysTurn }, async () => {
       const [isTaken] = await Promise.all([
-        table.takeBottom(message.banker_user),
+        // Whoever sees the hand sees the cards come into it.
+        state.hands[message.banker_user - 1]!.length ? true : table.takeBottom(message.banker_user),
         table.calls.announce(bidName(state.room, message.call_score)),
       ]);
       return isTaken;
@@ -255,6 +268,15 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     if (this.table.isValid && phase === "burying") this.table.calls.bury(this.#seatOf(banker));
   }
 
+  async #netBurying(cards: readonly number[]): Promise<void> {
+    const { table, state } = this;
+    const seat = this.#seatOf(state.banker);
+    const points = table.hands.get(seat)!.pointsOf(cards);
+    await this.change(afterBurying(state, cards));
+    table.calls.buried();
+    await this.change({}, () => table.bury(seat, points, dealOf(state.room).bottom));
+  }
+
   // --- tricks ---
 
   /** The game goes on meanwhile. */
@@ -272,9 +294,14 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     if (chair !== NOBODY) {
       const seat = this.#seatOf(chair);
       const order = orderNow(state);
+      const view = table.seatViews.get(seat)!;
+      const slams = isSlam(cards, takeoverOf(state, play), leadOf(state).length === 0);
+      const enter = slams ? atOnce : table.entranceOf(seat, cards);
       // The player has seen their own play already.
       const isSeen = chair === state.own && table.hand.outCard(cards);
-      if (!isSeen) table.seatViews.get(seat)!.play(cards.map((card) => marked(order, card)));
+      const shown = cards.map((card) => marked(order, card));
+      if (!isSeen) view.play(shown, enter);
+      if (slams && !table.isSrf()) view.slam();
       this.#announce(seat, play);
     }
     await this.change(afterPlay(state, play));
@@ -307,16 +334,30 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     msg,
   }: BodyOf<typeof NetId.S2C_SDH_OUT_CARD_FAILED>): Promise<void> {
     const { table, state } = this;
-    if (chair_id === state.own) table.hand.outCard([]);
+    const seat = this.#seatOf(chair_id);
+    const view = table.seatViews.get(seat)!;
+    const takeBack = () => {
+      if (chair_id === state.own) table.hand.glide(() => table.hand.outCard([]), view.cards.lying);
+    };
     if (msg) {
+      takeBack();
       void showToast(msg);
       this.show();
       return;
     }
     const order = orderNow(state);
-    table.seatViews.get(this.#seatOf(chair_id))!.play(out_cards.map((card) => marked(order, card)));
+    // The player has seen their own play already.
+    if (!table.hand.havePreOutCard || seat !== 0)
+      view.play(
+        out_cards.map((card) => marked(order, card)),
+        table.entranceOf(seat, out_cards),
+      );
     void table.calls.throwFails();
-    await this.change({}, () => table.wait(this.#forRoom(FAILED)));
+    await this.change({}, async () => {
+      const isOver = await table.wait(this.#forRoom(FAILED));
+      if (isOver) takeBack();
+      return isOver;
+    });
   }
 
   // --- the end ---
@@ -325,7 +366,11 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     const { table } = this;
     // Whoever comes back to a result has seen how it came about.
     const isNews = this.state.phase !== "over";
-    await this.change(afterResult(result));
+    const order = orderNow(this.state);
+    const left = sorted(order, result.banker_cards ?? []).map((card) => marked(order, card));
+    const enter = table.entranceOf(this.#seatOf(this.state.banker), left, table.laidDown);
+    await this.change(afterResult(this.state, result));
+    if (isNews) table.laidDown.outCard(left, enter);
     if (isNews && !(await this.#reveal(result))) return;
     const rows = rowsOf(this.state, result);
     await table.part(Results).showRound({ rows, isLast: result.is_game_over === 1 });
@@ -333,12 +378,14 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
   }
 
   /** What has ended the round, and how. False: the player has come back to the result meanwhile. */
-  async #reveal({ end_type, multiple, conceal_multi }: SdhResult): Promise<boolean> {
+  async #reveal({ end_type, multiple, conceal_multi, banker_cards }: SdhResult): Promise<boolean> {
     const { table, state } = this;
     const isSame = () => table.isValid && this.state === state;
     const banker = this.#seatOf(state.banker);
     if (end_type === SDH_Global.END_TYPE_GIVE_UP) table.calls.giveUp(banker);
     if (ENDS[end_type]) await table.calls.announce(ENDS[end_type]);
+    if (isSame() && banker_cards) await table.wait(LAID_SECONDS);
+    if (isSame()) table.laidDown.reset();
     if (isSame() && conceal_multi) await table.calls.bottom(0);
     if (isSame() && gradeName(multiple)) await table.calls.grade(banker, multiple);
     return isSame();

@@ -4,19 +4,21 @@ import type { ClothChoices } from "#client/table/backgrounds";
 import { Beginners } from "#client/table/beginners";
 import { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
-import { Label, type Node, Tween, tween, vec } from "#engine";
+import { Label, type Node, Tween, tween, type Vec2, vec } from "#engine";
 import { CardRecorder } from "#games/shared/poker/table/card-recorder";
 import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
+import { type Entrance, PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { RoomType } from "#protocol/const";
 import type { Order } from "../rules/order";
 import { BottomPeek } from "./bottom-peek";
 import { SdhCalls } from "./calls";
+import { buryFan, fromHand, fromSeat } from "./flights";
 import { OwnMoves } from "./own-moves";
-import { BidPanel, BottomPanel, ScorePanel, TrumpPanel } from "./panel";
+import { BidPanel, BottomPanel, ScorePanel, TrumpPanel, VotePanel } from "./panel";
 import { SdhRound } from "./round";
 import { SdhSeatView } from "./seat-view";
-import type { BidView, BottomView, ScoreView, TrumpView } from "./views";
+import type { BidView, BottomView, ScoreView, TrumpView, VoteView } from "./views";
 import { groupsOf } from "./views";
 
 /** More cards than this don't lie in one row: the banker has to find those to bury. */
@@ -28,8 +30,13 @@ const SECOND_ROW = 108;
 const OVER_TWO_ROWS = 60;
 /** One row of cards is as wide as the screen; two leave room for the portrait and the round buttons. */
 const MARGINS = { low: { left: 20, right: 20 }, high: { left: 148, right: 96 } };
-/** The last tricks and the white flag lie above the hand, and beside what the next player has played. */
-const ASIDE = { low: { y: -94, history: 176, giveUp: 264 }, high: { y: -20, history: 150, giveUp: 322 } };
+/** The last tricks and the white flag lie above the hand, and beside what the next player has played; the eye beside the bids. */
+const ASIDE = {
+  low: { history: { y: -94, right: 176 }, giveUp: { y: -94, right: 248 }, peek: { y: 246, right: 452 } },
+  high: { history: { y: -20, right: 150 }, giveUp: { y: -20, right: 322 }, peek: { y: 246, right: 200 } },
+};
+/** What bursts in over the table stays clear of the buttons, and of what the player plays. */
+const CALLS = { low: 40, high: 135 };
 const FLIGHT_SECONDS = 0.35;
 /**
  * Open hands push plays away from their usual heights: that of the player above lies below his hand, the player's own below
@@ -100,12 +107,15 @@ export class SDHGameTable extends GameTable {
   showBids(view: BidView | null): void {
     this.node.need("bids", BidPanel).show(view);
   }
+  showVote(view: VoteView | null): void {
+    this.node.need("vote", VotePanel).show(view);
+  }
   showTrumps(view: TrumpView | null): void {
     this.node.need("trumps", TrumpPanel).show(view);
   }
 
-  /** What a seat holds, in the order of this round. Only replays know the others' cards. */
-  showHand(seat: number, cards: readonly number[], order: Order): void {
+  /** What a seat holds, in the order of this round; `raised` stand out. Only replays know the others' cards. */
+  showHand(seat: number, cards: readonly number[], order: Order, raised: readonly number[] = []): void {
     const hand = this.hands.get(seat);
     if (!hand) return;
     if (this.isReplay()) this.#makeWay(seat, cards.length > 0);
@@ -115,23 +125,65 @@ export class SDHGameTable extends GameTable {
     const rowLength = isHigh ? Math.max(LOWER_ROW, Math.ceil(cards.length / 2)) : Number.POSITIVE_INFINITY;
     // The cards may be on their way to their places.
     if (String(lying) === String(hand.data) && rowLength === hand.rowLength) return;
-    if (seat === 0) this.#makeRoom(isHigh);
-    hand.groups = groups;
-    hand.rowLength = rowLength;
-    hand.data = lying;
+    hand.glide(() => {
+      if (seat === 0) this.#makeRoom(isHigh);
+      hand.groups = groups;
+      hand.rowLength = rowLength;
+      hand.data = lying;
+      if (raised.length) hand.setCheckHandCards(raised);
+    }, this.pile.children);
+  }
+
+  /** What a banker lays down who takes the rest. */
+  get laidDown(): PokerOutCardManager {
+    return this.node.need("laidDown/OutCardManager4", PokerOutCardManager);
+  }
+
+  /**
+   * How a seat's cards come to the table, before the seat or to another row: out of a hand that is seen, else from the seat.
+   * Ask before they leave it.
+   */
+  entranceOf(
+    seat: number,
+    cards: readonly number[],
+    { node: row } = this.seatViews.get(seat)!.cards,
+  ): Entrance {
+    const hand = this.hands.get(seat)!;
+    const points = hand.pointsOf(cards);
+    return points.length && points.length === cards.length
+      ? fromHand(
+          points.map((point) => row.fromWorld(point)),
+          hand.node.scale / row.scale,
+        )
+      : fromSeat(row.pointFrom(this.#portrait(seat)));
+  }
+
+  #portrait(seat: number): Node {
+    return this.part(Seats).players.get(seat)!.node;
+  }
+
+  /** So many buried cards go from where they were in the hand, or from the seat, face down to the middle. */
+  bury(seat: number, points: readonly Vec2[], count: number): Promise<boolean> {
+    const fan = this.node.need("buried");
+    const from = points.length ? points : [this.#portrait(seat).worldPosition];
+    return buryFan(
+      fan.children.slice(0, count),
+      from.map((point) => fan.fromWorld(point)),
+      this.isSrf(),
+    );
   }
 
   /** Two rows of cards push the buttons up, and the questions above them. */
   #makeRoom(isHigh: boolean): void {
     if (isHigh === this.#isHigh) return;
     this.#isHigh = isHigh;
-    for (const name of ["OperationBtnManager0", "bids", "question"])
+    for (const name of ["OperationBtnManager0", "bids", "question", "vote"])
       this.node.need(name).y += isHigh ? SECOND_ROW : -SECOND_ROW;
     this.#placeOwnPlays();
     const height = isHigh ? "high" : "low";
     this.hand.node.need("", XWidget).config = pinned({ ...MARGINS[height], bottom: 6 });
-    const { y, ...places } = ASIDE[height];
-    for (const [name, right] of Object.entries(places)) {
+    this.calls.node.y = CALLS[height];
+    for (const [name, { y, right }] of Object.entries(ASIDE[height])) {
       const button = this.node.need(name);
       button.y = y;
       button.need("", XWidget).config = pinned({ right });
@@ -147,7 +199,7 @@ export class SDHGameTable extends GameTable {
   takeBottom(chair: number): Promise<boolean> {
     const seats = this.part(Seats);
     const { pile } = this;
-    const goal = pile.parent!.pointFrom(seats.players.get(seats.getRelativeSelfPosition(chair))!.node, vec());
+    const goal = pile.parent!.pointFrom(this.#portrait(seats.getRelativeSelfPosition(chair)));
     return this.#fly(pile, goal);
   }
 

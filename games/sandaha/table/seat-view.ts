@@ -1,6 +1,6 @@
-import { Component, Label, type Node } from "#engine";
+import { Component, Label, type Node, Tween, tween } from "#engine";
 import { areSame } from "#games/shared/cards";
-import type { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
+import type { Entrance, PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
 import type { CountMark, SuitMark } from "./panel";
 import type { SuitView } from "./views";
 
@@ -9,6 +9,8 @@ export interface SdhSeatLook {
   call: string;
   /** It is the bid to beat. */
   hasBestBid: boolean;
+  /** 拍: it has doubled the round. */
+  hasRaised: boolean;
   /** what the player has played to this trick */
   cards: readonly number[];
   /** It is the best play so far. */
@@ -22,16 +24,28 @@ export interface SdhSeatLook {
 /** So many cards are hard to count. */
 const MANY = 5;
 
+/** Seconds in which slammed cards grow, hang and fall. */
+const SLAM = { grow: 0.16, hold: 0.2, fall: 0.08 };
+
 /** What a player has said and played, in front of the seat. */
 export class SdhSeatView extends Component {
   cards!: PokerOutCardManager;
   /** a bubble with what was bid, the bid to beat in "best"; the player needs none */
   call: Node | null = null;
+  /** the mark on it for 拍 */
+  raised: Node | null = null;
   suits!: SuitMark;
   /** lies on the cards */
   count!: CountMark;
 
-  show({ call, hasBestBid, cards, isBest, isLatest, suits }: SdhSeatLook): void {
+  /** Of the cards on the table. */
+  #scale = 1;
+
+  override onLoad(): void {
+    this.#scale = this.cards.node.scale;
+  }
+
+  show({ call, hasBestBid, hasRaised, cards, isBest, isLatest, suits }: SdhSeatLook): void {
     this.suits.show(suits);
     // The cards may be on their way to their places.
     if (!areSame(cards, this.cards.data)) this.cards.data = cards;
@@ -40,13 +54,25 @@ export class SdhSeatView extends Component {
       this.call.need("des", Label).string = hasBestBid ? "" : call;
       this.call.need("best", Label).string = hasBestBid ? call : "";
     }
+    if (this.raised) this.raised.active = hasRaised;
     this.cards.showBest(isBest);
     this.count.show(isLatest && cards.length >= MANY ? cards.length : null);
     const { center, y } = this.cards.box;
     this.count.node.setPosition(center.x, y);
   }
 
-  play(cards: readonly number[]): void {
-    this.cards.outCard(cards);
+  play(cards: readonly number[], enter: Entrance): void {
+    this.cards.outCard(cards, enter);
+  }
+
+  /** The cards strike the table. */
+  slam(): void {
+    const { node } = this.cards;
+    Tween.stopAll(node);
+    tween(node)
+      .to(SLAM.grow, { scale: 1 }, "quadOut")
+      .delay(SLAM.hold)
+      .to(SLAM.fall, { scale: this.#scale }, "backOut")
+      .start();
   }
 }

@@ -46,6 +46,8 @@ export interface SdhState {
   /** what everybody has bid: 0 is a pass, null nothing yet */
   calls: readonly (number | null)[];
   bid: number;
+  /** 拍: whoever has doubled the round */
+  raiser: number;
   banker: number;
   /** a `SDH_Color` */
   trump: number | null;
@@ -71,8 +73,9 @@ export interface SdhState {
   sideCards: number | null;
   /** 筷子: how many each holds, by chair, from round to round; empty where nobody has any yet. */
   sticks: readonly number[];
-  /** 冲关: what a rare hand has earned, by chair, once the round is over */
-  chongGuans: readonly number[];
+  /** 冲关: the cards of a rare hand, by chair, and how many times they have earned the stakes; once the round is over */
+  chongGuans: readonly Cards[];
+  chongTimes: number;
   /** What the players tell of their trumps: seen for a moment before the first card, where everybody has to. */
   trumps: readonly SdhTrumps[];
   /** what the player could do */
@@ -102,6 +105,7 @@ export const cleared = ({ hands }: Pick<SdhState, "hands">) => ({
   call: null,
   calls: hands.map(() => null),
   bid: 0,
+  raiser: 0,
   banker: 0,
   trump: null,
   bets: [],
@@ -120,6 +124,7 @@ export const cleared = ({ hands }: Pick<SdhState, "hands">) => ({
   hasVoted: false,
   trumps: [],
   chongGuans: [],
+  chongTimes: 0,
   missing: hands.map(() => []),
   kept: hands.map(() => null),
   sideCards: null,
@@ -184,6 +189,7 @@ export function afterCall(state: SdhState, call: SdhCall, seconds = state.config
     call,
     calls: state.calls.map((said, i) => (i + 1 === last ? score : i + 1 === next ? null : said)),
     bid: score || state.bid,
+    raiser: chair(call.jiao_fen_jia_pai_player),
     turn: next === NOBODY ? nobodysTurn : turnOf([next], seconds),
   };
 }
@@ -274,8 +280,9 @@ export const afterPoints = (state: SdhState, { score, multiple, current_out_user
   }),
 });
 
-/** The round is over: the buried cards are no secret any more. */
-export const afterResult = (result: SdhResult) => ({
+/** The round is over: the buried cards are no secret any more. A banker may have laid down what was left. */
+export const afterResult = ({ hands, banker }: Pick<SdhState, "hands" | "banker">, result: SdhResult) => ({
+  hands: hands.map((hand, i) => (result.banker_cards && i + 1 === banker ? [] : hand)),
   phase: "over" as const,
   next: 0,
   turn: nobodysTurn,
@@ -287,6 +294,7 @@ export const afterResult = (result: SdhResult) => ({
   buried: result.banker_conceal_card,
   sticks: result.kuai_zi ?? [],
   chongGuans: result.user_chong_card ?? [],
+  chongTimes: result.chong_times ?? 0,
 });
 
 /** The banker asks to give up: nobody plays until the others have answered. */
@@ -345,6 +353,7 @@ export function readRoom({
     config: told.game_config,
     calls: told.call_score,
     bid: told.current_call_score,
+    raiser: chair(told.CALL_SCORE.jiao_fen_jia_pai_player),
     banker: chair(told.banker_user),
     requests: told.surrender_times,
     bets: told.bet_data,

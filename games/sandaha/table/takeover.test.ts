@@ -22,6 +22,7 @@ function takeover(plays: readonly string[], winner: number, next: string) {
         banker_user: BANKER,
         trump_color: HEARTS,
         call_score: [],
+        CALL_SCORE: { jiao_fen_jia_pai_player: NOBODY },
         bet_data: [],
         color_laps: [],
         shou_color: [],

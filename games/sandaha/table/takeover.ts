@@ -1,3 +1,4 @@
+import { BIG_JOKER, SMALL_JOKER } from "../../shared/poker/cards";
 import type { SdhPlay } from "../messages";
 import { colourOf, TRUMP } from "../rules/order";
 import { leadOf, orderNow, playOf, type SdhState } from "./state";
@@ -24,4 +25,14 @@ export function takeoverOf(
   if (!isTrump(cards) || isTrump(leadOf(state))) return "higher";
   if (!isTrump(playOf(state, winner))) return "ruff";
   return chair === banker ? "higher" : "overruff";
+}
+
+const JOKERS: readonly number[] = [BIG_JOKER, SMALL_JOKER];
+
+/** A play of one or two cards that strikes the table: the best lead of all, or what takes a trick from the other side. */
+export function isSlam(cards: readonly number[], takeover: Takeover | null, leads: boolean): boolean {
+  if (cards.length > 2) return false;
+  if (leads)
+    return cards.every((card) => JOKERS.includes(card)) && (cards.length > 1 || cards[0] === BIG_JOKER);
+  return takeover !== null && takeover !== "higher";
 }

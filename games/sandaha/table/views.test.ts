@@ -21,13 +21,19 @@ it.each([
   expect(shown).toEqual(expected);
 });
 
+const SEVENS = cards("♠7 ♠7 ♥7 ♥7 ♣7 ♣7 ♦7");
+
 it("what a rare hand has earned is told at its player's seat", () => {
-  const result = afterResult({ user_chong_card: [0, 2, 0] } as unknown as SdhResult);
-  const state = { ...cleared({ hands: [[], [], []] }), ...result } as unknown as SdhState;
-  expect([1, 2, 3].map((chair) => suitView(state, chair, false)?.words)).toEqual([
-    undefined,
-    "冲2关",
-    undefined,
+  const before = cleared({ hands: [[], [], []] });
+  const result = afterResult(before, {
+    user_chong_card: [[], SEVENS, []],
+    chong_times: 2,
+  } as unknown as SdhResult);
+  const state = { ...before, ...result } as unknown as SdhState;
+  expect([1, 2, 3].map((chair) => suitView(state, chair, false))).toEqual([
+    null,
+    { words: "冲2关", suits: [], cards: SEVENS },
+    null,
   ]);
 });
 

@@ -1,7 +1,7 @@
 import type { CardGroup } from "#games/shared/poker/table/hand-groups";
 import { FACE_NAMES, faceOf, pointsOf } from "../../shared/poker/cards";
 import { NO_SUIT } from "../messages";
-import { chongGuan, chongGuanBid } from "../rules/bidding";
+import { chongGuan, chongGuanBid, RAISED } from "../rules/bidding";
 import { getColorCountAndBouble, isTractor, pairsOf, sorted } from "../rules/forms";
 import { marked, unmarked } from "../rules/marks";
 import { type Order, orderOf, TRUMP } from "../rules/order";
@@ -28,6 +28,10 @@ export function callOf({ room, phase, calls, bets, trumps }: SdhState, index: nu
 export const hasBestBid = ({ phase, calls, bid }: SdhState, index: number): boolean =>
   phase === "bidding" && bid > 0 && calls[index] === bid;
 
+/** 拍: this player's bid has doubled the round. */
+export const hasRaised = ({ phase, calls, raiser }: SdhState, index: number): boolean =>
+  phase === "bidding" && raiser === index + 1 && calls[index]! > 0;
+
 /** 罩 is no number of points. */
 export const bidName = ({ variant }: SdhRoom, bid: number): string =>
   bid === ALL_TRICKS ? variant.nameOf(bid) : `${variant.nameOf(bid)}分`;
@@ -37,6 +41,8 @@ export interface ScoreView {
   trump: number | null;
   name: string;
   bid: string;
+  /** 拍: somebody has doubled the round with a bid */
+  isRaised: boolean;
   /** how many times the round counts */
   times: number;
   caught: number;
@@ -48,10 +54,8 @@ export interface ScoreView {
 }
 
 /** By the bid, and by what players have added to it. */
-export function timesOf({ room, bid, call, bets }: SdhState): number {
-  const isRaised = (call?.jiao_fen_jia_pai_player ?? 0) > 0;
-  return room.variant.level(bid, room.light) * (isRaised ? 2 : 1) * Math.max(1, ...bets);
-}
+export const timesOf = ({ room, bid, raiser, bets }: SdhState): number =>
+  room.variant.level(bid, room.light) * (raiser ? 2 : 1) * Math.max(1, ...bets);
 
 export function scoreView(state: SdhState): ScoreView | null {
   const { room, banker, trump, bid, caught, multiple } = state;
@@ -61,6 +65,7 @@ export function scoreView(state: SdhState): ScoreView | null {
     trump: trump === null ? null : trump >> 4,
     name: trumpName(room, trump),
     bid: room.variant.nameOf(bid),
+    isRaised: state.raiser > 0,
     times: timesOf(state),
     caught,
     left: pointsLeft(state),
@@ -111,25 +116,25 @@ export interface BidView {
   rows: readonly { level: number; bids: readonly OneBid[] }[];
   /** empty when nobody has bid yet */
   standing: string;
+  /** 拍: somebody has doubled the round already */
+  isRaised: boolean;
   rises: boolean;
   /** what else there is to know before a bid */
   hint: string;
 }
 
-/** With a bid as low as this the round can be doubled. */
-const RAISED = 50;
-
 export function bidView(state: SdhState, isRaising: boolean): BidView | null {
-  const { room, call, bid, turn, own, phase } = state;
+  const { room, call, bid, raiser, turn, own, phase } = state;
   if (phase !== "bidding" || !call || !turn.chairs.includes(own)) return null;
   const highest = isRaising ? Math.min(RAISED, call.call_score_max) : call.call_score_max;
   const isOpen = (one: number) => one <= highest && one >= call.call_score_min;
   const { level, nameOf } = room.variant;
+  const raised = raiser || isRaising ? 2 : 1;
   const all = room.bids.map((one) => ({
     bid: one,
     name: nameOf(one),
     isOpen: isOpen(one),
-    level: level(one, room.light),
+    level: raised * level(one, room.light),
   }));
   const levels = [...new Set(all.map((one) => one.level))];
   return {
@@ -139,10 +144,15 @@ export function bidView(state: SdhState, isRaising: boolean): BidView | null {
         ? [{ level: 0, bids: all }]
         : levels.map((times) => ({ level: times, bids: all.filter((one) => one.level === times) })),
     standing: bid ? nameOf(bid) : "",
+    isRaised: raiser > 0,
     rises: room.rises || hasOwnNames(room),
-    hint: isRaising ? "加拍：叫得够低，这一局输赢加倍" : hintFor(state, highest),
+    hint: isRaising ? "加拍：叫得够低，这一局输赢加倍" : hintFor(state, highest) + passingHint(room),
   };
 }
+
+/** Where a bid can double the round, nobody may wait for others to do so. */
+const passingHint = ({ raises, passesForGood }: SdhRoom): string =>
+  raises && passesForGood ? "；放弃后不能再叫" : "";
 
 /** Players say 1, 2 and 3 for bids that fall. */
 const hasOwnNames = ({ bids, variant }: SdhRoom): boolean =>
@@ -154,7 +164,7 @@ function hintFor(state: SdhState, bid: number): string {
   if (room.rises) return "庄家要拿够自己叫的分；罩，是一轮都不能输";
   if (hasOwnNames(room))
     return `叫${room.bids.map(room.variant.nameOf).join("、")}分，闲家捡到${room.bids.join("、")}分就赢`;
-  const times = chongGuan(room, handOf(state));
+  const { times } = chongGuan(room, handOf(state));
   if (times) return `您有冲关牌型，叫分≤${chongGuanBid(times)}分可获得冲关分`;
   if (Math.min(...room.bids) >= 55) return "庄家投降，作垮庄处理";
   if (bid >= 55) return "叫到55分及以上投降，作垮庄处理";
@@ -214,15 +224,18 @@ export interface SuitView {
   words: string;
   /** 0 to 3 */
   suits: readonly number[];
+  /** the cards that it is about */
+  cards?: readonly number[];
 }
 
 /** `isCounting`: the player has a card recorder, which tells which suits the others have run out of. */
 export function suitView(state: SdhState, chair: number, isCounting: boolean): SuitView | null {
-  const { banker, kept, sideCards, phase, missing, own, sticks, chongGuans } = state;
+  const { banker, kept, sideCards, phase, missing, own, sticks, chongGuans, chongTimes } = state;
   // Where there are sticks, nobody has to tell of their suits.
   const held = sticks[chair - 1];
   if (held) return { words: `筷子 ${held}`, suits: [] };
-  if (chongGuans[chair - 1]) return { words: `冲${chongGuans[chair - 1]}关`, suits: [] };
+  const cards = chongGuans[chair - 1] ?? [];
+  if (cards.length) return { words: `冲${chongTimes}关`, suits: [], cards };
   if (phase !== "tricks") return null;
   const gone = missing[chair - 1]!;
   if (isCounting && chair !== own && gone.length)
@@ -257,4 +270,26 @@ export function groupsOf(order: Order, codes: readonly number[]): CardGroup[] {
     i += isRow ? length : 1;
   }
   return groups.map((group) => ({ ...group, cards: group.cards.map((card) => marked(order, card)) }));
+}
+
+/** What it means when the others let the banker give up. */
+export const SURRENDER = "获得2位闲家同意，即按当前得分结算，未达到垮庄分数按垮庄结算";
+const NEEDED = 2;
+
+export interface VoteView {
+  question: string;
+  /** what follows from either answer */
+  rules: readonly string[];
+}
+
+/** The banker asks to give up: everybody sees how the others have answered, and what they decide. */
+export function voteView({ vote, hands }: SdhState): VoteView | null {
+  if (!vote) return null;
+  const { agree_count: agreed } = vote;
+  // Where too few are left to agree, it is refused.
+  const refusals = hands.length - NEEDED;
+  return {
+    question: `庄家请求投降，已有 ${agreed} 人同意，还差 ${NEEDED - agreed} 人`,
+    rules: [...SURRENDER.split(/(?<=结算，)/), `获得${refusals}位闲家不同意，游戏继续进行`],
+  };
 }

@@ -1,5 +1,6 @@
 import { showMessage, showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
+import { Errand } from "#client/hall/errand";
 import { HallNotice } from "#client/hall/marquee/hall-notice";
 import { isOffered } from "#client/hall/offered";
 import type { Handlers } from "#client/online/handlers";
@@ -65,9 +66,10 @@ export class RecorderPlace extends Component {
 export class CardRecorder extends TablePart {
   override get handlers(): Handlers {
     return {
-      [NetId.S2C_USE_CARD_RECORDER]: ({ code, msg }) => {
-        if (msg) void showToast(msg);
+      [NetId.S2C_USE_CARD_RECORDER]: ({ code, msg, product_id, price, prop_num }) => {
         if (code) this.#use();
+        else if (product_id) this.#offer(product_id, `【${price}钻石】购买【${prop_num}记牌器】`);
+        else void showToast(msg);
       },
     };
   }
@@ -110,22 +112,37 @@ export class CardRecorder extends TablePart {
   }
 
   #press(): void {
+    const left = ownRecorder()?.prop_count ?? 0;
     if (this.#isInUse) this.#open(!this.#isOpen);
-    else void this.#ask(ownRecorder()?.prop_count ?? 0);
+    // Without one, the server says what it costs.
+    else if (!left) this.#take();
+    else this.#ask("记牌器", `可查看剩余牌\n记牌器:${left}个`, "使 用", () => this.#take());
   }
 
-  async #ask(left: number): Promise<void> {
-    await showMessage({
-      title: "记牌器",
-      text: `可查看剩余牌\n记牌器:${left}个`,
-      leftBtnTitle: "使 用",
+  /** The player has none, and can buy some at the table. They count at once, if there is still something to count. */
+  #offer(product: number, price: string): void {
+    this.#ask("提 示", `记牌器不足,是否用\n${price}`, "确定", () =>
+      Errand.buy(product, () => {
+        if (this.table.isValid && this.#place.node.active) this.#take();
+      }),
+    );
+  }
+
+  #ask(title: string, text: string, leftBtnTitle: string, act: () => void): void {
+    void showMessage({
+      title,
+      text,
+      leftBtnTitle,
       leftBtnClick: (dialog) => {
         GameSound.playButtonClick();
         dialog.close();
-        if (left > 0) LoginAPI.sendMsg(NetId.C2S_USE_CARD_RECORDER);
-        else void showToast("记牌器不足,请先去商城购买");
+        act();
       },
     });
+  }
+
+  #take(): void {
+    LoginAPI.sendMsg(NetId.C2S_USE_CARD_RECORDER);
   }
 
   #use(): void {

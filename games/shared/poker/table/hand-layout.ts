@@ -3,12 +3,14 @@ import type { Cell } from "./hand-groups";
 
 /** How far a chosen card stands above the others. */
 export const RAISE = 35;
+/** The same where another row stands behind, whose ranks, suits and marks stay free. */
+const RAISE_IN_ROWS = 14;
 
 /** How far beside a card a finger may land: it covers what it aims at. */
 const REACH = 24;
 
 /** How much of a card is seen above the one in front of it, by its height. */
-const STEPS = { rows: 0.7, columns: 0.32 };
+const STEPS = { rows: 0.82, columns: 0.32 };
 
 interface Measures {
   card: Size;
@@ -38,6 +40,10 @@ export class HandLayout {
   /** From row to row. */
   readonly rowStep: number;
   readonly card: Size;
+  /** How far a chosen card stands above the others. */
+  readonly raise: number;
+  /** Cards stand in rows, one behind the other. */
+  readonly hasRows: boolean;
   readonly #inColumns: boolean;
 
   constructor(
@@ -48,6 +54,8 @@ export class HandLayout {
     const lowest = Math.max(0, ...cells.map(({ row }) => row));
     this.card = card;
     this.#inColumns = columnHeight !== null;
+    this.hasRows = columnHeight === null && lowest > 0;
+    this.raise = this.hasRows ? RAISE_IN_ROWS : RAISE;
     this.step = Math.min(space, (width - card.width) / Math.max(1, columns - 1));
     this.rowStep =
       columnHeight === null
@@ -64,7 +72,7 @@ export class HandLayout {
       x: left + card.width / 2 + cell.column * this.step,
       y: (lowest - cell.row) * this.rowStep,
     }));
-    const high = card.height + lowest * this.rowStep + RAISE;
+    const high = card.height + lowest * this.rowStep + this.raise;
     this.reach = grown(new Rect(left, -card.height / 2, across, high), REACH);
   }
 
@@ -94,7 +102,7 @@ export class HandLayout {
   #boxOf(index: number, isRaised: IsRaised): Rect {
     const { x, y } = this.places[index]!;
     const { width, height } = this.card;
-    return new Rect(x - width / 2, y - height / 2, width, height + (isRaised(index) ? RAISE : 0));
+    return new Rect(x - width / 2, y - height / 2, width, height + (isRaised(index) ? this.raise : 0));
   }
 }
 

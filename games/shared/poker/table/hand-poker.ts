@@ -23,7 +23,24 @@ interface Light {
   canOut: boolean;
   /** It is chosen, and stays where it lies. */
   shines?: boolean;
+  /** It is chosen, and rises only a little. */
+  isEdged?: boolean;
   mood?: keyof typeof MOODS | undefined;
+}
+
+/** How a card looks on its way, in the space of its row. */
+export interface Pose {
+  x: number;
+  y: number;
+  scale: number;
+  opacity: number;
+}
+
+/** A part of a card's way. */
+export interface Leg {
+  seconds: number;
+  to: Partial<Pose>;
+  ease?: EaseName;
 }
 
 /** A dealt card falls from so far above its place. */
@@ -37,11 +54,18 @@ export class HandPoker extends Component {
   /** The same where another card covers all but its upper edge. */
   edge: ((code: number) => Picture | null) | null = null;
 
+  /** A golden edge, for chosen cards that can't stand out by their height. */
+  ring: Node | null = null;
+
   #data = 0;
   #isCovered = false;
-  /** Where it is, or will be when it has arrived. */
   #place: Vec2 | null = null;
   #moving: Tween<Node> | null = null;
+
+  /** Where it is, or will be when it has arrived. */
+  get place(): Vec2 {
+    return this.#place ?? this.node.position;
+  }
 
   /** The card's code. */
   get data(): number {
@@ -64,7 +88,8 @@ export class HandPoker extends Component {
     this.node.need("", Sprite).picture = face(this.#data);
   }
 
-  light({ focused, canOut, shines, mood = "night" }: Light): void {
+  light({ focused, canOut, shines, isEdged = false, mood = "night" }: Light): void {
+    if (this.ring) this.ring.active = isEdged;
     this.node.color = !canOut ? DISABLED : focused ? FOCUSED : shines ? CHOSEN : MOODS[mood];
   }
 
@@ -75,6 +100,24 @@ export class HandPoker extends Component {
     this.#place = place;
     if (seconds === 0) this.node.position = place;
     else this.#moving = tween(this.node).to(seconds, { x: place.x, y: place.y }, ease).start();
+  }
+
+  /** Comes from elsewhere to the place that it has; the last of the legs ends there. */
+  travel(from: Partial<Pose>, legs: readonly Leg[]): void {
+    const { node } = this;
+    const place = this.#place;
+    this.stop();
+    this.#place = place;
+    Object.assign(node, from);
+    const way = tween(node);
+    for (const { seconds, to, ease = "quadOut" } of legs) way.to(seconds, to, ease);
+    this.#moving = way.start();
+  }
+
+  /** Goes out where it lies. */
+  fadeOut(seconds: number, gone: () => void): void {
+    this.#moving?.stop();
+    this.#moving = tween(this.node).to(seconds, { opacity: 0 }).call(gone).start();
   }
 
   /** Comes from the dealer, some seconds from now. Until then it isn't there, so that a deal is no work for one frame. */
@@ -96,5 +139,6 @@ export class HandPoker extends Component {
     this.#place = null;
     this.node.active = true;
     this.node.opacity = 255;
+    this.node.scale = 1;
   }
 }

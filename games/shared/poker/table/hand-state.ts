@@ -215,11 +215,14 @@ export class HandState {
 const isBetween = (value: number, one: number, other: number): boolean =>
   value >= Math.min(one, other) && value <= Math.max(one, other);
 
-/** One card for each code. Bits above the low byte are marks of the round: with or without them, it is the same card. */
+/** Bits above the low byte are marks of the round: with or without them, it is the same card. */
+export const isSameCard = (one: number, other: number): boolean => (one & 0xff) === (other & 0xff);
+
+/** One card for each code. */
 function cardsWith(codes: readonly number[], cards: readonly HeldCard[]): HeldCard[] {
-  const wanted = codes.map((code) => code & 0xff);
+  const wanted = [...codes];
   return cards.filter(({ code }) => {
-    const at = wanted.indexOf(code & 0xff);
+    const at = wanted.findIndex((one) => isSameCard(one, code));
     if (at >= 0) wanted.splice(at, 1);
     return at >= 0;
   });

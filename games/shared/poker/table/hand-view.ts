@@ -1,9 +1,17 @@
 import type { Node, Prefab, Rect, Vec2 } from "#engine";
 import { CardStock } from "./card-stock";
-import { HandLayout, RAISE } from "./hand-layout";
+import { HandLayout } from "./hand-layout";
 import { HandMarks, type MarkLook } from "./hand-marks";
 import type { HandPoker } from "./hand-poker";
-import type { HandShape, HandState, HeldCard, HeldGroup } from "./hand-state";
+import { type HandShape, type HandState, type HeldCard, type HeldGroup, isSameCard } from "./hand-state";
+
+const FADE_SECONDS = 0.15;
+
+/** A card, and where in the world. */
+export interface Seen {
+  code: number;
+  point: Vec2;
+}
 
 /** How the cards of a hand may lie, and what shows which of them belong together. */
 interface Room extends HandShape {
@@ -57,7 +65,9 @@ export class HandView {
     const { inColumns, cardSpace, columnHeight, columnStep } = this.room;
     for (const [card, view] of this.#cards) {
       if (cards.includes(card)) continue;
-      this.#stock.putBack(view);
+      // What is played lies on the table already. A hand that goes as a whole goes out.
+      if (cards.length) this.#stock.putBack(view);
+      else view.fadeOut(FADE_SECONDS, () => this.#stock.putBack(view));
       this.#cards.delete(card);
     }
     this.#layout = new HandLayout(cells, {
@@ -71,7 +81,8 @@ export class HandView {
     const places = cards.map((card, i) => {
       const { x, y } = this.#layout.places[i]!;
       const hangs = pulled && (card.raised || card.focused);
-      return { x, y: y + (hangs ? RAISE + height : this.#isRaised(i) ? RAISE : 0), hangs };
+      const { raise } = this.#layout;
+      return { x, y: y + (hangs ? raise + height : this.#isRaised(i) ? raise : 0), hangs };
     });
     for (const [i, card] of cards.entries()) {
       const known = this.#cards.get(card);
@@ -84,6 +95,7 @@ export class HandView {
         ...card,
         focused: card.focused && !pulled,
         shines: inColumns && card.raised,
+        isEdged: this.#layout.hasRows && card.raised,
         mood: isPlain ? "night" : mood,
       });
       const { x, y, hangs } = places[i]!;
@@ -99,6 +111,33 @@ export class HandView {
     // A group that is being torn has no frame any more.
     const together = placed.filter(({ group }) => new Set(group.cards.map(({ raised }) => raised)).size < 2);
     this.#marks.show(pulled ? [] : inColumns ? placed : together, this.#layout, seconds);
+  }
+
+  /** Where a card is seen, in the world; of equal ones, the chosen one counts first. */
+  pointsOf(codes: readonly number[]): Vec2[] {
+    const held = [...this.state.raised, ...this.state.cards.filter(({ raised }) => !raised)];
+    return codes.flatMap((code) => {
+      const at = held.findIndex((card) => isSameCard(card.code, code));
+      const [card] = at < 0 ? [] : held.splice(at, 1);
+      return card ? [this.#cards.get(card)!.node.worldPosition] : [];
+    });
+  }
+
+  /** The cards come to their places from where they have been seen, new ones from where the `others` lie. */
+  glide(seen: readonly Seen[], seconds: number, others: readonly Node[]): void {
+    const left = [...seen];
+    const sources = [...others];
+    for (const card of this.state.cards) {
+      const at = left.findIndex(({ code }) => isSameCard(card.code, code));
+      const source = at < 0 ? sources.shift() : undefined;
+      const from = at < 0 ? source?.worldPosition : left.splice(at, 1)[0]!.point;
+      if (!from) continue;
+      const view = this.#cards.get(card)!;
+      const { x, y } = view.place;
+      const scale = source ? source.worldBox.width / view.node.worldBox.width : 1;
+      const pose = { ...this.row.fromWorld(from), scale };
+      view.travel(pose, [{ seconds, to: { x, y, scale: 1 } }]);
+    }
   }
 
   /** The cards come one after the other, some seconds apart. */

@@ -40,7 +40,9 @@ const table = (
       <PokerHandCardManager card={card} ground={ref("../ground")} outCardLine={ref("../line")} />
     </node>
     <node name="played">
-      <PokerOutCardManager card={card} />
+      <PokerOutCardManager card={card} light={ref("light")} seal={ref("seal")} />
+      <node name="light" active={false} />
+      <node name="seal" active={false} />
     </node>
   </node>
 );
@@ -121,7 +123,7 @@ describe("a finger on the hand", () => {
     hand.rowLength = 23;
     hand.data = cards(46);
     // The end of the back row, a card of it, and the one in front of that.
-    for (const point of [at(22, 100, 100), at(5, 20, 4), at(5, 20, 130)]) slide(point);
+    for (const point of [at(22, 100, 100), at(5, 20, 4), at(5, 20, 150)]) slide(point);
     expect(hand.getAllCheckHandCard()).toEqual([41, 24, 18]);
   });
 
@@ -201,6 +203,19 @@ describe("the hand", () => {
     expect(hand.data).toEqual([4, 3, 2, 1]);
   });
 
+  it("glides into another shape: what stays moves, and new cards come from where they were", () => {
+    hand.data = cards(5);
+    const [first] = placesIn(hand.node);
+    played.node.setPosition(0, 226);
+    hand.glide(() => {
+      hand.rowLength = 4;
+      hand.data = [6, ...cards(5)];
+    }, [played.node]);
+    expect([hand.data.length, ...placesIn(hand.node).slice(0, 2)]).toEqual([6, [0, 500], first]);
+    clock.advance(500);
+    expect(new Set(placesIn(hand.node).map(([, y]) => y)).size).toBe(2);
+  });
+
   it("makes no card anew, and rests when nothing happens", async () => {
     hand.data = cards(16);
     const nodes = hand.node.children.length;
@@ -244,7 +259,36 @@ describe("played cards", () => {
     played.outCard([5]);
     played.outCard([]);
     expect(played.data).toEqual([5]);
+  });
+
+  it("come from where the game says, shine when they are there, and fade out", () => {
+    const light = played.node.need("light");
+    played.outCard(cards(2), ({ x, y }) => ({
+      from: { x: 500, y: 0, scale: 2 },
+      legs: [
+        { seconds: 0.2, to: { x, y } },
+        { seconds: 0.2, to: { scale: 1 } },
+      ],
+    }));
+    played.showBest(true);
+    expect(placesIn(played.node)).toEqual([
+      [500, 0],
+      [500, 0],
+    ]);
+    clock.advance(390);
+    expect(light.opacity).toBe(0);
+    clock.advance(200);
+    expect([light.opacity, shown(played.node)[0]!.scale, ...placesIn(played.node)]).toEqual([
+      255,
+      1,
+      [-30, 0],
+      [30, 0],
+    ]);
     played.reset();
+    clock.advance(100);
+    const { opacity } = shown(played.node)[0]!;
+    expect([opacity > 0, opacity < 255]).toEqual([true, true]);
+    clock.advance(100);
     expect(shown(played.node)).toEqual([]);
   });
 });

@@ -11,6 +11,7 @@ import {
   type Touch,
   type Tween,
   tween,
+  type Vec2,
 } from "#engine";
 import type { CardOrder, Grouping } from "./hand-groups";
 import type { MarkLook } from "./hand-marks";
@@ -150,6 +151,22 @@ export class PokerHandCardManager extends Component {
   /** Cards have been played that the server hasn't reported yet. */
   get havePreOutCard(): boolean {
     return this.#state.isWaiting;
+  }
+
+  /** Where these cards are seen, in the world. A card that the hand doesn't have is left out. */
+  pointsOf(codes: readonly number[]): Vec2[] {
+    return this.#view?.pointsOf(codes) ?? [];
+  }
+
+  /**
+   * The hand becomes another, or lies in another way: what stays in it glides to its new places, and each new card comes
+   * from where one of the `others` lies.
+   */
+  glide(change: () => void, others: readonly Node[] = []): void {
+    const { codes } = this.#state;
+    const seen = this.pointsOf(codes).map((point, i) => ({ code: codes[i]!, point }));
+    change();
+    if (seen.length) this.#view!.glide(seen, TIMES.close, others);
   }
 
   /** The codes of the chosen cards. */

@@ -1,11 +1,23 @@
-import { Component, type Node, type Prefab, Rect, type Vec2, vec } from "#engine";
+import { Component, type Node, type Prefab, Rect, Tween, tween, type Vec2, vec } from "#engine";
 import { CardStock } from "./card-stock";
-import type { HandPoker } from "./hand-poker";
+import type { HandPoker, Leg, Pose } from "./hand-poker";
 
 /** From line to line: rank and suit stay free. */
 const LINE_STEP = 84;
 
-const SPREAD_SECONDS = 0.1;
+/** Of cards that spread, of a finished trick that goes out, and of the light that comes when the cards are there. */
+const SECONDS = { spread: 0.1, fade: 0.15, light: 0.15 };
+
+/** What goes out lies below what comes. */
+const BELOW = -1;
+
+/** How a card comes to its place, by its index in the play: where it starts, and the way from there. */
+export type Entrance = (place: Vec2, index: number) => { from: Partial<Pose>; legs: readonly Leg[] };
+
+const spread: Entrance = ({ x, y }) => ({
+  from: { x: 0, y: 0 },
+  legs: [{ seconds: SECONDS.spread, to: { x, y }, ease: "backOut" }],
+});
 
 /** How much higher cards lie that matter more than the others. */
 const RISE = 30;
@@ -34,13 +46,16 @@ export class PokerOutCardManager extends Component {
   #codes: readonly number[] = [];
   #stock: CardStock | null = null;
   #cards: readonly HandPoker[] = [];
+  /** How long the cards take to their places. */
+  #flight = 0;
 
-  /** The codes of the cards, as they lie. What is set is shown at once. */
+  /** The codes of the cards, as they lie. What is set is shown at once; what goes away fades out. */
   get data(): readonly number[] {
     return this.#codes;
   }
   set data(codes: readonly number[]) {
     this.#codes = codes;
+    this.#flight = 0;
     this.#show();
   }
 
@@ -49,14 +64,21 @@ export class PokerOutCardManager extends Component {
     this.#show();
   }
 
-  /** Shows a play: the cards spread from the node. A pass leaves what lies there. */
-  outCard(codes: readonly number[]): void {
+  /** Shows a play: the cards spread from the node, or enter as the game has it. A pass leaves what lies there. */
+  outCard(codes: readonly number[], enter: Entrance = spread): void {
     if (codes.length === 0) return;
     this.data = codes;
+    this.#shine(false);
     for (const [i, card] of this.#cards.entries()) {
-      card.moveTo(vec());
-      card.moveTo(this.#placeOf(i), SPREAD_SECONDS, "backOut");
+      const { from, legs } = enter(this.#placeOf(i), i);
+      card.travel(from, legs);
+      this.#flight = legs.reduce((sum, { seconds }) => sum + seconds, 0);
     }
+  }
+
+  /** The cards themselves. */
+  get lying(): readonly Node[] {
+    return this.#cards.map(({ node }) => node);
   }
 
   /** Where the middle of the cards is, from the node: what is written over a play belongs there. */
@@ -64,15 +86,25 @@ export class PokerOutCardManager extends Component {
     return (0.5 - this.node.anchorX) * this.#width;
   }
 
-  /** The cards are the best play so far. */
+  /** The cards are the best play so far. It shows as soon as they lie there. */
   showBest(isBest: boolean): void {
     const { light, seal } = this;
     if (!light || !seal) return;
-    light.active = seal.active = isBest && this.#codes.length > 0;
+    this.#shine(isBest && this.#codes.length > 0);
     const { center, width, height, right, top } = this.box;
     light.position = center;
     light.setSize(width + 2 * EDGE, height + 2 * EDGE);
     seal.setPosition(right - EDGE, top - EDGE);
+  }
+
+  #shine(isBest: boolean): void {
+    for (const node of [this.light, this.seal]) {
+      if (!node || node.active === isBest) continue;
+      Tween.stopAll(node);
+      node.active = isBest;
+      node.opacity = 0;
+      if (isBest) tween(node).delay(this.#flight).to(SECONDS.light, { opacity: 255 }).start();
+    }
   }
 
   /** All that the cards cover, from the node. */
@@ -123,7 +155,10 @@ export class PokerOutCardManager extends Component {
   #show(): void {
     const stock = this.#stock;
     if (!stock) return;
-    for (const card of this.#cards) stock.putBack(card);
+    for (const card of this.#cards) {
+      card.node.zIndex = BELOW;
+      card.fadeOut(SECONDS.fade, () => stock.putBack(card));
+    }
     this.#cards = this.#codes.map((code) => stock.take(code));
     for (const [i, card] of this.#cards.entries()) {
       card.node.zIndex = i;
