@@ -5,7 +5,7 @@ import { showMessage, showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import type { Handlers } from "#client/online/handlers";
 import { GameSceneController } from "#client/start/game-scene-controller";
-import { Label } from "#engine";
+import { Label, type Node } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { ErrNo, GameSwitchID, NetId } from "#protocol/const";
@@ -145,8 +145,14 @@ export class Readiness extends TablePart {
     const { self, playerData } = this.#seats;
     const late = [...playerData.values()].filter(({ chairID }) => chairs.includes(chairID));
     const names = late.map(({ nick }) => nick).join("、");
-    if (late.includes(self)) this.tell(self.tuoguan ? "" : "轮到您了", "late");
-    else this.tell(names && `等待${names}`, "late");
+    const isOwn = late.includes(self);
+    this.tell(names && !isOwn ? `等待${names}` : "", "late");
+    this.#sign.active = isOwn && !self.tuoguan;
+  }
+
+  /** Tells the player that all wait for them. */
+  get #sign(): Node {
+    return this.table.node.need("OperationBtnManager0/yourTurn");
   }
 
   /** Whom the player waits for. */
@@ -159,6 +165,7 @@ export class Readiness extends TablePart {
   protected tell(text: string, place: "waiting" | "late" = "waiting"): void {
     const [waiting, late] = ["waiting", "late"].map((name) => this.table.node.find(name, Label));
     for (const line of [waiting, late]) if (line) line.string = "";
+    this.#sign.active = false;
     const line = place === "late" ? (late ?? waiting) : waiting;
     if (line) line.string = text;
   }

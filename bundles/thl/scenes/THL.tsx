@@ -71,6 +71,7 @@ export default (
       after={<ActionButton mood="red" text="同意" {...VOTE} {...operation("tongyi")} />}
       movesY={-54}
       notesY={4}
+      turn={{ x: 345 }}
       own={{ y: -34 }}
       chatAtTop
       below={<SideBoards points={<Groups />} />}

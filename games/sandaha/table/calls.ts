@@ -1,6 +1,4 @@
 import { BundleInfo } from "#client/config/bundle-info";
-import { GameTable } from "#client/table/game-table";
-import { Tween, tween } from "#engine";
 import { TableCalls } from "#games/shared/poker/table/table-calls";
 import { faceOf } from "../../shared/poker/cards";
 import { formOf } from "../rules/forms";
@@ -60,15 +58,9 @@ const TAKEOVERS: Readonly<Record<Takeover, readonly [voice: string, words: strin
   higher: ["dani", "大你"],
 };
 
-/** Seconds for which the name goes: words are gone within one. */
-const WOVEN = { leaves: 0.15, away: 0.6 };
-
 /** What players say of the round, and what bursts in over the table. */
 export class SdhCalls extends TableCalls {
   protected override readonly voices = BundleInfo.SDH;
-
-  /** How much is usually seen of the game's name. */
-  #woven: number | null = null;
 
   /** The bidding begins with this player. */
   askBid(seat: number): void {
@@ -124,19 +116,6 @@ export class SdhCalls extends TableCalls {
       this.say(seat, voice);
       void this.shout(words);
     } else if (points) this.say(seat, String(points));
-  }
-
-  /** While words are over the table, the name that is woven into it steps back. */
-  protected override shout(words: string): Promise<void> {
-    const woven = GameTable.instance!.node.need("title");
-    this.#woven ??= woven.opacity;
-    Tween.stopAll(woven);
-    tween(woven)
-      .to(WOVEN.leaves, { opacity: 0 })
-      .delay(WOVEN.away)
-      .to(WOVEN.leaves, { opacity: this.#woven })
-      .start();
-    return super.shout(words);
   }
 
   throwFails(): Promise<void> {
