@@ -12,7 +12,15 @@ export const MoveRow = ({ turn, children, ...node }: Piece<{ turn?: { x?: number
     <Layout type="row" align="center" spacing={24} {...(turn && { besides: [ref("yourTurn")] })} />
     {children}
     {turn && (
-      <Text name="yourTurn" look="caption" string="轮到您了" fontSize={34} color={ink.score} active={false} {...turn}>
+      <Text
+        name="yourTurn"
+        look="caption"
+        string="轮到您了"
+        fontSize={34}
+        color={ink.score}
+        active={false}
+        {...turn}
+      >
         <ClipPlayer clips={{ beat }} autoPlay="beat" />
       </Text>
     )}

@@ -7,9 +7,10 @@ import { AgainGame } from "#client/online/again-game";
 import type { Handlers } from "#client/online/handlers";
 import { Part } from "#client/online/scene-listener";
 import { GameSceneController } from "#client/start/game-scene-controller";
-import { escapeRich } from "#engine";
+import { director, escapeRich } from "#engine";
 import type { Answer } from "#protocol/bodies/login";
 import { ErrNo, NetId } from "#protocol/const";
+import { MatchSign } from "./gold-room/match-sign";
 import { findHallDialog, openHallDialog } from "./hall-dialogs";
 import { HallInfo } from "./hall-info";
 import { askNextMatch } from "./next-match";
@@ -42,6 +43,8 @@ export class Rooms extends Part {
   netRoomMatch({ code, msg }: Answer): void {
     hideSpinner();
     if (code === ErrNo.IN_LIST_MATCH) return;
+    // Where the levels are seen, a sign says so until the table appears.
+    if (code === ErrNo.OK && director.scene!.componentsBelow(MatchSign).length) return;
     if (code === ErrNo.OK) void showToast(msg);
     else if (code === ErrNo.GOLD_NOT_ENOUGH && getsRelief()) void openHallDialog("ReliefFund");
     else this.#tellNoMatch(code, msg);

@@ -1,7 +1,7 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
-import { showMessage, showToast } from "#client/framework/dialogs/tell";
+import { showMessage, showToast, withdrawMessage } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import type { Handlers } from "#client/online/handlers";
 import { GameSceneController } from "#client/start/game-scene-controller";
@@ -18,6 +18,14 @@ import { type Operations, TablePart } from "./table-part";
 
 /** `room_status` of a room that waits: for players, or for the next round. */
 const WAITING = 2;
+
+/** What somebody reads who ends a room in which nobody else has a say. */
+const QUESTIONS = {
+  begun: "解散后这场比赛就结束了，确定解散房间吗？",
+  waiting: "解散后牌友也要离开，确定解散房间吗？",
+};
+/** The question goes after so long if nothing follows. */
+const PATIENCE_SECONDS = 1;
 
 /** Before a round: who is ready, and how players leave. While one runs, the buttons are the game's. */
 export class Readiness extends TablePart {
@@ -77,17 +85,29 @@ export class Readiness extends TablePart {
     const isAlone = hasBegun ? !hasFriends : hasFriends && self.master;
     if (table.isReplay()) void GameSceneController.toHall();
     else if (!table.isSrf() || !isAlone) GameAPI.leaveRoom();
-    else
-      void showMessage({
-        text: hasBegun ? "解散后这场比赛就结束了，确定解散房间吗？" : "解散后牌友也要离开，确定解散房间吗？",
-        leftBtnTitle: "解散",
-        leftBtnClick: (message) => {
-          message.close();
-          GameAPI.leaveRoom();
-        },
-        rightBtnTitle: "继续游戏",
-        rightBtnClick: (message) => message.close(),
-      });
+    else this.#askWhoIsAlone(hasBegun);
+  }
+
+  #askWhoIsAlone(hasBegun: boolean): void {
+    let isSure = false;
+    void showMessage({
+      text: hasBegun ? QUESTIONS.begun : QUESTIONS.waiting,
+      destroys: "left",
+      leftBtnTitle: "解散",
+      leftBtnClick: async () => {
+        if (isSure) return;
+        isSure = true;
+        GameAPI.leaveRoom();
+        if (await this.table.wait(PATIENCE_SECONDS)) this.withdrawQuestion();
+      },
+      rightBtnTitle: "继续游戏",
+      rightBtnClick: (message) => message.close(),
+    });
+  }
+
+  /** What follows from the answer takes the question's place, so that the table isn't seen for a moment between them. */
+  withdrawQuestion(): void {
+    for (const text of Object.values(QUESTIONS)) withdrawMessage(text);
   }
 
   /** The round is over: on to the next one, if there is one. */
