@@ -157,7 +157,7 @@ export default (
       )}
       seats={["own", "right", "topRight", "left"]}
       marks={<SeatMarks />}
-      turn={{ y: -72 }}
+      turn={{ y: -110 }}
     >
       <NightBox name="middle" width={124} height={92} {...MIDDLE} active={false}>
         {SIDES.map((_, seat) => (
