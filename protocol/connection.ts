@@ -8,6 +8,9 @@ export interface Connection {
   onMessage: (message: Frame) => void;
   /** The connection has ended, whichever side closed it. Called once; nothing arrives after it. */
   onClose: () => void;
+  /** The other side reads more slowly than this one sends. Once it has caught up, `onDrain` is called. */
+  readonly isFull?: boolean;
+  onDrain?: () => void;
   /** What is sent after the end is lost. */
   send(message: Uint8Array<ArrayBuffer>): void;
   /** Ends the connection; `onClose` of this side is called before it returns. */

@@ -6,6 +6,7 @@ import { type Body, encodeReply, type NetMessage } from "#protocol/codec";
 import type { Connection } from "#protocol/connection";
 import { ErrNo, NetId } from "#protocol/const";
 import { type Account, Accounts } from "./accounts/accounts";
+import { DEVICE_SECONDS } from "./accounts/devices";
 import { type Passwords, scryptPasswords } from "./accounts/passwords";
 import { TrialHost } from "./accounts/trial-host";
 import type { Database } from "./data/database";
@@ -57,9 +58,6 @@ const KICKED = encodeReply(NetId.S2C_LOGIN, { code: ErrNo.KICK, msg: "账号已�
 
 /** What the players of a gold room find in the lobby after a restart. */
 const CUT_OFF = { code: ErrNo.ROOM_NOT_EXISTS, msg: "服务器重启了，刚才的一局不算，金币不变" };
-
-/** How long a login is good for, as the reply tells it. */
-const LOGIN_SECONDS = 30 * 86_400;
 
 /**
  * The game server. It knows nothing of networks: whoever has a connection gives it to `accept`, be it a WebSocket or a
@@ -181,11 +179,11 @@ export class GameServer {
     const { token, lon, lat } = request;
     const reply = (body: BodyOf<typeof NetId.S2C_LOGIN>) => session.send(encodeReply(NetId.S2C_LOGIN, body));
     try {
-      const { name, password } =
+      const by =
         !request.account && token
           ? await this.#signIn(token, session)
           : { name: text(request.account), password: text(request.password) };
-      const account = await this.#accounts.logIn(name, password, session);
+      const { account, password } = await this.#accounts.logIn(by.name, by.password, session);
       if (!session.isOpen) return;
 
       const player = this.#enter(session, account);
@@ -195,7 +193,7 @@ export class GameServer {
         uid: account.uid,
         account: account.account,
         password,
-        expires_time: now + LOGIN_SECONDS,
+        expires_time: now + DEVICE_SECONDS,
         server_time: now,
         openid: "",
         isregister: false,

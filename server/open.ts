@@ -6,6 +6,7 @@ import { openDatabase } from "./data/open-database";
 import type { Purchase } from "./economy/payments";
 import { GameServer } from "./game-server";
 import { openGames } from "./games";
+import { type Answer, answerWith } from "./http/service";
 import { listenToSockets } from "./http/websocket";
 import { logError } from "./log";
 import type { Think } from "./table/bot-threads";
@@ -29,7 +30,7 @@ export function openGameServer(
   http: Pick<Server, "on" | "off">,
   clock: Clock,
   think?: Think,
-): { stop(): void; serve: GameServer["serve"] } {
+): { stop(): void; answer: Answer } {
   const { DATA = "data", DATA_TOKEN, TRIAL_PAYMENTS: paymentKey, HOST = "", PORT = "" } = process.env;
   const database = openDatabase(DATA, DATA_TOKEN);
   // Nobody else can listen at the same port of the same address.
@@ -52,5 +53,5 @@ export function openGameServer(
     stopListening();
     database.close();
   };
-  return { stop, serve: server.serve };
+  return { stop, answer: answerWith(server.serve, clock) };
 }

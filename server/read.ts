@@ -20,6 +20,12 @@ export function whole(value: unknown, min = 0, max = MAX): number {
   return number as number;
 }
 
+/** The number that a value stands for; null when it's none. Some dialogs write them as texts, and nothing as an empty one. */
+export const numberIn = (value: unknown): number | null =>
+  (typeof value === "number" || (typeof value === "string" && value.trim())) && Number.isFinite(Number(value))
+    ? Number(value)
+    : null;
+
 /** Reads a text of at most `longest` characters. Nobody can type a zero, and nothing can keep one. */
 export function text(value: unknown, longest = 100): string {
   if (typeof value !== "string" || value.length > longest || value.includes("\0")) throw new Refusal();

@@ -5,7 +5,6 @@ import { NoDatabase } from "./data/database";
 import { houseAddress } from "./http/house";
 import { listen } from "./http/listen";
 import { serveGamePages } from "./http/pages";
-import { answerWith } from "./http/service";
 import { staticFiles } from "./http/static-files";
 import { answerOffers } from "./http/websocket";
 import { log, logError } from "./log";
@@ -19,7 +18,7 @@ export function serve(clock: Clock, think: Think): void {
 
   const http = createServer(async (request, response) => {
     try {
-      if (await answerWith(game.serve, request, response)) return;
+      if (await game.answer(request, response)) return;
       const reads = request.method === "GET" || request.method === "HEAD";
       const house = () => houseAddress(http);
       if (reads && (serveGamePages(request, response, house) || (await serveFile(request, response)))) return;

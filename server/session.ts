@@ -11,6 +11,9 @@ import { Refusal } from "./read";
 export const LIMITS = {
   /** bytes of a message */
   message: 32 * 1024,
+  /** Pieces in which it may come, as its sender and as the network cut it. Each takes far more memory than its bytes. */
+  fragments: 16,
+  chunks: 256,
   /** messages at once */
   burst: 120,
   /** messages a second in the long run */
@@ -47,6 +50,7 @@ export class Session implements Caller {
     this.#counted = clock.elapsed();
     connection.onMessage = (message) => this.#receive(message);
     connection.onClose = () => this.#close();
+    connection.onDrain = () => this.#goOn();
   }
 
   get isOpen(): boolean {
@@ -71,11 +75,16 @@ export class Session implements Caller {
     try {
       this.#spend();
       if (frame.byteLength > LIMITS.message) throw new ProtocolError("A message is too long");
-      if (!this.#busy) this.#run(frame);
-      else this.#keep(frame);
+      if (this.#mustWait) this.#keep(frame);
+      else this.#run(frame);
     } catch (error) {
       this.cut(String(error));
     }
+  }
+
+  /** An earlier message isn't done with, or its answer isn't read. */
+  get #mustWait(): boolean {
+    return this.#busy || this.connection.isFull === true;
   }
 
   #keep(frame: Frame): void {
@@ -102,17 +111,20 @@ export class Session implements Caller {
       const longer = this.handle(this, message);
       if (!longer) return;
       this.#busy = true;
-      longer.catch((error) => this.#failed(netId, error)).then(() => this.#goOn());
+      longer
+        .catch((error) => this.#failed(netId, error))
+        .then(() => {
+          this.#busy = false;
+          this.#goOn();
+        });
     } catch (error) {
       this.#failed(netId, error, message.data);
     }
   }
 
-  /** What took longer is done. */
   #goOn(): void {
-    this.#busy = false;
     try {
-      while (!this.#busy && this.#waiting.length) {
+      while (!this.#mustWait && this.#waiting.length) {
         const frame = this.#waiting.shift()!;
         this.#bytes -= frame.byteLength;
         this.#run(frame);

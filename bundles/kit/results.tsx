@@ -131,11 +131,13 @@ const line = (x: number, width: number) =>
 const QUIET_ENDS = [
   ["lost", "lost", "惜败"],
   ["drawn", "drawn", "平局"],
+  ["nobody", "drawn", "流局"],
   ["apart", "drawn", "结算"],
 ] as const;
 
 /**
- * The sheet with the rows, which lie on "ly", and what rises behind it: one of "won", "lost", "drawn" and "apart" is shown.
+ * The sheet with the rows, which lie on "ly", and what rises behind it: one of "won", "lost", "drawn", "nobody" and
+ * "apart" is shown.
  */
 export const ResultSheet = ({
   title,
@@ -147,7 +149,7 @@ export const ResultSheet = ({
   ...node
 }: Piece<{
   title?: string;
-  verdict?: VerdictName | "apart";
+  verdict?: VerdictName | "nobody" | "apart";
   /** Its size: a high sheet leaves little room above. */
   fan?: number;
 }>) => (

@@ -1,17 +1,15 @@
+import { Matching } from "#bundles/game/matching";
 import { type Piece, Text } from "#bundles/kit/basics";
 import { ActionButton, TextButton } from "#bundles/kit/buttons";
 import { Curtain } from "#bundles/kit/dialogs";
 import { ArrowButton } from "#bundles/kit/lists";
-import { NightBar } from "#bundles/kit/night";
 import { River } from "#bundles/kit/scenery";
 import { moods } from "#bundles/kit/theme";
-import { Ring } from "#bundles/kit/values";
 import UserCard from "#bundles/NewHall/res/prefab/UserCard";
 import UserGold from "#bundles/NewHall/res/prefab/UserGold";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { HallDoor } from "#client/hall/bars/hall-door";
-import { MatchSign } from "#client/hall/gold-room/match-sign";
-import { Layout, ref } from "#engine";
+import { Layout } from "#engine";
 
 /** A page of the lobby in place of its own screen: the way back, a title on "top/title", what the player has. */
 export const GoldPage = ({ title, children, ...node }: Piece<{ title: string }>) => (
@@ -42,18 +40,9 @@ export const GoldPage = ({ title, children, ...node }: Piece<{ title: string }>)
       </node>
     </node>
     {children}
-    <Matching />
-  </node>
-);
-
-const Matching = () => (
-  <node name="matching" width={10} height={56} x={80}>
-    <XWidget config={pinned({ bottom: 36 })} />
-    <MatchSign sign={ref("sign")} ring={ref("sign/ring")} />
-    <NightBar name="sign" width={330} height={56} active={false}>
-      <Ring name="ring" x={-128} width={36} height={36} />
-      <Text look="light" string="正在为您匹配牌友..." x={18} />
-    </NightBar>
+    <Matching x={80}>
+      <XWidget config={pinned({ bottom: 36 })} />
+    </Matching>
   </node>
 );
 

@@ -16,13 +16,19 @@ const ChoiceButton = ({ text }: { text: string }) => {
   const press = { name: text, text, onClick: "onChoose", data: text };
   if (text.length > 1)
     return <ActionButton width={Math.max(130, text.length * 34 + 40)} height={76} {...press} />;
-  return <CallButton width={96} mood={MOODS[text] ?? "red"} {...press} />;
+  return <CallButton width={text === "胡" ? 100 : 84} mood={MOODS[text] ?? "red"} {...press} />;
 };
 
-/** They end at the place of the bar. */
-export const ChoiceButtons = (choices: readonly Choice[]) => (
-  <node name="row" anchorX={1} height={96}>
-    <Layout type="row" fit="content" spacing={16} />
+/** They end at the place of the bar, and what the player should know before they choose stands before them. */
+export const ChoiceButtons = ({ choices, hint }: { choices: readonly Choice[]; hint: string }) => (
+  <node name="row" anchorX={1} height={100}>
+    <Layout type="row" fit="content" spacing={8} />
+    {hint !== "" && (
+      // Without buttons it stays clear of the mark on the tile below.
+      <NightBox name="hint" y={choices.length > 0 ? 0 : 26} width={hint.length * 24 + 36} height={44}>
+        <Text look="light" string={hint} />
+      </NightBox>
+    )}
     {choices.map(({ text }) => (
       <ChoiceButton text={text} />
     ))}
@@ -43,13 +49,6 @@ export const Ways = (ways: readonly Way[]) => (
         ))}
       </Slip>
     ))}
-  </NightBox>
-);
-
-/** What the player should know before they choose. */
-export const Hint = (text: string) => (
-  <NightBox anchorX={1} width={text.length * 24 + 36} height={44}>
-    <Text look="light" string={text} x={-text.length * 12 - 18} />
   </NightBox>
 );
 

@@ -7,7 +7,7 @@ import { Tag } from "#bundles/kit/marks";
 import { NightBox } from "#bundles/kit/night";
 import { SOFT_MARGIN, shadows } from "#bundles/kit/theme";
 import { Seal } from "#bundles/kit/values";
-import { atlas, ClipPlayer, director, type Node, type Recipe, tween } from "#engine";
+import { atlas, ClipPlayer, director, type Node, type Recipe, tween, type Vec2 } from "#engine";
 import { bodySize } from "#games/mahjong/rules/placement";
 import type { Thrown } from "#games/mahjong/table/drawings";
 import type { LaidTile } from "#games/mahjong/table/laid-tiles";
@@ -157,12 +157,13 @@ export const Birds = (birds: readonly Bird[]) => {
 
 // --- tiles that everybody is to see ---
 
-/** Large over the middle first, then beside the clock. */
-const settles = (node: Node) => {
+/** Large over the middle first, which lies so far from here, then beside the clock. */
+const settles = (middle: Vec2, large: number, begins: number) => (node: Node) => {
   const { x, y, scale } = node;
   return tween(node)
-    .set({ x: x - 130, y: y - 20, scale: 0 })
-    .to(0.25, { scale: scale * 2.4 }, "backOut")
+    .set({ x: x + middle.x, y: y + middle.y, scale: 0 })
+    .delay(begins)
+    .to(0.25, { scale: large }, "backOut")
     .delay(1.2)
     .to(0.3, { x, y, scale }, "quadInOut");
 };
@@ -170,9 +171,21 @@ const settles = (node: Node) => {
 /** What an opened gang has turned up, and the last tile for whoever has asked for it. */
 export const TurnedUp = (codes: readonly number[]) => (
   <node scale={0.5}>
-    <ClipPlayer clips={{ appear: settles }} />
+    <ClipPlayer clips={{ appear: settles({ x: -130, y: -20 }, 1.2, 0) }} />
     {codes.map((code, i) => (
       <MahjongTile code={code} x={84 * i} />
+    ))}
+  </node>
+);
+
+/** What counts as any other tile in this round. It appears when the dice have gone. */
+export const Wildcards = (codes: readonly number[]) => (
+  <node scale={codes.length > 1 ? 0.5 : 0.7}>
+    <ClipPlayer clips={{ appear: settles({ x: 98 + 70 * (codes.length - 1), y: -20 }, 1.5, 0.3) }} />
+    {codes.map((code, i) => (
+      <MahjongTile code={code} x={-92 * i}>
+        <WildMark y={40} />
+      </MahjongTile>
     ))}
   </node>
 );

@@ -169,7 +169,7 @@ const showRows = (node: Node, told: readonly MjRow[], forGold = false) => {
   node.need("", RoundSummary).show({
     game: "红中麻将",
     round: "第1局",
-    verdict: rows[0]!.won ? "won" : "lost",
+    verdict: rows.every(({ won }) => !won) ? "nobody" : rows[0]!.won ? "won" : "lost",
     forGold,
     isReplay: false,
     rows,

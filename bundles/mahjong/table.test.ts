@@ -54,8 +54,9 @@ function thingsOf(root: Node): [name: string, corners: readonly Vec2[]][] {
 }
 
 const BUTTONS = "choices/buttons/row";
-/** Buttons may lie on the jade backs of the own tiles, which stand above their faces. */
-const BACKS = 22;
+/** Buttons may lie on the jade backs of the own tiles, which stand above their faces. Round ones have no corners. */
+const [BACKS, CORNERS] = [22, 14];
+const roomFor = (name: string, other: string) => (other !== BUTTONS ? 0 : name === "hand0" ? BACKS : CORNERS);
 
 it.each(
   Object.keys(SCREENS).flatMap((screen) =>
@@ -80,9 +81,7 @@ it.each(
     things
       .slice(i + 1)
       .map(([other, others]) => [name, other, Math.round(overlap(corners, others))] as const)
-      .filter(
-        ([, other, depth]) => other !== name && depth > (other === BUTTONS && name === "hand0" ? BACKS : 0),
-      ),
+      .filter(([, other, depth]) => other !== name && depth > roomFor(name, other)),
   );
   expect([...new Set(covered.map(String))]).toEqual([]);
 });

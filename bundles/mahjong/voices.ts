@@ -1,6 +1,6 @@
 import { calls } from "#engine";
 import { HU_NAMES } from "#games/mahjong/rules/hu-names";
-import { SHOWN_HANDS } from "#games/mahjong/table/choices";
+import { SHOWN_HANDS, stakeName } from "#games/mahjong/table/choices";
 
 const NUMBERS = [..."一二三四五六七八九"];
 const suit = (first: number, name: string) =>
@@ -13,6 +13,7 @@ const WORDS = [
   ...["吃", "碰", "补", "杠", "听", "要", "胡", "自摸"],
   ...Object.values(SHOWN_HANDS),
   ...Object.values(HU_NAMES),
+  ...["飘", "铺"].flatMap((word) => [0, 1, 2, 3].map((points) => stakeName(points, word))),
 ].flatMap((word) => word ?? []);
 
 /** What players say at the mahjong table, in one player's voice: tiles by their codes, and what is done with them. */

@@ -43,10 +43,10 @@ export class Rooms extends Part {
   netRoomMatch({ code, msg }: Answer): void {
     hideSpinner();
     if (code === ErrNo.IN_LIST_MATCH) return;
-    // Where the levels are seen, a sign says so until the table appears.
-    if (code === ErrNo.OK && director.scene!.componentsBelow(MatchSign).length) return;
-    if (code === ErrNo.OK) void showToast(msg);
-    else if (code === ErrNo.GOLD_NOT_ENOUGH && getsRelief()) void openHallDialog("ReliefFund");
+    if (code === ErrNo.OK) {
+      // Where a sign says so as long as it is true, once is enough.
+      if (!director.scene?.componentsBelow(MatchSign).length) void showToast(msg);
+    } else if (code === ErrNo.GOLD_NOT_ENOUGH && getsRelief()) void openHallDialog("ReliefFund");
     else this.#tellNoMatch(code, msg);
   }
 

@@ -65,6 +65,22 @@ describe("the connection", () => {
       ],
     ],
     [
+      "is there at once when it was prepared, and made anew when the prepared one is gone",
+      ({ controller, at, drop }) => {
+        controller.prepare();
+        controller.prepare();
+        at(1000, () => controller.conn());
+        at(2000, () => controller.shutDown());
+        at(3000, () => controller.prepare());
+        at(3500, drop);
+        at(4000, () => controller.conn());
+      },
+      [
+        ...["0 connects", "1000 no spinner", "1000 open"],
+        ...["3000 connects", "4000 connects", "4000 no spinner", "4000 open"],
+      ],
+    ],
+    [
       "is tried every 3 seconds, with a spinner for 15",
       ({ controller, server, at, drop }) => {
         controller.conn();

@@ -35,6 +35,8 @@ export class SMessageController extends MessageController {
   socket: WSocket | null = null;
 
   #open = false;
+  /** A connection that nobody has asked for yet. */
+  #prepared: { socket: WSocket; address: string; isOpen: boolean } | null = null;
   #history: Frame[] = [];
   #log: NetMessage[] = [];
 
@@ -54,12 +56,31 @@ export class SMessageController extends MessageController {
     return this.#open;
   }
 
+  /**
+   * The player will soon ask for a connection: it's made already, so that they wait less. Nobody hears of one that comes
+   * to nothing.
+   */
+  prepare(): void {
+    if (this.socket || this.#prepared) return;
+    const address = surroundings.socketAddr();
+    const prepared = { socket: surroundings.dial(address), address, isOpen: false };
+    this.#prepared = prepared;
+    prepared.socket.onOpen = () => {
+      prepared.isOpen = true;
+    };
+    prepared.socket.onClose = () => {
+      if (this.#prepared === prepared) this.#prepared = null;
+    };
+  }
+
   /** Connects anew. `opened` is called if this attempt succeeds, not after the ones that follow by themselves. */
   conn(opened?: () => void): void {
-    this.shutDown();
     const address = surroundings.socketAddr();
+    const prepared = this.#prepared?.address === address ? this.#prepared : null;
+    if (prepared) this.#prepared = null;
+    this.shutDown();
     console.log("Websocket Addr", address);
-    const socket = surroundings.dial(address);
+    const socket = prepared?.socket ?? surroundings.dial(address);
     this.socket = socket;
     // A network that swallows everything never says no.
     const silent = director.clock.after(CONNECT_MS, () => socket.close());
@@ -78,12 +99,14 @@ export class SMessageController extends MessageController {
         this.delegate.socketClose(this, reason),
       );
     };
+    if (prepared?.isOpen) director.clock.after(0, () => socket.onOpen());
   }
 
   /** Ends the connection for good: nothing connects again by itself. */
   shutDown(): void {
     this.delegate.socketShutDown();
     this.#leave()?.close();
+    this.#prepared?.socket.close();
   }
 
   /** Sends a message to the server; false when it could not go out. */

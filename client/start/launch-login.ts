@@ -12,7 +12,7 @@ import { useLaunchData } from "./launch-data";
 
 const WRONG: readonly string[] = [ErrNo.ACCOUNT, ErrNo.PASSWORD];
 
-/** The launch screen's talk with the server. Who only types needs no connection, so there is one only meanwhile. */
+/** The launch screen's talk with the server. Who only looks at it needs no connection: there is one from typing on. */
 export class LaunchLogin extends Login {
   override get handlers(): Handlers {
     return {

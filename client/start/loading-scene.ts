@@ -16,7 +16,7 @@ import { answered } from "#client/platform/patience";
 import { type AccountKind, platform } from "#client/platform/platform";
 import { LoginInfo } from "#client/session/login-info";
 import { RoomDoor } from "#client/start/room-door";
-import { bundles, type EditBox, guarded, type Node, type Toggle } from "#engine";
+import { bundles, EditBox, guarded, type Node, type Timer, type Toggle } from "#engine";
 import { GameSceneController } from "./game-scene-controller";
 import { LaunchLogin } from "./launch-login";
 import { openHelp, openPrivacyPolicy, openUserAgreement } from "./licences";
@@ -52,6 +52,7 @@ export class LoadingScene extends SceneListener {
   /** How often the host was asked who is here. Only its last answer counts. */
   #questions = 0;
   #cornerClicks = 0;
+  #typing: Timer | null = null;
 
   /** The program starts anew. */
   static forget(): void {
@@ -90,7 +91,14 @@ export class LoadingScene extends SceneListener {
     for (const node of this.signIn.parent!.children) node.active = (node === this.signIn) === hasHost;
     this.toggle.node.active = hasHost;
     this.terms.active = !hasHost;
+    // On a slow line the way to the server takes as long as typing does.
+    this.#typing = EditBox.focusChanged.add((box) => box && SMessageController.getInstance().prepare());
     void this.#prepare();
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    this.#typing?.stop();
   }
 
   async #prepare(): Promise<void> {
@@ -157,7 +165,7 @@ export class LoadingScene extends SceneListener {
     const isSaved = !!account && !!password;
     if (greets === (isSaved ? "regulars" : "newcomers")) void this.#askHost(undefined, () => {});
     else if (isSaved) {
-      // Who has signed in on another device since then has another password, of which they know nothing.
+      // Who was away for long is known no more, and has no password that they could type.
       const logIn = () => LoginAPI.login({ account, password, code: "" });
       this.#talk((login) => login.connect(logIn, () => this.#comeBack()));
     }

@@ -37,6 +37,12 @@ export class Director {
   /** The end of a frame: time to draw. */
   readonly drawn = new Signal();
 
+  /**
+   * A scene's first picture is still in the making, and the player sees what was there before: movements wait for it. The
+   * screen sets it.
+   */
+  isPreparing = false;
+
   #screen: Size = { width: 1334, height: 750 };
   #covered: Sides = { left: 0, right: 0 };
   #corner: Size = { width: 0, height: 0 };
@@ -73,7 +79,7 @@ export class Director {
    * a scene begins has enough to do: its picture comes with the next one.
    */
   frame(seconds: number): void {
-    const passed = Math.min(seconds, LONGEST_FRAME);
+    const passed = this.isPreparing ? 0 : Math.min(seconds, LONGEST_FRAME);
     const begins = this.#next !== null;
     if (begins) this.#changeScene();
     for (const life of Life.awake) life.begin();

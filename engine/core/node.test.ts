@@ -185,7 +185,7 @@ describe("scenes", () => {
     expect(director.fromScreen({ x: width / 2, y: height / 2 })).toEqual({ x: 667, y: 375 });
   });
 
-  it("pass at most a quarter of a second after a pause", () => {
+  it("pass at most a quarter of a second after a pause, and nothing before the scene is seen", () => {
     const seconds: number[] = [];
     class Watch extends Component {
       override update(passed: number): void {
@@ -194,6 +194,10 @@ describe("scenes", () => {
     }
     scene.addChild(new Node()).addComponent(Watch);
     director.frame(60);
-    expect(seconds).toEqual([0.25]);
+    director.isPreparing = true;
+    director.frame(0.1);
+    director.isPreparing = false;
+    director.frame(0.1);
+    expect(seconds).toEqual([0.25, 0, 0.1]);
   });
 });

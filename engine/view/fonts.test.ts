@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
 import { onError } from "../core/log";
+import { VirtualClock } from "../core/virtual-clock";
 
 const TEXT = "Noto Sans SC";
 const TITLE = "Noto Serif SC";
@@ -43,17 +44,19 @@ const never = new Promise(() => {});
 describe("fonts of the page", () => {
   let fonts: typeof import("./fonts");
   const errors = vi.fn();
+  let clock: VirtualClock;
 
   beforeEach(async () => {
     vi.stubGlobal("FontFace", FakeFontFace);
-    vi.stubGlobal("document", { fonts: { add: () => {} } });
+    vi.stubGlobal("document", { fonts: { add: () => {}, delete: () => {} } });
     vi.resetModules();
     requests.clear();
     errors.mockClear();
     fonts = await import("./fonts");
     const log = await import("../core/log");
     log.onError(errors);
-    fonts.registerFonts();
+    clock = new VirtualClock();
+    fonts.registerFonts(clock);
   });
   afterEach(() => {
     onError();
@@ -111,6 +114,26 @@ describe("fonts of the page", () => {
     const ready = fonts.fontsReady(never, "登录");
     requests.get(`${TEXT} launch 登录`)!.fail(new Error("offline"));
     await ready;
+    expect(errors).toHaveBeenCalledTimes(1);
+  });
+
+  it("ask for a lost file until it comes, and texts with stand-ins hear of it", async () => {
+    const file = `${TEXT} game 碰杠`;
+    const loaded = vi.fn();
+    fonts.onFontsLoaded((isNew) => loaded(isNew(TEXT, "碰")));
+    expect(fonts.needGlyphs(TEXT, "碰")).toBe(false);
+    for (let i = 0; i < 9; i++) {
+      requests.get(file)!.fail(new Error("offline"));
+      requests.delete(file);
+      await settle();
+      expect([fonts.needGlyphs(TEXT, "碰"), requests.has(file)]).toEqual([false, false]);
+      clock.advance(30_000);
+      await settle();
+    }
+    requests.get(file)!.arrive();
+    await settle();
+    expect(loaded).toHaveBeenCalledExactlyOnceWith(true);
+    expect(fonts.needGlyphs(TEXT, "碰")).toBe(true);
     expect(errors).toHaveBeenCalledTimes(1);
   });
 });

@@ -1,13 +1,16 @@
 import files, { type FontFile, rest } from "virtual:fonts";
-import type { Timer } from "../core/clock";
+import { type Clock, type Timer, wait } from "../core/clock";
 import { reportError } from "../core/log";
 import { Signal } from "../core/signal";
 import { fonts } from "../text/fonts";
 
-/** One font file: its face in the page, and whether there is anything left to wait for. */
+/** Before a file that was lost is asked for again; from then on always the last one. */
+const PAUSES_MS = [1000, 2000, 4000, 8000, 16_000, 30_000];
+
+/** One font file. A lost one is asked for again and again, but nothing waits for it any more. */
 interface Face {
   file: FontFile;
-  state: "idle" | "loading" | "settled";
+  state: "idle" | "loading" | "lost" | "there";
 }
 
 /** What is known of a family: the face that draws each character, by code point. */
@@ -19,6 +22,7 @@ interface Family {
   wanted: Set<string>;
 }
 
+let clock: Clock;
 const families = new Map<string, Family>();
 /** More characters can be drawn: those of this face. */
 const arrived = new Signal<[Face]>();
@@ -26,7 +30,8 @@ const arrived = new Signal<[Face]>();
 const settled = new Signal();
 
 /** Makes the page's fonts known and starts loading those of the first screen. */
-export function registerFonts(): void {
+export function registerFonts(time: Clock): void {
+  clock = time;
   addFaces(files);
   loadFonts("launch");
 }
@@ -47,7 +52,8 @@ export function fontsReady(
 ): Promise<void> {
   return new Promise((resolve) => {
     const check = () => {
-      if (text === undefined ? tierFaces("launch").every(isSettled) : needGlyphs(family, text)) finish();
+      if (text === undefined ? tierFaces("launch").every(isSettled) : hasGlyphs(family, text, isSettled))
+        finish();
     };
     const listening = settled.add(check);
     const finish = () => {
@@ -75,10 +81,13 @@ export function onFontsLoaded(callback: (isNew: HasNewLetters) => void): Timer {
 }
 
 /**
- * Sees to it that the characters of `text` get loaded, unless it only `looks`. True when there is nothing to wait for:
- * they are there, or no file has them. Cheap enough for every text that is drawn.
+ * Sees to it that the characters of `text` get loaded, unless it only `looks`. True when nothing better can come: they are
+ * there, or no file has them. Cheap enough for every text that is drawn.
  */
-export function needGlyphs(family: string, text: string, looks = false): boolean {
+export const needGlyphs = (family: string, text: string, looks = false): boolean =>
+  hasGlyphs(family, text, isThere, looks);
+
+function hasGlyphs(family: string, text: string, isDone: (face: Face) => boolean, looks = false): boolean {
   const known = families.get(family);
   if (!known) return true;
   let ready = true;
@@ -86,7 +95,7 @@ export function needGlyphs(family: string, text: string, looks = false): boolean
     const code = character.codePointAt(0)!;
     const face = known.faces.get(code);
     if (face) {
-      if (isSettled(face)) continue;
+      if (isDone(face)) continue;
       if (!looks) void load(face);
       ready = false;
     } else if (code >= 0x20) {
@@ -98,7 +107,7 @@ export function needGlyphs(family: string, text: string, looks = false): boolean
         ready = false;
       } else if (family !== fonts.text) {
         // What a display family lacks is drawn in the text family.
-        ready = needGlyphs(fonts.text, character, looks) && ready;
+        ready = hasGlyphs(fonts.text, character, isDone, looks) && ready;
       }
     }
   }
@@ -113,7 +122,8 @@ export function fontStack(family: string): string {
     .join(", ");
 }
 
-const isSettled = (face: Face): boolean => face.state === "settled";
+const isThere = ({ state }: Face): boolean => state === "there";
+const isSettled = (face: Face): boolean => isThere(face) || face.state === "lost";
 
 function addFaces(list: readonly FontFile[]): void {
   for (const file of list) {
@@ -136,22 +146,35 @@ function tierFaces(tier: FontFile["tier"]): Face[] {
   return faces.filter((face) => face.file.tier === tier);
 }
 
-/** The page gets to know a file only now: there are hundreds, and each costs time. */
 async function load(face: Face): Promise<void> {
   if (face.state !== "idle") return;
   face.state = "loading";
-  const { family, url, unicodeRange } = face.file;
-  try {
-    const font = new FontFace(family, `url("${url}")`, { unicodeRange });
-    document.fonts.add(font);
-    await font.load();
-    face.state = "settled";
-    arrived.emit(face);
-  } catch (error) {
-    face.state = "settled";
-    reportError(`A font file of ${family} did not load, the device's font stands in`, error);
+  for (let failures = 0; !isThere(face); failures++) {
+    if (failures) await wait(clock, PAUSES_MS[failures - 1] ?? PAUSES_MS.at(-1)!);
+    try {
+      await bring(face.file);
+      face.state = "there";
+    } catch (error) {
+      if (!failures)
+        reportError(`A font file of ${face.file.family} did not load, the device's font stands in`, error);
+      face.state = "lost";
+    }
+    settled.emit();
   }
-  settled.emit();
+  arrived.emit(face);
+}
+
+/** The page gets to know a file only now: there are hundreds, and each costs time. */
+async function bring({ family, url, unicodeRange }: FontFile): Promise<void> {
+  const font = new FontFace(family, `url("${url}")`, { unicodeRange });
+  document.fonts.add(font);
+  try {
+    await font.load();
+  } catch (error) {
+    // It never tries again.
+    document.fonts.delete(font);
+    throw error;
+  }
 }
 
 async function loadRest(family: string, known: Family): Promise<void> {

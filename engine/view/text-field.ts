@@ -73,6 +73,8 @@ export class TextField {
     this.#place();
     // Phones show their keyboard only for a field that gets the focus while the finger's event is dealt with.
     this.#element?.focus({ preventScroll: true });
+    // Nobody sees what there is to change: who types begins anew.
+    if (box?.kind === "password") this.#element?.select();
   }
 
   #open(box: EditBox): HTMLInputElement | HTMLTextAreaElement {

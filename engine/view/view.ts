@@ -61,6 +61,8 @@ export class View {
   #isEmpty = false;
   /** How many frames in a row were not drawn since something is not ready. There is nothing to see before the first one. */
   #postponed = MOST_POSTPONED;
+  /** The scene has been seen, whole. */
+  #isSeen = false;
   #drawers = new Drawers()
     .add(Sprite, (sprite) => new SpriteDrawer(sprite, this.pictures))
     .add(TextWidget, (text) => new TextDrawer(text, this.text, this.pictures, this.#textSheets))
@@ -78,7 +80,7 @@ export class View {
   static async open(canvas: HTMLCanvasElement, director: Director): Promise<View> {
     const view = new View(canvas, director);
     // They take longest to come.
-    registerFonts();
+    registerFonts(director.clock);
     await view.#renderer.init({
       canvas,
       antialias: true,
@@ -151,8 +153,13 @@ export class View {
       this.#stage.addChild(this.#root.container);
       this.#fit();
       this.pictures.beginScene();
+      this.#isSeen = false;
     }
-    if (!this.#prepare(this.#root) || !this.#dusk.lift()) return;
+    // Also the frame after the first picture has taken long to come.
+    this.director.isPreparing = !this.#isSeen;
+    const hasChanged = this.#prepare(this.#root);
+    this.#isSeen ||= this.#postponed === 0;
+    if (!hasChanged || !this.#dusk.lift()) return;
     this.#stale = false;
     this.#upload();
     this.#renderer.render({ container: this.#stage });

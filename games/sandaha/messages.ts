@@ -214,6 +214,8 @@ export interface SdhSeatRecord {
   /** the bottom as it was dealt, for the banker and for who has looked at it */
   conceal_card?: readonly number[];
   banker_conceal_card?: readonly number[];
+  /** what is left of their {@link FORCED_SECONDS} for a player who has no choice */
+  forced_seconds?: number;
   /** the player has said whether the banker may give up */
   voted?: boolean;
 }

@@ -1,4 +1,3 @@
-import { randomBytes } from "node:crypto";
 import type { Clock } from "#engine/core/clock";
 import { ErrNo } from "#protocol/const";
 import { HEADS, headAddress } from "#protocol/heads";
@@ -7,8 +6,9 @@ import { type Change, Ledger, MOST } from "../economy/ledger";
 import { tryTo } from "../log";
 import { Refusal } from "../read";
 import type { GoldLevel, GoldRoom } from "../rooms/gold";
+import { Devices } from "./devices";
 import { Doorkeeper } from "./doorkeeper";
-import { NICKNAMES } from "./nicknames";
+import { isAccountName, isNewName, isNoName, key, NICKNAMES, nameFrom, openidOf } from "./names";
 import type { Caller } from "./password-queue";
 import type { Passwords } from "./passwords";
 import { Stakes } from "./stakes";
@@ -80,6 +80,12 @@ export interface Host {
   voiceRoom(room: number, player: Account): Readonly<Record<string, string>>;
 }
 
+/** How an account is found, with the hash of its password. */
+interface Login {
+  uid: number;
+  password: string;
+}
+
 const TABLES = [
   `CREATE TABLE accounts (
     uid INTEGER PRIMARY KEY,
@@ -117,21 +123,9 @@ export const goldGame = (lvl: number): string => `gold game ${lvl}`;
 const START: Change = { gold: 30_000, card: 100 };
 const FIRST_UID = 100_001;
 
-const ACCOUNT = /^[\p{L}\p{N}_]{2,16}$/u;
 const PASSWORD = /^.{6,64}$/su;
-/** A number may be somebody's phone: they log in with it, and nobody else is to read it. The house finds them a name. */
-const NO_NAME = /^[\p{N}_ ]+$/u;
-const NAMELESS = "_";
-/** Nobody can register such a name. */
-const HOST_ACCOUNT = /^@[0-9a-z_-]{1,40}$/;
-
-/** What the host calls the player; empty for whoever has an account of this server only. */
-export const openidOf = ({ account }: Account): string =>
-  HOST_ACCOUNT.test(account) ? account.slice(1) : "";
-
-/** Elsewhere people may call themselves what nobody could register here. */
-const nameFrom = ({ name }: Identity): string =>
-  (name.includes("@") ? "" : name.replace(/[^\p{L}\p{N}_ ]/gu, "").trim()) || NAMELESS;
+/** In the place of a hash, for whoever comes by their host only. */
+const NO_PASSWORD = "";
 
 /** Everybody who has registered. */
 export class Accounts {
@@ -140,6 +134,7 @@ export class Accounts {
   readonly ledger: Ledger;
   readonly stakes: Stakes;
   readonly #doorkeeper: Doorkeeper;
+  readonly #devices: Devices;
 
   constructor(
     private readonly database: Database,
@@ -150,6 +145,7 @@ export class Accounts {
     this.ledger = new Ledger(database, clock);
     this.stakes = new Stakes(database, clock);
     this.#doorkeeper = new Doorkeeper(database, clock);
+    this.#devices = new Devices(database, clock);
   }
 
   find(uid: number): Account | undefined {
@@ -161,8 +157,10 @@ export class Accounts {
 
   async register(name: string, password: string, caller: Caller): Promise<void> {
     const refuse = (message: string) => new Refusal(message, ErrNo.REGISTER_ERROR);
-    if (!ACCOUNT.test(name)) throw refuse("账号应为2到16个字母、数字或汉字");
+    if (!isNewName(name)) throw refuse("账号应为2到16个字母、数字或汉字");
     if (!PASSWORD.test(password)) throw refuse("密码应为6到64个字符");
+    // The form was filled in for another account. Nobody could ever type this again.
+    if (this.#devices.isSecret(password)) throw refuse("请为新账号输入密码");
     if (this.#login(name)) throw refuse("账号已存在");
     const forget = this.#doorkeeper.countNewcomer(caller.address);
     try {
@@ -174,36 +172,34 @@ export class Accounts {
   }
 
   /**
-   * Somebody comes with an account of a host: theirs here is made the first time. Gives back its name, and a new password
-   * with which the device logs in from now on.
+   * Somebody comes with an account of a host: theirs here is made the first time. Gives back its name, and with what the
+   * device logs in from now on.
    */
-  async signIn(identity: Identity, caller: Caller): Promise<{ name: string; password: string }> {
-    const name = nameFrom(identity);
+  signIn(identity: Identity, { address }: Caller): { name: string; password: string } {
+    const name = nameFrom(identity.name);
     const login = `@${identity.id}`;
-    const password = randomBytes(18).toString("base64url");
     const known = this.#login(login);
-    const forget = known ? () => {} : this.#doorkeeper.countNewcomer(caller.address);
+    const forget = known ? () => {} : this.#doorkeeper.countNewcomer(address);
     try {
-      const hash = await this.passwords.hash(password, login, caller);
-      if (known) {
-        this.database.run`UPDATE logins SET password = ${hash} WHERE name = ${login}`;
-        this.alter(known.uid, { name });
-      } else this.#add(login, hash, name, identity.head);
+      return this.database.transaction(() => {
+        if (known) this.alter(known.uid, { name });
+        const uid = known?.uid ?? this.#add(login, NO_PASSWORD, name, identity.head);
+        return { name: login, password: this.#devices.welcome(uid) };
+      });
     } catch (error) {
       forget();
       throw error;
     }
-    return { name: login, password };
   }
 
   /** The player has another name or picture at their host, and wants to have them here. */
   renew(uid: number, identity: Identity): void {
     if (openidOf(this.find(uid)!) !== identity.id) throw new Refusal("请使用登录时的账号");
-    this.alter(uid, { name: nameFrom(identity), ...(identity.head && { head: identity.head }) });
+    this.alter(uid, { name: nameFrom(identity.name), ...(identity.head && { head: identity.head }) });
   }
 
-  #add(name: string, hash: string, shown = name, picture?: string): void {
-    this.database.transaction(() => {
+  #add(name: string, hash: string, shown = name, picture?: string): number {
+    return this.database.transaction(() => {
       // Somebody else may have been quicker.
       if (this.#login(name)) throw new Refusal("账号已存在", ErrNo.REGISTER_ERROR);
       const last = this.database.get<{ uid: number | null }>`SELECT max(uid) AS uid FROM accounts`?.uid;
@@ -213,26 +209,47 @@ export class Accounts {
         VALUES (${uid}, ${name}, ${shown}, ${head}, ${sex}, ${this.ledger.now}, 1)`;
       this.database.run`INSERT INTO logins (name, uid, password) VALUES (${key(name)}, ${uid}, ${hash})`;
       this.book(uid, START, "registration");
+      return uid;
     });
   }
 
-  async logIn(name: string, password: string, caller: Caller): Promise<Account> {
+  /** Gives back with what the device logs in from now on, too. It stays the same one: a reply may be lost. */
+  async logIn(
+    name: string,
+    password: string,
+    caller: Caller,
+  ): Promise<{ account: Account; password: string }> {
     const login = this.#login(name);
     if (!login) throw new Refusal("账号不存在，请先注册", ErrNo.ACCOUNT);
-    const { uid, password: hash } = login;
-    const fits = () => this.passwords.fits(password, hash, key(name), caller);
-    if (!(await this.#doorkeeper.admit(uid, caller.address, fits)))
-      throw new Refusal("密码错误", ErrNo.PASSWORD);
-    tryTo("note a login", () =>
-      this.database.transaction(() => {
+    const { uid } = login;
+    const isKnown = this.#devices.knows(uid, password);
+    if (!isKnown) await this.#compare(password, login, name, caller);
+    // Without a place to keep a secret, the password does.
+    let secret = password;
+    tryTo("note a login", () => {
+      secret = this.database.transaction(() => {
         this.#doorkeeper.remember(uid, caller.address);
         this.database.run`
           UPDATE accounts SET lastLogin = ${this.ledger.now}, login = login + 1 WHERE uid = ${uid}`;
-      }),
-    );
+        return this.#devices.welcome(uid, isKnown ? password : undefined);
+      });
+    });
     const account = this.#follow(this.database.get<Account>`SELECT * FROM accounts WHERE uid = ${uid}`!);
-    if (NO_NAME.test(account.name)) this.alter(uid, { name: NICKNAMES[uid % NICKNAMES.length]! });
-    return account;
+    if (isNoName(account.name)) this.alter(uid, { name: NICKNAMES[uid % NICKNAMES.length]! });
+    return { account, password: secret };
+  }
+
+  async #compare(
+    password: string,
+    { uid, password: hash }: Login,
+    name: string,
+    caller: Caller,
+  ): Promise<void> {
+    if (this.#devices.isSecret(password)) throw new Refusal("登录已过期，请重新输入密码", ErrNo.PASSWORD);
+    const fits = async () =>
+      hash !== NO_PASSWORD && (await this.passwords.fits(password, hash, key(name), caller));
+    if (!(await this.#doorkeeper.admit(uid, caller.address, fits)))
+      throw new Refusal("密码错误", ErrNo.PASSWORD);
   }
 
   /**
@@ -321,8 +338,8 @@ export class Accounts {
     this.database.whenKept(() => this.#follow(row!));
   }
 
-  #login(name: string): { uid: number; password: string } | undefined {
-    if (!ACCOUNT.test(name) && !HOST_ACCOUNT.test(name)) return undefined;
+  #login(name: string): Login | undefined {
+    if (!isAccountName(name)) return undefined;
     return this.database.get`SELECT uid, password FROM logins WHERE name = ${key(name)}`;
   }
 
@@ -332,6 +349,3 @@ export class Accounts {
     return account;
   }
 }
-
-/** Two names that only differ in capitals or in the width of their letters are one. */
-const key = (name: string): string => name.normalize("NFKC").toLowerCase();

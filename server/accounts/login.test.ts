@@ -23,7 +23,7 @@ describe("the road to the lobby", () => {
       "0012 0500 4067 9005 4061 9007 4085 4084 0333 3035 0332".split(" "),
     );
     const { data } = ann.last(NetId.S2C_LOGIN)!;
-    expect(data).toMatchObject({ account: "ann", password: "secret" });
+    expect(data).toMatchObject({ account: "ann", password: expect.stringMatching(/^device-/) });
     expect(ann.last(NetId.S2C_LOAD_USER_DATA)).toMatchObject({ uid: data.uid, name: "ann", room_id: 0 });
   });
 
@@ -43,6 +43,8 @@ describe("the road to the lobby", () => {
     ["a taken name, whatever its capitals", "ANN", "secret"],
     ["a name with a line break", "a\nb", "secret"],
     ["a short password", "bob", "12345"],
+    ["a name that nobody sees", "\u3164\uffa0", "secret"],
+    ["a name of two signs that fills the table", "ﷺﷺ", "secret"],
     ["a name that is no text", 7, "secret"],
   ])("does not register %s", async (_, account, password) => {
     const { players, guest } = startServer();
@@ -60,6 +62,22 @@ describe("the road to the lobby", () => {
     const names = [ann, bob].map((one) => one!.last(NetId.S2C_LOAD_USER_DATA)!.name);
     expect(names.join()).not.toMatch(/\d/);
     expect(new Set(names).size).toBe(2);
+  });
+
+  it("lets in who has a name from before, and shows no such name of a host", async () => {
+    const { database, guest, players, server } = startServer({ paymentKey: "a key" });
+    await players("ann");
+    database.run`UPDATE logins SET name = ${"\u3164\u3164".normalize("NFKC").toLowerCase()}`;
+    await guest("\u3164\u3164").logIn();
+    const nameOf = async (name: string) => {
+      const token = JSON.stringify({ code: server.trial!.signIn(name, name) });
+      const one = guest("");
+      await one.ask(NetId.C2S_LOGIN, { account: "", password: "", token }, NetId.S2C_JOIN_ROOM_NEED);
+      return one.last(NetId.S2C_LOAD_USER_DATA)!.name;
+    };
+    expect(await nameOf("小\u3164明")).toBe("小明");
+    expect(await nameOf("\u3164\u3164")).toMatch(/^\p{Script=Han}+$/u);
+    expect(await nameOf("ﷺﷺﷺ")).toHaveLength(16);
   });
 
   it("lets only one of two have a name that both want at once", async () => {

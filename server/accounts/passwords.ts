@@ -1,4 +1,4 @@
-import { createHmac, randomBytes, type ScryptOptions, scrypt, timingSafeEqual } from "node:crypto";
+import { randomBytes, type ScryptOptions, scrypt, timingSafeEqual } from "node:crypto";
 import { promisify } from "node:util";
 import type { Clock } from "#engine/core/clock";
 import { type Caller, PasswordQueue } from "./password-queue";
@@ -16,14 +16,8 @@ const BYTES = 32;
 /** Node has four threads for this and for files. However many clients guess passwords, files must not wait for them. */
 const AT_ONCE = 2;
 
-/**
- * Salted scrypt hashes. A client that comes back after a lost connection logs in again with the same password, twice:
- * so what has just been found right is remembered, under a key that lives as long as the process.
- */
+/** Salted scrypt hashes. */
 export function scryptPasswords(clock: Clock, { N, r, p } = COST): Passwords {
-  const key = randomBytes(BYTES);
-  const known = new Map<string, Buffer>();
-  const mark = (password: string) => createHmac("sha256", key).update(password).digest();
   const queue = new PasswordQueue(clock, AT_ONCE);
 
   return {
@@ -33,18 +27,12 @@ export function scryptPasswords(clock: Clock, { N, r, p } = COST): Passwords {
       return [N, r, p, salt.toString("base64"), hash.toString("base64")].join("$");
     },
     async fits(password, hash, account, caller) {
-      const marked = mark(password);
-      const before = known.get(hash);
-      if (before && timingSafeEqual(before, marked)) return true;
-
       const [N, r, p, salt = "", right = ""] = hash.split("$");
       const cost = { N: Number(N), r: Number(r), p: Number(p) };
       const made = await queue.take(account, caller, () =>
         derive(password, Buffer.from(salt, "base64"), BYTES, cost),
       );
-      if (!timingSafeEqual(made, Buffer.from(right, "base64"))) return false;
-      known.set(hash, marked);
-      return true;
+      return timingSafeEqual(made, Buffer.from(right, "base64"));
     },
   };
 }

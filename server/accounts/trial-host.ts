@@ -4,7 +4,8 @@ import { ServerPath } from "#protocol/const";
 import type { Purchase } from "../economy/payments";
 import type { Service } from "../http/service";
 import { Refusal, record, text, whole } from "../read";
-import { type Account, type Host, type Identity, openidOf } from "./accounts";
+import type { Account, Host, Identity } from "./accounts";
+import { openidOf } from "./names";
 import { Seal } from "./seal";
 
 /** How often the store tells of a payment, and when. */

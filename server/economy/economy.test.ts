@@ -289,3 +289,17 @@ it("a player who has lost the gold for their level is offered enough of it", asy
   expect(record(ann).gold).toBeGreaterThan(20_000);
   expect(await buy(ann, gift_id_relegation, "2")).toMatchObject({ msg: "该商品暂时不能购买" });
 });
+
+it("three groups a day bring gold, whatever they are called", async () => {
+  const { players, server } = startServer({ paymentKey: "a key" });
+  const [ann] = (await players("ann")) as [Guest];
+  const enter = async (ticket: string) => {
+    const body = JSON.stringify({ ticket });
+    const said = await server.serve(new Request("http://server/trial/group", { method: "POST", body }));
+    const request = { owner_uid: record(ann).uid, share_ticket: await said!.text(), type: 0 };
+    return (await ann.ask(NetId.C2S_ENTER_WX_SHARE_TICKET, request, NetId.S2C_ENTER_WX_SHARE_TICKET)).code;
+  };
+  const codes = [];
+  for (const name of ["~ours", "牌友群", "😀", "\u{10FFFD}", "group"]) codes.push(await enter(name));
+  expect(codes.map((code) => code === "ok")).toEqual([true, true, true, false, false]);
+});

@@ -51,6 +51,9 @@ const TABLES = [
   ) STRICT`,
 ];
 
+/** Nothing comes after it. */
+const LAST = "\u{10FFFF}";
+
 export const DAY = 86_400;
 /** The client's records have no room for more. */
 export const MOST = 2 ** 31 - 1;
@@ -98,7 +101,7 @@ export class Ledger {
   /** How many such things there are whose names begin alike. */
   count(uid: number, start: string): number {
     const row = this.database.get<{ count: number }>`
-      SELECT count(*) AS count FROM ledger WHERE uid = ${uid} AND once >= ${start} AND once < ${`${start}~`}`;
+      SELECT count(*) AS count FROM ledger WHERE uid = ${uid} AND once >= ${start} AND once < ${start + LAST}`;
     return row!.count;
   }
 

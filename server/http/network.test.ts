@@ -1,5 +1,5 @@
 import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from "node:fs";
-import { createServer, get, type RequestListener, type Server } from "node:http";
+import { createServer, get, type RequestListener, request, type Server } from "node:http";
 import type { AddressInfo } from "node:net";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
@@ -7,13 +7,16 @@ import { gzipSync } from "node:zlib";
 import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
 import { WebSocket } from "ws";
 import { SystemClock } from "#engine/core/clock";
+import { VirtualClock } from "#engine/core/virtual-clock";
 import { type Body, decodeReply, encodeRequest } from "#protocol/codec";
 import { type MessageId, NetId } from "#protocol/const";
 import { scryptPasswords } from "../accounts/passwords";
 import { openDatabase } from "../data/open-database";
 import { GameServer } from "../game-server";
+import { Session } from "../session";
 import { listen as listenAt } from "./listen";
 import { serveGamePages } from "./pages";
+import { answerWith } from "./service";
 import { staticFiles } from "./static-files";
 import { answerOffers, listenToSockets, networkOf } from "./websocket";
 
@@ -68,6 +71,43 @@ describe("the game over a real WebSocket", () => {
     };
     expect(await run(NetId.C2S_REGISTER, NetId.S2C_REGISTER)).toMatchObject({ code: "ok" });
     expect(await run(NetId.C2S_LOGIN, NetId.S2C_JOIN_ROOM_NEED)).toMatchObject({ room_id: 0 });
+  });
+
+  it("ends the connection of a client that sends one message in many pieces", async () => {
+    const host = await listen();
+    const closed = new Promise<void>((resolve) => {
+      listenToSockets(http, new SystemClock(), (connection) => {
+        connection.onClose = resolve;
+      });
+    });
+    const socket = new WebSocket(`ws://${host}/ws`);
+    socket.on("open", () => {
+      for (let i = 0; i < 100; i++) socket.send("x", { binary: true, fin: false });
+    });
+    await closed;
+  });
+
+  it("lets the next requests wait while a client reads nothing", async () => {
+    const host = await listen();
+    let asked = 0;
+    const answer = async ({ send }: Session) => {
+      asked++;
+      send(new Uint8Array(1_000_000));
+    };
+    const clock = new SystemClock();
+    listenToSockets(http, clock, (line) => void new Session(line, "", clock, answer, () => {}));
+    const socket = new WebSocket(`ws://${host}/ws`);
+    await new Promise((resolve) => socket.on("open", resolve));
+    let heard = 0;
+    socket.on("message", () => heard++);
+    socket.pause();
+    for (let i = 0; i < 60; i++) socket.send(encodeRequest(NetId.C2S_HEARTBEAT));
+    await vi.waitFor(() => expect(asked).toBeGreaterThan(0));
+    await new Promise((resolve) => setTimeout(resolve, 100));
+    // The systems on the way take some megabytes.
+    expect(asked).toBeLessThan(30);
+    socket.resume();
+    await vi.waitFor(() => expect(heard).toBe(60), 5000);
   });
 
   it("ends the connection of a client that sends texts", async () => {
@@ -140,7 +180,73 @@ describe("a server", () => {
   });
 });
 
+describe("what is sent over HTTP", () => {
+  /** A server that takes 100 bytes of each, and 250 of all together; what it has read, and what it has in memory. */
+  async function open() {
+    const clock = new VirtualClock();
+    const read: string[] = [];
+    const serve = async (request: Request) => {
+      if (!request.url.endsWith("/voice")) return null;
+      read.push(await request.text());
+      return new Response("taken");
+    };
+    const answer = answerWith(serve, clock, { body: 100, together: 250, ms: 1000 });
+    const host = await listen(async (request, response) => {
+      if (!(await answer(request, response))) response.writeHead(405).end();
+    });
+    /** Sends a part of a body. */
+    const begin = (path: string, part: string) => {
+      const upload = request(`http://${host}${path}`, { method: "POST" });
+      const ended = new Promise<number | string>((resolve) => {
+        upload.on("response", ({ statusCode }) => resolve(statusCode!));
+        upload.on("error", () => resolve("cut off"));
+      });
+      upload.write(part);
+      return { ended, end: () => upload.end() };
+    };
+    return { clock, read, begin };
+  }
+
+  it("isn't waited for where nobody wants it, and is refused when it's too long", async () => {
+    const { begin, read } = await open();
+    expect(await begin("/elsewhere", "x").ended).toBe(405);
+    expect(await begin("/voice", "x".repeat(101)).ended).toBe(413);
+    const whole = begin("/voice", "hello");
+    whole.end();
+    expect(await whole.ended).toBe(200);
+    expect(read).toEqual(["hello"]);
+  });
+
+  it("gives way when it never ends: to others, and with time", async () => {
+    const { begin, clock, read } = await open();
+    const slow = [];
+    for (const name of "abc") {
+      slow.push(begin("/voice", name.repeat(80)));
+      await new Promise((resolve) => setTimeout(resolve, 20));
+    }
+    const quick = begin("/voice", "q".repeat(80));
+    quick.end();
+    expect(await quick.ended).toBe(200);
+    expect(await slow[0]!.ended).toBe("cut off");
+    slow[1]!.end();
+    expect(await slow[1]!.ended).toBe(200);
+    clock.advance(1000);
+    expect(await slow[2]!.ended).toBe("cut off");
+    expect(read.map((text) => text[0])).toEqual(["q", "b"]);
+  });
+});
+
 describe("the page's files", () => {
+  it("are read once, however many ask for them", async () => {
+    writeFileSync(join(folder, "index.html"), "before");
+    const serve = staticFiles(folder);
+    const host = await listen(async (request, response) => void (await serve(request, response)));
+    const read = async () => (await fetch(`http://${host}/`)).text();
+    expect(await read()).toBe("before");
+    writeFileSync(join(folder, "index.html"), "after");
+    expect(await read()).toBe("before");
+  });
+
   it("come compressed, with rules for caches and scripts, and nothing else comes", async () => {
     const page = join(folder, "client");
     mkdirSync(join(page, "assets"), { recursive: true });

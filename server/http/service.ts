@@ -1,55 +1,89 @@
 import type { IncomingMessage, ServerResponse } from "node:http";
+import { ReadableStream } from "node:stream/web";
+import type { Clock } from "#engine/core/clock";
 import { Refusal } from "../read";
 
 /** Answers a request over HTTP, if it's for this part of the server. */
 export type Service = (request: Request, path: string) => Promise<Response | null>;
 
-/** Nothing that is sent here is longer: a minute of a voice. */
-const MOST_BYTES = 2_000_000;
+/** What is taken in. */
+const LIMITS = {
+  /** bytes of one body: a minute of a voice */
+  body: 2_000_000,
+  /** bytes of all bodies that come in at this moment */
+  together: 40_000_000,
+  /** for a body to be there */
+  ms: 60_000,
+};
+
+class TooLong extends Error {}
 
 /** The services don't care under which name they are called. */
 const HERE = "http://server";
 
-/** Hands a web server's requests to the game server. False for what is none of its affairs. */
-export async function answerWith(
+/** Answers a web server's requests, if they are any of the game server's affairs. */
+export type Answer = (incoming: IncomingMessage, response: ServerResponse) => Promise<boolean>;
+
+/**
+ * Hands a web server's requests to the services. What comes with a request is taken in while a service reads it, and else
+ * not at all.
+ */
+export function answerWith(
   serve: (request: Request) => Promise<Response | null>,
-  incoming: IncomingMessage,
-  response: ServerResponse,
-): Promise<boolean> {
-  const { method = "", headers, url = "" } = incoming;
-  if (!["GET", "POST"].includes(method) || !URL.canParse(url, HERE)) return false;
-  const body = method === "POST" ? await bodyOf(incoming) : null;
-  if (body === "too long") {
-    response.writeHead(413, { Connection: "close" }).end();
-    return true;
+  clock: Clock,
+  limits = LIMITS,
+): Answer {
+  /** What comes in at this moment. The first has been at it for the longest time. */
+  const uploads = new Set<IncomingMessage>();
+  let together = 0;
+
+  async function* bodyOf(incoming: IncomingMessage) {
+    let length = 0;
+    const late = clock.after(limits.ms, () => incoming.destroy());
+    uploads.add(incoming);
+    try {
+      for await (const part of incoming.iterator({ destroyOnReturn: false })) {
+        length += part.length;
+        together += part.length;
+        if (length > limits.body) throw new TooLong();
+        // Whoever begins and never ends takes nobody else's place.
+        if (together > limits.together) [...uploads][0]!.destroy();
+        yield part as Uint8Array;
+      }
+    } finally {
+      late.stop();
+      uploads.delete(incoming);
+      together -= length;
+    }
   }
-  const type = headers["content-type"];
-  const answer = await serve(
-    new Request(new URL(url, HERE), {
+
+  return async (incoming, response) => {
+    const { method = "", headers, url = "" } = incoming;
+    if (!["GET", "POST"].includes(method) || !URL.canParse(url, HERE)) return false;
+    const type = headers["content-type"];
+    const body = method === "POST" && ReadableStream.from(bodyOf(incoming));
+    const request = new Request(new URL(url, HERE), {
       method,
       headers: type ? { "content-type": type } : {},
-      ...(body && { body }),
-    }),
-  );
-  if (!answer) return false;
-  response.writeHead(answer.status, {
-    "Cache-Control": "no-store",
-    "X-Content-Type-Options": "nosniff",
-    ...Object.fromEntries(answer.headers),
-  });
-  response.end(Buffer.from(await answer.arrayBuffer()));
-  return true;
-}
-
-async function bodyOf(incoming: IncomingMessage): Promise<Uint8Array<ArrayBuffer> | "too long"> {
-  const parts: Buffer[] = [];
-  let length = 0;
-  for await (const part of incoming) {
-    length += part.length;
-    if (length > MOST_BYTES) return "too long";
-    parts.push(part);
-  }
-  return new Uint8Array(Buffer.concat(parts));
+      // The page's types, which this file has to use, know no stream of Node's.
+      ...(body && { body: body as unknown as BodyInit, duplex: "half" }),
+    });
+    const answer = await serve(request).catch((error) => {
+      if (error instanceof TooLong)
+        return new Response(null, { status: 413, headers: { Connection: "close" } });
+      // Who has gone in the middle of it, or was cut off, hears nothing more.
+      if (!incoming.complete) return new Response();
+      throw error;
+    });
+    if (!answer) return false;
+    response.writeHead(answer.status, {
+      "Cache-Control": "no-store",
+      "X-Content-Type-Options": "nosniff",
+      ...Object.fromEntries(answer.headers),
+    });
+    response.end(Buffer.from(await answer.arrayBuffer()));
+    return true;
+  };
 }
 
 /** The services together. What one of them refuses is told in its words. */

@@ -36,6 +36,16 @@ export function staticFiles(folder: string): ServeFile {
     .map((entry) => join(entry.parentPath, entry.name).slice(folder.length).replaceAll("\\", "/"));
   const known = new Set(names);
   const policy = contentPolicy(readFileSync(join(folder, "index.html"), "utf8"));
+  /** What somebody has asked for. However many do so at once and read slowly, there is one of each file in memory. */
+  const contents = new Map<string, Promise<Buffer>>();
+  const contentOf = (name: string) => {
+    const known = contents.get(name);
+    if (known) return known;
+    const content = readFile(join(folder, name));
+    contents.set(name, content);
+    content.catch(() => contents.delete(name));
+    return content;
+  };
 
   return async (request, response) => {
     const path = request.url === "/" || request.url?.startsWith("/?") ? "/index.html" : pathOf(request.url);
@@ -43,7 +53,7 @@ export function staticFiles(folder: string): ServeFile {
     const type = TYPES[extname(path)] ?? "application/octet-stream";
     const accepted = String(request.headers["accept-encoding"] ?? "");
     const packed = PACKED.find(([name, ending]) => accepted.includes(name) && known.has(path + ending));
-    const body = await readFile(join(folder, path + (packed?.[1] ?? "")));
+    const body = await contentOf(path + (packed?.[1] ?? ""));
     response.writeHead(200, {
       "Content-Type": type,
       "Content-Length": body.length,

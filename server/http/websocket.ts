@@ -13,6 +13,8 @@ const PING_MS = 7000;
 const MOST_UNANSWERED = 2;
 /** A client that takes its messages so slowly that more than these bytes wait for it is cut off. */
 const MOST_WAITING = 4 * 1024 * 1024;
+/** While more than these bytes wait for it, its next requests wait, too: it hasn't read the answers to those before. */
+const MOST_UNREAD = 64 * 1024;
 
 const isForGame = ({ url }: IncomingMessage): boolean => url?.startsWith(ServerPath.game) ?? false;
 
@@ -48,7 +50,12 @@ export function listenToSockets(
   clock: Clock,
   accept: (connection: Connection, address: string) => void,
 ): () => void {
-  const sockets = new WebSocketServer({ noServer: true, maxPayload: LIMITS.message });
+  const sockets = new WebSocketServer({
+    noServer: true,
+    maxPayload: LIMITS.message,
+    maxFragments: LIMITS.fragments,
+    maxBufferedChunks: LIMITS.chunks,
+  });
   const upgrade = (request: IncomingMessage, socket: Duplex, head: Buffer) => {
     if (!isForGame(request)) return;
     sockets.handleUpgrade(request, socket, head, (client) =>
@@ -97,13 +104,15 @@ function connect(client: WebSocket, socket: Duplex, clock: Clock): Connection {
   const connection: Connection = {
     onMessage() {},
     onClose() {},
+    get isFull() {
+      return client.isPaused;
+    },
     send(message) {
       if (client.readyState !== client.OPEN) return;
-      if (client.bufferedAmount > MOST_WAITING) client.terminate();
-      else {
-        gatherWrites(socket);
-        client.send(message);
-      }
+      if (client.bufferedAmount > MOST_WAITING) return client.terminate();
+      gatherWrites(socket);
+      client.send(message, drained);
+      if (client.bufferedAmount > MOST_UNREAD) client.pause();
     },
     close() {
       if (client.readyState !== client.OPEN) return;
@@ -111,10 +120,17 @@ function connect(client: WebSocket, socket: Duplex, clock: Clock): Connection {
       end();
     },
   };
+  const drained = () => {
+    if (!client.isPaused || client.bufferedAmount > MOST_UNREAD) return;
+    client.resume();
+    connection.onDrain?.();
+  };
   let ended = false;
   const end = () => {
     if (ended) return;
     ended = true;
+    // The other side has its last word.
+    client.resume();
     ping.stop();
     connection.onClose();
   };

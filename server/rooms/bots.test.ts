@@ -4,7 +4,7 @@ import type { Body } from "#protocol/codec";
 import { NetId } from "#protocol/const";
 import { TestRoom } from "../../tests/family";
 import { HighCardId } from "../../tests/high-card/messages";
-import { NICKNAMES } from "../accounts/nicknames";
+import { NICKNAMES } from "../accounts/names";
 import type { Guest } from "../testing/guest";
 import { startServer } from "../testing/server";
 import { botProfile } from "./bots";

@@ -1,7 +1,7 @@
 import type { Random } from "#games/shared/random";
 import { HEADS, headAddress } from "#protocol/heads";
 import type { Profile } from "../accounts/accounts";
-import { NICKNAMES } from "../accounts/nicknames";
+import { NICKNAMES } from "../accounts/names";
 import type { GoldLevel } from "./gold";
 
 /** Below every player's number. */

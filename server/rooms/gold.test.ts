@@ -37,7 +37,7 @@ describe("a match for gold", () => {
     expect(table).toMatchObject({
       roomInfo: { table_type: 2, base: LEVELS[0]!.base, status: 2 },
       cnf: { cnf_id: novice!.cnf_id, count_limit: 3, lvl: 0 },
-      selfInfo: { name: "ann", score: before, isrobot: false },
+      selfInfo: { name: "ann", score: before, isrobot: false, lon: 0, lat: 0 },
       othersInfo: [{ isrobot: true }, { isrobot: true }],
     });
     expect(table.othersInfo[0].name).not.toBe(table.othersInfo[1].name);

@@ -6,7 +6,7 @@ import type { RoomParams } from "#protocol/bodies/rooms";
 import type { Body } from "#protocol/codec";
 import { gameOf } from "#protocol/const";
 import type { RoomOptions, ServerGame } from "../game";
-import { Refusal, record, whole } from "../read";
+import { numberIn, Refusal, record, whole } from "../read";
 
 /** More rounds than any dialog offers. */
 const MOST_ROUNDS = 100;
@@ -32,17 +32,13 @@ export function roomParams(mainType: number, subType: number, params: object): R
   return { ...noParams, ...Object.fromEntries(numbers), ...(table && roomOptions(table, params as Body)) };
 }
 
-/** Some dialogs write numbers as texts, and nothing as an empty one. */
-const numberIn = (value: unknown): number | null =>
-  (typeof value === "number" || (typeof value === "string" && value.trim())) && Number.isFinite(Number(value))
-    ? Number(value)
-    : null;
-
 /** Reads what a player wants to play. What can't be played is refused by its name. */
 export function readRoomOptions(game: ServerGame, subType: number, request: Body): RoomOptions {
   const { mainType, plays } = game;
   const table = plays && tableOf(mainType, subType);
   const sent = record(request.params);
+  // The game will read them as numbers.
+  if (Object.values(sent).some((value) => value !== null && typeof value === "object")) throw new Refusal();
   const refused = table && refusedOption(table, sent, (key, value) => OWN.has(key) || plays!(key, value));
   if (refused) throw new Refusal(`暂不支持“${refused}”`);
   const params: RoomParams & { total_ju?: number; count_limit?: number } = roomParams(

@@ -2,7 +2,7 @@ import type { Answer } from "#protocol/bodies/login";
 import type { GoldRoomRecord, RoomRecord, RoomReply, SeatRecord } from "#protocol/bodies/rooms";
 import type { Body } from "#protocol/codec";
 import { ErrNo } from "#protocol/const";
-import { openidOf } from "../accounts/accounts";
+import { openidOf } from "../accounts/names";
 import type { GoldRoom } from "./gold";
 import type { Room } from "./room";
 

@@ -5,6 +5,7 @@ import { TEST_GAMES, TestGame, TestRoom } from "../../tests/family";
 import { HighCardId } from "../../tests/high-card/messages";
 import { HighCard, highCard } from "../../tests/high-card/server";
 import type { Guest } from "../testing/guest";
+import { Sealed, sealedCards } from "../testing/sealed-cards";
 import { startServer } from "../testing/server";
 
 const CREATE = TestRoom.CREATE;
@@ -115,6 +116,47 @@ describe("a private room", () => {
     expect(await join(eve, room_id)).toBe("房间已满");
     expect(await join(eve, 100_000)).toBe("房间不存在");
     expect(await join(eve, "x")).toBe("操作无效");
+  });
+
+  it("can't be found by trying numbers", async () => {
+    const { clock, newcomer, room_id } = await room({}, ["ann", "bob"]);
+    const eve = await newcomer("eve");
+    const join = async (number: number) =>
+      (await eve.ask(NetId.C2S_JOIN_ROOM, { room_id: number }, NetId.S2C_JOIN_ROOM_RECV)).msg;
+    for (let i = 0; i < 10; i++) expect(await join(100_000 + i)).toBe("房间不存在");
+    expect(await join(room_id)).toBe("尝试次数过多，请稍后再试");
+    await clock.run(60_000);
+    expect(await join(room_id)).toBe("房间已满");
+  });
+
+  it("takes odd fields for what they are", async () => {
+    const errors = vi.spyOn(console, "error").mockReturnValue();
+    const { clock, players, openRoom } = startServer();
+    const [ann] = await players("ann");
+    const odd = { toString: 1 };
+    const create = (request: Body) =>
+      ann!.ask(CREATE, { sub_type: 1, total_ju: 1, params: "{}", ...request }, CREATED);
+    await expect(create({ params: { count_limit: odd } })).rejects.toThrow("操作无效");
+    await create({ room_id: odd });
+    const friends = await players("cat", "dan");
+    await openRoom(friends, { count_limit: 2 }, sealedCards);
+    for (const one of friends) one.say(NetId.C2S_READY);
+    const { cards } = await friends[0]!.hear(Sealed.HAND);
+    friends[0]!.say(Sealed.LAY, { card: cards[0], action_flag: odd });
+    await clock.run(10);
+    expect(errors).not.toHaveBeenCalled();
+    errors.mockRestore();
+  });
+
+  it("tells friends about where each of them is", async () => {
+    const { guest, room_id, others, newcomer } = await room({ count_limit: 3 }, ["ann", "bob"]);
+    expect(others[0]!.last(JOINED)!.othersInfo[0]).toMatchObject({ lon: 112.9, lat: 28.2 });
+    await newcomer("cat");
+    const cat = guest("cat");
+    const place = { lon: 112.93876, lat: 28.22843 };
+    await cat.ask(NetId.C2S_LOGIN, { account: "cat", password: "secret", ...place }, NetId.S2C_LOGIN);
+    await cat.ask(NetId.C2S_JOIN_ROOM, { room_id }, JOINED);
+    expect(others[0]!.last(NetId.S2C_TABLE_USER_INFO)).toMatchObject({ lon: 112.939, lat: 28.228 });
   });
 
   it("is left before the first round; without its owner it's closed", async () => {
@@ -471,5 +513,16 @@ describe("playing again with the same company", () => {
     expect((await bob.ask(NetId.C2S_NEXT_GAME, {}, JOINED)).roomInfo.room_id).toBe(room_id);
     dan.say(NetId.C2S_INVITE_JOIN_ROOM, { result: "0" });
     expect(await cat.hear(NetId.S2C_INVITE_JOIN_ROOM)).toMatchObject({ code: "e3", nickname: "dan" });
+
+    // Nobody can press the others again and again.
+    cat.heard = [];
+    for (let i = 0; i < 5; i++) dan.say(NetId.C2S_INVITE_JOIN_ROOM, { result: "0" });
+    await clock.run(10);
+    expect(cat.heard).toEqual([]);
+    await cat.ask(NetId.C2S_LEAVE_ROOM, {}, NetId.S2C_LEAVE_ROOM);
+    const again = () => cat.ask(NetId.C2S_NEXT_GAME, {}, CREATED);
+    await expect(again()).rejects.toThrow("邀请太频繁，请稍后再试");
+    await clock.run(10_000);
+    await again();
   });
 });

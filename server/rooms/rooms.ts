@@ -4,8 +4,9 @@ import type { Records } from "../data/records";
 import type { RoomWish, ServerGame } from "../game";
 import { logError } from "../log";
 import type { Player } from "../player";
-import { Refusal, whole } from "../read";
+import { numberIn, Refusal, whole } from "../read";
 import type { Requests } from "../requests";
+import { Tally } from "../tally";
 import { chat } from "./chat";
 import { Headcount } from "./gold";
 import type { KeptRoom, KeptRow } from "./kept-rooms";
@@ -16,6 +17,10 @@ import type { RoomServer } from "./room-server";
 /** What players read where a game has no server side yet. */
 export const NOT_OPEN = "暂未开放";
 const ROOM_NUMBERS = { first: 100_000, last: 999_999 };
+
+/** How often a player may do in so long what troubles others: try numbers of rooms that aren't open, and invite. */
+const GUESSES = { ms: 60_000, most: 10 };
+const INVITATIONS = { ms: 10_000, most: 1 };
 
 /** The players of the last match, and the room in which they go on. */
 interface Company extends Pick<Room, "game" | "players"> {
@@ -30,12 +35,16 @@ export class Rooms {
   readonly server: RoomServer;
   #open = new Map<number, Room>();
   #companies = new Map<Player, Company>();
+  readonly #guesses: Tally;
+  readonly #invitations: Tally;
 
   constructor(
     server: Omit<RoomServer, "closed" | "reopen" | "headcount">,
     private readonly games: readonly ServerGame[],
     private readonly records: Records,
   ) {
+    this.#guesses = new Tally(server.clock, GUESSES.ms);
+    this.#invitations = new Tally(server.clock, INVITATIONS.ms);
     this.server = {
       ...server,
       headcount: new Headcount(),
@@ -112,7 +121,8 @@ export class Rooms {
       [NetId.C2S_NEXT_GAME]: entering((player) => this.#goOn(player)),
       [NetId.C2S_INVITE_JOIN_ROOM]: (player) => {
         const inviter = this.#companies.get(player)?.next?.owner;
-        inviter?.sendJson(NetId.S2C_INVITE_JOIN_ROOM, { code: ErrNo.TIPS, nickname: player.account.name });
+        if (!inviter || !this.#mayCall(player, "answer")) return;
+        inviter.sendJson(NetId.S2C_INVITE_JOIN_ROOM, { code: ErrNo.TIPS, nickname: player.account.name });
       },
     };
   }
@@ -144,14 +154,20 @@ export class Rooms {
 
     const options = readRoomOptions(game, subType, request);
     const { first, last } = ROOM_NUMBERS;
-    const wanted = Number(request.room_id);
+    const wanted = numberIn(request.room_id) ?? 0;
     const usable = Number.isInteger(wanted) && wanted >= first && wanted <= last && !this.#open.has(wanted);
     this.open(game, options, usable ? wanted : this.#freeNumber()).enter(player);
   }
 
   #join(player: Player, number: number): void {
+    const name = `${player.uid}`;
+    // A right one has to wait, too: else the answer would tell which it is.
+    if (this.#guesses.of(name) >= GUESSES.most) throw new Refusal("尝试次数过多，请稍后再试");
     const room = this.#open.get(number);
-    if (!room || room.level) throw new Refusal("房间不存在");
+    if (!room || room.level) {
+      this.#guesses.add(name);
+      throw new Refusal("房间不存在");
+    }
     if (!room.place) throw new Refusal("房间已满");
     room.enter(player);
   }
@@ -163,18 +179,23 @@ export class Rooms {
     const { game, options, players, bots } = company;
     const isOpen = company.next && this.#open.get(company.next.id) === company.next;
     const invites = !isOpen || !company.next!.place;
+    const invited = invites ? players.filter((other) => other !== player && !other.room) : [];
+    if (invited.length && !this.#mayCall(player, "invite")) throw new Refusal("邀请太频繁，请稍后再试");
     if (invites) company.next = this.open(game, options);
     company.next!.enter(player);
     if (!invites) return;
     for (let i = 0; i < bots; i++) company.next!.callPartner();
     const { id: room_id } = company.next!;
-    for (const other of players)
-      if (!other.room)
-        other.sendJson(NetId.S2C_INVITE_JOIN_ROOM, {
-          code: ErrNo.OK,
-          nickname: player.account.name,
-          room_id,
-        });
+    const invitation = { code: ErrNo.OK, nickname: player.account.name, room_id };
+    for (const other of invited) other.sendJson(NetId.S2C_INVITE_JOIN_ROOM, invitation);
+  }
+
+  /** Others see an invitation, and the answer to one, wherever they are. */
+  #mayCall({ uid }: Player, what: "invite" | "answer"): boolean {
+    const name = `${uid} ${what}`;
+    if (this.#invitations.of(name) >= INVITATIONS.most) return false;
+    this.#invitations.add(name);
+    return true;
   }
 
   /** Those of the player's last match before a restart of the server. */

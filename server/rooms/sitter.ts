@@ -4,6 +4,9 @@ import type { Seat } from "../game";
 import type { Player } from "../player";
 import { sum } from "./gold";
 
+/** Friends see how far apart they sit: to 100 m. Where somebody lives is nobody's business. */
+const PLACE_DIGITS = 3;
+
 /** Somebody at a table: a player, or a bot. */
 export class Sitter implements Seat {
   ready = false;
@@ -63,6 +66,11 @@ export class Sitter implements Seat {
     this.won = 0;
   }
 
+  /** Strangers, who meet at the tables for gold, see nothing. */
+  #shown(degrees = 0): number {
+    return this.forGold ? 0 : Number(degrees.toFixed(PLACE_DIGITS));
+  }
+
   /** The fields that every game's seat record has. */
   record(): Omit<SeatRecord, "master"> {
     const { uid, name, head, sex, win, lose } = this.profile;
@@ -81,8 +89,8 @@ export class Sitter implements Seat {
       outline_time: 0,
       // Players' addresses are nobody else's business; a table leaves an empty one out.
       ip: "",
-      lon: this.player?.lon ?? 0,
-      lat: this.player?.lat ?? 0,
+      lon: this.#shown(this.player?.lon),
+      lat: this.#shown(this.player?.lat),
       all_ju: win + lose,
       win_ju: win,
       skin: this.profile.skin ?? "",

@@ -7,8 +7,8 @@ import { Refusal, text, whole } from "../read";
 
 /** A voice is heard at once or never. */
 const KEPT_MS = 600_000;
-/** Of all together the oldest go first. */
-const MOST_BYTES = 50_000_000;
+/** Of a player's, and of all together, the oldest go first. */
+const MOST_BYTES = { own: 6_000_000, all: 50_000_000 };
 
 /** What recorders make, by how a file begins: nobody is believed who only says so. */
 const KINDS: readonly (readonly [type: string, beginning: RegExp])[] = [
@@ -63,12 +63,21 @@ export class Voices {
     const address = `${ServerPath.voice}/${randomUUID()}`;
     this.#clips.set(address, clip);
     this.clock.after(KEPT_MS, () => this.#clips.delete(address));
-    let bytes = [...this.#clips.values()].reduce((sum, one) => sum + one.bytes.length, 0);
-    for (const [old, one] of this.#clips) {
-      if (bytes <= MOST_BYTES) break;
+    this.#forget(
+      [...this.#clips].filter(([, { uid }]) => uid === clip.uid),
+      MOST_BYTES.own,
+    );
+    this.#forget([...this.#clips], MOST_BYTES.all);
+    return address;
+  }
+
+  /** Drops the first of these clips until the others are no more than so many bytes. */
+  #forget(clips: readonly [address: string, Clip][], most: number): void {
+    let bytes = clips.reduce((sum, [, one]) => sum + one.bytes.length, 0);
+    for (const [old, one] of clips) {
+      if (bytes <= most) break;
       this.#clips.delete(old);
       bytes -= one.bytes.length;
     }
-    return address;
   }
 }

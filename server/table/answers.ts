@@ -2,7 +2,7 @@ import { type Body, encodeReply } from "#protocol/codec";
 import { type MessageId, NetId } from "#protocol/const";
 import type { Answer, Question, Table } from "../game";
 import { logError } from "../log";
-import { Refusal } from "../read";
+import { numberIn, Refusal } from "../read";
 import type { Room } from "../rooms/room";
 import type { Sitter } from "../rooms/sitter";
 import { Questions } from "./questions";
@@ -104,7 +104,7 @@ export class Answers {
   /** The answer is one to an earlier question. */
   isTooLate(chair: number, body: Body): boolean {
     const field = this.room.game.prompts?.number;
-    return !!field && field in body && Number(body[field]) !== this.asked(chair)?.number;
+    return !!field && field in body && numberIn(body[field]) !== this.asked(chair)?.number;
   }
 
   /** The player presses the auto-play button. Of several presses at once the last one counts. */

@@ -70,6 +70,18 @@ describe("the threads on which bots think", () => {
     vi.restoreAllMocks();
   });
 
+  it("take no more than they can think about, also when one has died", () => {
+    const { threads, found, ask } = begin();
+    threads[0]!.emit("message", null);
+    ask(...Array(50).keys());
+    ask(...Array(1000).keys());
+    // What it leaves waits again, beside all that waits already.
+    threads[0]!.emit("exit");
+    found.length = 0;
+    ask(1, 2, 3);
+    expect(found).toEqual([null, null, null]);
+  });
+
   it("answer with what the game thinks, or that it can't", () => {
     const think = ({ n }: { n: number }) => {
       if (!n) throw new Error("nothing to see");

@@ -61,7 +61,7 @@ export class BotThreads {
   }
 
   readonly think: Think = ({ mainType, subTypes }, sight, done) => {
-    if (this.#waiting.length === TOO_MANY) {
+    if (this.#waiting.length >= TOO_MANY) {
       done(null);
       return;
     }

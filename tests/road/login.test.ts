@@ -31,7 +31,8 @@ describe("from the launch screen to the lobby", () => {
     await road.tap("btnRegister");
     await road.scene("NewHall");
     expect(LoginInfo.userData).toMatchObject({ name: "ann" });
-    expect(JSON.parse(saved()!)).toMatchObject({ account: "ann", password: "secret", code: "" });
+    expect(JSON.parse(saved()!)).toMatchObject({ account: "ann", code: "" });
+    expect(saved()).not.toContain("secret");
   });
 
   it("leaves time to read the answers", async () => {

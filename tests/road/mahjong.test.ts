@@ -1,4 +1,5 @@
 import { beforeEach, expect, it } from "vitest";
+import { GoldGames } from "#client/hall/gold-room/gold-games";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
@@ -9,6 +10,7 @@ import { tiles } from "#games/mahjong/rules/testing";
 import mahjong from "#games/mahjong/server";
 import { MjDice } from "#games/mahjong/table/dice";
 import { MjRound } from "#games/mahjong/table/round";
+import tips from "#games/mahjong/tips";
 import { MahjongSubGame, MainIDGame, NetId } from "#protocol/const";
 import { startClient } from "./client";
 import { isThere } from "./company";
@@ -68,17 +70,25 @@ async function playForGold(game: number): Promise<void> {
 
 const { ZZMJ, CSMJ, SXTDHMJ, DTGSJMJ } = MahjongSubGame;
 
-it.each([ZZMJ, CSMJ, SXTDHMJ, DTGSJMJ])("is played for gold: %i", async (game) => {
+it.each([ZZMJ, CSMJ, SXTDHMJ, DTGSJMJ])("is played for gold, and then once more: %i", async (game) => {
   await playForGold(game);
+  GoldGames.remember(GoldGames.byTypes(MainIDGame.GT_MA_JIANG, game)!);
   await playUntil("继续游戏");
+  await road.tap("btncontinue");
+  await road.text("正在为您匹配牌友");
+  // Of Changsha mahjong there is something to know meanwhile.
+  const about = tips[GoldGames.usual!.subID] ?? [];
+  expect(about.length > 0).toBe(game === CSMJ);
+  expect(about.some((tip) => road.inspector.texts.includes(tip))).toBe(game === CSMJ);
+  await road.text("余 ");
 });
 
 it("gives a tile back that the server refuses", async () => {
   await playForGold(ZZMJ);
-  await road.clock.until(() => isThere(DRAWN) && !isThere("choices/buttons/row"), "ann's turn");
+  const pass = inBar("buttons/row/过");
+  await road.clock.until(() => road.inspector.texts.includes(HOW) && !isThere(pass), "ann's turn");
   await road.clock.run(500);
   const held = () => director.scene!.need("ownRow/hand").children.filter(({ isValid }) => isValid).length;
-  expect(road.inspector.texts).toContain(HOW);
   for (const _ of [1, 2]) await road.tap(DRAWN);
   expect(held()).toBe(13);
   const refusal = { netId: NetId.C2S_MJ_OUT_CARD, data: { msg: "这张牌现在不能打" } };

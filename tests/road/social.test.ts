@@ -216,6 +216,7 @@ describe("an invitation", () => {
     expect(reads("bob 房间")).toBe(false);
 
     await bob.ask(NetId.C2S_LEAVE_ROOM, {}, NetId.S2C_LEAVE_ROOM);
+    await road.clock.run(10_000);
     const next = (await ask()).roomInfo.room_id;
     await road.tap("AgainGame/bar/ok");
     await road.scene("HighCard");

@@ -3,7 +3,6 @@ import { createServerModuleRunner, type Plugin } from "vite";
 /** What of the game server's modules this plugin calls. */
 type Opening = typeof import("../../server/open");
 type Pages = typeof import("../../server/http/pages");
-type Services = typeof import("../../server/http/service");
 type Time = typeof import("../../engine/core/clock");
 
 /**
@@ -21,7 +20,6 @@ export function gameServer(): Plugin {
 
       const runner = createServerModuleRunner(environments.ssr, { hmr: false });
       let pages: Pages | undefined;
-      let services: Services | undefined;
       let game: ReturnType<Opening["openGameServer"]> | undefined;
       let work = Promise.resolve();
 
@@ -34,7 +32,6 @@ export function gameServer(): Plugin {
             const { SystemClock } = await runner.import<Time>("/engine/core/clock.ts");
             const { openGameServer } = await runner.import<Opening>("/server/open.ts");
             pages = await runner.import<Pages>("/server/http/pages.ts");
-            services = await runner.import<Services>("/server/http/service.ts");
             game = openGameServer(httpServer as Parameters<Opening["openGameServer"]>[0], new SystemClock());
           } catch (error) {
             config.logger.error(`The game server can't start: ${(error as Error).stack}`);
@@ -48,7 +45,7 @@ export function gameServer(): Plugin {
       });
       middlewares.use(async (request, response, next) => {
         try {
-          if (game && (await services?.answerWith(game.serve, request, response))) return;
+          if (await game?.answer(request, response)) return;
           if (!pages?.serveGamePages(request, response)) next();
         } catch (error) {
           next(error);

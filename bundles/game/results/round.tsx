@@ -1,5 +1,6 @@
 /** How a round's result looks, at every table. A game draws only what its rows have of their own. */
 import { LuckyShuffle } from "#bundles/game/lucky-shuffle";
+import { Matching } from "#bundles/game/matching";
 import { type Piece, Text, Veil } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { enamel } from "#bundles/kit/enamel";
@@ -187,6 +188,7 @@ const Round = <Row extends RoundRow>({ view, look }: { view: RoundView<Row>; loo
         </ResultSheet>
         {view.forGold && <CapNotice rows={view.rows} y={BOTTOM + height + Math.min(54, room / 2)} />}
         <Buttons view={view} {...(look.shuffles && { shuffles: true })} />
+        {view.forGold && <Matching y={-212} />}
       </node>
       <PeekButton hides="../content" x={570} y={-284}>
         <XWidget config={pinned({ right: 38 })} />

@@ -6,28 +6,28 @@ import { FACE, mahjongTiles } from "#bundles/kit/cards/mahjong";
 import { MahjongTile } from "#bundles/kit/cards/shown";
 import { MahjongDesk } from "#bundles/kit/felt";
 import { Glow } from "#bundles/kit/festive";
-import { iconPicture } from "#bundles/kit/icons";
+import { iconPicture, icons } from "#bundles/kit/icons";
 import { Call } from "#bundles/kit/moves";
 import { NightBox } from "#bundles/kit/night";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
+import { pinned, XWidget } from "#client/framework/x-widget";
 import { TimeClock } from "#client/table/time-clock";
-import { Tips } from "#client/table/tips";
 import { ClipPlayer, picture, ref, Sprite } from "#engine";
 import { MIDDLE } from "#games/mahjong/rules/table-view";
 import { MjCalls } from "#games/mahjong/table/calls";
-import { ChoiceBar, LeavesRoom } from "#games/mahjong/table/choice-bar";
+import { ChoiceBar } from "#games/mahjong/table/choice-bar";
 import { MjDice } from "#games/mahjong/table/dice";
 import {
   MjBirds,
   MjChoices,
   MjDrawn,
-  MjHint,
   MjLastDiscard,
   MjShownTiles,
   MjThrown,
   MjWaiting,
   MjWays,
 } from "#games/mahjong/table/drawings";
+import { GoldRain } from "#games/mahjong/table/gold-rain";
 import type { LaidTile } from "#games/mahjong/table/laid-tiles";
 import { MahjongTable } from "#games/mahjong/table/mahjong-table";
 import { OwnHand } from "#games/mahjong/table/own-hand";
@@ -36,7 +36,7 @@ import { TableTiles } from "#games/mahjong/table/table-tiles";
 import { TallTable } from "#games/mahjong/table/tall-table";
 import { DeskByView } from "#games/mahjong/table/view";
 import { bodies } from "../bodies";
-import { ChoiceButtons, Hint, WaitingTiles, Ways } from "../choices";
+import { ChoiceButtons, WaitingTiles, Ways } from "../choices";
 import {
   Birds,
   Dice,
@@ -46,6 +46,7 @@ import {
   SeatMarks,
   ThrownTile,
   TurnedUp,
+  Wildcards,
   WildMark,
 } from "../effects";
 import results from "../results";
@@ -82,21 +83,9 @@ const Held = (code: number) => (
     <WildMark name="wild" y={29} active={false} />
     <Image name="ting1" picture={mahjongTiles.icon_ting2!} y={74} active={false} />
     <Image name="ting2" picture={mahjongTiles.icon_ting3!} y={74} active={false} />
+    <Image name="back" picture={mahjongTiles.ErectBack!} active={false} />
   </MahjongTile>
 );
-
-/** What new players of Changsha mahjong don't know yet. */
-const TIPS = [
-  "小胡要用 2、5、8 做将，大胡什么对子都行",
-  "起手胡亮出来就得分，亮完接着打",
-  "碰碰胡、清一色、将将胡都是大胡，分高得多",
-  "听牌以后才能开杠，开杠要翻两张牌",
-  "放过了一次胡，要再摸一张牌才能胡别人的",
-  "最后一张牌叫海底，可以不要",
-  "庄家的输赢多 1 分",
-  "数到谁的鸟，谁的输赢就变大",
-  "听牌以后打开“自动”，摸什么打什么",
-];
 
 /** The lower edge of the screen, from which the player's own row grows. */
 const EDGE = -354;
@@ -133,7 +122,7 @@ const Clock = ({ seat }: { seat: number }) => (
 
 export { samples } from "../samples";
 
-const WORDS = [{ y: -120 }, { x: 330, y: 70 }, { y: 190 }, { x: -330, y: 70 }, { y: 40 }];
+const WORDS = [{ y: -148 }, { x: 330, y: 70 }, { y: 190 }, { x: -330, y: 70 }, { y: 40 }];
 
 export default (
   <scene name="MJ" width={1280} height={720}>
@@ -178,17 +167,7 @@ export default (
         <MjShownTiles draw={TurnedUp} />
       </node>
       <node name="wild" x={MIDDLE.x - 98} y={MIDDLE.y}>
-        <MjShownTiles
-          draw={(codes) => (
-            <node scale={codes.length > 1 ? 0.5 : 0.7}>
-              {codes.map((code, i) => (
-                <MahjongTile code={code} x={-92 * i}>
-                  <WildMark y={40} />
-                </MahjongTile>
-              ))}
-            </node>
-          )}
-        />
+        <MjShownTiles draw={Wildcards} />
       </node>
       <node name="dice" y={-60}>
         <MjDice draw={Dice} />
@@ -200,10 +179,6 @@ export default (
         <MjShownTiles draw={TurnedUp} />
       </node>
       <Text name="othersThink" look="light" string="等待其他玩家起手胡" y={-30} active={false} />
-      <NightBox name="tips" width={640} height={56} y={40} active={false}>
-        <Tips texts={TIPS} />
-        <Text name="text" look="light" />
-      </NightBox>
       <node name="ownRow" y={EDGE}>
         <OwnRow />
         <node name="laid" y={-EDGE} />
@@ -217,14 +192,11 @@ export default (
       <node name="waits" x={-478} y={-172}>
         <MjWaiting draw={WaitingTiles} />
       </node>
-      <node name="choices" x={500} y={-156}>
+      <node name="choices" y={-187}>
+        <XWidget config={pinned({ right: 12 })} />
         <ChoiceBar buttons={ref("buttons", MjChoices)} ways={ref("ways", MjWays)} />
         <node name="buttons">
-          <LeavesRoom />
           <MjChoices draw={ChoiceButtons} />
-        </node>
-        <node name="hint" y={76}>
-          <MjHint draw={Hint} />
         </node>
         <node name="ways" y={108}>
           <MjWays draw={Ways} />
@@ -235,6 +207,9 @@ export default (
         {WORDS.map((place, seat) => (
           <Call name={`words${seat}`} great active={false} {...place} />
         ))}
+      </node>
+      <node name="goldRain">
+        <GoldRain coin={<Image picture={icons.coin} />} />
       </node>
       <GainLayer name="payments" takesTaps={false} />
     </TableFrame>

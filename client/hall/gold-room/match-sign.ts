@@ -1,14 +1,17 @@
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { LoginInfo } from "#client/session/login-info";
-import { Component, type Node, Tween, tween } from "#engine";
+import { Component, type Label, type Node, Tween, tween } from "#engine";
 import { ErrNo, NetId } from "#protocol/const";
+import { nextTip } from "./match-tips";
 
 const TURN_SECONDS = 1.3;
 
-/** Says that a table is looked for, until it appears or the server says why not. */
+/** Says that a table is looked for, until it appears or the server says why not, and a tip to read meanwhile. */
 export class MatchSign extends Component {
   sign!: Node;
   ring!: Node;
+  /** On a plate of its own. */
+  tip!: Label;
 
   override onLoad(): void {
     const delegate = SMessageControllerDelegate.getInstance();
@@ -29,6 +32,8 @@ export class MatchSign extends Component {
   #show(isLooking: boolean): void {
     this.sign.active = isLooking;
     Tween.stopAll(this.ring);
+    if (isLooking) this.tip.string = nextTip();
+    this.tip.node.parent!.active = this.tip.string !== "";
     if (isLooking) tween(this.ring).set({ angle: 0 }).to(TURN_SECONDS, { angle: -360 }).forever().start();
   }
 }

@@ -20,8 +20,11 @@ export interface RoundRow {
   won?: boolean;
 }
 
-/** "apart": others have won and lost, and the player has nothing to do with it. */
-export type Verdict = "won" | "lost" | "drawn" | "apart";
+/**
+ * "apart": others have won and lost, and the player has nothing to do with it. "nobody": no hand has won the round,
+ * whatever else it has brought.
+ */
+export type Verdict = "won" | "lost" | "drawn" | "nobody" | "apart";
 
 /** What an advert brings after a game for gold: the loss back, or the gain once more. */
 export const Offer = { NONE: 0, NO_LOSS: 1, DOUBLING: 2 } as const;

@@ -35,6 +35,28 @@ describe("a bot", () => {
     expect(think(turn).map((card) => card & 15)).toEqual(cardsOf(expected).map((card) => card & 15));
   });
 
+  it.each([
+    ["three for gold", 3, { ...goldOptions, youPaiBiDa: 1 }],
+    ["two teams", 4, { ...TEAMS, youPaiBiDa: 1 }],
+  ])("beats whenever it can where everybody has to: %s", (_, players, options) => {
+    const { company, begin, think } = tableOf(players, options);
+    const random = seeded(3);
+    let passes = 0;
+    for (let i = 0; i < 10; i++) {
+      let round = begin(random);
+      while (!round.isOver) {
+        const { seat, hands, standing } = round;
+        const cards = think(round);
+        if (!cards.length) {
+          passes++;
+          expect(dtzRules.offersFor({ hand: hands[seat]!, standing, room: options })).toEqual([]);
+        }
+        round = withRewards({ ...round, ...afterMove(round, cards, company) }, options);
+      }
+    }
+    expect(passes).toBeGreaterThan(0);
+  });
+
   it("knows no more than its player", () => {
     const { begin, think } = tableOf(3, goldOptions);
     const random = seeded(7);

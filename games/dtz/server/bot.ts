@@ -3,6 +3,7 @@ import { groupByRank, pointsOf } from "../../shared/poker/cards";
 import { equalCards, rankOf } from "../../shared/poker/ranks";
 import type { companyOf } from "../../shared/poker/rules/sides";
 import { beats, type DTZPlay, DTZLogicType as Kind, type PlayOptions, readPlay } from "../rules/plays";
+import type { DTZOptions } from "../rules/room";
 import type { DtzRound } from "../rules/round";
 import { rewardOf } from "../rules/scoring";
 import { dtzRules } from "../rules/turn";
@@ -32,7 +33,7 @@ const SPARE = 3;
 /** What everybody at the table knows. */
 interface Table {
   deck: readonly number[];
-  room: PlayOptions;
+  room: DTZOptions;
   company: ReturnType<typeof companyOf>;
 }
 
@@ -63,7 +64,9 @@ export function chooseCards(round: DtzRound, { deck, room, company }: Table): re
   const isWorthless = standing.length > 0 && pointsOf(pile) === 0;
   // Nor is a second one spent on it.
   const isBombed = (readPlay(standing, room)?.kind ?? 0) >= Kind.BOMB;
-  const saves = isWorthless && !isLate && against.length > 1 && (isBombed || !hasBombsToSpare(hand, room));
+  const hasToBeat = room.youPaiBiDa === 1;
+  const saves =
+    !hasToBeat && isWorthless && !isLate && against.length > 1 && (isBombed || !hasBombsToSpare(hand, room));
   const worths = offers
     .filter(({ kind }) => !saves || kind < Kind.BOMB)
     .map((play) => {
@@ -81,7 +84,9 @@ export function chooseCards(round: DtzRound, { deck, room, company }: Table): re
   const isOurs = owner === partner;
   const pass = isOurs ? pointsOf(pile) + WORTH.lateLead : WORTH.pass / against.length ** 2;
   const least = Math.max(...worths.map(({ worth }) => worth)) - WORTH.later;
-  const chosen = worths.find(({ worth }) => worth >= least && (standing.length === 0 || worth > pass));
+  const chosen = worths.find(
+    ({ worth }) => worth >= least && (standing.length === 0 || hasToBeat || worth > pass),
+  );
   return chosen?.play.cards ?? [];
 }
 

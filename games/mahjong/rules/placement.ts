@@ -64,8 +64,9 @@ function spotOf(row: TileRow, slot: number): Spot {
   const view = TABLE_VIEWS[row.view];
   if (kind !== "discards") {
     const length = view.hand.length[seat]!;
+    const aside = isSide(seat) ? (2 - seat) * view.hand.farther : 0;
     return {
-      along: (share(handSlot(row, slot)) - 0.5) * length,
+      along: (share(handSlot(row, slot)) - 0.5) * length + aside,
       towards: view.hand.distance[seat]!,
       layer: isTopOfGang(row, slot) ? 1 : 0,
       size: (length / HAND_LENGTH / TILE.width) * (kind === "meld" ? MELD_SIZE : 1),
@@ -80,12 +81,6 @@ function spotOf(row: TileRow, slot: number): Spot {
     layer: Math.floor(slot / (width * lines[seat]!)),
     size: view.size,
   };
-}
-
-/** How many lines a seat's discards take. */
-export function linesOf({ seat, view, ofTwo = false }: Omit<TileRow, "kind">, count: number): number {
-  const { columns, columnsOfTwo } = TABLE_VIEWS[view].discards;
-  return Math.ceil(count / (ofTwo ? columnsOfTwo : columns)[seat]!);
 }
 
 /** The projection: things shrink towards the horizon, on which all lines that lead away from the player meet. */

@@ -9,8 +9,11 @@ export interface TableView {
   tilt: number;
   /** The size of a tile among the discards. */
   size: number;
-  /** The others' hands, with their melds: distance from the middle, and length from the first to the drawn tile. */
-  hand: { distance: readonly number[]; length: readonly number[] };
+  /**
+   * The others' hands, with their melds: distance from the middle, and length from the first to the drawn tile. Those at
+   * the sides lie so much `farther` from the player, whose buttons need the near corner.
+   */
+  hand: { distance: readonly number[]; length: readonly number[]; farther: number };
   /**
    * Discards lie in lines around the middle, from the seat's left, the first line nearest to the middle. When all lines
    * are full, a second layer starts. Two players have the table for themselves, and longer lines.
@@ -28,7 +31,7 @@ const deep: TableView = {
   horizon: 1329,
   tilt: 0.82,
   size: 0.47,
-  hand: { distance: [0, 420, 282, 420], length: [0, 430, 480, 430] },
+  hand: { distance: [0, 420, 282, 420], length: [0, 430, 480, 430], farther: 26 },
   discards: {
     distance: [100, 198, 94, 198],
     lines: [3, 4, 3, 4],
@@ -42,7 +45,7 @@ const flat: TableView = {
   horizon: Number.POSITIVE_INFINITY,
   tilt: 0.9,
   size: 0.44,
-  hand: { distance: [0, 416, 241, 416], length: [0, 440, 440, 440] },
+  hand: { distance: [0, 416, 241, 416], length: [0, 440, 440, 440], farther: 20 },
   discards: {
     distance: [90, 188, 84, 188],
     lines: [3, 4, 3, 4],

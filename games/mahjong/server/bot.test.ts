@@ -1,7 +1,7 @@
 import { describe, expect, it } from "vitest";
 import { NetId } from "#protocol/const";
 import { answerFor } from "#server/table/bot-threads";
-import type { MjRoundResult } from "../messages";
+import type { MjDeal, MjDiscard, MjRoundResult } from "../messages";
 import { MahjongOperationType as Op } from "../rules/operations";
 import { tiles } from "../rules/testing";
 import { mahjongRules } from "../rules/variants";
@@ -37,6 +37,22 @@ describe("a bot", () => {
   ])("claims %s", (_, hand, action_id, takes) => {
     const offer = { action_id, relevant_card: 5 };
     expect(chooseOffer(sight(hand), [offer])).toBe(takes ? offer : null);
+  });
+
+  it.each(["thinks", "only gives a legal answer"])("throws no wildcard when it %s", (how) => {
+    const table = new DryTable(97, 4, { haozi: 0 }, 3);
+    const play = game.open(table);
+    for (let i = 0; i < 20; i++) {
+      table.play(play, (chair) =>
+        how === "thinks" ? answerFor(chair, play, game, table.random) : play.plain!(chair),
+      );
+      const { freedom_lai_zi } = table.last<MjDeal>(NetId.S2C_MJ_GAME_START);
+      const discards = table.heard.flatMap(({ id, bodies }) =>
+        id === NetId.S2C_MJ_OUT_CARD ? [(bodies[0] as MjDiscard).relevant_card] : [],
+      );
+      expect(discards.length).toBeGreaterThan(0);
+      expect(discards).not.toContain(freedom_lai_zi);
+    }
   });
 
   it("wins most rounds from players who throw what they draw", () => {

@@ -119,15 +119,19 @@ function dangerOf(tile: number, unseen: readonly number[]): number {
 
 /** Whether somebody may win on the tile that a bot discards. */
 function isFeared(tile: number, { rules, ready, left, players }: Sight): boolean {
-  if (!allows(rules.dianPao, 0) || rules.laizi.includes(tile)) return false;
+  if (!allows(rules.dianPao, 0)) return false;
   if (rules.leastPoints && tilePoints(tile) < rules.leastPoints.fed) return false;
   return ready > 0 || (!rules.mustDeclare && left < 14 * players);
 }
 
+/** What may go without loss: no wildcard, as long as there is anything else. */
+export const spares = (own: MahjongSeat, rules: MahjongRules): readonly number[] =>
+  discards(own, { ...rules, keepsLaizi: true });
+
 /** What can be discarded, the best first. */
 function choices(sight: Sight, left: Chances) {
   const { own, rules } = sight;
-  return discards(own, rules)
+  return spares(own, rules)
     .map((tile) => {
       const after = { ...own, cards: without(own.cards, [tile])! };
       const fear = isFeared(tile, sight) ? FEAR * dangerOf(tile, left.unseen) : 0;

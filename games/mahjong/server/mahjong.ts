@@ -230,14 +230,23 @@ export class Mahjong implements RunningGame {
     const gains = table.endRound(pointsOf(ending, stakes));
     table.tell(NetId.S2C_MJ_HU, roundResult(table, round, ending, stakes, gains));
     this.#round = null;
-    if (table.isLastRound && table.type !== RoomType.gold) this.dismissed();
+    if (table.isLastRound && table.type !== RoomType.gold) this.#tellMatch();
   }
 
-  /** Tells the result of the match. */
+  /** What the running round has brought already stays, and belongs to the match as any other round's points. */
   dismissed(): void {
     const { table, stakes } = this;
-    if (this.#round && stakes.gangsOutlast) table.pay(gangPoints({ ...this.round, winners: [] }, stakes));
-    table.tell(NetId.S2C_MJ_RESULT, { stat: this.#match.result(), result_stat: 1 });
+    const round = this.#round;
+    const gangs = round && stakes.gangsOutlast ? gangPoints({ ...round, winners: [] }, stakes) : [];
+    const hasPaid =
+      round?.shownHands.some((hands) => hands.length > 0) || gangs.some((points) => points !== 0);
+    this.#round = null;
+    if (hasPaid) table.endRound(gangs);
+    this.#tellMatch();
+  }
+
+  #tellMatch(): void {
+    this.table.tell(NetId.S2C_MJ_RESULT, { stat: this.#match.result(), result_stat: 1 });
   }
 
   // --- who plays for those who are away ---

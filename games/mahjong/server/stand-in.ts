@@ -1,10 +1,9 @@
 import { NetId } from "#protocol/const";
 import type { Answer } from "#server/game";
-import { discards } from "../rules/actions";
 import { MahjongOperationType as Op } from "../rules/operations";
 import type { Offer } from "../rules/seat";
 import type { Asking } from "./asking";
-import { chooseDiscard, chooseOffer, type Sight } from "./bot";
+import { chooseDiscard, chooseOffer, type Sight, spares } from "./bot";
 import type { Round } from "./round";
 
 const answerWith = ({ action_id, relevant_card }: Offer): Answer => [
@@ -38,5 +37,5 @@ export function bestAnswer({ offers, mayDiscard, ...sight }: Choice): Answer {
 /** The simplest legal answer. */
 export function plainAnswer(asking: Asking, round: Round, seat: number): Answer {
   if (asking.mustTake(seat)) return answerWith(asking.of(seat)[0]!);
-  return decline(asking.mayDiscard(seat), () => discards(round.seats[seat]!, round.rules).at(-1)!);
+  return decline(asking.mayDiscard(seat), () => spares(round.seats[seat]!, round.rules).at(-1)!);
 }

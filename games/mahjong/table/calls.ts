@@ -2,6 +2,9 @@ import { BundleInfo } from "#client/config/bundle-info";
 import { GameSound } from "#client/framework/game-sound";
 import { ClipPlayer, Component, Label } from "#engine";
 
+/** The table's own sounds. */
+type TableSound = "audio_card_out" | "sound_yxks" | "deal" | "hu_pai_guang" | "goldRain" | "win" | "lose";
+
 /** Where what concerns everybody is called: after the four seats. */
 export const MIDDLE_CALL = 4;
 
@@ -20,8 +23,7 @@ export class MjCalls extends Component {
     GameSound.playEffect(`res/sounds/${sex === 1 ? "m" : "w"}/${name}`, BundleInfo.MAHJONG);
   }
 
-  /** One of the table's own sounds. */
-  play(name: "audio_card_out" | "sound_yxks" | "deal" | "hu_pai_guang"): void {
+  play(name: TableSound): void {
     GameSound.playEffect(`res/sounds/${name}`, BundleInfo.MAHJONG);
   }
 }

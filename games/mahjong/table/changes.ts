@@ -119,10 +119,17 @@ const afterWait = (state: MjState, othersThink: boolean): MjState => ({ ...state
 
 /** The player has answered, and the server will say what comes of it. */
 export function afterAnswer(state: MjState): MjState {
-  const { offer, discards } = state;
+  const { offer, discards, answered } = state;
   const wasDealt = !discards && !!offer?.actions.some(({ action_id }) => action_id in SHOWN_HANDS);
   const turn = discards ? state.turn : nobodysTurn;
-  return { ...state, offer: null, stakes: [], turn, othersThink: wasDealt };
+  return {
+    ...state,
+    offer: null,
+    answered: offer?.action_flag ?? answered,
+    stakes: [],
+    turn,
+    othersThink: wasDealt,
+  };
 }
 
 /** The round is over: all hands lie open. */

@@ -3,16 +3,6 @@ import { Component, Signal } from "#engine";
 import type { Choice, Way } from "./choices";
 import type { MjChoices, MjWays } from "./drawings";
 
-/** Long rounds need the felt on which the buttons lie: then these are smaller, on its edge. */
-const ON_THE_EDGE = { scale: 0.62, y: -48 };
-
-export class LeavesRoom extends Component {
-  set isCrowded(isCrowded: boolean) {
-    this.node.scale = isCrowded ? ON_THE_EDGE.scale : 1;
-    this.node.y = isCrowded ? ON_THE_EDGE.y : 0;
-  }
-}
-
 /** What the player can do beside discarding: a button for each choice, and a row above them where one has several ways. */
 export class ChoiceBar extends Component {
   buttons!: MjChoices;
@@ -23,10 +13,11 @@ export class ChoiceBar extends Component {
   #choices: readonly Choice[] = [];
   #open: Choice | null = null;
 
-  show(choices: readonly Choice[]): void {
+  /** `hint` is a line about them, or about the turn where there is nothing to press. */
+  show(choices: readonly Choice[], hint: string): void {
+    this.buttons.show(choices.length > 0 || hint ? { choices, hint } : null);
     if (JSON.stringify(choices) === JSON.stringify(this.#choices)) return;
     this.#choices = choices;
-    this.buttons.show(choices.length > 0 ? choices : null);
     this.#unfold(null);
   }
 

@@ -6,12 +6,7 @@ import type { LaidTile } from "./laid-tiles";
 import type { Bird } from "./result";
 import type { Waiting } from "./waiting";
 
-export class MjChoices extends Drawing<readonly Choice[]> {}
-
 export class MjWays extends Drawing<readonly Way[]> {}
-
-/** A line about what the player is offered. */
-export class MjHint extends Drawing<string> {}
 
 /** What points at the last discard. */
 export class MjLastDiscard extends Drawing<LaidTile> {}
@@ -32,6 +27,9 @@ class Steady<Facts> extends Drawing<Facts> {
     for (const player of this.content?.componentsBelow(ClipPlayer) ?? []) player.play("appear");
   }
 }
+
+/** Buttons, and a line about what the player is offered. */
+export class MjChoices extends Steady<{ choices: readonly Choice[]; hint: string }> {}
 
 /** What the hand waits for, and whether it is played by itself; null where that can't be chosen now. */
 export class MjWaiting extends Steady<Waiting & { auto: boolean | null }> {}

@@ -2,7 +2,6 @@ import { isChi, meldTiles, type Weave } from "../rules/melds";
 import {
   type FacePlacement,
   HandMahjongState,
-  linesOf,
   type Placement,
   placeFace,
   placeTile,
@@ -47,6 +46,8 @@ const laid = (
   { isLast = false, isWild = false, hasWon = false, giver = 0 } = {},
 ): LaidTile => ({
   ...placeTile(row, slot, state),
+  // Its light falls on the felt, and not on its neighbours.
+  ...(hasWon && { zIndex: -1 }),
   key: `${row.kind}${row.seat}.${row.group ?? 0}.${slot}`,
   code,
   seat: row.seat,
@@ -108,10 +109,6 @@ export function laidTiles(state: MjState, seatOf: (chair: number) => number, vie
     ];
   });
 }
-
-/** The player's own discards have a third line, next to the hand. */
-export const isCrowded = ({ seats, own }: MjState, view: ViewName): boolean =>
-  linesOf({ seat: 0, view, ofTwo: seats.length === 2 }, seats[own - 1]!.discards.length) > 2;
 
 /** The last discard, if somebody else has thrown it: until the next one it is seen large as well. */
 export function thrownTile(

@@ -32,7 +32,8 @@ export class MahjongTable extends GameTable {
     this.settings = [viewSetting(this.viewIcon, this.part(MjRound))];
   }
 
+  /** With the melds, and open after a round. */
   override get ownHand(): Node | null {
-    return this.node.find("ownRow/hand");
+    return this.node.find("ownRow");
   }
 }

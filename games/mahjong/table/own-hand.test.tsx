@@ -9,6 +9,7 @@ const tile = () => (
     <node name="ting1" />
     <node name="ting2" />
     <node name="wild" />
+    <node name="back" />
   </node>
 );
 const table = (
@@ -107,4 +108,24 @@ it("keeps a lifted tile up while others come and go", () => {
   expect(hand.raised).toBe(8);
   hand.show({ ...TURN, codes: TURN.codes.filter((code) => code !== 8) });
   expect(hand.raised).toBeNull();
+});
+
+it("is dealt face up and then in order; until then no finger moves it, and whoever comes back finds it in its place", () => {
+  const places = () => node.children.map(({ x, y, scaleX, opacity }) => [x, y, scaleX, opacity]);
+  const before = places();
+  const dealt = [...TURN.codes.slice(0, 13).reverse(), 41];
+  hand.deal(dealt);
+  clock.advance(250);
+  // The first four tiles lie there as they came.
+  expect(node.children.filter(({ opacity }) => opacity > 0)).toHaveLength(4);
+  expect(node.need("tile12").x).toBe(before[0]![0]);
+  touch(12);
+  expect(hand.raised).toBeNull();
+  clock.advance(1000);
+  expect(places()).toEqual(before);
+  touch(12);
+  expect(hand.raised).toBe(19);
+  hand.deal(dealt);
+  hand.show(TURN);
+  expect(node.children.every(({ opacity, scaleX }) => opacity === 255 && scaleX === 1)).toBe(true);
 });

@@ -29,8 +29,13 @@ const SLIDE = 14;
 const SECONDS = 0.14;
 /** A drawn tile comes from so far above. */
 const FALL = 90;
-/** A dealt tile comes from below the screen. */
-const DEALT_FROM = 170;
+const TURNING = 0.16;
+/**
+ * How a hand is dealt, in seconds. Four tiles at a time turn up as they come; then the whole hand turns over, and up again
+ * in its order. At last, the drawn tile falls to its place.
+ */
+const DEAL = { over: 1.1, sorted: 1.4, drawn: 1.7 };
+export const DEAL_SECONDS = 1.9;
 const LOCKED = rgb(150, 150, 150);
 const SLOTS = 14;
 
@@ -47,12 +52,21 @@ export interface OwnTiles {
   marks: ReadonlyMap<number, 1 | 2>;
 }
 
+/** Shows a tile's other side. */
+const turned = (node: Node, showsBack: boolean) =>
+  tween(node)
+    .to(TURNING / 2, { scaleX: 0 })
+    .call(() => {
+      node.need("back").active = showsBack;
+    })
+    .to(TURNING / 2, { scaleX: 1 });
+
 /**
  * The player's own tiles. A tap lifts one; another tap plays it, and so does pulling it up. `HandState` tells what that
  * does to the hand; what a play means is up to the table. Its node has the room that fingers can reach.
  */
 export class OwnHand extends Component {
-  /** Draws a tile. Its children "ting1", "ting2" and "wild" are the marks. */
+  /** Draws a tile. Its children "ting1", "ting2" and "wild" are the marks, and "back" covers all of it. */
   tile!: (code: number) => Prefab;
 
   /** What lies behind everything at the table: a tap on it lowers the lifted tile. */
@@ -70,6 +84,7 @@ export class OwnHand extends Component {
   #held: HeldTile | null = null;
   #pulled = false;
   #melds = 0;
+  #isDealt = true;
 
   get raised(): number | null {
     return this.#state.raised?.code ?? null;
@@ -83,7 +98,7 @@ export class OwnHand extends Component {
         move: (touch) => this.#move(touch),
         end: lift,
         cancel: lift,
-        clickable: () => this.#state.tiles.length > 0,
+        clickable: () => this.#isDealt && this.#state.tiles.length > 0,
       }),
       this.ground && onTouch(this.ground, { start: () => this.#lower() }),
     ];
@@ -94,6 +109,7 @@ export class OwnHand extends Component {
   }
 
   show({ codes, melds, mayPlay, locked, wild, marks }: OwnTiles): void {
+    this.#endDeal();
     const state = this.#state;
     const isNew = state.tiles.length === 0;
     state.hold(codes);
@@ -118,18 +134,59 @@ export class OwnHand extends Component {
     this.#arrange();
   }
 
-  /** The hand has just been dealt: four tiles at a time, from below. */
-  deal(): void {
+  /** Has the tiles here, but unseen, until they are dealt or shown. */
+  hide(): void {
+    this.#isDealt = false;
+    for (const node of this.#nodes.values()) node.opacity = 0;
+  }
+
+  /** The hand has just been dealt, in this order. */
+  deal(codes: readonly number[]): void {
+    this.hide();
+    const order: (number | null)[] = [...codes];
     for (const [i, tile] of this.#state.tiles.entries()) {
       const node = this.#nodes.get(tile)!;
-      const { y } = this.#placeOf(tile);
-      tween(node)
-        .set({ y: y - DEALT_FROM })
-        .delay(dealtAfter(i))
-        .to(SECONDS, { y }, "quadOut")
-        .start();
+      const { x, y } = this.#placeOf(tile);
+      const slot = order.indexOf(tile.code);
+      order[slot] = null;
+      const comes = dealtAfter(slot);
+      if (i === SLOTS - 1)
+        tween(node)
+          .set({ y: y + FALL })
+          .delay(DEAL.drawn)
+          .set({ opacity: 255 })
+          .to(SECONDS, { y }, "quadOut")
+          .start();
+      else
+        tween(node)
+          .set({ x: this.#slotX(slot) })
+          .delay(comes)
+          .set({ opacity: 255 })
+          .append(turned(node, false))
+          .delay(DEAL.over - comes - TURNING)
+          .append(turned(node, true))
+          .delay(DEAL.sorted - DEAL.over - TURNING)
+          .set({ x })
+          .append(turned(node, false))
+          .start();
+      node.need("back").active = i < SLOTS - 1;
     }
+    this.scheduleOnce(this.#endDeal, DEAL_SECONDS);
   }
+
+  /** Whatever is still on its way lies in its place. */
+  #endDeal = (): void => {
+    if (this.#isDealt) return;
+    this.#isDealt = true;
+    this.unschedule(this.#endDeal);
+    for (const [tile, node] of this.#nodes) {
+      Tween.stopAll(node);
+      node.position = this.#placeOf(tile);
+      node.scaleX = 1;
+      node.opacity = 255;
+      node.need("back").active = false;
+    }
+  };
 
   /** A tile that comes into a hand falls to its place. */
   #add(tile: HeldTile, falls: boolean): Node {
@@ -142,9 +199,14 @@ export class OwnHand extends Component {
   }
 
   #placeOf(tile: HeldTile): Vec2 {
-    const slot = 3 * this.#melds + this.#state.tiles.indexOf(tile);
-    const { x } = placeTile({ kind: "hand", seat: 0, view: "deep" }, slot, HandMahjongState.Erect);
+    const x = this.#slotX(this.#state.tiles.indexOf(tile));
     return { x, y: tile === this.#state.raised ? RAISE : 0 };
+  }
+
+  /** `index` counts from the first tile after the melds. */
+  #slotX(index: number): number {
+    const row = { kind: "hand", seat: 0, view: "deep" } as const;
+    return placeTile(row, 3 * this.#melds + index, HandMahjongState.Erect).x;
   }
 
   #arrange(): void {
@@ -172,7 +234,7 @@ export class OwnHand extends Component {
   }
 
   #press(touch: Touch): void {
-    this.#held = this.#under(this.node.fromWorld(touch.point));
+    this.#held = this.#isDealt ? this.#under(this.node.fromWorld(touch.point)) : null;
     if (!this.#held) touch.pass();
   }
 

@@ -2,23 +2,18 @@ import { ClientRecord } from "#client/config/client-record";
 import { Clocks } from "#client/table/clocks";
 import type { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
-import { Tips } from "#client/table/tips";
 import { Label } from "#engine";
-import { MahjongSubGame } from "#protocol/const";
 import { MjCalls } from "./calls";
-import { ChoiceBar, LeavesRoom } from "./choice-bar";
+import { ChoiceBar } from "./choice-bar";
 import { choicesOf, hintFor, scoredName, stakeName } from "./choices";
 import { MjDice } from "./dice";
-import { MjBirds, MjDrawn, MjHint, MjShownTiles, MjThrown, MjWaiting } from "./drawings";
-import { isCrowded, laidTiles, thrownTile } from "./laid-tiles";
+import { MjBirds, MjDrawn, MjShownTiles, MjThrown, MjWaiting } from "./drawings";
+import { laidTiles, thrownTile } from "./laid-tiles";
 import { OwnHand } from "./own-hand";
 import { drawnTile, handOf, type MjState, ownSeat, showsWaiting } from "./state";
 import { TableTiles } from "./table-tiles";
-import { viewOfTable } from "./view";
+import { DeskByView, viewOfTable } from "./view";
 import { waitingFor, waitMarks } from "./waiting";
-
-/** The games of which there is most to know. */
-const CHANGSHA: readonly number[] = [MahjongSubGame.CSMJ, MahjongSubGame.CSMJ_JD];
 
 /** The record of who has played a tile, and needs to be told no more how. */
 export const HAS_PLAYED = "MAHJONG_HAS_PLAYED";
@@ -54,17 +49,38 @@ export class RoundPicture {
     const { table } = this;
     this.#state = state;
     const { node } = table;
-    const own = ownSeat(state);
     const seats = table.part(Seats);
     const isRunning = state.phase === "playing" || state.phase === "over";
     for (const i of state.seats.keys()) seats.change(i + 1, { zhuang: i + 1 === state.banker });
     this.#markSeats(state);
-    // In replays everything lies open.
-    const laid = table.isReplay() ? { ...state, covered: null } : state;
-    this.tiles.show(laidTiles(laid, this.seatOf, viewOfTable()));
+    this.#lay(state);
     if (state.phase !== "over") node.need("birds", MjBirds).show(null);
     node.need("lastTile", MjShownTiles).show(null);
     node.need("drawn", MjDrawn).show(null);
+    node.need("middle").active = state.phase === "playing";
+    node.need("middle/left", Label).string = `余 ${state.left}`;
+    node.need("turnedUp", MjShownTiles).show(state.turnedUp.length > 0 ? state.turnedUp : null);
+    // Where it is always the same one, everybody knows it.
+    const { laizi, laiziFrom } = state.rules;
+    node.need("wild", MjShownTiles).show(isRunning && laizi.length && laiziFrom.length > 1 ? laizi : null);
+    node.need("othersThink").active = state.othersThink;
+    node.need("thrown", MjThrown).show(thrownTile(state, this.seatOf));
+    if (table.isReplay()) this.choices.show([], "");
+    else this.choices.show(choicesOf(state), this.#hint(state));
+    table.part(Clocks).show(state.turn);
+    this.showChosen();
+  }
+
+  /** The tiles on the table and in the hand. */
+  #lay(state: MjState): void {
+    const { table } = this;
+    // In replays everything lies open.
+    const laid = table.isReplay() ? { ...state, covered: null } : state;
+    const view = viewOfTable();
+    table.node.find("Background/desk", DeskByView)?.show(view);
+    this.tiles.show(laidTiles(laid, this.seatOf, view));
+    this.tiles.node.opacity = 255;
+    const own = ownSeat(state);
     this.hand.show({
       codes: state.phase === "over" ? [] : handOf(own, state),
       melds: own.melds.length,
@@ -73,22 +89,20 @@ export class RoundPicture {
       wild: state.rules.laizi,
       marks: waitMarks(state),
     });
-    node.need("middle").active = state.phase === "playing";
-    node.need("middle/left", Label).string = `余 ${state.left}`;
-    node.need("turnedUp", MjShownTiles).show(state.turnedUp.length > 0 ? state.turnedUp : null);
-    // Where it is always the same one, everybody knows it.
-    const { laizi, laiziFrom } = state.rules;
-    node.need("wild", MjShownTiles).show(isRunning && laizi.length && laiziFrom.length > 1 ? laizi : null);
-    node.need("othersThink").active = state.othersThink;
-    node
-      .need("tips", Tips)
-      .show(table.isGold() && state.phase === "waiting" && CHANGSHA.includes(table.room.sub_type));
-    node.need("thrown", MjThrown).show(thrownTile(state, this.seatOf));
-    node.need("choices/hint", MjHint).show((!table.isReplay() && this.#hint(state)) || null);
-    this.choices.show(table.isReplay() ? [] : choicesOf(state));
-    node.need("choices/buttons", LeavesRoom).isCrowded = isCrowded(state, viewOfTable());
-    table.part(Clocks).show(state.turn);
-    this.showChosen();
+  }
+
+  /** Has the dealt tiles ready before anybody sees them: to make so many takes longer than a movement waits. */
+  prepare(state: MjState): void {
+    this.#lay(state);
+    this.tiles.node.opacity = 0;
+    this.hand.hide();
+  }
+
+  /** What has just been shown comes tile by tile, and what counts as any other is seen large first. */
+  deal(state: MjState): void {
+    this.tiles.deal();
+    this.hand.deal(ownSeat(state).cards);
+    this.table.node.need("wild", MjShownTiles).appear();
   }
 
   #hint(state: MjState): string {

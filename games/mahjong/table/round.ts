@@ -6,7 +6,6 @@ import { Results } from "#client/table/results/results";
 import { RoundPart } from "#client/table/round-part";
 import { Seats } from "#client/table/seats";
 import type { Operations } from "#client/table/table-part";
-import { Tips } from "#client/table/tips";
 import type { BodyOf } from "#protocol/bodies";
 import { MahjongSubGame, NetId } from "#protocol/const";
 import type {
@@ -18,26 +17,30 @@ import type {
   MjRoomReply,
   MjRoundResult,
 } from "../messages";
+import { MahjongOperationType as Op } from "../rules/operations";
 import { stakesOf } from "../rules/variants";
 import { AutoDiscard } from "./auto-discard";
 import { MIDDLE_CALL } from "./calls";
 import { after, afterAnswer, afterOwnDiscard, type Told } from "./changes";
 import { stakeName, type Way, wordFor } from "./choices";
 import { MjDrawn, MjShownTiles, MjThrown } from "./drawings";
+import { GoldRain } from "./gold-rain";
 import type { MahjongTable } from "./mahjong-table";
+import { DEAL_SECONDS } from "./own-hand";
 import { matchRow, roundRows } from "./result";
 import { HAS_PLAYED, RoundPicture } from "./round-picture";
 import { showdown } from "./showdown";
-import { cleared, type MjState, ownSeat, readRoom } from "./state";
+import { cleared, type MjState, ownSeat, readRoom, withSeat } from "./state";
 import { hopeFor, waitingFor } from "./waiting";
 
 /** How long things are looked at, in seconds. */
 const SECONDS = {
   dice: 1,
-  deal: 0.8,
   /** a hand that somebody shows, and what it brings */
   shown: 1.8,
   turnedUp: 1.8,
+  /** between the tiles of an opened gang that win nothing, as they are thrown */
+  thrown: 0.8,
   drawn: 0.8,
   /** before somebody draws it */
   lastTile: 2,
@@ -61,10 +64,10 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
         this.#change(NetId.S2C_MJ_XIA_PAO_NOTIFY, message);
       },
       [NetId.S2C_MJ_XIA_PAO]: (message) => {
-        void this.picture.calls.call(
-          this.picture.seatOf(message.id),
-          stakeName(message.opt, this.state.stakeWord),
-        );
+        const seat = this.picture.seatOf(message.id);
+        const name = stakeName(message.opt, this.state.stakeWord);
+        void this.picture.calls.call(seat, name);
+        this.#say(seat, name);
         this.#change(NetId.S2C_MJ_XIA_PAO, message);
       },
       [NetId.S2C_MJ_GAME_START]: (message) => this.netGameStart(message),
@@ -187,6 +190,11 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     this.picture.calls.say(this.table.part(Seats).playerData.get(seat)?.sex, name);
   }
 
+  /** The last discard, as everybody can read it. */
+  get #large(): MjThrown {
+    return this.table.node.need("thrown", MjThrown);
+  }
+
   #tellDiscard(seat: number, tile: number, isCovered = false): void {
     this.picture.calls.play("audio_card_out");
     if (!isCovered) this.#say(seat, tile);
@@ -243,16 +251,15 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     if (this.state.phase !== "staking") table.beginRound();
     this.#auto.end();
     this.#hasWaited = false;
-    table.node.need("tips", Tips).show(false);
     void this.picture.calls.call(MIDDLE_CALL, "开局");
     this.picture.calls.play("sound_yxks");
     this.#know(NetId.S2C_MJ_GAME_START, deal);
+    this.picture.prepare(this.state);
     if (deal.roll_dice?.length) this.picture.dice.roll(deal.roll_dice);
     if (!(await this.#seen(() => this.#look(SECONDS.dice)))) return;
-    this.picture.hand.deal();
-    this.picture.tiles.deal();
+    this.picture.deal(this.state);
     this.picture.calls.play("deal");
-    await table.wait(SECONDS.deal);
+    await this.#seen(() => this.#look(DEAL_SECONDS));
   }
 
   netOutCard(message: MjDiscard, late: number): void {
@@ -261,7 +268,7 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     const isSeen = seat === 0 && this.#confirmed !== null;
     if (!isSeen) this.#tellDiscard(seat, message.relevant_card);
     this.#change(NetId.S2C_MJ_OUT_CARD, message, late);
-    if (seat !== 0) this.table.node.need("thrown", MjThrown).appear();
+    if (seat !== 0) this.#large.appear();
     else if (!isSeen) this.#tellWait();
   }
 
@@ -280,6 +287,10 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
   }
 
   async netOperateResult(message: MjOperation, late: number): Promise<void> {
+    if (message.action === Op.WIK_SPEC) {
+      await this.#throwTurnedUp(message, late);
+      return;
+    }
     const seat = this.picture.seatOf(message.id);
     const word = wordFor(message.action);
     if (word) {
@@ -287,7 +298,32 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
       this.#say(seat, word);
     }
     this.#change(NetId.S2C_MJ_OPERATE_RESULT, message, late);
-    if (message.huCards) await this.#look(SECONDS.shown);
+    if (!message.huCards) return;
+    if (!this.table.isReplay()) {
+      this.table.node.need("goldRain", GoldRain).pour();
+      this.picture.calls.play("goldRain");
+    }
+    await this.#look(SECONDS.shown);
+  }
+
+  /** What an opened gang has turned up wins nothing: the tiles are thrown as others are, one after the other. */
+  async #throwTurnedUp(message: MjOperation, late: number): Promise<void> {
+    const { id, operate_player_cards: cards } = message;
+    const before = this.state.seats[id - 1]!;
+    const thrown = cards.out_cards.slice(before.discards.length);
+    const say = (tile: number) => this.#tellDiscard(this.picture.seatOf(id), tile);
+    for (const [i, tile] of thrown.slice(0, -1).entries()) {
+      const discards = [...before.discards, ...thrown.slice(0, i + 1)];
+      const seen = withSeat(this.state, id, { ...before, discards });
+      this.state = { ...seen, thrower: id, turnedUp: thrown.slice(i + 1) };
+      this.show();
+      say(tile);
+      this.#large.appear();
+      if (!(await this.#look(SECONDS.thrown))) return;
+    }
+    thrown.slice(-1).forEach(say);
+    this.#change(NetId.S2C_MJ_OPERATE_RESULT, message, late + SECONDS.thrown * 1000);
+    this.#large.appear();
   }
 
   /** First the dice, then the tiles. They stay until everybody has seen them. */
@@ -321,8 +357,13 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
       if (!(await showdown(table, result, stakes))) return false;
       const unit = table.isGold() ? (UNITS[sub_type] ?? "番") : "";
       const rows = roundRows(result, { rules, stakes, declared, unit, seatOf: this.picture.seatOf });
-      await table.part(Results).showRound({ rows, isLast });
-      return table.isValid;
+      const isDrawn = rows.every(({ won }) => !won);
+      // Gangs may have been paid all the same.
+      await table.part(Results).showRound({ rows, isLast, ...(isDrawn && { verdict: "nobody" }) });
+      if (!table.isValid) return false;
+      const own = rows.find(({ chair }) => chair === this.state.own);
+      if (table.isGold() && !isDrawn && own?.gain) this.picture.calls.play(own.gain > 0 ? "win" : "lose");
+      return true;
     });
   }
 }

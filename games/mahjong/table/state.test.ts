@@ -7,7 +7,7 @@ import { MahjongOperationType as Op } from "../rules/operations";
 import type { MahjongParams } from "../rules/params";
 import { melds, tiles } from "../rules/testing";
 import game from "../server";
-import { act, DryTable } from "../server/testing";
+import { act, DryTable, dealt } from "../server/testing";
 import { after, afterAnswer, afterOwnDiscard, type Told } from "./changes";
 import { afterTurn, handOf, type MjState, readRoom } from "./state";
 
@@ -29,7 +29,11 @@ const ONLY_SHOWN: readonly MessageId[] = [NetId.S2C_MJ_HAI_DI_CARD, NetId.S2C_MJ
 const isTold = (id: MessageId): id is Told => id.startsWith("09") && !ONLY_SHOWN.includes(id);
 
 /** What is seen of a state. Clocks go on, and the wait of who has just discarded is told by nobody. */
-const seen = ({ turn, ...state }: MjState) => ({ ...state, chairs: turn.chairs, seconds: turn.seconds });
+const seen = ({ turn, answered: _, ...state }: MjState) => ({
+  ...state,
+  chairs: turn.chairs,
+  seconds: turn.seconds,
+});
 
 /** Nobody claims anything, and whoever is asked takes the last tile. */
 const untilLastTile = (play: RunningGame, chair: number, { offer }: MjState): Answer =>
@@ -81,6 +85,27 @@ it.each<[string, number, number, MahjongParams, typeof untilLastTile?]>([
     catchUp();
   }
   if (answerOf) expect([...heard]).toContain(NetId.S2C_MJ_HAI_DI_CARD);
+});
+
+it("asks nobody again who has answered, although others have shown their hands meanwhile", () => {
+  const hands = ["w147 b147 t147 w2 b2 t2 w9", "w88886666 b147 t14", "w3333 b258 t147 w2 b5 t3"];
+  const { table, play, say } = dealt(793, { play_sx: 1 }, hands, "b9");
+  let state = readRoom(replyOf(table, play, 2));
+  const offered = () => state.offer?.actions.map(({ relevant_card }) => relevant_card);
+  /** What the chair hears of a move that others make now, and sees later. */
+  const heardOf = (move: () => void) => {
+    table.heard = [];
+    move();
+    return table.heard.filter(({ id, bodies }) => bodies[1] && isTold(id));
+  };
+  expect(offered()).toEqual(tiles("w6 w8"));
+  const others = heardOf(() => say(3, act("WIK_SI_XI", "w3")));
+  const own = heardOf(() => say(2, act("WIK_SI_XI", "w8")));
+  state = afterAnswer(state);
+  for (const { id, bodies } of others) state = after(state, id as Told, bodies[1] as never);
+  expect(state).toMatchObject({ offer: null, othersThink: true, shown: { 3: tiles("w3333") } });
+  for (const { id, bodies } of own) state = after(state, id as Told, bodies[1] as never);
+  expect(offered()).toEqual(tiles("w6"));
 });
 
 it("leaves the clock at 0 for who comes back to a turn that has run out of time", () => {

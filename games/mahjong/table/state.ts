@@ -40,6 +40,8 @@ export interface MjState {
   waits: readonly TingData[];
   /** what the player may do beside discarding */
   offer: MjNotify | null;
+  /** the last offer that the player has answered (`action_flag`) */
+  answered: number;
   /** what a stake is called here (飘, 铺) */
   stakeWord: string;
   /** what the player can stake now */
@@ -140,6 +142,7 @@ export function readRoom(reply: MjRoomReply): MjState {
     rules: withWildcards(mahjongRules(sub_type, params), params),
     own,
     seats,
+    answered: 0,
     thrower,
     shown: Object.fromEntries(
       records.flatMap(({ index, qs_hu_cards }) => (qs_hu_cards?.length ? [[index, qs_hu_cards]] : [])),
@@ -168,10 +171,13 @@ export function readRoom(reply: MjRoomReply): MjState {
 /** Who has run out of time still thinks: their clock stays, at 0. */
 const timedTurn = (chair: number, left: number): Turn => turnOf([chair], left, Math.max(1, left));
 
-/** What a message offers the player. Whoever has something to choose is on turn. */
+/**
+ * What a message offers the player. Whoever has something to choose is on turn. Messages that were on their way when the
+ * player answered still carry the old offer.
+ */
 export function withOffer(state: MjState, notify: MjNotify | undefined): MjState {
   const seen = { ...state, turnedUp: notify?.kgCards ?? state.turnedUp };
-  if (!notify?.actions.length) return { ...seen, offer: null };
+  if (!notify?.actions.length || notify.action_flag <= state.answered) return { ...seen, offer: null };
   return { ...seen, offer: notify, turn: timedTurn(state.own, notify.wait_time), othersThink: false };
 }
 

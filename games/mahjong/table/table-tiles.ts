@@ -6,7 +6,9 @@ import type { LaidTile } from "./laid-tiles";
 /** A discard comes from the hand: larger at first. */
 const LANDING = { scale: 1.7, seconds: 0.16 };
 /** When the tile of a slot is dealt. */
-export const dealtAfter = (slot: number): number => 0.15 * Math.floor(slot / 4);
+export const dealtAfter = (slot: number): number => 0.3 * Math.floor(slot / 4);
+/** How it stands up: from so much of its height. */
+const STANDING = { from: 0.4, seconds: 0.15 };
 
 const LIGHT = 0xffd97a;
 
@@ -45,12 +47,18 @@ export class TableTiles extends Component {
     for (const { tile, node } of this.#shown.values()) node.color = tile.code === code ? LIGHT : WHITE;
   }
 
-  /** The others' hands have just been dealt: four tiles at a time. */
+  /** The others' hands have just been dealt: four tiles at a time, which stand up. */
   deal(): void {
     for (const { tile, node } of this.#shown.values()) {
       if (tile.seat === 0 || tile.state !== HandMahjongState.Erect) continue;
       const slot = Number(tile.key.split(".").at(-1));
-      tween(node).set({ opacity: 0 }).delay(dealtAfter(slot)).to(0.1, { opacity: 255 }).start();
+      const { scaleY } = tile;
+      tween(node)
+        .set({ opacity: 0, scaleY: scaleY * STANDING.from })
+        .delay(dealtAfter(slot))
+        .set({ opacity: 255 })
+        .to(STANDING.seconds, { scaleY }, "backOut")
+        .start();
     }
   }
 

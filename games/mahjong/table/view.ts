@@ -10,11 +10,10 @@ export const viewOfTable = (): ViewName => (UserConfig.getConfig().twoDMode ? "f
 /** Each view has a desk of its own; both are children of this node. */
 export class DeskByView extends Component {
   override onLoad(): void {
-    this.update();
+    this.show(viewOfTable());
   }
 
-  override update(): void {
-    const view = viewOfTable();
+  show(view: ViewName): void {
     for (const desk of this.node.children) desk.active = desk.name === view;
   }
 }

@@ -36,6 +36,9 @@ export const beginRound = (order: Order, banker: number, hands: readonly (readon
 /** Who plays next. */
 export const seatOf = ({ leader, plays, hands }: Round): number => (leader + plays.length) % hands.length;
 
+/** The running trick, counted from 1. */
+export const trickNumber = ({ tricks }: Pick<Round, "tricks">): number => tricks.length + 1;
+
 /** What has to be followed; nothing for who leads. */
 export const leadOf = ({ plays }: Round): readonly number[] => plays[0] ?? [];
 

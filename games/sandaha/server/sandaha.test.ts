@@ -81,6 +81,24 @@ it.each([
   }
 });
 
+it("a play that comes late is dropped without a word, and doesn't land in the next trick", async () => {
+  const { town, ann, others } = await begin();
+  await ann.ask(NetId.C2S_SDH_OUT_CARD, lead("王"), NetId.S2C_SDH_OUT_CARD);
+  for (const one of others) {
+    one.say(...town.advise(one.name)!);
+    await town.clock.run(50);
+  }
+  expect(ann.last(NetId.S2C_SDH_ADD_SCORE)!.current_out_user).toBe(1);
+  ann.heard = [];
+  ann.say(NetId.C2S_SDH_OUT_CARD, lead("♠A"));
+  await town.clock.run(100);
+  expect(ann.heard).toEqual([]);
+  const next = { ...lead("♠A"), round_num: 2 };
+  expect(await ann.ask(NetId.C2S_SDH_OUT_CARD, next, NetId.S2C_SDH_OUT_CARD)).toMatchObject({
+    last_out_user: 1,
+  });
+});
+
 it("a throw that fails gives its player no more time", async () => {
   const { town, ann } = await begin({ auto_out_card_on_out_failed: 0, tuo_guan: 1, auto_time: 210 });
   const chair = 1;

@@ -1,7 +1,7 @@
 import type { RoomParams } from "#protocol/bodies/rooms";
 import { NetId, RoomType } from "#protocol/const";
 import type { Answer, Move, RunningGame, Table, Thought } from "#server/game";
-import { list, Refusal, whole } from "#server/read";
+import { list, numberIn, Refusal, whole } from "#server/read";
 import { betTypeOf } from "../../shared/poker/server/betting";
 import { shuffled } from "../../shared/random";
 import { NO_SUIT, type SdhRoomRecord, type SdhSeatRecord } from "../messages";
@@ -152,8 +152,8 @@ export class Sandaha implements RunningGame {
     [NetId.C2S_SDH_MAIN_COLOR]: (_, { MainColor }) => this.bank!.chooseTrump(whole(MainColor)),
     [NetId.C2S_SDH_BET]: (chair, { bet }) => this.bank!.bet(chair, whole(bet)),
     [NetId.C2S_SDH_BURIED_CARD]: (_, { BuriedData }) => this.bank!.bury(cardsOf(BuriedData)),
-    [NetId.C2S_SDH_OUT_CARD]: (_, { OutCardData, shou_color }) =>
-      this.tricks!.play(cardsOf(OutCardData), Number(shou_color ?? NO_SUIT)),
+    [NetId.C2S_SDH_OUT_CARD]: (_, { OutCardData, round_num, shou_color }) =>
+      this.tricks!.play(numberIn(round_num), cardsOf(OutCardData), numberIn(shou_color) ?? NO_SUIT),
     [NetId.C2S_SDH_SURRENDER_RESULT]: (chair, { agreed }) => this.surrender!.answer(chair, agreed === true),
   };
 
@@ -210,10 +210,12 @@ export class Sandaha implements RunningGame {
   seat(chair: number, viewer: number): SdhSeatRecord {
     if (!this.auction || chair !== viewer) return {};
     const isBanker = chair === this.banker + 1;
+    const asked = this.table.asked(chair);
     const advice = this.isOver ? [] : (this.tricks?.adviceFor(chair - 1) ?? []);
     return {
       hand_card_data: this.hands[chair - 1]!,
       ...(advice.length && { auto_out_cards: advice }),
+      ...(asked?.isForced && { forced_seconds: asked.secondsLeft }),
       ...((isBanker || this.#peeks.has(chair)) && { conceal_card: this.bottom }),
       ...(isBanker && { banker_conceal_card: this.bank?.buried ?? [] }),
       ...(this.surrender?.isRunning && { voted: this.surrender.hasAnswered(chair) }),

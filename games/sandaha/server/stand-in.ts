@@ -3,7 +3,7 @@ import type { Answer } from "#server/game";
 import { NO_SUIT } from "../messages";
 import { orderOf } from "../rules/order";
 import { sdhRoom } from "../rules/room";
-import type { Round } from "../rules/round";
+import { type Round, trickNumber } from "../rules/round";
 import { choosePlay } from "./bot";
 
 /** What a player sees who has to play cards. */
@@ -16,13 +16,13 @@ export interface Turn {
   readonly room: Parameters<typeof sdhRoom>;
 }
 
-export const answerWith = (OutCardData: readonly number[]): Answer => [
+export const answerWith = (round: Pick<Round, "tricks">, OutCardData: readonly number[]): Answer => [
   NetId.C2S_SDH_OUT_CARD,
-  { OutCardData, round_num: 0, shou_color: NO_SUIT },
+  { OutCardData, round_num: trickNumber(round), shou_color: NO_SUIT },
 ];
 
 /** What a bot plays, or the server for a player who is away. */
 export function bestAnswer({ round, trump, buried, room }: Turn): Answer {
   const order = orderOf(sdhRoom(...room), trump);
-  return answerWith(choosePlay({ ...round, order }, buried));
+  return answerWith(round, choosePlay({ ...round, order }, buried));
 }

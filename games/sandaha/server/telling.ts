@@ -24,7 +24,13 @@ export function stateOf(game: Sandaha): SdhGameState {
   return {
     game_status: statusOf(game),
     game_config: secondsAt(table),
-    time_out: Math.max(0, ...asked.map(({ secondsLeft }) => secondsLeft)),
+    // That a player has no choice, and little time, is for them alone to know.
+    time_out: Math.max(
+      0,
+      ...asked.map(({ secondsLeft, isForced }) =>
+        isForced ? secondsAt(table).time_out_out_card : secondsLeft,
+      ),
+    ),
     call_score: auction.bidding.calls,
     CALL_SCORE: auction.callOf(),
     current_call_score: auction.bidding.bid,

@@ -14,6 +14,7 @@ import {
   type Round,
   seatOf,
   takesTheRest,
+  trickNumber,
   winningSeat,
 } from "../rules/round";
 import { gradeOf } from "../rules/scoring";
@@ -25,7 +26,7 @@ import type { Finish } from "./result";
 import { secondsAt } from "./seconds";
 import { answerWith, type Turn } from "./stand-in";
 
-/** Everybody has been told already why a move was refused. */
+/** A move is refused without a word: everybody has been told already, or it's no news. */
 export const TOLD = "";
 
 /** The cards are played, trick by trick. */
@@ -67,8 +68,10 @@ export class Tricks {
     this.table.ask(seatOf(this.round) + 1, { moves: [NetId.C2S_SDH_OUT_CARD], seconds });
   }
 
-  play(cards: readonly number[], keeps: number): void {
+  play(trick: number | null, cards: readonly number[], keeps: number): void {
     const { round, table } = this;
+    // It was meant for an earlier one, and comes late.
+    if (trick !== trickNumber(round)) throw new Refusal(TOLD);
     const { hands, order } = round;
     const seat = seatOf(round);
     const lead = leadOf(round);
@@ -191,6 +194,6 @@ export class Tricks {
 
   plain(): Answer {
     const { round } = this;
-    return answerWith(suggestPlay(round.order, round.hands[seatOf(round)]!, leadOf(round)));
+    return answerWith(round, suggestPlay(round.order, round.hands[seatOf(round)]!, leadOf(round)));
   }
 }

@@ -372,7 +372,8 @@ export function readRoom({
   if (told.vote)
     return { ...state, ...afterVote({ ...state, vote: told.vote }, told.vote), hasVoted: !!selfInfo.voted };
   const asked = phase === "betting" ? thinking(state.bets) : [state.next || state.banker];
-  return { ...state, turn: turnOf(asked, told.time_out, Math.max(1, told.time_out)) };
+  const left = selfInfo.forced_seconds ?? told.time_out;
+  return { ...state, turn: turnOf(asked, left, Math.max(1, left)) };
 }
 
 function trickNow(tricks: NonNullable<NonNullable<SdhRoomRecord["game_state_info"]>["DISCARD"]>) {

@@ -1,7 +1,7 @@
 import type { Timer } from "#engine/core/clock";
 import { NetId, RoomType } from "#protocol/const";
 import type { Answer, RunningGame, Table, Thought } from "#server/game";
-import { list, Refusal, record, whole } from "#server/read";
+import { list, numberIn, Refusal, record, whole } from "#server/read";
 import {
   Notice,
   type SSSArranged,
@@ -100,7 +100,7 @@ export class ThirteenCards implements RunningGame {
     ) => {
       const hand = this.#hands.get(chair)!;
       const rows = list(cards_groups, 3, (row) => list(record(row).cards, HAND, (card) => whole(card)));
-      const laid = judge(hand.cards, { rows, isSpecial: Number(is_special) === 1 }, this.#room.order);
+      const laid = judge(hand.cards, { rows, isSpecial: numberIn(is_special) === 1 }, this.#room.order);
       if (typeof laid === "string") throw new Refusal(laid);
       hand.laid = laid;
       const told = { index: chair, is_special: isSpecial(laid) };

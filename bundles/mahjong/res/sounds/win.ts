@@ -1,0 +1,1 @@
+export { default } from "#bundles/poker/res/sounds/poker_win";
