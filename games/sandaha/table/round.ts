@@ -136,7 +136,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     const name = this.table.node.need("woven/title", Label);
     name.string = this.table.getGameName();
     // Where somebody sits opposite, it lies between the plays of the two.
-    name.node.y = this.state.hands.length > 3 ? 62 : 128;
+    name.node.y = this.state.hands.length > 3 ? 62 : 146;
     this.table.part(OwnMoves).help();
     if (this.state.trumps.length) void this.#forgetTrumps();
   }
