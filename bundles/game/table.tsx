@@ -85,7 +85,7 @@ export const TableFrame = ({
   seats,
   moves,
   movesY = -78,
-  turn = { y: 60 },
+  turn = { y: 66 },
   gains,
   chatY,
   chatAtTop = false,
