@@ -5,7 +5,7 @@ import { SMessageControllerDelegate } from "#client/messages/s-message-controlle
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
 import { GameTable } from "#client/table/game-table";
-import { director, Label } from "#engine";
+import { director, Label, RichText } from "#engine";
 import { recordSounds } from "#engine/testing";
 import { cardsOf } from "#games/pdk/rules/fixtures";
 import paodekuai from "#games/pdk/server";
@@ -87,8 +87,9 @@ it("waits as long as it takes where nobody plays for others", async () => {
     SMessageController.getInstance().socket!.close();
   }
   // If she could only pass, she would read that in a line of its own.
-  const [advice, late] = ["advice", "late"].map((name) => director.scene!.need(name).y);
-  expect(advice! - late!).toBeGreaterThan(24);
+  const places = ["advice", "OperationBtnManager0/yourTurn"].map((name) => director.scene!.need(name));
+  const [advice, turn] = places.map(({ worldPosition }) => worldPosition.y);
+  expect(Math.abs(advice! - turn!)).toBeGreaterThan(30);
 });
 
 it("plays after 15 seconds for who does nothing, where the players have agreed on it", async () => {
@@ -156,6 +157,12 @@ it("is played for gold", async () => {
   HallAPI.roomMatch(RoomMatch.QUICK, MainIDGame.GT_PAO_DE_KUAI, PDKSubGame.PDK);
   await road.scene("PDK");
   expect(HallNotice.atGoldTable).toBe(true);
+  await road.tap("right/btn_wanfa");
+  await road.text("游戏规则");
+  const rules = director.scene!.need("GameRule/content/rules/txt_content", RichText).string;
+  expect(rules).toContain("黑桃三先出：");
+  expect(rules).not.toMatch(/黑桃三必出|好友房|选了/);
+  await road.tap("GameRule/content/close");
   await playUntil("继续游戏");
   expect(road.inspector.texts.some((text) => text.startsWith("余牌"))).toBe(true);
 });

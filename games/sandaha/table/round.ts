@@ -138,7 +138,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     const name = this.table.node.need("woven/title", Label);
     name.string = this.table.getGameName();
     // Where somebody sits opposite, it lies between the plays of the two.
-    name.node.y = this.state.hands.length > 3 ? 62 : 128;
+    name.node.y = this.state.hands.length > 3 ? 62 : 146;
     this.table.part(OwnMoves).help();
     if (this.state.trumps.length) void this.#forgetTrumps();
   }
@@ -180,9 +180,10 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     table.showBottom(bottomView(state));
     table.pile.node.active = phase === "bidding";
     // Before the first round a card lies there, and later the questions to the player.
-    const isAsking = phase === "bidding" || phase === "trump";
+    const isAsking = phase === "bidding" || phase === "trump" || phase === "burying";
     table.node.need("woven/title").active = table.part(RoomLine).localRound > 0 && !isAsking;
     this.#tip();
+    table.placeLate(state);
     table.part(Clocks).show(turn);
     table.node.need("OperationBtnManager0/TimeClock0", TurnClock).warnsFrom = WARNINGS[phase] ?? 0;
     table.part(OwnMoves).offer(state);
@@ -194,7 +195,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     const { table, state } = this;
     const isWaiting = state.phase === "waiting" && table.part(RoomLine).localRound === 0;
     const tips = table.node.need("tips", Tips);
-    tips.texts = waitingTips(state.room.variant);
+    tips.texts = waitingTips(state.room);
     tips.node.y = this.#forRoom(TIPS);
     tips.show(isWaiting && !table.isReplay());
   }
@@ -218,6 +219,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     const dealt = afterDeal(this.state, hand_card_data);
     await this.change({ ...dealt, turn: nobodysTurn });
     table.calls.deal();
+    if (table.isGold()) table.calls.begin();
     await this.change(dealt, () => table.hand.sendCard(table.hand.data));
   }
 

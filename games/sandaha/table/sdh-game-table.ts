@@ -1,3 +1,5 @@
+import { BundleInfo } from "#client/config/bundle-info";
+import { GameSound } from "#client/framework/game-sound";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import type { PartClass } from "#client/online/scene-listener";
 import type { ClothChoices } from "#client/table/backgrounds";
@@ -19,6 +21,7 @@ import { OwnMoves } from "./own-moves";
 import { BidPanel, BottomPanel, ScorePanel, TrumpPanel, VotePanel } from "./panel";
 import { SdhRound } from "./round";
 import { SdhSeatView } from "./seat-view";
+import type { SdhState } from "./state";
 import type { BidView, BottomView, ScoreView, TrumpView, VoteView } from "./views";
 import { groupsOf } from "./views";
 
@@ -38,6 +41,12 @@ const ASIDE = {
 };
 /** What bursts in over the table stays clear of the buttons, and of what the player plays. */
 const CALLS = { low: 40, high: 135 };
+/**
+ * Where the player reads that all wait for them, from the middle of the buttons: above them, or beside them where a panel is
+ * open. For whom the player waits is told between the plays, or above a vote.
+ */
+const YOUR_TURN = { above: vec(0, 91), beside: vec(320, 0) };
+const LATE = { low: { plays: 8, vote: 102 }, high: { plays: 68, vote: 210 } };
 const FLIGHT_SECONDS = 0.35;
 /**
  * Open hands push plays away from their usual heights: that of the player above lies below his hand, the player's own below
@@ -191,6 +200,14 @@ export class SDHGameTable extends GameTable {
     }
   }
 
+  /** Who is late is told where the round leaves room. */
+  placeLate({ phase, vote }: SdhState): void {
+    const hasPanel = vote !== null || phase === "bidding" || phase === "trump";
+    const words = this.node.need("OperationBtnManager0/yourTurn");
+    words.position = hasPanel ? YOUR_TURN.beside : YOUR_TURN.above;
+    this.node.need("late").y = LATE[this.#isHigh ? "high" : "low"][vote ? "vote" : "plays"];
+  }
+
   get pile(): BottomPile {
     return this.node.need("pile", BottomPile);
   }
@@ -210,6 +227,7 @@ export class SDHGameTable extends GameTable {
     const sum = this.node.need("points");
     sum.need("", Label).string = `+${points}`;
     sum.active = true;
+    GameSound.playEffect("res/sounds/coin_fly", BundleInfo.GAME);
     const goal = sum.parent!.pointFrom(this.node.need("score"), vec());
     await this.#fly(sum, goal, FLIGHT_SECONDS);
     sum.active = false;
