@@ -213,13 +213,14 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
   /** The last round's cards are gone before the new ones come. */
   async #deal({ cur_ju, hand_card_data }: BodyOf<typeof NetId.S2C_SDH_GAME_START>): Promise<void> {
     const { table } = this;
-    // The cards may be dealt again in the same round.
-    if (cur_ju > table.part(RoomLine).localRound) table.beginRound();
+    // The cards may be dealt again in the same round, which has its own words.
+    const isNew = cur_ju > table.part(RoomLine).localRound;
+    if (isNew) table.beginRound();
     else table.resetUI();
     const dealt = afterDeal(this.state, hand_card_data);
     await this.change({ ...dealt, turn: nobodysTurn });
     table.calls.deal();
-    if (table.isGold()) table.calls.begin();
+    if (isNew && table.isGold()) table.calls.begin();
     await this.change(dealt, () => table.hand.sendCard(table.hand.data));
   }
 
