@@ -147,6 +147,7 @@ export class HandPoker extends Component {
   stop(): void {
     this.#moving?.stop();
     this.#leaning?.stop();
+    this.#leaning = null;
     this.node.angle = 0;
     this.#place = null;
     this.node.active = true;
