@@ -21,7 +21,7 @@ const WAITING = 2;
 
 /** What somebody reads who ends a room in which nobody else has a say. */
 const QUESTIONS = {
-  begun: "解散后这场比赛就结束了，确定解散房间吗？",
+  begun: "解散后这场牌就结束了，确定解散房间吗？",
   waiting: "解散后牌友也要离开，确定解散房间吗？",
 };
 /** The question goes after so long if nothing follows. */
