@@ -35,7 +35,8 @@ export abstract class ZipaiRoundPicture extends RoundPart<ZipaiState, ZipaiTable
     const { middle } = state;
     for (const [seat, brought] of table.broughtCards)
       brought.show(middle && this.seatOf(middle.by) === seat ? middle.card : null);
-    table.node.need("bringer", Label).string = middle ? this.#bringerOf(middle) : this.#dealt;
+    table.node.need("bringer", Label).string = middle ? this.#bringerOf(middle) : "";
+    table.node.need("dealt", Label).string = middle ? "" : this.#dealt;
     if (middle && !state.offer && !state.isOver && !table.isReplay()) void this.#tellOfThinkers(middle);
     for (const name of ["logo", "stock"]) table.node.need(name).active = state.isPlaying;
     const liPai = table.node.find("liPai");
