@@ -200,6 +200,7 @@ export class GameServer {
       };
       reply({ code: ErrNo.OK, msg: "", data });
       openLobby(player, this.#games, this.#economy);
+      this.#rooms.invite(player);
       if (this.#accounts.stakes.wasCutOff(player.uid)) player.sendJson(NetId.S2C_JOIN_ROOM_RECV, CUT_OFF);
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;

@@ -161,6 +161,11 @@ export interface RunningGame {
   more?(viewer: number): Body;
   /** How a refused move is told. Without it the player sees the text as a toast. */
   refused?(chair: number, id: string, text: string): void;
+  /**
+   * What a running round brings that the players dismiss, on top of what they have paid in it. If there is either, it
+   * counts as a round.
+   */
+  unpaid?(): Points;
   /** The players have dismissed the room in the middle of the match: tells them its result. */
   dismissed(): void;
 }
@@ -190,6 +195,8 @@ export interface Table<Params extends object = object> {
   readonly matchSecondsLeft: number | null;
   /** How long a player has for a usual answer: what the clocks show. */
   readonly seconds: number;
+  /** For a round's result: after so many seconds the server goes on to the next one for the player. 0 when it doesn't. */
+  secondsToRead(chair: number): number;
   readonly random: Random;
   /**
    * What the game carries on from round to round, such as the banker, a series or the match's totals. Ask for it when the

@@ -21,6 +21,8 @@ const EVENING = 3 * 3_600_000;
 /** `npm run contract` looks at most cards of a deck, and at every variant. */
 const isWhole = process.env.CONTRACT === "whole";
 const CARDS = isWhole ? 25 : 5;
+/** How a vote has ended, as its last message says it. */
+const DISMISSED = 3;
 /** For the rooms whose options are chosen at random. */
 const SEEDS = (process.env.SEEDS ?? "1").split(",").map(Number);
 
@@ -91,6 +93,27 @@ describe.each(variants.map((variant) => [variant.name, variant] as const))("%s",
     ann.playAlone();
     await clock.until(() => isOver(ann), "the match ends", EVENING);
     expect(ann.last(NetId.S2C_JOIN_ROOM_RECV)).toBeUndefined();
+  });
+
+  const isForFriends = gameOf(game.mainType, subType)!.rooms.includes(RoomType.srf);
+  it.runIf(isForFriends)("keeps what players have paid in a round that they dismiss", async () => {
+    const { clock, ann, tableOf, database } = await alone(3);
+    const params = '{"total_ju":3}';
+    await ann.ask(family.createRoom, { ...identity, total_ju: 3, params }, family.created);
+    ann.heard = [];
+    ann.playAlone();
+    const table = tableOf("ann")!;
+    const scores = () => table.seats().map(({ score }) => score);
+    // Most games pay when the round is over.
+    await clock.until(() => table.results.length || scores().some(Boolean), "somebody pays", EVENING);
+    const rounds = table.results.length;
+    ann.say(NetId.C2S_LEAVE_ROOM);
+    await clock.until(() => ann.last(NetId.S2C_APPLY_JIESAN_AGREE)?.result === DISMISSED, "all agree");
+    const kept = database.all<{ points: string }>`SELECT points FROM rounds`;
+    expect(kept).toHaveLength(Math.max(1, rounds));
+    if (rounds) return;
+    expect(JSON.parse(kept[0]!.points)).toEqual(scores());
+    expect(ann.heard.findLast(({ netId }) => netId === NetId.S2C_JOIN_ROOM_RECV)).toBeUndefined();
   });
 
   const isFirst = subType === game.subTypes[0];

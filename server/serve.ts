@@ -14,7 +14,7 @@ import type { Think } from "./table/bot-threads";
 /** Serves the page and the game until the process is told to end. */
 export function serve(clock: Clock, think: Think): void {
   /** The page is built into the folder beside this program's. */
-  const serveFile = staticFiles(fileURLToPath(new URL("../client", import.meta.url)));
+  const serveFile = staticFiles(fileURLToPath(new URL("../client", import.meta.url)), process.env);
 
   const http = createServer(async (request, response) => {
     try {

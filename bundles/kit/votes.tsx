@@ -13,7 +13,7 @@ const STANDS = {
   refuses: { sign: "no", word: "不同意", color: sides.no },
   thinks: { sign: "open", word: "等待中", color: sides.open },
   /** The player's own vote is still open. */
-  chooses: { sign: "open", word: "等你选择", color: sides.no },
+  chooses: { sign: "open", word: "等您选择", color: sides.no },
 } as const;
 
 /** Somebody who votes. One of the children named after the stands is shown; "own" is the edge of the player's slip. */

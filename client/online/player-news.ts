@@ -4,6 +4,7 @@ import { LoginInfo } from "#client/session/login-info";
 import { PropInfo } from "#client/session/prop-info";
 import { TaskInfo } from "#client/session/task-info";
 import { guarded } from "#engine";
+import type { BodyOf } from "#protocol/bodies";
 import type { ChannelConfig } from "#protocol/bodies/login";
 import { ErrNo, getPropType, NetId, PROP_NTYPE } from "#protocol/const";
 import { HallAPI } from "./hall-api";
@@ -14,11 +15,7 @@ import { Part } from "./scene-listener";
 export class PlayerNews extends Part {
   override get handlers(): Handlers {
     return {
-      [NetId.S2C_LOAD_USER_DATA]: (data) => {
-        LoginInfo.userData = data;
-        const skins = guarded("The player's skins can't be read", () => JSON.parse(data.skin || "{}"));
-        if (skins) PropInfo.propSkin = skins;
-      },
+      [NetId.S2C_LOAD_USER_DATA]: (data) => this.netSyncUserData(data),
       [NetId.S2C_CHANNEL_ROOM_CNF]: (message) => this.netChannelRoomCNF(message),
       [NetId.S2C_NOTIFY_GAME_FALG]: (flags) => (LoginInfo.notifyGameFlag = flags),
       [NetId.S2C_GET_REDDOT]: ({ cnf }) => {
@@ -46,6 +43,12 @@ export class PlayerNews extends Part {
 
   override start(): void {
     LoginInfo.dispatch.on(this.listener, LoginInfo.Event.MONTH_CARD_ENDED, HallAPI.getUserMoonCard);
+  }
+
+  netSyncUserData(data: BodyOf<typeof NetId.S2C_LOAD_USER_DATA>): void {
+    LoginInfo.userData = data;
+    const skins = guarded("The player's skins can't be read", () => JSON.parse(data.skin || "{}"));
+    if (skins) PropInfo.propSkin = skins;
   }
 
   netChannelRoomCNF(config: ChannelConfig): void {

@@ -48,6 +48,9 @@ export class AutoPlay extends TablePart {
     const { autoOpIndex: index, autoOpStatus: status } = LoginInfo;
     if (index >= 0) this.netAutoOperate({ index, status });
     LoginInfo.autoOpIndex = -1;
+    const { table } = this;
+    const isPlayedFor = table.part(Seats).self.tuoguan && !table.isReplay();
+    if (isPlayedFor && table.endsAutoPlay) GameAPI.autoOperate(false);
   }
 
   /** What has to be read is not to be covered. */

@@ -16,6 +16,8 @@ const Result = { STAYS: 2, DISMISSED: 3 } as const;
 
 /** Everybody sees how the vote ended before the match's result covers it. */
 const SEEN_SECONDS = 1;
+/** So long everybody reads that the room stays. The time at the table stands still until then, as on the server. */
+const REFUSED_SECONDS = 2;
 /** How often a table without a room looks what its player reads. */
 const LOOK_SECONDS = 0.1;
 
@@ -63,7 +65,7 @@ export class DismissVote extends TablePart {
     if (result === Result.DISMISSED) vote.result = isNew ? "agreed" : "timedOut";
     this.#vote = vote;
     // In a room that is gone no clock runs out any more.
-    if (vote.result === "refused") tableTime.goOn();
+    if (vote.result === "refused") void this.#goOnWhenRead(vote);
     // Who has closed the vote hears of it again only when the room is gone.
     if (result === Result.DISMISSED || DialogHelper.find(Dismiss)) this.#show(vote);
     if (result !== Result.DISMISSED) return;
@@ -85,6 +87,13 @@ export class DismissVote extends TablePart {
     const players = [...playerData.values()].sort((a, b) => a.chairID - b.chairID);
     const needsAll = this.table.params.jiesan_type === 1;
     DialogHelper.getDialog(Dismiss)?.setData(vote, players, self.chairID, needsAll);
+  }
+
+  async #goOnWhenRead(vote: Vote): Promise<void> {
+    // Somebody may ask once more meanwhile.
+    if (!(await this.table.wait(REFUSED_SECONDS)) || this.#vote !== vote) return;
+    this.end();
+    DialogHelper.find(Dismiss)?.close();
   }
 
   /** The room is gone. The match's result takes the vote's place, and whoever has read all that is left goes. */

@@ -5,7 +5,6 @@ import { SoundHelper } from "#client/framework/sound-helper";
 import { HallNotice } from "#client/hall/marquee/hall-notice";
 import { Rooms } from "#client/hall/rooms";
 import { declaredRecord } from "#client/online/handlers";
-import { PlayerNews } from "#client/online/player-news";
 import { type PartClass, SceneListener } from "#client/online/scene-listener";
 import { LoginInfo } from "#client/session/login-info";
 import { ServerQuestions } from "#client/start/server-questions";
@@ -21,6 +20,7 @@ import { Clocks } from "./clocks";
 import { DismissVote } from "./dismiss-vote";
 import type { Setting } from "./game-setting";
 import { Moves } from "./moves";
+import { OwnGold } from "./own-gold";
 import { Readiness } from "./readiness";
 import { ReplayPart } from "./replay/replay-part";
 import { Results } from "./results/results";
@@ -46,7 +46,7 @@ import { WaitingRoom } from "./waiting-room";
  */
 export abstract class GameTable<Params extends object = object> extends SceneListener {
   static override readonly parts: readonly PartClass[] = [
-    ...[TableConnection, PlayerNews, TableDoor, Rooms, TableOffers, ServerQuestions],
+    ...[TableConnection, OwnGold, TableDoor, Rooms, TableOffers, ServerQuestions],
     ...[Seats, Clocks, Moves, RoomLine, Readiness, RoomRules, WaitingRoom, Results, ReplayPart],
     ...[
       TableMenu,
@@ -155,6 +155,14 @@ export abstract class GameTable<Params extends object = object> extends SceneLis
   }
   isReplay(): boolean {
     return this.recordInfo !== null;
+  }
+
+  /**
+   * Whoever comes back takes their cards back from the server that has played for them. Friends, who agree on auto-play,
+   * end it themselves.
+   */
+  get endsAutoPlay(): boolean {
+    return this.isGold();
   }
 
   getGameName(): string {

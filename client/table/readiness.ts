@@ -79,7 +79,7 @@ export class Readiness extends TablePart {
     else if (!table.isSrf() || !isAlone) GameAPI.leaveRoom();
     else
       void showMessage({
-        text: hasBegun ? "解散后这场比赛就结束了，确定解散房间吗？" : "解散后牌友也要离开，确定解散房间吗？",
+        text: hasBegun ? "解散后这场牌就结束了，确定解散房间吗？" : "解散后牌友也要离开，确定解散房间吗？",
         leftBtnTitle: "解散",
         leftBtnClick: (message) => {
           message.close();

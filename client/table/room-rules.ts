@@ -1,3 +1,4 @@
+import { HostConfig } from "#client/config/host-config";
 import { openDialog } from "#client/framework/dialogs/open-dialog";
 import { GameRule } from "#client/hall/rules/game-rule";
 import { optionTableOf } from "#games/option-tables";
@@ -28,10 +29,15 @@ export class RoomRules extends TablePart {
     };
   }
 
-  /** How the game is played, wherever that is. */
+  /** How the game is played here. Some are for gold only: then the game that they come from knows what can be chosen. */
   async #tellGame(): Promise<void> {
-    const game = gameOf(this.table.room.main_type, this.table.room.sub_type);
-    if (game) (await openDialog(GameRule))?.setSelType(game.subID);
+    const { params, room } = this.table;
+    const game = gameOf(room.main_type, room.sub_type);
+    const page = game && (await openDialog(GameRule));
+    if (!page) return;
+    const table = this.optionTable ?? optionTableOf(HostConfig.changeSubID(game.subID));
+    if (this.table.isGold()) page.setRoom(game.subID, { table, params: { ...params } });
+    else page.setSelType(game.subID);
   }
 
   get optionTable(): OptionTable | undefined {

@@ -77,7 +77,7 @@ export class Invitations {
         if (!host) throw refuse("邀请码无效");
         if (host.uid === uid) throw refuse("不能绑定自己的邀请码");
         // Nobody is brought by who came later: so two can't have brought each other.
-        if (host.uid > uid) throw refuse("您比好友先来，只有新玩家可以绑定邀请码");
+        if (host.uid > uid) throw refuse("您注册得比对方早，不能绑定对方的邀请码");
         if (ledger.now - created > NEW_DAYS * DAY) throw refuse(`注册${NEW_DAYS}天内才能绑定邀请码`);
         accounts.alter(uid, { inviter: host.uid });
         this.mails.send(uid, {
@@ -104,7 +104,7 @@ export class Invitations {
           const place = guests.findIndex(({ uid }) => uid === whole(id));
           const guest = guests[place];
           if (!guest || ledger.has(player.uid, guestKey(guest.uid))) throw new Refusal("奖励已经领取过了");
-          if (guest.played < ROUNDS) throw new Refusal(`好友与牌友对局满${ROUNDS}局后，您可获得奖励哦`);
+          if (guest.played < ROUNDS) throw new Refusal(`好友和真人或在金币场玩满${ROUNDS}局，您就可以领奖励`);
           return this.#reward(player, "guest", { card: forGuest(place + 1) }, guestKey(guest.uid));
         },
       ),
@@ -114,7 +114,7 @@ export class Invitations {
         (player, { uid, node }) => {
           const guest = this.#guestsOf(player.uid).find((one) => one.uid === whole(uid));
           const task = CONFIG.task.find((one) => one.node === whole(node));
-          if (!guest || !task || guest.played < task.condition_v) throw new Refusal("好友还没有达到局数");
+          if (!guest || !task || guest.played < task.condition_v) throw new Refusal("好友的局数还不够");
           const once = taskKey(guest.uid, task.node);
           if (ledger.has(player.uid, once)) throw new Refusal("奖励已经领取过了");
           return this.#reward(player, "guest's games", { gold: task.award[0]!.award_num }, once);

@@ -30,7 +30,7 @@ it("friends count once, as long as they are new, and nobody brings who was here 
   ])
     said.push((await bind(guest!, host)).msg);
   expect(said).toEqual([
-    ...["您比好友先来，只有新玩家可以绑定邀请码", "不能绑定自己的邀请码", "邀请码无效"],
+    ...["您注册得比对方早，不能绑定对方的邀请码", "不能绑定自己的邀请码", "邀请码无效"],
     ...["绑定成功，奖励已发到您的邮箱", "您已经绑定过邀请码了"],
   ]);
   await town.clock.run(8 * DAY_MS);

@@ -237,6 +237,22 @@ describe("what is sent over HTTP", () => {
 });
 
 describe("the page's files", () => {
+  it.each([
+    [{}, "给您地址的人"],
+    [{ OPERATOR: "<b>$&" }, "运营方：&#60;b&#62;$&#38;"],
+    [{ OPERATOR_ADDRESS: "a@b.cn" }, "给您地址的人<br />联系方式：a@b.cn"],
+  ])("tell in the agreements who runs the server: %o", async (operator, told) => {
+    const page = join(folder, "client");
+    mkdirSync(join(page, "license"), { recursive: true });
+    writeFileSync(join(page, "index.html"), "");
+    const text = (inside: string) => `<p>一</p><p class="operator">${inside}</p><p>二</p>`;
+    writeFileSync(join(page, "license/help.html"), text("给您地址的人"));
+    writeFileSync(join(page, "license/help.html.gz"), gzipSync("packed before"));
+    const serve = staticFiles(page, operator);
+    const host = await listen((request, response) => void serve(request, response));
+    expect(await (await fetch(`http://${host}/license/help.html`)).text()).toBe(text(told));
+  });
+
   it("are read once, however many ask for them", async () => {
     writeFileSync(join(folder, "index.html"), "before");
     const serve = staticFiles(folder);

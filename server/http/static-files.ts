@@ -3,6 +3,7 @@ import { readdirSync, readFileSync } from "node:fs";
 import { readFile } from "node:fs/promises";
 import type { IncomingMessage, ServerResponse } from "node:http";
 import { extname, join } from "node:path";
+import { type Operator, withOperator } from "./operator";
 
 const TYPES: Readonly<Record<string, string>> = {
   ".css": "text/css; charset=utf-8",
@@ -26,11 +27,14 @@ const PACKED = [
 /** Answers from the folder of the built page, if it can. */
 export type ServeFile = (request: IncomingMessage, response: ServerResponse) => Promise<boolean>;
 
+/** The agreements, and help. */
+const SIGNED = /^\/license\/.+\.html$/;
+
 /**
  * Serves the files that are in the folder now, and nothing else. Files below `assets/` have their content's hash in the
  * name, so browsers keep them for good.
  */
-export function staticFiles(folder: string): ServeFile {
+export function staticFiles(folder: string, operator: Operator = {}): ServeFile {
   const names = readdirSync(folder, { recursive: true, withFileTypes: true })
     .filter((entry) => entry.isFile())
     .map((entry) => join(entry.parentPath, entry.name).slice(folder.length).replaceAll("\\", "/"));
@@ -41,7 +45,9 @@ export function staticFiles(folder: string): ServeFile {
   const contentOf = (name: string) => {
     const known = contents.get(name);
     if (known) return known;
-    const content = readFile(join(folder, name));
+    const content = readFile(join(folder, name)).then((file) =>
+      SIGNED.test(name) ? Buffer.from(withOperator(file.toString(), operator)) : file,
+    );
     contents.set(name, content);
     content.catch(() => contents.delete(name));
     return content;
@@ -52,8 +58,10 @@ export function staticFiles(folder: string): ServeFile {
     if (!known.has(path)) return false;
     const type = TYPES[extname(path)] ?? "application/octet-stream";
     const accepted = String(request.headers["accept-encoding"] ?? "");
-    const packed = PACKED.find(([name, ending]) => accepted.includes(name) && known.has(path + ending));
-    const body = await contentOf(path + (packed?.[1] ?? ""));
+    const packed =
+      !SIGNED.test(path) &&
+      PACKED.find(([name, ending]) => accepted.includes(name) && known.has(path + ending));
+    const body = await contentOf(path + (packed ? packed[1] : ""));
     response.writeHead(200, {
       "Content-Type": type,
       "Content-Length": body.length,

@@ -10,20 +10,34 @@ const news = ({ heard }: Guest) =>
 
 it("tells other gold tables who has won a lot, everybody who has bought a month card, and that the server ends", async () => {
   const town = startServer({ paymentKey: "a key" });
-  const [ann, bob, cat] = (await town.players("ann", "bob", "cat")) as [Guest, Guest, Guest];
+  const [ann, bob, cat, dan, eve] = (await town.players("ann", "bob", "cat", "dan", "eve")) as [
+    Guest,
+    Guest,
+    Guest,
+    Guest,
+    Guest,
+  ];
   town.database.run`UPDATE accounts SET gold = 9000000`;
-  const sitDown = async (guest: Guest) => {
+  const sitDown = (guest: Guest) => {
     const game = { room_type: -1, game_type: TEST_GAMES, sub_type: TestGame.HIGH_CARD };
-    await guest.ask(NetId.C2S_ROOM_MATCH, game, TestRoom.JOINED);
+    return guest.ask(NetId.C2S_ROOM_MATCH, game, TestRoom.JOINED);
   };
-  await sitDown(ann);
-  await town.clock.run(5000);
-  await sitDown(bob);
-  // Somebody wins every round; some of the winners win little.
-  ann.playAlone();
-  await ann.hear(HighCardId.ROUND_END);
-  await town.clock.run(100);
-  expect(news(bob)).toMatchObject([{ type: 2, room_name: "大师场" }]);
+  /** One plays with two practice partners; another sits at the next table. */
+  const play = async (guest: Guest, hasWon: boolean, other: Guest) => {
+    const { selfInfo } = await sitDown(guest);
+    await town.clock.run(5000);
+    await sitDown(other);
+    const winner = hasWon ? selfInfo.index : (selfInfo.index % 3) + 1;
+    const hand = (chair: number) => [0, 1, 2].map((n) => (chair === winner ? 0x30 : 0) + 3 * chair - n);
+    town.stack(...[1, 2, 3].flatMap(hand));
+    guest.playAlone();
+    await guest.hear(HighCardId.ROUND_END);
+    await town.clock.run(100);
+  };
+  await play(dan, false, eve);
+  expect(news(eve)).toEqual([]);
+  await play(ann, true, bob);
+  expect(news(bob)).toMatchObject([{ type: 2, username: "ann", room_name: "大师场" }]);
   expect(news(bob)[0].gold).toBeGreaterThanOrEqual(10_000);
   expect([...news(ann), ...news(cat)]).toEqual([]);
 

@@ -41,10 +41,12 @@ export class News {
     [NetId.C2S_BROAD_CLIENT]: (player) => player.sendJson(NetId.S2C_BROADCAST, { broadcfg: ALWAYS }),
   };
 
-  /** The gold that somebody has won is told at the other gold tables. */
+  /** The gold that a player has won is told at the other gold tables. */
   won({ level, sitters, table }: Room): void {
     const gains = table.results.at(-1) ?? [];
-    const [winner] = sitters.toSorted((a, b) => (gains[b.chair - 1] ?? 0) - (gains[a.chair - 1] ?? 0));
+    const [winner] = sitters
+      .filter(({ bot }) => !bot)
+      .toSorted((a, b) => (gains[b.chair - 1] ?? 0) - (gains[a.chair - 1] ?? 0));
     const gold = winner ? (gains[winner.chair - 1] ?? 0) : 0;
     const now = this.clock.elapsed();
     if (!level || gold < NEWSWORTHY || now < this.#next) return;

@@ -12,6 +12,9 @@ const PAUSE_MS = 60_000;
 /** Bots think about it: the question has to be on the screens before anybody answers. */
 const BOT_MS = 1500;
 
+/** So long everybody reads that the room stays, before the game goes on below it. */
+const READING_MS = 2000;
+
 /** Where a vote stands, as the vote messages say it. */
 const Result = { OPEN: 1, STAYS: 2, DISMISSED: 3 } as const;
 type Result = (typeof Result)[keyof typeof Result];
@@ -50,6 +53,8 @@ export class Dismissal {
     }
     const wait = (this.#pauses.get(chair) ?? 0) - this.clock.elapsed();
     if (wait > 0) throw new Refusal(`牌友刚刚不同意解散，请${Math.ceil(wait / 1000)}秒后再申请`);
+    // It may begin while everybody still reads how the last one has ended.
+    this.stop();
     this.room.clock.standStill();
     this.#votes.set(chair, true);
     this.#end = this.clock.elapsed() + SECONDS * 1000;
@@ -90,7 +95,7 @@ export class Dismissal {
     this.#pauses.set(asker!, this.clock.elapsed() + PAUSE_MS);
     this.stop();
     if (result === Result.DISMISSED) this.room.dismiss();
-    else this.room.clock.goOn();
+    else this.#after(READING_MS, () => this.room.clock.goOn());
   }
 
   /** When all people have voted, the bots go with most of them, one after another. */

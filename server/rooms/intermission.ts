@@ -39,6 +39,11 @@ export class Intermission {
     this.expectBots();
   }
 
+  /** After so many seconds the server goes on for the player; 0 when it never does. */
+  secondsFor({ isAway }: Sitter): number {
+    return isAway ? AWAY_MS / 1000 : (this.room.table.answers.limit ?? 0);
+  }
+
   /** The server has been started again. Nobody is there yet. */
   resume(): void {
     this.#isResuming = true;

@@ -525,4 +525,25 @@ describe("playing again with the same company", () => {
     await clock.run(10_000);
     await again();
   });
+
+  it("invites who was away as soon as they are back, if they haven't refused and the room still waits", async () => {
+    const { clock, players, startRound, play, guest } = await room({ total_ju: 1 });
+    await startRound();
+    await play();
+    const [ann, bob, cat, dan] = players as [Guest, Guest, Guest, Guest];
+    for (const one of [ann, dan]) one.line.close();
+    await clock.run(100);
+    const { room_id } = (await cat.ask(NetId.C2S_NEXT_GAME, {}, CREATED)).roomInfo;
+    bob.say(NetId.C2S_INVITE_JOIN_ROOM, { result: "0" });
+    const invitation = async (name: string) => {
+      const back = guest(name);
+      await back.logIn();
+      await clock.run(100);
+      return back.last(NetId.S2C_INVITE_JOIN_ROOM);
+    };
+    expect(await invitation("ann")).toMatchObject({ code: "ok", nickname: "cat", room_id });
+    expect(await invitation("bob")).toBeUndefined();
+    cat.say(NetId.C2S_LEAVE_ROOM);
+    expect(await invitation("dan")).toBeUndefined();
+  });
 });

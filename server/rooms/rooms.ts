@@ -28,6 +28,8 @@ interface Company extends Pick<Room, "game" | "players"> {
   /** how many practice partners were with them */
   bots: number;
   next: Room | null;
+  /** who is invited there and has neither come nor refused */
+  invited: Set<Player>;
 }
 
 /** All rooms, and what players ask of them. */
@@ -120,7 +122,9 @@ export class Rooms {
       },
       [NetId.C2S_NEXT_GAME]: entering((player) => this.#goOn(player)),
       [NetId.C2S_INVITE_JOIN_ROOM]: (player) => {
-        const inviter = this.#companies.get(player)?.next?.owner;
+        const company = this.#companies.get(player);
+        company?.invited.delete(player);
+        const inviter = company?.next?.owner;
         if (!inviter || !this.#mayCall(player, "answer")) return;
         inviter.sendJson(NetId.S2C_INVITE_JOIN_ROOM, { code: ErrNo.TIPS, nickname: player.account.name });
       },
@@ -170,24 +174,36 @@ export class Rooms {
     }
     if (!room.place) throw new Refusal("房间已满");
     room.enter(player);
+    this.#companies.get(player)?.invited.delete(player);
   }
 
   /** Plays again with the same company: whoever asks first opens the room and invites the others. */
   #goOn(player: Player): void {
     const company = this.#companies.get(player) ?? this.#companyBefore(player);
-    if (!company) throw new Refusal("找不到上一局的牌友了，请在大厅重新开房");
+    if (!company) throw new Refusal("找不到上一局的牌友了，请回大厅重新创建房间");
     const { game, options, players, bots } = company;
-    const isOpen = company.next && this.#open.get(company.next.id) === company.next;
-    const invites = !isOpen || !company.next!.place;
-    const invited = invites ? players.filter((other) => other !== player && !other.room) : [];
-    if (invited.length && !this.#mayCall(player, "invite")) throw new Refusal("邀请太频繁，请稍后再试");
+    const invites = !this.#waits(company.next);
+    const calls = invites && players.some((other) => other !== player && !other.room);
+    if (calls && !this.#mayCall(player, "invite")) throw new Refusal("邀请太频繁，请稍后再试");
     if (invites) company.next = this.open(game, options);
     company.next!.enter(player);
     if (!invites) return;
     for (let i = 0; i < bots; i++) company.next!.callPartner();
-    const { id: room_id } = company.next!;
-    const invitation = { code: ErrNo.OK, nickname: player.account.name, room_id };
-    for (const other of invited) other.sendJson(NetId.S2C_INVITE_JOIN_ROOM, invitation);
+    company.invited = new Set(players);
+    for (const other of players) this.invite(other);
+  }
+
+  #waits(room: Room | null): boolean {
+    return room !== null && this.#open.get(room.id) === room && room.place > 0;
+  }
+
+  /** The company of the player's last match waits for them. Whoever was away reads so as soon as they are back. */
+  invite(player: Player): void {
+    const { next = null, invited } = this.#companies.get(player) ?? {};
+    if (player.room || !invited?.has(player) || !this.#waits(next)) return;
+    const { id: room_id, owner } = next!;
+    const nickname = owner!.account.name;
+    player.sendJson(NetId.S2C_INVITE_JOIN_ROOM, { code: ErrNo.OK, nickname, room_id });
   }
 
   /** Others see an invitation, and the answer to one, wherever they are. */
@@ -209,6 +225,7 @@ export class Rooms {
       players,
       bots: last.uids.length - players.length,
       next: null,
+      invited: new Set(),
     };
     for (const one of players) if (!this.#companies.has(one)) this.#companies.set(one, company);
     return company;
@@ -220,7 +237,7 @@ export class Rooms {
     if (room.level || !room.table.round) return;
     const { game, options, players, sitters } = room;
     const bots = sitters.length - players.length;
-    const company: Company = { game, options, players, bots, next: null };
+    const company: Company = { game, options, players, bots, next: null, invited: new Set() };
     for (const player of players) this.#companies.set(player, company);
   }
 

@@ -138,7 +138,8 @@ describe("a table whose bots think elsewhere", () => {
     await clock.run(5000);
     expect(bob.last(PLAYED)).toBeUndefined();
     ann.say(NetId.C2S_APPLY_JIESAN_AGREE, { typ: 0 });
-    await clock.run(10);
+    // Everybody reads how it has ended.
+    await clock.run(2010);
     expect(bob.last(PLAYED)).toMatchObject({ index: 1, card: high });
   });
 

@@ -25,8 +25,9 @@ export class MatchLog {
     this.#round = { time: Math.floor(now / 1000), points: [], start: "", messages: [] };
   }
 
+  /** When the cards are dealt again, nobody wants to see the first ones. */
   startReplay(table: Body): void {
-    if (this.#round) this.#round.start = JSON.stringify(table);
+    if (this.#round) Object.assign(this.#round, { start: JSON.stringify(table), messages: [] });
   }
 
   add(cmd: MessageId, body: Body): void {

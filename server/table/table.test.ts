@@ -75,7 +75,8 @@ describe("a question", () => {
     await back.logIn();
     expect(back.last(REJOINED)!.selfInfo.lastpacket.opt_time).toBe(20);
     for (const one of [back, cat]) one.say(NetId.C2S_APPLY_JIESAN_AGREE, { typ: 0 });
-    await clock.run(20_000);
+    // Two seconds more, in which everybody reads how it has ended.
+    await clock.run(22_000);
     expect(cat.last(Sealed.LAID)).toBeUndefined();
     await clock.run(4000);
     expect(cat.last(Sealed.LAID)).toBeDefined();

@@ -125,6 +125,10 @@ export class LiveTable implements Table {
     return this.answers.seconds;
   }
 
+  secondsToRead(chair: number): number {
+    return this.isLastRound ? 0 : this.room.intermission.secondsFor(this.seat(chair));
+  }
+
   memory<Fields extends object>(initial: Fields): Fields {
     return Object.assign(this.#memory, { ...initial, ...this.#memory });
   }
@@ -299,17 +303,25 @@ export class LiveTable implements Table {
     this.#matchEnds = true;
   }
 
-  /** The players have dismissed the room. The game may still settle what the running round has brought. */
+  /** The players have dismissed the room. */
   dismiss(): void {
+    const { playing } = this;
     this.stop();
     this.reminders.resultBegins();
     try {
+      if (playing) this.#breakOff();
       this.play.dismissed();
       if (this.#roundEnds) this.#keepRound(true);
     } catch (error) {
       logError(`The result of room ${this.id} has failed`, error);
     }
     this.#sayAll();
+  }
+
+  /** What players have paid one another counts, though nobody has won the round. */
+  #breakOff(): void {
+    const unpaid = this.play.unpaid?.() ?? [];
+    if (this.#gains.length || unpaid.some((points) => points !== 0)) this.endRound(unpaid);
   }
 
   /** Nothing happens here any more. */

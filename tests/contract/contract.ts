@@ -2,7 +2,9 @@ import { describe, expect, it, vi } from "vitest";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { HallAPI } from "#client/online/hall-api";
+import { GameAPI } from "#client/table/game-api";
 import { GameTable } from "#client/table/game-table";
+import { Readiness } from "#client/table/readiness";
 import { RoundSummary } from "#client/table/results/round-summary";
 import { TotalSummary } from "#client/table/results/total-summary";
 import { Seats } from "#client/table/seats";
@@ -12,8 +14,10 @@ import { decodeReply, type Frame } from "#protocol/codec";
 import { RoomType } from "#protocol/const";
 import { allWishes } from "#server/testing/wishes";
 import { growth } from "./growth";
+import { isOnAuto } from "./incidents";
+import { unseenEnds } from "./plays";
 import { seen } from "./seen";
-import { ROUNDS, startTable } from "./table";
+import { IN_VAIN, ROUNDS, startTable } from "./table";
 import { firstVariants, type Variant, variants } from "./variants";
 
 /** `npm run contract` holds every variant to it, `npm test` each table. */
@@ -22,6 +26,8 @@ const seeds = (process.env.SEEDS ?? "1").split(",").map(Number);
 
 /** So long players see what others show them. */
 const SHOWN_MS = 4000;
+/** Of several presses within this time only the last one counts. */
+const PRESS_MS = 500;
 /** Longer than any replay. */
 const HOUR_MS = 3_600_000;
 /** What only a living table shows: its bars and buttons, who is ready, and whom it waits for. */
@@ -67,7 +73,9 @@ function hold(variant: Variant): void {
   it.each(cases)("is played %s to the end (%i)", async (_, seed, { kind, isOver }) => {
     const table = await startTable(variant, seed);
     await table.sitDown(kind);
+    const unseen = unseenEnds(table.clock);
     await table.play(isOver);
+    expect(unseen).toEqual([]);
   });
 
   const wishes = isWhole && forFriends ? allWishes(variant.server, variant.game.sub_type, ROUNDS) : [];
@@ -121,6 +129,7 @@ function hold(variant: Variant): void {
       if (!news.length || hasLeft()) break;
       if (isQuiet || table.hasAnswered) continue;
       await clock.run(SHOWN_MS);
+      if (isOnAuto() && GameTable.instance!.endsAutoPlay) GameAPI.autoOperate(false);
       const uncut = await table.look();
       // Without a result, she has only read that it's over.
       if (hasLeft()) break;
@@ -129,12 +138,25 @@ function hold(variant: Variant): void {
     }
   });
 
+  it.each(cases)("is played on by who comes back to it, %s (%i)", async (_, seed, { kind }) => {
+    const table = await startTable(variant, seed);
+    const { clock } = table;
+    await table.sitDown(kind);
+    await table.play(() => !GameTable.instance!.part(Readiness).isBetween);
+    GameAPI.autoOperate(true);
+    await clock.until(isOnAuto, "the server's play");
+    await clock.run(PRESS_MS);
+    await table.cut();
+    expect(isOnAuto()).toBe(!GameTable.instance!.endsAutoPlay);
+  });
+
   it.runIf(forFriends).each(seeds)(
     "is played back to the same end, seen from every seat (%i)",
     async (seed) => {
       const table = await startTable(variant, seed);
       const { road, clock } = table;
       await table.sitDown(RoomType.srf);
+      table.dealInVain();
       await table.play(isRoundOver);
       const live = (await seen(clock)).filter((line) => !LIVE.test(line));
       // The seats may have been drawn.
@@ -144,6 +166,9 @@ function hold(variant: Variant): void {
       await road.scene("NewHall");
       HallAPI.RoundGameLog(1, 1);
       await road.scene(place.scene);
+
+      // The replay is that of the deal that was played.
+      expect(GameTable.instance!.recordInfo!.oplogs.map(({ cmd }) => cmd)).not.toContain(IN_VAIN);
 
       const left = () => SMessageController.getInstance().getRecordMessageQueneLength();
       const watch = () => clock.until(() => !left(), "the end of the replay", HOUR_MS);

@@ -29,7 +29,7 @@ const chairOf = (name: string): number =>
   [...GameTable.instance!.part(Seats).playerData.values()].find(({ nick }) => nick === name)?.chairID ?? 0;
 const prop = (motion: number, to?: number) => JSON.stringify({ to, motion });
 /** The cover over her cards. It goes when there is something to read. */
-const isOnAuto = () => GameTable.instance!.node.need("TuoGuan").active;
+export const isOnAuto = () => GameTable.instance!.node.need("TuoGuan").active;
 
 /** What players do at a table besides playing. The server may refuse any of it. */
 const incidents: Readonly<Record<string, Incident>> = {

@@ -32,6 +32,9 @@ const POOR = 400;
 const AWAY_MS = 30_000;
 const CLOSING_MS = 300;
 
+/** Stands in a round's record for what was told of cards that were dealt in vain. */
+export const IN_VAIN = NetId.S2C_HEARTBEAT;
+
 const ROW = "OperationBtnManager0";
 /** What leads nowhere, or takes longer than a move. */
 const NO_MOVES: readonly string[] = [OperationName.INVITE, OperationName.SHUFFLE];
@@ -185,6 +188,19 @@ export async function startTable({ game, server }: Variant, seed: number, { poor
       await road.scene(game.table.scene);
     },
 
+    /** The record of the first round begins with cards that were dealt in vain. */
+    dealInVain(): void {
+      const room = road.server!.tableOf("ann")!;
+      const { play } = room;
+      const deal = play.deal.bind(play);
+      play.deal = () => {
+        play.deal = deal;
+        room.record();
+        room.note(IN_VAIN, {});
+        deal();
+      };
+    },
+
     /** Somebody does something besides playing. */
     async happen(): Promise<void> {
       happened.push(await happen(company, random));
@@ -193,7 +209,9 @@ export async function startTable({ game, server }: Variant, seed: number, { poor
     /** All that ann sees when she has read what comes only once. */
     async look(): Promise<readonly string[]> {
       let lines = await seen(clock);
-      for (let dialog = told(); dialog; dialog = told()) {
+      // A question about what she has just pressed is forgotten, too.
+      const read = () => told() ?? DialogHelper.find(TextDialog);
+      for (let dialog = read(); dialog; dialog = read()) {
         dialog.close();
         await clock.run(CLOSING_MS);
         lines = await seen(clock);

@@ -7,6 +7,9 @@ import { trialHost } from "#client/platform/trial/hosts";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import { director } from "#engine";
+import { NetId } from "#protocol/const";
+import type { Guest } from "#server/testing/guest";
+import { TestRoom } from "../family";
 import { startClient } from "./client";
 
 const ann = JSON.stringify({ account: "ann", password: "secret", code: "" });
@@ -86,4 +89,16 @@ describe("without a tap", () => {
     await road.tap("btnSignIn");
     await road.scene("NewHall");
   });
+});
+
+it("whoever was away when the company of the last match went on reads so in the lobby", async () => {
+  const road = await startClient();
+  const [bob, ann] = (await road.server!.players("bob", "ann")) as [Guest, Guest];
+  await road.server!.openRoom([bob, ann], { count_limit: 2, total_ju: 1 });
+  for (const one of [bob, ann]) one.playAlone();
+  await road.clock.run(70_000);
+  ann.line.close();
+  const { room_id } = (await bob.ask(NetId.C2S_NEXT_GAME, {}, TestRoom.CREATED)).roomInfo;
+  await road.logIn("ann");
+  await road.text(`bob 房间:${room_id}`);
 });

@@ -92,6 +92,24 @@ describe("a vote about the room", () => {
     await road.text("第 2/2 局");
   });
 
+  it("keeps the time still until everybody has read that they refuse", async () => {
+    await company.play();
+    const times = () => [leftOn(OWN_CLOCK), road.server!.tableOf("ann")!.asked(3)!.secondsLeft];
+    const before = times();
+    company.bob.say(NetId.C2S_LEAVE_ROOM);
+    vote(company.cat, false);
+    await road.text("申请解散房间");
+    await road.clock.run(20_000);
+    await road.tap("Dismiss/content/ly/disagree");
+    await road.text("解散未通过");
+    await road.clock.run(1500);
+    expect([DialogHelper.front, times()]).toEqual([expect.any(Dismiss), before]);
+    await road.clock.run(1000);
+    expect(DialogHelper.front).toBeNull();
+    await road.clock.run(3000);
+    expect(times()).toEqual(before.map((seconds) => seconds - 3));
+  });
+
   it("can't be asked for again at once by who was refused", async () => {
     await company.play();
     const ask = async () => {

@@ -198,7 +198,7 @@ describe("the board", () => {
     ] as const) {
       if (told !== "恭喜获得") await road.tap("ActivityMain");
       else await road.tap("ActivityMain/content/kinds/活动");
-      await road.tap("ActivityMain/content/entries/view/content/新春礼码");
+      await road.tap("ActivityMain/content/entries/view/content/见面礼码");
       await road.tap("ActivityMain/content/entry/go");
       await road.tap("ExchangeCode/content/field");
       // The code is written in already. Others write it as they like.
@@ -272,7 +272,7 @@ it("a friend's code can be typed, and the answer says why a wrong one is wrong",
   for (const [code, told] of [
     ["", "请输入邀请码"],
     ["7", "邀请码无效"],
-    ["100003", "只有新玩家可以绑定"],
+    ["100003", "您注册得比对方早"],
     ["100001", "绑定成功"],
   ] as const) {
     await road.tap("Invite/content/bind/code");

@@ -5,7 +5,7 @@ import { SMessageControllerDelegate } from "#client/messages/s-message-controlle
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
 import { GameTable } from "#client/table/game-table";
-import { director, Label } from "#engine";
+import { director, Label, RichText } from "#engine";
 import { recordSounds } from "#engine/testing";
 import { cardsOf } from "#games/pdk/rules/fixtures";
 import paodekuai from "#games/pdk/server";
@@ -156,6 +156,12 @@ it("is played for gold", async () => {
   HallAPI.roomMatch(RoomMatch.QUICK, MainIDGame.GT_PAO_DE_KUAI, PDKSubGame.PDK);
   await road.scene("PDK");
   expect(HallNotice.atGoldTable).toBe(true);
+  await road.tap("right/btn_wanfa");
+  await road.text("游戏规则");
+  const rules = director.scene!.need("GameRule/content/rules/txt_content", RichText).string;
+  expect(rules).toContain("黑桃三先出：");
+  expect(rules).not.toMatch(/黑桃三必出|好友房|选了/);
+  await road.tap("GameRule/content/close");
   await playUntil("继续游戏");
   expect(road.inspector.texts.some((text) => text.startsWith("余牌"))).toBe(true);
 });

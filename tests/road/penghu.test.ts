@@ -79,13 +79,13 @@ it("tells that somebody thinks about a card, but not who", async () => {
   bob.say(NetId.C2S_READY);
   await road.tap("OperationBtnManager0/ready");
   await playCard(road, 7);
-  await road.text("你打出");
+  await road.text("您打出");
   await road.clock.run(14_000);
-  expect(textAt("bringer")).toBe("你打出");
+  expect(textAt("bringer")).toBe("您打出");
   await road.clock.run(2000);
-  expect(textAt("bringer")).toBe("你打出，等待牌友选择");
+  expect(textAt("bringer")).toBe("您打出，等待牌友选择");
   bob.say(...road.server!.advise("bob")!);
-  await road.clock.until(() => textAt("bringer") !== "你打出，等待牌友选择", "the game goes on");
+  await road.clock.until(() => textAt("bringer") !== "您打出，等待牌友选择", "the game goes on");
 });
 
 it("has a word for a round that nobody wins", async () => {

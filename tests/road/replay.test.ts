@@ -6,6 +6,7 @@ import { HallAPI } from "#client/online/hall-api";
 import { GameTable } from "#client/table/game-table";
 import { Replay } from "#client/table/replay/replay";
 import { Seats } from "#client/table/seats";
+import { onError } from "#engine";
 import { NetId } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
 import type { HighCardTable } from "../high-card/table";
@@ -90,6 +91,22 @@ describe("a replay", () => {
     await road.clock.run(100);
     expect(seen()).toEqual(dealt);
     await road.tap("more/back");
+    await road.scene("NewHall");
+  });
+
+  it("that this version can't read any more says so, and leads back", async () => {
+    const { main_type, sub_type } = GameTable.instance!.room;
+    const start = JSON.stringify({ roomInfo: { main_type, sub_type } });
+    road.server!.database.run`UPDATE rounds SET replay = NULL, start = ${start}, messages = '[]'`;
+    await road.tap("more/back");
+    await road.scene("NewHall");
+    const reported = vi.fn();
+    onError(reported);
+    HallAPI.RoundGameLog(1, 1);
+    await road.text("这局是旧版本录下的，已经不能回放了");
+    expect(reported).toHaveBeenCalledOnce();
+    onError();
+    await road.tap("TextDialog/content/ly/left");
     await road.scene("NewHall");
   });
 

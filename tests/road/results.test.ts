@@ -163,6 +163,10 @@ describe("a match for gold", () => {
     await road.clock.run(1000);
     expect(road.inspector.texts).not.toContain("领取救济");
     await road.text("领取救济");
+    // What she gets is at her seat at once.
+    const [before] = scores();
+    await road.tap("ReliefFund/content/get");
+    await road.clock.until(() => scores()[0]! > before!, "the gold at her seat");
   });
 
   it("is no draw for who only looks on while others win and lose", async () => {

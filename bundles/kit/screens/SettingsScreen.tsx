@@ -18,7 +18,7 @@ const DOORS = [
   ["book", "玩法规则"],
   ["headphones", "联系客服"],
   ["scroll", "用户协议"],
-  ["shield", "隐私政策"],
+  ["shield", "隐私协议"],
 ] as const;
 
 /** Sound first, the way out last. */

@@ -127,7 +127,7 @@ const entry = (tab_id: number, tab_name: string, title: string, jump_key = ""): 
   title,
   jump_key,
   jump_name: "去看看",
-  text: "把您的邀请链接发给朋友。朋友注册后进入游戏，他有见面礼，您有推荐奖励；他玩得越多，您得的金币也越多。",
+  text: "把您的邀请链接发给朋友。朋友来了就有见面礼；他和真人或在金币场玩满5局，您就能领推荐奖励。他玩得越多，您得的金币也越多。",
 });
 const sample = (kind: number) => (node: Node) => {
   const data = [
@@ -135,7 +135,7 @@ const sample = (kind: number) => (node: Node) => {
       promotion_type: eAct,
       sub_data: [
         entry(1, "呼朋唤友", "好友一起玩，礼物两边送", "DetailInfo"),
-        entry(2, "新春礼码", "新春快乐"),
+        entry(2, "见面礼码", "输入兑换码，好礼相送"),
         entry(3, "桌布上新", "换块桌布，换个心情"),
       ],
     },

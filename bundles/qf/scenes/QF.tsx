@@ -133,7 +133,7 @@ export const samples = {
   beaten: (scene: Node) => {
     playing("JOKER")(scene);
     for (const name of ["tishi", "chupai"]) scene.need(`OperationBtnManager0/${name}`).active = false;
-    scene.need("advice", Label).string = "没有牌大过上家";
+    scene.need("advice", Label).string = "没有大过对方的牌";
     scene.need("late", Label).string = "轮到您了";
   },
   playing: playing("K K K 5 10"),

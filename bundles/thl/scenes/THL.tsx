@@ -136,6 +136,6 @@ export const samples = {
     for (const name of ["buyao", "tishi", "chupai"])
       scene.need(`OperationBtnManager0/${name}`).active = false;
     for (const name of ["tongyi", "butongyi"]) scene.need(`OperationBtnManager0/${name}`).active = true;
-    scene.need("question", Label).string = "张家界的 ... 请求投降，同意则按现分结算";
+    scene.need("question", Label).string = "张家界的 ... 请求投降，同意就按现在的得分结算";
   },
 };

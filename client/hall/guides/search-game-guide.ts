@@ -40,6 +40,6 @@ export class SearchGameGuide extends LobbyDialog<WayBack> {
   async onBtnCopy(): Promise<void> {
     GameSound.playButtonClick();
     const isCopied = await platform().setClipboardText(platform().origin);
-    await showToast(isCopied ? "地址已复制" : "复制失败，请手动抄写");
+    await showToast(isCopied ? "地址已复制" : "复制失败，请记下网址");
   }
 }

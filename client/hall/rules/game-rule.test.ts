@@ -5,9 +5,13 @@ import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { bundles, Label, type Node, Toggle } from "#engine";
 import type { VirtualClock } from "#engine/core/virtual-clock";
 import { startStage } from "#engine/testing";
+import { optionTableOf } from "#games/option-tables";
+import hyshk from "#games/paohuzi/options/hyshk";
+import { isPlayed } from "#games/shared/options/telling";
 import { AllGameID, allGameDef, GameState, gameByID } from "#protocol/const";
 import { GameRule } from "./game-rule";
 import { allGameRuleInfo } from "./game-rule-cfg";
+import { optionsIn, rulesFor } from "./how-to-play";
 
 const tables = Object.keys(import.meta.glob("../../../bundles/*/scenes/*.tsx"));
 
@@ -21,7 +25,35 @@ describe("the rules", () => {
     const text = allGameRuleInfo[subID] ?? allGameRuleInfo[variantOf!];
     // Headings stand in lines of their own, and what templates have not filled in would show.
     expect(text).toMatch(/^(【特点】\n[^【]+)?【牌】\n/);
+    expect(text!.split("\n\n").filter((section) => !section.startsWith("【"))).toEqual([]);
     expect(text).not.toMatch(/undefined|\$\{|[^\n]【|】[^\n]|\n{3}/);
+    const table = optionTableOf(subID) ?? optionTableOf(variantOf!);
+    const unknown = optionsIn(text!).filter((option) => !table || isPlayed(table, {}, option) === undefined);
+    expect(unknown).toEqual([]);
+  });
+
+  it("say at a gold table only what holds there", () => {
+    const params = { can_1510: 1, noCan_dianpao: 1 };
+    const text = `【牌】
+80 张；选了“底分2分”，算两囤。没选“底分2分”，算一囤；选了“一五十”，多一句。
+好友房自己选；都可以。有胡必胡：能胡就胡。不能放过。
+
+【好友房两人玩】
+抽牌。
+
+【有飘胡】
+没有胡息。
+
+【房间可选】
+一五十：一五十也是一句。
+小红3番、有胡必胡：没有选。
+好友房可以封顶：赢够了就结束。`;
+    expect(rulesFor({ table: hyshk, params }, text)).toBe(`【牌】
+80 张。算一囤；多一句。
+都可以。
+
+【另外】
+一五十：一五十也是一句。`);
   });
 });
 

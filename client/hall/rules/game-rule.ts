@@ -6,7 +6,7 @@ import { GameSound } from "#client/framework/game-sound";
 import { GlobalFunc } from "#client/framework/global-func";
 import { instantiate, Label, Layout, type Node, type RichText, type ScrollView, Toggle } from "#engine";
 import { type AllGameID, GameState } from "#protocol/const";
-import type { HowToPlay } from "./how-to-play";
+import { type GoldRoom, type HowToPlay, rulesFor } from "./how-to-play";
 
 const SCROLL_SECONDS = 0.5;
 
@@ -25,6 +25,8 @@ export class GameRule extends KivraDialog {
   toggleGame!: Node;
 
   #toggles = new Map<AllGameID, Toggle>();
+  /** Where the rules are read, if that's at a gold table. */
+  #room: (GoldRoom & { subID: AllGameID }) | null = null;
 
   override onLoad(): void {
     const { allGame } = HostConfig.config;
@@ -37,6 +39,12 @@ export class GameRule extends KivraDialog {
     ];
     const first = shown.find((id) => this.#toggles.has(id));
     if (first) this.setSelType(first);
+  }
+
+  /** Shows the rules of a gold room's game as it's played there. */
+  setRoom(subID: AllGameID, room: GoldRoom): void {
+    this.#room = { ...room, subID };
+    this.setSelType(subID);
   }
 
   /** Shows a game's rules, and where it stands in the list. */
@@ -63,7 +71,8 @@ export class GameRule extends KivraDialog {
 
   #show(subID: AllGameID): void {
     const text = this.rules[subID] ?? this.rules[HostConfig.changeSubID(subID)] ?? "这个游戏还没有规则说明。";
-    this.txt_content.string = text.replace(/^【(.+)】$/gm, this.heading);
+    const read = this.#room?.subID === subID ? rulesFor(this.#room, text) : text;
+    this.txt_content.string = read.replace(/^【(.+)】$/gm, this.heading);
     this.ruleScrollView.scrollTo("top");
   }
 

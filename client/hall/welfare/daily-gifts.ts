@@ -17,7 +17,7 @@ export const GIFTS = [
   { key: "relief", dialog: "ReliefFund", title: "领取救济", text: "金币不够时来领，接着玩" },
   { key: "invite", dialog: "Invite", title: "邀请好友", text: "好友来了，您也有礼" },
   { key: "group", dialog: "ShareQun", title: "群分享", text: "分享到群，点开链接就有金币" },
-  { key: "desktop", dialog: "EnterGameGuide", title: "添加到桌面", text: "从桌面进入游戏，金币等您" },
+  { key: "desktop", dialog: "EnterGameGuide", title: "添加到桌面", text: "从桌面打开游戏，送您金币" },
 ] as const satisfies readonly { key: string; dialog: HallDialogName; title: string; text: string }[];
 
 export type DailyGift = (typeof GIFTS)[number] & {

@@ -1,8 +1,10 @@
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { showMessage } from "#client/framework/dialogs/tell";
 import { Tools } from "#client/framework/tools";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { LoginInfo } from "#client/session/login-info";
-import { director, type Timer } from "#engine";
+import { GameSceneController } from "#client/start/game-scene-controller";
+import { director, reportError, type Timer } from "#engine";
 import type { Replay as Recorded } from "#protocol/bodies/records";
 import { Seats } from "../seats";
 import { TablePart } from "../table-part";
@@ -33,10 +35,27 @@ export class ReplayPart extends TablePart implements ReplayControls {
 
   play(record: Recorded): void {
     this.table.recordInfo = record;
-    this.viewer = seenFrom(record, LoginInfo.userData?.uid ?? 0).selfInfo.uid;
-    this.restart();
+    try {
+      this.viewer = seenFrom(record, LoginInfo.userData?.uid ?? 0).selfInfo.uid;
+      this.restart();
+    } catch (error) {
+      reportError("A recorded round can't be read", error);
+      this.#leadBack();
+      return;
+    }
     const players = [...this.table.part(Seats).playerData.values()].sort((a, b) => a.chairID - b.chairID);
     DialogHelper.getDialog(Replay)?.setData(this, players);
+  }
+
+  /** Another version of the game may have recorded the round. */
+  #leadBack(): void {
+    const leave = () => void GameSceneController.toHall();
+    void showMessage({
+      text: "这局是旧版本录下的，已经不能回放了",
+      leftBtnTitle: "返回大厅",
+      leftBtnClick: leave,
+      closeBtnClick: leave,
+    });
   }
 
   restart(pause = READING_MS): void {

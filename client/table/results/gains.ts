@@ -6,10 +6,17 @@ const SECONDS = 1.1;
 /** How far from the middle of a seat its points begin, towards the middle of the table. */
 const BESIDE = 64;
 const BELOW = 92;
+const GAP = 8;
 /** Where they are clear of cards that lie in those places: over a portrait, or beside the seat at the top. */
 const OVER = 76;
 /** Where cards lie beside the seats: below a name, which is so wide, and over the player's own portrait. */
 const NAMED = { below: 137, half: 62, over: 66 };
+
+/** How far a seat reaches towards the middle: the player's name may stand beside the portrait. */
+function edgeOf(seat: Node): number {
+  const { x, width } = seat.need("nickbg");
+  return Math.max(BESIDE, Math.abs(x) + (x && width / 2 + GAP));
+}
 
 interface Gain {
   seat: Node;
@@ -68,7 +75,7 @@ export class Gains extends Component {
     } else if (Math.abs(text.x) < 2 * BESIDE) text.y -= BELOW;
     else {
       text.anchorX = text.x < 0 ? 0 : 1;
-      text.x -= Math.sign(text.x) * BESIDE;
+      text.x -= Math.sign(text.x) * edgeOf(seat);
     }
   }
 

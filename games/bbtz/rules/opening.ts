@@ -75,7 +75,7 @@ export const QUESTIONS: readonly Question[] = [
     field: "isShoot",
     yes: "开枪",
     no: "投降",
-    about: "天炸在你手上。开枪当庄，一个人打两个人",
+    about: "天炸在您手上。开枪当庄，一个人打两个人",
     isFor: (seat, { king }) => seat === king,
   },
   {
@@ -83,7 +83,7 @@ export const QUESTIONS: readonly Question[] = [
     field: "isShoot",
     yes: "反枪",
     no: "不反枪",
-    about: "他投降了。反枪当庄，一个人打两个人",
+    about: "拿王的投降了。反枪当庄，一个人打两个人",
     isFor: (seat, { king }) => seat !== king,
   },
   {

@@ -57,3 +57,15 @@ it("hears only who is asked, and only yes or no", async () => {
     bankerIndex: 1,
   });
 });
+
+it("tells everybody how long they can read the result: who is away, and played for, not for long", async () => {
+  const { clock, friends } = await open({ canHummer: 0 });
+  const [ann, bob, eve] = friends;
+  // She banks, and says nothing more.
+  ann.say(NetId.C2S_TIANZHA_CAL_BANKER, { isShoot: YES });
+  for (const one of [bob, eve]) one.playAlone();
+  const { S2C_TIANZHA_GAME_ROUND_END: RESULT } = NetId;
+  await clock.until(() => ann.last(RESULT), "the round ends", 3_600_000);
+  await clock.run(100);
+  expect(friends.map((one) => one.last(RESULT)!.opt_time)).toEqual([5, 15, 15]);
+});

@@ -4,6 +4,7 @@ import { whole } from "#server/read";
 import { pointsOf, sortByRank } from "../../shared/poker/cards";
 import { rankOf } from "../../shared/poker/ranks";
 import { openTricks } from "../../shared/poker/rules/tricks";
+import { askInTime } from "../../shared/poker/server/in-time";
 import { TrickPlay } from "../../shared/poker/server/trick-play";
 import {
   type BbtzPoints,
@@ -92,7 +93,8 @@ export class BanBianTianZha extends TrickPlay<BbtzRound, BBTZOptions, typeof bbt
       bankerIndex: chairOf(banker),
     });
     const chairs = askedIn(this.#opening).map(chairOf);
-    this.askInTime(chairs, answer, QUESTION_SECONDS, (chair) => this.#answer(chair, Answer.NO));
+    const late = (chair: number) => this.#answer(chair, Answer.NO);
+    askInTime(this.table, chairs, { move: answer, seconds: QUESTION_SECONDS, late });
   }
 
   protected override get ownMoves() {
@@ -162,7 +164,7 @@ export class BanBianTianZha extends TrickPlay<BbtzRound, BBTZOptions, typeof bbt
     const { hands, dealt } = this.round!;
     this.#opening = { ...this.#opening, status: Status.OVER };
     const gains = table.endRound(scoreRound(stakesOf(this.#opening), bankerWins, game.room));
-    table.tell(NetId.S2C_TIANZHA_GAME_ROUND_END, {
+    const result = {
       player_info: gains.map((round_score, seat) => ({
         index: seat + 1,
         round_score,
@@ -175,8 +177,10 @@ export class BanBianTianZha extends TrickPlay<BbtzRound, BBTZOptions, typeof bbt
       bigKingIndex: chairOf(king),
       ...sides,
       is_game_over: table.isLastRound,
-      opt_time: table.isLastRound ? 0 : table.seconds,
-    });
+      opt_time: 0,
+    };
+    const resultFor = (chair: number) => ({ ...result, opt_time: table.secondsToRead(chair) });
+    table.tellEach(NetId.S2C_TIANZHA_GAME_ROUND_END, resultFor, result);
     if (table.isLastRound) this.dismissed();
   }
 

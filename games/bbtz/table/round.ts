@@ -65,6 +65,7 @@ export class BbtzRound extends TrickRound<BbtzState, BBTZGameTable> {
     };
   }
 
+  protected override readonly restsAfterTrick = true;
   protected override readonly moves = OwnMoves;
   protected override readonly read = readRoom;
   protected override readonly clear = clear;

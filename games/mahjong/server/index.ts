@@ -1,5 +1,6 @@
 import { MahjongSubGame, MainIDGame, NetId } from "#protocol/const";
 import type { ServerGame } from "#server/game";
+import { goldParams } from "../rules/gold";
 import type { MahjongParams } from "../rules/params";
 import { Changsha } from "./changsha";
 import { Mahjong } from "./mahjong";
@@ -8,40 +9,6 @@ import { bestAnswer } from "./stand-in";
 const { ZZMJ, HZMJ, HZMJV1, CSMJ, CSMJ_JD, SXKDDMJ, SXTDHMJ, TDH, DTGSJMJ } = MahjongSubGame;
 
 const CHANGSHA: readonly number[] = [CSMJ, CSMJ_JD];
-/** The classic game shows only the four oldest hands, and its birds double. */
-const CHANGSHA_CLASSIC = {
-  play_lls: 1,
-  play_qys: 1,
-  play_bbh: 1,
-  play_sx: 1,
-  zhuang_xian: 1,
-  zha_niao: 1,
-  zha_niao_num: 2,
-  zha_niao_type: 1,
-  feng_ding_42: 42,
-};
-const CHANGSHA_TODAY = {
-  ...CHANGSHA_CLASSIC,
-  play_jjg: 1,
-  play_st: 1,
-  play_yzn: 1,
-  play_jtyn: 1,
-  play_yzh: 1,
-  play_mhsn: 1,
-  play_ztlls: 1,
-  play_ztsx: 1,
-  zha_niao_type: 0,
-};
-
-/** How gold rooms are played. */
-const GOLD: Readonly<Record<number, MahjongParams>> = {
-  [ZZMJ]: { can_dian_pao: 1, can_qi_xiao_dui: 1, niao_num: 2 },
-  [HZMJ]: { can_dian_pao: 1, can_qi_xiao_dui: 1, ma: 2 },
-  [SXTDHMJ]: { haozi: 0, yipaoduoxiang: 1 },
-  [DTGSJMJ]: { qi_dui: 1, shi_san_yao: 1, yi_pao_duo_xiang: 1 },
-  [CSMJ]: CHANGSHA_TODAY,
-  [CSMJ_JD]: CHANGSHA_CLASSIC,
-};
 
 const game: ServerGame<MahjongParams> = {
   mainType: MainIDGame.GT_MA_JIANG,
@@ -50,7 +17,7 @@ const game: ServerGame<MahjongParams> = {
   players: [4, 3, 2],
   prompts: { messages: [], seconds: "wait_time", number: "action_flag" },
   plays: () => true,
-  gold: (subType) => (GOLD[subType] ? { players: 4, params: GOLD[subType] } : null),
+  gold: (subType) => (goldParams[subType] ? { players: 4, params: goldParams[subType] } : null),
   think: bestAnswer,
   open: (table) => (CHANGSHA.includes(table.options.subType) ? new Changsha(table) : new Mahjong(table)),
 };

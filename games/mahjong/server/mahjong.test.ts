@@ -1,14 +1,6 @@
 import { describe, expect, it } from "vitest";
 import { NetId } from "#protocol/const";
-import type {
-  MjDeal,
-  MjDraw,
-  MjMatchResult,
-  MjNotify,
-  MjOperation,
-  MjRoundResult,
-  MjTurn,
-} from "../messages";
+import type { MjDeal, MjDraw, MjNotify, MjOperation, MjRoundResult, MjTurn } from "../messages";
 import { MahjongHuReason } from "../rules/hu-types";
 import { wallOf } from "../rules/mahjong-rules";
 import type { Weave } from "../rules/melds";
@@ -144,6 +136,17 @@ describe("a round", () => {
   });
 
   it.each([
+    [1, true],
+    [0, false],
+  ])("that is dismissed pays its gangs where players have agreed on it: %i", (suan_gang_fen, pays) => {
+    const hands = [NOTHING, WAITS, "w999 b258 t258 b9 t9 F1 F2"];
+    const { say, play } = dealt(99, { suan_gang_fen }, hands, "F3");
+    say(1, out("w9"));
+    say(3, act("WIK_GANG_MING", "w9"));
+    expect(play.unpaid!().some((points) => points > 0)).toBe(pays);
+  });
+
+  it.each([
     [{}, [Op.WIK_CHI_HU]],
     [{ lou_hu: 1 }, []],
   ])("with %j offers who has passed a win after the next draw: %j", (params, later) => {
@@ -158,27 +161,6 @@ describe("a round", () => {
     say(3, out("F1"));
     say(1, out("t5"));
     expect(offered()).toEqual(later);
-  });
-
-  it.each<[string, number, MahjongParams, string, Parameters<typeof act>, number[][]]>([
-    [
-      "a paid gang",
-      99,
-      { suan_gang_fen: 1 },
-      "w8888 b147 t147 w2 b5 t3",
-      ["WIK_GANG_AN", "w8"],
-      [[4, -2, -2]],
-    ],
-    ["a shown hand", 793, { play_sx: 1 }, "w8888 b147 t147 w2 b5 t3", ["WIK_SI_XI", "w8"], [[4, -2, -2]]],
-    ["nothing", 99, {}, "w8888 b147 t147 w2 b5 t3", ["WIK_GANG_AN", "w8"], []],
-  ])("that is dismissed after %s counts what it has brought", (_, subType, params, hand, move, results) => {
-    const { say, play, table, last, scores } = dealt(subType, params, [hand, NOTHING, NOTHING], "b9");
-    say(1, act(...move));
-    play.dismissed();
-    expect(table.results).toEqual(results);
-    const { stat } = last<MjMatchResult>(NetId.S2C_MJ_RESULT);
-    expect(stat.map(({ total_score }) => total_score)).toEqual(results[0] ?? [0, 0, 0]);
-    expect(scores()).toEqual(results[0] ?? [0, 0, 0]);
   });
 
   it("makes who can win do so where it is agreed", () => {

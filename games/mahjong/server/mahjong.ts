@@ -1,5 +1,5 @@
 import { NetId, RoomType } from "#protocol/const";
-import type { Answer, RunningGame, Table, Thought } from "#server/game";
+import type { Answer, Points, RunningGame, Table, Thought } from "#server/game";
 import { Refusal, whole } from "#server/read";
 import type { MjRoomRecord, MjSeatRecord } from "../messages";
 import { claims, discards, robs, turnActions } from "../rules/actions";
@@ -230,23 +230,18 @@ export class Mahjong implements RunningGame {
     const gains = table.endRound(pointsOf(ending, stakes));
     table.tell(NetId.S2C_MJ_HU, roundResult(table, round, ending, stakes, gains));
     this.#round = null;
-    if (table.isLastRound && table.type !== RoomType.gold) this.#tellMatch();
+    if (table.isLastRound && table.type !== RoomType.gold) this.dismissed();
   }
 
-  /** What the running round has brought already stays, and belongs to the match as any other round's points. */
+  unpaid(): Points {
+    const { stakes } = this;
+    return this.#round && stakes.gangsOutlast ? gangPoints({ ...this.round, winners: [] }, stakes) : [];
+  }
+
+  /** Tells the result of the match. */
   dismissed(): void {
-    const { table, stakes } = this;
-    const round = this.#round;
-    const gangs = round && stakes.gangsOutlast ? gangPoints({ ...round, winners: [] }, stakes) : [];
-    const hasPaid =
-      round?.shownHands.some((hands) => hands.length > 0) || gangs.some((points) => points !== 0);
-    this.#round = null;
-    if (hasPaid) table.endRound(gangs);
-    this.#tellMatch();
-  }
-
-  #tellMatch(): void {
-    this.table.tell(NetId.S2C_MJ_RESULT, { stat: this.#match.result(), result_stat: 1 });
+    const { table } = this;
+    table.tell(NetId.S2C_MJ_RESULT, { stat: this.#match.result(), result_stat: 1 });
   }
 
   // --- who plays for those who are away ---

@@ -38,6 +38,10 @@ export class DryTable implements Table<MahjongParams> {
   #count = 0;
   #later: (() => void)[] = [];
 
+  secondsToRead(): number {
+    return 0;
+  }
+
   constructor(subType: number, players: number, params: MahjongParams = {}, seed = 1, rounds = 1e9) {
     this.options = { subType, players, rounds, params: { ...noParams, ...params } };
     this.random = seeded(seed);

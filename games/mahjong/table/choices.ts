@@ -31,7 +31,7 @@ export const SHOWN_HANDS: Readonly<Record<number, string>> = {
   [Op.WIK_SAN_TONG]: "三同",
   [Op.WIK_YI_ZHI_HUA]: "一枝花",
   [Op.WIK_YI_ZHI_NIAO]: "一只鸟",
-  [Op.WIK_ZTSX]: "中途四喜",
+  [Op.WIK_ZTSX]: "中途大四喜",
   [Op.WIK_ZTLLS]: "中途六六顺",
 };
 

@@ -27,6 +27,11 @@ export class MahjongTable extends GameTable {
   /** Stands for the choice of the view in the settings. */
   viewIcon!: Picture;
 
+  /** Friends have their tiles back at once, too. */
+  override get endsAutoPlay(): boolean {
+    return true;
+  }
+
   override onLoad(): void {
     super.onLoad();
     this.settings = [viewSetting(this.viewIcon, this.part(MjRound))];

@@ -1,6 +1,7 @@
 import { ClientRecord } from "#client/config/client-record";
 import type { Handlers } from "#client/online/handlers";
 import { LoginAPI } from "#client/online/login-api";
+import { playGong } from "#client/table/gong";
 import { Readiness } from "#client/table/readiness";
 import { Results } from "#client/table/results/results";
 import { RoundPart } from "#client/table/round-part";
@@ -252,7 +253,7 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     this.#auto.end();
     this.#hasWaited = false;
     void this.picture.calls.call(MIDDLE_CALL, "开局");
-    this.picture.calls.play("sound_yxks");
+    playGong();
     this.#know(NetId.S2C_MJ_GAME_START, deal);
     this.picture.prepare(this.state);
     if (deal.roll_dice?.length) this.picture.dice.roll(deal.roll_dice);

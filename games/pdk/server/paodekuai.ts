@@ -52,7 +52,7 @@ export class Paodekuai extends SheddingPlay<Round> {
         index: Bets.BEGIN,
         timer: BET_SECONDS,
       }));
-      this.#betting.ask(NetId.C2S_PDK_BET);
+      this.#betting.ask(NetId.C2S_PDK_BET, (chair, bet) => this.#bet(chair, bet));
       return;
     }
     table.tellEach(NetId.S2C_PDK_GAME_START, (chair) => this.#dealFor(chair));
@@ -76,18 +76,20 @@ export class Paodekuai extends SheddingPlay<Round> {
     [NetId.C2S_PDK_OUT_CARD]: (chair: number, { card_data }: { card_data?: unknown }) =>
       this.play(chair, card_data),
 
-    [NetId.C2S_PDK_BET]: (chair: number, { bet }: { bet?: unknown }) => {
-      const betting = this.#betting!;
-      const chosen = whole(bet);
-      betting.take(chair, chosen);
-      this.table.tell(NetId.S2C_PDK_BET, { index: chair, bet: chosen, bet_max: betting.highest });
-      if (!betting.isOver) return;
-      const host_id = this.round!.banker + 1;
-      const { seconds: left_time } = this.table;
-      this.table.tell(NetId.S2C_PDK_BET, { index: Bets.OVER, host_id, bet_max: betting.highest, left_time });
-      this.askNext();
-    },
+    [NetId.C2S_PDK_BET]: (chair: number, { bet }: { bet?: unknown }) => this.#bet(chair, whole(bet)),
   };
+
+  #bet(chair: number, bet: number): void {
+    const { table } = this;
+    const betting = this.#betting!;
+    betting.take(chair, bet);
+    table.tell(NetId.S2C_PDK_BET, { index: chair, bet, bet_max: betting.highest });
+    if (!betting.isOver) return;
+    const host_id = this.round!.banker + 1;
+    const { seconds: left_time } = table;
+    table.tell(NetId.S2C_PDK_BET, { index: Bets.OVER, host_id, bet_max: betting.highest, left_time });
+    this.askNext();
+  }
 
   protected override follow(round: Round, cards: readonly number[]): Round | string {
     return play(round, cards) ?? (cards.length ? reasonOf(cards, round) : "有牌可出，不能不要");

@@ -15,6 +15,8 @@ import type { QFGameTable } from "./qf-game-table";
 import { matchRows, rowsOf } from "./result";
 import { afterBottom, afterCutNotice, clear, dealt, type QfState, readRoom, settled, withXi } from "./state";
 
+/** Before the deck is there to be cut. */
+const BEGINNING_SECONDS = 0.8;
 /** How long the bottom cards are seen before the result. */
 const BOTTOM_SECONDS = 2;
 
@@ -84,8 +86,10 @@ export class QfRound extends TrickRound<QfState, QFGameTable> {
   // --- messages ---
 
   async #netCutNotice(notice: QfCutNotice): Promise<void> {
-    this.table.beginRound();
-    await this.change(afterCutNotice(this.state, notice));
+    const { table } = this;
+    table.beginRound();
+    table.calls.begin();
+    await this.change(afterCutNotice(this.state, notice), () => table.wait(BEGINNING_SECONDS));
   }
 
   async #netCut({ qie_count, qie_card, outcard_index }: QfCut): Promise<void> {

@@ -63,7 +63,7 @@ export class Bank {
     if (rules.bets) {
       this.betting = new Betting(table);
       table.tell(NetId.S2C_SDH_BET, { chair_id: Bets.BEGIN });
-      this.betting.ask(NetId.C2S_SDH_BET);
+      this.betting.ask(NetId.C2S_SDH_BET, (chair, bet) => this.bet(chair, bet));
     } else this.#askToBury();
   }
 

@@ -197,7 +197,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     const { table, state } = this;
     const isWaiting = state.phase === "waiting" && table.part(RoomLine).localRound === 0;
     const tips = table.node.need("tips", Tips);
-    tips.texts = waitingTips(state.room.variant);
+    tips.texts = waitingTips(state.room);
     tips.node.y = this.#forRoom(TIPS);
     tips.show(isWaiting && !table.isReplay());
   }
@@ -221,6 +221,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     const dealt = afterDeal(this.state, hand_card_data);
     await this.change({ ...dealt, turn: nobodysTurn });
     table.calls.deal();
+    if (table.isGold()) table.calls.begin();
     await this.change(dealt, () => table.hand.sendCard(table.hand.data));
   }
 

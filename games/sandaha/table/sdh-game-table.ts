@@ -1,3 +1,5 @@
+import { BundleInfo } from "#client/config/bundle-info";
+import { GameSound } from "#client/framework/game-sound";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import type { PartClass } from "#client/online/scene-listener";
 import type { ClothChoices } from "#client/table/backgrounds";
@@ -208,6 +210,7 @@ export class SDHGameTable extends GameTable {
     const sum = this.node.need("points");
     sum.need("", Label).string = `+${points}`;
     sum.active = true;
+    GameSound.playEffect("res/sounds/coin_fly", BundleInfo.GAME);
     const goal = sum.parent!.pointFrom(this.node.need("score"), vec());
     await this.#fly(sum, goal, FLIGHT_SECONDS);
     sum.active = false;

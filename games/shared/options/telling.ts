@@ -46,6 +46,14 @@ function rowTexts(row: Row, options: Options): string[] {
     });
 }
 
+/** Whether a room plays what a choice is called; nothing where no choice is called so. */
+export function isPlayed(table: OptionTable, params: Options, name: string): boolean | undefined {
+  const named = table.rows
+    .flatMap(({ choices }) => choices)
+    .filter((choice) => textOf(choice, params) === name);
+  return named.length ? named.some((choice) => isChosen(choice, params)) : undefined;
+}
+
 /** The rows of a room with nothing but what holds in it, for who can't choose: gold rooms go from round to round. */
 export const heldRules = (table: OptionTable, options: Options): OptionTable => ({
   ...table,

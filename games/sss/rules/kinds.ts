@@ -9,7 +9,7 @@ export const KIND_NAMES = [
 ];
 
 /** A full house in the middle row. */
-export const MIDDLE_HOUSE = "中墩葫芦";
+export const MIDDLE_HOUSE = "中道葫芦";
 
 /** The name of a row, or of a whole special hand. Where it's rare, a kind has one of its own. */
 export function kindName(kind: SSSLogicType, place: RowPlace = Place.back): string {

@@ -151,9 +151,8 @@ export class ThirteenCards implements RunningGame {
     this.#end = null;
     this.#watching.clear();
     table.endRound([]);
-    table.tell(NetId.S2C_SHI_SAN_SHUI_GAME_ROUND_END, {
-      opt_time: table.isLastRound ? 0 : table.seconds,
-    });
+    const resultFor = (chair: number) => ({ opt_time: table.secondsToRead(chair) });
+    table.tellEach(NetId.S2C_SHI_SAN_SHUI_GAME_ROUND_END, resultFor, { opt_time: 0 });
     if (table.isLastRound && table.type !== RoomType.gold) this.#tellMatch();
   }
 
@@ -172,8 +171,6 @@ export class ThirteenCards implements RunningGame {
   }
 
   dismissed(): void {
-    // What the last comparison has brought is paid, though not everybody has seen it.
-    if (this.#end) this.table.endRound([]);
     this.#tellMatch();
   }
 

@@ -1,5 +1,5 @@
 import { Drawing } from "#client/framework/drawing";
-import { tween } from "#engine";
+import { type Node, tween, vec } from "#engine";
 import type { SSSArranged } from "../messages";
 import { inDisplayOrder, isSpecial, Place, ROW_SIZES, type RowPlace } from "../rules/groups";
 import { isGreat, kindName } from "../rules/kinds";
@@ -51,9 +51,26 @@ export const comingLater: PileView = {
 };
 
 const TURN_SECONDS = 0.12;
+/** From card to card, and for its way, in seconds. */
+const DEAL = { apart: 0.05, flight: 0.25 };
 
 /** Where a seat's hand lies. */
 export class SSSPile extends Drawing<PileView> {
+  /** The cards come from the middle of the table, one after another. */
+  deal(view: PileView, middle: Node): void {
+    this.show(view);
+    const cards = view.rows.flatMap((_, place) => this.content!.need(`row${place}`).children);
+    for (const [i, card] of cards.entries()) {
+      const { x, y, scale } = card;
+      const { x: fromX, y: fromY } = card.parent!.pointFrom(middle, vec());
+      tween(card)
+        .set({ x: fromX, y: fromY, scale: 0 })
+        .delay(i * DEAL.apart)
+        .to(DEAL.flight, { x, y, scale }, "quadOut")
+        .start();
+    }
+  }
+
   /** Turns a row over. */
   open(view: PileView, place: RowPlace): void {
     this.show(view);

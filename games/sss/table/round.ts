@@ -5,6 +5,7 @@ import type { Handlers } from "#client/online/handlers";
 import { LoginAPI } from "#client/online/login-api";
 import { AutoPlay } from "#client/table/auto-play";
 import { Clocks, nobodysTurn, turnOf } from "#client/table/clocks";
+import { playGong } from "#client/table/gong";
 import { OperationName } from "#client/table/operation-name";
 import { Readiness } from "#client/table/readiness";
 import { Results } from "#client/table/results/results";
@@ -159,9 +160,11 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
     const { table } = this;
     table.beginRound();
     const chairs = [...table.part(Seats).playerData.values()].map(({ chairID }) => chairID);
+    playGong();
+    this.#call("开局");
     sound("dealcard");
     await this.change(afterDeal(this.state, deal, chairs), () => {
-      for (const chair of chairs) this.#pile(chair).show(pileOf(null));
+      for (const chair of chairs) this.#pile(chair).deal(pileOf(null), table.node.need("words"));
       return table.wait(DEAL_SECONDS);
     });
   }

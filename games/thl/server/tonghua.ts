@@ -3,6 +3,7 @@ import type { Answer, Move, Table, Thought } from "#server/game";
 import { Refusal, whole } from "#server/read";
 import { pointsOf } from "../../shared/poker/cards";
 import { companyOf } from "../../shared/poker/rules/sides";
+import { askInTime } from "../../shared/poker/server/in-time";
 import { TrickPlay } from "../../shared/poker/server/trick-play";
 import {
   RoundEnd,
@@ -164,7 +165,8 @@ export class Tonghua extends TrickPlay<ThlRound, THLOptions, typeof thlMessages>
     this.#asked = [...this.#asked, chair];
     this.#vote = { asker: chair, agreed: [chair] };
     const others = this.table.seats().flatMap((seat) => (seat.chair === chair ? [] : [seat.chair]));
-    this.askInTime(others, VOTE, VOTE_SECONDS, () => this.#endVote(false));
+    const late = () => this.#endVote(false);
+    askInTime(this.table, others, { move: VOTE, seconds: VOTE_SECONDS, late });
     this.#tellVote();
   }
 

@@ -23,6 +23,11 @@ export class ThlCalls extends SheddingCalls {
     return { voice: `zhangshu_${length}`, ...(kind === Kind.BOMB && { sound: "boom" }) };
   }
 
+  /** The round is over. Completes when everybody has read it. */
+  over(): Promise<void> {
+    return this.shout("本局结束");
+  }
+
   protected override say(seat: number, words: string): void {
     const sex = GameTable.instance!.part(Seats).playerData.get(seat)?.sex;
     this.sound(`thl/${sex === 1 ? "man" : "woman"}/${words}`);

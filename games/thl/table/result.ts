@@ -62,7 +62,7 @@ export const matchRows = ({ chair_infos }: ThlMatch): MatchRow[] =>
     counts: [
       ["上游次数", record.first_rank_times],
       ["下游次数", record.last_rank_times],
-      ["同花总分", record.total_xi_score],
+      ["同花得分总分", record.total_xi_score],
       ["最大同花", record.max_tong_hua],
       ["最大单局得分", record.max_round_score],
     ],

@@ -1,6 +1,7 @@
 import { showToast } from "#client/framework/dialogs/tell";
 import { GlobalFunc } from "#client/framework/global-func";
 import type { Handlers } from "#client/online/handlers";
+import { AutoPlay } from "#client/table/auto-play";
 import { Results } from "#client/table/results/results";
 import { Seats } from "#client/table/seats";
 import { Label } from "#engine";
@@ -22,7 +23,10 @@ import type { THLGameTable } from "./thl-game-table";
 export class ThlRound extends TrickRound<ThlState, THLGameTable> {
   override get handlers(): Handlers {
     return {
-      [NetId.S2C_TONGHUALE_DEAL]: (deal) => this.deal(dealt(this.state, deal)),
+      [NetId.S2C_TONGHUALE_DEAL]: (deal) => {
+        this.table.calls.begin();
+        return this.deal(dealt(this.state, deal));
+      },
       [NetId.S2C_TONGHUALE_OUT_CARD_NOTIFY]: ({ last_out_card, wait_time, can_surrender, ...notice }) =>
         this.netTurn(
           { ...notice, opt_time: wait_time, ...(last_out_card && { last_out_card: last_out_card.cards }) },
@@ -45,6 +49,7 @@ export class ThlRound extends TrickRound<ThlState, THLGameTable> {
   protected override readonly moves = OwnMoves;
   protected override readonly read = readRoom;
   protected override readonly clear = clear;
+  protected override readonly trickSeconds = 0.5;
 
   protected override get countsShown(): boolean {
     return this.table.params.is_show_shen_yu_card_count === 1;
@@ -91,7 +96,7 @@ export class ThlRound extends TrickRound<ThlState, THLGameTable> {
       ? ""
       : isOwn
         ? "等待其他玩家同意投降"
-        : `${GlobalFunc.trimName(asker.nick)} 请求投降，同意则按现分结算`;
+        : `${GlobalFunc.trimName(asker.nick)} 请求投降，同意就按现在的得分结算`;
   }
 
   // --- messages ---
@@ -122,7 +127,13 @@ export class ThlRound extends TrickRound<ThlState, THLGameTable> {
 
   async #netResult(result: ThlResult): Promise<void> {
     const { table } = this;
+    // Whoever comes back to a result has seen how it came about.
+    const isNews = this.state.phase !== "over";
     await this.change(settled(this.state, result));
+    const { state } = this;
+    table.part(AutoPlay).roundEnds();
+    if (isNews) await table.calls.over();
+    if (!table.isValid || this.state !== state) return;
     const told = roundResult(result, {
       areTeams: table.areTeams,
       belowZero: table.params.is_dao_fu_jie_suan === 1,

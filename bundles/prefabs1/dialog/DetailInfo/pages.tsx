@@ -90,7 +90,7 @@ export const MainPage = ({ games, player, worn }: ProfileFacts) => (
         onEnd="onSignature"
       />
     </FieldBox>
-    <Text look="field" string="正在用的" align="left" x={LEFT + 6} y={-222} />
+    <Text look="field" string="当前装扮" align="left" x={LEFT + 6} y={-222} />
     <node width={WIDTH - 140} height={110} x={MIDDLE + 70} y={-222}>
       <Layout type="row" spacing={10} />
       {worn.map((prop) => (

@@ -17,7 +17,7 @@ const DOORS = [
   { icon: enamel("book"), text: "玩法规则", onClick: "onBtnRuleClick" },
   { icon: enamel("headphones"), text: "联系客服", onClick: "onBtnHelp" },
   { icon: enamel("scroll"), text: "用户协议", onClick: "onBtnAgreement" },
-  { icon: enamel("shield"), text: "隐私政策", onClick: "onBtnPrivacy" },
+  { icon: enamel("shield"), text: "隐私协议", onClick: "onBtnPrivacy" },
 ];
 
 /** What the row of the emojis needs. */

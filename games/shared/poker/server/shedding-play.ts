@@ -7,9 +7,6 @@ import type { Trick, Tricks } from "../rules/tricks";
 /** Before the server passes for who has nothing to play: the others see that it was their turn. */
 const PASS_MS = 1000;
 
-/** For the answer's way, on top of what a player has for it. */
-const GRACE_MS = 2000;
-
 /** More cards than anybody names in a play. */
 const MOST_CARDS = 60;
 
@@ -74,25 +71,6 @@ export abstract class SheddingPlay<R extends Tricks> implements RunningGame {
     this.tellTurn(chair, round);
     if (this.hasToPass(round)) this.table.after(PASS_MS, () => this.move(chair, []));
     else this.table.ask(chair, { moves: this.turnMoves });
-  }
-
-  /**
-   * Asks these chairs something that the round begins with. Whoever says nothing in time isn't put on auto-play for it:
-   * `late` answers in their place.
-   */
-  protected askInTime(
-    chairs: readonly number[],
-    move: MessageId,
-    seconds: number,
-    late: (chair: number) => void,
-  ): void {
-    const { table } = this;
-    const numbers = chairs.map((chair) => table.ask(chair, { moves: [move], seconds }));
-    table.after(seconds * 1000 + GRACE_MS, () => {
-      const silent = chairs.filter((chair, i) => table.asked(chair)?.number === numbers[i]);
-      if (silent.length) table.stopAsking();
-      for (const chair of silent) late(chair);
-    });
   }
 
   /** What is left on the clock of whoever is asked; nothing while nobody is. */

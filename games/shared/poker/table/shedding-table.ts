@@ -76,7 +76,7 @@ export abstract class SheddingTable<
 
   /** Tells who has nothing to play that this is so, and not the game that hangs. */
   showBeaten(isBeaten: boolean): void {
-    this.advise(isBeaten ? "没有牌大过上家" : "");
+    this.advise(isBeaten ? "没有大过对方的牌" : "");
   }
 
   /** Something to read beside the buttons, until the turn has passed. */

@@ -1,6 +1,7 @@
 import { BundleInfo, type BundleName } from "#client/config/bundle-info";
 import { GameSound } from "#client/framework/game-sound";
 import { GameTable } from "#client/table/game-table";
+import { playGong } from "#client/table/gong";
 import { Seats } from "#client/table/seats";
 import { ClipPlayer, Component, Label, type Node } from "#engine";
 import { showWovenName } from "./woven-name";
@@ -21,6 +22,12 @@ export abstract class TableCalls extends Component {
     if (!(await this.words.need("", ClipPlayer).played("burst"))) return;
     this.words.active = false;
     showWovenName(true);
+  }
+
+  /** A round begins. */
+  begin(): void {
+    playGong();
+    void this.shout("开局");
   }
 
   /** The result is told. */

@@ -1,3 +1,5 @@
+import { BundleInfo } from "#client/config/bundle-info";
+import { GameSound } from "#client/framework/game-sound";
 import { flyCoins } from "#client/table/results/coins";
 import { Component, Label, type Node, type Prefab } from "#engine";
 import type { TablePoints } from "../messages";
@@ -22,6 +24,7 @@ export class TrickPoints extends Component {
 
   /** They go to who has taken the trick. */
   pay(seat: Node): void {
+    GameSound.playEffect("res/sounds/coin_fly", BundleInfo.GAME);
     flyCoins(this.node.parent!, this.coin!, this.node, seat);
   }
 }

@@ -1,6 +1,7 @@
 import type { Handlers } from "#client/online/handlers";
 import type { PartClass } from "#client/online/scene-listener";
 import { Seats } from "#client/table/seats";
+import { director } from "#engine";
 import type { PlaceReport, PlayReport, TablePoints, TrickReport, TurnNotice } from "../messages";
 import { placeName } from "../rules/sides";
 import type { Scores } from "./score-board";
@@ -31,6 +32,12 @@ export abstract class TrickRound<
   }
 
   protected override readonly moves: PartClass<SheddingMoves<State, Table>> = TrickMoves<State, Table>;
+
+  /** So long everybody can look at the last play of a trick, however soon somebody takes it. */
+  protected readonly trickSeconds: number = 1;
+  /** After each trick the table rests for so long, also when the others' passes have taken their time. */
+  protected readonly restsAfterTrick: boolean = false;
+  #playedAt = Number.NEGATIVE_INFINITY;
 
   /** What the score board tells. */
   protected abstract get scores(): Scores | null;
@@ -72,17 +79,20 @@ export abstract class TrickRound<
 
   protected netPlayed({ index: chair, cards, msg }: PlayReport, more: Partial<State> = {}): unknown {
     if (!cards) return this.refused(chair, msg);
+    if (cards.length) this.#playedAt = director.clock.elapsed();
     return this.played(chair, cards, { ...afterPlay(this.state, { chair, cards }), ...more });
   }
 
-  protected async netTrick(
-    { max_id, cur_round_score }: TrickReport,
-    more: Partial<State> = {},
-  ): Promise<void> {
-    await this.update({ ...afterTrick(this.state), ...more });
+  /** The last play of a trick, and so of the round, is seen before somebody takes it. */
+  protected netTrick({ max_id, cur_round_score }: TrickReport, more: Partial<State> = {}): Promise<void> {
     const { table } = this;
-    const seats = table.part(Seats);
-    const winner = seats.players.get(seats.getRelativeSelfPosition(max_id));
-    if (winner && cur_round_score) table.points.pay(winner.node);
+    const seen = this.restsAfterTrick ? 0 : (director.clock.elapsed() - this.#playedAt) / 1000;
+    return this.change({ ...afterTrick(this.state), ...more } as Partial<State>, async () => {
+      if (seen < this.trickSeconds && !(await table.wait(this.trickSeconds - seen))) return false;
+      const seats = table.part(Seats);
+      const winner = seats.players.get(seats.getRelativeSelfPosition(max_id));
+      if (winner && cur_round_score) table.points.pay(winner.node);
+      return true;
+    });
   }
 }

@@ -14,7 +14,6 @@ export class Tallies {
       hu_count: 0,
       zhong_zhuang_count: 0,
       dianpao_count: 0,
-      points_list: [] as number[],
     }));
     this.#seats = table.memory({ tallies }).tallies;
   }
@@ -33,10 +32,6 @@ export class Tallies {
     if (discarder !== undefined) this.#seats[discarder]!.dianpao_count++;
   }
 
-  countRound(gains: Points): void {
-    for (const [i, seat] of this.#seats.entries()) seat.points_list.push(gains[i]!);
-  }
-
   /** `more` is what the end of the match has brought on top. */
   results(more: Points = []): ZipaiMatchResult[] {
     return this.table.seats().map(({ chair, uid, score }) => ({
@@ -46,6 +41,7 @@ export class Tallies {
       is_da_niao: 0,
       more_points: more[chair - 1] ?? 0,
       ...this.#seats[chair - 1]!,
+      points_list: this.table.results.map((points) => points[chair - 1] ?? 0),
     }));
   }
 }

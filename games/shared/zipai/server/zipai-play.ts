@@ -159,7 +159,6 @@ export abstract class ZipaiPlay implements RunningGame {
     const gains = this.table.endRound(points);
     const tempPoints = gains.map((gain, i) => gain - this.paid[i]!);
     this.paid = gains;
-    this.tallies.countRound(gains);
     return { gains, tempPoints };
   }
 

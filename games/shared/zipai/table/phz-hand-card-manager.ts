@@ -300,7 +300,7 @@ export class PHZHandCardManager extends Component {
     // The card in the hand would cover it.
     const side = this.dragged.node.x > 0 ? -1 : 1;
     hint.node.x = this.#isDragging ? side * BESIDE_CARD : 0;
-    hint.string = this.#isOut ? "松手出牌" : this.#isDragging ? "拖过线出牌" : "轮到你出牌";
+    hint.string = this.#isOut ? "松手出牌" : this.#isDragging ? "拖过线出牌" : "轮到您出牌";
     line.need("finger").active = !this.#isDragging && !ClientRecord.getRecord(HAS_DRAGGED);
   }
 }

@@ -27,14 +27,6 @@ it("marks who has bet on the match, also when that has brought nothing", () => {
   expect(rows.map(({ seal }) => seal)).toEqual(["鸟", undefined]);
 });
 
-it("counts what a round has brought that was broken off", () => {
-  const rows = matchRows([{ ...player(1, 0), score: 6 }, player(2, 0)], "");
-  expect(rows.map(({ rounds }) => rounds)).toEqual([
-    [8, -2],
-    [8, 0],
-  ]);
-});
-
 it.each([
   [[2, 1, 0], [1]],
   [[1, 1, 0], []],

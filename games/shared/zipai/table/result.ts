@@ -103,15 +103,8 @@ export function roundRows(
 export function matchRows(results: readonly ZipaiMatchResult[], settled: string): MatchRow[] {
   const most = Math.max(...results.map(({ dianpao_count }) => dianpao_count));
   const fed = results.filter(({ dianpao_count }) => dianpao_count > 0 && dianpao_count === most);
-  // Groups are paid at once: a round that was broken off has brought something, too.
-  const brokenOff = results.map(
-    ({ score, points_list, more_points }) =>
-      score - more_points - points_list.reduce((sum, points) => sum + points, 0),
-  );
-  const isBrokenOff = brokenOff.some((points) => points !== 0);
-  return results.map((result, i) => {
-    const { index, score, points_list, hu_count, zong_hu_xi, more_points } = result;
-    const rounds = isBrokenOff ? [...points_list, brokenOff[i]!] : points_list;
+  return results.map((result) => {
+    const { index, score, points_list: rounds, hu_count, zong_hu_xi, more_points } = result;
     const extras = more_points ? ([[settled, more_points]] as const) : [];
     return {
       chair: index,

@@ -92,7 +92,7 @@ export abstract class ZipaiRoundPicture extends RoundPart<ZipaiState, ZipaiTable
   }
 
   #bringerOf({ by, from }: MiddleCard): string {
-    const nick = by === this.state.own ? "你" : (this.table.part(Seats).of(by)?.nick ?? "");
+    const nick = by === this.state.own ? "您" : (this.table.part(Seats).of(by)?.nick ?? "");
     return `${GlobalFunc.seatName(nick)}${from === "drawn" ? "翻开" : "打出"}`;
   }
 

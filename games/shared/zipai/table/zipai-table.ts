@@ -30,6 +30,11 @@ export abstract class ZipaiTable<Params extends object = object> extends GameTab
   override musicBundle: BundleName = BundleInfo.PHZ;
   override seatLayout: GameTable["seatLayout"] = { 2: [0, 1], 3: [0, 1, 3], 4: [0, 1, 2, 3] };
 
+  /** Here players end it themselves, also for gold. */
+  override get endsAutoPlay(): boolean {
+    return false;
+  }
+
   /** Hu-xi of a group that leads with this card, where groups have any. */
   abstract groupXi(typ: CardGroupType, first: number): number | undefined;
 

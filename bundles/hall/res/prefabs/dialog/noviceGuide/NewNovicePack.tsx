@@ -14,7 +14,7 @@ const Content = () => (
     <Stage mood="red" width={540} height={220} y={70} />
     <Glow width={260} y={70} />
     <Image picture={iconPicture(gift, 132)} y={70} />
-    <Text look="heading" string="金币和钻石，送给您开张" y={-76} />
+    <Text look="heading" string="送您金币和钻石，开个好张" y={-76} />
     <ActionButton name="award" text="领取" width={260} y={-158} onClick="onBtnAward" />
   </DialogFrame>
 );

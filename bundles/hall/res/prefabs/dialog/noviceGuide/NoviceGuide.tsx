@@ -22,8 +22,8 @@ const Content = ({ count }: { count: number }) => (
       <Stage mood="red" {...STAGE} />
       <Glow width={240} y={STAGE.y} />
       <Image picture={count > 0 ? enamel("gift", 132) : iconPicture(lantern, 132)} y={STAGE.y} />
-      <Text look="heading" string={count > 0 ? "新手礼包" : "今晚有空？"} y={-46} />
-      <Text look="note" string={count > 0 ? "金币和钻石，送给您开张" : "四处看看，慢慢玩"} y={-84} />
+      <Text look="heading" string={count > 0 ? "新手礼包" : "先逛一逛"} y={-46} />
+      <Text look="note" string={count > 0 ? "送您金币和钻石，开个好张" : "熟悉了再上桌"} y={-84} />
       <ActionButton
         name="award"
         text={count > 0 ? "领取" : "随便看看"}
