@@ -42,15 +42,13 @@ function lay(scene: Node, seats: readonly number[], melds: number, row: number, 
 /** What the middle says during a round of so many players. */
 function say(scene: Node, players: number, left = 19, isReplay = false): void {
   for (const name of ["logo", "stock"]) scene.need(name).active = true;
-  scene
-    .need("logo", LogoView)
-    .show({
-      name: "衡阳十胡卡",
-      rule: "10 胡息起胡 · 不可放炮",
-      hasTop: players > 3,
-      isReplay,
-      isGold: false,
-    });
+  scene.need("logo", LogoView).show({
+    name: "衡阳十胡卡",
+    rule: "10 胡息起胡 · 不可放炮",
+    hasTop: players > 3,
+    isReplay,
+    isGold: false,
+  });
   scene.need("stock", StockView).show(left);
 }
 
