@@ -139,7 +139,7 @@ export const ZipaiTableView = ({
   /** Players can have their cards sorted again. */
   sorts?: boolean;
 }) => (
-  <TableFrame seats={SEATS} moves={moves} movesY={MOVES_Y} gains={GAINS}>
+  <TableFrame seats={SEATS} moves={moves} movesY={MOVES_Y} turn={{ y: -70 }} gains={GAINS}>
     <node name="logo" active={false}>
       <LogoView draw={(facts) => <Logo {...facts} />} />
     </node>

@@ -10,7 +10,7 @@ import { seatParts, seatPlayers } from "#bundles/poker/table";
 import { ChooseTeam } from "#bundles/poker/teams";
 import { TrickScene } from "#bundles/poker/tricks";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
-import { pinned, XWidget } from "#client/framework/x-widget";
+import { pinned } from "#client/framework/x-widget";
 import { Button, Label, type Node, ref } from "#engine";
 import { NamedSeatView } from "#games/shared/poker/table/named-seat-view";
 import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
@@ -71,6 +71,7 @@ export default (
       after={<ActionButton mood="red" text="同意" {...VOTE} {...operation("tongyi")} />}
       movesY={-54}
       notesY={4}
+      turn={{ x: 376 }}
       own={{ y: -34 }}
       chatAtTop
       below={<SideBoards points={<Groups />} />}
@@ -81,12 +82,10 @@ export default (
         icon={icons.whiteFlag}
         caption="投降"
         {...operation("touxiang")}
-        x={440}
+        x={-352}
         y={-54}
         active={false}
-      >
-        <XWidget config={pinned({ right: 170 })} />
-      </IconButton>
+      />
       <ChooseTeam />
     </TrickScene>
   </scene>

@@ -131,6 +131,7 @@ export class ZipaiRoundPart extends ZipaiRoundPicture {
         text: "该牌已有玩家偎，打出该牌后将不能动张（无法吃碰），是否打出？",
         leftBtnTitle: "取消",
         leftBtnClick: (dialog) => dialog.close(),
+        destroys: "right",
         rightBtnTitle: "确定",
         rightBtnClick: (dialog) => {
           dialog.close();
