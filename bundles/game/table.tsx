@@ -76,7 +76,7 @@ const SeatPlace = ({ seat, place, marks }: { seat: number; place: Place; marks: 
  * player's own first; `desk` lays a cloth on what it is played on, with the `title` woven into it if nothing is said; `moves`
  * are the buttons of the game, named after their operations, with the player's clock where the game puts it
  * ({@link OwnClock}), at the height `movesY`, and `turn` is where from their middle the player reads that all wait for them. `gains` says where there is room for what a round brings.
- * `onCloth` lies below everything else, `marks` is what the game shows on portraits. `badge` is where new players see how they come along. `news` is where there is room for the marquee.
+ * `onCloth` lies below everything else, `marks` is what the game shows on portraits. `news` is where there is room for the marquee.
  */
 export const TableFrame = ({
   title = "",
@@ -90,7 +90,6 @@ export const TableFrame = ({
   chatY,
   chatAtTop = false,
   marks,
-  badge = { left: 16, top: 66 },
   news = seats.includes("top") ? besideTop : besideRoom,
   onCloth,
   children,
@@ -106,7 +105,6 @@ export const TableFrame = ({
   chatY?: number;
   chatAtTop?: boolean;
   marks?: Marks;
-  badge?: { left: number; top: number };
   news?: Pick<NewsPlace, "config" | "width"> & Partial<Pick<NewsPlace, "taken">>;
   onCloth?: Children;
 }>) => (
@@ -122,7 +120,7 @@ export const TableFrame = ({
       <XWidget config={pinned({ left: 16, top: 14 })} />
     </RoomBar>
     <NoviceBadge x={-540} y={270} active={false}>
-      <XWidget config={pinned(badge)} />
+      <XWidget config={pinned({ left: 16, top: 66 })} />
     </NoviceBadge>
     <TableButtons
       x={640}

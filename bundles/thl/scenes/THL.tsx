@@ -71,13 +71,13 @@ export default (
       after={<ActionButton mood="red" text="同意" {...VOTE} {...operation("tongyi")} />}
       movesY={-54}
       notesY={4}
-      turn={{ x: 376 }}
+      turn={{ x: 386 }}
       own={{ y: -34 }}
       chatAtTop
       below={<SideBoards points={<Groups />} />}
       news={{ config: pinned({ top: 86, left: 240 }), width: 320 }}
     >
-      <Text name="question" look="light" fontSize={22} y={4} />
+      <Text name="question" look="light" fontSize={22} x={-60} y={4} />
       <IconButton
         icon={icons.whiteFlag}
         caption="投降"

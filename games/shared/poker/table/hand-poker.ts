@@ -146,6 +146,7 @@ export class HandPoker extends Component {
   /** Stays where it is. */
   stop(): void {
     this.#moving?.stop();
+    this.#moving = null;
     this.#leaning?.stop();
     this.#leaning = null;
     this.node.angle = 0;

@@ -269,7 +269,8 @@ export class ZipaiRoundPart extends ZipaiRoundPicture {
     if (table.roomInfo !== roomInfo) return;
     const part = table.part(Results);
     if (reason !== Reason.DISMISSED) {
-      await part.showRound({ rows: this.roundRows(result), isLast: !!gameresult });
+      const rows = this.roundRows(result);
+      await part.showRound({ rows, isLast: !!gameresult, ...(!id && { verdict: "nobody" }) });
       playSound(!id ? "huangzhuang" : id === this.state.own ? "shengli" : "shibai");
     }
     if (gameresult) part.showMatch({ rows: this.matchRows(gameresult) });

@@ -30,7 +30,7 @@ export default (
 
 const question = (destroys?: "left" | "right") => (node: Node) => {
   const close = () => {};
-  const text = "解散后这场比赛就结束了，确定解散房间吗？";
+  const text = "解散后这场牌就结束了，确定解散房间吗？";
   const buttons = { leftBtnClick: close, rightBtnClick: close, rightBtnTitle: "继续游戏" };
   node
     .need("", TextDialog)
