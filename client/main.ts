@@ -51,6 +51,9 @@ await SceneController.getInstance().toScene(SceneName.LOADING, BundleInfo.MAIN);
 director.frame(0);
 canvas.style.visibility = "visible";
 director.run();
+// The launch screen and the lobby lie on the same river. Behind the game it has done its work.
+view.isHard = (...scenes) => scenes.includes(SceneName.LOADING);
+document.documentElement.className = "runs";
 
 // What the first screen can do without.
 loadFonts("start");

@@ -20,7 +20,7 @@ import userinfo from "./res/prefab/userinfo";
 
 export const TopBar = () => (
   <node name="top" width={1300} height={76}>
-    <XWidget config={pinned({ top: 14, left: 18 })} />
+    <XWidget config={pinned({ top: 8, left: 18 })} />
     <Layout type="row" spacing={22} across="center" />
     <HallTop btnShare={ref("share")} />
     {userinfo}

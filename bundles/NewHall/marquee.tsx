@@ -8,13 +8,15 @@ import { NewsPlace } from "#client/hall/marquee/news-place";
 import { OutageSign } from "#client/online/outage-sign";
 import { Mask, RichText, ref } from "#engine";
 
+/** In the middle between what the upper bar ends with and the posters. */
+const NEWS = 96;
 const WIDTH = 620;
 const OUTAGE_WIDTH = 260;
 
 /** Where the lobby tells its news: between the upper bar and the posters. */
 export const HallNews = () => (
   <node name="news">
-    <NewsPlace config={pinned({ top: 94, right: 26 + WIDTH })} width={WIDTH} />
+    <NewsPlace config={pinned({ top: NEWS, right: 26 + WIDTH })} width={WIDTH} />
   </node>
 );
 
@@ -23,9 +25,9 @@ export const Marquee = () => (
   <node name="broadcast">
     <XWidget />
     <HallNotice strip={ref("strip")} txtNotice={ref("strip/view/text", RichText)} />
-    <NightBar name="strip" anchorX={0} width={WIDTH} height={36}>
+    <NightBar name="strip" anchorX={0} width={WIDTH} height={32}>
       <Image picture={enamel("megaphone", 28)} x={28} />
-      <node name="view" anchorX={0} x={53} width={WIDTH - 70} height={38}>
+      <node name="view" anchorX={0} x={53} width={WIDTH - 70} height={32}>
         <Mask />
         <node name="text" anchorX={0}>
           <RichText {...texts.light} />
@@ -38,9 +40,9 @@ export const Marquee = () => (
 /** Between the player's plate and the marquee, while the lobby has no connection. */
 export const Outage = () => (
   <node name="outage">
-    <XWidget config={pinned({ top: 94, left: 350 + OUTAGE_WIDTH / 2 })} />
+    <XWidget config={pinned({ top: NEWS, left: 350 + OUTAGE_WIDTH / 2 })} />
     <OutageSign sign={ref("sign")} />
-    <NightBar name="sign" width={OUTAGE_WIDTH} height={36} active={false}>
+    <NightBar name="sign" width={OUTAGE_WIDTH} height={32} active={false}>
       <Text look="light" string="网络断开，正在重连" fontSize={22} />
     </NightBar>
   </node>

@@ -75,8 +75,8 @@ const SeatPlace = ({ seat, place, marks }: { seat: number; place: Place; marks: 
  * The frame of a table: cloth, bars, seats and the card of a friends' room. `seats` says where each seat stands, the
  * player's own first; `desk` lays a cloth on what it is played on, with the `title` woven into it if nothing is said; `moves`
  * are the buttons of the game, named after their operations, with the player's clock where the game puts it
- * ({@link OwnClock}), at the height `movesY`. `gains` says where there is room for what a round brings.
- * `onCloth` lies below everything else, `marks` is what the game shows on portraits. `badge` is where new players see how they come along. `news` is where there is room for the marquee.
+ * ({@link OwnClock}), at the height `movesY`, and `turn` is where from their middle the player reads that all wait for them. `gains` says where there is room for what a round brings.
+ * `onCloth` lies below everything else, `marks` is what the game shows on portraits. `news` is where there is room for the marquee.
  */
 export const TableFrame = ({
   title = "",
@@ -85,11 +85,11 @@ export const TableFrame = ({
   seats,
   moves,
   movesY = -78,
+  turn = { y: 66 },
   gains,
   chatY,
   chatAtTop = false,
   marks,
-  badge = { left: 16, top: 66 },
   news = seats.includes("top") ? besideTop : besideRoom,
   onCloth,
   children,
@@ -100,11 +100,11 @@ export const TableFrame = ({
   seats: readonly Place[];
   moves?: Children;
   movesY?: number;
+  turn?: Parameters<typeof MoveRow>[0]["turn"];
   gains?: Omit<Parameters<typeof GainLayer>[0], "name" | "takesTaps">;
   chatY?: number;
   chatAtTop?: boolean;
   marks?: Marks;
-  badge?: { left: number; top: number };
   news?: Pick<NewsPlace, "config" | "width"> & Partial<Pick<NewsPlace, "taken">>;
   onCloth?: Children;
 }>) => (
@@ -120,7 +120,7 @@ export const TableFrame = ({
       <XWidget config={pinned({ left: 16, top: 14 })} />
     </RoomBar>
     <NoviceBadge x={-540} y={270} active={false}>
-      <XWidget config={pinned(badge)} />
+      <XWidget config={pinned({ left: 16, top: 66 })} />
     </NoviceBadge>
     <TableButtons
       x={640}
@@ -149,7 +149,7 @@ export const TableFrame = ({
       />
     </node>
     {children}
-    <MoveRow y={movesY}>
+    <MoveRow y={movesY} turn={turn}>
       <ActionButton text="邀请好友" width={204} height={76} {...operation("invite")} />
       <ActionButton mood="jade" text="叫陪练" width={150} height={76} {...operation("partner")} />
       <ActionButton mood="red" text="准备" width={164} height={76} {...operation("ready")} />

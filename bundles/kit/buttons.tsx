@@ -24,6 +24,12 @@ const pillow = toMeasure((mood: MoodName, height: number): Recipe => {
   };
 });
 
+/** How the big button looks in a mood, for those that change it. */
+export const buttonLook = (mood: MoodName, height = 68) => ({
+  picture: pillow(mood, height),
+  outline: moods[mood].outline,
+});
+
 /**
  * The big button: say what it does in two to four characters. Its mood says how much it matters. With an icon, whatever
  * lies on it stands in a row. A `grey` one would be refused now: a press still says why.

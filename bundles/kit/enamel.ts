@@ -1,9 +1,10 @@
 /** Icons in one hand: enamel of jade and lacquer red between golden wires, gold, and paper. */
 import { type Pen, type Picture, picture } from "#engine";
+import { lantern } from "./enamel/lantern";
 import { lobbyThings } from "./enamel/lobby";
 import { tools } from "./enamel/tools";
 
-const drawings = { ...lobbyThings, ...tools };
+const drawings = { ...lobbyThings, ...tools, lantern };
 
 export type EnamelName = keyof typeof drawings;
 export const enamelNames = Object.keys(drawings) as EnamelName[];

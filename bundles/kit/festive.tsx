@@ -1,6 +1,6 @@
 /** Light and colour for great moments: a glow, rays behind everything, petals that come down. */
 import { atlas, type Color, Component, type Recipe, type Stop, tween } from "#engine";
-import { Image, type Piece } from "./basics";
+import { FAR, Image, type Piece } from "./basics";
 import { gold } from "./theme";
 
 /** Large enough to keep its edges smooth over the whole screen. */
@@ -105,11 +105,11 @@ const PLACES: readonly (readonly [keyof typeof pictures, x: number, y: number, a
   ["cream", 540, -180, 20],
 ];
 
-/** Petals and gold foil for the winner. They fall once and lie still. */
-export const Petals = ({ children, ...node }: Piece) => (
+/** Petals and gold foil for the winner. They fall once and lie still, `below` what is read at the sides. */
+export const Petals = ({ below = FAR, children, ...node }: Piece<{ below?: number }>) => (
   <node name="petals" {...node}>
     <Settles />
-    {PLACES.map(([kind, x, y, angle]) => (
+    {PLACES.filter(([, , y]) => y < below).map(([kind, x, y, angle]) => (
       <Image picture={pictures[kind]} x={x} y={y} angle={angle} />
     ))}
     {children}

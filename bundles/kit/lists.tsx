@@ -8,13 +8,14 @@ import {
   Layout,
   ListView,
   Mask,
+  type Picture,
   picture,
   ref,
   ScrollBar,
   ScrollView,
   ToggleGroup,
 } from "#engine";
-import { Image, type Piece } from "./basics";
+import { Image, type Piece, Text } from "./basics";
 import { Shade } from "./paper";
 import { moods, paper, SOFT_MARGIN, shadows } from "./theme";
 
@@ -106,6 +107,15 @@ export const SideHints = ({ height, ground }: { height: number; ground: Color })
         <FadesAtEnd edge={edge} view={ref("../..", ScrollView)} />
       </Image>
     ))}
+  </node>
+);
+
+/** An empty list: what it will hold, and how it stands. */
+export const Nothing = ({ icon, text, children, ...node }: Piece<{ icon: Picture; text: string }>) => (
+  <node name="nothing" {...node}>
+    <Image picture={icon} width={104} height={104} y={52} opacity={170} />
+    <Text look="note" string={text} fontSize={26} y={-34} />
+    {children}
   </node>
 );
 

@@ -1,7 +1,7 @@
 /** The river at dusk, behind the launch screen and the lobby, and the lanterns that hang before it. */
-import lantern from "icon:fluent-emoji-flat/red-paper-lantern";
 import { atlas, type Color, type Picture, picture } from "#engine";
 import { FAR, Fill, Image, type Piece } from "./basics";
+import { lantern } from "./enamel/lantern";
 
 const RIDGE = { width: 1300, height: 120 };
 
@@ -69,7 +69,7 @@ const river = atlas({
         pen.path("M-66 0l4-34 12 2 2 32Z", { fill: wood });
         pen.circle(-56, -42, 9, { fill: wood });
         pen.path("M-72-44h32l-16-12Z", { fill: wood });
-        pen.svg(lantern, 79, -67, 34, 34);
+        pen.at({ x: 79, y: -67, scale: 34 / 96 }, () => lantern(pen));
       });
     },
   },
@@ -162,4 +162,8 @@ export const Lantern = ({
     {children}
   </node>
 );
-const lanternPicture = picture({ width: 70, height: 70, draw: (pen) => pen.svg(lantern, 0, 0, 70, 70) });
+const lanternPicture = picture({
+  width: 72,
+  height: 72,
+  draw: (pen) => pen.at({ scale: 72 / 96 }, () => lantern(pen)),
+});

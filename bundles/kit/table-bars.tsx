@@ -103,11 +103,11 @@ export const TableButtons = ({
         ...(chatAtTop ? [ref("chat")] : voip ? [ref("chat/VoipChat")] : []),
       ]}
     />
-    <IconButton name="btn_wanfa" icon={icons.page} x={-112} y={320} {...rules} />
+    <IconButton name="btn_wanfa" icon={icons.page} x={-114} y={320} {...rules} />
     <IconButton name="btn_more" icon={icons.gear} x={-44} y={320} {...menu} />
     <node
       name="chat"
-      {...(chatAtTop ? { x: -154, y: 320, height: 56, anchorX: 1 } : { x: -44, y: chatY, anchorY: 0 })}
+      {...(chatAtTop ? { x: -156, y: 320, height: 56, anchorX: 1 } : { x: -44, y: chatY, anchorY: 0 })}
     >
       <Layout
         type={chatAtTop ? "row" : "column"}
@@ -121,7 +121,7 @@ export const TableButtons = ({
         <IconButton
           name="VoipChat"
           icon={icons.headphone}
-          x={-136}
+          x={-140}
           y={chatAtTop ? 0 : 320 - chatY}
           {...voip}
         />

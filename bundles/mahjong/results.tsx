@@ -136,20 +136,25 @@ const Winner = ({ row, height }: { row: Row; height: number }) => {
   );
 };
 
-/** How large they are beside a remark, and how wide each is then. */
-const SMALL = 0.3;
-const SMALL_WIDTH = 6 + SMALL * TILE.width;
+/** How large birds are beside a remark: large enough to be read, where there is room. */
+const sizeOf = ({ length }: MjRow["birds"], lines: number) => (lines > 1 || length > 4 ? 0.3 : 0.46);
 
 /** What there is to say of who hasn't won: columns of as many lines as a row has room for. */
 function remarksOf({ tags = [], birds, shown }: Row, height: number) {
   const lines = height > 80 ? 2 : 1;
   const all: { text: string; birds?: MjRow["birds"] }[] = [...tags, ...shown].map((text) => ({ text }));
   if (birds.length > 0) all.push({ text: birdsText(birds), birds });
-  const widthOf = ({ text, birds = [] }: (typeof all)[number]) =>
-    40 + 22 * text.length + SMALL_WIDTH * birds.length;
   return Array.from({ length: Math.ceil(all.length / lines) }, (_, i) => {
-    const remarks = all.slice(i * lines, (i + 1) * lines);
-    return { remarks, width: Math.max(...remarks.map(widthOf)) };
+    const column = all.slice(i * lines, (i + 1) * lines);
+    const remarks = column.map(({ text, birds = [] }) => ({
+      text,
+      birds,
+      size: sizeOf(birds, column.length),
+    }));
+    const widths = remarks.map(
+      ({ text, birds, size }) => 40 + 22 * text.length + (6 + size * TILE.width) * birds.length,
+    );
+    return { remarks, width: Math.max(...widths) };
   });
 }
 
@@ -166,11 +171,11 @@ const Other = ({ row, height }: { row: Row; height: number }) => {
         {columns.map((column) => (
           <node width={column.width} height={height - 12}>
             <Layout type="column" align="center" spacing={4} />
-            {column.remarks.map(({ text, birds = [] }) => (
+            {column.remarks.map(({ text, birds, size }) => (
               <node height={34}>
                 <Layout type="row" fit="content" spacing={6} countScale />
                 <Tag text={text} mood={row.tags?.includes(text) ? "night" : "amber"} height={34} />
-                <Birds birds={birds} scale={SMALL} />
+                <Birds birds={birds} scale={size} />
               </node>
             ))}
           </node>

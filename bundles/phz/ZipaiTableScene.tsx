@@ -42,9 +42,13 @@ function lay(scene: Node, seats: readonly number[], melds: number, row: number, 
 /** What the middle says during a round of so many players. */
 function say(scene: Node, players: number, left = 19, isReplay = false): void {
   for (const name of ["logo", "stock"]) scene.need(name).active = true;
-  scene
-    .need("logo", LogoView)
-    .show({ name: "衡阳十胡卡", rule: "10 胡息起胡 · 不可放炮", hasTop: players > 3, isReplay });
+  scene.need("logo", LogoView).show({
+    name: "衡阳十胡卡",
+    rule: "10 胡息起胡 · 不可放炮",
+    hasTop: players > 3,
+    isReplay,
+    isGold: false,
+  });
   scene.need("stock", StockView).show(left);
 }
 
@@ -82,7 +86,9 @@ export const samples = {
     hold(scene, FULL.slice(0, 8));
     lay(scene, [0, 2], 4, 21);
     say(scene, 2, 39);
-    scene.need("logo", LogoView).show({ name: "碰胡", rule: "", hasTop: true, isReplay: false });
+    scene
+      .need("logo", LogoView)
+      .show({ name: "碰胡", rule: "", hasTop: true, isReplay: false, isGold: false });
     offer(scene);
   },
   four: (scene: Node) => {

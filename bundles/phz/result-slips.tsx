@@ -223,7 +223,7 @@ const Low = ({ row, width, height }: { row: Row; width: number; height: number }
     <Slip look={row.own ? "own" : "plain"} width={width} height={height}>
       <Portrait row={row} width={60} x={left + 47} y={top - 42} />
       <Text
-        string={GlobalFunc.trimName(row.player.nick)}
+        string={GlobalFunc.seatName(row.player.nick)}
         fontSize={22}
         x={left + 47}
         y={20 - top}
@@ -267,7 +267,7 @@ export const Other = ({ row, width, height }: { row: Row; width: number; height:
     <Slip look={row.own ? "own" : "plain"} width={width} height={height}>
       <Portrait row={row} width={72} x={left + 58} y={top - 46} />
       <Text
-        string={GlobalFunc.trimName(row.player.nick)}
+        string={GlobalFunc.seatName(row.player.nick)}
         fontSize={22}
         x={left + 58}
         y={-10}

@@ -34,9 +34,6 @@ import { WaitStrip } from "./waits";
 
 const SEATS = ["own", "right", "top", "left"] as const satisfies readonly Place[];
 
-/** Cards lie below the room's line. */
-const BADGE = { left: 372, top: 16 };
-
 /** Below the buttons, whom everybody waits for can be read above the player's own cards. */
 const MOVES_Y = -6;
 
@@ -104,10 +101,17 @@ const Calls = ({ ti, pao, wei }: typeof CALLS) => (
 
 /**
  * Woven into the cloth above the middle; beside whoever sits there, below the badge of new players. Where the bar of a
- * replay lies there, it is on the side on which the player's own cards don't lie.
+ * replay lies there, it is on the side on which the player's own cards don't lie. At gold tables it leaves room for the
+ * badge.
  */
-const Logo = ({ name, rule, hasTop, isReplay }: LogoFacts) => {
-  const [size, small, x, y] = hasTop ? [28, 22, -290, 270] : isReplay ? [46, 26, 260, -2] : [46, 26, 0, 306];
+const Logo = ({ name, rule, hasTop, isReplay, isGold }: LogoFacts) => {
+  const [size, small, x, y] = hasTop
+    ? [28, 22, -290, 270]
+    : isReplay
+      ? [46, 26, 260, -2]
+      : isGold
+        ? [32, 24, 54, 312]
+        : [46, 26, 0, 306];
   return (
     <node x={x} y={y}>
       <Text string={name} font="brush" fontSize={size} spacing={size / 6} color={0x06251e} opacity={110} />
@@ -135,7 +139,7 @@ export const ZipaiTableView = ({
   /** Players can have their cards sorted again. */
   sorts?: boolean;
 }) => (
-  <TableFrame seats={SEATS} moves={moves} movesY={MOVES_Y} badge={BADGE} gains={GAINS}>
+  <TableFrame seats={SEATS} moves={moves} movesY={MOVES_Y} turn={{ y: -70 }} gains={GAINS}>
     <node name="logo" active={false}>
       <LogoView draw={(facts) => <Logo {...facts} />} />
     </node>
@@ -191,6 +195,7 @@ export const ZipaiTableView = ({
       <Text name="worth" look="shout" fontSize={56} x={136} />
     </node>
     <Text name="question" look="number" fontSize={28} y={62} />
+    <Text name="dealt" look="number" fontSize={26} y={62} />
     <GainLayer name="payments" takesTaps={false} {...GAINS} />
   </TableFrame>
 );

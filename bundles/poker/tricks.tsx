@@ -9,6 +9,7 @@ import { TeamSeal } from "./teams";
 export const TrickScene = (props: Parameters<typeof SheddingScene>[0]) => (
   <SheddingScene
     movesY={8}
+    turn={{ y: 58 }}
     own={{ x: 290, y: 14 }}
     news={{ config: pinned({ top: 37, right: 156 + 210 }), width: 210 }}
     portraits={(outwards) => (

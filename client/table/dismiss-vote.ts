@@ -7,6 +7,7 @@ import { NetId } from "#protocol/const";
 import { Dismiss, VOTE_SECONDS, type Vote } from "./dismiss";
 import { GameAPI } from "./game-api";
 import { MoreMenu } from "./more-menu";
+import { Readiness } from "./readiness";
 import { Seats } from "./seats";
 import { TablePart } from "./table-part";
 import { tableTime } from "./table-time";
@@ -80,6 +81,7 @@ export class DismissVote extends TablePart {
     this.#vote = { asker, agrees, ends, result: null };
     DialogHelper.find(MoreMenu)?.close();
     this.#show(this.#vote);
+    this.table.part(Readiness).withdrawQuestion();
   }
 
   #show(vote: Vote): void {

@@ -1,7 +1,6 @@
 import { Button, Layout, type Node } from "#engine";
 import { OperationName } from "./operation-name";
 import { TablePart } from "./table-part";
-import { TimeClock } from "./time-clock";
 
 /** Where buttons are: the row below the middle, and in some games a further one for calls beside the player's cards. */
 const ROWS = ["OperationBtnManager0", "callButtons"];
@@ -23,7 +22,7 @@ export class Moves extends TablePart {
   override start(): void {
     this.#rows = ROWS.flatMap((row) => this.table.node.find(row) ?? []);
     const buttons = this.#rows.flatMap(({ children }) => children);
-    this.#buttons = buttons.filter((node) => !node.getComponent(TimeClock));
+    this.#buttons = buttons.filter((node) => node.getComponent(Button));
     this.offer([]);
   }
 

@@ -1,11 +1,11 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
-import { showMessage, showToast } from "#client/framework/dialogs/tell";
+import { showMessage, showToast, withdrawMessage } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import type { Handlers } from "#client/online/handlers";
 import { GameSceneController } from "#client/start/game-scene-controller";
-import { Label } from "#engine";
+import { Label, type Node } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { ErrNo, GameSwitchID, NetId } from "#protocol/const";
@@ -18,6 +18,14 @@ import { type Operations, TablePart } from "./table-part";
 
 /** `room_status` of a room that waits: for players, or for the next round. */
 const WAITING = 2;
+
+/** What somebody reads who ends a room in which nobody else has a say. */
+const QUESTIONS = {
+  begun: "解散后这场牌就结束了，确定解散房间吗？",
+  waiting: "解散后牌友也要离开，确定解散房间吗？",
+};
+/** The question goes after so long if nothing follows. */
+const PATIENCE_SECONDS = 1;
 
 /** Before a round: who is ready, and how players leave. While one runs, the buttons are the game's. */
 export class Readiness extends TablePart {
@@ -77,17 +85,29 @@ export class Readiness extends TablePart {
     const isAlone = hasBegun ? !hasFriends : hasFriends && self.master;
     if (table.isReplay()) void GameSceneController.toHall();
     else if (!table.isSrf() || !isAlone) GameAPI.leaveRoom();
-    else
-      void showMessage({
-        text: hasBegun ? "解散后这场牌就结束了，确定解散房间吗？" : "解散后牌友也要离开，确定解散房间吗？",
-        leftBtnTitle: "解散",
-        leftBtnClick: (message) => {
-          message.close();
-          GameAPI.leaveRoom();
-        },
-        rightBtnTitle: "继续游戏",
-        rightBtnClick: (message) => message.close(),
-      });
+    else this.#askWhoIsAlone(hasBegun);
+  }
+
+  #askWhoIsAlone(hasBegun: boolean): void {
+    let isSure = false;
+    void showMessage({
+      text: hasBegun ? QUESTIONS.begun : QUESTIONS.waiting,
+      destroys: "left",
+      leftBtnTitle: "解散",
+      leftBtnClick: async () => {
+        if (isSure) return;
+        isSure = true;
+        GameAPI.leaveRoom();
+        if (await this.table.wait(PATIENCE_SECONDS)) this.withdrawQuestion();
+      },
+      rightBtnTitle: "继续游戏",
+      rightBtnClick: (message) => message.close(),
+    });
+  }
+
+  /** What follows from the answer takes the question's place, so that the table isn't seen for a moment between them. */
+  withdrawQuestion(): void {
+    for (const text of Object.values(QUESTIONS)) withdrawMessage(text);
   }
 
   /** The round is over: on to the next one, if there is one. */
@@ -145,8 +165,14 @@ export class Readiness extends TablePart {
     const { self, playerData } = this.#seats;
     const late = [...playerData.values()].filter(({ chairID }) => chairs.includes(chairID));
     const names = late.map(({ nick }) => nick).join("、");
-    if (late.includes(self)) this.tell(self.tuoguan ? "" : "轮到您了", "late");
-    else this.tell(names && `等待${names}`, "late");
+    const isOwn = late.includes(self);
+    this.tell(names && !isOwn ? `等待${names}` : "", "late");
+    this.#sign.active = isOwn && !self.tuoguan;
+  }
+
+  /** Tells the player that all wait for them. */
+  get #sign(): Node {
+    return this.table.node.need("OperationBtnManager0/yourTurn");
   }
 
   /** Whom the player waits for. */
@@ -159,6 +185,7 @@ export class Readiness extends TablePart {
   protected tell(text: string, place: "waiting" | "late" = "waiting"): void {
     const [waiting, late] = ["waiting", "late"].map((name) => this.table.node.find(name, Label));
     for (const line of [waiting, late]) if (line) line.string = "";
+    this.#sign.active = false;
     const line = place === "late" ? (late ?? waiting) : waiting;
     if (line) line.string = text;
   }

@@ -19,6 +19,7 @@ import { photograph } from "./capture";
 import { MaskDrawer } from "./drawers/mask";
 import { SpriteDrawer } from "./drawers/sprite";
 import { TextDrawer } from "./drawers/text";
+import { Dusk } from "./dusk";
 import { onFontsLoaded, registerFonts } from "./fonts";
 import { decodeImages, lateImage, loadImage } from "./images";
 import { Drawers, Mirror, Patience } from "./mirror";
@@ -45,7 +46,10 @@ export class View {
   readonly pictures = new PictureStore();
   readonly text = { scale: 1, version: 0, fonts: 0 };
   readonly touches: TouchInput;
+  /** Which scenes, by their names, follow each other without a moment of dark between them. Until it is set, all do. */
+  isHard: ((from: string, to: string) => boolean) | null = null;
 
+  #dusk: Dusk;
   #textField: TextField;
   #textSheets = new TextSheets();
   #renderer = new WebGLRenderer<HTMLCanvasElement>();
@@ -70,6 +74,7 @@ export class View {
   ) {
     this.touches = new TouchInput(() => director.scene);
     this.#textField = new TextField(canvas, director);
+    this.#dusk = new Dusk(canvas, director.clock);
   }
 
   static async open(canvas: HTMLCanvasElement, director: Director): Promise<View> {
@@ -142,6 +147,7 @@ export class View {
     const { scene } = this.director;
     if (!scene) return;
     if (this.#root?.node !== scene) {
+      if (this.#root && this.isHard && !this.isHard(this.#root.node.name, scene.name)) this.#dusk.fall();
       this.#root = this.#mirrorOf(scene);
       this.#stage.removeChildren();
       this.#stage.addChild(this.#root.container);
@@ -153,7 +159,7 @@ export class View {
     this.director.isPreparing = !this.#isSeen;
     const hasChanged = this.#prepare(this.#root);
     this.#isSeen ||= this.#postponed === 0;
-    if (!hasChanged) return;
+    if (!hasChanged || !this.#dusk.lift()) return;
     this.#stale = false;
     this.#upload();
     this.#renderer.render({ container: this.#stage });

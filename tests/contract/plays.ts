@@ -1,4 +1,3 @@
-import { vi } from "vitest";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { RoundSummary } from "#client/table/results/round-summary";
 import { FRAME_MS } from "#engine/core/clock";
@@ -9,8 +8,9 @@ import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-ma
 /** Nobody can read cards that lie on the table for less. */
 const READ_MS = 400;
 
-const { outCard } = PokerOutCardManager.prototype;
-const { set } = Object.getOwnPropertyDescriptor(PokerOutCardManager.prototype, "data")!;
+const rows = PokerOutCardManager.prototype;
+const { outCard } = rows;
+const data = Object.getOwnPropertyDescriptor(rows, "data")!;
 
 /** Watches from now on how rounds end, at tables where players put cards down. Gives the last plays that nobody could read. */
 export function unseenEnds(clock: VirtualClock): readonly string[] {
@@ -18,19 +18,17 @@ export function unseenEnds(clock: VirtualClock): readonly string[] {
   let last: { row: PokerOutCardManager; cards: readonly number[]; since: number; until?: number } | null =
     null;
   const now = () => clock.elapsed();
-  vi.spyOn(PokerOutCardManager.prototype, "outCard").mockImplementation(function (
-    this: PokerOutCardManager,
-    cards,
-  ) {
+  // A spy would keep all that it has ever seen.
+  rows.outCard = function (cards, enter) {
     if (cards.length) last = { row: this, cards, since: now() };
-    outCard.call(this, cards);
-  });
-  vi.spyOn(PokerOutCardManager.prototype, "data", "set").mockImplementation(function (
-    this: PokerOutCardManager,
-    cards,
-  ) {
-    if (last?.row === this && !areSame(cards, last.cards)) last.until ??= now();
-    set!.call(this, cards);
+    outCard.call(this, cards, enter);
+  };
+  Object.defineProperty(rows, "data", {
+    ...data,
+    set(this: PokerOutCardManager, cards: readonly number[]) {
+      if (last?.row === this && !areSame(cards, last.cards)) last.until ??= now();
+      data.set!.call(this, cards);
+    },
   });
   clock.every(FRAME_MS, () => {
     if (!last || !DialogHelper.find(RoundSummary)) return;

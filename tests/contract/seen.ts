@@ -82,7 +82,10 @@ function looks(): Looks {
     if (!node.activeInHierarchy || !opacity || node.persistent || node.getComponent(SystemTime)) return;
     // Tips come and go as they like.
     if (node.getComponent(Tips)) return;
-    if (["late", "waiting"].includes(node.name) && LATE.test(node.getComponent(TextWidget)?.string ?? ""))
+    if (
+      ["late", "waiting", "yourTurn"].includes(node.name) &&
+      LATE.test(node.getComponent(TextWidget)?.string ?? "")
+    )
       return;
     // Results tell when they were opened.
     if (node.name === "SystemTime") return;

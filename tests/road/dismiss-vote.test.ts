@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it } from "vitest";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { TextDialog } from "#client/framework/dialogs/text-dialog";
 import { HallAPI } from "#client/online/hall-api";
 import { Dismiss } from "#client/table/dismiss";
 import { GameTable } from "#client/table/game-table";
@@ -178,7 +179,11 @@ describe("a vote about the room", () => {
     await road.clock.run(3000);
     expect(DialogHelper.find(Dismiss)).toBeNull();
     await road.tap("TextDialog/content/ly/left");
+    // The vote takes the question's place: the table isn't seen between them.
+    const isCovered = () => !!DialogHelper.find(TextDialog) !== !!DialogHelper.find(Dismiss);
+    expect(isCovered()).toBe(true);
     await road.text("房间已解散");
+    expect(isCovered()).toBe(true);
   });
 
   it("is not needed before the first round: the owner dismisses the room, and everybody reads so", async () => {

@@ -87,8 +87,9 @@ it("waits as long as it takes where nobody plays for others", async () => {
     SMessageController.getInstance().socket!.close();
   }
   // If she could only pass, she would read that in a line of its own.
-  const [advice, late] = ["advice", "late"].map((name) => director.scene!.need(name).y);
-  expect(advice! - late!).toBeGreaterThan(24);
+  const places = ["advice", "OperationBtnManager0/yourTurn"].map((name) => director.scene!.need(name));
+  const [advice, turn] = places.map(({ worldPosition }) => worldPosition.y);
+  expect(Math.abs(advice! - turn!)).toBeGreaterThan(30);
 });
 
 it("plays after 15 seconds for who does nothing, where the players have agreed on it", async () => {

@@ -105,4 +105,6 @@ it("has a word for a round that nobody wins", async () => {
   }
   expect(reads("臭庄")).toBe(true);
   await road.text("查看战绩");
+  // Groups were paid, but that makes nobody a winner.
+  await road.text("流局");
 });

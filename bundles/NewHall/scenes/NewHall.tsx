@@ -30,7 +30,7 @@ export default (
       <Lantern x={-46} cord={36} size={58} />
     </node>
     <node name="middle">
-      <XWidget config={pinned({ top: 113, bottom: 122, left: 26, right: 26 })} />
+      <XWidget config={pinned({ top: 118, bottom: 122, left: 26, right: 26 })} />
       <Layout type="row" spacing={18} grow={ref("center")} />
       <GiftColumn />
       <node name="center">

@@ -31,6 +31,7 @@ export default (
       hand={{ left: 8, right: 8, bottom: -28 }}
       movesY={-54}
       notesY={4}
+      turn={{ x: 386 }}
       own={{}}
       chatAtTop
       below={

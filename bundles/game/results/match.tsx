@@ -166,7 +166,7 @@ const Sheets = ({ rows, rules }: { rows: readonly Row[]; rules: MatchView["rules
   return (
     <>
       <Rays x={won < 0 ? 0 : (won - (rows.length - 1) / 2) * (width + gap)} y={isAlone ? 230 : 40} />
-      <Petals />
+      <Petals below={220} />
       <Notice />
       <Rules rules={rules} />
       <node name="ly" y={-263} width={ROOM} height={450} anchorY={0}>

@@ -146,6 +146,7 @@ export default (
       )}
       seats={["own", "right", "topRight", "left"]}
       marks={<SeatMarks />}
+      turn={{ y: -110 }}
     >
       <NightBox name="middle" width={124} height={92} {...MIDDLE} active={false}>
         {SIDES.map((_, seat) => (
@@ -177,6 +178,7 @@ export default (
       <node name="lastTile" x={MIDDLE.x + 88} y={MIDDLE.y}>
         <MjShownTiles draw={TurnedUp} />
       </node>
+      <Text name="late" look="lightQuiet" outline={0x0b2a25} outlineWidth={3} y={-188} />
       <Text name="othersThink" look="light" string="等待其他玩家起手胡" y={-30} active={false} />
       <node name="ownRow" y={EDGE}>
         <OwnRow />

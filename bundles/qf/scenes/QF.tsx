@@ -134,7 +134,7 @@ export const samples = {
     playing("JOKER")(scene);
     for (const name of ["tishi", "chupai"]) scene.need(`OperationBtnManager0/${name}`).active = false;
     scene.need("advice", Label).string = "没有大过对方的牌";
-    scene.need("late", Label).string = "轮到您了";
+    scene.need("OperationBtnManager0/yourTurn").active = true;
   },
   playing: playing("K K K 5 10"),
   long: playing("8 8 8 9 9 9 10 10 10 5 5 7 7 J J"),

@@ -242,9 +242,7 @@ export default (
         right={TOOL.right}
       />
       <Text name="question" look="light" fontSize={26} y={-60} />
-      <Text name="late" look="lightQuiet" align="left" x={-616} y={-12}>
-        <XWidget config={pinned({ left: 24 })} />
-      </Text>
+      <Text name="late" look="lightQuiet" />
       <Text name="points" look="light" fontSize={64} bold color={ink.score} x={190} y={40} active={false} />
       <node name="calls" y={40}>
         <SdhCalls words={ref("words")} />

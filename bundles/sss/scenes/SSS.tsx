@@ -52,7 +52,14 @@ const Buttons = () => (
 export default (
   <scene name="SSS" width={1280} height={720}>
     <SSSGameTable />
-    <TableFrame seats={SEATS} chatY={-340} moves={<Buttons />} movesY={-28} gains={{ clearOfCards: true }}>
+    <TableFrame
+      seats={SEATS}
+      chatY={-340}
+      moves={<Buttons />}
+      movesY={-28}
+      turn={{ x: 350, y: 348 }}
+      gains={{ clearOfCards: true }}
+    >
       <Text name="pool" look="light" y={22} />
       {PILES.map(({ side, ...place }, seat) => (
         <Pile seat={seat} {...place}>

@@ -10,7 +10,7 @@ import { seatParts, seatPlayers } from "#bundles/poker/table";
 import { ChooseTeam } from "#bundles/poker/teams";
 import { TrickScene } from "#bundles/poker/tricks";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
-import { pinned, XWidget } from "#client/framework/x-widget";
+import { pinned } from "#client/framework/x-widget";
 import { Button, Label, type Node, ref } from "#engine";
 import { NamedSeatView } from "#games/shared/poker/table/named-seat-view";
 import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
@@ -71,22 +71,21 @@ export default (
       after={<ActionButton mood="red" text="同意" {...VOTE} {...operation("tongyi")} />}
       movesY={-54}
       notesY={4}
+      turn={{ x: 386 }}
       own={{ y: -34 }}
       chatAtTop
       below={<SideBoards points={<Groups />} />}
       news={{ config: pinned({ top: 86, left: 240 }), width: 320 }}
     >
-      <Text name="question" look="light" fontSize={22} y={4} />
+      <Text name="question" look="light" fontSize={22} x={-60} y={4} />
       <IconButton
         icon={icons.whiteFlag}
         caption="投降"
         {...operation("touxiang")}
-        x={440}
+        x={-352}
         y={-54}
         active={false}
-      >
-        <XWidget config={pinned({ right: 170 })} />
-      </IconButton>
+      />
       <ChooseTeam />
     </TrickScene>
   </scene>

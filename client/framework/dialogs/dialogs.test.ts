@@ -1,6 +1,6 @@
 import loaders from "virtual:bundles";
 import { beforeEach, describe, expect, it, vi } from "vitest";
-import { bundles, director, Label, type Scene } from "#engine";
+import { bundles, director, Label, type Scene, Sprite } from "#engine";
 import type { VirtualClock } from "#engine/core/virtual-clock";
 import { startStage } from "#engine/testing";
 import { DialogHelper } from "./dialog-opener";
@@ -104,6 +104,10 @@ describe("the common surfaces", () => {
     toast.setData("二");
     clock.advance(900);
     expect([toast.des.string, toast.node.y, toast.node.opacity]).toEqual(["二", y, 255]);
+    // Whatever somebody is called, it has room.
+    toast.setData("玩家拒绝再来一局".repeat(4));
+    expect(toast.node.width).toBeGreaterThan(toast.des.node.width);
+    clock.advance(900);
     clock.advance(700);
     expect(toast.isValid).toBe(false);
   });
@@ -163,6 +167,7 @@ describe("the common surfaces", () => {
     const look = () => [
       ...[frame.title, frame.leftBtnTitle, frame.rightBtnTitle].map((label) => label.string),
       ...[frame.node.width, frame.node.height],
+      ...["left", "right"].map((name) => frame.node.need(`ly/${name}`, Sprite).picture),
     ];
     const click = () => {};
     dialog.setData({ text: "金币不足", leftBtnClick: click });
@@ -175,6 +180,7 @@ describe("the common surfaces", () => {
       leftBtnTitle: "返回登陆",
       rightBtnClick: click,
       rightBtnTitle: "继续等待",
+      destroys: "left",
     });
     expect(look()).not.toContain(before[0]);
     // What the screen has no room for can be scrolled to.

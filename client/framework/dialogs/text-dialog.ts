@@ -1,4 +1,13 @@
-import { Arrival, clamp, type RichText, type ScrollView } from "#engine";
+import {
+  Arrival,
+  type Color,
+  clamp,
+  type Label,
+  type Picture,
+  type RichText,
+  type ScrollView,
+  Sprite,
+} from "#engine";
 import { GameSound } from "../game-sound";
 import { DialogBase } from "./dialog-base";
 
@@ -13,6 +22,11 @@ const TEXT = { least: 70, most: 400 };
 
 type Click = (dialog: TextDialog) => void;
 
+interface ButtonLook {
+  picture: Picture;
+  outline: Color;
+}
+
 export interface TextDialogData {
   title?: string;
   /** May carry colour and size tags; escape what others wrote. */
@@ -22,6 +36,8 @@ export interface TextDialogData {
   rightBtnClick?: Click;
   leftBtnTitle?: string;
   rightBtnTitle?: string;
+  /** What can't be taken back is red. The bright button is the other one. */
+  destroys?: "left" | "right";
   /** Before the close button closes the dialog. */
   closeBtnClick?: Click;
   /** The frame is as large as the text needs, and no wider than this. */
@@ -35,6 +51,7 @@ export class TextDialog extends DialogBase {
 
   override zOrder = 10;
   text!: RichText;
+  looks!: Record<"bright" | "quiet" | "grave", ButtonLook>;
   /** Holds the text, of which there may be more than a screen has room for. */
   view!: ScrollView;
   #data: TextDialogData = { text: "" };
@@ -61,9 +78,18 @@ export class TextDialog extends DialogBase {
     frame.showRightBtn = !!right;
     frame.leftBtnTitle.string = data.leftBtnTitle || standard.left;
     frame.rightBtnTitle.string = data.rightBtnTitle || standard.right;
+    const { bright, quiet, grave } = this.looks;
+    const { destroys } = data;
+    this.#paint(frame.leftBtnTitle, destroys === "left" ? grave : bright);
+    this.#paint(frame.rightBtnTitle, destroys === "right" ? grave : destroys ? bright : quiet);
     this.#fit(data.width || standard.width, left || right ? BELOW.buttons : BELOW.nothing);
     frame.showClose = true;
     return this;
+  }
+
+  #paint(title: Label, { picture, outline }: ButtonLook): void {
+    title.outline = outline;
+    title.node.parent!.need("", Sprite).picture = picture;
   }
 
   #fit(widest: number, below: number): void {

@@ -113,7 +113,8 @@ export class CreateRoom extends KivraDialog {
       toggle.data = String(i);
       toggle.isChecked = i === found;
     });
-    list.need("", Layout).layOut();
+    // How much of them is seen is known at once, too: the list would jump after its first frame.
+    for (const node of [list, this.games.node.parent!]) node.need("", Layout).layOut();
     this.games.scrollToPercent({ y: offers.length > 1 ? found / (offers.length - 1) : 0 });
     this.#showGame(offers[found]!);
   }

@@ -28,6 +28,7 @@ export class OwnMoves extends TrickMoves<DtzState, DTZGameTable> {
     else
       void showMessage({
         text: "你确定要拆散炸弹吗？",
+        destroys: "left",
         leftBtnTitle: "确定",
         leftBtnClick: (dialog) => {
           dialog.close();

@@ -269,6 +269,7 @@ export class OwnMoves extends TablePart<SDHGameTable> {
     void showMessage({
       title: "拌禾",
       text: `拌禾就是庄家认输：这一局不打了，按${gradeName(gradeOfGivingUp(room, bid))}结算`,
+      destroys: "left",
       leftBtnTitle: "认输",
       leftBtnClick: (dialog) => {
         dialog.close();
@@ -291,6 +292,7 @@ export class OwnMoves extends TablePart<SDHGameTable> {
           this.#giveUp(END_TYPE_APPLY_SURRENDER);
         },
       }),
+      destroys: "right",
       rightBtnTitle: "强制投降",
       rightBtnClick: (dialog) => {
         dialog.close();

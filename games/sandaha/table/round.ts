@@ -136,7 +136,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     const name = this.table.node.need("woven/title", Label);
     name.string = this.table.getGameName();
     // Where somebody sits opposite, it lies between the plays of the two.
-    name.node.y = this.state.hands.length > 3 ? 62 : 128;
+    name.node.y = this.state.hands.length > 3 ? 62 : 146;
     this.table.part(OwnMoves).help();
     if (this.state.trumps.length) void this.#forgetTrumps();
   }
@@ -183,9 +183,10 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     table.showBottom(bottomView(state));
     table.pile.active = phase === "bidding";
     // Before the first round a card lies there, and later the questions to the player.
-    const isAsking = phase === "bidding" || phase === "trump";
+    const isAsking = phase === "bidding" || phase === "trump" || phase === "burying";
     table.node.need("woven/title").active = table.part(RoomLine).localRound > 0 && !isAsking;
     this.#tip();
+    table.placeLate(state);
     table.part(Clocks).show(turn);
     table.node.need("OperationBtnManager0/TimeClock0", TurnClock).warnsFrom = WARNINGS[phase] ?? 0;
     table.part(OwnMoves).offer(state);

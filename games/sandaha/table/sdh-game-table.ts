@@ -20,6 +20,7 @@ import { OwnMoves } from "./own-moves";
 import { BidPanel, BottomPanel, ScorePanel, TrumpPanel, VotePanel } from "./panel";
 import { SdhRound } from "./round";
 import { SdhSeatView } from "./seat-view";
+import type { SdhState } from "./state";
 import type { BidView, BottomView, ScoreView, TrumpView, VoteView } from "./views";
 import { groupsOf } from "./views";
 
@@ -39,6 +40,12 @@ const ASIDE = {
 };
 /** What bursts in over the table stays clear of the buttons, and of what the player plays. */
 const CALLS = { low: 40, high: 135 };
+/**
+ * Where the player reads that all wait for them, from the middle of the buttons: above them, or beside them where a panel is
+ * open. For whom the player waits is told between the plays, or above a vote.
+ */
+const YOUR_TURN = { above: vec(0, 91), beside: vec(320, 0) };
+const LATE = { low: { plays: 8, vote: 102 }, high: { plays: 68, vote: 210 } };
 const FLIGHT_SECONDS = 0.35;
 /**
  * Open hands push plays away from their usual heights: that of the player above lies below his hand, the player's own below
@@ -190,6 +197,14 @@ export class SDHGameTable extends GameTable {
       button.y = y;
       button.need("", XWidget).config = pinned({ right });
     }
+  }
+
+  /** Who is late is told where the round leaves room. */
+  placeLate({ phase, vote }: SdhState): void {
+    const hasPanel = vote !== null || phase === "bidding" || phase === "trump";
+    const words = this.node.need("OperationBtnManager0/yourTurn");
+    words.position = hasPanel ? YOUR_TURN.beside : YOUR_TURN.above;
+    this.node.need("late").y = LATE[this.#isHigh ? "high" : "low"][vote ? "vote" : "plays"];
   }
 
   /** The cards of the bottom, face down or open, in the middle until the banker takes them. */

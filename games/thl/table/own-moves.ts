@@ -55,6 +55,7 @@ export class OwnMoves extends TrickMoves<ThlState, THLGameTable> {
   #askForEnd(): void {
     void showMessage({
       text: "是否发起投降\n获得其他玩家同意，即按当前得分结算。",
+      destroys: "left",
       leftBtnTitle: "投降",
       leftBtnClick: (dialog) => {
         dialog.close();

@@ -4,6 +4,7 @@ import { ActionButton } from "#bundles/kit/buttons";
 import { Curtain } from "#bundles/kit/dialogs";
 import { GoodsCard, Medal } from "#bundles/kit/goods";
 import { icons } from "#bundles/kit/icons";
+import { Nothing } from "#bundles/kit/lists";
 import { DialogFrame } from "#bundles/kit/paper";
 import { RedDot } from "#bundles/kit/values";
 import { GlobalFunc } from "#client/framework/global-func";
@@ -58,7 +59,7 @@ const Content = ({ mails }: { mails: readonly Mail[] }) => (
         {mails.map(Row)}
       </node>
     </node>
-    <Text look="note" string="很抱歉，还没有收到邮件哦！" fontSize={26} y={32} active={!mails.length} />
+    <Nothing icon={icons.envelope} text="很抱歉，还没有收到邮件哦！" y={32} active={!mails.length} />
     <Text
       look="note"
       string="所有邮件保留最近30封，30天后清空，请尽快领取。"

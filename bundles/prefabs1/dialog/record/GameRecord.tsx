@@ -3,7 +3,8 @@ import { Text } from "#bundles/kit/basics";
 import { TextButton } from "#bundles/kit/buttons";
 import { Tab } from "#bundles/kit/choices";
 import { Curtain } from "#bundles/kit/dialogs";
-import { ArrowButton, RowList, TabList } from "#bundles/kit/lists";
+import { enamel } from "#bundles/kit/enamel";
+import { ArrowButton, Nothing, RowList, TabList } from "#bundles/kit/lists";
 import { DialogFrame, ListRow } from "#bundles/kit/paper";
 import { Seal } from "#bundles/kit/values";
 import { busyDay } from "#client/hall/records/fixtures";
@@ -90,9 +91,9 @@ export default (
           <Question />
           <MatchRow />
         </RowList>
-        <Text name="nothing" look="note" string="这一天没有战绩" fontSize={24} active={false}>
-          <Text look="note" string="这里保存好友房的对局，金币场不在其中" y={-40} />
-        </Text>
+        <Nothing icon={enamel("trophy", 104)} text="这一天没有战绩" active={false}>
+          <Text look="note" string="这里保存好友房的对局，金币场不在其中" y={-74} />
+        </Nothing>
         <LowerBar y={-286} />
       </node>
     </DialogFrame>

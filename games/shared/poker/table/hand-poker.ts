@@ -136,6 +136,7 @@ export class HandPoker extends Component {
   /** Stays where it is. */
   stop(): void {
     this.#moving?.stop();
+    this.#moving = null;
     this.#place = null;
     this.node.active = true;
     this.node.opacity = 255;

@@ -104,6 +104,7 @@ export class ZipaiAnswers extends TablePart<ZipaiTable> {
       text: "是否放弃胡牌",
       leftBtnTitle: "取消",
       leftBtnClick: (dialog) => dialog.close(),
+      destroys: "right",
       rightBtnTitle: "确定",
       rightBtnClick: (dialog) => {
         dialog.close();

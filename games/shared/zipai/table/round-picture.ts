@@ -35,7 +35,8 @@ export abstract class ZipaiRoundPicture extends RoundPart<ZipaiState, ZipaiTable
     const { middle } = state;
     for (const [seat, brought] of table.broughtCards)
       brought.show(middle && this.seatOf(middle.by) === seat ? middle.card : null);
-    table.node.need("bringer", Label).string = middle ? this.#bringerOf(middle) : this.#dealt;
+    table.node.need("bringer", Label).string = middle ? this.#bringerOf(middle) : "";
+    table.node.need("dealt", Label).string = middle ? "" : this.#dealt;
     if (middle && !state.offer && !state.isOver && !table.isReplay()) void this.#tellOfThinkers(middle);
     for (const name of ["logo", "stock"]) table.node.need(name).active = state.isPlaying;
     const liPai = table.node.find("liPai");
@@ -92,7 +93,7 @@ export abstract class ZipaiRoundPicture extends RoundPart<ZipaiState, ZipaiTable
 
   #bringerOf({ by, from }: MiddleCard): string {
     const nick = by === this.state.own ? "您" : (this.table.part(Seats).of(by)?.nick ?? "");
-    return `${GlobalFunc.trimName(nick)}${from === "drawn" ? "翻开" : "打出"}`;
+    return `${GlobalFunc.seatName(nick)}${from === "drawn" ? "翻开" : "打出"}`;
   }
 
   /** Who may take a card is nobody else's business. */

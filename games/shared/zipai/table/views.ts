@@ -22,6 +22,7 @@ export interface LogoFacts {
   hasTop: boolean;
   /** The upper edge belongs to the bar of the replay. */
   isReplay: boolean;
+  isGold: boolean;
 }
 export class LogoView extends Drawn<LogoFacts> {}
 

@@ -131,6 +131,7 @@ export class ZipaiRoundPart extends ZipaiRoundPicture {
         text: "该牌已有玩家偎，打出该牌后将不能动张（无法吃碰），是否打出？",
         leftBtnTitle: "取消",
         leftBtnClick: (dialog) => dialog.close(),
+        destroys: "right",
         rightBtnTitle: "确定",
         rightBtnClick: (dialog) => {
           dialog.close();
@@ -268,7 +269,8 @@ export class ZipaiRoundPart extends ZipaiRoundPicture {
     if (table.roomInfo !== roomInfo) return;
     const part = table.part(Results);
     if (reason !== Reason.DISMISSED) {
-      await part.showRound({ rows: this.roundRows(result), isLast: !!gameresult });
+      const rows = this.roundRows(result);
+      await part.showRound({ rows, isLast: !!gameresult, ...(!id && { verdict: "nobody" }) });
       playSound(!id ? "huangzhuang" : id === this.state.own ? "shengli" : "shibai");
     }
     if (gameresult) part.showMatch({ rows: this.matchRows(gameresult) });

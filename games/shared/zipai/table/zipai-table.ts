@@ -1,5 +1,5 @@
 import { BundleInfo, type BundleName } from "#client/config/bundle-info";
-import { pinned } from "#client/framework/x-widget";
+import { pinned, XWidget } from "#client/framework/x-widget";
 import { NewsPlace } from "#client/hall/marquee/news-place";
 import type { PartClass } from "#client/online/scene-listener";
 import { GameTable } from "#client/table/game-table";
@@ -17,6 +17,10 @@ const TOP = 2;
 /** Where the news run: above the right seat's cards, or below the buttons where somebody's at the top lie there. */
 const NEWS = { config: pinned({ top: 37, right: 166 + 330 }), width: 330 };
 const NEWS_BELOW = { config: pinned({ top: 92, right: 14 + 260 }), width: 260 };
+
+/** Where new players see how they come along: cards lie below the room's line, or somebody sits beside it. */
+const BADGE = pinned({ top: 16, left: 372 });
+const BADGE_BELOW = pinned({ top: 66, left: 16 });
 
 /** What the tables of all zipai games have. */
 export abstract class ZipaiTable<Params extends object = object> extends GameTable<Params> {
@@ -52,9 +56,11 @@ export abstract class ZipaiTable<Params extends object = object> extends GameTab
   override build(room: RoomReply): void {
     super.build(room);
     const hasTop = this.seatLayout[this.playerCount]!.includes(TOP);
-    const logo = { name: this.getGameName(), rule: this.mainRule, hasTop, isReplay: this.isReplay() };
+    const [isReplay, isGold] = [this.isReplay(), this.isGold()];
+    const logo = { name: this.getGameName(), rule: this.mainRule, hasTop, isReplay, isGold };
     this.node.need("logo", LogoView).show(logo);
     Object.assign(this.node.need("news", NewsPlace), hasTop ? NEWS_BELOW : NEWS);
+    this.node.need("NoviceTask", XWidget).config = hasTop ? BADGE_BELOW : BADGE;
   }
 
   get hand(): PHZHandCardManager {

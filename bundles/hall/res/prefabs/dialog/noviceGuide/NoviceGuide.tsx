@@ -1,4 +1,3 @@
-import lantern from "icon:fluent-emoji-flat/red-paper-lantern";
 import { Image, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { Fan, PokerCard } from "#bundles/kit/cards/shown";
@@ -6,7 +5,6 @@ import { Curtain } from "#bundles/kit/dialogs";
 import { enamel } from "#bundles/kit/enamel";
 import { Glow } from "#bundles/kit/festive";
 import { GoodsCard, Stage } from "#bundles/kit/goods";
-import { iconPicture } from "#bundles/kit/icons";
 import { DialogFrame } from "#bundles/kit/paper";
 import { NoviceGuide } from "#client/hall/novice/novice-guide";
 import { Question } from "#client/online/question";
@@ -21,7 +19,7 @@ const Content = ({ count }: { count: number }) => (
     <GoodsCard name="pack" look="chosen" x={-204} {...CARD}>
       <Stage mood="red" {...STAGE} />
       <Glow width={240} y={STAGE.y} />
-      <Image picture={count > 0 ? enamel("gift", 132) : iconPicture(lantern, 132)} y={STAGE.y} />
+      <Image picture={enamel(count > 0 ? "gift" : "lantern", 132)} y={STAGE.y} />
       <Text look="heading" string={count > 0 ? "新手礼包" : "先逛一逛"} y={-46} />
       <Text look="note" string={count > 0 ? "送您金币和钻石，开个好张" : "熟悉了再上桌"} y={-84} />
       <ActionButton

@@ -5,6 +5,7 @@ import { Divider } from "#bundles/kit/choices";
 import { Curtain } from "#bundles/kit/dialogs";
 import { enamel } from "#bundles/kit/enamel";
 import { GoodsCard, Medal, Price, Stage } from "#bundles/kit/goods";
+import { Nothing } from "#bundles/kit/lists";
 import { Tag } from "#bundles/kit/marks";
 import { DialogFrame, ListRow } from "#bundles/kit/paper";
 import { Avatar } from "#bundles/kit/players";
@@ -165,12 +166,11 @@ const Content = (facts: ProgrammeFacts) => (
         ))}
       </node>
     </node>
-    <Text
-      look="heading"
-      string="还没有邀请到好友，快把链接发给他们吧"
+    <Nothing
+      icon={enamel("megaphone", 104)}
+      text="还没有邀请到好友，快把链接发给他们吧"
       x={150}
       y={-20}
-      color={ink.quiet}
       active={!facts.guests.length}
     />
   </DialogFrame>
