@@ -108,6 +108,24 @@ describe("a finger", () => {
     expect(log.filter((event) => event.startsWith("start"))).toEqual(["start behind", "start button"]);
   });
 
+  it("presses nothing behind what it has just closed, with the second of two quick taps", async () => {
+    listen(scene.addChild(box("behind", 300, 300)));
+    const dialog = scene.addChild(box("dialog"));
+    listen(dialog.addChild(box("close")), { end: () => dialog.destroy() });
+    const tap = (x: number) => {
+      input.start(1, vec(667 + x, 375));
+      input.end(1, vec(667 + x, 375));
+    };
+    tap(0);
+    await clock.run(100);
+    tap(5);
+    expect(log).toEqual(["start close", "end close"]);
+    tap(100);
+    await clock.run(300);
+    tap(0);
+    expect(log.filter((event) => event === "start behind")).toHaveLength(2);
+  });
+
   it("that is lifted presses nothing behind a listener that stops it, or after one that ended meanwhile", () => {
     const panel = listen(scene.addChild(box("panel")));
     const late = onTouch(panel, { end: () => log.push("late") });

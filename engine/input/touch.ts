@@ -1,5 +1,6 @@
 import type { Timer } from "../core/clock";
 import { Component } from "../core/component";
+import { director } from "../core/director";
 import { type Vec2, vec } from "../core/geometry";
 import { guarded } from "../core/log";
 import type { Node } from "../core/node";
@@ -91,6 +92,9 @@ export function onTouch(node: Node, listener: TouchListener): Timer {
 /** So long a player needs at least to see what is new, and to aim at it. */
 const ARRIVAL_SECONDS = 0.3;
 
+/** Two quick taps land no farther from each other. */
+const SAME_PLACE = 40;
+
 /**
  * For a surface that takes the place of another one: a finger that lands on it at once was meant for what was there
  * before, and reaches nobody.
@@ -113,6 +117,8 @@ export class Arrival extends Component {
  */
 export class TouchInput {
   #touches = new Map<number, { touch: Touch; followers: Follower[] }>();
+  /** The last tap, and the part of the scene that it was for. */
+  #last: { point: Vec2; part: Node; ms: number } | null = null;
 
   constructor(private readonly root: () => Node | null) {}
 
@@ -120,6 +126,8 @@ export class TouchInput {
     if (this.#touches.has(id)) this.cancel(id);
     const touch = new Touch(id, point);
     const followers: Follower[] = [];
+    const [first] = this.#at(point);
+    this.#last = first ? { point, part: partOf(first), ms: director.clock.elapsed() } : this.#last;
     this.#touches.set(id, { touch, followers });
     for (const target of this.#at(point)) {
       touch.stopped = false;
@@ -150,6 +158,7 @@ export class TouchInput {
     const entry = this.#touches.get(id);
     if (!entry) return;
     this.#touches.delete(id);
+    if (this.#last) this.#last.ms = director.clock.elapsed();
     this.#advance(entry.touch, point);
     entry.touch.lifted = true;
     for (const follower of entry.followers) {
@@ -213,8 +222,17 @@ export class TouchInput {
     for (const follower of others) deliver("cancel", follower, entry.touch);
   }
 
+  /** A tap has closed what lay here, such as a dialog: the second one in a hurry was meant for that, too. */
+  #isLate(point: Vec2): boolean {
+    const last = this.#last;
+    if (!last || last.part.isValid) return false;
+    const isQuick = director.clock.elapsed() - last.ms < ARRIVAL_SECONDS * 1000;
+    return isQuick && Math.hypot(point.x - last.point.x, point.y - last.point.y) < SAME_PLACE;
+  }
+
   /** Whom a finger at the point reaches, the frontmost first: nobody through what has just appeared. */
   *#at(point: Vec2): Generator<Node> {
+    if (this.#isLate(point)) return;
     for (const node of this.#listening(point)) {
       for (let at: Node | null = node; at; at = at.parent) if (at.getComponent(Arrival)) return;
       yield node;
@@ -229,6 +247,13 @@ export class TouchInput {
     for (let i = node.drawOrder.length - 1; i >= 0; i--) yield* this.#listening(point, node.drawOrder[i]!);
     if (listeners.get(node)?.length && node.box.contains(local)) yield node;
   }
+}
+
+/** What the node belongs to: the child of the scene that holds it. */
+function partOf(node: Node): Node {
+  let part = node;
+  while (part.parent?.parent) part = part.parent;
+  return part;
 }
 
 /** Who hears of a finger on `target`: capturing parents from the root down, the node, then the parents upwards. */

@@ -84,6 +84,18 @@ it("goes on round after round for gold", async () => {
   }
 });
 
+it("compares the rows in front of who took too long, too", async () => {
+  await road.server!.players("ann");
+  await road.logIn("ann");
+  HallAPI.roomMatch(RoomMatch.QUICK, MainIDGame.GT_SSS, SSSSubGame.SSS);
+  await road.scene("SSS");
+  await road.clock.until(() => isThere("arranger"), "the cards", 60_000);
+  await road.clock.until(() => !isThere("arranger"), "the end of her time", 60_000);
+  await road.clock.run(1500);
+  expect(GameTable.instance!.part(Seats).self.tuoguan).toBe(true);
+  expect([isThere("btncontinue"), isThere("TuoGuan")]).toEqual([false, false]);
+});
+
 it("lets a friend watch who comes in the middle of a round, and deals to them next time", async () => {
   const [bob, cat] = await road.server!.players("bob", "cat", "ann");
   await road.logIn("ann");

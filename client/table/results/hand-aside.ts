@@ -1,4 +1,4 @@
-import { Component, Tween, tween } from "#engine";
+import { Component, type Node, type Tween, tween } from "#engine";
 import { GameTable } from "../game-table";
 
 const SECONDS = 0.2;
@@ -7,6 +7,7 @@ const SECONDS = 0.2;
 export class HandAside extends Component {
   /** How many results are open: the next one may come before the last is gone. */
   static #open = 0;
+  static #fade: Tween<Node> | null = null;
 
   override onEnable(): void {
     this.#count(1);
@@ -19,8 +20,9 @@ export class HandAside extends Component {
     HandAside.#open += by;
     const hand = GameTable.instance?.ownHand;
     if (!hand?.isValid) return;
-    Tween.stopAll(hand);
-    tween(hand)
+    // Only this: the next round's cards may be on their way to the hand already.
+    HandAside.#fade?.stop();
+    HandAside.#fade = tween(hand)
       .to(SECONDS, { opacity: HandAside.#open ? 0 : 255 })
       .start();
   }

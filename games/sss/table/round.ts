@@ -98,7 +98,6 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
       const isOpen = rows !== null;
       table.piles.get(seats.getRelativeSelfPosition(i + 1))!.show(isOpen ? pile : { ...pile, words });
     }
-    // Whoever is on auto-play wants to see how their cards fare, too.
     if (state.phase === "comparing") table.part(AutoPlay).roundEnds();
     this.#showSums(state.sums);
     this.#showPool();
@@ -172,6 +171,8 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
   async #compare(message: SSSComparison): Promise<void> {
     const { table } = this;
     const before = this.state;
+    // Whoever is on auto-play wants to see how their cards fare, too.
+    table.part(AutoPlay).roundEnds();
     await this.change(afterComparison(before, message), () => this.#play(message));
     if (!table.isValid || this.state.phase !== "comparing") return;
     await table.part(Results).pay(this.state.result);
