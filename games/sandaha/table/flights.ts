@@ -1,28 +1,5 @@
-import type { Node } from "#engine";
-import { tween, type Vec2 } from "#engine";
+import { type Node, tween, type Vec2 } from "#engine";
 import type { Entrance } from "#games/shared/poker/table/poker-out-card-manager";
-
-/** Seconds of a part of a card's way to the table. */
-const LEG = 0.16;
-
-/** Out of a hand that is seen, from each card's own place there; `scale` is how large it looked. It is never quite gone. */
-export const fromHand =
-  (points: readonly Vec2[], scale: number): Entrance =>
-  ({ x, y }, i) => ({
-    from: { ...points[i]!, scale, opacity: 90 },
-    legs: [{ seconds: LEG, to: { x, y, scale: 1, opacity: 255 } }],
-  });
-
-/** From a seat whose cards nobody sees. */
-export const fromSeat =
-  (point: Vec2): Entrance =>
-  ({ x, y }) => ({
-    from: { ...point, opacity: 0 },
-    legs: [
-      { seconds: LEG, to: { x, y, scale: 0.7, opacity: 255 } },
-      { seconds: LEG, to: { scale: 1 }, ease: "backOut" },
-    ],
-  });
 
 /** Slammed on the table: it lies there at once. */
 export const atOnce: Entrance = ({ x, y }) => ({ from: { x, y }, legs: [] });

@@ -8,6 +8,7 @@ import { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
 import { Label, type Node, Tween, tween, type Vec2, vec } from "#engine";
 import { CardRecorder } from "#games/shared/poker/table/card-recorder";
+import { entranceOf } from "#games/shared/poker/table/entrances";
 import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
 import { type Entrance, PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
 import type { RoomReply } from "#protocol/bodies/rooms";
@@ -16,7 +17,7 @@ import type { Order } from "../rules/order";
 import { BottomPeek } from "./bottom-peek";
 import { BottomPile } from "./bottom-pile";
 import { SdhCalls } from "./calls";
-import { buryFan, fromHand, fromSeat } from "./flights";
+import { buryFan } from "./flights";
 import { OwnMoves } from "./own-moves";
 import { BidPanel, BottomPanel, ScorePanel, TrumpPanel, VotePanel } from "./panel";
 import { SdhRound } from "./round";
@@ -158,14 +159,7 @@ export class SDHGameTable extends GameTable {
     cards: readonly number[],
     { node: row } = this.seatViews.get(seat)!.cards,
   ): Entrance {
-    const hand = this.hands.get(seat)!;
-    const points = hand.pointsOf(cards);
-    return points.length && points.length === cards.length
-      ? fromHand(
-          points.map((point) => row.fromWorld(point)),
-          hand.node.scale / row.scale,
-        )
-      : fromSeat(row.pointFrom(this.#portrait(seat)));
+    return entranceOf(cards, row, { hand: this.hands.get(seat), portrait: this.#portrait(seat) });
   }
 
   #portrait(seat: number): Node {

@@ -80,6 +80,11 @@ export class PokerOutCardManager extends Component {
   outCard(codes: readonly number[], enter: Entrance = spread): void {
     if (codes.length === 0) return;
     this.data = codes;
+    this.enter(enter);
+  }
+
+  /** What has just been laid there comes from elsewhere. */
+  enter(enter: Entrance): void {
     this.#shine(false);
     for (const [i, card] of this.#cards.entries()) {
       const { from, legs } = enter(this.#placeOf(i), i);

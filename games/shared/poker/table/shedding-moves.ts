@@ -153,9 +153,11 @@ export abstract class SheddingMoves<
       void showToast(play);
       return;
     }
-    this.#send(hand.preOutCard());
-    this.raised([]);
-    this.table.showPlay(0, play);
+    this.table.showPlay(0, play, () => {
+      this.#send(hand.preOutCard());
+      this.raised([]);
+      return false;
+    });
   }
 
   /** The player's part is done, also when the answer takes its time: what they have played lies where the clock was. */

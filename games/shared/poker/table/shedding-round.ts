@@ -48,6 +48,9 @@ export abstract class SheddingRound<
     return state.turn;
   }
 
+  /** The player has seen it run. */
+  #wasRunning = false;
+
   override start(): void {
     super.start();
     const seats = this.table.part(Seats);
@@ -60,6 +63,7 @@ export abstract class SheddingRound<
   }
 
   override build(room: RoomReply): void {
+    this.#wasRunning = false;
     super.build(room);
     // Whoever comes back to cards that they had raised needs no hint.
     if (!this.table.hand.getAllCheckHandCard().length) this.table.part(this.moves).help();
@@ -68,9 +72,13 @@ export abstract class SheddingRound<
   protected override show(): void {
     const { state, table } = this;
     const seats = table.part(Seats);
+    const ends = this.#wasRunning && state.phase === "over";
+    this.#wasRunning = isRunning(state);
     for (const [i, { hand }] of state.seats.entries()) {
       const seat = seats.getRelativeSelfPosition(i + 1);
-      table.seatViews.get(seat)?.show(this.lookOf(i, seat));
+      const look = this.lookOf(i, seat);
+      if (ends && look.last?.length) table.layOpen(seat, look.last);
+      table.seatViews.get(seat)?.show(look);
       seats.change(i + 1, { zhuang: i + 1 === state.banker });
       table.showHand(seat, hand);
     }
@@ -121,11 +129,10 @@ export abstract class SheddingRound<
   protected async played(chair: number, cards: readonly number[], changes: Partial<State>): Promise<void> {
     const { table, state } = this;
     const seat = table.part(Seats).getRelativeSelfPosition(chair);
-    const isSeen = chair === state.own && table.hand.outCard(cards);
     const play = table.rules.readPlay(cards, state.room) ?? null;
     if (cards.length && !play)
       reportError("The server allows a play that this table's rules don't know", cards);
-    if (!isSeen) table.showPlay(seat, play);
+    table.showPlay(seat, play, () => chair === state.own && table.hand.outCard(cards));
     await this.change(changes);
     if (play && this.tellsLastCard && this.state.seats[chair - 1]!.left === 1) table.calls.warn(seat);
     table.part(this.moves).help();
@@ -133,7 +140,8 @@ export abstract class SheddingRound<
 
   /** The server refuses what somebody has played: the cards come back. */
   protected refused(chair: number, text: string | undefined): void {
-    if (chair === this.state.own) this.table.hand.outCard([]);
+    const { hand, seatViews } = this.table;
+    if (chair === this.state.own) hand.glide(() => hand.outCard([]), seatViews.get(0)!.cards.lying);
     if (text) void showToast(text);
     this.show();
   }
