@@ -66,8 +66,8 @@ const PileCount = ({ name, width, height, free }: MarkLook) => (
 
 /** The cards that nobody got, when the round is over. Those that bring points stand out. */
 const Bottom = () => (
-  <node name="bottom" y={20} active={false}>
-    <Text look="light" string="底牌" y={92} />
+  <node name="bottom" y={20}>
+    <Text name="title" look="light" string="底牌" y={92} active={false} />
     <PlayedCards seat={3} rises={(code) => pointsOf([code]) > 0} />
   </node>
 );
@@ -154,7 +154,7 @@ export const samples = {
   },
   over: (scene: Node) => {
     showSeats(scene, [{}, {}, { last: cardsOf("Q Q Q Q 9 9 9 10 K 2 2 5 7 7") }]);
-    scene.need("bottom").active = true;
+    scene.need("bottom/title").active = true;
     scene.need("bottom/OutCardManager3", PokerOutCardManager).data = cardsOf("5 7 10 J K 2");
   },
 };

@@ -79,7 +79,7 @@ export class QfRound extends TrickRound<QfState, QFGameTable> {
     table.node.need("OperationBtnManager0").active = !isCutting;
     const name = cutter === own ? undefined : table.part(Seats).of(cutter)?.nick;
     table.node.need("cutCardTip", Label).string = name ? `等待 ${name} 切牌` : "";
-    table.node.need("bottom").active = state.turned.length > 0;
+    table.node.need("bottom/title").active = state.turned.length > 0;
     table.node.need("bottom/OutCardManager3", PokerOutCardManager).data = state.turned;
   }
 

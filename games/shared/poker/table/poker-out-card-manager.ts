@@ -5,7 +5,7 @@ import type { HandPoker, Leg, Pose } from "./hand-poker";
 /** From line to line: rank and suit stay free. */
 const LINE_STEP = 84;
 
-/** Of cards that appear and spread, of a finished trick that goes out, and of the light that comes when the cards are there. */
+/** Of cards that appear and spread, of those that come or go where they lie, and of the light that comes when the cards are there. */
 const SECONDS = { appear: 0.05, spread: 0.1, fade: 0.15, light: 0.15 };
 
 /** What goes out lies below what comes. */
@@ -61,14 +61,12 @@ export class PokerOutCardManager extends Component {
   /** How long the cards take to their places. */
   #flight = 0;
 
-  /** The codes of the cards, as they lie. What is set is shown at once; what goes away fades out. */
+  /** The codes of the cards, as they lie. What is new fades in where it lies, what goes away fades out, and the rest stays. */
   get data(): readonly number[] {
     return this.#codes;
   }
   set data(codes: readonly number[]) {
-    this.#codes = codes;
-    this.#flight = 0;
-    this.#show();
+    this.#lay(codes);
   }
 
   override onLoad(): void {
@@ -79,7 +77,9 @@ export class PokerOutCardManager extends Component {
   /** Shows a play: the cards spread from the node, or enter as the game has it. A pass leaves what lies there. */
   outCard(codes: readonly number[], enter: Entrance = spread): void {
     if (codes.length === 0) return;
-    this.data = codes;
+    // Among several decks, what lies there may look the same.
+    this.#lay([]);
+    this.#lay(codes);
     this.enter(enter);
   }
 
@@ -178,18 +178,28 @@ export class PokerOutCardManager extends Component {
     return vec(left + column * this.#space, this.#top + rise - LINE_STEP * line);
   }
 
+  #lay(codes: readonly number[]): void {
+    this.#codes = codes;
+    this.#flight = 0;
+    this.#show();
+  }
+
   #show(): void {
     const stock = this.#stock;
     if (!stock) return;
-    for (const card of this.#cards) {
+    const before = [...this.#cards];
+    this.#cards = this.#codes.map((code, i) => {
+      const at = this.#isThrown ? -1 : before.findIndex(({ data }) => data === code);
+      const card = at < 0 ? stock.take(code) : before.splice(at, 1)[0]!;
+      card.node.zIndex = i;
+      card.moveTo(this.#placeOf(i), at < 0 ? 0 : SECONDS.fade);
+      if (at < 0) card.travel({ opacity: 0 }, [{ seconds: SECONDS.fade, to: { opacity: 255 } }]);
+      return card;
+    });
+    this.#isThrown = false;
+    for (const card of before) {
       card.node.zIndex = BELOW;
       card.fadeOut(SECONDS.fade, () => stock.putBack(card));
-    }
-    this.#isThrown = false;
-    this.#cards = this.#codes.map((code) => stock.take(code));
-    for (const [i, card] of this.#cards.entries()) {
-      card.node.zIndex = i;
-      card.moveTo(this.#placeOf(i));
     }
   }
 }

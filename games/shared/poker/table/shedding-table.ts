@@ -88,6 +88,7 @@ export abstract class SheddingTable<
     const { cards: row } = this.seatViews.get(seat)!;
     if (areSame(cards, row.data)) return;
     const enter = this.entranceOf(seat, cards);
+    row.reset();
     row.data = cards;
     row.enter(enter);
   }
