@@ -16,6 +16,7 @@ import { allWishes } from "#server/testing/wishes";
 import { growth } from "./growth";
 import { isOnAuto } from "./incidents";
 import { unseenEnds } from "./plays";
+import { pops } from "./pops";
 import { seen } from "./seen";
 import { IN_VAIN, ROUNDS, startTable } from "./table";
 import { firstVariants, type Variant, variants } from "./variants";
@@ -73,9 +74,9 @@ function hold(variant: Variant): void {
   it.each(cases)("is played %s to the end (%i)", async (_, seed, { kind, isOver }) => {
     const table = await startTable(variant, seed);
     await table.sitDown(kind);
-    const unseen = unseenEnds(table.clock);
+    const faults = [unseenEnds(table.clock), pops(table.clock)];
     await table.play(isOver);
-    expect(unseen).toEqual([]);
+    expect(faults).toEqual([[], []]);
   });
 
   const wishes = isWhole && forFriends ? allWishes(variant.server, variant.game.sub_type, ROUNDS) : [];

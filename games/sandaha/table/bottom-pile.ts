@@ -1,6 +1,8 @@
 import { Component, Tween, tween } from "#engine";
 import { TrumpPoker } from "./trump-poker";
 
+const APPEAR_SECONDS = 0.15;
+
 /** Seconds in which the cards lie apart, in which one half of each turn goes by, and in which they can be read. */
 const TURN = { apart: 0.32, half: 0.2, read: 0.5 };
 
@@ -24,7 +26,9 @@ export class BottomPile extends Component {
     for (const [i, card] of cards.entries()) {
       Tween.stopAll(card.node);
       card.data = 0;
-      Object.assign(card.node, { active: true, scale, x: (i - (cards.length - 1) / 2) * step, y: 0 });
+      const x = (i - (cards.length - 1) / 2) * step;
+      Object.assign(card.node, { active: true, opacity: 0, scale, x, y: 0 });
+      tween(card.node).to(APPEAR_SECONDS, { opacity: 255 }).start();
     }
   }
 

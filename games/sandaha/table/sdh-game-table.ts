@@ -211,7 +211,7 @@ export class SDHGameTable extends GameTable {
     const seats = this.part(Seats);
     const { node: pile } = this.pile;
     const goal = pile.parent!.pointFrom(this.#portrait(seats.getRelativeSelfPosition(chair)));
-    const isOver = await this.#fly(pile, goal);
+    const isOver = await this.#fly(pile, { ...goal, opacity: 0 });
     if (isOver) pile.active = false;
     return isOver;
   }
@@ -227,14 +227,14 @@ export class SDHGameTable extends GameTable {
     sum.active = false;
   }
 
-  async #fly(node: Node, goal: { x: number; y: number }, delay = 0): Promise<boolean> {
+  async #fly(node: Node, goal: { x: number; y: number; opacity?: number }, delay = 0): Promise<boolean> {
     Tween.stopAll(node);
-    const { x, y, scale } = node;
+    const { x, y, scale, opacity } = node;
     const isOver = await tween(node)
       .delay(delay)
-      .to(FLIGHT_SECONDS, { x: goal.x, y: goal.y, scale: scale * 0.4 }, "quadIn")
+      .to(FLIGHT_SECONDS, { ...goal, scale: scale * 0.4 }, "quadIn")
       .finished();
-    Object.assign(node, { x, y, scale });
+    Object.assign(node, { x, y, scale, opacity });
     return isOver;
   }
 }

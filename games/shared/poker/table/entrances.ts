@@ -1,15 +1,19 @@
 import type { Node, Vec2 } from "#engine";
+import type { Pose } from "./hand-poker";
 import type { PokerHandCardManager } from "./poker-hand-card-manager";
 import type { Entrance } from "./poker-out-card-manager";
 
 /** Seconds of a part of a card's way to the table. */
 const LEG = 0.16;
 
-/** Out of a hand that is seen, from each card's own place there; `scale` is how large it looked. It can always be seen. */
+/** How much is seen of a card that has just left a hand: it is never gone. */
+const LEAVING = 160;
+
+/** Out of a hand that is seen, from each card's own place there. */
 const fromHand =
-  (points: readonly Vec2[], scale: number): Entrance =>
+  (starts: readonly Partial<Pose>[]): Entrance =>
   ({ x, y }, i) => ({
-    from: { ...points[i]!, scale, opacity: 160 },
+    from: starts[i]!,
     legs: [{ seconds: LEG, to: { x, y, scale: 1, opacity: 255 } }],
   });
 
@@ -24,10 +28,7 @@ const fromSeat =
     ],
   });
 
-/**
- * How cards come to a row on the table: out of a hand that is seen, else from the portrait of who plays them. Ask before
- * they leave the hand. What only parts them in the row comes along with the card before it.
- */
+/** How cards come to a row on the table: out of a hand that is seen, else from the portrait. Ask before they leave the hand. */
 export function entranceOf(
   cards: readonly number[],
   row: Node,
@@ -36,7 +37,14 @@ export function entranceOf(
   const real = cards.filter((card) => card >= 0);
   const points = hand?.pointsOf(real) ?? [];
   if (!hand || !points.length || points.length < real.length) return fromSeat(row.pointFrom(portrait));
-  let next = 0;
-  const places = cards.map((card) => row.fromWorld(points[card < 0 ? Math.max(0, next - 1) : next++]!));
-  return fromHand(places, hand.node.scale / row.scale);
+  const scale = hand.node.scale / row.scale;
+  let taken = 0;
+  return fromHand(
+    cards.map((card) => {
+      // What only parts the cards in the row was nowhere before, and comes along with the last one.
+      const isReal = card >= 0;
+      const point = points[isReal ? taken++ : Math.max(0, taken - 1)]!;
+      return { ...row.fromWorld(point), scale, opacity: isReal ? LEAVING : 0 };
+    }),
+  );
 }

@@ -63,10 +63,11 @@ export class HandView {
   show(seconds = 0, height = 0): void {
     const { cards, groups, cells, pulled } = this.state;
     const { inColumns, cardSpace, columnHeight, columnStep } = this.room;
+    const staysPartly = cards.some((card) => this.#cards.has(card));
     for (const [card, view] of this.#cards) {
       if (cards.includes(card)) continue;
-      // What is played lies on the table already. A hand that goes as a whole goes out.
-      if (cards.length) this.#stock.putBack(view);
+      // What is played lies on the table already, but for some of a column. A hand that goes as a whole goes out.
+      if (cards.length && !(inColumns && staysPartly)) this.#stock.putBack(view);
       else view.fadeOut(FADE_SECONDS, () => this.#stock.putBack(view));
       this.#cards.delete(card);
     }

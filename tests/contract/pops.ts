@@ -1,0 +1,77 @@
+import { director, type Node, type Vec2 } from "#engine";
+import { FRAME_MS } from "#engine/core/clock";
+import type { VirtualClock } from "#engine/core/virtual-clock";
+import { atOnce } from "#games/sandaha/table/flights";
+import { HandPoker } from "#games/shared/poker/table/hand-poker";
+import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
+
+/** How much of a card has to be there to be seen, and to be the one that is on its way. */
+const SEEN = 0.6;
+const HINTED = 0.3;
+/** No card is so quick that it comes farther from one frame to the next. */
+const FAR = 250;
+
+interface Shot {
+  /** without the marks of the round */
+  code: number;
+  opacity: number;
+  at: Vec2;
+}
+type Film = ReadonlyMap<Node, Shot>;
+
+const rows = PokerOutCardManager.prototype;
+const { enter } = rows;
+
+/**
+ * Watches all poker cards from now on, frame by frame. Gives those that are there or gone from one frame to the next, and
+ * were or are nowhere else: cards come from somewhere, and go somewhere.
+ */
+export function pops(clock: VirtualClock): readonly string[] {
+  const found: string[] = [];
+  const slammed = new Set<Node>();
+  rows.enter = function (entrance) {
+    enter.call(this, entrance);
+    // These are meant to be there at once.
+    if (entrance === atOnce) for (const node of this.lying) slammed.add(node);
+  };
+  let { scene } = director;
+  let before = film();
+  clock.every(FRAME_MS, () => {
+    const now = film();
+    if (scene === director.scene) {
+      const tell = (what: string) => (node: Node, code: number) =>
+        found.push(`${clock.elapsed()} ms: ${code} ${what} in ${node.parent!.path}`);
+      compare(now, before, (node, code) => slammed.has(node) || tell("pops up")(node, code));
+      compare(before, now, tell("vanishes"));
+    }
+    slammed.clear();
+    ({ scene } = director);
+    before = now;
+  });
+  return found;
+}
+
+/** Tells which cards are seen in one picture, and not even hinted at in the other. */
+function compare(one: Film, other: Film, tell: (node: Node, code: number) => void): void {
+  const hinted = [...other.values()].filter(({ opacity }) => opacity > HINTED);
+  for (const [node, { code, opacity, at }] of one) {
+    const isNear = (shot: Shot) => shot.code === code && Math.hypot(shot.at.x - at.x, shot.at.y - at.y) < FAR;
+    if (opacity < SEEN || hinted.some(isNear)) continue;
+    const same = other.get(node);
+    // A card that is turned over stays the same.
+    if (!same || (same.code !== code && same.code && code)) tell(node, code);
+  }
+}
+
+function film(): Film {
+  const shots = new Map<Node, Shot>();
+  const look = (node: Node, light: number) => {
+    const opacity = (light * node.opacity) / 255;
+    if (!node.active || !opacity) return;
+    const card = node.getComponent(HandPoker);
+    if (card) shots.set(node, { code: card.data & 0xff, opacity, at: node.worldPosition });
+    else for (const child of node.children) look(child, opacity);
+  };
+  if (director.scene) look(director.scene, 1);
+  return shots;
+}
