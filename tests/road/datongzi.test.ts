@@ -94,7 +94,7 @@ it("asks before a set is torn", async () => {
   // The whole set goes without a question.
   pick(FIVE, FIVE, FIVE);
   expect(isThere(OWN_CLOCK)).toBe(true);
-  road.inspector.tap("chupai");
+  await road.tap("chupai");
   // The cards lie where the clock was, before the server has answered.
   expect(isThere(OWN_CLOCK)).toBe(false);
   await road.clock.until(() => bob.last(NetId.S2C_DATONGZI_OUT_CARD)?.cards?.length === 3, "bob sees it");
