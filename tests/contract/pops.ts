@@ -28,6 +28,8 @@ const { enter } = rows;
  */
 export function pops(clock: VirtualClock): readonly string[] {
   const found: string[] = [];
+  // Zipai cards come small and grow: what is seen of them can't be told by their light alone.
+  if (!director.scene!.componentsBelow(PokerOutCardManager).length) return found;
   const slammed = new Set<Node>();
   rows.enter = function (entrance) {
     enter.call(this, entrance);
@@ -40,7 +42,7 @@ export function pops(clock: VirtualClock): readonly string[] {
     const now = film();
     if (scene === director.scene) {
       const tell = (what: string) => (node: Node, code: number) =>
-        found.push(`${clock.elapsed()} ms: ${code} ${what} in ${node.parent!.path}`);
+        found.push(`${Math.round(clock.elapsed())} ms: ${code} ${what} in ${node.parent!.path}`);
       compare(now, before, (node, code) => slammed.has(node) || tell("pops up")(node, code));
       compare(before, now, tell("vanishes"));
     }

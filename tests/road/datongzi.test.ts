@@ -95,7 +95,7 @@ it("asks before a set is torn", async () => {
   pick(FIVE, FIVE, FIVE);
   await road.clock.run(300);
   expect(isThere(OWN_CLOCK)).toBe(true);
-  await road.tap("chupai");
+  road.inspector.tap("chupai");
   // The cards lie where the clock was, before the server has answered.
   expect(isThere(OWN_CLOCK)).toBe(false);
   await road.clock.until(() => bob.last(NetId.S2C_DATONGZI_OUT_CARD)?.cards?.length === 3, "bob sees it");
