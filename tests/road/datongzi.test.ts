@@ -91,8 +91,9 @@ it("asks before a set is torn", async () => {
   await road.text("你确定要拆散炸弹吗？");
   await road.tap("TextDialog/content/ly/right");
   expect(hand.getAllCheckHandCard()).toEqual([FIVE]);
-  // The whole set goes without a question.
+  // The whole set goes without a question. A tap right after the last one would count for the dialog that is gone.
   pick(FIVE, FIVE, FIVE);
+  await road.clock.run(300);
   expect(isThere(OWN_CLOCK)).toBe(true);
   road.inspector.tap("chupai");
   // The cards lie where the clock was, before the server has answered.
