@@ -76,7 +76,7 @@ export const ResultFan = ({
   children,
   ...node
 }: Piece<{ verdict: VerdictName; title: string; titleName?: string; scale?: number; y?: number }>) => (
-  // A small one stands a little higher, as far as its own lower end reaches: the sheet's ribbon would hide the feet of its letters.
+  // A small one stands a little higher, or the sheet's ribbon would hide the feet of its letters. Its lower end stays hidden.
   <node name="fan" scale={scale} y={y + Math.min((1 - scale) * 20, scale * (SHOWN - RISE))} {...node}>
     {[1, -1].map((side) => (
       <Image picture={pictures[verdict]} anchorX={0} anchorY={1} y={RISE} scaleX={side} />
