@@ -37,10 +37,13 @@ const Captions = ({ parts }: Pick<DtzRow, "parts">) => (
 
 const columnOf = (parts: DtzRow["parts"]): number => COLUMNS / parts.length;
 
+/** At gold tables a sum comes as well, and thousands need their distance. */
+const sizeOf = (parts: DtzRow["parts"]): number => (parts.length > 6 ? 23 : 27);
+
 const Points = ({ parts }: Pick<DtzRow, "parts">) =>
   parts.map(({ count = 0, points }, i) => (
     <node x={(i + 0.5) * columnOf(parts)}>
-      <Text string={signed(points)} fontSize={27} bold y={count ? 14 : 0}>
+      <Text string={signed(points)} fontSize={sizeOf(parts)} bold y={count ? 14 : 0}>
         <PointsInk />
       </Text>
       {count > 0 && <Text look="note" string={`×${count}`} y={-18} />}

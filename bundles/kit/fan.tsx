@@ -76,8 +76,8 @@ export const ResultFan = ({
   children,
   ...node
 }: Piece<{ verdict: VerdictName; title: string; titleName?: string; scale?: number; y?: number }>) => (
-  // A small one stands a little higher: the sheet's ribbon would hide the feet of its letters.
-  <node name="fan" scale={scale} y={y + (1 - scale) * 20} {...node}>
+  // A small one stands a little higher, or the sheet's ribbon would hide the feet of its letters. Its lower end stays hidden.
+  <node name="fan" scale={scale} y={y + Math.min((1 - scale) * 20, scale * (SHOWN - RISE))} {...node}>
     {[1, -1].map((side) => (
       <Image picture={pictures[verdict]} anchorX={0} anchorY={1} y={RISE} scaleX={side} />
     ))}

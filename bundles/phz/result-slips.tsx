@@ -214,20 +214,20 @@ export const Tall = ({ row, width }: { row: Row; width: number }) => {
 const heightOf = ({ cards }: ShownGroup): number => (cards.length - 1) * stepOf(cards) + LAID.height;
 
 /** The lowest slips: what the round has brought stands right of the cards, and the tags below it. */
-const LOW = { left: 98, right: 112, tag: 26 };
+const LOW = { left: 106, right: 112, tag: 26 };
 
 const Low = ({ row, width, height }: { row: Row; width: number; height: number }) => {
   const [left, top] = [-width / 2, height / 2];
   const tallest = Math.max(LAID.height, ...row.groups.map(heightOf));
   return (
     <Slip look={row.own ? "own" : "plain"} width={width} height={height}>
-      <Portrait row={row} width={60} x={left + 47} y={top - 42} />
+      <Portrait row={row} width={60} x={left + LOW.left / 2} y={top - 42} />
       <Text
         string={GlobalFunc.seatName(row.player.nick)}
         fontSize={22}
-        x={left + 47}
+        x={left + LOW.left / 2}
         y={20 - top}
-        width={84}
+        width={92}
         height={30}
         overflow="shrink"
       />

@@ -345,10 +345,11 @@ const result =
       ...more,
     });
     const players = seated(gains.length);
+    const best = gains.indexOf(Math.max(...gains));
     dialog.need("", RoundSummary).show({
       game: "三打哈",
       round: "第2局",
-      verdict: "won",
+      verdict: gains[0]! > 0 ? "won" : "lost",
       forGold: false,
       isReplay: false,
       isLast: false,
@@ -358,7 +359,7 @@ const result =
         ...row,
         player: players[i]!,
         own: i === 0,
-        won: i === 0,
+        won: i === best,
         bankrupt: false,
       })),
     });

@@ -84,7 +84,7 @@ export default (
       // Below the trick's points, which every play changes.
       callsY={36}
       // The columns of the hand reach up to the buttons at the left.
-      notes={{ advice: { x: 330, y: -48 }, late: { y: 74 } }}
+      notes={{ advice: { x: 362, y: -48 }, late: { y: 74 } }}
       calls={<QfCalls words={ref("words")} />}
       view={(seat) => <NamedSeatView {...seatParts(seat)} caption={ref("caption/text", Label)} />}
       marks={() => <Tag name="caption" y={-44} height={34} active={false} />}

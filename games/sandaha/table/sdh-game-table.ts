@@ -32,13 +32,13 @@ const ROW = 22;
 const LOWER_ROW = 14;
 const SECOND_ROW = 108;
 /** What the player plays lies above both. */
-const OVER_TWO_ROWS = 60;
+const OVER_TWO_ROWS = 84;
 /** One row of cards is as wide as the screen; two leave room for the portrait and the round buttons. */
 const MARGINS = { low: { left: 20, right: 20 }, high: { left: 148, right: 96 } };
 /** The last tricks and the white flag lie above the hand, and beside what the next player has played; the eye beside the bids. */
 const ASIDE = {
   low: { history: { y: -94, right: 176 }, giveUp: { y: -94, right: 248 }, peek: { y: 246, right: 452 } },
-  high: { history: { y: -20, right: 150 }, giveUp: { y: -20, right: 322 }, peek: { y: 246, right: 200 } },
+  high: { history: { y: 6, right: 150 }, giveUp: { y: 6, right: 322 }, peek: { y: 246, right: 200 } },
 };
 /** What bursts in over the table stays clear of the buttons, and of what the player plays. */
 const CALLS = { low: 40, high: 135 };
@@ -47,7 +47,7 @@ const CALLS = { low: 40, high: 135 };
  * open. For whom the player waits is told between the plays, or above a vote.
  */
 const YOUR_TURN = { above: vec(0, 91), beside: vec(320, 0) };
-const LATE = { low: { plays: 8, vote: 102 }, high: { plays: 68, vote: 210 } };
+const LATE = { low: { plays: 8, vote: 102 }, high: { plays: 92, vote: 210 } };
 const FLIGHT_SECONDS = 0.35;
 /**
  * Open hands push plays away from their usual heights: that of the player above lies below his hand, the player's own below

@@ -19,8 +19,8 @@ const Choices = ({
   y: number;
 }) => (
   <node name={title} y={y}>
-    <Text look="field" string={`${title}：`} x={-370} align="right" />
-    <node name={name} width={720} x={10}>
+    <Text look="field" string={`${title}：`} x={-340} align="right" />
+    <node name={name} width={720} x={40}>
       <ToggleGroup />
       <Layout type="grid" fit="content" />
       {texts.map((text) => (

@@ -1,7 +1,8 @@
 import { Text } from "#bundles/kit/basics";
 import { TextButton } from "#bundles/kit/buttons";
 import { Curtain } from "#bundles/kit/dialogs";
-import { RowList } from "#bundles/kit/lists";
+import { enamel } from "#bundles/kit/enamel";
+import { Nothing, RowList } from "#bundles/kit/lists";
 import { DialogFrame, ListRow } from "#bundles/kit/paper";
 import { rounds } from "#client/hall/records/fixtures";
 import { RecordDetail } from "#client/hall/records/record-detail";
@@ -42,7 +43,7 @@ export default (
       <RowList name="list" width={ROW} height={594} y={-8}>
         <RoundRow />
       </RowList>
-      <Text name="nothing" look="note" string="没有找到这场对局" fontSize={24} active={false} />
+      <Nothing icon={enamel("trophy", 104)} text="没有找到这场对局" active={false} />
     </DialogFrame>
   </node>
 );

@@ -24,7 +24,7 @@ export default (
         text="玩法说明"
         width={190}
         height={60}
-        x={-384}
+        x={-310}
         y={300}
         onClick="onMore"
         active={false}

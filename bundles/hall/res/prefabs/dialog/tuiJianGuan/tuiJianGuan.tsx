@@ -58,7 +58,7 @@ const Level = ({ uid, host, award, guests, level, next }: ProgrammeFacts) => (
     )}
     <Divider width={250} y={-96} />
     <Text string={`我的邀请码 ${uid}`} bold y={-126} />
-    <ActionButton name="invite" text="邀请好友" width={250} height={74} y={-186} onClick="inviteFriend" />
+    <ActionButton name="invite" text="邀请好友" width={250} height={66} y={-184} onClick="inviteFriend" />
     {host ? (
       <Text look="note" string={`已绑定邀请码：${host}`} y={-250} />
     ) : (
