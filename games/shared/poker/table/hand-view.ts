@@ -66,8 +66,8 @@ export class HandView {
     const staysPartly = cards.some((card) => this.#cards.has(card));
     for (const [card, view] of this.#cards) {
       if (cards.includes(card)) continue;
-      // What is played lies on the table already, but for some of a column. A hand that goes as a whole goes out.
-      if (cards.length && !(inColumns && staysPartly)) this.#stock.putBack(view);
+      // What is played goes out, and so does a whole hand. Another hand takes the place of the last one at once.
+      if (cards.length && !staysPartly) this.#stock.putBack(view);
       else view.fadeOut(FADE_SECONDS, () => this.#stock.putBack(view));
       this.#cards.delete(card);
     }

@@ -222,6 +222,8 @@ describe("the hand", () => {
     void hand.sendCard(cards(16));
     clock.advance(2000);
     hand.outCard([5]);
+    // It goes out first.
+    clock.advance(200);
     hand.data = cards(16);
     expect(hand.node.children.length).toBe(nodes);
     clock.advance(2000);

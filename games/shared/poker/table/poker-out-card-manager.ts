@@ -5,8 +5,8 @@ import type { HandPoker, Leg, Pose } from "./hand-poker";
 /** From line to line: rank and suit stay free. */
 const LINE_STEP = 84;
 
-/** Of cards that appear and spread, of those that come or go where they lie, and of the light that comes when the cards are there. */
-const SECONDS = { appear: 0.05, spread: 0.1, fade: 0.15, light: 0.15 };
+/** Of cards that spread, of those that come or go where they lie, and of the light that comes when the cards are there. */
+const SECONDS = { spread: 0.1, fade: 0.15, light: 0.15 };
 
 /** What goes out lies below what comes. */
 const BELOW = -1;
@@ -14,13 +14,10 @@ const BELOW = -1;
 /** How a card comes to its place, by its index in the play: where it starts, and the way from there. */
 export type Entrance = (place: Vec2, index: number) => { from: Partial<Pose>; legs: readonly Leg[] };
 
-/** A single card has no way to go: all come larger, and settle, so that none is there from one frame to the next. */
+/** Out of the middle of the row. A single card has no way to go: all come larger and fade in, so that none is there at once. */
 const spread: Entrance = ({ x, y }) => ({
   from: { x: 0, y: 0, scale: 1.2, opacity: 60 },
-  legs: [
-    { seconds: SECONDS.appear, to: { opacity: 255 } },
-    { seconds: SECONDS.spread, to: { x, y, scale: 1 }, ease: "backOut" },
-  ],
+  legs: [{ seconds: SECONDS.spread, to: { x, y, scale: 1, opacity: 255 } }],
 });
 
 /** Degrees from card to card of a play that was thrown down; where there is no middle one, none lies straight. */

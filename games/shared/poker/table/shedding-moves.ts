@@ -153,11 +153,9 @@ export abstract class SheddingMoves<
       void showToast(play);
       return;
     }
-    this.table.showPlay(0, play, () => {
-      this.#send(hand.preOutCard());
-      this.raised([]);
-      return false;
-    });
+    this.#send(hand.preOutCard());
+    this.raised([]);
+    this.table.showPlay(0, play);
   }
 
   /** The player's part is done, also when the answer takes its time: what they have played lies where the clock was. */

@@ -132,7 +132,8 @@ export abstract class SheddingRound<
     const play = table.rules.readPlay(cards, state.room) ?? null;
     if (cards.length && !play)
       reportError("The server allows a play that this table's rules don't know", cards);
-    table.showPlay(seat, play, () => chair === state.own && table.hand.outCard(cards));
+    const isSeen = chair === state.own && table.hand.outCard(cards);
+    if (!isSeen) table.showPlay(seat, play);
     await this.change(changes);
     if (play && this.tellsLastCard && this.state.seats[chair - 1]!.left === 1) table.calls.warn(seat);
     table.part(this.moves).help();

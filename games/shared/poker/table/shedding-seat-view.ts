@@ -1,6 +1,6 @@
 import { Component, type Label, type Node, Tween, tween } from "#engine";
 import { areSame } from "../../cards";
-import type { Entrance, PokerOutCardManager } from "./poker-out-card-manager";
+import type { PokerOutCardManager } from "./poker-out-card-manager";
 
 export interface SeatLook {
   /** what the seat has done since somebody last led; no cards are a pass */
@@ -49,9 +49,9 @@ export class SheddingSeatView extends Component {
   }
 
   /** Cards come from the player. */
-  play(cards: readonly number[], enter: Entrance, isGreat = false): void {
+  play(cards: readonly number[], isGreat = false): void {
     this.pass.active = false;
-    this.cards.outCard(cards, enter);
+    this.cards.outCard(cards);
     if (isGreat) this.#praise();
   }
 

@@ -1,14 +1,11 @@
 import type { PartClass } from "#client/online/scene-listener";
 import { GameTable } from "#client/table/game-table";
-import { Seats } from "#client/table/seats";
 import { Label } from "#engine";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { areSame } from "../../cards";
 import type { Play, PlayRules } from "../rules/turn";
 import { CardRecorder } from "./card-recorder";
-import { entranceOf } from "./entrances";
 import { PokerHandCardManager } from "./poker-hand-card-manager";
-import type { Entrance } from "./poker-out-card-manager";
 import type { SheddingCalls } from "./shedding-calls";
 import { SheddingSeatView } from "./shedding-seat-view";
 
@@ -67,19 +64,9 @@ export abstract class SheddingTable<
     return cards;
   }
 
-  /** How a seat's cards come to lie before it. Ask before they leave the hand. */
-  entranceOf(seat: number, cards: readonly number[]): Entrance {
-    const hand = this.hands.get(seat);
-    const portrait = this.part(Seats).players.get(seat)!.node;
-    return entranceOf(cards, this.seatViews.get(seat)!.cards.node, { hand, portrait });
-  }
-
-  /** A seat plays, or passes. The cards leave the hand with `leave`, which tells whether they lie there already. */
-  showPlay(seat: number, play: Play | null, leave: () => boolean): void {
-    const cards = play ? this.layOf(play) : [];
-    const enter = this.entranceOf(seat, cards);
-    if (leave()) return;
-    if (play) this.seatViews.get(seat)!.play(cards, enter, this.isGreat(play));
+  /** A seat plays, or passes. */
+  showPlay(seat: number, play: Play | null): void {
+    if (play) this.seatViews.get(seat)!.play(this.layOf(play), this.isGreat(play));
     this.calls.announce(seat, play);
   }
 
@@ -87,10 +74,7 @@ export abstract class SheddingTable<
   layOpen(seat: number, cards: readonly number[]): void {
     const { cards: row } = this.seatViews.get(seat)!;
     if (areSame(cards, row.data)) return;
-    const enter = this.entranceOf(seat, cards);
-    row.reset();
-    row.data = cards;
-    row.enter(enter);
+    row.outCard(cards);
   }
 
   placeMoves(isRunning: boolean): void {

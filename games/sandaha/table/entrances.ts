@@ -1,7 +1,7 @@
 import type { Node, Vec2 } from "#engine";
-import type { Pose } from "./hand-poker";
-import type { PokerHandCardManager } from "./poker-hand-card-manager";
-import type { Entrance } from "./poker-out-card-manager";
+import type { Pose } from "#games/shared/poker/table/hand-poker";
+import type { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
+import type { Entrance } from "#games/shared/poker/table/poker-out-card-manager";
 
 /** Seconds of a part of a card's way to the table. */
 const LEG = 0.16;
