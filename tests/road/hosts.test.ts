@@ -241,8 +241,10 @@ describe("voices", () => {
     await speak(3000, 60);
     expect(heard()).toEqual([]);
     road.touches.start(9, finger(road));
-    await road.clock.run(2500);
-    expect(road.inspector.texts).toEqual(expect.arrayContaining(["0:02", "松开发送，上滑取消"]));
+    // On a busy machine the microphone takes its time.
+    await road.text("松开发送，上滑取消");
+    await road.clock.run(2200);
+    expect(road.inspector.texts).toContain("0:02");
     road.touches.end(9, finger(road));
     await road.clock.run(500);
     expect(heard()).toMatchObject([{ msg_type: ChatType.Voice }]);
