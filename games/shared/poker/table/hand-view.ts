@@ -63,12 +63,14 @@ export class HandView {
   show(seconds = 0, height = 0): void {
     const { cards, groups, cells, pulled } = this.state;
     const { inColumns, cardSpace, columnHeight, columnStep } = this.room;
-    const staysPartly = cards.some((card) => this.#cards.has(card));
+    const coming = cards.filter((card) => !this.#cards.has(card)).map(({ code }) => code);
     for (const [card, view] of this.#cards) {
       if (cards.includes(card)) continue;
-      // What is played goes out, and so does a whole hand. Another hand takes the place of the last one at once.
-      if (cards.length && !staysPartly) this.#stock.putBack(view);
+      // The same card takes its place at once; what is gone goes out.
+      const same = coming.indexOf(card.code);
+      if (same >= 0) this.#stock.putBack(view);
       else view.fadeOut(FADE_SECONDS, () => this.#stock.putBack(view));
+      if (same >= 0) coming.splice(same, 1);
       this.#cards.delete(card);
     }
     this.#layout = new HandLayout(cells, {
