@@ -41,6 +41,11 @@ export class DryTable implements Table<MahjongParams> {
   secondsToRead(): number {
     return 0;
   }
+  readonly seenAt = 0;
+  shows(): void {}
+  whenSeen(run: () => void): void {
+    run();
+  }
 
   constructor(subType: number, players: number, params: MahjongParams = {}, seed = 1, rounds = 1e9) {
     this.options = { subType, players, rounds, params: { ...noParams, ...params } };
