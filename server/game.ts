@@ -195,6 +195,8 @@ export interface Table<Params extends object = object> {
   readonly matchSecondsLeft: number | null;
   /** How long a player has for a usual answer: what the clocks show. */
   readonly seconds: number;
+  /** The same for a clock that begins now: also what the players' tables still need to show what they were told. */
+  readonly secondsFromNow: number;
   /** For a round's result: after so many seconds the server goes on to the next one for the player. 0 when it doesn't. */
   secondsToRead(chair: number): number;
   readonly random: Random;

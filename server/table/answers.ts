@@ -75,8 +75,9 @@ export class Answers {
       isForced = false,
     }: NonNullable<Parameters<Table["ask"]>[1]>,
   ): number {
-    const ms = this.table.unseen + seconds * 1000;
-    return this.#questions.ask(chair, { moves, ms, isForced });
+    // Clocks count whole seconds.
+    const shown = Math.floor(this.table.unseen / 1000);
+    return this.#questions.ask(chair, { moves, seconds: shown + seconds, isForced });
   }
   asked(chair: number): Question | null {
     return this.#questions.get(chair);

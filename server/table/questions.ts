@@ -38,10 +38,13 @@ export class Questions {
     };
   }
 
-  ask(chair: number, { ms, ...question }: Pick<Question, "moves" | "isForced"> & { ms: number }): number {
+  ask(
+    chair: number,
+    { seconds, ...question }: Pick<Question, "moves" | "isForced"> & { seconds: number },
+  ): number {
     this.close(chair);
     const number = ++this.#count;
-    const due = this.clock.elapsed() + ms;
+    const due = this.clock.elapsed() + seconds * 1000;
     this.#open.set(chair, { ...question, number, due, timer: null });
     this.hurry(chair);
     return number;

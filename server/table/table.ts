@@ -126,6 +126,9 @@ export class LiveTable implements Table {
   get seconds(): number {
     return this.answers.seconds;
   }
+  get secondsFromNow(): number {
+    return this.seconds + Math.floor(this.unseen / 1000);
+  }
 
   secondsToRead(chair: number): number {
     return this.isLastRound ? 0 : this.room.intermission.secondsFor(this.seat(chair));

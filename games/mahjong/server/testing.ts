@@ -22,6 +22,7 @@ export class DryTable implements Table<MahjongParams> {
   readonly type = RoomType.srf;
   readonly base = 1;
   readonly seconds = 15;
+  readonly secondsFromNow = 15;
   readonly matchSecondsLeft = null;
   readonly results: Points[] = [];
   readonly options;

@@ -1,9 +1,10 @@
-import { NetId } from "#protocol/const";
+import { NetId, RoomType } from "#protocol/const";
 import type { Answer, Table, Thought } from "#server/game";
 import { Refusal } from "#server/read";
 import { pointsOf } from "../../shared/poker/cards";
 import { FORCED_SECONDS, NO_SUIT, NOBODY, type SdhPlay } from "../messages";
 import { followHint } from "../rules/follow-hint";
+import { trickSeconds } from "../rules/pace";
 import { playError, refusalOf, suggestPlay } from "../rules/play";
 import {
   bottomTimes,
@@ -157,6 +158,7 @@ export class Tricks {
       current_out_user: isOver(round) ? NOBODY : round.leader + 1,
       card_list: caught.map((cards) => cards.filter((card) => pointsOf([card]) > 0)),
     });
+    this.table.shows(trickSeconds(this.table.type === RoomType.gold));
   }
 
   /** 无机动清光 */

@@ -77,6 +77,7 @@ export class Tonghua extends TrickPlay<ThlRound, THLOptions, typeof thlMessages>
     this.#vote = null;
     this.#asked = [];
     table.record();
+    this.showDeal(round.hands);
     table.tellEach(NetId.S2C_TONGHUALE_DEAL, (chair) => ({
       cur_ju: table.round,
       hand_groups: this.#groupsOf(round, chair),
