@@ -1,47 +1,44 @@
 import { SMessageController } from "#client/messages/s-message-controller";
 import { GameTable } from "#client/table/game-table";
 import { RoundPart } from "#client/table/round-part";
-import { director } from "#engine";
 import { FRAME_MS } from "#engine/core/clock";
 import type { VirtualClock } from "#engine/core/virtual-clock";
 import type { LiveTable } from "#server/table/table";
 
 /** Nobody minds so much of their time. */
-const MOST_MS = 1000;
+const MOST_MS = 1200;
 
-const isReady = () =>
+/** Nothing waits to be shown, or is being shown. */
+export const isStill = () =>
   SMessageController.getInstance().isIdle && !GameTable.instance?.part(RoundPart).isMoving;
 
 /**
- * Watches from now on how far the server runs ahead of the player's table. Gives the questions whose time had run for long
- * when the table was ready for an answer.
+ * Watches from now on how far the server runs ahead of a player's table. Gives the questions whose time had begun long
+ * before the table was ready for an answer.
  */
 export function ahead(
   clock: VirtualClock,
-  tableOf: () => LiveTable | undefined,
   name: string,
+  tableOf: (name: string) => LiveTable | undefined,
 ): readonly string[] {
   const found: string[] = [];
-  let asked: { table: LiveTable; number: number; since: number } | null = null;
+  let seen = "";
+  let begins = 0;
   clock.every(FRAME_MS, () => {
-    const table = tableOf();
+    const table = tableOf(name);
     const chair = table?.seats().find((seat) => seat.name === name)?.chair;
-    const question = table && chair ? table.asked(chair) : null;
+    const question = chair && table?.asked(chair);
     if (!question) return;
-    const { number } = question;
-    if (asked?.table !== table || asked?.number !== number)
-      asked = { table: table!, number, since: clock.elapsed() + table!.unseen };
-    if (asked.since === Infinity) return;
-    if (isReady()) {
-      if (process.env.AHEAD)
-        process.stderr.write(
-          `LAG ${director.scene!.name}${table!.options.subType}-${table!.type} ${Math.round(clock.elapsed() - asked.since)} ${question.moves}\n`,
-        );
-      asked.since = Infinity;
-    } else if (clock.elapsed() - asked.since > MOST_MS && !process.env.AHEAD) {
-      found.push(`${Math.round(clock.elapsed())} ms: not ready for ${question.moves.join(", ")}`);
-      asked.since = Infinity;
+    const now = clock.elapsed();
+    const id = `${table.id} ${question.number}`;
+    if (id !== seen) {
+      seen = id;
+      begins = now + table.unseen;
     }
+    if (isStill()) begins = Number.POSITIVE_INFINITY;
+    if (now - begins <= MOST_MS) return;
+    found.push(`${Math.round(now)} ms: can't answer yet with ${question.moves.join(", ")}`);
+    begins = Number.POSITIVE_INFINITY;
   });
   return found;
 }

@@ -76,7 +76,7 @@ function hold(variant: Variant): void {
     const table = await startTable(variant, seed);
     await table.sitDown(kind);
     const { clock, road } = table;
-    const faults = [unseenEnds(clock), pops(clock), ahead(clock, () => road.server?.tableOf("ann"), "ann")];
+    const faults = [unseenEnds(clock), pops(clock), ahead(clock, "ann", road.server!.tableOf)];
     await table.play(isOver);
     expect(faults).toEqual([[], [], []]);
   });

@@ -4,7 +4,7 @@ import { Refusal } from "#server/read";
 import { pointsOf } from "../../shared/poker/cards";
 import { FORCED_SECONDS, NO_SUIT, NOBODY, type SdhPlay } from "../messages";
 import { followHint } from "../rules/follow-hint";
-import { trickSeconds } from "../rules/pace";
+import { secondsToSee } from "../rules/pace";
 import { playError, refusalOf, suggestPlay } from "../rules/play";
 import {
   bottomTimes,
@@ -48,6 +48,10 @@ export class Tricks {
     return this.round.hands;
   }
 
+  get #toSee() {
+    return secondsToSee(this.table.type === RoomType.gold);
+  }
+
   /** What the others have caught so far. */
   get caught(): number {
     return pointsOf(caughtCards(this.round));
@@ -83,6 +87,7 @@ export class Tricks {
     if (stands.length < cards.length) {
       const failed = { err_code: SDH_Global.ERROR_THROW_FAILED, chair_id: seat + 1, out_cards: cards };
       table.tell(NetId.S2C_SDH_OUT_CARD_FAILED, failed);
+      table.shows(this.#toSee.failedThrow);
       // The same question is still open, and its time runs on.
       if (!order.room.playsFailed) throw new Refusal(TOLD);
     }
@@ -158,7 +163,7 @@ export class Tricks {
       current_out_user: isOver(round) ? NOBODY : round.leader + 1,
       card_list: caught.map((cards) => cards.filter((card) => pointsOf([card]) > 0)),
     });
-    this.table.shows(trickSeconds(this.table.type === RoomType.gold));
+    this.table.shows(this.#toSee.trick);
   }
 
   /** 无机动清光 */

@@ -23,7 +23,7 @@ import {
 } from "../messages";
 import { sorted } from "../rules/forms";
 import { marked } from "../rules/marks";
-import { trickSeconds } from "../rules/pace";
+import { secondsToSee } from "../rules/pace";
 import { dealOf, packOf } from "../rules/room";
 import { SDH_Global } from "../rules/sdh-global";
 import { BottomPeek } from "./bottom-peek";
@@ -72,8 +72,6 @@ import {
 } from "./views";
 import { waitingTips } from "./waiting-tips";
 
-/** How long a throw that has failed can be looked at, in seconds: for gold, and among friends. */
-const FAILED = { gold: 1.5, friends: 0.8 };
 /** The height of the tips: among friends over the room's card, which may reach down to the buttons; for gold below them. */
 const TIPS = { gold: -250, friends: 229 };
 /** How long the cards with which a banker has taken the rest lie there, after the words for it. */
@@ -324,7 +322,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     const { score, multiple } = points;
     await this.change({ ...afterPoints(state, points) }, async () => {
       if (score) void table.flyPoints(score);
-      return table.wait(trickSeconds(!table.isSrf()));
+      return table.wait(secondsToSee(!table.isSrf()).trick);
     });
     if (multiple < state.multiple) void table.calls.grade(this.#seatOf(state.banker), multiple);
     table.part(OwnMoves).help();
@@ -358,7 +356,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     view.cards.showThrown(true);
     void table.calls.throwFails();
     await this.change({}, async () => {
-      const isOver = await table.wait(this.#forRoom(FAILED));
+      const isOver = await table.wait(secondsToSee(!table.isSrf()).failedThrow);
       if (isOver) takeBack();
       return isOver;
     });
