@@ -1,4 +1,4 @@
-import { type MessageId, NetId } from "#protocol/const";
+import { type MessageId, NetId, RoomType } from "#protocol/const";
 import type { Answer, Table } from "#server/game";
 import { Refusal } from "#server/read";
 import { without } from "../../shared/cards";
@@ -6,7 +6,7 @@ import { Betting } from "../../shared/poker/server/betting";
 import { Bets } from "../messages";
 import { type Bidding, type ChongGuan, chongGuan, chongGuanBid } from "../rules/bidding";
 import { orderOf } from "../rules/order";
-import { BOTTOM_SECONDS } from "../rules/pace";
+import { BOTTOM_SECONDS, fanSeconds } from "../rules/pace";
 import type { SdhRoom } from "../rules/room";
 import { SDH_Color } from "../rules/sdh-global";
 import { chooseBuried, chooseTrump } from "./bot";
@@ -94,6 +94,7 @@ export class Bank {
     const open = { banker_conceal_card: cards };
     const hidden = { banker_conceal_card: [] };
     table.tellEach(NetId.S2C_SDH_PUT_CONCEAL_CARD, (chair) => (chair === banker + 1 ? open : hidden), open);
+    table.shows(fanSeconds(cards.length, table.type === RoomType.gold));
     this.end();
   }
 
