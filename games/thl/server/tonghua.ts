@@ -123,7 +123,7 @@ export class Tonghua extends TrickPlay<ThlRound, THLOptions, typeof thlMessages>
     this.table.tell(NetId.S2C_TONGHUALE_OUT_CARD_NOTIFY, {
       index: chair,
       first: !last,
-      wait_time: this.table.seconds,
+      wait_time: this.table.secondsFromNow,
       ...(last && { last_out_card: last }),
       can_surrender: Number(this.#mayAskForEnd(chair)),
     });
