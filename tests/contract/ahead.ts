@@ -1,39 +1,30 @@
-import { SMessageController } from "#client/messages/s-message-controller";
-import { GameTable } from "#client/table/game-table";
-import { RoundPart } from "#client/table/round-part";
 import { FRAME_MS } from "#engine/core/clock";
 import type { VirtualClock } from "#engine/core/virtual-clock";
-import type { LiveTable } from "#server/table/table";
+import type { Question } from "#server/game";
+import { isStill } from "./seen";
 
 /** Nobody minds so much of their time. */
 const MOST_MS = 1200;
 
-/** Nothing waits to be shown, or is being shown. */
-export const isStill = () =>
-  SMessageController.getInstance().isIdle && !GameTable.instance?.part(RoundPart).isMoving;
-
 /**
- * Watches from now on how far the server runs ahead of a player's table. Gives the questions whose time had begun long
- * before the table was ready for an answer.
+ * Watches from now on how far the server runs ahead of the player's table. Gives the questions whose time had begun long
+ * before the table was ready for an answer. `unseen` are the milliseconds that the server still leaves it to get ready.
  */
 export function ahead(
   clock: VirtualClock,
-  name: string,
-  tableOf: (name: string) => LiveTable | undefined,
+  asked: () => Question | null,
+  unseen: () => number,
 ): readonly string[] {
   const found: string[] = [];
-  let seen = "";
+  let last = 0;
   let begins = 0;
   clock.every(FRAME_MS, () => {
-    const table = tableOf(name);
-    const chair = table?.seats().find((seat) => seat.name === name)?.chair;
-    const question = chair && table?.asked(chair);
+    const question = asked();
     if (!question) return;
     const now = clock.elapsed();
-    const id = `${table.id} ${question.number}`;
-    if (id !== seen) {
-      seen = id;
-      begins = now + table.unseen;
+    if (question.number !== last) {
+      last = question.number;
+      begins = now + unseen();
     }
     if (isStill()) begins = Number.POSITIVE_INFINITY;
     if (now - begins <= MOST_MS) return;

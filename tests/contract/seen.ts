@@ -1,10 +1,12 @@
+import { SMessageController } from "#client/messages/s-message-controller";
+import { GameTable } from "#client/table/game-table";
 import { SystemTime } from "#client/table/room-line";
+import { RoundPart } from "#client/table/round-part";
 import { TimeClock } from "#client/table/time-clock";
 import { Tips } from "#client/table/tips";
 import { director, type Matrix, type Node, type Picture, Sprite, TextWidget, WHITE } from "#engine";
 import type { VirtualClock } from "#engine/core/virtual-clock";
 import { PHZHandCardManager } from "#games/shared/zipai/table/phz-hand-card-manager";
-import { isStill } from "./ahead";
 import { inOrder, type Line } from "./draw-order";
 
 /** What is seen of a thing, by the names of its measures. */
@@ -50,6 +52,10 @@ export async function seen(clock: VirtualClock): Promise<readonly string[]> {
   });
   return inOrder(lines);
 }
+
+/** Nothing is being shown any more, even if it pauses for a moment. */
+export const isStill = () =>
+  SMessageController.getInstance().isIdle && !GameTable.instance?.part(RoundPart).isMoving;
 
 /** What changes within a moment: things and their measures. */
 async function changes(clock: VirtualClock): Promise<Set<string>> {
