@@ -9,8 +9,9 @@ import { isForGame, isHere, networkOf } from "./websocket";
 const LIMITS = {
   /** requests of one connection that wait for an answer: browsers wait for each */
   waiting: 4,
-  /** headers of a request */
+  /** headers of a request, and their bytes */
   headers: 100,
+  bytes: 8 * 1024,
 };
 
 /** So many connections one network may have, which may be a whole school. Those of the game don't count. */
@@ -78,8 +79,13 @@ class Crowds {
  */
 export function openToAll(answer: RequestListener, connections = CONNECTIONS, isNear = isHere): Server {
   const crowds = new Crowds(connections);
-  // What Node refuses by itself would not be counted.
-  const http = createServer({ IncomingMessage: Incoming, requireHostHeader: false }, (request, response) => {
+  const options = {
+    IncomingMessage: Incoming,
+    maxHeaderSize: LIMITS.bytes,
+    // What Node refuses by itself would not be counted.
+    requireHostHeader: false,
+  };
+  const http = createServer(options, (request, response) => {
     const { socket } = request;
     waiting.set(socket, waitingOn(socket) + 1);
     response.on("close", () => waiting.set(socket, waitingOn(socket) - 1));

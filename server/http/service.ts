@@ -17,6 +17,11 @@ const LIMITS = {
   ms: 60_000,
 };
 
+/** To read a form may take a tenth of a second. In between everybody else has some turns: each lets one newcomer in. */
+async function letOthers(): Promise<void> {
+  for (let turn = 0; turn < 10; turn++) await setImmediate();
+}
+
 class TooLong extends Error {}
 
 /** The services don't care under which name they are called. */
@@ -34,7 +39,7 @@ export function answerWith(
   clock: Clock,
   limits = LIMITS,
 ): Answer {
-  /** What comes in at this moment. The first has been at it for the longest time. */
+  /** What comes in at this moment, or is read. The first has been at it for the longest time. */
   const uploads = new Set<IncomingMessage>();
   let together = 0;
   /** The last of those that are there and wait to be read. */
@@ -53,12 +58,11 @@ export function answerWith(
         together += part.length;
         if (length > limits.body) throw new TooLong();
         // Whoever begins and never ends takes nobody else's place.
-        if (together > limits.together) [...uploads][0]!.destroy();
+        if (together > limits.together) [...uploads].find(({ complete }) => !complete)?.destroy();
         if (length > body.length) body = Buffer.concat([body], 2 * length);
         body.set(part, before);
       }
-      // To read a form may take a tenth of a second. Everybody else has a turn before the next one.
-      last = last.then(() => setImmediate());
+      last = last.then(letOthers);
       await last;
       yield body.subarray(0, length);
     } finally {
