@@ -1,5 +1,5 @@
 /** Paper: panels, dialogs, their titles, rows and fields. */
-import { atlas, Button, type Handler, type Recipe } from "#engine";
+import { atlas, Button, Component, director, type Handler, type Recipe, type Timer } from "#engine";
 import { Image, type Piece, type Pressed, Text, toMeasure } from "./basics";
 import { DROP_MARGIN, gold, moods, paper, SOFT_MARGIN, shadows } from "./theme";
 
@@ -115,9 +115,41 @@ export const Ribbon = ({
   </Image>
 );
 
+/** How much higher a cross stands along the upper edge, where it shares the line of the title. */
+const RISE = 10;
+
+/** Keeps a cross beside what a host lays over the upper right corner. */
+class BesideCorner extends Component {
+  #moved = 0;
+  #resized: Timer | null = null;
+
+  override onEnable(): void {
+    this.#resized = director.resized.add(this.#move);
+    this.#move();
+  }
+
+  override onDisable(): void {
+    this.#resized?.stop();
+  }
+
+  #move = (): void => {
+    this.#moveBy(-this.#moved);
+    const { right, top } = this.node.worldBox;
+    const { visible } = director;
+    this.#moveBy(Math.max(0, right - visible.right + director.cornerWidth(visible.top - top)));
+  };
+
+  #moveBy(way: number): void {
+    this.node.x -= way;
+    this.node.y += Math.sign(way) * RISE;
+    this.#moved += way;
+  }
+}
+
 /** The red disc with a cross. It stands alone at the edge of the screen: fingers may miss it by a little. */
 export const CloseButton = ({ onClick = null, data = "", children, ...node }: Piece<Pressed>) => (
   <node width={88} height={88} {...node}>
+    <BesideCorner />
     <Button onClick={onClick} data={data} />
     <Image name="cross" picture={pictures.close} />
     {children}

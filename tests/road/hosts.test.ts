@@ -4,6 +4,7 @@ import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { TextDialog } from "#client/framework/dialogs/text-dialog";
 import { openHallDialog } from "#client/hall/hall-dialogs";
 import { DailyDeal } from "#client/hall/packs/packs";
+import { openShop } from "#client/hall/shop-door";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
@@ -390,6 +391,34 @@ it("the way out of a table stands beside the host's own menu", async () => {
     expect(director.toScreen(vec(right, top)).x).toBeLessThan(screen.width - host.menuSize!().width);
   }
 });
+
+it("the way out of each dialog stands beside the host's own menu, too", async () => {
+  const { road, host } = await startOn("mini-game");
+  await signIn(road);
+  const menu = host.menuSize!();
+  for (const screen of [
+    { width: 667, height: 375 },
+    { width: 844, height: 390 },
+    { width: 1024, height: 768 },
+  ]) {
+    director.screen = screen;
+    await openShop();
+    for (const name of WIDE_DIALOGS) {
+      const { node } = (await openHallDialog(name))!;
+      await road.clock.until(() => node.find("content/close"), `the cross of ${name}`);
+      await road.clock.run(500);
+      const { right, top } = node.need("content/close").worldBox;
+      const corner = director.toScreen(vec(right, top));
+      expect(corner.x <= screen.width - menu.width || corner.y >= menu.height, name).toBe(true);
+      await road.tap(`${node.name}/content/close`);
+      await road.clock.run(100);
+    }
+  }
+});
+const WIDE_DIALOGS = [
+  ...["Shop", "CreateRoom", "GameRecord", "DetailInfo", "MailMain", "ActivityMain", "Sign"],
+  ...["monthCard", "TuiJianGuan", "HallSetting"],
+] as const;
 
 it("a table shows how much is left in the battery, as long as the host tells it", async () => {
   const { road, host } = await startOn("mini-game");

@@ -142,6 +142,22 @@ describe("the marquee", () => {
     expect([x, long]).toEqual([from, length]);
   });
 
+  it("goes below a host's own menu, where the table's buttons stand beside that", () => {
+    const underMenu = { config: pinned({ top: 100, right: 16 + 330 }), width: 330, taken: 416 };
+    const seats = (
+      <scene name="SDH" width={1334} height={750}>
+        <NewsPlace config={pinned({ top: 37, right: 156 + 330 })} width={330} underMenu={underMenu} />
+      </scene>
+    );
+    director.corner = { width: 190, height: 80 };
+    enter(seats, "SDH");
+    tell(notice("一"));
+    const { x, right, top } = marquee().strip.worldBox;
+    expect([x, right]).toEqual([1083, 1318]);
+    expect(top).toBeLessThanOrEqual(750 - 80);
+    director.corner = { width: 0, height: 0 };
+  });
+
   it("stays out of sight while a table needs the whole screen, and runs on", () => {
     tell(notice("一", { loop: 2, interval: 1000 }));
     enter(table, "SSS");

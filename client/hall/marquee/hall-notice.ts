@@ -95,13 +95,14 @@ export class HallNotice extends Component {
 
   #goTo(place?: NewsPlace): void {
     if (!place) return;
-    this.node.need("", XWidget).config = place.config;
+    const { config, width, taken } = (director.corner.width && place.underMenu) || place;
+    this.node.need("", XWidget).config = config;
     const strip = this.strip;
     const view = this.txtNotice.node.parent!;
     const margins = strip.width - view.width;
     const from = this.node.worldBox.x;
-    strip.x = Math.max(0, director.visible.center.x + place.taken - from);
-    strip.width = place.width - strip.x;
+    strip.x = Math.max(0, director.visible.center.x + taken - from);
+    strip.width = width - strip.x;
     view.width = strip.width - margins;
   }
 
