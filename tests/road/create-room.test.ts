@@ -180,7 +180,7 @@ it("an amount that is still being typed counts, whatever the player presses next
   type("5");
   await road.tap(CREATE);
   await road.scene("MJ");
-  expect(road.server!.tableOf("ann")!.options.params.points_beishu).toBe(5);
+  expect(road.server!.tableOf("ann")!.options.params).toMatchObject({ points_beishu: 5 });
 });
 
 const isSeen = ({ node }: { node: Node }) => node.activeInHierarchy;

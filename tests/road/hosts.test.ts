@@ -1,5 +1,6 @@
 import { describe, expect, it, vi } from "vitest";
 import { ClientRecordKey } from "#client/config/client-record";
+import { HostConfig } from "#client/config/host-config";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { TextDialog } from "#client/framework/dialogs/text-dialog";
 import { openHallDialog } from "#client/hall/hall-dialogs";
@@ -664,6 +665,33 @@ describe("a mini-game's player", () => {
     await road.tap(`Shop/content/shelf5/cards/${id}`);
     await takeGift(road);
     expect(purse()[1]).toBe(160);
+  });
+
+  it("who can't buy anything yet sees no month cards, but still gets the gift of one that they have", async () => {
+    const { road } = await startOn("mini-game", { device: "ios" });
+    await signIn(road);
+    const door = () => director.scene!.find("middle/gifts/monthCard")!.active;
+    expect(door()).toBe(false);
+    await playForGold(road);
+    await road.tap("btnquit");
+    await road.scene("NewHall");
+    expect(door()).toBe(true);
+    await road.tap("monthCard");
+    await road.tap("card1/buy");
+    await takeGift(road);
+    await road.text("到期");
+    // A store reviews the game: nothing is sold meanwhile.
+    HostConfig.config.review_version_game = HostConfig.s_review_version_game;
+    await road.tap("monthCard/content/close");
+    await GameSceneController.toHall();
+    await road.clock.run(100);
+    expect(door()).toBe(true);
+    await road.tap("monthCard");
+    await road.tap("card1/claim");
+    await takeGift(road);
+    await road.text("今日已领");
+    const cards = road.inspector.find("monthCard/content/cards").children;
+    expect(cards.map((card) => !!card.find("buy"))).toEqual([false, false]);
   });
 
   it("looks for what was paid and hasn't come, a few times", async () => {
