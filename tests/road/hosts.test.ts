@@ -17,7 +17,7 @@ import { GameSceneController } from "#client/start/game-scene-controller";
 import { seatWith } from "#client/table/fixtures";
 import { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
-import { director, ProgressBar, Toggle, vec } from "#engine";
+import { director, ProgressBar, TextWidget, Toggle, vec } from "#engine";
 import mahjong from "#games/mahjong/server";
 import paodekuai from "#games/pdk/server";
 import { ChatType, NetId } from "#protocol/const";
@@ -613,6 +613,24 @@ describe("a mini-game's player", () => {
       await road.tap("HallSetting/content/news");
       await road.text(text);
     }
+  });
+
+  it("reads what each way to free gold brings, also where it is something else", async () => {
+    const { road } = await startOn("mini-game");
+    await signIn(road);
+    const { uid } = LoginInfo.userData!;
+    for (const day of [1, 2, 3])
+      road.server!.database.run`
+        INSERT INTO ledger (uid, time, gold, card, reason, once) VALUES (${uid}, 0, 0, 0, 'sign-in', ${`sign-in ${day}`})`;
+    await road.tap("freeGold");
+    await road.text("可领10钻石");
+    const told = (way: string) =>
+      road.inspector
+        .find(`freeGold/content/gifts/${way}`)
+        .componentsBelow(TextWidget)
+        .map(({ string }) => string);
+    expect(told("invite")).toContain("可领30钻石");
+    expect(told("desktop")).toContain("可领2000金币");
   });
 
   it("is compared with friends by the gold they have now", async () => {
