@@ -134,6 +134,7 @@ describe("gold that is bought", () => {
 
   it("leads to the match for which it was offered, also over a lost connection", async () => {
     const products = [{ product_id: 10_001, price: 10, num: 10_000 }];
+    LoginInfo.userData!.gold = 0;
     hear(NetId.S2C_POPUP_FOR_RELIEF, { items: ["pay_products"], products });
     await road.text("【10钻石】");
     road.stopServer();
