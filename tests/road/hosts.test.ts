@@ -1,6 +1,7 @@
 import { describe, expect, it, vi } from "vitest";
 import { ClientRecordKey } from "#client/config/client-record";
 import { HostConfig } from "#client/config/host-config";
+import { UserConfig } from "#client/config/user-config";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { TextDialog } from "#client/framework/dialogs/text-dialog";
 import { openHallDialog } from "#client/hall/hall-dialogs";
@@ -15,9 +16,10 @@ import { HOSTS, trialHost } from "#client/platform/trial/hosts";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import { seatWith } from "#client/table/fixtures";
+import { GameAPI } from "#client/table/game-api";
 import { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
-import { director, ProgressBar, TextWidget, Toggle, vec } from "#engine";
+import { director, ProgressBar, sounds, TextWidget, Toggle, vec } from "#engine";
 import mahjong from "#games/mahjong/server";
 import paodekuai from "#games/pdk/server";
 import { ChatType, NetId } from "#protocol/const";
@@ -181,7 +183,7 @@ describe("adverts in a mini-game", () => {
   it("double the relief, or not", async () => {
     const { road } = await startOn("mini-game");
     road.server!.database.run`UPDATE accounts SET gold = 100`;
-    await enter(road);
+    await signIn(road);
     await road.text("金币 x6000");
     await road.tap("ReliefFund/content/get");
     await takeGift(road);
@@ -304,7 +306,8 @@ describe("links in a mini-game", () => {
     await road.tap("ShareQun/content/btnShare");
     await takeGift(road);
     expect(purse()).toEqual([38_000, 100]);
-    HallAPI.enterShareTicket(LoginInfo.userData!.uid, "group7 forged", 0);
+    const forged = JSON.stringify({ encryptedData: "group7 forged", iv: "" });
+    HallAPI.enterShareTicket(LoginInfo.userData!.uid, forged, 0);
     await road.text("链接已失效");
     // One of yesterday is no reason to tell a group again.
     const query = `uid=${LoginInfo.userData!.uid}&type=0&time=${road.clock.now() - 86_400_000}`;
@@ -454,6 +457,7 @@ it("where a room's voices are carried all the time, everybody sees who can be he
   await signIn(road);
   const [cat] = (await road.server!.players("cat")) as [Guest];
   const { room_id } = (await cat.ask(TestRoom.CREATE, WITH_VOICES, TestRoom.CREATED)).roomInfo;
+  const askForKeys = vi.spyOn(GameAPI, "flushWXSessionKey");
   says("refused");
   LoginAPI.joinRoom(room_id);
   await road.scene("HighCard");
@@ -469,6 +473,15 @@ it("where a room's voices are carried all the time, everybody sees who can be he
   says("granted");
   await road.tap("VoIPChat/content/microphone/switch");
   await road.text("麦克风已开启");
+  expect(askForKeys).toHaveBeenLastCalledWith(expect.stringMatching(/./));
+  askForKeys.mockRestore();
+  // The music stays low when the player has looked at something else meanwhile.
+  const { musicVolume } = sounds;
+  director.inBackground = true;
+  director.inBackground = false;
+  await road.clock.run(100);
+  expect(sounds.musicVolume).toBe(musicVolume);
+  expect(musicVolume).toBeLessThan(UserConfig.getConfig().musicVoice);
   await road.tap("VoIPChat/content/earphone/switch");
   await road.text("听筒已关闭");
   await road.clock.run(100);
