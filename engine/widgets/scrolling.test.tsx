@@ -322,6 +322,10 @@ describe("a list", () => {
     strip.scrollToRow(10);
     expect([strip.offset.x, strip.content!.width]).toEqual([1050, 300 * 105 - 5]);
     expect(rows(strip).map(([index]) => index)).toEqual([10, 11]);
+    const padded = list({ padding: 30 });
+    expect([rows(padded)[0], padded.content!.height]).toEqual([[0, 30], 300 * 25 - 5 + 60]);
+    padded.scrollToRow(10);
+    expect(padded.offset.y).toBe(250);
   });
 
   it("shows the other rows when one can't be filled", () => {
