@@ -105,7 +105,7 @@ export const TableFrame = ({
   chatY?: number;
   chatAtTop?: boolean;
   marks?: Marks;
-  news?: Pick<NewsPlace, "config" | "width"> & Partial<Pick<NewsPlace, "taken" | "underMenu">>;
+  news?: Pick<NewsPlace, "config" | "width"> & Partial<Pick<NewsPlace, "taken">>;
   onCloth?: Children;
 }>) => (
   <>
@@ -168,12 +168,7 @@ export const TableFrame = ({
 /** The upper edge has room for news between the room's line and a seat, or between a seat and the buttons. */
 const besideRoom = { config: pinned({ top: 37, left: 482 }), width: 400 };
 /** Right of what the player there says, and of their clock. */
-const besideTop = {
-  config: pinned({ top: 37, right: 156 + 330 }),
-  width: 330,
-  taken: 282,
-  underMenu: { config: pinned({ top: 98, right: 16 + 330 }), width: 330, taken: 416 },
-};
+const besideTop = { config: pinned({ top: 37, right: 156 + 330 }), width: 330, taken: 282 };
 
 const press = (data: string) => ({ onClick: "onOperate", data });
 const atTop = { children: <XWidget config={pinned({ top: 12 })} /> };

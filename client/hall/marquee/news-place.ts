@@ -7,6 +7,4 @@ export class NewsPlace extends Component {
   width = 620;
   /** How far to the right of the screen's middle others need the room: on narrow screens the marquee is shorter for it. */
   taken = Number.NEGATIVE_INFINITY;
-  /** Where to go if a host's own menu takes the upper right corner, and the table's buttons the room beside it. */
-  underMenu: Pick<NewsPlace, "config" | "width" | "taken"> | null = null;
 }
