@@ -1,5 +1,5 @@
 /** Paper: panels, dialogs, their titles, rows and fields. */
-import { atlas, Button, Component, director, type Handler, type Recipe, type Timer } from "#engine";
+import { atlas, Button, Component, director, type Handler, type Recipe } from "#engine";
 import { Image, type Piece, type Pressed, Text, toMeasure } from "./basics";
 import { DROP_MARGIN, gold, moods, paper, SOFT_MARGIN, shadows } from "./theme";
 
@@ -118,31 +118,22 @@ export const Ribbon = ({
 /** How much higher a cross stands along the upper edge, where it shares the line of the title. */
 const RISE = 10;
 
-/** Keeps a cross beside what a host lays over the upper right corner. */
+/** Keeps a cross beside what a host lays over the upper right corner, also while its dialog still grows. */
 class BesideCorner extends Component {
   #moved = 0;
-  #resized: Timer | null = null;
 
-  override onEnable(): void {
-    this.#resized = director.resized.add(this.#move);
-    this.#move();
-  }
-
-  override onDisable(): void {
-    this.#resized?.stop();
-  }
-
-  #move = (): void => {
-    this.#moveBy(-this.#moved);
-    const { right, top } = this.node.worldBox;
+  override update(): void {
+    const moved = this.#moved;
+    if (!director.corner.width && !moved) return;
+    const { node } = this;
+    const { right, top } = node.worldBox;
     const { visible } = director;
-    this.#moveBy(Math.max(0, right - visible.right + director.cornerWidth(visible.top - top)));
-  };
-
-  #moveBy(way: number): void {
-    this.node.x -= way;
-    this.node.y += Math.sign(way) * RISE;
-    this.#moved += way;
+    const depth = visible.top - top + Math.sign(moved) * RISE;
+    const way = Math.max(0, right + moved - visible.right + director.cornerWidth(depth));
+    if (way === moved) return;
+    this.#moved = way;
+    node.x += moved - way;
+    node.y += (Math.sign(way) - Math.sign(moved)) * RISE;
   }
 }
 

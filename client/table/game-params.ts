@@ -23,7 +23,7 @@ export class GameParams extends KivraDialog {
     return this;
   }
 
-  onMore(): void {
+  onTellMore(): void {
     GameSound.playButtonClick();
     this.#tellMore?.();
   }

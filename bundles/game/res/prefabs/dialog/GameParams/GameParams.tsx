@@ -32,7 +32,7 @@ export default (
             width={190}
             height={60}
             x={-95}
-            onClick="onMore"
+            onClick="onTellMore"
             active={false}
           />
         }
