@@ -57,6 +57,22 @@ describe("whoever loses the connection when the match ends", () => {
   });
 });
 
+it("whoever is away when the match ends, and for longer than its result is there, reads so once", async () => {
+  const { clock, ann, bob, guest } = await twoFriends();
+  for (const one of [ann, bob]) one.playAlone();
+  await clock.until(() => ann.last(RESULT), "the result");
+  bob.line.close();
+  await clock.run(61_000);
+  const read = async (name: string) => {
+    const back = guest(name);
+    expect(await back.logIn()).toMatchObject({ room_id: 0 });
+    await clock.run(10);
+    return back.last(NetId.S2C_JOIN_ROOM_RECV)?.msg;
+  };
+  expect(await read("bob")).toBe("牌局已结束，打完的局在战绩里");
+  expect([await read("bob"), await read("ann")]).toEqual([undefined, undefined]);
+});
+
 describe("whoever has a seat and asks for another one", () => {
   it.each<[string, Parameters<Guest["say"]>]>([
     ["a new room", [TestRoom.CREATE, { sub_type: 1, params: "{}" }]],
@@ -113,6 +129,15 @@ describe("friends who are all away", () => {
     expect(await back.logIn()).toMatchObject({ room_id });
     back.line.close();
     await clock.run(ms + 1000);
+    expect(await guest("ann").logIn()).toMatchObject({ room_id: 0 });
+  });
+
+  it("are free soon if one of them has asked for a vote before", async () => {
+    const { clock, players, guest, leave } = await secondRound(["ann", "bob"]);
+    players[0]!.say(NetId.C2S_LEAVE_ROOM);
+    await clock.run(10);
+    leave();
+    await clock.run(HOUR / 6);
     expect(await guest("ann").logIn()).toMatchObject({ room_id: 0 });
   });
 

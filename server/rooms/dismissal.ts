@@ -19,7 +19,10 @@ const READING_MS = 2000;
 const Result = { OPEN: 1, STAYS: 2, DISMISSED: 3 } as const;
 type Result = (typeof Result)[keyof typeof Result];
 
-/** The players' vote about dismissing their room. Time stands still at the table until it's over. */
+/**
+ * The players' vote about dismissing their room. Time stands still at the table until it's over. Its own time runs on also
+ * when everybody has gone: whoever has asked for it wants to be free.
+ */
 export class Dismissal {
   /** what each chair has said, the one that asked first; empty when there is no vote */
   #votes = new Map<number, boolean>();

@@ -133,6 +133,15 @@ it("asks nobody to be ready because a friend comes in the middle of a round", as
   hear.emit(NetId.S2C_ROOM_CHAT, { index: 2, msg_type: ChatType.Prop, msg_value });
   await road.clock.run(4000);
   expect(GameTable.instance!.part(Seats).self.ready).toBe(false);
+  // He has no cards yet, and goes in the middle of a vote: nobody waits for his.
+  bob!.say(NetId.C2S_LEAVE_ROOM);
+  await road.text("申请解散房间");
+  const voters = () => road.inspector.find("Dismiss/content/voters").children.filter(({ active }) => active);
+  expect(voters()).toHaveLength(3);
+  dan!.say(NetId.C2S_LEAVE_ROOM);
+  await road.clock.until(() => voters().length === 2, "he is gone", 1000);
+  await road.tap("Dismiss/content/ly/disagree");
+  await road.text("解散未通过");
 });
 
 it("can be seen again, with all hands open as soon as they are arranged", async () => {
