@@ -32,6 +32,8 @@ export interface SeatRecord {
   openid: string;
   /** the room is theirs */
   master: boolean;
+  /** They have come in the middle of the match and had no cards yet: they may leave without a vote. */
+  is_new: boolean;
   /** the server plays for them */
   tuoguan: boolean;
   onEarphone: boolean;
