@@ -1,5 +1,5 @@
 import type { Browser, Page } from "playwright-core";
-import { afterAll, beforeAll, expect, it } from "vitest";
+import { afterAll, beforeAll, expect, inject, it } from "vitest";
 import { launchBrowser } from "#tools/browser";
 import { startDevServer } from "#tools/dev-server";
 import type { stage as Stage } from "./screen";
@@ -15,7 +15,7 @@ let page: Page;
 const errors: string[] = [];
 
 beforeAll(async () => {
-  browser = await launchBrowser();
+  browser = await launchBrowser(inject("chromium"));
   served = await startDevServer();
   page = await browser.newPage({ viewport: LOBBY });
   page.on("pageerror", (error) => errors.push(error.message));
