@@ -32,6 +32,8 @@ const alias = [
 export default defineConfig({
   plugins: [bundles(`${root}bundles`), icons(), fonts(), gameServer(), packed(), title(), keptModules(root)],
   resolve: { alias },
+  // Who starts the game wants its address, not the sizes of its files.
+  logLevel: process.env.npm_config_loglevel === "silent" ? "error" : "info",
   build: {
     outDir: "dist/client",
     rolldownOptions: {
