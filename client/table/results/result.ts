@@ -79,6 +79,8 @@ export interface RoundView<Row extends RoundRow = RoundRow> {
   rows: readonly (Seated<Row> & { won: boolean; bankrupt: boolean })[];
   isLast: boolean;
   offer: number;
+  /** When the offer is over, in the device's time. */
+  offerEnds?: number;
   seconds: number;
 }
 
