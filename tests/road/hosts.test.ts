@@ -154,12 +154,17 @@ describe("adverts in a mini-game", () => {
     says("refused");
     await watch();
     await road.clock.run(1000);
-    expect(purse()).toEqual([30_000, 100]);
     says("twice");
     for (let times = 1; times <= 4; times++) {
       await watch();
       await takeGift(road);
       expect(purse()).toEqual([30_000 + 2000 * times, 100]);
+      if (times !== 3) continue;
+      // The host forgets to tell the end of one.
+      says("never");
+      await watch();
+      await road.clock.run(301_000);
+      says("granted");
     }
     await road.text("已完成");
   });
