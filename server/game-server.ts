@@ -150,7 +150,10 @@ export class GameServer {
 
   #handle(session: Session, { netId, data }: NetMessage): void | Promise<void> {
     const request = data ?? {};
-    if (netId === NetId.C2S_HEARTBEAT) return session.send(encodeReply(NetId.S2C_HEARTBEAT));
+    if (netId === NetId.C2S_HEARTBEAT) {
+      const left_time = session.player?.secondsLeft;
+      return session.send(encodeReply(NetId.S2C_HEARTBEAT, left_time === undefined ? null : { left_time }));
+    }
     if (netId === NetId.C2S_LOGIN) return this.#logIn(session, credentials(request));
     if (netId === NetId.C2S_REGISTER) return this.#register(session, credentials(request));
     const { player } = session;

@@ -30,6 +30,12 @@ export class Player {
     return this.account.uid;
   }
 
+  /** How long the player may still think who is asked something; undefined when nobody waits for them. */
+  get secondsLeft(): number | undefined {
+    const { room } = this;
+    return room?.table.asked(room.of(this).chair)?.secondsLeft;
+  }
+
   /** Shows the table again to whoever has lost sight of it. Gives back the room's number, or 0 when there is none. */
   returnToTable(): number {
     if (this.room) this.room.comeBack(this);

@@ -107,7 +107,7 @@ const sample = (banker: BbtzSide | undefined, gains: readonly number[]) => (node
     isReplay: false,
     isLast: false,
     offer: 0,
-    seconds: 0,
+    ends: 0,
     rows: HANDS.map((hand, i) => ({
       chair: i + 1,
       player: seated(3)[i]!,

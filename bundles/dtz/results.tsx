@@ -122,7 +122,7 @@ const sample =
       isReplay: false,
       isLast: false,
       offer: 0,
-      seconds: 0,
+      ends: 0,
       rows: seated(players).map((player, i) => ({
         chair: i + 1,
         player,

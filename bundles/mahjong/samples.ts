@@ -175,7 +175,7 @@ const showRows = (node: Node, told: readonly MjRow[], forGold = false) => {
     rows,
     isLast: false,
     offer: 0,
-    seconds: 0,
+    ends: 0,
   });
 };
 

@@ -125,7 +125,7 @@ const round =
       rows,
       offer: 0,
       isLast: false,
-      seconds: 0,
+      ends: 0,
     });
   };
 

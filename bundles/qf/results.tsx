@@ -47,7 +47,7 @@ const sample = (xi: number) => (node: Node) =>
     isReplay: false,
     isLast: false,
     offer: 0,
-    seconds: 0,
+    ends: 0,
     rows: ([2, 1, 3] as const).map((chair, i) => ({
       chair,
       place: i + 1,

@@ -354,7 +354,7 @@ const result =
       isReplay: false,
       isLast: false,
       offer: 0,
-      seconds: 0,
+      ends: 0,
       rows: rows.map((row, i) => ({
         ...row,
         player: players[i]!,

@@ -54,7 +54,7 @@ const sample = (players: number) => (node: Node) =>
     isReplay: false,
     isLast: false,
     offer: 0,
-    seconds: 0,
+    ends: 0,
     rows: seated(players).map((player, i) => ({
       chair: i + 1,
       player,

@@ -1,6 +1,6 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { UserConfig } from "#client/config/user-config";
-import { sounds } from "#engine";
+import { director, sounds } from "#engine";
 import { SoundHelper } from "./sound-helper";
 
 /** All music and effects of the client, at the volumes that the player chose. Paths lie in a bundle, without extension. */
@@ -26,7 +26,9 @@ export class GameSound {
     }
   }
 
+  /** What belongs to a moment that has long passed isn't heard. */
   static playEffect(path: string, bundle = "resources", loop = false): void {
+    if (director.isBehind()) return;
     const { effectVoice } = UserConfig.getConfig();
     if (effectVoice === 0) return;
     GameSound.setEffectsVolume(effectVoice);

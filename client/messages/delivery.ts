@@ -7,11 +7,7 @@ export class Delivery {
   #busy = 1;
   #isOver = false;
 
-  constructor(
-    private readonly release: () => void = () => {},
-    /** For how many milliseconds the message has waited for others to be shown: the server's clocks have gone on. */
-    readonly late = 0,
-  ) {}
+  constructor(private readonly release: () => void = () => {}) {}
 
   /** For a handler that goes on while the next message may come already. Twice or too late does no harm. */
   readonly continue = (): void => {

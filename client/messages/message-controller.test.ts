@@ -58,12 +58,12 @@ function play() {
 }
 type Game = ReturnType<typeof play>;
 
-it("tells a message how long it has waited for others to be shown", async () => {
+it("knows when a message came, however long it has waited for others to be shown", async () => {
   const { clock, server, controller, delegate } = startMessages();
   const late: number[] = [];
-  delegate.on({}, NetId.S2C_READY, (_, delivery) => {
-    late.push(delivery.late);
-    return new Promise<void>((resolve) => clock.after(1000, resolve));
+  delegate.on({}, NetId.S2C_READY, async () => {
+    late.push(clock.elapsed() - controller.came);
+    await wait(clock, 1000);
   });
   controller.conn();
   clock.advance(0);

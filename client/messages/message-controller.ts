@@ -12,6 +12,8 @@ const PACE_MS = 1;
 const BUDGET_MS = 4;
 /** How long a message may hold the queue, in seconds in which the player sees the game. */
 const TIME_OUT_SECONDS = 15;
+/** Who comes back hears within this time what has happened meanwhile, if the server can be reached. */
+const RETURN_MS = 3000;
 /** From one recorded message to the next. */
 const RECORD_MS = 1500;
 
@@ -43,6 +45,10 @@ export class MessageController {
   /** The message that is being handled, and whether it comes from a recorded game. */
   #held: Delivery | null = null;
   #isRecord = false;
+  /** When the last message that was handed out had come. */
+  #since = 0;
+  /** What has come until then happened while nobody looked. */
+  #missed = Number.NEGATIVE_INFINITY;
   #timeOut: Timer | null = null;
 
   #waiting: { message: NetMessage; since: number }[] = [];
@@ -58,7 +64,10 @@ export class MessageController {
   #replay: Timer | null = null;
 
   constructor(protected readonly delegate: SMessageControllerDelegate) {
-    director.shown.add(() => this.#wake());
+    director.shown.add(() => {
+      this.#missed = director.clock.elapsed() + RETURN_MS;
+      this.#wake();
+    });
   }
 
   /** Releases the message that is being handled, whichever it is: what it was to change is no more. */
@@ -76,6 +85,28 @@ export class MessageController {
     console.log("暂停解析消息？", value, this.#held === null);
     this.#paused = value;
     if (!value) this.continue();
+  }
+
+  /** When the message came that is being handled, or for which a scene is loaded: what it says was true then. */
+  get came(): number {
+    return this.#held || this.#paused ? this.#since : director.clock.elapsed();
+  }
+
+  /** The server has said all that happened while nobody looked. */
+  protected heardAll(): void {
+    this.#missed = Math.min(this.#missed, director.clock.elapsed());
+  }
+
+  /** The player has just come back, and there may be news that they don't know of yet. */
+  get expectsNews(): boolean {
+    return director.clock.elapsed() <= this.#missed;
+  }
+
+  /** What is being shown happened while nobody looked, or there is more of that. */
+  get isBehind(): boolean {
+    if (director.inBackground || this.#paused) return false;
+    const oldest = this.#held ? this.#since : (this.#waiting[0]?.since ?? Number.POSITIVE_INFINITY);
+    return oldest <= this.#missed;
   }
 
   /** Forgets all that waits and begins anew. */
@@ -113,7 +144,10 @@ export class MessageController {
   }
 
   protected enqueue(message: NetMessage): void {
-    this.#waiting.push({ message, since: director.clock.elapsed() });
+    const since = director.clock.elapsed();
+    // What comes meanwhile is late, too, until nothing waits any more.
+    if (this.isBehind) this.#missed = Math.max(this.#missed, since);
+    this.#waiting.push({ message, since });
     this.#wake();
   }
 
@@ -139,7 +173,7 @@ export class MessageController {
     while (this.#free && this.#waiting.length && this.#due <= now && clock.elapsed() - now < BUDGET_MS) {
       this.#due += PACE_MS;
       const { message, since } = this.#waiting.shift()!;
-      if (!this.#handOut(message, now - since) && !MAY_GO_UNHEARD.has(message.netId))
+      if (!this.#handOut(message, since) && !MAY_GO_UNHEARD.has(message.netId))
         console.warn("1消息没有送达,请在需要的地方关注并处理这条消息！", message.netId);
     }
     this.#pump?.stop();
@@ -201,18 +235,19 @@ export class MessageController {
     // What comes beside the queue holds nothing up in a replay either.
     const delivered = DIRECT.has(message.netId)
       ? this.delegate.dispatch(message, new Delivery())
-      : this.#handOut(message, 0, true);
+      : this.#handOut(message, director.clock.elapsed(), true);
     if (!delivered) console.warn("(Record)消息没有送达,请在需要的地方关注并处理这条消息！", message.netId);
   }
 
   // --- one message ---
 
   /** Gives a message to its handlers and lets it hold the queue; false when it has none. */
-  #handOut(message: NetMessage, late: number, isRecord = false): boolean {
+  #handOut(message: NetMessage, since: number, isRecord = false): boolean {
     const delivery = new Delivery(() => {
       if (this.#held === delivery) this.continue();
-    }, late);
+    });
     this.#held = delivery;
+    this.#since = since;
     this.#isRecord = isRecord;
     const delivered = this.delegate.dispatch(message, delivery);
     delivery.end();

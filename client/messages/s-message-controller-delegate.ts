@@ -89,7 +89,7 @@ export class SMessageControllerDelegate {
 
   /** The queue's way to the handlers. */
   dispatch({ netId, data }: NetMessage, delivery: Delivery): boolean {
-    return netId === NetId.S2C_HEARTBEAT || this.#messages.emit(netId, data, delivery, netId);
+    return this.#messages.emit(netId, data, delivery, netId) || netId === NetId.S2C_HEARTBEAT;
   }
 
   // --- the connection ---
@@ -172,7 +172,7 @@ export class SMessageControllerDelegate {
   #startHeartbeat(controller: SMessageController): void {
     const beat = () => {
       if (this.#answers && this.#unanswered++ === PATIENCE) controller.socket?.close();
-      else controller.sendMsg(NetId.C2S_HEARTBEAT);
+      else controller.beat();
     };
     this.#answers = false;
     this.#unanswered = 0;

@@ -12,7 +12,7 @@ import {
   type NetMessage,
   serial,
 } from "#protocol/codec";
-import type { MessageId } from "#protocol/const";
+import { type MessageId, NetId } from "#protocol/const";
 import { redact } from "#protocol/redact";
 import { MessageController } from "./message-controller";
 import { SMessageControllerDelegate } from "./s-message-controller-delegate";
@@ -37,6 +37,8 @@ export class SMessageController extends MessageController {
   #open = false;
   /** A connection that nobody has asked for yet. */
   #prepared: { socket: WSocket; address: string; isOpen: boolean } | null = null;
+  /** Heart-beats whose answers are still to come. */
+  #beats = 0;
   #history: Frame[] = [];
   #log: NetMessage[] = [];
 
@@ -50,6 +52,12 @@ export class SMessageController extends MessageController {
     SMessageController.#instance?.shutDown();
     SMessageController.#instance = null;
     SMessageControllerDelegate.forget();
+  }
+
+  constructor(delegate: SMessageControllerDelegate) {
+    super(delegate);
+    // What was said before the answer is older than the player's return.
+    director.shown.add(() => this.beat());
   }
 
   isConn(): boolean {
@@ -87,6 +95,7 @@ export class SMessageController extends MessageController {
     socket.onOpen = () => {
       silent.stop();
       this.#open = true;
+      this.#beats = 0;
       guarded("MessageController call delegate socketOpen fail", () => this.delegate.socketOpen(this));
       opened?.();
     };
@@ -126,6 +135,12 @@ export class SMessageController extends MessageController {
     return true;
   }
 
+  /** Asks the server for a sign of life. The answers come in the order of what else it says. */
+  beat(): void {
+    if (this.sendMsg(NetId.C2S_HEARTBEAT)) this.#beats += 1;
+    else this.heardAll();
+  }
+
   override forgetConnection(): void {
     this.clearLog();
     this.clearHistoryMessage();
@@ -148,7 +163,9 @@ export class SMessageController extends MessageController {
       return;
     }
     this.delegate.socketMessage(message.netId);
-    if (!this.accept(message)) return;
+    const isQueued = this.accept(message);
+    if (message.netId === NetId.S2C_HEARTBEAT && --this.#beats <= 0) this.heardAll();
+    if (!isQueued) return;
     this.#history.push(frame);
     if (this.#history.length > MAX_HISTORY) this.#history.shift();
   }

@@ -1,6 +1,6 @@
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { SMessageController } from "#client/messages/s-message-controller";
 import type { Handlers } from "#client/online/handlers";
-import { director } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply, RunningVote } from "#protocol/bodies/rooms";
 import { NetId } from "#protocol/const";
@@ -66,7 +66,10 @@ export class DismissVote extends TablePart {
     if (result === Result.DISMISSED) vote.result = isNew ? "agreed" : "timedOut";
     this.#vote = vote;
     // In a room that is gone no clock runs out any more.
-    if (vote.result === "refused") void this.#goOnWhenRead(vote);
+    if (vote.result === "refused") {
+      tableTime.goOn(this.#came + REFUSED_SECONDS * 1000);
+      void this.#goOnWhenRead(vote);
+    }
     // Who has closed the vote hears of it again only when the room is gone.
     if (result === Result.DISMISSED || DialogHelper.find(Dismiss)) this.#show(vote);
     if (result !== Result.DISMISSED) return;
@@ -74,10 +77,15 @@ export class DismissVote extends TablePart {
     await this.table.wait(SEEN_SECONDS);
   }
 
+  /** Since then the server's time stands still, or goes on. */
+  get #came(): number {
+    return SMessageController.getInstance().came;
+  }
+
   #begin({ vote_index: asker, time, info }: RunningVote): void {
-    tableTime.standStill();
+    tableTime.standStill(this.#came);
     const agrees = new Map(info.map(({ index, typ }) => [index, typ === 1]));
-    const ends = time > 0 ? director.clock.elapsed() + time * 1000 : null;
+    const ends = time > 0 ? this.#came + time * 1000 : null;
     this.#vote = { asker, agrees, ends, result: null };
     DialogHelper.find(MoreMenu)?.close();
     this.#show(this.#vote);
@@ -94,7 +102,7 @@ export class DismissVote extends TablePart {
   async #goOnWhenRead(vote: Vote): Promise<void> {
     // Somebody may ask once more meanwhile.
     if (!(await this.table.wait(REFUSED_SECONDS)) || this.#vote !== vote) return;
-    this.end();
+    this.#vote = null;
     DialogHelper.find(Dismiss)?.close();
   }
 

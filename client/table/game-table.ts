@@ -16,6 +16,7 @@ import { getGameNameWithType, RoomType } from "#protocol/const";
 import { AutoPlay } from "./auto-play";
 import { Backgrounds, type ClothChoices } from "./backgrounds";
 import { Beginners } from "./beginners";
+import { CatchingUp } from "./catching-up";
 import { Clocks } from "./clocks";
 import { DismissVote } from "./dismiss-vote";
 import type { Setting } from "./game-setting";
@@ -47,7 +48,7 @@ import { WaitingRoom } from "./waiting-room";
 export abstract class GameTable<Params extends object = object> extends SceneListener {
   static override readonly parts: readonly PartClass[] = [
     ...[TableConnection, OwnGold, TableDoor, Rooms, TableOffers, ServerQuestions],
-    ...[Seats, Clocks, Moves, RoomLine, Readiness, RoomRules, WaitingRoom, Results, ReplayPart],
+    ...[CatchingUp, Seats, Clocks, Moves, RoomLine, Readiness, RoomRules, WaitingRoom, Results, ReplayPart],
     ...[
       TableMenu,
       TableKeys,

@@ -2,20 +2,27 @@ import { director } from "#engine";
 
 /** The time at the table: the players' clocks follow it. It stands still during a vote, as it does on the server. */
 class TableTime {
-  #stoodStill = 0;
-  #stopped: number | null = null;
+  /** The present standstill, or the last one, and how long those before have lasted. */
+  #from = Number.POSITIVE_INFINITY;
+  #until = Number.POSITIVE_INFINITY;
+  #before = 0;
 
-  elapsed(): number {
-    return (this.#stopped ?? director.clock.elapsed()) - this.#stoodStill;
+  /** At a moment of the device's clock, now if nobody says which. */
+  elapsed(at = director.clock.elapsed()): number {
+    return at - this.#before - Math.max(0, Math.min(at, this.#until) - this.#from);
   }
 
-  standStill(): void {
-    this.#stopped ??= director.clock.elapsed();
+  standStill(at: number): void {
+    if (at > this.#until) {
+      this.#before += this.#until - this.#from;
+      this.#from = at;
+    } else this.#from = Math.min(this.#from, at);
+    this.#until = Number.POSITIVE_INFINITY;
   }
 
-  goOn(): void {
-    if (this.#stopped !== null) this.#stoodStill += director.clock.elapsed() - this.#stopped;
-    this.#stopped = null;
+  /** It goes on then, unless somebody has said when already. */
+  goOn(at = director.clock.elapsed()): void {
+    if (this.#until === Number.POSITIVE_INFINITY) this.#until = Math.max(at, this.#from);
   }
 }
 

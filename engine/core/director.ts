@@ -10,6 +10,9 @@ import { Tween } from "./tween";
 /** A page that was hidden, or a device that stalled, goes on from where it was: no frame passes more than this. */
 const LONGEST_FRAME = 0.25;
 
+/** What is late passes in steps of so many seconds, and so many milliseconds lie between two of them. */
+const HURRY = { seconds: 1, ms: 1 };
+
 interface Sides {
   readonly left: number;
   readonly right: number;
@@ -43,23 +46,34 @@ export class Director {
    */
   isPreparing = false;
 
+  /**
+   * The scene still shows what has long happened. Asked at each frame: while it says yes, movements and waits pass as fast
+   * as the device can, but for those of nodes that keep their time.
+   */
+  isBehind: () => boolean = () => false;
+
   #screen: Size = { width: 1334, height: 750 };
   #covered: Sides = { left: 0, right: 0 };
   #corner: Size = { width: 0, height: 0 };
   #next: { scene: Scene; launched?: (() => void) | undefined } | null = null;
   #frames: Timer | null = null;
+  #hurry: Timer | null = null;
   #inBackground = false;
 
   /** Starts the frames. */
   run(): void {
-    this.#frames?.stop();
-    this.#frames = this.clock.eachFrame((ms) => this.frame(ms / 1000));
+    this.stop();
+    this.#frames = this.clock.eachFrame((ms) => {
+      this.frame(ms / 1000);
+      this.#catchUp();
+    });
   }
 
   /** Ends the frames; `run` goes on. */
   stop(): void {
     this.#frames?.stop();
-    this.#frames = null;
+    this.#hurry?.stop();
+    this.#frames = this.#hurry = null;
   }
 
   /** Replaces the running scene at the beginning of the next frame. The old one is destroyed, persistent nodes move over. */
@@ -79,15 +93,29 @@ export class Director {
    * a scene begins has enough to do: its picture comes with the next one.
    */
   frame(seconds: number): void {
-    const passed = this.isPreparing ? 0 : Math.min(seconds, LONGEST_FRAME);
     const begins = this.#next !== null;
     if (begins) this.#changeScene();
+    this.#move(this.isPreparing ? 0 : Math.min(seconds, LONGEST_FRAME));
+    if (!begins) this.drawn.emit();
+  }
+
+  /** What is late passes between the frames, unseen. Each step is a task of its own: promises and messages go on. */
+  #catchUp(): void {
+    if (this.#hurry || this.#next || this.isPreparing || !this.isBehind()) return;
+    this.#hurry = this.clock.after(HURRY.ms, () => {
+      this.#hurry = null;
+      this.#move(HURRY.seconds, isHurried);
+      this.#catchUp();
+    });
+  }
+
+  /** Moves on everything, or what `moves` lets through. */
+  #move(seconds: number, moves?: (node: Node | null) => boolean): void {
     for (const life of Life.awake) life.begin();
-    Tween.frame(passed);
-    for (const life of Life.awake) life.frame(passed);
+    Tween.frame(seconds, moves);
+    for (const life of Life.awake) if (!moves || moves(life.node)) life.frame(seconds);
     Node.destroyDoomed();
     this.settling.emit();
-    if (!begins) this.drawn.emit();
   }
 
   #changeScene(): void {
@@ -192,6 +220,9 @@ export class Director {
     (value ? this.hidden : this.shown).emit();
   }
 }
+
+/** Whether a node makes up for lost time, with the rest of the scene. */
+const isHurried = (node: Node | null): boolean => !node || (!node.keepsTime && isHurried(node.parent));
 
 /** The one director of the program. */
 export const director = new Director();

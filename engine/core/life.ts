@@ -1,5 +1,6 @@
 import type { Component } from "./component";
 import { guarded } from "./log";
+import type { Node } from "./node";
 
 interface Task {
   run: () => void;
@@ -32,6 +33,10 @@ export class Life {
 
   constructor(component: Component) {
     this.#component = component;
+  }
+
+  get node(): Node {
+    return this.#component.node;
   }
 
   get enabled(): boolean {

@@ -22,6 +22,8 @@ export class Node {
   stale = true;
   /** Set for a node that outlives the change of scenes (see `Director.persist`). */
   persistent = false;
+  /** What the player reads meanwhile: nothing on it or below it hurries when the scene has to catch up. */
+  keepsTime = false;
 
   /** Set by masks: false for points (in the node's space) at which nothing below the node can be seen or touched. */
   clip: ((point: Vec2) => boolean) | null = null;

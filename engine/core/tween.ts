@@ -1,3 +1,4 @@
+import { Component } from "./component";
 import { type Ease, type EaseName, easings } from "./easing";
 import { type Vec2, vec } from "./geometry";
 import { guarded } from "./log";
@@ -253,9 +254,9 @@ export class Tween<T extends object> {
     for (const tween of running) if (tween.target === target) tween.stop();
   }
 
-  /** One frame of all tweens; the director calls it. */
-  static frame(seconds: number): void {
-    for (const tween of [...running]) tween.advance(seconds);
+  /** One frame of all tweens, or of those whose nodes `moves` lets through; the director calls it. */
+  static frame(seconds: number, moves?: (node: Node | null) => boolean): void {
+    for (const tween of [...running]) if (!moves || moves(nodeOf(tween.target))) tween.advance(seconds);
   }
 
   /** Moves on by some seconds now; the director does it at every frame. With 0, the first position is taken at once. */
@@ -275,6 +276,10 @@ export class Tween<T extends object> {
 }
 
 const running = new Set<Tween<object>>();
+
+/** Where a thing that moves belongs: nowhere, if it's a plain record. */
+const nodeOf = (target: object): Node | null =>
+  target instanceof Node ? target : target instanceof Component ? target.node : null;
 
 const nameOf = (target: object): string =>
   target instanceof Node ? `"${target.path}"` : target.constructor.name;

@@ -3,6 +3,11 @@ import type * as NetId from "../net-id";
 import type { GameState } from "../states";
 import type { Award } from "./lobby";
 
+/** The server's sign of life. At a table it tells how many seconds the player has left who is asked something. */
+export interface Heartbeat {
+  left_time?: number;
+}
+
 /** The answer to a login. */
 export interface LoginData {
   uid: number;
@@ -136,6 +141,7 @@ export interface Answer {
 export interface LoginBodies {
   /** A request has failed; `data` says why. */
   [NetId.S2C_ERROR]: { netId: string; data?: { msg?: string } };
+  [NetId.S2C_HEARTBEAT]: Heartbeat;
   [NetId.S2C_LOGIN]: Answer & { data?: LoginData };
   [NetId.S2C_REGISTER]: Answer & { channel: string };
   [NetId.S2C_SERVER_ASK]: ServerQuestion;

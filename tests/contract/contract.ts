@@ -15,6 +15,7 @@ import { RoomType } from "#protocol/const";
 import { allWishes } from "#server/testing/wishes";
 import { growth } from "./growth";
 import { isOnAuto } from "./incidents";
+import { clockFault, clockFaults } from "./own-clock";
 import { unseenEnds } from "./plays";
 import { pops } from "./pops";
 import { seen } from "./seen";
@@ -29,6 +30,8 @@ const seeds = (process.env.SEEDS ?? "1").split(",").map(Number);
 const SHOWN_MS = 4000;
 /** Of several presses within this time only the last one counts. */
 const PRESS_MS = 500;
+/** Within this time of a round the player puts the game away. */
+const MIDDLE_MS = 40_000;
 /** Longer than any replay. */
 const HOUR_MS = 3_600_000;
 /** What only a living table shows: its bars and buttons, who is ready, and whom it waits for. */
@@ -74,9 +77,9 @@ function hold(variant: Variant): void {
   it.each(cases)("is played %s to the end (%i)", async (_, seed, { kind, isOver }) => {
     const table = await startTable(variant, seed);
     await table.sitDown(kind);
-    const faults = [unseenEnds(table.clock), pops(table.clock)];
+    const faults = [unseenEnds(table.clock), pops(table.clock), clockFaults(table.clock, table.asked)];
     await table.play(isOver);
-    expect(faults).toEqual([[], []]);
+    expect(faults).toEqual([[], [], []]);
   });
 
   const wishes = isWhole && forFriends ? allWishes(variant.server, variant.game.sub_type, ROUNDS) : [];
@@ -138,6 +141,35 @@ function hold(variant: Variant): void {
       expect(await table.look(), `${table.happened.join(", ")}, and then\n${told(news)}`).toEqual(uncut);
     }
   });
+
+  const absences = cases.flatMap(([among, seed, one]) =>
+    [20, 180].flatMap((seconds) =>
+      ["elsewhere", "asleep"].map((where) => [among, seconds, where, seed, one] as const),
+    ),
+  );
+  it.each(absences)(
+    "shows the present to who was away, %s, for %i s, %s (%i)",
+    async (_, seconds, where, seed, { kind, isOver }) => {
+      const table = await startTable(variant, seed);
+      const { clock } = table;
+      await table.sitDown(kind);
+      await table.play(() => !GameTable.instance!.part(Readiness).isBetween);
+      const middle = clock.elapsed() + seeded(seed)() * MIDDLE_MS;
+      await table.play(() => isOver() || clock.elapsed() > middle);
+      await table.lookAway(seconds * 1000, where === "asleep");
+      expect(clockFault(table.asked())).toBeNull();
+      // With the match, the room has gone. How it went stays until she has read it.
+      if (GameTable.instance!.isFinish || (kind === RoomType.gold && hasResult())) {
+        if (kind === RoomType.srf && hasResult()) await table.road.tap("btncontinue");
+        expect(isOver()).toBeTruthy();
+        return;
+      }
+      if (isOnAuto() && GameTable.instance!.endsAutoPlay) GameAPI.autoOperate(false);
+      const uncut = await table.look();
+      await table.cut();
+      expect(await table.look()).toEqual(uncut);
+    },
+  );
 
   it.each(cases)("is played on by who comes back to it, %s (%i)", async (_, seed, { kind }) => {
     const table = await startTable(variant, seed);

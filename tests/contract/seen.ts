@@ -54,7 +54,7 @@ export async function seen(clock: VirtualClock): Promise<readonly string[]> {
 }
 
 /** Nothing is being shown any more, even if it pauses for a moment. */
-const isStill = () =>
+export const isStill = () =>
   SMessageController.getInstance().isIdle && !GameTable.instance?.part(RoundPart).isMoving;
 
 /** What changes within a moment: things and their measures. */

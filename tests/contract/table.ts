@@ -9,14 +9,15 @@ import { Arrival, Button, director } from "#engine";
 import { FRAME_MS } from "#engine/core/clock";
 import { VirtualClock } from "#engine/core/virtual-clock";
 import { seeded } from "#games/shared/random";
-import { type Body, decodeReply, type Frame } from "#protocol/codec";
+import { type Body, decodeReply, encodeReply, type Frame } from "#protocol/codec";
 import type { Connection } from "#protocol/connection";
 import { NetId, RoomType } from "#protocol/const";
+import type { Question } from "#server/game";
 import type { Guest } from "#server/testing/guest";
 import { wish } from "#server/testing/wishes";
 import { startClient } from "../road/client";
 import { attend, BESIDES, type Company, happen, told } from "./incidents";
-import { seen } from "./seen";
+import { isStill, seen } from "./seen";
 import type { Variant } from "./variants";
 
 /** How often the player looks whether there is something to do. */
@@ -31,6 +32,8 @@ const POOR = 400;
 /** So long bob may be away: longer than most turns. */
 const AWAY_MS = 30_000;
 const CLOSING_MS = 300;
+/** Who comes back to the game sees after so long what is, and can play. */
+const RETURN_MS = 3000;
 
 /** Stands in a round's record for what was told of cards that were dealt in vain. */
 export const IN_VAIN = NetId.S2C_HEARTBEAT;
@@ -255,6 +258,31 @@ export async function startTable({ game, server }: Variant, seed: number, { poor
       await clock.until(() => controller.isIdle);
     },
     bobPlaysOn: () => void company.bob.playAlone(),
+
+    /**
+     * Ann looks at something else for a while. A device that sleeps hears nothing, and its clock stands still. From her
+     * return on the server's time stands still.
+     */
+    async lookAway(ms: number, sleeps: boolean): Promise<void> {
+      waitsForNews = false;
+      director.inBackground = true;
+      director.stop();
+      await (sleeps ? time : clock).run(ms);
+      waitsForNews = true;
+      news = [encodeReply(NetId.S2C_HEARTBEAT)];
+      director.run();
+      director.inBackground = false;
+      await clock.run(RETURN_MS);
+      // A heart-beat may have come in this very moment.
+      await clock.until(isStill, "the end of what was missed", 100);
+    },
+
+    /** What the server asks ann, and waits for. */
+    asked(): Question | null {
+      const room = road.server!.tableOf("ann");
+      const chair = room?.seats().find((seat) => seat.name === "ann")?.chair;
+      return (chair && room?.asked(chair)) || null;
+    },
 
     /** Ann hears it once more. */
     hear(frames: readonly Frame[]): void {

@@ -131,7 +131,7 @@ describe("a vote about the room", () => {
     company.bob.say(NetId.C2S_LEAVE_ROOM);
     vote(company.cat, false);
     await road.text("申请解散房间");
-    await road.clock.run(30_000);
+    await road.clock.run(29_500);
     await company.drop();
     expect(stands()).toEqual(["asks", "refuses", "chooses"]);
     expect(leftOn("Dismiss/content/clock")).toBe(90);

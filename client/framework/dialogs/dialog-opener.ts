@@ -61,6 +61,7 @@ export class DialogOpener {
     }
     const dialog = instantiate(prefab).need("", Dialog);
     dialog.node.zIndex = dialog.zOrder;
+    dialog.node.keepsTime = true;
     dialog.node.on("destroyed", () => {
       this.#dialogs = this.#dialogs.filter((other) => other !== dialog);
     });

@@ -38,6 +38,7 @@ export class HallNotice extends Component {
     HallNotice.#only = this;
     HallNotice.atGoldTable = false;
     director.persist(this.node);
+    this.node.keepsTime = true;
     SMessageControllerDelegate.getInstance().on(this, NetId.S2C_BROADCAST, this.netBroad);
     this.#launched = director.launched.add(() => this.showNoticeAct());
     this.strip.active = false;

@@ -79,9 +79,10 @@ export interface RoundView<Row extends RoundRow = RoundRow> {
   rows: readonly (Seated<Row> & { won: boolean; bankrupt: boolean })[];
   isLast: boolean;
   offer: number;
-  /** When the offer is over, in the device's time. */
+  /** when the offer is over, by the device's time */
   offerEnds?: number;
-  seconds: number;
+  /** when the game goes on by itself, by the table's time; 0 when it doesn't */
+  ends: number;
 }
 
 /** What is drawn of a match's result. */

@@ -10,6 +10,7 @@ import { GameSceneController } from "#client/start/game-scene-controller";
 import { director, Label } from "#engine";
 import { NetId } from "#protocol/const";
 import { GameAPI } from "../game-api";
+import { tableTime } from "../table-time";
 import type { RoundView } from "./result";
 import { shareScreen } from "./share-screen";
 
@@ -18,6 +19,9 @@ const OFFERS: Readonly<Record<string, string>> = {
   win: "观看广告后，本局金币翻倍",
   loss: "观看广告后，本局金币免输",
 };
+
+/** So often the button looks how many seconds are left. */
+const COUNT_SECONDS = 0.25;
 
 /** How a round has ended, and the ways on. */
 export class RoundSummary extends DrawnDialog<RoundView> {
@@ -28,14 +32,12 @@ export class RoundSummary extends DrawnDialog<RoundView> {
   continueGame: () => void = () => {};
 
   #view: RoundView | null = null;
-  #seconds = 0;
 
   override show(view: RoundView): this {
     super.show(view);
     this.#view = view;
-    this.#seconds = view.seconds;
-    if (view.seconds > 0) this.schedule(this.#count, 1);
     if (view.offer) this.schedule(() => this.#offerIsOver && this.#closeOffer(), 1);
+    if (view.ends) this.schedule(this.#count, COUNT_SECONDS);
     return this;
   }
 
@@ -46,7 +48,8 @@ export class RoundSummary extends DrawnDialog<RoundView> {
 
   onContinue(): void {
     GameSound.playButtonClick();
-    this.#writeSeconds(0);
+    this.#view!.ends = 0;
+    this.#count();
     this.continueGame();
   }
 
@@ -93,21 +96,15 @@ export class RoundSummary extends DrawnDialog<RoundView> {
     this.content!.need("content/buttons/offer").active = false;
   }
 
-  #count = (): void => this.#writeSeconds(this.#seconds - 1);
-
-  #writeSeconds(seconds: number): void {
-    this.#seconds = seconds;
-    this.content!.need("content/buttons/btncontinue/title", Label).string = nextText({
-      ...this.#view!,
-      seconds,
-    });
-    if (seconds <= 0) this.unschedule(this.#count);
-  }
+  #count = (): void => {
+    this.content!.need("content/buttons/btncontinue/title", Label).string = nextText(this.#view!);
+  };
 }
 
 /** What the button says that leads on, with the time until the game goes on without it. */
-export function nextText({ isReplay, isLast, forGold, seconds }: RoundView): string {
+export function nextText({ isReplay, isLast, forGold, ends }: RoundView): string {
   if (isReplay) return "关闭";
+  const seconds = ends && Math.ceil((ends - tableTime.elapsed()) / 1000);
   const next = isLast && !forGold ? "查看战绩" : "继续游戏";
   return seconds > 0 ? `${next} ${seconds}` : next;
 }

@@ -2,6 +2,7 @@ import { HostConfig } from "#client/config/host-config";
 import { GlobalFunc } from "#client/framework/global-func";
 import { LoginInfo } from "#client/session/login-info";
 import { director } from "#engine";
+import { endOf } from "../clocks";
 import type { GameTable } from "../game-table";
 import { Seats } from "../seats";
 import {
@@ -37,7 +38,7 @@ export function roundView(table: GameTable, result: RoundResult): RoundView {
     })),
     ...(forGold ? offerOfAdvert() : { offer: Offer.NONE }),
     isLast,
-    seconds,
+    ends: seconds && endOf(seconds),
   };
 }
 

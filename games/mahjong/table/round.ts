@@ -72,11 +72,11 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
         this.#change(NetId.S2C_MJ_XIA_PAO, message);
       },
       [NetId.S2C_MJ_GAME_START]: (message) => this.netGameStart(message),
-      [NetId.S2C_MJ_OUT_CARD_NOTIFY]: (body, { late }, id) => this.#change(id, body, late),
-      [NetId.S2C_MJ_OUT_CARD]: (message, { late }) => this.netOutCard(message, late),
-      [NetId.S2C_MJ_DRAW_CARD]: (message, { late }) => this.netDrawCard(message, late),
-      [NetId.S2C_MJ_OPERATE_NOTIFY]: (body, { late }, id) => this.#change(id, body, late),
-      [NetId.S2C_MJ_OPERATE_RESULT]: (message, { late }) => this.netOperateResult(message, late),
+      [NetId.S2C_MJ_OUT_CARD_NOTIFY]: (body, _, id) => this.#change(id, body),
+      [NetId.S2C_MJ_OUT_CARD]: (message) => this.netOutCard(message),
+      [NetId.S2C_MJ_DRAW_CARD]: (message) => this.netDrawCard(message),
+      [NetId.S2C_MJ_OPERATE_NOTIFY]: (body, _, id) => this.#change(id, body),
+      [NetId.S2C_MJ_OPERATE_RESULT]: (message) => this.netOperateResult(message),
       /** Somebody shows a hand: the message that says which comes next. */
       [NetId.S2C_GAME_USER_INFO]: ({ index, score = 0 }) =>
         void this.#paid.push({ chair: index, total: score }),
@@ -212,19 +212,15 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
 
   // --- messages ---
 
-  /** `late`: so many milliseconds the message has waited, while the clocks went on. */
-  #change<Id extends Told>(id: Id, body: BodyOf<Id>, late = 0): void {
-    this.#know(id, body, late);
+  #change<Id extends Told>(id: Id, body: BodyOf<Id>): void {
+    this.#know(id, body);
     this.show();
     void this.#auto.playOn();
   }
 
-  #know<Id extends Told>(id: Id, body: BodyOf<Id>, late = 0): void {
-    const before = this.state.turn;
-    const state = after(this.state, id, body);
-    const { turn } = state;
+  #know<Id extends Told>(id: Id, body: BodyOf<Id>): void {
     this.#confirmed = null;
-    this.state = turn === before ? state : { ...state, turn: { ...turn, ends: turn.ends - late } };
+    this.state = after(this.state, id, body);
     if (this.#paid.length > 0) void this.table.part(Results).pay(this.#paid, "payments");
     this.#paid = [];
   }
@@ -263,18 +259,18 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     await this.#seen(() => this.#look(DEAL_SECONDS));
   }
 
-  netOutCard(message: MjDiscard, late: number): void {
+  netOutCard(message: MjDiscard): void {
     const seat = this.picture.seatOf(message.out_card_player);
     // The player's own discard has been seen already, unless the server has played for them.
     const isSeen = seat === 0 && this.#confirmed !== null;
     if (!isSeen) this.#tellDiscard(seat, message.relevant_card);
-    this.#change(NetId.S2C_MJ_OUT_CARD, message, late);
+    this.#change(NetId.S2C_MJ_OUT_CARD, message);
     if (seat !== 0) this.#large.appear();
     else if (!isSeen) this.#tellWait();
   }
 
   /** Where the player may hope for it, the tile is looked at first. */
-  async netDrawCard(message: MjDraw, late: number): Promise<void> {
+  async netDrawCard(message: MjDraw): Promise<void> {
     const { state, table } = this;
     const isPlayed = table.isReplay() || this.#auto.isOn || table.part(Seats).self.tuoguan;
     const hope = message.id === state.own && !isPlayed ? hopeFor(message.card, state) : null;
@@ -284,12 +280,12 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
       drawn.appear();
       if (!(await this.#look(SECONDS.drawn))) return;
     }
-    this.#change(NetId.S2C_MJ_DRAW_CARD, message, late + (hope ? SECONDS.drawn * 1000 : 0));
+    this.#change(NetId.S2C_MJ_DRAW_CARD, message);
   }
 
-  async netOperateResult(message: MjOperation, late: number): Promise<void> {
+  async netOperateResult(message: MjOperation): Promise<void> {
     if (message.action === Op.WIK_SPEC) {
-      await this.#throwTurnedUp(message, late);
+      await this.#throwTurnedUp(message);
       return;
     }
     const seat = this.picture.seatOf(message.id);
@@ -298,7 +294,7 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
       void this.picture.calls.call(seat, word);
       this.#say(seat, word);
     }
-    this.#change(NetId.S2C_MJ_OPERATE_RESULT, message, late);
+    this.#change(NetId.S2C_MJ_OPERATE_RESULT, message);
     if (!message.huCards) return;
     if (!this.table.isReplay()) {
       this.table.node.need("goldRain", GoldRain).pour();
@@ -308,7 +304,7 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
   }
 
   /** What an opened gang has turned up wins nothing: the tiles are thrown as others are, one after the other. */
-  async #throwTurnedUp(message: MjOperation, late: number): Promise<void> {
+  async #throwTurnedUp(message: MjOperation): Promise<void> {
     const { id, operate_player_cards: cards } = message;
     const before = this.state.seats[id - 1]!;
     const thrown = cards.out_cards.slice(before.discards.length);
@@ -323,7 +319,7 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
       if (!(await this.#look(SECONDS.thrown))) return;
     }
     thrown.slice(-1).forEach(say);
-    this.#change(NetId.S2C_MJ_OPERATE_RESULT, message, late + SECONDS.thrown * 1000);
+    this.#change(NetId.S2C_MJ_OPERATE_RESULT, message);
     this.#large.appear();
   }
 

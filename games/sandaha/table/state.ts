@@ -193,7 +193,7 @@ export function afterCall(state: SdhState, call: SdhCall, seconds = state.config
     calls: state.calls.map((said, i) => (i + 1 === last ? score : i + 1 === next ? null : said)),
     bid: score || state.bid,
     raiser: chair(call.jiao_fen_jia_pai_player),
-    turn: next === NOBODY ? nobodysTurn : turnOf([next], seconds),
+    turn: next === NOBODY ? nobodysTurn : turnOf([next], seconds, Math.max(1, seconds)),
   };
 }
 

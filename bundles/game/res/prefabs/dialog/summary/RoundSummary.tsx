@@ -31,7 +31,7 @@ const round =
       rows,
       offer: 0,
       isLast: false,
-      seconds: 0,
+      ends: 0,
       ...view,
     });
   };
@@ -55,7 +55,7 @@ export const samples = {
   won: round([57, -15, -42]),
   two: round([-7, 7], { verdict: "lost", isLast: true }),
   four: round([0, 0, 0, 0], { verdict: "drawn", game: "长沙麻将" }),
-  six: round([-8, 12, 30, -4, -10, -20], { verdict: "lost", seconds: 12 }),
+  six: round([-8, 12, 30, -4, -10, -20], { verdict: "lost", ends: 12_000 }),
   goldLost: forGold([-3000, 12_600, -9600], 1),
   goldWon: forGold([12_600_000, -3000, -9600], 2),
 };

@@ -1,0 +1,37 @@
+import { SMessageController } from "#client/messages/s-message-controller";
+import { Arrival, director } from "#engine";
+import { RoundPart } from "./round-part";
+import { TablePart } from "./table-part";
+
+/**
+ * Who comes back to a table sees what is, not a film of what was: what has happened meanwhile passes in a moment. No
+ * finger reaches the table until then, or it would answer a question that is long over.
+ */
+export class CatchingUp extends TablePart {
+  #isBehind = false;
+
+  override start(): void {
+    director.isBehind = () => this.#look();
+    this.table.schedule(() => {
+      if (this.#look() || this.#expectsNews) Arrival.of(this.table.node);
+    });
+  }
+
+  override end(): void {
+    director.isBehind = () => false;
+  }
+
+  get #expectsNews(): boolean {
+    return !this.table.isReplay() && SMessageController.getInstance().expectsNews;
+  }
+
+  /** Some movements go on while the next message is handed out: they are to end, too. */
+  #look(): boolean {
+    const { table } = this;
+    const wasBehind = this.#isBehind || this.#expectsNews;
+    this.#isBehind =
+      !table.isReplay() &&
+      (SMessageController.getInstance().isBehind || (wasBehind && table.part(RoundPart).isMoving));
+    return this.#isBehind;
+  }
+}
