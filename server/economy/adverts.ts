@@ -23,7 +23,7 @@ const GAMES_A_DAY = 3;
 const RESULT_SECONDS = 120;
 const ADVERT_SECONDS = 60;
 
-const today = (ledger: Ledger, what: string) => `advert ${what} ${dayOf(ledger.now)} `;
+const today = (ledger: Ledger, what: string) => `advert ${what} ${dayOf(ledger.now)} ` as const;
 const left = (ledger: Ledger, uid: number, what: string, most: number) =>
   most - ledger.count(uid, today(ledger, what));
 

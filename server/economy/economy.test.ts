@@ -306,6 +306,6 @@ it("three groups a day bring gold, whatever they are called", async () => {
     return (await ann.ask(NetId.C2S_ENTER_WX_SHARE_TICKET, request, NetId.S2C_ENTER_WX_SHARE_TICKET)).code;
   };
   const codes = [];
-  for (const name of ["~ours", "牌友群", "😀", "\u{10FFFD}", "group"]) codes.push(await enter(name));
+  for (const name of ["~ours", "牌友群", "\u{10FFFF}", "😀", "group"]) codes.push(await enter(name));
   expect(codes.map((code) => code === "ok")).toEqual([true, true, true, false, false]);
 });

@@ -7,9 +7,11 @@ import { dialLocal } from "#client/messages/w-socket";
 import { browser } from "#client/platform/platform";
 import { LoginInfo } from "#client/session/login-info";
 import { LoadingScene } from "#client/start/loading-scene";
-import { EditBox } from "#engine";
+import { director, EditBox } from "#engine";
 import { decodeRequest, encodeReply } from "#protocol/codec";
 import { ErrNo, NetId } from "#protocol/const";
+import type { Passwords } from "#server/accounts/passwords";
+import { readable } from "#server/testing/server";
 import { startClient } from "./client";
 
 let road: Awaited<ReturnType<typeof startClient>>;
@@ -93,6 +95,22 @@ describe("from the launch screen to the lobby", () => {
     await road.tap("btnFix");
     await road.clock.run(100);
     expect([saved(), restart.mock.calls.length]).toEqual(["", 1]);
+  });
+
+  it("comes to the lobby by itself when a crowd logs in and the answer takes half a minute", async () => {
+    const fits: Passwords["fits"] = async (...asked) => {
+      await new Promise<void>((done) => void director.clock.after(30_000, done));
+      return readable.fits(...asked);
+    };
+    road = await startClient({ passwords: { ...readable, fits } });
+    await road
+      .server!.guest("ann")
+      .ask(NetId.C2S_REGISTER, { account: "ann", password: "secret" }, NetId.S2C_REGISTER);
+    road.type("register/account", "ann");
+    road.type("register/password", "secret");
+    await road.tap("btnLogin");
+    await road.text("网络连接失败，请退出重试..");
+    await road.scene("NewHall");
   });
 
   it("tells that the connection was lost before the server has answered", async () => {
