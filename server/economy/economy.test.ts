@@ -302,7 +302,11 @@ it("three groups a day bring gold, whatever they are called", async () => {
   const enter = async (ticket: string) => {
     const body = JSON.stringify({ ticket });
     const said = await server.serve(new Request("http://server/trial/group", { method: "POST", body }));
-    const request = { owner_uid: record(ann).uid, share_ticket: await said!.text(), type: 0 };
+    const request = {
+      owner_uid: record(ann).uid,
+      share_ticket: JSON.stringify({ encryptedData: await said!.text(), iv: "" }),
+      type: 0,
+    };
     return (await ann.ask(NetId.C2S_ENTER_WX_SHARE_TICKET, request, NetId.S2C_ENTER_WX_SHARE_TICKET)).code;
   };
   const codes = [];

@@ -124,7 +124,8 @@ it.each([
   while (!isForced()) {
     const next = players.find(({ name }) => town.advise(name))!;
     next.say(...town.advise(next.name)!);
-    await town.clock.run(50);
+    // Their tables show each trick for a while.
+    await town.clock.run(1000);
   }
   const chair = players.indexOf(isForced()!) + 1;
   const { auto_out_cards } = players[chair - 1]!.last(NetId.S2C_SDH_OUT_CARD)!;
