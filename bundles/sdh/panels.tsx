@@ -195,7 +195,7 @@ export const drawTrumps = ({ question, operation, suits }: TrumpView) => (
   </Question>
 );
 
-const VOTE = { width: 560, height: 156, step: 32 };
+const VOTE = { width: 560, height: 186, step: 32 };
 
 export const drawVote = ({ question, rules }: VoteView) => (
   <Question text={question} width={VOTE.width} height={VOTE.height}>

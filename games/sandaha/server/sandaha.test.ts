@@ -15,10 +15,10 @@ const NO_SUIT = 4;
 const HAND = "王 ♠A ♠K ♠9 ♠8 ♠8 ♥5 ♥6 ♥6 ♣5 ♣6 ♦5";
 const BURIED = cards("♥5 ♥6 ♥6 ♣5 ♣6 ♦5");
 
-/** Four friends, and Ann banks with spades. She buries her side cards first. */
-async function begin(params: Record<string, number> = {}, bid = 80, trump = SPADES) {
+/** Four friends, or fewer with practice partners, and Ann banks with spades. She buries her side cards first. */
+async function begin(params: Record<string, number> = {}, bid = 80, trump = SPADES, friends = 4) {
   const town = startServer({ games: [game] });
-  const players = await town.players("ann", "bob", "cat", "dan");
+  const players = await town.players(...["ann", "bob", "cat", "dan"].slice(0, friends));
   const [ann, ...others] = players as [Guest, Guest, Guest, Guest];
   const room = sdhRoom(2, params);
   const own = cards(HAND);
@@ -29,11 +29,12 @@ async function begin(params: Record<string, number> = {}, bid = 80, trump = SPAD
   own.push(...rest.splice(own.length - hand));
   town.stack(...own, ...bobs, ...rest);
   await town.openRoom(players, params);
+  for (let chair = friends; chair < 4; chair++) ann.say(NetId.C2S_CALL_PARTNER);
   for (const one of players) one.say(NetId.C2S_READY);
   const asked = () => (ann.last(NetId.S2C_SDH_CALL_SCORE) as SdhCall | undefined)?.current_call_user;
   await town.clock.until(() => asked(), "the bidding begins");
   for (let chair = asked()!; chair > 0; chair = asked()!) {
-    players[chair - 1]!.say(NetId.C2S_SDH_GRAB_BANKER, { BrabScore: chair === 1 ? bid : 0, jia_pai: false });
+    players[chair - 1]?.say(NetId.C2S_SDH_GRAB_BANKER, { BrabScore: chair === 1 ? bid : 0, jia_pai: false });
     await town.clock.until(() => asked() !== chair, "the next one is asked");
   }
   await ann.ask(NetId.C2S_SDH_MAIN_COLOR, { MainColor: trump }, NetId.S2C_SDH_SET_TRUMP_CARD);
@@ -241,6 +242,24 @@ describe("a banker who gives up", () => {
       user_score: [-3, 1, 1, 1],
     });
     expect(town.tableOf("ann")!.playing).toBe(false);
+  });
+
+  it.each([
+    ["has answered", 12_000, true],
+    ["has let the time pass", 16_100, false],
+  ])("hears from practice partners once a friend %s", async (_, ms, answers) => {
+    const { town, ann, others } = await begin({}, 5, SPADES, 2);
+    const votes = () => ann.heard.filter(({ netId }) => netId === NetId.S2C_SDH_SURRENDER_RESULT).length;
+    const isDecided = () =>
+      ann.last(NetId.S2C_SDH_SURRENDER_REFUSE) ?? ann.last(NetId.S2C_SDH_GAME_OVER) !== undefined;
+    ann.say(NetId.C2S_SDH_SURRENDER, { end_type: END_TYPE_APPLY_SURRENDER });
+    await town.clock.run(ms - 200);
+    expect(votes()).toBe(1);
+    if (answers) others[0]!.say(NetId.C2S_SDH_SURRENDER_RESULT, { agreed: true });
+    await town.clock.run(200);
+    expect([votes(), isDecided()]).toEqual([2, false]);
+    await town.clock.run(3000);
+    expect(isDecided()).toBeTruthy();
   });
 
   it("goes on when the others don't answer", async () => {

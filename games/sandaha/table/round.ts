@@ -76,8 +76,8 @@ const TRICK = { gold: 2, friends: 0.9 };
 const FAILED = { gold: 1.5, friends: 0.8 };
 /** The height of the tips: among friends over the room's card, which may reach down to the buttons; for gold below them. */
 const TIPS = { gold: -250, friends: 229 };
-/** How long the cards with which a banker has taken the rest lie there, after the words for it. */
-const LAID_SECONDS = 1.3;
+/** How long the cards with which a banker has taken the rest lie there, with the words for it. */
+const LAID_SECONDS = 2.8;
 /** How long players tell how many trumps they hold. */
 const TRUMPS_SECONDS = 3;
 
@@ -388,8 +388,10 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     const isSame = () => table.isValid && this.state === state;
     const banker = this.#seatOf(state.banker);
     if (end_type === SDH_Global.END_TYPE_GIVE_UP) table.calls.giveUp(banker);
-    if (ENDS[end_type]) await table.calls.announce(ENDS[end_type]);
-    if (isSame() && banker_cards) await table.wait(LAID_SECONDS);
+    await Promise.all([
+      ENDS[end_type] && table.calls.announce(ENDS[end_type]),
+      banker_cards && table.wait(LAID_SECONDS),
+    ]);
     if (isSame()) table.laidDown.reset();
     if (isSame() && conceal_multi) await table.calls.bottom(0);
     if (isSame() && gradeName(multiple)) await table.calls.grade(banker, multiple);
