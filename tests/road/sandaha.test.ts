@@ -183,7 +183,7 @@ it.each([
   ["a play", NetId.S2C_SDH_OUT_CARD],
   ["the points of a trick", NetId.S2C_SDH_ADD_SCORE],
   ["how the round has ended", NetId.S2C_SDH_GAME_OVER],
-])("whoever leaves while %s can be seen leaves nothing unfinished behind", async (_, news) => {
+] as const)("whoever leaves while %s can be seen leaves nothing unfinished behind", async (_, news) => {
   const road = await startClient({ games: [sandaha] });
   const [bob] = await road.server!.players("bob", "ann");
   await road.logIn("ann");

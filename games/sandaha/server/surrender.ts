@@ -49,7 +49,11 @@ export class Surrender {
 
   get vote(): SdhVote {
     const left = this.#asked.map((chair) => this.table.asked(chair)!.secondsLeft);
-    return { agree_count: this.#count(true), total_count: this.#others.length, timeout: Math.max(0, ...left) };
+    return {
+      agree_count: this.#count(true),
+      total_count: this.#others.length,
+      timeout: Math.max(0, ...left),
+    };
   }
 
   get #asked(): readonly number[] {

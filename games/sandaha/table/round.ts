@@ -74,8 +74,15 @@ import { waitingTips } from "./waiting-tips";
 /** How long a trick that is over can be looked at, and a throw that has failed, in seconds: for gold, and among friends. */
 const TRICK = { gold: 2, friends: 0.9 };
 const FAILED = { gold: 1.5, friends: 0.8 };
-/** The height of the tips: among friends over the room's card, which may reach down to the buttons; for gold below them. */
-const TIPS = { gold: -250, friends: 229 };
+/**
+ * The tips lie below the buttons; among friends, where the room's card may reach down to them, above it and beside the
+ * opposite seat.
+ */
+const TIPS = {
+  gold: { x: 0, y: -250, width: 640, height: 42 },
+  friends: { x: 320, y: 250, width: 340, height: 68 },
+};
+const TIPS_MARGIN = 14;
 /** How long the cards with which a banker has taken the rest lie there, with the words for it. */
 const LAID_SECONDS = 2.8;
 /** How long players tell how many trumps they hold. */
@@ -197,7 +204,9 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     const isWaiting = state.phase === "waiting" && table.part(RoomLine).localRound === 0;
     const tips = table.node.need("tips", Tips);
     tips.texts = waitingTips(state.room);
-    tips.node.y = this.#forRoom(TIPS);
+    const place = this.#forRoom(TIPS);
+    Object.assign(tips.node, place);
+    tips.node.need("text").width = place.width - 2 * TIPS_MARGIN;
     tips.show(isWaiting && !table.isReplay());
   }
 
@@ -205,7 +214,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     return this.table.part(Seats).getRelativeSelfPosition(chair);
   }
 
-  #forRoom({ gold, friends }: { gold: number; friends: number }): number {
+  #forRoom<T>({ gold, friends }: { gold: T; friends: T }): T {
     return this.table.isSrf() ? friends : gold;
   }
 
