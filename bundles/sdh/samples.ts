@@ -312,7 +312,7 @@ export const scenes = {
         ...HEARTS,
         game_status: Status.TRICKS,
         DISCARD: trick(["♣K"], 4, 4),
-        vote: { agree_count: 1, total_count: 3, timeout: 9 },
+        vote: { agree_count: 1, total_count: 3, asked: [1, 2], timeout: 9 },
       },
       own("王 ♦7 ♥2 ♥J ♥X ♥8 ♠K ♠9 ♠8 ♠8 ♦J ♦8 ♦8 ♣J"),
     ),

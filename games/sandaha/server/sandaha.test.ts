@@ -249,15 +249,15 @@ describe("a banker who gives up", () => {
     ["has let the time pass", 16_100, false],
   ])("hears from practice partners once a friend %s", async (_, ms, answers) => {
     const { town, ann, others } = await begin({}, 5, SPADES, 2);
-    const votes = () => ann.heard.filter(({ netId }) => netId === NetId.S2C_SDH_SURRENDER_RESULT).length;
+    const asked = () => ann.last(NetId.S2C_SDH_SURRENDER_RESULT)!.asked;
     const isDecided = () =>
       ann.last(NetId.S2C_SDH_SURRENDER_REFUSE) ?? ann.last(NetId.S2C_SDH_GAME_OVER) !== undefined;
     ann.say(NetId.C2S_SDH_SURRENDER, { end_type: END_TYPE_APPLY_SURRENDER });
     await town.clock.run(ms - 200);
-    expect(votes()).toBe(1);
+    expect(asked()).toEqual([2]);
     if (answers) others[0]!.say(NetId.C2S_SDH_SURRENDER_RESULT, { agreed: true });
     await town.clock.run(200);
-    expect([votes(), isDecided()]).toEqual([2, false]);
+    expect([asked(), isDecided()]).toEqual([[3, 4], false]);
     await town.clock.run(3000);
     expect(isDecided()).toBeTruthy();
   });

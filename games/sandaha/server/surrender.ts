@@ -43,16 +43,14 @@ export class Surrender {
   get mayAsk(): boolean {
     return !this.isRunning && this.requests < MOST_REQUESTS;
   }
-  hasAnswered(chair: number): boolean {
-    return this.#answers.has(chair);
-  }
 
   get vote(): SdhVote {
-    const left = this.#asked.map((chair) => this.table.asked(chair)!.secondsLeft);
+    const asked = this.#asked;
     return {
       agree_count: this.#count(true),
       total_count: this.#others.length,
-      timeout: Math.max(0, ...left),
+      asked,
+      timeout: Math.max(0, ...asked.map((chair) => this.table.asked(chair)!.secondsLeft)),
     };
   }
 
@@ -74,7 +72,7 @@ export class Surrender {
   /** The people decide first: practice partners answer what they leave open. */
   #askNext(): void {
     const { table } = this;
-    const silent = this.#others.filter((chair) => !this.hasAnswered(chair));
+    const silent = this.#others.filter((chair) => !this.#answers.has(chair));
     const people = silent.filter((chair) => !table.seat(chair).bot);
     const seconds = people.length ? SECONDS : PARTNER_SECONDS;
     for (const chair of people.length ? people : silent)
@@ -84,7 +82,7 @@ export class Surrender {
   }
 
   answer(chair: number, isAgreed: boolean): void {
-    if (!this.isRunning || this.hasAnswered(chair)) throw new Refusal();
+    if (!this.isRunning || this.#answers.has(chair)) throw new Refusal();
     this.#answers.set(chair, isAgreed);
     this.#goOn();
   }

@@ -82,9 +82,9 @@ export class OwnMoves extends TablePart<SDHGameTable> {
 
   /** What the player can press now. */
   #movesOf(state: SdhState): readonly OperationName[] {
-    const { room, phase, own, turn, call, vote, hasVoted, tricks, plays } = state;
-    if (vote) return isBanker(state) || hasVoted ? [] : ["tongyi", "butongyi"];
+    const { room, phase, own, turn, call, vote, tricks, plays } = state;
     if (!turn.chairs.includes(own)) return [];
+    if (vote) return ["tongyi", "butongyi"];
     if (phase === "bidding") {
       const raise: readonly OperationName[] = call?.enable_jia_pai ? ["pai"] : [];
       return call?.enable_no_call ? [...raise, "bujiao"] : raise;

@@ -80,7 +80,7 @@ const FAILED = { gold: 1.5, friends: 0.8 };
  */
 const TIPS = {
   gold: { x: 0, y: -250, width: 640, height: 42 },
-  friends: { x: 320, y: 250, width: 340, height: 68 },
+  friends: { x: 350, y: 243, width: 340, height: 68 },
 };
 const TIPS_MARGIN = 14;
 /** How long the cards with which a banker has taken the rest lie there, with the words for it. */

@@ -50,10 +50,10 @@ const FREE_ABOVE = 20;
 const CALLS = { low: 40, high: 135 };
 /**
  * Where the player reads that all wait for them, from the middle of the buttons: above them, or beside them where a panel is
- * open. For whom the player waits is told between the plays, or above a vote.
+ * open. For whom the player waits is told between the plays, above a vote, or before the first card below what they do.
  */
 const YOUR_TURN = { above: vec(0, 91), beside: vec(320, 0) };
-const LATE = { low: { plays: 8, vote: 130 }, high: { plays: 92, vote: 238 } };
+const LATE = { low: { before: -94, plays: 8, vote: 130 }, high: { before: 14, plays: 92, vote: 238 } };
 const FLIGHT_SECONDS = 0.35;
 /**
  * Open hands push plays away from their usual heights: that of the player above lies below his hand, the player's own below
@@ -207,7 +207,9 @@ export class SDHGameTable extends GameTable {
     const hasPanel = vote !== null || phase === "bidding" || phase === "trump";
     const words = this.node.need("OperationBtnManager0/yourTurn");
     words.position = hasPanel ? YOUR_TURN.beside : YOUR_TURN.above;
-    this.node.need("late").y = LATE[this.#isHigh ? "high" : "low"][vote ? "vote" : "plays"];
+    const isBefore = phase === "bidding" || phase === "trump" || phase === "burying";
+    this.node.need("late").y =
+      LATE[this.#isHigh ? "high" : "low"][vote ? "vote" : isBefore ? "before" : "plays"];
   }
 
   get pile(): BottomPile {
