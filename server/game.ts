@@ -195,6 +195,8 @@ export interface Table<Params extends object = object> {
   readonly matchSecondsLeft: number | null;
   /** How long a player has for a usual answer: what the clocks show. */
   readonly seconds: number;
+  /** The same for a clock that begins now: also what the players' tables still need to show what they were told. */
+  readonly secondsFromNow: number;
   /** For a round's result: after so many seconds the server goes on to the next one for the player. 0 when it doesn't. */
   secondsToRead(chair: number): number;
   readonly random: Random;
@@ -246,6 +248,16 @@ export interface Table<Params extends object = object> {
   stopAsking(): void;
   /** Goes on with the round later. Like all clocks, it rests while the players vote about dismissing the room. */
   after(ms: number, run: () => void): Timer;
+
+  /**
+   * What is being told takes the players' tables so many seconds to show, after all that they still show. Whoever is asked
+   * meanwhile may answer at once, but has their time from then on, and bots think no sooner.
+   */
+  shows(seconds: number): void;
+  /** The moment at which everybody has seen all that was told so far, in milliseconds. */
+  readonly seenAt: number;
+  /** Goes on with the round once everybody has seen what was told: at once, if they have. */
+  whenSeen(run: () => void): void;
 
   /** Uses one of the props of whoever sits there, if they have it. */
   useProp(chair: number, prop: number): PropUse;

@@ -28,6 +28,8 @@ export type LinkQuery = Readonly<Record<string, string>>;
 
 /** Players who hear one another all the time. The host carries their voices. */
 export interface VoiceRoom {
+  /** The host's word for who the player is, by which the server gets their keys. Empty when the host gives none. */
+  code(): Promise<string>;
   /** Enters with the keys that the server has for this player. False when the host can't. */
   join(key: Readonly<Record<string, string>>, switches: VoiceSwitches): Promise<boolean>;
   change(switches: VoiceSwitches): void;

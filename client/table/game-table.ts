@@ -191,6 +191,7 @@ export abstract class GameTable<Params extends object = object> extends SceneLis
 
   /** Shows the whole table anew, as the server describes it. */
   build(room: RoomReply): void {
+    this.part(TableOffers).roundComes();
     DialogHelper.closeAllDialog();
     this.isFinish = false;
     LoginInfo.m_isReload = false;

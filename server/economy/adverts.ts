@@ -22,7 +22,7 @@ const GAMES_A_DAY = 3;
 /** So long the result is read. */
 const RESULT_SECONDS = 120;
 
-const today = (ledger: Ledger, what: string) => `advert ${what} ${dayOf(ledger.now)} `;
+const today = (ledger: Ledger, what: string) => `advert ${what} ${dayOf(ledger.now)} ` as const;
 const left = (ledger: Ledger, uid: number, what: string, most: number) =>
   most - ledger.count(uid, today(ledger, what));
 

@@ -296,10 +296,14 @@ it("three groups a day bring gold, whatever they are called", async () => {
   const enter = async (ticket: string) => {
     const body = JSON.stringify({ ticket });
     const said = await server.serve(new Request("http://server/trial/group", { method: "POST", body }));
-    const request = { owner_uid: record(ann).uid, share_ticket: await said!.text(), type: 0 };
+    const request = {
+      owner_uid: record(ann).uid,
+      share_ticket: JSON.stringify({ encryptedData: await said!.text(), iv: "" }),
+      type: 0,
+    };
     return (await ann.ask(NetId.C2S_ENTER_WX_SHARE_TICKET, request, NetId.S2C_ENTER_WX_SHARE_TICKET)).code;
   };
   const codes = [];
-  for (const name of ["~ours", "牌友群", "😀", "\u{10FFFD}", "group"]) codes.push(await enter(name));
+  for (const name of ["~ours", "牌友群", "\u{10FFFF}", "😀", "group"]) codes.push(await enter(name));
   expect(codes.map((code) => code === "ok")).toEqual([true, true, true, false, false]);
 });

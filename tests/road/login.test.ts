@@ -6,9 +6,11 @@ import { surroundings } from "#client/messages/surroundings";
 import { dialLocal } from "#client/messages/w-socket";
 import { LoginInfo } from "#client/session/login-info";
 import { LoadingScene } from "#client/start/loading-scene";
-import { EditBox } from "#engine";
+import { director, EditBox } from "#engine";
 import { decodeRequest, encodeReply } from "#protocol/codec";
 import { ErrNo, NetId } from "#protocol/const";
+import type { Passwords } from "#server/accounts/passwords";
+import { readable } from "#server/testing/server";
 import { startClient } from "./client";
 
 let road: Awaited<ReturnType<typeof startClient>>;
@@ -68,6 +70,22 @@ describe("from the launch screen to the lobby", () => {
     expect(road.inspector.texts).not.toContain("网络连接失败，请检查您的网络!");
     road.restartServer();
     await road.tap("btnLogin");
+    await road.scene("NewHall");
+  });
+
+  it("comes to the lobby by itself when a crowd logs in and the answer takes half a minute", async () => {
+    const fits: Passwords["fits"] = async (...asked) => {
+      await new Promise<void>((done) => void director.clock.after(30_000, done));
+      return readable.fits(...asked);
+    };
+    road = await startClient({ passwords: { ...readable, fits } });
+    await road
+      .server!.guest("ann")
+      .ask(NetId.C2S_REGISTER, { account: "ann", password: "secret" }, NetId.S2C_REGISTER);
+    road.type("register/account", "ann");
+    road.type("register/password", "secret");
+    await road.tap("btnLogin");
+    await road.text("网络连接失败，请退出重试..");
     await road.scene("NewHall");
   });
 

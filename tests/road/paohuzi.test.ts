@@ -127,7 +127,7 @@ it("is played for gold, by rules that can be read", async () => {
   const texts = rules.filter(({ node }) => node.activeInHierarchy).map(({ string }) => string);
   expect(texts).toEqual(expect.arrayContaining(["3人", "不可放炮", "首局庄家随机"]));
   expect(texts.filter((text) => ["8局", "2人", "随醒", "不托管"].includes(text))).toEqual([]);
-  await road.tap("GameParams/content/more");
+  await road.tap("GameParams/content/rules/content/corner/more");
   await road.text("衡山的名堂");
   await road.tap("GameRule/content/close");
   await road.tap("GameParams/content/close");

@@ -1,12 +1,21 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { ClientRecord } from "#client/config/client-record";
+import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { HostConfig } from "#client/config/host-config";
 import { openHallDialog } from "#client/hall/hall-dialogs";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
-import { AllGameID, GameState, HALL_LASTGAMETAF, MainIDGame, NetId, PDKSubGame } from "#protocol/const";
+import {
+  AllGameID,
+  GameState,
+  GameSwitchID,
+  HALL_LASTGAMETAF,
+  MainIDGame,
+  NetId,
+  PDKSubGame,
+} from "#protocol/const";
 import { startClient } from "./client";
 import { purse, skipSignIn, takeGift } from "./gifts";
 
@@ -75,6 +84,7 @@ describe("where payments are tried", () => {
     ];
     for (const isShopping of [true, false]) {
       const notice = { items: ["pay_products"], products };
+      LoginInfo.userData!.gold = 0;
       SMessageControllerDelegate.getInstance().emit(NetId.S2C_POPUP_FOR_RELIEF, notice);
       await road.text("【6元】");
       await road.tap("TextDialog/content/ly/left");
@@ -138,6 +148,19 @@ it("nothing costs money where nobody can pay", async () => {
   await road.tap("Shop/content/shelf2/cards/10003");
   await road.text("钻石不足");
   expect(road.inspector.texts.filter((text) => text.includes("元") || text.includes("￥"))).toEqual([]);
+});
+
+it("where diamonds are not for sale, nobody is led to them", async () => {
+  road = await startClient({ paymentKey: "a key" });
+  await road.server!.players("ann");
+  await toLobby();
+  GameSwitchConfig.setGameSwitchItems({
+    allBtnCfg: [{ id: GameSwitchID.eCanBuyDiamond, state: GameState.hide }],
+  });
+  await road.tap("Shop");
+  await road.tap("Shop/content/shelf2/cards/10003");
+  await road.text("钻石不足");
+  expect(road.inspector.texts).not.toContain("提示");
 });
 
 it("where nothing is paid with money, the first pack is for diamonds, once", async () => {

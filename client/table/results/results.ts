@@ -86,6 +86,8 @@ export class Results extends TablePart {
   continueGame(): void {
     const { table } = this;
     if (table.isGold()) {
+      // A new table would take the offer away again.
+      if (table.part(TableOffers).showNext()) return;
       HallAPI.roomMatch(LoginInfo.happyPack_state ? RoomMatch.AFTER_PACK : RoomMatch.NEXT);
       LoginInfo.happyPack_state = false;
       return;

@@ -166,7 +166,7 @@ export class Voice extends TablePart {
 
   #quieten(): void {
     const speaks = !!this.#recording || [...this.#waiting.values()].some(({ length }) => length > 0);
-    GameSound.setMusicVolumeRate(speaks ? QUIET : 1);
+    GameSound.setMusicVolumeRate(speaks ? QUIET : 1, this);
   }
 }
 

@@ -53,7 +53,7 @@ export class Telling {
     if (!this.asking.mayDiscard(turn)) return;
     this.table.tellEach(NetId.S2C_MJ_OUT_CARD_NOTIFY, (chair) => ({
       id: turn + 1,
-      wait_time: this.table.seconds,
+      wait_time: this.table.secondsFromNow,
       ...(chair === turn + 1 ? hintsOf(this.round, turn) : { lock_cards: [], TingDatas: [] }),
     }));
   }

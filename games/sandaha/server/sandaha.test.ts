@@ -3,7 +3,7 @@ import { NetId } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
 import { startServer } from "#server/testing/server";
 import { without } from "../../shared/cards";
-import type { SdhCall, SdhPlay, SdhResult } from "../messages";
+import type { SdhCall, SdhPlay, SdhResult, SdhVote } from "../messages";
 import { dealOf, packOf, sdhRoom } from "../rules/room";
 import { SDH_Global } from "../rules/sdh-global";
 import { cards } from "../rules/testing";
@@ -125,7 +125,8 @@ it.each([
   while (!isForced()) {
     const next = players.find(({ name }) => town.advise(name))!;
     next.say(...town.advise(next.name)!);
-    await town.clock.run(50);
+    // Their tables show each trick for a while.
+    await town.clock.run(1000);
   }
   const chair = players.indexOf(isForced()!) + 1;
   const { auto_out_cards } = players[chair - 1]!.last(NetId.S2C_SDH_OUT_CARD)!;
@@ -245,27 +246,29 @@ describe("a banker who gives up", () => {
   });
 
   it.each([
-    ["has answered", 12_000, true],
-    ["has let the time pass", 16_100, false],
-  ])("hears from practice partners once a friend %s", async (_, ms, answers) => {
+    ["has answered", -3, true],
+    ["has let the time pass", 1, false],
+  ])("hears from practice partners once a friend %s", async (_, late, answers) => {
     const { town, ann, others } = await begin({}, 5, SPADES, 2);
-    const asked = () => ann.last(NetId.S2C_SDH_SURRENDER_RESULT)!.asked;
+    const vote = () => ann.last(NetId.S2C_SDH_SURRENDER_RESULT) as SdhVote;
     const isDecided = () =>
       ann.last(NetId.S2C_SDH_SURRENDER_REFUSE) ?? ann.last(NetId.S2C_SDH_GAME_OVER) !== undefined;
-    ann.say(NetId.C2S_SDH_SURRENDER, { end_type: END_TYPE_APPLY_SURRENDER });
-    await town.clock.run(ms - 200);
-    expect(asked()).toEqual([2]);
+    const request = { end_type: END_TYPE_APPLY_SURRENDER };
+    await ann.ask(NetId.C2S_SDH_SURRENDER, request, NetId.S2C_SDH_SURRENDER_RESULT);
+    await town.clock.run((vote().timeout + late) * 1000 - 100);
+    expect(vote().asked).toEqual([2]);
     if (answers) others[0]!.say(NetId.C2S_SDH_SURRENDER_RESULT, { agreed: true });
     await town.clock.run(200);
-    expect([asked(), isDecided()]).toEqual([[3, 4], false]);
+    expect([vote().asked, isDecided()]).toEqual([[3, 4], false]);
     await town.clock.run(3000);
     expect(isDecided()).toBeTruthy();
   });
 
   it("goes on when the others don't answer", async () => {
     const { town, ann } = await begin();
-    ann.say(NetId.C2S_SDH_SURRENDER, { end_type: END_TYPE_APPLY_SURRENDER });
-    await town.clock.run(17_000);
+    const request = { end_type: END_TYPE_APPLY_SURRENDER };
+    const { timeout } = await ann.ask(NetId.C2S_SDH_SURRENDER, request, NetId.S2C_SDH_SURRENDER_RESULT);
+    await town.clock.run((Number(timeout) + 2) * 1000);
     expect(ann.last(NetId.S2C_SDH_SURRENDER_REFUSE)).toBeDefined();
     await ann.ask(NetId.C2S_SDH_OUT_CARD, lead("王"), NetId.S2C_SDH_OUT_CARD);
   });

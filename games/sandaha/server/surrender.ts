@@ -78,7 +78,7 @@ export class Surrender {
     for (const chair of people.length ? people : silent)
       table.ask(chair, { moves: [NetId.C2S_SDH_SURRENDER_RESULT], seconds });
     this.#end?.stop();
-    this.#end = table.after((seconds + GRACE_SECONDS) * 1000, () => this.#timeIsUp());
+    this.#end = table.after((this.vote.timeout + GRACE_SECONDS) * 1000, () => this.#timeIsUp());
   }
 
   answer(chair: number, isAgreed: boolean): void {

@@ -23,6 +23,7 @@ import {
 } from "../messages";
 import { sorted } from "../rules/forms";
 import { marked } from "../rules/marks";
+import { secondsToSee } from "../rules/pace";
 import { dealOf, packOf } from "../rules/room";
 import { SDH_Global } from "../rules/sdh-global";
 import { BottomPeek } from "./bottom-peek";
@@ -71,9 +72,6 @@ import {
 } from "./views";
 import { waitingTips } from "./waiting-tips";
 
-/** How long a trick that is over can be looked at, and a throw that has failed, in seconds: for gold, and among friends. */
-const TRICK = { gold: 2, friends: 0.9 };
-const FAILED = { gold: 1.5, friends: 0.8 };
 /**
  * The tips lie below the buttons; among friends, where the room's card may reach down to them, above it and beside the
  * opposite seat.
@@ -334,7 +332,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     const { score, multiple } = points;
     await this.change({ ...afterPoints(state, points) }, async () => {
       if (score) void table.flyPoints(score);
-      return table.wait(this.#forRoom(TRICK));
+      return table.wait(secondsToSee(!table.isSrf()).trick);
     });
     if (multiple < state.multiple) void table.calls.grade(this.#seatOf(state.banker), multiple);
     table.part(OwnMoves).help();
@@ -368,7 +366,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     view.cards.showThrown(true);
     void table.calls.throwFails();
     await this.change({}, async () => {
-      const isOver = await table.wait(this.#forRoom(FAILED));
+      const isOver = await table.wait(secondsToSee(!table.isSrf()).failedThrow);
       if (isOver) takeBack();
       return isOver;
     });
