@@ -1,6 +1,6 @@
 import type { Timer } from "#engine/core/clock";
 import type { Random } from "#games/shared/random";
-import type { BodyOf } from "#protocol/bodies";
+import type { BodyOf, Exactly } from "#protocol/bodies";
 import type { PropOffer } from "#protocol/bodies/economy";
 import type { RoomParams, SeatRecord } from "#protocol/bodies/rooms";
 import type { Body } from "#protocol/codec";
@@ -225,7 +225,11 @@ export interface Table<Params extends object = object> {
   /** Tells one player. Replays don't show it. */
   tellOne<Id extends MessageId>(chair: number, id: Id, body: BodyOf<Id>): void;
   /** Tells everybody their own version, and replays `open`, the one that shows all hands. */
-  tellEach<Id extends MessageId>(id: Id, version: (chair: number) => BodyOf<Id>, open?: BodyOf<Id>): void;
+  tellEach<Id extends MessageId, Version, Open>(
+    id: Id,
+    version: (chair: number) => Exactly<BodyOf<Id>, Version>,
+    open?: Exactly<BodyOf<Id>, Open>,
+  ): void;
 
   /** Tells nobody at the table, but replays show it. */
   note<Id extends MessageId>(id: Id, body: BodyOf<Id>): void;
