@@ -40,11 +40,11 @@ describe.each(optionTables.map((table) => [table.name, table] as const))("%s", (
     const { sent } = new Hand(table, options);
     // Whoever reads the room at the table sees what its creator saw, and no dialog offers what a server must refuse.
     expect(picture(table, beginning(table, sent))).toEqual(picture(table, options));
-    expect(refusedOption(table, sent, () => true)).toBeUndefined();
+    expect(refusedOption(table, sent)).toBeUndefined();
     // The server reads them again when a room is opened again, and when its replay is watched.
     const read = roomOptions(table, sent);
     expect(roomOptions(table, read)).toEqual(read);
-    expect(refusedOption(table, read, () => true)).toBeUndefined();
+    expect(refusedOption(table, read)).toBeUndefined();
   };
 
   it("shows whole rules, whatever is pressed", () => {

@@ -35,12 +35,7 @@ export interface ServerGame<Params extends object = object> {
   fewest?: number;
   /** How its messages ask, for players who lose the connection while they think, or answer too late. */
   prompts?: Prompts;
-  /**
-   * Whether it can play this option of its table (`games/<name>/options.ts`) with this value already. Rooms with others
-   * are refused; rounds, players, auto-play and votes are the server's own.
-   */
-  plays?(option: string, value: number | boolean): boolean;
-  /** Looks at the options of a new private room. Throws a `Refusal` for what can't be played; may put options right. */
+  /** Looks at the options of a new private room, and may put them right. */
   check?(options: RoomOptions<Params>): void;
   /**
    * How a gold room of the variant is played (one round, if not said otherwise); null or missing when there is none. Of its
