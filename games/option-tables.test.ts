@@ -1,9 +1,9 @@
 import { describe, expect, it } from "vitest";
 import { optionTables } from "./option-tables";
-import { beginning, isChosen, isShown, keysOf, settled } from "./shared/options/choosing";
+import { beginning, isChosen, isOpen, isShown, keysOf, settled } from "./shared/options/choosing";
 import { refusedOption } from "./shared/options/refusing";
 import { roomOptions } from "./shared/options/sending";
-import type { Options, OptionTable } from "./shared/options/table";
+import { is, type Options, type OptionTable } from "./shared/options/table";
 import { Hand } from "./shared/options/testing/hand";
 import { seeded } from "./shared/random";
 
@@ -29,8 +29,15 @@ describe.each(optionTables.map((table) => [table.name, table] as const))("%s", (
 
   /** What must hold whatever the player does. */
   const check = (options: Options) => {
+    const known = strict(table, options);
+    for (const row of table.rows)
+      for (const choice of row.choices) {
+        isShown(row, choice, known);
+        isOpen(choice, known);
+        is(choice.excludes ?? choice.key)(known);
+      }
     for (const row of radios) {
-      const marks = row.choices.filter((mark) => isShown(row, mark, strict(table, options)));
+      const marks = row.choices.filter((mark) => isShown(row, mark, options));
       const set = marks.filter((mark) => isChosen(mark, options));
       expect(set.length, `marks in the row ${row.title} ${row.choices[0]!.key}`).toBe(
         Math.min(1, marks.length),
