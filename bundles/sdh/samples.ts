@@ -6,6 +6,7 @@ import {
   NOBODY,
   type SdhGameState,
   type SdhResult,
+  type SdhRoomRecord,
   type SdhSeatRecord,
   Status,
 } from "#games/sandaha/messages";
@@ -61,7 +62,7 @@ function room(
   own: SdhSeatRecord = {},
   sub_type: number = SDHSubGame.SDH,
   options: SdhParams = {},
-): RoomReply {
+): RoomReply<SdhRoomRecord, SdhSeatRecord> {
   const { players } = variantOf(sub_type);
   const chairs = [1, 2, 3, 4].slice(0, players);
   const [selfInfo, ...othersInfo] = chairs.map((chair) => seatWith(chair, { score: 3 * chair - 6 }));

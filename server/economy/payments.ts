@@ -153,14 +153,14 @@ export class Payments {
     this.remind(player);
   }
 
-  #handOut(player: Player, number: unknown): void {
+  #handOut(player: Player, number: string): void {
     const claim = this.till.claim(
       NetId.S2C_CHARGE_EXCHANGE,
       () => {
         const order = this.#read(number);
         if (order.uid !== player.uid) throw new Refusal("订单无效");
         const paid = this.database
-          .get`UPDATE payments SET settled = 1 WHERE number = ${number as string} RETURNING uid`;
+          .get`UPDATE payments SET settled = 1 WHERE number = ${number} RETURNING uid`;
         if (paid) return { order: number, award_info: this.#deliver(player, order) };
         const isOld = order.time < this.till.ledger.now - ORDER_DAYS * DAY;
         throw new Refusal("", isOld ? ErrNo.OTHER : ErrNo.NOTIPSERROR);
