@@ -121,7 +121,11 @@ it("has 常德全名堂 on the cloth where 常德跑胡子 is played so", async 
   const cdphz = { ...paohuzi, subTypes: [PHZSubGame.CDPHZ] };
   LoginAPI.joinRoom(await road.server!.openRoom([bob!], { count_limit: 2, wanfa_model: 6 }, cdphz));
   await road.scene("PaoHZ");
-  const cloth = () => director.scene!.need("logo").componentsBelow(Label).map(({ string }) => string);
+  const cloth = () =>
+    director
+      .scene!.need("logo")
+      .componentsBelow(Label)
+      .map(({ string }) => string);
   expect(cloth()).toContain("常德全名堂");
   expect(GameTable.instance!.getGameName()).toBe("常德跑胡子");
 });

@@ -1,6 +1,6 @@
 import { OperationType } from "#games/shared/zipai/codes";
 import type { ZipaiLaidCards, ZipaiResult } from "#games/shared/zipai/messages";
-import { CALLS, type Call, isSecondFour, laidCall } from "#games/shared/zipai/table/calls";
+import { type Call, isSecondFour, laidCall } from "#games/shared/zipai/table/calls";
 import { equalMelds, stepOf } from "../rules/rules";
 import { huNames } from "./hu-names";
 
