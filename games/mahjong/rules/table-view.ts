@@ -44,7 +44,7 @@ const deep: TableView = {
 const flat: TableView = {
   horizon: Number.POSITIVE_INFINITY,
   tilt: 0.9,
-  size: 0.434,
+  size: 0.435,
   hand: { distance: [0, 416, 230, 416], length: [0, 420, 400, 420], farther: 16 },
   discards: {
     distance: [90, 188, 78, 188],
