@@ -115,6 +115,21 @@ it("tells in the result who of four has rested", async () => {
   expect(rows.filter(({ string }) => string === "休息")).toHaveLength(1);
 });
 
+it("has 常德全名堂 on the cloth where 常德跑胡子 is played so", async () => {
+  const [bob] = await road.server!.players("bob", "ann");
+  await road.logIn("ann");
+  const cdphz = { ...paohuzi, subTypes: [PHZSubGame.CDPHZ] };
+  LoginAPI.joinRoom(await road.server!.openRoom([bob!], { count_limit: 2, wanfa_model: 6 }, cdphz));
+  await road.scene("PaoHZ");
+  const cloth = () =>
+    director
+      .scene!.need("logo")
+      .componentsBelow(Label)
+      .map(({ string }) => string);
+  expect(cloth()).toContain("常德全名堂");
+  expect(GameTable.instance!.getGameName()).toBe("常德跑胡子");
+});
+
 it("is played for gold, by rules that can be read", async () => {
   await road.server!.players("ann");
   await road.logIn("ann");
