@@ -39,7 +39,7 @@ export class ThlRound extends TrickRound<ThlState, THLGameTable> {
         this.netTrick(report, { scores: report.all_scores }),
       [NetId.S2C_TONGHUALE_GAME_ROUND_END]: (result) => this.#netResult(result),
       [NetId.S2C_TONGHUALE_GAME_TOTAL_END]: (match) =>
-        this.table.part(Results).showMatch({ rows: matchRows(match) }),
+        this.table.part(Results).showMatch({ rows: matchRows(match, this.table.areTeams) }),
       [NetId.S2C_TONGHUALE_SURRENDER_NOTIFY]: (vote) => this.#netVote(vote),
       [NetId.S2C_TONGHUALE_SURRENDER_START]: ({ msg }) => showToast(msg),
       [NetId.S2C_TONGHUALE_SURRENDER]: ({ msg }) => showToast(msg),
