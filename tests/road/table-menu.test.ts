@@ -10,6 +10,7 @@ import { SMessageControllerDelegate } from "#client/messages/s-message-controlle
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { Backgrounds } from "#client/table/backgrounds";
 import { GameTable } from "#client/table/game-table";
+import { MoreMenu } from "#client/table/more-menu";
 import { Seats } from "#client/table/seats";
 import { director, keyboard, Label, Sprite, sounds, TouchInput, type Vec2 } from "#engine";
 import { NetId, PropNo } from "#protocol/const";
@@ -56,6 +57,22 @@ describe("the menu of a table", () => {
 
     touch(director.scene!.need("right/btn_more").worldBox.center);
     expect(DialogHelper.front).toBeNull();
+  });
+
+  it("plays for nobody before the cards are there", async () => {
+    const isGrey = async () => {
+      await road.tap("right/btn_more");
+      const { grey } = director.scene!.need("MoreMenu/content/tuoguan/icon", Sprite);
+      DialogHelper.closeDialog(MoreMenu);
+      await road.clock.run(100);
+      return grey;
+    };
+    await company.sitDown({ tuo_guan: 1 });
+    const before = await isGrey();
+    for (const friend of [company.bob, company.cat]) friend.say(NetId.C2S_READY);
+    await road.tap("OperationBtnManager0/ready");
+    await road.text("第 1/");
+    expect([before, await isGrey()]).toEqual([true, false]);
   });
 
   it("leaves the rules of a gold room to a button of their own", async () => {
