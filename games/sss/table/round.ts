@@ -183,7 +183,7 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
     const { table } = this;
     const before = this.state;
     // Whoever is on auto-play wants to see how their cards fare, too.
-    table.part(AutoPlay).roundEnds();
+    table.part(Results).roundEnds();
     await this.change(afterComparison(before, message), () => this.#play(message));
     if (!table.isValid || this.state.phase !== "comparing") return;
     await table.part(Results).pay(this.state.result);

@@ -1,7 +1,6 @@
 import { showToast } from "#client/framework/dialogs/tell";
 import { GlobalFunc } from "#client/framework/global-func";
 import type { Handlers } from "#client/online/handlers";
-import { AutoPlay } from "#client/table/auto-play";
 import { Results } from "#client/table/results/results";
 import { Seats } from "#client/table/seats";
 import { Label } from "#engine";
@@ -131,7 +130,7 @@ export class ThlRound extends TrickRound<ThlState, THLGameTable> {
     const isNews = this.state.phase !== "over";
     await this.change(settled(this.state, result));
     const { state } = this;
-    table.part(AutoPlay).roundEnds();
+    table.part(Results).roundEnds();
     if (isNews) await table.calls.over();
     if (!table.isValid || this.state !== state) return;
     const told = roundResult(result, {
