@@ -1,6 +1,7 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import type { PartClass } from "#client/online/scene-listener";
 import type { ClothChoices } from "#client/table/backgrounds";
+import { Label } from "#engine";
 import { TrickTable } from "#games/shared/poker/table/trick-table";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { RoomType } from "#protocol/const";
@@ -38,6 +39,13 @@ export class QFGameTable extends TrickTable {
   }
   get deck(): CutDeck {
     return this.node.need("deck", CutDeck);
+  }
+
+  /** How many cards lie at the bottom, whose points are somebody's in the end. */
+  showBottom(count: number): void {
+    const box = this.node.need("undealt");
+    box.active = count > 0;
+    box.need("count", Label).string = String(count);
   }
 
   /** Replays need room for the hands of the others. */

@@ -301,7 +301,7 @@ describe("played cards", () => {
       [30, 0],
     ]);
     played.reset();
-    clock.advance(100);
+    clock.advance(50);
     const { opacity } = shown(played.node)[0]!;
     expect([opacity > 0, opacity < 255]).toEqual([true, true]);
     clock.advance(100);
