@@ -4,6 +4,7 @@ import { HandLayout } from "./hand-layout";
 import { HandMarks, type MarkLook } from "./hand-marks";
 import type { HandPoker } from "./hand-poker";
 import { type HandShape, type HandState, type HeldCard, type HeldGroup, isSameCard } from "./hand-state";
+import { keptOrder } from "./kept-order";
 
 const FADE_SECONDS = 0.15;
 
@@ -83,10 +84,7 @@ export class HandView {
       const { x, y } = rest[i]!;
       return { x, y: y + (hangs ? raise + height : this.#isRaised(i) ? raise : 0), hangs };
     });
-    /** In another row, far from where it was. */
-    const moves = (card: HeldCard, i: number) =>
-      seconds > 0 && !inColumns && !places[i]!.hangs && heights.has(card) && heights.get(card) !== rest[i]!.y;
-    const moving = new Set(cards.filter(moves));
+    const moving = new Set(seconds ? this.#overtakers([...before.keys()], heights) : []);
     this.#clear(before, moving);
     this.#cards = new Map(cards.map((card) => [card, before.get(card) ?? this.#stock.take(card.code)]));
     for (const [i, card] of cards.entries()) {
@@ -116,6 +114,16 @@ export class HandView {
     // A group that is being torn has no frame any more.
     const together = placed.filter(({ group }) => new Set(group.cards.map(({ raised }) => raised)).size < 2);
     this.#marks.show(pulled ? [] : inColumns ? placed : together, this.#layout, seconds);
+  }
+
+  /** Cards that come to another row, or pass others on their way. */
+  #overtakers(before: readonly HeldCard[], heights: ReadonlyMap<HeldCard, number>): readonly HeldCard[] {
+    const { cards } = this.state;
+    const kept = keptOrder(before, cards);
+    const { places } = this.#layout;
+    const isSame = (card: HeldCard, i: number) =>
+      kept.has(card) && (this.room.inColumns || heights.get(card) === places[i]!.y);
+    return cards.filter((card, i) => heights.has(card) && !isSame(card, i));
   }
 
   /** What is gone goes out. Until then it lies between the cards that were beside it, as does what is `moving`. */
