@@ -7,7 +7,7 @@ import { Slip } from "#bundles/kit/slips";
 import { sides } from "#bundles/kit/theme";
 import { signed } from "#client/table/results/amounts";
 import { FACE_NAMES, faceOf, groupByRank, pointsOf } from "#games/shared/poker/cards";
-import { rankOf, TWO } from "#games/shared/poker/ranks";
+import { ordered, rankOf, TWO } from "#games/shared/poker/ranks";
 
 const COLUMN = 104;
 
@@ -71,10 +71,19 @@ export const LeftOver = ({
 
 const RANK = 46;
 const JOKERS = ["小王", "大王"];
+const nameOf = (card: number): string => JOKERS[rankOf(card) - TWO - 1] ?? FACE_NAMES[faceOf(card) - 1]!;
 
 /** Cards that nobody got. */
 export const Undealt = (props: Piece<{ cards: readonly number[]; width?: number }>) => (
   <ByRank caption="未发的牌" {...props} />
+);
+
+/** The same for a few cards where no slip has room: two lines that begin at the node. */
+export const UndealtNote = ({ cards, ...node }: Piece<{ cards: readonly number[] }>) => (
+  <node {...node}>
+    <Text look="light" string={`未发的牌 ${pointsOf(cards)}分`} align="left" y={15} />
+    <Text look="light" string={ordered(cards).map(nameOf).join("  ")} align="left" y={-15} />
+  </node>
 );
 
 /** However many cards there are: how often each rank is among them. */
@@ -91,7 +100,7 @@ const ByRank = ({
     {[...groupByRank(cards, rankOf)].map(([rank, same], i) => (
       <node x={174 - width / 2 + i * RANK}>
         <Text
-          string={JOKERS[rank - TWO - 1] ?? FACE_NAMES[faceOf(same[0]!) - 1]!}
+          string={nameOf(same[0]!)}
           fontSize={rank > TWO ? 22 : 27}
           bold
           y={15}
