@@ -3,6 +3,7 @@ import { TextDialog } from "#client/framework/dialogs/text-dialog";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
+import { browser } from "#client/platform/platform";
 import { OperationName } from "#client/table/operation-name";
 import { RoundSummary } from "#client/table/results/round-summary";
 import { Arrival, Button, director } from "#engine";
@@ -48,9 +49,13 @@ const idOf = (frame: Frame): string => decodeReply(frame).netId;
  * Ann has logged in and plays one game, with the whole client. The server has a time of its own, which can stand still:
  * then nothing happens at the table but what she does.
  */
-export async function startTable({ game, server }: Variant, seed: number, { poor = false } = {}) {
+export async function startTable(
+  { game, server }: Variant,
+  seed: number,
+  { poor = false, host = browser } = {},
+) {
   const time = new VirtualClock();
-  const road = await startClient({ games: [server], clock: time, seed });
+  const road = await startClient({ games: [server], clock: time, seed, host });
   const { clock } = road;
   const random = seeded(seed);
   const controller = SMessageController.getInstance();
@@ -97,7 +102,9 @@ export async function startTable({ game, server }: Variant, seed: number, { poor
       line = connection;
       const send = connection.send.bind(connection);
       connection.send = (frame) => {
-        if (idOf(frame) !== NetId.S2C_HEARTBEAT) news.push(frame);
+        const id = idOf(frame);
+        if (id !== NetId.S2C_HEARTBEAT) news.push(frame);
+        if (id !== NetId.S2C_HEARTBEAT && !BESIDES.has(id)) hasAnswered = false;
         send(frame);
       };
       accept(connection);
@@ -171,10 +178,24 @@ export async function startTable({ game, server }: Variant, seed: number, { poor
     }
   }
 
+  async function startServerAgain(): Promise<void> {
+    road.stopServer();
+    road.restartServer();
+    for (const name of ["bob", "cat"] as const) company[name] = guest(name);
+    await Promise.all([company.bob.logIn(), company.cat.logIn()]);
+    news = [];
+    listen();
+  }
+
   return {
     road,
     clock,
+    time,
+    company,
     play,
+    act,
+    guest,
+    startServerAgain,
 
     sitWithBob,
 
@@ -205,8 +226,10 @@ export async function startTable({ game, server }: Variant, seed: number, { poor
     },
 
     /** Somebody does something besides playing. */
-    async happen(): Promise<void> {
-      happened.push(await happen(company, random));
+    async happen(): Promise<string> {
+      const name = await happen(company, random);
+      happened.push(name);
+      return name;
     },
     happened,
     /** All that ann sees when she has read what comes only once. */
@@ -229,7 +252,6 @@ export async function startTable({ game, server }: Variant, seed: number, { poor
       waitsForNews = true;
       await play(() => news.length || isOver());
       await clock.until(() => controller.isIdle);
-      if (news.some((frame) => !BESIDES.has(idOf(frame)))) hasAnswered = false;
       return [...news];
     },
     get hasAnswered() {
@@ -247,12 +269,7 @@ export async function startTable({ game, server }: Variant, seed: number, { poor
 
     /** The server is started again. Bob comes back, and so does ann's client. */
     async restart(): Promise<void> {
-      road.stopServer();
-      road.restartServer();
-      company.bob = guest("bob");
-      await company.bob.logIn();
-      news = [];
-      listen();
+      await startServerAgain();
       await clock.until(() => news.some((frame) => idOf(frame) === game.family.rejoined), "ann is back");
       await clock.run(LOOK_MS);
       await clock.until(() => controller.isIdle);
@@ -282,6 +299,23 @@ export async function startTable({ game, server }: Variant, seed: number, { poor
       const room = road.server!.tableOf("ann");
       const chair = room?.seats().find((seat) => seat.name === "ann")?.chair;
       return (chair && room?.asked(chair)) || null;
+    },
+
+    /** Nothing happens at the table any more, until `goOn`. */
+    standStill(): void {
+      waitsForNews = true;
+      news = [encodeReply(NetId.S2C_HEARTBEAT)];
+    },
+    goOn(): void {
+      waitsForNews = false;
+    },
+    /** The connection is lost, and made again, wherever ann is. */
+    async reconnect(): Promise<void> {
+      news = [];
+      controller.socket!.close();
+      await clock.until(() => news.length, "ann is back");
+      await clock.run(LOOK_MS);
+      await clock.until(() => controller.isIdle);
     },
 
     /** Ann hears it once more. */

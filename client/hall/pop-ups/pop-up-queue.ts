@@ -37,14 +37,14 @@ class PopUpQueue {
     LoginInfo.dispatch.on(this, LoginInfo.Event.NEW_PLAYER, () => this.#begin([]));
   }
 
-  /** Begins when the player has time: idle in the lobby. */
+  /** Begins when the player has time: idle in the lobby. Nothing that closes at a table leads there. */
   afterLogin(keys: readonly string[]): void {
-    this.#begin(keys);
+    this.#begin([]);
     if (!keys.length) return;
     this.#gate = director.clock.every(GATE_MS, () => {
       if (!LoginInfo.shouldExecute) return;
       LoginInfo.shouldExecute = false;
-      this.#gate?.stop();
+      this.#begin(keys);
       this.openHallPop();
     });
   }
