@@ -1,6 +1,7 @@
 import { expect, onTestFinished, vi } from "vitest";
 import { SceneName } from "#client/config/bundle-info";
 import { Dialog } from "#client/framework/dialogs/dialog";
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { TextDialog } from "#client/framework/dialogs/text-dialog";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { messageToString } from "#client/messages/message-text";
@@ -27,6 +28,7 @@ const STEPS = 120;
 /** Between two of them. Some wait until a clock has run out. */
 const PAUSE_MS = 1500;
 const LONG_MS = 60_000;
+const REST_MS = 5000;
 /** Two taps that are one wish, or a hurry. */
 const TWICE_MS = 120;
 
@@ -42,12 +44,24 @@ const host = {
 const ANN = { account: "ann", password: "secret", token: "", channel: "", lon: 0, lat: 0 };
 
 /** What changes with a new connection, and may: who is away is looked for no more, and who has closed a vote sees it again. */
-const MAY_CHANGE = /\/matching\/|^\+ Dismiss/;
+const MAY_CHANGE = /\/matching\/|^\+ Dismiss|callButtons\/chupai|^. waits |^. bids|\/pai\//;
+/** Players arrange their cards, and choose some: only which ones they are is the server's. */
+const OWN_CARD = /^(HandCardManager0)(?:  (s?0x\w+))?.*/;
 
 /** What the server tells who comes back. All other dialogs are the player's own. */
 const TOLD = [RoundSummary, TotalSummary, Dismiss, TextDialog];
 
 const pick = <T>(things: readonly T[], random: Random): T => things[Math.floor(random() * things.length)]!;
+
+/** The lines that the others lack. */
+function without(lines: readonly string[], others: readonly string[]): string[] {
+  const left = others.map((line) => line.replace(OWN_CARD, "$1 $2"));
+  return lines.filter((line) => {
+    const at = left.indexOf(line.replace(OWN_CARD, "$1 $2"));
+    if (at >= 0) left.splice(at, 1);
+    return at < 0 && line.replace(OWN_CARD, "$1 $2") !== "HandCardManager0 ";
+  });
+}
 
 /**
  * Ann plays one game with the whole client, and does whatever can be done meanwhile. Each evening has a diary; the same
@@ -171,7 +185,7 @@ export async function playAtRandom(variant: Variant, kind: RoomType, seed: numbe
     // With the match the room has gone.
     if (!isHere() || !GameTable.instance || GameTable.instance.isFinish || table.hasAnswered) return;
     table.standStill();
-    await clock.run(5000);
+    await clock.run(REST_MS);
     if (controller.isConn() && GameTable.instance && !GameTable.instance.isFinish) {
       closeOwnDialogs();
       if (isOnAuto() && GameTable.instance.endsAutoPlay) GameAPI.autoOperate(false);
@@ -180,12 +194,21 @@ export async function playAtRandom(variant: Variant, kind: RoomType, seed: numbe
       note("looks");
       const now = await table.look();
       const changes = [
-        ...uncut.filter((line) => !now.includes(line)).map((line) => `- ${line}`),
-        ...now.filter((line) => !uncut.includes(line)).map((line) => `+ ${line}`),
+        ...without(uncut, now).map((line) => `- ${line}`),
+        ...without(now, uncut).map((line) => `+ ${line}`),
       ].filter((line) => !MAY_CHANGE.test(line));
       if (changes.length) throw new Error(`A new connection changes what she sees:\n${changes.join("\n")}`);
     }
     table.goOn();
+  }
+
+  /** Whatever has happened, she can play on from there. */
+  async function playToTheEnd(): Promise<void> {
+    if (!isHere()) show(true);
+    await clock.run(REST_MS);
+    const isOver = () => !GameTable.instance || GameTable.instance.isFinish || (kind === RoomType.gold && DialogHelper.find(RoundSummary));
+    // Somebody else has the account: she stays logged out.
+    if (controller.isConn()) await table.play(isOver, play);
   }
 
   await table.sitDown(kind, true);
@@ -195,5 +218,6 @@ export async function playAtRandom(variant: Variant, kind: RoomType, seed: numbe
     if (random() < 0.05) await compare();
     if (faults.length) throw new Error(faults[0]);
   }
+  await playToTheEnd();
   expect(wrongPurses(road.server!.database)).toEqual([]);
 }

@@ -122,8 +122,10 @@ export async function startTable(
   /** Presses one of the moves that are offered; false when there is none. */
   function press(): boolean {
     // She has meant what she is asked about once more.
-    if (DialogHelper.front instanceof TextDialog) {
-      road.inspector.tap("TextDialog/content/ly/left");
+    const { front } = DialogHelper;
+    if (front instanceof TextDialog) {
+      if (front.node.need("content/ly/left").active) road.inspector.tap("TextDialog/content/ly/left");
+      else front.close();
       return true;
     }
     // What has only just come gets its place on the screen.
@@ -168,12 +170,12 @@ export async function startTable(
   }
 
   /** Plays on until something holds. */
-  async function play(reached: () => unknown): Promise<void> {
+  async function play(reached: () => unknown, move = act): Promise<void> {
     const end = clock.elapsed() + PATIENCE_MS;
     while (!reached()) {
       if (clock.elapsed() > end)
         throw new Error(`Not reached: ${reached}\n${happened.join(", ")}\n${road.inspector.tree()}`);
-      act();
+      move();
       await clock.run(LOOK_MS);
     }
   }
