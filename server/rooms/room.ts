@@ -169,7 +169,9 @@ export class Room {
     const { playing, reminders } = this.table;
     player.sendJson(this.family.rejoined, roomReply(this, chair));
     if (auto) player.send(NetId.S2C_AUTO_OPERATE, { index: chair, status: Number(auto) });
-    if (!playing && !ready) for (const [id, body] of reminders.result(chair)) player.sendJson(id, body);
+    if (playing || ready) return;
+    for (const [id, body] of reminders.result(chair))
+      if (id !== NetId.S2C_ADD_GOLD_ADHU || !this.server.isOfferTaken(player.uid)) player.sendJson(id, body);
   }
 
   goOffline(player: Player): void {
