@@ -45,6 +45,8 @@ const ANN = { account: "ann", password: "secret", token: "", channel: "", lon: 0
 
 /** What changes with a new connection, and may: who is away is looked for no more, and who has closed a vote sees it again. */
 const MAY_CHANGE = /\/matching\/|^\+ Dismiss|callButtons\/chupai|^. waits |^. bids|\/pai\//;
+/** Gold that is bought in a round is at the own seat at once, and the server tells it with the next one. */
+const GOLD = /Player0\/nickbg\/score/;
 /** Players arrange their cards, and choose some: only which ones they are is the server's. */
 const OWN_CARD = /^(HandCardManager0)(?:  (s?0x\w+))?.*/;
 
@@ -182,13 +184,13 @@ export async function playAtRandom(variant: Variant, kind: RoomType, seed: numbe
 
   /** At rest the client shows what the server knows: a new connection changes nothing. */
   async function compare(): Promise<void> {
-    // With the match the room has gone.
-    if (!isHere() || !GameTable.instance || GameTable.instance.isFinish || table.hasAnswered) return;
+    if (!isHere() || !isAtTable() || table.hasAnswered) return;
     table.standStill();
     await clock.run(REST_MS);
-    if (controller.isConn() && GameTable.instance && !GameTable.instance.isFinish) {
+    // Friends' room goes with the match.
+    if (controller.isConn() && isAtTable() && (kind === RoomType.gold || !GameTable.instance!.isFinish)) {
       closeOwnDialogs();
-      if (isOnAuto() && GameTable.instance.endsAutoPlay) GameAPI.autoOperate(false);
+      if (isOnAuto() && GameTable.instance!.endsAutoPlay) GameAPI.autoOperate(false);
       const uncut = await table.look();
       await table.reconnect();
       note("looks");
@@ -196,7 +198,7 @@ export async function playAtRandom(variant: Variant, kind: RoomType, seed: numbe
       const changes = [
         ...without(uncut, now).map((line) => `- ${line}`),
         ...without(now, uncut).map((line) => `+ ${line}`),
-      ].filter((line) => !MAY_CHANGE.test(line));
+      ].filter((line) => !MAY_CHANGE.test(line) && !(kind === RoomType.gold && GOLD.test(line)));
       if (changes.length) throw new Error(`A new connection changes what she sees:\n${changes.join("\n")}`);
     }
     table.goOn();
