@@ -3,8 +3,8 @@ import { SceneName } from "#client/config/bundle-info";
 import { Dialog } from "#client/framework/dialogs/dialog";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { TextDialog } from "#client/framework/dialogs/text-dialog";
-import { SMessageController } from "#client/messages/s-message-controller";
 import { messageToString } from "#client/messages/message-text";
+import { SMessageController } from "#client/messages/s-message-controller";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
@@ -29,6 +29,8 @@ const STEPS = 120;
 const PAUSE_MS = 1500;
 const LONG_MS = 60_000;
 const REST_MS = 5000;
+/** A finger that lands on the place of a dialog sooner was meant for that. */
+const CLOSED_MS = 320;
 /** Two taps that are one wish, or a hurry. */
 const TWICE_MS = 120;
 
@@ -48,7 +50,7 @@ const MAY_CHANGE = /\/matching\/|^\+ Dismiss|callButtons\/chupai|^. waits |^. bi
 /** Gold that is bought in a round is at the own seat at once, and the server tells it with the next one. */
 const GOLD = /Player0\/nickbg\/score/;
 /** Players arrange their cards, and choose some: only which ones they are is the server's. */
-const OWN_CARD = /^(HandCardManager0)(?:  (s?0x\w+))?.*/;
+const OWN_CARD = /^(HandCardManager0)(?: {2}(s?0x\w+))?.*/;
 
 /** What the server tells who comes back. All other dialogs are the player's own. */
 const TOLD = [RoundSummary, TotalSummary, Dismiss, TextDialog];
@@ -122,7 +124,7 @@ export async function playAtRandom(variant: Variant, kind: RoomType, seed: numbe
 
   const isHere = () => !director.inBackground;
   const isAway = () => director.inBackground;
-  const isAtTable = () => GameTable.instance;
+  const isAtTable = () => GameTable.instance && !GameTable.instance.isReplay();
   /** What can happen, and how often it does. What comes of it may be worth a note. */
   const events: Readonly<Record<string, [often: number, when: () => unknown, happen: () => unknown]>> = {
     taps: [8, isHere, () => tap(1)],
@@ -141,7 +143,7 @@ export async function playAtRandom(variant: Variant, kind: RoomType, seed: numbe
 
   async function startServerAgain(): Promise<void> {
     await table.startServerAgain();
-    table.bobPlaysOn();
+    table.friendsPlayOn();
   }
 
   /** From wherever she is. */
@@ -156,9 +158,10 @@ export async function playAtRandom(variant: Variant, kind: RoomType, seed: numbe
   }
 
   /** What she has looked at doesn't lie over her cards. */
-  function play(): void {
+  async function play(): Promise<void> {
     closeOwnDialogs();
-    table.act();
+    await clock.run(CLOSED_MS);
+    if (isAtTable()) table.act();
   }
 
   function closeOwnDialogs(): void {
@@ -208,7 +211,10 @@ export async function playAtRandom(variant: Variant, kind: RoomType, seed: numbe
   async function playToTheEnd(): Promise<void> {
     if (!isHere()) show(true);
     await clock.run(REST_MS);
-    const isOver = () => !GameTable.instance || GameTable.instance.isFinish || (kind === RoomType.gold && DialogHelper.find(RoundSummary));
+    const isOver = () =>
+      !isAtTable() ||
+      GameTable.instance!.isFinish ||
+      (kind === RoomType.gold && DialogHelper.find(RoundSummary));
     // Somebody else has the account: she stays logged out.
     if (controller.isConn()) await table.play(isOver, play);
   }

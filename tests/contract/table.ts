@@ -170,12 +170,12 @@ export async function startTable(
   }
 
   /** Plays on until something holds. */
-  async function play(reached: () => unknown, move = act): Promise<void> {
+  async function play(reached: () => unknown, move: () => unknown = act): Promise<void> {
     const end = clock.elapsed() + PATIENCE_MS;
     while (!reached()) {
       if (clock.elapsed() > end)
         throw new Error(`Not reached: ${reached}\n${happened.join(", ")}\n${road.inspector.tree()}`);
-      move();
+      await move();
       await clock.run(LOOK_MS);
     }
   }
@@ -276,7 +276,9 @@ export async function startTable(
       await clock.run(LOOK_MS);
       await clock.until(() => controller.isIdle);
     },
-    bobPlaysOn: () => void company.bob.playAlone(),
+    friendsPlayOn(): void {
+      for (const friend of [company.bob, company.cat]) friend.playAlone();
+    },
 
     /**
      * Ann looks at something else for a while. A device that sleeps hears nothing, and its clock stands still. From her
