@@ -81,6 +81,7 @@ export class RuleView extends Component {
   onChoice(_: unknown, place: string): void {
     const choice = this.#choiceAt(place)!;
     GameSound.playButtonClick();
+    EditBox.focused?.blur();
     const before = isChosen(choice, this.#options);
     this.#change(pressed(this.#table!, this.#options, choice));
     if (choice.hint && !before && isChosen(choice, this.#options)) tell(choice.hint);
@@ -128,6 +129,8 @@ export class RuleView extends Component {
 
   #step(place: string, direction: 1 | -1): void {
     GameSound.playButtonClick();
+    // It goes on from what was typed.
+    EditBox.focused?.blur();
     this.#change(stepped(this.#table!, this.#options, this.#amountAt(place), direction));
   }
 
