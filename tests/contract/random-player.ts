@@ -46,7 +46,7 @@ const host = {
 const ANN = { account: "ann", password: "secret", token: "", channel: "", lon: 0, lat: 0 };
 
 /** What changes with a new connection, and may: who is away is looked for no more, and who has closed a vote sees it again. */
-const MAY_CHANGE = /\/matching\/|^\+ Dismiss|callButtons\/chupai|^. waits |^. bids|\/pai\//;
+const MAY_CHANGE = /\/matching\/|^\+ Dismiss|callButtons\/chupai|^. waits |^. bids|^. chi\/|\/pai\//;
 /** Gold that is bought in a round is at the own seat at once, and the server tells it with the next one. */
 const GOLD = /Player0\/nickbg\/score/;
 /** Players arrange their cards, and choose some: only which ones they are is the server's. */
