@@ -70,6 +70,7 @@ describe("a match among friends", () => {
     await play();
     await road.tap("btncontinue");
     await road.text("大赢家");
+    expect(road.inspector.texts.filter((text) => text === "我")).toHaveLength(1);
     await road.tap("copy");
     await road.text("战绩已复制");
     // The device's own time, wherever it is.

@@ -387,6 +387,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     const order = orderNow(this.state);
     const left = sorted(order, result.banker_cards ?? []).map((card) => marked(order, card));
     const enter = table.entranceOf(this.#seatOf(this.state.banker), left, table.laidDown);
+    table.part(Results).roundEnds();
     await this.change(afterResult(this.state, result));
     if (isNews) table.laidDown.outCard(left, enter);
     if (isNews && !(await this.#reveal(result))) return;
