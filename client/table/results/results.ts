@@ -45,7 +45,8 @@ export class Results extends TablePart {
   get isLastWord(): boolean {
     const { table } = this;
     const isRead = DialogHelper.find(RoundSummary) || DialogHelper.find(TotalSummary);
-    return table.isFinish && (!!isRead || table.part(RoundPart).isMoving);
+    // A game for gold may not say which of its rounds is the last.
+    return isRead ? table.isFinish || table.isGold() : table.isFinish && table.part(RoundPart).isMoving;
   }
 
   /**
