@@ -16,7 +16,7 @@ interface Standing {
   isSmall?: boolean;
 }
 
-/** What players say at a poker table, and what bursts in over it. */
+/** What players say at a poker table, and what bursts in over it. Once the table is gone, it's silent. */
 export abstract class TableCalls extends Component {
   /** Bursts in over the middle. */
   words!: Node;
@@ -35,6 +35,7 @@ export abstract class TableCalls extends Component {
    * gone.
    */
   protected async shout(words: string, { cards, isSmall = !!cards }: Standing = {}): Promise<void> {
+    if (!this.isValid) return;
     const { node } = this;
     const at = cards && vec(cards.box.center.x, cards.box.y + LOW);
     node.position = at ? node.parent!.pointFrom(cards.node, at) : this.#home;
@@ -59,6 +60,7 @@ export abstract class TableCalls extends Component {
   }
 
   protected say(seat: number, words: string): void {
+    if (!this.isValid) return;
     const sex = GameTable.instance!.part(Seats).playerData.get(seat)?.sex;
     this.sound(`${sex === 1 ? "new_man" : "new_woman"}/${words}`, this.voices);
   }
