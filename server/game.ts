@@ -1,6 +1,6 @@
 import type { Timer } from "#engine/core/clock";
 import type { Random } from "#games/shared/random";
-import type { BodyOf } from "#protocol/bodies";
+import type { BodyOf, Exactly } from "#protocol/bodies";
 import type { PropOffer } from "#protocol/bodies/economy";
 import type { RoomParams, SeatRecord } from "#protocol/bodies/rooms";
 import type { Body } from "#protocol/codec";
@@ -35,12 +35,7 @@ export interface ServerGame<Params extends object = object> {
   fewest?: number;
   /** How its messages ask, for players who lose the connection while they think, or answer too late. */
   prompts?: Prompts;
-  /**
-   * Whether it can play this option of its table (`games/<name>/options.ts`) with this value already. Rooms with others
-   * are refused; rounds, players, auto-play and votes are the server's own.
-   */
-  plays?(option: string, value: number | boolean): boolean;
-  /** Looks at the options of a new private room. Throws a `Refusal` for what can't be played; may put options right. */
+  /** Looks at the options of a new private room, and may put them right. */
   check?(options: RoomOptions<Params>): void;
   /**
    * How a gold room of the variant is played (one round, if not said otherwise); null or missing when there is none. Of its
@@ -225,7 +220,11 @@ export interface Table<Params extends object = object> {
   /** Tells one player. Replays don't show it. */
   tellOne<Id extends MessageId>(chair: number, id: Id, body: BodyOf<Id>): void;
   /** Tells everybody their own version, and replays `open`, the one that shows all hands. */
-  tellEach<Id extends MessageId>(id: Id, version: (chair: number) => BodyOf<Id>, open?: BodyOf<Id>): void;
+  tellEach<Id extends MessageId, Version, Open>(
+    id: Id,
+    version: (chair: number) => Exactly<BodyOf<Id>, Version>,
+    open?: Exactly<BodyOf<Id>, Open>,
+  ): void;
 
   /** Tells nobody at the table, but replays show it. */
   note<Id extends MessageId>(id: Id, body: BodyOf<Id>): void;

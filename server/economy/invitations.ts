@@ -1,5 +1,5 @@
 import type { InviteConfig, InvitedUser } from "#protocol/bodies/invitations";
-import type { Body } from "#protocol/codec";
+import type { Gift } from "#protocol/bodies/lobby";
 import { CurrencyNo, NetId } from "#protocol/const";
 import type { Account } from "../accounts/accounts";
 import type { Database } from "../data/database";
@@ -121,7 +121,7 @@ export class Invitations {
   }
 
   /** For use in a `claim`. */
-  #reward(host: Player, reason: keyof typeof A_DAY, gift: Change, once: string): Body {
+  #reward(host: Player, reason: keyof typeof A_DAY, gift: Change, once: string): Gift {
     const { ledger } = this.till;
     if (ledger.times(host.uid, reason, dawnOf(ledger.now)) >= A_DAY[reason])
       throw new Refusal("今日邀请奖励已达上限，请明天再来领取");

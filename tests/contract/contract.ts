@@ -67,7 +67,7 @@ export const holdTables = (part: number): void => {
 };
 
 function hold(variant: Variant): void {
-  const { rooms, table: place } = variant.game;
+  const { mainID, sub_type, rooms, table: place } = variant.game;
   const forFriends = rooms.includes(RoomType.srf);
   const kinds = [
     { kind: RoomType.srf, among: "among friends", isOver: hasMatchResult },
@@ -87,7 +87,7 @@ function hold(variant: Variant): void {
     expect(faults.flat()).toEqual([]);
   });
 
-  const wishes = isWhole && forFriends ? allWishes(variant.server, variant.game.sub_type, ROUNDS) : [];
+  const wishes = isWhole && forFriends ? allWishes(mainID, sub_type, ROUNDS) : [];
   it.each(wishes.map((request, i) => [i + 1, request] as const))(
     "is played with everything that can be chosen, room %i",
     async (_, request) => {

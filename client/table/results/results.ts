@@ -18,6 +18,9 @@ import { RoundSummary } from "./round-summary";
 import { TotalSummary } from "./total-summary";
 import { matchView, roundView } from "./views";
 
+/** Where nobody has won anything, the last play would be covered at once: everybody looks at it for so long. */
+const LOOK_SECONDS = 0.6;
+
 /**
  * How rounds and matches end. A game tells it with `showRound` and `showMatch`; what everybody sees then, and how the
  * player goes on, is the same everywhere.
@@ -51,7 +54,7 @@ export class Results extends TablePart {
     const view = roundView(table, result);
     DialogHelper.find(MoreMenu)?.close();
     LoginInfo.settlement_data = null;
-    await this.pay(view.rows);
+    if (!(await this.pay(view.rows))) await table.wait(LOOK_SECONDS);
     // The player may have come back to another round meanwhile.
     if (table.roomInfo !== roomInfo || !table.isValid) return;
     const dialog = DialogHelper.getDialog(RoundSummary)?.show(view);
@@ -102,9 +105,9 @@ export class Results extends TablePart {
 
   /**
    * Shows at the seats what the players have won and lost. Whoever comes back to a result has seen this before: their
-   * seats know it already. `layer` shows it, by the name of its node.
+   * seats know it already. `layer` shows it, by the name of its node. False when there is nothing to show.
    */
-  async pay(rows: readonly Pick<RoundRow, "chair" | "total">[], layer = "gains"): Promise<void> {
+  async pay(rows: readonly Pick<RoundRow, "chair" | "total">[], layer = "gains"): Promise<boolean> {
     const seats = this.table.part(Seats);
     const gains = rows.flatMap(({ chair, total }) => {
       const gain = total - (seats.of(chair)?.score ?? total);
@@ -113,8 +116,9 @@ export class Results extends TablePart {
       return { seat: seats.players.get(seats.getRelativeSelfPosition(chair))!.node, gain };
     });
     const withCoins = this.table.isGold() || this.table.coinsForPoints;
-    if (!gains.length) return;
+    if (!gains.length) return false;
     if (withCoins) GameSound.playEffect("res/sounds/coin_fly", BundleInfo.GAME);
     await this.table.node.need(layer, Gains).show(gains, withCoins);
+    return true;
   }
 }

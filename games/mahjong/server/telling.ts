@@ -1,4 +1,5 @@
-import { NetId } from "#protocol/const";
+import type { BodyOf, Exactly } from "#protocol/bodies";
+import { type MessageId, NetId } from "#protocol/const";
 import type { Table } from "#server/game";
 import { without } from "../../shared/cards";
 import type { MjCards } from "../messages";
@@ -103,10 +104,10 @@ export class Telling {
   }
 
   /** Everybody gets their own version; replays show the one of the seat that acts. */
-  #each<Id extends Parameters<Table["tellEach"]>[0]>(
+  #each<Id extends MessageId, Version>(
     id: Id,
     seat: number,
-    version: Parameters<typeof this.table.tellEach<Id>>[1],
+    version: (chair: number) => Exactly<BodyOf<Id>, Version>,
   ): void {
     this.table.tellEach(id, version, version(seat + 1));
   }

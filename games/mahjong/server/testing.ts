@@ -117,7 +117,11 @@ export class DryTable implements Table<MahjongParams> {
   useProp = () => ({ isUsed: false, offer: null });
   endMatch = () => undefined;
 
-  tell: Table["tell"] = (id, body) => this.tellEach(id, () => body);
+  tell: Table["tell"] = (id, body) =>
+    this.#hear(
+      id,
+      this.#scores.map(() => body),
+    );
   note(): void {}
   tellOne: Table["tellOne"] = (chair, id, body) =>
     this.#hear(
