@@ -245,7 +245,10 @@ export interface Table<Params extends object = object> {
   asked(chair: number): Question | null;
   /** Takes back every open question. */
   stopAsking(): void;
-  /** Goes on with the round later. Like all clocks, it rests while friends vote about dismissing the room, and while none is here. */
+  /**
+   * Goes on with the round later. Like all clocks, it rests while friends vote about dismissing the room, and while none of
+   * them is connected.
+   */
   after(ms: number, run: () => void): Timer;
 
   /**
