@@ -52,7 +52,7 @@ const SIDES = [
   {
     y: 118,
     side: { right: 84 },
-    cards: { x: -140, y: -62, anchorX: 1 },
+    cards: { x: -140, y: -66, anchorX: 1 },
     bubble: -46,
     clock: -96,
     suits: { x: -54, y: 50, from: "right" },
@@ -60,7 +60,7 @@ const SIDES = [
   {
     x: -40,
     y: 300,
-    cards: { x: 40, y: -128 },
+    cards: { x: 40, y: -124 },
     said: { top: 14 },
     bubble: 182,
     clock: 222,
@@ -70,7 +70,7 @@ const SIDES = [
   {
     y: 118,
     side: { left: 84 },
-    cards: { x: 140, y: -62, anchorX: 0 },
+    cards: { x: 140, y: -66, anchorX: 0 },
     bubble: 46,
     clock: 96,
     suits: { x: 54, y: 50, from: "left" },

@@ -33,7 +33,7 @@ const SECOND_ROW = 108;
 /** What the player plays lies above both. */
 const OVER_TWO_ROWS = 84;
 /** One row of cards is as wide as the screen; two leave room for the portrait and the round buttons. */
-const MARGINS = { low: { left: 20, right: 20 }, high: { left: 148, right: 96 } };
+const MARGINS = { low: { left: 20, right: 20 }, high: { left: 156, right: 96 } };
 /**
  * The last tricks and the white flag lie above the hand, the flag further from the play button; or beside two rows of cards.
  * The eye lies beside the bids.
@@ -192,7 +192,10 @@ export class SDHGameTable extends GameTable {
       this.node.need(name).y += isHigh ? SECOND_ROW : -SECOND_ROW;
     this.#placeOwnPlays();
     const height = isHigh ? "high" : "low";
-    this.hand.node.need("", XWidget).config = pinned({ ...MARGINS[height], bottom: 6 });
+    const margins = MARGINS[height];
+    this.hand.node.need("", XWidget).config = pinned({ ...margins, bottom: 6 });
+    // Above the middle of the hand: further left lies what the player tells of their trumps.
+    this.node.need("OperationBtnManager0").x = (margins.left - margins.right) / 2;
     this.calls.node.y = CALLS[height];
     this.node.need("Side0/said/suits").y = OWN_SUITS[height];
     for (const [name, { y, right }] of Object.entries(ASIDE[height])) {
