@@ -38,6 +38,8 @@ const PLACES = {
   leftBelow: { at: "left", y: 118, x: -556, side: { left: 22 } },
   rightBelow: { at: "right", y: 118, x: 556, side: { right: 22 } },
   top: { at: "top", x: -40, y: 300, side: { top: 14 } },
+  // Where cards lie beside it: a host's menu and the buttons need the corner.
+  topLeft: { at: "top", x: -124, y: 300, side: { top: 14 } },
   lowerLeft: { at: "left", y: -76, x: -556, side: { left: 22 } },
   lowerRight: { at: "right", y: -76, x: 556, side: { right: 22 } },
   middleLeft: { at: "left", y: 184, x: -556, side: { left: 22 } },

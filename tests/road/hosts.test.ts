@@ -499,6 +499,10 @@ it("where a room's voices are carried all the time, everybody sees who can be he
   LoginAPI.joinRoom(room_id);
   await road.scene("HighCard");
   await road.text("未获得麦克风权限");
+  // It's among the rules of the room, for who reads them.
+  await road.tap("right/btn_wanfa");
+  await road.text("实时语音");
+  await road.tap("GameParams/content/close");
   // Without it nothing can be switched on: a press asks for it again.
   await road.tap("right/chat/VoipChat");
   await road.clock.run(5000);

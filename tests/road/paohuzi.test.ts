@@ -2,6 +2,7 @@ import { beforeEach, expect, it } from "vitest";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
+import { browser, runOn } from "#client/platform/platform";
 import { GameTable } from "#client/table/game-table";
 import { director, Label, Sprite, TouchInput } from "#engine";
 import paohuzi from "#games/paohuzi/server";
@@ -63,6 +64,8 @@ async function playUntil(text: string): Promise<void> {
 }
 
 it("is played among friends from the deal to the match's result", async () => {
+  let copied = "";
+  runOn({ ...browser, setClipboardText: async (text) => !!(copied = text) });
   const [bob, cat] = await road.server!.players("bob", "cat", "ann");
   await road.logIn("ann");
   const bopi = { ...paohuzi, subTypes: [PHZSubGame.BOPI] };
@@ -79,6 +82,8 @@ it("is played among friends from the deal to the match's result", async () => {
   await playUntil("查看战绩");
   await road.tap("btncontinue");
   await road.text("大赢家");
+  await road.tap("copy");
+  expect(copied).toContain(`房号:${room} 第2局\n`);
 });
 
 it("asks for bets before the cards are dealt, and again who comes back", async () => {
@@ -113,6 +118,21 @@ it("tells in the result who of four has rested", async () => {
   await playUntil("继续游戏");
   const rows = director.scene!.need("RoundSummary").componentsBelow(Label);
   expect(rows.filter(({ string }) => string === "休息")).toHaveLength(1);
+});
+
+it("has 常德全名堂 on the cloth where 常德跑胡子 is played so", async () => {
+  const [bob] = await road.server!.players("bob", "ann");
+  await road.logIn("ann");
+  const cdphz = { ...paohuzi, subTypes: [PHZSubGame.CDPHZ] };
+  LoginAPI.joinRoom(await road.server!.openRoom([bob!], { count_limit: 2, wanfa_model: 6 }, cdphz));
+  await road.scene("PaoHZ");
+  const cloth = () =>
+    director
+      .scene!.need("logo")
+      .componentsBelow(Label)
+      .map(({ string }) => string);
+  expect(cloth()).toContain("常德全名堂");
+  expect(GameTable.instance!.getGameName()).toBe("常德跑胡子");
 });
 
 it("is played for gold, by rules that can be read", async () => {
