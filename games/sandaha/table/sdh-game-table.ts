@@ -44,6 +44,8 @@ const ASIDE = {
 };
 /** What the player tells of their suits lies between the hand and what the left neighbour plays. */
 const OWN_SUITS = { low: -46, high: -30 };
+/** What the right neighbour tells of theirs lies above their cards, and below them where the card recorder reaches down. */
+const RIGHT_SUITS = { free: 56, counting: -150 };
 /** So much higher the neighbours' plays lie where nobody sits opposite. */
 const FREE_ABOVE = 20;
 /** What bursts in over the table stays clear of the buttons, and of what the player plays. */
@@ -203,6 +205,11 @@ export class SDHGameTable extends GameTable {
       button.y = y;
       button.need("", XWidget).config = pinned({ right });
     }
+  }
+
+  /** The card recorder lies over the table, in place of the bottom. */
+  makeWayForRecorder(isInUse: boolean): void {
+    this.node.need("Side1/said/suits").y = RIGHT_SUITS[isInUse ? "counting" : "free"];
   }
 
   /** Who is late is told where the round leaves room. */
