@@ -1,9 +1,9 @@
 import { describe, expect, it } from "vitest";
 import { optionTables } from "./option-tables";
-import { beginning, isChosen, isShown, keysOf, settled } from "./shared/options/choosing";
+import { beginning, isChosen, isOpen, isShown, keysOf, settled } from "./shared/options/choosing";
 import { refusedOption } from "./shared/options/refusing";
 import { roomOptions } from "./shared/options/sending";
-import type { Options, OptionTable } from "./shared/options/table";
+import { is, type Options, type OptionTable } from "./shared/options/table";
 import { Hand } from "./shared/options/testing/hand";
 import { seeded } from "./shared/random";
 
@@ -29,8 +29,15 @@ describe.each(optionTables.map((table) => [table.name, table] as const))("%s", (
 
   /** What must hold whatever the player does. */
   const check = (options: Options) => {
+    const known = strict(table, options);
+    for (const row of table.rows)
+      for (const choice of row.choices) {
+        isShown(row, choice, known);
+        isOpen(choice, known);
+        is(choice.excludes ?? choice.key)(known);
+      }
     for (const row of radios) {
-      const marks = row.choices.filter((mark) => isShown(row, mark, strict(table, options)));
+      const marks = row.choices.filter((mark) => isShown(row, mark, options));
       const set = marks.filter((mark) => isChosen(mark, options));
       expect(set.length, `marks in the row ${row.title} ${row.choices[0]!.key}`).toBe(
         Math.min(1, marks.length),
@@ -40,11 +47,11 @@ describe.each(optionTables.map((table) => [table.name, table] as const))("%s", (
     const { sent } = new Hand(table, options);
     // Whoever reads the room at the table sees what its creator saw, and no dialog offers what a server must refuse.
     expect(picture(table, beginning(table, sent))).toEqual(picture(table, options));
-    expect(refusedOption(table, sent, () => true)).toBeUndefined();
+    expect(refusedOption(table, sent)).toBeUndefined();
     // The server reads them again when a room is opened again, and when its replay is watched.
     const read = roomOptions(table, sent);
     expect(roomOptions(table, read)).toEqual(read);
-    expect(refusedOption(table, read, () => true)).toBeUndefined();
+    expect(refusedOption(table, read)).toBeUndefined();
   };
 
   it("shows whole rules, whatever is pressed", () => {

@@ -133,15 +133,11 @@ describe("a room", () => {
     },
   );
 
-  it("is refused by the name of what can't be played, and only for what the player can see", () => {
-    const refused = (record: object, ...unplayed: readonly string[]) =>
-      refusedOption(pdk!, { ...record }, (key) => !unplayed.includes(key));
-    expect(refused({ san_yi: 1, aaa: 1 })).toBeUndefined();
-    expect(refused({ san_yi: 1 }, "san_yi")).toBe("三带一");
-    expect(refused({ san_yi: 0 }, "san_yi")).toBeUndefined();
-    expect(refused({ guan_mode: 1 }, "guan_mode")).toBe("必须管");
-    expect([refused({ poke_type: 3 }), refused({ zha_chai: 7 })]).toEqual(["牌数", "炸弹可拆"]);
-    expect(refused({ poke_type: 2, aaa: 1 }, "aaa")).toBeUndefined();
+  it("is refused by the name of what no dialog offers", () => {
+    const refused = [{ san_yi: 1, aaa: 1 }, { poke_type: 3 }, { zha_chai: 7 }].map((record) =>
+      refusedOption(pdk!, record),
+    );
+    expect(refused).toEqual([undefined, "牌数", "炸弹可拆"]);
   });
 
   it("is told in a few words: what was chosen first, then what was added", () => {

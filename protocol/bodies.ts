@@ -31,3 +31,13 @@ export type BodyOf<Id extends string> = Id extends keyof Bodies ? Bodies[Id] : B
 
 /** The ids of all messages that carry at least this: several games say the same under their own ids. */
 export type IdOf<Carried> = { [Id in keyof Bodies]: Bodies[Id] extends Carried ? Id : never }[keyof Bodies];
+
+/** All fields that a body may have, whichever of its kinds it is. */
+type FieldsOf<Carried> = Carried extends unknown ? keyof Carried : never;
+
+/**
+ * What somebody has made for the body of a message, without a field that the message lacks. The compiler itself looks
+ * for such fields only in what is written right where the body is expected: not in what functions give back.
+ */
+export type Exactly<Carried, Made> = Carried &
+  Made & { [Misspelt in Exclude<FieldsOf<Made>, FieldsOf<Carried>>]: never };

@@ -1,6 +1,6 @@
 import type { Timer } from "#engine/core/clock";
 import type { Random } from "#games/shared/random";
-import type { BodyOf } from "#protocol/bodies";
+import type { BodyOf, Exactly } from "#protocol/bodies";
 import type { PropOffer } from "#protocol/bodies/economy";
 import type { RoomParams, SeatRecord } from "#protocol/bodies/rooms";
 import type { Body } from "#protocol/codec";
@@ -35,12 +35,7 @@ export interface ServerGame<Params extends object = object> {
   fewest?: number;
   /** How its messages ask, for players who lose the connection while they think, or answer too late. */
   prompts?: Prompts;
-  /**
-   * Whether it can play this option of its table (`games/<name>/options.ts`) with this value already. Rooms with others
-   * are refused; rounds, players, auto-play and votes are the server's own.
-   */
-  plays?(option: string, value: number | boolean): boolean;
-  /** Looks at the options of a new private room. Throws a `Refusal` for what can't be played; may put options right. */
+  /** Looks at the options of a new private room, and may put them right. */
   check?(options: RoomOptions<Params>): void;
   /**
    * How a gold room of the variant is played (one round, if not said otherwise); null or missing when there is none. Of its
@@ -120,7 +115,7 @@ export interface Question {
   readonly moves: readonly string[];
   /** seconds left on the clock */
   readonly secondsLeft: number;
-  /** There is only one answer. */
+  /** Silence is an answer, too. */
   readonly isForced: boolean;
 }
 
@@ -195,6 +190,8 @@ export interface Table<Params extends object = object> {
   readonly matchSecondsLeft: number | null;
   /** How long a player has for a usual answer: what the clocks show. */
   readonly seconds: number;
+  /** The same for a clock that begins now: also what the players' tables still need to show what they were told. */
+  readonly secondsFromNow: number;
   /** For a round's result: after so many seconds the server goes on to the next one for the player. 0 when it doesn't. */
   secondsToRead(chair: number): number;
   readonly random: Random;
@@ -223,7 +220,11 @@ export interface Table<Params extends object = object> {
   /** Tells one player. Replays don't show it. */
   tellOne<Id extends MessageId>(chair: number, id: Id, body: BodyOf<Id>): void;
   /** Tells everybody their own version, and replays `open`, the one that shows all hands. */
-  tellEach<Id extends MessageId>(id: Id, version: (chair: number) => BodyOf<Id>, open?: BodyOf<Id>): void;
+  tellEach<Id extends MessageId, Version, Open>(
+    id: Id,
+    version: (chair: number) => Exactly<BodyOf<Id>, Version>,
+    open?: Exactly<BodyOf<Id>, Open>,
+  ): void;
 
   /** Tells nobody at the table, but replays show it. */
   note<Id extends MessageId>(id: Id, body: BodyOf<Id>): void;
@@ -233,8 +234,8 @@ export interface Table<Params extends object = object> {
    * answers after a moment; so does the server for a player on auto-play, or for one who takes longer than `seconds`
    * where the room has a time limit. Gives back the question's number, for the message that asks.
    *
-   * `isForced`: there is only one answer. The server gives it in every room when the time is up, and nobody counts as
-   * away for that.
+   * `isForced`: silence is an answer, too, be it the only one or a no. The server gives it in every room when the time is
+   * up, and nobody counts as away for that.
    */
   ask(
     chair: number,
@@ -244,8 +245,18 @@ export interface Table<Params extends object = object> {
   asked(chair: number): Question | null;
   /** Takes back every open question. */
   stopAsking(): void;
-  /** Goes on with the round later. Like all clocks, it rests while the players vote about dismissing the room. */
+  /** Goes on with the round later. Like all clocks, it rests while friends vote about dismissing the room, and while none is here. */
   after(ms: number, run: () => void): Timer;
+
+  /**
+   * What is being told takes the players' tables so many seconds to show, after all that they still show. Whoever is asked
+   * meanwhile may answer at once, but has their time from then on, and bots think no sooner.
+   */
+  shows(seconds: number): void;
+  /** The moment at which everybody has seen all that was told so far, in milliseconds. */
+  readonly seenAt: number;
+  /** Goes on with the round once everybody has seen what was told: at once, if they have. */
+  whenSeen(run: () => void): void;
 
   /** Uses one of the props of whoever sits there, if they have it. */
   useProp(chair: number, prop: number): PropUse;

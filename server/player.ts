@@ -3,6 +3,7 @@ import { encodeJsonReply, encodeReply } from "#protocol/codec";
 import { type MessageId, NetId } from "#protocol/const";
 import type { Account } from "./accounts/accounts";
 import type { Room } from "./rooms/room";
+import { Budget } from "./session";
 
 /** A player since their first login, connected or not. */
 export class Player {
@@ -11,6 +12,10 @@ export class Player {
   room: Room | null = null;
   /** The room of a match that has just ended: its result may still be on the screen. */
   finished: Room | null = null;
+  /** What they read when they are back: a match of theirs is over. */
+  missed = "";
+  /** for all connections on which they log in */
+  readonly budget = new Budget();
   /** when they last said something at a table, by its kind */
   readonly said = new Map<string, number>();
   /** What the player's device shows when it sends a voice. Each login has its own. */

@@ -1,22 +1,24 @@
-import { createServer } from "node:http";
 import { fileURLToPath } from "node:url";
 import type { Clock } from "#engine/core/clock";
 import { NoDatabase } from "./data/database";
+import { openToAll } from "./http/crowd";
 import { houseAddress } from "./http/house";
 import { listen } from "./http/listen";
 import { serveGamePages } from "./http/pages";
 import { staticFiles } from "./http/static-files";
-import { answerOffers } from "./http/websocket";
 import { log, logError } from "./log";
 import { openGameServer } from "./open";
 import type { Think } from "./table/bot-threads";
+
+/** Of an address that somebody has asked for, as many characters are told in the log. */
+const MOST_LOGGED = 200;
 
 /** Serves the page and the game until the process is told to end. */
 export function serve(clock: Clock, think: Think): void {
   /** The page is built into the folder beside this program's. */
   const serveFile = staticFiles(fileURLToPath(new URL("../client", import.meta.url)), process.env);
 
-  const http = createServer(async (request, response) => {
+  const http = openToAll(async (request, response) => {
     try {
       if (await game.answer(request, response)) return;
       const reads = request.method === "GET" || request.method === "HEAD";
@@ -24,11 +26,10 @@ export function serve(clock: Clock, think: Think): void {
       if (reads && (serveGamePages(request, response, house) || (await serveFile(request, response)))) return;
       response.writeHead(reads ? 404 : 405).end();
     } catch (error) {
-      logError(`${request.url} can't be served`, error);
+      logError(`${request.url?.slice(0, MOST_LOGGED)} can't be served`, error);
       response.destroy();
     }
   });
-  answerOffers(http);
   const game = openGame(http, clock, think);
 
   for (const signal of ["SIGINT", "SIGTERM"] as const)

@@ -1,7 +1,14 @@
 import type { Clock } from "#engine/core/clock";
-import { decodeRequest, encodeFailure, type Frame, type NetMessage, ProtocolError } from "#protocol/codec";
+import {
+  decodeRequest,
+  encodeFailure,
+  type Frame,
+  LONGEST_REQUEST,
+  type NetMessage,
+  ProtocolError,
+} from "#protocol/codec";
 import type { Connection } from "#protocol/connection";
-import type { MessageId } from "#protocol/const";
+import { type MessageId, NetId } from "#protocol/const";
 import type { Caller } from "./accounts/password-queue";
 import { log, logError } from "./log";
 import type { Player } from "./player";
@@ -10,7 +17,7 @@ import { Refusal } from "./read";
 /** What one client may ask of the server. A lobby that opens sends some twenty messages at once. */
 export const LIMITS = {
   /** bytes of a message */
-  message: 32 * 1024,
+  message: LONGEST_REQUEST,
   /** Pieces in which it may come, as its sender and as the network cut it. Each takes far more memory than its bytes. */
   fragments: 16,
   chunks: 256,
@@ -21,6 +28,20 @@ export const LIMITS = {
   /** bytes that wait for an earlier message to be done with */
   waiting: 64 * 1024,
 };
+
+/** What somebody may still ask for. Every message costs a piece of it, and time fills it up again. */
+export class Budget {
+  #left = LIMITS.burst;
+  #counted = 0;
+
+  /** `now` is what the clock says. */
+  spend(now: number): void {
+    const refilled = this.#left + ((now - this.#counted) / 1000) * LIMITS.rate;
+    this.#counted = now;
+    this.#left = Math.min(LIMITS.burst, refilled) - 1;
+    if (this.#left < 0) throw new ProtocolError("Too many messages");
+  }
+}
 
 /** Does what a message asks; what takes longer gives a promise. */
 type Handle = (session: Session, message: NetMessage) => void | Promise<void>;
@@ -37,8 +58,7 @@ export class Session implements Caller {
   #waiting: Frame[] = [];
   #bytes = 0;
   #busy = false;
-  #budget = LIMITS.burst;
-  #counted: number;
+  readonly #budget = new Budget();
 
   constructor(
     private readonly connection: Connection,
@@ -47,7 +67,6 @@ export class Session implements Caller {
     private readonly handle: Handle,
     private readonly closed: (session: Session) => void,
   ) {
-    this.#counted = clock.elapsed();
     connection.onMessage = (message) => this.#receive(message);
     connection.onClose = () => this.#close();
     connection.onDrain = () => this.#goOn();
@@ -73,9 +92,9 @@ export class Session implements Caller {
   #receive(frame: Frame): void {
     if (!this.#open) return;
     try {
-      this.#spend();
+      this.#budget.spend(this.clock.elapsed());
       if (frame.byteLength > LIMITS.message) throw new ProtocolError("A message is too long");
-      if (this.#mustWait) this.#keep(frame);
+      if (this.#mustWait && !this.#isHeartbeat(frame)) this.#keep(frame);
       else this.#run(frame);
     } catch (error) {
       this.cut(String(error));
@@ -94,17 +113,15 @@ export class Session implements Caller {
     this.#waiting.push(new Uint8Array(frame));
   }
 
-  /** Every message costs a piece of a budget that time fills up again. */
-  #spend(): void {
-    const now = this.clock.elapsed();
-    const refilled = this.#budget + ((now - this.#counted) / 1000) * LIMITS.rate;
-    this.#counted = now;
-    this.#budget = Math.min(LIMITS.burst, refilled) - 1;
-    if (this.#budget < 0) throw new ProtocolError("Too many messages");
+  /** A client that waits for long wants to know whether the server is still there. */
+  #isHeartbeat(frame: Frame): boolean {
+    return !this.connection.isFull && decodeRequest(frame).netId === NetId.C2S_HEARTBEAT;
   }
 
   /** Does what a message asks. One that breaks the protocol is an error here. */
   #run(frame: Frame): void {
+    // Whoever logs in again and again may ask for no more.
+    this.player?.budget.spend(this.clock.elapsed());
     const message = decodeRequest(frame);
     const { netId } = message;
     try {

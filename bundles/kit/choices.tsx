@@ -8,6 +8,7 @@ import {
   type Picture,
   type Recipe,
   ref,
+  ScrollView,
   Toggle,
   ToggleGroup,
 } from "#engine";
@@ -115,6 +116,19 @@ export const Radio = marked("radio", "dot");
 /** On or off, by itself. `x` is its left end. */
 export const Check = marked("check", "tick");
 
+/** What a list's edges fade over, and a little of the next tab. */
+const BESIDE = 70;
+
+/** On a tab's mark: one that is chosen at the edge of a list comes into view. */
+class RevealsTab extends Component {
+  override onEnable(): void {
+    const tab = this.node.parent!;
+    let node = tab.parent;
+    while (node && !node.getComponent(ScrollView)) node = node.parent;
+    node?.getComponent(ScrollView)?.reveal(tab, BESIDE, 0.15);
+  }
+}
+
 /** A tab on its ground; the chosen one lies on a red tablet. See {@link TabColumn}. */
 export const Tab = ({
   icon,
@@ -130,7 +144,9 @@ export const Tab = ({
 }: Piece<Choice & { icon?: Picture }>) => (
   <node width={width} height={68} {...node}>
     <Toggle mark={ref("mark")} isChecked={checked} onClick={onClick} onChange={onChange} data={data} />
-    <Image name="mark" picture={pictures.tab} width={width} />
+    <Image name="mark" picture={pictures.tab} width={width}>
+      <RevealsTab />
+    </Image>
     {icon && <Image name="icon" picture={icon} x={42 - width / 2} width={38} height={38} />}
     <Text
       name={textName}

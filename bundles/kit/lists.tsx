@@ -17,7 +17,7 @@ import {
 } from "#engine";
 import { Image, type Piece, Text } from "./basics";
 import { Shade } from "./paper";
-import { moods, paper, SOFT_MARGIN, shadows } from "./theme";
+import { moods, paper, paperAt, SOFT_MARGIN, shadows } from "./theme";
 
 /** Seen as long as there is more behind this edge. */
 class FadesAtEnd extends Component {
@@ -51,19 +51,22 @@ const thumb = picture({
   draw: (pen) => pen.box(0, 0, 6, 16, { radius: 3, fill: 0xffffff }),
 });
 
+/** Lists take nearly the whole height of their panel. */
+const LIST_ENDS = [paperAt(0.07), paperAt(0.9)] as const;
+
 /**
  * Lies on the node of a `ScrollView` and says that it has more to show: an edge with something behind it fades into the
- * `ground`, and a thin bar on the right tells where one is.
+ * `ground`, which may be another one above than below, and a thin bar on the right tells where one is.
  */
 export const ScrollHints = ({
   width = 0,
   height = 0,
-  ground = paper.fill[1],
+  ground = LIST_ENDS,
   bar = true,
 }: {
   width?: number;
   height?: number;
-  ground?: Color;
+  ground?: readonly [above: Color, below: Color];
   bar?: boolean;
 }) => (
   <node name="hints" width={width} height={height} zIndex={1}>
@@ -71,7 +74,7 @@ export const ScrollHints = ({
       <Image
         name={edge}
         picture={fade}
-        color={ground}
+        color={ground[edge === "top" ? 0 : 1]}
         width={width}
         y={((edge === "top" ? 1 : -1) * (height - FADE)) / 2}
         scaleY={edge === "top" ? -1 : 1}
@@ -130,7 +133,7 @@ export const TabList = ({ width = 172, height = 580, children, ...node }: Piece)
         <Layout type="column" spacing={7} fit="content" />
         {children}
       </node>
-      <ScrollHints width={width} height={height - 16} ground={paper.shade} bar={false} />
+      <ScrollHints width={width} height={height - 16} ground={[paper.shade, paper.shade]} bar={false} />
     </node>
   </Shade>
 );

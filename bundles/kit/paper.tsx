@@ -1,5 +1,5 @@
 /** Paper: panels, dialogs, their titles, rows and fields. */
-import { atlas, Button, type Handler, type Recipe } from "#engine";
+import { atlas, Button, Component, director, type Handler, type Recipe } from "#engine";
 import { Image, type Piece, type Pressed, Text, toMeasure } from "./basics";
 import { DROP_MARGIN, gold, moods, paper, SOFT_MARGIN, shadows } from "./theme";
 
@@ -115,9 +115,32 @@ export const Ribbon = ({
   </Image>
 );
 
+/** How much higher a cross stands along the upper edge, where it shares the line of the title. */
+const RISE = 10;
+
+/** Keeps a cross beside what a host lays over the upper right corner, also while its dialog still grows. */
+class BesideCorner extends Component {
+  #moved = 0;
+
+  override update(): void {
+    const moved = this.#moved;
+    if (!director.corner.width && !moved) return;
+    const { node } = this;
+    const { right, top } = node.worldBox;
+    const { visible } = director;
+    const depth = visible.top - top + Math.sign(moved) * RISE;
+    const way = Math.max(0, right + moved - visible.right + director.cornerWidth(depth));
+    if (way === moved) return;
+    this.#moved = way;
+    node.x += moved - way;
+    node.y += (Math.sign(way) - Math.sign(moved)) * RISE;
+  }
+}
+
 /** The red disc with a cross. It stands alone at the edge of the screen: fingers may miss it by a little. */
 export const CloseButton = ({ onClick = null, data = "", children, ...node }: Piece<Pressed>) => (
   <node width={88} height={88} {...node}>
+    <BesideCorner />
     <Button onClick={onClick} data={data} />
     <Image name="cross" picture={pictures.close} />
     {children}

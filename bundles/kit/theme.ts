@@ -2,7 +2,7 @@
  * The colours and letters of the game, once: dusk on a southern river; paper, jade, lacquer red, warm gold. Flat
  * shapes with one soft light from above. Pictures and prefabs take their values from here.
  */
-import type { Color, FontName, Stop } from "#engine";
+import { type Color, type FontName, rgb, type Stop } from "#engine";
 
 /** What texts are written in. */
 export const ink = {
@@ -28,7 +28,7 @@ export const night = {
   edge: 0xd8b36a,
 } as const;
 
-/** Panels of paper. */
+/** Panels of paper, from above to below. */
 export const paper = {
   fill: [0xfffaf0, 0xf3e6c8],
   edge: 0x8c5a24,
@@ -42,6 +42,16 @@ export const paper = {
   markEdge: 0xb58a4a,
   dots: 0xdcc79a,
 } as const;
+
+/** The paper of a panel at a share of its height, from above. */
+export function paperAt(share: number): Color {
+  const [above, below] = paper.fill;
+  const part = (shift: number) => {
+    const [from, to] = [(above >> shift) & 255, (below >> shift) & 255];
+    return Math.round(from + (to - from) * share);
+  };
+  return rgb(part(16), part(8), part(0));
+}
 
 export const gold = [0xffe9b0, 0xe9b95c, 0xb97f2d] as const satisfies readonly Stop[];
 

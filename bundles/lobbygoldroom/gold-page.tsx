@@ -19,7 +19,7 @@ export const GoldPage = ({ title, children, ...node }: Piece<{ title: string }>)
     <node name="top" width={1334} height={100} y={325}>
       <XWidget config={pinned({ top: 0, left: 0, right: 0 })} />
       <node name="left" width={700} height={100}>
-        <XWidget config={pinned({ left: 24, top: 0 })} />
+        <XWidget config={pinned({ left: 20, top: 0 })} />
         <ArrowButton name="back" to="left" x={-316} onClick="onSelBack" />
         <Text
           name="title"

@@ -3,29 +3,34 @@ import { UserConfig } from "#client/config/user-config";
 import { seated, seatWith } from "#client/table/fixtures";
 import { RoundSummary } from "#client/table/results/round-summary";
 import type { Node } from "#engine";
-import type { MjCards, MjOwnRecord, MjRoundResult } from "#games/mahjong/messages";
+import type {
+  MjCards,
+  MjOwnRecord,
+  MjRoomRecord,
+  MjRoundResult,
+  MjSeatRecord,
+} from "#games/mahjong/messages";
 import { MahjongOperationType as Op } from "#games/mahjong/rules/operations";
 import type { MahjongParams } from "#games/mahjong/rules/params";
 import { melds, tiles } from "#games/mahjong/rules/testing";
 import { HIDDEN_TILE } from "#games/mahjong/rules/tiles";
 import { mahjongRules, stakesOf } from "#games/mahjong/rules/variants";
+import { MjCalls } from "#games/mahjong/table/calls";
 import { MjDice } from "#games/mahjong/table/dice";
+import { MjShownTiles } from "#games/mahjong/table/drawings";
 import { MahjongTable } from "#games/mahjong/table/mahjong-table";
 import { type MjRow, roundRows } from "#games/mahjong/table/result";
 import { MjRound } from "#games/mahjong/table/round";
 import { noParams } from "#games/shared/options/table";
 import type { RoomReply } from "#protocol/bodies/rooms";
-import type { Body } from "#protocol/codec";
 import { MahjongSubGame, MainIDGame, RoomType } from "#protocol/const";
 
 const THROWN = "w19 b91 HZ t19 w28 b28 t82 w37 b37 t73 w46 b46 t64";
 
+type Sample = RoomReply<Partial<MjRoomRecord>, Partial<MjSeatRecord>, MahjongParams> & Partial<MjOwnRecord>;
+
 /** Four players have discarded long, and three have melds. `more` is told beside the room. */
-function table(
-  hand: string,
-  discards: number,
-  more: object = {},
-): RoomReply<Body, Body, MahjongParams> & Partial<MjOwnRecord> {
+function table(hand: string, discards: number, more: object = {}): Sample {
   const cards = (id: number, own: readonly number[], ...weaves: string[]): MjCards => ({
     id,
     cards: own,
@@ -72,10 +77,7 @@ function table(
 const build = (room: RoomReply) => (scene: Node) => scene.need("", MahjongTable).build(room);
 
 /** The longest round: four gangs before everybody, and as many discards as the wall can give. */
-function longest(
-  players: number,
-  discards: number,
-): RoomReply<Body, Body, MahjongParams> & Partial<MjOwnRecord> {
+function longest(players: number, discards: number): Sample {
   const { roomInfo, selfInfo, othersInfo, ...more } = table("w77", 0);
   const four = melds("WIK_GANG_MING b5", "WIK_GANG_AN t5", "WIK_GANG_PENG w8", "WIK_GANG_MING t3");
   const thrown = Array.from({ length: discards }, (_, i) => tiles(THROWN)[i % 25]!);
@@ -243,7 +245,16 @@ const changsha = (more: object, room: object = {}) => {
   return { ...table4, roomInfo, othersInfo: others };
 };
 
+/** Somebody shows a hand. */
+const showsHand = (seat: number, shown: string, word: string) => (scene: Node) => {
+  build(changsha({}))(scene);
+  scene.need("shownHand", MjShownTiles).show(tiles(shown));
+  void scene.need("calls", MjCalls).call(seat, word);
+};
+
 export const samples = {
+  showsFour: showsHand(2, "w8888", "大四喜"),
+  showsAll: showsHand(0, "w1199 b1199 t11999", "板板胡"),
   shows: build(changsha({ notify: offer("WIK_SI_XI", "WIK_LIU_LIU_SHUN", "WIK_JIE_JIE_GAO") })),
   last: build(changsha({ notify: offer("WIK_NEED") })),
   opened: build(changsha({ notify: { ...offer("WIK_CHI_HU"), kgCards: tiles("b5 t7") } })),

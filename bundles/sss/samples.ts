@@ -4,16 +4,17 @@ import { GameTable } from "#client/table/game-table";
 import type { Node } from "#engine";
 import { noParams } from "#games/shared/options/table";
 import { seeded, shuffled } from "#games/shared/random";
-import type { SSSComparison } from "#games/sss/messages";
+import type { SSSComparison, SSSRoomRecord, SSSSeatRecord } from "#games/sss/messages";
 import { deckFor } from "#games/sss/rules/deck";
 import { roomOf } from "#games/sss/rules/room";
 import { scoresOf } from "#games/sss/rules/scoring";
 import { recommend } from "#games/sss/rules/search";
 import { SSSArranger } from "#games/sss/table/arranger";
-import type { RoomReply } from "#protocol/bodies/rooms";
+import type { RoomRecord, RoomReply, SeatRecord } from "#protocol/bodies/rooms";
 import { MainIDGame, RoomType, SSSSubGame } from "#protocol/const";
 
 const PARAMS = {
+  ...noParams,
   game_model: 1,
   lipai_time: 60,
   reward_score: 20,
@@ -51,10 +52,10 @@ function comparisonOf(hands: readonly (readonly number[])[]): SSSComparison {
 /** The room as its first player sees it. */
 function roomWith(
   players: number,
-  roomInfo: object,
-  self: object,
-  more: (chair: number) => object,
-): RoomReply {
+  roomInfo: Partial<RoomRecord & SSSRoomRecord>,
+  self: Partial<SeatRecord & SSSSeatRecord>,
+  more: (chair: number) => Partial<SeatRecord & SSSSeatRecord>,
+): RoomReply<SSSRoomRecord, Partial<SSSSeatRecord>> {
   const seat = (index: number) => ({ ...seatWith(index), ...more(index) });
   return {
     roomInfo: {
@@ -66,7 +67,7 @@ function roomWith(
       count_limit: players,
       cur_ju: 6,
       total_ju: 10,
-      params: { ...noParams, ...PARAMS },
+      params: PARAMS,
       status: 3,
       room_status: 3,
       opt_time: 24,

@@ -10,7 +10,7 @@ export class GameSound {
   static beforBundleName = "";
 
   /** A voice chat lowers it. */
-  static #musicRate = 1;
+  static readonly #musicRates = new Map<object, number>();
 
   /** Plays music in place of the last one. The same music goes on without a break. */
   static playMusic(path: string, bundle = "resources", loop = true): void {
@@ -51,12 +51,13 @@ export class GameSound {
   }
 
   static setMusicVolume(volume: number): void {
-    sounds.musicVolume = volume * GameSound.#musicRate;
+    sounds.musicVolume = volume * Math.min(1, ...GameSound.#musicRates.values());
   }
 
-  /** Lowers or restores all music, whatever its volume. */
-  static setMusicVolumeRate(rate: number): void {
-    GameSound.#musicRate = rate;
+  /** Lowers all music, whatever its volume, until the same `who` restores it with 1. The lowest rate counts. */
+  static setMusicVolumeRate(rate: number, who: object = GameSound): void {
+    if (rate === 1) GameSound.#musicRates.delete(who);
+    else GameSound.#musicRates.set(who, rate);
     GameSound.setMusicVolume(UserConfig.getConfig().musicVoice);
   }
 

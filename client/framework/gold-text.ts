@@ -24,8 +24,8 @@ function inUnits(amount: Amount, written: (gold: number, unit: number) => string
   return gold >= WAN ? `${written(gold, WAN)}万` : String(gold);
 }
 
-/** Four or five characters, whichever leaves no point at the end and at most two decimals. */
+/** Four or five characters, whichever leaves no point at the end and at most two decimals; without noughts there. */
 function shortened(text: string): string {
   const point = text.indexOf(".");
-  return text.slice(0, point === 1 || point === 4 ? 4 : 5);
+  return String(Number(text.slice(0, point === 1 || point === 4 ? 4 : 5)));
 }

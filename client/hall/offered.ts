@@ -57,7 +57,9 @@ const rules: Readonly<Partial<Record<HallDialogName, () => boolean>>> = {
     HostConfig.config.showBtn_dailyDeal === "1",
   firstGiftPack: () => isOffered("Shop") && isOn(GameSwitchID.eFirstPack) && hasPack(PacketID.firstPack),
   freeGold: () => isOn(GameSwitchID.freeGold),
-  monthCard: () => isOn(GameSwitchID.eYueKa),
+  /** Whoever has one gets its daily gift, also where nothing is sold. */
+  monthCard: () =>
+    isOn(GameSwitchID.eYueKa) && (isOffered("Shop") || LoginInfo.userBoughtMoonCardIDArr.length > 0),
 };
 
 /** Whether the player can have the dialog: it is built, and the server has not switched its feature off. */

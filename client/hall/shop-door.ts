@@ -8,10 +8,12 @@ import { isOffered } from "./offered";
 /** Where diamonds are not for sale, gold costs money. */
 export const sellsForMoney = (): boolean => GameSwitchConfig.isGameSwitchByID(GameSwitchID.eCanBuyDiamond);
 
+/** The shelf with gold. */
+export const goldShelf = (): ShopMType => (sellsForMoney() ? ShopMType.eGoldDir : ShopMType.eGoldGetDiamond);
+
 /** Opens the shop where it sells gold. */
 export async function openShop(): Promise<void> {
-  const tab = sellsForMoney() ? ShopMType.eGoldDir : ShopMType.eGoldGetDiamond;
-  (await openHallDialog("Shop"))?.onToggleBack(null, tab);
+  (await openHallDialog("Shop"))?.onToggleBack(null, goldShelf());
 }
 
 /** Tells a player that they lack something, with the way to the shop where there is one. */

@@ -28,6 +28,8 @@ export type LinkQuery = Readonly<Record<string, string>>;
 
 /** Players who hear one another all the time. The host carries their voices. */
 export interface VoiceRoom {
+  /** The host's word for who the player is, by which the server gets their keys. Empty when the host gives none. */
+  code(): Promise<string>;
   /** Enters with the keys that the server has for this player. False when the host can't. */
   join(key: Readonly<Record<string, string>>, switches: VoiceSwitches): Promise<boolean>;
   change(switches: VoiceSwitches): void;
@@ -128,6 +130,8 @@ export interface Platform {
 
   // --- what not every host has. Where a service is missing, nobody sees its buttons. ---
 
+  /** Whether the program can be had for a new start. Where it lies on the device, it always can. */
+  canRestart?(): Promise<boolean>;
   /** The server has an address for friends in the same house: links carry it where the page's own works here only. */
   reachedAt?(address: string): void;
   /** Calls whenever the device has a network again, until what this gives back is called. */

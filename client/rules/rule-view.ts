@@ -7,6 +7,7 @@ import {
   exchanged,
   isChosen,
   isOpen,
+  isRead,
   isRowShown,
   isShown,
   pressed,
@@ -49,7 +50,7 @@ export class RuleView extends Component {
     if (row.amount) this.#showAmount(node.need("choices/amount"), row.amount);
     for (const [i, choice] of row.choices.entries()) {
       const place = node.need(`choices/choice${i}`);
-      place.active = isShown(row, choice, this.#options);
+      place.active = (this.onChange ? isShown : isRead)(row, choice, this.#options);
       this.#showChoice(place, choice);
     }
   }
@@ -81,6 +82,7 @@ export class RuleView extends Component {
   onChoice(_: unknown, place: string): void {
     const choice = this.#choiceAt(place)!;
     GameSound.playButtonClick();
+    EditBox.focused?.blur();
     const before = isChosen(choice, this.#options);
     this.#change(pressed(this.#table!, this.#options, choice));
     if (choice.hint && !before && isChosen(choice, this.#options)) tell(choice.hint);
@@ -128,6 +130,8 @@ export class RuleView extends Component {
 
   #step(place: string, direction: 1 | -1): void {
     GameSound.playButtonClick();
+    // It goes on from what was typed.
+    EditBox.focused?.blur();
     this.#change(stepped(this.#table!, this.#options, this.#amountAt(place), direction));
   }
 

@@ -1,5 +1,5 @@
 import { SMessageController } from "#client/messages/s-message-controller";
-import { Arrival, director } from "#engine";
+import { Arrival, director, type Timer } from "#engine";
 import { RoundPart } from "./round-part";
 import { TablePart } from "./table-part";
 
@@ -9,15 +9,19 @@ import { TablePart } from "./table-part";
  */
 export class CatchingUp extends TablePart {
   #isBehind = false;
+  #shown: Timer | null = null;
 
   override start(): void {
+    const keepFingersOff = () => Arrival.of(this.table.node);
     director.isBehind = () => this.#look();
+    this.#shown = director.shown.add(keepFingersOff);
     this.table.schedule(() => {
-      if (this.#look() || this.#expectsNews) Arrival.of(this.table.node);
+      if (this.#look() || this.#expectsNews) keepFingersOff();
     });
   }
 
   override end(): void {
+    this.#shown?.stop();
     director.isBehind = () => false;
   }
 

@@ -14,8 +14,8 @@ export const GameAPI = {
   applyJieSanAgree: (agrees: boolean) => sendMsg(NetId.C2S_APPLY_JIESAN_AGREE, { typ: Number(agrees) }),
   autoOperate: (on: boolean) => sendMsg(NetId.C2S_AUTO_OPERATE, { status: Number(on) }),
   roomChat: (msg_type: number, msg_value: string) => sendMsg(NetId.C2S_ROOM_CHAT, { msg_type, msg_value }),
-  /** Asks for the keys to the room in which the host carries the voices. */
-  flushWXSessionKey: () => sendMsg(NetId.C2S_FLUSH_WX_SESSION_KEY, { code: "" }),
+  /** Asks for the keys to the room in which the host carries the voices; `code` is the host's word for the player. */
+  flushWXSessionKey: (code: string) => sendMsg(NetId.C2S_FLUSH_WX_SESSION_KEY, { code }),
   updateVoIPConfig: (switches: VoiceSwitches) => sendMsg(NetId.C2S_UPDATE_VOIP_CONFIG, switches),
   /** A name for an invitation that the host keeps up to date. */
   createWxActivityId: () => sendMsg(NetId.C2S_WX_CREATE_ACTIVITY_ID),

@@ -2,6 +2,7 @@ import { BundleInfo } from "#client/config/bundle-info";
 import { KivraDialog } from "#client/framework/dialogs/kivra-dialog";
 import { GameSound } from "#client/framework/game-sound";
 import type { RuleView } from "#client/rules/rule-view";
+import type { Node } from "#engine";
 import type { Options, OptionTable } from "#games/shared/options/table";
 
 /** The rules of the room, to be read. */
@@ -10,6 +11,7 @@ export class GameParams extends KivraDialog {
   static override __bundle = BundleInfo.GAME;
 
   view!: RuleView;
+  more!: Node;
 
   #tellMore: (() => void) | null = null;
 
@@ -17,11 +19,11 @@ export class GameParams extends KivraDialog {
   override setData(table: OptionTable, options: Options, tellMore: (() => void) | null = null): this {
     this.view.show(table, options);
     this.#tellMore = tellMore;
-    this.node.need("content/more").active = tellMore !== null;
+    this.more.active = tellMore !== null;
     return this;
   }
 
-  onMore(): void {
+  onTellMore(): void {
     GameSound.playButtonClick();
     this.#tellMore?.();
   }

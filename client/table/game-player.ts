@@ -32,7 +32,7 @@ export class GamePlayer extends Component {
     const { data, node } = this;
     node.active = data !== null;
     if (!data) return;
-    if (data.head !== this.#head) node.need("head", Head).setHeadImg(data.head);
+    if (data.head !== this.#head) node.need("head", Head).headUrl = data.head;
     this.#head = data.head;
     node.need("nickbg/lbnick", Label).string = GlobalFunc.seatName(data.nick);
     node.need("nickbg/score", Label).string = Tools.getShowGold(data.shownScore ?? data.score);

@@ -11,7 +11,6 @@ import { ServerQuestions } from "#client/start/server-questions";
 import { type Component, type ComponentClass, director, type Node, type Timer } from "#engine";
 import type { Replay } from "#protocol/bodies/records";
 import type { RoomParams, RoomRecord, RoomReply } from "#protocol/bodies/rooms";
-import type { Body } from "#protocol/codec";
 import { getGameNameWithType, RoomType } from "#protocol/const";
 import { AutoPlay } from "./auto-play";
 import { Backgrounds, type ClothChoices } from "./backgrounds";
@@ -96,7 +95,7 @@ export abstract class GameTable<Params extends object = object> extends SceneLis
   settings: readonly Setting[] = [];
 
   /** The answer that let the player in; in a replay, the table at the deal. */
-  roomInfo: RoomReply<Body, Body, Params> | null = null;
+  roomInfo: RoomReply<object, object, Params> | null = null;
   /** The recorded round that is played back. */
   recordInfo: Replay | null = null;
   /** The last round of the match has ended. */
@@ -131,7 +130,7 @@ export abstract class GameTable<Params extends object = object> extends SceneLis
 
   // --- the room ---
 
-  get room(): RoomRecord<Params> & Body {
+  get room(): RoomRecord<Params> {
     if (!this.roomInfo) throw new Error("Nobody has entered a room");
     return this.roomInfo.roomInfo;
   }
@@ -194,11 +193,12 @@ export abstract class GameTable<Params extends object = object> extends SceneLis
 
   /** Shows the whole table anew, as the server describes it. */
   build(room: RoomReply): void {
+    this.part(TableOffers).roundComes();
     DialogHelper.closeAllDialog();
     this.isFinish = false;
     LoginInfo.m_isReload = false;
     this.resetUI();
-    this.roomInfo = room as RoomReply<Body, Body, Params>;
+    this.roomInfo = room as RoomReply<object, object, Params>;
     HallNotice.atGoldTable = this.isGold();
     for (const part of this.#tableParts) part.build(room);
   }

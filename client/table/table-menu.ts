@@ -20,9 +20,10 @@ export class TableMenu extends TablePart {
     change: () => this.table.part(Backgrounds).choice !== null,
   };
 
-  /** Until the first round, a friend's guest just goes; the room stays. */
+  /** Until their first round, a friend's guest just goes; the room stays. */
   get #isGuest(): boolean {
-    return this.table.isSrf() && !this.table.room.cur_ju && !this.table.part(Seats).self.master;
+    const { isNew, master } = this.table.part(Seats).self;
+    return this.table.isSrf() && (isNew || (!this.table.room.cur_ju && !master));
   }
 
   override get operations(): Operations {

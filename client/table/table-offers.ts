@@ -1,4 +1,5 @@
 import { Offers } from "#client/hall/offers";
+import { popUpQueue } from "#client/hall/pop-ups/pop-up-queue";
 import type { BodyOf } from "#protocol/bodies";
 import type { NetId } from "#protocol/const";
 import type { GameTable } from "./game-table";
@@ -11,7 +12,10 @@ const SECONDS = 3;
 
 /** Nothing is offered over the cards. Friends' rooms have no need for gold: the lobby offers it again. */
 export class TableOffers extends Offers {
+  /** It came while the round was still being shown. */
   #waiting: Notice | null = null;
+  /** The player still reads the result. */
+  #next: Notice | null = null;
 
   override netPopupForRelief(notice: Notice): void {
     const table = this.listener as GameTable;
@@ -26,10 +30,23 @@ export class TableOffers extends Offers {
     if (notice) void this.#offer(notice);
   }
 
-  /** Whoever has gone on meanwhile is offered it after the next round, if they still need it. */
+  /** Shows at once what the player is still to be offered. False when there is nothing. */
+  showNext(): boolean {
+    const notice = this.#next;
+    this.#next = null;
+    if (notice) super.netPopupForRelief(notice);
+    return !!notice;
+  }
+
+  /** Cards come: who still needs something then is offered it after the round. */
+  roundComes(): void {
+    this.#waiting = null;
+    this.#next = null;
+    popUpQueue.end();
+  }
+
   async #offer(notice: Notice): Promise<void> {
-    const table = this.listener as GameTable;
-    const { roomInfo } = table;
-    if ((await table.wait(SECONDS)) && table.roomInfo === roomInfo) super.netPopupForRelief(notice);
+    this.#next = notice;
+    if ((await (this.listener as GameTable).wait(SECONDS)) && this.#next === notice) this.showNext();
   }
 }

@@ -6,6 +6,7 @@ import { vec } from "./geometry";
 import { onError } from "./log";
 import { Node } from "./node";
 import { Scene } from "./scene";
+import { tween } from "./tween";
 import type { VirtualClock } from "./virtual-clock";
 
 let clock: VirtualClock;
@@ -199,5 +200,24 @@ describe("scenes", () => {
     director.isPreparing = false;
     director.frame(0.1);
     expect(seconds).toEqual([0.25, 0, 0.1]);
+  });
+
+  it("hurry until they have caught up, but for what keeps its time", async () => {
+    const [film, dialog] = [scene.addChild(new Node()), scene.addChild(new Node())];
+    dialog.keepsTime = true;
+    // One movement after the other, a minute in all: each waits for the promise of the last.
+    let scenes = 30;
+    const play = async () => {
+      for (; scenes > 0; scenes--) await tween(film).by(2, { x: 1 }).finished();
+    };
+    tween(dialog.addChild(new Node("text")))
+      .to(60, { x: 60 })
+      .start();
+    director.isBehind = () => scenes > 0;
+    void play();
+    await clock.run(300);
+    director.isBehind = () => false;
+    expect(scenes).toBe(0);
+    expect(dialog.need("text").x).toBeLessThan(1);
   });
 });

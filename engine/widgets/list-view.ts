@@ -15,6 +15,8 @@ export class ListView extends ScrollView {
   template: Node | Prefab | null = null;
   /** Units between rows. */
   spacing = 0;
+  /** Units before the first row, and behind the last one. */
+  padding = 0;
   /** Rows side by side, for a grid. */
   columns = 1;
   /** The height of each row (in a horizontal list, the width), where they differ. */
@@ -80,7 +82,8 @@ export class ListView extends ScrollView {
   /** Brings a row to the start of what is seen, as far as the end of the list allows. */
   scrollToRow(index: number, seconds = 0): void {
     const start = this.#starts[Math.floor(index / this.columns)] ?? this.#starts.at(-1)!;
-    this.scrollTo(this.#isHorizontal ? { x: start } : { y: start }, seconds);
+    const place = start - this.padding;
+    this.scrollTo(this.#isHorizontal ? { x: place } : { y: place }, seconds);
   }
 
   protected override moved(): void {
@@ -106,13 +109,13 @@ export class ListView extends ScrollView {
 
   /** Finds out where each row belongs, and how long the list is. */
   #measure(): void {
-    const { columns, spacing, lengthOf, content, viewport } = this;
+    const { columns, spacing, padding, lengthOf, content, viewport } = this;
     const length = this.#isHorizontal ? this.#rowSize.width : this.#rowSize.height;
-    this.#starts = [0];
+    this.#starts = [padding];
     for (let index = 0; index < this.#count; index += columns) {
       this.#starts.push(this.#starts.at(-1)! + (lengthOf?.(index) ?? length) + spacing);
     }
-    const total = Math.max(0, this.#starts.at(-1)! - spacing);
+    const total = Math.max(0, this.#starts.at(-1)! - spacing + padding);
     if (this.#isHorizontal) content!.setSize(total, viewport.height);
     else content!.setSize(viewport.width, total);
   }

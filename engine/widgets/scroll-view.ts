@@ -120,6 +120,22 @@ export class ScrollView extends Widget {
     );
   }
 
+  /** Scrolls only as far as it takes to see a node of the content, and so much on either side of it. */
+  reveal(node: Node, margin = 0, seconds = 0): void {
+    const { viewport } = this;
+    const { x: left, right, y: bottom, top } = viewport.box;
+    const { worldBox } = node;
+    const [from, to] = [vec(worldBox.x, worldBox.y), vec(worldBox.right, worldBox.top)].map((corner) =>
+      viewport.fromWorld(corner),
+    ) as [Vec2, Vec2];
+    const { x, y } = this.#offset;
+    const goal = {
+      x: x + needed(from.x - margin - left, to.x + margin - right),
+      y: y - needed(from.y - margin - bottom, to.y + margin - top),
+    };
+    this.scrollTo(goal, seconds);
+  }
+
   /** Ends every movement where it is. */
   stop(): void {
     this.#journey?.moving.stop();
@@ -299,3 +315,6 @@ export class ScrollView extends Widget {
 const RESHAPED = ["size", "scale", "anchor"] as const;
 
 const each = (value: (axis: "x" | "y") => number): Vec2 => vec(value("x"), value("y"));
+
+/** The way to go for what begins so far beyond one edge (less than 0), or ends so far beyond the other. */
+const needed = (begins: number, ends: number): number => (begins < 0 ? begins : Math.max(0, ends));

@@ -143,6 +143,27 @@ describe("a scroll view", () => {
     expect(log.at(-1)).toBe("end");
   });
 
+  it("goes as far as it takes to see something, and stays where that is seen", () => {
+    const view = scrollView("both");
+    const target = view.content!.addChild(box("target", 20, 20, 100, -100));
+    const seen = () => {
+      const { x, y } = view.offset;
+      return [x, y].map(Math.round);
+    };
+    view.reveal(target, 30);
+    expect(seen()).toEqual([140, 290]);
+    view.scrollTo({ x: 150, y: 300 });
+    view.reveal(target, 30);
+    expect(seen()).toEqual([150, 300]);
+    view.scrollTo("bottom");
+    view.reveal(target, 30, 0.1);
+    clock.advance(200);
+    expect(seen()).toEqual([150, 310]);
+    // At its end there is no more beside it to be seen.
+    view.reveal(view.content!.need("button"), 30);
+    expect(seen()[1]).toBe(0);
+  });
+
   it("follows the mouse wheel, a row also that for up and down", () => {
     const column = scrollView();
     const turn = (y: number) => input.wheel(vec(667, 375), vec(0, y));
@@ -301,6 +322,10 @@ describe("a list", () => {
     strip.scrollToRow(10);
     expect([strip.offset.x, strip.content!.width]).toEqual([1050, 300 * 105 - 5]);
     expect(rows(strip).map(([index]) => index)).toEqual([10, 11]);
+    const padded = list({ padding: 30 });
+    expect([rows(padded)[0], padded.content!.height]).toEqual([[0, 30], 300 * 25 - 5 + 60]);
+    padded.scrollToRow(10);
+    expect(padded.offset.y).toBe(250);
   });
 
   it("shows the other rows when one can't be filled", () => {

@@ -1,6 +1,5 @@
 import type { MainIDGame, RoomType } from "../game-types";
 import type * as NetId from "../net-id";
-import type { Body } from "../wire";
 import type { Answer } from "./login";
 
 /** Somebody at a table. Each game adds what its seats show. */
@@ -30,8 +29,12 @@ export interface SeatRecord {
   skin: string;
   isrobot: boolean;
   openid: string;
+  /** the message that still waits for their answer, with its id as `cmd`: for who comes back */
+  lastpacket?: object;
   /** the room is theirs */
   master: boolean;
+  /** They have come in the middle of the match and had no cards yet: they may leave without a vote. */
+  is_new: boolean;
   /** the server plays for them */
   tuoguan: boolean;
   onEarphone: boolean;
@@ -93,8 +96,8 @@ export interface RunningVote {
  * its messages, for its server and its table.
  */
 export interface RoomReply<
-  Room extends object = Body,
-  Seat extends object = Body,
+  Room extends object = object,
+  Seat extends object = object,
   Params extends object = object,
 > {
   roomInfo: RoomRecord<Params> & Room;
@@ -102,7 +105,7 @@ export interface RoomReply<
   selfInfo: SeatRecord & Seat;
   othersInfo: (SeatRecord & Seat)[];
   /** the level of a gold room */
-  cnf?: GoldRoomRecord & Body;
+  cnf?: GoldRoomRecord & { params: RoomParams };
   vote?: RunningVote;
 }
 
@@ -135,7 +138,7 @@ export interface RoomBodies {
   /** "0": the player would rather not. */
   [NetId.C2S_INVITE_JOIN_ROOM]: { result: string };
 
-  [NetId.S2C_TABLE_USER_INFO]: SeatRecord & Body;
+  [NetId.S2C_TABLE_USER_INFO]: SeatRecord;
   [NetId.S2C_OUT_LINE]: { index: number };
   [NetId.S2C_IN_LINE]: { index: number };
   [NetId.S2C_READY]: { index: number; score: number };
@@ -144,7 +147,7 @@ export interface RoomBodies {
   [NetId.S2C_AUTO_OPERATE]: { index: number; status: number };
   /** `score_effect`: what has just changed it. */
   [NetId.S2C_GAME_USER_INFO]: { index: number; score?: number; score_effect?: number };
-  [NetId.S2C_GAME_CHAGE_CHAIR]: { players: readonly (SeatRecord & Body)[] };
+  [NetId.S2C_GAME_CHAGE_CHAIR]: { players: readonly SeatRecord[] };
   /** Somebody asks to dismiss the room; `time` in seconds. */
   [NetId.S2C_APPLY_JIESAN]: { index: number; time?: number };
   /** A vote: `typ` 1 agrees. `result` 1: the vote goes on, 2: the room stays, 3: it is dismissed. */

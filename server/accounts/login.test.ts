@@ -4,6 +4,7 @@ import { encodeRequest } from "#protocol/codec";
 import { type MessageId, NetId } from "#protocol/const";
 import { LIMITS } from "../session";
 import { readable, startServer } from "../testing/server";
+import { type Caller, PasswordQueue } from "./password-queue";
 import { type Passwords, scryptPasswords } from "./passwords";
 
 describe("the road to the lobby", () => {
@@ -152,6 +153,18 @@ describe("passwords", () => {
     expect(judged).toBeLessThan(6);
   });
 
+  it("that are asked for again keep their place, on a new connection too", async () => {
+    const queue = new PasswordQueue(new VirtualClock(), 1);
+    const done: string[] = [];
+    const ask = (account: string, caller: Caller) =>
+      queue.take(account, caller, async () => void done.push(account)).catch(() => {});
+    const gone = { ...home, isOpen: true };
+    const asked = [ask("first", home), ask("ann", gone), ask("bob", home)];
+    gone.isOpen = false;
+    await Promise.all([...asked, ask("ann", home)]);
+    expect(done).toEqual(["first", "ann", "bob"]);
+  });
+
   it("of clients that are gone take nobody's time", async () => {
     const passwords = scryptPasswords(new VirtualClock(), cheap);
     await expect(passwords.hash("secret", "ann", { ...home, isOpen: false })).rejects.toThrow();
@@ -189,6 +202,19 @@ describe("a bad client", () => {
     for (let i = 0; i <= LIMITS.burst; i++) bad.say(NetId.C2S_HEARTBEAT);
     await clock.run(10);
     expect([busy.isCut, bad.isCut]).toEqual([false, true]);
+  });
+
+  it("is cut off when it floods the server by new logins", async () => {
+    vi.spyOn(console, "info").mockImplementation(() => {});
+    const { clock, players, guest } = startServer();
+    await players("ann");
+    const logins = [guest("ann"), guest("ann")];
+    for (const one of logins) {
+      await one.logIn();
+      for (let i = 0; i < 100; i++) one.say(NetId.C2S_HEARTBEAT);
+      await clock.run(10);
+    }
+    expect(logins.map(({ isCut }) => isCut)).toEqual([false, true]);
   });
 
   it("is cut off when it lets the server keep too much; one that says a lot at once is not", async () => {

@@ -12,7 +12,9 @@ export interface Caller {
 interface Turn {
   /** the account and the address */
   names: readonly string[];
+  caller: Caller;
   begin(): void;
+  giveUp(why: Refusal): void;
 }
 
 /** For how long a turn counts. */
@@ -36,7 +38,7 @@ export class PasswordQueue {
   async take<T>(account: string, caller: Caller, run: () => Promise<T>): Promise<T> {
     const names = caller.address ? [account, `@${caller.address}`] : [account];
     if (this.free > 0) this.free--;
-    else await new Promise<void>((begin) => this.#waiting.push({ names, begin }));
+    else await new Promise<void>((begin, giveUp) => this.#join({ names, caller, begin, giveUp }));
     try {
       // Whoever asked may be gone by now.
       if (!caller.isOpen) throw new Refusal();
@@ -44,6 +46,18 @@ export class PasswordQueue {
       return await run();
     } finally {
       this.#pass();
+    }
+  }
+
+  /** Who has lost patience and asks again keeps their place. */
+  #join(turn: Turn): void {
+    const place = this.#waiting.findIndex(({ names }) => String(names) === String(turn.names));
+    const before = this.#waiting[place];
+    if (!before) this.#waiting.push(turn);
+    else if (before.caller.isOpen) this.#waiting.splice(place + 1, 0, turn);
+    else {
+      this.#waiting[place] = turn;
+      before.giveUp(new Refusal());
     }
   }
 

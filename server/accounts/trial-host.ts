@@ -73,7 +73,7 @@ export class TrialHost implements Host {
 
   /** The group that its word stands for; null for anybody else's. */
   group(said: string): string | null {
-    const [ticket = "", signature = ""] = said.split(" ");
+    const [ticket = "", signature = ""] = text(record(said).encryptedData).split(" ");
     return this.#groups.fits(ticket, signature) ? ticket : null;
   }
 

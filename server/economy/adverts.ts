@@ -19,10 +19,11 @@ export const ADVERT_FACTOR = 2;
 /** After a game: the gold once more, or the loss back. Not at the high tables. */
 const MOST_AFTER_GAME = 20_000;
 const GAMES_A_DAY = 3;
-/** So long the result is read. */
+/** So long the result offers it, and so much longer an advert may take that was begun in time. */
 const RESULT_SECONDS = 120;
+const ADVERT_SECONDS = 60;
 
-const today = (ledger: Ledger, what: string) => `advert ${what} ${dayOf(ledger.now)} `;
+const today = (ledger: Ledger, what: string) => `advert ${what} ${dayOf(ledger.now)} ` as const;
 const left = (ledger: Ledger, uid: number, what: string, most: number) =>
   most - ledger.count(uid, today(ledger, what));
 
@@ -46,7 +47,8 @@ export const advertRequests = (till: Till): Requests => {
   const claimAfterGame = (player: Player) => {
     const game = ledger.lastGame(player.uid);
     const offer = game && offerAfterGame(ledger, player.uid, game.gold);
-    if (!offer || game.time < ledger.now - RESULT_SECONDS) throw new Refusal("本局的奖励已经不能领取了");
+    if (!offer || game.time < ledger.now - RESULT_SECONDS - ADVERT_SECONDS)
+      throw new Refusal("本局的奖励已经不能领取了");
     const once = today(ledger, "game") + game.id;
     if (ledger.has(player.uid, once)) throw new Refusal("本局的奖励已经领取过了");
     return till.give(player, [{ gold: offer.gold }], "advert after a game", once);

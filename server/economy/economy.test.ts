@@ -3,7 +3,7 @@ import { seeded } from "#games/shared/random";
 import type { ShopProduct } from "#protocol/bodies/economy";
 import type { Award } from "#protocol/bodies/lobby";
 import type { Body } from "#protocol/codec";
-import { type MessageId, NetId, PropNo, ShopMType } from "#protocol/const";
+import { type MessageId, NetId, PropNo, ServerPath, ShopMType } from "#protocol/const";
 import { TEST_GAMES, TestRoom } from "../../tests/family";
 import { HighCardId } from "../../tests/high-card/messages";
 import { Database } from "../data/database";
@@ -224,11 +224,17 @@ describe("payments", () => {
 
     // Only the device has heard of it, and another player has that by now.
     trial.mood = "never";
-    const receipt = town.pay(await order());
+    const receipt = `${town.pay(await order())} ${"more".repeat(5000)}`;
     await bob.ask(NetId.C2S_CHARGE_EXCHANGE, { order: "", code: receipt }, NetId.S2C_CHARGE_EXCHANGE);
     expect(purse(bob)).toEqual([30_000, 100]);
     await ann.ask(NetId.C2S_ENTER_HALL, {}, NetId.S2C_CHARGE_EXCHANGE);
     expect(purse(ann)).toEqual([30_000, 280]);
+
+    const notice = { method: "POST", body: `${town.pay(await order())} ${"more".repeat(5000)}` };
+    const heard = await town.server.serve(new Request(`http://server${ServerPath.paid}`, notice));
+    expect(heard?.status).toBe(200);
+    await ann.ask(NetId.C2S_ENTER_HALL, {}, NetId.S2C_CHARGE_EXCHANGE);
+    expect(purse(ann)).toEqual([30_000, 340]);
 
     // Nobody pays it any more.
     const old = await order();
@@ -296,10 +302,14 @@ it("three groups a day bring gold, whatever they are called", async () => {
   const enter = async (ticket: string) => {
     const body = JSON.stringify({ ticket });
     const said = await server.serve(new Request("http://server/trial/group", { method: "POST", body }));
-    const request = { owner_uid: record(ann).uid, share_ticket: await said!.text(), type: 0 };
+    const request = {
+      owner_uid: record(ann).uid,
+      share_ticket: JSON.stringify({ encryptedData: await said!.text(), iv: "" }),
+      type: 0,
+    };
     return (await ann.ask(NetId.C2S_ENTER_WX_SHARE_TICKET, request, NetId.S2C_ENTER_WX_SHARE_TICKET)).code;
   };
   const codes = [];
-  for (const name of ["~ours", "牌友群", "😀", "\u{10FFFD}", "group"]) codes.push(await enter(name));
+  for (const name of ["~ours", "牌友群", "\u{10FFFF}", "😀", "group"]) codes.push(await enter(name));
   expect(codes.map((code) => code === "ok")).toEqual([true, true, true, false, false]);
 });

@@ -105,7 +105,9 @@ export class Economy {
     // The client shows one list for each login. Whoever is new here gets theirs after the first game.
     if (!this.#hasJustCome(player)) player.sendJson(NetId.S2C_GET_DAILY_SHOW, { items });
     const help = this.#helpFor(player);
-    if (help) player.sendJson(NetId.S2C_POPUP_FOR_RELIEF, help);
+    // The client shows this list in place of the other one, and no help any more to who has got gold by the sign-in.
+    const first = enabled ? ["sign_in"] : [];
+    if (help) player.sendJson(NetId.S2C_POPUP_FOR_RELIEF, { ...help, items: [...first, ...help.items] });
     this.#payments?.remind(player);
   }
 

@@ -1,5 +1,5 @@
 import type { InviteConfig, InvitedUser } from "#protocol/bodies/invitations";
-import type { Body } from "#protocol/codec";
+import type { Gift } from "#protocol/bodies/lobby";
 import { CurrencyNo, NetId } from "#protocol/const";
 import type { Account } from "../accounts/accounts";
 import type { Database } from "../data/database";
@@ -7,7 +7,7 @@ import type { Player } from "../player";
 import { Refusal, whole } from "../read";
 import type { Requests } from "../requests";
 import { dawnOf } from "./days";
-import { type Change, DAY } from "./ledger";
+import type { Change } from "./ledger";
 import type { Mails } from "./mails";
 import type { Till } from "./till";
 
@@ -15,8 +15,6 @@ const { eCurrencyCard, eCurrencyGold } = CurrencyNo;
 
 /** The diamonds for who comes with a friend's code. */
 export const FRIEND_GIFT = 30;
-/** For so long an account is new, and can say who brought it. */
-const NEW_DAYS = 7;
 /** As many guests as one player can be rewarded for. */
 const MOST = 200;
 /** A guest counts who has played so many rounds against people or for gold. */
@@ -56,7 +54,7 @@ type Guest = Pick<Account, "uid" | "name" | "head" | "played">;
 const guestKey = (uid: number) => `guest ${uid}`;
 const taskKey = (uid: number, node: number) => `guest ${uid} task ${node}`;
 
-/** Players bring their friends, and both get something for it: once, when the friend is new here. */
+/** Players bring their friends, and both get something for it, once. */
 export class Invitations {
   constructor(
     private readonly database: Database,
@@ -69,7 +67,7 @@ export class Invitations {
     return {
       /** Short codes and long ones come in two fields; all of ours are players. */
       [NetId.C2S_BIND_INVITE]: this.till.claim(NetId.S2C_BIND_INVITE, (player, request) => {
-        const { uid, created, inviter } = player.account;
+        const { uid, inviter } = player.account;
         const host = accounts.find(whole(request.invite_id) || whole(request.invite_good_id));
         // Whoever follows a link has asked for nothing.
         const refuse = (msg: string) => new Refusal(request.invite_type === "ot_code" ? msg : "");
@@ -78,7 +76,6 @@ export class Invitations {
         if (host.uid === uid) throw refuse("不能绑定自己的邀请码");
         // Nobody is brought by who came later: so two can't have brought each other.
         if (host.uid > uid) throw refuse("您注册得比对方早，不能绑定对方的邀请码");
-        if (ledger.now - created > NEW_DAYS * DAY) throw refuse(`注册${NEW_DAYS}天内才能绑定邀请码`);
         accounts.alter(uid, { inviter: host.uid });
         this.mails.send(uid, {
           key: "invited",
@@ -124,7 +121,7 @@ export class Invitations {
   }
 
   /** For use in a `claim`. */
-  #reward(host: Player, reason: keyof typeof A_DAY, gift: Change, once: string): Body {
+  #reward(host: Player, reason: keyof typeof A_DAY, gift: Change, once: string): Gift {
     const { ledger } = this.till;
     if (ledger.times(host.uid, reason, dawnOf(ledger.now)) >= A_DAY[reason])
       throw new Refusal("今日邀请奖励已达上限，请明天再来领取");

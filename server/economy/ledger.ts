@@ -51,9 +51,6 @@ const TABLES = [
   ) STRICT`,
 ];
 
-/** Nothing comes after it. */
-const LAST = "\u{10FFFF}";
-
 export const DAY = 86_400;
 /** The client's records have no room for more. */
 export const MOST = 2 ** 31 - 1;
@@ -98,10 +95,12 @@ export class Ledger {
       SELECT reason FROM ledger WHERE uid = ${uid} AND once = ${once}`?.reason;
   }
 
-  /** How many such things there are whose names begin alike. */
-  count(uid: number, start: string): number {
+  /** How many such things there are whose names begin alike, with words that end in a space. */
+  count(uid: number, start: `${string} `): number {
+    // The sign after a space: whatever follows the words comes before it.
+    const end = `${start.trimEnd()}!`;
     const row = this.database.get<{ count: number }>`
-      SELECT count(*) AS count FROM ledger WHERE uid = ${uid} AND once >= ${start} AND once < ${start + LAST}`;
+      SELECT count(*) AS count FROM ledger WHERE uid = ${uid} AND once >= ${start} AND once < ${end}`;
     return row!.count;
   }
 

@@ -15,7 +15,7 @@ const bind = (guest: Guest, code: number, invite_type = "ot_code") =>
     NetId.S2C_BIND_INVITE,
   );
 
-it("friends count once, as long as they are new, and nobody brings who was here before", async () => {
+it("friends say who has brought them once, and whenever they like; nobody brings who was here before", async () => {
   const town = startServer();
   const [ann, bob, cat] = await town.players("ann", "bob", "cat");
   const said: string[] = [];
@@ -33,11 +33,14 @@ it("friends count once, as long as they are new, and nobody brings who was here 
     ...["您注册得比对方早，不能绑定对方的邀请码", "不能绑定自己的邀请码", "邀请码无效"],
     ...["绑定成功，奖励已发到您的邮箱", "您已经绑定过邀请码了"],
   ]);
-  await town.clock.run(8 * DAY_MS);
-  expect((await bind(cat!, 100_001)).msg).toBe("注册7天内才能绑定邀请码");
   // Whoever follows a link has asked for nothing, and needs no reproach.
-  expect(await bind(cat!, 100_001, "ot_link")).toMatchObject({ msg: "" });
-  expect(town.database.all`SELECT uid FROM mails WHERE key = 'invited'`).toEqual([{ uid: 100_002 }]);
+  expect(await bind(bob!, 100_001, "ot_link")).toMatchObject({ msg: "" });
+  await town.clock.run(30 * DAY_MS);
+  expect((await bind(cat!, 100_001)).msg).toContain("绑定成功");
+  expect(town.database.all`SELECT uid FROM mails WHERE key = 'invited'`).toEqual([
+    { uid: 100_002 },
+    { uid: 100_003 },
+  ]);
 });
 
 const GUEST = 100_002;

@@ -1,5 +1,6 @@
 import { randomInt } from "node:crypto";
 import type { Award } from "#protocol/bodies/lobby";
+import { LONGEST_REQUEST } from "#protocol/codec";
 import { ErrNo, NetId, ServerPath, ShopMType } from "#protocol/const";
 import { Seal } from "../accounts/seal";
 import type { Database } from "../data/database";
@@ -115,7 +116,7 @@ export class Payments {
   /** Hears from a store over HTTP. */
   readonly serve: Service = async (request, path) => {
     if (path !== ServerPath.paid || request.method !== "POST") return null;
-    this.note(text(await request.text(), 400));
+    this.note(text(await request.text(), LONGEST_REQUEST));
     return new Response("ok");
   };
 
@@ -140,7 +141,8 @@ export class Payments {
 
   /** It counts whoever brings it: the order says whose it is. */
   #takeReceipt(player: Player, code: unknown): void {
-    const receipt = text(code, 400);
+    // Some stores' receipts have thousands of characters.
+    const receipt = text(code, LONGEST_REQUEST);
     try {
       this.note(receipt);
     } catch (error) {
@@ -151,14 +153,14 @@ export class Payments {
     this.remind(player);
   }
 
-  #handOut(player: Player, number: unknown): void {
+  #handOut(player: Player, number: string): void {
     const claim = this.till.claim(
       NetId.S2C_CHARGE_EXCHANGE,
       () => {
         const order = this.#read(number);
         if (order.uid !== player.uid) throw new Refusal("订单无效");
         const paid = this.database
-          .get`UPDATE payments SET settled = 1 WHERE number = ${number as string} RETURNING uid`;
+          .get`UPDATE payments SET settled = 1 WHERE number = ${number} RETURNING uid`;
         if (paid) return { order: number, award_info: this.#deliver(player, order) };
         const isOld = order.time < this.till.ledger.now - ORDER_DAYS * DAY;
         throw new Refusal("", isOld ? ErrNo.OTHER : ErrNo.NOTIPSERROR);

@@ -16,7 +16,7 @@ const MORE_FOR_GROUPS = 2;
 
 const RICH = "金币充足，不能领取救济";
 
-const today = (ledger: Ledger) => `relief ${dayOf(ledger.now)} `;
+const today = (ledger: Ledger) => `relief ${dayOf(ledger.now)} ` as const;
 
 /** How often the player may still ask for relief today. */
 export const reliefLeft = (ledger: Ledger, uid: number): number =>

@@ -1,4 +1,6 @@
+import type { BodyOf, Exactly } from "#protocol/bodies";
 import type { Award } from "#protocol/bodies/lobby";
+import type { Answer } from "#protocol/bodies/login";
 import type { Body } from "#protocol/codec";
 import { ErrNo, type MessageId } from "#protocol/const";
 import type { Accounts } from "../accounts/accounts";
@@ -10,6 +12,9 @@ import { awardsOf } from "./awards";
 import type { Change, Ledger } from "./ledger";
 import { showMonthCards } from "./month-cards";
 import { showGoods } from "./wardrobe";
+
+/** What a claim tells when it has worked: `code` and `msg` say so by themselves. */
+type Result<Id extends string> = Omit<BodyOf<Id>, keyof Answer> & Partial<Answer>;
 
 /** Where players get and pay things. */
 export class Till {
@@ -26,20 +31,21 @@ export class Till {
    * A request that brings the player something. All that `run` changes is kept, or nothing if it refuses; the answer
    * tells what it gives back, or why not.
    */
-  claim(
-    answer: MessageId,
-    run: (player: Player, request: Body) => Body,
-    refused: Body = {},
+  claim<Id extends MessageId, Brought>(
+    answer: Id,
+    run: (player: Player, request: Body) => Exactly<Result<Id>, Brought>,
+    refused: Partial<BodyOf<Id>> = {},
   ): Requests[string] {
+    const tell = (player: Player, body: Answer) => player.sendJson(answer, body as BodyOf<Id> & Answer);
     return (player, request) => {
       try {
         const result = this.database.transaction(() => run(player, request));
         player.sendRecord();
         this.showGoods(player);
-        player.sendJson(answer, { code: ErrNo.OK, msg: "", ...result });
+        tell(player, { code: ErrNo.OK, msg: "", ...result });
       } catch (error) {
         if (!(error instanceof Refusal)) throw error;
-        player.sendJson(answer, { code: error.code, msg: error.message, ...refused });
+        tell(player, { code: error.code, msg: error.message, ...refused });
       }
     };
   }

@@ -18,7 +18,7 @@ const DESKTOP = "desktop";
 /** What the host calls its entries from there. */
 const FROM_DESKTOP = [1014, 1023];
 
-const today = (ledger: Ledger) => `group ${dayOf(ledger.now)} `;
+const today = (ledger: Ledger) => `group ${dayOf(ledger.now)} ` as const;
 
 /** For how many groups there is still gold today. Without a host nobody knows what a group is. */
 export const groupsLeft = (ledger: Ledger, uid: number): number =>

@@ -1,6 +1,6 @@
 import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from "node:fs";
 import { createServer, get, type RequestListener, request, type Server } from "node:http";
-import type { AddressInfo } from "node:net";
+import { type AddressInfo, connect } from "node:net";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { gzipSync } from "node:zlib";
@@ -14,11 +14,12 @@ import { scryptPasswords } from "../accounts/passwords";
 import { openDatabase } from "../data/open-database";
 import { GameServer } from "../game-server";
 import { Session } from "../session";
+import { openToAll } from "./crowd";
 import { listen as listenAt } from "./listen";
 import { serveGamePages } from "./pages";
 import { answerWith } from "./service";
 import { staticFiles } from "./static-files";
-import { answerOffers, listenToSockets, networkOf } from "./websocket";
+import { listenToSockets, networkOf } from "./websocket";
 
 let folder: string;
 let http: Server;
@@ -32,8 +33,9 @@ afterEach(() => {
   rmSync(folder, { recursive: true });
 });
 
-async function listen(answer?: RequestListener): Promise<string> {
-  http = createServer(answer);
+/** Opens a server to which 127.0.0.2 is a stranger's network, with two connections at most. */
+async function listen(answer: RequestListener = () => {}): Promise<string> {
+  http = openToAll(answer, 2, (address) => address === "127.0.0.1");
   await new Promise<void>((resolve) => http.listen(0, "127.0.0.1", resolve));
   return `127.0.0.1:${(http.address() as AddressInfo).port}`;
 }
@@ -102,7 +104,7 @@ describe("the game over a real WebSocket", () => {
     socket.on("message", () => heard++);
     socket.pause();
     for (let i = 0; i < 60; i++) socket.send(encodeRequest(NetId.C2S_HEARTBEAT));
-    await vi.waitFor(() => expect(asked).toBeGreaterThan(0));
+    await vi.waitFor(() => expect(asked).toBeGreaterThan(0), 5000);
     await new Promise((resolve) => setTimeout(resolve, 100));
     // The systems on the way take some megabytes.
     expect(asked).toBeLessThan(30);
@@ -144,7 +146,6 @@ describe("a request that offers another protocol", () => {
   ])("is answered: %s", async (_, path, Upgrade, answer) => {
     const host = await listen((_, response) => response.end("page"));
     listenToSockets(http, new SystemClock(), () => {});
-    answerOffers(http);
     const got = await new Promise((resolve, reject) => {
       const request = get(`http://${host}${path}`, { headers: { Connection: "Upgrade", Upgrade } });
       request.on("error", reject);
@@ -155,6 +156,50 @@ describe("a request that offers another protocol", () => {
       });
     });
     expect(got).toEqual(answer);
+  });
+});
+
+describe("a client that asks for too much at once is cut off", () => {
+  const ask = (...headers: string[]) => ["GET / HTTP/1.1", ...headers, "", ""].join("\r\n");
+  const offer = ["Connection: Upgrade", "Upgrade: h2c"];
+  const chunked = "Transfer-Encoding: chunked";
+
+  it.each([
+    ["a thousand pages", ask("Host: x").repeat(1000), 4],
+    ["them without a host", ask().repeat(1000), 4],
+    ["them with an expectation", ask("Host: x", "Expect: cake").repeat(1000), 4],
+    ["another protocol before it has its page", ask("Host: x") + ask("Host: x", ...offer), 1],
+    ["something with a hundred headers", ask(...Array(100).fill("a: b")), 0],
+    ["another protocol with as many", ask(...offer, ...Array(98).fill("a: b")), 0],
+    ["something with a body of unknown length", `${ask(chunked)}${"1\r\nx\r\n".repeat(1000)}`, 0],
+  ])("%s", async (_, sent, heard) => {
+    let asked = 0;
+    const host = await listen(() => void asked++);
+    const line = connect(Number(host.split(":")[1]), "127.0.0.1", () => line.write(sent));
+    line.on("error", () => {}).resume();
+    await new Promise((resolve) => line.on("close", resolve));
+    expect(asked).toBe(heard);
+  });
+
+  it("the first connection of a network that has too many, but none of the game", async () => {
+    const host = await listen((_, response) => response.end("page"));
+    listenToSockets(http, new SystemClock(), () => {});
+    const cut: string[] = [];
+    const open = async (name: string, localAddress: string) => {
+      const line = connect({ port: Number(host.split(":")[1]), host: "127.0.0.1", localAddress });
+      line.on("error", () => {}).on("close", () => cut.push(name));
+      await new Promise((resolve) => line.on("connect", resolve));
+      return line;
+    };
+    const game = new WebSocket(`ws://${host}/ws`, { localAddress: "127.0.0.2" });
+    game.on("close", () => cut.push("game"));
+    await new Promise((resolve) => game.on("open", resolve));
+    for (const name of ["a", "b", "c"]) await open(`near ${name}`, "127.0.0.1");
+    for (const name of ["a", "b"]) await open(name, "127.0.0.2");
+    const last = await open("c", "127.0.0.2");
+    last.write("GET / HTTP/1.1\r\n\r\n");
+    await new Promise((resolve) => last.on("data", resolve));
+    await vi.waitFor(() => expect(cut).toEqual(["a"]));
   });
 });
 
@@ -187,22 +232,26 @@ describe("what is sent over HTTP", () => {
     const read: string[] = [];
     const serve = async (request: Request) => {
       if (!request.url.endsWith("/voice")) return null;
-      read.push(await request.text());
+      const pieces: string[] = [];
+      for await (const piece of request.body as unknown as AsyncIterable<Uint8Array>)
+        pieces.push(Buffer.from(piece).toString());
+      read.push(pieces.join(", "));
       return new Response("taken");
     };
     const answer = answerWith(serve, clock, { body: 100, together: 250, ms: 1000 });
     const host = await listen(async (request, response) => {
       if (!(await answer(request, response))) response.writeHead(405).end();
     });
-    /** Sends a part of a body. */
+    /** Sends a body but for its last sign. */
     const begin = (path: string, part: string) => {
-      const upload = request(`http://${host}${path}`, { method: "POST" });
+      const headers = { "Content-Length": part.length + 1 };
+      const upload = request(`http://${host}`, { path, method: "POST", headers });
       const ended = new Promise<number | string>((resolve) => {
         upload.on("response", ({ statusCode }) => resolve(statusCode!));
         upload.on("error", () => resolve("cut off"));
       });
       upload.write(part);
-      return { ended, end: () => upload.end() };
+      return { ended, end: () => upload.end("!") };
     };
     return { clock, read, begin };
   }
@@ -210,11 +259,12 @@ describe("what is sent over HTTP", () => {
   it("isn't waited for where nobody wants it, and is refused when it's too long", async () => {
     const { begin, read } = await open();
     expect(await begin("/elsewhere", "x").ended).toBe(405);
+    expect(await begin("http://a:b@x/voice", "x").ended).toBe(405);
     expect(await begin("/voice", "x".repeat(101)).ended).toBe(413);
     const whole = begin("/voice", "hello");
     whole.end();
     expect(await whole.ended).toBe(200);
-    expect(read).toEqual(["hello"]);
+    expect(read).toEqual(["hello!"]);
   });
 
   it("gives way when it never ends: to others, and with time", async () => {

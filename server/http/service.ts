@@ -1,5 +1,6 @@
 import type { IncomingMessage, ServerResponse } from "node:http";
 import { ReadableStream } from "node:stream/web";
+import { setImmediate } from "node:timers/promises";
 import type { Clock } from "#engine/core/clock";
 import { Refusal } from "../read";
 
@@ -15,6 +16,11 @@ const LIMITS = {
   /** for a body to be there */
   ms: 60_000,
 };
+
+/** To read a form may take a tenth of a second. In between everybody else has some turns: each lets one newcomer in. */
+async function letOthers(): Promise<void> {
+  for (let turn = 0; turn < 10; turn++) await setImmediate();
+}
 
 class TooLong extends Error {}
 
@@ -33,23 +39,32 @@ export function answerWith(
   clock: Clock,
   limits = LIMITS,
 ): Answer {
-  /** What comes in at this moment. The first has been at it for the longest time. */
+  /** What comes in at this moment, or is read. The first has been at it for the longest time. */
   const uploads = new Set<IncomingMessage>();
   let together = 0;
+  /** The last of those that are there and wait to be read. */
+  let last = Promise.resolve();
 
+  /** One piece, however many it came in: a small one takes a hundred times its bytes. */
   async function* bodyOf(incoming: IncomingMessage) {
+    let body = Buffer.alloc(0);
     let length = 0;
     const late = clock.after(limits.ms, () => incoming.destroy());
     uploads.add(incoming);
     try {
       for await (const part of incoming.iterator({ destroyOnReturn: false })) {
+        const before = length;
         length += part.length;
         together += part.length;
         if (length > limits.body) throw new TooLong();
         // Whoever begins and never ends takes nobody else's place.
-        if (together > limits.together) [...uploads][0]!.destroy();
-        yield part as Uint8Array;
+        if (together > limits.together) [...uploads].find(({ complete }) => !complete)?.destroy();
+        if (length > body.length) body = Buffer.concat([body], 2 * length);
+        body.set(part, before);
       }
+      last = last.then(letOthers);
+      await last;
+      yield body.subarray(0, length);
     } finally {
       late.stop();
       uploads.delete(incoming);
@@ -59,10 +74,12 @@ export function answerWith(
 
   return async (incoming, response) => {
     const { method = "", headers, url = "" } = incoming;
-    if (!["GET", "POST"].includes(method) || !URL.canParse(url, HERE)) return false;
+    const address = URL.canParse(url, HERE) ? new URL(url, HERE) : null;
+    // No request can be made for an address with a password in it.
+    if (!["GET", "POST"].includes(method) || !address || address.username || address.password) return false;
     const type = headers["content-type"];
     const body = method === "POST" && ReadableStream.from(bodyOf(incoming));
-    const request = new Request(new URL(url, HERE), {
+    const request = new Request(address, {
       method,
       headers: type ? { "content-type": type } : {},
       // The page's types, which this file has to use, know no stream of Node's.

@@ -1,4 +1,4 @@
-import { type IncomingMessage, type Server, ServerResponse } from "node:http";
+import type { IncomingMessage, Server } from "node:http";
 import { isIP, isIPv6, type Socket } from "node:net";
 import type { Duplex } from "node:stream";
 import { type WebSocket, WebSocketServer } from "ws";
@@ -16,7 +16,8 @@ const MOST_WAITING = 4 * 1024 * 1024;
 /** While more than these bytes wait for it, its next requests wait, too: it hasn't read the answers to those before. */
 const MOST_UNREAD = 64 * 1024;
 
-const isForGame = ({ url }: IncomingMessage): boolean => url?.startsWith(ServerPath.game) ?? false;
+/** Whether a request that offers another protocol wants to be a connection of the game. */
+export const isForGame = ({ url }: IncomingMessage): boolean => url?.startsWith(ServerPath.game) ?? false;
 
 /** A program on this machine that hands connections on says whose they are; nobody else is believed. */
 export const isHere = (address: string): boolean => /^(::ffff:)?127\.|^::1$/.test(address);
@@ -57,7 +58,7 @@ export function listenToSockets(
     maxBufferedChunks: LIMITS.chunks,
   });
   const upgrade = (request: IncomingMessage, socket: Duplex, head: Buffer) => {
-    if (!isForGame(request)) return;
+    if (!isForGame(request) || socket.destroyed) return;
     sockets.handleUpgrade(request, socket, head, (client) =>
       accept(connect(client, socket, clock), networkOf(request)),
     );
@@ -68,23 +69,6 @@ export function listenToSockets(
     for (const client of sockets.clients) client.terminate();
     sockets.close();
   };
-}
-
-/**
- * Some clients offer another protocol with every request. Node hands these to whoever takes the game connections; here
- * all others get their page as if they had offered nothing.
- */
-export function answerOffers(http: Server): void {
-  http.on("upgrade", (request: IncomingMessage, socket: Socket) => {
-    if (isForGame(request)) return;
-    // The line may be lost: nobody else listens any more.
-    socket.on("error", () => {});
-    const response = new ServerResponse(request);
-    response.shouldKeepAlive = false;
-    response.assignSocket(socket);
-    response.on("finish", () => socket.end());
-    http.emit("request", request, response);
-  });
 }
 
 /** What is sent in one step goes out in one write. A call costs the server more than the bytes do. */

@@ -7,16 +7,13 @@ import type { Body } from "#protocol/codec";
 import { gameFamilies, gameOf, MahjongSubGame, MainIDGame, NetId } from "#protocol/const";
 import { TestRoom } from "../../tests/family";
 import { highCard } from "../../tests/high-card/server";
-import type { ServerGame } from "../game";
 import { games } from "../games";
 import { startServer } from "../testing/server";
-import { roomParams } from "./room-options";
-
-/** It plays the options of its table, but not the wild card yet. */
-const game: ServerGame = { ...highCard, plays: (key) => key !== "wild" };
+import { allWishes } from "../testing/wishes";
+import { readRoomOptions, roomParams } from "./room-options";
 
 async function create(params: Body, request: Body = {}) {
-  const { players, clock } = startServer({ games: [game] });
+  const { players, clock } = startServer({ games: [highCard] });
   const [ann] = await players("ann");
   const body = { sub_type: 1, params: JSON.stringify(params), ...request };
   ann!.say(TestRoom.CREATE, body);
@@ -25,16 +22,16 @@ async function create(params: Body, request: Body = {}) {
 }
 
 describe("the options of a new room", () => {
-  it("are refused by name where they can't be played yet", async () => {
-    const ann = await create({ wild: 1 });
-    expect(ann.last(NetId.S2C_JOIN_ROOM_RECV)).toMatchObject({ msg: "暂不支持“百搭”" });
+  it("are refused by name where no dialog offers them", async () => {
+    const ann = await create({ double: 7 });
+    expect(ann.last(NetId.S2C_JOIN_ROOM_RECV)).toMatchObject({ msg: "暂不支持“双倍”" });
     expect(ann.last(TestRoom.CREATED)).toBeUndefined();
   });
 
   it.each([
     [{}, {}, { count_limit: 4, total_ju: 1 }],
     [{ count_limit: 0 }, { total_ju: 0 }, { count_limit: 4, total_ju: 1 }],
-    [{ count_limit: "3", wild: 0 }, { total_ju: "4" }, { count_limit: 3, total_ju: 4 }],
+    [{ count_limit: "3", double: 0 }, { total_ju: "4" }, { count_limit: 3, total_ju: 4 }],
   ])("are as usual where %j and %j leave them open", async (params, request, expected) => {
     const { roomInfo } = (await create(params, request)).last(TestRoom.CREATED)!;
     expect(roomInfo).toMatchObject({ ...expected, params: { low_wins: 0, jiesan_type: 0 } });
@@ -72,14 +69,18 @@ it("the lobby offers the games that the server plays, for rooms and for gold", a
     expect(new Set(listed.map(({ mainID }) => mainID))).toEqual(new Set([MainIDGame.GT_PAO_DE_KUAI]));
 });
 
-it.each(games)("the room of an untouched dialog can be played", async (served) => {
-  const { createRoom, created } = gameFamilies.find(({ mainID }) => mainID === served.mainType)!;
-  for (const sub_type of served.subTypes) {
-    const table = optionTableOf(gameOf(served.mainType, sub_type)?.subID);
-    if (!table) continue;
-    const { players } = startServer({ games: [served] });
-    const [ann] = await players("ann");
-    const request = { sub_type, mj_type: sub_type, ...sentFields(table, beginning(table)) };
-    expect(await ann!.ask(createRoom, request, created)).toHaveProperty("roomInfo");
-  }
-});
+it.each(games)(
+  "the room of an untouched dialog can be played, and whatever can be chosen",
+  async (served) => {
+    const { createRoom, created } = gameFamilies.find(({ mainID }) => mainID === served.mainType)!;
+    for (const sub_type of served.subTypes) {
+      const table = optionTableOf(gameOf(served.mainType, sub_type)?.subID);
+      if (!table) continue;
+      const { players } = startServer({ games: [served] });
+      const [ann] = await players("ann");
+      const request = { sub_type, mj_type: sub_type, ...sentFields(table, beginning(table)) };
+      expect(await ann!.ask(createRoom, request, created)).toHaveProperty("roomInfo");
+      for (const wish of allWishes(served.mainType, sub_type, 1)) readRoomOptions(served, sub_type, wish);
+    }
+  },
+);

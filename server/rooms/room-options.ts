@@ -11,11 +11,6 @@ import { numberIn, Refusal, record, whole } from "../read";
 /** More rounds than any dialog offers. */
 const MOST_ROUNDS = 100;
 
-/** Options that every game has, since the server itself plays by them. */
-const OWN: ReadonlySet<string> = new Set([
-  ...["total_ju", "count_limit", "jiesan_type", "tuo_guan", "auto_time"],
-]);
-
 const tableOf = (mainType: number, subType: number): OptionTable | undefined =>
   optionTableOf(gameOf(mainType, subType)?.subID);
 
@@ -34,12 +29,12 @@ export function roomParams(mainType: number, subType: number, params: object): R
 
 /** Reads what a player wants to play. What can't be played is refused by its name. */
 export function readRoomOptions(game: ServerGame, subType: number, request: Body): RoomOptions {
-  const { mainType, plays } = game;
-  const table = plays && tableOf(mainType, subType);
+  const { mainType } = game;
+  const table = tableOf(mainType, subType);
   const sent = record(request.params);
   // The game will read them as numbers.
   if (Object.values(sent).some((value) => value !== null && typeof value === "object")) throw new Refusal();
-  const refused = table && refusedOption(table, sent, (key, value) => OWN.has(key) || plays!(key, value));
+  const refused = table && refusedOption(table, sent);
   if (refused) throw new Refusal(`暂不支持“${refused}”`);
   const params: RoomParams & { total_ju?: number; count_limit?: number } = roomParams(
     mainType,

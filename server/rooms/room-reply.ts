@@ -1,6 +1,5 @@
 import type { Answer } from "#protocol/bodies/login";
 import type { GoldRoomRecord, RoomRecord, RoomReply, SeatRecord } from "#protocol/bodies/rooms";
-import type { Body } from "#protocol/codec";
 import { ErrNo } from "#protocol/const";
 import { openidOf } from "../accounts/names";
 import type { GoldRoom } from "./gold";
@@ -24,7 +23,7 @@ export function replayStart(room: Room): RoomReply & Answer {
 }
 
 /** A seat as the player on chair `viewer` may see it. */
-export const seatRecord = (room: Room, chair: number, viewer: number): SeatRecord & Body => ({
+export const seatRecord = (room: Room, chair: number, viewer: number): SeatRecord => ({
   ...room.sitter(chair).record(),
   master: room.owner !== null && room.sitter(chair).player === room.owner,
   // Where voices are carried, the host tells by it who speaks.
@@ -37,7 +36,7 @@ function openidAt(room: Room, chair: number): string {
   return player ? openidOf(player.account) : "";
 }
 
-function compose(room: Room, viewer: number, seat: (chair: number) => SeatRecord & Body): RoomReply & Answer {
+function compose(room: Room, viewer: number, seat: (chair: number) => SeatRecord): RoomReply & Answer {
   const { options, level, table, game, dismissal } = room;
   const state = table.playing ? State.PLAY : State.READY;
   const roomInfo: RoomRecord = {

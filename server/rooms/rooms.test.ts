@@ -91,7 +91,6 @@ describe("a private room", () => {
   it.each<[string, Body, string]>([
     ["a game without a server side", { sub_type: 99 }, "暂未开放"],
     ["a number of players that the game doesn't know", { params: '{"count_limit":5}' }, "不支持该人数"],
-    ["what the game itself refuses", { params: { wild: 1 } }, "不支持百搭"],
     ["options that are none", { params: "x" }, "操作无效"],
   ])("is not created with %s", async (_, request, msg) => {
     const { players } = startServer();

@@ -46,7 +46,9 @@ export class Voices {
   }
 
   async #take(request: Request): Promise<Response> {
-    const form = await request.formData().catch(() => null);
+    // Other forms may have a million fields, which would hold up everybody.
+    const isUpload = /^multipart\/form-data/i.test(request.headers.get("Content-Type") ?? "");
+    const form = isUpload ? await request.formData().catch(() => null) : null;
     const uid = whole(form?.get("uid"));
     const player = this.player(uid);
     if (!player?.line || text(form?.get("token")) !== player.voiceToken) throw new Refusal("请先登录");

@@ -75,7 +75,9 @@ export class Answers {
       isForced = false,
     }: NonNullable<Parameters<Table["ask"]>[1]>,
   ): number {
-    return this.#questions.ask(chair, { moves, seconds, isForced });
+    // Clocks count whole seconds.
+    const shown = Math.floor(this.table.unseen / 1000);
+    return this.#questions.ask(chair, { moves, seconds: shown + seconds, isForced });
   }
   asked(chair: number): Question | null {
     return this.#questions.get(chair);
@@ -139,8 +141,9 @@ export class Answers {
   /** How many milliseconds the seat has, of whose time for this answer so many are left. */
   #patience(chair: number, left: number): number | null {
     const seat = this.room.sitter(chair);
-    if (seat.bot) return TIMES.thinking + this.table.random() * TIMES.hesitating;
-    if (seat.auto) return TIMES.auto;
+    const { unseen } = this.table;
+    if (seat.bot) return unseen + TIMES.thinking + this.table.random() * TIMES.hesitating;
+    if (seat.auto) return unseen + TIMES.auto;
     const isLimited = this.limit !== null || this.asked(chair)!.isForced;
     return isLimited ? left + TIMES.grace : null;
   }

@@ -96,6 +96,47 @@ describe("a question", () => {
   });
 });
 
+describe("what the players' tables still show", () => {
+  it("takes nobody's time, and no bot answers before it has been seen", async () => {
+    const { clock, tableOf, ann, bob, cat } = await dealt({ tuo_guan: 1 });
+    const table = tableOf("ann")!;
+    cat.say(NetId.C2S_AUTO_OPERATE, { status: 1 });
+    await clock.run(10);
+    table.shows(5);
+    for (const chair of [1, 2, 3]) table.ask(chair, { moves: [Sealed.LAY] });
+    expect(table.asked(1)!.secondsLeft).toBe(table.secondsFromNow);
+    await clock.run(5900);
+    expect(table.asked(3)).not.toBeNull();
+    await clock.run(200);
+    expect(table.asked(3)).toBeNull();
+    // Who is quicker may answer at once, and who isn't has all their time.
+    bob.say(Sealed.LAY, { card: bob.last(Sealed.HAND)!.cards[0] });
+    await clock.run(table.seconds * 1000);
+    expect([1, 2].map((chair) => table.asked(chair) !== null)).toEqual([true, false]);
+    expect(ann.last(AUTO)).toMatchObject({ index: 3 });
+  });
+
+  it("is waited for, but not during a vote, and not by a room that has closed", async () => {
+    const { clock, tableOf, ann, bob, cat } = await dealt();
+    const table = tableOf("ann")!;
+    const later = vi.fn();
+    const vote = async ([asker, ...others]: readonly Guest[], typ: number) => {
+      table.shows(1);
+      table.whenSeen(later);
+      asker!.say(NetId.C2S_LEAVE_ROOM);
+      await clock.run(10_000);
+      expect(later).not.toHaveBeenCalled();
+      for (const one of others) one.say(NetId.C2S_APPLY_JIESAN_AGREE, { typ });
+      await clock.run(10_000);
+    };
+    await vote([ann, bob, cat], 0);
+    expect(later).toHaveBeenCalledOnce();
+    later.mockClear();
+    await vote([bob, cat, ann], 1);
+    expect(later).not.toHaveBeenCalled();
+  });
+});
+
 describe("auto-play", () => {
   const PLAYED = HighCardId.PLAYED;
 

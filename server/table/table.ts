@@ -71,6 +71,8 @@ export class LiveTable implements Table {
   #matchBegan: number | null;
   #roundEnds = false;
   #matchEnds = false;
+  /** when they have shown what they were told, the last time that this took them long */
+  #seenAt = 0;
 
   /** `kept` is the match before a restart. */
   constructor(
@@ -123,6 +125,9 @@ export class LiveTable implements Table {
   }
   get seconds(): number {
     return this.answers.seconds;
+  }
+  get secondsFromNow(): number {
+    return this.seconds + Math.floor(this.unseen / 1000);
   }
 
   secondsToRead(chair: number): number {
@@ -218,6 +223,23 @@ export class LiveTable implements Table {
     return this.room.clock.after(ms, () => this.run(run));
   }
 
+  // What the players' tables show
+
+  shows(seconds: number): void {
+    this.#seenAt = this.seenAt + seconds * 1000;
+  }
+  get seenAt(): number {
+    return Math.max(this.#seenAt, this.room.clock.elapsed());
+  }
+  /** For so many milliseconds they still show what they were told. */
+  get unseen(): number {
+    return this.seenAt - this.room.clock.elapsed();
+  }
+  whenSeen(run: () => void): void {
+    if (this.unseen > 0) this.after(this.unseen, run);
+    else run();
+  }
+
   /** A player's request that is the game's business. What comes when the round is over comes too late. */
   request(chair: number, id: string, body: Body): void {
     const { moves, anytime, between } = this.play;
@@ -256,7 +278,7 @@ export class LiveTable implements Table {
     this.reminders.roundBegins();
     this.log.startRound(server.clock.now());
     for (const seat of this.seats()) {
-      Object.assign(seat, { ready: false, lapses: 0 });
+      Object.assign(seat, { ready: false, lapses: 0, isNew: false });
       // The server goes on playing for those who are away.
       if (!seat.isAway) this.answers.setAuto(seat, false);
     }

@@ -81,17 +81,14 @@ class Round {
     const { clock, players } = startServer({ games: [watched], seed: SEED });
     const { createRoom, created, joined } = gameFamilies.find(({ mainID }) => mainID === game.mainType)!;
     const [ann] = (await players("ann")) as [Guest];
-    const luck = seeded(seed ?? 0);
     if (isGold) {
       ann.say(NetId.C2S_ROOM_MATCH, { room_type: -1, game_type: game.mainType, sub_type: subType });
       await ann.hear(joined);
-    } else if (seed === undefined)
-      await ann.ask(createRoom, { sub_type: subType, mj_type: subType, total_ju: 1, params: "{}" }, created);
-    else
-      while (!ann.last(created)) {
-        ann.say(createRoom, wish(game.mainType, subType, 1, luck));
-        await clock.run(10);
-      }
+    } else {
+      const usual = { sub_type: subType, mj_type: subType, total_ju: 1, params: "{}" };
+      const request = seed === undefined ? usual : wish(game.mainType, subType, 1, seeded(seed));
+      await ann.ask(createRoom, request, created);
+    }
     ann.playAlone();
     await clock.until(() => this.#isOver, "the round ends", ROUND_MS);
     return this;

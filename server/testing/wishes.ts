@@ -1,11 +1,9 @@
 import { optionTableOf } from "#games/option-tables";
-import { isChosen, isShown } from "#games/shared/options/choosing";
+import { isChosen } from "#games/shared/options/choosing";
 import { Hand } from "#games/shared/options/testing/hand";
 import { type Random, seeded } from "#games/shared/random";
 import type { Body } from "#protocol/codec";
 import { gameOf, type MainIDGame } from "#protocol/const";
-import type { ServerGame } from "../game";
-import { readRoomOptions } from "../rooms/room-options";
 
 /** So often somebody changes what a new room has. */
 const CHOICES = 6;
@@ -25,7 +23,7 @@ function requestOf(subType: number, rounds: number, hand?: Hand): Body {
   return { ...identity, ...fields, params: JSON.stringify({ ...JSON.parse(params), total_ju: rounds }) };
 }
 
-/** A request for a room, with whatever somebody may choose in its dialog. Not all of that can be played yet. */
+/** A request for a room, with whatever somebody may choose in its dialog. */
 export function wish(mainType: MainIDGame, subType: number, rounds: number, random: Random): Body {
   const table = tableOf(mainType, subType);
   const hand = table && new Hand(table);
@@ -33,33 +31,20 @@ export function wish(mainType: MainIDGame, subType: number, rounds: number, rand
   return requestOf(subType, rounds, hand);
 }
 
-/** Requests for a few rooms that have all between them: every box ticked that the game can play, and every mark set. */
-export function allWishes(game: ServerGame, subType: number, rounds: number): Body[] {
-  const table = tableOf(game.mainType, subType);
+/** Requests for a few rooms that have all between them: every box ticked, and every mark set. */
+export function allWishes(mainType: MainIDGame, subType: number, rounds: number): Body[] {
+  const table = tableOf(mainType, subType);
   if (!table) return [];
-  const isPlayed = (hand: Hand): boolean => {
-    try {
-      return !!readRoomOptions(game, subType, requestOf(subType, rounds, hand));
-    } catch {
-      return false;
-    }
-  };
   const random = seeded(subType);
   const wishes: Body[] = [];
   const left = new Set(table.rows.flatMap(({ choices }) => choices));
   for (let i = 0; i < TRIES && left.size; i++) {
     const hand = new Hand(table);
     if (i) press(hand, random);
-    if (!isPlayed(hand)) continue;
-    for (const choice of left) {
-      const { options } = hand;
-      // What the last choices have brought to light can be pressed too; what the game can't play is taken back.
-      if (hand.choices.includes(choice) && !isChosen(choice, options) && !isPlayed(hand.pressed(choice)))
-        hand.options = options;
-    }
-    const chosen = table.rows.flatMap((row) =>
-      row.choices.filter((choice) => isShown(row, choice, hand.options) && isChosen(choice, hand.options)),
-    );
+    // What the last choices have brought to light can be pressed too.
+    for (const choice of left)
+      if (hand.choices.includes(choice) && !isChosen(choice, hand.options)) hand.pressed(choice);
+    const chosen = hand.choices.filter((choice) => isChosen(choice, hand.options));
     if (!chosen.some((choice) => left.has(choice))) continue;
     for (const choice of chosen) left.delete(choice);
     wishes.push(requestOf(subType, rounds, hand));

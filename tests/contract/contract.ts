@@ -13,6 +13,7 @@ import { seeded } from "#games/shared/random";
 import { decodeReply, type Frame } from "#protocol/codec";
 import { RoomType } from "#protocol/const";
 import { allWishes } from "#server/testing/wishes";
+import { ahead } from "./ahead";
 import { growth } from "./growth";
 import { isOnAuto } from "./incidents";
 import { clockFault, clockFaults } from "./own-clock";
@@ -66,7 +67,7 @@ export const holdTables = (part: number): void => {
 };
 
 function hold(variant: Variant): void {
-  const { rooms, table: place } = variant.game;
+  const { mainID, sub_type, rooms, table: place } = variant.game;
   const forFriends = rooms.includes(RoomType.srf);
   const kinds = [
     { kind: RoomType.srf, among: "among friends", isOver: hasMatchResult },
@@ -77,12 +78,16 @@ function hold(variant: Variant): void {
   it.each(cases)("is played %s to the end (%i)", async (_, seed, { kind, isOver }) => {
     const table = await startTable(variant, seed);
     await table.sitDown(kind);
-    const faults = [unseenEnds(table.clock), pops(table.clock), clockFaults(table.clock, table.asked)];
+    const { asked, clock, road } = table;
+    const faults = [
+      ...[unseenEnds(clock), pops(clock), clockFaults(clock, asked)],
+      ahead(clock, asked, () => road.server!.tableOf("ann")!.unseen),
+    ];
     await table.play(isOver);
-    expect(faults).toEqual([[], [], []]);
+    expect(faults.flat()).toEqual([]);
   });
 
-  const wishes = isWhole && forFriends ? allWishes(variant.server, variant.game.sub_type, ROUNDS) : [];
+  const wishes = isWhole && forFriends ? allWishes(mainID, sub_type, ROUNDS) : [];
   it.each(wishes.map((request, i) => [i + 1, request] as const))(
     "is played with everything that can be chosen, room %i",
     async (_, request) => {

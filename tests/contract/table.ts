@@ -9,7 +9,7 @@ import { Arrival, Button, director } from "#engine";
 import { FRAME_MS } from "#engine/core/clock";
 import { VirtualClock } from "#engine/core/virtual-clock";
 import { seeded } from "#games/shared/random";
-import { type Body, decodeReply, encodeReply, type Frame } from "#protocol/codec";
+import { decodeReply, encodeReply, type Frame } from "#protocol/codec";
 import type { Connection } from "#protocol/connection";
 import { NetId, RoomType } from "#protocol/const";
 import type { Question } from "#server/game";
@@ -147,17 +147,11 @@ export async function startTable({ game, server }: Variant, seed: number, { poor
   }
 
   /** Bob opens a room, this one or any, and ann has the second chair. */
-  async function sitWithBob(request?: Body): Promise<void> {
+  async function sitWithBob(request = wish(game.mainID, game.sub_type, ROUNDS, random)): Promise<void> {
     const { createRoom, created } = game.family;
-    const { bob } = company;
-    while (!bob.last(created)) {
-      // Not all that can be chosen can be played yet.
-      bob.heard = [];
-      bob.say(createRoom, request ?? wish(game.mainID, game.sub_type, ROUNDS, random));
-      await time.until(() => bob.last(created) ?? bob.last(NetId.S2C_JOIN_ROOM_RECV));
-    }
-    LoginAPI.joinRoom(bob.last(created)!.roomInfo.room_id);
-    bob.playAlone();
+    const { roomInfo } = await company.bob.ask(createRoom, request, created);
+    LoginAPI.joinRoom(roomInfo.room_id);
+    company.bob.playAlone();
   }
 
   /** Plays on until something holds. */

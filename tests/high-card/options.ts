@@ -14,10 +14,7 @@ export const highCardOptions = optionTable({
       [0, "大牌赢"],
       [1, "小牌赢"],
     ]),
-    checkRow("玩法", [
-      ["double", "双倍"],
-      ["wild", "百搭"],
-    ]),
+    checkRow("玩法", [["double", "双倍"]]),
     advancedRow,
     anyDelayRow,
   ],

@@ -16,9 +16,6 @@ export const highCard: ServerGame<Params> = {
   mainType: TEST_GAMES,
   subTypes: [TestGame.HIGH_CARD],
   players: [4, 2, 3],
-  check({ params }) {
-    if (params.wild) throw new Refusal("不支持百搭");
-  },
   gold: () => ({ players: 3, params: {} }),
   open: (table) => new HighCard(table),
 };

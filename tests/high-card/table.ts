@@ -55,7 +55,7 @@ class HighCardRound extends RoundPart<Round, HighCardTable> {
     selfInfo,
     played,
     seconds,
-  }: RoomReply & Partial<Round> & { seconds?: number }) {
+  }: RoomReply<object, { hand_cards: readonly number[] }> & Partial<Round> & { seconds?: number }) {
     const isPlaying = roomInfo.status > 2;
     return {
       hand: selfInfo.hand_cards,

@@ -5,9 +5,10 @@ import { SMessageController } from "#client/messages/s-message-controller";
 import { HallAPI } from "#client/online/hall-api";
 import { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
-import { TextWidget } from "#engine";
+import { EditBox, type Node, TextWidget } from "#engine";
+import mahjong from "#games/mahjong/server";
 import paodekuai from "#games/pdk/server";
-import { NetId } from "#protocol/const";
+import { AllGameID, GameType, NetId } from "#protocol/const";
 import { TestRoom } from "../family";
 import { highCard } from "../high-card/server";
 import { startClient } from "./client";
@@ -139,3 +140,47 @@ describe("the dialog", () => {
     expect(marked()).toEqual(usual);
   });
 });
+
+it("an amount that is still being typed counts, whatever the player presses next", async () => {
+  road = await startClient({ games: [mahjong] });
+  await road.server!.players("ann");
+  await road.logIn("ann");
+  await road.tap("rooms/CreateRoom");
+  await road.clock.run(500);
+  DialogHelper.find(CreateRoom)!.initWithGameType(GameType.MAHJONG, AllGameID.SXTDHMJ);
+  await road.clock.run(100);
+  const amount = () => road.inspector.find("content/rules").componentsBelow(EditBox).find(isSeen)!;
+  const type = (text: string) => {
+    amount().focus();
+    amount().type(text);
+  };
+  const press = async ({ node }: { node: Node }) => {
+    const { center } = node.worldBox;
+    road.touches.start(9, center);
+    road.touches.end(9, center);
+    await road.clock.run(100);
+  };
+  const game = (name: string) =>
+    road.inspector
+      .find("content/games")
+      .componentsBelow(TextWidget)
+      .find(({ string }) => string === name)!;
+
+  type("5");
+  await press({ node: amount().node.parent!.need("more") });
+  expect(amount().string).toBe("6");
+  type("7");
+  await press(game("拐三角"));
+  expect(amount().string).toBe("1");
+  await press(game("山西推倒胡"));
+  expect(amount().string).toBe("7");
+  type("8");
+  await road.tap("CreateRoom/content/reset");
+  expect(amount().string).toBe("1");
+  type("5");
+  await road.tap(CREATE);
+  await road.scene("MJ");
+  expect(road.server!.tableOf("ann")!.options.params).toMatchObject({ points_beishu: 5 });
+});
+
+const isSeen = ({ node }: { node: Node }) => node.activeInHierarchy;

@@ -178,11 +178,22 @@ it("a purchase whose answer is lost with the connection counts once", async () =
   expect(bought()).toEqual([{ gold: 60_000 }]);
 });
 
+it("a player without gold is offered the day's gift, which may be enough", async () => {
+  road.server!.database.run`UPDATE accounts SET gold = 0`;
+  road.restartServer();
+  await road.logIn("ann");
+  await road.tap("Sign/content/sign");
+  await takeGift(road);
+  await road.clock.run(1000);
+  expect([purse(), DialogHelper.front]).toEqual([[2000, 100], null]);
+});
+
 it("a player without gold is offered relief, a few times a day", async () => {
   const { database } = road.server!;
   database.run`UPDATE accounts SET gold = 0`;
   road.restartServer();
   await road.logIn("ann");
+  await skipSignIn(road);
   await road.text("可领取救济剩余 3 次");
   await road.tap("ReliefFund/content/get");
   await takeGift(road);
@@ -201,7 +212,8 @@ it("a player without gold or relief is offered gold for diamonds, or for money w
   road = await startClient({ paymentKey: "a key" });
   await road.server!.players("ann");
   await road.logIn("ann");
-  await skipSignIn(road);
+  await road.tap("Sign/content/sign");
+  await takeGift(road);
   for (let claims = 0; claims < 3; claims++) {
     await poor(100);
     await road.tap("ReliefFund/content/get");

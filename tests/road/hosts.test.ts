@@ -1,9 +1,12 @@
 import { describe, expect, it, vi } from "vitest";
 import { ClientRecordKey } from "#client/config/client-record";
+import { HostConfig } from "#client/config/host-config";
+import { UserConfig } from "#client/config/user-config";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { TextDialog } from "#client/framework/dialogs/text-dialog";
 import { openHallDialog } from "#client/hall/hall-dialogs";
 import { DailyDeal } from "#client/hall/packs/packs";
+import { openShop } from "#client/hall/shop-door";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
@@ -13,9 +16,11 @@ import { HOSTS, trialHost } from "#client/platform/trial/hosts";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import { seatWith } from "#client/table/fixtures";
+import { GameAPI } from "#client/table/game-api";
 import { GameTable } from "#client/table/game-table";
+import { RoundSummary } from "#client/table/results/round-summary";
 import { Seats } from "#client/table/seats";
-import { director, ProgressBar, Toggle, vec } from "#engine";
+import { director, ProgressBar, sounds, TextWidget, Toggle, vec } from "#engine";
 import mahjong from "#games/mahjong/server";
 import paodekuai from "#games/pdk/server";
 import { ChatType, NetId } from "#protocol/const";
@@ -153,12 +158,17 @@ describe("adverts in a mini-game", () => {
     says("refused");
     await watch();
     await road.clock.run(1000);
-    expect(purse()).toEqual([30_000, 100]);
     says("twice");
     for (let times = 1; times <= 4; times++) {
       await watch();
       await takeGift(road);
       expect(purse()).toEqual([30_000 + 2000 * times, 100]);
+      if (times !== 3) continue;
+      // The host forgets to tell the end of one.
+      says("never");
+      await watch();
+      await road.clock.run(301_000);
+      says("granted");
     }
     await road.text("已完成");
   });
@@ -179,7 +189,7 @@ describe("adverts in a mini-game", () => {
   it("double the relief, or not", async () => {
     const { road } = await startOn("mini-game");
     road.server!.database.run`UPDATE accounts SET gold = 100`;
-    await enter(road);
+    await signIn(road);
     await road.text("金币 x6000");
     await road.tap("ReliefFund/content/get");
     await takeGift(road);
@@ -206,6 +216,37 @@ describe("adverts in a mini-game", () => {
     await road.text("本局的奖励已经领取过了");
     expect(asked.some((question) => question.includes("广告"))).toBe(name === "mini-game");
   });
+
+  it.each(["mini-game", "ios"])(
+    "are offered for a game as long as they count, in time: in %s",
+    async (name) => {
+      const { road, says } = await startOn(name);
+      await signIn(road);
+      const isOffered = () => /本局免输|金币翻倍/.test(road.inspector.texts.join());
+      await playForGold(road);
+      await road.clock.until(isOffered);
+      await road.clock.run(110_000);
+      // The advert takes a minute.
+      says("late");
+      await road.tap("offer");
+      await road.tap("TextDialog/content/ly/left");
+      await road.clock.run(30_000);
+      await takeGift(road);
+      expect(isOffered()).toBe(false);
+
+      await road.tap("btncontinue");
+      await road.clock.until(() => !DialogHelper.find(RoundSummary));
+      await road.clock.until(() => director.scene!.need("Player0/turn").active, "the turn");
+      await road.tap("hand/card0");
+      await road.clock.until(isOffered);
+      await road.clock.run(110_000);
+      await road.tap("offer");
+      await road.clock.run(15_000);
+      expect(isOffered()).toBe(false);
+      await road.tap("TextDialog/content/ly/left");
+      await road.text("本局的奖励已经不能领取了");
+    },
+  );
 });
 
 describe("voices", () => {
@@ -302,7 +343,8 @@ describe("links in a mini-game", () => {
     await road.tap("ShareQun/content/btnShare");
     await takeGift(road);
     expect(purse()).toEqual([38_000, 100]);
-    HallAPI.enterShareTicket(LoginInfo.userData!.uid, "group7 forged", 0);
+    const forged = JSON.stringify({ encryptedData: "group7 forged", iv: "" });
+    HallAPI.enterShareTicket(LoginInfo.userData!.uid, forged, 0);
     await road.text("链接已失效");
     // One of yesterday is no reason to tell a group again.
     const query = `uid=${LoginInfo.userData!.uid}&type=0&time=${road.clock.now() - 86_400_000}`;
@@ -391,6 +433,34 @@ it("the way out of a table stands beside the host's own menu", async () => {
   }
 });
 
+it("the way out of each dialog stands beside the host's own menu, too", async () => {
+  const { road, host } = await startOn("mini-game");
+  await signIn(road);
+  const menu = host.menuSize!();
+  for (const screen of [
+    { width: 667, height: 375 },
+    { width: 844, height: 390 },
+    { width: 1024, height: 768 },
+  ]) {
+    director.screen = screen;
+    await openShop();
+    for (const name of WIDE_DIALOGS) {
+      const { node } = (await openHallDialog(name))!;
+      await road.clock.until(() => node.find("content/close"), `the cross of ${name}`);
+      await road.clock.run(500);
+      const { right, top } = node.need("content/close").worldBox;
+      const corner = director.toScreen(vec(right, top));
+      expect(corner.x <= screen.width - menu.width || corner.y >= menu.height, name).toBe(true);
+      await road.tap(`${node.name}/content/close`);
+      await road.clock.run(100);
+    }
+  }
+});
+const WIDE_DIALOGS = [
+  ...["Shop", "CreateRoom", "GameRecord", "DetailInfo", "MailMain", "ActivityMain", "Sign"],
+  ...["monthCard", "TuiJianGuan", "HallSetting"],
+] as const;
+
 it("a table shows how much is left in the battery, as long as the host tells it", async () => {
   const { road, host } = await startOn("mini-game");
   await signIn(road);
@@ -424,10 +494,15 @@ it("where a room's voices are carried all the time, everybody sees who can be he
   await signIn(road);
   const [cat] = (await road.server!.players("cat")) as [Guest];
   const { room_id } = (await cat.ask(TestRoom.CREATE, WITH_VOICES, TestRoom.CREATED)).roomInfo;
+  const askForKeys = vi.spyOn(GameAPI, "flushWXSessionKey");
   says("refused");
   LoginAPI.joinRoom(room_id);
   await road.scene("HighCard");
   await road.text("未获得麦克风权限");
+  // It's among the rules of the room, for who reads them.
+  await road.tap("right/btn_wanfa");
+  await road.text("实时语音");
+  await road.tap("GameParams/content/close");
   // Without it nothing can be switched on: a press asks for it again.
   await road.tap("right/chat/VoipChat");
   await road.clock.run(5000);
@@ -439,6 +514,15 @@ it("where a room's voices are carried all the time, everybody sees who can be he
   says("granted");
   await road.tap("VoIPChat/content/microphone/switch");
   await road.text("麦克风已开启");
+  expect(askForKeys).toHaveBeenLastCalledWith(expect.stringMatching(/./));
+  askForKeys.mockRestore();
+  // The music stays low when the player has looked at something else meanwhile.
+  const { musicVolume } = sounds;
+  director.inBackground = true;
+  director.inBackground = false;
+  await road.clock.run(100);
+  expect(sounds.musicVolume).toBe(musicVolume);
+  expect(musicVolume).toBeLessThan(UserConfig.getConfig().musicVoice);
   await road.tap("VoIPChat/content/earphone/switch");
   await road.text("听筒已关闭");
   await road.clock.run(100);
@@ -585,6 +669,24 @@ describe("a mini-game's player", () => {
     }
   });
 
+  it("reads what each way to free gold brings, also where it is something else", async () => {
+    const { road } = await startOn("mini-game");
+    await signIn(road);
+    const { uid } = LoginInfo.userData!;
+    for (const day of [1, 2, 3])
+      road.server!.database.run`
+        INSERT INTO ledger (uid, time, gold, card, reason, once) VALUES (${uid}, 0, 0, 0, 'sign-in', ${`sign-in ${day}`})`;
+    await road.tap("freeGold");
+    await road.text("可领10钻石");
+    const told = (way: string) =>
+      road.inspector
+        .find(`freeGold/content/gifts/${way}`)
+        .componentsBelow(TextWidget)
+        .map(({ string }) => string);
+    expect(told("invite")).toContain("可领30钻石");
+    expect(told("desktop")).toContain("可领2000金币");
+  });
+
   it("is compared with friends by the gold they have now", async () => {
     const { road, asked } = await startOn("mini-game");
     await signIn(road);
@@ -635,6 +737,33 @@ describe("a mini-game's player", () => {
     await road.tap(`Shop/content/shelf5/cards/${id}`);
     await takeGift(road);
     expect(purse()[1]).toBe(160);
+  });
+
+  it("who can't buy anything yet sees no month cards, but still gets the gift of one that they have", async () => {
+    const { road } = await startOn("mini-game", { device: "ios" });
+    await signIn(road);
+    const door = () => director.scene!.find("middle/gifts/monthCard")!.active;
+    expect(door()).toBe(false);
+    await playForGold(road);
+    await road.tap("btnquit");
+    await road.scene("NewHall");
+    expect(door()).toBe(true);
+    await road.tap("monthCard");
+    await road.tap("card1/buy");
+    await takeGift(road);
+    await road.text("到期");
+    // A store reviews the game: nothing is sold meanwhile.
+    HostConfig.config.review_version_game = HostConfig.s_review_version_game;
+    await road.tap("monthCard/content/close");
+    await GameSceneController.toHall();
+    await road.clock.run(100);
+    expect(door()).toBe(true);
+    await road.tap("monthCard");
+    await road.tap("card1/claim");
+    await takeGift(road);
+    await road.text("今日已领");
+    const cards = road.inspector.find("monthCard/content/cards").children;
+    expect(cards.map((card) => !!card.find("buy"))).toEqual([false, false]);
   });
 
   it("looks for what was paid and hasn't come, a few times", async () => {

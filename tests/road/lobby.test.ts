@@ -5,7 +5,7 @@ import { SMessageControllerDelegate } from "#client/messages/s-message-controlle
 import { HallAPI } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
-import { director, keyboard } from "#engine";
+import { director, keyboard, type Node, Toggle, vec } from "#engine";
 import { AllGameID, ErrNo, HALL_LASTGAMETAF, type MessageId, NetId } from "#protocol/const";
 import { openGames } from "#server/games";
 import { startClient } from "./client";
@@ -64,6 +64,20 @@ describe("the lobby", () => {
     await road.tap("扑克合集");
     expect(ask).toHaveBeenCalledExactlyOnceWith(6, 2);
     ask.mockRestore();
+  });
+
+  it("shows the whole tab of a game that is chosen at the edge of the list", async () => {
+    await road.logIn("ann");
+    await road.tap("rooms/CreateRoom");
+    await road.clock.run(500);
+    const list = road.inspector.find("CreateRoom/content/games/view");
+    const isWhole = ({ worldBox }: Node) => worldBox.y >= list.worldBox.y;
+    const cut = list.need("content").children.find((tab) => tab.active && !isWhole(tab))!;
+    const finger = vec(cut.worldBox.center.x, cut.worldBox.top - 5);
+    road.touches.start(9, finger);
+    road.touches.end(9, finger);
+    await road.clock.run(500);
+    expect([cut.need("", Toggle).isChecked, isWhole(cut)]).toEqual([true, true]);
   });
 
   it("offers the day's sign-in when the player looks at nothing else", async () => {
@@ -134,6 +148,7 @@ describe("gold that is bought", () => {
 
   it("leads to the match for which it was offered, also over a lost connection", async () => {
     const products = [{ product_id: 10_001, price: 10, num: 10_000 }];
+    LoginInfo.userData!.gold = 0;
     hear(NetId.S2C_POPUP_FOR_RELIEF, { items: ["pay_products"], products });
     await road.text("【10钻石】");
     road.stopServer();

@@ -1,12 +1,24 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { ClientRecord } from "#client/config/client-record";
+import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { HostConfig } from "#client/config/host-config";
 import { openHallDialog } from "#client/hall/hall-dialogs";
+import { PaidOrders } from "#client/hall/pay/paid-orders";
+import { SMessageController } from "#client/messages/s-message-controller";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
-import { AllGameID, GameState, HALL_LASTGAMETAF, MainIDGame, NetId, PDKSubGame } from "#protocol/const";
+import type { Body } from "#protocol/codec";
+import {
+  AllGameID,
+  GameState,
+  GameSwitchID,
+  HALL_LASTGAMETAF,
+  MainIDGame,
+  NetId,
+  PDKSubGame,
+} from "#protocol/const";
 import { startClient } from "./client";
 import { purse, skipSignIn, takeGift } from "./gifts";
 
@@ -75,6 +87,7 @@ describe("where payments are tried", () => {
     ];
     for (const isShopping of [true, false]) {
       const notice = { items: ["pay_products"], products };
+      LoginInfo.userData!.gold = 0;
       SMessageControllerDelegate.getInstance().emit(NetId.S2C_POPUP_FOR_RELIEF, notice);
       await road.text("【6元】");
       await road.tap("TextDialog/content/ly/left");
@@ -100,6 +113,23 @@ describe("where payments are tried", () => {
     await pay("￥6");
     await takeGift(road);
     expect(purse()).toEqual([155_000, 40]);
+  });
+
+  it("a store's receipt goes to the server again and again, but not one that is too long for it", async () => {
+    await toLobby();
+    const sent = vi.spyOn(SMessageController.getInstance(), "sendMsg");
+    const receipts = () =>
+      sent.mock.calls.flatMap(([id, body]) =>
+        id === NetId.C2S_CHARGE_EXCHANGE ? [String((body as Body).code).length] : [],
+      );
+    road.stopServer();
+    for (const length of [33_000, 20_000]) PaidOrders.addReceipt("x".repeat(length));
+    await road.clock.until(() => receipts().length > 1, "it's sent again", 600_000);
+    expect(receipts()).toEqual([20_000, 20_000]);
+    sent.mockRestore();
+    road.restartServer();
+    await road.clock.run(60_000);
+    expect(SMessageController.getInstance().isConn()).toBe(true);
   });
 
   it.each([
@@ -138,6 +168,19 @@ it("nothing costs money where nobody can pay", async () => {
   await road.tap("Shop/content/shelf2/cards/10003");
   await road.text("钻石不足");
   expect(road.inspector.texts.filter((text) => text.includes("元") || text.includes("￥"))).toEqual([]);
+});
+
+it("where diamonds are not for sale, nobody is led to them", async () => {
+  road = await startClient({ paymentKey: "a key" });
+  await road.server!.players("ann");
+  await toLobby();
+  GameSwitchConfig.setGameSwitchItems({
+    allBtnCfg: [{ id: GameSwitchID.eCanBuyDiamond, state: GameState.hide }],
+  });
+  await road.tap("Shop");
+  await road.tap("Shop/content/shelf2/cards/10003");
+  await road.text("钻石不足");
+  expect(road.inspector.texts).not.toContain("提示");
 });
 
 it("where nothing is paid with money, the first pack is for diamonds, once", async () => {

@@ -56,7 +56,11 @@ describe("the records of friends' rooms", () => {
     await road.text("局数：1");
     await road.tap("list/content/row/bt_detail");
     await road.text("第3局");
-    road.inspector.find("RecordShowDetail/content/list/content").children[1]!.name = "second";
+    const rounds = road.inspector.find("RecordShowDetail/content/list/content");
+    const scores = rounds.componentsBelow(Label).filter(({ node }) => node.name === "score");
+    // Written as in the list of matches.
+    expect(new Set(scores.map(({ string }) => string))).toEqual(new Set(["+1", "-1"]));
+    rounds.children[1]!.name = "second";
     await road.tap("second/bt_replay");
     await road.scene("HighCard");
     expect(GameTable.instance!.recordInfo).toMatchObject({ round_id: 2, roomInfo: { cur_ju: 2 } });

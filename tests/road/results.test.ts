@@ -73,9 +73,11 @@ describe("a match among friends", () => {
     expect(road.inspector.texts.filter((text) => text === "我")).toHaveLength(1);
     await road.tap("copy");
     await road.text("战绩已复制");
+    // The device's own time, wherever it is.
+    const midnight = new Date("2027-01-01T00:00Z").toLocaleString("sv").slice(0, "2027-01-01 00:00".length);
     expect(copied).toBe(
       [
-        ...[HostConfig.s_gameNameMap[HostConfig.s_gameName], "2027-01-01 00:00"],
+        ...[HostConfig.s_gameNameMap[HostConfig.s_gameName], midnight],
         ...[`比大小-2人 房号:${room} 2局`, "======玩家战绩======"],
         ...["昵称:bob", "ID:100001", "积分:-2", "-".repeat(29)],
         ...["昵称:ann", "ID:100002", "积分:2", "-".repeat(29), ""],
@@ -146,6 +148,37 @@ describe("a match for gold", () => {
     await road.scene("NewHall");
     await road.clock.run(10_000);
     expect(director.scene!.name).toBe("NewHall");
+  });
+
+  describe("that leaves the player neither the gold for their level nor hardly any other", () => {
+    beforeEach(async () => {
+      road.server!.stack(2, 3, 4, 0x3b, 0x3c, 0x3d);
+      HallAPI.roomMatch(RoomMatch.QUICK, TEST_GAMES, TestGame.HIGH_CARD);
+      await road.scene("HighCard");
+      await road.clock.until(() => shown("Player0/turn"), "Ann's turn");
+      road.server!.database.run`UPDATE accounts SET gold = 55 WHERE account = 'ann'`;
+      await play();
+      await road.text("继续游戏");
+    });
+
+    it("is followed by all that they are offered, and then by the next one, however soon they go on", async () => {
+      const asked = vi.spyOn(HallAPI, "roomMatch");
+      await road.tap("btncontinue");
+      for (const offer of ["HappyPack", "ReliefFund"]) await road.tap(`${offer}/content/close`);
+      expect(asked).not.toHaveBeenCalled();
+      await road.tap("btncontinue");
+      expect(asked).toHaveBeenCalledOnce();
+      asked.mockRestore();
+    });
+
+    it("has no more offers over the next one's cards, which may come by themselves", async () => {
+      await road.clock.until(() => shown("HappyPack/content"), "the first offer");
+      // As when gold for it has been paid.
+      HallAPI.roomMatch(RoomMatch.NEXT);
+      await road.clock.until(() => shown("Player0/turn"), "Ann's turn");
+      await road.clock.run(1000);
+      expect(road.inspector.texts).not.toContain("领取救济");
+    });
   });
 
   it("is not covered by what was offered in the lobby: that waits until the round is over", async () => {

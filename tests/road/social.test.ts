@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
 import { UserConfig } from "#client/config/user-config";
+import { Head } from "#client/framework/head";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { LoginAPI } from "#client/online/login-api";
 import { platform, runOn, type ShareMessage } from "#client/platform/platform";
 import { PropInfo } from "#client/session/prop-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
+import { seatWith } from "#client/table/fixtures";
 import { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
 import { Button, director } from "#engine";
@@ -99,6 +101,16 @@ describe("players at a table", () => {
     GameTable.instance!.part(Seats).userLeave(1);
     await road.clock.run(50);
     expect(reads("西红柿")).toBe(false);
+  });
+
+  it("don't see the picture of who has left at who has none", async () => {
+    const seats = GameTable.instance!.part(Seats);
+    const head = () => director.scene!.need("Player2/head", Head).headUrl;
+    seats.change(1, { head: "/heads/7.svg" });
+    expect(head()).toBe("/heads/7.svg");
+    seats.userLeave(1);
+    seats.userEnter({ ...seatWith(1), uid: 7, head: "" });
+    expect(head()).toBe("");
   });
 
   it("see how far they are from each other", async () => {

@@ -10,6 +10,7 @@ import { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
 import { director } from "#engine";
 import { startClient } from "./client";
+import { startCompany } from "./company";
 
 let road: Awaited<ReturnType<typeof startClient>>;
 
@@ -111,4 +112,21 @@ describe("a table", () => {
       await road.text(round === 1 ? "继续游戏" : "查看战绩");
     }
   });
+});
+
+it("takes no finger at a table before who has come back sees what is", async () => {
+  const company = await startCompany();
+  const { road } = company;
+  await company.play();
+  director.stop();
+  director.inBackground = true;
+  await road.clock.run(5000);
+  director.run();
+  director.inBackground = false;
+  await road.clock.run(20);
+  expect(() => road.inspector.tap("hand/card0")).toThrow("goes to nothing");
+  await road.clock.run(400);
+  road.inspector.tap("hand/card0");
+  await road.clock.run(100);
+  expect(road.server!.tableOf("ann")!.asked(3)).toBeNull();
 });

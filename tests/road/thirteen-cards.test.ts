@@ -1,4 +1,4 @@
-import { beforeEach, expect, it, vi } from "vitest";
+import { beforeEach, describe, expect, it, vi } from "vitest";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
@@ -10,6 +10,7 @@ import { Notice } from "#games/sss/messages";
 import { deckFor } from "#games/sss/rules/deck";
 import thirteenCards from "#games/sss/server";
 import { ChatType, MainIDGame, NetId, PropNo, SSSSubGame } from "#protocol/const";
+import type { Guest } from "#server/testing/guest";
 import { startClient } from "./client";
 import { isThere } from "./company";
 
@@ -184,6 +185,15 @@ it("asks nobody to be ready because a friend comes in the middle of a round", as
   hear.emit(NetId.S2C_ROOM_CHAT, { index: 2, msg_type: ChatType.Prop, msg_value });
   await road.clock.run(4000);
   expect(GameTable.instance!.part(Seats).self.ready).toBe(false);
+  // He has no cards yet, and goes in the middle of a vote: nobody waits for his.
+  bob!.say(NetId.C2S_LEAVE_ROOM);
+  await road.text("申请解散房间");
+  const voters = () => road.inspector.find("Dismiss/content/voters").children.filter(({ active }) => active);
+  expect(voters()).toHaveLength(3);
+  dan!.say(NetId.C2S_LEAVE_ROOM);
+  await road.clock.until(() => voters().length === 2, "he is gone", 1000);
+  await road.tap("Dismiss/content/ly/disagree");
+  await road.text("解散未通过");
 });
 
 it("can be seen again, with all hands open as soon as they are arranged", async () => {
@@ -204,4 +214,38 @@ it("can be seen again, with all hands open as soon as they are arranged", async 
   );
   await road.clock.run(20_000);
   expect(road.inspector.texts.filter((text) => text === "理好了")).toEqual([]);
+});
+
+describe("a friend who comes in the middle of the match", () => {
+  /** Bob and cat play. Ann comes in their first round, to a free chair or to that of a practice partner. */
+  async function comeLater(params: { count_limit: number; partners?: number }) {
+    const { partners = 0, ...options } = params;
+    const [bob, cat] = (await road.server!.players("bob", "cat", "ann")) as [Guest, Guest, Guest];
+    await road.logIn("ann");
+    const room = await road.server!.openRoom([bob, cat], { total_ju: 5, ...options });
+    for (let i = 0; i < partners; i++) bob.say(NetId.C2S_CALL_PARTNER);
+    bob.say(NetId.C2S_SHISANSHUI_START_GAME);
+    await bob.hear(NetId.S2C_SHI_SAN_SHUI_DEAL);
+    LoginAPI.joinRoom(room);
+    await road.scene("SSS");
+    await road.tap("right/btn_more");
+    await road.clock.run(400);
+    return { bob, cat };
+  }
+  const isInMenu = (entry: string) => isThere(`MoreMenu/content/${entry}`);
+
+  it("leaves without a vote before having had cards, and the others play on", async () => {
+    const { bob, cat } = await comeLater({ count_limit: 3 });
+    expect([isInMenu("quit"), isInMenu("Dismiss")]).toEqual([true, false]);
+    await road.tap("MoreMenu/content/quit");
+    await road.scene("NewHall");
+    for (const friend of [bob, cat]) friend.say(...road.server!.advise(friend.name)!);
+    await cat.hear(NetId.S2C_SHI_SAN_SHUI_GAME_ROUND_END);
+    expect(bob.last(NetId.S2C_APPLY_JIESAN)).toBeUndefined();
+  });
+
+  it("is asked for a vote in the place of a practice partner, whose cards and points they have", async () => {
+    await comeLater({ count_limit: 3, partners: 1 });
+    expect([isInMenu("quit"), isInMenu("Dismiss")]).toEqual([false, true]);
+  });
 });

@@ -89,7 +89,7 @@ export const samples = {
     const names = ["橘子洲头", "湘水渔翁", "岳麓", "衡山听雨"].map(player);
     scene.need("chooseTeam", TeamsPlace).show({
       places: [names[3]!, names[1]!, null, null],
-      players: names.map((one, i) => ({ ...one, own: i === 0, hasChosen: i % 2 === 1 })),
+      players: names.map((one, i) => ({ ...one, offline: i === 2, own: i === 0, hasChosen: i % 2 === 1 })),
       rules: ["四副牌", "600分", "奖励100分", "显示余牌", "可带牌", "有牌必打", "扣底牌", "15秒托管"],
     });
   },

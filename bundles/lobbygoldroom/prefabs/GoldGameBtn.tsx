@@ -6,7 +6,7 @@ import { Question } from "#client/online/question";
 import { Button, Label, picture, ref, Sprite } from "#engine";
 import { gameArt } from "../game-art";
 
-const SIZE = { width: 290, height: 232 };
+export const SIZE = { width: 290, height: 232 };
 const NAME = 54;
 
 const tier = ({ sheet, light, outline }: Hue): Tier => ({
@@ -27,7 +27,7 @@ const tier = ({ sheet, light, outline }: Hue): Tier => ({
 const tiers = [hues.green, hues.red, hues.teal, hues.brown].map(tier);
 
 /** With the space to its neighbours. */
-const ROOM = { width: SIZE.width + 22, height: SIZE.height + 18 };
+export const ROOM = { width: SIZE.width + 22, height: SIZE.height + 18 };
 
 export default (
   <node name="GoldGameBtn" {...ROOM}>

@@ -13,7 +13,7 @@ import { Question } from "#client/online/question";
 import type { RuleView } from "#client/rules/rule-view";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
-import { Layout, type ScrollView, Toggle } from "#engine";
+import { EditBox, Layout, type ScrollView, Toggle } from "#engine";
 import { afterReset, beginning } from "#games/shared/options/choosing";
 import type { Options, OptionTable } from "#games/shared/options/table";
 import { type AllGameID, GameState, GameType, NetId } from "#protocol/const";
@@ -71,6 +71,7 @@ export class CreateRoom extends KivraDialog {
 
   onBtnReset(): void {
     GameSound.playButtonClick();
+    EditBox.focused?.blur();
     if (!this.#shown) return;
     this.#keep(afterReset(this.#shown.table));
     this.view.show(this.#shown.table, this.#options);
@@ -120,6 +121,8 @@ export class CreateRoom extends KivraDialog {
   }
 
   #showGame(offer: Offer): void {
+    // What is still being typed belongs to the game that was shown before.
+    EditBox.focused?.blur();
     this.#shown = offer;
     this.#options = beginning(offer.table, savedRules(offer.table));
     this.view.show(offer.table, this.#options);
@@ -136,6 +139,8 @@ export class CreateRoom extends KivraDialog {
   /** First comes the game's table: friends should not wait at it for its owner. Then the room gets a number. */
   async onCreate(): Promise<void> {
     GameSound.playButtonClick();
+    // An amount counts when its typing ends, and with this tap it does so only afterwards.
+    EditBox.focused?.blur();
     if (!this.#shown || this.#loads || this.#question.isOpen) return;
     const { game, table } = this.#shown;
     this.#wanted = { game, table, options: this.#options };

@@ -10,6 +10,13 @@ export interface DesktopGuide {
   award: string;
 }
 
+/** What the first visit from the desktop brings; empty when there is nothing. */
+export function desktopAward(): string {
+  const task = TaskInfo.getUserActionTaskInfoByJobKey("enter_game_2");
+  const { num = 0, currency_id = 0 } = task?.job_data[0]?.award_info ?? {};
+  return num ? `${num}${gameCurrencyNo[currency_id] ?? ""}` : "";
+}
+
 /** How players put the game on their desktop, and what that brings. */
 export class EnterGameGuide extends LobbyDialog<DesktopGuide> {
   static override __path = "dialog/enterGameGuide/EnterGameGuide";
@@ -18,15 +25,13 @@ export class EnterGameGuide extends LobbyDialog<DesktopGuide> {
   override onLoad(): void {
     super.onLoad();
     const title = HostConfig.s_gameNameMap[HostConfig.s_gameName];
-    const { num = 0, currency_id = 0 } =
-      TaskInfo.getUserActionTaskInfoByJobKey("enter_game_2")?.job_data[0]?.award_info ?? {};
     this.show({
       steps: [
         "点击右上角 并选择【添加到桌面】",
         `点击关闭并返回桌面，找到【${title}】`,
         `点击【${title}】即可进入游戏领取`,
       ],
-      award: `${num}${gameCurrencyNo[currency_id] ?? ""}`,
+      award: desktopAward(),
     });
   }
 }

@@ -127,20 +127,28 @@ describe("the marquee", () => {
   });
 
   it.each([
-    [1334, 949, 229],
-    [1700, 1031, 330],
-  ])("leaves a player at the top of the table their room on a screen %i wide", (width, from, length) => {
-    const seats = (
-      <scene name="SDH" width={1334} height={750}>
-        <NewsPlace config={pinned({ top: 37, right: 156 + 330 })} width={330} taken={282} />
-      </scene>
-    );
-    director.screen = { width, height: 750 };
-    enter(seats, "SDH");
-    tell(notice("一"));
-    const { x, width: long } = marquee().strip.worldBox;
-    expect([x, long]).toEqual([from, length]);
-  });
+    [1334, 0, 949, 229, true],
+    [1700, 0, 1031, 330, true],
+    [1700, 150, 949, 262, true],
+    [1334, 190, 949, 39, false],
+  ])(
+    "leaves a player at the top of the table their room on a screen %i wide, %i of them covered",
+    (width, covered, from, length, isSeen) => {
+      const seats = (
+        <scene name="SDH" width={1334} height={750}>
+          <NewsPlace config={pinned({ top: 37, right: 156 + 330 })} width={330} taken={282} />
+        </scene>
+      );
+      director.screen = { width, height: 750 };
+      director.corner = { width: covered, height: 80 };
+      enter(seats, "SDH");
+      tell(notice("一"));
+      const { strip } = marquee();
+      const { x, width: long } = strip.worldBox;
+      expect([x, long, strip.opacity > 0]).toEqual([from, length, isSeen]);
+      director.corner = { width: 0, height: 0 };
+    },
+  );
 
   it("stays out of sight while a table needs the whole screen, and runs on", () => {
     tell(notice("一", { loop: 2, interval: 1000 }));

@@ -12,6 +12,9 @@ import { addsToOthers, type Notice, noticeOf } from "./notice";
 /** How soon a line is looked at again whose time has not come. */
 const RETRY_SECONDS = 5;
 
+/** In less nobody can read anything. */
+const NARROWEST = 160;
+
 /** The marquee: tells news line by line. It comes with the lobby and goes along to the tables. */
 export class HallNotice extends Component {
   static #only: HallNotice | null = null;
@@ -102,8 +105,10 @@ export class HallNotice extends Component {
     const margins = strip.width - view.width;
     const from = this.node.worldBox.x;
     strip.x = Math.max(0, director.visible.center.x + place.taken - from);
-    strip.width = place.width - strip.x;
+    strip.width = Math.max(0, place.width - strip.x);
     view.width = strip.width - margins;
+    // Where a host's own menu leaves no room beside the buttons, the news run on unseen.
+    strip.opacity = strip.width < NARROWEST ? 0 : 255;
   }
 
   #retry = (): void => this.showNoticeAct();

@@ -2,6 +2,7 @@ import { BundleInfo } from "#client/config/bundle-info";
 import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
+import { isOffered } from "#client/hall/offered";
 import { SellingDialog } from "#client/hall/shop/selling-dialog";
 import { HallAPI } from "#client/online/hall-api";
 import type { Handlers } from "#client/online/handlers";
@@ -13,7 +14,7 @@ import { GameSwitchID, NetId, ShopMType } from "#protocol/const";
 
 export interface CardFacts {
   id: number;
-  /** null until the catalogue has come */
+  /** null until the catalogue has come, and where it is not for sale */
   product: ShopProduct | null;
   atOnce: readonly Award[];
   daily: readonly Award[];
@@ -50,13 +51,14 @@ export class MonthCard extends SellingDialog<readonly CardFacts[]> {
   refresh(): void {
     const { moonCardInfo, userMoonCard, products } = LoginInfo;
     const { info: own = [], task_info = [] } = userMoonCard ?? {};
+    const forSale = isOffered("Shop") ? (products ?? []) : [];
     this.show(
       (moonCardInfo?.info ?? []).map(({ id, privilege }) => {
         const place = own.findIndex(({ moon_card_id }) => moon_card_id === id);
         const task = task_info[place];
         return {
           id,
-          product: products?.find(({ mtype, ext }) => CARDS.includes(mtype) && ext === String(id)) ?? null,
+          product: forSale.find(({ mtype, ext }) => CARDS.includes(mtype) && ext === String(id)) ?? null,
           atOnce: awardOf(privilege, AT_ONCE),
           daily: awardOf(privilege, DAILY),
           rights: privilege.flatMap(({ custom_name }) => custom_name ?? []),

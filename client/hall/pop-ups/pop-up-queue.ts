@@ -26,11 +26,15 @@ const popUps: Readonly<Record<string, HallDialogName>> = {
   popup_invite: "TuiJianGuan",
 };
 
+/** What is offered only to who has no gold. */
+const HELP: readonly string[] = ["relief", "pay_products"];
+
 /** Shows what the server wants to show, one dialog after the other. */
 class PopUpQueue {
   #keys: readonly string[] = [];
   /** Dialogs that are open, or about to: the next one waits for them. */
   #open = 0;
+  /** Runs as long as the player has no time yet. */
   #gate: Timer | null = null;
 
   constructor() {
@@ -44,7 +48,7 @@ class PopUpQueue {
     this.#gate = director.clock.every(GATE_MS, () => {
       if (!LoginInfo.shouldExecute) return;
       LoginInfo.shouldExecute = false;
-      this.#gate?.stop();
+      this.#openGate();
       this.openHallPop();
     });
   }
@@ -55,15 +59,20 @@ class PopUpQueue {
     this.openHallPop();
   }
 
+  /** The player has something else to look at. What still waits for them to have time goes on waiting. */
+  end(): void {
+    if (!this.#gate) this.#keys = [];
+  }
+
   /** Shows the next one, unless another is open. */
   openHallPop(): void {
-    while (!this.#open && this.#keys.length) {
+    while (!this.#gate && !this.#open && this.#keys.length) {
       const [key, ...rest] = this.#keys;
       this.#keys = rest;
       // The next match is asked for in another way, whether the pack is shown or not.
       if (key === "relegation") LoginInfo.happyPack_state = true;
-      // Who has bought gold meanwhile needs no relief.
-      if (key === "relief" && (LoginInfo.userData?.gold ?? 0) >= HostConfig.pochanGold) continue;
+      // Who has got gold meanwhile needs no help.
+      if (HELP.includes(key!) && (LoginInfo.userData?.gold ?? 0) >= HostConfig.pochanGold) continue;
       const dialog = popUps[key!];
       if (dialog && isOffered(dialog)) void this.#show(openHallDialog(dialog));
       if (key === "pay_products") void this.#show(offerGold(HallInfo.products, () => this.#begin([])));
@@ -84,8 +93,13 @@ class PopUpQueue {
   }
 
   #begin(keys: readonly string[]): void {
-    this.#gate?.stop();
+    this.#openGate();
     this.#keys = keys;
+  }
+
+  #openGate(): void {
+    this.#gate?.stop();
+    this.#gate = null;
   }
 
   async #show(opening: Promise<Dialog | null>): Promise<void> {

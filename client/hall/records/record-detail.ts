@@ -8,7 +8,7 @@ import type { RoundLog } from "#protocol/bodies/records";
 import { NetId } from "#protocol/const";
 import { GameRecord } from "./game-record";
 import { showPlayer } from "./player-score";
-import { amountText, hourText, linesFor } from "./room-log";
+import { hourText, linesFor } from "./room-log";
 
 const EDGES = 20;
 const LINE = 106;
@@ -28,7 +28,7 @@ export class RecordDetail extends Component {
     this.#question = question;
     showTexts(this.node, { txt_sort: `第${round}局`, time: hourText(create_time) });
     showItems(this.node.need("players"), round_simple_logs, (node, player) =>
-      showPlayer(node, player, { uid: String(player.uid ?? ""), score: amountText(player.score) }),
+      showPlayer(node, player, String(player.uid ?? "")),
     );
   }
 

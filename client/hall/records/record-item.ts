@@ -5,7 +5,7 @@ import { Component } from "#engine";
 import { AllGameID } from "#protocol/const";
 import type { GameRecord } from "./game-record";
 import { showPlayer } from "./player-score";
-import { baseScoreText, gainText, hourText, linesFor, type Match } from "./room-log";
+import { baseScoreText, hourText, linesFor, type Match } from "./room-log";
 
 /** Heights of a row's heading and of each line of players. */
 const HEADING = 56;
@@ -39,7 +39,7 @@ export class RecordItem extends Component {
     });
     const best = players[0]?.score;
     showItems(this.node.need("players"), players, (node, player) => {
-      showPlayer(node, player, { uid: `ID:${player.uid}`, score: gainText(player.score) });
+      showPlayer(node, player, `ID:${player.uid}`);
       node.need("dyj").active = best !== 0 && player.score === best;
     });
     const own = players.find(({ uid }) => uid === match.uid);

@@ -2,6 +2,7 @@ import { showMessage, showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import { GlobalFunc } from "#client/framework/global-func";
 import { toPay } from "#client/hall/pay/cashier";
+import { sellsForMoney } from "#client/hall/shop-door";
 import { LoginInfo } from "#client/session/login-info";
 import { PropInfo } from "#client/session/prop-info";
 import type { ShopProduct } from "#protocol/bodies/economy";
@@ -39,9 +40,9 @@ export async function askToBuy(product: ShopProduct, buy: () => void, tooPoor = 
 
 /** Diamonds that are enough, where they are for sale: what they are for is bought with them at once. */
 async function offerDiamonds(product: ShopProduct, card: number): Promise<void> {
-  const diamonds = LoginInfo.products?.find(
-    ({ mtype, num }) => mtype === ShopMType.eDiamondGetRMB && num + card >= product.price,
-  );
+  const isEnough = ({ mtype, num }: ShopProduct) =>
+    mtype === ShopMType.eDiamondGetRMB && num + card >= product.price;
+  const diamonds = sellsForMoney() ? null : LoginInfo.products?.find(isEnough);
   if (!diamonds) return showToast("钻石不足");
   const [money, more] = [marked(`${diamonds.price}元`), marked(`${diamonds.num}钻石`)];
   const { num } = diamonds;

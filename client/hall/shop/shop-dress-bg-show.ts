@@ -1,6 +1,11 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { LobbyDialog } from "#client/hall/lobby-dialog";
+import { ScrollView } from "#engine";
 import type { Shop, Ware } from "./shop";
+
+/** How much of the next one is seen beside the one that is shown. */
+const BESIDE = 100;
+const SCROLL_SECONDS = 0.1;
 
 export interface BackgroundFacts {
   wares: readonly Ware[];
@@ -25,8 +30,13 @@ export class ShopDressBgShow extends LobbyDialog<BackgroundFacts> {
   }
 
   override show(facts: BackgroundFacts): this {
+    const { chosen } = facts;
+    const isNew = chosen.id !== this.#facts?.chosen.id;
     this.#facts = facts;
-    return super.show(facts);
+    super.show(facts);
+    const strip = this.content!.componentsBelow(ScrollView)[0]!;
+    if (isNew) strip.reveal(strip.content!.need(String(chosen.id)), BESIDE, SCROLL_SECONDS);
+    return this;
   }
 
   onBtnSelBuy(_: unknown, id: string): void {

@@ -9,6 +9,7 @@ import { openHallDialog } from "#client/hall/hall-dialogs";
 import { isOffered } from "#client/hall/offered";
 import { BuDan } from "#client/hall/pay/bu-dan";
 import { guideOnceADay } from "#client/hall/pay/ios-recharge-guide";
+import { goldShelf } from "#client/hall/shop-door";
 import { HallAPI } from "#client/online/hall-api";
 import type { Handlers } from "#client/online/handlers";
 import { LoginInfo } from "#client/session/login-info";
@@ -182,7 +183,7 @@ export class Shop extends SellingDialog<ShopFacts> {
       void showToast("该商品暂时不能购买");
       return;
     }
-    const buy = (offer: ShopProduct) => this.buy(offer, () => this.onToggleBack(null, eGoldGetDiamond));
+    const buy = (offer: ShopProduct) => this.buy(offer, () => this.onToggleBack(null, goldShelf()));
     if (goods.shopdata.length === 1) buy(goods.shopdata[0]!);
     else void openDialog(ShopSelProp).then((dialog) => dialog?.initData(goods, buy));
   }

@@ -1,6 +1,8 @@
 import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { GameSound } from "#client/framework/game-sound";
+import { desktopAward } from "#client/hall/guides/enter-game-guide";
 import { type HallDialogName, openHallDialog } from "#client/hall/hall-dialogs";
+import { inviteAward } from "#client/hall/invite/invite";
 import { LobbyDialog } from "#client/hall/lobby-dialog";
 import { isOffered } from "#client/hall/offered";
 import { HallAPI } from "#client/online/hall-api";
@@ -24,6 +26,8 @@ export type DailyGift = (typeof GIFTS)[number] & {
   isOpen: boolean;
   /** the gold that it brings; 0 when it's something else */
   gold: number;
+  /** the same, or whatever else it brings, in words; empty when that is not known */
+  award: string;
 };
 
 /** The server's word for a player whose game is on the desktop already. */
@@ -42,6 +46,9 @@ export abstract class DailyGifts extends LobbyDialog<readonly DailyGift[]> {
   override get handlers(): Handlers {
     return {
       [NetId.S2C_GET_POPUP_STATUS]: (message) => this.netGetPopUpIcons(message),
+      [NetId.S2C_SIGN_IN_INFO]: ({ id, cnf }) => {
+        this.#signIn = cnf[id - 1]?.title ?? "";
+      },
       // One of today's adverts is gone.
       [NetId.S2C_ADD_GOLD_REQUEST]: () => HallAPI.getPopupStatus(),
     };
@@ -49,9 +56,15 @@ export abstract class DailyGifts extends LobbyDialog<readonly DailyGift[]> {
 
   protected abstract readonly gifts: readonly DailyGift["key"][];
 
+  /** What today's sign-in brings. */
+  #signIn = "";
+
   override onLoad(): void {
     super.onLoad();
-    this.ask(NetId.S2C_GET_POPUP_STATUS, HallAPI.getPopupStatus);
+    this.ask(NetId.S2C_GET_POPUP_STATUS, () => {
+      HallAPI.signInInfo();
+      HallAPI.getPopupStatus();
+    });
   }
 
   netGetPopUpIcons({ icons = [] }: BodyOf<typeof NetId.S2C_GET_POPUP_STATUS>): void {
@@ -60,9 +73,16 @@ export abstract class DailyGifts extends LobbyDialog<readonly DailyGift[]> {
         const open = icons.find(({ key }) => key === gift.key);
         // Friends can be invited any day, and what is not offered is not here.
         const isOpen = !!open || gift.key === "invite" || gift.key === "desktop";
-        return { ...gift, isOpen, gold: open?.award_num ?? 0 };
+        const gold = open?.award_num ?? 0;
+        return { ...gift, isOpen, gold, award: gold ? `${gold}金币` : this.#awardOf(gift.key) };
       }),
     );
+  }
+
+  #awardOf(gift: DailyGift["key"]): string {
+    if (gift === "sign_in") return this.#signIn;
+    if (gift === "invite") return inviteAward();
+    return gift === "desktop" ? desktopAward() : "";
   }
 
   /** An advert is watched at once; the dialog of another gift takes the place of this one. */

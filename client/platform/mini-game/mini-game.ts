@@ -140,7 +140,8 @@ export function miniGame(runtime: MiniGameRuntime): Platform {
     },
     async groupOf(shareTicket) {
       const info = await answered(runtime.getShareInfo({ shareTicket }), null);
-      return info?.encryptedData ?? null;
+      // Nobody can read it without the other.
+      return info && JSON.stringify({ encryptedData: info.encryptedData, iv: info.iv });
     },
     onSoundBack: (heard) => runtime.onAudioInterruptionEnd(heard),
     onShareMenu: (message) => {

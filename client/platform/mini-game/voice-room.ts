@@ -17,6 +17,11 @@ export function voiceRoom(runtime: MiniGameRuntime): VoiceRoom {
     if (errCode === 0) speakers(openIdList);
   });
   return {
+    code: () =>
+      answered(
+        runtime.login().then(({ code }) => code),
+        "",
+      ),
     join: (key, switches) =>
       answered(
         runtime.joinVoIPChat({ roomType: "voice", ...key, ...muted(switches) }).then(() => true),

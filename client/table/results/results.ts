@@ -22,6 +22,8 @@ import { matchView, roundView } from "./views";
 
 /** A vote goes on, or is read to its end; whoever waits for an answer gets it. */
 const STAY = [Dismiss, Loading];
+/** Where nobody has won anything, the last play would be covered at once: everybody looks at it for so long. */
+const LOOK_SECONDS = 0.6;
 
 /**
  * How rounds and matches end. A game tells it with `showRound` and `showMatch`; what everybody sees then, and how the
@@ -67,7 +69,7 @@ export class Results extends TablePart {
     this.roundEnds();
     const view = roundView(table, result);
     LoginInfo.settlement_data = null;
-    await this.pay(view.rows);
+    if (!(await this.pay(view.rows))) await table.wait(LOOK_SECONDS);
     // The player may have come back to another round meanwhile.
     if (table.roomInfo !== roomInfo || !table.isValid) return;
     const dialog = DialogHelper.getDialog(RoundSummary)?.show(view);
@@ -104,6 +106,8 @@ export class Results extends TablePart {
   continueGame(): void {
     const { table } = this;
     if (table.isGold()) {
+      // A new table would take the offer away again.
+      if (table.part(TableOffers).showNext()) return;
       HallAPI.roomMatch(LoginInfo.happyPack_state ? RoomMatch.AFTER_PACK : RoomMatch.NEXT);
       LoginInfo.happyPack_state = false;
       return;
@@ -118,9 +122,9 @@ export class Results extends TablePart {
 
   /**
    * Shows at the seats what the players have won and lost. Whoever comes back to a result has seen this before: their
-   * seats know it already. `layer` shows it, by the name of its node.
+   * seats know it already. `layer` shows it, by the name of its node. False when there is nothing to show.
    */
-  async pay(rows: readonly Pick<RoundRow, "chair" | "total">[], layer = "gains"): Promise<void> {
+  async pay(rows: readonly Pick<RoundRow, "chair" | "total">[], layer = "gains"): Promise<boolean> {
     const seats = this.table.part(Seats);
     const gains = rows.flatMap(({ chair, total }) => {
       const gain = total - (seats.of(chair)?.score ?? total);
@@ -129,8 +133,9 @@ export class Results extends TablePart {
       return { seat: seats.players.get(seats.getRelativeSelfPosition(chair))!.node, gain };
     });
     const withCoins = this.table.isGold() || this.table.coinsForPoints;
-    if (!gains.length) return;
+    if (!gains.length) return false;
     if (withCoins) GameSound.playEffect("res/sounds/coin_fly", BundleInfo.GAME);
     await this.table.node.need(layer, Gains).show(gains, withCoins);
+    return true;
   }
 }

@@ -36,17 +36,20 @@ export function roundView(table: GameTable, result: RoundResult): RoundView {
       capped: row.capped ?? (forGold && row.gain > 0 && row.total === 2 * row.gain),
       bankrupt: forGold && row.total <= HostConfig.pochanShowGold,
     })),
-    offer: forGold ? offerOfAdvert() : Offer.NONE,
+    ...(forGold ? offerOfAdvert() : { offer: Offer.NONE }),
     isLast,
     ends: seconds && endOf(seconds),
   };
 }
 
 /** The server has said it before the result. */
-function offerOfAdvert(): number {
+function offerOfAdvert(): Pick<RoundView, "offer" | "offerEnds"> {
   const { settlement_data: offer } = LoginInfo;
-  if (!offer) return Offer.NONE;
-  return offer.type === 1 ? Offer.DOUBLING : Offer.NO_LOSS;
+  if (!offer) return { offer: Offer.NONE };
+  return {
+    offer: offer.type === 1 ? Offer.DOUBLING : Offer.NO_LOSS,
+    offerEnds: director.clock.now() + offer.time * 1000,
+  };
 }
 
 function verdictOf(gain: number, hasWinner: boolean): Verdict {

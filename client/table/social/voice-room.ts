@@ -80,16 +80,17 @@ export class VoiceRoom extends TablePart {
   override start(): void {
     platform().voiceRoom?.onInterrupted(() => {
       this.#hasJoined = false;
+      GameSound.setMusicVolumeRate(1, this);
     });
     platform().voiceRoom?.onSpeakers((openids) => this.#mark(openids));
     // A call, or another program, may have taken the room away meanwhile.
-    this.#shown = director.shown.add(() => this.#ask());
+    this.#shown = director.shown.add(() => void this.#ask());
   }
 
   override end(): void {
     this.#shown?.stop();
     if (this.#hasJoined) platform().voiceRoom!.leave();
-    GameSound.setMusicVolumeRate(1);
+    GameSound.setMusicVolumeRate(1, this);
   }
 
   override build(): void {
@@ -97,12 +98,15 @@ export class VoiceRoom extends TablePart {
     this.#isWanted =
       !!platform().voiceRoom && table.isSrf() && !table.isReplay() && table.params.voip_chat === 1;
     this.#button.active = this.#isWanted;
-    this.#ask();
+    void this.#ask();
   }
 
-  /** The server has the keys to the room. */
-  #ask(): void {
-    if (this.#isWanted && !this.#hasJoined) GameAPI.flushWXSessionKey();
+  /** The server has the keys to the room. It gets them from the host, for a word of the host's that is still new. */
+  async #ask(): Promise<void> {
+    const isNeeded = () => this.#isWanted && !this.#hasJoined;
+    if (!isNeeded()) return;
+    const code = await platform().voiceRoom!.code();
+    if (this.table.isValid && isNeeded()) GameAPI.flushWXSessionKey(code);
   }
 
   /** The mark of a player follows who speaks. */
@@ -152,14 +156,14 @@ export class VoiceRoom extends TablePart {
   #change(changes: Partial<VoiceSwitches>): void {
     if (!this.#hasJoined) {
       this.#wishes = changes;
-      this.#ask();
+      void this.#ask();
       return;
     }
     this.#switches = { ...this.#switches, ...changes };
     const { onMicrophone, onEarphone } = this.#switches;
     platform().voiceRoom!.change(this.#switches);
     GameAPI.updateVoIPConfig(this.#switches);
-    GameSound.setMusicVolumeRate(onMicrophone ? QUIET : 1);
+    GameSound.setMusicVolumeRate(onMicrophone ? QUIET : 1, this);
     if (changes.onMicrophone !== undefined) void showToast(`麦克风已${onMicrophone ? "开启" : "关闭"}`);
     if (changes.onEarphone !== undefined) void showToast(`听筒已${onEarphone ? "开启" : "关闭"}`);
   }

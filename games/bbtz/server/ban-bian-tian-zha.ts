@@ -75,6 +75,7 @@ export class BanBianTianZha extends TrickPlay<BbtzRound, BBTZOptions, typeof bbt
     const holderOf = (card: number) => hands.findIndex((hand) => hand.includes(card));
     this.round = { ...openTricks(hands, holderOf(FIRST_CARD)), banker: NOBODY, dealt: hands };
     table.record();
+    this.showDeal(hands);
     table.tellEach(NetId.S2C_TIANZHA_GAME_START, (chair) => ({
       cur_ju: table.round,
       cards: hands[chair - 1]!,

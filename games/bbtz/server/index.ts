@@ -8,7 +8,6 @@ const game: ServerGame<BbtzParams> = {
   mainType: MainIDGame.GT_BBTZ,
   subTypes: Object.values(BBTZSubGame),
   players: [3],
-  plays: () => true,
   prompts: { messages: [], seconds: "opt_time" },
   check: withoutDelay,
   open: (table) => new BanBianTianZha(table),

@@ -88,6 +88,7 @@ export class Datongzi extends TrickPlay<DtzRound, PlayOptions, typeof dtzMessage
     const round = deal(deck, this.#players, banker, options);
     this.round = round;
     table.record();
+    this.showDeal(round.hands);
     table.tellEach(NetId.S2C_DATONGZI_GAME_START, (chair) => ({
       cards: round.hands[chair - 1]!,
       host_id: banker + 1,

@@ -12,7 +12,6 @@ const game: ServerGame<DtzParams> = {
   subTypes: Object.values(DTZSubGame),
   players: [3, 2, 4],
   phrases: 17,
-  plays: (option) => option in goldOptions,
   gold: () => ({ players: 3, params: { ...goldOptions } }),
   think({ round, options }: { round: DtzRound; options: DTZOptions }) {
     const players = round.hands.length;

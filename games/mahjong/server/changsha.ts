@@ -2,6 +2,7 @@ import { NetId } from "#protocol/const";
 import { huTypes } from "../rules/hu";
 import MahjongLogic from "../rules/mahjong-logic";
 import { MahjongOperationType as Op } from "../rules/operations";
+import { SHOWN } from "../rules/pace";
 import { shownPoints } from "../rules/scoring";
 import type { Offer } from "../rules/seat";
 import { laterHands, type ScoringHand, startHands } from "../rules/start-hands";
@@ -59,6 +60,7 @@ export class Changsha extends Mahjong {
   #show(seat: number, hand: ScoringHand, ask: () => void): void {
     const { table, round } = this;
     round.show(seat, hand);
+    table.shows(SHOWN.hand);
     ask();
     const paid = table.pay(shownPoints(seat, round, this.stakes));
     for (const { chair, score } of table.seats())
@@ -103,6 +105,7 @@ export class Changsha extends Mahjong {
       kgCards: tiles,
       roll_numbers,
     });
+    table.shows(SHOWN.dice + SHOWN.turnedUp);
     const { cards, weaves } = round.seats[seat]!;
     const wins = [...new Set(tiles)].filter(
       (tile) => huTypes([...cards, tile], weaves, round.rules, { ...round.moment, from: "wall" }).length > 0,
@@ -123,6 +126,7 @@ export class Changsha extends Mahjong {
 
   #discardTurnedUp(seat: number): void {
     const tiles = new Set(this.round.discardTurnedUp(seat));
+    this.table.shows(SHOWN.thrown);
     this.give({ from: seat }, (other) => [...tiles].flatMap((tile) => this.claimsOn(tile, seat, other)));
     this.telling.operation(seat, { action_id: Op.WIK_SPEC, relevant_card: 0 });
     if (!this.asking.isOpen) this.pass();
@@ -153,6 +157,7 @@ export class Changsha extends Mahjong {
   #takeLast(seat: number): void {
     const { round, table } = this;
     table.tell(NetId.S2C_MJ_HAI_DI_CARD, { id: seat + 1, card: [round.wall[0]!] });
+    table.shows(SHOWN.lastTile);
     round.seats[seat] = { ...round.seats[seat]!, fixed: true };
     this.draw(seat);
   }

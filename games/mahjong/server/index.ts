@@ -16,7 +16,6 @@ const game: ServerGame<MahjongParams> = {
   seated: NetId.S2C_MJ_TABLE_USER_INFO,
   players: [4, 3, 2],
   prompts: { messages: [], seconds: "wait_time", number: "action_flag" },
-  plays: () => true,
   gold: (subType) => (goldParams[subType] ? { players: 4, params: goldParams[subType] } : null),
   think: bestAnswer,
   open: (table) => (CHANGSHA.includes(table.options.subType) ? new Changsha(table) : new Mahjong(table)),

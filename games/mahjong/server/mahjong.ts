@@ -6,6 +6,7 @@ import { claims, discards, robs, turnActions } from "../rules/actions";
 import { forRound, wallOf } from "../rules/mahjong-rules";
 import { isFour } from "../rules/melds";
 import { MahjongOperationType as Op } from "../rules/operations";
+import { SHOWN } from "../rules/pace";
 import { gangPoints, pointsOf } from "../rules/scoring";
 import { isAdded, type Offer } from "../rules/seat";
 import type { Stakes } from "../rules/stakes";
@@ -78,6 +79,7 @@ export class Mahjong implements RunningGame {
     this.#dealt = round;
     this.#telling = new Telling(table, asking, round);
     table.record();
+    table.shows(SHOWN.dice + SHOWN.deal);
     this.begin();
     this.telling.deal();
     this.tellFirst();

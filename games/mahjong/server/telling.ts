@@ -1,4 +1,5 @@
-import { NetId } from "#protocol/const";
+import type { BodyOf, Exactly } from "#protocol/bodies";
+import { type MessageId, NetId } from "#protocol/const";
 import type { Table } from "#server/game";
 import { without } from "../../shared/cards";
 import type { MjCards } from "../messages";
@@ -53,7 +54,7 @@ export class Telling {
     if (!this.asking.mayDiscard(turn)) return;
     this.table.tellEach(NetId.S2C_MJ_OUT_CARD_NOTIFY, (chair) => ({
       id: turn + 1,
-      wait_time: this.table.seconds,
+      wait_time: this.table.secondsFromNow,
       ...(chair === turn + 1 ? hintsOf(this.round, turn) : { lock_cards: [], TingDatas: [] }),
     }));
   }
@@ -103,10 +104,10 @@ export class Telling {
   }
 
   /** Everybody gets their own version; replays show the one of the seat that acts. */
-  #each<Id extends Parameters<Table["tellEach"]>[0]>(
+  #each<Id extends MessageId, Version>(
     id: Id,
     seat: number,
-    version: Parameters<typeof this.table.tellEach<Id>>[1],
+    version: (chair: number) => Exactly<BodyOf<Id>, Version>,
   ): void {
     this.table.tellEach(id, version, version(seat + 1));
   }

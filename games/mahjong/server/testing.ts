@@ -22,6 +22,7 @@ export class DryTable implements Table<MahjongParams> {
   readonly type = RoomType.srf;
   readonly base = 1;
   readonly seconds = 15;
+  readonly secondsFromNow = 15;
   readonly matchSecondsLeft = null;
   readonly results: Points[] = [];
   readonly options;
@@ -40,6 +41,11 @@ export class DryTable implements Table<MahjongParams> {
 
   secondsToRead(): number {
     return 0;
+  }
+  readonly seenAt = 0;
+  shows(): void {}
+  whenSeen(run: () => void): void {
+    run();
   }
 
   constructor(subType: number, players: number, params: MahjongParams = {}, seed = 1, rounds = 1e9) {
@@ -111,7 +117,11 @@ export class DryTable implements Table<MahjongParams> {
   useProp = () => ({ isUsed: false, offer: null });
   endMatch = () => undefined;
 
-  tell: Table["tell"] = (id, body) => this.tellEach(id, () => body);
+  tell: Table["tell"] = (id, body) =>
+    this.#hear(
+      id,
+      this.#scores.map(() => body),
+    );
   note(): void {}
   tellOne: Table["tellOne"] = (chair, id, body) =>
     this.#hear(

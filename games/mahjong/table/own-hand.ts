@@ -15,6 +15,7 @@ import {
   type Vec2,
   WHITE,
 } from "#engine";
+import { SHOWN } from "../rules/pace";
 import { HandMahjongState, placeTile } from "../rules/placement";
 import { HandState, type HeldTile } from "./hand-state";
 import { dealtAfter } from "./table-tiles";
@@ -35,7 +36,6 @@ const TURNING = 0.16;
  * in its order. At last, the drawn tile falls to its place.
  */
 const DEAL = { over: 1.1, sorted: 1.4, drawn: 1.7 };
-export const DEAL_SECONDS = 1.9;
 const LOCKED = rgb(150, 150, 150);
 const SLOTS = 14;
 
@@ -171,7 +171,7 @@ export class OwnHand extends Component {
           .start();
       node.need("back").active = i < SLOTS - 1;
     }
-    this.scheduleOnce(this.#endDeal, DEAL_SECONDS);
+    this.scheduleOnce(this.#endDeal, SHOWN.deal);
   }
 
   /** Whatever is still on its way lies in its place. */

@@ -19,6 +19,7 @@ import type {
   MjRoundResult,
 } from "../messages";
 import { MahjongOperationType as Op } from "../rules/operations";
+import { SHOWN } from "../rules/pace";
 import { stakesOf } from "../rules/variants";
 import { AutoDiscard } from "./auto-discard";
 import { MIDDLE_CALL } from "./calls";
@@ -27,25 +28,11 @@ import { stakeName, type Way, wordFor } from "./choices";
 import { MjDrawn, MjShownTiles, MjThrown } from "./drawings";
 import { GoldRain } from "./gold-rain";
 import type { MahjongTable } from "./mahjong-table";
-import { DEAL_SECONDS } from "./own-hand";
 import { matchRow, roundRows } from "./result";
 import { HAS_PLAYED, RoundPicture } from "./round-picture";
 import { showdown } from "./showdown";
 import { cleared, type MjState, ownSeat, readRoom, withSeat } from "./state";
 import { hopeFor, waitingFor } from "./waiting";
-
-/** How long things are looked at, in seconds. */
-const SECONDS = {
-  dice: 1,
-  /** a hand that somebody shows, and what it brings */
-  shown: 1.8,
-  turnedUp: 1.8,
-  /** between the tiles of an opened gang that win nothing, as they are thrown */
-  thrown: 0.8,
-  drawn: 0.8,
-  /** before somebody draws it */
-  lastTile: 2,
-};
 
 /** In what a hand's worth is told after a round for gold (番, 分), where players count it. */
 const UNITS: Readonly<Record<number, string>> = {
@@ -253,10 +240,10 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     this.#know(NetId.S2C_MJ_GAME_START, deal);
     this.picture.prepare(this.state);
     if (deal.roll_dice?.length) this.picture.dice.roll(deal.roll_dice);
-    if (!(await this.#seen(() => this.#look(SECONDS.dice)))) return;
+    if (!(await this.#seen(() => this.#look(SHOWN.dice)))) return;
     this.picture.deal(this.state);
     this.picture.calls.play("deal");
-    await this.#seen(() => this.#look(DEAL_SECONDS));
+    await this.#seen(() => this.#look(SHOWN.deal));
   }
 
   netOutCard(message: MjDiscard): void {
@@ -278,7 +265,7 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
       const drawn = table.node.need("drawn", MjDrawn);
       drawn.show(hope);
       drawn.appear();
-      if (!(await this.#look(SECONDS.drawn))) return;
+      if (!(await this.#look(SHOWN.drawn))) return;
     }
     this.#change(NetId.S2C_MJ_DRAW_CARD, message);
   }
@@ -297,10 +284,13 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     this.#change(NetId.S2C_MJ_OPERATE_RESULT, message);
     if (!message.huCards) return;
     if (!this.table.isReplay()) {
+      const shown = this.table.node.need("shownHand", MjShownTiles);
+      shown.show(message.huCards);
+      shown.appear();
       this.table.node.need("goldRain", GoldRain).pour();
       this.picture.calls.play("goldRain");
     }
-    await this.#look(SECONDS.shown);
+    if (await this.#look(SHOWN.hand)) this.show();
   }
 
   /** What an opened gang has turned up wins nothing: the tiles are thrown as others are, one after the other. */
@@ -316,7 +306,7 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
       this.show();
       say(tile);
       this.#large.appear();
-      if (!(await this.#look(SECONDS.thrown))) return;
+      if (!(await this.#look(SHOWN.thrown))) return;
     }
     thrown.slice(-1).forEach(say);
     this.#change(NetId.S2C_MJ_OPERATE_RESULT, message);
@@ -327,9 +317,9 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
   async netOpenedGang(message: MjOpenedGang): Promise<void> {
     this.#know(NetId.S2C_MJ_EXP_OPERATE, message);
     if (message.roll_numbers.length) this.picture.dice.roll(message.roll_numbers);
-    if (!(await this.#seen(() => this.#look(SECONDS.dice)))) return;
+    if (!(await this.#seen(() => this.#look(SHOWN.dice)))) return;
     this.table.node.need("turnedUp", MjShownTiles).appear();
-    await this.#look(SECONDS.turnedUp);
+    await this.#look(SHOWN.turnedUp);
   }
 
   async netLastTile({ id, card }: BodyOf<typeof NetId.S2C_MJ_HAI_DI_CARD>): Promise<void> {
@@ -337,7 +327,7 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     const last = this.table.node.need("lastTile", MjShownTiles);
     last.show(card);
     last.appear();
-    if (await this.#look(SECONDS.lastTile)) this.show();
+    if (await this.#look(SHOWN.lastTile)) this.show();
   }
 
   async netHu(result: MjRoundResult): Promise<void> {

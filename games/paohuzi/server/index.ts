@@ -36,7 +36,6 @@ const game: ServerGame<Params> = {
   subTypes: Object.keys(variants).map(Number),
   players: [3, 2, 4],
   prompts: { messages: [], seconds: "opt_time", number: "action_flag" },
-  plays: () => true,
   gold: goldRoomOf,
   think(question: ZipaiQuestion<Params>) {
     const room = read(question.options);

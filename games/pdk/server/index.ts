@@ -6,18 +6,11 @@ import type { Round } from "../rules/round";
 import { chooseCards } from "./bot";
 import { Paodekuai } from "./paodekuai";
 
-/** All options of the room that decide how it is played; `rules/room.ts` reads them. */
-const PLAYED: readonly string[] = [
-  ...["poke_type", "guan_mode", "first_rule", "host_type"],
-  ...["san_yi", "si_san", "left_show", "zha_chai", "aaa"],
-];
-
 const game: ServerGame<PdkParams> = {
   mainType: MainIDGame.GT_PAO_DE_KUAI,
   subTypes: Object.values(PDKSubGame),
   seated: NetId.S2C_PDK_TABLE_USER_INFO,
   players: [3, 2],
-  plays: (option) => PLAYED.includes(option),
   check: withoutDelay,
   gold: goldRoomOf,
   think: (round: Round, random) => [NetId.C2S_PDK_OUT_CARD, { card_data: chooseCards(round, random) }],

@@ -45,6 +45,7 @@ export class Paodekuai extends SheddingPlay<Round> {
     const { table } = this;
     this.round = deal(this.#room, table.random, this.#match.banker, table.shuffled(this.#room.deck));
     table.record();
+    this.showDeal(this.round.hands);
     this.#betting = table.type === RoomType.gold && betTypeOf(table) > 0 ? new Betting(table) : null;
     if (this.#betting) {
       table.tellEach(NetId.S2C_PDK_BET, (chair) => ({
@@ -68,7 +69,7 @@ export class Paodekuai extends SheddingPlay<Round> {
       ...(must !== undefined && { need_out_3: must }),
       // Only how many there are: nobody may know them yet.
       rest_cards: rest.map(() => 0),
-      left_time: this.table.seconds,
+      left_time: this.table.secondsFromNow,
     };
   }
 

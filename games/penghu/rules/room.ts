@@ -1,6 +1,7 @@
 /** Everything that a Penghu room plays by, from its options. */
 import type { ParamsOf } from "../../shared/options/table";
 import { dahuType } from "../../shared/zipai/codes";
+import type { ZipaiPace } from "../../shared/zipai/pace";
 import type { RoundTerms } from "../../shared/zipai/round/terms";
 import type { ZipaiSeat } from "../../shared/zipai/seat";
 import type options from "../options";
@@ -28,11 +29,11 @@ export interface PenghuRoom {
   readonly birds: Birds | null;
   /** 胡牌提示 */
   readonly hints: boolean;
-  /** 发牌: how many cards everybody gets at a time. The deck is well shuffled: it changes nobody's chances. */
-  readonly dealtAtOnce: number;
-  /** 快速: movements take less time. */
-  readonly isFast: boolean;
+  readonly pace: ZipaiPace;
 }
+
+/** What movements take of their usual time with 快速. */
+const FAST = 0.75;
 
 const HAND = 14;
 /** 留底: with two players 51, 37 or 23 cards can be drawn. */
@@ -73,6 +74,12 @@ const termsOf = (
   wuFu: declared?.includes(dahuType.HU_WU_FU) ?? false,
 });
 
+function paceOf({ playSpeed, fa_pai }: Params): ZipaiPace {
+  const times = playSpeed === 1 ? FAST : 1;
+  // 发牌: two cards at a time. The deck is well shuffled, so that it changes nobody's chances.
+  return { times, atOnce: fa_pai === 2 ? 2 : 1, deal: times * 0.04, opening: times, call: times * 0.75 };
+}
+
 export function penghuRoom(players: number, params: Params): PenghuRoom {
   const { liu_di = 0, wu_dui, daniao, daniao_type = 0, weiniao = 0, zhong_zhuang = 0 } = params;
   const paid = { qidui_can: params.qidui_can ?? 0, dearSiQing: zhong_zhuang === NEW_STREAK };
@@ -96,7 +103,6 @@ export function penghuRoom(players: number, params: Params): PenghuRoom {
         ? { ...(BIRDS[daniao_type] ?? BIRDS[0]!), fixed: AROUND.includes(daniao_type) ? weiniao : 0 }
         : null,
     hints: params.hupaitishi === 1,
-    dealtAtOnce: params.fa_pai === 2 ? 2 : 1,
-    isFast: params.playSpeed === 1,
+    pace: paceOf(params),
   };
 }

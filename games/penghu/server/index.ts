@@ -11,7 +11,6 @@ const game: ServerGame<Params> = {
   subTypes: [PHZSubGame.PHZ, PHZSubGame.PENGHU_NEW, PHZSubGame.PENGHU_NEW_EX],
   players: [4, 3, 2],
   prompts: { messages: [], seconds: "opt_time", number: "action_flag" },
-  plays: () => true,
   // For gold, players decide themselves whether they win.
   gold: (subType) => (subType === PHZSubGame.PENGHU_NEW ? null : { players: 4, params: { qiangzhihu: 0 } }),
   think: (question: ZipaiQuestion<Params>) =>

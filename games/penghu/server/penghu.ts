@@ -47,7 +47,7 @@ export class Penghu extends ZipaiPlay {
     table: Table,
     private readonly rules: PenghuRoom,
   ) {
-    super(table, rules.terms, { hints: rules.hints, sorted: PENGHU_COLUMNS.group });
+    super(table, rules.terms, { hints: rules.hints, pace: rules.pace, sorted: PENGHU_COLUMNS.group });
     this.#series = table.memory({ wins: 0 });
   }
 
@@ -88,7 +88,7 @@ export class Penghu extends ZipaiPlay {
   }
 
   /** Before it plays a card, a seat with four groups of equal cards says whether it plays for the fifth. */
-  protected override goOn(): void {
+  protected override ask(): void {
     const { offers, player = null, seats } = this.round!;
     if (offers.size) {
       const all = [...offers].map(([seat, actions]) => ({ index: seat + 1, actions }));
@@ -100,7 +100,7 @@ export class Penghu extends ZipaiPlay {
       });
     }
     if (player === null || this.#asked.has(player) || equalMelds(seats[player]!.melds) !== 4) {
-      super.goOn();
+      super.ask();
       return;
     }
     this.#asked.add(player);

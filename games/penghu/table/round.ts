@@ -32,16 +32,6 @@ import { afterPaying, afterResult, noFacts, type PenghuFacts, readFacts } from "
 
 const W = OperationType;
 
-/**
- * Seconds in which everybody looks at what has been laid down, before the next thing happens. With the deal they take no
- * longer than the server waits for who answers late.
- */
-const PAUSES = { opening: 1, call: 0.75 };
-/** Seconds from one dealt card, or pair of cards, to the next. */
-const DEAL_PACE = 0.04;
-/** How long movements take at a fast table. */
-const FAST = 0.75;
-
 /** A round of Penghu: groups of equal cards are paid at once, and who has four may report that they play for five. */
 export class PenghuRound extends ZipaiRoundPart {
   override get handlers(): Handlers {
@@ -66,7 +56,6 @@ export class PenghuRound extends ZipaiRoundPart {
   }
 
   #facts: PenghuFacts = noFacts;
-  #pace = 1;
 
   get #penghu(): PengHZGameTable {
     return this.table as PengHZGameTable;
@@ -74,9 +63,8 @@ export class PenghuRound extends ZipaiRoundPart {
 
   override build(room: RoomReply): void {
     const { broughtCards, hand, rules } = this.#penghu;
-    this.#pace = rules.isFast ? FAST : 1;
-    for (const brought of broughtCards.values()) brought.pace = this.#pace;
-    hand.dealing = { atOnce: rules.dealtAtOnce, pace: this.#pace * DEAL_PACE };
+    hand.pace = rules.pace;
+    for (const brought of broughtCards.values()) brought.pace = rules.pace.times;
     super.build(room);
   }
 
@@ -186,7 +174,7 @@ export class PenghuRound extends ZipaiRoundPart {
 
   override async netUpdatePoints(message: BodyOf<typeof NetId.S2C_PHZ_UPDATA_POINTS>): Promise<void> {
     this.pay(message.tempPoints);
-    await Promise.all([super.netUpdatePoints(message), this.table.wait(this.#pace * PAUSES.opening)]);
+    await Promise.all([super.netUpdatePoints(message), this.table.wait(this.#penghu.rules.pace.opening)]);
   }
 
   override async netDrawCard(message: BodyOf<typeof NetId.S2C_PHZ_DRAW_CARD>): Promise<void> {
@@ -207,7 +195,7 @@ export class PenghuRound extends ZipaiRoundPart {
   override async netOperateResult(message: BodyOf<typeof NetId.S2C_PHZ_OPERATE_RESULT>): Promise<void> {
     this.#tellWhoLetGo(message.id, message.action);
     this.pay(message.tempPoints);
-    await Promise.all([super.netOperateResult(message), this.table.wait(this.#pace * PAUSES.call)]);
+    await Promise.all([super.netOperateResult(message), this.table.wait(this.#penghu.rules.pace.call)]);
   }
 
   override async netOutCardNotify(turn: ZipaiTurn): Promise<void> {

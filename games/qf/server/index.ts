@@ -10,7 +10,6 @@ const game: ServerGame<QfParams> = {
   mainType: MainIDGame.GT_QIANFEN,
   subTypes: Object.values(QFSubGame),
   players: [PLAYERS],
-  plays: (option) => option in goldOptions,
   gold: () => ({ players: PLAYERS, params: { ...goldOptions } }),
   think: (round: QfRound, random) => [qfMessages.play, { cards: chooseCards(round, random) }],
   open: (table) => new Qianfen(table),

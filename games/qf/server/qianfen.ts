@@ -14,6 +14,7 @@ import {
   type QfSeatRecord,
   qfMessages,
 } from "../messages";
+import { CUT_SHOWN } from "../rules/pace";
 import { describePlay, readPlay } from "../rules/plays";
 import { dealOf, PLAYERS, type QfParams } from "../rules/room";
 import { CUTS, deal, type QfRound, withXi } from "../rules/round";
@@ -82,8 +83,10 @@ export class Qianfen extends TrickPlay<QfRound, unknown, typeof qfMessages> {
       qie_card: this.#deck[qie_count]!,
       outcard_index: host_id,
     });
+    table.shows(CUT_SHOWN);
     this.round = round;
     table.record();
+    this.showDeal(round.hands);
     table.tellEach(NetId.S2C_YJ_QIANFEN_GAME_START, (chair) => ({
       cards: round.hands[chair - 1]!,
       host_id,

@@ -15,6 +15,7 @@ import {
   type Vec2,
   vec,
 } from "#engine";
+import { CUT } from "../rules/pace";
 import { CUTS } from "../rules/round";
 
 const CARDS = 100;
@@ -28,9 +29,6 @@ const STEP = (WIDTH - GAP) / (CARDS - 1);
 /** Of the cards that would be lifted. */
 const LIFTED = 0xffdf9a;
 const PLAIN = 0xffffff;
-
-/** Seconds in which the card is turned, and in which it flies to its player. */
-const TIMES = { turned: 0.5, flight: 0.3, rest: 0.5 };
 
 /** The deck before the deal. It opens under the finger of whoever cuts it. */
 export class CutDeck extends Component {
@@ -95,13 +93,13 @@ export class CutDeck extends Component {
     card.need("", Sprite).picture = this.face!(code);
     card.color = PLAIN;
     for (const other of this.#cards)
-      if (other !== card) tween(other).delay(TIMES.turned).set({ active: false }).start();
+      if (other !== card) tween(other).delay(CUT.turned).set({ active: false }).start();
     return tween(card)
-      .to(TIMES.turned / 2, { angle: 0, y: card.y + 60, scale: 1.15 }, "backOut")
-      .delay(TIMES.turned)
-      .to(TIMES.flight, { ...this.node.pointFrom(player, vec()), scale: 0.4 }, "quadIn")
+      .to(CUT.turned / 2, { angle: 0, y: card.y + 60, scale: 1.15 }, "backOut")
+      .delay(CUT.turned)
+      .to(CUT.flight, { ...this.node.pointFrom(player, vec()), scale: 0.4 }, "quadIn")
       .set({ active: false })
-      .delay(TIMES.rest)
+      .delay(CUT.rest)
       .finished();
   }
 }

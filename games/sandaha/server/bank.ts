@@ -1,4 +1,4 @@
-import { type MessageId, NetId } from "#protocol/const";
+import { type MessageId, NetId, RoomType } from "#protocol/const";
 import type { Answer, Table } from "#server/game";
 import { Refusal } from "#server/read";
 import { without } from "../../shared/cards";
@@ -6,6 +6,7 @@ import { Betting } from "../../shared/poker/server/betting";
 import { Bets } from "../messages";
 import { type Bidding, type ChongGuan, chongGuan, chongGuanBid } from "../rules/bidding";
 import { orderOf } from "../rules/order";
+import { BOTTOM_SECONDS, fanSeconds } from "../rules/pace";
 import type { SdhRoom } from "../rules/room";
 import { SDH_Color } from "../rules/sdh-global";
 import { chooseBuried, chooseTrump } from "./bot";
@@ -45,6 +46,7 @@ export class Bank {
     const open = { ...told, conceal_card: this.bottom };
     const sees = (chair: number) => this.rules.opensBottom || chair === banker_user;
     this.table.tellEach(NetId.S2C_SDH_BANKER_INFO, (chair) => (sees(chair) ? open : told), open);
+    this.table.shows(BOTTOM_SECONDS);
     this.#ask(NetId.C2S_SDH_MAIN_COLOR, secondsAt(this.table).time_out_setting_trump_card);
   }
 
@@ -92,6 +94,7 @@ export class Bank {
     const open = { banker_conceal_card: cards };
     const hidden = { banker_conceal_card: [] };
     table.tellEach(NetId.S2C_SDH_PUT_CONCEAL_CARD, (chair) => (chair === banker + 1 ? open : hidden), open);
+    table.shows(fanSeconds(cards.length, table.type === RoomType.gold));
     this.end();
   }
 

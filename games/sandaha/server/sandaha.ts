@@ -2,6 +2,7 @@ import type { RoomParams } from "#protocol/bodies/rooms";
 import { NetId, RoomType } from "#protocol/const";
 import type { Answer, Move, RunningGame, Table, Thought } from "#server/game";
 import { list, numberIn, Refusal, whole } from "#server/read";
+import { dealing } from "../../shared/poker/pace";
 import { betTypeOf } from "../../shared/poker/server/betting";
 import { shuffled } from "../../shared/random";
 import { NO_SUIT, type SdhRoomRecord, type SdhSeatRecord } from "../messages";
@@ -101,6 +102,7 @@ export class Sandaha implements RunningGame {
       cur_ju: table.round,
       hand_card_data: hands[chair - 1]!,
     }));
+    table.shows(dealing(hand, table.type === RoomType.gold).all);
     this.#peeks.showAgain();
     this.auction.ask();
   }
@@ -218,7 +220,6 @@ export class Sandaha implements RunningGame {
       ...(asked?.isForced && { forced_seconds: asked.secondsLeft }),
       ...((isBanker || this.#peeks.has(chair)) && { conceal_card: this.bottom }),
       ...(isBanker && { banker_conceal_card: this.bank?.buried ?? [] }),
-      ...(this.surrender?.isRunning && { voted: this.surrender.hasAnswered(chair) }),
     };
   }
 }

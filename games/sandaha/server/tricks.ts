@@ -1,9 +1,10 @@
-import { NetId } from "#protocol/const";
+import { NetId, RoomType } from "#protocol/const";
 import type { Answer, Table, Thought } from "#server/game";
 import { Refusal } from "#server/read";
 import { pointsOf } from "../../shared/poker/cards";
 import { FORCED_SECONDS, NO_SUIT, NOBODY, type SdhPlay } from "../messages";
 import { followHint } from "../rules/follow-hint";
+import { secondsToSee } from "../rules/pace";
 import { playError, refusalOf, suggestPlay } from "../rules/play";
 import {
   bottomTimes,
@@ -47,6 +48,10 @@ export class Tricks {
     return this.round.hands;
   }
 
+  get #toSee() {
+    return secondsToSee(this.table.type === RoomType.gold);
+  }
+
   /** What the others have caught so far. */
   get caught(): number {
     return pointsOf(caughtCards(this.round));
@@ -82,6 +87,7 @@ export class Tricks {
     if (stands.length < cards.length) {
       const failed = { err_code: SDH_Global.ERROR_THROW_FAILED, chair_id: seat + 1, out_cards: cards };
       table.tell(NetId.S2C_SDH_OUT_CARD_FAILED, failed);
+      table.shows(this.#toSee.failedThrow);
       // The same question is still open, and its time runs on.
       if (!order.room.playsFailed) throw new Refusal(TOLD);
     }
@@ -157,6 +163,7 @@ export class Tricks {
       current_out_user: isOver(round) ? NOBODY : round.leader + 1,
       card_list: caught.map((cards) => cards.filter((card) => pointsOf([card]) > 0)),
     });
+    this.table.shows(this.#toSee.trick);
   }
 
   /** 无机动清光 */

@@ -1,10 +1,8 @@
 import { Component, Tween, tween } from "#engine";
+import { BOTTOM } from "../rules/pace";
 import { TrumpPoker } from "./trump-poker";
 
 const APPEAR_SECONDS = 0.15;
-
-/** Seconds in which the cards lie apart, in which one half of each turn goes by, and in which they can be read. */
-const TURN = { apart: 0.32, half: 0.2, read: 0.5 };
 
 /** The bottom, face down in the middle until the banker takes it. */
 export class BottomPile extends Component {
@@ -41,13 +39,13 @@ export class BottomPile extends Component {
       node.active = code !== undefined;
       if (code === undefined) return true;
       return tween(node)
-        .to(TURN.apart, { x: (i - (codes.length - 1) / 2) * step, y, scale }, "backOut")
-        .to(TURN.half, { scaleX: 0 })
+        .to(BOTTOM.apart, { x: (i - (codes.length - 1) / 2) * step, y, scale }, "backOut")
+        .to(BOTTOM.half, { scaleX: 0 })
         .call(() => {
           card.data = code;
         })
-        .to(TURN.half, { scaleX: scale })
-        .delay(TURN.read)
+        .to(BOTTOM.half, { scaleX: scale })
+        .delay(BOTTOM.read)
         .finished();
     });
     return (await Promise.all(ways)).every(Boolean);

@@ -23,6 +23,7 @@ import {
 } from "../messages";
 import { sorted } from "../rules/forms";
 import { marked } from "../rules/marks";
+import { secondsToSee } from "../rules/pace";
 import { dealOf, packOf } from "../rules/room";
 import { SDH_Global } from "../rules/sdh-global";
 import { BottomPeek } from "./bottom-peek";
@@ -71,13 +72,17 @@ import {
 } from "./views";
 import { waitingTips } from "./waiting-tips";
 
-/** How long a trick that is over can be looked at, and a throw that has failed, in seconds: for gold, and among friends. */
-const TRICK = { gold: 2, friends: 0.9 };
-const FAILED = { gold: 1.5, friends: 0.8 };
-/** The height of the tips: among friends over the room's card, which may reach down to the buttons; for gold below them. */
-const TIPS = { gold: -250, friends: 229 };
-/** How long the cards with which a banker has taken the rest lie there, after the words for it. */
-const LAID_SECONDS = 1.3;
+/**
+ * The tips lie below the buttons; among friends, where the room's card may reach down to them, above it and beside the
+ * opposite seat.
+ */
+const TIPS = {
+  gold: { x: 0, y: -250, width: 640, height: 42 },
+  friends: { x: 350, y: 243, width: 340, height: 68 },
+};
+const TIPS_MARGIN = 14;
+/** How long the cards with which a banker has taken the rest lie there, with the words for it. */
+const LAID_SECONDS = 2.8;
 /** How long players tell how many trumps they hold. */
 const TRUMPS_SECONDS = 3;
 
@@ -197,7 +202,9 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     const isWaiting = state.phase === "waiting" && table.part(RoomLine).localRound === 0;
     const tips = table.node.need("tips", Tips);
     tips.texts = waitingTips(state.room);
-    tips.node.y = this.#forRoom(TIPS);
+    const place = this.#forRoom(TIPS);
+    Object.assign(tips.node, place);
+    tips.node.need("text").width = place.width - 2 * TIPS_MARGIN;
     tips.show(isWaiting && !table.isReplay());
   }
 
@@ -205,7 +212,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     return this.table.part(Seats).getRelativeSelfPosition(chair);
   }
 
-  #forRoom({ gold, friends }: { gold: number; friends: number }): number {
+  #forRoom<T>({ gold, friends }: { gold: T; friends: T }): T {
     return this.table.isSrf() ? friends : gold;
   }
 
@@ -325,7 +332,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     const { score, multiple } = points;
     await this.change({ ...afterPoints(state, points) }, async () => {
       if (score) void table.flyPoints(score);
-      return table.wait(this.#forRoom(TRICK));
+      return table.wait(secondsToSee(!table.isSrf()).trick);
     });
     if (multiple < state.multiple) void table.calls.grade(this.#seatOf(state.banker), multiple);
     table.part(OwnMoves).help();
@@ -359,7 +366,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     view.cards.showThrown(true);
     void table.calls.throwFails();
     await this.change({}, async () => {
-      const isOver = await table.wait(this.#forRoom(FAILED));
+      const isOver = await table.wait(secondsToSee(!table.isSrf()).failedThrow);
       if (isOver) takeBack();
       return isOver;
     });
@@ -389,8 +396,10 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     const isSame = () => table.isValid && this.state === state;
     const banker = this.#seatOf(state.banker);
     if (end_type === SDH_Global.END_TYPE_GIVE_UP) table.calls.giveUp(banker);
-    if (ENDS[end_type]) await table.calls.announce(ENDS[end_type]);
-    if (isSame() && banker_cards) await table.wait(LAID_SECONDS);
+    await Promise.all([
+      ENDS[end_type] && table.calls.announce(ENDS[end_type]),
+      banker_cards && table.wait(LAID_SECONDS),
+    ]);
     if (isSame()) table.laidDown.reset();
     if (isSame() && conceal_multi) await table.calls.bottom(0);
     if (isSame() && gradeName(multiple)) await table.calls.grade(banker, multiple);

@@ -4,11 +4,6 @@ import type { SssParams } from "../rules/room";
 import { bestAnswer } from "./stand-in";
 import { ThirteenCards } from "./thirteen-cards";
 
-/** Options of the room that decide how it is played; `rules/room.ts` reads those that change the points. */
-const PLAYED: readonly string[] = [
-  ...["game_model", "total_time", "lipai_time", "is_shoudong", "is_join", "is_a5small"],
-  ...["reward_score", "mvp_count", "is_mapai", "is_mapai1", "is_mapai2", "is_mapai3", "mapai_count"],
-];
 const BY_THE_CLOCK = 2;
 
 const game: ServerGame<SssParams> = {
@@ -17,7 +12,6 @@ const game: ServerGame<SssParams> = {
   players: [4, 2, 3, 5, 6],
   fewest: 2,
   prompts: { messages: [], seconds: "opt_time" },
-  plays: (option) => PLAYED.includes(option),
   check(options) {
     const { params } = options;
     if (params.game_model === BY_THE_CLOCK) {

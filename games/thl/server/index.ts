@@ -6,14 +6,10 @@ import type { ThlRound } from "../rules/round";
 import { answerWith, chooseCards } from "./bot";
 import { Tonghua } from "./tonghua";
 
-/** 不用8, 同花不可拆, 炸弹不可拆: the boxes are there to be read. */
-const ALWAYS: readonly string[] = ["hua_hu", "tong_bu_ke_dai", "zha_bu_ke_dai"];
-
 const game: ServerGame<ThlParams> = {
   mainType: MainIDGame.GT_THL,
   subTypes: Object.values(THLSubGame),
   players: [3, 2, 4],
-  plays: (option, value) => option in goldOptions || (ALWAYS.includes(option) && Number(value) === 1),
   gold: () => ({ players: 3, params: { ...goldOptions } }),
   think({ round, room }: { round: ThlRound; room: THLOptions }, random) {
     const players = round.hands.length;

@@ -77,6 +77,7 @@ export class Tonghua extends TrickPlay<ThlRound, THLOptions, typeof thlMessages>
     this.#vote = null;
     this.#asked = [];
     table.record();
+    this.showDeal(round.hands);
     table.tellEach(NetId.S2C_TONGHUALE_DEAL, (chair) => ({
       cur_ju: table.round,
       hand_groups: this.#groupsOf(round, chair),
@@ -122,7 +123,7 @@ export class Tonghua extends TrickPlay<ThlRound, THLOptions, typeof thlMessages>
     this.table.tell(NetId.S2C_TONGHUALE_OUT_CARD_NOTIFY, {
       index: chair,
       first: !last,
-      wait_time: this.table.seconds,
+      wait_time: this.table.secondsFromNow,
       ...(last && { last_out_card: last }),
       can_surrender: Number(this.#mayAskForEnd(chair)),
     });

@@ -53,7 +53,7 @@ export default (
             <Layout type="column" spacing={7} fit="content" />
             <GameTab width={TABS} onClick="onSelectGame" />
           </node>
-          <ScrollHints width={TABS} height={GAMES} ground={paper.shade} bar={false} />
+          <ScrollHints width={TABS} height={GAMES} ground={[paper.shade, paper.shade]} bar={false} />
         </node>
       </Shade>
       <RuleList name="rules" height={506} x={132} y={34} />
@@ -85,4 +85,8 @@ export const samples = {
   cdphz: showing(GameType.ZIPAI, AllGameID.CDPHZ),
   zzmj: showing(GameType.MAHJONG, AllGameID.ZZMJ),
   sss: showing(GameType.POKER, AllGameID.SSS),
+  scrolled: (node: Node) => {
+    showing(GameType.ZIPAI, AllGameID.CDPHZ)(node);
+    node.need("", CreateRoom).rules.scrollTo({ y: 100 });
+  },
 };

@@ -8,7 +8,7 @@ import { Stepper } from "#bundles/kit/steppers";
 import { ink, texts } from "#bundles/kit/theme";
 import { RedDot } from "#bundles/kit/values";
 import { RuleView } from "#client/rules/rule-view";
-import { Button, EditBox, estimateWidth, Layout, Mask, ref, ScrollView } from "#engine";
+import { Button, type Children, EditBox, estimateWidth, Layout, Mask, ref, ScrollView } from "#engine";
 import { beginning } from "#games/shared/options/choosing";
 import type { Amount, Choice, OptionTable, Row } from "#games/shared/options/table";
 import { textOf } from "#games/shared/options/telling";
@@ -123,14 +123,19 @@ const RuleRows = (table: OptionTable) => (
   </node>
 );
 
-/** The `RuleView` is on "content". */
-export const RuleList = ({ height = 500, children, ...node }: Piece) => (
+/** The `RuleView` is on "content". `corner` stands there at the right end of the first row, and scrolls with it. */
+export const RuleList = ({ height = 500, corner, children, ...node }: Piece<{ corner?: Children }>) => (
   <node width={WIDTH} height={height} {...node}>
     <Mask />
     <ScrollView content={ref("content")} />
     <node name="content" x={-WIDTH / 2} width={WIDTH} anchorX={0} anchorY={1}>
-      <Layout type="column" fit="content" />
+      <Layout type="column" fit="content" besides={corner ? [ref("corner")] : []} />
       <RuleView rows={RuleRows} />
+      {corner && (
+        <node name="corner" x={WIDTH - 16} y={-40} anchorX={1}>
+          {corner}
+        </node>
+      )}
     </node>
     <ScrollHints width={WIDTH} height={height} />
     {children}

@@ -178,24 +178,27 @@ export default (
   </node>
 );
 
-const sample = (mtype: ShopMType, first: number, names: string) => (node: Node) => {
-  const wares = names.split(" ").map((name, i): Ware => {
-    const offer = {
-      id: i,
-      name: `${name}(7天)`,
-      num: 7,
-      price: 20,
-      currency_id: 1,
-      effective_mode: 0,
-    } as ShopProduct;
-    return { id: first + i, mtype, shopdata: [offer], own: null, isWorn: false };
-  });
-  const prop_id = first + 1;
-  const own = { id: 1, prop_id, prop_name: "", prop_describe: "", prop_count: 1, create_date: 0 };
-  wares[1]!.own = { ...own, effective_mode: EffectiveMode.eDay, valid_seconds: 9, end_date: 4e9 };
-  node.need("", ShopDressBgShow).show({ wares, chosen: wares[1]! });
-};
+const sample =
+  (mtype: ShopMType, first: number, names: string, shown = 1) =>
+  (node: Node) => {
+    const wares = names.split(" ").map((name, i): Ware => {
+      const offer = {
+        id: i,
+        name: `${name}(7天)`,
+        num: 7,
+        price: 20,
+        currency_id: 1,
+        effective_mode: 0,
+      } as ShopProduct;
+      return { id: first + i, mtype, shopdata: [offer], own: null, isWorn: false };
+    });
+    const prop_id = first + 1;
+    const own = { id: 1, prop_id, prop_name: "", prop_describe: "", prop_count: 1, create_date: 0 };
+    wares[1]!.own = { ...own, effective_mode: EffectiveMode.eDay, valid_seconds: 9, end_date: 4e9 };
+    node.need("", ShopDressBgShow).show({ wares, chosen: wares[shown]! });
+  };
 export const samples = {
   cloths: sample(ShopMType.eShopGameBg, 2401, "碧波桌布 祥云桌布 竹影桌布 梅香桌布 金钱桌布 龟甲桌布"),
+  last: sample(ShopMType.eShopGameBg, 2401, "碧波桌布 祥云桌布 竹影桌布 梅香桌布 金钱桌布 龟甲桌布", 5),
   views: sample(ShopMType.eShopHallBg, 2301, "晨雾风景 星夜风景 红枫风景 雪江风景 春江风景"),
 };

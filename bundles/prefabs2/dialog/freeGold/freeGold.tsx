@@ -16,13 +16,13 @@ import { NetId } from "#protocol/const";
 const [WIDTH, HEIGHT, GAP] = [312, 270, 16];
 const COLUMNS = 3;
 
-const Way = ({ key, dialog, title, text, isOpen, gold }: DailyGift) => (
+const Way = ({ key, dialog, title, text, isOpen, award }: DailyGift) => (
   <GoodsCard name={key} look={isOpen ? "plain" : "past"} width={WIDTH} height={HEIGHT}>
     <Stage mood={isOpen ? giftLooks[key].mood : "past"} width={WIDTH - 20} height={112} y={69} />
     <Image picture={giftLooks[key].icon} width={78} height={78} y={69} opacity={isOpen ? 255 : 110} />
     <Text look="heading" string={title} y={-12} />
-    {gold > 0 ? (
-      <Text string={`可领${gold}金币`} color={ink.chosen} y={-46} />
+    {isOpen && award ? (
+      <Text string={`可领${award}`} color={ink.chosen} y={-46} />
     ) : (
       <Text look="note" string={text} y={-46} />
     )}
@@ -73,6 +73,6 @@ export const samples = {
     some();
     node
       .need("", FreeGold)
-      .show(GIFTS.map((gift, i) => ({ ...gift, isOpen: i !== 1, gold: i < 3 ? 3000 : 0 })));
+      .show(GIFTS.map((gift, i) => ({ ...gift, isOpen: i !== 1, gold: 0, award: i < 4 ? "3000金币" : "" })));
   },
 };

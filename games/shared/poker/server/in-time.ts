@@ -14,9 +14,10 @@ export function askInTime(
   { move, seconds, late }: { move: MessageId; seconds: number; late: (chair: number) => void },
 ): void {
   const numbers = chairs.map((chair) => table.ask(chair, { moves: [move], seconds }));
-  table.after(seconds * 1000 + GRACE_MS, () => {
+  const end = () => {
     const silent = chairs.filter((chair, i) => table.asked(chair)?.number === numbers[i]);
     if (silent.length) table.stopAsking();
     for (const chair of silent) late(chair);
-  });
+  };
+  table.whenSeen(() => table.after(seconds * 1000 + GRACE_MS, end));
 }

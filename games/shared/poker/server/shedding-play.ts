@@ -1,7 +1,8 @@
 import type { Body } from "#protocol/codec";
-import type { MessageId } from "#protocol/const";
+import { type MessageId, RoomType } from "#protocol/const";
 import type { Answer, Move, RunningGame, Table, Thought } from "#server/game";
 import { list, Refusal, whole } from "#server/read";
+import { dealing } from "../pace";
 import type { Trick, Tricks } from "../rules/tricks";
 
 /** Before the server passes for who has nothing to play: the others see that it was their turn. */
@@ -62,6 +63,13 @@ export abstract class SheddingPlay<R extends Tricks> implements RunningGame {
     if (after.won) this.tellTrick(after.won, after);
     if (after.isOver) this.finish(after);
     else this.askNext();
+  }
+
+  /** The hands are told next. Their cards come one after the other. */
+  protected showDeal(hands: readonly (readonly number[])[]): void {
+    const { type } = this.table;
+    const cards = Math.max(...hands.map(({ length }) => length));
+    this.table.shows(dealing(cards, type === RoomType.gold).all);
   }
 
   /** On with the round: somebody is to play. */

@@ -102,7 +102,7 @@ export abstract class TrickPlay<
     const notice: TurnNotice = {
       index: chair,
       first,
-      opt_time: this.hasToPass(round) ? 0 : this.table.seconds,
+      opt_time: this.hasToPass(round) ? 0 : this.table.secondsFromNow,
       ...(!first && { last_out_card: standing }),
     };
     const { turn } = this.game.messages;

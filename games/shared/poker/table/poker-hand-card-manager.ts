@@ -13,6 +13,7 @@ import {
   tween,
   type Vec2,
 } from "#engine";
+import { dealing } from "../pace";
 import type { CardOrder, Grouping } from "./hand-groups";
 import type { MarkLook } from "./hand-marks";
 import { HandState } from "./hand-state";
@@ -20,9 +21,6 @@ import { HandView } from "./hand-view";
 
 /** Seconds in which a card rises, in which others close the gap that played ones leave, and in which pulled ones return. */
 const TIMES = { rise: 0.07, close: 0.32, back: 0.16 };
-
-/** Seconds from card to card of a deal, for all cards at most, and until the hand can be touched. */
-const DEAL = { friends: 0.02, gold: 0.04, most: 2, fall: 0.1, least: 1 };
 
 /** A finger that moves less has tapped, perhaps on the edge between two cards. */
 const SLIDE = 16;
@@ -119,11 +117,10 @@ export class PokerHandCardManager extends Component {
   /** Deals a hand. Completes when it can be touched; with false when another one comes before. */
   sendCard(codes: readonly number[]): Promise<boolean> {
     this.data = codes;
-    const usual = GameTable.instance?.isSrf() ? DEAL.friends : DEAL.gold;
-    const pace = Math.min(usual, DEAL.most / codes.length);
-    this.#view!.deal(pace);
+    const { between, all } = dealing(codes.length, !GameTable.instance?.isSrf());
+    this.#view!.deal(between);
     this.#deal = tween(this.node)
-      .delay(Math.max(DEAL.least, codes.length * pace + DEAL.fall))
+      .delay(all)
       .call(() => {
         this.#deal = null;
       });

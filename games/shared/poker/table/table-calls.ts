@@ -6,7 +6,7 @@ import { Seats } from "#client/table/seats";
 import { ClipPlayer, Component, Label, type Node } from "#engine";
 import { showWovenName } from "./woven-name";
 
-/** What players say at a poker table, and what bursts in over it. */
+/** What players say at a poker table, and what bursts in over it. Once the table is gone, it's silent. */
 export abstract class TableCalls extends Component {
   /** Bursts in over the middle. */
   words!: Node;
@@ -16,6 +16,7 @@ export abstract class TableCalls extends Component {
 
   /** Completes when the words are gone. */
   protected async shout(words: string): Promise<void> {
+    if (!this.isValid) return;
     this.words.need("", Label).string = words;
     this.words.active = true;
     showWovenName(false);
@@ -36,6 +37,7 @@ export abstract class TableCalls extends Component {
   }
 
   protected say(seat: number, words: string): void {
+    if (!this.isValid) return;
     const sex = GameTable.instance!.part(Seats).playerData.get(seat)?.sex;
     this.sound(`${sex === 1 ? "new_man" : "new_woman"}/${words}`, this.voices);
   }

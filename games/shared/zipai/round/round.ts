@@ -39,11 +39,13 @@ export class ZipaiRound {
   /** Who may still lay down four dealt equal cards, where that is a choice. They are asked for one after the other. */
   readonly #fours = new Map<number, readonly ZipaiCall[]>();
 
+  /** `goOn` turns up the next card: once everybody has seen where the last one has gone. */
   constructor(
     readonly terms: RoundTerms,
     deck: readonly number[],
     readonly banker: number,
     private readonly witness: Witness,
+    private readonly later: (goOn: () => void) => void = (goOn) => goOn(),
   ) {
     const { players, handSize, leftOut = 0 } = terms;
     this.#deck = deck.slice(0, deck.length - leftOut);
@@ -247,7 +249,7 @@ export class ZipaiRound {
     // Whoever could have eaten it can't later.
     for (const seat of [by, this.next(by)]) this.#change(seat, { noChi: [...this.seats[seat]!.noChi, card] });
     this.witness.letGo(by, card);
-    this.#draw(this.next(by));
+    this.later(() => this.#draw(this.next(by)));
   }
 
   #call({ seat, call }: Claim, path: readonly number[], middle: Middle): void {
@@ -257,13 +259,13 @@ export class ZipaiRound {
     this.witness.called(seat, call, called.made, called.spent, middle);
     // After a second group of four there is no card to spare.
     if (surplus(this.seats[seat]!, this.terms) === 1) this.#turnOf(seat);
-    else this.#draw(this.next(seat));
+    else this.later(() => this.#draw(this.next(seat)));
   }
 
   /** The seat plays a card, if all that it holds aren't threes. */
   #turnOf(seat: number): void {
     if (this.choicesOf(seat).length) this.player = seat;
-    else this.#draw(this.next(seat));
+    else this.later(() => this.#draw(this.next(seat)));
   }
 
   #end(seat: number, middle: Middle): void {

@@ -5,6 +5,7 @@ import { dahuType } from "../codes";
 import type { ZipaiCardGroup } from "../groups";
 import { findDiscardWaits, findWaits, type HuWorth, type Waits } from "../hu";
 import type { ZipaiLaidCards, ZipaiOffer, ZipaiSeatCards, ZipaiSeatRecord, ZipaiTurn } from "../messages";
+import { dealSeconds, SHOWN, USUAL_PACE, type ZipaiPace } from "../pace";
 import type { ZipaiRound } from "../round/round";
 import { type Opening, surplus } from "../round/seats";
 import type { Middle, Witness } from "../round/witness";
@@ -18,6 +19,8 @@ export interface TellingOptions {
   readonly hints: boolean;
   /** What groups bring at once is told in a message of its own, not with the groups. */
   readonly tellsPayments?: boolean;
+  /** How fast the room is played, where that isn't as usual. */
+  readonly pace?: ZipaiPace;
 }
 
 /** Pays what groups bring at once that a seat has just laid down; `middle` is the card that it has taken for them. */
@@ -28,6 +31,8 @@ const isPaid = (points: Points): boolean => points.some((one) => one !== 0);
 /** Tells everybody what happens in a round, each as far as they may see it, and what the table looks like now. */
 export class Telling implements Witness {
   round!: ZipaiRound;
+  /** when the card in the middle has set out */
+  #broughtAt = 0;
 
   constructor(
     private readonly table: Table,
@@ -94,6 +99,9 @@ export class Telling implements Witness {
       (chair) => (terms.coversHostCard && chair !== host_id ? covered : hostCard),
       hostCard,
     );
+    table.shows(dealSeconds(terms.handSize, this.#pace));
+    this.#bring();
+    this.#leave();
   }
 
   opened(openings: readonly Opening[]): void {
@@ -120,11 +128,13 @@ export class Telling implements Witness {
     });
     table.tellEach(NetId.S2C_PHZ_UPDATA_POINTS, body, body());
     this.#tellPaid(tempPoints);
+    table.shows(this.#pace.opening);
   }
 
   drew(seat: number, relevant_card: number): void {
     const { left: left_num } = this.round;
     this.table.tell(NetId.S2C_PHZ_DRAW_CARD, { id: seat + 1, relevant_card, left_num });
+    this.#bring();
   }
 
   played(seat: number, relevant_card: number, dies: boolean): void {
@@ -132,7 +142,10 @@ export class Telling implements Witness {
     const body = { id, relevant_card };
     const own = { ...body, ...this.#waits(id) };
     this.table.tellEach(NetId.S2C_PHZ_OUT_CARD, (chair) => (chair === id ? own : body), body);
-    if (dies) this.table.tell(NetId.S2C_PHZ_SI_SHOUT, { id });
+    this.#bring();
+    if (!dies) return;
+    this.table.tell(NetId.S2C_PHZ_SI_SHOUT, { id });
+    this.table.shows(SHOWN.death);
   }
 
   called(
@@ -160,11 +173,29 @@ export class Telling implements Witness {
       body(cards),
     );
     this.#tellPaid(points);
+    this.#leave(this.#pace.call);
   }
 
   letGo(seat: number, relevant_card: number): void {
     const { row: outcards } = this.round.seats[seat]!;
     this.table.tell(NetId.S2C_PHZ_DISCARD_CARD, { id: seat + 1, relevant_card, outcards });
+    this.#leave();
+  }
+
+  // --- how long it takes to see that ---
+
+  get #pace(): ZipaiPace {
+    return this.options.pace ?? USUAL_PACE;
+  }
+  #bring(): void {
+    this.#broughtAt = this.table.seenAt;
+  }
+  /** The card in the middle goes when everybody has read it. */
+  #leave(least = 0): void {
+    const { times } = this.#pace;
+    const read = (this.table.seenAt - this.#broughtAt) / 1000;
+    const seconds = Math.max(0, times * SHOWN.card - read) + times * SHOWN.flight;
+    this.table.shows(Math.max(least, seconds));
   }
 
   #paid(tempPoints: Points): { tempPoints?: Points } {

@@ -42,6 +42,8 @@ export abstract class ZipaiPlay implements RunningGame {
   protected readonly tallies: Tallies;
   /** What the running round has brought so far, by seat, or the last one: some groups are paid at once. */
   protected paid: Points = [];
+  /** Turns up the next card, when it is time for one. */
+  #draw: (() => void) | null = null;
   readonly #telling: Telling;
 
   constructor(
@@ -76,7 +78,10 @@ export abstract class ZipaiPlay implements RunningGame {
 
   #deal(): void {
     const { table, terms } = this;
-    const round = new ZipaiRound(terms, table.shuffled(deck()), this.next.banker!, this.#telling);
+    this.#draw = null;
+    const round = new ZipaiRound(terms, table.shuffled(deck()), this.next.banker!, this.#telling, (draw) => {
+      this.#draw = draw;
+    });
     this.round = round;
     this.#telling.round = round;
     table.record();
@@ -129,14 +134,26 @@ export abstract class ZipaiPlay implements RunningGame {
     if (this.bets!.isOver) this.#deal();
   }
 
-  /** Asks whoever the round waits for. */
+  /** What follows, once everybody has seen what has happened. A win needs no waiting for. */
   protected goOn(): void {
-    const { table } = this;
-    const round = this.round!;
-    if (round.isOver) {
-      this.finish(round);
+    if (this.round!.isOver) {
+      this.finish(this.round!);
       return;
     }
+    this.table.whenSeen(() => {
+      const draw = this.#draw;
+      this.#draw = null;
+      if (draw) {
+        draw();
+        this.goOn();
+      } else this.ask();
+    });
+  }
+
+  /** Asks whoever the round waits for. */
+  protected ask(): void {
+    const { table } = this;
+    const round = this.round!;
     for (const seat of round.offers.keys()) this.#offer(seat + 1);
     if (round.player === null) return;
     const id = round.player + 1;
@@ -243,7 +260,9 @@ export abstract class ZipaiPlay implements RunningGame {
     const { table, round, bets } = this;
     const asked = table.seats().find(({ chair }) => table.asked(chair));
     const bringer = round?.middle?.from === "dealt" ? undefined : round?.middle?.by;
-    const active = round?.isOver === false ? (round.player ?? bringer) : undefined;
+    // Until they are asked, it's nobody's turn to play a card.
+    const player = round?.player != null && table.asked(round.player + 1) ? round.player : undefined;
+    const active = round?.isOver === false ? (player ?? bringer) : undefined;
     return {
       ...(bets && !round && { status: bets.bet.status }),
       ...this.places(),

@@ -1,10 +1,8 @@
 import { Component, director, type Node, type Tween, tween, vec } from "#engine";
 import type { HandPoker } from "#games/shared/poker/table/hand-poker";
 import { INVALID_CARD } from "../cards";
+import { SHOWN } from "../pace";
 
-/** Seconds: on its way, and how long a card can be read at least before it goes on. */
-const FLIGHT = 0.2;
-const READ = 0.9;
 /** How large a card is where others bring it from. */
 const SMALL = 0.2;
 
@@ -40,7 +38,7 @@ export class BroughtCard extends Component {
     const { node } = this.card;
     node.position = this.node.pointFrom(from, vec());
     node.scale = size;
-    this.#moving = tween(node).to(this.pace * FLIGHT, { x: 0, y: 0, scale: 1 }, "quadOut");
+    this.#moving = tween(node).to(this.pace * SHOWN.flight, { x: 0, y: 0, scale: 1 }, "quadOut");
     const isHere = await this.#moving.finished();
     if (isHere) this.#coming = null;
     return isHere;
@@ -51,10 +49,10 @@ export class BroughtCard extends Component {
     this.#coming = null;
     const { node } = this.card;
     const { x, y } = this.node.pointFrom(to, vec());
-    const seen = this.card.data === INVALID_CARD ? READ : (director.clock.now() - this.#since) / 1000;
+    const seen = this.card.data === INVALID_CARD ? SHOWN.card : (director.clock.now() - this.#since) / 1000;
     this.#moving = tween(node)
-      .delay(Math.max(0, this.pace * READ - seen))
-      .to(this.pace * FLIGHT, { x, y, scale: 0.35 }, "quadIn");
+      .delay(Math.max(0, this.pace * SHOWN.card - seen))
+      .to(this.pace * SHOWN.flight, { x, y, scale: 0.35 }, "quadIn");
     return this.#moving.finished();
   }
 }

@@ -2,16 +2,11 @@ import type { Node, Prefab } from "#engine";
 import { CardStock } from "#games/shared/poker/table/card-stock";
 import type { HandPoker } from "#games/shared/poker/table/hand-poker";
 import { type ColumnLayout, type Columns, slotPosition } from "../columns";
+import { dealSeconds, type ZipaiPace } from "../pace";
 
 /** A card of the hand. It stays the same wherever its player puts it. */
 export interface HeldCard {
   readonly code: number;
-}
-
-/** How many cards come together when they are dealt, and the seconds until the next ones. */
-export interface Dealing {
-  atOnce: number;
-  pace: number;
 }
 
 /** What is seen of a hand. */
@@ -30,7 +25,6 @@ const SPACE = { column: 88, row: 76 };
 /** How far a chosen card stands above its place. */
 const RAISE = 20;
 const PLACE_SECONDS = 0.12;
-const DEAL_END = 0.3;
 const GHOST = 90;
 
 /** The cards of a hand on its node, each at its place or on its way there. */
@@ -96,11 +90,11 @@ export class ColumnsView {
   }
 
   /** The cards come from the dealer. Gives the seconds that it takes. */
-  deal(cards: readonly HeldCard[], { atOnce, pace }: Dealing): number {
+  deal(cards: readonly HeldCard[], pace: ZipaiPace): number {
     for (const [i, card] of cards.entries()) {
       const view = this.#views.get(card)!;
-      view.fallTo(view.node.position, Math.floor(i / atOnce) * pace);
+      view.fallTo(view.node.position, Math.floor(i / pace.atOnce) * pace.deal);
     }
-    return (cards.length / atOnce) * pace + DEAL_END;
+    return dealSeconds(cards.length, pace);
   }
 }

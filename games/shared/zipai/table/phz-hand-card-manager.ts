@@ -27,7 +27,8 @@ import {
   placeUnder,
   sortedColumns,
 } from "../columns";
-import { ColumnsView, type Dealing, type HeldCard } from "./columns-view";
+import { USUAL_PACE, type ZipaiPace } from "../pace";
+import { ColumnsView, type HeldCard } from "./columns-view";
 
 /** A finger that moves less has tapped. */
 const SLIDE = 16;
@@ -61,7 +62,7 @@ export class PHZHandCardManager extends Component {
   dragged!: HandPoker;
   /** Cards that are dragged over this node are played. It's shown while the player can, and says so on "hint". */
   outCardLine!: Node;
-  dealing: Dealing = { atOnce: 1, pace: 0.02 };
+  pace: ZipaiPace = USUAL_PACE;
   /** Whether the player can play now. */
   enabledOutCard = false;
 
@@ -139,7 +140,7 @@ export class PHZHandCardManager extends Component {
   /** Deals a hand. Completes when all cards are there; with false when another hand comes before. */
   sendCard(codes: readonly number[]): Promise<boolean> {
     this.data = codes;
-    this.#deal = tween(this.node).delay(this.#view!.deal(this.#columns.flat(), this.dealing));
+    this.#deal = tween(this.node).delay(this.#view!.deal(this.#columns.flat(), this.pace));
     return this.#deal.finished();
   }
 

@@ -18,6 +18,7 @@ import {
   type ZipaiResult,
   type ZipaiTurn,
 } from "../messages";
+import { SHOWN } from "../pace";
 import { announce, CALLS, type Call, laidCall, nameCard, playSound } from "./calls";
 import { matchRows, roundRows, type ZipaiRow } from "./result";
 import { ZipaiRoundPicture } from "./round-picture";
@@ -42,9 +43,6 @@ import {
 
 const W = OperationType;
 
-/** So long everybody looks at a player who can't chi or peng any more. */
-const DEATH_SECONDS = 1;
-
 /** What is said of groups that were dealt, where it isn't a ti. */
 const OPENINGS: Partial<Record<CardGroupType, OperationType>> = {
   [CardGroupType.T_CAN]: W.WIK_CAN,
@@ -68,7 +66,7 @@ export class ZipaiRoundPart extends ZipaiRoundPicture {
       [NetId.S2C_PHZ_DISCARD_CARD]: (message) => this.netDiscard(message),
       [NetId.S2C_PHZ_SI_SHOUT]: async ({ id }) => {
         void this.table.words.get(this.seatOf(id))?.say("死手");
-        await this.change(afterDeath(this.state, id), () => this.table.wait(DEATH_SECONDS));
+        await this.change(afterDeath(this.state, id), () => this.table.wait(SHOWN.death));
       },
       [NetId.S2C_PHZ_TI_LONG_SCORE]: ({ chair_scores }) => this.pay(chair_scores),
       [NetId.S2C_PHZ_HU]: (message) => this.netHu(message),

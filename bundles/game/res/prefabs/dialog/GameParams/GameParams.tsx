@@ -14,20 +14,28 @@ import { heldRules } from "#games/shared/options/telling";
 
 export default (
   <node name="GameParams">
-    <GameParams view={ref("content/rules/content", RuleView)} />
+    <GameParams
+      view={ref("content/rules/content", RuleView)}
+      more={ref("content/rules/content/corner/more")}
+    />
     <Curtain onClick="onClose" />
     <DialogFrame name="content" title="玩 法" width={1010} height={620} y={-12} onClose="onClose">
-      <RuleList name="rules" height={530} y={-12} />
-      <ActionButton
-        name="more"
-        mood="jade"
-        text="玩法说明"
-        width={190}
-        height={60}
-        x={-310}
-        y={300}
-        onClick="onMore"
-        active={false}
+      <RuleList
+        name="rules"
+        height={530}
+        y={-12}
+        corner={
+          <ActionButton
+            name="more"
+            mood="jade"
+            text="玩法说明"
+            width={190}
+            height={60}
+            x={-95}
+            onClick="onTellMore"
+            active={false}
+          />
+        }
       />
     </DialogFrame>
   </node>
