@@ -9,7 +9,7 @@ import { GlobalFunc } from "#client/framework/global-func";
 import { signed } from "#client/table/results/amounts";
 import { Layout } from "#engine";
 import { FACE_NAMES, faceOf, groupByRank, pointsOf } from "#games/shared/poker/cards";
-import { rankOf, TWO } from "#games/shared/poker/ranks";
+import { ordered, rankOf, TWO } from "#games/shared/poker/ranks";
 
 const COLUMN = 104;
 
@@ -73,10 +73,19 @@ export const LeftOver = ({
 
 const RANK = 46;
 const JOKERS = ["小王", "大王"];
+const nameOf = (card: number): string => JOKERS[rankOf(card) - TWO - 1] ?? FACE_NAMES[faceOf(card) - 1]!;
 
 /** Cards that nobody got. */
 export const Undealt = (props: Piece<{ cards: readonly number[]; width?: number }>) => (
   <ByRank caption="未发的牌" {...props} />
+);
+
+/** The same for a few cards where no slip has room: two lines that begin at the node. */
+export const UndealtNote = ({ cards, ...node }: Piece<{ cards: readonly number[] }>) => (
+  <node {...node}>
+    <Text look="light" string={`未发的牌 ${pointsOf(cards)}分`} align="left" y={15} />
+    <Text look="light" string={ordered(cards).map(nameOf).join("  ")} align="left" y={-15} />
+  </node>
 );
 
 const LINE = 30;
@@ -100,7 +109,7 @@ export const HandsLeft = ({
           {[...groupByRank(left, rankOf)].map(([rank, same]) => (
             <node>
               <Layout type="row" fit="content" />
-              <Text {...nameOf(rank, same)} />
+              <Text {...counted(rank, same)} />
               <Text look="note" string={`×${same.length}`} />
             </node>
           ))}
@@ -112,8 +121,8 @@ export const HandsLeft = ({
 const NAME = { width: 114, height: LINE, overflow: "shrink" } as const;
 
 /** How a rank is written; what brings points stands out. */
-const nameOf = (rank: number, same: readonly number[]) => ({
-  string: JOKERS[rank - TWO - 1] ?? FACE_NAMES[faceOf(same[0]!) - 1]!,
+const counted = (rank: number, same: readonly number[]) => ({
+  string: nameOf(same[0]!),
   fontSize: rank > TWO ? 22 : 27,
   bold: true,
   ...(pointsOf(same) > 0 && { color: sides.won }),
@@ -132,7 +141,7 @@ const ByRank = ({
     <Text look="note" string={`${pointsOf(cards)}分`} align="left" x={24 - width / 2} y={-15} />
     {[...groupByRank(cards, rankOf)].map(([rank, same], i) => (
       <node x={174 - width / 2 + i * RANK}>
-        <Text {...nameOf(rank, same)} y={15} />
+        <Text {...counted(rank, same)} y={15} />
         <Text look="note" string={`×${same.length}`} y={-15} />
       </node>
     ))}

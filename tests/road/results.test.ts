@@ -203,6 +203,19 @@ describe("a match for gold", () => {
     await road.clock.until(() => scores()[0]! > before!, "the gold at her seat");
   });
 
+  it("offers the loss back once, also to who comes back", async () => {
+    road.server!.stack(2, 3, 4, 0x3b, 0x3c, 0x3d);
+    await sitDown();
+    await drop();
+    await road.text("本局免输");
+    await road.tap("buttons/offer");
+    await road.tap("TextDialog/content/ly/left");
+    await road.tap("GetAward/content/sure");
+    await drop();
+    await road.text("继续游戏");
+    expect(road.inspector.texts).not.toContain("本局免输");
+  });
+
   it("is no draw for who only looks on while others win and lose", async () => {
     await sitDown();
     const table = GameTable.instance!;

@@ -12,6 +12,7 @@ import { SMessageControllerDelegate } from "#client/messages/s-message-controlle
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
 import { Backgrounds } from "#client/table/backgrounds";
+import { GameAPI } from "#client/table/game-api";
 import { GameTable } from "#client/table/game-table";
 import { MoreMenu } from "#client/table/more-menu";
 import { Results } from "#client/table/results/results";
@@ -236,6 +237,20 @@ describe("auto-play", () => {
     await road.tap("TuoGuan/btn_cancel");
     await road.clock.until(() => !covered(), "the hand");
     expect(isThere("Player0/tuoguan")).toBe(false);
+  });
+
+  it("has begun for who comes back, also when the connection was lost meanwhile", async () => {
+    await company.deal({ tuo_guan: 1 });
+    director.inBackground = true;
+    await company.drop();
+    company.bob.say(NetId.C2S_AUTO_OPERATE, { status: 1 });
+    GameAPI.autoOperate(true);
+    company.cat.say(NetId.C2S_AUTO_OPERATE, { status: 1 });
+    await road.clock.run(500);
+    director.inBackground = false;
+    await road.clock.run(500);
+    expect(covered()).toBe(true);
+    expect([0, 1, 3].map((seat) => isThere(`Player${seat}/tuoguan`))).toEqual([true, true, true]);
   });
 
   it("stays with those who were too slow more than twice, and says so once a second", async () => {

@@ -20,10 +20,10 @@ import { RoundSummary } from "./round-summary";
 import { TotalSummary } from "./total-summary";
 import { matchView, roundView } from "./views";
 
-/** A vote goes on, or is read to its end; whoever waits for an answer gets it. */
-const STAY = [Dismiss, Loading];
 /** Where nobody has won anything, the last play would be covered at once: everybody looks at it for so long. */
 const LOOK_SECONDS = 0.6;
+/** A vote goes on, or is read to its end; whoever waits for an answer gets it. */
+const STAY = [Dismiss, Loading];
 
 /**
  * How rounds and matches end. A game tells it with `showRound` and `showMatch`; what everybody sees then, and how the
@@ -45,7 +45,8 @@ export class Results extends TablePart {
   get isLastWord(): boolean {
     const { table } = this;
     const isRead = DialogHelper.find(RoundSummary) || DialogHelper.find(TotalSummary);
-    return table.isFinish && (!!isRead || table.part(RoundPart).isMoving);
+    // A game for gold may not say which of its rounds is the last.
+    return isRead ? table.isFinish || table.isGold() : table.isFinish && table.part(RoundPart).isMoving;
   }
 
   /**

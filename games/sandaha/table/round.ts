@@ -133,6 +133,12 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     };
   }
 
+  /** A card recorder also tells which suits the others have run out of. */
+  override start(): void {
+    super.start();
+    this.table.part(CardRecorder).taken.add(() => this.isMoving || this.show());
+  }
+
   protected override read(room: RoomReply): SdhState {
     return readRoom(room as Parameters<typeof readRoom>[0]);
   }
