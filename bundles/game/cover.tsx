@@ -29,17 +29,17 @@ const LINE = -38;
 export const AutoPlayCover = () => (
   <Image name="TuoGuan" picture={dusk} y={-176} anchorY={1} width={FAR} height={1000} active={false}>
     <Button press="none" />
-    <NightBox y={LINE} width={484} height={78}>
-      <Image picture={enamel("robot", 56)} x={-196} width={56} height={56} />
-      <Text look="light" font="title" string="正在托管" fontSize={30} x={-158} align="left" />
-      <ActionButton
-        name="btn_cancel"
-        text="取消托管"
-        x={112}
-        width={220}
-        onClick="onOperate"
-        data="endAutoPlay"
-      />
-    </NightBox>
+    <NightBox y={LINE} width={484} height={78} />
+    <Image picture={enamel("robot", 56)} x={-196} y={LINE} width={56} height={56} />
+    <Text look="light" font="title" string="正在托管" fontSize={30} x={-158} y={LINE} align="left" />
+    <ActionButton
+      name="btn_cancel"
+      text="取消托管"
+      x={112}
+      y={LINE}
+      width={220}
+      onClick="onOperate"
+      data="endAutoPlay"
+    />
   </Image>
 );

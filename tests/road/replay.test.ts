@@ -48,6 +48,7 @@ describe("a replay", () => {
     await road.clock.run(3600);
     expect(seen()).toEqual(["ann", ANN, [null, 4], "25.00%"]);
     await road.tap("content/pause");
+    await road.clock.run(1000);
     await road.tap("content/next");
     await road.clock.run(500);
     // The bar leaves bob's cards in sight: all but its main buttons is gone.
