@@ -14,7 +14,7 @@ const WIDTH = 1152;
 /** Whoever still had cards. */
 const holders = (rows: RoundView<ThlRow>["rows"]) => rows.filter(({ left }) => left.length);
 /** Four rows leave room above the sheet, and for what all four still have after a surrender. */
-const heightOf = (players: number) => (players > 3 ? 74 : 88);
+const heightOf = (players: number) => (players > 3 ? 78 : 88);
 
 /** Whoever was out has a place, and the others what they still held. */
 const Parts = ({ row, players }: { row: ShownRow<ThlRow>; players: number }) => (
