@@ -211,6 +211,7 @@ export abstract class GameTable<Params extends object = object> extends SceneLis
   /** The cards are dealt. A replay begins with the round that it shows. */
   beginRound(): void {
     this.resetUI();
+    for (const part of this.#tableParts) part.roundBegins();
     const line = this.part(RoomLine);
     line.setLocalRound(line.localRound + (this.isReplay() ? 0 : 1));
     this.part(Readiness).begun();
