@@ -5,6 +5,7 @@ import { bundles } from "./tools/vite/bundles.ts";
 import { fonts } from "./tools/vite/fonts.ts";
 import { gameServer } from "./tools/vite/game-server.ts";
 import { icons } from "./tools/vite/icons.ts";
+import { keptModules } from "./tools/vite/kept-modules.ts";
 import { LongestFirst } from "./tools/vite/longest-first.ts";
 import { nothingFound } from "./tools/vite/nothing-found.ts";
 import { packed } from "./tools/vite/packed.ts";
@@ -29,8 +30,10 @@ const alias = [
 ];
 
 export default defineConfig({
-  plugins: [bundles(`${root}bundles`), icons(), fonts(), gameServer(), packed(), title()],
+  plugins: [bundles(`${root}bundles`), icons(), fonts(), gameServer(), packed(), title(), keptModules(root)],
   resolve: { alias },
+  // Who starts the game wants its address, not the sizes of its files.
+  logLevel: process.env.npm_config_loglevel === "silent" ? "error" : "info",
   build: {
     outDir: "dist/client",
     rolldownOptions: {
@@ -48,6 +51,7 @@ export default defineConfig({
   test: {
     // What a passing test says is nobody's news.
     silent: "passed-only",
+    experimental: { fsModuleCache: true },
     reporters: ["default", nothingFound],
     sequence: { sequencer: LongestFirst },
     benchmark: { reporters: ["default", brokenBench] },

@@ -20,6 +20,9 @@ export interface NetMessage {
   data: Body | null;
 }
 
+/** In bytes: the server cuts off who sends more in one message. */
+export const LONGEST_REQUEST = 32 * 1024;
+
 /** One binary message of the socket, as it was received. */
 export type Frame = ArrayBuffer | Uint8Array;
 

@@ -57,7 +57,7 @@ export interface GameServerOptions {
 const KICKED = encodeReply(NetId.S2C_LOGIN, { code: ErrNo.KICK, msg: "账号已在其它设备上登录" });
 
 /** What the players of a gold room find in the lobby after a restart. */
-const CUT_OFF = { code: ErrNo.ROOM_NOT_EXISTS, msg: "服务器重启了，刚才的一局不算，金币不变" };
+const CUT_OFF = "服务器重启了，刚才的一局不算，金币不变";
 
 /**
  * The game server. It knows nothing of networks: whoever has a connection gives it to `accept`, be it a WebSocket or a
@@ -91,7 +91,7 @@ export class GameServer {
     const voices = new Voices(clock, (uid) => this.#players.get(uid));
     this.serve = allOf([voices.serve, this.#economy.serve, ...(this.trial ? [this.trial.serve] : [])]);
     const records = new Records(database, clock, this.#accounts);
-    const { afterGoldGame, offerAfterGame, useProp } = this.#economy;
+    const { afterGoldGame, offerAfterGame, isOfferTaken, useProp } = this.#economy;
     const keptRooms = new KeptRooms(database, clock, this.#accounts, records, options.name ?? "");
     const player = (uid: number) => {
       const account = this.#accounts.find(uid);
@@ -106,6 +106,7 @@ export class GameServer {
       player,
       afterGoldGame,
       offerAfterGame,
+      isOfferTaken,
       useProp,
       voices,
       news,
@@ -204,7 +205,9 @@ export class GameServer {
       reply({ code: ErrNo.OK, msg: "", data });
       openLobby(player, this.#games, this.#economy);
       this.#rooms.invite(player);
-      if (this.#accounts.stakes.wasCutOff(player.uid)) player.sendJson(NetId.S2C_JOIN_ROOM_RECV, CUT_OFF);
+      const msg = this.#accounts.stakes.wasCutOff(player.uid) ? CUT_OFF : player.missed;
+      player.missed = "";
+      if (msg) player.sendJson(NetId.S2C_JOIN_ROOM_RECV, { code: ErrNo.ROOM_NOT_EXISTS, msg });
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       reply({ code: error.code, msg: error.message });

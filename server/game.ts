@@ -115,7 +115,7 @@ export interface Question {
   readonly moves: readonly string[];
   /** seconds left on the clock */
   readonly secondsLeft: number;
-  /** There is only one answer. */
+  /** Silence is an answer, too. */
   readonly isForced: boolean;
 }
 
@@ -234,8 +234,8 @@ export interface Table<Params extends object = object> {
    * answers after a moment; so does the server for a player on auto-play, or for one who takes longer than `seconds`
    * where the room has a time limit. Gives back the question's number, for the message that asks.
    *
-   * `isForced`: there is only one answer. The server gives it in every room when the time is up, and nobody counts as
-   * away for that.
+   * `isForced`: silence is an answer, too, be it the only one or a no. The server gives it in every room when the time is
+   * up, and nobody counts as away for that.
    */
   ask(
     chair: number,
@@ -245,7 +245,7 @@ export interface Table<Params extends object = object> {
   asked(chair: number): Question | null;
   /** Takes back every open question. */
   stopAsking(): void;
-  /** Goes on with the round later. Like all clocks, it rests while the players vote about dismissing the room. */
+  /** Goes on with the round later. Like all clocks, it rests while friends vote about dismissing the room, and while none is here. */
   after(ms: number, run: () => void): Timer;
 
   /**

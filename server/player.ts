@@ -12,6 +12,8 @@ export class Player {
   room: Room | null = null;
   /** The room of a match that has just ended: its result may still be on the screen. */
   finished: Room | null = null;
+  /** What they read when they are back: a match of theirs is over. */
+  missed = "";
   /** for all connections on which they log in */
   readonly budget = new Budget();
   /** when they last said something at a table, by its kind */

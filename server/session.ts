@@ -1,5 +1,12 @@
 import type { Clock } from "#engine/core/clock";
-import { decodeRequest, encodeFailure, type Frame, type NetMessage, ProtocolError } from "#protocol/codec";
+import {
+  decodeRequest,
+  encodeFailure,
+  type Frame,
+  LONGEST_REQUEST,
+  type NetMessage,
+  ProtocolError,
+} from "#protocol/codec";
 import type { Connection } from "#protocol/connection";
 import { type MessageId, NetId } from "#protocol/const";
 import type { Caller } from "./accounts/password-queue";
@@ -10,7 +17,7 @@ import { Refusal } from "./read";
 /** What one client may ask of the server. A lobby that opens sends some twenty messages at once. */
 export const LIMITS = {
   /** bytes of a message */
-  message: 32 * 1024,
+  message: LONGEST_REQUEST,
   /** Pieces in which it may come, as its sender and as the network cut it. Each takes far more memory than its bytes. */
   fragments: 16,
   chunks: 256,

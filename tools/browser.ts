@@ -16,7 +16,7 @@ const ARGUMENTS = [
   "--disable-background-networking",
 ];
 
-interface Program {
+export interface Program {
   executablePath: string;
   env?: NodeJS.ProcessEnv;
 }
@@ -34,8 +34,10 @@ const PACKAGED: readonly Program[] = [
 ].map((env) => ({ executablePath: join(UNPACKED, "chromium"), env }));
 
 /** Starts the Chromium of this machine, without a window, for the gallery and the browser tests. */
-export async function launchBrowser(...more: string[]): Promise<Browser> {
-  return chromium.launch({ ...(await findChromium()), args: [...ARGUMENTS, ...more] });
+export async function launchBrowser(program?: Program, ...more: string[]): Promise<Browser> {
+  const options = { ...(program ?? (await findChromium())), args: [...ARGUMENTS, ...more] };
+  // On a busy machine one has died at its start. Twice is no accident.
+  return chromium.launch(options).catch(() => chromium.launch(options));
 }
 
 /** The first that starts: the one that `CHROMIUM` names, one on the PATH, the one that comes as an npm package. */
@@ -45,7 +47,8 @@ export async function findChromium(): Promise<Program> {
   const installed = [process.env.CHROMIUM ?? "", ...onPath].filter(Boolean);
   const found = await firstToStart([...installed.map((executablePath) => ({ executablePath })), ...PACKAGED]);
   if (found) return found;
-  await unpack();
+  // What lies there is whole, and others may run from it right now.
+  if (!existsSync(UNPACKED)) await unpack();
   const fresh = await firstToStart(PACKAGED);
   if (!fresh) throw new Error("No Chromium starts on this machine. Install one, or name it in CHROMIUM.");
   return fresh;
@@ -68,7 +71,6 @@ async function firstToStart(programs: readonly Program[]): Promise<Program | nul
  * own, which moves to its place when everything is in it: nobody ever sees half a browser.
  */
 async function unpack(): Promise<void> {
-  rmSync(UNPACKED, { recursive: true, force: true });
   const folder = mkdtempSync(`${UNPACKED}-`);
   // It brings its libraries along when it believes to be on a system without them.
   const env = { ...process.env, TMPDIR: folder, AWS_LAMBDA_JS_RUNTIME: "nodejs22.x" };

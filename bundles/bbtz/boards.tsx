@@ -66,11 +66,11 @@ export const Boards = () => (
     <node name="scores">
       <ScoreBoard draw={(scores) => <Sides {...scores} />} />
     </node>
-    <NightBox name="points" width={310} height={104} x={-96} y={-190} opacity={0} active={false}>
+    <NightBox name="points" width={310} height={116} x={-96} y={-186} opacity={0} active={false}>
       <TrickCards coin={<Image picture={icons.coin} />} cards={ref("OutCardManager3", PokerOutCardManager)} />
-      <Text look="lightQuiet" string="本轮" x={-106} y={24} />
-      <Text name="score" look="light" fontSize={34} bold color={ink.score} x={-106} y={-16} />
-      <PlayedCards seat={3} x={-56} anchorX={0} scale={0.56} />
+      <Text look="lightQuiet" string="本轮" x={-101} y={24} />
+      <Text name="score" look="light" fontSize={34} bold color={ink.score} x={-101} y={-16} />
+      <PlayedCards seat={3} x={-50} anchorX={0} scale={0.44} lineLength={6} isCentered />
     </NightBox>
   </node>
 );

@@ -18,7 +18,7 @@ const PLACES = [
 ] as const;
 
 /** The joker stands between portrait and plays, below the seals on both. */
-const HELD = { scale: 0.38, y: -20 };
+const HELD = { scale: 0.38, x: 22, y: -12 };
 
 const drawWords =
   (inwards: 1 | -1, above: number) =>
@@ -31,7 +31,7 @@ const drawWords =
         </node>
       )}
       {(king === "held" || king === "out") && (
-        <PokerCard code={JOKER} {...HELD} x={inwards * 14} opacity={king === "out" ? 110 : 255} />
+        <PokerCard code={JOKER} {...HELD} x={inwards * HELD.x} opacity={king === "out" ? 110 : 255} />
       )}
       {text !== "" && (
         <Bubble

@@ -33,10 +33,13 @@ const PLACES = {
   own: { at: "left", y: -88, x: -556, side: { left: 22 } },
   left: { at: "left", y: 164, x: -556, side: { left: 22 } },
   right: { at: "right", y: 164, x: 556, side: { right: 22 } },
-  // Lower, where panels hang from the upper corners.
-  leftBelow: { at: "left", y: 108, x: -556, side: { left: 22 } },
-  rightBelow: { at: "right", y: 108, x: 556, side: { right: 22 } },
+  // Where panels hang from the upper corners, and a hand as wide as the screen lies below the player.
+  ownAbove: { at: "left", y: -54, x: -556, side: { left: 22 } },
+  leftBelow: { at: "left", y: 118, x: -556, side: { left: 22 } },
+  rightBelow: { at: "right", y: 118, x: 556, side: { right: 22 } },
   top: { at: "top", x: -40, y: 300, side: { top: 14 } },
+  // Where cards lie beside it: a host's menu and the buttons need the corner.
+  topLeft: { at: "top", x: -124, y: 300, side: { top: 14 } },
   lowerLeft: { at: "left", y: -76, x: -556, side: { left: 22 } },
   lowerRight: { at: "right", y: -76, x: 556, side: { right: 22 } },
   middleLeft: { at: "left", y: 184, x: -556, side: { left: 22 } },

@@ -146,7 +146,13 @@ const disc = toMeasure((mood: MoodName | "night", size: number): Recipe => {
   };
 });
 
-/** An icon on a dark disc with a golden edge, or on a bright one; `caption` stands below it. */
+/** How far a button with a caption reaches below its disc. */
+const CAPTION = 32;
+
+/**
+ * An icon on a dark disc with a golden edge, or on a bright one. Its place is the middle of the disc; `caption` stands below,
+ * and belongs to the button.
+ */
 export const IconButton = ({
   icon,
   mood = "night",
@@ -157,13 +163,19 @@ export const IconButton = ({
   children,
   ...node
 }: Piece<Pressed & { icon?: Picture; mood?: MoodName | "night"; caption?: string }>) => (
-  <Image picture={disc(mood, width)} width={width} height={width} {...node}>
+  <node width={width} {...below(width, caption === undefined ? 0 : CAPTION)} {...node}>
     <Button onClick={onClick} data={data} />
+    <Image picture={disc(mood, width)} width={width} height={width} />
     {icon && <Image name="icon" picture={icon} width={width * 0.62} height={width * 0.62} />}
     {caption !== undefined && <Text name="caption" look="caption" string={caption} y={-width / 2 - 17} />}
     {children}
-  </Image>
+  </node>
 );
+
+const below = (width: number, more: number) => ({
+  height: width + more,
+  anchorY: (width / 2 + more) / (width + more),
+});
 
 /** An icon alone with its name below, for bars and columns of the lobby. */
 export const IconEntry = ({

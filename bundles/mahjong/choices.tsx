@@ -24,8 +24,8 @@ export const ChoiceButtons = ({ choices, hint }: { choices: readonly Choice[]; h
   <node name="row" anchorX={1} height={100}>
     <Layout type="row" fit="content" spacing={8} />
     {hint !== "" && (
-      // Without buttons it stays clear of the mark on the tile below.
-      <NightBox name="hint" y={choices.length > 0 ? 0 : 26} width={hint.length * 24 + 36} height={44}>
+      // Without buttons it stays clear of the mark on the tile below, and of the tiles and the round button above.
+      <NightBox name="hint" y={choices.length > 0 ? 0 : 17} width={hint.length * 24 + 36} height={44}>
         <Text look="light" string={hint} />
       </NightBox>
     )}

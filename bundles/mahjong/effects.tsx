@@ -1,5 +1,5 @@
 /** What is seen on the mahjong table for a moment, or points at something. */
-import { Image, type Piece, Text } from "#bundles/kit/basics";
+import { Image, type Piece, Text, Veil } from "#bundles/kit/basics";
 import { mahjongTiles } from "#bundles/kit/cards/mahjong";
 import { MahjongTile } from "#bundles/kit/cards/shown";
 import { Glow } from "#bundles/kit/festive";
@@ -177,6 +177,31 @@ export const TurnedUp = (codes: readonly number[]) => (
     ))}
   </node>
 );
+
+/** Between the words of those at the sides and the player's own, and no wider than the felt. */
+const SHOWN = { y: -42, step: 66, widest: 820 };
+
+const comesAndGoes = (node: Node) =>
+  tween(node).set({ opacity: 0 }).to(0.2, { opacity: 255 }).delay(1.35).to(0.2, { opacity: 0 });
+
+/** The table darkens for a hand that somebody shows, and what is called is read above it. */
+export const ShownHand = (codes: readonly number[]) => {
+  const step = Math.min(SHOWN.step, SHOWN.widest / codes.length);
+  return (
+    <node>
+      <ClipPlayer clips={{ appear: comesAndGoes }} />
+      <Veil opacity={185} />
+      {codes.map((code, i) => (
+        <MahjongTile
+          code={code}
+          scale={(0.72 * step) / SHOWN.step}
+          x={(i - (codes.length - 1) / 2) * step}
+          y={SHOWN.y}
+        />
+      ))}
+    </node>
+  );
+};
 
 /** What counts as any other tile in this round. It appears when the dice have gone. */
 export const Wildcards = (codes: readonly number[]) => (

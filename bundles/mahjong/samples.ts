@@ -15,7 +15,9 @@ import type { MahjongParams } from "#games/mahjong/rules/params";
 import { melds, tiles } from "#games/mahjong/rules/testing";
 import { HIDDEN_TILE } from "#games/mahjong/rules/tiles";
 import { mahjongRules, stakesOf } from "#games/mahjong/rules/variants";
+import { MjCalls } from "#games/mahjong/table/calls";
 import { MjDice } from "#games/mahjong/table/dice";
+import { MjShownTiles } from "#games/mahjong/table/drawings";
 import { MahjongTable } from "#games/mahjong/table/mahjong-table";
 import { type MjRow, roundRows } from "#games/mahjong/table/result";
 import { MjRound } from "#games/mahjong/table/round";
@@ -243,7 +245,16 @@ const changsha = (more: object, room: object = {}) => {
   return { ...table4, roomInfo, othersInfo: others };
 };
 
+/** Somebody shows a hand. */
+const showsHand = (seat: number, shown: string, word: string) => (scene: Node) => {
+  build(changsha({}))(scene);
+  scene.need("shownHand", MjShownTiles).show(tiles(shown));
+  void scene.need("calls", MjCalls).call(seat, word);
+};
+
 export const samples = {
+  showsFour: showsHand(2, "w8888", "大四喜"),
+  showsAll: showsHand(0, "w1199 b1199 t11999", "板板胡"),
   shows: build(changsha({ notify: offer("WIK_SI_XI", "WIK_LIU_LIU_SHUN", "WIK_JIE_JIE_GAO") })),
   last: build(changsha({ notify: offer("WIK_NEED") })),
   opened: build(changsha({ notify: { ...offer("WIK_CHI_HU"), kgCards: tiles("b5 t7") } })),

@@ -1,3 +1,6 @@
+import { Background } from "#client/framework/background";
+import { seated } from "#client/table/fixtures";
+import { GamePlayer } from "#client/table/game-player";
 import { GameTable } from "#client/table/game-table";
 import { Label, type Node, TouchInput } from "#engine";
 import { PAOHUZI_COLUMNS } from "#games/paohuzi/rules/columns";
@@ -28,6 +31,17 @@ const hold = (scene: Node, codes: readonly number[]): PHZHandCardManager => {
 };
 
 function lay(scene: Node, seats: readonly number[], melds: number, row: number, hand: number[][] = []): void {
+  scene.need("Background", Background).lay(1);
+  const players = seated(4);
+  for (const [seat, player] of players.entries())
+    scene.need(`Player${seat}`, GamePlayer).data = seats.includes(seat) ? player : null;
+  const line = { RoomNumber: "房号 110 534", "ly/RoundInfo": "第 10/16 局" };
+  for (const [name, text] of Object.entries(line)) {
+    const label = scene.need(`lefttop/${name}`, Label);
+    label.string = text;
+    label.node.active = true;
+  }
+  for (const button of ["VoipChat"]) scene.need(`right/chat/${button}`).active = false;
   for (const seat of seats) {
     const players = seats.length;
     const laid = { melds: MELDS.slice(0, melds), row: FULL.slice(0, row), hand: seat ? hand : [], players };
@@ -40,13 +54,12 @@ function lay(scene: Node, seats: readonly number[], melds: number, row: number, 
 }
 
 /** What the middle says during a round of so many players. */
-function say(scene: Node, players: number, left = 19, isReplay = false): void {
+function say(scene: Node, players: number, left = 19): void {
   for (const name of ["logo", "stock"]) scene.need(name).active = true;
   scene.need("logo", LogoView).show({
     name: "衡阳十胡卡",
     rule: "10 胡息起胡 · 不可放炮",
     hasTop: players > 3,
-    isReplay,
     isGold: false,
   });
   scene.need("stock", StockView).show(left);
@@ -86,9 +99,7 @@ export const samples = {
     hold(scene, FULL.slice(0, 8));
     lay(scene, [0, 2], 4, 21);
     say(scene, 2, 39);
-    scene
-      .need("logo", LogoView)
-      .show({ name: "碰胡", rule: "", hasTop: true, isReplay: false, isGold: false });
+    scene.need("logo", LogoView).show({ name: "碰胡", rule: "", hasTop: true, isGold: false });
     offer(scene);
   },
   four: (scene: Node) => {
@@ -110,14 +121,14 @@ export const samples = {
   replayOfTwo: (scene: Node) => {
     hold(scene, FULL.slice(0, 14));
     lay(scene, [0, 1], 2, 21, PAOHUZI_COLUMNS.group(FULL.slice(0, 14)));
-    say(scene, 2, 9, true);
+    say(scene, 2, 9);
     offer(scene);
     scene.need("Brought0", BroughtCard).show(24);
   },
   replay: (scene: Node) => {
     hold(scene, FULL.slice(0, 14));
     lay(scene, [0, 1, 3], 3, 12, PAOHUZI_COLUMNS.group(FULL.slice(0, 11)));
-    say(scene, 3, 9, true);
+    say(scene, 3, 9);
     offer(scene);
     scene.need("Brought3", BroughtCard).show(24);
   },

@@ -144,9 +144,8 @@ const Laid = ({
 
 /** The words around a portrait, seen from its middle. */
 const AROUND = { xi: { x: 0, y: -126 }, bet: { x: 0, y: 62 } } as const;
-/** The round buttons may reach up to the seat on the right. */
-const BEFORE_BUTTONS = { ...AROUND, xi: { x: 6, y: -126, align: "right" } } as const;
-const BESIDE = { xi: { x: 78, y: -54 }, bet: { x: 168, y: -54 } } as const;
+/** At the top they stand on the side where no cards lie, below the line of the room. */
+const BESIDE = { xi: { x: -76, y: -48, align: "right" }, bet: { x: -76, y: -74, align: "right" } } as const;
 
 /** Where the cards of each seat begin, how much room they have, and which edges hold them and the portrait beside them. */
 const PLACES = {
@@ -168,12 +167,12 @@ const PLACES = {
     held: [{ right: 158 }, { right: 22 }],
     head: { x: 556, y: 164 },
   },
-  // Below is what the right one has, and beside are the round buttons.
-  top: {
-    cards: { way: 1, room: 330, wide: { players: 2, room: 500, size: 1.2 } },
-    at: { x: 168, y: 340, scale: 0.78 },
-    held: [{ top: 20 }, {}],
-    head: { x: -40, y: 300 },
+  // Below is what the right one has, and beside are the round buttons, on narrow screens with a host's menu close to the middle.
+  topLeft: {
+    cards: { way: 1, room: 260, wide: { players: 2, room: 500, size: 1.2 } },
+    at: { x: 66, y: 340, scale: 0.76 },
+    held: [{ top: 20 }, { top: 60 }],
+    head: { x: -124, y: 300 },
   },
 } as const;
 
@@ -181,24 +180,21 @@ const PLACES = {
 const CLOCKS = {
   left: { x: 42, y: -17 },
   right: { x: -42, y: -17 },
-  top: { x: -74, y: 0 },
+  topLeft: { x: -42, y: -17 },
   own: {},
 } as const;
-
-/** Where the card lies that a seat has brought, and what it says. */
-const MIDDLES = { own: 0, left: -40, right: 40, top: 0 } as const;
 
 /** Where everybody reads what a seat says: below its cards. */
 const WORDS = {
   own: { x: -300, y: 20 },
   left: { x: -290, y: 60 },
   right: { x: 290, y: 60 },
-  top: { x: 240, y: 200 },
+  topLeft: { x: 170, y: 196 },
 } as const;
 
 export const ZipaiSide = ({ seat, place }: { seat: number; place: keyof typeof PLACES }) => {
   const { cards, at, held, head } = PLACES[place];
-  const words = place === "top" ? BESIDE : place === "right" ? BEFORE_BUTTONS : AROUND;
+  const words = place === "topLeft" ? BESIDE : AROUND;
   return (
     <>
       <node name={`Side${seat}`} width={2} height={2} {...at}>
@@ -219,7 +215,7 @@ export const ZipaiSide = ({ seat, place }: { seat: number; place: keyof typeof P
         {/* Above 托管 and 破产, which may be there, too. */}
         <Tag name="mark" mood="night" height={30} y={7} active={false} />
       </node>
-      <node name={`Brought${seat}`} x={MIDDLES[place]} y={50}>
+      <node name={`Brought${seat}`} y={50}>
         <BroughtCard card={ref("card", HandPoker)} />
         <node name="card" width={74} height={219} active={false}>
           <Sprite />

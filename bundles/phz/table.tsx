@@ -32,10 +32,13 @@ import { ChiChooser } from "./chi";
 import { ZipaiSide } from "./seats";
 import { WaitStrip } from "./waits";
 
-const SEATS = ["own", "right", "top", "left"] as const satisfies readonly Place[];
+const SEATS = ["own", "right", "topLeft", "left"] as const satisfies readonly Place[];
 
 /** Below the buttons, whom everybody waits for can be read above the player's own cards. */
 const MOVES_Y = -6;
+
+/** Three round buttons fit below what the seat on the right says, and above the one that sorts the hand. */
+const CHAT_Y = -176;
 
 /** Cards lie beside all seats, and behind the upper one. */
 const GAINS = { clearOfCards: true, besideTop: -130 };
@@ -100,32 +103,41 @@ const Calls = ({ ti, pao, wei }: typeof CALLS) => (
 );
 
 /**
- * Woven into the cloth above the middle; beside whoever sits there, below the badge of new players. Where the bar of a
- * replay lies there, it is on the side on which the player's own cards don't lie. At gold tables it leaves room for the
- * badge.
+ * The name is woven into the cloth above the middle, and at gold tables it leaves room for the badge of new players. Where
+ * somebody sits there, a line below that of the room says it, which names a gold table itself.
  */
-const Logo = ({ name, rule, hasTop, isReplay, isGold }: LogoFacts) => {
-  const [size, small, x, y] = hasTop
-    ? [28, 22, -290, 270]
-    : isReplay
-      ? [46, 26, 260, -2]
-      : isGold
-        ? [32, 24, 54, 312]
-        : [46, 26, 0, 306];
+const Logo = ({ name, rule, hasTop, isGold }: LogoFacts) => {
+  if (hasTop)
+    return (
+      <node width={2} height={2}>
+        <XWidget config={pinned({ left: isGold ? 246 : 32, top: 83 })} />
+        <Text look="lightQuiet" fontSize={24} string={isGold ? rule : `${name}　${rule}`} align="left" />
+      </node>
+    );
+  const [size, x, y] = isGold ? [32, 54, 312] : [46, 0, 311];
   return (
     <node x={x} y={y}>
       <Text string={name} font="brush" fontSize={size} spacing={size / 6} color={0x06251e} opacity={110} />
-      <Text string={rule} font="title" fontSize={small} color={0x06251e} opacity={150} y={-size} />
+      <Text look="lightQuiet" fontSize={24} string={rule} y={-size} />
     </node>
   );
 };
 
-const Stock = ({ left }: { left: number }) => (
-  <node>
-    {left > 0 && <Image picture={zipaiStock(left)} scale={0.72} x={-62} y={-24} anchorY={0} />}
-    <Text look="number" string={`余 ${left} 张`} x={50} />
-  </node>
-);
+const PILE = { scale: 0.8, back: 142, middle: 23 };
+
+/** The pile, and on it how many cards it has. */
+const Stock = ({ left }: { left: number }) => {
+  const text = `余 ${left} 张`;
+  if (left === 0) return <Text look="lightQuiet" fontSize={24} string={text} />;
+  const pile = zipaiStock(left);
+  const { width, height } = pile.recipe;
+  return (
+    <node scale={PILE.scale} y={-24}>
+      <Image picture={pile} anchorY={0} />
+      <Text look="light" fontSize={28} string={text} x={(width - PILE.back) / 2} y={height - PILE.middle} />
+    </node>
+  );
+};
 
 export const ZipaiTableView = ({
   style,
@@ -139,7 +151,7 @@ export const ZipaiTableView = ({
   /** Players can have their cards sorted again. */
   sorts?: boolean;
 }) => (
-  <TableFrame seats={SEATS} moves={moves} movesY={MOVES_Y} turn={{ y: -70 }} gains={GAINS}>
+  <TableFrame seats={SEATS} moves={moves} movesY={MOVES_Y} turn={{ y: -70 }} gains={GAINS} chatY={CHAT_Y}>
     <node name="logo" active={false}>
       <LogoView draw={(facts) => <Logo {...facts} />} />
     </node>

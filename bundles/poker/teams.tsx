@@ -114,6 +114,11 @@ const Team = ({ team, places, x }: { team: 0 | 1; places: TeamsView["places"]; x
   </Image>
 );
 
+const standOf = ({ offline, hasChosen }: NonNullable<TeamsView["players"][number]>) => {
+  if (offline) return { string: "离线", color: sides.no };
+  return hasChosen ? { string: "已选组", color: sides.yes } : { string: "未选组", color: sides.open };
+};
+
 /** Somebody at the table, who still has to choose or has done so; or a friend who is missing. */
 const Player = ({ player, x }: { player: TeamsView["players"][number]; x: number }) => (
   <Slip look={player?.own ? "own" : "plain"} width={222} height={86} x={x} y={-164}>
@@ -124,14 +129,7 @@ const Player = ({ player, x }: { player: TeamsView["players"][number]; x: number
           <Mark sign={player.hasChosen ? "yes" : "open"} x={22} y={-20} scale={0.75} />
         </Avatar>
         <Text string={GlobalFunc.trimName(player.nick)} align="left" x={-30} y={16} />
-        <Text
-          name="type"
-          string={player.hasChosen ? "已选组" : "未选组"}
-          color={player.hasChosen ? sides.yes : sides.open}
-          align="left"
-          x={-30}
-          y={-16}
-        />
+        <Text name="type" {...standOf(player)} align="left" x={-30} y={-16} />
       </>
     ) : (
       <>

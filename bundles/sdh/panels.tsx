@@ -84,19 +84,22 @@ export const drawScore = ({ trump, name, bid, isRaised, times, caught, left, car
   </node>
 );
 
+/** What stands before the cards of the bottom, with room for their points, and how much is left for these. */
+const TITLE = { x: -181, cards: 354 };
+
 export const drawBottom = ({ title, points, cards }: BottomView) => (
   <NightBox {...PANEL}>
     <Text
       look="lightQuiet"
       string={[...title].join("\n")}
       lineHeight={28}
-      x={points === null ? -188 : -192}
+      x={TITLE.x}
       y={points === null ? 0 : 14}
     />
     {points !== null && (
-      <Text look="light" string={`${points}分`} fontSize={22} color={ink.score} x={-188} y={-31} />
+      <Text look="light" string={`${points}分`} fontSize={22} color={ink.score} x={TITLE.x} y={-31} />
     )}
-    <TrumpCards codes={cards} scale={0.52} width={362} step={44} x={-156} />
+    <TrumpCards codes={cards} scale={0.52} width={TITLE.cards} step={44} x={206 - TITLE.cards} />
   </NightBox>
 );
 
@@ -195,7 +198,7 @@ export const drawTrumps = ({ question, operation, suits }: TrumpView) => (
   </Question>
 );
 
-const VOTE = { width: 560, height: 156, step: 32 };
+const VOTE = { width: 560, height: 186, step: 32 };
 
 export const drawVote = ({ question, rules }: VoteView) => (
   <Question text={question} width={VOTE.width} height={VOTE.height}>

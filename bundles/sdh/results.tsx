@@ -4,6 +4,7 @@ import { SuitSign } from "#bundles/kit/cards/trumps";
 import { Stamp, Tag } from "#bundles/kit/marks";
 import { Slip } from "#bundles/kit/slips";
 import { paper, sides } from "#bundles/kit/theme";
+import { Seal } from "#bundles/kit/values";
 import type { RoundView } from "#client/table/results/result";
 import { Layout } from "#engine";
 import type { SdhFigures, SdhRow } from "#games/sandaha/table/result";
@@ -34,6 +35,7 @@ const Figure = ({
 
 const Figures = ({
   bid,
+  isRaised,
   times,
   caught,
   isBuried,
@@ -44,6 +46,7 @@ const Figures = ({
 }: SdhFigures) => (
   <node x={RIGHT.x}>
     <Figure caption="叫分" value={bid} x={rising ? -180 : -130} y={140}>
+      {isRaised && <Seal text="拍" x={50} y={30} />}
       {times > 1 && <Tag text={`${times}倍`} mood="amber" height={34} x={62} y={-12} />}
     </Figure>
     {rising && (

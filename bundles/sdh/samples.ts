@@ -132,6 +132,9 @@ const empty = room({}, {}, SDHSubGame.SDH, {
 Object.assign(empty.roomInfo, { status: 0, room_status: 0, cur_ju: 0, game_state_info: undefined });
 empty.selfInfo.hand_card_data = [];
 
+/** Somebody is still missing, and may come to the other side of the table. */
+const incomplete = { ...empty, othersInfo: empty.othersInfo.slice(0, 1) };
+
 export const scenes = {
   counting,
   king: build(room({ call_score: [null, 60, 0] }, { hand_card_data: cards(LONG) }, SDHSubGame.S27K)),
@@ -270,13 +273,14 @@ export const scenes = {
       [1, "right"],
       [0, "left"],
     ] as const)
-      scene.need(`Side${seat}/suits`, SuitMark).show({
+      scene.need(`Side${seat}/said/suits`, SuitMark).show({
         words: from === "left" ? "冲1关" : "冲2关",
         suits: [],
         cards: cards("♠7 ♠7 ♥7 ♥7 ♣7 ♣7 ♦7"),
       });
   },
   waiting: build(empty),
+  gathering: build(incomplete),
   waitingForGold: build({ ...empty, roomInfo: { ...empty.roomInfo, table_type: RoomType.gold } }),
   tractor: build(
     room(
@@ -309,7 +313,7 @@ export const scenes = {
         ...HEARTS,
         game_status: Status.TRICKS,
         DISCARD: trick(["♣K"], 4, 4),
-        vote: { agree_count: 1, total_count: 3, timeout: 9 },
+        vote: { agree_count: 1, total_count: 3, asked: [1, 2], timeout: 9 },
       },
       own("王 ♦7 ♥2 ♥J ♥X ♥8 ♠K ♠9 ♠8 ♠8 ♦J ♦8 ♦8 ♣J"),
     ),
@@ -322,6 +326,7 @@ const result =
     conceal_multi: number,
     more: Partial<SdhResult> = {},
     subType: number = gains.length === 3 ? SDHSubGame.S27K : SDHSubGame.SDH,
+    raiser = 0,
   ) =>
   (dialog: Node) => {
     const current_call_score = subType === SDHSubGame.ZZEQG ? 180 : 50;
@@ -331,7 +336,7 @@ const result =
       subType,
       { kuai_zi_fen: 6 },
     );
-    const state = readRoom(told as Parameters<typeof readRoom>[0]);
+    const state = { ...readRoom(told as Parameters<typeof readRoom>[0]), raiser };
     const rows = rowsOf(state, {
       end_type: 0,
       multiple: -3,
@@ -367,7 +372,7 @@ const result =
   };
 
 export const sheets = {
-  lost: result([6, 6, 6, -18], 2),
+  lost: result([6, 6, 6, -18], 2, {}, SDHSubGame.SDH, 4),
   kept: result([-1200, -1200, -1200, 3600], 0),
   king: result([-3, -3, 6], 0, { multiple: 1, user_chong_score: [-2, -2, 4] }),
   ghosts: result([68, 68, 68, -204], 1, { multiple: -1, kuai_zi_fen: [-12, -12, -12, 36] }, SDHSubGame.ZZEQG),

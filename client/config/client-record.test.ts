@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
-import { MemoryStore, onError, storage } from "#engine";
+import { director, MemoryStore, onError, storage } from "#engine";
+import { VirtualClock } from "#engine/core/virtual-clock";
 import { ClientRecord, ClientRecordKey } from "./client-record";
 import { createKey, type KeyKeeper } from "./sealed-text";
 
@@ -91,6 +92,29 @@ describe("the saved login", () => {
     expect(ClientRecord.getRecord(LOGIN_LOGININFO)).toBeUndefined();
     expect(report).toHaveBeenCalledOnce();
   });
+
+  it.each([undefined, "", "{}"])(
+    "that comes late is not waited for, and doesn't replace %j",
+    async (newer) => {
+      ClientRecord.saveRecord(LOGIN_LOGININFO, LOGIN);
+      await ClientRecord.sealed;
+      const key = await ClientRecord.keyKeeper();
+      let answer = (_: CryptoKey) => {};
+      ClientRecord.keyKeeper = () => new Promise((resolve) => (answer = resolve));
+      const clock = new VirtualClock();
+      director.clock = clock;
+      await Promise.all([ClientRecord.load(), clock.run(5000)]);
+      expect(ClientRecord.getRecord(LOGIN_LOGININFO)).toBeUndefined();
+      if (newer !== undefined) ClientRecord.saveRecord(LOGIN_LOGININFO, newer);
+      const opened = vi.spyOn(crypto.subtle, "decrypt");
+      answer(key);
+      await clock.run(0);
+      await opened.mock.results[0]?.value;
+      await clock.run(0);
+      expect(ClientRecord.getRecord(LOGIN_LOGININFO)).toBe(newer ?? LOGIN);
+      opened.mockRestore();
+    },
+  );
 
   it("holds until the page is closed where no key can be kept", async () => {
     const warn = vi.spyOn(console, "warn").mockReturnValue();

@@ -1,3 +1,4 @@
+import { answered } from "#client/platform/patience";
 import { guarded, reportError, storage } from "#engine";
 import { browserKeyKeeper, type KeyKeeper, seal, unseal } from "./sealed-text";
 
@@ -15,6 +16,9 @@ export const ClientRecordKey = {
 /** Records with secrets. They lie on the device sealed, or not at all. */
 const SECRET: ReadonlySet<string> = new Set([ClientRecordKey.LOGIN_LOGININFO]);
 
+/** Some browsers' databases never answer. */
+const UNSEALING_SECONDS = 3;
+
 const place = (key: string): string => `record/${key}`;
 
 /**
@@ -28,18 +32,22 @@ export class ClientRecord {
   static #key: Promise<CryptoKey> | null = null;
   static #sealing: Promise<void> = Promise.resolve();
 
-  /** Unseals the records with secrets. The program waits for it when it starts, before anybody reads. */
+  /** Unseals the records with secrets. The program waits for it when it starts, before anybody reads, but not for ever. */
   static async load(): Promise<void> {
     ClientRecord.#values.clear();
     ClientRecord.#key = null;
-    for (const key of SECRET) {
-      const sealed = storage.get(place(key));
-      if (!sealed) continue;
-      try {
-        ClientRecord.#values.set(key, fromText(await unseal(await ClientRecord.#getKey(), sealed)));
-      } catch (error) {
-        reportError(`The record ${key} can't be unsealed and counts as none`, error);
-      }
+    await answered(Promise.all([...SECRET].map(ClientRecord.#unseal)), null, UNSEALING_SECONDS);
+  }
+
+  static async #unseal(key: string): Promise<void> {
+    const sealed = storage.get(place(key));
+    if (!sealed) return;
+    try {
+      const value = fromText(await unseal(await ClientRecord.#getKey(), sealed));
+      // Somebody may have logged in meanwhile, or out.
+      if (!ClientRecord.#values.has(key)) ClientRecord.#values.set(key, value);
+    } catch (error) {
+      reportError(`The record ${key} can't be unsealed and counts as none`, error);
     }
   }
 

@@ -77,6 +77,11 @@ export const browser: Platform = {
 
   restart: () => location.reload(),
 
+  async canRestart() {
+    const page = await fetch(".", { cache: "no-store" }).catch(() => null);
+    return !!page?.ok;
+  },
+
   /** What has no battery says that it's full and charged. */
   async battery() {
     const page = globalThis.navigator as WithBattery | undefined;

@@ -119,6 +119,20 @@ describe("in a mini-game", () => {
     expect([await told(second, 100), await told(first)]).toEqual([AdvertState.FAIL, AdvertState.OK]);
   });
 
+  it("an advert whose end isn't told keeps the next one waiting for minutes only, and still counts when it is", async () => {
+    const ends: ((answer: Answer) => void)[] = [];
+    const host = trialHost("mini-game", ann, () => new Promise<Answer>((end) => ends.push(end)))!;
+    const watch = () => host.advert!(AdvertSlot.POP_UP);
+    const first = watch();
+    expect([await told(watch(), 60_000), await told(first, 300_000)]).toEqual([AdvertState.FAIL, "nothing"]);
+    const second = watch();
+    await clock.run(100);
+    ends[1]!("granted");
+    expect([await told(second, 100), await told(first, 100)]).toEqual([AdvertState.OK, "nothing"]);
+    ends[0]!("granted");
+    expect(await told(first, 100)).toBe(AdvertState.OK);
+  });
+
   it.each<[Answer, boolean]>([
     ["granted", true],
     ["refused", false],

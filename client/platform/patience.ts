@@ -3,6 +3,9 @@ import { director } from "#engine";
 /** Long enough to read a question and to answer it. */
 const PATIENCE_SECONDS = 30;
 
+/** No advert is longer. A host that hasn't told the end of one by then has forgotten it, and the next one may begin. */
+export const LONGEST_ADVERT_MS = 5 * 60_000;
+
 /**
  * What a host says to a question. `otherwise` stands for a refusal, and for an answer that doesn't come in time: hosts
  * forget questions, and nobody is to wait for ever. What they say after that goes unheard.

@@ -130,6 +130,8 @@ export interface Platform {
 
   // --- what not every host has. Where a service is missing, nobody sees its buttons. ---
 
+  /** Whether the program can be had for a new start. Where it lies on the device, it always can. */
+  canRestart?(): Promise<boolean>;
   /** The server has an address for friends in the same house: links carry it where the page's own works here only. */
   reachedAt?(address: string): void;
   /** Calls whenever the device has a network again, until what this gives back is called. */

@@ -1,9 +1,11 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { RuleList } from "#bundles/prefabs1/dialog/createroom/rule-list";
-import { Button, EditBox, instantiate, type Node } from "#engine";
+import { Button, EditBox, instantiate, type Node, TextWidget } from "#engine";
 import type { VirtualClock } from "#engine/core/virtual-clock";
 import { startStage } from "#engine/testing";
 import { optionTables } from "#games/option-tables";
+import { beginning } from "#games/shared/options/choosing";
+import { sentParams } from "#games/shared/options/sending";
 import type { Options } from "#games/shared/options/table";
 import { Hand } from "#games/shared/options/testing/hand";
 import { RuleView } from "./rule-view";
@@ -36,6 +38,24 @@ describe("the rules of a room", () => {
     view.show(table, hand.options);
     clock.advance(100);
     expect(seen().map(({ node }) => node.path)).toEqual([]);
+  });
+
+  it("tell whoever reads also what holds without a choice", () => {
+    const table = tableOf("CDPHZRule");
+    const { options } = new Hand(table).press("全名堂");
+    const created = beginning(table, sentParams(table, options));
+    const row = table.rows.findIndex(({ title }) => title === "玩法");
+    const hands = () =>
+      list
+        .need(`content/rows/row${row}/choices`)
+        .children.filter(({ active }) => active)
+        .map((choice) => choice.need("text", TextWidget).string);
+    view.show(table, created);
+    expect(hands()).toHaveLength(19);
+    expect(hands()).toContain("乌胡");
+    view.onChange = () => {};
+    view.show(table, options);
+    expect(hands()).toEqual(["大团圆", "行行息", "假行息", "四七红", "背靠背"]);
   });
 
   it("take typed numbers, and give them back as they may be", () => {

@@ -7,6 +7,7 @@ import {
   exchanged,
   isChosen,
   isOpen,
+  isRead,
   isRowShown,
   isShown,
   pressed,
@@ -49,7 +50,7 @@ export class RuleView extends Component {
     if (row.amount) this.#showAmount(node.need("choices/amount"), row.amount);
     for (const [i, choice] of row.choices.entries()) {
       const place = node.need(`choices/choice${i}`);
-      place.active = isShown(row, choice, this.#options);
+      place.active = (this.onChange ? isShown : isRead)(row, choice, this.#options);
       this.#showChoice(place, choice);
     }
   }

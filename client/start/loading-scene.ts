@@ -1,7 +1,7 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { ClientRecord, ClientRecordKey } from "#client/config/client-record";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
-import { showToast } from "#client/framework/dialogs/tell";
+import { hideSpinner, NO_CONNECTION, showSpinner, showToast } from "#client/framework/dialogs/tell";
 import { Toast } from "#client/framework/dialogs/toast";
 import { GameSound } from "#client/framework/game-sound";
 import { ResHelper } from "#client/framework/res-helper";
@@ -30,6 +30,8 @@ import { WeChatUserPrivateMent } from "./we-chat-user-private-ment";
 const CORNER_CLICKS = 3;
 /** Some browsers' databases never answer; the player doesn't wait for them. */
 const SEALING_SECONDS = 5;
+/** A page that takes longer to come is out of reach. */
+const PAGE_SECONDS = 8;
 
 /** The launch screen: prepares the client and lets the player log in. */
 export class LoadingScene extends SceneListener {
@@ -225,9 +227,17 @@ export class LoadingScene extends SceneListener {
     openHelp();
   }
 
-  /** A fresh start without the remembered account. */
-  onBtnFix(): void {
+  /** A fresh start without the remembered account. Without a connection it would leave the player with nothing. */
+  async onBtnFix(): Promise<void> {
     GameSound.playButtonClick();
+    const { canRestart } = platform();
+    if (canRestart) {
+      void showSpinner(NO_CONNECTION);
+      const isThere = await answered(canRestart(), false, PAGE_SECONDS);
+      hideSpinner();
+      if (!this.isValid) return;
+      if (!isThere) return void showToast(NO_CONNECTION);
+    }
     GameSound.stopMusic();
     ClientRecord.saveRecord(ClientRecordKey.LOGIN_LOGININFO, "");
     ClientRecord.saveRecord(ClientRecordKey.LOGIN_ACCOUNT, "");

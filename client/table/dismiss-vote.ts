@@ -34,6 +34,13 @@ export class DismissVote extends TablePart {
 
   #vote: Vote | null = null;
 
+  /** Who leaves meanwhile has no vote any more, and nobody waits for it. */
+  override start(): void {
+    this.table.part(Seats).changed.add(() => {
+      if (this.#vote && DialogHelper.find(Dismiss)) this.#show(this.#vote);
+    });
+  }
+
   override build({ vote }: RoomReply): void {
     this.end();
     if (vote) this.#begin(vote);

@@ -24,6 +24,7 @@ export const seatWith = (index: number, more: Partial<SeatRecord> = {}): SeatRec
   win_ju: 0,
   skin: "",
   isrobot: false,
+  is_new: false,
   openid: "",
   master: false,
   tuoguan: false,

@@ -29,6 +29,8 @@ export interface GamePlayerData {
   /** JSON text of what they wear */
   skin: string;
   isrobot: boolean;
+  /** has had no cards yet in this match */
+  isNew: boolean;
   /** the name that the host has for the player, where it carries the table's voices */
   openid: string;
   /** can be heard */
@@ -57,6 +59,7 @@ export const getPlayerData = (record: SeatRecord): GamePlayerData => ({
   win_ju: record.win_ju,
   skin: record.skin,
   isrobot: record.isrobot,
+  isNew: record.is_new,
   openid: record.openid,
   speaks: false,
   deaf: false,

@@ -1,5 +1,6 @@
 import { HostConfig } from "#client/config/host-config";
 import { openDialog } from "#client/framework/dialogs/open-dialog";
+import { withVoice } from "#client/hall/create-room/voice-rules";
 import { GameRule } from "#client/hall/rules/game-rule";
 import { optionTableOf } from "#games/option-tables";
 import { beginning } from "#games/shared/options/choosing";
@@ -18,7 +19,7 @@ export class RoomRules extends TablePart {
         const { options, optionTable, table } = this;
         const isGold = table.isGold();
         if (!optionTable || (isGold && !table.tellsGoldRules)) await this.#tellGame();
-        else if (!isGold) (await openDialog(GameParams))?.setData(optionTable, options);
+        else if (!isGold) (await openDialog(GameParams))?.setData(withVoice(optionTable), options);
         else
           (await openDialog(GameParams))?.setData(
             heldRules(optionTable, options),
@@ -48,7 +49,7 @@ export class RoomRules extends TablePart {
   get options(): Options {
     const { total_ju, count_limit } = this.table.room;
     return this.optionTable
-      ? beginning(this.optionTable, { ...this.table.params, total_ju, count_limit })
+      ? beginning(withVoice(this.optionTable), { ...this.table.params, total_ju, count_limit })
       : {};
   }
 

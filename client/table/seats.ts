@@ -77,7 +77,7 @@ export class Seats extends TablePart {
 
   /** A round begins: nobody is ready for the next one yet, and free seats invite nobody any more. */
   begun(): void {
-    this.changeAll({ ready: false });
+    this.changeAll({ ready: false, isNew: false });
     this.#show();
   }
 

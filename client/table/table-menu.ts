@@ -20,9 +20,10 @@ export class TableMenu extends TablePart {
     change: () => this.table.part(Backgrounds).choice !== null,
   };
 
-  /** Until the first round, a friend's guest just goes; the room stays. */
+  /** Until their first round, a friend's guest just goes; the room stays. */
   get #isGuest(): boolean {
-    return this.table.isSrf() && !this.table.room.cur_ju && !this.table.part(Seats).self.master;
+    const { isNew, master } = this.table.part(Seats).self;
+    return this.table.isSrf() && (isNew || (!this.table.room.cur_ju && !master));
   }
 
   override get operations(): Operations {
@@ -30,7 +31,10 @@ export class TableMenu extends TablePart {
       menu: () => {
         const names = Object.keys(this.entries).filter((name) => this.entries[name]!());
         // Nobody leaves others alone in the middle of a round for gold. Whoever tries reads so.
-        const refused = this.table.part(Readiness).isOver || this.#isGuest ? [] : ["quit"];
+        const { isOver, isBetween } = this.table.part(Readiness);
+        const refused = isOver || this.#isGuest ? [] : ["quit"];
+        // There is nothing to play for anybody yet.
+        if (isBetween) refused.push("tuoguan");
         DialogHelper.getDialog(MoreMenu)?.setData(names, this.table.node.need("right/btn_more"), refused);
       },
       settings: () => void DialogHelper.getDialog(GameSetting)?.setData(this.table.settings),

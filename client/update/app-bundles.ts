@@ -73,10 +73,11 @@ export class AppBundles implements BundleUpdater {
       await persistently(clock, failed, () =>
         download(this.files, path, archive, (most) => fetch(address, most, heard)),
       );
-      // A file that is half written is not there yet.
+      // A file that is half written is not there yet. Other archives are unpacked at the same time.
+      const half = `${FOLDER}/${archive.sha256}.new`;
       await unpack(this.files, path, archive, async (name, bytes) => {
-        await this.files.write(`${FOLDER}/new`, bytes);
-        await this.files.rename(`${FOLDER}/new`, `${FOLDER}/${name}`);
+        await this.files.write(half, bytes);
+        await this.files.rename(half, `${FOLDER}/${name}`);
       });
       await this.files.write(mark, new Uint8Array());
       await this.files.remove(path);

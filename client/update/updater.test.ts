@@ -1,10 +1,11 @@
 import { generateKeyPairSync } from "node:crypto";
-import { beforeEach, describe, expect, it } from "vitest";
+import { beforeEach, describe, expect, it, vi } from "vitest";
 import { VirtualClock } from "#engine/core/virtual-clock";
 import { makeZip, patchOf, signList } from "#tools/updates/make";
 import type { AppFiles } from "./app";
 import { AppBundles } from "./app-bundles";
 import { getLocalVersion, Installation } from "./installation";
+import { openAppBundles } from "./open-bundles";
 import { type UpdateProgress, Updater } from "./updater";
 import { compareVersions } from "./version";
 import { readZip } from "./zip";
@@ -410,4 +411,42 @@ describe("a game that came without its files", () => {
     const bundles = open();
     expect([await bring(bundles), await bring(bundles)]).toEqual(["Failed to fetch", "here"]);
   });
+
+  it("keeps them apart from those of others that come at the same time", async () => {
+    const names = ["hall", "pdk", "sdh"];
+    const archives = names.map((name) => makeZip({ [`${name}.js`]: name }));
+    const patches = archives.map((archive) => patchOf(1, "1.0.0", archive, 100));
+    const manifest = Object.fromEntries(names.map((name, i) => [name, patches[i]!]));
+    const bundles = new AppBundles(disk, manifest, {
+      server: "https://updates.example/",
+      clock,
+      fetch: async (address) =>
+        Uint8Array.from(archives[patches.findIndex(({ sha256 }) => address.includes(sha256))]!),
+    });
+    // No file moves to its place before all of them are written.
+    let release = () => {};
+    const written = new Promise<void>((resolve) => (release = resolve));
+    const { rename } = disk;
+    let waiting = 0;
+    disk.rename = async (from, to) => {
+      if (++waiting === names.length) release();
+      await written;
+      return rename.call(disk, from, to);
+    };
+    await bundles.update(names);
+    expect(names.map((name) => text(disk.files.get(`bundles/${name}.js`)))).toEqual(names);
+  });
+});
+
+it.each([
+  ["no manifest", 404, ""],
+  ["a page in its place", 200, "<!doctype html>"],
+  ["nothing in it", 200, "null"],
+])("an app with %s has all bundles at hand", async (_, status, manifest) => {
+  vi.stubGlobal("fetch", async () => new Response(manifest, { status }));
+  const app = { files: disk, version: "1.0.0", born: 0, restart() {}, end() {} };
+  const bundles = await openAppBundles(app, clock);
+  await bundles.update(["hall"]);
+  expect(bundles.progress(["hall"]).share).toBe(1);
+  vi.unstubAllGlobals();
 });

@@ -11,6 +11,12 @@ export const fonts = {
 /** `text`, `title` or `brush`. */
 export type FontName = keyof typeof fonts;
 
+/**
+ * Chinese characters of a font are all as wide as this one. It comes with the letters of the first screen, or that would
+ * be measured with what the device draws in its place.
+ */
+export const MEASURED = "一";
+
 /** What decides how wide a text is. */
 export interface FontStyle {
   font: FontName;

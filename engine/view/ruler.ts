@@ -1,4 +1,4 @@
-import { type FontStyle, fonts } from "../text/fonts";
+import { type FontStyle, fonts, MEASURED } from "../text/fonts";
 import { LETTER_SIZE, setFont } from "./pen";
 
 /** Chinese characters, or what stands between them. */
@@ -22,9 +22,7 @@ export class Ruler {
     let width = 0;
     for (const stretch of text.match(STRETCH) ?? []) {
       const isChinese = stretch >= FIRST_CHINESE && stretch[0]! <= LAST_CHINESE;
-      width += isChinese
-        ? stretch.length * this.#measured(FIRST_CHINESE, style)
-        : this.#measured(stretch, style);
+      width += isChinese ? stretch.length * this.#measured(MEASURED, style) : this.#measured(stretch, style);
     }
     return (width * size) / LETTER_SIZE + (spacing && spacing * [...text].length);
   }

@@ -58,8 +58,11 @@ export class TextField {
   /** Whether the page has become lower only because a keyboard covers the rest. */
   coveredByKeyboard(width: number, height: number): boolean {
     const { screen } = this.director;
-    const touches = matchMedia("(pointer: coarse)").matches;
-    return !!this.#box && touches && width === screen.width && height < screen.height;
+    if (!this.#box || !matchMedia("(pointer: coarse)").matches) return false;
+    if (width === screen.width) return height < screen.height;
+    // The phone was turned. How high the page is now shows only when the keyboard has gone.
+    this.#box.blur();
+    return false;
   }
 
   #follow(box: EditBox | null): void {

@@ -149,7 +149,8 @@ export interface SdhPeek extends Partial<PropOffer> {
 export interface SdhVote {
   agree_count: number;
   total_count: number;
-  /** seconds left */
+  /** the chairs that have still to answer now, and how many seconds they have left */
+  asked: readonly number[];
   timeout: number;
 }
 
@@ -216,8 +217,6 @@ export interface SdhSeatRecord {
   banker_conceal_card?: readonly number[];
   /** what is left of their {@link FORCED_SECONDS} for a player who has no choice */
   forced_seconds?: number;
-  /** the player has said whether the banker may give up */
-  voted?: boolean;
 }
 
 /** `chair_id` of the message about bets, when it isn't a player's. */

@@ -33,6 +33,8 @@ export interface SeatRecord {
   lastpacket?: object;
   /** the room is theirs */
   master: boolean;
+  /** They have come in the middle of the match and had no cards yet: they may leave without a vote. */
+  is_new: boolean;
   /** the server plays for them */
   tuoguan: boolean;
   onEarphone: boolean;

@@ -19,8 +19,9 @@ export const ADVERT_FACTOR = 2;
 /** After a game: the gold once more, or the loss back. Not at the high tables. */
 const MOST_AFTER_GAME = 20_000;
 const GAMES_A_DAY = 3;
-/** So long the result is read. */
+/** So long the result offers it, and so much longer an advert may take that was begun in time. */
 const RESULT_SECONDS = 120;
+const ADVERT_SECONDS = 60;
 
 const today = (ledger: Ledger, what: string) => `advert ${what} ${dayOf(ledger.now)} ` as const;
 const left = (ledger: Ledger, uid: number, what: string, most: number) =>
@@ -36,6 +37,15 @@ export function offerAfterGame(ledger: Ledger, uid: number, gain: number): Adver
   return { type: gain > 0 ? 1 : 0, gold, time: RESULT_SECONDS };
 }
 
+/** Under this name the ledger keeps what an advert has brought after a game. */
+const afterGame = (ledger: Ledger, game: number): string => today(ledger, "game") + game;
+
+/** Whether what an advert brought after the player's last game has been had. */
+export function isOfferTaken(ledger: Ledger, uid: number): boolean {
+  const game = ledger.lastGame(uid);
+  return !!game && ledger.has(uid, afterGame(ledger, game.id));
+}
+
 export const advertRequests = (till: Till): Requests => {
   const { ledger } = till;
   const claimGold = (player: Player) => {
@@ -46,10 +56,10 @@ export const advertRequests = (till: Till): Requests => {
   const claimAfterGame = (player: Player) => {
     const game = ledger.lastGame(player.uid);
     const offer = game && offerAfterGame(ledger, player.uid, game.gold);
-    if (!offer || game.time < ledger.now - RESULT_SECONDS) throw new Refusal("本局的奖励已经不能领取了");
-    const once = today(ledger, "game") + game.id;
-    if (ledger.has(player.uid, once)) throw new Refusal("本局的奖励已经领取过了");
-    return till.give(player, [{ gold: offer.gold }], "advert after a game", once);
+    if (!offer || game.time < ledger.now - RESULT_SECONDS - ADVERT_SECONDS)
+      throw new Refusal("本局的奖励已经不能领取了");
+    if (isOfferTaken(ledger, player.uid)) throw new Refusal("本局的奖励已经领取过了");
+    return till.give(player, [{ gold: offer.gold }], "advert after a game", afterGame(ledger, game.id));
   };
 
   return {

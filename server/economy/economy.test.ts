@@ -3,7 +3,7 @@ import { seeded } from "#games/shared/random";
 import type { ShopProduct } from "#protocol/bodies/economy";
 import type { Award } from "#protocol/bodies/lobby";
 import type { Body } from "#protocol/codec";
-import { type MessageId, NetId, PropNo, ShopMType } from "#protocol/const";
+import { type MessageId, NetId, PropNo, ServerPath, ShopMType } from "#protocol/const";
 import { TEST_GAMES, TestRoom } from "../../tests/family";
 import { HighCardId } from "../../tests/high-card/messages";
 import { Database } from "../data/database";
@@ -224,11 +224,17 @@ describe("payments", () => {
 
     // Only the device has heard of it, and another player has that by now.
     trial.mood = "never";
-    const receipt = town.pay(await order());
+    const receipt = `${town.pay(await order())} ${"more".repeat(5000)}`;
     await bob.ask(NetId.C2S_CHARGE_EXCHANGE, { order: "", code: receipt }, NetId.S2C_CHARGE_EXCHANGE);
     expect(purse(bob)).toEqual([30_000, 100]);
     await ann.ask(NetId.C2S_ENTER_HALL, {}, NetId.S2C_CHARGE_EXCHANGE);
     expect(purse(ann)).toEqual([30_000, 280]);
+
+    const notice = { method: "POST", body: `${town.pay(await order())} ${"more".repeat(5000)}` };
+    const heard = await town.server.serve(new Request(`http://server${ServerPath.paid}`, notice));
+    expect(heard?.status).toBe(200);
+    await ann.ask(NetId.C2S_ENTER_HALL, {}, NetId.S2C_CHARGE_EXCHANGE);
+    expect(purse(ann)).toEqual([30_000, 340]);
 
     // Nobody pays it any more.
     const old = await order();

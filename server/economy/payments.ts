@@ -1,5 +1,6 @@
 import { randomInt } from "node:crypto";
 import type { Award } from "#protocol/bodies/lobby";
+import { LONGEST_REQUEST } from "#protocol/codec";
 import { ErrNo, NetId, ServerPath, ShopMType } from "#protocol/const";
 import { Seal } from "../accounts/seal";
 import type { Database } from "../data/database";
@@ -115,7 +116,7 @@ export class Payments {
   /** Hears from a store over HTTP. */
   readonly serve: Service = async (request, path) => {
     if (path !== ServerPath.paid || request.method !== "POST") return null;
-    this.note(text(await request.text(), 400));
+    this.note(text(await request.text(), LONGEST_REQUEST));
     return new Response("ok");
   };
 
@@ -140,7 +141,8 @@ export class Payments {
 
   /** It counts whoever brings it: the order says whose it is. */
   #takeReceipt(player: Player, code: unknown): void {
-    const receipt = text(code, 400);
+    // Some stores' receipts have thousands of characters.
+    const receipt = text(code, LONGEST_REQUEST);
     try {
       this.note(receipt);
     } catch (error) {

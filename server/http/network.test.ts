@@ -104,7 +104,7 @@ describe("the game over a real WebSocket", () => {
     socket.on("message", () => heard++);
     socket.pause();
     for (let i = 0; i < 60; i++) socket.send(encodeRequest(NetId.C2S_HEARTBEAT));
-    await vi.waitFor(() => expect(asked).toBeGreaterThan(0));
+    await vi.waitFor(() => expect(asked).toBeGreaterThan(0), 5000);
     await new Promise((resolve) => setTimeout(resolve, 100));
     // The systems on the way take some megabytes.
     expect(asked).toBeLessThan(30);

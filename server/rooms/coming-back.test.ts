@@ -57,6 +57,22 @@ describe("whoever loses the connection when the match ends", () => {
   });
 });
 
+it("whoever is away when the match ends, and for longer than its result is there, reads so once", async () => {
+  const { clock, ann, bob, guest } = await twoFriends();
+  for (const one of [ann, bob]) one.playAlone();
+  await clock.until(() => ann.last(RESULT), "the result");
+  bob.line.close();
+  await clock.run(61_000);
+  const read = async (name: string) => {
+    const back = guest(name);
+    expect(await back.logIn()).toMatchObject({ room_id: 0 });
+    await clock.run(10);
+    return back.last(NetId.S2C_JOIN_ROOM_RECV)?.msg;
+  };
+  expect(await read("bob")).toBe("牌局已结束，打完的局在战绩里");
+  expect([await read("bob"), await read("ann")]).toEqual([undefined, undefined]);
+});
+
 describe("whoever has a seat and asks for another one", () => {
   it.each<[string, Parameters<Guest["say"]>]>([
     ["a new room", [TestRoom.CREATE, { sub_type: 1, params: "{}" }]],
@@ -82,5 +98,61 @@ describe("playing again with the same company", () => {
     await ann.ask(NetId.C2S_NEXT_GAME, {}, CREATED);
     await cat.hear(NetId.S2C_INVITE_JOIN_ROOM);
     expect(bob.last(NetId.S2C_INVITE_JOIN_ROOM)).toBeUndefined();
+  });
+});
+
+describe("friends who are all away", () => {
+  const HOUR = 3_600_000;
+
+  /** The second round has begun. */
+  async function secondRound(friends: readonly string[], params: Body = {}) {
+    const town = startServer();
+    const players = await town.players(...friends);
+    const room_id = await town.openRoom(players, { count_limit: 2, total_ju: 9, ...params });
+    for (const one of players) one.playAlone();
+    const deals = () => players[0]!.heard.filter(({ netId }) => netId === HighCardId.DEAL).length;
+    await town.clock.until(() => deals() === 2, "the second round");
+    const leave = () => {
+      for (const one of players) one.line.close();
+    };
+    return { ...town, players, room_id, leave };
+  }
+
+  it.each<[string, string[], number]>([
+    ["two hours for a match", ["ann", "bob"], 2 * HOUR],
+    ["ten minutes for one among practice partners", ["ann"], HOUR / 6],
+  ])("have %s", async (_, friends, ms) => {
+    const { clock, guest, room_id, leave } = await secondRound(friends);
+    leave();
+    await clock.run(ms - 1000);
+    const back = guest("ann");
+    expect(await back.logIn()).toMatchObject({ room_id });
+    back.line.close();
+    await clock.run(ms + 1000);
+    expect(await guest("ann").logIn()).toMatchObject({ room_id: 0 });
+  });
+
+  it("are free soon if one of them has asked for a vote before", async () => {
+    const { clock, players, guest, leave } = await secondRound(["ann", "bob"]);
+    players[0]!.say(NetId.C2S_LEAVE_ROOM);
+    await clock.run(10);
+    leave();
+    await clock.run(HOUR / 6);
+    expect(await guest("ann").logIn()).toMatchObject({ room_id: 0 });
+  });
+
+  it("lose no time when a vote ends meanwhile", async () => {
+    const { clock, players, tableOf, leave } = await secondRound(["ann", "bob"], { tuo_guan: 1 });
+    const [ann, bob] = players as [Guest, Guest];
+    const table = tableOf("ann")!;
+    const left = () => [1, 2].map((chair) => table.asked(chair)?.secondsLeft);
+    const before = left();
+    ann.say(NetId.C2S_LEAVE_ROOM);
+    bob.say(NetId.C2S_APPLY_JIESAN_AGREE, { typ: 0 });
+    await clock.run(10);
+    expect(ann.last(NetId.S2C_APPLY_JIESAN_AGREE)).toMatchObject({ result: 2 });
+    leave();
+    await clock.run(HOUR);
+    expect(left()).toEqual(before);
   });
 });

@@ -19,7 +19,10 @@ const READING_MS = 2000;
 const Result = { OPEN: 1, STAYS: 2, DISMISSED: 3 } as const;
 type Result = (typeof Result)[keyof typeof Result];
 
-/** The players' vote about dismissing their room. Time stands still at the table until it's over. */
+/**
+ * The players' vote about dismissing their room. Time stands still at the table until it's over. Its own time runs on also
+ * when everybody has gone: whoever has asked for it wants to be free.
+ */
 export class Dismissal {
   /** what each chair has said, the one that asked first; empty when there is no vote */
   #votes = new Map<number, boolean>();
@@ -55,7 +58,7 @@ export class Dismissal {
     if (wait > 0) throw new Refusal(`牌友刚刚不同意解散，请${Math.ceil(wait / 1000)}秒后再申请`);
     // It may begin while everybody still reads how the last one has ended.
     this.stop();
-    this.room.clock.standStill();
+    this.room.clock.standStill("vote");
     this.#votes.set(chair, true);
     this.#end = this.clock.elapsed() + SECONDS * 1000;
     this.#after(SECONDS * 1000, () => this.#tell(chair, Result.DISMISSED));
@@ -69,6 +72,16 @@ export class Dismissal {
     this.#votes.set(chair, agrees);
     this.#tell(chair, this.#count());
     this.#askBots();
+  }
+
+  /** Nobody sits on the chair any more. That may decide the vote. */
+  left(chair: number): void {
+    this.#votes.delete(chair);
+    const [asker] = this.#votes.keys();
+    if (!asker) return;
+    const result = this.#count();
+    if (result === Result.OPEN) this.#askBots();
+    else this.#tell(asker, result);
   }
 
   stop(): void {
@@ -95,7 +108,7 @@ export class Dismissal {
     this.#pauses.set(asker!, this.clock.elapsed() + PAUSE_MS);
     this.stop();
     if (result === Result.DISMISSED) this.room.dismiss();
-    else this.#after(READING_MS, () => this.room.clock.goOn());
+    else this.#after(READING_MS, () => this.room.clock.goOn("vote"));
   }
 
   /** When all people have voted, the bots go with most of them, one after another. */

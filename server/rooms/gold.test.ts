@@ -85,6 +85,7 @@ describe("a match for gold", () => {
     ["a novice who was led upwards once", { gold: 62_000, novice: 1, last: 2 }, 0],
     ["a player who could afford more", { gold: 62_000 }, 1],
     ["a player on the edge of a level", { gold: 10_000 }, 0],
+    ["a new player who has bought gold on the first level", { gold: 30_000 + 60_000, last: 0 }, 0],
     ["a player who still fits where they were", { gold: 62_000, last: 2 }, 2],
     ["a player who has fallen below their last level", { gold: 50_000, last: 2 }, 1],
     ["the richest", { gold: 9_000_000, last: 0 }, 4],
@@ -106,7 +107,7 @@ describe("a match for gold", () => {
     const [ann] = (await players("ann")) as [Guest];
     const [novice] = await levelsOf(ann);
     ann.line.close();
-    database.run`UPDATE accounts SET gold = 70000`;
+    database.run`UPDATE accounts SET gold = 100000`;
     const back = guest("ann");
     await back.logIn();
     const request = { room_type: novice!.cnf_id };

@@ -13,9 +13,12 @@ export interface GoldLevel {
   base: number;
 }
 
-/** The same for every game. The first level takes everybody, so nobody is left without a game. */
+/**
+ * The same for every game. The first level takes everybody, so nobody is left without a game, and keeps who buys a small
+ * pack of gold there: nobody is to play for more without having asked for it.
+ */
 export const LEVELS: readonly GoldLevel[] = [
-  { lvl: 0, min: 0, max: 60_000, base: 10 },
+  { lvl: 0, min: 0, max: 100_000, base: 10 },
   { lvl: 1, min: 10_000, max: 300_000, base: 50 },
   { lvl: 2, min: 60_000, max: 1_500_000, base: 200 },
   { lvl: 3, min: 300_000, max: 8_000_000, base: 1000 },

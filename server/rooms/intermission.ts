@@ -105,6 +105,12 @@ export class Intermission {
     return areEnough && sitters.every(({ ready }) => ready);
   }
 
+  /** Somebody has gone, for whom the others may have waited. A bot sits down there at a gold table. */
+  left(): void {
+    if (this.room.level) this.expectBots();
+    else if (!this.room.table.playing) this.#deal();
+  }
+
   #hurry(ms: number, whom: (sitter: Sitter) => boolean = () => true): void {
     const { room } = this;
     room.clock.after(ms, () => {

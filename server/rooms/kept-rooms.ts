@@ -42,6 +42,7 @@ export interface KeptSitter {
   bot: Profile | null;
   ready: boolean;
   auto: boolean;
+  isNew?: boolean;
 }
 
 /** A {@link KeptRoom} and its match, as JSON texts. */

@@ -72,6 +72,15 @@ describe("a restart of the server", () => {
     }
   });
 
+  it("leaves friends who are in the middle of a match the time to come back", async () => {
+    const { server, players, room_id } = await friends();
+    for (const one of players) one.playAlone();
+    await players[0].hear(HighCardId.ROUND_END);
+    server.restart(60_000);
+    await server.town.clock.run(7_000_000);
+    expect(await server.town.guest("ann").logIn()).toMatchObject({ room_id });
+  });
+
   it("keeps the room that waits for a friend", async () => {
     const server = new KilledServer({});
     onTestFinished(() => server.remove());

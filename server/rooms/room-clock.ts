@@ -6,8 +6,12 @@ interface Waiting {
   timer: Timer | null;
 }
 
-/** The time in one room. It stands still while the players vote about dismissing the room. */
+/** Why time stands still: the players vote about dismissing the room, or no friend is connected. */
+type Standstill = "vote" | "nobody";
+
+/** The time in one room. It goes on when nothing holds it any more. */
 export class RoomClock implements Pick<Clock, "elapsed" | "after"> {
+  #holds = new Set<Standstill>();
   #waiting = new Set<Waiting>();
   #stoodStill = 0;
   #stopped: number | null = null;
@@ -30,13 +34,15 @@ export class RoomClock implements Pick<Clock, "elapsed" | "after"> {
     };
   }
 
-  standStill(): void {
+  standStill(why: Standstill): void {
+    this.#holds.add(why);
     this.#stopped ??= this.clock.elapsed();
     for (const { timer } of this.#waiting) timer?.stop();
   }
 
-  goOn(): void {
-    if (this.#stopped === null) return;
+  goOn(why: Standstill): void {
+    this.#holds.delete(why);
+    if (this.#stopped === null || this.#holds.size) return;
     this.#stoodStill += this.clock.elapsed() - this.#stopped;
     this.#stopped = null;
     for (const waiting of this.#waiting) this.#wind(waiting);

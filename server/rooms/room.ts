@@ -18,8 +18,8 @@ import { roomReply, seatRecord } from "./room-reply";
 import type { RoomServer } from "./room-server";
 import { Sitter } from "./sitter";
 
-/** A room that every player has left without a word is closed after this. */
-const ABANDONED_MS = 600_000;
+/** A room that every player has left without a word is closed after this; friends in the middle of a match have longer. */
+const ABANDONED_MS = { room: 600_000, match: 7_200_000 };
 /** For so long whoever lost the connection at the end of a match can come back to its result. */
 const RESULT_MS = 60_000;
 
@@ -169,7 +169,10 @@ export class Room {
     const { playing, reminders } = this.table;
     player.sendJson(this.family.rejoined, roomReply(this, chair));
     if (auto) player.send(NetId.S2C_AUTO_OPERATE, { index: chair, status: Number(auto) });
-    if (!playing && !ready) for (const [id, body] of reminders.result(chair)) player.sendJson(id, body);
+    // Who is ready for the next round has read it, if there is a next one.
+    if (playing || (ready && this.isOpen)) return;
+    for (const [id, body] of reminders.result(chair))
+      if (id !== NetId.S2C_ADD_GOLD_ADHU || !this.server.isOfferTaken(player.uid)) player.sendJson(id, body);
   }
 
   goOffline(player: Player): void {
@@ -181,17 +184,35 @@ export class Room {
   #watch(): void {
     this.#abandoned?.stop();
     if (!this.isOpen) return;
-    if (this.players.some(({ line }) => line)) return;
-    this.#abandoned = this.server.clock.after(ABANDONED_MS, () => this.close());
+    const { clock, level, players, server, table } = this;
+    if (players.some(({ line }) => line)) {
+      clock.goOn("nobody");
+      return;
+    }
+    // Gold tables wait for nobody.
+    if (!level) clock.standStill("nobody");
+    const waits = !level && players.length > 1 && table.results.length > 0;
+    this.#abandoned = server.clock.after(ABANDONED_MS[waits ? "match" : "room"], () => {
+      this.close();
+      this.#missed(players);
+    });
   }
 
-  /** Leaves while nothing is at stake. Later it takes everybody's vote. */
+  /** The match is over, and its result gone: whoever has been away reads so when they are back. */
+  #missed(players: readonly Player[]): void {
+    const { round, results } = this.table;
+    if (this.level || !round) return;
+    const text = results.length ? "牌局已结束，打完的局在战绩里" : "牌局已结束";
+    for (const player of players) if (!player.line) player.missed = text;
+  }
+
+  /** Leaves while nothing of theirs is at stake. Later it takes everybody's vote. */
   leave(player: Player): void {
-    const { chair } = this.of(player);
+    const { chair, isNew } = this.of(player);
     const { round, playing } = this.table;
     if (this.level && (playing || !round))
       throw new Refusal("游戏进行中，不能离开", ErrNo.LEAVE_ROOM_WHEN_PALYING);
-    if (!this.level && round > 0) this.dismissal.ask(chair);
+    if (!this.level && round > 0 && !isNew) this.dismissal.ask(chair);
     else if (player === this.owner || this.players.length === 1) this.#sendAway(ErrNo.LEAVE_ROOM_JIE_SAN);
     else this.#part(player, ErrNo.LEAVE_ROOM_SELF);
   }
@@ -203,7 +224,8 @@ export class Room {
     this.server.keptRooms.changed(this);
     this.#release(player);
     this.#watch();
-    if (this.level) this.intermission.expectBots();
+    this.dismissal.left(chair);
+    this.intermission.left();
   }
 
   /**
@@ -265,6 +287,7 @@ export class Room {
     const sitter = new Sitter(chair, profile, player, this.level !== null);
     // Whoever takes a bot's place goes on with what it has won.
     sitter.points = before?.points ?? 0;
+    sitter.isNew = !before && this.table.round > 0;
     const others = this.sitters.filter((other) => other !== before);
     this.chairs[chair - 1] = sitter;
     this.server.keptRooms.changed(this);
@@ -313,7 +336,9 @@ export class Room {
     this.close();
     for (const player of players) player.finished = this;
     this.server.clock.after(RESULT_MS, () => {
-      for (const player of players) if (player.finished === this) player.finished = null;
+      const left = players.filter(({ finished }) => finished === this);
+      for (const player of left) player.finished = null;
+      this.#missed(left);
     });
   }
 
@@ -324,8 +349,8 @@ export class Room {
     const { id, game, options, created, owner, table } = this;
     const chairs = this.chairs.map((seat): KeptSitter | null => {
       if (!seat) return null;
-      const { uid, bot, profile, ready, auto } = seat;
-      return { uid, bot: bot ? profile : null, ready: ready || table.playing, auto };
+      const { uid, bot, profile, ready, auto, isNew } = seat;
+      return { uid, bot: bot ? profile : null, ready: ready || table.playing, auto, isNew };
     });
     return { id, mainType: game.mainType, options, created, owner: owner!.uid, chairs };
   }
@@ -340,8 +365,8 @@ export class Room {
       if (!kept) continue;
       const player = kept.bot ? null : server.player(kept.uid)!;
       const sitter = new Sitter(i + 1, kept.bot ?? player!.account, player, false);
-      const { ready, auto } = kept;
-      this.chairs[i] = Object.assign(sitter, { ready, auto, points: this.table.totals[i] ?? 0 });
+      const { ready, auto, isNew = false } = kept;
+      this.chairs[i] = Object.assign(sitter, { ready, auto, isNew, points: this.table.totals[i] ?? 0 });
     }
     for (const player of this.players) player.room = this;
     server.keptRooms.changed(this);

@@ -16,6 +16,8 @@ export class Sitter implements Seat {
   /** how often in this round the server had to play because the player took too long */
   lapses = 0;
   points = 0;
+  /** A friend has come to a free chair in the middle of the match, and has had no cards yet. */
+  isNew = false;
   /** the gold that the running round has brought; it comes to the purse with the round's end */
   won = 0;
 
@@ -96,6 +98,7 @@ export class Sitter implements Seat {
       skin: this.profile.skin ?? "",
       openid: "",
       isrobot: this.bot,
+      is_new: this.isNew,
       tuoguan: this.auto,
       onEarphone: false,
       onMicrophone: false,

@@ -278,7 +278,7 @@ export class LiveTable implements Table {
     this.reminders.roundBegins();
     this.log.startRound(server.clock.now());
     for (const seat of this.seats()) {
-      Object.assign(seat, { ready: false, lapses: 0 });
+      Object.assign(seat, { ready: false, lapses: 0, isNew: false });
       // The server goes on playing for those who are away.
       if (!seat.isAway) this.answers.setAuto(seat, false);
     }

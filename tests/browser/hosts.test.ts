@@ -1,5 +1,5 @@
 import type { Browser, BrowserContext } from "playwright-core";
-import { afterAll, beforeAll, expect, it } from "vitest";
+import { afterAll, beforeAll, expect, inject, it } from "vitest";
 import type { Inspector } from "#client/dev/inspector";
 import { launchBrowser } from "#tools/browser";
 import { GamePage, GameServerProcess } from "./game-page";
@@ -11,7 +11,11 @@ let browser: Browser;
 
 beforeAll(async () => {
   // Its microphone hums.
-  browser = await launchBrowser("--use-fake-device-for-media-stream", "--use-fake-ui-for-media-stream");
+  browser = await launchBrowser(
+    inject("chromium"),
+    "--use-fake-device-for-media-stream",
+    "--use-fake-ui-for-media-stream",
+  );
   server = await GameServerProcess.start({ TRIAL_PAYMENTS: "a key" });
 }, 60_000);
 

@@ -1,5 +1,5 @@
 import type { Browser, BrowserContext } from "playwright-core";
-import { afterAll, afterEach, beforeAll, beforeEach, expect, it } from "vitest";
+import { afterAll, afterEach, beforeAll, beforeEach, expect, inject, it } from "vitest";
 import { launchBrowser } from "#tools/browser";
 import { GamePage, GameServerProcess } from "./game-page";
 
@@ -8,7 +8,7 @@ let browser: Browser;
 let device: BrowserContext;
 
 beforeAll(async () => {
-  browser = await launchBrowser();
+  browser = await launchBrowser(inject("chromium"));
 }, 60_000);
 
 beforeEach(async () => {

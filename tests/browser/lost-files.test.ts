@@ -1,5 +1,5 @@
 import type { Browser, BrowserContext } from "playwright-core";
-import { afterAll, beforeAll, expect, it } from "vitest";
+import { afterAll, beforeAll, expect, inject, it } from "vitest";
 import { launchBrowser } from "#tools/browser";
 import { GamePage, GameServerProcess } from "./game-page";
 
@@ -8,7 +8,7 @@ let browser: Browser;
 let device: BrowserContext;
 
 beforeAll(async () => {
-  browser = await launchBrowser();
+  browser = await launchBrowser(inject("chromium"));
   server = await GameServerProcess.start();
   device = await browser.newContext({ viewport: { width: 844, height: 390 } });
 }, 60_000);

@@ -1,5 +1,5 @@
-import type { Browser, Page } from "playwright-core";
-import { afterAll, beforeAll, expect, it } from "vitest";
+import type { Browser, BrowserContextOptions, Page } from "playwright-core";
+import { afterAll, beforeAll, expect, inject, it } from "vitest";
 import { launchBrowser } from "#tools/browser";
 import { startDevServer } from "#tools/dev-server";
 import type { stage as Stage } from "./screen";
@@ -15,19 +15,24 @@ let page: Page;
 const errors: string[] = [];
 
 beforeAll(async () => {
-  browser = await launchBrowser();
+  browser = await launchBrowser(inject("chromium"));
   served = await startDevServer();
-  page = await browser.newPage({ viewport: LOBBY });
-  page.on("pageerror", (error) => errors.push(error.message));
-  page.on("console", (message) => message.type() === "error" && errors.push(message.text()));
-  await page.goto(`${served.address}tests/browser/screen.html`);
-  await page.waitForFunction(() => "stage" in globalThis);
+  page = await openStage({ viewport: LOBBY });
 }, 60_000);
 
 afterAll(async () => {
   await browser?.close();
   await served?.server.close();
 });
+
+const openStage = async (options: BrowserContextOptions): Promise<Page> => {
+  const page = await browser.newPage(options);
+  page.on("pageerror", (error) => errors.push(error.message));
+  page.on("console", (message) => message.type() === "error" && errors.push(message.text()));
+  await page.goto(`${served.address}tests/browser/screen.html`);
+  await page.waitForFunction(() => "stage" in globalThis);
+  return page;
+};
 
 const look = () => page.evaluate(() => stage.look());
 
@@ -74,5 +79,24 @@ it("shows each part of a long text as soon as it comes into view", async () => {
   await read(0);
   const lines = await page.evaluate(() => stage.photograph());
   expect(Math.min(...lines), "what can't be seen is in the picture, too").toBeGreaterThan(300);
+  expect(errors).toEqual([]);
+});
+
+it("keeps its size above a phone's keyboard, and puts that away when the phone is turned", async () => {
+  const phone = await openStage({ viewport: { width: 390, height: 844 }, hasTouch: true });
+  /** How large the game is on a page of that size, and how many fields are open. */
+  const seenAt = async (width: number, height: number) => {
+    await phone.setViewportSize({ width, height });
+    await phone.waitForFunction((now) => innerHeight === now, height);
+    await phone.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn))));
+    return phone.evaluate(() => {
+      const { clientWidth, clientHeight } = document.querySelector("canvas")!;
+      return [clientWidth, clientHeight, document.querySelectorAll("input").length];
+    });
+  };
+  await phone.evaluate(() => stage.fillIn());
+  expect(await seenAt(390, 500)).toEqual([390, 844, 1]);
+  expect(await seenAt(844, 190)).toEqual([844, 190, 0]);
+  expect(await seenAt(844, 390)).toEqual([844, 390, 0]);
   expect(errors).toEqual([]);
 });

@@ -1,5 +1,15 @@
 /** A page with a scene and nothing else, for screen.test.ts. */
-import { capture, director, instantiateScene, Label, Mask, picture, type Scene, Sprite } from "#engine";
+import {
+  capture,
+  director,
+  EditBox,
+  instantiateScene,
+  Label,
+  Mask,
+  picture,
+  type Scene,
+  Sprite,
+} from "#engine";
 import { VirtualClock } from "#engine/core/virtual-clock";
 import { fontsReady } from "#engine/view/fonts";
 import { View } from "#engine/view/view";
@@ -37,6 +47,14 @@ const longText = (
   </scene>
 );
 
+const form = (
+  <scene name="Form" width={1334} height={750}>
+    <node name="box" width={600} height={80}>
+      <EditBox />
+    </node>
+  </scene>
+);
+
 const canvas = document.querySelector("canvas")!;
 director.clock = new VirtualClock();
 await View.open(canvas, director);
@@ -61,6 +79,12 @@ export const stage = {
     const text = open.need("window/text");
     text.y = 300 + (lines * text.height) / 30;
     if (open !== director.scene) run(open);
+  },
+
+  /** Shows a form, with the focus in it. */
+  fillIn(): void {
+    run(instantiateScene(form));
+    director.scene!.need("box", EditBox).focus();
   },
 
   /** How much of the text's own picture is covered with letters, line by line. */

@@ -15,7 +15,7 @@ import type { AddressInfo } from "node:net";
 import { tmpdir } from "node:os";
 import { dirname, extname, join, resolve } from "node:path";
 import type { Browser } from "playwright-core";
-import { afterAll, beforeAll, expect, it } from "vitest";
+import { afterAll, beforeAll, expect, inject, it } from "vitest";
 import type { AppFiles } from "#client/update/app";
 import { Installation } from "#client/update/installation";
 import { launchBrowser } from "#tools/browser";
@@ -79,7 +79,7 @@ const { privateKey, publicKey } = generateKeyPairSync("ec", { namedCurve: "P-256
 
 beforeAll(async () => {
   for (const one of [DEVICE, UPDATES]) mkdirSync(one);
-  browser = await launchBrowser();
+  browser = await launchBrowser(inject("chromium"));
   game = await GameServerProcess.start({ TRIAL_PAYMENTS: "a key" });
   updates = await serve(() => [UPDATES]);
   shell = await serve(() => [...(version ? [join(DEVICE, version)] : []), join(DEVICE, "bundles"), PACKAGE]);

@@ -35,6 +35,9 @@ it("four friends choose with whom they play, and sit down opposite each other", 
   await road.clock.run(2000);
   expect(two.last(NetId.S2C_DATONGZI_SELECT_GROUP)!.choose_group).toEqual([-1, 1, -1, 3]);
 
+  two.line.close();
+  await road.text("离线");
+
   // What they have chosen outlives the server, and who comes later finds it.
   road.stopServer();
   road.restartServer();

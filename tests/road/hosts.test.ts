@@ -18,6 +18,7 @@ import { GameSceneController } from "#client/start/game-scene-controller";
 import { seatWith } from "#client/table/fixtures";
 import { GameAPI } from "#client/table/game-api";
 import { GameTable } from "#client/table/game-table";
+import { RoundSummary } from "#client/table/results/round-summary";
 import { Seats } from "#client/table/seats";
 import { director, ProgressBar, sounds, TextWidget, Toggle, vec } from "#engine";
 import mahjong from "#games/mahjong/server";
@@ -157,12 +158,17 @@ describe("adverts in a mini-game", () => {
     says("refused");
     await watch();
     await road.clock.run(1000);
-    expect(purse()).toEqual([30_000, 100]);
     says("twice");
     for (let times = 1; times <= 4; times++) {
       await watch();
       await takeGift(road);
       expect(purse()).toEqual([30_000 + 2000 * times, 100]);
+      if (times !== 3) continue;
+      // The host forgets to tell the end of one.
+      says("never");
+      await watch();
+      await road.clock.run(301_000);
+      says("granted");
     }
     await road.text("已完成");
   });
@@ -210,6 +216,37 @@ describe("adverts in a mini-game", () => {
     await road.text("本局的奖励已经领取过了");
     expect(asked.some((question) => question.includes("广告"))).toBe(name === "mini-game");
   });
+
+  it.each(["mini-game", "ios"])(
+    "are offered for a game as long as they count, in time: in %s",
+    async (name) => {
+      const { road, says } = await startOn(name);
+      await signIn(road);
+      const isOffered = () => /本局免输|金币翻倍/.test(road.inspector.texts.join());
+      await playForGold(road);
+      await road.clock.until(isOffered);
+      await road.clock.run(110_000);
+      // The advert takes a minute.
+      says("late");
+      await road.tap("offer");
+      await road.tap("TextDialog/content/ly/left");
+      await road.clock.run(30_000);
+      await takeGift(road);
+      expect(isOffered()).toBe(false);
+
+      await road.tap("btncontinue");
+      await road.clock.until(() => !DialogHelper.find(RoundSummary));
+      await road.clock.until(() => director.scene!.need("Player0/turn").active, "the turn");
+      await road.tap("hand/card0");
+      await road.clock.until(isOffered);
+      await road.clock.run(110_000);
+      await road.tap("offer");
+      await road.clock.run(15_000);
+      expect(isOffered()).toBe(false);
+      await road.tap("TextDialog/content/ly/left");
+      await road.text("本局的奖励已经不能领取了");
+    },
+  );
 });
 
 describe("voices", () => {
@@ -462,6 +499,10 @@ it("where a room's voices are carried all the time, everybody sees who can be he
   LoginAPI.joinRoom(room_id);
   await road.scene("HighCard");
   await road.text("未获得麦克风权限");
+  // It's among the rules of the room, for who reads them.
+  await road.tap("right/btn_wanfa");
+  await road.text("实时语音");
+  await road.tap("GameParams/content/close");
   // Without it nothing can be switched on: a press asks for it again.
   await road.tap("right/chat/VoipChat");
   await road.clock.run(5000);

@@ -1,9 +1,10 @@
-import { beforeEach, describe, expect, it } from "vitest";
+import { beforeEach, describe, expect, it, vi } from "vitest";
 import { ClientRecord, ClientRecordKey } from "#client/config/client-record";
 import { HostConfig } from "#client/config/host-config";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { surroundings } from "#client/messages/surroundings";
 import { dialLocal } from "#client/messages/w-socket";
+import { browser } from "#client/platform/platform";
 import { LoginInfo } from "#client/session/login-info";
 import { LoadingScene } from "#client/start/loading-scene";
 import { director, EditBox } from "#engine";
@@ -73,6 +74,29 @@ describe("from the launch screen to the lobby", () => {
     await road.scene("NewHall");
   });
 
+  it("is begun anew by 修复 without the remembered account, but not when the page can't be had", async () => {
+    const restart = vi.fn();
+    road = await startClient({ host: { ...browser, restart } });
+    ClientRecord.saveRecord(ClientRecordKey.LOGIN_LOGININFO, "{}");
+    road.config = null;
+    await road.tap("btnFix");
+    await road.text("网络连接失败，请检查您的网络!");
+    expect([saved(), restart.mock.calls.length]).toEqual(["{}", 0]);
+    // A request can be lost for good, too.
+    const { fetch } = globalThis;
+    globalThis.fetch = () => new Promise(() => {});
+    await road.clock.run(3000);
+    await road.tap("btnFix");
+    await road.text("网络连接失败，请检查您的网络!");
+    await road.clock.run(3000);
+    expect([saved(), restart.mock.calls.length]).toEqual(["{}", 0]);
+    globalThis.fetch = fetch;
+    road.config = "{}";
+    await road.tap("btnFix");
+    await road.clock.run(100);
+    expect([saved(), restart.mock.calls.length]).toEqual(["", 1]);
+  });
+
   it("comes to the lobby by itself when a crowd logs in and the answer takes half a minute", async () => {
     const fits: Passwords["fits"] = async (...asked) => {
       await new Promise<void>((done) => void director.clock.after(30_000, done));
@@ -97,6 +121,23 @@ describe("from the launch screen to the lobby", () => {
     road.type("register/password", "secret");
     await road.tap("btnLogin");
     await road.text("网络连接失败，请检查您的网络!");
+  });
+
+  it("tells that the connection was lost before the player has seen the answer", async () => {
+    await road.server!.players("ann");
+    road.type("register/account", "ann");
+    road.type("register/password", "secret");
+    await road.tap("btnLogin");
+    director.inBackground = true;
+    await road.clock.run(1000);
+    SMessageController.getInstance().socket!.close();
+    await road.clock.run(1000);
+    director.inBackground = false;
+    await road.text("网络连接失败，请检查您的网络!");
+    await road.clock.run(3000);
+    await road.tap("btnLogin");
+    await road.scene("NewHall");
+    expect(SMessageController.getInstance().isConn()).toBe(true);
   });
 
   it.each([
@@ -166,5 +207,19 @@ describe("in the lobby", () => {
     await road.scene("Loading");
     await road.tap("btnLogin");
     await road.scene("NewHall");
+  });
+
+  it.each([
+    ["has just been asked", 0],
+    ["has been waited for", 1000],
+  ])("nothing lies over that question, and what %s is answered after the new login", async (_, ms) => {
+    SMessageController.getInstance().socket!.send = () => {};
+    await road.tap("doors/GameRecord");
+    await road.clock.run(ms);
+    await road.server!.guest("ann").logIn();
+    await road.text(KICKED);
+    await road.clock.run(15_000);
+    await road.tap("ly/left");
+    await road.text("这一天没有战绩");
   });
 });

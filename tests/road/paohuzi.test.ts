@@ -2,6 +2,7 @@ import { beforeEach, expect, it } from "vitest";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
+import { browser, runOn } from "#client/platform/platform";
 import { GameTable } from "#client/table/game-table";
 import { director, Label, Sprite, TouchInput } from "#engine";
 import paohuzi from "#games/paohuzi/server";
@@ -63,6 +64,8 @@ async function playUntil(text: string): Promise<void> {
 }
 
 it("is played among friends from the deal to the match's result", async () => {
+  let copied = "";
+  runOn({ ...browser, setClipboardText: async (text) => !!(copied = text) });
   const [bob, cat] = await road.server!.players("bob", "cat", "ann");
   await road.logIn("ann");
   const bopi = { ...paohuzi, subTypes: [PHZSubGame.BOPI] };
@@ -79,6 +82,8 @@ it("is played among friends from the deal to the match's result", async () => {
   await playUntil("查看战绩");
   await road.tap("btncontinue");
   await road.text("大赢家");
+  await road.tap("copy");
+  expect(copied).toContain(`房号:${room} 第2局\n`);
 });
 
 it("asks for bets before the cards are dealt, and again who comes back", async () => {
@@ -113,6 +118,21 @@ it("tells in the result who of four has rested", async () => {
   await playUntil("继续游戏");
   const rows = director.scene!.need("RoundSummary").componentsBelow(Label);
   expect(rows.filter(({ string }) => string === "休息")).toHaveLength(1);
+});
+
+it("has 常德全名堂 on the cloth where 常德跑胡子 is played so", async () => {
+  const [bob] = await road.server!.players("bob", "ann");
+  await road.logIn("ann");
+  const cdphz = { ...paohuzi, subTypes: [PHZSubGame.CDPHZ] };
+  LoginAPI.joinRoom(await road.server!.openRoom([bob!], { count_limit: 2, wanfa_model: 6 }, cdphz));
+  await road.scene("PaoHZ");
+  const cloth = () =>
+    director
+      .scene!.need("logo")
+      .componentsBelow(Label)
+      .map(({ string }) => string);
+  expect(cloth()).toContain("常德全名堂");
+  expect(GameTable.instance!.getGameName()).toBe("常德跑胡子");
 });
 
 it("is played for gold, by rules that can be read", async () => {
@@ -169,3 +189,26 @@ it("asks for a bet before the cards are dealt, and shows at the seats who has ma
   expect(bets).toEqual(["飘5分", "不飘"]);
   expect(road.inspector.texts).not.toContain("是否选择飘 5 分");
 });
+
+it.each([
+  ["打鸟", PHZSubGame.FPF, { is_da_niao: 1, da_niao_score: 10, tuo_guan: 1, auto_time: 60 }],
+  ["飘", PHZSubGame.AHPHZ, { is_piao: 1, piao_score: 5, tuo_guan: 0 }],
+])(
+  "takes silence about %s for a no, and the player has all the time for the first card",
+  async (_, subType, bets) => {
+    const friends = await road.server!.players("bob", "cat", "ann");
+    await road.logIn("ann");
+    const game = { ...paohuzi, subTypes: [subType] };
+    const params = { count_limit: 3, total_ju: 2, ...bets };
+    const room = await road.server!.openRoom(friends.slice(0, 2), params, game);
+    for (const friend of friends.slice(0, 2)) friend.playAlone();
+    LoginAPI.joinRoom(room);
+    await road.tap("OperationBtnManager0/ready");
+    await road.text("是否选择");
+    await road.clock.until(() => hand().data.length > 0, "the deal", 20_000);
+    const table = road.server!.tableOf("ann")!;
+    expect(table.seat(3)).toMatchObject({ auto: false, lapses: 0 });
+    await road.clock.until(() => table.asked(3), "a question to ann");
+    expect(table.asked(3)!.secondsLeft).toBeGreaterThanOrEqual(table.seconds);
+  },
+);

@@ -3,10 +3,13 @@ import { ClientRecord } from "#client/config/client-record";
 import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { HostConfig } from "#client/config/host-config";
 import { openHallDialog } from "#client/hall/hall-dialogs";
+import { PaidOrders } from "#client/hall/pay/paid-orders";
+import { SMessageController } from "#client/messages/s-message-controller";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
+import type { Body } from "#protocol/codec";
 import {
   AllGameID,
   GameState,
@@ -110,6 +113,23 @@ describe("where payments are tried", () => {
     await pay("￥6");
     await takeGift(road);
     expect(purse()).toEqual([155_000, 40]);
+  });
+
+  it("a store's receipt goes to the server again and again, but not one that is too long for it", async () => {
+    await toLobby();
+    const sent = vi.spyOn(SMessageController.getInstance(), "sendMsg");
+    const receipts = () =>
+      sent.mock.calls.flatMap(([id, body]) =>
+        id === NetId.C2S_CHARGE_EXCHANGE ? [String((body as Body).code).length] : [],
+      );
+    road.stopServer();
+    for (const length of [33_000, 20_000]) PaidOrders.addReceipt("x".repeat(length));
+    await road.clock.until(() => receipts().length > 1, "it's sent again", 600_000);
+    expect(receipts()).toEqual([20_000, 20_000]);
+    sent.mockRestore();
+    road.restartServer();
+    await road.clock.run(60_000);
+    expect(SMessageController.getInstance().isConn()).toBe(true);
   });
 
   it.each([

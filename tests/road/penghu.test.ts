@@ -1,4 +1,5 @@
 import { expect, it } from "vitest";
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { HallAPI } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
@@ -40,6 +41,10 @@ it("asks for bets and for five groups, pays at once, and counts a banker's wins"
   const params = JSON.stringify({ count_limit: 2, total_ju: 4, fa_pai: 2, ...birds });
   HallAPI.createRoom(NetId.C2S_PHZ_CREATE_ROOM, { room_id: 0, sub_type: PHZSubGame.PHZ, qunzhu: 0, params });
   await road.scene("PHZ");
+  // Its players change no cloth, nor that of their other games.
+  await road.tap("right/btn_more");
+  expect(director.scene!.need("MoreMenu/content/change").active).toBe(false);
+  DialogHelper.front!.close();
   for (const button of ["partner", "ready"]) await road.tap(`OperationBtnManager0/${button}`);
   await road.text("请选择鸟分");
   await reconnect();

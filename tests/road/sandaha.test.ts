@@ -2,7 +2,8 @@ import { expect, it } from "vitest";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
-import { director } from "#engine";
+import { GameSceneController } from "#client/start/game-scene-controller";
+import { director, Sprite } from "#engine";
 import { sorted } from "#games/sandaha/rules/forms";
 import { colourOf, orderOf, TRUMP } from "#games/sandaha/rules/order";
 import { packOf, sdhRoom } from "#games/sandaha/rules/room";
@@ -15,6 +16,7 @@ import { isThere } from "./company";
 
 const table = () => director.scene!.need("", SDHGameTable);
 const button = (name: string) => `OperationBtnManager0/${name}`;
+const isGrey = (name: string) => table().node.need(button(name), Sprite).grey;
 
 it("is played among friends from the deal to the match's result", async () => {
   const road = await startClient({ games: [sandaha] });
@@ -35,6 +37,7 @@ it("is played among friends from the deal to the match's result", async () => {
       await road.tap("trump3");
       // The bottom has stood out so far. None of it is chosen yet.
       await road.text("埋牌 0/8");
+      expect(isGrey("maipai")).toBe(true);
     } else if (isThere(button("maipai"))) {
       const { hand } = table();
       hand.setCheckHandCards(hand.data.slice(-8));
@@ -43,10 +46,10 @@ it("is played among friends from the deal to the match's result", async () => {
       const { hand } = table();
       const chosen = () => hand.getAllCheckHandCard().length;
       await road.tap(button("tishi"));
-      expect(chosen()).toBeGreaterThan(0);
+      expect([chosen() > 0, isGrey("chupai")]).toEqual([true, false]);
       // Once more takes it back.
       await road.tap(button("tishi"));
-      expect(chosen()).toBe(0);
+      expect([chosen(), isGrey("chupai")]).toEqual([0, true]);
       await road.tap(button("tishi"));
       await road.tap(button("chupai"));
       if (reads("拆拖拉机")) await road.tap("left");
@@ -171,4 +174,30 @@ it("for gold, whoever has no card recorder buys some at the table, and one count
   await road.text("记牌器不足,是否用");
   await road.tap("left");
   await road.clock.until(() => isThere("GameCountCard/strip/content"), "the recorder counts");
+});
+
+it.each([
+  ["the bids", NetId.S2C_SDH_CALL_SCORE],
+  ["the bottom", NetId.S2C_SDH_BANKER_INFO],
+  ["the trump", NetId.S2C_SDH_SET_TRUMP_CARD],
+  ["a play", NetId.S2C_SDH_OUT_CARD],
+  ["the points of a trick", NetId.S2C_SDH_ADD_SCORE],
+  ["how the round has ended", NetId.S2C_SDH_GAME_OVER],
+] as const)("whoever leaves while %s can be seen leaves nothing unfinished behind", async (_, news) => {
+  const road = await startClient({ games: [sandaha] });
+  const [bob] = await road.server!.players("bob", "ann");
+  await road.logIn("ann");
+  const room = await road.server!.openRoom([bob!], { total_ju: 1 });
+  bob!.playAlone();
+  LoginAPI.joinRoom(room);
+  await road.scene("sandaha");
+  await road.tap(button("ready"));
+  while (!bob!.last(news)) {
+    const answer = road.server!.advise("ann");
+    if (answer) LoginAPI.sendMsg(...answer);
+    await road.clock.run(100);
+  }
+  void GameSceneController.toHall();
+  await road.clock.run(5000);
+  expect(director.scene!.name).toBe("NewHall");
 });

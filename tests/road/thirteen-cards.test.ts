@@ -1,4 +1,4 @@
-import { beforeEach, expect, it } from "vitest";
+import { beforeEach, describe, expect, it, vi } from "vitest";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
@@ -7,8 +7,10 @@ import { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
 import { Button } from "#engine";
 import { Notice } from "#games/sss/messages";
+import { deckFor } from "#games/sss/rules/deck";
 import thirteenCards from "#games/sss/server";
 import { ChatType, MainIDGame, NetId, PropNo, SSSSubGame } from "#protocol/const";
+import type { Guest } from "#server/testing/guest";
 import { startClient } from "./client";
 import { isThere } from "./company";
 
@@ -42,6 +44,57 @@ it("is played among friends, arranged with one tap, and goes on after a lost con
     );
     if (round < 2) await road.tap("OperationBtnManager0/ready");
   }
+});
+
+it("sends the cards once, until they are refused or the table is built anew", async () => {
+  await road.server!.players("ann");
+  await road.logIn("ann");
+  HallAPI.roomMatch(RoomMatch.QUICK, MainIDGame.GT_SSS, SSSSubGame.SSS);
+  await road.scene("SSS");
+  await road.clock.until(() => isThere("arranger"), "the cards", 60_000);
+  await road.clock.run(500);
+  const sent = vi.spyOn(SMessageController.getInstance(), "sendMsg").mockReturnValue(true);
+  const times = () => sent.mock.calls.filter(([id]) => id === NetId.C2S_SHISANSHUI_LI_CARD).length;
+  await road.tap("confirm");
+  await road.tap("confirm");
+  expect(times()).toBe(1);
+  const refusal = { notify_type: Notice.REFUSED, msg: "倒水" };
+  SMessageControllerDelegate.getInstance().emit(NetId.S2C_SHI_SAN_SHUI_NOTIFY, refusal);
+  await road.tap("confirm");
+  await road.tap("confirm");
+  expect(times()).toBe(2);
+  sent.mockRestore();
+  // The connection is lost with the answer.
+  SMessageController.getInstance().socket!.close();
+  await road.clock.run(3000);
+  await road.tap("confirm");
+  await road.clock.until(() => !isThere("arranger"), "the server takes them", 5000);
+});
+
+it("says why a hand stays face down, who has won, and forgets it before the next deal", async () => {
+  const [bob, cat] = await road.server!.players("bob", "cat", "ann");
+  await road.logIn("ann");
+  const room = { count_limit: 3, total_ju: 2, reward_score: 10, mvp_count: 5 };
+  const number = await road.server!.openRoom([bob!, cat!], room);
+  // Ann has all thirteen ranks, and the others as little as can be.
+  const straight = Array.from({ length: 13 }, (_, i) => ((i % 3) << 4) + i + 1);
+  const rest = deckFor(3).filter((card) => !straight.includes(card));
+  LoginAPI.joinRoom(number);
+  await road.scene("SSS");
+  road.server!.stack(...rest.slice(0, 26), ...straight);
+  for (const friend of [bob!, cat!]) friend.playAlone();
+  await road.clock.until(() => isThere("arranger"), "the cards", 60_000);
+  await road.tap("confirm");
+  const seen = () => road.inspector.texts;
+  await road.clock.until(() => seen().includes("开始比牌"), "the comparison", 60_000);
+  await road.clock.run(100);
+  expect(seen()).toContain("一条龙");
+  await road.clock.until(() => isThere("Player0/won"), "the winner", 60_000);
+  await road.tap("OperationBtnManager0/ready");
+  expect(seen()).toContain("总分");
+  await road.clock.until(() => seen().includes("开局"), "the next deal", 60_000);
+  await road.clock.run(100);
+  expect(seen()).not.toContain("总分");
 });
 
 it("begins when the owner says so, with two of six", async () => {
@@ -132,6 +185,15 @@ it("asks nobody to be ready because a friend comes in the middle of a round", as
   hear.emit(NetId.S2C_ROOM_CHAT, { index: 2, msg_type: ChatType.Prop, msg_value });
   await road.clock.run(4000);
   expect(GameTable.instance!.part(Seats).self.ready).toBe(false);
+  // He has no cards yet, and goes in the middle of a vote: nobody waits for his.
+  bob!.say(NetId.C2S_LEAVE_ROOM);
+  await road.text("申请解散房间");
+  const voters = () => road.inspector.find("Dismiss/content/voters").children.filter(({ active }) => active);
+  expect(voters()).toHaveLength(3);
+  dan!.say(NetId.C2S_LEAVE_ROOM);
+  await road.clock.until(() => voters().length === 2, "he is gone", 1000);
+  await road.tap("Dismiss/content/ly/disagree");
+  await road.text("解散未通过");
 });
 
 it("can be seen again, with all hands open as soon as they are arranged", async () => {
@@ -152,4 +214,38 @@ it("can be seen again, with all hands open as soon as they are arranged", async 
   );
   await road.clock.run(20_000);
   expect(road.inspector.texts.filter((text) => text === "理好了")).toEqual([]);
+});
+
+describe("a friend who comes in the middle of the match", () => {
+  /** Bob and cat play. Ann comes in their first round, to a free chair or to that of a practice partner. */
+  async function comeLater(params: { count_limit: number; partners?: number }) {
+    const { partners = 0, ...options } = params;
+    const [bob, cat] = (await road.server!.players("bob", "cat", "ann")) as [Guest, Guest, Guest];
+    await road.logIn("ann");
+    const room = await road.server!.openRoom([bob, cat], { total_ju: 5, ...options });
+    for (let i = 0; i < partners; i++) bob.say(NetId.C2S_CALL_PARTNER);
+    bob.say(NetId.C2S_SHISANSHUI_START_GAME);
+    await bob.hear(NetId.S2C_SHI_SAN_SHUI_DEAL);
+    LoginAPI.joinRoom(room);
+    await road.scene("SSS");
+    await road.tap("right/btn_more");
+    await road.clock.run(400);
+    return { bob, cat };
+  }
+  const isInMenu = (entry: string) => isThere(`MoreMenu/content/${entry}`);
+
+  it("leaves without a vote before having had cards, and the others play on", async () => {
+    const { bob, cat } = await comeLater({ count_limit: 3 });
+    expect([isInMenu("quit"), isInMenu("Dismiss")]).toEqual([true, false]);
+    await road.tap("MoreMenu/content/quit");
+    await road.scene("NewHall");
+    for (const friend of [bob, cat]) friend.say(...road.server!.advise(friend.name)!);
+    await cat.hear(NetId.S2C_SHI_SAN_SHUI_GAME_ROUND_END);
+    expect(bob.last(NetId.S2C_APPLY_JIESAN)).toBeUndefined();
+  });
+
+  it("is asked for a vote in the place of a practice partner, whose cards and points they have", async () => {
+    await comeLater({ count_limit: 3, partners: 1 });
+    expect([isInMenu("quit"), isInMenu("Dismiss")]).toEqual([false, true]);
+  });
 });

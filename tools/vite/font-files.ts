@@ -3,6 +3,7 @@ import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, writeFile
 import { createRequire } from "node:module";
 import { dirname, join } from "node:path";
 import subsetFont from "subset-font";
+import { MEASURED } from "../../engine/text/fonts.ts";
 import { editions } from "../../protocol/editions.ts";
 import { readSources, type Source } from "./texts.ts";
 import { type Glyphs, glyphsOf, shareOut, TIERS, type Tier } from "./tiers.ts";
@@ -99,7 +100,7 @@ export async function fontFiles(root: string, small: boolean, title: string): Pr
     const share = shareOut(
       {
         // What else is in those sources, nobody reads.
-        launch: textsFor(use, launch).filter((text) => HAN.test(text)),
+        launch: [MEASURED, ...textsFor(use, launch).filter((text) => HAN.test(text))],
         start: [ALWAYS, ...textsFor(use, start)],
         game: textsFor(use, all),
         more: all.flatMap(({ texts }) => texts),

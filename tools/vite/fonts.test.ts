@@ -2,7 +2,7 @@ import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { dirname, join } from "node:path";
 import { afterAll, beforeAll, describe, expect, it } from "vitest";
-import { fonts } from "#engine/text/fonts";
+import { fonts, MEASURED } from "#engine/text/fonts";
 import { editions } from "#protocol/editions";
 import { FAMILIES, type FontFile, fontFiles, textsFor } from "./font-files.ts";
 import { textsOf } from "./texts.ts";
@@ -79,6 +79,10 @@ describe("font files", () => {
     expect(tiers("龘鸟龃")).toEqual(["rest", "rest", "rest"]);
     // A display font without the glyph must not promise it.
     expect(tiersOf(fonts.brush, "龘")).toEqual([]);
+  });
+
+  it("measure the first screen with a character of their own", () => {
+    for (const family of Object.values(fonts)) expect(tiersOf(family, MEASURED)).toEqual(["launch"]);
   });
 
   it("never share a character, and lose none", () => {

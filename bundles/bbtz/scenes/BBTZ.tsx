@@ -15,6 +15,7 @@ import { BBTZGameTable, SeatStakes, SeatWords } from "#games/bbtz/table/bbtz-gam
 import { BbtzCalls } from "#games/bbtz/table/calls";
 import { groupsIn } from "#games/bbtz/table/hand";
 import { TrickCards } from "#games/bbtz/table/trick-cards";
+import { pointsOf } from "#games/shared/poker/cards";
 import { cardsOf } from "#games/shared/poker/notation";
 import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
 import { ScoreBoard } from "#games/shared/poker/table/score-board";
@@ -35,6 +36,7 @@ export default (
       calls={<BbtzCalls words={ref("words")} />}
       hand={{ left: 144 }}
       lines={{ room: 490, lineLength: 10 }}
+      shown={{ hand: { rowLength: 9 }, y: -45 }}
       news={{ config: pinned({ top: 90, left: 176 }), width: 250 }}
       portraits={(outwards) => (
         <>
@@ -88,7 +90,44 @@ const offer = (scene: Node, names: readonly string[]) => {
 const say = (scene: Node, seat: number, seals: readonly string[], times: number) =>
   scene.need(`Player${seat}/stakes`, SeatStakes).show({ seals, times });
 
+const showPoints = (scene: Node, cards: readonly number[]) => {
+  scene.need("boards/scores", ScoreBoard).show({
+    titles: ["捡分"],
+    rows: [
+      { name: "庄", numbers: [35], cards: cardsOf("K K 10 5") },
+      { name: "闲", numbers: [20], cards: cardsOf("K 10") },
+    ],
+  });
+  scene.need("boards/points", TrickCards).show({
+    score: pointsOf(cards),
+    cards,
+    eachFenValue: { cap5FenValue: 0, cap10FenValue: 0, capKFenValue: 0 },
+  });
+};
+
+/** Everybody's cards lie open. */
+const replay = (scene: Node) => {
+  const hand = cardsOf("♠2 ♥A ♣A ♦A ♣K ♦K ♠J ♥J ♥10 ♦10 ♠8 ♠7 ♦7 ♣10 ♠5 ♦5 ♦4 ♠3");
+  for (const seat of [1, 2]) scene.need(`HandCardManager${seat}`, PokerHandCardManager).data = hand;
+  deal(scene);
+  scene.need("liPai").active = false;
+  scene.need("Side0").y = -95;
+  const played = cardsOf("6 6 6 10 5");
+  showSeats(scene, [{ last: played }, { last: played, left: 18 }, { last: played, left: 18, isBest: true }]);
+  showPoints(scene, cardsOf("K K K K 10 10 10 10 5 5 5 5"));
+};
+
 export const samples = {
+  replay,
+  passed: (scene: Node) => {
+    deal(scene);
+    showSeats(scene, [
+      { last: [] },
+      { last: [], left: 11 },
+      { last: cardsOf("6 6 6 10 5"), left: 7, isBest: true },
+    ]);
+    showPoints(scene, cardsOf("K K K 10 10 10 5"));
+  },
   asking: (scene: Node) => {
     deal(scene);
     offer(scene, ["反枪", "不反枪"]);
@@ -107,17 +146,6 @@ export const samples = {
     say(scene, 0, ["锤", "陡"], 8);
     say(scene, 1, ["陡"], 4);
     say(scene, 2, ["锤", "枪", "反"], 0);
-    scene.need("boards/scores", ScoreBoard).show({
-      titles: ["捡分"],
-      rows: [
-        { name: "庄", numbers: [35], cards: cardsOf("K K 10 5") },
-        { name: "闲", numbers: [20], cards: cardsOf("K 10") },
-      ],
-    });
-    scene.need("boards/points", TrickCards).show({
-      score: 15,
-      cards: cardsOf("10 5"),
-      eachFenValue: { cap5FenValue: 0, cap10FenValue: 0, capKFenValue: 0 },
-    });
+    showPoints(scene, cardsOf("10 5"));
   },
 };

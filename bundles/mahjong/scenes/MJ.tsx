@@ -44,6 +44,7 @@ import {
   Giver,
   LastDiscard,
   SeatMarks,
+  ShownHand,
   ThrownTile,
   TurnedUp,
   Wildcards,
@@ -202,6 +203,9 @@ export default (
         <node name="ways" y={108}>
           <MjWays draw={Ways} />
         </node>
+      </node>
+      <node name="shownHand">
+        <MjShownTiles draw={ShownHand} />
       </node>
       <node name="calls">
         <MjCalls />

@@ -12,10 +12,25 @@ const BIDS = [
   ...Array.from({ length: 6 }, (_, i) => 150 + 10 * i),
 ];
 
+/** What players say of their own bid: the first of the lowest one. */
+const SAYINGS = [
+  "五分都敢叫，看我的",
+  "这个庄我坐定了",
+  "牌好，不怕",
+  "有胆你再叫",
+  "谁也别跟我抢",
+  "今天手气不错",
+  "底牌归我了",
+  "你们可要小心了",
+  "拼一把",
+  "试试看嘛",
+];
+
 /** The words of the Sandaha family, in one player's voice. */
 export const sandahaVoices = (voice: "man" | "woman") =>
   calls(voice, {
     ...Object.fromEntries(BIDS.map((bid) => [String(bid), `${bid}分`])),
+    ...Object.fromEntries(SAYINGS.map((words, i) => [`xianhua_jiaofen${i}`, words])),
     bujiao: "不叫",
     jiaofen: "请叫分",
     jiaozhu: "请叫主",

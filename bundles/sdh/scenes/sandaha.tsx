@@ -38,7 +38,7 @@ import { Counter, TOOL } from "../counter";
 import { drawBids, drawBottom, drawCount, drawScore, drawSuits, drawTrumps, drawVote } from "../panels";
 import results from "../results";
 
-const SEATS = ["own", "rightBelow", "top", "leftBelow"] as const satisfies readonly Place[];
+const SEATS = ["ownAbove", "rightBelow", "top", "leftBelow"] as const satisfies readonly Place[];
 
 /** Of cards on the table. */
 const SMALL = 0.72;
@@ -48,38 +48,43 @@ const SMALL = 0.72;
  * player's own cards lie in the middle.
  */
 const SIDES = [
-  { cards: { y: -78 }, suits: { y: -28, from: "left" } },
+  { cards: { y: -78 }, suits: { y: -46, from: "left" } },
   {
-    y: 108,
+    y: 118,
     side: { right: 84 },
-    cards: { x: -140, y: -52, anchorX: 1 },
+    cards: { x: -140, y: -62, anchorX: 1 },
     bubble: -46,
     clock: -96,
-    suits: { x: -54, y: 56, from: "right" },
+    suits: { x: -54, y: 50, from: "right" },
   },
   {
     x: -40,
     y: 300,
     cards: { x: 40, y: -128 },
+    said: { top: 14 },
     bubble: 182,
     clock: 222,
     clockY: 26,
     suits: { x: -54, from: "right" },
   },
   {
-    y: 108,
+    y: 118,
     side: { left: 84 },
-    cards: { x: 140, y: -52, anchorX: 0 },
+    cards: { x: 140, y: -62, anchorX: 0 },
     bubble: 46,
     clock: 96,
-    suits: { x: 54, y: 56, from: "left" },
+    suits: { x: 54, y: 50, from: "left" },
   },
 ] as const;
+
+/** As high as a portrait. */
+const SAID = 92;
 
 const Side = ({ seat }: { seat: number }) => {
   const {
     cards,
     side,
+    said,
     bubble,
     clock,
     clockY = 0,
@@ -88,39 +93,42 @@ const Side = ({ seat }: { seat: number }) => {
   }: Partial<Record<"x" | "y" | "bubble" | "clock" | "clockY", number>> & {
     cards: object;
     suits: { x?: number; y?: number; from: "left" | "right" };
-    side?: Parameters<typeof pinned>[0];
-  } = SIDES[seat]!;
+  } & Partial<Record<"side" | "said", Parameters<typeof pinned>[0]>> = SIDES[seat]!;
   return (
     <node name={`Side${seat}`} width={0} height={0} {...place}>
       {side && <XWidget config={pinned(side)} />}
       <SdhSeatView
         cards={ref(`OutCardManager${seat}`, PokerOutCardManager)}
-        {...(bubble && { call: ref("call"), raised: ref("raised") })}
-        suits={ref("suits", SuitMark)}
+        {...(bubble && { call: ref("said/call"), raised: ref("said/raised") })}
+        suits={ref("said/suits", SuitMark)}
         count={ref(`OutCardManager${seat}/count`, CountMark)}
       />
-      <node name="suits" {...suits}>
-        <SuitMark draw={drawSuits(from)} />
-        {seat === 0 && <XWidget config={pinned({ left: 138 })} />}
-      </node>
       <PlayedCards seat={seat} card={playedTrump} {...cards} scale={SMALL}>
         <node name="count" scale={1 / SMALL} zIndex={FAR}>
           <CountMark draw={drawCount} />
         </node>
       </PlayedCards>
-      {bubble !== undefined && (
-        <Bubble name="call" side={bubble > 0 ? "right" : "left"} x={bubble} active={false}>
-          <Text name="best" fontSize={30} bold color={ink.chosen} />
-        </Bubble>
-      )}
-      {bubble !== undefined && (
-        <Seal name="raised" text="拍" x={bubble + (bubble > 0 ? 30 : -30)} y={30} active={false} />
-      )}
-      {clock !== undefined && (
-        <Dial name={`TimeClock${seat}`} width={62} x={clock} y={clockY}>
-          <TimeClock pos={seat} />
-        </Dial>
-      )}
+      {/* On high screens the seat above goes up, and its cards stay with the others. */}
+      <node name="said" width={0} height={SAID}>
+        {said && <XWidget config={pinned(said)} />}
+        <node name="suits" {...suits}>
+          <SuitMark draw={drawSuits(from)} />
+          {seat === 0 && <XWidget config={pinned({ left: 138 })} />}
+        </node>
+        {bubble !== undefined && (
+          <Bubble name="call" side={bubble > 0 ? "right" : "left"} x={bubble} active={false}>
+            <Text name="best" fontSize={30} bold color={ink.chosen} />
+          </Bubble>
+        )}
+        {bubble !== undefined && (
+          <Seal name="raised" text="拍" x={bubble + (bubble > 0 ? 30 : -30)} y={30} active={false} />
+        )}
+        {clock !== undefined && (
+          <Dial name={`TimeClock${seat}`} width={62} x={clock} y={clockY}>
+            <TimeClock pos={seat} />
+          </Dial>
+        )}
+      </node>
     </node>
   );
 };
@@ -203,9 +211,9 @@ export default (
       </node>
       <Counter />
       <Pile y={230} />
-      <NightBox name="tips" width={640} height={42} active={false}>
+      <NightBox name="tips" active={false}>
         <Tips />
-        <Text name="text" look="light" />
+        <Text name="text" look="light" fontSize={22} overflow="wrap" />
       </NightBox>
       {SEATS.map((_, seat) => (
         <Side seat={seat} />
@@ -227,13 +235,13 @@ export default (
       <node name="trumps" y={146}>
         <TrumpPanel draw={drawTrumps} />
       </node>
-      <SideButton icon={enamel("scroll")} caption="上一轮" {...operation("history")} x={440} right={176} />
+      <SideButton icon={enamel("scroll")} caption="上一轮" {...operation("history")} x={364} right={248} />
       <SideButton
         icon={icons.whiteFlag}
         caption="投降"
         {...operation("giveUp", "touxiang")}
-        x={364}
-        right={248}
+        x={440}
+        right={176}
       />
       <SideButton
         icon={iconPicture(eye)}

@@ -88,8 +88,10 @@ describe("dialogs", () => {
     class Gone extends KivraDialog {
       static override __bundle = "gone";
     }
+    await bundles.load(Toast.__bundle);
     expect(await DialogHelper.getDialogAsync(Gone)).toBeNull();
-    await vi.waitFor(() => expect(DialogHelper.find(Toast)?.des.string).toBe(NO_CONNECTION));
+    await clock.run(100);
+    expect(DialogHelper.find(Toast)?.des.string).toBe(NO_CONNECTION);
     error.mockRestore();
   });
 });

@@ -2,6 +2,7 @@ import { SMessageController } from "#client/messages/s-message-controller";
 import { platform } from "#client/platform/platform";
 import { LoginInfo } from "#client/session/login-info";
 import { director, guarded, storage, type Timer } from "#engine";
+import { encodeRequest, LONGEST_REQUEST } from "#protocol/codec";
 import { NetId } from "#protocol/const";
 
 const KEY = "WECHATORDERINFOS";
@@ -45,14 +46,14 @@ export const PaidOrders = {
   /** Asks for whatever the player still has to get, and again and again until it has come. */
   askAgain(): void {
     next?.stop();
-    const open = read().filter((one) => "receipt" in one || one.uid === LoginInfo.userData?.uid);
+    const open = read()
+      .filter((one) => "receipt" in one || one.uid === LoginInfo.userData?.uid)
+      .map((one) => ("receipt" in one ? { order: "", code: one.receipt } : { order: one.order }))
+      // What is too long for the server would only cost the connection, each time.
+      .filter((body) => encodeRequest(NetId.C2S_CHARGE_EXCHANGE, body).length <= LONGEST_REQUEST);
     if (!open.length) return;
     // Without a connection there is nothing to say to the player: it's asked for soon.
-    const controller = SMessageController.getInstance();
-    for (const one of open) {
-      const body = "receipt" in one ? { order: "", code: one.receipt } : { order: one.order };
-      controller.sendMsg(NetId.C2S_CHARGE_EXCHANGE, body);
-    }
+    for (const body of open) SMessageController.getInstance().sendMsg(NetId.C2S_CHARGE_EXCHANGE, body);
     next = director.clock.after(pause, PaidOrders.askAgain);
     pause = Math.min(2 * pause, MOST_MS);
   },

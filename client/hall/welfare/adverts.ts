@@ -3,6 +3,7 @@ import { showToast } from "#client/framework/dialogs/tell";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI } from "#client/online/hall-api";
 import { Question } from "#client/online/question";
+import { LONGEST_ADVERT_MS } from "#client/platform/patience";
 import { type AdvertSlot, platform } from "#client/platform/platform";
 import { Component, director, Node } from "#engine";
 import { AdvertState, GameSwitchID, type MessageId, NetId } from "#protocol/const";
@@ -13,11 +14,11 @@ export const hasAdverts = (): boolean =>
 
 /** One advert, from the press of its button to what it brings. */
 class WatchedAdvert extends Component {
-  #isPlaying = false;
+  #playsUntil = 0;
 
   /** The advert is on the screen, or the server is still to say something. */
   get isBusy(): boolean {
-    return this.#isPlaying || this.node.need("", Question).isOpen;
+    return director.clock.elapsed() < this.#playsUntil || this.node.need("", Question).isOpen;
   }
 
   begin(slot: AdvertSlot, answer: MessageId, claim: () => void): void {
@@ -25,9 +26,9 @@ class WatchedAdvert extends Component {
     const question = this.node.addComponent(Question);
     const play = async (isSpared: boolean) => {
       delegate.off(this, NetId.S2C_NO_AD_STATUS);
-      this.#isPlaying = true;
+      this.#playsUntil = director.clock.elapsed() + LONGEST_ADVERT_MS;
       const state = isSpared ? AdvertState.OK : await platform().advert!(slot);
-      this.#isPlaying = false;
+      this.#playsUntil = 0;
       if (state === AdvertState.FAIL) void showToast("广告暂时看不了，请稍后再试");
       if (state !== AdvertState.OK) return;
       // Whoever has seen it to the end gets what it brings, wherever they are by now.

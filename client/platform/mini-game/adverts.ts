@@ -2,7 +2,7 @@ import { HostConfig } from "#client/config/host-config";
 import { settings } from "#client/config/settings";
 import { director } from "#engine";
 import { AdvertState } from "#protocol/const";
-import { answered } from "../patience";
+import { answered, LONGEST_ADVERT_MS } from "../patience";
 import { AdvertSlot } from "../platform";
 import type { MiniGameRuntime, RewardedAdvert } from "./runtime";
 
@@ -20,8 +20,10 @@ function unitOf(slot: AdvertSlot): string {
 /** The runtime has one advert for each unit, which is shown again and again. */
 interface Unit {
   advert: RewardedAdvert;
-  /** Hears the end of the one that is shown. */
-  closed: ((state: AdvertState) => void) | null;
+  /** Hear the ends of those that were shown. The last one's comes first: earlier ones are late, if they come at all. */
+  ends: ((state: AdvertState) => void)[];
+  /** So long one is taken to be on the screen, or on its way there. */
+  busyUntil: number;
 }
 
 export function adverts(runtime: MiniGameRuntime): (slot: AdvertSlot) => Promise<AdvertState> {
@@ -29,12 +31,13 @@ export function adverts(runtime: MiniGameRuntime): (slot: AdvertSlot) => Promise
   const find = (name: string): Unit => {
     const known = units.get(name);
     if (known) return known;
-    const unit: Unit = { advert: runtime.createRewardedVideoAd({ adUnitId: name }), closed: null };
+    const advert = runtime.createRewardedVideoAd({ adUnitId: name });
+    const unit: Unit = { advert, ends: [], busyUntil: 0 };
     units.set(name, unit);
     unit.advert.onClose((result) => {
       // Old runtimes say nothing of an advert that was watched to its end.
-      unit.closed?.(!result || result.isEnded ? AdvertState.OK : AdvertState.EXIT);
-      unit.closed = null;
+      unit.ends.pop()?.(!result || result.isEnded ? AdvertState.OK : AdvertState.EXIT);
+      unit.busyUntil = 0;
     });
     return unit;
   };
@@ -47,13 +50,17 @@ export function adverts(runtime: MiniGameRuntime): (slot: AdvertSlot) => Promise
 
   return async (slot) => {
     const unit = find(unitOf(slot));
-    // One is on the screen, or on its way there.
-    if (unit.closed) return AdvertState.FAIL;
+    const { clock } = director;
+    if (clock.elapsed() < unit.busyUntil) return AdvertState.FAIL;
+    unit.busyUntil = clock.elapsed() + LONGEST_ADVERT_MS;
+    let ends = (_: AdvertState) => {};
     const end = new Promise<AdvertState>((resolve) => {
-      unit.closed = resolve;
+      ends = resolve;
     });
+    unit.ends.push(ends);
     const fails = () => {
-      unit.closed = null;
+      unit.ends = unit.ends.filter((other) => other !== ends);
+      unit.busyUntil = 0;
       return AdvertState.FAIL;
     };
     for (let tries = 0; tries < 2; tries++) {

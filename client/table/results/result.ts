@@ -79,6 +79,8 @@ export interface RoundView<Row extends RoundRow = RoundRow> {
   rows: readonly (Seated<Row> & { won: boolean; bankrupt: boolean })[];
   isLast: boolean;
   offer: number;
+  /** when the offer is over, by the device's time */
+  offerEnds?: number;
   /** when the game goes on by itself, by the table's time; 0 when it doesn't */
   ends: number;
 }
@@ -88,6 +90,8 @@ export interface MatchView {
   game: string;
   players: string;
   rounds: string;
+  /** the same in the text that players hand on */
+  copiedRounds: string;
   room: number;
   time: string;
   /** what the room had agreed on */

@@ -1,13 +1,13 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { DrawnDialog } from "#client/framework/dialogs/drawn-dialog";
-import { showMessage } from "#client/framework/dialogs/tell";
+import { showMessage, showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import { hasAdverts, watchAdvert } from "#client/hall/welfare/adverts";
 import { LoginAPI } from "#client/online/login-api";
 import { askForScene } from "#client/online/question";
 import { AdvertSlot } from "#client/platform/platform";
 import { GameSceneController } from "#client/start/game-scene-controller";
-import { Label } from "#engine";
+import { director, Label } from "#engine";
 import { NetId } from "#protocol/const";
 import { GameAPI } from "../game-api";
 import { tableTime } from "../table-time";
@@ -36,6 +36,7 @@ export class RoundSummary extends DrawnDialog<RoundView> {
   override show(view: RoundView): this {
     super.show(view);
     this.#view = view;
+    if (view.offer) this.schedule(() => this.#offerIsOver && this.#closeOffer(), 1);
     if (view.ends) this.schedule(this.#count, COUNT_SECONDS);
     return this;
   }
@@ -71,9 +72,11 @@ export class RoundSummary extends DrawnDialog<RoundView> {
       leftBtnTitle: "确定",
       leftBtnClick: (dialog) => {
         dialog.close();
+        // Nobody is to watch an advert for nothing.
+        if (this.#offerIsOver) return void showToast("本局的奖励已经不能领取了");
         const claim = () => {
           LoginAPI.addGoldRequest("coin", "ad_give_back_gold");
-          if (this.isValid) this.content!.need("content/buttons/offer").active = false;
+          if (this.isValid) this.#closeOffer();
         };
         // Where there are no adverts, the house gives it all the same.
         if (hasAdverts()) watchAdvert(AdvertSlot.RESULT, NetId.S2C_ADD_GOLD_REQUEST, claim);
@@ -82,6 +85,15 @@ export class RoundSummary extends DrawnDialog<RoundView> {
       rightBtnTitle: "取消",
       rightBtnClick: (dialog) => dialog.close(),
     });
+  }
+
+  /** The device may have slept since: only the time of day has gone on. */
+  get #offerIsOver(): boolean {
+    return director.clock.now() >= (this.#view?.offerEnds ?? Number.POSITIVE_INFINITY);
+  }
+
+  #closeOffer(): void {
+    this.content!.need("content/buttons/offer").active = false;
   }
 
   #count = (): void => {

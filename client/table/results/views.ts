@@ -36,17 +36,20 @@ export function roundView(table: GameTable, result: RoundResult): RoundView {
       capped: row.capped ?? (forGold && row.gain > 0 && row.total === 2 * row.gain),
       bankrupt: forGold && row.total <= HostConfig.pochanShowGold,
     })),
-    offer: forGold ? offerOfAdvert() : Offer.NONE,
+    ...(forGold ? offerOfAdvert() : { offer: Offer.NONE }),
     isLast,
     ends: seconds && endOf(seconds),
   };
 }
 
 /** The server has said it before the result. */
-function offerOfAdvert(): number {
+function offerOfAdvert(): Pick<RoundView, "offer" | "offerEnds"> {
   const { settlement_data: offer } = LoginInfo;
-  if (!offer) return Offer.NONE;
-  return offer.type === 1 ? Offer.DOUBLING : Offer.NO_LOSS;
+  if (!offer) return { offer: Offer.NONE };
+  return {
+    offer: offer.type === 1 ? Offer.DOUBLING : Offer.NO_LOSS,
+    offerEnds: director.clock.now() + offer.time * 1000,
+  };
 }
 
 function verdictOf(gain: number, hasWinner: boolean): Verdict {
@@ -59,10 +62,13 @@ export function matchView(table: GameTable, result: MatchResult): MatchView {
   const { room_id, total_ju, cur_ju, count_limit } = table.room;
   const rows = seated(table, result.rows).sort((a, b) => a.chair - b.chair);
   const most = Math.max(...rows.map(({ total }) => total));
+  const reached = `第${cur_ju}局`;
+  const rounds = total_ju ? `${total_ju}局` : reached;
   return {
     game: table.getGameName(),
     players: `${count_limit}人`,
-    rounds: total_ju ? `${total_ju}局` : `第${cur_ju}局`,
+    rounds,
+    copiedRounds: table.copiesLastRound ? reached : rounds,
     room: room_id,
     time: GlobalFunc.forMathAllTime(director.clock.now() / 1000).slice(0, -3),
     rules: table.ruleTexts(),

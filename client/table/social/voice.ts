@@ -19,6 +19,8 @@ const MOST_SECONDS = 60;
 const LEAST_MS = 200;
 /** So far above the button the finger takes its words back. */
 const CANCEL_HEIGHT = 40;
+/** A clock that strikes every second can be a trifle early. */
+const EARLY_MS = 50;
 /** What is left of the music while somebody speaks. */
 const QUIET = 0.1;
 
@@ -122,7 +124,8 @@ export class Voice extends TablePart {
 
   #show(): void {
     const recording = this.#recording;
-    const seconds = recording ? Math.floor((director.clock.elapsed() - recording.began) / 1000) : 0;
+    const ms = recording ? director.clock.elapsed() - recording.began : 0;
+    const seconds = Math.floor((ms + EARLY_MS) / 1000);
     const facts = recording && { seconds, isCancelled: recording.isCancelled };
     if (this.table.isValid) this.table.node.need("recording", RecordingSign).show(facts);
     this.#quieten();

@@ -98,7 +98,7 @@ export class OwnMoves extends TrickMoves<BbtzState, BBTZGameTable> {
   /** The button knows no options of the room. Whoever presses it reads what is wrong there. */
   protected override lights(picked: readonly number[]): boolean {
     const turn = rulesTurnOf(this.state!);
-    const anywhere = { ...turn, rules: { ...turn.room, K510Color: 1, siDai: 3 } };
+    const anywhere: typeof turn = { ...turn, room: { ...turn.room, K510Color: 1, siDai: 3 } };
     return typeof this.table.rules.judge(picked, anywhere) !== "string";
   }
 

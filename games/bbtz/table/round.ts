@@ -7,6 +7,7 @@ import type { PlaceReport } from "#games/shared/poker/messages";
 import type { SeatLook } from "#games/shared/poker/table/shedding-seat-view";
 import { TrickRound } from "#games/shared/poker/table/trick-round";
 import { afterPlace } from "#games/shared/poker/table/trick-state";
+import { showWovenName } from "#games/shared/poker/table/woven-name";
 import { NetId } from "#protocol/const";
 import type { BbtzAnswer, BbtzQuestion, BbtzResult } from "../messages";
 import {
@@ -101,6 +102,8 @@ export class BbtzRound extends TrickRound<BbtzState, BBTZGameTable> {
   protected override show(): void {
     super.show();
     const { state, table } = this;
+    // The player's own word stands there.
+    showWovenName(!table.seatViews.get(0)!.pass.active, "pass");
     const { opening, phase, room, isOutKing, turn, own } = state;
     const isAsking = phase === "asking";
     const question = isAsking ? questionIn(opening) : undefined;

@@ -44,10 +44,10 @@ const deep: TableView = {
 const flat: TableView = {
   horizon: Number.POSITIVE_INFINITY,
   tilt: 0.9,
-  size: 0.44,
-  hand: { distance: [0, 416, 241, 416], length: [0, 440, 440, 440], farther: 20 },
+  size: 0.435,
+  hand: { distance: [0, 416, 230, 416], length: [0, 420, 400, 420], farther: 16 },
   discards: {
-    distance: [90, 188, 84, 188],
+    distance: [90, 188, 78, 188],
     lines: [3, 4, 3, 4],
     columns: [8, 8, 8, 8],
     columnsOfTwo: [19, 8, 12, 8],

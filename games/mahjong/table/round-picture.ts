@@ -55,7 +55,7 @@ export class RoundPicture {
     this.#markSeats(state);
     this.#lay(state);
     if (state.phase !== "over") node.need("birds", MjBirds).show(null);
-    node.need("lastTile", MjShownTiles).show(null);
+    for (const name of ["lastTile", "shownHand"]) node.need(name, MjShownTiles).show(null);
     node.need("drawn", MjDrawn).show(null);
     node.need("middle").active = state.phase === "playing";
     node.need("middle/left", Label).string = `余 ${state.left}`;

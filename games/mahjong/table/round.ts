@@ -284,10 +284,13 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     this.#change(NetId.S2C_MJ_OPERATE_RESULT, message);
     if (!message.huCards) return;
     if (!this.table.isReplay()) {
+      const shown = this.table.node.need("shownHand", MjShownTiles);
+      shown.show(message.huCards);
+      shown.appear();
       this.table.node.need("goldRain", GoldRain).pour();
       this.picture.calls.play("goldRain");
     }
-    await this.#look(SHOWN.hand);
+    if (await this.#look(SHOWN.hand)) this.show();
   }
 
   /** What an opened gang has turned up wins nothing: the tiles are thrown as others are, one after the other. */
@@ -330,6 +333,7 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
   async netHu(result: MjRoundResult): Promise<void> {
     const { table } = this;
     const { params, sub_type } = table.room;
+    table.part(Results).roundEnds();
     this.#know(NetId.S2C_MJ_HU, result);
     this.show();
     const { rules, declared } = this.state;

@@ -14,23 +14,8 @@ const cap = (points: number) =>
   [points, `${points}倍封顶`, { when: points < 50 ? mode(4, 5, 6) : byHands }] as const;
 const CAP_TIP = "每局结束后，只要有玩家的总分达到封顶，房间就会解散，并显示最终结果。";
 
-/** What 全名堂 counts without asking. */
-const ALL_HANDS = {
-  is_tianhu: 1,
-  is_dihu: 1,
-  is_dazihu: 1,
-  is_xiaozihu: 1,
-  is_haidihu: 1,
-  is_shuahou: 1,
-  is_tinghu: 1,
-  is_hongwu: 1,
-  is_honghu: 1,
-  is_heihu: 1,
-  is_heidui: 1,
-  is_dianhu: 1,
-  is_hongdui: 1,
-  is_duiduihu: 1,
-};
+/** 全名堂 counts nearly all hands without asking. */
+const ALL = { given: mode(6) };
 
 export default optionTable({
   name: "CDPHZRule",
@@ -47,21 +32,21 @@ export default optionTable({
       [6, "全名堂"],
     ]),
     checkRow("玩法", [
-      ["is_tianhu", "天胡", { when: byHands, fixed: byHands }],
-      ["is_dihu", "地胡", { when: byHands, fixed: byHands }],
-      ["is_honghu", "红胡", { when: mode(1, 2, 3, 4, 5), fixed: mode(5) }],
-      ["is_dianhu", "点胡", { when: mode(1, 2, 3, 4, 5), fixed: mode(5) }],
-      ["is_heihu", "乌胡", { when: mode(1, 2, 3, 4) }],
+      ["is_tianhu", "天胡", { when: byHands, fixed: byHands, ...ALL }],
+      ["is_dihu", "地胡", { when: byHands, fixed: byHands, ...ALL }],
+      ["is_honghu", "红胡", { when: mode(1, 2, 3, 4, 5), fixed: mode(5), ...ALL }],
+      ["is_dianhu", "点胡", { when: mode(1, 2, 3, 4, 5), fixed: mode(5), ...ALL }],
+      ["is_heihu", "乌胡", { when: mode(1, 2, 3, 4), ...ALL }],
       ["is_heihu", "黑胡", { when: mode(5), fixed: mode(5) }],
-      ["is_duiduihu", "对对胡", { when: mode(1, 2, 3, 5), fixed: mode(5) }],
-      ["is_dazihu", "大字胡", { when: byHands }],
-      ["is_xiaozihu", "小字胡", { when: byHands }],
-      ["is_haidihu", "海底胡", { when: byHands }],
-      ["is_shuahou", "耍猴", { when: byHands }],
-      ["is_tinghu", "听胡", { when: byHands }],
-      ["is_hongwu", "红乌", { when: mode(4) }],
-      ["is_hongdui", "红对", { when: mode(5), fixed: mode(5) }],
-      ["is_heidui", "黑对", { when: mode(5), fixed: mode(5) }],
+      ["is_duiduihu", "对对胡", { when: mode(1, 2, 3, 5), fixed: mode(5), ...ALL }],
+      ["is_dazihu", "大字胡", { when: byHands, ...ALL }],
+      ["is_xiaozihu", "小字胡", { when: byHands, ...ALL }],
+      ["is_haidihu", "海底胡", { when: byHands, ...ALL }],
+      ["is_shuahou", "耍猴", { when: byHands, ...ALL }],
+      ["is_tinghu", "听胡", { when: byHands, ...ALL }],
+      ["is_hongwu", "红乌", { when: mode(4), ...ALL }],
+      ["is_hongdui", "红对", { when: mode(5), fixed: mode(5), ...ALL }],
+      ["is_heidui", "黑对", { when: mode(5), fixed: mode(5), ...ALL }],
       ["is_datuanyuan", "大团圆", { when: mode(1, 2, 3, 6) }],
       ["is_zhenghangxi", "行行息", { when: mode(1, 2, 3, 6) }],
       ["is_jiahangxi", "假行息", { when: mode(1, 2, 3, 6) }],
@@ -126,6 +111,5 @@ export default optionTable({
     distance_warnning: 0,
     points_beishu: 1,
   },
-  sends: (options) => (mode(6)(options) ? ALL_HANDS : {}),
   roundsBeside: 0,
 });

@@ -41,7 +41,8 @@ const FEW_NAMES: Readonly<Partial<Record<keyof Params, number>>> = {
   is_hongdui: 8,
   is_heidui: 10,
 };
-const ALL_NAMES = 6;
+/** `wanfa_model` of 全名堂. */
+export const ALL_NAMES = 6;
 /** 全名堂 knows more names, which needn't be ticked. */
 const MORE_NAMES: readonly Named[] = [
   ...times(2, names.smallReunion, names.sameTwice, names.middle, names.pair, names.joined, names.gold),

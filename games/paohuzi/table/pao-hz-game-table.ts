@@ -5,7 +5,8 @@ import { columnsXi } from "#games/shared/zipai/columns";
 import { PHZLogic } from "#games/shared/zipai/logic";
 import { ZipaiAnswers } from "#games/shared/zipai/table/answers";
 import { ZipaiTable } from "#games/shared/zipai/table/zipai-table";
-import { PHZSubGame, RoomType } from "#protocol/const";
+import { getGameNameWithType, PHZSubGame, RoomType } from "#protocol/const";
+import { ALL_NAMES } from "../rules/changde";
 import { type PaohuziRoom, roomOf } from "../rules/room";
 import { paohuziRules } from "../rules/rules";
 import type { Params } from "../rules/variant";
@@ -26,6 +27,7 @@ export class PaoHZGameTable extends ZipaiTable<Params> {
   override backgrounds: ClothChoices = { [RoomType.srf]: CLOTHS, [RoomType.gold]: CLOTHS };
   // Each town's gold rooms play in their own way, which nobody could guess from the general rules.
   override tellsGoldRules = true;
+  override copiesLastRound = true;
   readonly #logic = new PHZLogic(() => this.room);
 
   /** What the room's options mean. */
@@ -40,6 +42,13 @@ export class PaoHZGameTable extends ZipaiTable<Params> {
   /** 剥皮 is another game for two than for three. */
   override get matchLength(): string {
     return this.room.sub_type === PHZSubGame.BOPI ? `${this.playerCount}人` : super.matchLength;
+  }
+
+  /** 常德跑胡子 can be played as 全名堂, which is a game of its own for gold. */
+  protected override get clothName(): string {
+    const { main_type, sub_type } = this.room;
+    const isAll = sub_type === PHZSubGame.CDPHZ && this.params.wanfa_model === ALL_NAMES;
+    return isAll ? getGameNameWithType(main_type, PHZSubGame.CDQMT) : super.clothName;
   }
 
   protected override get mainRule(): string {

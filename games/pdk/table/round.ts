@@ -84,6 +84,7 @@ export class PdkRound extends SheddingRound<PdkState, PDKGameTable> {
     if (players.length) {
       // Whoever comes back to a result has seen how it came about.
       const isNews = this.state.phase === "playing";
+      part.roundEnds();
       await this.change(settled(this.state, players));
       if (isNews && !(await this.#reveal(players, rest_cards))) return;
       const verdict = verdictFor(this.state.own, players);

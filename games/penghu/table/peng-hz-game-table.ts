@@ -1,16 +1,11 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import type { PartClass } from "#client/online/scene-listener";
-import type { ClothChoices } from "#client/table/backgrounds";
 import { ZipaiTable } from "#games/shared/zipai/table/zipai-table";
-import { RoomType } from "#protocol/const";
 import { type Params, type PenghuRoom, penghuRoom } from "../rules/room";
 import { PenghuAnswers } from "./answers";
 import { PenghuBirds } from "./birds";
 import { huNames } from "./hu-names";
 import { PenghuRound } from "./round";
-
-/** The zipai tables share their cloth. */
-const CLOTHS = { key: "tableBGIndex", count: 4, default: 1 };
 
 /** What a gold table is called, by its level; the stake follows. */
 const LEVELS = ["新手场底分:", "初级场 底分:", "中级场 底分:", "高级场 底分:", "至尊场底分:"];
@@ -19,7 +14,6 @@ const LEVELS = ["新手场底分:", "初级场 底分:", "中级场 底分:", "�
 export class PengHZGameTable extends ZipaiTable<Params> {
   static override readonly parts: readonly PartClass[] = [PenghuRound, PenghuAnswers, PenghuBirds];
 
-  override backgrounds: ClothChoices = { [RoomType.srf]: CLOTHS, [RoomType.gold]: CLOTHS };
   override music = "res/sounds/bgm2";
   override musicBundle = BundleInfo.GAME;
   /** Of two players, the other one sits opposite. */

@@ -1,4 +1,5 @@
-import { formOf, formsOf, pairsOf } from "./forms";
+import { without } from "../../shared/cards";
+import { findDOUBLE_LINE, formOf, formsOf, isTractor, pairsOf } from "./forms";
 import type { Order } from "./order";
 import { dutyOf } from "./play";
 import { SDHLogic } from "./sdh-global";
@@ -54,4 +55,10 @@ export function followHint(order: Order, hand: Cards, lead: Cards): SdhFollowHin
   const pairsMustGo = pairs.length <= wanted && (isMixed || pairs.length > 0);
   const raised = own.length === lead.length ? own : pairsMustGo ? pairs.flat() : undefined;
   return { ...hint([own], raised), DoubleCount: pairs.length };
+}
+
+/** Whether the player breaks up a tractor with a legal play, of their own will: what has to go is no choice. */
+export function breaksTractor(order: Order, hand: Cards, lead: Cards, play: Cards): boolean {
+  const forced = lead.length > 0 ? followHint(order, hand, lead).UpCardArr : [];
+  return !isTractor(order, play) && findDOUBLE_LINE(order, hand, without(play, forced) ?? play);
 }

@@ -1,6 +1,6 @@
 import { describe, expect, it } from "vitest";
 import { without } from "../../shared/cards";
-import { followHint } from "./follow-hint";
+import { breaksTractor, followHint } from "./follow-hint";
 import { formOf, isTractor } from "./forms";
 import { orderOf } from "./order";
 import { legalPlays, playError, suggestPlay } from "./play";
@@ -185,5 +185,19 @@ describe("the hint for a follower", () => {
     expect(thrown).toMatchObject({ FirstOutCardType: CT_THROW_DOUBLE, TheSameType: false, DoubleCount: 2 });
     expect(followHint(classic, cards("♥9 ♥9"), cards("♥A ♥A")).TheSameType).toBe(true);
     expect(followHint(classic, cards("♥9 ♠9"), cards("♥A ♥A")).bIsEnough).toBe(false);
+  });
+});
+
+describe("the question before a tractor is broken", () => {
+  const hand = "♥K ♥K ♥Q ♥Q ♣9 ♣8 ♦5";
+
+  it.each([
+    ["for a pair of it", "", hand, "♥Q ♥Q", true],
+    ["not for all of it", "", hand, "♥K ♥K ♥Q ♥Q", false],
+    ["for a card beside the last ones of the led suit", "♣A ♣A ♣K ♣K", hand, "♣9 ♣8 ♦5 ♥Q", true],
+    ["not for others beside those", "♣A ♣A", "♥K ♥K ♥Q ♥Q ♣9 ♦5", "♣9 ♦5", false],
+    ["not for what has to go", "♥A ♥A ♥J ♥J ♥X ♥X", "♥K ♥K ♥Q ♥Q ♣8 ♣6 ♦5", "♥K ♥K ♥Q ♥Q ♣8 ♣6", false],
+  ])("comes %s", (_, lead, own, play, asks) => {
+    expect(breaksTractor(classic, cards(own), cards(lead), cards(play))).toBe(asks);
   });
 });

@@ -3,7 +3,7 @@ import { NetId } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
 import { startServer } from "#server/testing/server";
 import { without } from "../../shared/cards";
-import type { SdhCall, SdhPlay, SdhResult } from "../messages";
+import type { SdhCall, SdhPlay, SdhResult, SdhVote } from "../messages";
 import { dealOf, packOf, sdhRoom } from "../rules/room";
 import { SDH_Global } from "../rules/sdh-global";
 import { cards } from "../rules/testing";
@@ -15,10 +15,10 @@ const NO_SUIT = 4;
 const HAND = "王 ♠A ♠K ♠9 ♠8 ♠8 ♥5 ♥6 ♥6 ♣5 ♣6 ♦5";
 const BURIED = cards("♥5 ♥6 ♥6 ♣5 ♣6 ♦5");
 
-/** Four friends, and Ann banks with spades. She buries her side cards first. */
-async function begin(params: Record<string, number> = {}, bid = 80, trump = SPADES) {
+/** Four friends, or fewer with practice partners, and Ann banks with spades. She buries her side cards first. */
+async function begin(params: Record<string, number> = {}, bid = 80, trump = SPADES, friends = 4) {
   const town = startServer({ games: [game] });
-  const players = await town.players("ann", "bob", "cat", "dan");
+  const players = await town.players(...["ann", "bob", "cat", "dan"].slice(0, friends));
   const [ann, ...others] = players as [Guest, Guest, Guest, Guest];
   const room = sdhRoom(2, params);
   const own = cards(HAND);
@@ -29,11 +29,12 @@ async function begin(params: Record<string, number> = {}, bid = 80, trump = SPAD
   own.push(...rest.splice(own.length - hand));
   town.stack(...own, ...bobs, ...rest);
   await town.openRoom(players, params);
+  for (let chair = friends; chair < 4; chair++) ann.say(NetId.C2S_CALL_PARTNER);
   for (const one of players) one.say(NetId.C2S_READY);
   const asked = () => (ann.last(NetId.S2C_SDH_CALL_SCORE) as SdhCall | undefined)?.current_call_user;
   await town.clock.until(() => asked(), "the bidding begins");
   for (let chair = asked()!; chair > 0; chair = asked()!) {
-    players[chair - 1]!.say(NetId.C2S_SDH_GRAB_BANKER, { BrabScore: chair === 1 ? bid : 0, jia_pai: false });
+    players[chair - 1]?.say(NetId.C2S_SDH_GRAB_BANKER, { BrabScore: chair === 1 ? bid : 0, jia_pai: false });
     await town.clock.until(() => asked() !== chair, "the next one is asked");
   }
   await ann.ask(NetId.C2S_SDH_MAIN_COLOR, { MainColor: trump }, NetId.S2C_SDH_SET_TRUMP_CARD);
@@ -244,10 +245,30 @@ describe("a banker who gives up", () => {
     expect(town.tableOf("ann")!.playing).toBe(false);
   });
 
+  it.each([
+    ["has answered", -3, true],
+    ["has let the time pass", 1, false],
+  ])("hears from practice partners once a friend %s", async (_, late, answers) => {
+    const { town, ann, others } = await begin({}, 5, SPADES, 2);
+    const vote = () => ann.last(NetId.S2C_SDH_SURRENDER_RESULT) as SdhVote;
+    const isDecided = () =>
+      ann.last(NetId.S2C_SDH_SURRENDER_REFUSE) ?? ann.last(NetId.S2C_SDH_GAME_OVER) !== undefined;
+    const request = { end_type: END_TYPE_APPLY_SURRENDER };
+    await ann.ask(NetId.C2S_SDH_SURRENDER, request, NetId.S2C_SDH_SURRENDER_RESULT);
+    await town.clock.run((vote().timeout + late) * 1000 - 100);
+    expect(vote().asked).toEqual([2]);
+    if (answers) others[0]!.say(NetId.C2S_SDH_SURRENDER_RESULT, { agreed: true });
+    await town.clock.run(200);
+    expect([vote().asked, isDecided()]).toEqual([[3, 4], false]);
+    await town.clock.run(3000);
+    expect(isDecided()).toBeTruthy();
+  });
+
   it("goes on when the others don't answer", async () => {
     const { town, ann } = await begin();
-    ann.say(NetId.C2S_SDH_SURRENDER, { end_type: END_TYPE_APPLY_SURRENDER });
-    await town.clock.run(17_000);
+    const request = { end_type: END_TYPE_APPLY_SURRENDER };
+    const { timeout } = await ann.ask(NetId.C2S_SDH_SURRENDER, request, NetId.S2C_SDH_SURRENDER_RESULT);
+    await town.clock.run((Number(timeout) + 2) * 1000);
     expect(ann.last(NetId.S2C_SDH_SURRENDER_REFUSE)).toBeDefined();
     await ann.ask(NetId.C2S_SDH_OUT_CARD, lead("王"), NetId.S2C_SDH_OUT_CARD);
   });

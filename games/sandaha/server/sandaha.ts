@@ -220,7 +220,6 @@ export class Sandaha implements RunningGame {
       ...(asked?.isForced && { forced_seconds: asked.secondsLeft }),
       ...((isBanker || this.#peeks.has(chair)) && { conceal_card: this.bottom }),
       ...(isBanker && { banker_conceal_card: this.bank?.buried ?? [] }),
-      ...(this.surrender?.isRunning && { voted: this.surrender.hasAnswered(chair) }),
     };
   }
 }

@@ -15,6 +15,8 @@ const NEEDED = 2;
 const SECONDS = 15;
 /** For answers on their way. */
 const GRACE_SECONDS = 1;
+/** For practice partners, after the last of the people. */
+const PARTNER_SECONDS = 3;
 
 /** In all packs of the family. */
 const ALL_POINTS = 200;
@@ -41,13 +43,19 @@ export class Surrender {
   get mayAsk(): boolean {
     return !this.isRunning && this.requests < MOST_REQUESTS;
   }
-  hasAnswered(chair: number): boolean {
-    return this.#answers.has(chair);
-  }
 
   get vote(): SdhVote {
-    const asked = this.#others.map((chair) => this.table.asked(chair)?.secondsLeft ?? 0);
-    return { agree_count: this.#count(true), total_count: this.#others.length, timeout: Math.max(...asked) };
+    const asked = this.#asked;
+    return {
+      agree_count: this.#count(true),
+      total_count: this.#others.length,
+      asked,
+      timeout: Math.max(0, ...asked.map((chair) => this.table.asked(chair)!.secondsLeft)),
+    };
+  }
+
+  get #asked(): readonly number[] {
+    return this.#others.filter((chair) => this.table.asked(chair));
   }
 
   ask(): void {
@@ -55,20 +63,43 @@ export class Surrender {
     this.requests++;
     this.#answers.clear();
     table.stopAsking();
-    this.#end = table.after((SECONDS + GRACE_SECONDS) * 1000, () => this.#over(false));
-    for (const chair of this.#others) {
+    for (const chair of this.#others)
       table.tellOne(chair, NetId.S2C_SDH_REQUEST_SURRENDER, { timeout: SECONDS });
-      table.ask(chair, { moves: [NetId.C2S_SDH_SURRENDER_RESULT], seconds: SECONDS });
-    }
+    this.#askNext();
     table.tell(NetId.S2C_SDH_SURRENDER_RESULT, this.vote);
   }
 
+  /** The people decide first: practice partners answer what they leave open. */
+  #askNext(): void {
+    const { table } = this;
+    const silent = this.#others.filter((chair) => !this.#answers.has(chair));
+    const people = silent.filter((chair) => !table.seat(chair).bot);
+    const seconds = people.length ? SECONDS : PARTNER_SECONDS;
+    for (const chair of people.length ? people : silent)
+      table.ask(chair, { moves: [NetId.C2S_SDH_SURRENDER_RESULT], seconds });
+    this.#end?.stop();
+    this.#end = table.after((this.vote.timeout + GRACE_SECONDS) * 1000, () => this.#timeIsUp());
+  }
+
   answer(chair: number, isAgreed: boolean): void {
-    if (!this.isRunning || this.hasAnswered(chair)) throw new Refusal();
+    if (!this.isRunning || this.#answers.has(chair)) throw new Refusal();
     this.#answers.set(chair, isAgreed);
+    this.#goOn();
+  }
+
+  /** Who says nothing is against it. */
+  #timeIsUp(): void {
+    for (const chair of this.#asked) this.#answers.set(chair, false);
+    this.table.stopAsking();
+    this.#goOn();
+  }
+
+  #goOn(): void {
+    const isAgreed = this.#count(true) >= NEEDED;
+    const isOver = isAgreed || this.#others.length - this.#count(false) < NEEDED;
+    if (!isOver && !this.#asked.length) this.#askNext();
     this.table.tell(NetId.S2C_SDH_SURRENDER_RESULT, this.vote);
-    if (this.#count(true) >= NEEDED) this.#over(true);
-    else if (this.#others.length - this.#count(false) < NEEDED) this.#over(false);
+    if (isOver) this.#over(isAgreed);
   }
 
   #over(isAgreed: boolean): void {

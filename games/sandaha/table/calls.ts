@@ -50,6 +50,14 @@ function leadVoice(order: Order, cards: readonly number[]): string {
 /** Bids that nobody can outdo. */
 const BOLDEST: Readonly<Record<number, string>> = { 5: "5分", [ALL_TRICKS]: "罩" };
 
+/** After so many bids their player goes on talking, some seconds later. */
+const TALK = { chance: 16 / 50, seconds: 1, sayings: 9 };
+/** The lowest bid of all has a saying of its own. */
+const LOWEST_BID = 5;
+
+const sayingOn = (bid: number): string =>
+  `xianhua_jiaofen${bid === LOWEST_BID ? 0 : 1 + Math.floor(Math.random() * TALK.sayings)}`;
+
 /** The voice, and the words over the table. */
 const TAKEOVERS: Readonly<Record<Takeover, readonly [voice: string, words: string]>> = {
   last: ["yasi", "压死"],
@@ -71,6 +79,11 @@ export class SdhCalls extends TableCalls {
     this.say(seat, !bid ? "bujiao" : bid === ALL_TRICKS ? String(bid) : variant.nameOf(bid));
     const words = raises ? "拍" : BOLDEST[bid];
     if (words) void this.shout(words);
+    if (bid && Math.random() < TALK.chance) void this.#talk(seat, bid);
+  }
+
+  async #talk(seat: number, bid: number): Promise<void> {
+    if (await this.wait(TALK.seconds)) this.say(seat, sayingOn(bid));
   }
 
   /** Somebody has chosen what the round counts. */

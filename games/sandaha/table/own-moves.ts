@@ -6,10 +6,10 @@ import { Moves } from "#client/table/moves";
 import type { OperationName } from "#client/table/operation-name";
 import { Seats } from "#client/table/seats";
 import { type Operations, TablePart } from "#client/table/table-part";
-import { Label } from "#engine";
+import { Label, Sprite } from "#engine";
 import { NetId } from "#protocol/const";
-import { followHint } from "../rules/follow-hint";
-import { findDOUBLE_LINE, formOf, isTractor } from "../rules/forms";
+import { breaksTractor, followHint } from "../rules/follow-hint";
+import { formOf } from "../rules/forms";
 import { marked, unmarked } from "../rules/marks";
 import { playError, refusalOf } from "../rules/play";
 import { dealOf } from "../rules/room";
@@ -76,15 +76,20 @@ export class OwnMoves extends TablePart<SDHGameTable> {
 
   override start(): void {
     const { hand } = this.table;
-    hand.selected.add(() => this.#countChosen());
+    hand.selected.add(() => this.#weighChosen());
     hand.pulledOut.add(() => this.#play());
+  }
+
+  /** The last round's tricks would cover the next cards. */
+  override resetUI(): void {
+    DialogHelper.find(TrickHistory)?.close();
   }
 
   /** What the player can press now. */
   #movesOf(state: SdhState): readonly OperationName[] {
-    const { room, phase, own, turn, call, vote, hasVoted, tricks, plays } = state;
-    if (vote) return isBanker(state) || hasVoted ? [] : ["tongyi", "butongyi"];
+    const { room, phase, own, turn, call, vote, tricks, plays } = state;
     if (!turn.chairs.includes(own)) return [];
+    if (vote) return ["tongyi", "butongyi"];
     if (phase === "bidding") {
       const raise: readonly OperationName[] = call?.enable_jia_pai ? ["pai"] : [];
       return call?.enable_no_call ? [...raise, "bujiao"] : raise;
@@ -126,7 +131,7 @@ export class OwnMoves extends TablePart<SDHGameTable> {
     hand.touchEnable = state.phase !== "trump" && !isOver;
     if (isOver) hand.refreshState();
     else this.#limit(moves.includes("chupai") && leadOf(state).length > 0);
-    this.#countChosen();
+    this.#weighChosen();
   }
 
   /** Who follows can only choose what may be played. */
@@ -155,7 +160,7 @@ export class OwnMoves extends TablePart<SDHGameTable> {
 
   #choose(cards: readonly number[]): void {
     this.table.hand.setCheckHandCards(cards);
-    this.#countChosen();
+    this.#weighChosen();
   }
 
   // --- before the first card ---
@@ -175,15 +180,25 @@ export class OwnMoves extends TablePart<SDHGameTable> {
     this.#send(() => LoginAPI.sendMsg(NetId.C2S_SDH_BET, { bet }));
   }
 
-  /** How many cards are chosen of those that it takes, where that is hard to see. */
-  #countChosen(): void {
+  /**
+   * The buttons are grey until what is chosen can go, and still say why it can't. Where it's hard to see how many cards it
+   * takes, they count them.
+   */
+  #weighChosen(): void {
     const state = this.#state!;
-    const count = this.#chosen.length;
-    const title = (button: string) => this.table.node.need(`OperationBtnManager0/${button}/title`, Label);
-    if (state.phase === "burying") title("maipai").string = `埋牌 ${count}/${dealOf(state.room).bottom}`;
-    const lead = leadOf(state);
-    const isThrow = lead.length > 0 && formOf(orderNow(state), lead) > SDHLogic.CT_DOUBLE_LINE;
-    title("chupai").string = isThrow ? `甩牌 ${count}/${lead.length}` : "出牌";
+    const chosen = this.#chosen;
+    const count = chosen.length;
+    const show = (name: string, words: string, isReady: boolean) => {
+      const button = this.table.node.need(`OperationBtnManager0/${name}`);
+      button.need("title", Label).string = words;
+      button.need("", Sprite).grey = !isReady;
+    };
+    const { bottom } = dealOf(state.room);
+    if (state.phase === "burying") show("maipai", `埋牌 ${count}/${bottom}`, count === bottom);
+    const [order, lead] = [orderNow(state), leadOf(state)];
+    const isThrow = lead.length > 0 && formOf(order, lead) > SDHLogic.CT_DOUBLE_LINE;
+    const words = isThrow ? `甩牌 ${count}/${lead.length}` : "出牌";
+    show("chupai", words, count > 0 && !playError(order, handOf(state), lead, chosen));
   }
 
   #bury(): void {
@@ -211,8 +226,7 @@ export class OwnMoves extends TablePart<SDHGameTable> {
       void showToast(cards.length ? refusalOf(error) : "请选择要出的牌");
       return;
     }
-    const isForced = lead.length > 0 && followHint(order, hand, lead).bAutoUp;
-    if (isForced || isTractor(order, cards) || !findDOUBLE_LINE(order, hand, cards)) this.#keepOrPlay(cards);
+    if (!breaksTractor(order, hand, lead, cards)) this.#keepOrPlay(cards);
     else
       void showMessage({
         text: "此操作会拆拖拉机，是否确认打出？",

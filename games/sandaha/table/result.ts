@@ -21,6 +21,8 @@ export const ENDS: Readonly<Record<number, string>> = {
 /** What the round was about: it stands beside the players. */
 export interface SdhFigures {
   bid: string;
+  /** 拍: a bid has doubled the round */
+  isRaised: boolean;
   /** how many times the round counts */
   times: number;
   caught: number;
@@ -52,6 +54,7 @@ export function rowsOf(state: SdhState, result: SdhResult): SdhRow[] {
   const end = ENDS[result.end_type];
   const figures: SdhFigures = {
     bid: room.variant.nameOf(bid),
+    isRaised: state.raiser > 0,
     times: timesOf(state),
     caught: result.caught,
     isBuried: banker_conceal_card.length > 0,
@@ -82,7 +85,7 @@ function risingOf({ room, bid, trump }: SdhState, { caught }: SdhResult): SdhFig
   const { points, times } = worthOf({ bid, caught, ...(trump !== null && { main: trump }) });
   const { sticks } = room;
   return {
-    worth: `${points}分${times > 1 ? ` × ${times}` : ""}`,
+    worth: `${points / room.dividedBy}分${times > 1 ? ` × ${times}` : ""}`,
     trump: trump === null ? null : trump >> 4,
     trumpName: trumpName(room, trump),
     rules: [

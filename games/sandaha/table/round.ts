@@ -72,10 +72,17 @@ import {
 } from "./views";
 import { waitingTips } from "./waiting-tips";
 
-/** The height of the tips: among friends over the room's card, which may reach down to the buttons; for gold below them. */
-const TIPS = { gold: -250, friends: 229 };
-/** How long the cards with which a banker has taken the rest lie there, after the words for it. */
-const LAID_SECONDS = 1.3;
+/**
+ * The tips lie below the buttons; among friends, where the room's card may reach down to them, above it and beside the
+ * opposite seat.
+ */
+const TIPS = {
+  gold: { x: 0, y: -250, width: 640, height: 42 },
+  friends: { x: 350, y: 243, width: 340, height: 68 },
+};
+const TIPS_MARGIN = 14;
+/** How long the cards with which a banker has taken the rest lie there, with the words for it. */
+const LAID_SECONDS = 2.8;
 /** How long players tell how many trumps they hold. */
 const TRUMPS_SECONDS = 3;
 
@@ -124,6 +131,12 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
           .part(Results)
           .showMatch({ rows: statement.map((match) => matchRowOf(this.state.room, match)) }),
     };
+  }
+
+  /** A card recorder also tells which suits the others have run out of. */
+  override start(): void {
+    super.start();
+    this.table.part(CardRecorder).taken.add(() => this.isMoving || this.show());
   }
 
   protected override read(room: RoomReply): SdhState {
@@ -195,7 +208,9 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     const isWaiting = state.phase === "waiting" && table.part(RoomLine).localRound === 0;
     const tips = table.node.need("tips", Tips);
     tips.texts = waitingTips(state.room);
-    tips.node.y = this.#forRoom(TIPS);
+    const place = this.#forRoom(TIPS);
+    Object.assign(tips.node, place);
+    tips.node.need("text").width = place.width - 2 * TIPS_MARGIN;
     tips.show(isWaiting && !table.isReplay());
   }
 
@@ -203,7 +218,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     return this.table.part(Seats).getRelativeSelfPosition(chair);
   }
 
-  #forRoom({ gold, friends }: { gold: number; friends: number }): number {
+  #forRoom<T>({ gold, friends }: { gold: T; friends: T }): T {
     return this.table.isSrf() ? friends : gold;
   }
 
@@ -372,6 +387,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     const order = orderNow(this.state);
     const left = sorted(order, result.banker_cards ?? []).map((card) => marked(order, card));
     const enter = table.entranceOf(this.#seatOf(this.state.banker), left, table.laidDown);
+    table.part(Results).roundEnds();
     await this.change(afterResult(this.state, result));
     if (isNews) table.laidDown.outCard(left, enter);
     if (isNews && !(await this.#reveal(result))) return;
@@ -386,8 +402,10 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     const isSame = () => table.isValid && this.state === state;
     const banker = this.#seatOf(state.banker);
     if (end_type === SDH_Global.END_TYPE_GIVE_UP) table.calls.giveUp(banker);
-    if (ENDS[end_type]) await table.calls.announce(ENDS[end_type]);
-    if (isSame() && banker_cards) await table.wait(LAID_SECONDS);
+    await Promise.all([
+      ENDS[end_type] && table.calls.announce(ENDS[end_type]),
+      banker_cards && table.wait(LAID_SECONDS),
+    ]);
     if (isSame()) table.laidDown.reset();
     if (isSame() && conceal_multi) await table.calls.bottom(0);
     if (isSame() && gradeName(multiple)) await table.calls.grade(banker, multiple);

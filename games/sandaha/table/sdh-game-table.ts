@@ -34,19 +34,26 @@ const SECOND_ROW = 108;
 const OVER_TWO_ROWS = 84;
 /** One row of cards is as wide as the screen; two leave room for the portrait and the round buttons. */
 const MARGINS = { low: { left: 20, right: 20 }, high: { left: 148, right: 96 } };
-/** The last tricks and the white flag lie above the hand, and beside what the next player has played; the eye beside the bids. */
+/**
+ * The last tricks and the white flag lie above the hand, the flag further from the play button; or beside two rows of cards.
+ * The eye lies beside the bids.
+ */
 const ASIDE = {
-  low: { history: { y: -94, right: 176 }, giveUp: { y: -94, right: 248 }, peek: { y: 246, right: 452 } },
-  high: { history: { y: 6, right: 150 }, giveUp: { y: 6, right: 322 }, peek: { y: 246, right: 200 } },
+  low: { history: { y: -94, right: 248 }, giveUp: { y: -94, right: 176 }, peek: { y: 246, right: 452 } },
+  high: { history: { y: -195, right: 16 }, giveUp: { y: -295, right: 16 }, peek: { y: 246, right: 200 } },
 };
+/** What the player tells of their suits lies between the hand and what the left neighbour plays. */
+const OWN_SUITS = { low: -46, high: -30 };
+/** So much higher the neighbours' plays lie where nobody sits opposite. */
+const FREE_ABOVE = 20;
 /** What bursts in over the table stays clear of the buttons, and of what the player plays. */
 const CALLS = { low: 40, high: 135 };
 /**
  * Where the player reads that all wait for them, from the middle of the buttons: above them, or beside them where a panel is
- * open. For whom the player waits is told between the plays, or above a vote.
+ * open. For whom the player waits is told between the plays, above a vote, or before the first card below what they do.
  */
 const YOUR_TURN = { above: vec(0, 91), beside: vec(320, 0) };
-const LATE = { low: { plays: 8, vote: 102 }, high: { plays: 92, vote: 210 } };
+const LATE = { low: { before: -94, plays: 8, vote: 130 }, high: { before: 14, plays: 92, vote: 238 } };
 const FLIGHT_SECONDS = 0.35;
 /**
  * Open hands push plays away from their usual heights: that of the player above lies below his hand, the player's own below
@@ -84,6 +91,7 @@ export class SDHGameTable extends GameTable {
 
   override build(room: RoomReply): void {
     super.build(room);
+    for (const seat of [1, 3]) this.#liftPlays(seat, this.playerCount === 3 ? FREE_ABOVE : 0);
     if (this.isReplay() && this.playerCount === 3)
       for (const seat of [1, 3]) this.hands.get(seat)!.node.y = OPEN.rows;
   }
@@ -186,6 +194,7 @@ export class SDHGameTable extends GameTable {
     const height = isHigh ? "high" : "low";
     this.hand.node.need("", XWidget).config = pinned({ ...MARGINS[height], bottom: 6 });
     this.calls.node.y = CALLS[height];
+    this.node.need("Side0/said/suits").y = OWN_SUITS[height];
     for (const [name, { y, right }] of Object.entries(ASIDE[height])) {
       const button = this.node.need(name);
       button.y = y;
@@ -198,7 +207,9 @@ export class SDHGameTable extends GameTable {
     const hasPanel = vote !== null || phase === "bidding" || phase === "trump";
     const words = this.node.need("OperationBtnManager0/yourTurn");
     words.position = hasPanel ? YOUR_TURN.beside : YOUR_TURN.above;
-    this.node.need("late").y = LATE[this.#isHigh ? "high" : "low"][vote ? "vote" : "plays"];
+    const isBefore = phase === "bidding" || phase === "trump" || phase === "burying";
+    this.node.need("late").y =
+      LATE[this.#isHigh ? "high" : "low"][vote ? "vote" : isBefore ? "before" : "plays"];
   }
 
   get pile(): BottomPile {

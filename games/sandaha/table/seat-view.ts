@@ -26,6 +26,9 @@ export interface SdhSeatLook {
 /** So many cards are hard to count. */
 const MANY = 5;
 
+/** From the right edge of the last card to the middle of the count. */
+const LAST_CORNER = 22;
+
 /** Seconds in which slammed cards grow, hang and fall. */
 const SLAM = { grow: 0.16, hold: 0.2, fall: 0.08 };
 
@@ -60,8 +63,10 @@ export class SdhSeatView extends Component {
     this.cards.showBest(isBest);
     this.cards.showThrown(isThrown);
     this.count.show(isLatest && cards.length >= MANY ? cards.length : null);
-    const { center, y } = this.cards.box;
-    this.count.node.setPosition(center.x, y);
+    // There the last card shows neither a rank nor the mark of a trump.
+    const { right, top } = this.cards.box;
+    const [first] = this.cards.lying;
+    if (first) this.count.node.setPosition(right - LAST_CORNER, top - first.height);
   }
 
   play(cards: readonly number[], enter: Entrance): void {

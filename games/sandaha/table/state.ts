@@ -83,7 +83,6 @@ export interface SdhState {
   /** How often the banker has asked to give up; who has agreed, while they are asked. */
   requests: number;
   vote: SdhVote | null;
-  hasVoted: boolean;
 }
 
 const NO_CONFIG: SdhConfig = {
@@ -121,7 +120,6 @@ export const cleared = ({ hands }: Pick<SdhState, "hands">) => ({
   advice: [],
   requests: 0,
   vote: null,
-  hasVoted: false,
   trumps: [],
   chongGuans: [],
   chongTimes: 0,
@@ -303,16 +301,12 @@ export const afterResult = ({ hands, banker }: Pick<SdhState, "hands" | "banker"
 /** The banker asks to give up: nobody plays until the others have answered. */
 export const afterVote = (state: SdhState, vote: SdhVote) => ({
   vote,
-  ...(!state.vote && { requests: state.requests + 1, hasVoted: false }),
-  turn: turnOf(
-    state.hands.flatMap((_, i) => (i + 1 === state.banker ? [] : [i + 1])),
-    vote.timeout,
-  ),
+  ...(!state.vote && { requests: state.requests + 1 }),
+  turn: turnOf(vote.asked, vote.timeout),
 });
 
 export const afterRefusal = ({ next, config }: SdhState) => ({
   vote: null,
-  hasVoted: false,
   turn: turnOf([next], config.time_out_out_card),
 });
 
@@ -372,8 +366,7 @@ export function readRoom({
     Object.assign(state, trickNow(told.DISCARD), { missing, kept, sideCards: banker_baofu, trumps });
   }
   if (phase === "over") return state;
-  if (told.vote)
-    return { ...state, ...afterVote({ ...state, vote: told.vote }, told.vote), hasVoted: !!selfInfo.voted };
+  if (told.vote) return { ...state, ...afterVote({ ...state, vote: told.vote }, told.vote) };
   const asked = phase === "betting" ? thinking(state.bets) : [state.next || state.banker];
   const left = selfInfo.forced_seconds ?? told.time_out;
   return { ...state, turn: turnOf(asked, left, Math.max(1, left)) };

@@ -4,6 +4,7 @@ import { unmarked } from "../rules/marks";
 import { orderOf } from "../rules/order";
 import { sdhRoom } from "../rules/room";
 import { cards, text } from "../rules/testing";
+import { rowsOf } from "./result";
 import { afterResult, cleared, type SdhState } from "./state";
 import { groupsOf, scoreView, suitView } from "./views";
 
@@ -63,4 +64,15 @@ it.each([
   const before = cleared({ hands: [[], [], [], []] });
   const state = { ...before, room: sdhRoom(2), own: 2, banker: 1, tricks, plays: plays.map(cards), next };
   expect(scoreView(state as unknown as SdhState)!.left).toBe(left);
+});
+
+it.each([
+  ["in points", 0, "80分"],
+  ["in tens, where a round's points are divided", 1, "8分"],
+])("the result tells what a bid that rises was worth: %s", (_, pai_ju_fen_chu_10, worth) => {
+  const room = sdhRoom(11, { pai_ju_fen_chu_10 });
+  const state = { ...cleared({ hands: [[], [], [], []] }), room, bid: 180, banker: 1, trump: 0x30 };
+  const result = { caught: 10, conceal_card: [], banker_conceal_card: [], user_score: [0], total_score: [0] };
+  const [row] = rowsOf(state as unknown as SdhState, result as unknown as SdhResult);
+  expect(row!.figures.rising!.worth).toBe(worth);
 });

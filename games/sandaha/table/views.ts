@@ -306,6 +306,10 @@ export function voteView({ vote, hands }: SdhState): VoteView | null {
   const refusals = hands.length - NEEDED;
   return {
     question: `庄家请求投降，已有 ${agreed} 人同意，还差 ${NEEDED - agreed} 人`,
-    rules: [...SURRENDER.split(/(?<=结算，)/), `获得${refusals}位闲家不同意，游戏继续进行`],
+    rules: [
+      ...SURRENDER.split(/(?<=结算，)/),
+      `获得${refusals}位闲家不同意，游戏继续进行`,
+      "庄家强制投降时，则本局游戏结束，按大倒结算",
+    ],
   };
 }

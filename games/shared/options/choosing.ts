@@ -12,6 +12,10 @@ const isThere = ({ when }: Choice, options: Options): boolean => when?.(options)
 export const isShown = (row: Row, choice: Choice, options: Options): boolean =>
   isRowShown(row, options) && isThere(choice, options);
 
+/** Whether it can be read in a room that was created: besides what could be chosen, what was given. */
+export const isRead = (row: Row, choice: Choice, options: Options): boolean =>
+  isRowShown(row, options) && (isThere(choice, options) || !!choice.given?.(options));
+
 /** Whether it's chosen. A box that stands for a card holds the card. What travels as true is 1 for the server. */
 export const isChosen = ({ key, on, card }: Choice, options: Options): boolean =>
   card ? !!options[key] : Number(options[key]) === Number(on);

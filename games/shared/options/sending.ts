@@ -13,12 +13,14 @@ const seenAmounts = (table: OptionTable, options: Options): readonly Amount[] =>
     ])
     .flatMap(({ amount }) => amount ?? []);
 
-/** The params of a room with these options. What the player can't see counts as not chosen. */
+/** The params of a room with these options. What the player can't see counts as not chosen, unless it is given. */
 export function sentParams(table: OptionTable, options: Options): Options {
   const params: Record<string, Value> = { ...options };
   const seen = new Set(table.rows.flatMap((row) => seenChoices(row, options).map(({ key }) => key)));
   for (const { choices, keeps } of table.rows)
     for (const { key, off = 0 } of choices) if (!keeps && !seen.has(key)) params[key] = off;
+  for (const { key, on, given } of table.rows.flatMap(({ choices }) => choices))
+    if (given?.(params)) params[key] = on;
   const amounts = seenAmounts(table, options);
   for (const amount of amountsOf(table))
     if (!amount.keeps && !amounts.includes(amount)) params[amount.key] = 0;

@@ -43,6 +43,8 @@ export interface Choice<Key extends string = string> {
   usable?: Test;
   /** The box is ticked while this holds, and stays so. */
   fixed?: Test;
+  /** Holds while this does, although nobody is asked: only who reads the rules of a room finds it there then. */
+  given?: Test;
   /** Ticking one of the two boxes clears the other. */
   excludes?: string;
   /** A number that belongs to the choice. */

@@ -1,4 +1,4 @@
-import { isChosen, isRowShown, isShown } from "./choosing";
+import { isChosen, isRead, isRowShown, isShown } from "./choosing";
 import type { Amount, Choice, Options, OptionTable, Row } from "./table";
 
 /** What a room's options are called: at the table, and where one of them can't be had. */
@@ -62,7 +62,7 @@ export const heldRules = (table: OptionTable, options: Options): OptionTable => 
     .map((row) => ({
       ...row,
       choices: row.choices.filter(
-        (choice) => isShown(row, choice, options) && isChosen(choice, options) && !choice.untold,
+        (choice) => isRead(row, choice, options) && isChosen(choice, options) && !choice.untold,
       ),
     }))
     .filter(({ amount, choices }) => amount || choices.length),

@@ -1,4 +1,4 @@
-import { Drawing } from "#client/framework/drawing";
+import { Drawn } from "#client/framework/drawing";
 import type { Handlers } from "#client/online/handlers";
 import { LoginAPI } from "#client/online/login-api";
 import type { GamePlayerData } from "#client/table/game-player-data";
@@ -11,18 +11,20 @@ import type { RoomReply } from "#protocol/bodies/rooms";
 import type { NetId } from "#protocol/const";
 import type { TeamMessages, TeamRecord, TeamsSettled } from "../teams";
 
+type Person = Pick<GamePlayerData, "nick" | "head">;
+
 /** What is drawn of the choice. */
 export interface TeamsView {
   /** who has chosen the first place, the second ... */
-  places: readonly (GamePlayerData | null)[];
+  places: readonly (Person | null)[];
   /** everybody by chair; null where a friend is still missing */
-  players: readonly ((Pick<GamePlayerData, "nick" | "head"> & { own: boolean; hasChosen: boolean }) | null)[];
+  players: readonly ((Person & { offline: boolean; own: boolean; hasChosen: boolean }) | null)[];
   /** what the room has agreed on */
   rules: readonly string[];
 }
 
 /** Where the scene shows it. */
-export class TeamsPlace extends Drawing<TeamsView> {}
+export class TeamsPlace extends Drawn<TeamsView> {}
 
 /**
  * Before the first round of a room with two teams: whoever has chosen a place is ready. A game's table has this among its
@@ -51,6 +53,14 @@ export abstract class TeamChoice extends Readiness {
     return {
       joinTeam: (place) => LoginAPI.sendMsg(this.messages.choose, { selectIndex: Number(place) }),
     };
+  }
+
+  /** Friends who lose the connection are seen here, too. */
+  override start(): void {
+    super.start();
+    this.table.part(Seats).changed.add(() => {
+      if (this.#record) this.#place.show(this.#viewOf(this.#record));
+    });
   }
 
   override build(room: RoomReply): void {
@@ -90,7 +100,7 @@ export abstract class TeamChoice extends Readiness {
     const seats = table.part(Seats);
     seats.areHidden = record !== null;
     table.node.need("waitingPlace").active = record === null;
-    table.node.need("chooseTeam", TeamsPlace).show(record && this.#viewOf(record));
+    this.#place.show(record && this.#viewOf(record));
     if (!record) {
       super.show();
       return;
@@ -99,13 +109,23 @@ export abstract class TeamChoice extends Readiness {
     this.tell("");
   }
 
+  get #place(): TeamsPlace {
+    return this.table.node.need("chooseTeam", TeamsPlace);
+  }
+
   #viewOf({ choose_success_user, choose_group }: TeamRecord): TeamsView {
     const seats = this.table.part(Seats);
+    const person = ({ nick, head }: GamePlayerData): Person => ({ nick, head });
     return {
-      places: choose_group.map((chair) => seats.of(chair) ?? null),
+      places: choose_group.map((chair) => {
+        const player = seats.of(chair);
+        return player ? person(player) : null;
+      }),
       players: choose_success_user.map((place, i) => {
         const player = seats.of(i + 1);
-        return player ? { ...player, own: player === seats.self, hasChosen: place > 0 } : null;
+        if (!player) return null;
+        const { offline } = player;
+        return { ...person(player), offline, own: player === seats.self, hasChosen: place > 0 };
       }),
       rules: this.table.ruleTexts(),
     };

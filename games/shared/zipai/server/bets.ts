@@ -7,7 +7,7 @@ export interface Bet {
   /** The answer's message, and its field with the choice. */
   readonly answer: MessageId;
   readonly field: string;
-  /** What can be chosen. Bots take the first, and so does the server for who is away. */
+  /** What can be chosen. Bots take the first, and so does the server for who says nothing. */
   readonly choices: readonly number[];
   /** `status` of the room meanwhile. */
   readonly status: number;
@@ -41,7 +41,8 @@ export class Bets {
   begin(): void {
     const { table, bet } = this;
     bet.ask(table);
-    for (const { chair } of table.seats()) table.ask(chair, { moves: [bet.answer], seconds: bet.seconds });
+    for (const { chair } of table.seats())
+      table.ask(chair, { moves: [bet.answer], seconds: bet.seconds, isForced: true });
   }
 
   take(chair: number, request: Readonly<Record<string, unknown>>): void {

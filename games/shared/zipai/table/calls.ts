@@ -14,7 +14,8 @@ export type Call = readonly [word: string, voice: string];
 /** When a seat takes a card, or wins. */
 export const CALLS: Readonly<Record<number, Call>> = {
   [W.WIK_CHI]: ["吃", "op_chi"],
-  [W.WIK_BI]: ["比", "op_bi"],
+  // Only heard: it is read as the chi that it belongs to.
+  [W.WIK_BI]: ["吃", "op_bi"],
   [W.WIK_PENG]: ["碰", "op_peng"],
   [W.WIK_WEI]: ["偎", "op_wei"],
   [W.WIK_CHOU_WEI]: ["臭偎", "op_chouwei"],
@@ -26,7 +27,7 @@ export const CALLS: Readonly<Record<number, Call>> = {
   [W.WIK_HU]: ["胡", "op_hu"],
 };
 
-/** When a seat lays cards down. Whoever eats a card and lays down further copies of it says that. */
+/** When a seat lays cards down. Whoever eats a card and lays down further copies of it says so. */
 export const laidCall = (action: number, { tmp_groups }: ZipaiLaidCards): Call | undefined =>
   CALLS[action === W.WIK_CHI && tmp_groups.length > 1 ? W.WIK_BI : action];
 

@@ -141,9 +141,12 @@ describe("the hand in columns", () => {
     ["这张牌现在不能打", 8],
   ])("tells who wants a grey card: %s", async (why, code) => {
     bundles.register(loaders);
+    // It's read in real time, which a busy machine takes.
+    await bundles.load(Toast.__bundle);
     hand.mark([8], []);
     tap(code);
-    await vi.waitFor(() => expect(DialogHelper.find(Toast)?.des.string).toBe(why));
+    await clock.run(100);
+    expect(DialogHelper.find(Toast)?.des.string).toBe(why);
   });
 
   it("plays the very card that was chosen, not another one like it", async () => {

@@ -41,7 +41,7 @@ export abstract class ZipaiRoundPicture extends RoundPart<ZipaiState, ZipaiTable
     for (const name of ["logo", "stock"]) table.node.need(name).active = state.isPlaying;
     const liPai = table.node.find("liPai");
     if (liPai) liPai.active = state.isPlaying && !state.isOver && !table.isReplay();
-    table.node.need("stock", StockView).show(state.left);
+    table.node.need("stock", StockView).show(state.isPlaying ? state.left : null);
     table.part(Clocks).show(state.turn);
     if (state.offer) table.part(ZipaiAnswers).show(state.offer);
     else table.part(ZipaiAnswers).clear();

@@ -20,8 +20,6 @@ export interface LogoFacts {
   rule: string;
   /** Somebody sits at the upper edge. */
   hasTop: boolean;
-  /** The upper edge belongs to the bar of the replay. */
-  isReplay: boolean;
   isGold: boolean;
 }
 export class LogoView extends Drawn<LogoFacts> {}

@@ -259,6 +259,7 @@ export class ZipaiRoundPart extends ZipaiRoundPicture {
     const { table } = this;
     const { roomInfo } = table;
     const { id, reason, gameresult } = result;
+    table.part(Results).roundEnds();
     await this.change(afterEnd(this.state, result));
     if (reason !== Reason.DISMISSED)
       await announce(table, this.seatOf(id ?? this.state.own), this.huCallOf(result));

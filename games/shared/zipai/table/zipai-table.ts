@@ -48,6 +48,11 @@ export abstract class ZipaiTable<Params extends object = object> extends GameTab
   /** What the names of a winner's hand are called. */
   abstract readonly huNames: Readonly<Record<number, string>>;
 
+  /** What the cloth calls the game. */
+  protected get clothName(): string {
+    return this.getGameName();
+  }
+
   /** What everybody must know of the room's rules, on the cloth below the name of the game. */
   protected get mainRule(): string {
     return "";
@@ -56,8 +61,7 @@ export abstract class ZipaiTable<Params extends object = object> extends GameTab
   override build(room: RoomReply): void {
     super.build(room);
     const hasTop = this.seatLayout[this.playerCount]!.includes(TOP);
-    const [isReplay, isGold] = [this.isReplay(), this.isGold()];
-    const logo = { name: this.getGameName(), rule: this.mainRule, hasTop, isReplay, isGold };
+    const logo = { name: this.clothName, rule: this.mainRule, hasTop, isGold: this.isGold() };
     this.node.need("logo", LogoView).show(logo);
     Object.assign(this.node.need("news", NewsPlace), hasTop ? NEWS_BELOW : NEWS);
     this.node.need("NoviceTask", XWidget).config = hasTop ? BADGE_BELOW : BADGE;
