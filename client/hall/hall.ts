@@ -38,7 +38,14 @@ const IDLE_SECONDS = 1;
 /** The lobby. */
 export class Hall extends SceneListener {
   static override readonly parts: readonly PartClass[] = [
-    ...[Reconnection, PlayerNews, RoomDoor, Rooms, Offers, ServerQuestions, RecordedGames, Arrivals],
+    Reconnection,
+    PlayerNews,
+    RoomDoor,
+    Rooms,
+    Offers,
+    ServerQuestions,
+    RecordedGames,
+    Arrivals,
   ];
 
   override get handlers(): Handlers {

@@ -62,7 +62,10 @@ export function koudian(params: ParamsOf<typeof sxkddmj>): MahjongRules {
     gangsLaizi: true,
     shape: { windRuns: is("fengzuizi"), dragonRuns: is("fengzuizi") },
     hands: [
-      ...[...PLAIN.hands, Hu.HU_QING_YI_SE, Hu.HU_YI_TIAO_LONG, Hu.HU_SHI_SAN_YAO],
+      ...PLAIN.hands,
+      Hu.HU_QING_YI_SE,
+      Hu.HU_YI_TIAO_LONG,
+      Hu.HU_SHI_SAN_YAO,
       ...(isWild && is("can_qi_xiao_dui") ? [] : QI_DUI),
       ...(isWild ? [Hu.HU_JING_DIAO] : []),
     ],
@@ -79,7 +82,10 @@ export function guaisanjiao(params: ParamsOf<typeof dtgsjmj>): MahjongRules {
     ...PLAIN,
     tiles: ALL_TILES,
     hands: [
-      ...[...PLAIN.hands, Hu.HU_QING_YI_SE, Hu.HU_YI_TIAO_LONG, Hu.HU_KAN],
+      ...PLAIN.hands,
+      Hu.HU_QING_YI_SE,
+      Hu.HU_YI_TIAO_LONG,
+      Hu.HU_KAN,
       ...ticked(params, { qi_dui: QI_DUI, shi_san_yao: [Hu.HU_SHI_SAN_YAO] }).flat(),
     ],
     fewestOfSuit: params.ying_ba_zhang === 1 ? 3 : 0,
