@@ -61,8 +61,11 @@ export class Results extends TablePart {
     DialogHelper.closeAllDialog((dialog) => STAY.some((type) => dialog instanceof type));
   }
 
-  /** Shows at the seats what the round has brought, and then the whole result. */
-  async showRound<Row extends RoundRow>(result: RoundResult<Row>): Promise<void> {
+  /**
+   * Shows at the seats what the round has brought, and then the whole result. False when the player has come back to the
+   * table meanwhile: the server tells them all of it again.
+   */
+  async showRound<Row extends RoundRow>(result: RoundResult<Row>): Promise<boolean> {
     const { table } = this;
     const { roomInfo } = table;
     table.isFinish = !!result.isLast;
@@ -71,13 +74,14 @@ export class Results extends TablePart {
     const view = roundView(table, result);
     LoginInfo.settlement_data = null;
     if (!(await this.pay(view.rows))) await table.wait(LOOK_SECONDS);
-    // The player may have come back to another round meanwhile.
-    if (table.roomInfo !== roomInfo || !table.isValid) return;
+    if (table.roomInfo !== roomInfo || !table.isValid) return false;
     const dialog = DialogHelper.getDialog(RoundSummary)?.show(view);
     if (dialog) dialog.continueGame = () => this.continueGame();
-    if (table.isReplay()) return;
-    table.part(Readiness).ended();
-    table.part(TableOffers).roundEnds();
+    if (!table.isReplay()) {
+      table.part(Readiness).ended();
+      table.part(TableOffers).roundEnds();
+    }
+    return true;
   }
 
   /**
