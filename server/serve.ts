@@ -2,7 +2,7 @@ import { fileURLToPath } from "node:url";
 import type { Clock } from "#engine/core/clock";
 import { NoDatabase } from "./data/database";
 import { openToAll } from "./http/crowd";
-import { houseAddress } from "./http/house";
+import { houseAddress } from "./http/home-address";
 import { listen } from "./http/listen";
 import { serveGamePages } from "./http/pages";
 import { staticFiles } from "./http/static-files";

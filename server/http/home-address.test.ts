@@ -2,7 +2,7 @@ import { createServer, type Server } from "node:http";
 import { type AddressInfo, Socket } from "node:net";
 import { networkInterfaces } from "node:os";
 import { afterEach, expect, it, vi } from "vitest";
-import { houseAddress, isFromHere } from "./house";
+import { houseAddress, isFromHere } from "./home-address";
 import { serveGamePages } from "./pages";
 
 vi.mock("node:os", () => ({ networkInterfaces: vi.fn() }));
