@@ -33,7 +33,7 @@ const Hand = ({ hand, left }: BbtzRow) =>
 const WIDTH = 852;
 const HEIGHT = 54;
 
-const Side = ({ name, side, x }: { name: string; side: BbtzSide; x: number }) => (
+const Side = ({ name, side, won, x }: { name: string; side: BbtzSide; won: boolean; x: number }) => (
   <node x={x}>
     <Seal text={name} mood={name === "庄" ? "red" : "jade"} x={-176} />
     {(
@@ -49,7 +49,7 @@ const Side = ({ name, side, x }: { name: string; side: BbtzSide; x: number }) =>
           string={String(points)}
           fontSize={i === 2 ? 32 : 25}
           bold
-          color={i < 2 ? ink.paper : points >= 50 ? sides.won : sides.lost}
+          color={i < 2 ? ink.paper : won ? sides.won : sides.lost}
           align="left"
           x={-95 + i * 116}
         />
@@ -66,8 +66,8 @@ const Sides = ({ rows }: RoundView<BbtzRow>) => {
     <Slip width={WIDTH} height={HEIGHT}>
       {banker?.side && others?.side ? (
         <>
-          <Side name="庄" side={banker.side} x={-206} />
-          <Side name="闲" side={others.side} x={216} />
+          <Side name="庄" side={banker.side} won={banker.won} x={-206} />
+          <Side name="闲" side={others.side} won={others.won} x={216} />
         </>
       ) : (
         <Text string={`${banker?.player.nick ?? ""} 投降，没有人反枪`} />
@@ -98,6 +98,7 @@ const HANDS = [
   [JOKER, ...cardsOf("♦2 ♣2 ♥K ♠K ♥Q ♠Q ♣J ♦J ♠10 ♥10 ♣9 ♥8 ♣7 ♥6 ♦6 ♣5")],
   cardsOf("♥2 ♠A ♣Q ♦Q ♦10 ♠9 ♣8 ♦8 ♥7 ♠6 ♣6 ♥5 ♠4 ♥4 ♣4 ♥3 ♣3 ♦3"),
 ];
+const sideWith = (score: number): BbtzSide => ({ zhuaScore: score, chaoScore: 0, score });
 const sample = (banker: BbtzSide | undefined, gains: readonly number[]) => (node: Node) =>
   node.need("", RoundSummary).show({
     game: "半边天炸",
@@ -120,12 +121,13 @@ const sample = (banker: BbtzSide | undefined, gains: readonly number[]) => (node
       hand,
       left: i ? hand.slice(9, 12) : [],
       remark: ["锤 陡", "锤 枪 反", ""][i]!,
-      side: i === 1 ? banker : banker && { zhuaScore: 50, chaoScore: 15, score: 65 },
+      side: i === 1 ? banker : banker && sideWith(100 - banker.score),
     })),
   } as RoundView<BbtzRow>);
 
 export const samples = {
   won: sample({ zhuaScore: 35, chaoScore: 0, score: 35 }, [8, -10, 2]),
   lost: sample({ zhuaScore: 65, chaoScore: 35, score: 100 }, [-8, 10, -2]),
+  even: sample({ zhuaScore: 50, chaoScore: 0, score: 50 }, [-1, 2, -1]),
   surrendered: sample(undefined, [1, -2, 1]),
 };

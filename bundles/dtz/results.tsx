@@ -2,7 +2,7 @@ import { PlayerRow, roundSummary, type ShownRow } from "#bundles/game/results/ro
 import { Text } from "#bundles/kit/basics";
 import { Tag } from "#bundles/kit/marks";
 import { PointsInk } from "#bundles/kit/results";
-import { Undealt } from "#bundles/poker/results";
+import { Undealt, UndealtNote } from "#bundles/poker/results";
 import { TeamSeal } from "#bundles/poker/teams";
 import { seated } from "#client/table/fixtures";
 import { signed } from "#client/table/results/amounts";
@@ -19,8 +19,10 @@ const WIDTH = 1152;
 const COLUMNS = 560;
 
 const STOCK = 92;
-/** Four rows are lower than two, to leave room for what was not dealt. */
 const heightOf = (players: number) => (players > 3 ? 78 : 90);
+/** Four rows leave no room on the sheet for what was not dealt. */
+const hasStock = ({ length, 0: row }: readonly Pick<DtzRow, "stock">[]) =>
+  length < 4 && row!.stock.length > 0;
 
 const CAPTIONS = 34;
 /** Where the columns of points begin in a row. */
@@ -55,10 +57,10 @@ const Parts = ({ row, players }: { row: ShownRow<DtzRow>; players: number }) => 
     <Tag
       text={placeName(row.rank, players)}
       mood={row.rank === 1 ? "amber" : "jade"}
-      x={40}
+      x={48}
       y={row.left ? 15 : 0}
     />
-    {row.left > 0 && <Text look="note" string={`余 ${row.left} 张`} fontSize={22} x={40} y={-20} />}
+    {row.left > 0 && <Text look="note" string={`余 ${row.left} 张`} fontSize={22} x={48} y={-20} />}
     <node x={92}>
       <Points parts={row.parts} />
     </node>
@@ -78,7 +80,13 @@ export default roundSummary<DtzRow>({
         height={heightOf(rows.length)}
       />
     )),
-    rows[0]!.stock.length > 0 && <Undealt cards={rows[0]!.stock} width={WIDTH} />,
+    hasStock(rows) && <Undealt cards={rows[0]!.stock} width={WIDTH} />,
+    // Left of the buttons below the sheet.
+    rows.length > 3 && rows[0]!.stock.length > 0 && (
+      <node>
+        <UndealtNote cards={rows[0]!.stock} x={24 - WIDTH / 2} y={-68} />
+      </node>
+    ),
   ],
   sheet: ({ rows }) => ({
     width: WIDTH + 48,
@@ -87,7 +95,7 @@ export default roundSummary<DtzRow>({
       CAPTIONS +
       rows.length * (heightOf(rows.length) + 9) +
       rows.filter(({ won }) => won).length * 22 +
-      (rows[0]!.stock.length > 0 ? STOCK : 0),
+      (hasStock(rows) ? STOCK : 0),
   }),
   shuffles: true,
 });

@@ -1,13 +1,12 @@
 /** What stands over the table where tricks bring points: what everybody has, and what lies in the trick. */
 import { Fill, Image, type Piece, Text } from "#bundles/kit/basics";
-import { PokerCard } from "#bundles/kit/cards/shown";
 import { icons } from "#bundles/kit/icons";
 import { Tag } from "#bundles/kit/marks";
 import { NightBox } from "#bundles/kit/night";
 import { gold, ink } from "#bundles/kit/theme";
 import { GlobalFunc } from "#client/framework/global-func";
 import { pinned, XWidget } from "#client/framework/x-widget";
-import { Button, type Children, vec } from "#engine";
+import { Button, type Children, Layout, vec } from "#engine";
 import { ScoreBoard, type Scores } from "#games/shared/poker/table/score-board";
 import { SlideAway } from "#games/shared/poker/table/slide-away";
 import { TrickPoints } from "#games/shared/poker/table/trick-points";
@@ -18,17 +17,8 @@ const COLUMN = 102;
 
 const widthOf = (columns: number) => NAME + columns * COLUMN + 24;
 
-/** The cards that nobody holds hang on the side of the scores, for they count in the end. */
-const Bottom = ({ count, ...props }: Piece<{ count: number }>) => (
-  <NightBox width={118} height={56} {...props}>
-    <Text look="lightQuiet" string="底牌" x={-28} />
-    <PokerCard code={0} scale={0.28} x={18} />
-    <Text name="bottom" look="light" string={String(count)} bold x={44} />
-  </NightBox>
-);
-
 /** A line for each player, a column for each title. */
-const Board = ({ titles, rows, bottom = 0, x = 0 }: Scores & { x?: number }) => {
+const Board = ({ titles, rows, x = 0 }: Scores & { x?: number }) => {
   const width = widthOf(titles.length);
   const height = (rows.length + 1) * LINE + 12;
   const left = 16 - width / 2;
@@ -36,7 +26,6 @@ const Board = ({ titles, rows, bottom = 0, x = 0 }: Scores & { x?: number }) => 
   return (
     <NightBox width={width} height={height} x={x} y={-height / 2}>
       <Button press="none" onClick="onSlide" />
-      {bottom > 0 && <Bottom count={bottom} x={-width / 2 - 62} y={height / 2 - 28} />}
       <Text look="lightQuiet" string="玩家" align="left" x={left} y={height / 2 - LINE / 2 - 4} />
       {titles.map((title, i) => (
         <Text look="lightQuiet" string={title} x={column(i)} y={height / 2 - LINE / 2 - 4} />
@@ -75,19 +64,28 @@ const COUNTED = [
 /** Between the longest plays of both sides. */
 const POINTS_WIDTH = 300;
 
-const Points = ({ children, ...props }: Piece) => (
-  <NightBox name="points" width={POINTS_WIDTH} height={102} active={false} {...props}>
+/** What lies in the trick. It's as high as what it tells; below the points a game may have a line of its own. */
+export const Points = ({ line, children, ...props }: Piece<{ line?: Children }>) => (
+  <NightBox name="points" width={POINTS_WIDTH} active={false} {...props}>
+    <Layout type="column" fit="content" padding={{ top: 7, bottom: 9 }} spacing={2} />
     <TrickPoints coin={<Image picture={icons.coin} />} />
     <Button press="none" onClick="onSlide" />
     {children}
-    <Text look="lightQuiet" string="当前牌面分数" x={-64} y={24} />
-    <Text name="score" look="light" string="0分" fontSize={38} bold color={ink.score} x={82} y={24} />
-    {COUNTED.map(([name, text], i) => (
-      <>
-        <Tag text={text} height={34} x={(i - 1) * 96 - 24} y={-25} />
-        <Text name={name} look="light" string="0" bold x={(i - 1) * 96 + 24} y={-25} />
-      </>
-    ))}
+    <node name="sum" width={POINTS_WIDTH} height={36}>
+      <Text look="lightQuiet" string="当前牌面分数" x={-64} />
+      <Text name="score" look="light" string="0分" fontSize={36} bold color={ink.score} x={82} />
+    </node>
+    <node name="counted" width={POINTS_WIDTH} height={34}>
+      <Layout type="row" align="center" spacing={20} />
+      {COUNTED.map(([name, text]) => (
+        <node name={name} height={34}>
+          <Layout type="row" fit="content" spacing={6} />
+          <Tag text={text} height={32} />
+          <Text name="points" look="light" string="0" bold />
+        </node>
+      ))}
+    </node>
+    {line}
   </NightBox>
 );
 
@@ -100,13 +98,13 @@ export const Boards = ({ lines = 3, x = 82 }: { lines?: number; x?: number }) =>
       <node name="scores">
         <ScoreBoard draw={(scores) => <Board {...scores} />} />
       </node>
-      <Points x={-x} y={-height - 12 - 51} />
+      <Points x={-x} y={-height - 12 - 44} />
     </node>
   );
 };
 
 /** A tap moves the trick's points out of the middle: below the plays of the left player, where they can still be read. */
-export const AsidePoints = () => <SlideAway way={() => vec(-330, -36)} />;
+export const AsidePoints = () => <SlideAway way={() => vec(-330, -46)} />;
 
 /** How much of the scores stays in sight when they are pushed away. */
 const HANDLE = 26;

@@ -5,9 +5,11 @@ import { PokerCard } from "#bundles/kit/cards/shown";
 import { PointsInk } from "#bundles/kit/results";
 import { Slip } from "#bundles/kit/slips";
 import { sides } from "#bundles/kit/theme";
+import { GlobalFunc } from "#client/framework/global-func";
 import { signed } from "#client/table/results/amounts";
+import { Layout } from "#engine";
 import { FACE_NAMES, faceOf, groupByRank, pointsOf } from "#games/shared/poker/cards";
-import { rankOf, TWO } from "#games/shared/poker/ranks";
+import { ordered, rankOf, TWO } from "#games/shared/poker/ranks";
 
 const COLUMN = 104;
 
@@ -71,11 +73,60 @@ export const LeftOver = ({
 
 const RANK = 46;
 const JOKERS = ["小王", "大王"];
+const nameOf = (card: number): string => JOKERS[rankOf(card) - TWO - 1] ?? FACE_NAMES[faceOf(card) - 1]!;
 
 /** Cards that nobody got. */
 export const Undealt = (props: Piece<{ cards: readonly number[]; width?: number }>) => (
   <ByRank caption="未发的牌" {...props} />
 );
+
+/** The same for a few cards where no slip has room: two lines that begin at the node. */
+export const UndealtNote = ({ cards, ...node }: Piece<{ cards: readonly number[] }>) => (
+  <node {...node}>
+    <Text look="light" string={`未发的牌 ${pointsOf(cards)}分`} align="left" y={15} />
+    <Text look="light" string={ordered(cards).map(nameOf).join("  ")} align="left" y={-15} />
+  </node>
+);
+
+const LINE = 30;
+export const heightOfHands = (count: number): number => 14 + count * LINE;
+
+/** Where several players may have had many cards: a line for each, with how often each rank is among them. */
+export const HandsLeft = ({
+  hands,
+  width,
+}: {
+  hands: readonly { player: { nick: string }; left: readonly number[] }[];
+  width: number;
+}) => (
+  <Slip width={width} height={heightOfHands(hands.length)}>
+    {hands.map(({ player, left }, line) => (
+      <node x={-width / 2} y={((hands.length - 1) / 2 - line) * LINE}>
+        <Text look="note" string={GlobalFunc.seatName(player.nick)} align="left" x={20} {...NAME} />
+        <Text look="note" string={`剩${pointsOf(left)}分`} align="left" x={142} />
+        <node x={246} anchorX={0}>
+          <Layout type="row" fit="content" spacing={10} />
+          {[...groupByRank(left, rankOf)].map(([rank, same]) => (
+            <node>
+              <Layout type="row" fit="content" />
+              <Text {...counted(rank, same)} />
+              <Text look="note" string={`×${same.length}`} />
+            </node>
+          ))}
+        </node>
+      </node>
+    ))}
+  </Slip>
+);
+const NAME = { width: 114, height: LINE, overflow: "shrink" } as const;
+
+/** How a rank is written; what brings points stands out. */
+const counted = (rank: number, same: readonly number[]) => ({
+  string: nameOf(same[0]!),
+  fontSize: rank > TWO ? 22 : 27,
+  bold: true,
+  ...(pointsOf(same) > 0 && { color: sides.won }),
+});
 
 /** However many cards there are: how often each rank is among them. */
 const ByRank = ({
@@ -90,13 +141,7 @@ const ByRank = ({
     <Text look="note" string={`${pointsOf(cards)}分`} align="left" x={24 - width / 2} y={-15} />
     {[...groupByRank(cards, rankOf)].map(([rank, same], i) => (
       <node x={174 - width / 2 + i * RANK}>
-        <Text
-          string={JOKERS[rank - TWO - 1] ?? FACE_NAMES[faceOf(same[0]!) - 1]!}
-          fontSize={rank > TWO ? 22 : 27}
-          bold
-          y={15}
-          {...(pointsOf(same) > 0 && { color: sides.won })}
-        />
+        <Text {...counted(rank, same)} y={15} />
         <Text look="note" string={`×${same.length}`} y={-15} />
       </node>
     ))}

@@ -100,7 +100,7 @@ export const PlayedCards = ({
       light={ref("light")}
       seal={ref("seal")}
     />
-    <RowLight name="light" zIndex={-1} active={false} />
+    <RowLight name="light" zIndex={-2} active={false} />
     <Seal name="seal" text="大" mood="amber" scale={1 / SMALL} zIndex={MOST} active={false} />
     {children}
   </node>

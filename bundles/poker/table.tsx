@@ -2,7 +2,6 @@
 import { OwnClock, operation, type Place, TableFrame } from "#bundles/game/table";
 import { type Piece, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
-import { PokerCard } from "#bundles/kit/cards/shown";
 import { Glow } from "#bundles/kit/festive";
 import { Tag } from "#bundles/kit/marks";
 import { Call } from "#bundles/kit/moves";
@@ -20,23 +19,23 @@ import { Recorder } from "./recorder";
 import { OwnHand, PlayedCards, ShownHand } from "./rows";
 
 /**
- * Where a seat's cards lie, and where a replay shows its hand. Where there is no room for it, `count` says at which place
- * the back of a card tells how many are left; a replay can be seen from that seat instead.
+ * Where a seat's cards lie, and where a replay shows its hand. Where there is no room for it, a replay can be seen from that
+ * seat instead, and `count` says where the player reads how many cards are left; else it stands on the portrait.
  */
 const SIDES = {
   own: { played: { y: 20 } },
   overHand: { played: { y: -26 } },
   middleRight: {
     played: { anchorX: 1, y: 38, side: { right: 206 } },
-    count: { x: 34, y: 6 },
+    count: { x: 48, y: -26 },
   },
   middleLeft: {
     played: { anchorX: 0, y: 164, side: { left: 206 } },
-    count: { x: -34, y: 6 },
+    count: { x: -48, y: -6 },
   },
   top: {
     played: { anchorX: 0, x: -124, y: 206, side: { top: 153 } },
-    count: { x: 290, y: 108 },
+    count: { x: 317, y: 108 },
   },
   right: {
     played: { anchorX: 1, y: 134, side: { right: 180 }, isCentered: true },
@@ -70,24 +69,6 @@ interface SideProps {
 /** How long the lines of a play beside a player may be, in units of a whole card, and how many cards they hold. */
 type Lines = Partial<Pick<PokerOutCardManager, "room" | "lineLength">>;
 
-/** How many cards are left, on the back of one. */
-const CardCount = (props: Piece) => (
-  <node name="left" {...props}>
-    <PokerCard code={0} scale={0.36} />
-    <Text
-      name="text"
-      look="light"
-      fontSize={30}
-      bold
-      outline={0x4a140c}
-      outlineWidth={5}
-      width={44}
-      height={40}
-      overflow="shrink"
-    />
-  </node>
-);
-
 /** What a seat has done: its cards begin or end at this place, or have their middle there. */
 const Side = ({
   seat,
@@ -107,7 +88,7 @@ const Side = ({
     <node name={`Side${seat}`} width={2} height={2} {...node}>
       {side && <XWidget config={pinned(side)} />}
       <Glow name="glow" width={300} height={190} active={false} />
-      {view ?? <SheddingSeatView {...seatParts(seat)} {...(count && { leftSign: "" })} />}
+      {view ?? <SheddingSeatView {...seatParts(seat)} />}
       <PlayedCards seat={seat} anchorX={anchorX} isCentered={isCentered} {...lines} />
       <Call name="pass" text="不要" x={inwards * 70} active={false} />
       {seat > 0 && (
@@ -115,11 +96,7 @@ const Side = ({
           <TimeClock pos={seat} />
         </Dial>
       )}
-      {count ? (
-        <CardCount active={false} {...count} />
-      ) : (
-        <Tag name="left" mood="night" height={32} {...onPortrait} active={false} />
-      )}
+      <Tag name="left" mood="night" height={32} {...(count ?? onPortrait)} active={false} />
       <Tag name="jingbao" text="报单" {...(count ? { x: inwards * 40, y: 90 } : onPortrait)} active={false}>
         <ClipPlayer clips={{ warn: generalClips.pulse }} autoPlay="warn" />
       </Tag>
@@ -195,6 +172,7 @@ export const SheddingScene = ({
       </>
     }
   >
+    <node name="blasts" />
     {below}
     {seats.map((place, seat) => {
       const look = SIDES[place];

@@ -1,6 +1,6 @@
 import { PlayerRow, roundSummary, type ShownRow } from "#bundles/game/results/round";
 import { Tag } from "#bundles/kit/marks";
-import { Counts } from "#bundles/poker/results";
+import { Counts, HandsLeft, heightOfHands } from "#bundles/poker/results";
 import { TeamSeal } from "#bundles/poker/teams";
 import { seated } from "#client/table/fixtures";
 import type { RoundView } from "#client/table/results/result";
@@ -9,13 +9,18 @@ import type { Node } from "#engine";
 import { placeName } from "#games/shared/poker/rules/sides";
 import type { ThlRow } from "#games/thl/table/result";
 
-const ROW = { width: 1012, height: 88 };
+const WIDTH = 1152;
+
+/** Whoever still had cards. */
+const holders = (rows: RoundView<ThlRow>["rows"]) => rows.filter(({ left }) => left.length);
+/** After a surrender all four may have cards left. */
+const heightOf = (rows: RoundView<ThlRow>["rows"]) => (holders(rows).length > 3 ? 74 : 88);
 
 /** Whoever was out has a place, and the others what they still held. */
 const Parts = ({ row, players }: { row: ShownRow<ThlRow>; players: number }) => (
   <>
     <Tag
-      text={row.rank ? placeName(row.rank, players) : `剩${row.left}张`}
+      text={row.rank ? placeName(row.rank, players) : `剩${row.left.length}张`}
       mood={row.rank === 1 ? "amber" : row.rank ? "jade" : "night"}
       height={32}
       x={-202}
@@ -30,50 +35,66 @@ const Parts = ({ row, players }: { row: ShownRow<ThlRow>; players: number }) => 
 
 /** How a round ends, and what the points are made of. */
 export default roundSummary<ThlRow>({
-  rows: ({ rows, forGold }) =>
-    rows.map((row) => (
+  rows: ({ rows, forGold }) => [
+    ...rows.map((row) => (
       <PlayerRow
         row={{ ...row, forGold }}
         cards={<Parts row={{ ...row, forGold }} players={rows.length} />}
-        {...ROW}
+        width={WIDTH}
+        height={heightOf(rows)}
       />
     )),
+    <HandsLeft hands={holders(rows)} width={WIDTH} />,
+  ],
   sheet: ({ rows }) => ({
-    width: ROW.width + 48,
-    height: 40 + rows.length * (ROW.height + 9) + rows.filter(({ won }) => won).length * 22,
+    width: WIDTH + 48,
+    height:
+      40 +
+      rows.length * (heightOf(rows) + 9) +
+      rows.filter(({ won }) => won).length * 22 +
+      heightOfHands(holders(rows).length) +
+      9,
   }),
   shuffles: true,
 });
 
-const sample = (players: number) => (node: Node) =>
-  node.need("", RoundSummary).show({
-    game: "衡阳同花",
-    round: "第3局",
-    verdict: "won",
-    forGold: false,
-    isReplay: false,
-    isLast: false,
-    offer: 0,
-    ends: 0,
-    rows: seated(players).map((player, i) => ({
-      chair: i + 1,
-      player,
-      rank: i < 2 ? i + 1 : 0,
-      own: i === 0,
-      bankrupt: false,
-      won: players === 4 ? i < 2 : i === 0,
-      team: players === 4 ? Math.floor(i / 2) : null,
-      gain: [1310, -505, -805, -1310][i]!,
-      total: [2420, 365, -1310, 100][i]!,
-      parts: [
-        ["抓分", 430],
-        ["喜分", i ? 0 : 1300],
-        ["沉死分", 80 - i * 20],
-        ["罚分", i ? -100 : 200],
-        players === 4 ? (i < 2 ? ["A队合计", 12_400] : ["不倒负", 0]) : ["合计", 2010 - 1620 * i],
-      ],
-      left: i > 1 ? 60 + i : 0,
-    })),
-  } as RoundView<ThlRow>);
+/** Of 16 packs. */
+const HAND = Array.from(
+  { length: 62 },
+  (_, i) => [3, 4, 5, 6, 7, 9, 10, 11, 12, 13, 1, 2][(i * 7 + (i >> 4)) % 12]!,
+);
 
-export const samples = { two: sample(2), three: sample(3), teams: sample(4) };
+const sample =
+  (players: number, surrendered = false) =>
+  (node: Node) =>
+    node.need("", RoundSummary).show({
+      game: "衡阳同花",
+      round: "第3局",
+      verdict: "won",
+      forGold: false,
+      isReplay: false,
+      isLast: false,
+      offer: 0,
+      ends: 0,
+      rows: seated(players).map((player, i) => ({
+        chair: i + 1,
+        player,
+        rank: !surrendered && i < Math.min(2, players - 1) ? i + 1 : 0,
+        own: i === 0,
+        bankrupt: false,
+        won: players === 4 ? i < 2 : i === 0,
+        team: players === 4 ? Math.floor(i / 2) : null,
+        gain: [1310, -505, -805, -1310][i]!,
+        total: [2420, 365, -1310, 100][i]!,
+        parts: [
+          ["抓分", 430],
+          ["喜分", i ? 0 : 1300],
+          ["沉死分", 80 - i * 20],
+          ["罚分", i ? -100 : 200],
+          players === 4 ? (i < 2 ? ["A队合计", 12_400] : ["不倒负", 0]) : ["合计", 2010 - 1620 * i],
+        ],
+        left: surrendered ? [...HAND, ...HAND, ...HAND] : i > 1 || i === players - 1 ? HAND : [],
+      })),
+    } as RoundView<ThlRow>);
+
+export const samples = { two: sample(2), three: sample(3), teams: sample(4), surrendered: sample(4, true) };

@@ -1,7 +1,8 @@
 import { Tools } from "#client/framework/tools";
 import { director, reportError, type Timer } from "#engine";
+import type { BodyOf } from "#protocol/bodies";
 import type { NetMessage } from "#protocol/codec";
-import { NetId } from "#protocol/const";
+import { type MessageId, NetId } from "#protocol/const";
 import { Delivery } from "./delivery";
 import { messageToString } from "./message-text";
 import type { SMessageControllerDelegate } from "./s-message-controller-delegate";
@@ -52,6 +53,8 @@ export class MessageController {
   #timeOut: Timer | null = null;
 
   #waiting: { message: NetMessage; since: number }[] = [];
+  /** What has gone past others that wait, or are being handled. */
+  #ahead: { message: NetMessage; since: number }[] = [];
   #paused = false;
   #pump: Timer | null = null;
   /** When the next live message may go out. */
@@ -90,6 +93,12 @@ export class MessageController {
   /** When the message came that is being handled, or for which a scene is loaded: what it says was true then. */
   get came(): number {
     return this.#held || this.#paused ? this.#since : director.clock.elapsed();
+  }
+
+  /** What has gone past the message that is being handled: it is newer than what that one says. */
+  overtaking<Id extends MessageId>(id: Id): readonly BodyOf<Id>[] {
+    const newer = this.#ahead.filter(({ message, since }) => message.netId === id && since >= this.came);
+    return newer.map(({ message }) => message.data as BodyOf<Id>);
   }
 
   /** The server has said all that happened while nobody looked. */
@@ -138,6 +147,8 @@ export class MessageController {
       return true;
     }
     console.warn("直接分发的消息NetId:", message.netId);
+    if (this.isIdle) this.#ahead = [];
+    else this.#ahead.push({ message, since: director.clock.elapsed() });
     if (!this.delegate.dispatch(message, new Delivery()))
       console.warn("2消息没有送达,请在需要的地方关注并处理这条消息！", message.netId);
     return false;

@@ -128,6 +128,11 @@ export class SMessageControllerDelegate {
     this.#reconnect = null;
   }
 
+  /** A lost connection will be made again. */
+  get connectsAgain(): boolean {
+    return this.#reconnect !== null;
+  }
+
   /** This outage needs no spinner any more, be it that the player knows enough. The attempts to connect go on. */
   leaveSpinner(): void {
     this.#endSpinner();

@@ -64,6 +64,11 @@ export class SMessageController extends MessageController {
     return this.#open;
   }
 
+  /** There is no connection, and none is made by itself. */
+  get isShutDown(): boolean {
+    return !this.socket && !this.delegate.connectsAgain;
+  }
+
   /**
    * The player will soon ask for a connection: it's made already, so that they wait less. Nobody hears of one that comes
    * to nothing.

@@ -1,4 +1,5 @@
 import { hideSpinner, NO_CONNECTION, openSpinner, showMessage } from "#client/framework/dialogs/tell";
+import { SMessageController } from "#client/messages/s-message-controller";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { Component, director, Node } from "#engine";
 import { type MessageId, NetId } from "#protocol/const";
@@ -66,6 +67,8 @@ export class Question extends Component {
   }
 
   #spin = (): void => {
+    // Who has been logged out says first how to go on. It's asked again then.
+    if (SMessageController.getInstance().isShutDown) return;
     this.#spins = true;
     void openSpinner((spinner) =>
       spinner.setProgress(() => {

@@ -68,9 +68,6 @@ class PlayerSession {
   recordInfo: Replay | null = null;
   /** The match among whose rounds the player has found it, by its number in the records; 0 for another way. */
   watchedMatch = 0;
-  /** Seat and state of the last auto-play message that no table heard; -1 when none. */
-  autoOpIndex = -1;
-  autoOpStatus = -1;
   /** A table renews its connection itself: requests that fail meanwhile need no word to the player. */
   m_isReload = false;
 

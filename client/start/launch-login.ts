@@ -48,9 +48,12 @@ export class LaunchLogin extends Login {
     request();
   }
 
+  /** An answer that came before the end, but hasn't been seen, would lead into a lobby without a connection. */
   #disconnect(): void {
     hideSpinner();
-    SMessageController.getInstance().shutDown();
+    const controller = SMessageController.getInstance();
+    controller.shutDown();
+    controller.forgetConnection();
   }
 
   override netLogin(reply: BodyOf<typeof NetId.S2C_LOGIN>): Promise<void> {

@@ -30,6 +30,7 @@ export class Reconnection extends Login {
     const kicked = reply.code === ErrNo.KICK;
     const controller = SMessageController.getInstance();
     controller.shutDown();
+    hideSpinner();
     // Whoever watches a recorded game goes on with it.
     controller.forgetConnection();
     await showMessage({

@@ -3,7 +3,7 @@ import type { Handlers } from "#client/online/handlers";
 import { Part } from "#client/online/scene-listener";
 import { LoginInfo } from "#client/session/login-info";
 import type { RoomReply } from "#protocol/bodies/rooms";
-import { ErrNo, gameFamilies, NetId } from "#protocol/const";
+import { ErrNo, gameFamilies } from "#protocol/const";
 import { GameSceneController } from "./game-scene-controller";
 import { tellOfTable } from "./launch-data";
 
@@ -23,7 +23,6 @@ export class RoomDoor extends Part {
   override get handlers(): Handlers {
     return {
       ...Object.fromEntries(ROOM_REPLIES.map((id) => [id, (reply: RoomAnswer) => this.netJoinRoom(reply)])),
-      [NetId.S2C_AUTO_OPERATE]: (message) => this.netAutoOperate(message),
     };
   }
 
@@ -37,18 +36,11 @@ export class RoomDoor extends Part {
     const { wx_roomid: wanted } = LoginInfo;
     LoginInfo.wx_roomid = 0;
     LoginInfo.roomInfo = reply;
-    LoginInfo.autoOpIndex = -1;
     const { main_type, sub_type } = typesOf(reply);
     const entered = await GameSceneController.toGameAsync(main_type ?? 0, sub_type ?? 0);
     if (!entered && LoginInfo.roomInfo === reply) LoginInfo.roomInfo = null;
     // A friend's link has led back to where the player still sits.
     if (entered && wanted && wanted !== reply.roomInfo?.room_id) tellOfTable();
-  }
-
-  /** Comes beside the queue, also while the table is loaded: it takes this with the room. */
-  netAutoOperate({ index, status }: { index: number; status: number }): void {
-    LoginInfo.autoOpIndex = index;
-    LoginInfo.autoOpStatus = status;
   }
 }
 

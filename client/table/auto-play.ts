@@ -1,6 +1,6 @@
 import { showToast } from "#client/framework/dialogs/tell";
+import { SMessageController } from "#client/messages/s-message-controller";
 import type { Handlers } from "#client/online/handlers";
-import { LoginInfo } from "#client/session/login-info";
 import { director } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import { NetId } from "#protocol/const";
@@ -43,14 +43,13 @@ export class AutoPlay extends TablePart {
     this.#cover();
   }
 
-  /** What has come while the scene was being loaded is newer than the room's description. */
+  /** What has come while the room's description waited, for the scene or for the player, is newer. */
   override build(): void {
-    const { autoOpIndex: index, autoOpStatus: status } = LoginInfo;
-    if (index >= 0) this.netAutoOperate({ index, status });
-    LoginInfo.autoOpIndex = -1;
     const { table } = this;
-    const isPlayedFor = table.part(Seats).self.tuoguan && !table.isReplay();
-    if (isPlayedFor && table.endsAutoPlay) GameAPI.autoOperate(false);
+    if (table.isReplay()) return;
+    for (const news of SMessageController.getInstance().overtaking(NetId.S2C_AUTO_OPERATE))
+      this.netAutoOperate(news);
+    if (table.part(Seats).self.tuoguan && table.endsAutoPlay) GameAPI.autoOperate(false);
   }
 
   /** What has to be read is not to be covered. */

@@ -84,6 +84,9 @@ export abstract class GameTable<Params extends object = object> extends SceneLis
   /** Gold rooms play by options that the general rules leave open: they are told first. */
   tellsGoldRules = false;
 
+  /** What players copy of a match names the round that was reached, not how many were agreed. */
+  copiesLastRound = false;
+
   /** After a round coins fly to the winners, also among friends who play for points. */
   coinsForPoints = false;
 

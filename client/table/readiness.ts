@@ -31,6 +31,8 @@ const PATIENCE_SECONDS = 1;
 export class Readiness extends TablePart {
   /** No round runs. */
   isBetween = false;
+  /** The player will be ready in a moment. */
+  #isAboutTo = false;
 
   /** At least one round has been played, and none runs. */
   get isOver(): boolean {
@@ -66,6 +68,15 @@ export class Readiness extends TablePart {
     // A gold table begins as soon as everybody has arrived. Later the player reads the result first.
     if (this.table.isGold() && roomInfo.cur_ju === 0 && !this.#seats.self.ready) this.ready();
     this.show();
+  }
+
+  /** Nothing can be pressed until then, whoever comes, goes or gets ready meanwhile. */
+  async readyAfter(seconds: number): Promise<void> {
+    this.#isAboutTo = true;
+    this.show();
+    const isTime = await this.table.wait(seconds);
+    this.#isAboutTo = false;
+    if (isTime) this.ready();
   }
 
   /** Says so at once: the server only repeats it. */
@@ -127,7 +138,7 @@ export class Readiness extends TablePart {
     if (!this.isBetween) return;
     const { table } = this;
     const { self, playerData } = this.#seats;
-    const waits = table.isSrf() && !table.isFinish;
+    const waits = table.isSrf() && !table.isFinish && !this.#isAboutTo;
     const first = waits && table.room.cur_ju === 0;
     // Bots make room for friends.
     const friends = [...playerData.values()].filter(({ isrobot }) => !isrobot).length;

@@ -33,6 +33,8 @@ export abstract class RoundPart<State, Table extends GameTable = GameTable> exte
   protected async change(changes: Partial<State>, movement?: () => Promise<boolean>): Promise<void> {
     this.state = { ...this.state, ...changes };
     if (!movement || (await this.#finished(movement))) this.show();
+    // What its message would still do here is for a table that has gone meanwhile.
+    if (!this.table.isValid) await new Promise(() => {});
   }
 
   async #finished(movement: () => Promise<boolean>): Promise<boolean> {

@@ -31,7 +31,10 @@ export class TableMenu extends TablePart {
       menu: () => {
         const names = Object.keys(this.entries).filter((name) => this.entries[name]!());
         // Nobody leaves others alone in the middle of a round for gold. Whoever tries reads so.
-        const refused = this.table.part(Readiness).isOver || this.#isGuest ? [] : ["quit"];
+        const { isOver, isBetween } = this.table.part(Readiness);
+        const refused = isOver || this.#isGuest ? [] : ["quit"];
+        // There is nothing to play for anybody yet.
+        if (isBetween) refused.push("tuoguan");
         DialogHelper.getDialog(MoreMenu)?.setData(names, this.table.node.need("right/btn_more"), refused);
       },
       settings: () => void DialogHelper.getDialog(GameSetting)?.setData(this.table.settings),

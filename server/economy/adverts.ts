@@ -37,6 +37,15 @@ export function offerAfterGame(ledger: Ledger, uid: number, gain: number): Adver
   return { type: gain > 0 ? 1 : 0, gold, time: RESULT_SECONDS };
 }
 
+/** Under this name the ledger keeps what an advert has brought after a game. */
+const afterGame = (ledger: Ledger, game: number): string => today(ledger, "game") + game;
+
+/** Whether what an advert brought after the player's last game has been had. */
+export function isOfferTaken(ledger: Ledger, uid: number): boolean {
+  const game = ledger.lastGame(uid);
+  return !!game && ledger.has(uid, afterGame(ledger, game.id));
+}
+
 export const advertRequests = (till: Till): Requests => {
   const { ledger } = till;
   const claimGold = (player: Player) => {
@@ -49,9 +58,8 @@ export const advertRequests = (till: Till): Requests => {
     const offer = game && offerAfterGame(ledger, player.uid, game.gold);
     if (!offer || game.time < ledger.now - RESULT_SECONDS - ADVERT_SECONDS)
       throw new Refusal("本局的奖励已经不能领取了");
-    const once = today(ledger, "game") + game.id;
-    if (ledger.has(player.uid, once)) throw new Refusal("本局的奖励已经领取过了");
-    return till.give(player, [{ gold: offer.gold }], "advert after a game", once);
+    if (isOfferTaken(ledger, player.uid)) throw new Refusal("本局的奖励已经领取过了");
+    return till.give(player, [{ gold: offer.gold }], "advert after a game", afterGame(ledger, game.id));
   };
 
   return {

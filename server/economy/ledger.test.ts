@@ -10,6 +10,7 @@ import { tryTo } from "../log";
 import { fits, goldRoomsOf } from "../rooms/gold";
 import type { Guest } from "../testing/guest";
 import { KilledServer } from "../testing/killed-server";
+import { wrongPurses } from "../testing/purses";
 import { readable } from "../testing/server";
 import { PUBLIC_CODE } from "./codes";
 import { dailyPack, firstPack } from "./packs";
@@ -62,9 +63,7 @@ const tooMany =
 /** A coin too many or too few is a row of one of these. */
 function expectToAddUp(database: Database): void {
   const wrong = {
-    purses: database.all`
-      SELECT a.uid, a.gold, a.card FROM accounts a LEFT JOIN ledger l ON l.uid = a.uid GROUP BY a.uid
-      HAVING total(l.gold) <> a.gold OR total(l.card) <> a.card OR a.gold < 0 OR a.card < 0`,
+    purses: wrongPurses(database),
     goods: database.all`
       SELECT uid, prop, mode, sum(count) AS count FROM (
         SELECT uid, prop, mode, count FROM ledger WHERE prop IS NOT NULL

@@ -170,8 +170,9 @@ export class Room {
     player.sendJson(this.family.rejoined, roomReply(this, chair));
     if (auto) player.send(NetId.S2C_AUTO_OPERATE, { index: chair, status: Number(auto) });
     // Who is ready for the next round has read it, if there is a next one.
-    if (!playing && !(ready && this.isOpen))
-      for (const [id, body] of reminders.result(chair)) player.sendJson(id, body);
+    if (playing || (ready && this.isOpen)) return;
+    for (const [id, body] of reminders.result(chair))
+      if (id !== NetId.S2C_ADD_GOLD_ADHU || !this.server.isOfferTaken(player.uid)) player.sendJson(id, body);
   }
 
   goOffline(player: Player): void {

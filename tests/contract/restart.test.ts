@@ -33,12 +33,12 @@ it.each(forFriends)("$name goes on after the server has been started again", asy
   await table.restart();
   expect(await seen(clock)).toEqual(before);
 
-  table.bobPlaysOn();
+  table.friendsPlayOn();
   await table.play(() => room().playing);
   await clock.run(5000);
   // This one is dealt again.
   await table.restart();
-  table.bobPlaysOn();
+  table.friendsPlayOn();
   await table.play(() => DialogHelper.find(TotalSummary));
   expect(GameTable.instance!.room.cur_ju).toBe(2);
 });

@@ -3,6 +3,7 @@ import { TextDialog } from "#client/framework/dialogs/text-dialog";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
+import { browser } from "#client/platform/platform";
 import { OperationName } from "#client/table/operation-name";
 import { RoundSummary } from "#client/table/results/round-summary";
 import { Arrival, Button, director } from "#engine";
@@ -48,9 +49,13 @@ const idOf = (frame: Frame): string => decodeReply(frame).netId;
  * Ann has logged in and plays one game, with the whole client. The server has a time of its own, which can stand still:
  * then nothing happens at the table but what she does.
  */
-export async function startTable({ game, server }: Variant, seed: number, { poor = false } = {}) {
+export async function startTable(
+  { game, server }: Variant,
+  seed: number,
+  { poor = false, host = browser } = {},
+) {
   const time = new VirtualClock();
-  const road = await startClient({ games: [server], clock: time, seed });
+  const road = await startClient({ games: [server], clock: time, seed, host });
   const { clock } = road;
   const random = seeded(seed);
   const controller = SMessageController.getInstance();
@@ -97,7 +102,9 @@ export async function startTable({ game, server }: Variant, seed: number, { poor
       line = connection;
       const send = connection.send.bind(connection);
       connection.send = (frame) => {
-        if (idOf(frame) !== NetId.S2C_HEARTBEAT) news.push(frame);
+        const id = idOf(frame);
+        if (id !== NetId.S2C_HEARTBEAT) news.push(frame);
+        if (id !== NetId.S2C_HEARTBEAT && !BESIDES.has(id)) hasAnswered = false;
         send(frame);
       };
       accept(connection);
@@ -115,8 +122,10 @@ export async function startTable({ game, server }: Variant, seed: number, { poor
   /** Presses one of the moves that are offered; false when there is none. */
   function press(): boolean {
     // She has meant what she is asked about once more.
-    if (DialogHelper.front instanceof TextDialog) {
-      road.inspector.tap("TextDialog/content/ly/left");
+    const { front } = DialogHelper;
+    if (front instanceof TextDialog) {
+      if (front.node.need("content/ly/left").active) road.inspector.tap("TextDialog/content/ly/left");
+      else front.close();
       return true;
     }
     // What has only just come gets its place on the screen.
@@ -155,20 +164,34 @@ export async function startTable({ game, server }: Variant, seed: number, { poor
   }
 
   /** Plays on until something holds. */
-  async function play(reached: () => unknown): Promise<void> {
+  async function play(reached: () => unknown, move: () => unknown = act): Promise<void> {
     const end = clock.elapsed() + PATIENCE_MS;
     while (!reached()) {
       if (clock.elapsed() > end)
         throw new Error(`Not reached: ${reached}\n${happened.join(", ")}\n${road.inspector.tree()}`);
-      act();
+      await move();
       await clock.run(LOOK_MS);
     }
+  }
+
+  async function startServerAgain(): Promise<void> {
+    road.stopServer();
+    road.restartServer();
+    for (const name of ["bob", "cat"] as const) company[name] = guest(name);
+    await Promise.all([company.bob.logIn(), company.cat.logIn()]);
+    news = [];
+    listen();
   }
 
   return {
     road,
     clock,
+    time,
+    company,
     play,
+    act,
+    guest,
+    startServerAgain,
 
     sitWithBob,
 
@@ -199,8 +222,10 @@ export async function startTable({ game, server }: Variant, seed: number, { poor
     },
 
     /** Somebody does something besides playing. */
-    async happen(): Promise<void> {
-      happened.push(await happen(company, random));
+    async happen(): Promise<string> {
+      const name = await happen(company, random);
+      happened.push(name);
+      return name;
     },
     happened,
     /** All that ann sees when she has read what comes only once. */
@@ -223,7 +248,6 @@ export async function startTable({ game, server }: Variant, seed: number, { poor
       waitsForNews = true;
       await play(() => news.length || isOver());
       await clock.until(() => controller.isIdle);
-      if (news.some((frame) => !BESIDES.has(idOf(frame)))) hasAnswered = false;
       return [...news];
     },
     get hasAnswered() {
@@ -241,17 +265,14 @@ export async function startTable({ game, server }: Variant, seed: number, { poor
 
     /** The server is started again. Bob comes back, and so does ann's client. */
     async restart(): Promise<void> {
-      road.stopServer();
-      road.restartServer();
-      company.bob = guest("bob");
-      await company.bob.logIn();
-      news = [];
-      listen();
+      await startServerAgain();
       await clock.until(() => news.some((frame) => idOf(frame) === game.family.rejoined), "ann is back");
       await clock.run(LOOK_MS);
       await clock.until(() => controller.isIdle);
     },
-    bobPlaysOn: () => void company.bob.playAlone(),
+    friendsPlayOn(): void {
+      for (const friend of [company.bob, company.cat]) friend.playAlone();
+    },
 
     /**
      * Ann looks at something else for a while. A device that sleeps hears nothing, and its clock stands still. From her
@@ -276,6 +297,23 @@ export async function startTable({ game, server }: Variant, seed: number, { poor
       const room = road.server!.tableOf("ann");
       const chair = room?.seats().find((seat) => seat.name === "ann")?.chair;
       return (chair && room?.asked(chair)) || null;
+    },
+
+    /** Nothing happens at the table any more, until `goOn`. */
+    standStill(): void {
+      waitsForNews = true;
+      news = [encodeReply(NetId.S2C_HEARTBEAT)];
+    },
+    goOn(): void {
+      waitsForNews = false;
+    },
+    /** The connection is lost, and made again, wherever ann is. */
+    async reconnect(): Promise<void> {
+      news = [];
+      controller.socket!.close();
+      await clock.until(() => news.length, "ann is back");
+      await clock.run(LOOK_MS);
+      await clock.until(() => controller.isIdle);
     },
 
     /** Ann hears it once more. */

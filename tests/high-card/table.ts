@@ -90,10 +90,10 @@ class HighCardRound extends RoundPart<Round, HighCardTable> {
     );
   }
 
-  netRoundEnd({ gains, scores, isOver }: BodyOf<typeof HighCardId.ROUND_END>): Promise<void> {
+  async netRoundEnd({ gains, scores, isOver }: BodyOf<typeof HighCardId.ROUND_END>): Promise<void> {
     const { played } = this.state;
     const rows = gains.map((gain, i) => ({ chair: i + 1, gain, total: scores[i]!, card: played[i]! }));
-    return this.table.part(Results).showRound<ResultRow>({ rows, isLast: isOver });
+    await this.table.part(Results).showRound<ResultRow>({ rows, isLast: isOver });
   }
 
   netMatchEnd({ scores, rounds }: BodyOf<typeof HighCardId.MATCH_END>): void {

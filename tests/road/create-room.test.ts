@@ -9,6 +9,7 @@ import { EditBox, type Node, TextWidget } from "#engine";
 import mahjong from "#games/mahjong/server";
 import paodekuai from "#games/pdk/server";
 import { AllGameID, GameType, NetId } from "#protocol/const";
+import { Refusal } from "#server/read";
 import { TestRoom } from "../family";
 import { highCard } from "../high-card/server";
 import { startClient } from "./client";
@@ -116,11 +117,13 @@ describe("creating a room", () => {
   });
 
   it("can be tried again after a refusal", async () => {
-    await choose("百搭");
+    highCard.check = () => {
+      delete highCard.check;
+      throw new Refusal("服务器维护中");
+    };
     await road.tap(CREATE);
-    await road.text("不支持百搭");
+    await road.text("服务器维护中");
     await road.clock.run(3000);
-    await choose("百搭");
     await road.tap(CREATE);
     await road.scene("HighCard");
   });

@@ -123,6 +123,23 @@ describe("from the launch screen to the lobby", () => {
     await road.text("网络连接失败，请检查您的网络!");
   });
 
+  it("tells that the connection was lost before the player has seen the answer", async () => {
+    await road.server!.players("ann");
+    road.type("register/account", "ann");
+    road.type("register/password", "secret");
+    await road.tap("btnLogin");
+    director.inBackground = true;
+    await road.clock.run(1000);
+    SMessageController.getInstance().socket!.close();
+    await road.clock.run(1000);
+    director.inBackground = false;
+    await road.text("网络连接失败，请检查您的网络!");
+    await road.clock.run(3000);
+    await road.tap("btnLogin");
+    await road.scene("NewHall");
+    expect(SMessageController.getInstance().isConn()).toBe(true);
+  });
+
   it.each([
     ["can't be had", null, "网络连接失败，请退出重试....", "ws://localhost/ws"],
     ["can't be read", "<html>", "获取配置失败，请退出重试或联系客服...", "ws://localhost/ws"],
@@ -190,5 +207,19 @@ describe("in the lobby", () => {
     await road.scene("Loading");
     await road.tap("btnLogin");
     await road.scene("NewHall");
+  });
+
+  it.each([
+    ["has just been asked", 0],
+    ["has been waited for", 1000],
+  ])("nothing lies over that question, and what %s is answered after the new login", async (_, ms) => {
+    SMessageController.getInstance().socket!.send = () => {};
+    await road.tap("doors/GameRecord");
+    await road.clock.run(ms);
+    await road.server!.guest("ann").logIn();
+    await road.text(KICKED);
+    await road.clock.run(15_000);
+    await road.tap("ly/left");
+    await road.text("这一天没有战绩");
   });
 });

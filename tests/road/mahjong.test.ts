@@ -80,6 +80,11 @@ it.each([ZZMJ, CSMJ, SXTDHMJ, DTGSJMJ])("is played for gold, and then once more:
   const about = tips[GoldGames.usual!.subID] ?? [];
   expect(about.length > 0).toBe(game === CSMJ);
   expect(about.some((tip) => road.inspector.texts.includes(tip))).toBe(game === CSMJ);
+  // Another server knows nothing of the game that is over, but she still reads its result.
+  road.stopServer();
+  road.restartServer();
+  await road.clock.run(3000);
+  await road.tap("btncontinue");
   await road.text("余 ");
 });
 

@@ -2,6 +2,7 @@ import { beforeEach, expect, it } from "vitest";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
+import { browser, runOn } from "#client/platform/platform";
 import { GameTable } from "#client/table/game-table";
 import { director, Label, Sprite, TouchInput } from "#engine";
 import paohuzi from "#games/paohuzi/server";
@@ -63,6 +64,8 @@ async function playUntil(text: string): Promise<void> {
 }
 
 it("is played among friends from the deal to the match's result", async () => {
+  let copied = "";
+  runOn({ ...browser, setClipboardText: async (text) => !!(copied = text) });
   const [bob, cat] = await road.server!.players("bob", "cat", "ann");
   await road.logIn("ann");
   const bopi = { ...paohuzi, subTypes: [PHZSubGame.BOPI] };
@@ -79,6 +82,8 @@ it("is played among friends from the deal to the match's result", async () => {
   await playUntil("查看战绩");
   await road.tap("btncontinue");
   await road.text("大赢家");
+  await road.tap("copy");
+  expect(copied).toContain(`房号:${room} 第2局\n`);
 });
 
 it("asks for bets before the cards are dealt, and again who comes back", async () => {

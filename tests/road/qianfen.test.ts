@@ -35,3 +35,15 @@ it("begins the hints anew when the player has put all cards down", async () => {
   expect(hand().getAllCheckHandCard()).toEqual([]);
   expect(await hint()).toEqual(first);
 });
+
+it("takes the deck to be cut with the first tap", async () => {
+  const road = await startClient({ games: [qianfen], seed: 6 });
+  const friends = (await road.server!.players("bob", "cat", "ann")).slice(0, 2) as [Guest, Guest];
+  await road.logIn("ann");
+  LoginAPI.joinRoom(await road.server!.openRoom(friends, { count_limit: 3 }));
+  await road.text("准备");
+  for (const friend of friends) friend.playAlone();
+  await road.tap("OperationBtnManager0/ready");
+  await road.tap("callButtons/qiepai");
+  expect(isThere("callButtons/qiepai")).toBe(false);
+});

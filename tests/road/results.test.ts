@@ -70,6 +70,7 @@ describe("a match among friends", () => {
     await play();
     await road.tap("btncontinue");
     await road.text("大赢家");
+    expect(road.inspector.texts.filter((text) => text === "我")).toHaveLength(1);
     await road.tap("copy");
     await road.text("战绩已复制");
     // The device's own time, wherever it is.
@@ -200,6 +201,19 @@ describe("a match for gold", () => {
     const [before] = scores();
     await road.tap("ReliefFund/content/get");
     await road.clock.until(() => scores()[0]! > before!, "the gold at her seat");
+  });
+
+  it("offers the loss back once, also to who comes back", async () => {
+    road.server!.stack(2, 3, 4, 0x3b, 0x3c, 0x3d);
+    await sitDown();
+    await drop();
+    await road.text("本局免输");
+    await road.tap("buttons/offer");
+    await road.tap("TextDialog/content/ly/left");
+    await road.tap("GetAward/content/sure");
+    await drop();
+    await road.text("继续游戏");
+    expect(road.inspector.texts).not.toContain("本局免输");
   });
 
   it("is no draw for who only looks on while others win and lose", async () => {

@@ -175,8 +175,10 @@ describe("players at a table", () => {
     expect([shown(), seat(0).ready]).toEqual([[], false]);
     hearChat(2, ChatType.Prop, { motion: PropNo.ePropXiPai });
     expect([shown(), sounds.at(-1)]).toEqual([["luck"], "game/res/sounds/pray/pukexipai"]);
+    // Somebody else gets ready meanwhile.
+    hear(NetId.S2C_READY, { index: 1, score: 0 });
     await road.clock.run(3400);
-    expect(seat(0).ready).toBe(false);
+    expect([seat(0).ready, reads("准备")]).toEqual([false, false]);
     await road.clock.run(200);
     expect(seat(0).ready).toBe(true);
   });

@@ -3,13 +3,19 @@ import { ownCloths } from "#bundles/hall/cloths";
 import { cloths } from "#bundles/kit/felt";
 import { icons } from "#bundles/kit/icons";
 import { UserConfig } from "#client/config/user-config";
+import { Dialog } from "#client/framework/dialogs/dialog";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { showMessage } from "#client/framework/dialogs/tell";
 import { Toast } from "#client/framework/dialogs/toast";
 import { GameSound } from "#client/framework/game-sound";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
+import { LoginAPI } from "#client/online/login-api";
 import { Backgrounds } from "#client/table/backgrounds";
+import { GameAPI } from "#client/table/game-api";
 import { GameTable } from "#client/table/game-table";
+import { MoreMenu } from "#client/table/more-menu";
+import { Results } from "#client/table/results/results";
 import { Seats } from "#client/table/seats";
 import { director, keyboard, Label, Sprite, sounds, TouchInput, type Vec2 } from "#engine";
 import { NetId, PropNo } from "#protocol/const";
@@ -58,6 +64,22 @@ describe("the menu of a table", () => {
     expect(DialogHelper.front).toBeNull();
   });
 
+  it("plays for nobody before the cards are there", async () => {
+    const isGrey = async () => {
+      await road.tap("right/btn_more");
+      const { grey } = director.scene!.need("MoreMenu/content/tuoguan/icon", Sprite);
+      DialogHelper.closeDialog(MoreMenu);
+      await road.clock.run(100);
+      return grey;
+    };
+    await company.sitDown({ tuo_guan: 1 });
+    const before = await isGrey();
+    for (const friend of [company.bob, company.cat]) friend.say(NetId.C2S_READY);
+    await road.tap("OperationBtnManager0/ready");
+    await road.text("第 1/");
+    expect([before, await isGrey()]).toEqual([true, false]);
+  });
+
   it("leaves the rules of a gold room to a button of their own", async () => {
     await playForGold();
     await road.tap("right/btn_wanfa");
@@ -104,6 +126,38 @@ describe("the menu of a table", () => {
     await company.drop();
     expect(titles()).toEqual([own]);
     expect(GameTable.instance!.part(Backgrounds).choice).toBeNull();
+  });
+});
+
+describe("what is open when a round ends", () => {
+  const open = () =>
+    director.scene!.children.flatMap((node) => node.getComponent(Dialog)?.constructor.name ?? []);
+
+  it("closes, but for the question about a lost connection", async () => {
+    await company.play();
+    await company.choose("set");
+    void showMessage({ text: "拌禾", leftBtnClick: () => {} });
+    await road.clock.run(100);
+    expect(open()).toEqual(["GameSetting", "TextDialog"]);
+    LoginAPI.sendMsg(...road.server!.advise("ann")!);
+    await road.text("继续游戏");
+    expect(open()).toEqual(["RoundSummary"]);
+
+    // The connection is lost while the last cards are still being shown.
+    road.stopServer();
+    await road.text("多次重连失败");
+    GameTable.instance!.part(Results).roundEnds();
+    await road.clock.run(100);
+    expect(open()).toContain("TextDialog");
+  });
+
+  it("leaves a vote to its end", async () => {
+    await company.play();
+    company.bob.say(NetId.C2S_LEAVE_ROOM);
+    await road.text("秒之后房间将自动解散");
+    GameTable.instance!.part(Results).roundEnds();
+    await road.clock.run(100);
+    expect(open()).toEqual(["Dismiss"]);
   });
 });
 
@@ -183,6 +237,20 @@ describe("auto-play", () => {
     await road.tap("TuoGuan/btn_cancel");
     await road.clock.until(() => !covered(), "the hand");
     expect(isThere("Player0/tuoguan")).toBe(false);
+  });
+
+  it("has begun for who comes back, also when the connection was lost meanwhile", async () => {
+    await company.deal({ tuo_guan: 1 });
+    director.inBackground = true;
+    await company.drop();
+    company.bob.say(NetId.C2S_AUTO_OPERATE, { status: 1 });
+    GameAPI.autoOperate(true);
+    company.cat.say(NetId.C2S_AUTO_OPERATE, { status: 1 });
+    await road.clock.run(500);
+    director.inBackground = false;
+    await road.clock.run(500);
+    expect(covered()).toBe(true);
+    expect([0, 1, 3].map((seat) => isThere(`Player${seat}/tuoguan`))).toEqual([true, true, true]);
   });
 
   it("stays with those who were too slow more than twice, and says so once a second", async () => {

@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, it } from "vitest";
+import { beforeEach, describe, expect, it, vi } from "vitest";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
@@ -7,6 +7,7 @@ import { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
 import { Button } from "#engine";
 import { Notice } from "#games/sss/messages";
+import { deckFor } from "#games/sss/rules/deck";
 import thirteenCards from "#games/sss/server";
 import { ChatType, MainIDGame, NetId, PropNo, SSSSubGame } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
@@ -43,6 +44,57 @@ it("is played among friends, arranged with one tap, and goes on after a lost con
     );
     if (round < 2) await road.tap("OperationBtnManager0/ready");
   }
+});
+
+it("sends the cards once, until they are refused or the table is built anew", async () => {
+  await road.server!.players("ann");
+  await road.logIn("ann");
+  HallAPI.roomMatch(RoomMatch.QUICK, MainIDGame.GT_SSS, SSSSubGame.SSS);
+  await road.scene("SSS");
+  await road.clock.until(() => isThere("arranger"), "the cards", 60_000);
+  await road.clock.run(500);
+  const sent = vi.spyOn(SMessageController.getInstance(), "sendMsg").mockReturnValue(true);
+  const times = () => sent.mock.calls.filter(([id]) => id === NetId.C2S_SHISANSHUI_LI_CARD).length;
+  await road.tap("confirm");
+  await road.tap("confirm");
+  expect(times()).toBe(1);
+  const refusal = { notify_type: Notice.REFUSED, msg: "倒水" };
+  SMessageControllerDelegate.getInstance().emit(NetId.S2C_SHI_SAN_SHUI_NOTIFY, refusal);
+  await road.tap("confirm");
+  await road.tap("confirm");
+  expect(times()).toBe(2);
+  sent.mockRestore();
+  // The connection is lost with the answer.
+  SMessageController.getInstance().socket!.close();
+  await road.clock.run(3000);
+  await road.tap("confirm");
+  await road.clock.until(() => !isThere("arranger"), "the server takes them", 5000);
+});
+
+it("says why a hand stays face down, who has won, and forgets it before the next deal", async () => {
+  const [bob, cat] = await road.server!.players("bob", "cat", "ann");
+  await road.logIn("ann");
+  const room = { count_limit: 3, total_ju: 2, reward_score: 10, mvp_count: 5 };
+  const number = await road.server!.openRoom([bob!, cat!], room);
+  // Ann has all thirteen ranks, and the others as little as can be.
+  const straight = Array.from({ length: 13 }, (_, i) => ((i % 3) << 4) + i + 1);
+  const rest = deckFor(3).filter((card) => !straight.includes(card));
+  LoginAPI.joinRoom(number);
+  await road.scene("SSS");
+  road.server!.stack(...rest.slice(0, 26), ...straight);
+  for (const friend of [bob!, cat!]) friend.playAlone();
+  await road.clock.until(() => isThere("arranger"), "the cards", 60_000);
+  await road.tap("confirm");
+  const seen = () => road.inspector.texts;
+  await road.clock.until(() => seen().includes("开始比牌"), "the comparison", 60_000);
+  await road.clock.run(100);
+  expect(seen()).toContain("一条龙");
+  await road.clock.until(() => isThere("Player0/won"), "the winner", 60_000);
+  await road.tap("OperationBtnManager0/ready");
+  expect(seen()).toContain("总分");
+  await road.clock.until(() => seen().includes("开局"), "the next deal", 60_000);
+  await road.clock.run(100);
+  expect(seen()).not.toContain("总分");
 });
 
 it("begins when the owner says so, with two of six", async () => {

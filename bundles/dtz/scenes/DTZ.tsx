@@ -1,5 +1,5 @@
 import { Text } from "#bundles/kit/basics";
-import { SideBoards } from "#bundles/poker/boards";
+import { AsidePoints, Points, SideBoards } from "#bundles/poker/boards";
 import { showSeats } from "#bundles/poker/table";
 import { ChooseTeam } from "#bundles/poker/teams";
 import { TrickScene } from "#bundles/poker/tricks";
@@ -30,16 +30,21 @@ export default (
       calls={<DtzCalls words={ref("words")} />}
       hand={{ left: 8, right: 8, bottom: -28 }}
       movesY={-54}
+      callsY={4}
       notesY={4}
       turn={{ x: 386 }}
       own={{}}
       chatAtTop
       below={
-        <SideBoards>
-          <Text name="stock" look="lightQuiet" fontSize={22} y={148} />
-        </SideBoards>
+        <SideBoards
+          points={
+            <Points y={90} line={<Text name="stock" look="lightQuiet" active={false} />}>
+              <AsidePoints />
+            </Points>
+          }
+        />
       }
-      news={{ config: pinned({ top: 86, left: 240 }), width: 320 }}
+      news={{ config: pinned({ top: 86, left: 240 }), width: 250 }}
     >
       <ChooseTeam />
     </TrickScene>
@@ -80,7 +85,9 @@ export const samples = {
       score: 65,
       eachFenValue: { cap5FenValue: 5, cap10FenValue: 30, capKFenValue: 30 },
     });
-    scene.need("boards/stock", Label).string = "未发 8 张";
+    const stock = scene.need("boards/points/stock", Label);
+    stock.string = "未发 8 张";
+    stock.node.active = true;
     for (const name of ["buyao", "tishi", "chupai", "TimeClock0"])
       scene.need(`OperationBtnManager0/${name}`).active = true;
   },

@@ -1,14 +1,11 @@
 /** Everything that players show each other at a table: what it looks like, how it moves and sounds, how long it's seen. */
 import banana from "icon:fluent-emoji-flat/banana";
-import bomb from "icon:fluent-emoji-flat/bomb";
 import bubble from "icon:fluent-emoji-flat/bubbles";
 import bucket from "icon:fluent-emoji-flat/bucket";
 import beers from "icon:fluent-emoji-flat/clinking-beer-mugs";
 import coin from "icon:fluent-emoji-flat/coin";
-import collision from "icon:fluent-emoji-flat/collision";
 import egg from "icon:fluent-emoji-flat/egg";
 import feather from "icon:fluent-emoji-flat/feather";
-import fire from "icon:fluent-emoji-flat/fire";
 import fish from "icon:fluent-emoji-flat/fish";
 import gorilla from "icon:fluent-emoji-flat/gorilla";
 import ice from "icon:fluent-emoji-flat/ice";
@@ -28,7 +25,7 @@ import { iconPicture } from "#bundles/kit/icons";
 import type { Effect, Effects, Luck, Throw } from "#client/table/social/effect-node";
 import { type Clip, type Picture, type Prefab, picture } from "#engine";
 import { GameType, PropNo } from "#protocol/const";
-import { backs, smoke, splash } from "./drawings";
+import { backs, bomb, smoke, splash } from "./drawings";
 import { hop, riffle, scatter, stream, sway, swell, together, turn } from "./motions";
 
 /** A picture with small pieces on it, which its clip sends flying. */
@@ -44,8 +41,8 @@ const face = (key: string, clip: Clip): [string, Effect] => [
   { look: look(emoji[key]!), clip, seconds: 1 },
 ];
 
-const thrown = (thing: string, effect: Omit<Effect, "seconds"> & { name?: string }): Throw => ({
-  icon: icon(thing),
+const thrown = (thing: string | Picture, effect: Omit<Effect, "seconds"> & { name?: string }): Throw => ({
+  icon: typeof thing === "string" ? icon(thing) : thing,
   seconds: 1.1,
   ...effect,
 });
@@ -114,10 +111,10 @@ export const effects: Effects = {
       clip: together(hop(40, 3), scatter(90, 30)),
       sound: "hudong/prop3",
     }),
-    3: thrown(bomb, {
+    3: thrown(bomb.ball!, {
       name: "炸弹",
-      look: look(iconPicture(collision, 170), small(fire)),
-      clip: together(swell(1.3, 1, 0.5), scatter(130, 20)),
+      look: look(bomb.blast!, bomb.spark!, 9),
+      clip: together(swell(1.15, 1, 0.5), scatter(130, 20)),
       sound: "hudong/prop4",
     }),
     4: thrown(beers, {

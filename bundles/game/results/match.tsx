@@ -6,6 +6,7 @@ import { BetweenPairs, MatchSheet } from "#bundles/kit/matches";
 import { PointsInk } from "#bundles/kit/results";
 import { River } from "#bundles/kit/scenery";
 import { RoomBar } from "#bundles/kit/table-bars";
+import type { MoodName } from "#bundles/kit/theme";
 import { Seal } from "#bundles/kit/values";
 import { GlobalFunc } from "#client/framework/global-func";
 import { Head } from "#client/framework/head";
@@ -28,6 +29,8 @@ interface Line {
 const ROOM = 1232;
 const WIDEST = 330;
 const WIDER = 20;
+/** Teams have the colours that they have at the table. */
+const TEAMS: Readonly<Record<string, MoodName>> = { A: "jade", B: "red" };
 /** So many lines have room in one column, larger. */
 const FEW = 4;
 /** What the lines on a sheet leave free at its sides. */
@@ -90,8 +93,8 @@ const Sheet = ({
   inPairs: boolean;
   isAlone: boolean;
 }) => {
-  const { player, total, remark = "", title = "", seal, rounds = [], extras = [], counts, best } = row;
-  const own = best && isAlone ? width + WIDER : width;
+  const { player, total, remark = "", title = "", seal, rounds = [], extras = [], counts, best, own } = row;
+  const full = best && isAlone ? width + WIDER : width;
   const hasLines = width < WIDEST || counts !== undefined;
   return (
     <MatchSheet
@@ -104,15 +107,16 @@ const Sheet = ({
       extras={hasLines ? [] : extras.map(([name, gain]) => [name, signed(gain)])}
       won={best ? (isAlone ? "alone" : "shared") : null}
       owner={player.master}
-      width={own}
+      width={full}
       head={
         <>
           <Head spHead={ref("head/picture", Sprite)} headUrl={player.head} />
-          {seal && <Seal text={seal} mood="amber" x={36} y={-22} />}
+          {own && <Seal text="我" mood="amber" x={-36} y={-22} />}
+          {seal && <Seal text={seal} mood={TEAMS[seal] ?? "amber"} x={36} y={-22} />}
         </>
       }
     >
-      {hasLines && <Lines lines={linesOf(row)} width={own - EDGES} inPairs={inPairs} />}
+      {hasLines && <Lines lines={linesOf(row)} width={full - EDGES} inPairs={inPairs} />}
     </MatchSheet>
   );
 };

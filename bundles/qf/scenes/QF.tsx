@@ -3,14 +3,17 @@ import { OwnClock, operation } from "#bundles/game/table";
 import { Image, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { CARD, pokerFace } from "#bundles/kit/cards/poker";
+import { PokerCard } from "#bundles/kit/cards/shown";
 import { Glow } from "#bundles/kit/festive";
 import { iconPicture } from "#bundles/kit/icons";
 import { Tag } from "#bundles/kit/marks";
+import { NightBox } from "#bundles/kit/night";
 import { ink } from "#bundles/kit/theme";
 import { PlayedCards } from "#bundles/poker/rows";
 import { seatParts, showSeats } from "#bundles/poker/table";
 import { TrickScene } from "#bundles/poker/tricks";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
+import { pinned, XWidget } from "#client/framework/x-widget";
 import { Label, Layout, type Node, ref, Sprite } from "#engine";
 import { qfRules } from "#games/qf/rules/turn";
 import { QfCalls } from "#games/qf/table/calls";
@@ -64,6 +67,16 @@ const PileCount = ({ name, width, height, free }: MarkLook) => (
   </node>
 );
 
+/** How many cards nobody got, below the room's line. */
+const Undealt = () => (
+  <NightBox name="undealt" width={118} height={52} active={false}>
+    <XWidget config={pinned({ left: 16, top: 66 })} />
+    <Text look="lightQuiet" string="底牌" x={-28} />
+    <PokerCard code={0} scale={0.26} x={18} />
+    <Text name="count" look="light" bold x={44} />
+  </NightBox>
+);
+
 /** The cards that nobody got, when the round is over. Those that bring points stand out. */
 const Bottom = () => (
   <node name="bottom" y={20}>
@@ -80,15 +93,18 @@ export default (
       order={qfRules.order}
       hand={{ groups: columnsOf, inColumns: true, cardSpace: 99, left: 160, anchorX: 0 }}
       shown={{ hand: { groups: columnsOf, inColumns: true, columnStep: PILED, mark: PileCount }, y: 14 }}
-      lines={{ room: 490, lineLength: 10 }}
+      lines={{ room: 470, lineLength: 10 }}
+      turn={{ x: -165, y: 58 }}
       // Below the trick's points, which every play changes.
       callsY={36}
       // The columns of the hand reach up to the buttons at the left.
-      notes={{ advice: { x: 362, y: -48 }, late: { y: 74 } }}
+      notes={{ advice: { x: 246, y: -48 }, late: { y: 74 } }}
+      news={{ config: pinned({ left: 142, top: 92 }), width: 250 }}
       calls={<QfCalls words={ref("words")} />}
       view={(seat) => <NamedSeatView {...seatParts(seat)} caption={ref("caption/text", Label)} />}
       marks={() => <Tag name="caption" y={-44} height={34} active={false} />}
     >
+      <Undealt />
       <Deck />
       <Bottom />
       <Text name="cutCardTip" look="light" fontSize={28} y={-90} />
@@ -105,7 +121,6 @@ const HAND = cardsOf(
   "A A A A A A 10 10 10 10 10 9 9 9 9 9 8 8 8 8 8 2 2 2 2 K K K K 5 5 5 5 Q Q Q 6 6 6 7 7 J",
 );
 const SCORES: Scores = {
-  bottom: 6,
   titles: ["本局分数", "历史总分", "喜分", "总喜分"],
   rows: [
     { name: "橘子洲头", numbers: [35, 420, 0, 100] },

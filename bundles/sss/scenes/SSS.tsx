@@ -1,6 +1,7 @@
 import { OwnClock, operation, TableFrame } from "#bundles/game/table";
 import { FAR, Image, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
+import { Stamp } from "#bundles/kit/marks";
 import { Call } from "#bundles/kit/moves";
 import { Dial } from "#bundles/kit/players";
 import { drawArranger, HAND, handLayout } from "#bundles/sss/arranger";
@@ -10,8 +11,10 @@ import { pinned, XWidget } from "#client/framework/x-widget";
 import { TimeClock } from "#client/table/time-clock";
 import { Button, Label, type Node, picture, ref } from "#engine";
 import { cardsOf } from "#games/sss/rules/fixtures";
+import { SSSLogicType } from "#games/sss/rules/rows";
 import { SSSArranger } from "#games/sss/table/arranger";
 import { MatchClock } from "#games/sss/table/match-clock";
+import { faceDown, SSSPile } from "#games/sss/table/pile";
 import { SSSShots } from "#games/sss/table/shots";
 import { SSSSpecial } from "#games/sss/table/special-hand";
 import { SSSGameTable } from "#games/sss/table/sss-game-table";
@@ -59,6 +62,7 @@ export default (
       movesY={-28}
       turn={{ x: 350, y: 348 }}
       gains={{ clearOfCards: true }}
+      marks={<Stamp name="won" text="胜" fontSize={48} active={false} />}
     >
       <Text name="pool" look="light" y={22} />
       {PILES.map(({ side, ...place }, seat) => (
@@ -107,6 +111,16 @@ export const samples = {
   two: compared(2, 4),
   four: compared(4, 5),
   six: compared(6, 6),
+  /** Special hands wait for the others; the winners are about to be told. */
+  faceDown: (scene: Node) => {
+    compared(4, 5)(scene);
+    const rows = ["A♠ K♦ Q♠ J♠ 10♠", "9♥ 8♥ 7♣ 6♥ 5♥", "4♣ 3♦ 2♠"].map((cards) => ({
+      cards: cardsOf(cards),
+      cardsType: SSSLogicType.SAN_SHUN_ZI,
+    }));
+    for (const seat of [0, 2]) scene.need(`Pile${seat}`, SSSPile).show(faceDown(rows, seat === 0));
+    for (const seat of [0, 2, 3, 4]) scene.need(`Player${seat}/won`).active = true;
+  },
   special: (scene: Node) => {
     compared(4, 5)(scene);
     const words = scene.need("words", Label);

@@ -56,7 +56,7 @@ export default (
       seats={["overHand", "middleRight", "top", "middleLeft"]}
       order={thlRules.order}
       calls={<ThlCalls words={ref("words")} />}
-      view={(seat) => <NamedSeatView {...seatParts(seat)} leftSign="" caption={ref("caption/text", Label)} />}
+      view={(seat) => <NamedSeatView {...seatParts(seat)} caption={ref("caption/text", Label)} />}
       marks={() => <Tag name="caption" y={-44} height={34} active={false} />}
       hand={{
         left: 8,
@@ -71,11 +71,11 @@ export default (
       after={<ActionButton mood="red" text="同意" {...VOTE} {...operation("tongyi")} />}
       movesY={-54}
       notesY={4}
-      turn={{ x: 386 }}
+      turn={{ x: 386, y: -30 }}
       own={{ y: -34 }}
       chatAtTop
       below={<SideBoards points={<Groups />} />}
-      news={{ config: pinned({ top: 86, left: 240 }), width: 320 }}
+      news={{ config: pinned({ top: 86, left: 240 }), width: 250 }}
     >
       <Text name="question" look="light" fontSize={22} x={-60} y={4} />
       <IconButton

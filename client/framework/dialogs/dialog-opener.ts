@@ -77,9 +77,9 @@ export class DialogOpener {
     for (const dialog of this.#open) if (dialog.constructor === type) dialog.close();
   }
 
-  /** For a table that begins anew: what belonged to the last room goes. */
-  closeAllDialog(): void {
-    for (const dialog of this.#open) if (!dialog.passes && !dialog.staysAtReset) dialog.close();
+  /** What belonged to the last room or round goes. When a table begins anew, some dialogs say themselves that they stay. */
+  closeAllDialog(stays = (dialog: Dialog): boolean => dialog.staysAtReset): void {
+    for (const dialog of this.#open) if (!dialog.passes && !stays(dialog)) dialog.close();
   }
 
   get #open(): Dialog[] {

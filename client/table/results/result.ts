@@ -90,6 +90,8 @@ export interface MatchView {
   game: string;
   players: string;
   rounds: string;
+  /** the same in the text that players hand on */
+  copiedRounds: string;
   room: number;
   time: string;
   /** what the room had agreed on */

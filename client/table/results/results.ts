@@ -1,12 +1,14 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
+import { Loading } from "#client/framework/dialogs/loading";
 import { GameSound } from "#client/framework/game-sound";
+import { SMessageController } from "#client/messages/s-message-controller";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
 import { AutoPlay } from "../auto-play";
+import { Dismiss } from "../dismiss";
 import { DismissVote } from "../dismiss-vote";
 import { GameAPI } from "../game-api";
-import { MoreMenu } from "../more-menu";
 import { Readiness } from "../readiness";
 import { RoundPart } from "../round-part";
 import { Seats } from "../seats";
@@ -20,6 +22,8 @@ import { matchView, roundView } from "./views";
 
 /** Where nobody has won anything, the last play would be covered at once: everybody looks at it for so long. */
 const LOOK_SECONDS = 0.6;
+/** A vote goes on, or is read to its end; whoever waits for an answer gets it. */
+const STAY = [Dismiss, Loading];
 
 /**
  * How rounds and matches end. A game tells it with `showRound` and `showMatch`; what everybody sees then, and how the
@@ -41,27 +45,43 @@ export class Results extends TablePart {
   get isLastWord(): boolean {
     const { table } = this;
     const isRead = DialogHelper.find(RoundSummary) || DialogHelper.find(TotalSummary);
-    return table.isFinish && (!!isRead || table.part(RoundPart).isMoving);
+    // A game for gold may not say which of its rounds is the last.
+    return isRead ? table.isFinish || table.isGold() : table.isFinish && table.part(RoundPart).isMoving;
   }
 
-  /** Shows at the seats what the round has brought, and then the whole result. */
-  async showRound<Row extends RoundRow>(result: RoundResult<Row>): Promise<void> {
+  /**
+   * What the player has opened during the round would lie over its result, or over the next cards. Where the cards are
+   * shown before the result, the game says so at once.
+   */
+  roundEnds(): void {
+    const { table } = this;
+    table.part(AutoPlay).roundEnds();
+    // Who has lost the connection is being asked about that. The room closes all else when they are back.
+    if (table.isReplay() || !SMessageController.getInstance().isConn()) return;
+    DialogHelper.closeAllDialog((dialog) => STAY.some((type) => dialog instanceof type));
+  }
+
+  /**
+   * Shows at the seats what the round has brought, and then the whole result. False when the player has come back to the
+   * table meanwhile: the server tells them all of it again.
+   */
+  async showRound<Row extends RoundRow>(result: RoundResult<Row>): Promise<boolean> {
     const { table } = this;
     const { roomInfo } = table;
     table.isFinish = !!result.isLast;
     if (result.isLast) table.part(DismissVote).matchEnds();
-    table.part(AutoPlay).roundEnds();
+    this.roundEnds();
     const view = roundView(table, result);
-    DialogHelper.find(MoreMenu)?.close();
     LoginInfo.settlement_data = null;
     if (!(await this.pay(view.rows))) await table.wait(LOOK_SECONDS);
-    // The player may have come back to another round meanwhile.
-    if (table.roomInfo !== roomInfo || !table.isValid) return;
+    if (table.roomInfo !== roomInfo || !table.isValid) return false;
     const dialog = DialogHelper.getDialog(RoundSummary)?.show(view);
     if (dialog) dialog.continueGame = () => this.continueGame();
-    if (table.isReplay()) return;
-    table.part(Readiness).ended();
-    table.part(TableOffers).roundEnds();
+    if (!table.isReplay()) {
+      table.part(Readiness).ended();
+      table.part(TableOffers).roundEnds();
+    }
+    return true;
   }
 
   /**
@@ -82,7 +102,9 @@ export class Results extends TablePart {
     table.isFinish = true;
     table.part(DismissVote).matchEnds();
     this.#match = matchView(table, result);
-    if (!reads) this.continueGame();
+    if (reads) return;
+    this.roundEnds();
+    this.continueGame();
   }
 
   /** The player goes on, to whatever comes next: a round, the match's result, or another match for gold. */

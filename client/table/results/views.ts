@@ -62,10 +62,13 @@ export function matchView(table: GameTable, result: MatchResult): MatchView {
   const { room_id, total_ju, cur_ju, count_limit } = table.room;
   const rows = seated(table, result.rows).sort((a, b) => a.chair - b.chair);
   const most = Math.max(...rows.map(({ total }) => total));
+  const reached = `第${cur_ju}局`;
+  const rounds = total_ju ? `${total_ju}局` : reached;
   return {
     game: table.getGameName(),
     players: `${count_limit}人`,
-    rounds: total_ju ? `${total_ju}局` : `第${cur_ju}局`,
+    rounds,
+    copiedRounds: table.copiesLastRound ? reached : rounds,
     room: room_id,
     time: GlobalFunc.forMathAllTime(director.clock.now() / 1000).slice(0, -3),
     rules: table.ruleTexts(),

@@ -51,8 +51,8 @@ export interface Effects {
 
 const WORDS_SECONDS = 1.5;
 const FLIGHT_SECONDS = 0.8;
-/** The throw that games use, too. */
-const BOMB = 3;
+/** The throw that games use, too: smaller, since cards lie on its way, and over before anybody has answered it. */
+const BOMB = { motion: 3, scale: 0.7, seconds: 0.8 };
 /** Everything pops up and fades away. */
 const POP = { scale: 0.4, seconds: 0.15 };
 /** From the middle of a portrait to where a bubble begins. */
@@ -67,6 +67,8 @@ export class EffectNode extends Component {
   bubble!: (side: Side, text: string) => Prefab;
   caption!: (text: string) => Prefab;
   #isShaking = false;
+  /** Bombs of the round have gone off there. */
+  #ground: Node | null = null;
 
   showEmoji({ node }: GamePlayer, key: string): void {
     const face = this.effects.faces[key];
@@ -93,9 +95,14 @@ export class EffectNode extends Component {
     if (thrown) await this.#throw(thrown, from, this.#placeOf(to.node));
   }
 
-  /** Somebody has played a bomb: it goes off in the middle of the table. Completes with false if it never lands. */
-  showBomb(from: GamePlayer): Promise<boolean> {
-    return this.#throw(this.effects.throws[BOMB]!, from, vec());
+  /**
+   * Somebody has played a bomb: it goes off at a point of the world. The ground lies below the cards, so that they can be
+   * read. Completes with false if it never lands.
+   */
+  showBomb(from: GamePlayer, goal: Vec2, seconds: number, ground: Node): Promise<boolean> {
+    this.#ground = ground;
+    const bomb = { ...this.effects.throws[BOMB.motion]!, seconds: BOMB.seconds };
+    return this.#throw(bomb, from, this.node.fromWorld(goal), { seconds, ground, scale: BOMB.scale });
   }
 
   /** Something great has been played: where the host can shake the device, the table shakes with it. */
@@ -118,17 +125,22 @@ export class EffectNode extends Component {
       .start();
   }
 
-  async #throw(thrown: Throw, from: GamePlayer, goal: Vec2): Promise<boolean> {
-    const thing = this.node.addChild(Object.assign(new Node("thing"), this.#placeOf(from.node)));
+  async #throw(
+    thrown: Throw,
+    from: GamePlayer,
+    goal: Vec2,
+    { seconds = FLIGHT_SECONDS, scale = 1, ground = this.node } = {},
+  ): Promise<boolean> {
+    const thing = this.node.addChild(Object.assign(new Node("thing"), this.#placeOf(from.node), { scale }));
     thing.addComponent(Sprite).picture = thrown.icon;
     if (
       !(await tween(thing)
-        .to(FLIGHT_SECONDS, { ...goal, angle: -360 }, "sineInOut")
+        .to(seconds, { ...goal, angle: -360 }, "sineInOut")
         .finished())
     )
       return false;
     thing.destroy();
-    this.#play(thrown, goal);
+    this.#play(thrown, ground.pointFrom(this.node, goal), "", ground);
     return true;
   }
 
@@ -145,10 +157,11 @@ export class EffectNode extends Component {
   /** A round begins: whatever flies or is said is over. */
   reset(): void {
     this.node.destroyChildren();
+    this.#ground?.destroyChildren();
   }
 
-  #play({ look, clip, seconds, sound }: Effect, at: Vec2, name = ""): void {
-    const shown = this.#show(look, at, seconds, name);
+  #play({ look, clip, seconds, sound }: Effect, at: Vec2, name = "", ground = this.node): void {
+    const shown = this.#show(look, at, seconds, name, ground);
     tween(shown)
       .parallel(...[clip(shown)].flat())
       .start();
@@ -156,9 +169,9 @@ export class EffectNode extends Component {
   }
 
   /** Shows something for a while, in place of what has the same name. */
-  #show(look: Prefab, at: Vec2, seconds: number, name: string): Node {
-    if (name) for (const old of this.node.children) if (old.name === name) old.destroy();
-    const place = this.node.addChild(Object.assign(new Node(name), at, { scale: POP.scale }));
+  #show(look: Prefab, at: Vec2, seconds: number, name: string, ground = this.node): Node {
+    if (name) for (const old of ground.children) if (old.name === name) old.destroy();
+    const place = ground.addChild(Object.assign(new Node(name), at, { scale: POP.scale }));
     tween(place)
       .to(POP.seconds, { scale: 1 }, "backOut")
       .delay(seconds - 2 * POP.seconds)

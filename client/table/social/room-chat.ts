@@ -13,7 +13,6 @@ import { Button } from "#engine";
 import type { Answer } from "#protocol/bodies/login";
 import { ChatType, ErrNo, GameSwitchID, gameOf, gameTypeOf, NetId, PropNo } from "#protocol/const";
 import type { GamePlayer } from "../game-player";
-import { Moves } from "../moves";
 import { Readiness } from "../readiness";
 import { Seats } from "../seats";
 import { type Operations, TablePart } from "../table-part";
@@ -101,18 +100,17 @@ export class RoomChat extends TablePart {
     const { main_type, sub_type } = this.table.room;
     const game = gameOf(main_type, sub_type);
     PropInfo.setUsePrayInfo(prop);
-    if (prop === PropNo.ePropXiPai) void this.#goOn();
+    if (prop === PropNo.ePropXiPai) this.#goOn();
     this.#effects.showLuckyProp(prop, game && gameTypeOf(game.subID));
   }
 
   /** Whoever has the cards shuffled after a round wants the next one. */
-  async #goOn(): Promise<void> {
+  #goOn(): void {
     const readiness = this.table.part(Readiness);
     if (!readiness.isBetween) return;
     // Before the first round friends still read the room's card.
     if (this.table.room.cur_ju) this.table.resetUI();
-    else this.table.part(Moves).offer([]);
-    if (await this.table.wait(SHUFFLE_SECONDS)) readiness.ready();
+    readiness.readyAfter(SHUFFLE_SECONDS);
   }
 
   /** Players have a say in their own name and picture only. */

@@ -5,6 +5,8 @@ import { DTZLogicType as Kind } from "../rules/plays";
 
 /** What players say of the round, and what bursts in over the table. */
 export class DtzCalls extends SheddingCalls {
+  protected override readonly atPlays = true;
+
   protected override callOf(play: Play | null): Call {
     if (!play) return { voice: "lord_v_pass_2" };
     const rank = rankOf(play.cards[0]!);
@@ -27,7 +29,7 @@ export class DtzCalls extends SheddingCalls {
       case Kind.DIZHA:
         return { voice: "dizha", words: "地炸", sound: "rocket" };
       default:
-        return { voice: `xi_${rank}`, words: "四喜", sound: "rocket" };
+        return { voice: `xi_${rank}`, words: "四喜", inMiddle: true, sound: "rocket" };
     }
   }
 }

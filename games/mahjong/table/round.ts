@@ -333,6 +333,7 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
   async netHu(result: MjRoundResult): Promise<void> {
     const { table } = this;
     const { params, sub_type } = table.room;
+    table.part(Results).roundEnds();
     this.#know(NetId.S2C_MJ_HU, result);
     this.show();
     const { rules, declared } = this.state;

@@ -27,6 +27,7 @@ export class PaoHZGameTable extends ZipaiTable<Params> {
   override backgrounds: ClothChoices = { [RoomType.srf]: CLOTHS, [RoomType.gold]: CLOTHS };
   // Each town's gold rooms play in their own way, which nobody could guess from the general rules.
   override tellsGoldRules = true;
+  override copiesLastRound = true;
   readonly #logic = new PHZLogic(() => this.room);
 
   /** What the room's options mean. */

@@ -1,3 +1,4 @@
+import { vec } from "#engine";
 import { groupByRank } from "#games/shared/poker/cards";
 import { type Call, SheddingCalls } from "#games/shared/poker/table/shedding-calls";
 import { Kind, type Play, rankOf } from "../rules/plays";
@@ -17,6 +18,8 @@ const passes = () => `lord_v_pass_${2 + Math.floor(Math.random() * 3)}`;
 
 /** What players say of the round, and what bursts in over the table. */
 export class PdkCalls extends SheddingCalls {
+  protected override readonly bomb = { seconds: 0.6, at: vec(0, 30) };
+
   protected override callOf(play: Play | null): Call {
     if (!play) return { voice: passes() };
     const { kind, cards } = play;

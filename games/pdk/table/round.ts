@@ -84,14 +84,12 @@ export class PdkRound extends SheddingRound<PdkState, PDKGameTable> {
     if (players.length) {
       // Whoever comes back to a result has seen how it came about.
       const isNews = this.state.phase === "playing";
+      part.roundEnds();
       await this.change(settled(this.state, players));
       if (isNews && !(await this.#reveal(players, rest_cards))) return;
       const verdict = verdictFor(this.state.own, players);
-      await part.showRound({
-        rows: rowsOf(players, this.state.banker, table.isGold()),
-        verdict,
-        isLast: !!results,
-      });
+      const rows = rowsOf(players, this.state.banker, table.isGold());
+      if (!(await part.showRound({ rows, verdict, isLast: !!results }))) return;
       table.calls.end(verdict === "won");
     }
     if (results) part.showMatch({ rows: results.map(matchRowOf) });

@@ -6,6 +6,8 @@ import { xiFor } from "../rules/scoring";
 
 /** What players say of the round, and what bursts in over the table. */
 export class QfCalls extends SheddingCalls {
+  protected override readonly atPlays = true;
+
   protected override callOf(play: Play | null): Call {
     if (!play) return { voice: "lord_v_pass_2" };
     const rank = rankOf(play.cards[0]!);

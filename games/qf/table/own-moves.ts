@@ -1,4 +1,5 @@
 import { LoginAPI } from "#client/online/login-api";
+import { Moves } from "#client/table/moves";
 import type { Operations } from "#client/table/table-part";
 import { TrickMoves } from "#games/shared/poker/table/trick-moves";
 import { NetId } from "#protocol/const";
@@ -9,8 +10,10 @@ import type { QfState } from "./state";
 export class OwnMoves extends TrickMoves<QfState, QFGameTable> {
   override get operations(): Operations {
     return {
-      qiepai: () =>
-        LoginAPI.sendMsg(NetId.C2S_YJ_QIANFEN_QIEPAI_OPRATE, { qie_count: this.table.deck.place }),
+      qiepai: () => {
+        this.table.part(Moves).offer([]);
+        LoginAPI.sendMsg(NetId.C2S_YJ_QIANFEN_QIEPAI_OPRATE, { qie_count: this.table.deck.place });
+      },
     };
   }
 

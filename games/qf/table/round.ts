@@ -1,4 +1,5 @@
 import type { Handlers } from "#client/online/handlers";
+import { Beginners } from "#client/table/beginners";
 import { nobodysTurn } from "#client/table/clocks";
 import { Results } from "#client/table/results/results";
 import { Seats } from "#client/table/seats";
@@ -44,15 +45,13 @@ export class QfRound extends TrickRound<QfState, QFGameTable> {
 
   /** A gold room has one round: its totals say nothing more. */
   protected override get scores() {
-    const { scores, bottom } = this.state;
+    const { scores } = this.state;
     return this.table.isGold()
       ? {
-          bottom,
           titles: ["本局分数", "喜分"],
           rows: this.rowsOf(scores.map(({ round, roundXi }) => [round, roundXi])),
         }
       : {
-          bottom,
           titles: ["本局分数", "历史总分", "喜分", "总喜分"],
           rows: this.rowsOf(
             scores.map(({ round, total, roundXi, totalXi }) => [round, total, roundXi, totalXi]),
@@ -71,7 +70,10 @@ export class QfRound extends TrickRound<QfState, QFGameTable> {
   protected override show(): void {
     super.show();
     const { state, table } = this;
-    const { phase, cutter, own } = state;
+    const { phase, cutter, own, bottom } = state;
+    table.showBottom(bottom);
+    // The badge has the same place.
+    table.part(Beginners).offer(phase === "waiting");
     const isCutting = phase === "cutting";
     table.deck.show(isCutting ? (cutter === own ? "own" : "other") : null);
     // The button has a clock of its own.

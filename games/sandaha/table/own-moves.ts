@@ -80,6 +80,11 @@ export class OwnMoves extends TablePart<SDHGameTable> {
     hand.pulledOut.add(() => this.#play());
   }
 
+  /** The last round's tricks would cover the next cards. */
+  override resetUI(): void {
+    DialogHelper.find(TrickHistory)?.close();
+  }
+
   /** What the player can press now. */
   #movesOf(state: SdhState): readonly OperationName[] {
     const { room, phase, own, turn, call, vote, tricks, plays } = state;

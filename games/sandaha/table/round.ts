@@ -133,6 +133,12 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     };
   }
 
+  /** A card recorder also tells which suits the others have run out of. */
+  override start(): void {
+    super.start();
+    this.table.part(CardRecorder).taken.add(() => this.isMoving || this.show());
+  }
+
   protected override read(room: RoomReply): SdhState {
     return readRoom(room as Parameters<typeof readRoom>[0]);
   }
@@ -381,6 +387,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     const order = orderNow(this.state);
     const left = sorted(order, result.banker_cards ?? []).map((card) => marked(order, card));
     const enter = table.entranceOf(this.#seatOf(this.state.banker), left, table.laidDown);
+    table.part(Results).roundEnds();
     await this.change(afterResult(this.state, result));
     if (isNews) table.laidDown.outCard(left, enter);
     if (isNews && !(await this.#reveal(result))) return;

@@ -49,6 +49,8 @@ export class SSSArranger extends Drawing<ArrangerView> {
 
   #view: ArrangerView | null = null;
   #choice = new Choice<Arranging>();
+  /** The server has the cards, and hasn't said yet whether it takes them. */
+  #isSent = false;
   #touches: Timer | null = null;
   /** The card on which a finger has landed, and how everything was before. */
   #slide: { from: number; before: Arranging } | null = null;
@@ -77,6 +79,7 @@ export class SSSArranger extends Drawing<ArrangerView> {
 
   close(): void {
     this.node.active = false;
+    this.#isSent = false;
     this.#view = null;
     this.show(null);
   }
@@ -171,7 +174,14 @@ export class SSSArranger extends Drawing<ArrangerView> {
     this.#send(state.offers[specialOffer(state)]!);
   }
 
+  /** The player arranges them in another way. */
+  refused(): void {
+    this.#isSent = false;
+  }
+
   #send(cards_groups: SSSArranged): void {
+    if (this.#isSent) return;
+    this.#isSent = true;
     const is_special = Number(isSpecial(cards_groups));
     const special_type = cards_groups[Place.back]!.cardsType;
     LoginAPI.sendMsg(NetId.C2S_SHISANSHUI_LI_CARD, { cards_groups, is_special, special_type });

@@ -41,6 +41,16 @@ export function pileOf(
   };
 }
 
+/**
+ * A hand before the rows are compared. A special one stays like that until all others have been: so everybody reads what
+ * it is, and its player which.
+ */
+export function faceDown(rows: SSSArranged, isOwn: boolean): PileView {
+  const hidden = pileOf(rows, [], []);
+  if (!isSpecial(rows)) return hidden;
+  return { ...hidden, words: isOwn ? pileOf(rows).words : "特殊牌型", great: true };
+}
+
 /** Before friends who have come in the middle of a round. */
 export const comingLater: PileView = {
   rows: [[], [], []],

@@ -13,7 +13,7 @@ import { RoundPart } from "#client/table/round-part";
 import { Seats } from "#client/table/seats";
 import type { Operations } from "#client/table/table-part";
 import { TimeClock } from "#client/table/time-clock";
-import { ClipPlayer, Label } from "#engine";
+import { ClipPlayer, Label, type Node } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { NetId } from "#protocol/const";
@@ -23,7 +23,7 @@ import { kindName } from "../rules/kinds";
 import { playbackOf, type Step, type Sums } from "../rules/playback";
 import { SSSArranger } from "./arranger";
 import { MatchClock } from "./match-clock";
-import { comingLater, pileOf } from "./pile";
+import { comingLater, faceDown, pileOf } from "./pile";
 import { SSSShots } from "./shots";
 import { SSSSpecial } from "./special-hand";
 import type { SSSGameTable } from "./sss-game-table";
@@ -48,7 +48,10 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
       [NetId.S2C_SHI_SAN_SHUI_GAME_ROUND_END]: (message) => this.netRoundEnd(message),
       [NetId.S2C_SHI_SAN_SHUI_GAME_TOTAL_END]: (message) => this.netMatchEnd(message),
       [NetId.S2C_SHI_SAN_SHUI_NOTIFY]: ({ notify_type, msg, opt_time = 0 }) => {
-        if (notify_type === Notice.REFUSED && msg) void showToast(msg);
+        if (notify_type === Notice.REFUSED) {
+          this.#arranger.refused();
+          if (msg) void showToast(msg);
+        }
         const { chairs } = this.state.turn;
         if (notify_type === Notice.TIME && opt_time > 0)
           return this.change({ turn: turnOf(chairs, opt_time) });
@@ -66,6 +69,8 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
   protected override readonly read = readRoom;
 
   override build(room: RoomReply): void {
+    // What was on its way to the server may be lost: the player can send it again.
+    this.#arranger.close();
     super.build(room);
     // Whoever comes back to a comparison sees its end.
     if (this.state.phase === "comparing") this.#tellSeen();
@@ -115,22 +120,25 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
     table.node.need("OperationBtnManager0/TimeClock0", TimeClock).showTimer(ends, seconds);
   }
 
+  get #arranger(): SSSArranger {
+    return this.table.node.need("arranger", SSSArranger);
+  }
+
   #showArranger(): void {
     const { state, table } = this;
     const seats = table.part(Seats);
     const own = state.seats[state.own - 1]!;
     const arranges = state.phase === "arranging" && own.hasCards && !own.isDone && !table.isReplay();
-    const arranger = table.node.need("arranger", SSSArranger);
     table.coverSeats(arranges);
     if (!arranges) {
-      arranger.close();
+      this.#arranger.close();
       return;
     }
     const others = state.seats.flatMap(({ hasCards, isDone }, i) => {
       const player = i + 1 === state.own ? undefined : seats.of(i + 1);
       return player && hasCards ? [{ player, isDone }] : [];
     });
-    arranger.open({ cards: state.hand, offers: state.offers }, state.room, others);
+    this.#arranger.open({ cards: state.hand, offers: state.offers }, state.room, others);
   }
 
   #showSums(sums: Sums | null): void {
@@ -163,6 +171,9 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
     this.#call("开局");
     sound("dealcard");
     await this.change(afterDeal(this.state, deal, chairs), () => {
+      // What the last round has brought goes before the cards come.
+      this.#showSums(this.state.sums);
+      this.#showPool();
       for (const chair of chairs) this.#pile(chair).deal(pileOf(null), table.node.need("words"));
       return table.wait(DEAL_SECONDS);
     });
@@ -172,7 +183,7 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
     const { table } = this;
     const before = this.state;
     // Whoever is on auto-play wants to see how their cards fare, too.
-    table.part(AutoPlay).roundEnds();
+    table.part(Results).roundEnds();
     await this.change(afterComparison(before, message), () => this.#play(message));
     if (!table.isValid || this.state.phase !== "comparing") return;
     await table.part(Results).pay(this.state.result);
@@ -220,10 +231,10 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
   async #play(message: SSSComparison): Promise<boolean> {
     const { state, table } = this;
     table.coverSeats(false);
-    table.node.need("arranger", SSSArranger).close();
+    this.#arranger.close();
     table.part(Clocks).resetUI();
     for (const [i, hand] of message.compare_data.entries())
-      if (hand) this.#pile(i + 1).show(pileOf(hand.group, [], []));
+      if (hand) this.#pile(i + 1).show(faceDown(hand.group, i + 1 === state.own));
     this.#call("开始比牌");
     let now = 0;
     for (const step of playbackOf(message, state.own)) {
@@ -257,6 +268,7 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
       table.node.need("pool", Label).string = `${names.join("、")} 赢得奖池 ${step.points} 分`;
       this.#call("赢得奖池");
     } else if (step.kind === "end") {
+      this.#showWinners();
       const own = state.result.find(({ chair }) => chair === state.own);
       if (!own?.gain) return;
       sound(own.gain < 0 ? "poker_failue" : "poker_win");
@@ -269,14 +281,28 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
     }
   }
 
+  /** Among friends a round that is won counts only on the way to the pool; who takes that has been told. */
+  #showWinners(): void {
+    const { state, table } = this;
+    const counts = state.room.poolWins > 1 && state.seats.some(({ wins }) => wins > 0);
+    if (!table.isGold() && !counts) return;
+    const seats = table.part(Seats);
+    for (const { chair, gain } of state.result)
+      if (gain > 0) flash(seats.players.get(seats.getRelativeSelfPosition(chair))!.node.need("won"));
+  }
+
   /** Words over the table, and a voice that says them. */
   #call(words: string): void {
     const call = this.table.node.need("words", Label);
     call.string = words;
-    call.node.active = true;
-    call.node.need("", ClipPlayer).play("burst", false, () => {
-      call.node.active = false;
-    });
+    flash(call.node);
     sound(`sss/${words}`);
   }
+}
+
+function flash(node: Node): void {
+  node.active = true;
+  node.need("", ClipPlayer).play("burst", false, () => {
+    node.active = false;
+  });
 }

@@ -7,7 +7,7 @@ import { THLLogicType as Kind } from "../rules/groups";
 /** So many cards of one suit are worth more than a word. */
 const GREAT = 9;
 
-/** What players say of the round, and what bursts in over the table: how many cards there are says it all. */
+/** What players say of the round. The plays have their names on them, and how many cards there are says it all. */
 export class ThlCalls extends SheddingCalls {
   protected override callOf(play: Play | null): Call {
     if (!play) return { voice: "buyao" };
@@ -16,7 +16,6 @@ export class ThlCalls extends SheddingCalls {
     if (kind === Kind.TONG_HUA)
       return {
         voice: `tonghua_${length}`,
-        words: `${length}张同花`,
         sound: "rocket",
         shakes: length >= GREAT,
       };

@@ -10,13 +10,16 @@ export interface ThlRow extends RoundRow {
   team: number | null;
   /** What the points are made of, and last what they add up to, for partners together. */
   parts: readonly (readonly [name: string, points: number])[];
-  /** how many cards the player still had */
-  left: number;
+  /** the cards that the player still had */
+  left: readonly number[];
 }
 
 /** What a side's points add up to. Where the room agreed so, less than nothing counts as nothing. */
 const sumOf = (count: number, belowZero: boolean, team: number | null): readonly [string, number] =>
   count < 0 && !belowZero ? ["不倒负", 0] : [team === null ? "合计" : `${"AB"[team]}队合计`, count];
+
+/** The team of a chair, counted from 0: who sits opposite plays along. */
+const teamOf = (seat: number) => seat % 2;
 
 /** Whoever was out first stands on top, and below them all who were not; of two teams, the better one. */
 export function roundResult(
@@ -39,7 +42,7 @@ export function roundResult(
     isLast: is_last,
     rows: chair_infos.map((scores, i) => {
       const { rank, round_score, total_score, cards } = scores;
-      const team = areTeams ? i % 2 : null;
+      const team = areTeams ? teamOf(i) : null;
       return {
         chair: i + 1,
         rank,
@@ -48,17 +51,18 @@ export function roundResult(
         total: total_score,
         won: round_score > 0,
         team,
-        left: cards.length,
+        left: cards,
         parts: [...partsOf(scores), sumOf(sides[i % sides.length]!, belowZero, team)],
       };
     }),
   };
 }
 
-export const matchRows = ({ chair_infos }: ThlMatch): MatchRow[] =>
+export const matchRows = ({ chair_infos }: ThlMatch, areTeams: boolean): MatchRow[] =>
   chair_infos.map((record, i) => ({
     chair: i + 1,
     total: record.total_score,
+    ...(areTeams && { seal: "AB"[teamOf(i)]! }),
     counts: [
       ["上游次数", record.first_rank_times],
       ["下游次数", record.last_rank_times],

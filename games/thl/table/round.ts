@@ -1,7 +1,6 @@
 import { showToast } from "#client/framework/dialogs/tell";
 import { GlobalFunc } from "#client/framework/global-func";
 import type { Handlers } from "#client/online/handlers";
-import { AutoPlay } from "#client/table/auto-play";
 import { Results } from "#client/table/results/results";
 import { Seats } from "#client/table/seats";
 import { Label } from "#engine";
@@ -39,7 +38,7 @@ export class ThlRound extends TrickRound<ThlState, THLGameTable> {
         this.netTrick(report, { scores: report.all_scores }),
       [NetId.S2C_TONGHUALE_GAME_ROUND_END]: (result) => this.#netResult(result),
       [NetId.S2C_TONGHUALE_GAME_TOTAL_END]: (match) =>
-        this.table.part(Results).showMatch({ rows: matchRows(match) }),
+        this.table.part(Results).showMatch({ rows: matchRows(match, this.table.areTeams) }),
       [NetId.S2C_TONGHUALE_SURRENDER_NOTIFY]: (vote) => this.#netVote(vote),
       [NetId.S2C_TONGHUALE_SURRENDER_START]: ({ msg }) => showToast(msg),
       [NetId.S2C_TONGHUALE_SURRENDER]: ({ msg }) => showToast(msg),
@@ -131,7 +130,7 @@ export class ThlRound extends TrickRound<ThlState, THLGameTable> {
     const isNews = this.state.phase !== "over";
     await this.change(settled(this.state, result));
     const { state } = this;
-    table.part(AutoPlay).roundEnds();
+    table.part(Results).roundEnds();
     if (isNews) await table.calls.over();
     if (!table.isValid || this.state !== state) return;
     const told = roundResult(result, {

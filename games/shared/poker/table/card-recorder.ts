@@ -8,7 +8,7 @@ import { LoginAPI } from "#client/online/login-api";
 import { PropInfo } from "#client/session/prop-info";
 import { Seats } from "#client/table/seats";
 import { type Operations, TablePart } from "#client/table/table-part";
-import { Component, instantiate, type Node, type Prefab, Tween, tween } from "#engine";
+import { Component, instantiate, type Node, type Prefab, Signal, Tween, tween } from "#engine";
 import type { OwnProp } from "#protocol/bodies/login";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { EffectiveMode, NetId, PropNo } from "#protocol/const";
@@ -67,8 +67,10 @@ export class CardRecorder extends TablePart {
   override get handlers(): Handlers {
     return {
       [NetId.S2C_USE_CARD_RECORDER]: ({ code, msg, product_id, price, prop_num }) => {
-        if (code) this.#use();
-        else if (product_id) this.#offer(product_id, `【${price}钻石】购买【${prop_num}记牌器】`);
+        if (code) {
+          this.#use();
+          this.taken.emit();
+        } else if (product_id) this.#offer(product_id, `【${price}钻石】购买【${prop_num}记牌器】`);
         else void showToast(msg);
       },
     };
@@ -78,6 +80,8 @@ export class CardRecorder extends TablePart {
     return { recorder: () => this.#press() };
   }
 
+  /** The player has one for this round from now on. */
+  readonly taken = new Signal();
   #isInUse = false;
   #isOpen = false;
 

@@ -1,6 +1,7 @@
 import { instantiate, type Node, type Prefab, Rect, Tween, tween, type Vec2 } from "#engine";
+import { fadeIn, fadeOut } from "./fading";
 import type { HandLayout } from "./hand-layout";
-import type { HeldGroup } from "./hand-state";
+import type { HeldCard, HeldGroup } from "./hand-state";
 
 /** What a mark shows around neighbouring cards of a group. */
 export interface MarkLook {
@@ -16,9 +17,17 @@ export interface MarkLook {
   covered: number;
 }
 
-/** The names and frames of the groups in a hand. Equal ones stay when the hand changes, and move along. */
+/** What is drawn on a group, and its first card: as long as neither changes, it's the same mark. */
+interface Shown {
+  text: string;
+  card: HeldCard;
+  at: Vec2;
+  node: Node;
+}
+
+/** The names and frames of the groups in a hand. They slide along with their cards, or come when these lie. */
 export class HandMarks {
-  #shown = new Map<string, Node>();
+  #shown: Shown[] = [];
 
   constructor(
     private readonly row: Node,
@@ -30,31 +39,33 @@ export class HandMarks {
   /** Marks each group whose cards stand together. */
   show(groups: readonly Placed[], layout: Sizes, seconds: number): void {
     const before = this.#shown;
-    this.#shown = new Map();
-    if (this.look) {
-      for (const { mark, at, zIndex } of groups.flatMap((group) => marksOf(group, layout, this.isSunk))) {
-        let key = JSON.stringify(mark);
-        while (this.#shown.has(key)) key += "+";
-        const known = before.get(key);
-        before.delete(key);
-        const node = known ?? this.row.addChild(instantiate(this.look(mark)));
-        this.#shown.set(key, node);
-        node.zIndex = zIndex;
-        Tween.stopAll(node);
-        node.opacity = 255;
-        if (known && seconds) tween(node).to(seconds, at, "quadOut").start();
-        else node.position = at;
-      }
+    this.#shown = [];
+    const look = this.look;
+    const marks = look ? groups.flatMap((group) => marksOf(group, layout, this.isSunk)) : [];
+    for (const { mark, card, at, zIndex, slides } of marks) {
+      const text = JSON.stringify(mark);
+      const isSame = (one: Shown) => one.text === text && (!seconds || (slides && one.card === card));
+      const index = before.findIndex(isSame);
+      const known = index < 0 ? null : before.splice(index, 1)[0]!;
+      const node = known?.node ?? this.row.addChild(instantiate(look!(mark)));
+      this.#shown.push({ text, card, at, node });
+      node.zIndex = zIndex;
+      // Also if it is still on its way there.
+      if (known?.at.x === at.x && known.at.y === at.y) continue;
+      Tween.stopAll(node);
+      node.opacity = 255;
+      if (known && seconds) tween(node).to(seconds, at, "quadOut").start();
+      else node.position = at;
+      if (!known && seconds) fadeIn(node, seconds);
     }
-    for (const node of before.values()) node.destroy();
+    for (const { node } of before)
+      if (seconds) fadeOut(node, () => node.destroy());
+      else node.destroy();
   }
 
   /** They come when all cards lie. */
   fadeIn(delay: number): void {
-    for (const node of this.#shown.values()) {
-      node.opacity = 0;
-      tween(node).delay(delay).to(0.15, { opacity: 255 }).start();
-    }
+    for (const { node } of this.#shown) fadeIn(node, delay);
   }
 }
 
@@ -65,13 +76,15 @@ export interface Placed {
   /** the drawing order of its last card */
   zIndex: number;
   inColumn: boolean;
+  /** Its cards stay in their row. */
+  slides: boolean;
 }
 
 type Sizes = Pick<HandLayout, "card" | "step" | "rowStep">;
 
 /** One mark for each row of the hand on which the group lies; the longest has the name. */
 function marksOf(
-  { group, places, zIndex, inColumn }: Placed,
+  { group, places, zIndex, inColumn, slides }: Placed,
   { card, step, rowStep }: Sizes,
   isSunk: boolean,
 ) {
@@ -101,8 +114,10 @@ function marksOf(
         free: Math.round(Math.min(step, card.width)),
         covered: !inColumn && (isSunk || ys[0]! >= rowStep) ? Math.round(card.height - rowStep) : 0,
       },
+      card: group.cards[0]!,
       at: { x: box.x + box.width / 2, y: box.y + box.height / 2 },
       zIndex,
+      slides,
     };
   });
 }

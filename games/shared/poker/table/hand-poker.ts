@@ -43,6 +43,9 @@ export interface Leg {
   ease?: EaseName;
 }
 
+/** Seconds in which a card goes out where it lies, and in which it comes in elsewhere. */
+const CHANGE = 0.12;
+
 /** Seconds in which a card comes to lie askew. */
 const LEAN = 0.08;
 
@@ -65,6 +68,8 @@ export class HandPoker extends Component {
   #place: Vec2 | null = null;
   #moving: Tween<Node> | null = null;
   #leaning: Tween<Node> | null = null;
+  /** It goes out, and how high it is drawn where it comes in. */
+  #next: { zIndex: number } | null = null;
 
   /** Where it is, or will be when it has arrived. */
   get place(): Vec2 {
@@ -97,9 +102,18 @@ export class HandPoker extends Component {
     this.node.color = !canOut ? DISABLED : focused ? FOCUSED : shines ? CHOSEN : MOODS[mood];
   }
 
+  /** How high it is drawn. A card that goes out stays between those that were beside it. */
+  set depth(zIndex: number) {
+    (this.#next ?? this.node).zIndex = zIndex;
+  }
+
   /** Goes to a place; without a time, it is there at once. A card that is on its way there goes on. */
   moveTo(place: Vec2, seconds = 0, ease: EaseName = "quadOut"): void {
     if (place.x === this.#place?.x && place.y === this.#place.y) return;
+    if (this.#next && seconds) {
+      this.#place = place;
+      return;
+    }
     this.stop();
     this.#place = place;
     if (seconds === 0) this.node.position = place;
@@ -116,6 +130,25 @@ export class HandPoker extends Component {
     const way = tween(node);
     for (const { seconds, to, ease = "quadOut" } of legs) way.to(seconds, to, ease);
     this.#moving = way.start();
+  }
+
+  /** Goes out where it lies, and comes in at another place: it would sweep across all cards between them. */
+  changeTo(place: Vec2): void {
+    const { node } = this;
+    const isGoing = this.#next !== null;
+    this.#place = place;
+    if (isGoing) return;
+    this.#moving?.stop();
+    this.#next = { zIndex: node.zIndex };
+    this.#moving = tween(node)
+      .to(CHANGE, { opacity: 0 })
+      .call(() => {
+        const { x, y } = this.#place!;
+        Object.assign(node, this.#next, { x, y });
+        this.#next = null;
+      })
+      .to(CHANGE, { opacity: 255 })
+      .start();
   }
 
   /** Lies at an angle, some seconds from now. */
@@ -149,6 +182,7 @@ export class HandPoker extends Component {
     this.#moving = null;
     this.#leaning?.stop();
     this.#leaning = null;
+    this.#next = null;
     this.node.angle = 0;
     this.#place = null;
     this.node.active = true;

@@ -108,6 +108,15 @@ it("chooses exactly what a hint names, as often as the hand has it", () => {
   expect(look(state)).toBe("5 4 3^ 3^");
 });
 
+it("raises a set whole, and not the loose copy beside it", () => {
+  const groups = () => [[5], [5, 5, 6, 6], [7]].map((cards) => ({ cards }));
+  const state = handOf([5, 5, 5, 6, 6, 7], { groups });
+  state.check([6, 5, 6, 5]);
+  expect(look(state)).toBe("5 5^ 5^ 6^ 6^ 7");
+  state.check([5]);
+  expect(look(state)).toBe("5^ 5 5 6 6 7");
+});
+
 /** Plays 7 and 6 of a hand, if it plays here, and hears a report. */
 it.each([
   ["what was played here", true, [6, 7], true, "9 8 7 5"],

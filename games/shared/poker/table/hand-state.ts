@@ -142,10 +142,12 @@ export class HandState {
 
   // --- the table ---
 
-  /** Chooses exactly the cards with these codes, one for each, as far as the hand has them. */
+  /** Chooses exactly the cards with these codes, one for each, as far as the hand has them. A set is taken whole. */
   check(codes: readonly number[]): void {
     this.lower();
-    for (const card of cardsWith(codes, this.cards)) card.raised = card.canOut;
+    const sets = this.groups.map(({ cards }) => cards).filter(({ length }) => length === codes.length);
+    const set = sets.find((cards) => cardsWith(codes, cards).length === codes.length);
+    for (const card of set ?? cardsWith(codes, this.cards)) card.raised = card.canOut;
   }
 
   /** Says which cards can be played now. The others are not chosen any more. */

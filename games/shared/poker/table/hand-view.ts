@@ -4,8 +4,12 @@ import { HandLayout } from "./hand-layout";
 import { HandMarks, type MarkLook } from "./hand-marks";
 import type { HandPoker } from "./hand-poker";
 import { type HandShape, type HandState, type HeldCard, type HeldGroup, isSameCard } from "./hand-state";
+import { keptOrder } from "./kept-order";
 
 const FADE_SECONDS = 0.15;
+
+/** From card to card of those that lie between two others. */
+const BETWEEN = 0.001;
 
 /** A card, and where in the world. */
 export interface Seen {
@@ -25,6 +29,7 @@ interface Room extends HandShape {
 /** Shows a hand as its state is, and tells which of its cards a finger means. Points are in the space of the row's node. */
 export class HandView {
   #stock: CardStock;
+  /** From the lowest to the one on top. */
   #cards = new Map<HeldCard, HandPoker>();
   #layout!: HandLayout;
   #marks: HandMarks;
@@ -63,16 +68,8 @@ export class HandView {
   show(seconds = 0, height = 0): void {
     const { cards, groups, cells, pulled } = this.state;
     const { inColumns, cardSpace, columnHeight, columnStep } = this.room;
-    const coming = cards.filter((card) => !this.#cards.has(card)).map(({ code }) => code);
-    for (const [card, view] of this.#cards) {
-      if (cards.includes(card)) continue;
-      // The same card takes its place at once; what is gone goes out.
-      const same = coming.indexOf(card.code);
-      if (same >= 0) this.#stock.putBack(view);
-      else view.fadeOut(FADE_SECONDS, () => this.#stock.putBack(view));
-      if (same >= 0) coming.splice(same, 1);
-      this.#cards.delete(card);
-    }
+    const before = this.#cards;
+    const heights = new Map([...before.keys()].map((card, i) => [card, this.#layout.places[i]!.y]));
     this.#layout = new HandLayout(cells, {
       card: this.#stock.size,
       width: this.row.width,
@@ -81,17 +78,21 @@ export class HandView {
       columnHeight: inColumns ? columnHeight : null,
       columnStep,
     });
+    const { places: rest, raise } = this.#layout;
     const places = cards.map((card, i) => {
-      const { x, y } = this.#layout.places[i]!;
       const hangs = pulled && (card.raised || card.focused);
-      const { raise } = this.#layout;
+      const { x, y } = rest[i]!;
       return { x, y: y + (hangs ? raise + height : this.#isRaised(i) ? raise : 0), hangs };
     });
+    const moving = new Set(seconds ? this.#overtakers([...before.keys()], heights) : []);
+    this.#clear(before, moving);
+    this.#cards = new Map(cards.map((card) => [card, before.get(card) ?? this.#stock.take(card.code)]));
     for (const [i, card] of cards.entries()) {
-      const known = this.#cards.get(card);
-      const view = known ?? this.#stock.take(card.code);
-      this.#cards.set(card, view);
-      view.node.zIndex = i;
+      const view = this.#cards.get(card)!;
+      const { x, y, hangs } = places[i]!;
+      if (moving.has(card)) view.changeTo({ x, y });
+      else view.moveTo({ x, y }, before.has(card) && !hangs ? seconds : 0);
+      view.depth = i;
       const { mood, isPlain, cards: same } = groups.find((group) => group.cards.includes(card))!;
       view.isCovered = inColumns && card !== same.at(-1);
       view.light({
@@ -101,19 +102,50 @@ export class HandView {
         isEdged: this.#layout.hasRows && card.raised,
         mood: isPlain ? "night" : mood,
       });
-      const { x, y, hangs } = places[i]!;
-      view.moveTo({ x, y }, known && !hangs ? seconds : 0);
     }
     let next = 0;
     const placed = groups.map((group) => {
       const own = places.slice(next, next + group.cards.length);
       next += own.length;
       const shown = inColumns ? inColumn(group) : group;
-      return { group: shown, places: own, zIndex: next - 0.5, inColumn: inColumns };
+      const slides = !group.cards.some((card) => moving.has(card));
+      return { group: shown, places: own, zIndex: next - 0.5, inColumn: inColumns, slides };
     });
     // A group that is being torn has no frame any more.
     const together = placed.filter(({ group }) => new Set(group.cards.map(({ raised }) => raised)).size < 2);
     this.#marks.show(pulled ? [] : inColumns ? placed : together, this.#layout, seconds);
+  }
+
+  /** Cards that come to another row, or pass others on their way. */
+  #overtakers(before: readonly HeldCard[], heights: ReadonlyMap<HeldCard, number>): readonly HeldCard[] {
+    const { cards } = this.state;
+    const kept = keptOrder(before, cards);
+    const { places } = this.#layout;
+    const isSame = (card: HeldCard, i: number) =>
+      kept.has(card) && (this.room.inColumns || heights.get(card) === places[i]!.y);
+    return cards.filter((card, i) => heights.has(card) && !isSame(card, i));
+  }
+
+  /** What is gone goes out. Until then it lies between the cards that were beside it, as does what is `moving`. */
+  #clear(before: ReadonlyMap<HeldCard, HandPoker>, moving: ReadonlySet<HeldCard>): void {
+    const { cards } = this.state;
+    const coming = cards.filter((card) => !before.has(card)).map(({ code }) => code);
+    let depth = -1;
+    for (const [card, view] of before) {
+      const at = cards.indexOf(card);
+      if (at >= 0 && !moving.has(card)) {
+        depth = at;
+        continue;
+      }
+      depth += BETWEEN;
+      view.node.zIndex = depth;
+      if (at >= 0) continue;
+      // The same card takes its place at once.
+      const same = coming.indexOf(card.code);
+      if (same >= 0) this.#stock.putBack(view);
+      else view.fadeOut(FADE_SECONDS, () => this.#stock.putBack(view));
+      if (same >= 0) coming.splice(same, 1);
+    }
   }
 
   /** Where a card is seen, in the world; of equal ones, the chosen one counts first. */
@@ -137,9 +169,14 @@ export class HandView {
       if (!from) continue;
       const view = this.#cards.get(card)!;
       const { x, y } = view.place;
+      const start = this.row.fromWorld(from);
+      if (!source && !this.room.inColumns && Math.abs(start.y - y) > this.#layout.rowStep / 2) {
+        view.moveTo(start);
+        view.changeTo({ x, y });
+        continue;
+      }
       const scale = source ? source.worldBox.width / view.node.worldBox.width : 1;
-      const pose = { ...this.row.fromWorld(from), scale };
-      view.travel(pose, [{ seconds, to: { x, y, scale: 1 } }]);
+      view.travel({ ...start, scale }, [{ seconds, to: { x, y, scale: 1 } }]);
     }
   }
 

@@ -203,6 +203,24 @@ describe("the hand", () => {
     expect(hand.data).toEqual([4, 3, 2, 1]);
   });
 
+  it("lets no card travel from row to row, or past another one", () => {
+    hand.rowLength = 4;
+    hand.order = (codes) =>
+      [...codes].sort(
+        (a, b) => Number(codes.length < 6 && b === 2) - Number(codes.length < 6 && a === 2) || b - a,
+      );
+    hand.data = cards(6);
+    const rows = new Set(placesIn(hand.node).map(([, y]) => y));
+    hand.outCard([4]);
+    for (let ms = 0; ms < 400; ms += 20) {
+      expect(placesIn(hand.node).filter(([, y]) => !rows.has(y!))).toEqual([]);
+      clock.advance(20);
+    }
+    const seen = shown(hand.node);
+    expect(seen.map((node) => node.need("", HandPoker).data)).toEqual([2, 6, 5, 3, 1]);
+    expect(seen.map(({ opacity }) => opacity)).toEqual(seen.map(() => 255));
+  });
+
   it("glides into another shape: what stays moves, and new cards come from where they were", () => {
     hand.data = cards(5);
     const [first] = placesIn(hand.node);
@@ -301,7 +319,7 @@ describe("played cards", () => {
       [30, 0],
     ]);
     played.reset();
-    clock.advance(100);
+    clock.advance(50);
     const { opacity } = shown(played.node)[0]!;
     expect([opacity > 0, opacity < 255]).toEqual([true, true]);
     clock.advance(100);

@@ -1,4 +1,5 @@
 import type { Label } from "#engine";
+import { fadeIn, fadeOut } from "./fading";
 import { type SeatLook, SheddingSeatView } from "./shedding-seat-view";
 
 /** A play that lies in front of a seat, with its name where the cards alone don't tell enough. */
@@ -9,13 +10,19 @@ export interface NamedLook extends SeatLook {
 export class NamedSeatView extends SheddingSeatView {
   /** on a plate of its own */
   caption!: Label;
+  #name = "";
 
   override show(look: NamedLook): void {
     super.show(look);
     const { name = "" } = look;
     const plate = this.caption.node.parent!;
-    this.caption.string = name;
-    plate.active = name !== "";
-    plate.x = this.cards.node.x + this.cards.getOutCardMidPointX() * this.scale;
+    const isNew = name !== this.#name;
+    this.#name = name;
+    // It goes out together with the cards, as it is.
+    if (name) {
+      this.caption.string = name;
+      plate.x = this.cards.node.x + this.cards.getOutCardMidPointX() * this.scale;
+    }
+    if (isNew) (name ? fadeIn : fadeOut)(plate);
   }
 }

@@ -1,15 +1,16 @@
-import { Component, type Node, type Prefab, Rect, Tween, tween, type Vec2, vec } from "#engine";
+import { Component, type Node, type Prefab, Rect, type Vec2, vec } from "#engine";
 import { CardStock } from "./card-stock";
+import { fadeIn, fadeOut } from "./fading";
 import type { HandPoker, Leg, Pose } from "./hand-poker";
 
 /** From line to line: rank and suit stay free. */
 const LINE_STEP = 84;
 
-/** Of cards that spread, of those that come or go where they lie, and of the light that comes when the cards are there. */
-const SECONDS = { spread: 0.1, fade: 0.15, light: 0.15 };
+/** Of cards that spread, and of those that come or go where they lie. */
+const SECONDS = { spread: 0.1, come: 0.15, go: 0.1 };
 
-/** What goes out lies below what comes. */
-const BELOW = -1;
+/** What goes out lies below what comes, in the order that it had. */
+const BELOW = { depth: -1, step: 0.01 };
 
 /** How a card comes to its place, by its index in the play: where it starts, and the way from there. */
 export type Entrance = (place: Vec2, index: number) => { from: Partial<Pose>; legs: readonly Leg[] };
@@ -55,6 +56,7 @@ export class PokerOutCardManager extends Component {
   #stock: CardStock | null = null;
   #cards: readonly HandPoker[] = [];
   #isThrown = false;
+  #shines = false;
   /** How long the cards take to their places. */
   #flight = 0;
 
@@ -105,6 +107,8 @@ export class PokerOutCardManager extends Component {
     const { light, seal } = this;
     if (!light || !seal) return;
     this.#shine(isBest && this.#codes.length > 0);
+    // What goes out does so where it is.
+    if (!this.#shines) return;
     const { center, width, height, right, top } = this.box;
     light.position = center;
     light.setSize(width + 2 * EDGE, height + 2 * EDGE);
@@ -120,14 +124,12 @@ export class PokerOutCardManager extends Component {
       card.lean(isThrown && length > 1 ? askew(i, length) : 0, this.#flight);
   }
 
-  #shine(isBest: boolean): void {
-    for (const node of [this.light, this.seal]) {
-      if (!node || node.active === isBest) continue;
-      Tween.stopAll(node);
-      node.active = isBest;
-      node.opacity = 0;
-      if (isBest) tween(node).delay(this.#flight).to(SECONDS.light, { opacity: 255 }).start();
-    }
+  #shine(shines: boolean): void {
+    if (shines === this.#shines) return;
+    this.#shines = shines;
+    for (const node of [this.light, this.seal])
+      if (node && shines) fadeIn(node, this.#flight);
+      else if (node) fadeOut(node);
   }
 
   /** All that the cards cover, from the node. */
@@ -189,14 +191,14 @@ export class PokerOutCardManager extends Component {
       const at = this.#isThrown ? -1 : before.findIndex(({ data }) => data === code);
       const card = at < 0 ? stock.take(code) : before.splice(at, 1)[0]!;
       card.node.zIndex = i;
-      card.moveTo(this.#placeOf(i), at < 0 ? 0 : SECONDS.fade);
-      if (at < 0) card.travel({ opacity: 0 }, [{ seconds: SECONDS.fade, to: { opacity: 255 } }]);
+      card.moveTo(this.#placeOf(i), at < 0 ? 0 : SECONDS.come);
+      if (at < 0) card.travel({ opacity: 0 }, [{ seconds: SECONDS.come, to: { opacity: 255 } }]);
       return card;
     });
     this.#isThrown = false;
-    for (const card of before) {
-      card.node.zIndex = BELOW;
-      card.fadeOut(SECONDS.fade, () => stock.putBack(card));
+    for (const [i, card] of before.entries()) {
+      card.node.zIndex = BELOW.depth + i * BELOW.step;
+      card.fadeOut(SECONDS.go, () => stock.putBack(card));
     }
   }
 }

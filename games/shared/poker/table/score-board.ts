@@ -4,8 +4,6 @@ import { Component, instantiate, type Prefab, tween } from "#engine";
 export interface Scores {
   titles: readonly string[];
   rows: readonly { name: string; numbers: readonly number[]; cards?: readonly number[] }[];
-  /** how many cards lie at the bottom, where their points are somebody's in the end */
-  bottom?: number;
 }
 
 /** Draws attention to a number that has changed. */

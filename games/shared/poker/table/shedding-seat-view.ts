@@ -22,8 +22,6 @@ export class SheddingSeatView extends Component {
   /** 不要 */
   pass!: Node;
   left!: Label;
-  /** Stands before the number of cards. */
-  leftSign = "余 ";
   /** 报单 */
   jingbao!: Node;
   /** shines behind a great play */
@@ -42,7 +40,7 @@ export class SheddingSeatView extends Component {
     // The cards may lie in another order, and be on their way to their places.
     if (!areSame(cards, row.data)) row.data = cards;
     this.pass.active = last?.length === 0;
-    this.left.string = left ? `${this.leftSign}${left}` : "";
+    this.left.string = left ? `余 ${left}` : "";
     this.left.node.parent!.active = !!left && !isLast;
     this.jingbao.active = isLast;
     row.showBest(isBest);

@@ -3,8 +3,18 @@ import { GameSound } from "#client/framework/game-sound";
 import { GameTable } from "#client/table/game-table";
 import { playGong } from "#client/table/gong";
 import { Seats } from "#client/table/seats";
-import { ClipPlayer, Component, Label, type Node } from "#engine";
+import { ClipPlayer, Component, Label, type Node, type Vec2, vec } from "#engine";
+import type { PokerOutCardManager } from "./poker-out-card-manager";
 import { showWovenName } from "./woven-name";
+
+/** Of words that name a play on the table, and how high they stand above its lower edge, in units of a card. */
+const SMALL = 0.6;
+const LOW = 24;
+
+interface Standing {
+  cards?: PokerOutCardManager | null;
+  isSmall?: boolean;
+}
 
 /** What players say at a poker table, and what bursts in over it. Once the table is gone, it's silent. */
 export abstract class TableCalls extends Component {
@@ -14,9 +24,22 @@ export abstract class TableCalls extends Component {
   /** The bundle with what players say in this game. */
   protected readonly voices: BundleName = BundleInfo.POKER;
 
-  /** Completes when the words are gone. */
-  protected async shout(words: string): Promise<void> {
+  #home: Vec2 = vec();
+
+  override onLoad(): void {
+    this.#home = this.node.position;
+  }
+
+  /**
+   * The words stand in the middle, or smaller on the lower edge of cards, whose ranks stay free. Completes when they are
+   * gone.
+   */
+  protected async shout(words: string, { cards, isSmall = !!cards }: Standing = {}): Promise<void> {
     if (!this.isValid) return;
+    const { node } = this;
+    const at = cards && vec(cards.box.center.x, cards.box.y + LOW);
+    node.position = at ? node.parent!.pointFrom(cards.node, at) : this.#home;
+    node.scale = isSmall ? SMALL : 1;
     this.words.need("", Label).string = words;
     this.words.active = true;
     showWovenName(false);

@@ -14,12 +14,12 @@ export class TrickPoints extends Component {
     if (!points) return;
     const { cap5FenValue, cap10FenValue, capKFenValue } = points.eachFenValue;
     const texts = {
-      score: `${points.score}分`,
-      five: String(cap5FenValue),
-      ten: String(cap10FenValue),
-      king: String(capKFenValue),
+      "sum/score": `${points.score}分`,
+      "counted/five/points": String(cap5FenValue),
+      "counted/ten/points": String(cap10FenValue),
+      "counted/king/points": String(capKFenValue),
     };
-    for (const [name, text] of Object.entries(texts)) node.need(name, Label).string = text;
+    for (const [path, text] of Object.entries(texts)) node.need(path, Label).string = text;
   }
 
   /** They go to who has taken the trick. */

@@ -5,6 +5,9 @@ import { ScoreBoard } from "./score-board";
 import { SheddingTable } from "./shedding-table";
 import { TrickPoints } from "./trick-points";
 
+/** From the middle of the player's own portrait, which lies at the edge of the screen. */
+const OWN_SEAL = -34;
+
 /** The table of a game in which the tricks bring points. */
 export abstract class TrickTable<Room = unknown, Params extends object = object> extends SheddingTable<
   Room,
@@ -34,7 +37,9 @@ export abstract class TrickTable<Room = unknown, Params extends object = object>
     const { node } = this.part(Seats).players.get(seat)!;
     for (const one of [0, 1]) {
       const seal = node.find(`team${one}`);
-      if (seal) seal.active = one === team;
+      if (!seal) continue;
+      seal.active = one === team;
+      if (seat === 0) seal.x = OWN_SEAL;
     }
   }
 

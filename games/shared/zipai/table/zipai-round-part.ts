@@ -259,6 +259,7 @@ export class ZipaiRoundPart extends ZipaiRoundPicture {
     const { table } = this;
     const { roomInfo } = table;
     const { id, reason, gameresult } = result;
+    table.part(Results).roundEnds();
     await this.change(afterEnd(this.state, result));
     if (reason !== Reason.DISMISSED)
       await announce(table, this.seatOf(id ?? this.state.own), this.huCallOf(result));
@@ -268,7 +269,8 @@ export class ZipaiRoundPart extends ZipaiRoundPicture {
     const part = table.part(Results);
     if (reason !== Reason.DISMISSED) {
       const rows = this.roundRows(result);
-      await part.showRound({ rows, isLast: !!gameresult, ...(!id && { verdict: "nobody" }) });
+      const verdict = id ? {} : { verdict: "nobody" as const };
+      if (!(await part.showRound({ rows, isLast: !!gameresult, ...verdict }))) return;
       playSound(!id ? "huangzhuang" : id === this.state.own ? "shengli" : "shibai");
     }
     if (gameresult) part.showMatch({ rows: this.matchRows(gameresult) });

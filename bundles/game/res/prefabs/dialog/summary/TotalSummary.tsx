@@ -38,6 +38,7 @@ const match =
       game,
       players: `${players}人`,
       rounds: "8局",
+      copiedRounds: "8局",
       room: 683201,
       time: "2027-01-01 22:19",
       rules: ["16张", "必须管", "黑桃三先出", "赢家为庄", "显示牌数", "炸弹可拆", "15秒托管"],
@@ -60,6 +61,7 @@ const threeWinners = (node: Node) => {
     game: "三打哈",
     players: "4人",
     rounds: "4局",
+    copiedRounds: "4局",
     room: 841513,
     time: "2027-01-02 01:59",
     rules: ["小光", "大光", "查牌", "投降"],
@@ -90,6 +92,7 @@ export const samples = {
   counted: match(4, "长沙麻将", COUNTED),
   points: match(3, "千分", POINTS),
   sets: match(4, "打筒子", SETS),
+  teams: (node: Node) => match(4, "衡阳同花", { ...SETS, seal: "B" })(node),
   six: match(6, "十三水"),
   threeWinners,
 };
