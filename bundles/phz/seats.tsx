@@ -145,7 +145,7 @@ const Laid = ({
 /** The words around a portrait, seen from its middle. */
 const AROUND = { xi: { x: 0, y: -126 }, bet: { x: 0, y: 62 } } as const;
 /** At the top they stand on the side where no cards lie, below the line of the room. */
-const BESIDE = { xi: { x: -76, y: -48, align: "right" }, bet: { x: -76, y: -74, align: "right" } } as const;
+const BESIDE = { xi: { x: -76, y: -54, align: "right" }, bet: { x: -76, y: -79, align: "right" } } as const;
 
 /** Where the cards of each seat begin, how much room they have, and which edges hold them and the portrait beside them. */
 const PLACES = {

@@ -27,6 +27,7 @@ import {
   type WaitFacts,
   WaitsView,
 } from "#games/shared/zipai/table/views";
+import { NEWS } from "#games/shared/zipai/table/zipai-table";
 import { shortFace, wholeFace } from "./cards";
 import { ChiChooser } from "./chi";
 import { ZipaiSide } from "./seats";
@@ -151,7 +152,15 @@ export const ZipaiTableView = ({
   /** Players can have their cards sorted again. */
   sorts?: boolean;
 }) => (
-  <TableFrame seats={SEATS} moves={moves} movesY={MOVES_Y} turn={{ y: -70 }} gains={GAINS} chatY={CHAT_Y}>
+  <TableFrame
+    seats={SEATS}
+    moves={moves}
+    movesY={MOVES_Y}
+    turn={{ y: -70 }}
+    gains={GAINS}
+    chatY={CHAT_Y}
+    news={NEWS}
+  >
     <node name="logo" active={false}>
       <LogoView draw={(facts) => <Logo {...facts} />} />
     </node>
