@@ -184,12 +184,12 @@ const CLOCKS = {
   own: {},
 } as const;
 
-/** Where everybody reads what a seat says: below its cards. */
+/** Where everybody reads what a seat says: between its cards and the middle, or below the portrait at the top. */
 const WORDS = {
-  own: { x: -300, y: 20 },
-  left: { x: -290, y: 60 },
-  right: { x: 290, y: 60 },
-  topLeft: { x: 170, y: 196 },
+  own: { x: 100, y: -20 },
+  left: { x: -122, y: 130 },
+  right: { x: 122, y: 130 },
+  topLeft: { x: -158, y: 212 },
 } as const;
 
 export const ZipaiSide = ({ seat, place }: { seat: number; place: keyof typeof PLACES }) => {

@@ -42,7 +42,7 @@ const MOVES_Y = -6;
 const CHAT_Y = -176;
 
 /** Cards lie beside all seats, and behind the upper one. */
-const GAINS = { clearOfCards: true, besideTop: -130 };
+const GAINS = { clearOfCards: true, beforeTop: true };
 
 const card = (
   <node width={88} height={100}>
