@@ -81,7 +81,9 @@ function hold(variant: Variant): void {
     await table.sitDown(kind);
     const { asked, clock, road } = table;
     const faults = [
-      ...[unseenEnds(clock), pops(clock), clockFaults(clock, asked)],
+      unseenEnds(clock),
+      pops(clock),
+      clockFaults(clock, asked),
       ahead(clock, asked, () => road.server!.tableOf("ann")!.unseen),
     ];
     await table.play(isOver);
