@@ -6,8 +6,8 @@ import { GameAPI } from "#client/table/game-api";
 import { GameTable } from "#client/table/game-table";
 import { RoundSummary } from "#client/table/results/round-summary";
 import { TotalSummary } from "#client/table/results/total-summary";
+import { Seats } from "#client/table/seats";
 import { director } from "#engine";
-import { isOnAuto } from "./incidents";
 import { isStill } from "./seen";
 import type { startTable } from "./table";
 
@@ -76,7 +76,8 @@ async function rest({ clock }: Table): Promise<void> {
 async function look(table: Table): Promise<readonly string[]> {
   const here = GameTable.instance!;
   closeOwnDialogs();
-  if (isOnAuto() && here.endsAutoPlay) GameAPI.autoOperate(false);
+  // Who comes back ends it, also between two rounds, where it covers nothing.
+  if (here.part(Seats).self.tuoguan && here.endsAutoPlay) GameAPI.autoOperate(false);
   await rest(table);
   const may = here.isGold() ? [...MAY_CHANGE, OWN_GOLD] : MAY_CHANGE;
   return (await table.look())
