@@ -165,6 +165,7 @@ export interface RunningGame {
   dismissed(): void;
 }
 
+/** A move as its player sends it: what bots decide, and what the server plays for who is away. */
 export type Answer = [id: MessageId, request: Body];
 
 /** Something to think over. */
@@ -245,7 +246,10 @@ export interface Table<Params extends object = object> {
   asked(chair: number): Question | null;
   /** Takes back every open question. */
   stopAsking(): void;
-  /** Goes on with the round later. Like all clocks, it rests while friends vote about dismissing the room, and while none is here. */
+  /**
+   * Goes on with the round later. Like all clocks, it rests while friends vote about dismissing the room, and while none of
+   * them is connected.
+   */
   after(ms: number, run: () => void): Timer;
 
   /**

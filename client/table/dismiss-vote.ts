@@ -37,7 +37,7 @@ export class DismissVote extends TablePart {
   /** Who leaves meanwhile has no vote any more, and nobody waits for it. */
   override start(): void {
     this.table.part(Seats).changed.add(() => {
-      if (this.#vote && DialogHelper.find(Dismiss)) this.#show(this.#vote);
+      if (this.#vote && !this.#vote.result && DialogHelper.find(Dismiss)) this.#show(this.#vote);
     });
   }
 

@@ -41,6 +41,12 @@ export class TableMenu extends TablePart {
     };
   }
 
+  /** Whoever is dealt their first cards while they look at the way out can't just go any more. */
+  override resetUI(): void {
+    const menu = DialogHelper.find(MoreMenu);
+    if (menu && this.#isGuest) menu.close();
+  }
+
   /** The rules have a button of their own, too; in a gold room it's the only one. */
   override build(): void {
     const { table } = this;

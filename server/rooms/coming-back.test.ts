@@ -141,6 +141,24 @@ describe("friends who are all away", () => {
     expect(await guest("ann").logIn()).toMatchObject({ room_id: 0 });
   });
 
+  it("lose no time when one of them is back while the vote still goes on", async () => {
+    const { clock, players, tableOf, guest, leave } = await secondRound(["ann", "bob"], { tuo_guan: 1 });
+    const left = () => [1, 2].map((chair) => tableOf("ann")!.asked(chair)?.secondsLeft);
+    const before = left();
+    players[0]!.say(NetId.C2S_LEAVE_ROOM);
+    await clock.run(10);
+    leave();
+    await clock.run(60_000);
+    const back = guest("bob");
+    await back.logIn();
+    expect(back.last(REJOINED)).toMatchObject({ vote: { vote_index: 1, time: 60 } });
+    await clock.run(30_000);
+    expect(left()).toEqual(before);
+    back.say(NetId.C2S_APPLY_JIESAN_AGREE, { typ: 0 });
+    await clock.run(7010);
+    expect(left()).toEqual(before.map((seconds) => seconds && seconds - 5));
+  });
+
   it("lose no time when a vote ends meanwhile", async () => {
     const { clock, players, tableOf, leave } = await secondRound(["ann", "bob"], { tuo_guan: 1 });
     const [ann, bob] = players as [Guest, Guest];

@@ -77,11 +77,10 @@ export class Dismissal {
   /** Nobody sits on the chair any more. That may decide the vote. */
   left(chair: number): void {
     this.#votes.delete(chair);
-    const [asker] = this.#votes.keys();
-    if (!asker) return;
+    if (!this.#votes.size) return;
     const result = this.#count();
     if (result === Result.OPEN) this.#askBots();
-    else this.#tell(asker, result);
+    else this.#tell(chair, result);
   }
 
   stop(): void {
@@ -100,8 +99,9 @@ export class Dismissal {
     return length - (votes.length - agreed) < needed ? Result.STAYS : Result.OPEN;
   }
 
+  /** Whoever has gone agrees with the others: a vote that is told twice means that the time is up. */
   #tell(index: number, result: Result): void {
-    const typ = Number(this.#votes.get(index));
+    const typ = Number(this.#votes.get(index) ?? true);
     this.room.send(encodeReply(NetId.S2C_APPLY_JIESAN_AGREE, { index, typ, result }));
     if (result === Result.OPEN) return;
     const [asker] = this.#votes.keys();

@@ -43,7 +43,7 @@ it("a friend who goes during a vote may decide it", async () => {
   expect(ann.last(NetId.S2C_APPLY_JIESAN_AGREE)).toEqual({ index: 2, typ: 0, result: 1 });
   cat.say(NetId.C2S_LEAVE_ROOM);
   await clock.run(10);
-  expect(ann.last(NetId.S2C_APPLY_JIESAN_AGREE)).toEqual({ index: 1, typ: 1, result: 2 });
+  expect(ann.last(NetId.S2C_APPLY_JIESAN_AGREE)).toEqual({ index: 3, typ: 1, result: 2 });
 });
 
 it("a friend who has had cards asks for a vote like everybody else", async () => {

@@ -18,7 +18,7 @@ import { roomReply, seatRecord } from "./room-reply";
 import type { RoomServer } from "./room-server";
 import { Sitter } from "./sitter";
 
-/** A room that every player has left without a word is closed after this; friends in the middle of a match have longer. */
+/** A room that every player has left without a word is closed after this. Friends in the middle of a match have longer. */
 const ABANDONED_MS = { room: 600_000, match: 7_200_000 };
 /** For so long whoever lost the connection at the end of a match can come back to its result. */
 const RESULT_MS = 60_000;

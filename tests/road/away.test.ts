@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it } from "vitest";
 import { SMessageController } from "#client/messages/s-message-controller";
+import { director } from "#engine";
 import { NetId } from "#protocol/const";
 import { isThere, leftOn, OWN_CLOCK, startCompany } from "./company";
 
@@ -19,7 +20,10 @@ async function allGo(ms: number): Promise<void> {
   for (const friend of [company.bob, company.cat]) friend.line.close();
   road.server = null;
   SMessageController.getInstance().socket!.close();
+  // A phone in a pocket draws nothing.
+  director.stop();
   await road.clock.run(ms);
+  director.run();
   road.server = server;
 }
 

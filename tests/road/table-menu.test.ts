@@ -64,6 +64,16 @@ describe("the menu of a table", () => {
     expect(DialogHelper.front).toBeNull();
   });
 
+  it("closes when a guest is dealt cards, who can't just go any more", async () => {
+    await company.sitDown();
+    await road.tap("OperationBtnManager0/ready");
+    await road.tap("right/btn_more");
+    expect(isThere("MoreMenu/content/quit")).toBe(true);
+    for (const friend of [company.bob, company.cat]) friend.say(NetId.C2S_READY);
+    await road.text("第 1/");
+    expect(DialogHelper.front).toBeNull();
+  });
+
   it("plays for nobody before the cards are there", async () => {
     const isGrey = async () => {
       await road.tap("right/btn_more");
