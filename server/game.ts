@@ -165,6 +165,7 @@ export interface RunningGame {
   dismissed(): void;
 }
 
+/** A move as its player sends it: what bots decide, and what the server plays for who is away. */
 export type Answer = [id: MessageId, request: Body];
 
 /** Something to think over. */

@@ -8,6 +8,7 @@ import { games, openGames } from "./games";
 import type { Guest } from "./testing/guest";
 import { sealedCards } from "./testing/sealed-cards";
 import { findToldSecret } from "./testing/secrets";
+import { seeds } from "./testing/seeds";
 import { startServer } from "./testing/server";
 
 const variants = [highCard, sealedCards, ...games].flatMap((game) =>
@@ -23,8 +24,6 @@ const isWhole = process.env.CONTRACT === "whole";
 const CARDS = isWhole ? 25 : 5;
 /** How a vote has ended, as its last message says it. */
 const DISMISSED = 3;
-/** For the rooms whose options are chosen at random. */
-const SEEDS = (process.env.SEEDS ?? "1").split(",").map(Number);
 
 describe("what players are offered", () => {
   const offered = openGames.flatMap(({ mainType, subTypes }) =>
@@ -168,7 +167,7 @@ describe.each(variants.map((variant) => [variant.name, variant] as const))("%s",
   const rooms = [
     ["among friends", {}],
     ...(game.gold?.(subType) ? [["for gold", { isGold: true }] as const] : []),
-    ...SEEDS.map((seed) => [`with options of its own (${seed})`, { seed }] as const),
+    ...seeds.map((seed) => [`with options of its own (${seed})`, { seed }] as const),
   ] as const;
   it.runIf(isWhole || isFirst).each(rooms)(
     "tells nobody of cards that are not theirs to see, %s",

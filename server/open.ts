@@ -6,7 +6,7 @@ import { openDatabase } from "./data/open-database";
 import type { Purchase } from "./economy/payments";
 import { GameServer } from "./game-server";
 import { openGames } from "./games";
-import { type Answer, answerWith } from "./http/service";
+import { answerWith, type HttpHandler } from "./http/service";
 import { listenToSockets } from "./http/websocket";
 import { logError } from "./log";
 import type { Think } from "./table/bot-threads";
@@ -30,7 +30,7 @@ export function openGameServer(
   http: Pick<Server, "on" | "off">,
   clock: Clock,
   think?: Think,
-): { stop(): void; answer: Answer } {
+): { stop(): void; answer: HttpHandler } {
   const { DATA = "data", DATA_TOKEN, TRIAL_PAYMENTS: paymentKey, HOST = "", PORT = "" } = process.env;
   const database = openDatabase(DATA, DATA_TOKEN);
   // Nobody else can listen at the same port of the same address.

@@ -2,7 +2,7 @@ import { fileURLToPath } from "node:url";
 import type { Clock } from "#engine/core/clock";
 import { NoDatabase } from "./data/database";
 import { openToAll } from "./http/crowd";
-import { houseAddress } from "./http/house";
+import { homeAddress } from "./http/home-address";
 import { listen } from "./http/listen";
 import { serveGamePages } from "./http/pages";
 import { staticFiles } from "./http/static-files";
@@ -22,7 +22,7 @@ export function serve(clock: Clock, think: Think): void {
     try {
       if (await game.answer(request, response)) return;
       const reads = request.method === "GET" || request.method === "HEAD";
-      const house = () => houseAddress(http);
+      const house = () => homeAddress(http);
       if (reads && (serveGamePages(request, response, house) || (await serveFile(request, response)))) return;
       response.writeHead(reads ? 404 : 405).end();
     } catch (error) {
@@ -40,7 +40,7 @@ export function serve(clock: Clock, think: Think): void {
     });
 
   const tell = (address: string) => {
-    const house = houseAddress(http);
+    const house = homeAddress(http);
     log(house ? `${address}, for friends in the house ${house}` : address);
   };
   listen(http, process.env).then(tell, (error: Error) => {

@@ -81,10 +81,10 @@ export default roundSummary<DtzRow>({
       />
     )),
     hasStock(rows) && <Undealt cards={rows[0]!.stock} width={WIDTH} />,
-    // Left of the buttons below the sheet.
+    // Left of the buttons below the sheet, beside the foil that lies there.
     rows.length > 3 && rows[0]!.stock.length > 0 && (
       <node>
-        <UndealtNote cards={rows[0]!.stock} x={24 - WIDTH / 2} y={-68} />
+        <UndealtNote cards={rows[0]!.stock} x={54 - WIDTH / 2} y={-68} />
       </node>
     ),
   ],

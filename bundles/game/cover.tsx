@@ -1,6 +1,7 @@
 import { FAR, Image, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { enamel } from "#bundles/kit/enamel";
+import { NightBox } from "#bundles/kit/night";
 import { Button, picture } from "#engine";
 
 const FADE = 40;
@@ -21,17 +22,21 @@ const dusk = picture({
     }),
 });
 
+/** Above the place in which a result has its buttons: who presses this one as the round ends must not go on unread. */
+const LINE = -38;
+
 /** Lies over the player's own cards while the server plays for them, on a tall screen too. */
 export const AutoPlayCover = () => (
   <Image name="TuoGuan" picture={dusk} y={-176} anchorY={1} width={FAR} height={1000} active={false}>
     <Button press="none" />
-    <Image picture={enamel("robot", 56)} x={-196} y={-100} width={56} height={56} />
-    <Text look="light" font="title" string="正在托管" fontSize={30} x={-158} y={-100} align="left" />
+    <NightBox y={LINE} width={484} height={78} />
+    <Image picture={enamel("robot", 56)} x={-196} y={LINE} width={56} height={56} />
+    <Text look="light" font="title" string="正在托管" fontSize={30} x={-158} y={LINE} align="left" />
     <ActionButton
       name="btn_cancel"
       text="取消托管"
-      x={104}
-      y={-100}
+      x={112}
+      y={LINE}
       width={220}
       onClick="onOperate"
       data="endAutoPlay"

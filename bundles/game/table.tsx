@@ -35,8 +35,8 @@ const PLACES = {
   right: { at: "right", y: 164, x: 556, side: { right: 22 } },
   // Where panels hang from the upper corners, and a hand as wide as the screen lies below the player.
   ownAbove: { at: "left", y: -54, x: -556, side: { left: 22 } },
-  leftBelow: { at: "left", y: 118, x: -556, side: { left: 22 } },
-  rightBelow: { at: "right", y: 118, x: 556, side: { right: 22 } },
+  leftBelow: { at: "left", y: 112, x: -556, side: { left: 22 } },
+  rightBelow: { at: "right", y: 112, x: 556, side: { right: 22 } },
   top: { at: "top", x: -40, y: 300, side: { top: 14 } },
   // Where cards lie beside it: a host's menu and the buttons need the corner.
   topLeft: { at: "top", x: -124, y: 300, side: { top: 14 } },

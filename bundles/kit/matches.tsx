@@ -15,6 +15,8 @@ const HEIGHT = 400;
 /** How much higher the sheet of the big winner is. */
 const RISE = 50;
 const ROUNDS = 164;
+/** So many rounds have room below one another, in one column. */
+export const FEW = 4;
 
 const sun = picture({
   width: 144,
@@ -68,6 +70,7 @@ export const MatchSheet = ({
   head?: Children;
 }>) => {
   const inner = width - 44;
+  const columns = rounds.length + extras.length > FEW ? 2 : 1;
   const line = { width: inner - 8, height: 34, overflow: "shrink" } as const;
   const isAlone = won === "alone";
   const top = isAlone ? HEIGHT + RISE : HEIGHT;
@@ -111,16 +114,16 @@ export const MatchSheet = ({
       </node>
       <Divider width={inner} y={ROUNDS + 30} />
       <node name="rounds" width={inner} height={ROUNDS} y={ROUNDS / 2 + 22}>
-        {rounds.length + extras.length > 1 && <BetweenPairs />}
+        {columns > 1 && <BetweenPairs />}
         <Mask />
         <ScrollView content={ref("content")} />
         <node name="content" width={inner}>
-          <Layout type="grid" columns={2} fit="content" />
+          <Layout type="grid" columns={columns} fit="content" />
           {extras.map(([name, points]) => (
-            <Round name={name} points={points} width={inner / 2} />
+            <Round name={name} points={points} width={inner / columns} />
           ))}
           {rounds.map((points, i) => (
-            <Round name={`第${i + 1}局`} points={points} width={inner / 2} />
+            <Round name={`第${i + 1}局`} points={points} width={inner / columns} />
           ))}
         </node>
         <ScrollHints width={inner} height={ROUNDS} bar={false} />

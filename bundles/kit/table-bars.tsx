@@ -99,7 +99,8 @@ export const TableButtons = ({
   <node name={name} {...node}>
     <CornerRow
       buttons={[
-        ...[ref("btn_wanfa"), ref("btn_more")],
+        ref("btn_wanfa"),
+        ref("btn_more"),
         ...(chatAtTop ? [ref("chat")] : voip ? [ref("chat/VoipChat")] : []),
       ]}
     />

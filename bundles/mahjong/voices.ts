@@ -10,7 +10,14 @@ const named = (first: number, names: readonly string[]) =>
   Object.fromEntries(names.map((name, i) => [first + i, name]));
 
 const WORDS = [
-  ...["吃", "碰", "补", "杠", "听", "要", "胡", "自摸"],
+  "吃",
+  "碰",
+  "补",
+  "杠",
+  "听",
+  "要",
+  "胡",
+  "自摸",
   ...Object.values(SHOWN_HANDS),
   ...Object.values(HU_NAMES),
   ...["飘", "铺"].flatMap((word) => [0, 1, 2, 3].map((points) => stakeName(points, word))),

@@ -88,7 +88,10 @@ const RUN = { title: "吃", cards: [2, 7, 10], xi: 3 };
 const WON: readonly ShownGroup[] = [
   { title: "跑", cards: [26, 26, 26, 26], xi: 9 },
   { title: "碰", cards: [7, 7, 7], xi: 1 },
-  ...[RUN, { ...RUN, winning: 1 }, RUN, RUN],
+  RUN,
+  { ...RUN, winning: 1 },
+  RUN,
+  RUN,
   { title: "对", cards: [25, 25], xi: 0 },
 ];
 const LOST = WON.map(({ title, cards }, i) => ({ title: i < 3 ? title : "", cards }));

@@ -145,7 +145,7 @@ const Laid = ({
 /** The words around a portrait, seen from its middle. */
 const AROUND = { xi: { x: 0, y: -126 }, bet: { x: 0, y: 62 } } as const;
 /** At the top they stand on the side where no cards lie, below the line of the room. */
-const BESIDE = { xi: { x: -76, y: -48, align: "right" }, bet: { x: -76, y: -74, align: "right" } } as const;
+const BESIDE = { xi: { x: -76, y: -54, align: "right" }, bet: { x: -76, y: -79, align: "right" } } as const;
 
 /** Where the cards of each seat begin, how much room they have, and which edges hold them and the portrait beside them. */
 const PLACES = {
@@ -184,12 +184,12 @@ const CLOCKS = {
   own: {},
 } as const;
 
-/** Where everybody reads what a seat says: below its cards. */
+/** Where everybody reads what a seat says: between its cards and the middle, or below the portrait at the top. */
 const WORDS = {
-  own: { x: -300, y: 20 },
-  left: { x: -290, y: 60 },
-  right: { x: 290, y: 60 },
-  topLeft: { x: 170, y: 196 },
+  own: { x: 100, y: -20 },
+  left: { x: -122, y: 130 },
+  right: { x: 122, y: 130 },
+  topLeft: { x: -158, y: 212 },
 } as const;
 
 export const ZipaiSide = ({ seat, place }: { seat: number; place: keyof typeof PLACES }) => {

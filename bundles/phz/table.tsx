@@ -27,6 +27,7 @@ import {
   type WaitFacts,
   WaitsView,
 } from "#games/shared/zipai/table/views";
+import { NEWS } from "#games/shared/zipai/table/zipai-table";
 import { shortFace, wholeFace } from "./cards";
 import { ChiChooser } from "./chi";
 import { ZipaiSide } from "./seats";
@@ -41,7 +42,7 @@ const MOVES_Y = -6;
 const CHAT_Y = -176;
 
 /** Cards lie beside all seats, and behind the upper one. */
-const GAINS = { clearOfCards: true, besideTop: -130 };
+const GAINS = { clearOfCards: true, beforeTop: true };
 
 const card = (
   <node width={88} height={100}>
@@ -151,7 +152,15 @@ export const ZipaiTableView = ({
   /** Players can have their cards sorted again. */
   sorts?: boolean;
 }) => (
-  <TableFrame seats={SEATS} moves={moves} movesY={MOVES_Y} turn={{ y: -70 }} gains={GAINS} chatY={CHAT_Y}>
+  <TableFrame
+    seats={SEATS}
+    moves={moves}
+    movesY={MOVES_Y}
+    turn={{ y: -70 }}
+    gains={GAINS}
+    chatY={CHAT_Y}
+    news={NEWS}
+  >
     <node name="logo" active={false}>
       <LogoView draw={(facts) => <Logo {...facts} />} />
     </node>

@@ -105,6 +105,9 @@ const Side = ({
   );
 };
 
+/** Cards lie beside the seats, and behind the upper one how many it has. */
+const GAINS = { belowNames: true, beforeTop: true };
+
 /**
  * The frame of such a table. `marks` is what the game shows beside a seat's cards, with `inwards` the way to the middle;
  * `view` is its own component for them, and `portraits` what stands on the players' portraits. `before` and `after` are
@@ -157,7 +160,7 @@ export const SheddingScene = ({
   below?: Children;
 }) => (
   <TableFrame
-    gains={{ belowNames: true }}
+    gains={GAINS}
     {...table}
     marks={portraits}
     seats={seats}

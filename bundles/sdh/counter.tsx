@@ -13,13 +13,15 @@ import { RecorderPlace } from "#games/shared/poker/table/card-recorder";
 /** Where the player takes a thing that they own: before the panels, where no news run. */
 export const TOOL = { right: 452, y: 246 };
 
-const BOX = { width: 428, height: 140 };
+/** It ends above the portrait of who sits on the right. */
+const BOX = { width: 428, height: 132 };
+const MIDDLE = 225;
 /** Trumps in every suit, the best side cards, and what counts points. */
 const FACES = [7, 2, 1, 13, 10, 5];
 /** What lies below doesn't shine through. */
 const GROUND = 0x12372f;
-const ROW = 26;
-const TOP = 54;
+const ROW = 25;
+const TOP = 52;
 
 const Count = ({ left, ...node }: Piece<{ left: number }>) => (
   <Text
@@ -62,7 +64,7 @@ const drawCounter = (deck: readonly number[], seen: readonly number[]) => {
 };
 
 export const Counter = () => (
-  <node name="GameCountCard" {...BOX} x={410} y={221} active={false}>
+  <node name="GameCountCard" {...BOX} x={410} y={MIDDLE} active={false}>
     <RecorderPlace cells={(deck, seen) => [drawCounter(deck, seen)]} content={ref("strip/content")} />
     <XWidget config={pinned({ right: 16, top: 68 })} />
     <node name="strip" {...BOX}>
@@ -73,7 +75,7 @@ export const Counter = () => (
       name="recorder"
       icon={enamel("abacus")}
       x={BOX.width / 2 - TOOL.right - 28 + 16}
-      y={TOOL.y - 221}
+      y={TOOL.y - MIDDLE}
       onClick="onOperate"
       data="recorder"
     />

@@ -108,12 +108,11 @@ const LONG = `${HAND} ♠A ♠Q ♥K ♥9 ♣9 ♦A ♦9`;
 /** With the card recorder in use. */
 function counting(scene: Node): void {
   const color_laps = [[], [3], [], [4, 1]];
-  build(
-    room(
-      { ...HEARTS, color_laps, game_status: Status.TRICKS, DISCARD: trick(["♥J", "♥A"], 3, 4) },
-      own("王 ♦7 ♥2 ♥J ♥X ♥8 ♠K"),
-    ),
-  )(scene);
+  const reply = room(
+    { ...HEARTS, color_laps, game_status: Status.TRICKS, DISCARD: trick(["♥J", "♥A"], 3, 4) },
+    own("王 ♦7 ♥2 ♥J ♥X ♥8 ♠K"),
+  );
+  build({ ...reply, roomInfo: { ...reply.roomInfo, use_recorder: [1] } })(scene);
   const place = scene.need("GameCountCard", RecorderPlace);
   place.node.active = place.content.active = true;
   place.show(packOf(sdhRoom(SDHSubGame.SDH)), cards(`${HAND} ${BOTTOM}`));

@@ -13,8 +13,8 @@ const WIDTH = 1152;
 
 /** Whoever still had cards. */
 const holders = (rows: RoundView<ThlRow>["rows"]) => rows.filter(({ left }) => left.length);
-/** After a surrender all four may have cards left. */
-const heightOf = (rows: RoundView<ThlRow>["rows"]) => (holders(rows).length > 3 ? 74 : 88);
+/** Four rows leave room above the sheet, and for what all four still have after a surrender. */
+const heightOf = (players: number) => (players > 3 ? 78 : 88);
 
 /** Whoever was out has a place, and the others what they still held. */
 const Parts = ({ row, players }: { row: ShownRow<ThlRow>; players: number }) => (
@@ -41,7 +41,7 @@ export default roundSummary<ThlRow>({
         row={{ ...row, forGold }}
         cards={<Parts row={{ ...row, forGold }} players={rows.length} />}
         width={WIDTH}
-        height={heightOf(rows)}
+        height={heightOf(rows.length)}
       />
     )),
     <HandsLeft hands={holders(rows)} width={WIDTH} />,
@@ -50,7 +50,7 @@ export default roundSummary<ThlRow>({
     width: WIDTH + 48,
     height:
       40 +
-      rows.length * (heightOf(rows) + 9) +
+      rows.length * (heightOf(rows.length) + 9) +
       rows.filter(({ won }) => won).length * 22 +
       heightOfHands(holders(rows).length) +
       9,

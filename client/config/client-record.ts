@@ -31,12 +31,19 @@ export class ClientRecord {
   static #values = new Map<string, unknown>();
   static #key: Promise<CryptoKey> | null = null;
   static #sealing: Promise<void> = Promise.resolve();
+  static #unsealing: Promise<unknown> = Promise.resolve();
 
   /** Unseals the records with secrets. The program waits for it when it starts, before anybody reads, but not for ever. */
   static async load(): Promise<void> {
     ClientRecord.#values.clear();
     ClientRecord.#key = null;
-    await answered(Promise.all([...SECRET].map(ClientRecord.#unseal)), null, UNSEALING_SECONDS);
+    ClientRecord.#unsealing = Promise.all([...SECRET].map(ClientRecord.#unseal));
+    await answered(ClientRecord.#unsealing, null, UNSEALING_SECONDS);
+  }
+
+  /** Fulfilled when all secrets that lay on the device are read, or can't be. A busy device takes longer than `load`. */
+  static get unsealed(): Promise<unknown> {
+    return ClientRecord.#unsealing;
   }
 
   static async #unseal(key: string): Promise<void> {

@@ -16,19 +16,32 @@ interface TalkingDialogs {
 }
 
 type QuietDialog =
-  | ("ActivityMain" | "Advertisement" | "DetailInfo" | "EnterGameGuide" | "Fuli" | "GameRecord")
-  | ("GameRule" | "HallSetting" | "HappyPack" | "Invite" | "MailMain" | "NewNovicePack" | "RoomJoin")
-  | (
-      | "SearchGameGuide"
-      | "Share"
-      | "ShareQun"
-      | "Sign"
-      | "TuiJianGuan"
-      | "dailyDeal"
-      | "firstGiftPack"
-      | "freeGold"
-    )
-  | ("BuDan" | "ExchangeCode" | "IosRechargeGuide" | "PingFen" | "monthCard");
+  | "ActivityMain"
+  | "Advertisement"
+  | "BuDan"
+  | "dailyDeal"
+  | "DetailInfo"
+  | "EnterGameGuide"
+  | "ExchangeCode"
+  | "firstGiftPack"
+  | "freeGold"
+  | "Fuli"
+  | "GameRecord"
+  | "GameRule"
+  | "HallSetting"
+  | "HappyPack"
+  | "Invite"
+  | "IosRechargeGuide"
+  | "MailMain"
+  | "monthCard"
+  | "NewNovicePack"
+  | "PingFen"
+  | "RoomJoin"
+  | "SearchGameGuide"
+  | "Share"
+  | "ShareQun"
+  | "Sign"
+  | "TuiJianGuan";
 
 type HallDialogs = TalkingDialogs & Record<QuietDialog, Dialog>;
 export type HallDialogName = keyof HallDialogs;

@@ -21,7 +21,7 @@ import { ServerQuestions } from "#client/start/server-questions";
 import { waitingTimes } from "#client/start/waiting-times";
 import { director, keyboard, type Timer } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
-import type { Answer } from "#protocol/bodies/login";
+import type { Verdict } from "#protocol/bodies/login";
 import { NetId, NoviceGuideType } from "#protocol/const";
 import { GoldRoomListLayer } from "./gold-room/gold-room-list-layer";
 import { openHallDialog } from "./hall-dialogs";
@@ -38,7 +38,14 @@ const IDLE_SECONDS = 1;
 /** The lobby. */
 export class Hall extends SceneListener {
   static override readonly parts: readonly PartClass[] = [
-    ...[Reconnection, PlayerNews, RoomDoor, Rooms, Offers, ServerQuestions, RecordedGames, Arrivals],
+    Reconnection,
+    PlayerNews,
+    RoomDoor,
+    Rooms,
+    Offers,
+    ServerQuestions,
+    RecordedGames,
+    Arrivals,
   ];
 
   override get handlers(): Handlers {
@@ -127,7 +134,7 @@ export class Hall extends SceneListener {
   }
 
   /** The room of the link can't be had: the player is here to stay. */
-  netJoinRoomRecv(reply: Answer): void {
+  netJoinRoomRecv(reply: Verdict): void {
     this.part(Rooms).netJoinRoomRecv(reply);
     LoginInfo.wx_roomid = 0;
     void this.#welcomeNovice();

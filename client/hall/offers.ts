@@ -9,7 +9,7 @@ import { ProMotionInfo } from "#client/session/pro-motion-info";
 import type { BodyOf } from "#protocol/bodies";
 import type { ReliefInfo } from "#protocol/bodies/economy";
 import type { Award, Gift } from "#protocol/bodies/lobby";
-import type { Answer } from "#protocol/bodies/login";
+import type { Verdict } from "#protocol/bodies/login";
 import { CurrencyNo, ErrNo, GameSwitchID, NetId } from "#protocol/const";
 import { Errand } from "./errand";
 import { closeHallDialog, findHallDialog, type HallDialogName } from "./hall-dialogs";
@@ -118,7 +118,7 @@ export class Offers extends Part {
   // --- the shop ---
 
   /** A chat or a thing to throw that the player can't pay. */
-  netChatCost({ code, msg }: Answer): void {
+  netChatCost({ code, msg }: Verdict): void {
     if (code === ErrNo.OK) return;
     if (code === ErrNo.CHAT_NOT_ENOUGH_CARD && !sellsForMoney()) void showToast("钻石不足");
     tellLack(msg);

@@ -8,7 +8,7 @@ import type { Handlers } from "#client/online/handlers";
 import { Part } from "#client/online/scene-listener";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import { director, escapeRich } from "#engine";
-import type { Answer } from "#protocol/bodies/login";
+import type { Verdict } from "#protocol/bodies/login";
 import { ErrNo, NetId } from "#protocol/const";
 import { MatchSign } from "./gold-room/match-sign";
 import { findHallDialog, openHallDialog } from "./hall-dialogs";
@@ -35,12 +35,12 @@ export class Rooms extends Part {
   }
 
   /** Why the player can't have the room. */
-  netJoinRoomRecv({ code, msg }: Answer): void {
+  netJoinRoomRecv({ code, msg }: Verdict): void {
     if (code !== ErrNo.OK) void showToast(msg);
   }
 
   /** The server looks for a table, or tells why not. */
-  netRoomMatch({ code, msg }: Answer): void {
+  netRoomMatch({ code, msg }: Verdict): void {
     hideSpinner();
     if (code === ErrNo.IN_LIST_MATCH) return;
     if (code === ErrNo.OK) {

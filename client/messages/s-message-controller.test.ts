@@ -25,8 +25,13 @@ afterEach(() => {
 /** A client that notes every attempt to connect, the spinner and what its listeners hear. */
 function start() {
   const { clock, server, controller, delegate } = startMessages();
+  /** A line for each moment. */
   const events: string[] = [];
-  const note = (what: string) => events.push(`${clock.elapsed()} ${what}`);
+  const note = (what: string) => {
+    const at = `${clock.elapsed()} `;
+    if (events.at(-1)?.startsWith(at)) events.push(`${events.pop()}, ${what}`);
+    else events.push(at + what);
+  };
   const local = dialLocal(server.accept);
   /** How long an attempt takes to fail. */
   const failing = { ms: 0 };
@@ -59,9 +64,9 @@ describe("the connection", () => {
         at(2000, () => controller.socket!.close());
       },
       [
-        ...["0 connects", "0 no spinner", "0 open"],
-        ...["1000 closed", "1000 connects", "1000 no spinner", "1000 open"],
-        ...["2000 closed", "2000 connects", "2000 no spinner", "2000 open"],
+        "0 connects, no spinner, open",
+        "1000 closed, connects, no spinner, open",
+        "2000 closed, connects, no spinner, open",
       ],
     ],
     [
@@ -75,10 +80,7 @@ describe("the connection", () => {
         at(3500, drop);
         at(4000, () => controller.conn());
       },
-      [
-        ...["0 connects", "1000 no spinner", "1000 open"],
-        ...["3000 connects", "4000 connects", "4000 no spinner", "4000 open"],
-      ],
+      ["0 connects", "1000 no spinner, open", "3000 connects", "4000 connects, no spinner, open"],
     ],
     [
       "is tried every 3 seconds, with a spinner for 15",
@@ -93,15 +95,15 @@ describe("the connection", () => {
         });
       },
       [
-        ...["0 connects", "0 no spinner", "0 open"],
-        ...["1000 closed", "1000 connects", "1000 closed CONNECT_FAIL"],
-        ...["4000 spinner", "4000 connects", "4000 closed CONNECT_FAIL"],
-        ...["7000 spinner", "7000 connects", "7000 closed CONNECT_FAIL"],
-        ...["10000 spinner", "10000 connects", "10000 closed CONNECT_FAIL"],
-        ...["13000 spinner", "13000 connects", "13000 closed CONNECT_FAIL"],
-        ...["16000 spinner", "16000 connects", "16000 closed CONNECT_FAIL"],
-        ...["19000 no spinner", "19000 connects", "19000 closed CONNECT_FAIL"],
-        ...["22000 connects", "22000 no spinner", "22000 open"],
+        "0 connects, no spinner, open",
+        "1000 closed, connects, closed CONNECT_FAIL",
+        "4000 spinner, connects, closed CONNECT_FAIL",
+        "7000 spinner, connects, closed CONNECT_FAIL",
+        "10000 spinner, connects, closed CONNECT_FAIL",
+        "13000 spinner, connects, closed CONNECT_FAIL",
+        "16000 spinner, connects, closed CONNECT_FAIL",
+        "19000 no spinner, connects, closed CONNECT_FAIL",
+        "22000 connects, no spinner, open",
       ],
     ],
     [
@@ -114,8 +116,8 @@ describe("the connection", () => {
         });
       },
       [
-        ...["0 connects", "0 closed CONNECT_FAIL", "0 spinner", "0 connects", "0 closed CONNECT_FAIL"],
-        ...["3000 spinner", "3000 connects", "3000 no spinner", "3000 open"],
+        "0 connects, closed CONNECT_FAIL, spinner, connects, closed CONNECT_FAIL",
+        "3000 spinner, connects, no spinner, open",
       ],
     ],
     [
@@ -137,11 +139,15 @@ describe("the connection", () => {
         });
       },
       [
-        ...["0 connects", "0 no spinner", "0 open"],
-        ...["1000 closed", "1000 connects", "1500 closed CONNECT_FAIL"],
-        ...["4000 spinner", "4000 connects", "4500 closed CONNECT_FAIL"],
-        ...["7000 spinner", "7000 connects", "7200 connects", "11200 closed CONNECT_FAIL"],
-        ...["14200 spinner", "14200 connects", "14200 no spinner", "14200 open"],
+        "0 connects, no spinner, open",
+        "1000 closed, connects",
+        "1500 closed CONNECT_FAIL",
+        "4000 spinner, connects",
+        "4500 closed CONNECT_FAIL",
+        "7000 spinner, connects",
+        "7200 connects",
+        "11200 closed CONNECT_FAIL",
+        "14200 spinner, connects, no spinner, open",
       ],
     ],
     [
@@ -160,10 +166,12 @@ describe("the connection", () => {
         });
       },
       [
-        ...["0 connects", "0 no spinner", "0 open"],
-        ...["2000 connects", "2000 no spinner", "2000 open"],
-        ...["3000 closed", "3000 connects", "3000 closed CONNECT_FAIL", "4000 no spinner"],
-        ...["6000 connects", "6000 closed CONNECT_FAIL", "9000 connects", "9000 no spinner", "9000 open"],
+        "0 connects, no spinner, open",
+        "2000 connects, no spinner, open",
+        "3000 closed, connects, closed CONNECT_FAIL",
+        "4000 no spinner",
+        "6000 connects, closed CONNECT_FAIL",
+        "9000 connects, no spinner, open",
       ],
     ],
     [
@@ -180,9 +188,9 @@ describe("the connection", () => {
         });
       },
       [
-        ...["0 connects", "0 no spinner", "0 open"],
-        ...["1000 closed", "1000 connects", "1000 closed CONNECT_FAIL"],
-        ...["2000 connects", "2000 no spinner", "2000 open"],
+        "0 connects, no spinner, open",
+        "1000 closed, connects, closed CONNECT_FAIL",
+        "2000 connects, no spinner, open",
       ],
     ],
     [
@@ -202,13 +210,13 @@ describe("the connection", () => {
         outage(18_000, 22_000);
       },
       [
-        ...["0 connects", "0 no spinner", "0 open"],
-        ...["1000 closed", "1000 connects", "1000 closed CONNECT_FAIL"],
-        ...["4000 spinner", "4000 connects", "4000 closed CONNECT_FAIL"],
-        ...["7000 spinner", "7000 connects", "7000 no spinner", "7000 open"],
-        ...["18000 closed", "18000 connects", "18000 closed CONNECT_FAIL"],
-        ...["21000 spinner", "21000 connects", "21000 closed CONNECT_FAIL"],
-        ...["24000 spinner", "24000 connects", "24000 no spinner", "24000 open"],
+        "0 connects, no spinner, open",
+        "1000 closed, connects, closed CONNECT_FAIL",
+        "4000 spinner, connects, closed CONNECT_FAIL",
+        "7000 spinner, connects, no spinner, open",
+        "18000 closed, connects, closed CONNECT_FAIL",
+        "21000 spinner, connects, closed CONNECT_FAIL",
+        "24000 spinner, connects, no spinner, open",
       ],
     ],
   ])("%s", (_, script, events) => {
@@ -268,10 +276,7 @@ describe("the connection", () => {
       answers = false;
     });
     clock.advance(60_000);
-    expect(events).toEqual([
-      ...["0 connects", "0 no spinner", "0 open"],
-      ...["40000 closed", "40000 connects", "40000 no spinner", "40000 open"],
-    ]);
+    expect(events).toEqual(["0 connects, no spinner, open", "40000 closed, connects, no spinner, open"]);
   });
 
   it("takes a wrong address for a server that can't be reached", () => {
@@ -282,7 +287,7 @@ describe("the connection", () => {
     controller.conn();
     clock.advance(2000);
     onError();
-    expect(events).toEqual(["0 closed CONNECT_FAIL", "0 spinner", "0 closed CONNECT_FAIL"]);
+    expect(events).toEqual(["0 closed CONNECT_FAIL, spinner, closed CONNECT_FAIL"]);
   });
 
   it("survives a real server that cuts it again and again", async () => {

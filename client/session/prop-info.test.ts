@@ -29,7 +29,7 @@ describe("what the player owns", () => {
   it("begins with what is free for everybody, each once", () => {
     PropInfo.allPropInfo = [];
     expect(PropInfo.allPropInfo.map(({ prop_id }) => prop_id)).toEqual([
-      ...[2011, 2010, 2009, 2008, 2007, 2006, 2200, 2400, 2100, 2300],
+      2011, 2010, 2009, 2008, 2007, 2006, 2200, 2400, 2100, 2300,
     ]);
     PropInfo.allPropInfo = [prop(PropNo.ePropHallBg0, eLast)];
     expect(PropInfo.allPropInfo.filter(({ prop_id }) => prop_id === PropNo.ePropHallBg0)).toHaveLength(1);

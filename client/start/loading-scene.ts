@@ -83,9 +83,13 @@ export class LoadingScene extends SceneListener {
     waitingTimes.begin();
     ClientRecord.prepareKey();
     this.toggle.isChecked = ClientRecord.getRecord(ClientRecordKey.LOGIN_AGREE_USERMENT) === true;
-    const { account, password = "" } = savedAccount() ?? {};
-    this.accountEditBox.string = account ?? ClientRecord.getRecord(ClientRecordKey.LOGIN_ACCOUNT) ?? "";
-    this.pswEditBox.string = password;
+    this.#fillIn();
+    const { string: known } = this.accountEditBox;
+    void ClientRecord.unsealed.then(() => {
+      // Who has begun to type goes on.
+      const isUntouched = this.isValid && this.accountEditBox.string === known && !this.pswEditBox.string;
+      if (isUntouched && !EditBox.focused) this.#fillIn();
+    });
     if (this.toggle.isChecked) platform().agreed?.(true);
     const hasHost = !!platform().signIn;
     const buttons: readonly string[] = platform().accounts ?? ["btnSignIn"];
@@ -103,6 +107,13 @@ export class LoadingScene extends SceneListener {
     this.#typing?.stop();
   }
 
+  /** The account that was here last. */
+  #fillIn(): void {
+    const { account, password = "" } = savedAccount() ?? {};
+    this.accountEditBox.string = account ?? ClientRecord.getRecord(ClientRecordKey.LOGIN_ACCOUNT) ?? "";
+    this.pswEditBox.string = password;
+  }
+
   async #prepare(): Promise<void> {
     // A player whose connection fails must still be told so.
     await ResHelper.loadBundle(BundleInfo.RESOURCES).catch(Tools.printError);
@@ -114,7 +125,9 @@ export class LoadingScene extends SceneListener {
       void DialogHelper.getDialogAsync(WeChatUserPrivateMent);
     if (!LoadingScene.#prepared) {
       void preloads.begin();
-      void loadReviewConfig().then(() => this.#comeBack());
+      // Who is remembered isn't taken for a newcomer only because the device is busy.
+      const known = answered(ClientRecord.unsealed, undefined, SEALING_SECONDS);
+      void Promise.all([loadReviewConfig(), known]).then(() => this.#comeBack());
     }
     LoadingScene.#prepared = true;
     waitingTimes.endOf("登录准备耗时");

@@ -46,20 +46,32 @@ import { WaitingRoom } from "./waiting-room";
  */
 export abstract class GameTable<Params extends object = object> extends SceneListener {
   static override readonly parts: readonly PartClass[] = [
-    ...[TableConnection, OwnGold, TableDoor, Rooms, TableOffers, ServerQuestions],
-    ...[CatchingUp, Seats, Clocks, Moves, RoomLine, Readiness, RoomRules, WaitingRoom, Results, ReplayPart],
-    ...[
-      TableMenu,
-      TableKeys,
-      DismissVote,
-      AutoPlay,
-      Backgrounds,
-      Skins,
-      RoomChat,
-      Voice,
-      VoiceRoom,
-      Beginners,
-    ],
+    TableConnection,
+    OwnGold,
+    TableDoor,
+    Rooms,
+    TableOffers,
+    ServerQuestions,
+    CatchingUp,
+    Seats,
+    Clocks,
+    Moves,
+    RoomLine,
+    Readiness,
+    RoomRules,
+    WaitingRoom,
+    Results,
+    ReplayPart,
+    TableMenu,
+    TableKeys,
+    DismissVote,
+    AutoPlay,
+    Backgrounds,
+    Skins,
+    RoomChat,
+    Voice,
+    VoiceRoom,
+    Beginners,
   ];
 
   /** The table of the running scene. */
@@ -211,6 +223,7 @@ export abstract class GameTable<Params extends object = object> extends SceneLis
   /** The cards are dealt. A replay begins with the round that it shows. */
   beginRound(): void {
     this.resetUI();
+    for (const part of this.#tableParts) part.roundBegins();
     const line = this.part(RoomLine);
     line.setLocalRound(line.localRound + (this.isReplay() ? 0 : 1));
     this.part(Readiness).begun();

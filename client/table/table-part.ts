@@ -25,6 +25,9 @@ export abstract class TablePart<Table extends GameTable = GameTable> extends Par
   /** The room as the server describes it: when the player enters, comes back or goes on in another one. */
   build(_room: RoomReply): void {}
 
-  /** A round ends or begins: what belonged to the last one goes. */
+  /** A round ends or begins, or the table is built anew: what belonged to the last one goes. */
   resetUI(): void {}
+
+  /** Cards are dealt. What players have set up for themselves counts until then, also over a lost connection. */
+  roundBegins(): void {}
 }

@@ -6,10 +6,7 @@ import { is, optionTable, players } from "../shared/options/table";
 export default optionTable({
   name: "PDKRule",
   // The others are for gold: they have the usual options.
-  games: [
-    ...[AllGameID.PDK, AllGameID.PDK_15Z, AllGameID.PDK_DOUBLE],
-    ...[AllGameID.PDK_DOUBLE_15Z, AllGameID.PDK_WZ],
-  ],
+  games: [AllGameID.PDK, AllGameID.PDK_15Z, AllGameID.PDK_DOUBLE, AllGameID.PDK_DOUBLE_15Z, AllGameID.PDK_WZ],
   rows: [
     roundsRow(4, 8, 16),
     playersRow(3, 2),

@@ -1,7 +1,7 @@
 import type { CurrencyNo, EffectiveMode, ShopMType } from "../goods";
 import type * as NetId from "../net-id";
 import type { Award, Gift } from "./lobby";
-import type { Answer } from "./login";
+import type { Verdict } from "./login";
 
 /** Something that the shop sells. */
 export interface ShopProduct {
@@ -109,7 +109,7 @@ export interface NoviceTaskInfo {
 export interface EconomyBodies {
   /** `order` is a text of the client's own: a purchase that arrives twice under one counts once. */
   [NetId.C2S_EXCHANGE]: { id: number; order: string };
-  [NetId.S2C_EXCHANGE]: Answer & Gift & { order?: string };
+  [NetId.S2C_EXCHANGE]: Verdict & Gift & { order?: string };
 
   /** `code` 1: the player's card recorder counts from now on. Else why not, and what can be bought at once. */
   [NetId.S2C_USE_CARD_RECORDER]: { code: number; msg: string } & Partial<PropOffer>;
@@ -117,11 +117,11 @@ export interface EconomyBodies {
   /** Something is to be paid with money. `exchange_id` is what the diamonds in it are for; 0 when nothing. */
   [NetId.C2S_SHOP_ORDER]: { product_id: number; exchange_id: number };
   /** The order, which only the server can write, and its signature below order and price. */
-  [NetId.S2C_SHOP_ORDER]: Answer & { order?: string; sign?: string };
+  [NetId.S2C_SHOP_ORDER]: Verdict & { order?: string; sign?: string };
   /** Asks for what was paid, by its order or by the `code` of a store's receipt; for all of it by neither. It counts once. */
   [NetId.C2S_CHARGE_EXCHANGE]: { order?: string; code?: string };
   /** "e4" is for an order of which no store has said anything yet. A `receipt` need not be sent again. */
-  [NetId.S2C_CHARGE_EXCHANGE]: Answer & Gift & { order: string; receipt?: string };
+  [NetId.S2C_CHARGE_EXCHANGE]: Verdict & Gift & { order: string; receipt?: string };
 
   [NetId.S2C_GIFT_PACK_ICE_INFO]: PackOffer;
   [NetId.S2C_GIFT_PACK_DAILY_INFO]: PackOffer;
@@ -143,9 +143,9 @@ export interface EconomyBodies {
   [NetId.S2C_READ_MAIL]: object;
   /** 1 takes what is in one mail, 2 what is in all. */
   [NetId.C2S_DRAW_MAIL]: { mtype: 1 | 2; id?: number };
-  [NetId.S2C_DRAW_MAIL]: Answer & { award_infos?: readonly (readonly Award[])[] };
+  [NetId.S2C_DRAW_MAIL]: Verdict & { award_infos?: readonly (readonly Award[])[] };
   [NetId.C2S_DEL_MAIL]: { idlist: readonly number[] };
-  [NetId.S2C_DEL_MAIL]: Answer;
+  [NetId.S2C_DEL_MAIL]: Verdict;
 
   [NetId.S2C_GET_NOVICE_TASK]: NoviceTaskInfo;
   /** A refusal has no task in it. */

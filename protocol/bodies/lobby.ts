@@ -1,5 +1,5 @@
 import type * as NetId from "../net-id";
-import type { Answer } from "./login";
+import type { Verdict } from "./login";
 
 /** Something that the player got. */
 export interface Award {
@@ -115,7 +115,7 @@ export interface LobbyBodies {
   [NetId.S2C_ADD_GOLD_ADHU]: AdvertOffer;
   /** 1 for whoever need not watch adverts. */
   [NetId.S2C_NO_AD_STATUS]: { status: number };
-  [NetId.S2C_CHAT_COST]: Answer;
+  [NetId.S2C_CHAT_COST]: Verdict;
   [NetId.S2C_SHARE_AWARD]: { share_award_num: number };
   [NetId.C2S_SHARE_TO_OTHERS]: { flag: 1 };
   /** What links that are followed in groups bring: the gift for each, how many there are a day, and how many it were. */
@@ -145,5 +145,5 @@ export interface LobbyBodies {
     online_num?: readonly { rooms?: readonly { room_type: number; people_num: number }[] }[];
   };
   /** A match is being looked for, or why not. */
-  [NetId.S2C_ROOM_MATCH]: Answer;
+  [NetId.S2C_ROOM_MATCH]: Verdict;
 }

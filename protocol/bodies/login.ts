@@ -132,7 +132,7 @@ export interface ServerQuestion {
 }
 
 /** An answer that says no more than yes, or why not. */
-export interface Answer {
+export interface Verdict {
   code: string;
   msg: string;
 }
@@ -142,8 +142,8 @@ export interface LoginBodies {
   /** A request has failed; `data` says why. */
   [NetId.S2C_ERROR]: { netId: string; data?: { msg?: string } };
   [NetId.S2C_HEARTBEAT]: Heartbeat;
-  [NetId.S2C_LOGIN]: Answer & { data?: LoginData };
-  [NetId.S2C_REGISTER]: Answer & { channel: string };
+  [NetId.S2C_LOGIN]: Verdict & { data?: LoginData };
+  [NetId.S2C_REGISTER]: Verdict & { channel: string };
   [NetId.S2C_SERVER_ASK]: ServerQuestion;
   [NetId.C2S_SERVER_ASK]: { id: number; opt: number; opt_id: string };
   /** The last message of a login, with the room in which the player still sits; 0 when none. */

@@ -1,6 +1,6 @@
 import type { MainIDGame, RoomType } from "../game-types";
 import type * as NetId from "../net-id";
-import type { Answer } from "./login";
+import type { Verdict } from "./login";
 
 /** Somebody at a table. Each game adds what its seats show. */
 export interface SeatRecord {
@@ -132,7 +132,7 @@ export interface GoldRoomRecord {
 export interface RoomBodies {
   [NetId.S2C_GAME_ROOM_SERVER]: { room_id: number; service_name: string };
   /** Why the player can't have the room. */
-  [NetId.S2C_JOIN_ROOM_RECV]: Answer;
+  [NetId.S2C_JOIN_ROOM_RECV]: Verdict;
   /** The company of the last game wants to go on: an invitation, or who has declined it. */
   [NetId.S2C_INVITE_JOIN_ROOM]: { code: string; nickname: string; room_id?: number };
   /** "0": the player would rather not. */
@@ -163,6 +163,6 @@ export interface RoomBodies {
   };
   /** Asks for them. */
   [NetId.C2S_FLUSH_WX_SESSION_KEY]: { code: string };
-  [NetId.S2C_WX_CREATE_ACTIVITY_ID]: Answer & { activity_id: string };
+  [NetId.S2C_WX_CREATE_ACTIVITY_ID]: Verdict & { activity_id: string };
   [NetId.S2C_ROOM_CHAT]: { index: number; msg_type: number; msg_value: string };
 }

@@ -188,7 +188,11 @@ it.each(SEEDS)("adds up to the last coin, however often the server is killed (%i
     return [NetId.C2S_CHARGE_EXCHANGE, { order }];
   };
   const requests: readonly ((own: Customer) => Request)[] = [
-    ...[buy, buy, buy, order, pay],
+    buy,
+    buy,
+    buy,
+    order,
+    pay,
     () => [NetId.C2S_SIGN_IN, {}],
     () => [NetId.C2S_DAILY, { dailyType: 2, ad_mode: below(2) }],
     () => [NetId.C2S_ADD_GOLD_REQUEST, { typ: "coin", op: pick(["ad", "ad_give_back_gold"]) }],

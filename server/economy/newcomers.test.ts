@@ -30,8 +30,11 @@ it("friends say who has brought them once, and whenever they like; nobody brings
   ])
     said.push((await bind(guest!, host)).msg);
   expect(said).toEqual([
-    ...["您注册得比对方早，不能绑定对方的邀请码", "不能绑定自己的邀请码", "邀请码无效"],
-    ...["绑定成功，奖励已发到您的邮箱", "您已经绑定过邀请码了"],
+    "您注册得比对方早，不能绑定对方的邀请码",
+    "不能绑定自己的邀请码",
+    "邀请码无效",
+    "绑定成功，奖励已发到您的邮箱",
+    "您已经绑定过邀请码了",
   ]);
   // Whoever follows a link has asked for nothing, and needs no reproach.
   expect(await bind(bob!, 100_001, "ot_link")).toMatchObject({ msg: "" });

@@ -38,8 +38,18 @@ const PLAIN: Prices = [20, 60, 200];
 const FINE: Prices = [40, 120, 400];
 const RARE: Prices = [80, 240, 800];
 const FRAMES: readonly Prices[] = [
-  ...[PLAIN, PLAIN, PLAIN, FINE, RARE, FINE],
-  ...[PLAIN, FINE, FINE, RARE, PLAIN, RARE],
+  PLAIN,
+  PLAIN,
+  PLAIN,
+  FINE,
+  RARE,
+  FINE,
+  PLAIN,
+  FINE,
+  FINE,
+  RARE,
+  PLAIN,
+  RARE,
 ];
 /** Clocks cost gold. */
 const CLOCK: Prices = [10_000, 30_000, 100_000];

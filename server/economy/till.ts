@@ -1,6 +1,6 @@
 import type { BodyOf, Exactly } from "#protocol/bodies";
 import type { Award } from "#protocol/bodies/lobby";
-import type { Answer } from "#protocol/bodies/login";
+import type { Verdict } from "#protocol/bodies/login";
 import type { Body } from "#protocol/codec";
 import { ErrNo, type MessageId } from "#protocol/const";
 import type { Accounts } from "../accounts/accounts";
@@ -14,7 +14,7 @@ import { showMonthCards } from "./month-cards";
 import { showGoods } from "./wardrobe";
 
 /** What a claim tells when it has worked: `code` and `msg` say so by themselves. */
-type Result<Id extends string> = Omit<BodyOf<Id>, keyof Answer> & Partial<Answer>;
+type Result<Id extends string> = Omit<BodyOf<Id>, keyof Verdict> & Partial<Verdict>;
 
 /** Where players get and pay things. */
 export class Till {
@@ -36,7 +36,7 @@ export class Till {
     run: (player: Player, request: Body) => Exactly<Result<Id>, Brought>,
     refused: Partial<BodyOf<Id>> = {},
   ): Requests[string] {
-    const tell = (player: Player, body: Answer) => player.sendJson(answer, body as BodyOf<Id> & Answer);
+    const tell = (player: Player, body: Verdict) => player.sendJson(answer, body as BodyOf<Id> & Verdict);
     return (player, request) => {
       try {
         const result = this.database.transaction(() => run(player, request));

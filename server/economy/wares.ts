@@ -29,8 +29,12 @@ const FIRST_ID = 10_001;
 
 /** All that is ever for sale. Orders name what they are for by its number, so new things come last. */
 const drafts: readonly Draft[] = [
-  ...[...products, ...packs, ...monthCards, firstPackForDiamonds],
-  ...[...viewers, ...charms],
+  ...products,
+  ...packs,
+  ...monthCards,
+  firstPackForDiamonds,
+  ...viewers,
+  ...charms,
 ];
 export const wares: readonly Ware[] = drafts.map((draft, i) => ({
   ...draft,

@@ -1,7 +1,7 @@
 import type { IncomingMessage, ServerResponse } from "node:http";
 import { ServerPath } from "#protocol/const";
 import { headAt } from "./heads";
-import { isFromHere } from "./house";
+import { isFromHere } from "./home-address";
 
 /**
  * The remote configuration that a client reads at its start. Its page comes from this very server, so no address has to

@@ -28,7 +28,7 @@ class TooLong extends Error {}
 const HERE = "http://server";
 
 /** Answers a web server's requests, if they are any of the game server's affairs. */
-export type Answer = (incoming: IncomingMessage, response: ServerResponse) => Promise<boolean>;
+export type HttpHandler = (incoming: IncomingMessage, response: ServerResponse) => Promise<boolean>;
 
 /**
  * Hands a web server's requests to the services. What comes with a request is taken in while a service reads it, and else
@@ -38,7 +38,7 @@ export function answerWith(
   serve: (request: Request) => Promise<Response | null>,
   clock: Clock,
   limits = LIMITS,
-): Answer {
+): HttpHandler {
   /** What comes in at this moment, or is read. The first has been at it for the longest time. */
   const uploads = new Set<IncomingMessage>();
   let together = 0;

@@ -1,4 +1,4 @@
-import type { Answer } from "#protocol/bodies/login";
+import type { Verdict } from "#protocol/bodies/login";
 import type { GoldRoomRecord, RoomRecord, RoomReply, SeatRecord } from "#protocol/bodies/rooms";
 import { ErrNo } from "#protocol/const";
 import { openidOf } from "../accounts/names";
@@ -9,7 +9,7 @@ import type { Room } from "./room";
 const State = { READY: 2, PLAY: 3 } as const;
 
 /** What the player on a chair gets who comes into the room, or comes back. */
-export function roomReply(room: Room, viewer: number): RoomReply & Answer {
+export function roomReply(room: Room, viewer: number): RoomReply & Verdict {
   const { playing, reminders } = room.table;
   const reply = compose(room, viewer, (chair) => seatRecord(room, chair, viewer));
   const lastpacket = playing ? reminders.prompt(viewer) : null;
@@ -18,7 +18,7 @@ export function roomReply(room: Room, viewer: number): RoomReply & Answer {
 }
 
 /** The table as it is now, with every hand open. */
-export function replayStart(room: Room): RoomReply & Answer {
+export function replayStart(room: Room): RoomReply & Verdict {
   return compose(room, room.sitters[0]!.chair, (chair) => seatRecord(room, chair, chair));
 }
 
@@ -36,7 +36,7 @@ function openidAt(room: Room, chair: number): string {
   return player ? openidOf(player.account) : "";
 }
 
-function compose(room: Room, viewer: number, seat: (chair: number) => SeatRecord): RoomReply & Answer {
+function compose(room: Room, viewer: number, seat: (chair: number) => SeatRecord): RoomReply & Verdict {
   const { options, level, table, game, dismissal } = room;
   const state = table.playing ? State.PLAY : State.READY;
   const roomInfo: RoomRecord = {
@@ -53,7 +53,7 @@ function compose(room: Room, viewer: number, seat: (chair: number) => SeatRecord
     room_status: state,
     use_recorder: [...table.recorders],
   };
-  const reply: RoomReply & Answer = {
+  const reply: RoomReply & Verdict = {
     code: ErrNo.OK,
     msg: "",
     roomInfo: {

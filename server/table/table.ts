@@ -260,7 +260,7 @@ export class LiveTable implements Table {
       if (!(error instanceof Refusal && this.play.refused)) throw error;
       this.play.refused(chair, id, error.message);
     }
-    this.#endRound();
+    this.#closeRound();
   }
 
   // Rounds
@@ -357,7 +357,7 @@ export class LiveTable implements Table {
   run(part: () => void): void {
     this.room.attempt(() => {
       part();
-      this.#endRound();
+      this.#closeRound();
     });
   }
 
@@ -368,7 +368,7 @@ export class LiveTable implements Table {
   }
 
   /** Closes the round after the game has told its result. Nobody reads it before it is kept. */
-  #endRound(): void {
+  #closeRound(): void {
     if (!this.#roundEnds) return;
     this.reminders.resultEnds();
     this.stop();

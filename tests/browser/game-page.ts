@@ -126,6 +126,12 @@ export class GamePage {
     await this.page.keyboard.type(text);
   }
 
+  /** Logs in with the account that the page remembers: on a busy machine it comes after the first picture. */
+  async comeBack(): Promise<void> {
+    await this.#until((wanted) => inspector.tree(wanted).includes('"'), "register/password");
+    await this.tap("btnLogin");
+  }
+
   /** Asks the page at every frame until the answer is there; what fails there is told when the time is over. */
   async #until<T>(ask: (wanted: string) => T, wanted: string): Promise<Exclude<T, false>> {
     const deadline = Date.now() + PATIENCE_MS;

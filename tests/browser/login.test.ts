@@ -39,12 +39,12 @@ it("leads a new player into the lobby, and back whatever happens", {
 
   // The account is remembered.
   await game.page.reload();
-  await game.tap("btnLogin");
+  await game.comeBack();
   await game.scene("NewHall");
 
   // Another tab takes the account over; this one takes it back.
   const other = await GamePage.open(device, server.address);
-  await other.tap("btnLogin");
+  await other.comeBack();
   await other.scene("NewHall");
   await game.text("账号已在其它设备上登录，是否重新登入");
   await game.tap("TextDialog/content/ly/left");

@@ -46,7 +46,7 @@ it("are asked for again, and when a newer version has none of them, the player m
   await device.unroute(isGone);
   await game.tap("TextDialog/content/ly/left");
   await game.scene("Loading");
-  await game.tap("btnLogin");
+  await game.comeBack();
   // The seat at the table is still there.
   await game.scene("sandaha");
   expect([...lost].join()).toMatch(/resources.*NewHall.*sdh/);

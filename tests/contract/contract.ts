@@ -12,6 +12,7 @@ import { director } from "#engine";
 import { seeded } from "#games/shared/random";
 import { decodeReply, type Frame } from "#protocol/codec";
 import { RoomType } from "#protocol/const";
+import { seeds } from "#server/testing/seeds";
 import { allWishes } from "#server/testing/wishes";
 import { ahead } from "./ahead";
 import { growth } from "./growth";
@@ -19,13 +20,13 @@ import { isOnAuto } from "./incidents";
 import { clockFault, clockFaults } from "./own-clock";
 import { unseenEnds } from "./plays";
 import { pops } from "./pops";
+import { playAtRandom } from "./random-player";
 import { seen } from "./seen";
 import { IN_VAIN, ROUNDS, startTable } from "./table";
 import { firstVariants, type Variant, variants } from "./variants";
 
 /** `npm run contract` holds every variant to it, `npm test` each table. */
 const isWhole = process.env.CONTRACT === "whole";
-const seeds = (process.env.SEEDS ?? "1").split(",").map(Number);
 
 /** So long players see what others show them. */
 const SHOWN_MS = 4000;
@@ -80,7 +81,9 @@ function hold(variant: Variant): void {
     await table.sitDown(kind);
     const { asked, clock, road } = table;
     const faults = [
-      ...[unseenEnds(clock), pops(clock), clockFaults(clock, asked)],
+      unseenEnds(clock),
+      pops(clock),
+      clockFaults(clock, asked),
       ahead(clock, asked, () => road.server!.tableOf("ann")!.unseen),
     ];
     await table.play(isOver);
@@ -146,6 +149,8 @@ function hold(variant: Variant): void {
       expect(await table.look(), `${table.happened.join(", ")}, and then\n${told(news)}`).toEqual(uncut);
     }
   });
+
+  it.each(cases)("is played at random, %s (%i)", (_, seed, { kind }) => playAtRandom(variant, kind, seed));
 
   const absences = cases.flatMap(([among, seed, one]) =>
     [20, 180].flatMap((seconds) =>

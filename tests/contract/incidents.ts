@@ -19,8 +19,13 @@ export interface Company {
 
 /** Messages that tell nothing of the game. */
 export const BESIDES: ReadonlySet<string> = new Set([
-  ...[NetId.S2C_ROOM_CHAT, NetId.S2C_AUTO_OPERATE, NetId.S2C_IN_LINE, NetId.S2C_OUT_LINE],
-  ...[NetId.S2C_APPLY_JIESAN, NetId.S2C_APPLY_JIESAN_AGREE, NetId.S2C_JOIN_ROOM_RECV],
+  NetId.S2C_ROOM_CHAT,
+  NetId.S2C_AUTO_OPERATE,
+  NetId.S2C_IN_LINE,
+  NetId.S2C_OUT_LINE,
+  NetId.S2C_APPLY_JIESAN,
+  NetId.S2C_APPLY_JIESAN_AGREE,
+  NetId.S2C_JOIN_ROOM_RECV,
 ]);
 
 type Incident = (company: Company, random: Random) => unknown;

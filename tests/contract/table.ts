@@ -119,15 +119,18 @@ export async function startTable(
   }
   await road.logIn("ann");
 
+  /** She has meant what she is asked about once more. False when there is no question. */
+  function confirm(): boolean {
+    const { front } = DialogHelper;
+    if (!(front instanceof TextDialog)) return false;
+    if (front.node.need("content/ly/left").active) road.inspector.tap("TextDialog/content/ly/left");
+    else front.close();
+    return true;
+  }
+
   /** Presses one of the moves that are offered; false when there is none. */
   function press(): boolean {
-    // She has meant what she is asked about once more.
-    const { front } = DialogHelper;
-    if (front instanceof TextDialog) {
-      if (front.node.need("content/ly/left").active) road.inspector.tap("TextDialog/content/ly/left");
-      else front.close();
-      return true;
-    }
+    if (confirm()) return true;
     // What has only just come gets its place on the screen.
     director.frame(0);
     const moves = director
@@ -174,13 +177,18 @@ export async function startTable(
     }
   }
 
-  async function startServerAgain(): Promise<void> {
+  /** Bob and cat come back at once. */
+  async function startServerAgain(theyPlay = false): Promise<void> {
     road.stopServer();
     road.restartServer();
     for (const name of ["bob", "cat"] as const) company[name] = guest(name);
     await Promise.all([company.bob.logIn(), company.cat.logIn()]);
     news = [];
     listen();
+    if (theyPlay) friendsPlayOn();
+  }
+  function friendsPlayOn(): void {
+    for (const friend of [company.bob, company.cat]) friend.playAlone();
   }
 
   return {
@@ -190,6 +198,7 @@ export async function startTable(
     company,
     play,
     act,
+    confirm,
     guest,
     startServerAgain,
 
@@ -270,9 +279,7 @@ export async function startTable(
       await clock.run(LOOK_MS);
       await clock.until(() => controller.isIdle);
     },
-    friendsPlayOn(): void {
-      for (const friend of [company.bob, company.cat]) friend.playAlone();
-    },
+    friendsPlayOn,
 
     /**
      * Ann looks at something else for a while. A device that sleeps hears nothing, and its clock stands still. From her

@@ -45,11 +45,11 @@ it("lets the player answer, wait for the others, and sort the hand in three ways
   await road.tap("liPai");
   await road.tap("liPai");
   await road.text("点击过于频繁");
-  await sort();
-  // Whoever comes back finds the combinations in front.
+  const sorted = await sort();
+  // Whoever comes back finds the cards as they lay.
   SMessageController.getInstance().socket?.close();
   await road.clock.run(2000);
-  expect(hand()).toEqual(HAND);
+  expect(hand()).toEqual(sorted);
 });
 
 it("says what the room forbids of a play that others allow", async () => {

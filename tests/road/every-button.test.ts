@@ -118,7 +118,6 @@ function seen(): Map<Node, string> {
 /** Presses all that there is to press in the lobby's dialogs, and in those that they lead to. */
 class Finger {
   readonly pressed = new Map<Place, number>();
-  time = { run: 0, seen: 0, clear: 0, matches: 0 };
   readonly dead: string[] = [];
   readonly #sent = vi.spyOn(SMessageController.prototype, "sendMsg");
 
@@ -191,9 +190,7 @@ class Finger {
   }
 
   async #settle(): Promise<void> {
-    const t = Date.now();
     await this.road.clock.run(SETTLED_MS);
-    this.time.run += Date.now() - t;
   }
 
   /** Back to the lobby, where nothing is open. A game for gold has to be played to its end. */
@@ -206,10 +203,7 @@ class Finger {
         await this.#settle();
         await GameSceneController.toHall();
       }
-      const t = Date.now();
       await clock.run(MATCH_MS);
-      this.time.clear += Date.now() - t;
-      this.time.matches++;
     }
     for (const dialog of openDialogs()) dialog.close();
     await clock.run(20);
@@ -217,9 +211,7 @@ class Finger {
 }
 
 it("every button in the lobby's dialogs does something", { timeout: 300_000 }, async () => {
-  const t0 = Date.now();
   const finger = new Finger(await arrive());
-  const t1 = Date.now();
   await finger.pressAll("lobby", async () => {});
   for (const [type, fill] of await lobbyDialogs()) {
     const open = () => DialogHelper.getDialogAsync(type);
@@ -227,14 +219,6 @@ it("every button in the lobby's dialogs does something", { timeout: 300_000 }, a
     // What others fill has nothing to show by itself.
     if (!finger.pressed.get(type)) await finger.pressAll(type, async () => fill?.((await open())!.node));
   }
-  console.info(
-    "ARR",
-    t1 - t0,
-    "ALL",
-    Date.now() - t1,
-    [...finger.pressed].map(([p, n]) => `${nameOf(p)} ${n}`).join(","),
-    finger.time,
-  );
   expect(finger.dead).toEqual([]);
   expect([...finger.pressed].filter(([, count]) => !count).map(([place]) => nameOf(place))).toEqual([]);
 });

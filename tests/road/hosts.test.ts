@@ -457,8 +457,16 @@ it("the way out of each dialog stands beside the host's own menu, too", async ()
   }
 });
 const WIDE_DIALOGS = [
-  ...["Shop", "CreateRoom", "GameRecord", "DetailInfo", "MailMain", "ActivityMain", "Sign"],
-  ...["monthCard", "TuiJianGuan", "HallSetting"],
+  "Shop",
+  "CreateRoom",
+  "GameRecord",
+  "DetailInfo",
+  "MailMain",
+  "ActivityMain",
+  "Sign",
+  "monthCard",
+  "TuiJianGuan",
+  "HallSetting",
 ] as const;
 
 it("a table shows how much is left in the battery, as long as the host tells it", async () => {

@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { ClientRecord, ClientRecordKey } from "#client/config/client-record";
 import { HostConfig } from "#client/config/host-config";
+import { createKey } from "#client/config/sealed-text";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { surroundings } from "#client/messages/surroundings";
 import { dialLocal } from "#client/messages/w-socket";
@@ -95,6 +96,29 @@ describe("from the launch screen to the lobby", () => {
     await road.tap("btnFix");
     await road.clock.run(100);
     expect([saved(), restart.mock.calls.length]).toEqual(["", 1]);
+  });
+
+  it.each([
+    ["fills the form", "", "ann,known"],
+    ["leaves who types alone", "bob", "bob,"],
+  ])("reads the remembered login late on a busy device, and %s", async (_, typed, filled) => {
+    const key = await createKey();
+    ClientRecord.keyKeeper = async () => key;
+    await ClientRecord.load();
+    ClientRecord.saveRecord(ClientRecordKey.LOGIN_LOGININFO, '{"account":"ann","password":"known"}');
+    await ClientRecord.sealed;
+    let answer = () => {};
+    ClientRecord.keyKeeper = () => new Promise((resolve) => (answer = () => resolve(key)));
+    await Promise.all([ClientRecord.load(), road.clock.run(5000)]);
+    await LoadingScene.backToLogin();
+    await road.clock.run(100);
+    const form = () =>
+      ["account", "password"].map((name) => road.inspector.find(`register/${name}`).need("", EditBox).string);
+    expect(form().join()).toBe(",");
+    if (typed) road.type("register/account", typed);
+    answer();
+    await ClientRecord.unsealed;
+    expect(form().join()).toBe(filled);
   });
 
   it("comes to the lobby by itself when a crowd logs in and the answer takes half a minute", async () => {

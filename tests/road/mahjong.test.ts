@@ -8,6 +8,7 @@ import { GameTable } from "#client/table/game-table";
 import { director } from "#engine";
 import { tiles } from "#games/mahjong/rules/testing";
 import mahjong from "#games/mahjong/server";
+import { ChoiceBar } from "#games/mahjong/table/choice-bar";
 import { MjDice } from "#games/mahjong/table/dice";
 import { MjRound } from "#games/mahjong/table/round";
 import tips from "#games/mahjong/tips";
@@ -115,6 +116,26 @@ it("discards by itself what doesn't win, once the hand waits and its player want
     director.scene!.need("tiles").children.filter(({ name }) => name.startsWith("discards0")).length;
   const before = thrown();
   await road.clock.until(() => thrown() > before || isThere(inBar("buttons/row/胡")), "ann's next turn");
+});
+
+it("leaves the ways to chi open for who is asked again", async () => {
+  await playForGold(ZZMJ);
+  await road.clock.until(() => road.inspector.texts.includes(HOW), "ann's turn");
+  await road.clock.run(500);
+  const bar = director.scene!.need("choices", ChoiceBar);
+  const ways = [1, 2].map((tile) => ({
+    tiles: [tile, tile + 1, tile + 2],
+    request: [NetId.C2S_READY, {}] as const,
+  }));
+  const isOpen = async (text: string) => {
+    bar.show([], "");
+    bar.show([{ text, ways }], "");
+    await road.clock.run(50);
+    return isThere(inBar("ways/row/way0"));
+  };
+  expect(await isOpen("吃")).toBe(false);
+  bar.onChoose(null, "吃");
+  expect([await isOpen("吃"), await isOpen("碰")]).toEqual([true, false]);
 });
 
 it("shows the last tile to everybody before it is drawn", async () => {

@@ -7,6 +7,8 @@ import { GameTable } from "#client/table/game-table";
 import { director, Label, Sprite, TouchInput } from "#engine";
 import paohuzi from "#games/paohuzi/server";
 import { HandPoker } from "#games/shared/poker/table/hand-poker";
+import { CardGroupType, OperationType } from "#games/shared/zipai/codes";
+import { ZipaiAnswers } from "#games/shared/zipai/table/answers";
 import { PHZHandCardManager } from "#games/shared/zipai/table/phz-hand-card-manager";
 import { MainIDGame, NetId, PHZSubGame } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
@@ -102,6 +104,30 @@ it("asks for bets before the cards are dealt, and again who comes back", async (
   await road.text("胡息");
   expect(director.scene!.need("Head0/bet", Label).string).toBe("打鸟");
   expect(road.inspector.texts).not.toContain("是否选择打鸟");
+});
+
+it("leaves the ways to chi open for who is asked again, but not at the next card", async () => {
+  const [bob] = await road.server!.players("bob", "ann");
+  await road.logIn("ann");
+  const bopi = { ...paohuzi, subTypes: [PHZSubGame.BOPI] };
+  LoginAPI.joinRoom(await road.server!.openRoom([bob!], { count_limit: 2 }, bopi));
+  await road.scene("PaoHZ");
+  const groups = [1, 2].map((gid) => ({ gid, typ: CardGroupType.T_JU, cards: [gid, gid + 1, gid + 2] }));
+  const offer = (action_flag: number) => ({
+    actions: [{ action_id: OperationType.WIK_CHI, relevant_card: 3, groups }],
+    action_flag,
+    opt_time: 15,
+  });
+  const answers = GameTable.instance!.part(ZipaiAnswers);
+  answers.show(offer(1));
+  await road.tap(button("chi"));
+  const isOpen = async (flag: number) => {
+    answers.resetUI();
+    answers.show(offer(flag));
+    await road.clock.run(50);
+    return isThere(CHOOSER);
+  };
+  expect([await isOpen(1), await isOpen(2)]).toEqual([true, false]);
 });
 
 it("tells in the result who of four has rested", async () => {

@@ -48,10 +48,10 @@ describe("a replay", () => {
     await road.clock.run(3600);
     expect(seen()).toEqual(["ann", ANN, [null, 4], "25.00%"]);
     await road.tap("content/pause");
-    await road.clock.run(5000);
+    await road.clock.run(1000);
     await road.tap("content/next");
     await road.clock.run(500);
-    // Nobody has touched the bar for a while: all but its main buttons is gone.
+    // The bar leaves bob's cards in sight: all but its main buttons is gone.
     const second = ["ann", [0x3b, 0x3c], [0x3d, 4]];
     expect(seen()).toEqual([...second, undefined]);
     await road.tap("Replay/table");
@@ -64,9 +64,9 @@ describe("a replay", () => {
     expect(seen()).toEqual(["bob", BOB, [null, null], "0.00%"]);
     await road.tap("views/view1");
     await road.clock.run(5000);
-    // Opens the bar again.
     await road.tap("content/pause");
     await road.clock.run(3600);
+    await road.tap("Replay/table");
     expect(seen()).toEqual([...second, "50.00%"]);
     await road.tap("more/reset");
     await road.clock.run(100);

@@ -77,10 +77,19 @@ describe("a match among friends", () => {
     const midnight = new Date("2027-01-01T00:00Z").toLocaleString("sv").slice(0, "2027-01-01 00:00".length);
     expect(copied).toBe(
       [
-        ...[HostConfig.s_gameNameMap[HostConfig.s_gameName], midnight],
-        ...[`比大小-2人 房号:${room} 2局`, "======玩家战绩======"],
-        ...["昵称:bob", "ID:100001", "积分:-2", "-".repeat(29)],
-        ...["昵称:ann", "ID:100002", "积分:2", "-".repeat(29), ""],
+        HostConfig.s_gameNameMap[HostConfig.s_gameName],
+        midnight,
+        `比大小-2人 房号:${room} 2局`,
+        "======玩家战绩======",
+        "昵称:bob",
+        "ID:100001",
+        "积分:-2",
+        "-".repeat(29),
+        "昵称:ann",
+        "ID:100002",
+        "积分:2",
+        "-".repeat(29),
+        "",
       ].join("\n"),
     );
     await drop();

@@ -14,6 +14,7 @@ const ROOT = resolve(import.meta.dirname, "../..");
 const SCREENS = {
   design: { width: 1334, height: 750, scale: 1 },
   phone: { width: 844, height: 390, scale: 3 },
+  small: { width: 667, height: 375, scale: 3 },
   tablet: { width: 1024, height: 768, scale: 2 },
   desktop: { width: 1920, height: 1080, scale: 1 },
 } as const;

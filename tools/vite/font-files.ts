@@ -10,14 +10,20 @@ import { type Glyphs, glyphsOf, shareOut, TIERS, type Tier } from "./tiers.ts";
 
 /** The sources of the first screen and of the question for consent, which comes right after it. */
 const LAUNCH_SOURCES = [
-  ...["bundles/main", "bundles/resources/prefabs/dialog/useragreement"],
+  "bundles/main",
+  "bundles/resources/prefabs/dialog/useragreement",
   // The title, which is one of several, and what the law asks for.
-  ...["protocol/editions.ts", "client/config/settings.ts"],
+  "protocol/editions.ts",
+  "client/config/settings.ts",
 ];
 /** The same for what may follow at any moment: common dialogs, the kit that all are made of. */
 const START_FOLDERS = [
-  ...["bundles/main", "bundles/resources"],
-  ...["client/config", "client/framework", "client/online", "client/start"],
+  "bundles/main",
+  "bundles/resources",
+  "client/config",
+  "client/framework",
+  "client/online",
+  "client/start",
   "engine",
 ];
 /** Everything that players may read. */

@@ -32,6 +32,7 @@ export default (
     <SheddingScene
       title="半边天炸"
       titleY={62}
+      turn={{ x: 386 }}
       order={bbtzRules.order}
       calls={<BbtzCalls words={ref("words")} />}
       hand={{ left: 144 }}

@@ -54,7 +54,8 @@ export default (
 const HAND = [
   ...cardsOf("5 5 5 6 ♥6 ♥6 ♥6 ♠6 ♠6 ♠6 7 7 ♠7 ♠7 ♠7 8 8 8 8 8 8 9 9 ♠9 ♠9 ♠9 ♠9"),
   ...cardsOf("10 10 J J J J Q Q K A A A 2 2 2 2 2"),
-  ...[SMALL_JOKER, SMALL_JOKER],
+  SMALL_JOKER,
+  SMALL_JOKER,
 ];
 const SCORES: Scores = {
   titles: ["本局分数", "历史总分", "喜牌"],

@@ -15,14 +15,14 @@ export const GainLayer = ({
   takesTaps = true,
   clearOfCards = false,
   belowNames = false,
-  besideTop = 236,
+  beforeTop = false,
 }) => (
   <node name={name} width={FAR} height={FAR} active={false}>
     {takesTaps && <Button press="none" onClick="onClick" />}
     <Gains
       clearOfCards={clearOfCards}
       belowNames={belowNames}
-      besideTop={besideTop}
+      beforeTop={beforeTop}
       points={(gain) => (
         <Text
           string={signed(gain)}

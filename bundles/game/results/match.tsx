@@ -2,7 +2,7 @@
 import { FAR, Text } from "#bundles/kit/basics";
 import { ActionButton } from "#bundles/kit/buttons";
 import { Petals, Rays } from "#bundles/kit/festive";
-import { BetweenPairs, MatchSheet } from "#bundles/kit/matches";
+import { BetweenPairs, FEW, MatchSheet } from "#bundles/kit/matches";
 import { PointsInk } from "#bundles/kit/results";
 import { River } from "#bundles/kit/scenery";
 import { RoomBar } from "#bundles/kit/table-bars";
@@ -31,8 +31,6 @@ const WIDEST = 330;
 const WIDER = 20;
 /** Teams have the colours that they have at the table. */
 const TEAMS: Readonly<Record<string, MoodName>> = { A: "jade", B: "red" };
-/** So many lines have room in one column, larger. */
-const FEW = 4;
 /** What the lines on a sheet leave free at its sides. */
 const EDGES = 36;
 /** How wide the lines' characters are, and what must be free beside them. */

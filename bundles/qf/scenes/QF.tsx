@@ -101,7 +101,9 @@ export default (
       notes={{ advice: { x: 246, y: -48 }, late: { y: 74 } }}
       news={{ config: pinned({ left: 142, top: 92 }), width: 250 }}
       calls={<QfCalls words={ref("words")} />}
-      view={(seat) => <NamedSeatView {...seatParts(seat)} caption={ref("caption/text", Label)} />}
+      view={(seat) => (
+        <NamedSeatView {...seatParts(seat)} called={0.8} caption={ref("caption/text", Label)} />
+      )}
       marks={() => <Tag name="caption" y={-44} height={34} active={false} />}
     >
       <Undealt />

@@ -7,7 +7,9 @@ const bySuit = (name: (suit: string) => string, words: (suit: string) => string)
 
 /** From 90 down to 5, where they rise from 150 up to 200, and in 南县 from 1 to 3. */
 const BIDS = [
-  ...[1, 2, 3],
+  1,
+  2,
+  3,
   ...Array.from({ length: 18 }, (_, i) => 90 - 5 * i),
   ...Array.from({ length: 6 }, (_, i) => 150 + 10 * i),
 ];

@@ -50,17 +50,17 @@ const SMALL = 0.72;
 const SIDES = [
   { cards: { y: -78 }, suits: { y: -46, from: "left" } },
   {
-    y: 118,
+    y: 112,
     side: { right: 84 },
-    cards: { x: -140, y: -62, anchorX: 1 },
+    cards: { x: -140, y: -60, anchorX: 1 },
     bubble: -46,
     clock: -96,
-    suits: { x: -54, y: 50, from: "right" },
+    suits: { x: -54, y: 56, from: "right" },
   },
   {
     x: -40,
     y: 300,
-    cards: { x: 40, y: -128 },
+    cards: { x: 40, y: -124 },
     said: { top: 14 },
     bubble: 182,
     clock: 222,
@@ -68,12 +68,12 @@ const SIDES = [
     suits: { x: -54, from: "right" },
   },
   {
-    y: 118,
+    y: 112,
     side: { left: 84 },
-    cards: { x: 140, y: -62, anchorX: 0 },
+    cards: { x: 140, y: -60, anchorX: 0 },
     bubble: 46,
     clock: 96,
-    suits: { x: 54, y: 50, from: "left" },
+    suits: { x: 54, y: 56, from: "left" },
   },
 ] as const;
 

@@ -168,7 +168,8 @@ describe("the common surfaces", () => {
     const { baseUI: frame } = dialog;
     const look = () => [
       ...[frame.title, frame.leftBtnTitle, frame.rightBtnTitle].map((label) => label.string),
-      ...[frame.node.width, frame.node.height],
+      frame.node.width,
+      frame.node.height,
       ...["left", "right"].map((name) => frame.node.need(`ly/${name}`, Sprite).picture),
     ];
     const click = () => {};

@@ -3,7 +3,7 @@ import { SellingDialog } from "#client/hall/shop/selling-dialog";
 import type { Handlers } from "#client/online/handlers";
 import { LoginInfo } from "#client/session/login-info";
 import type { PackOffer } from "#protocol/bodies/economy";
-import type { Answer } from "#protocol/bodies/login";
+import type { Verdict } from "#protocol/bodies/login";
 import { ErrNo, type MessageId, NetId } from "#protocol/const";
 
 /** Base of the dialogs that sell one pack. What was in it takes the dialog's place. */
@@ -41,7 +41,7 @@ export abstract class PackDialog extends SellingDialog<PackOffer> {
     this.buy(this.#offer!.product);
   }
 
-  netBought({ code }: Answer): void {
+  netBought({ code }: Verdict): void {
     if (code === ErrNo.OK) this.close();
   }
 }

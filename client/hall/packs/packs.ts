@@ -2,7 +2,7 @@ import { BundleInfo } from "#client/config/bundle-info";
 import { HallInfo } from "#client/hall/hall-info";
 import { HallAPI } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
-import type { Answer } from "#protocol/bodies/login";
+import type { Verdict } from "#protocol/bodies/login";
 import { ErrNo, NetId } from "#protocol/const";
 import { PackDialog } from "./pack-dialog";
 
@@ -32,7 +32,7 @@ export class HappyPack extends PackDialog {
   protected readonly answer = NetId.S2C_GIFT_PACK_INFO;
   protected readonly request = () => HallAPI.giftPackInfo(HallInfo.gift_id_relegation);
 
-  override netBought(answer: Answer): void {
+  override netBought(answer: Verdict): void {
     if (answer.code === ErrNo.OK) LoginInfo.happyPack_state = false;
     super.netBought(answer);
   }

@@ -9,8 +9,13 @@ import { type Microphone, trialRuntime } from "./runtime";
 
 /** The hosts that can be tried: an app for phones is made for one of their stores. */
 export const HOSTS = [
-  ...["mini-game", "ios"],
-  ...["android-oppo", "android-vivo", "android-huawei", "android-xiaomi", "android-ysdk"],
+  "mini-game",
+  "ios",
+  "android-oppo",
+  "android-vivo",
+  "android-huawei",
+  "android-xiaomi",
+  "android-ysdk",
 ] as const;
 
 /**

@@ -111,12 +111,16 @@ export class Replay extends DrawnDialog<{ players: readonly GamePlayerData[] }> 
     this.#controls.restart();
   }
 
-  /** Who stops may look for the way out: the folded bar opens, too. */
+  /**
+   * Who stops may look for the way out: the folded bar opens, too. Of two players the other one's cards lie below it, and
+   * who stops there wants to see them.
+   */
   onPause(): void {
     GameSound.playButtonClick();
     const controller = SMessageController.getInstance();
     controller.pauseDispatchRecordMessage = !controller.pauseDispatchRecordMessage;
-    this.#open();
+    if (this.#players.length > 2 || this.#left === 0) this.#open();
+    else this.#fold();
   }
 
   onNext(): void {

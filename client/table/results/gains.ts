@@ -6,11 +6,12 @@ const SECONDS = 1.1;
 /** How far from the middle of a seat its points begin, towards the middle of the table. */
 const BESIDE = 64;
 const BELOW = 92;
+const BEFORE = 52;
 const GAP = 8;
-/** Where they are clear of cards that lie in those places: over a portrait, or beside the seat at the top. */
+/** Where they are clear of cards that lie in those places: over a portrait. */
 const OVER = 76;
-/** Where cards lie beside the seats: below a name, which is so wide, and over the player's own portrait. */
-const NAMED = { below: 137, half: 62, over: 66 };
+/** Where cards lie beside the seats of others: below a name. Many digits begin where that does, not beyond the screen. */
+const NAME = { below: 137, half: 62 };
 
 /** How far a seat reaches towards the middle: the player's name may stand beside the portrait. */
 function edgeOf(seat: Node): number {
@@ -29,10 +30,10 @@ export class Gains extends Component {
   coin!: Prefab;
   /** The cards lie close beside and below the seats. */
   clearOfCards = false;
-  /** The cards lie beside the seats, and the player's own below. */
+  /** The cards lie beside the seats. The player's own lie below, and what is theirs stands apart from the neighbour's. */
   belowNames = false;
-  /** Where the seat at the top has room then: behind its name, or before its portrait. */
-  besideTop = 236;
+  /** The seat at the top has room before its portrait then, and not behind its name. */
+  beforeTop = false;
 
   #skip: () => void = () => {};
 
@@ -64,19 +65,21 @@ export class Gains extends Component {
 
   #write(points: Prefab, seat: Node): void {
     const text = this.#put(points, seat);
-    if (this.belowNames && Math.abs(text.x) >= 2 * BESIDE) {
-      const side = Math.sign(text.x);
-      text.anchorX = side < 0 ? 0 : 1;
-      text.x += side * NAMED.half;
-      text.y += text.y < 0 ? NAMED.over : -NAMED.below;
-    } else if (this.clearOfCards || this.belowNames) {
-      if (Math.abs(text.x) < 2 * BESIDE) text.x += this.besideTop;
-      else text.y += OVER;
-    } else if (Math.abs(text.x) < 2 * BESIDE) text.y -= BELOW;
-    else {
-      text.anchorX = text.x < 0 ? 0 : 1;
-      text.x -= Math.sign(text.x) * edgeOf(seat);
+    const side = Math.sign(text.x);
+    const isOwn = text.y < 0;
+    if (Math.abs(text.x) < 2 * BESIDE) {
+      if (!this.clearOfCards && !this.belowNames) text.y -= BELOW;
+      else {
+        text.anchorX = Number(this.beforeTop);
+        text.x += this.beforeTop ? -BEFORE : edgeOf(seat);
+      }
+      return;
     }
+    text.anchorX = side < 0 ? 0 : 1;
+    if (this.clearOfCards || (this.belowNames && !isOwn)) {
+      text.x += side * NAME.half;
+      text.y += this.clearOfCards ? OVER : -NAME.below;
+    } else text.x -= side * edgeOf(seat);
   }
 
   #put(prefab: Prefab, seat: Node): Node {

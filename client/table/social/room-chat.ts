@@ -10,7 +10,7 @@ import { findPlace } from "#client/online/place";
 import { LoginInfo } from "#client/session/login-info";
 import { PropInfo } from "#client/session/prop-info";
 import { Button } from "#engine";
-import type { Answer } from "#protocol/bodies/login";
+import type { Verdict } from "#protocol/bodies/login";
 import { ChatType, ErrNo, GameSwitchID, gameOf, gameTypeOf, NetId, PropNo } from "#protocol/const";
 import type { GamePlayer } from "../game-player";
 import { Readiness } from "../readiness";
@@ -122,7 +122,7 @@ export class RoomChat extends TablePart {
   }
 
   /** What the player wanted to show costs more than they have, or can't be had. */
-  netChatCost(answer: Answer): void {
+  netChatCost(answer: Verdict): void {
     if (answer.code !== ErrNo.OK) PropInfo.endPause();
     this.table.part(Offers).netChatCost(answer);
   }

@@ -45,10 +45,11 @@ export class OwnMoves extends TrickMoves<BbtzState, BBTZGameTable> {
   override start(): void {
     super.start();
     this.table.hand.groups = (codes) => groupsIn(codes, this.#order);
+    this.roundBegins();
   }
 
-  /** Every round and every return begins with the combinations in front. */
-  override resetUI(): void {
+  /** Every round begins with the combinations in front. */
+  override roundBegins(): void {
     this.#keepMode(LiPai.SPECIAL);
   }
 

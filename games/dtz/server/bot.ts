@@ -44,7 +44,7 @@ interface Table {
 export function chooseCards(round: DtzRound, { deck, room, company }: Table): readonly number[] {
   const { seat, hands, standing, owner, pile, taken, last } = round;
   const hand = hands[seat]!;
-  const offers = dtzRules.offersFor({ hand, standing, room: room });
+  const offers = dtzRules.offersFor({ hand, standing, room });
   const final = offers.find(({ cards }) => cards.length === hand.length);
   if (final || offers.length === 0) return final?.cards ?? [];
 

@@ -50,7 +50,12 @@ it("tells each 筒子 apart where gold is paid, and what all adds up to", () => 
   const { rows } = roundResult(result({}), 1, { jiFuPai: 3, areTeams: false, isGold: true });
   const counts = rows[0]!.parts.map(({ name, count = "", points }) => `${name} ${count} ${points}`);
   expect(counts).toEqual([
-    ...["K筒 1 100", "A筒 0 0", "2筒 2 600", "地炸 0 0"],
-    ...["牌面分  35", "上下游  100", "合计  800"],
+    "K筒 1 100",
+    "A筒 0 0",
+    "2筒 2 600",
+    "地炸 0 0",
+    "牌面分  35",
+    "上下游  100",
+    "合计  800",
   ]);
 });

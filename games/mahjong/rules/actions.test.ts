@@ -111,7 +111,7 @@ describe("a seat's own turn", () => {
   });
 
   it("has a fixed hand discard what it draws, and gang only while it waits for the same", () => {
-    const rules = (gaitingbukegang: number) => mahjongRules(97, { haozi: 3, gaitingbukegang });
+    const rules = (gaitingbukegang: number) => mahjongRules(97, { haozi: 3, baoting: 1, gaitingbukegang });
     const [five] = tiles("w5") as [number];
     const same: MahjongSeat = { ...seat("w5555 b123456 t2278"), fixed: true, drawn: five };
     expect(discards(same, rules(1))).toEqual([five]);

@@ -1,5 +1,9 @@
+import type { ParamsOf } from "../../shared/options/table";
+import type csmj from "../options/csmj";
+import type hzmj from "../options/hzmj";
+import type hzmjv1 from "../options/hzmjv1";
+import type zzmj from "../options/zzmj";
 import { MahjongHuType as Hu } from "./hu-types";
-import type { MahjongParams } from "./params";
 import { type Birds, PLAIN, type Stakes } from "./stakes";
 import { MahjongTileCode, rankOf } from "./tiles";
 
@@ -8,28 +12,24 @@ const pointsOf = (tile: number): number => (tile === MahjongTileCode.HZ ? 10 : r
 
 const ALL_IN_ONE = 100;
 
-export function zhuanzhuan(params: MahjongParams): Stakes {
-  return {
-    ...PLAIN,
-    banker: params.zhuang_xian ?? 0,
-    birds: { name: "码", count: params.niao_num ?? 2, by: "hits" },
-  };
-}
+export const zhuanzhuan = ({ zhuang_xian, niao_num }: ParamsOf<typeof zzmj>): Stakes => ({
+  ...PLAIN,
+  banker: zhuang_xian,
+  birds: { name: "码", count: niao_num, by: "hits" },
+});
 
-export function hongzhong(params: MahjongParams): Stakes {
-  const count = params.ma ?? 2;
-  return {
-    ...zhuanzhuan(params),
-    birds: {
-      name: "码",
-      ...(count === ALL_IN_ONE ? { count: 1, by: "points", worth: pointsOf } : { count, by: "hits" }),
-    },
-  };
-}
+export const hongzhong = ({ zhuang_xian, ma: count }: ParamsOf<typeof hzmj>): Stakes => ({
+  ...PLAIN,
+  banker: zhuang_xian,
+  birds: {
+    name: "码",
+    ...(count === ALL_IN_ONE ? { count: 1, by: "points", worth: pointsOf } : { count, by: "hits" }),
+  },
+});
 
 /** 抓鸟 of the long table of options. */
-function chosenBirds(params: MahjongParams): Birds {
-  const count = params.ma ?? 2;
+function chosenBirds(params: ParamsOf<typeof hzmjv1>): Birds {
+  const count = params.ma;
   switch (params.zhua_niao) {
     case 1:
       return {
@@ -54,8 +54,8 @@ function chosenBirds(params: MahjongParams): Birds {
   }
 }
 
-export function hongzhongFull(params: MahjongParams): Stakes {
-  const is = (key: keyof MahjongParams) => params[key] === 1;
+export function hongzhongFull(params: ParamsOf<typeof hzmjv1>): Stakes {
+  const is = (key: keyof typeof params) => params[key] === 1;
   return {
     ...PLAIN,
     gangs: { ming: 1, an: is("an_gang_yi_fen") ? 1 : 2, peng: 1 },
@@ -63,7 +63,7 @@ export function hongzhongFull(params: MahjongParams): Stakes {
     gangsNeedWin: is("gang_sui_hu_zou"),
     gangsNeedWinner: is("huang_zhuang_huang_gang"),
     robbedPaysAll: is("qiang_gang_quan_bao"),
-    banker: params.zhuang_xian ?? 0,
+    banker: params.zhuang_xian,
     withoutLaizi: is("wu_hong_zhong_liang_fen") ? 2 : 0,
     concealed: is("men_qing_yi_fen") ? 1 : 0,
     birds: chosenBirds(params),
@@ -79,8 +79,8 @@ const TIMES: Readonly<Partial<Record<Hu, number>>> = {
   [Hu.HU_SAN_HAO_HUA_QI_DUI]: 4,
 };
 
-export function changsha(params: MahjongParams): Stakes {
-  const is = (key: keyof MahjongParams) => params[key] === 1;
+export function changsha(params: ParamsOf<typeof csmj>): Stakes {
+  const is = (key: keyof typeof params) => params[key] === 1;
   return {
     ...PLAIN,
     win(types, isDrawn) {
@@ -89,9 +89,9 @@ export function changsha(params: MahjongParams): Stakes {
     },
     gangs: { ming: 0, an: 0, peng: 0 },
     robbedPaysAll: false,
-    banker: params.zhuang_xian ?? 0,
+    banker: params.zhuang_xian,
     birds: {
-      count: params.zha_niao !== 0 ? (params.zha_niao_num ?? 2) : 0,
+      count: params.zha_niao ? params.zha_niao_num : 0,
       by: "seats",
       multiplies: is("zha_niao_type"),
       lastHitsAll: is("hai_di"),

@@ -21,10 +21,7 @@ export type MahjongParams = FamilyParamsOf<
 >;
 
 /** The entries of a table whose option is ticked. */
-export const ticked = <T>(
-  params: MahjongParams,
-  table: Readonly<Partial<Record<keyof MahjongParams, T>>>,
-): T[] =>
-  (Object.entries(table) as [keyof MahjongParams, T][]).flatMap(([key, value]) =>
-    params[key] === 1 ? [value] : [],
-  );
+export const ticked = <Key extends string, T>(
+  params: Readonly<Record<Key, number>>,
+  table: { readonly [Option in Key]?: T },
+): T[] => (Object.entries(table) as [Key, T][]).flatMap(([key, value]) => (params[key] === 1 ? [value] : []));

@@ -1,5 +1,9 @@
+import type { ParamsOf } from "../../shared/options/table";
+import type dtgsjmj from "../options/dtgsjmj";
+import type sxkddmj from "../options/sxkddmj";
+import type sxtdhmj from "../options/sxtdhmj";
+import type tdh from "../options/tdh";
 import { MahjongHuType as Hu } from "./hu-types";
-import type { MahjongParams } from "./params";
 import { PLAIN, type Stakes } from "./stakes";
 
 type Times = Readonly<Partial<Record<Hu, number>>>;
@@ -29,28 +33,42 @@ const LOW: Times = {
   [Hu.HU_SHI_SAN_YAO]: 4,
 };
 
-export function shanxiTuidaohu(params: MahjongParams): Stakes {
-  const is = (key: keyof MahjongParams) => params[key] === 1;
-  const hands = is("di_fen_ban") ? LOW : TUIDAOHU;
-  return {
-    ...PLAIN,
-    win(types, isDrawn) {
-      const times = sum(types, hands) * (isDrawn && is("zimo_double") ? 2 : 1);
-      return (isDrawn ? 2 : 1) * (times || 1) + Number(types.includes(Hu.HU_KAN));
-    },
-    severalWin: is("yipaoduoxiang") || is("yi_pao_duo_xiang"),
-    bankerGoesRound: is("lun_zhuang") ? "always" : "when beaten",
-    gangsOutlast: is("suan_gang_fen"),
-    streak: Number(is("lian_zhuang")),
-    base: params.points_beishu ?? 1,
+/** What special hands multiply, an own draw may multiply once more. */
+const winWith =
+  (hands: Times, drawnTimes = 1): Stakes["win"] =>
+  (types, isDrawn) => {
+    const times = sum(types, hands) * (isDrawn ? drawnTimes : 1);
+    return (isDrawn ? 2 : 1) * (times || 1) + Number(types.includes(Hu.HU_KAN));
   };
-}
 
 /** The older table of options, in which players choose whether the banker's place goes round. */
-export const tuidaohu = (params: MahjongParams): Stakes => ({
-  ...shanxiTuidaohu(params),
-  bankerGoesRound: params.zou_quan === 1 ? "when beaten" : undefined,
+export const tuidaohu = ({ zou_quan }: ParamsOf<typeof tdh>): Stakes => ({
+  ...PLAIN,
+  win: winWith(TUIDAOHU),
+  severalWin: false,
+  bankerGoesRound: zou_quan === 1 ? "when beaten" : undefined,
 });
+
+export const shanxiTuidaohu = (params: ParamsOf<typeof sxtdhmj>): Stakes => ({
+  ...PLAIN,
+  win: winWith(TUIDAOHU),
+  severalWin: params.yipaoduoxiang === 1,
+  bankerGoesRound: "when beaten",
+  base: params.points_beishu,
+});
+
+export function guaisanjiao(params: ParamsOf<typeof dtgsjmj>): Stakes {
+  const is = (key: keyof typeof params) => params[key] === 1;
+  return {
+    ...PLAIN,
+    win: winWith(is("di_fen_ban") ? LOW : TUIDAOHU, is("zimo_double") ? 2 : 1),
+    severalWin: is("yi_pao_duo_xiang"),
+    bankerGoesRound: is("lun_zhuang") ? "always" : "when beaten",
+    gangsOutlast: is("suan_gang_fen"),
+    streak: params.lian_zhuang,
+    base: params.points_beishu,
+  };
+}
 
 /** How often a special hand of 扣点点 doubles the points, or adds to them. */
 const KOUDIAN: Times = {
@@ -63,10 +81,9 @@ const KOUDIAN: Times = {
   [Hu.HU_SHI_SAN_YAO]: 2,
 };
 
-export function koudian(params: MahjongParams): Stakes {
-  const is = (key: keyof MahjongParams) => params[key] === 1;
-  const chosen = (key: keyof MahjongParams, values: readonly number[]) =>
-    values[params[key] ?? 0] ?? values[0]!;
+export function koudian(params: ParamsOf<typeof sxkddmj>): Stakes {
+  const is = (key: keyof typeof params) => params[key] === 1;
+  const chosen = (key: keyof typeof params, values: readonly number[]) => values[params[key]] ?? values[0]!;
   // Rooms with wildcards have no choice: there special hands double.
   const more = !params.haozi ? chosen("dahu", [0, 10, 20]) : 0;
   return {
@@ -85,6 +102,6 @@ export function koudian(params: MahjongParams): Stakes {
     banker: chosen("jiazhuang", [0, 5, 10]),
     severalWin: false,
     bankerGoesRound: "when beaten",
-    base: params.points_beishu ?? 1,
+    base: params.points_beishu,
   };
 }

@@ -44,7 +44,9 @@ describe.each([...game.subTypes])("rounds of %i", (subType) => {
         const result = table.last<MjRoundResult>(NetId.S2C_MJ_HU);
         expect(table.results.at(-1)!.reduce((sum, point) => sum + point, 0)).toBeCloseTo(0);
         const lying = result.players.flatMap(({ all_cards: { cards, out_cards, weaves } }) => [
-          ...[...cards, ...out_cards, ...facesOf(weaves as Weave[])],
+          ...cards,
+          ...out_cards,
+          ...facesOf(weaves as Weave[]),
         ]);
         // Everybody who wins on a tile shows it.
         const wins = result.players.filter(({ typ }) => typ.length > 0).length;

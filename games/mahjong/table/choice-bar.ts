@@ -12,24 +12,31 @@ export class ChoiceBar extends Component {
 
   #choices: readonly Choice[] = [];
   #open: Choice | null = null;
+  /** The last that the player has opened, for who is asked again after a lost connection. */
+  #opened = "";
 
   /** `hint` is a line about them, or about the turn where there is nothing to press. */
   show(choices: readonly Choice[], hint: string): void {
     this.buttons.show(choices.length > 0 || hint ? { choices, hint } : null);
     if (JSON.stringify(choices) === JSON.stringify(this.#choices)) return;
     this.#choices = choices;
-    this.#unfold(null);
+    this.#unfold(choices.find((choice) => JSON.stringify(choice) === this.#opened) ?? null);
   }
 
   onChoose(_: unknown, text: string): void {
     GameSound.playButtonClick();
     const choice = this.#choices.find((one) => one.text === text)!;
     if (choice.ways.length === 1) this.picked.emit(choice.ways[0]!);
-    else this.#unfold(choice === this.#open ? null : choice);
+    else {
+      const opened = choice === this.#open ? null : choice;
+      this.#opened = opened ? JSON.stringify(opened) : "";
+      this.#unfold(opened);
+    }
   }
 
   onWay(_: unknown, index: string): void {
     GameSound.playButtonClick();
+    this.#opened = "";
     this.picked.emit(this.#open!.ways[Number(index)]!);
   }
 

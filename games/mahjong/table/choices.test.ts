@@ -43,7 +43,10 @@ it("offers a hand that is only shown by its name, and tells that the round goes 
   }));
   const offer = { wait_time: 9, action_flag: 7, actions };
   expect(choicesOf({ stakes: [], offer } as unknown as MjState).map(({ text }) => text)).toEqual([
-    ...["大四喜", "中途大四喜", "胡", "过"],
+    "大四喜",
+    "中途大四喜",
+    "胡",
+    "过",
   ]);
   expect(hintFor({ offer })).toContain("接着打");
   expect(hintFor({ offer: { ...offer, actions: [actions[0]!] } })).toBe("");

@@ -95,7 +95,8 @@ export const names = {
   first: name(
     D.hu_dihu,
     ({ from, isBanker, isFirst }) => from !== "dealt" && !isBanker && isFirst,
-    ...[D.hu_tinghu, D.HU_JU_SHOU],
+    D.hu_tinghu,
+    D.HU_JU_SHOU,
   ),
   last: name(D.hu_haidihu, ({ from, isLast }) => from !== "dealt" && isLast),
   drawn: name(D.hu_zimo, ({ from }) => from === "drawn" || from === "dealt"),
@@ -111,12 +112,8 @@ export const names = {
   oneRed: name(D.hu_dianhu, ({ reds }) => reds === 1),
   black: name(D.hu_heihu, ({ reds }) => reds === 0),
   pairs: name(D.hu_duiduihu, isPairs),
-  redPairs: name(D.RED_HU_PAIRS, (hand) => isPairs(hand) && hand.reds >= 10, ...[D.hu_honghu, D.hu_duiduihu]),
-  blackPairs: name(
-    D.BLACK_HU_PAIRS,
-    (hand) => isPairs(hand) && hand.reds === 0,
-    ...[D.hu_heihu, D.hu_duiduihu],
-  ),
+  redPairs: name(D.RED_HU_PAIRS, (hand) => isPairs(hand) && hand.reds >= 10, D.hu_honghu, D.hu_duiduihu),
+  blackPairs: name(D.BLACK_HU_PAIRS, (hand) => isPairs(hand) && hand.reds === 0, D.hu_heihu, D.hu_duiduihu),
   big: name(D.hu_dazihu, ({ bigs }) => bigs >= 18),
   small: name(D.hu_xiaozihu, ({ bigs, cards }) => cards.length - bigs >= 16),
   eighteenSmall: name(D.HU_SHI_BA_XIAO, ({ bigs, cards }) => cards.length - bigs >= 18),
@@ -135,7 +132,8 @@ export const names = {
   reunion: name(
     D.HU_DA_TUAN_YUAN,
     (hand) => most(hand, Math.min) === 4,
-    ...[D.HU_XIAO_TUAN_YUAN, D.HU_BEI_KAO_BEI],
+    D.HU_XIAO_TUAN_YUAN,
+    D.HU_BEI_KAO_BEI,
   ),
   smallReunion: name(
     D.HU_XIAO_TUAN_YUAN,

@@ -15,24 +15,44 @@ const same = (typ: T, card: number): ZipaiCardGroup => run(typ, ...new Array<num
 
 /** 17 hu-xi, and four red cards. */
 const PLAIN = [
-  ...[run(T.T_JU123, 17, 18, 19), run(T.T_JU2710, 2, 7, 10), same(T.T_WEI, 24), run(T.T_JU, 4, 5, 6)],
-  ...[run(T.T_JU, 3, 4, 5), run(T.T_JU, 3, 3, 19), run(T.T_JU, 20, 21, 22)],
+  run(T.T_JU123, 17, 18, 19),
+  run(T.T_JU2710, 2, 7, 10),
+  same(T.T_WEI, 24),
+  run(T.T_JU, 4, 5, 6),
+  run(T.T_JU, 3, 4, 5),
+  run(T.T_JU, 3, 3, 19),
+  run(T.T_JU, 20, 21, 22),
 ];
 /** 21 hu-xi, and eleven red cards. */
 const RED = [
-  ...[run(T.T_JU2710, 18, 23, 26), run(T.T_JU2710, 2, 7, 10), same(T.T_WEI, 26), run(T.T_JU, 7, 7, 23)],
-  ...[run(T.T_JU, 4, 5, 6), run(T.T_JU, 20, 21, 22), same(T.T_CAN, 17)],
+  run(T.T_JU2710, 18, 23, 26),
+  run(T.T_JU2710, 2, 7, 10),
+  same(T.T_WEI, 26),
+  run(T.T_JU, 7, 7, 23),
+  run(T.T_JU, 4, 5, 6),
+  run(T.T_JU, 20, 21, 22),
+  same(T.T_CAN, 17),
 ];
 /** 18 hu-xi without a red card. */
 const BLACK = [
-  ...[same(T.T_CAN, 17), same(T.T_CAN, 19), same(T.T_WEI, 24), run(T.T_JU, 4, 5, 6), run(T.T_JU, 3, 4, 5)],
-  ...[run(T.T_JU, 20, 21, 22), run(T.T_JU, 8, 8, 24)],
+  same(T.T_CAN, 17),
+  same(T.T_CAN, 19),
+  same(T.T_WEI, 24),
+  run(T.T_JU, 4, 5, 6),
+  run(T.T_JU, 3, 4, 5),
+  run(T.T_JU, 20, 21, 22),
+  run(T.T_JU, 8, 8, 24),
 ];
 
 /** 6 hu-xi, and a red card in each group. */
 const FLOWERS = [
-  ...[run(T.T_JU2710, 2, 7, 10), run(T.T_JU2710, 18, 23, 26), same(T.T_WEI, 7), run(T.T_JU123, 1, 2, 3)],
-  ...[run(T.T_JU, 21, 22, 23), run(T.T_JU, 24, 25, 26), run(T.T_DUI, 18, 18)],
+  run(T.T_JU2710, 2, 7, 10),
+  run(T.T_JU2710, 18, 23, 26),
+  same(T.T_WEI, 7),
+  run(T.T_JU123, 1, 2, 3),
+  run(T.T_JU, 21, 22, 23),
+  run(T.T_JU, 24, 25, 26),
+  run(T.T_DUI, 18, 18),
 ];
 
 interface Case {

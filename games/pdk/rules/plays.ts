@@ -64,6 +64,12 @@ const SHAPES: readonly Shape[] = [
   { kind: Kind.FOUR_TAKE_THREE, width: 4, extra: 3, runs: [1, 1], option: "fourWithThree" },
 ];
 
+/** From how many neighbouring ranks on cards are a row, by how many there are of each. */
+export const shortestRow = (width: number): number =>
+  Math.min(
+    ...SHAPES.filter(({ width: own, runs }) => own === width && runs[1] > 1).map(({ runs }) => runs[0]),
+  );
+
 /** What a hand's last triples are called, by how many followers each has left: none, up to one, up to two. */
 const LAST_THREE = [Kind.THREE, Kind.THREE_TAKE_SINGLE, Kind.THREE_TAKE_DOUBLE];
 const LAST_THREE_LINE = [Kind.THREE_LINE, Kind.THREE_LINE_TAKE_SINGLE, Kind.THREE_LINE_TAKE_DOUBLE];

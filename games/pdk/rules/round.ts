@@ -62,7 +62,7 @@ export const nextBanker = ({ room, banker, seat }: Round): number =>
 export const turnOf = ({ room, hands, seat, standing, must }: Round): Turn => ({
   hand: hands[seat]!,
   standing,
-  room: room,
+  room,
   must,
 });
 

@@ -9,7 +9,6 @@ import { seenInTurn } from "../../shared/poker/server/sight";
 import {
   Bets,
   LAST_PLAY,
-  type PdkDeal,
   type PdkMatchResult,
   type PdkRoomRecord,
   type PdkSeatRecord,
@@ -60,7 +59,7 @@ export class Paodekuai extends SheddingPlay<Round> {
     this.askNext();
   }
 
-  #dealFor(chair: number): PdkDeal {
+  #dealFor(chair: number) {
     const { banker, hands, must, rest } = this.round!;
     return {
       host_id: banker + 1,

@@ -1,3 +1,4 @@
+import { shortestRow } from "../rules/plays";
 import { above, type Holding, highest, JOKERS, lowest, RUNNING, row, rowsIn, SIZE, take } from "./holding";
 
 /** A play without its suits. */
@@ -24,11 +25,7 @@ export interface Scene {
 }
 
 /** What a leader gets rid of first, as long as it can be: planes, straights, pairs in a row. */
-const ROWS = [
-  { width: 3, least: 2 },
-  { width: 1, least: 5 },
-  { width: 2, least: 2 },
-];
+const ROWS = [3, 1, 2].map((width) => ({ width, least: shortestRow(width) }));
 const KING = 13;
 const BOMB = 10;
 

@@ -176,8 +176,12 @@ export function usefulRanks(state: PdkState): ReadonlySet<number> | null {
 }
 
 const TRIPLES: readonly number[] = [
-  ...[Kind.THREE, Kind.THREE_TAKE_SINGLE, Kind.THREE_TAKE_DOUBLE],
-  ...[Kind.THREE_LINE, Kind.THREE_LINE_TAKE_SINGLE, Kind.THREE_LINE_TAKE_DOUBLE],
+  Kind.THREE,
+  Kind.THREE_TAKE_SINGLE,
+  Kind.THREE_TAKE_DOUBLE,
+  Kind.THREE_LINE,
+  Kind.THREE_LINE_TAKE_SINGLE,
+  Kind.THREE_LINE_TAKE_DOUBLE,
 ];
 
 /** What the player can press now. Who must beat and can't has no choice: the server passes. */

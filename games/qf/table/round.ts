@@ -106,6 +106,7 @@ export class QfRound extends TrickRound<QfState, QFGameTable> {
   /** Whoever comes back to a result has seen how it came about. */
   async #netBottom(bottom: QfBottom): Promise<void> {
     const isNews = this.state.phase === "playing";
+    this.table.part(Results).roundEnds();
     await this.change(afterBottom(this.state, bottom));
     if (isNews) await this.table.wait(BOTTOM_SECONDS);
   }

@@ -169,6 +169,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     // What the banker has buried is no riddle for them.
     if (phase !== "tricks") recorder.resetUI();
     else recorder.count(packOf(state.room), [...playedCards(state), ...state.buried, ...handOf(state)]);
+    table.makeWayForRecorder(recorder.isInUse);
     // In a replay other hands lie there.
     const pairs = table.isReplay() ? null : trumpPairsView(state);
     for (const [i, hand] of state.hands.entries()) {

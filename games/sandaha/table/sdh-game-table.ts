@@ -33,7 +33,7 @@ const SECOND_ROW = 108;
 /** What the player plays lies above both. */
 const OVER_TWO_ROWS = 84;
 /** One row of cards is as wide as the screen; two leave room for the portrait and the round buttons. */
-const MARGINS = { low: { left: 20, right: 20 }, high: { left: 148, right: 96 } };
+const MARGINS = { low: { left: 20, right: 20 }, high: { left: 156, right: 96 } };
 /**
  * The last tricks and the white flag lie above the hand, the flag further from the play button; or beside two rows of cards.
  * The eye lies beside the bids.
@@ -44,6 +44,8 @@ const ASIDE = {
 };
 /** What the player tells of their suits lies between the hand and what the left neighbour plays. */
 const OWN_SUITS = { low: -46, high: -30 };
+/** What the right neighbour tells of theirs lies above their cards, and below them where the card recorder reaches down. */
+const RIGHT_SUITS = { free: 56, counting: -150 };
 /** So much higher the neighbours' plays lie where nobody sits opposite. */
 const FREE_ABOVE = 20;
 /** What bursts in over the table stays clear of the buttons, and of what the player plays. */
@@ -192,7 +194,10 @@ export class SDHGameTable extends GameTable {
       this.node.need(name).y += isHigh ? SECOND_ROW : -SECOND_ROW;
     this.#placeOwnPlays();
     const height = isHigh ? "high" : "low";
-    this.hand.node.need("", XWidget).config = pinned({ ...MARGINS[height], bottom: 6 });
+    const margins = MARGINS[height];
+    this.hand.node.need("", XWidget).config = pinned({ ...margins, bottom: 6 });
+    // Above the middle of the hand: further left lies what the player tells of their trumps.
+    this.node.need("OperationBtnManager0").x = (margins.left - margins.right) / 2;
     this.calls.node.y = CALLS[height];
     this.node.need("Side0/said/suits").y = OWN_SUITS[height];
     for (const [name, { y, right }] of Object.entries(ASIDE[height])) {
@@ -200,6 +205,11 @@ export class SDHGameTable extends GameTable {
       button.y = y;
       button.need("", XWidget).config = pinned({ right });
     }
+  }
+
+  /** The card recorder lies over the table, in place of the bottom. */
+  makeWayForRecorder(isInUse: boolean): void {
+    this.node.need("Side1/said/suits").y = RIGHT_SUITS[isInUse ? "counting" : "free"];
   }
 
   /** Who is late is told where the round leaves room. */

@@ -23,7 +23,7 @@ describe("a bot", () => {
       let round = begin();
       while (!round.isOver) {
         const { seat, hands, standing } = round;
-        const offers = thlRules.offersFor({ hand: hands[seat]!, standing, room: room });
+        const offers = thlRules.offersFor({ hand: hands[seat]!, standing, room });
         const cards = seat % 2 === side ? think(round) : (offers[0]?.cards ?? []);
         round = withXi({ ...round, ...afterMove(round, cards, company) }, seat, cards, room);
       }

@@ -37,9 +37,33 @@ const NIGHT = 0x16423a;
 
 /** From the second clock on; the first is plain. */
 const FRIENDS = [
-  ...[maple, strawberry, butterfly, penguin, clover, rocket, melon, snow, hibiscus],
-  ...[frog, peach, grapes, cherry, tiger, sunflower, star, fox, rabbit, crown],
-  ...[lemon, panda, lotus, cat, dragon, dog, ice, cake],
+  maple,
+  strawberry,
+  butterfly,
+  penguin,
+  clover,
+  rocket,
+  melon,
+  snow,
+  hibiscus,
+  frog,
+  peach,
+  grapes,
+  cherry,
+  tiger,
+  sunflower,
+  star,
+  fox,
+  rabbit,
+  crown,
+  lemon,
+  panda,
+  lotus,
+  cat,
+  dragon,
+  dog,
+  ice,
+  cake,
 ];
 
 const clock = ({ labelColor, clockPosX, clockPosY }: ClockFace, friend: string | undefined): Recipe => ({

@@ -98,4 +98,15 @@ describe("the card recorder", () => {
     expect(isShown("strip/content")).toBe(false);
     expect(covered).toHaveBeenLastCalledWith(false);
   });
+
+  it("stays folded for who comes back to the round, and opens in the next one", () => {
+    play(EffectiveMode.eDay);
+    GameTable.instance!.onOperate(null, "recorder");
+    messages.clock.advance(1000);
+    play(EffectiveMode.eDay);
+    expect([isShown(), isShown("strip/content")]).toEqual([true, false]);
+    GameTable.instance!.beginRound();
+    play(EffectiveMode.eDay);
+    expect(isShown("strip/content")).toBe(true);
+  });
 });

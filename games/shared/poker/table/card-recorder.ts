@@ -84,6 +84,8 @@ export class CardRecorder extends TablePart {
   readonly taken = new Signal();
   #isInUse = false;
   #isOpen = false;
+  /** The player has put it away for this round. */
+  #isFolded = false;
 
   get isInUse(): boolean {
     return this.#isInUse;
@@ -99,6 +101,10 @@ export class CardRecorder extends TablePart {
     this.#place.hide();
   }
 
+  override roundBegins(): void {
+    this.#isFolded = false;
+  }
+
   /** Whoever comes back in the middle of a round still has what they had taken for it. */
   override build({ roomInfo }: RoomReply): void {
     const { use_recorder = [] } = roomInfo;
@@ -112,12 +118,17 @@ export class CardRecorder extends TablePart {
     place.show(deck, seen);
     if (place.node.active || !this.table.isGold() || !(recorder || isOffered("Shop"))) return;
     place.node.active = true;
-    if (this.#isInUse || isLasting(recorder)) this.#use();
+    if (!this.#isInUse && !isLasting(recorder)) return;
+    this.#isInUse = true;
+    if (!this.#isFolded) this.#open(true);
   }
 
   #press(): void {
     const left = ownRecorder()?.prop_count ?? 0;
-    if (this.#isInUse) this.#open(!this.#isOpen);
+    if (this.#isInUse) {
+      this.#isFolded = this.#isOpen;
+      this.#open(!this.#isOpen);
+    }
     // Without one, the server says what it costs.
     else if (!left) this.#take();
     else this.#ask("记牌器", `可查看剩余牌\n记牌器:${left}个`, "使 用", () => this.#take());

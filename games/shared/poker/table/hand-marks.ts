@@ -17,9 +17,13 @@ export interface MarkLook {
   covered: number;
 }
 
-/** What is drawn on a group, and its first card: as long as neither changes, it's the same mark. */
+/**
+ * What is drawn on a group, and its first card: as long as neither changes, it's the same mark. A pile keeps its own also
+ * when it's drawn anew.
+ */
 interface Shown {
   text: string;
+  height: number;
   card: HeldCard;
   at: Vec2;
   node: Node;
@@ -42,16 +46,25 @@ export class HandMarks {
     this.#shown = [];
     const look = this.look;
     const marks = look ? groups.flatMap((group) => marksOf(group, layout, this.isSunk)) : [];
-    for (const { mark, card, at, zIndex, slides } of marks) {
+    for (const { mark, card, at, zIndex, slides, inColumn } of marks) {
+      const { height } = mark;
       const text = JSON.stringify(mark);
-      const isSame = (one: Shown) => one.text === text && (!seconds || (slides && one.card === card));
+      const isSame = (one: Shown) =>
+        seconds ? slides && one.card === card && (inColumn || one.text === text) : one.text === text;
       const index = before.findIndex(isSame);
       const known = index < 0 ? null : before.splice(index, 1)[0]!;
-      const node = known?.node ?? this.row.addChild(instantiate(look!(mark)));
-      this.#shown.push({ text, card, at, node });
+      const isDrawn = known?.text === text;
+      const node = isDrawn ? known.node : this.row.addChild(instantiate(look!(mark)));
+      this.#shown.push({ text, height, card, at, node });
       node.zIndex = zIndex;
       // Also if it is still on its way there.
-      if (known?.at.x === at.x && known.at.y === at.y) continue;
+      if (isDrawn && known.at.x === at.x && known.at.y === at.y) continue;
+      if (known && !isDrawn) {
+        // All piles stand on one line.
+        const { x, y } = known.node;
+        node.position = { x, y: y + (height - known.height) / 2 };
+        known.node.destroy();
+      }
       Tween.stopAll(node);
       node.opacity = 255;
       if (known && seconds) tween(node).to(seconds, at, "quadOut").start();
@@ -118,6 +131,7 @@ function marksOf(
       at: { x: box.x + box.width / 2, y: box.y + box.height / 2 },
       zIndex,
       slides,
+      inColumn,
     };
   });
 }

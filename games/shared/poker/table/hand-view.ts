@@ -141,7 +141,7 @@ export class HandView {
       view.node.zIndex = depth;
       if (at >= 0) continue;
       // The same card takes its place at once.
-      const same = coming.indexOf(card.code);
+      const same = coming.findIndex((code) => isSameCard(code, card.code));
       if (same >= 0) this.#stock.putBack(view);
       else view.fadeOut(FADE_SECONDS, () => this.#stock.putBack(view));
       if (same >= 0) coming.splice(same, 1);

@@ -10,6 +10,8 @@ export interface NamedLook extends SeatLook {
 export class NamedSeatView extends SheddingSeatView {
   /** on a plate of its own */
   caption!: Label;
+  /** So many seconds the call of a play stands where its name will be. */
+  called = 0;
   #name = "";
 
   override show(look: NamedLook): void {
@@ -23,6 +25,8 @@ export class NamedSeatView extends SheddingSeatView {
       this.caption.string = name;
       plate.x = this.cards.node.x + this.cards.getOutCardMidPointX() * this.scale;
     }
-    if (isNew) (name ? fadeIn : fadeOut)(plate);
+    if (!isNew) return;
+    if (name) fadeIn(plate, this.called);
+    else fadeOut(plate);
   }
 }

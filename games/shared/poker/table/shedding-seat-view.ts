@@ -14,7 +14,7 @@ export interface SeatLook {
 }
 
 /** A great play grows, holds and shines, in seconds. */
-const GREAT = { scale: 1.5, grow: 0.3, hold: 0.2, back: 0.1 };
+const GREAT = { scale: 1.2, grow: 0.3, hold: 0.2, back: 0.1 };
 
 /** What a seat has done, in front of it: its cards or a word, and how many it has left. */
 export class SheddingSeatView extends Component {

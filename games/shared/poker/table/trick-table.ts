@@ -5,8 +5,8 @@ import { ScoreBoard } from "./score-board";
 import { SheddingTable } from "./shedding-table";
 import { TrickPoints } from "./trick-points";
 
-/** From the middle of the player's own portrait, which lies at the edge of the screen. */
-const OWN_SEAL = -34;
+/** From the middle of the player's own portrait: its outer side touches the edge of the screen. */
+const OWN_SEAL = 44;
 
 /** The table of a game in which the tricks bring points. */
 export abstract class TrickTable<Room = unknown, Params extends object = object> extends SheddingTable<

@@ -1,5 +1,6 @@
 import { showMessage } from "#client/framework/dialogs/tell";
 import { LoginAPI } from "#client/online/login-api";
+import { Choice } from "#client/table/choice";
 import { Moves } from "#client/table/moves";
 import { OperationName } from "#client/table/operation-name";
 import { type Operations, TablePart } from "#client/table/table-part";
@@ -53,12 +54,14 @@ export class ZipaiAnswers extends TablePart<ZipaiTable> {
   #offer: ZipaiOffer | null = null;
   /** The player chooses how to chi, and has got so far. */
   #path: readonly number[] | null = null;
+  /** The same, for who is asked again after a lost connection. */
+  #way = new Choice<readonly number[]>();
 
   /** The buttons for an offer. */
   show(offer: ZipaiOffer): void {
     if (offer === this.#offer) return;
     this.#offer = offer;
-    this.#choose(null);
+    this.#choose(this.#way.of(this.#question));
     this.#showButtons();
   }
 
@@ -72,6 +75,12 @@ export class ZipaiAnswers extends TablePart<ZipaiTable> {
     this.clear();
   }
 
+  /** Tells it from all others of the round. */
+  get #question(): readonly number[] {
+    const { action_flag, actions } = this.#offer!;
+    return [action_flag, ...actions.flatMap(({ action_id, relevant_card }) => [action_id, relevant_card])];
+  }
+
   /** While the player chooses, the chi button leads back to the others. */
   #showButtons(): void {
     const { actions } = this.#offer!;
@@ -83,7 +92,7 @@ export class ZipaiAnswers extends TablePart<ZipaiTable> {
 
   #press(name: string): void {
     if (this.#path) {
-      this.#choose(null);
+      this.#forget();
       this.#showButtons();
       return;
     }
@@ -127,6 +136,7 @@ export class ZipaiAnswers extends TablePart<ZipaiTable> {
     else if (open.length === 1 && this.takesOnlyWay) this.#choose([...path, open[0]!.gid]);
     else {
       this.#path = path;
+      this.#way.keep(this.#question, path);
       view.show({ levels, path });
       this.#showButtons();
     }
@@ -147,6 +157,11 @@ export class ZipaiAnswers extends TablePart<ZipaiTable> {
       ...(group && { group }),
     });
     this.table.part(Moves).offer([]);
+    this.#forget();
+  }
+
+  #forget(): void {
+    this.#way = new Choice();
     this.#choose(null);
   }
 }

@@ -104,6 +104,15 @@ describe("the hand in columns", () => {
       [5, 5, 5],
       [8, 24, 10],
     ]);
+    // A table that is built anew clears it first.
+    const { data } = hand;
+    hand.data = [];
+    hand.data = data;
+    expect(hand.columns).toEqual([
+      [1, 2, 3],
+      [5, 5, 5],
+      [8, 24, 10],
+    ]);
     hand.data = [1, 3, 5, 5, 5, 8, 24, 10];
     expect(hand.columns).toEqual([
       [1, 3],

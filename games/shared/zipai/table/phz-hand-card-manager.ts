@@ -1,5 +1,6 @@
 import { ClientRecord } from "#client/config/client-record";
 import { showToast } from "#client/framework/dialogs/tell";
+import { Choice } from "#client/table/choice";
 import {
   Component,
   Label,
@@ -77,6 +78,7 @@ export class PHZHandCardManager extends Component {
   readonly middle = new Node("middle");
 
   #columns: Columns<HeldCard> = [];
+  readonly #arrangement = new Choice<Columns<HeldCard>>();
   #view: ColumnsView | null = null;
   #chosen: HeldCard | null = null;
   #isDragging = false;
@@ -94,7 +96,9 @@ export class PHZHandCardManager extends Component {
   }
   set data(codes: readonly number[]) {
     this.#deal?.stop();
-    this.#arrange(keptColumns(this.#columns, codes, codeOf) ?? this.#sorted(codes));
+    this.#arrange(
+      keptColumns(this.#columns, codes, codeOf) ?? this.#arrangement.of(codes) ?? this.#sorted(codes),
+    );
   }
 
   /** The card that the player has chosen. */
@@ -260,6 +264,7 @@ export class PHZHandCardManager extends Component {
 
   #arrange(columns: Columns<HeldCard>): void {
     this.#columns = columns;
+    if (columns.length) this.#arrangement.keep(this.data, columns);
     if (this.#chosen && !this.#placeOf(this.#chosen)) {
       this.#chosen = null;
       this.#isDragging = false;

@@ -14,9 +14,14 @@ import { LogoView, ZipaiSeatView } from "./views";
 /** The seat at the upper edge. */
 const TOP = 2;
 
-/** Where the news run: above the right seat's cards, or below the buttons where somebody's at the top lie there. */
-const NEWS = { config: pinned({ top: 37, right: 166 + 330 }), width: 330 };
-const NEWS_BELOW = { config: pinned({ top: 92, right: 14 + 260 }), width: 260 };
+/**
+ * Where the news run: below the buttons, where cards come last, and where somebody sits at the top. Those of the right
+ * seat reach there when fewer play. Then the news are between them and the name of the game, or, of two players, where
+ * nobody sits.
+ */
+export const NEWS = { config: pinned({ top: 92, right: 14 + 260 }), width: 260 };
+const NEWS_OF_THREE = { config: pinned({ top: 37, right: 166 + 330 }), width: 330, taken: 146 };
+const NEWS_OF_TWO = { config: pinned({ top: 84, left: 16 }), width: 330 };
 
 /** Where new players see how they come along: cards lie below the room's line, or somebody sits beside it. */
 const BADGE = pinned({ top: 16, left: 372 });
@@ -63,7 +68,8 @@ export abstract class ZipaiTable<Params extends object = object> extends GameTab
     const hasTop = this.seatLayout[this.playerCount]!.includes(TOP);
     const logo = { name: this.clothName, rule: this.mainRule, hasTop, isGold: this.isGold() };
     this.node.need("logo", LogoView).show(logo);
-    Object.assign(this.node.need("news", NewsPlace), hasTop ? NEWS_BELOW : NEWS);
+    const news = hasTop ? NEWS : this.playerCount > 2 ? NEWS_OF_THREE : NEWS_OF_TWO;
+    Object.assign(this.node.need("news", NewsPlace), news);
     this.node.need("NoviceTask", XWidget).config = hasTop ? BADGE_BELOW : BADGE;
   }
 

@@ -82,6 +82,7 @@ const SETS = counted({ 总分: 440, 牌面分: 240, 喜分: 100, 上下游: -100
 export const samples = {
   two: match(2),
   three: match(3),
+  few: match(3, "跑得快", { rounds: [8, -4, 2, 6], total: 12 }),
   settled: match(2, "常德跑胡子", {
     extras: [["翻倍", 24]],
     seal: "鸟",

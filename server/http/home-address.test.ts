@@ -2,7 +2,7 @@ import { createServer, type Server } from "node:http";
 import { type AddressInfo, Socket } from "node:net";
 import { networkInterfaces } from "node:os";
 import { afterEach, expect, it, vi } from "vitest";
-import { houseAddress, isFromHere } from "./house";
+import { homeAddress, isFromHere } from "./home-address";
 import { serveGamePages } from "./pages";
 
 vi.mock("node:os", () => ({ networkInterfaces: vi.fn() }));
@@ -28,7 +28,7 @@ it.each<[string, object, string, string]>([
   ["none where only this machine is served", { wlan: v4("192.168.1.5") }, "127.0.0.1", ""],
 ])("the address for friends in the house: %s", (_, all, host, address) => {
   interfaces(all);
-  expect(houseAddress(listening(host))).toBe(address);
+  expect(homeAddress(listening(host))).toBe(address);
 });
 
 let http: Server | undefined;

@@ -17,7 +17,7 @@ const rank = (address: string): number => {
  * What friends in the same house call a server that listens on all addresses of this machine; empty when they can't reach
  * it. It's looked up each time: machines are carried around.
  */
-export function houseAddress(http: Pick<Server, "address">): string {
+export function homeAddress(http: Pick<Server, "address">): string {
   const place = http.address();
   if (!place || typeof place === "string" || !["::", "0.0.0.0"].includes(place.address)) return "";
   const [best] = Object.entries(networkInterfaces())
