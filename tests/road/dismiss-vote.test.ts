@@ -76,9 +76,9 @@ describe("a vote about the room", () => {
 
   it("leaves everything as it was when they refuse, the clocks too", async () => {
     await company.play();
-    const left = leftOn(OWN_CLOCK);
     company.bob.say(NetId.C2S_LEAVE_ROOM);
     await road.text("申请解散房间");
+    const left = leftOn(OWN_CLOCK);
     expect(stands()).toEqual(["asks", "thinks", "chooses"]);
     await road.clock.run(30_000);
     expect(leftOn("Dismiss/content/clock")).toBe(90);
