@@ -89,6 +89,7 @@ function isKept(table: Table): boolean {
 async function look(table: Table): Promise<readonly string[]> {
   const here = GameTable.instance!;
   closeOwnDialogs();
+  // Who comes back ends it, also between two rounds, where it covers nothing.
   if (here.part(Seats).self.tuoguan && here.endsAutoPlay) GameAPI.autoOperate(false);
   await rest(table);
   tapOnEmptyTable(table.road.touches);
