@@ -53,6 +53,7 @@ export async function playAtRandom(variant: Variant, kind: RoomType, seed: numbe
   const controller = SMessageController.getInstance();
   // The server tells its errors nowhere else.
   vi.spyOn(console, "error").mockImplementation((...what) => void faults.push(what.join(" ")));
+  // Some players say something now and then.
   vi.spyOn(Math, "random").mockImplementation(seeded(seed));
   onTestFinished(() => void vi.restoreAllMocks());
 
