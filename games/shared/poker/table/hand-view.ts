@@ -2,7 +2,7 @@ import type { Node, Prefab, Rect, Vec2 } from "#engine";
 import { CardStock } from "./card-stock";
 import { HandLayout } from "./hand-layout";
 import { HandMarks, type MarkLook } from "./hand-marks";
-import type { HandPoker } from "./hand-poker";
+import { HandPoker } from "./hand-poker";
 import { type HandShape, type HandState, type HeldCard, type HeldGroup, isSameCard } from "./hand-state";
 import { keptOrder } from "./kept-order";
 
@@ -129,23 +129,31 @@ export class HandView {
   /** What is gone goes out. Until then it lies between the cards that were beside it, as does what is `moving`. */
   #clear(before: ReadonlyMap<HeldCard, HandPoker>, moving: ReadonlySet<HeldCard>): void {
     const { cards } = this.state;
-    const coming = cards.filter((card) => !before.has(card)).map(({ code }) => code);
-    let depth = -1;
+    const coming = cards.flatMap((card, at) => (before.has(card) ? [] : { code: card.code, at }));
+    const staying = new Map<Node, number>();
+    const replaced: HandPoker[] = [];
     for (const [card, view] of before) {
       const at = cards.indexOf(card);
-      if (at >= 0 && !moving.has(card)) {
-        depth = at;
+      if (at >= 0) {
+        if (!moving.has(card) && !view.isGoing) staying.set(view.node, at);
         continue;
       }
-      depth += BETWEEN;
-      view.node.zIndex = depth;
-      if (at >= 0) continue;
       // The same card takes its place at once.
-      const same = coming.findIndex((code) => isSameCard(code, card.code));
-      if (same >= 0) this.#stock.putBack(view);
-      else view.fadeOut(FADE_SECONDS, () => this.#stock.putBack(view));
-      if (same >= 0) coming.splice(same, 1);
+      const same = coming.findIndex(({ code }) => isSameCard(code, card.code));
+      if (same < 0) view.fadeOut(FADE_SECONDS, () => this.#stock.putBack(view));
+      else {
+        staying.set(view.node, coming.splice(same, 1)[0]!.at);
+        replaced.push(view);
+      }
     }
+    // Others may still go out since the hand has last changed.
+    let depth = -1;
+    for (const node of [...this.row.drawOrder]) {
+      if (!node.active || !node.getComponent(HandPoker)) continue;
+      depth = staying.get(node) ?? depth + BETWEEN;
+      node.zIndex = depth;
+    }
+    for (const view of replaced) this.#stock.putBack(view);
   }
 
   /** Where a card is seen, in the world; of equal ones, the chosen one counts first. */
