@@ -147,12 +147,8 @@ export class HandView {
       }
     }
     // Others may still go out since the hand has last changed.
-    let depth = -1;
-    for (const node of [...this.row.drawOrder]) {
-      if (!node.active || !node.getComponent(HandPoker)) continue;
-      depth = staying.get(node) ?? depth + BETWEEN;
-      node.zIndex = depth;
-    }
+    const drawn = this.row.drawOrder.filter((node) => node.active && node.getComponent(HandPoker));
+    layer(drawn, staying);
     for (const view of replaced) this.#stock.putBack(view);
   }
 
@@ -170,22 +166,31 @@ export class HandView {
   glide(seen: readonly Seen[], seconds: number, others: readonly Node[]): void {
     const left = [...seen];
     const sources = [...others];
-    for (const card of this.state.cards) {
+    const known = new Map<Seen, Node>();
+    const staying = new Map<Node, number>();
+    for (const [i, card] of this.state.cards.entries()) {
       const at = left.findIndex(({ code }) => isSameCard(card.code, code));
-      const source = at < 0 ? sources.shift() : undefined;
-      const from = at < 0 ? source?.worldPosition : left.splice(at, 1)[0]!.point;
+      const [before] = at < 0 ? [] : left.splice(at, 1);
+      const source = before ? undefined : sources.shift();
+      const from = before?.point ?? source?.worldPosition;
       if (!from) continue;
       const view = this.#cards.get(card)!;
       const { x, y } = view.place;
       const start = this.row.fromWorld(from);
-      if (!source && !this.room.inColumns && Math.abs(start.y - y) > this.#layout.rowStep / 2) {
+      if (before) known.set(before, view.node);
+      if (before && !this.room.inColumns && Math.abs(start.y - y) > this.#layout.rowStep / 2) {
         view.moveTo(start);
         view.changeTo({ x, y });
         continue;
       }
+      staying.set(view.node, i);
       const scale = source ? source.worldBox.width / view.node.worldBox.width : 1;
       view.travel({ ...start, scale }, [{ seconds, to: { x, y, scale: 1 } }]);
     }
+    layer(
+      seen.flatMap((one) => known.get(one) ?? []),
+      staying,
+    );
   }
 
   /** The cards come one after the other, some seconds apart. */
@@ -193,6 +198,22 @@ export class HandView {
     for (const [i, card] of this.state.cards.entries())
       this.#cards.get(card)!.fallTo(this.#layout.places[i]!, (i + 1) * pace);
     this.#marks.fadeIn((this.state.cards.length + 1) * pace);
+  }
+}
+
+/**
+ * What goes out of a hand lies between the cards that were beside it. The nodes come from the lowest to the one on top, with
+ * the new places of those that stay.
+ */
+function layer(nodes: readonly Node[], staying: ReadonlyMap<Node, number>): void {
+  const sorted = [...staying].sort(([, a], [, b]) => a - b).map(([node]) => node);
+  const kept = keptOrder(nodes, sorted);
+  let depth = -1;
+  for (const node of nodes) {
+    if (kept.has(node)) depth = staying.get(node)!;
+    else if (!staying.has(node)) depth += BETWEEN;
+    else continue;
+    node.zIndex = depth;
   }
 }
 
