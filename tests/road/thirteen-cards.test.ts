@@ -162,8 +162,12 @@ it("lets a friend watch who comes in the middle of a round, and deals to them ne
   expect(isThere("arranger")).toBe(false);
   for (const friend of [bob!, cat!]) friend.playAlone();
   await road.clock.until(() => isThere("OperationBtnManager0/ready"), "the round ends", 60_000);
-  await road.tap("OperationBtnManager0/ready");
+  // With cards she can't just go any more, and the menu must not say so.
+  await road.tap("right/btn_more");
+  expect(isThere("MoreMenu/content/quit")).toBe(true);
+  GameTable.instance!.onOperate(null, "ready");
   await road.clock.until(() => isThere("arranger"), "the cards", 10_000);
+  expect(isThere("MoreMenu")).toBe(false);
 });
 
 it("asks nobody to be ready because a friend comes in the middle of a round", async () => {
