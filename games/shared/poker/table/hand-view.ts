@@ -208,7 +208,8 @@ export class HandView {
 function layer(nodes: readonly Node[], staying: ReadonlyMap<Node, number>): void {
   const sorted = [...staying].sort(([, a], [, b]) => a - b).map(([node]) => node);
   const kept = keptOrder(nodes, sorted);
-  let depth = -1;
+  const lowest = sorted.find((node) => kept.has(node));
+  let depth = (lowest ? staying.get(lowest)! : 0) - 1;
   for (const node of nodes) {
     if (kept.has(node)) depth = staying.get(node)!;
     else if (!staying.has(node)) depth += BETWEEN;
