@@ -27,11 +27,11 @@ const SIDES = {
   overHand: { played: { y: -26 } },
   middleRight: {
     played: { anchorX: 1, y: 38, side: { right: 206 } },
-    count: { x: 48, y: -26 },
+    count: { x: 58, y: -26 },
   },
   middleLeft: {
     played: { anchorX: 0, y: 164, side: { left: 206 } },
-    count: { x: -48, y: -6 },
+    count: { x: -58, y: -6 },
   },
   top: {
     played: { anchorX: 0, x: -124, y: 206, side: { top: 153 } },
