@@ -9,6 +9,7 @@ import { TablePart } from "./table-part";
  */
 export class CatchingUp extends TablePart {
   #isBehind = false;
+  #wasShut = false;
   #shown: Timer | null = null;
 
   override start(): void {
@@ -16,7 +17,10 @@ export class CatchingUp extends TablePart {
     director.isBehind = () => this.#look();
     this.#shown = director.shown.add(keepFingersOff);
     this.table.schedule(() => {
-      if (this.#look() || this.#expectsNews) keepFingersOff();
+      const isShut = this.#look() || this.#expectsNews;
+      // The time to look at the present passes in a moment, too, with all that is late: it begins anew at the end.
+      if (isShut || this.#wasShut) keepFingersOff();
+      this.#wasShut = isShut;
     });
   }
 
@@ -36,6 +40,7 @@ export class CatchingUp extends TablePart {
     this.#isBehind =
       !table.isReplay() &&
       (SMessageController.getInstance().isBehind || (wasBehind && table.part(RoundPart).isMoving));
+    if (this.#isBehind) this.#wasShut = true;
     return this.#isBehind;
   }
 }

@@ -101,12 +101,18 @@ export class Director {
 
   /** What is late passes between the frames, unseen. Each step is a task of its own: promises and messages go on. */
   #catchUp(): void {
-    if (this.#hurry || this.#next || this.isPreparing || !this.isBehind()) return;
+    if (this.#hurry || !this.#isLate) return;
     this.#hurry = this.clock.after(HURRY.ms, () => {
       this.#hurry = null;
+      // A frame may have shown the last of it meanwhile.
+      if (!this.#isLate) return;
       this.#move(HURRY.seconds, isHurried);
       this.#catchUp();
     });
+  }
+
+  get #isLate(): boolean {
+    return !this.#next && !this.isPreparing && this.isBehind();
   }
 
   /** Moves on everything, or what `moves` lets through. */

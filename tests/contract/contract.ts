@@ -32,6 +32,8 @@ const isWhole = process.env.CONTRACT === "whole";
 const SHOWN_MS = 4000;
 /** Of several presses within this time only the last one counts. */
 const PRESS_MS = 500;
+/** Who comes back sees what is for so long before a tap counts: it may have been meant for something old. */
+const LOOK_MS = 250;
 /** Within this time of a round the player puts the game away. */
 const MIDDLE_MS = 40_000;
 /** Longer than any replay. */
@@ -166,7 +168,7 @@ function hold(variant: Variant): void {
       await table.play(() => !GameTable.instance!.part(Readiness).isBetween);
       const middle = clock.elapsed() + seeded(seed)() * MIDDLE_MS;
       await table.play(() => isOver() || clock.elapsed() > middle);
-      await table.lookAway(seconds * 1000, where === "asleep");
+      expect(await table.lookAway(seconds * 1000, where === "asleep")).toBeGreaterThan(LOOK_MS);
       expect(clockFault(table.asked())).toBeNull();
       // With the match, the room has gone. How it went stays until she has read it.
       if (GameTable.instance!.isFinish || (kind === RoomType.gold && hasResult())) {

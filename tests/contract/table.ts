@@ -4,6 +4,7 @@ import { SMessageController } from "#client/messages/s-message-controller";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
 import { browser } from "#client/platform/platform";
+import { GameTable } from "#client/table/game-table";
 import { OperationName } from "#client/table/operation-name";
 import { RoundSummary } from "#client/table/results/round-summary";
 import { Arrival, Button, director } from "#engine";
@@ -287,9 +288,9 @@ export async function startTable(
 
     /**
      * Ann looks at something else for a while. A device that sleeps hears nothing, and its clock stands still. From her
-     * return on the server's time stands still.
+     * return on the server's time stands still. Gives how long she can look at the present before the table takes a tap.
      */
-    async lookAway(ms: number, sleeps: boolean): Promise<void> {
+    async lookAway(ms: number, sleeps: boolean): Promise<number> {
       waitsForNews = false;
       director.inBackground = true;
       director.stop();
@@ -298,9 +299,17 @@ export async function startTable(
       news = [encodeReply(NetId.S2C_HEARTBEAT)];
       director.run();
       director.inBackground = false;
+      let present = clock.elapsed();
+      let taps = present;
+      const watch = clock.every(FRAME_MS, () => {
+        if (director.isBehind()) present = clock.elapsed();
+        if (GameTable.instance!.node.getComponent(Arrival)) taps = clock.elapsed();
+      });
       await clock.run(RETURN_MS);
+      watch.stop();
       // A heart-beat may have come in this very moment.
       await clock.until(isStill, "the end of what was missed", 100);
+      return taps - present;
     },
 
     /** What the server asks ann, and waits for. */
