@@ -30,6 +30,11 @@ export class Moves extends TablePart {
     this.offer([]);
   }
 
+  /** There is something to do. */
+  get isOffering(): boolean {
+    return this.#offered.length > 0;
+  }
+
   /** Offers these operations, in place of those before. Idle ones only keep their place, so that no other comes there. */
   offer(names: readonly string[], idle: readonly string[] = []): void {
     this.#offered = [...names, ...idle];

@@ -7,6 +7,12 @@ class TableTime {
   #until = Number.POSITIVE_INFINITY;
   #before = 0;
 
+  /** Tests begin with a new clock. */
+  forget(): void {
+    this.#from = this.#until = Number.POSITIVE_INFINITY;
+    this.#before = 0;
+  }
+
   /** At a moment of the device's clock, now if nobody says which. */
   elapsed(at = director.clock.elapsed()): number {
     return at - this.#before - Math.max(0, Math.min(at, this.#until) - this.#from);

@@ -6,8 +6,9 @@ import { GameAPI } from "#client/table/game-api";
 import { GameTable } from "#client/table/game-table";
 import { RoundSummary } from "#client/table/results/round-summary";
 import { TotalSummary } from "#client/table/results/total-summary";
+import { Seats } from "#client/table/seats";
 import { director } from "#engine";
-import { isOnAuto } from "./incidents";
+import { tapOnEmptyTable } from "./finger";
 import { isStill } from "./seen";
 import type { startTable } from "./table";
 
@@ -19,24 +20,32 @@ const REST_MS = 5000;
 /** What the server tells who comes back. All other dialogs are the player's own. */
 const TOLD = [RoundSummary, TotalSummary, TextDialog];
 
-/** Players arrange their cards, and raise some: only which ones they are is the server's. */
+/** Players arrange their cards as they like: only which ones they are is the server's. */
 const OWN_HAND = /^(HandCardManager0|ownRow)/;
 const OWN_CARD = /^(HandCardManager0 {2}s?0x\w+|ownRow\/hand\S* {2}\w+)/;
 
-/** Who waits for long reads for whom. */
-const LATE = "，等待牌友选择";
-
 /** What a lost connection may change. */
 const MAY_CHANGE = [
-  // This button is there as long as a card is raised.
+  // Zipai cards stay raised when one taps on the table, and the button beside them with them.
   /^callButtons\/chupai/,
+  // What the hint button has said is said once.
+  /^advice/,
   // Who has put the card recorder away finds it open again.
   /^GameCountCard\/strip/,
-  // The seconds go on while the server's time stands still.
-  /btncontinue\/title/,
+  // On a cloth that has just been chosen, the game's name doesn't know yet what there is to read over it.
+  /^Background\/felt\/woven/,
+  // Who has waited for long reads for whom.
+  /^bringer/,
+  // Seconds are counted, and offers end, while the server's time stands still.
+  /^RoundSummary\/content\/buttons/,
 ];
-/** Gold that is bought in a round is at the own seat at once. The server tells it with the next round. */
-const OWN_GOLD = /^Player0\/nickbg\/score/;
+const MAY_CHANGE_FOR_GOLD = [
+  ...MAY_CHANGE,
+  // Gold that is bought in a round is at the own seat at once. The server tells it with the next round.
+  /^Player0\/nickbg\/score/,
+  // When the game is over, everybody goes their way, and nobody is ready for another one.
+  /^Player\d\/(offline|zb)/,
+];
 
 /** What she has opened doesn't lie over her cards. */
 export function closeOwnDialogs(): void {
@@ -51,7 +60,7 @@ export function closeOwnDialogs(): void {
 export async function seenTwice(table: Table): Promise<readonly (readonly string[])[] | null> {
   table.standStill();
   await rest(table);
-  const looks = isKept() ? [await look(table)] : null;
+  const looks = isKept(table) ? [await look(table)] : null;
   if (looks) {
     await table.reconnect();
     looks.push(await look(table));
@@ -60,28 +69,33 @@ export async function seenTwice(table: Table): Promise<readonly (readonly string
   return looks;
 }
 
-/** Friends' room goes with the match, and who loses the connection is looked for no more. */
-function isKept(): boolean {
-  const here = GameTable.instance;
-  if (!here || here.isReplay() || !SMessageController.getInstance().isConn()) return false;
-  const isLookedFor = director.scene!.componentsBelow(MatchSign).some(({ isLooking }) => isLooking);
-  return here.isGold() ? !isLookedFor : !here.isFinish;
-}
-
 async function rest({ clock }: Table): Promise<void> {
   await clock.until(isStill, "the end of what is being shown");
   await clock.run(REST_MS);
 }
 
+function isKept(table: Table): boolean {
+  const here = GameTable.instance;
+  if (!here || here.isReplay() || !SMessageController.getInstance().isConn()) return false;
+  // Her time is over: any moment the server plays for her.
+  if (table.asked()?.secondsLeft === 0) return false;
+  // Between the button and the cards that she takes with it, only she knows what she wants.
+  if (here.node.find("chi")?.active) return false;
+  // Friends' room goes with the match, and who loses the connection is looked for no more.
+  const isLookedFor = director.scene!.componentsBelow(MatchSign).some(({ isLooking }) => isLooking);
+  return here.isGold() ? !isLookedFor : !here.isFinish;
+}
+
 async function look(table: Table): Promise<readonly string[]> {
   const here = GameTable.instance!;
   closeOwnDialogs();
-  if (isOnAuto() && here.endsAutoPlay) GameAPI.autoOperate(false);
+  // Who comes back ends it, also between two rounds, where it covers nothing.
+  if (here.part(Seats).self.tuoguan && here.endsAutoPlay) GameAPI.autoOperate(false);
   await rest(table);
-  const may = here.isGold() ? [...MAY_CHANGE, OWN_GOLD] : MAY_CHANGE;
+  tapOnEmptyTable(table.road.touches);
+  const mayChange = here.isGold() ? MAY_CHANGE_FOR_GOLD : MAY_CHANGE;
   return (await table.look())
-    .map((line) => line.replace(LATE, ""))
-    .filter((line) => !may.some((known) => known.test(line)))
+    .filter((line) => !mayChange.some((known) => known.test(line)))
     .flatMap((line) => (OWN_HAND.test(line) ? (OWN_CARD.exec(line)?.[0] ?? []) : line))
     .sort();
 }

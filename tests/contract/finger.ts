@@ -1,4 +1,4 @@
-import { Button, director, type Node, Sprite, type TouchInput } from "#engine";
+import { Button, director, type Node, Sprite, type TouchInput, vec } from "#engine";
 import type { VirtualClock } from "#engine/core/virtual-clock";
 import { type Random, shuffled } from "#games/shared/random";
 
@@ -6,6 +6,9 @@ import { type Random, shuffled } from "#games/shared/random";
 const TWICE_MS = 120;
 /** How often a finger means no button, but a card or whatever else takes fingers. */
 const BESIDES = 0.3;
+
+/** How closely a free place is looked for. */
+const STEP = 90;
 
 /** A finger taps on anything that it reaches. Gives the path of what was there. */
 export async function tapAnything(
@@ -29,6 +32,19 @@ export async function tapAnything(
     touches.end(-1, center);
   }
   return path;
+}
+
+/** Lowers the cards that are raised. Nothing happens where a sheet covers the whole table. */
+export function tapOnEmptyTable(touches: TouchInput): void {
+  const { width, height } = director.scene!.design;
+  for (let x = 0; x < width; x += STEP)
+    for (let y = 0; y < height; y += STEP) {
+      const point = vec(x, y);
+      if (touches.targetAt(point)?.name !== "ground") continue;
+      touches.start(-1, point);
+      touches.end(-1, point);
+      return;
+    }
 }
 
 const nodesWith = (type: typeof Button | typeof Sprite): Node[] =>

@@ -28,6 +28,8 @@ const LONG_MS = 60_000;
 /** A finger that lands sooner where a dialog was is taken for one that meant the dialog. */
 const CLOSED_MS = 320;
 const ANSWER_MS = 200;
+/** Who wants to come in tries again after this. */
+const PATIENCE_MS = 3000;
 
 /** What would lead out of the game happens elsewhere. */
 const host = {
@@ -50,8 +52,10 @@ export async function playAtRandom(variant: Variant, kind: RoomType, seed: numbe
   const random = seeded(seed);
   const controller = SMessageController.getInstance();
   // The server tells its errors nowhere else.
-  const errors = vi.spyOn(console, "error").mockImplementation((...what) => void faults.push(what.join(" ")));
-  onTestFinished(() => errors.mockRestore());
+  vi.spyOn(console, "error").mockImplementation((...what) => void faults.push(what.join(" ")));
+  // Some players say something now and then.
+  vi.spyOn(Math, "random").mockImplementation(seeded(seed));
+  onTestFinished(() => void vi.restoreAllMocks());
 
   const isHere = () => !director.inBackground;
   const isAtTable = () => !!GameTable.instance && !GameTable.instance.isReplay();
@@ -111,9 +115,15 @@ export async function playAtRandom(variant: Variant, kind: RoomType, seed: numbe
     console.info(`${(clock.elapsed() / 1000).toFixed(1)} s: ann ${name} ${(await does()) ?? ""}`);
   }
 
-  /** Whatever has happened, she can play on from there. */
+  /** Whatever has happened, she finds her way to a table from there, and can play on. */
   async function playToTheEnd(): Promise<void> {
     if (!isHere()) show(true);
+    await table.play(isAtTable, async () => {
+      closeOwnDialogs();
+      await clock.run(CLOSED_MS);
+      if (!table.confirm()) await comeIn();
+      await clock.run(PATIENCE_MS);
+    });
     const isOver = () =>
       !isAtTable() ||
       GameTable.instance!.isFinish ||

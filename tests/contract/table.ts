@@ -119,10 +119,14 @@ export async function startTable(
   }
   await road.logIn("ann");
 
+  const isNew = () => director.scene!.componentsBelow(Arrival).length > 0;
+
   /** She has meant what she is asked about once more. False when there is no question. */
   function confirm(): boolean {
     const { front } = DialogHelper;
     if (!(front instanceof TextDialog)) return false;
+    // She reads it first.
+    if (isNew()) return true;
     if (front.node.need("content/ly/left").active) road.inspector.tap("TextDialog/content/ly/left");
     else front.close();
     return true;
@@ -143,7 +147,7 @@ export async function startTable(
   /** Does what comes next, by its button if there is one. */
   function act(): void {
     // She looks at it first.
-    if (director.scene!.componentsBelow(Arrival).length > 0) return;
+    if (isNew()) return;
     if (controller.isIdle && (happened.length || told()) && attend(company, random)) return;
     const answer = controller.isIdle && road.server!.advise("ann");
     if (!answer) return;

@@ -12,6 +12,7 @@ import { browser, type Platform, runOn } from "#client/platform/platform";
 import { LoginInfo } from "#client/session/login-info";
 import { joinParts } from "#client/start/joints";
 import { LoadingScene } from "#client/start/loading-scene";
+import { tableTime } from "#client/table/table-time";
 import { bundles, director, EditBox, MemoryStore, onError, storage, TouchInput } from "#engine";
 import { startStage } from "#engine/testing";
 import type { Connection } from "#protocol/connection";
@@ -56,6 +57,7 @@ export async function startClient({
   HostConfig.forget();
   LoginInfo.forgetPlayer();
   LoadingScene.forget();
+  tableTime.forget();
   storage.use(new MemoryStore());
   ClientRecord.keyKeeper = createKey;
   await ClientRecord.load();

@@ -33,6 +33,14 @@ describe("a vote about the room", () => {
         ["asks", "agrees", "refuses", "thinks", "chooses"].filter((name) => voter.need(name).active).join(),
       );
 
+  /** The round begins, and no clock is about to change its number. */
+  const playToMidSecond = async () => {
+    await company.play();
+    const first = leftOn(OWN_CLOCK);
+    await road.clock.until(() => leftOn(OWN_CLOCK) < first, "the next second");
+    await road.clock.run(300);
+  };
+
   it("ends the match when most agree, and gives way to its result", async () => {
     await company.play();
     await road.tap("hand/card0");
@@ -75,10 +83,10 @@ describe("a vote about the room", () => {
   });
 
   it("leaves everything as it was when they refuse, the clocks too", async () => {
-    await company.play();
+    await playToMidSecond();
+    const left = leftOn(OWN_CLOCK);
     company.bob.say(NetId.C2S_LEAVE_ROOM);
     await road.text("申请解散房间");
-    const left = leftOn(OWN_CLOCK);
     expect(stands()).toEqual(["asks", "thinks", "chooses"]);
     await road.clock.run(30_000);
     expect(leftOn("Dismiss/content/clock")).toBe(90);
@@ -94,7 +102,7 @@ describe("a vote about the room", () => {
   });
 
   it("keeps the time still until everybody has read that they refuse", async () => {
-    await company.play();
+    await playToMidSecond();
     const times = () => [leftOn(OWN_CLOCK), road.server!.tableOf("ann")!.asked(3)!.secondsLeft];
     const before = times();
     company.bob.say(NetId.C2S_LEAVE_ROOM);

@@ -109,6 +109,21 @@ describe("a match among friends", () => {
   });
 });
 
+it("who loses the connection while points rise from the seats can tap at once when they are back", async () => {
+  const room = await road.server!.openRoom([bob], { count_limit: 2, total_ju: 2 });
+  LoginAPI.joinRoom(room);
+  await road.scene("HighCard");
+  bob.playAlone();
+  await road.tap("OperationBtnManager0/ready");
+  await play();
+  await road.clock.until(() => shown("gains"), "the points");
+  SMessageController.getInstance().socket!.close();
+  await road.clock.run(200);
+  expect(shown("gains")).toBe(false);
+  await road.tap("btncontinue");
+  await road.text("第 2/2 局");
+});
+
 describe("a match for gold", () => {
   /** Alone with bots. */
   async function sitDown(): Promise<void> {

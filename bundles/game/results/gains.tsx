@@ -18,7 +18,7 @@ export const GainLayer = ({
   beforeTop = false,
 }) => (
   <node name={name} width={FAR} height={FAR} active={false}>
-    {takesTaps && <Button press="none" onClick="onClick" />}
+    {takesTaps && <Button press="none" onClick="skip" />}
     <Gains
       clearOfCards={clearOfCards}
       belowNames={belowNames}

@@ -59,7 +59,7 @@ export class Gains extends Component {
     node.active = false;
   }
 
-  onClick(): void {
+  skip(): void {
     this.#skip();
   }
 

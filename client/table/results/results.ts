@@ -35,6 +35,8 @@ export class Results extends TablePart {
 
   override build(): void {
     this.#match = null;
+    // What was being shown when the connection was lost would take the first tap.
+    for (const gains of this.table.node.componentsBelow(Gains)) gains.skip();
   }
 
   override resetUI(): void {

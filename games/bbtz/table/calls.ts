@@ -19,6 +19,8 @@ const ANSWERS: Readonly<Record<string, string>> = {
 
 /** What players say of the round, and what bursts in over the table. */
 export class BbtzCalls extends SheddingCalls {
+  protected override readonly atPlays = true;
+
   protected override callOf(play: Play | null): Call {
     const read = play && readPlay(play.cards);
     if (!read) return { voice: "lord_v_pass_1" };

@@ -102,8 +102,8 @@ export class BbtzRound extends TrickRound<BbtzState, BBTZGameTable> {
   protected override show(): void {
     super.show();
     const { state, table } = this;
-    // The player's own word stands there, or open hands cover half of it.
-    showWovenName(!table.seatViews.get(0)!.pass.active && !table.isReplay(), "pass");
+    // The player's own word stands there.
+    showWovenName(!table.seatViews.get(0)!.pass.active, "pass");
     const { opening, phase, room, isOutKing, turn, own } = state;
     const isAsking = phase === "asking";
     const question = isAsking ? questionIn(opening) : undefined;

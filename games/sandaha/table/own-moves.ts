@@ -7,6 +7,7 @@ import type { OperationName } from "#client/table/operation-name";
 import { Seats } from "#client/table/seats";
 import { type Operations, TablePart } from "#client/table/table-part";
 import { Label, Sprite } from "#engine";
+import { offerMoves } from "#games/shared/poker/table/offer-moves";
 import { NetId } from "#protocol/const";
 import { breaksTractor, followHint } from "../rules/follow-hint";
 import { formOf } from "../rules/forms";
@@ -124,7 +125,7 @@ export class OwnMoves extends TablePart<SDHGameTable> {
     if (state.phase === "waiting") return;
     table.node.need("OperationBtnManager0/pai/title", Label).string = this.#isRaising ? "加拍 ✓" : "加拍";
     const moves = isLive ? this.#movesOf(state) : [];
-    table.part(Moves).offer(moves);
+    offerMoves(table, moves);
     const { hand } = table;
     hand.enabledOutCard = moves.includes("chupai");
     const isOver = state.phase === "over";

@@ -62,11 +62,12 @@ export class SdhSeatView extends Component {
     if (this.raised) this.raised.active = hasRaised;
     this.cards.showBest(isBest);
     this.cards.showThrown(isThrown);
-    this.count.show(isLatest && cards.length >= MANY ? cards.length : null);
+    const isLong = isLatest && cards.length >= MANY;
+    this.count.show(isLong ? cards.length : null);
+    if (!isLong) return;
     // There the last card shows neither a rank nor the mark of a trump.
     const { right, top } = this.cards.box;
-    const [first] = this.cards.lying;
-    if (first) this.count.node.setPosition(right - LAST_CORNER, top - first.height);
+    this.count.node.setPosition(right - LAST_CORNER, top - this.cards.lying[0]!.height);
   }
 
   play(cards: readonly number[], enter: Entrance): void {

@@ -5,12 +5,9 @@ import { OperationName } from "#client/table/operation-name";
 import { type Operations, TablePart } from "#client/table/table-part";
 import { Button } from "#engine";
 import type { Play } from "../rules/turn";
-import { fadeIn } from "./fading";
+import { offerMoves } from "./offer-moves";
 import { isBeaten, isOwnTurn, rulesTurnOf, type SheddingState } from "./shedding-state";
 import type { SheddingTable } from "./shedding-table";
-
-/** So long it takes until the table is clear for the next turn. */
-const CLEARING_SECONDS = 0.15;
 
 /** What the player does: chooses cards, with or without a hint, and plays them or passes. */
 export abstract class SheddingMoves<
@@ -33,7 +30,6 @@ export abstract class SheddingMoves<
   protected raisedFor(hint: Play, _picked: readonly number[]): readonly number[] {
     return hint.cards;
   }
-  #areOffered = false;
   /** The player has read in this turn that it's better to pass. */
   #isWarned = false;
 
@@ -85,10 +81,7 @@ export abstract class SheddingMoves<
     const { table } = this;
     const isLive = !table.isReplay();
     const moves = isLive ? this.movesOf(state) : [];
-    table.part(Moves).offer(moves);
-    // The player's last cards go out where the buttons are.
-    if (moves.length && !this.#areOffered) fadeIn(table.node.need("OperationBtnManager0"), CLEARING_SECONDS);
-    this.#areOffered = moves.length > 0;
+    offerMoves(table, moves);
     table.hand.enabledOutCard = moves.includes(OperationName.CHUPAI);
     const follows = isLive && isOwnTurn(state) && state.standing.length > 0;
     const useful = follows ? this.useful(state) : null;
