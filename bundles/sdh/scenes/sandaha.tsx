@@ -248,7 +248,8 @@ export default (
         caption="看底牌"
         {...operation("peek")}
         x={166}
-        y={TOOL.y}
+        // Its caption ends above the bids.
+        y={TOOL.y + 12}
         right={TOOL.right}
       />
       <Text name="question" look="light" fontSize={26} y={-60} />
