@@ -98,7 +98,7 @@ export default (
       // Below the trick's points, which every play changes.
       callsY={36}
       // The columns of the hand reach up to the buttons at the left.
-      notes={{ advice: { x: 246, y: -48 }, late: { y: 74 } }}
+      notes={{ advice: { x: 340, y: -48 }, late: { y: 74 } }}
       news={{ config: pinned({ left: 142, top: 92 }), width: 250 }}
       calls={<QfCalls words={ref("words")} />}
       view={(seat) => (
