@@ -6,7 +6,7 @@ import { TrickScene } from "#bundles/poker/tricks";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
 import { pinned } from "#client/framework/x-widget";
 import { Label, type Node, ref } from "#engine";
-import { orderPlay, readPlay } from "#games/dtz/rules/plays";
+import { readPlay } from "#games/dtz/rules/plays";
 import { SMALL_JOKER } from "#games/dtz/rules/room";
 import { dtzRules } from "#games/dtz/rules/turn";
 import { DtzCalls } from "#games/dtz/table/calls";
@@ -67,7 +67,7 @@ const SCORES: Scores = {
   ],
 };
 
-const laid = (text: string) => orderPlay(readPlay(cardsOf(text), { jiFuPai: 4, keDaiPai: 1 })!);
+const laid = (text: string) => readPlay(cardsOf(text), { jiFuPai: 4, keDaiPai: 1 })!.cards;
 
 export const samples = {
   playing: (scene: Node) => {

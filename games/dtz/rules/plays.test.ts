@@ -1,7 +1,7 @@
 import { describe, expect, it } from "vitest";
 import { cardsOf } from "../../shared/poker/notation";
 import { seeded, shuffled } from "../../shared/random";
-import { describePlay, DTZLogicType as Kind, orderPlay, readPlay, SEPARATOR } from "./plays";
+import { describePlay, DTZLogicType as Kind, readPlay } from "./plays";
 import { BIG_JOKER, SMALL_JOKER } from "./room";
 
 const PLAIN = { jiFuPai: 3, keDaiPai: 0 };
@@ -68,12 +68,12 @@ describe("a play", () => {
   });
 
   it.each([
-    ["6 9 9 5 9", "9 9 9 | 5 6"],
+    ["6 9 9 5 9", "9 9 9 5 6"],
     ["9 9 9", "9 9 9"],
-    ["8 5 7 7 8 8 7 6", "7 7 7 8 8 8 | 5 6"],
+    ["8 5 7 7 8 8 7 6", "7 7 7 8 8 8 5 6"],
     ["6 5 6 5", "5 5 6 6"],
   ])("of %s lies on the table as %s", (text, shown) => {
-    const cards = orderPlay(readPlay(cardsOf(text), CARRYING)!);
-    expect(cards.map((card) => (card === SEPARATOR ? "|" : card & 15)).join(" ")).toBe(shown);
+    const { cards } = readPlay(cardsOf(text), CARRYING)!;
+    expect(cards.map((card) => card & 15).join(" ")).toBe(shown);
   });
 });

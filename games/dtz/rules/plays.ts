@@ -99,13 +99,3 @@ export const describePlay = ({ kind, rank, cards, length }: DTZPlay) => ({
   count: kind >= BOMB ? cards.length : 0,
   cards: ordered(cards),
 });
-
-/** Stands between the triples of a play and the cards that they take along; drawn as a face-down card. */
-export const SEPARATOR = -1;
-
-/** The cards of a play in the order in which they lie on the table. */
-export function orderPlay({ kind, cards, length }: DTZPlay): readonly number[] {
-  const body = kind === THREE || kind === THREE_LINE ? 3 * length : cards.length;
-  if (body === cards.length) return cards;
-  return [...cards.slice(0, body), SEPARATOR, ...cards.slice(body)];
-}

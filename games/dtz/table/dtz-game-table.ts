@@ -2,11 +2,10 @@ import { BundleInfo } from "#client/config/bundle-info";
 import type { PartClass } from "#client/online/scene-listener";
 import { Seats } from "#client/table/seats";
 import { Label, vec } from "#engine";
-import type { Play } from "#games/shared/poker/rules/turn";
 import { TrickTable } from "#games/shared/poker/table/trick-table";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { dtzMessages } from "../messages";
-import { type DTZPlay, orderPlay, type PlayOptions } from "../rules/plays";
+import type { PlayOptions } from "../rules/plays";
 import { type DtzParams, inTeams } from "../rules/room";
 import { dtzRules } from "../rules/turn";
 import { DtzCalls } from "./calls";
@@ -51,11 +50,6 @@ export class DTZGameTable extends TrickTable<PlayOptions, DtzParams> {
 
   override get areTeams(): boolean {
     return inTeams(this.playerCount, this.params);
-  }
-
-  /** What threes take along lies apart. */
-  override layOf(play: Play): readonly number[] {
-    return orderPlay(play as DTZPlay);
   }
 
   get calls(): DtzCalls {

@@ -102,6 +102,11 @@ export class HandPoker extends Component {
     this.node.color = !canOut ? DISABLED : focused ? FOCUSED : shines ? CHOSEN : MOODS[mood];
   }
 
+  /** It is on its way to another place, and can still be seen at the old one. */
+  get isGoing(): boolean {
+    return this.#next !== null;
+  }
+
   /** How high it is drawn. A card that goes out stays between those that were beside it. */
   set depth(zIndex: number) {
     (this.#next ?? this.node).zIndex = zIndex;

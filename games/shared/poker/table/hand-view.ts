@@ -2,7 +2,7 @@ import type { Node, Prefab, Rect, Vec2 } from "#engine";
 import { CardStock } from "./card-stock";
 import { HandLayout } from "./hand-layout";
 import { HandMarks, type MarkLook } from "./hand-marks";
-import type { HandPoker } from "./hand-poker";
+import { HandPoker } from "./hand-poker";
 import { type HandShape, type HandState, type HeldCard, type HeldGroup, isSameCard } from "./hand-state";
 import { keptOrder } from "./kept-order";
 
@@ -129,23 +129,27 @@ export class HandView {
   /** What is gone goes out. Until then it lies between the cards that were beside it, as does what is `moving`. */
   #clear(before: ReadonlyMap<HeldCard, HandPoker>, moving: ReadonlySet<HeldCard>): void {
     const { cards } = this.state;
-    const coming = cards.filter((card) => !before.has(card)).map(({ code }) => code);
-    let depth = -1;
+    const coming = cards.flatMap((card, at) => (before.has(card) ? [] : { code: card.code, at }));
+    const staying = new Map<Node, number>();
+    const replaced: HandPoker[] = [];
     for (const [card, view] of before) {
       const at = cards.indexOf(card);
-      if (at >= 0 && !moving.has(card)) {
-        depth = at;
+      if (at >= 0) {
+        if (!moving.has(card) && !view.isGoing) staying.set(view.node, at);
         continue;
       }
-      depth += BETWEEN;
-      view.node.zIndex = depth;
-      if (at >= 0) continue;
       // The same card takes its place at once.
-      const same = coming.findIndex((code) => isSameCard(code, card.code));
-      if (same >= 0) this.#stock.putBack(view);
-      else view.fadeOut(FADE_SECONDS, () => this.#stock.putBack(view));
-      if (same >= 0) coming.splice(same, 1);
+      const same = coming.findIndex(({ code }) => isSameCard(code, card.code));
+      if (same < 0) view.fadeOut(FADE_SECONDS, () => this.#stock.putBack(view));
+      else {
+        staying.set(view.node, coming.splice(same, 1)[0]!.at);
+        replaced.push(view);
+      }
     }
+    // Others may still go out since the hand has last changed.
+    const drawn = this.row.drawOrder.filter((node) => node.active && node.getComponent(HandPoker));
+    layer(drawn, staying);
+    for (const view of replaced) this.#stock.putBack(view);
   }
 
   /** Where a card is seen, in the world; of equal ones, the chosen one counts first. */
@@ -162,22 +166,31 @@ export class HandView {
   glide(seen: readonly Seen[], seconds: number, others: readonly Node[]): void {
     const left = [...seen];
     const sources = [...others];
-    for (const card of this.state.cards) {
+    const known = new Map<Seen, Node>();
+    const staying = new Map<Node, number>();
+    for (const [i, card] of this.state.cards.entries()) {
       const at = left.findIndex(({ code }) => isSameCard(card.code, code));
-      const source = at < 0 ? sources.shift() : undefined;
-      const from = at < 0 ? source?.worldPosition : left.splice(at, 1)[0]!.point;
+      const [before] = at < 0 ? [] : left.splice(at, 1);
+      const source = before ? undefined : sources.shift();
+      const from = before?.point ?? source?.worldPosition;
       if (!from) continue;
       const view = this.#cards.get(card)!;
       const { x, y } = view.place;
       const start = this.row.fromWorld(from);
-      if (!source && !this.room.inColumns && Math.abs(start.y - y) > this.#layout.rowStep / 2) {
+      if (before) known.set(before, view.node);
+      if (before && !this.room.inColumns && Math.abs(start.y - y) > this.#layout.rowStep / 2) {
         view.moveTo(start);
         view.changeTo({ x, y });
         continue;
       }
+      staying.set(view.node, i);
       const scale = source ? source.worldBox.width / view.node.worldBox.width : 1;
       view.travel({ ...start, scale }, [{ seconds, to: { x, y, scale: 1 } }]);
     }
+    layer(
+      seen.flatMap((one) => known.get(one) ?? []),
+      staying,
+    );
   }
 
   /** The cards come one after the other, some seconds apart. */
@@ -185,6 +198,23 @@ export class HandView {
     for (const [i, card] of this.state.cards.entries())
       this.#cards.get(card)!.fallTo(this.#layout.places[i]!, (i + 1) * pace);
     this.#marks.fadeIn((this.state.cards.length + 1) * pace);
+  }
+}
+
+/**
+ * What goes out of a hand lies between the cards that were beside it. The nodes come from the lowest to the one on top, with
+ * the new places of those that stay.
+ */
+function layer(nodes: readonly Node[], staying: ReadonlyMap<Node, number>): void {
+  const sorted = [...staying].sort(([, a], [, b]) => a - b).map(([node]) => node);
+  const kept = keptOrder(nodes, sorted);
+  const lowest = sorted.find((node) => kept.has(node));
+  let depth = (lowest ? staying.get(lowest)! : 0) - 1;
+  for (const node of nodes) {
+    if (kept.has(node)) depth = staying.get(node)!;
+    else if (!staying.has(node)) depth += BETWEEN;
+    else continue;
+    node.zIndex = depth;
   }
 }
 
