@@ -122,6 +122,8 @@ it("leaves the ways to chi open for who is asked again, but not at the next card
   const answers = GameTable.instance!.part(ZipaiAnswers);
   answers.show(offer(1));
   await road.tap(button("chi"));
+  // A finger that comes down twice doesn't close them again.
+  await road.tap(button("chi"));
   const isOpen = async (flag: number) => {
     answers.resetUI();
     answers.show(offer(flag));
