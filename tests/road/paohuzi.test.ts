@@ -4,6 +4,7 @@ import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
 import { browser, runOn } from "#client/platform/platform";
 import { GameTable } from "#client/table/game-table";
+import { Seats } from "#client/table/seats";
 import { director, Label, Sprite, TouchInput } from "#engine";
 import paohuzi from "#games/paohuzi/server";
 import { PaohuziRound } from "#games/paohuzi/table/round";
@@ -156,6 +157,21 @@ it("asks no longer about a card that somebody has taken, while it is on its way"
   });
   await road.clock.run(50);
   expect(asked.filter(isThere)).toEqual([]);
+});
+
+it("asks nobody to play a card for whom the server plays", async () => {
+  const [bob] = await road.server!.players("bob", "ann");
+  await road.logIn("ann");
+  const bopi = { ...paohuzi, subTypes: [PHZSubGame.BOPI] };
+  LoginAPI.joinRoom(await road.server!.openRoom([bob!], { count_limit: 2 }, bopi));
+  await road.scene("PaoHZ");
+  const table = GameTable.instance!;
+  await table.part(PaohuziRound).netOutCardNotify({ id: 2, opt_time: 15 });
+  const seen = [false, true, false].map((tuoguan) => {
+    table.part(Seats).change(2, { tuoguan });
+    return isThere("outCardLine");
+  });
+  expect(seen).toEqual([true, false, true]);
 });
 
 it("tells in the result who of four has rested", async () => {

@@ -83,6 +83,7 @@ export class ZipaiRoundPart extends ZipaiRoundPicture {
   }
 
   override start(): void {
+    super.start();
     const { hand } = this.table;
     hand.pulledOut.add(() => this.play());
     hand.selected.add(() => this.showChosen());
