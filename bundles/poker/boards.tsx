@@ -93,7 +93,8 @@ export const Points = ({ line, children, ...props }: Piece<{ line?: Children }>)
 export const Boards = ({ lines = 3, x = 82 }: { lines?: number; x?: number }) => {
   const height = (lines + 1) * LINE + 12;
   return (
-    <node name="boards" x={x} y={346}>
+    <node name="boards" x={x}>
+      <XWidget config={pinned({ top: 14 })} />
       <SlideAway way={() => vec(0, height + 10)} />
       <node name="scores">
         <ScoreBoard draw={(scores) => <Board {...scores} />} />
@@ -125,8 +126,8 @@ export const SideBoards = ({
   children?: Children;
 }) => (
   <node name="boards">
-    <node name="scores" anchorX={1} y={284}>
-      <XWidget config={pinned({ right: 14 })} />
+    <node name="scores" anchorX={1}>
+      <XWidget config={pinned({ right: 14, top: 76 })} />
       <SlideAway way={({ children: [board] }) => vec(board!.width - HANDLE)} />
       <ScoreBoard draw={(scores) => <Board {...scores} x={-widthOf(scores.titles.length) / 2} />} />
     </node>
