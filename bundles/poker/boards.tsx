@@ -6,6 +6,7 @@ import { NightBox } from "#bundles/kit/night";
 import { gold, ink } from "#bundles/kit/theme";
 import { GlobalFunc } from "#client/framework/global-func";
 import { pinned, XWidget } from "#client/framework/x-widget";
+import { withMinus } from "#client/table/results/amounts";
 import { Button, type Children, Layout, vec } from "#engine";
 import { ScoreBoard, type Scores } from "#games/shared/poker/table/score-board";
 import { SlideAway } from "#games/shared/poker/table/slide-away";
@@ -40,7 +41,7 @@ const Board = ({ titles, rows, x = 0 }: Scores & { x?: number }) => {
               <Text
                 name={`${i} ${k}`}
                 look="light"
-                string={String(number)}
+                string={withMinus(number)}
                 bold
                 color={!number ? ink.lightQuiet : titles[k]!.includes("喜") ? ink.score : ink.light}
                 x={column(k)}
