@@ -32,6 +32,8 @@ const MAY_CHANGE = [
   /^advice/,
   // Who has put the card recorder away finds it open again.
   /^GameCountCard\/strip/,
+  // On a cloth that has just been chosen, the game's name doesn't know yet what there is to read over it.
+  /^Background\/felt\/woven/,
   // Who has waited for long reads for whom.
   /^bringer/,
   // Seconds are counted, and offers end, while the server's time stands still.
@@ -41,8 +43,8 @@ const MAY_CHANGE_FOR_GOLD = [
   ...MAY_CHANGE,
   // Gold that is bought in a round is at the own seat at once. The server tells it with the next round.
   /^Player0\/nickbg\/score/,
-  // When the game is over, everybody goes their way.
-  /^Player\d\/offline/,
+  // When the game is over, everybody goes their way, and nobody is ready for another one.
+  /^Player\d\/(offline|zb)/,
 ];
 
 /** What she has opened doesn't lie over her cards. */

@@ -52,8 +52,10 @@ export async function playAtRandom(variant: Variant, kind: RoomType, seed: numbe
   const random = seeded(seed);
   const controller = SMessageController.getInstance();
   // The server tells its errors nowhere else.
-  const errors = vi.spyOn(console, "error").mockImplementation((...what) => void faults.push(what.join(" ")));
-  onTestFinished(() => errors.mockRestore());
+  vi.spyOn(console, "error").mockImplementation((...what) => void faults.push(what.join(" ")));
+  // Some players say something now and then.
+  vi.spyOn(Math, "random").mockImplementation(seeded(seed));
+  onTestFinished(() => void vi.restoreAllMocks());
 
   const isHere = () => !director.inBackground;
   const isAtTable = () => !!GameTable.instance && !GameTable.instance.isReplay();

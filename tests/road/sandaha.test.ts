@@ -10,6 +10,7 @@ import { packOf, sdhRoom } from "#games/sandaha/rules/room";
 import { SDH_Color } from "#games/sandaha/rules/sdh-global";
 import sandaha from "#games/sandaha/server";
 import { SDHGameTable } from "#games/sandaha/table/sdh-game-table";
+import type { Body } from "#protocol/codec";
 import { NetId, SDHSubGame } from "#protocol/const";
 import { startClient } from "./client";
 import { isThere } from "./company";
@@ -105,7 +106,8 @@ it("a round that somebody has doubled says so to who bids after them, and to who
   expect(reads("4倍")).toBe(true);
 });
 
-it("a banker who takes the rest lays down what is left, before the result", async () => {
+/** Ann banks among friends with nearly all trumps, if spades are. She has buried. */
+async function bank(trump: string, params: Body) {
   const road = await startClient({ games: [sandaha] });
   const others = await road.server!.players("bob", "cat", "dan");
   await road.server!.players("ann");
@@ -120,16 +122,31 @@ it("a banker who takes the rest lays down what is left, before the result", asyn
   const weak = trumps.splice(-9);
   const hands = others.map((_, i) => [...weak, ...sides].filter((_, at) => at % 3 === i));
   road.server!.stack(...hands.flat(), ...trumps);
-  LoginAPI.joinRoom(await road.server!.openRoom(others, { wu_ji_dong_qing_guang: 1 }));
+  LoginAPI.joinRoom(await road.server!.openRoom(others, params));
   await road.scene("sandaha");
   await road.tap(button("ready"));
   for (const one of others) one.playAlone();
   await road.tap("bid80");
-  await road.tap("trump3");
+  await road.tap(trump);
   await road.text("埋牌 0/8");
-  const { hand, laidDown } = table();
+  const { hand } = table();
   hand.setCheckHandCards(hand.data.slice(-8));
   await road.tap(button("maipai"));
+  return road;
+}
+
+it("a banker who gives up while all can read of one another's trumps reads how the round has ended", async () => {
+  const road = await bank("trump4", { Iswuzhu: 1 });
+  // What they have read goes while they see how it ends.
+  await road.clock.run(2200);
+  await road.tap(button("banhe"));
+  await road.tap("left");
+  await road.text("继续游戏");
+});
+
+it("a banker who takes the rest lays down what is left, before the result", async () => {
+  const road = await bank("trump3", { wu_ji_dong_qing_guang: 1 });
+  const { hand, laidDown } = table();
   while (!laidDown.data.length) {
     // She leads her best card, whatever it breaks.
     if (road.inspector.texts.some((seen) => seen.includes("拆拖拉机"))) await road.tap("left");

@@ -3,6 +3,7 @@ import { SMessageController } from "#client/messages/s-message-controller";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
+import { GameAPI } from "#client/table/game-api";
 import { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
 import { Button } from "#engine";
@@ -147,6 +148,23 @@ it("compares the rows in front of who took too long, too", async () => {
   await road.clock.run(1500);
   expect(GameTable.instance!.part(Seats).self.tuoguan).toBe(true);
   expect([isThere("btncontinue"), isThere("TuoGuan")]).toEqual([false, false]);
+});
+
+it("shows how a round has ended also to who is on auto-play, and has lost the connection", async () => {
+  const [bob] = await road.server!.players("bob", "ann");
+  await road.logIn("ann");
+  const room = await road.server!.openRoom([bob!], { count_limit: 2, total_ju: 2, tuo_guan: 1 });
+  LoginAPI.joinRoom(room);
+  await road.scene("SSS");
+  bob!.playAlone();
+  await road.tap("OperationBtnManager0/ready");
+  await road.clock.until(() => isThere("arranger"), "the cards");
+  GameAPI.autoOperate(true);
+  await road.clock.until(() => !road.server!.tableOf("ann")!.playing, "the end of the round");
+  SMessageController.getInstance().socket!.close();
+  await road.clock.run(500);
+  expect(GameTable.instance!.part(Seats).self.tuoguan).toBe(true);
+  expect(isThere("TuoGuan")).toBe(false);
 });
 
 it("lets a friend watch who comes in the middle of a round, and deals to them next time", async () => {

@@ -399,9 +399,10 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
 
   /** What has ended the round, and how. False: the player has come back to the result meanwhile. */
   async #reveal({ end_type, multiple, conceal_multi, banker_cards }: SdhResult): Promise<boolean> {
-    const { table, state } = this;
-    const isSame = () => table.isValid && this.state === state;
-    const banker = this.#seatOf(state.banker);
+    const { table } = this;
+    const { roomInfo } = table;
+    const isSame = () => table.isValid && table.roomInfo === roomInfo;
+    const banker = this.#seatOf(this.state.banker);
     if (end_type === SDH_Global.END_TYPE_GIVE_UP) table.calls.giveUp(banker);
     await Promise.all([
       ENDS[end_type] && table.calls.announce(ENDS[end_type]),

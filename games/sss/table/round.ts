@@ -103,7 +103,8 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
       const isOpen = rows !== null;
       table.piles.get(seats.getRelativeSelfPosition(i + 1))!.show(isOpen ? pile : { ...pile, words });
     }
-    if (state.phase === "comparing") table.part(AutoPlay).roundEnds();
+    // Who comes back between two rounds reads the last one, too.
+    if (state.phase !== "arranging") table.part(AutoPlay).roundEnds();
     this.#showSums(state.sums);
     this.#showPool();
     this.#showArranger();
