@@ -36,7 +36,7 @@ const Board = ({ titles, rows, x = 0 }: Scores & { x?: number }) => {
         const y = height / 2 - (i + 1.5) * LINE - 6;
         return (
           <>
-            <Text look="light" string={GlobalFunc.trimName(name)} fontSize={22} align="left" x={left} y={y} />
+            <Text look="light" string={GlobalFunc.seatName(name)} fontSize={22} align="left" x={left} y={y} />
             {numbers.map((number, k) => (
               <Text
                 name={`${i} ${k}`}
