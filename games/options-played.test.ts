@@ -21,7 +21,9 @@ const codeBeside = (path: string): string =>
   Object.keys(code)
     .filter((file) => file.split("/")[1] === path.split("/")[1])
     .map((file) => code[file])
-    .join("\n");
+    .join("\n")
+    // To declare an option, or to say what is usual, is not yet to play by it.
+    .replace(/^\s*\w+\??: (number;|-?\d+,)$/gm, "");
 
 const played = Object.entries(tables)
   .map(([path, table]) => [table.name, table, codeBeside(path)] as const)

@@ -91,7 +91,7 @@ export class GameServer {
     const voices = new Voices(clock, (uid) => this.#players.get(uid));
     this.serve = allOf([voices.serve, this.#economy.serve, ...(this.trial ? [this.trial.serve] : [])]);
     const records = new Records(database, clock, this.#accounts);
-    const { afterGoldGame, offerAfterGame, isOfferTaken, useProp } = this.#economy;
+    const { afterGoldGame, offerAfterGame, offerLeft, useProp } = this.#economy;
     const keptRooms = new KeptRooms(database, clock, this.#accounts, records, options.name ?? "");
     const player = (uid: number) => {
       const account = this.#accounts.find(uid);
@@ -106,7 +106,7 @@ export class GameServer {
       player,
       afterGoldGame,
       offerAfterGame,
-      isOfferTaken,
+      offerLeft,
       useProp,
       voices,
       news,

@@ -11,7 +11,7 @@ import { BIG_JOKER, FACE_NAMES, faceOf, SMALL_JOKER } from "#games/shared/poker/
 import { RecorderPlace } from "#games/shared/poker/table/card-recorder";
 
 /** Where the player takes a thing that they own: before the panels, where no news run. */
-export const TOOL = { right: 452, y: 246 };
+const TOOL = { right: 452, y: 246 };
 
 /** It ends above the portrait of who sits on the right. */
 const BOX = { width: 428, height: 132 };

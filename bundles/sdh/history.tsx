@@ -19,7 +19,9 @@ import { TrumpCards } from "./cards";
 
 type Row = HistoryView["rows"][number];
 
-const PANEL = { width: 1240, height: 560 };
+/** Below the title, which lies on the same ground: the table's own words would mix with it. */
+const PANEL = { width: 1240, height: 560, y: -16 };
+const TITLE = 80;
 const HEAD = 36;
 const NAMES = 150;
 const VIEW = { width: PANEL.width - NAMES - 24, height: PANEL.height - 16 };
@@ -112,11 +114,13 @@ const Kind = ({ text, kind, isOn, ...node }: Piece<{ text: string; kind: string;
 
 const Content = ({ rows, isList }: HistoryView & { isList: boolean }) => (
   <node name="content">
-    <Text look="call" string="上一轮" x={-550} y={312} />
+    <NightBox width={PANEL.width} height={PANEL.height + TITLE} y={PANEL.y + TITLE / 2}>
+      <Button press="none" />
+    </NightBox>
+    <Text look="call" string="上一轮" x={-540} y={312} />
     <Kind text="列表" kind="list" isOn={isList} x={-400} y={312} />
     <Kind text="大牌" kind="cards" isOn={!isList} x={-268} y={312} />
-    <NightBox {...PANEL} y={-16}>
-      <Button press="none" />
+    <node {...PANEL}>
       {rows.map((row, i) => {
         const y = VIEW.height / 2 - HEAD - (i + 0.5) * rowHeight(rows.length);
         return (
@@ -138,11 +142,11 @@ const Content = ({ rows, isList }: HistoryView & { isList: boolean }) => (
         <Mask />
         <ScrollView content={ref("tricks")} direction="horizontal" />
         <node name="tricks" height={VIEW.height}>
-          <Layout type="row" fit="content" spacing={GAP} padding={{ left: 10, right: 10 }} />
+          <Layout type="row" fit="content" spacing={GAP} padding={{ left: 10, right: 24 }} />
           {isList ? <List rows={rows} /> : <Cards rows={rows} />}
         </node>
       </node>
-    </NightBox>
+    </node>
     <CloseButton x={600} y={312} onClick="close" />
   </node>
 );

@@ -134,13 +134,18 @@ empty.selfInfo.hand_card_data = [];
 /** Somebody is still missing, and may come to the other side of the table. */
 const incomplete = { ...empty, othersInfo: empty.othersInfo.slice(0, 1) };
 
+/** For gold the bottom can be seen before the bids. */
+const peeking = (fill: (scene: Node) => void) => (scene: Node) => {
+  fill(scene);
+  scene.need("peek").active = true;
+};
+
 export const scenes = {
   counting,
   king: build(room({ call_score: [null, 60, 0] }, { hand_card_data: cards(LONG) }, SDHSubGame.S27K)),
-  kingPeek: (scene: Node) => {
-    build(room({ call_score: [null, 60, 0] }, { hand_card_data: cards(LONG) }, SDHSubGame.S27K))(scene);
-    scene.need("peek").active = true;
-  },
+  kingPeek: peeking(
+    build(room({ call_score: [null, 60, 0] }, { hand_card_data: cards(LONG) }, SDHSubGame.S27K)),
+  ),
   firstLead: build(
     room(
       { ...HEARTS, banker_user: 1, game_status: Status.TRICKS, DISCARD: trick([], 1, NOBODY) },
@@ -227,6 +232,7 @@ export const scenes = {
     room({ CALL_SCORE: { ...asked.CALL_SCORE, call_score_max: 75 } }, {}, SDHSubGame.NANXIANMOLIUZI),
   ),
   bidding: build(room({})),
+  peek: peeking(build(room({}))),
   raised: build(
     room(
       {

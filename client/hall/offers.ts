@@ -1,11 +1,13 @@
 import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { hideSpinner, showToast } from "#client/framework/dialogs/tell";
 import "./dialog-list";
+import { SMessageController } from "#client/messages/s-message-controller";
 import type { Handlers } from "#client/online/handlers";
 import { Part } from "#client/online/scene-listener";
 import { platform } from "#client/platform/platform";
 import { LoginInfo } from "#client/session/login-info";
 import { ProMotionInfo } from "#client/session/pro-motion-info";
+import { director } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import type { ReliefInfo } from "#protocol/bodies/economy";
 import type { Award, Gift } from "#protocol/bodies/lobby";
@@ -44,8 +46,11 @@ export class Offers extends Part {
       /** An offer for the result of a gold game. */
       [NetId.S2C_ADD_GOLD_ADHU]: (offer) => {
         const { eAdvice, eGameEndAdvice } = GameSwitchID;
-        if (![eAdvice, eGameEndAdvice].some((id) => GameSwitchConfig.isGameSwitchByID(id)))
-          LoginInfo.settlement_data = offer;
+        if ([eAdvice, eGameEndAdvice].some((id) => GameSwitchConfig.isGameSwitchByID(id))) return;
+        // The table may have been showing something else since the server has said it.
+        const { came } = SMessageController.getInstance();
+        const ends = director.clock.now() - (director.clock.elapsed() - came) + offer.time * 1000;
+        LoginInfo.settlement_data = { ...offer, ends };
       },
       [NetId.S2C_GET_MOON_CARD_AWARD_DAILY]: (gift) => take(gift),
       [NetId.S2C_EXCHANGE]: (gift) => {

@@ -73,8 +73,8 @@ class PlayerSession {
 
   // --- after a gold game ---
 
-  /** What an advert brings after the last game. */
-  settlement_data: AdvertOffer | null = null;
+  /** What an advert brings after the last game, and until what time of day. */
+  settlement_data: (AdvertOffer & { ends: number }) | null = null;
   /** The pack after a relegation was offered: the next match is asked for in another way. */
   happyPack_state = false;
   /** Seconds in which a result asks to go on. */

@@ -107,7 +107,7 @@ export class Dismiss extends DialogBase {
     node.need("own").active = isOwn;
     showTexts(node, { lbnick: GlobalFunc.trimName(nick) });
     const portrait = node.need("head", Head);
-    if (portrait.headUrl !== head) portrait.setHeadImg(head);
+    if (portrait.headUrl !== head) portrait.headUrl = head;
   }
 
   onAgree(): void {

@@ -40,10 +40,11 @@ export function offerAfterGame(ledger: Ledger, uid: number, gain: number): Adver
 /** Under this name the ledger keeps what an advert has brought after a game. */
 const afterGame = (ledger: Ledger, game: number): string => today(ledger, "game") + game;
 
-/** Whether what an advert brought after the player's last game has been had. */
-export function isOfferTaken(ledger: Ledger, uid: number): boolean {
+/** For so many seconds yet the player can decide about an advert after their last game; 0 when they have had it, too. */
+export function offerLeft(ledger: Ledger, uid: number): number {
   const game = ledger.lastGame(uid);
-  return !!game && ledger.has(uid, afterGame(ledger, game.id));
+  if (!game || ledger.has(uid, afterGame(ledger, game.id))) return 0;
+  return Math.max(0, game.time + RESULT_SECONDS - ledger.now);
 }
 
 export const advertRequests = (till: Till): Requests => {
@@ -58,7 +59,7 @@ export const advertRequests = (till: Till): Requests => {
     const offer = game && offerAfterGame(ledger, player.uid, game.gold);
     if (!offer || game.time < ledger.now - RESULT_SECONDS - ADVERT_SECONDS)
       throw new Refusal("本局的奖励已经不能领取了");
-    if (isOfferTaken(ledger, player.uid)) throw new Refusal("本局的奖励已经领取过了");
+    if (ledger.has(player.uid, afterGame(ledger, game.id))) throw new Refusal("本局的奖励已经领取过了");
     return till.give(player, [{ gold: offer.gold }], "advert after a game", afterGame(ledger, game.id));
   };
 

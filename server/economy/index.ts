@@ -8,7 +8,7 @@ import type { Service } from "../http/service";
 import type { News } from "../lobby/news";
 import type { Player } from "../player";
 import type { Requests } from "../requests";
-import { ADVERT_GOLD, advertRequests, advertsLeft, isOfferTaken, offerAfterGame } from "./adverts";
+import { ADVERT_GOLD, advertRequests, advertsLeft, offerAfterGame, offerLeft } from "./adverts";
 import { codeRequests } from "./codes";
 import { dayOf } from "./days";
 import { Invitations } from "./invitations";
@@ -114,7 +114,7 @@ export class Economy {
   /** What a watched advert brings after a game for gold. */
   offerAfterGame = (uid: number, gain: number): AdvertOffer | null =>
     offerAfterGame(this.accounts.ledger, uid, gain);
-  isOfferTaken = (uid: number): boolean => isOfferTaken(this.accounts.ledger, uid);
+  offerLeft = (uid: number): number => offerLeft(this.accounts.ledger, uid);
 
   useProp = (player: Player, prop: number): PropUse => useUp(this.#till, player, prop);
 

@@ -28,8 +28,8 @@ export interface RoomServer {
   afterGoldGame(player: Player): void;
   /** What a watched advert brings a player who has just won or lost so much gold. */
   offerAfterGame(uid: number, gain: number): AdvertOffer | null;
-  /** The player has had it. */
-  isOfferTaken(uid: number): boolean;
+  /** For so many seconds yet they can decide about it. */
+  offerLeft(uid: number): number;
   /** The player uses a prop at a table. */
   useProp(player: Player, prop: number): PropUse;
   /** The room is no more. */

@@ -171,8 +171,10 @@ export class Room {
     if (auto) player.send(NetId.S2C_AUTO_OPERATE, { index: chair, status: Number(auto) });
     // Who is ready for the next round has read it, if there is a next one.
     if (playing || (ready && this.isOpen)) return;
-    for (const [id, body] of reminders.result(chair))
-      if (id !== NetId.S2C_ADD_GOLD_ADHU || !this.server.isOfferTaken(player.uid)) player.sendJson(id, body);
+    for (const [id, body] of reminders.result(chair)) {
+      const time = id === NetId.S2C_ADD_GOLD_ADHU ? this.server.offerLeft(player.uid) : null;
+      if (time !== 0) player.sendJson(id, time ? { ...body, time } : body);
+    }
   }
 
   goOffline(player: Player): void {

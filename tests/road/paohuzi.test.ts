@@ -4,8 +4,10 @@ import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
 import { browser, runOn } from "#client/platform/platform";
 import { GameTable } from "#client/table/game-table";
+import { Seats } from "#client/table/seats";
 import { director, Label, Sprite, TouchInput } from "#engine";
 import paohuzi from "#games/paohuzi/server";
+import { PaohuziRound } from "#games/paohuzi/table/round";
 import { HandPoker } from "#games/shared/poker/table/hand-poker";
 import { CardGroupType, OperationType } from "#games/shared/zipai/codes";
 import { ZipaiAnswers } from "#games/shared/zipai/table/answers";
@@ -121,6 +123,8 @@ it("leaves the ways to chi open for who is asked again, but not at the next card
   const answers = GameTable.instance!.part(ZipaiAnswers);
   answers.show(offer(1));
   await road.tap(button("chi"));
+  // A finger that comes down twice doesn't close them again.
+  await road.tap(button("chi"));
   const isOpen = async (flag: number) => {
     answers.resetUI();
     answers.show(offer(flag));
@@ -128,6 +132,46 @@ it("leaves the ways to chi open for who is asked again, but not at the next card
     return isThere(CHOOSER);
   };
   expect([await isOpen(1), await isOpen(2)]).toEqual([true, false]);
+});
+
+it("asks no longer about a card that somebody has taken, while it is on its way", async () => {
+  const [bob] = await road.server!.players("bob", "ann");
+  await road.logIn("ann");
+  const bopi = { ...paohuzi, subTypes: [PHZSubGame.BOPI] };
+  LoginAPI.joinRoom(await road.server!.openRoom([bob!], { count_limit: 2 }, bopi));
+  await road.scene("PaoHZ");
+  const round = GameTable.instance!.part(PaohuziRound);
+  void round.netDrawCard({ id: 1, relevant_card: 3, left_num: 9 });
+  await road.clock.run(300);
+  const actions = [{ action_id: OperationType.WIK_PENG, relevant_card: 3 }];
+  void round.netOperateNotify({ actions, action_flag: 1, opt_time: 15 });
+  await road.clock.run(50);
+  const asked = ["callButtons/peng", "clock/TimeClock0"];
+  expect(asked.filter(isThere)).toEqual(asked);
+  const laid = { index: 1, groups: [], tmp_groups: [], tmp_dels: [], out_xi: 0, outcards: [] };
+  void round.netOperateResult({
+    id: 1,
+    action: OperationType.WIK_CHI,
+    relevant_card: 3,
+    operate_player_cards: laid,
+  });
+  await road.clock.run(50);
+  expect(asked.filter(isThere)).toEqual([]);
+});
+
+it("asks nobody to play a card for whom the server plays", async () => {
+  const [bob] = await road.server!.players("bob", "ann");
+  await road.logIn("ann");
+  const bopi = { ...paohuzi, subTypes: [PHZSubGame.BOPI] };
+  LoginAPI.joinRoom(await road.server!.openRoom([bob!], { count_limit: 2 }, bopi));
+  await road.scene("PaoHZ");
+  const table = GameTable.instance!;
+  await table.part(PaohuziRound).netOutCardNotify({ id: 2, opt_time: 15 });
+  const seen = [false, true, false].map((tuoguan) => {
+    table.part(Seats).change(2, { tuoguan });
+    return isThere("outCardLine");
+  });
+  expect(seen).toEqual([true, false, true]);
 });
 
 it("tells in the result who of four has rested", async () => {

@@ -119,6 +119,18 @@ describe("a replay", () => {
     expect(seen()).toEqual(["ann", [0x3b, 0x3c], [0x3d, 4], "100.00%"]);
   });
 
+  it("has no news below its open bar, nor keeps them from the lobby", async () => {
+    const news = () => road.inspector.find("broadcast").opacity;
+    expect(news()).toBe(0);
+    await road.clock.run(5000);
+    expect(news()).toBe(255);
+    await road.tap("Replay/table");
+    expect(news()).toBe(0);
+    await road.tap("more/back");
+    await road.scene("NewHall");
+    expect(news()).toBe(255);
+  });
+
   it("leaves the cards in sight of somebody for whom the server has played", () => {
     const index = GameTable.instance!.part(Seats).self.chairID;
     SMessageControllerDelegate.getInstance().emit(NetId.S2C_AUTO_OPERATE, { index, status: 1 });

@@ -240,6 +240,18 @@ describe("a match for gold", () => {
     expect(road.inspector.texts).not.toContain("本局免输");
   });
 
+  it("offers the loss back no longer to who comes back", async () => {
+    road.server!.stack(2, 3, 4, 0x3b, 0x3c, 0x3d);
+    await sitDown();
+    await road.text("本局免输");
+    await road.clock.run(50_000);
+    await drop();
+    await road.text("本局免输");
+    await road.clock.run(70_000);
+    expect(road.inspector.texts).toContain("继续游戏");
+    expect(road.inspector.texts).not.toContain("本局免输");
+  });
+
   it("is no draw for who only looks on while others win and lose", async () => {
     await sitDown();
     const table = GameTable.instance!;

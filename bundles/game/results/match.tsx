@@ -137,22 +137,21 @@ const Notice = () => (
 );
 
 /** What was played, at the other side. */
-const Rules = ({ rules }: Pick<MatchView, "rules">) => (
+const Rules = ({ rules, players }: Pick<MatchView, "rules"> & { players: number }) => (
   <node x={610} y={268}>
     <XWidget config={pinned({ right: 30, top: 100 })} />
-    {linesWith(rules).map((line, i) => (
+    {linesWith(rules, players > 3 ? 14 : 16).map((line, i) => (
       <Text look="lightQuiet" string={line} align="right" y={14 - 28 * i} outline={0x0b2a25} />
     ))}
   </node>
 );
 
-/** So many letters have room beside a winner's light. */
-const LETTERS = 16;
-function linesWith(words: readonly string[]): string[] {
+/** So many letters have room beside a winner's light, which comes closer where more players are. */
+function linesWith(words: readonly string[], letters: number): string[] {
   const lines: string[] = [];
   for (const word of words) {
     const last = lines.at(-1);
-    if (last === undefined || last.length + word.length >= LETTERS) lines.push(word);
+    if (last === undefined || last.length + word.length >= letters) lines.push(word);
     else lines[lines.length - 1] = `${last} ${word}`;
   }
   return lines;
@@ -170,7 +169,7 @@ const Sheets = ({ rows, rules }: { rows: readonly Row[]; rules: MatchView["rules
       <Rays x={won < 0 ? 0 : (won - (rows.length - 1) / 2) * (width + gap)} y={isAlone ? 230 : 40} />
       <Petals below={220} />
       <Notice />
-      <Rules rules={rules} />
+      <Rules rules={rules} players={rows.length} />
       <node name="ly" y={-263} width={ROOM} height={450} anchorY={0}>
         <Layout type="row" align="center" across="end" spacing={gap} />
         {rows.map((row) => (

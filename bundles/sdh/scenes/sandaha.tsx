@@ -34,7 +34,7 @@ import { SdhSeatView } from "#games/sandaha/table/seat-view";
 import { TurnClock } from "#games/sandaha/table/turn-clock";
 import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
 import { BottomCard, playedTrump, trumpCard } from "../cards";
-import { Counter, TOOL } from "../counter";
+import { Counter } from "../counter";
 import { drawBids, drawBottom, drawCount, drawScore, drawSuits, drawTrumps, drawVote } from "../panels";
 import results from "../results";
 
@@ -247,9 +247,10 @@ export default (
         icon={iconPicture(eye)}
         caption="看底牌"
         {...operation("peek")}
-        x={166}
-        y={TOOL.y}
-        right={TOOL.right}
+        // Between the news, the bids and who sits on the right.
+        x={412}
+        y={246}
+        right={200}
       />
       <Text name="question" look="light" fontSize={26} y={-60} />
       <Text name="late" look="lightQuiet" />

@@ -192,4 +192,16 @@ describe("the common surfaces", () => {
     dialog.setData({ text: "金币不足", leftBtnClick: click });
     expect(look()).toEqual(before);
   });
+
+  it("two buttons below a short message leave the corners of the sheet free", async () => {
+    const dialog = (await DialogHelper.getDialogAsync(TextDialog))!;
+    const click = () => {};
+    dialog.setData({ text: "金币不足", leftBtnClick: click, rightBtnClick: click });
+    director.frame(0);
+    const [sheet, left, right] = ["content", "content/ly/left", "content/ly/right"].map(
+      (path) => dialog.node.need(path).worldBox,
+    );
+    // The fretwork reaches 44 units inwards.
+    expect(Math.min(left!.x - sheet!.x, sheet!.right - right!.right)).toBeGreaterThan(44);
+  });
 });

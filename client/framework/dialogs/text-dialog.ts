@@ -15,8 +15,8 @@ import { DialogBase } from "./dialog-base";
 const BESIDE = 120;
 const ABOVE = 84;
 const BELOW = { buttons: 130, nothing: 56 };
-/** Wide enough for two buttons. */
-const NARROWEST = 520;
+/** Wide enough for two buttons between the fretwork of the lower corners. */
+const NARROWEST = 560;
 /** The lowest text, and the highest that leaves the buttons on every screen. */
 const TEXT = { least: 70, most: 400 };
 

@@ -154,10 +154,12 @@ describe("the marquee", () => {
     tell(notice("一", { loop: 2, interval: 1000 }));
     enter(table, "SSS");
     const strip = marquee();
-    HallNotice.cover(true);
+    const [one, other] = [{}, {}];
+    HallNotice.cover(one, true);
+    HallNotice.cover(other, false);
     expect(strip.node.opacity).toBe(0);
     expect(seen(12)).toEqual(["一", null, "一"]);
-    HallNotice.cover(false);
+    HallNotice.cover(one, false);
     expect(strip.node.opacity).toBe(255);
   });
 

@@ -22,9 +22,14 @@ export class HallNotice extends Component {
   /** Set by gold tables as long as they last: there, players hear what others win. */
   static atGoldTable = false;
 
-  /** A table may need the whole screen for a while. Its news run on unseen. */
-  static cover(covered: boolean): void {
-    if (HallNotice.#only?.isValid) HallNotice.#only.node.opacity = covered ? 0 : 255;
+  /** What lies where the news run. */
+  static readonly #covers = new Set<object>();
+
+  /** Something at the table may need the place for a while. The news run on unseen. */
+  static cover(cover: object, covers: boolean): void {
+    if (covers) HallNotice.#covers.add(cover);
+    else HallNotice.#covers.delete(cover);
+    if (HallNotice.#only?.isValid) HallNotice.#only.node.opacity = HallNotice.#covers.size ? 0 : 255;
   }
 
   /** What the text runs through; seen only while there is something to tell. */

@@ -2,6 +2,7 @@ import { BundleInfo } from "#client/config/bundle-info";
 import { DrawnDialog } from "#client/framework/dialogs/drawn-dialog";
 import { GameSound } from "#client/framework/game-sound";
 import { Head } from "#client/framework/head";
+import { HallNotice } from "#client/hall/marquee/hall-notice";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import { Label, type Node, ProgressBar, Toggle, Tween, tween } from "#engine";
@@ -43,8 +44,14 @@ export class Replay extends DrawnDialog<{ players: readonly GamePlayerData[] }> 
       view.need("", Toggle).isChecked = uid === this.#controls.viewer;
       view.need("head", Head).setHeadImg(head);
     }
+    HallNotice.cover(this, true);
     this.#open();
     return this;
+  }
+
+  override onDestroy(): void {
+    super.onDestroy();
+    HallNotice.cover(this, false);
   }
 
   /** What goes when the bar is folded. */
@@ -64,6 +71,7 @@ export class Replay extends DrawnDialog<{ players: readonly GamePlayerData[] }> 
   #turn(isOpen: boolean): void {
     if (isOpen === this.#isOpen) return;
     this.#isOpen = isOpen;
+    HallNotice.cover(this, isOpen);
     const more = this.#more;
     Tween.stopAll(more);
     more.active = true;

@@ -48,7 +48,7 @@ function offerOfAdvert(): Pick<RoundView, "offer" | "offerEnds"> {
   if (!offer) return { offer: Offer.NONE };
   return {
     offer: offer.type === 1 ? Offer.DOUBLING : Offer.NO_LOSS,
-    offerEnds: director.clock.now() + offer.time * 1000,
+    offerEnds: offer.ends,
   };
 }
 

@@ -56,6 +56,13 @@ it("plays much better than who plays anything, on either side", () => {
   expect(caught(choosePlay, anyPlay)).toBeLessThan(usual - 25);
 });
 
+// It's also what players get as a hint, and the game asks whoever breaks a tractor whether they mean it.
+it("leads all that is left when that is a tractor", () => {
+  const hands = ["王 小 ♠7 ♠2", "♦7 ♦7 ♥7 ♥7", "♠5 ♠6 ♠8 ♠9", "♣5 ♣6 ♣8 ♣9"].map(cards);
+  const round = { ...beginRound(orderOf(sdhRoom(2), 0x00), 0, hands), leader: 1 };
+  expect([...choosePlay(round, [])].sort()).toEqual([...hands[1]!].sort());
+});
+
 it("doubles the round with a rare hand, where somebody may", () => {
   const room = sdhRoom(2, { jiao_fen_jia_pai: 1 });
   const strong = cards("王 王 小 小 ♠7 ♠7 ♥7 ♣7 ♠2 ♠2 ♥2 ♠A ♠A ♠K ♠Q ♠Q ♠J ♠9 ♠8 ♥A ♣A");

@@ -163,7 +163,7 @@ const LAST_TRICK = 400;
 function spends({ order, hand }: Sight, cards: readonly number[]): number {
   const best = Math.max(...hand.map(order.rankOf));
   const count = (of: readonly number[]) => of.filter((card) => order.rankOf(card) === best).length;
-  return count(cards) < count(hand) || cards.length === hand.length ? 0 : LAST_TRICK / hand.length;
+  return count(cards) < count(hand) ? 0 : LAST_TRICK / hand.length;
 }
 
 /** The lead is worth something, above all for the banker. */
@@ -221,5 +221,7 @@ function gainOf(sight: Sight, round: Round, cards: readonly number[]): number {
   const more = MORE[seat === banker ? "banker" : "others"];
   const points = pointsOf(plays.flat()) + more * left.length * cards.length;
   const leads = winner === seat ? chance * LEAD : 0;
-  return (2 * chance - 1) * points + leads - worthOf(sight, cards) - spends(sight, cards);
+  // With the last cards there is nothing to save.
+  const cost = cards.length === sight.hand.length ? 0 : worthOf(sight, cards) + spends(sight, cards);
+  return (2 * chance - 1) * points + leads - cost;
 }

@@ -39,8 +39,8 @@ const MARGINS = { low: { left: 20, right: 20 }, high: { left: 156, right: 96 } }
  * The eye lies beside the bids.
  */
 const ASIDE = {
-  low: { history: { y: -94, right: 248 }, giveUp: { y: -94, right: 176 }, peek: { y: 246, right: 452 } },
-  high: { history: { y: -195, right: 16 }, giveUp: { y: -295, right: 16 }, peek: { y: 246, right: 200 } },
+  low: { history: { y: -94, right: 248 }, giveUp: { y: -94, right: 176 } },
+  high: { history: { y: -195, right: 16 }, giveUp: { y: -295, right: 16 } },
 };
 /** What the player tells of their suits lies between the hand and what the left neighbour plays. */
 const OWN_SUITS = { low: -46, high: -30 };

@@ -172,8 +172,9 @@ export const playedCards = ({ tricks, plays, hands }: SdhState): Cards => [
   ...(plays.length < hands.length ? plays.flat() : []),
 ];
 
-/** The points that nobody has played yet. */
-export const pointsLeft = (state: SdhState): number => 200 - pointsOf(playedCards(state));
+/** The points that nobody has seen yet: at the end of the round, what the banker has buried lies open. */
+export const pointsLeft = (state: SdhState): number =>
+  200 - pointsOf(playedCards(state)) - (state.phase === "over" ? pointsOf(state.buried) : 0);
 
 // --- what each message changes ---
 

@@ -64,6 +64,9 @@ it.each([
   const before = cleared({ hands: [[], [], [], []] });
   const state = { ...before, room: sdhRoom(2), own: 2, banker: 1, tricks, plays: plays.map(cards), next };
   expect(scoreView(state as unknown as SdhState)!.left).toBe(left);
+  // What was buried lies open then.
+  const over = { ...state, phase: "over", buried: cards("♥X ♥5") };
+  expect(scoreView(over as unknown as SdhState)!.left).toBe(left - 15);
 });
 
 it.each([

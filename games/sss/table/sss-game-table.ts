@@ -56,11 +56,11 @@ export class SSSGameTable extends GameTable {
     for (const thing of this.#things)
       thing.zIndex = covered ? COVERED + 1 + OVER_THE_TABLE.indexOf(thing.name) : 0;
     this.node.need("right/chat").active = !covered;
-    HallNotice.cover(covered);
+    HallNotice.cover(this, covered);
   }
 
   override onDestroy(): void {
     super.onDestroy();
-    HallNotice.cover(false);
+    HallNotice.cover(this, false);
   }
 }

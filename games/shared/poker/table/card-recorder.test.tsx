@@ -92,11 +92,11 @@ describe("the card recorder", () => {
     messages.server.send(NetId.S2C_USE_CARD_RECORDER, { code: 1 });
     messages.clock.advance(1000);
     expect(isShown("strip/content")).toBe(true);
-    expect(covered).toHaveBeenLastCalledWith(true);
+    expect(covered).toHaveBeenLastCalledWith(expect.anything(), true);
     GameTable.instance!.onOperate(null, "recorder");
     messages.clock.advance(1000);
     expect(isShown("strip/content")).toBe(false);
-    expect(covered).toHaveBeenLastCalledWith(false);
+    expect(covered).toHaveBeenLastCalledWith(expect.anything(), false);
   });
 
   it("stays folded for who comes back to the round, and opens in the next one", () => {

@@ -37,16 +37,16 @@ export class RecorderPlace extends Component {
     Tween.stopAll(this.content);
     this.content.active = false;
     this.node.active = false;
-    HallNotice.cover(false);
+    HallNotice.cover(this, false);
   }
 
   override onDestroy(): void {
-    HallNotice.cover(false);
+    HallNotice.cover(this, false);
   }
 
   /** Slides the strip in, or out. It lies where news run otherwise. */
   slide(isIn: boolean): void {
-    HallNotice.cover(isIn);
+    HallNotice.cover(this, isIn);
     const strip = this.content;
     const out = strip.parent!.width;
     if (isIn && !strip.active) strip.x = out;

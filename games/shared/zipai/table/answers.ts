@@ -4,6 +4,7 @@ import { Choice } from "#client/table/choice";
 import { Moves } from "#client/table/moves";
 import { OperationName } from "#client/table/operation-name";
 import { type Operations, TablePart } from "#client/table/table-part";
+import { director } from "#engine";
 import { NetId } from "#protocol/const";
 import { OperationType } from "../codes";
 import type { ZipaiOffer } from "../messages";
@@ -26,6 +27,9 @@ const BUTTONS: Readonly<Record<number, string>> = {
 };
 
 const FOURS: readonly number[] = [W.WIK_TI, W.WIK_PAO, W.WIK_ZHA];
+
+/** A second tap so soon belongs to the first one. */
+const DOUBLE_TAP_MS = 400;
 
 /** The choices on every level along a path, those that come next included. */
 export function levelsOf(choices: readonly ChiChoice[], path: readonly number[]): (readonly ChiChoice[])[] {
@@ -54,6 +58,8 @@ export class ZipaiAnswers extends TablePart<ZipaiTable> {
   #offer: ZipaiOffer | null = null;
   /** The player chooses how to chi, and has got so far. */
   #path: readonly number[] | null = null;
+  /** when the player has asked for the ways to do so */
+  #asked = Number.NEGATIVE_INFINITY;
   /** The same, for who is asked again after a lost connection. */
   #way = new Choice<readonly number[]>();
 
@@ -91,13 +97,16 @@ export class ZipaiAnswers extends TablePart<ZipaiTable> {
   }
 
   #press(name: string): void {
+    const now = director.clock.now();
     if (this.#path) {
+      if (now - this.#asked < DOUBLE_TAP_MS) return;
       this.#forget();
       this.#showButtons();
       return;
     }
     const call = this.#offer?.actions.find(({ action_id }) => BUTTONS[action_id] === name);
     if (!call) return;
+    this.#asked = now;
     if (name === OperationName.HU) this.#send(call);
     else this.#unlessHu(() => (call.groups ? this.#choose([], call) : this.#send(call)));
   }

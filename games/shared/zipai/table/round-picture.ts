@@ -28,9 +28,8 @@ export abstract class ZipaiRoundPicture extends RoundPart<ZipaiState, ZipaiTable
   protected override show(): void {
     const { state, table } = this;
     const { hand } = table;
-    hand.enabledOutCard = mayPlay(state) && !table.isReplay();
     hand.data = ownSeat(state).hand;
-    hand.mark(cardsOf(state.play?.lockcards), cardsOf(state.play?.out_ting_cards));
+    this.#enableHand();
     this.showSeats();
     const { middle } = state;
     for (const [seat, brought] of table.broughtCards)
@@ -46,6 +45,26 @@ export abstract class ZipaiRoundPicture extends RoundPart<ZipaiState, ZipaiTable
     if (state.offer) table.part(ZipaiAnswers).show(state.offer);
     else table.part(ZipaiAnswers).clear();
     if (state.isPlaying) this.showChosen();
+  }
+
+  override start(): void {
+    const { hand } = this.table;
+    // The server begins to play for the player, or gives them their cards back.
+    this.table.part(Seats).changed.add(() => {
+      if (this.state && hand.enabledOutCard !== this.#canPlay) this.#enableHand();
+    });
+  }
+
+  get #canPlay(): boolean {
+    const { state, table } = this;
+    return mayPlay(state) && !table.part(Seats).playerData.get(0)?.tuoguan && !table.isReplay();
+  }
+
+  #enableHand(): void {
+    const { hand } = this.table;
+    const { play } = this.state;
+    hand.enabledOutCard = this.#canPlay;
+    hand.mark(cardsOf(play?.lockcards), cardsOf(play?.out_ting_cards));
   }
 
   protected showSeats(): void {

@@ -1,6 +1,8 @@
 import { showMessage, showToast } from "#client/framework/dialogs/tell";
 import type { Handlers } from "#client/online/handlers";
 import { LoginAPI } from "#client/online/login-api";
+import { Clocks, nobodysTurn } from "#client/table/clocks";
+import { Moves } from "#client/table/moves";
 import { OperationName } from "#client/table/operation-name";
 import type { MatchRow } from "#client/table/results/result";
 import { Results } from "#client/table/results/results";
@@ -19,6 +21,7 @@ import {
   type ZipaiTurn,
 } from "../messages";
 import { SHOWN } from "../pace";
+import { ZipaiAnswers } from "./answers";
 import { announce, CALLS, type Call, laidCall, nameCard, playSound } from "./calls";
 import { matchRows, roundRows, type ZipaiRow } from "./result";
 import { ZipaiRoundPicture } from "./round-picture";
@@ -80,6 +83,7 @@ export class ZipaiRoundPart extends ZipaiRoundPicture {
   }
 
   override start(): void {
+    super.start();
     const { hand } = this.table;
     hand.pulledOut.add(() => this.play());
     hand.selected.add(() => this.showChosen());
@@ -171,9 +175,12 @@ export class ZipaiRoundPart extends ZipaiRoundPicture {
     return table.broughtCards.get(seat)!.bring(card, from.node, from.size);
   }
 
-  /** The card in the middle goes to a seat, once everybody has read it. */
+  /** The card in the middle goes to a seat, once everybody has read it. Nobody is asked about it any more meanwhile. */
   async #take(chair: number): Promise<boolean> {
     const { middle } = this.state;
+    this.table.part(ZipaiAnswers).clear();
+    this.table.part(Moves).offer([]);
+    this.table.part(Clocks).show(nobodysTurn);
     if (!middle) return true;
     const to = this.table.seatViews.get(this.seatOf(chair))!.node;
     return this.table.broughtCards.get(this.seatOf(middle.by))!.leave(to);
