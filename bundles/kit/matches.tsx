@@ -88,14 +88,14 @@ export const MatchSheet = ({
             y={isAlone ? -142 : -124}
           />
         )}
-        <Avatar name="head" picture={shown} y={isAlone ? 64 : 8} scale={isAlone ? 1.3 : 1}>
+        <Avatar name="head" picture={shown} y={isAlone ? 64 : won ? 26 : 8} scale={isAlone ? 1.3 : 1}>
           {head}
           <Seal name="fz" text="房" mood="jade" x={36} y={30} active={owner} />
           {title !== "" && <Tag text={title} x={-62} y={26} height={34} />}
         </Avatar>
         {isAlone && <Crown y={134} scale={1.2} />}
         {isAlone && <Ribbon title="大赢家" y={-10} width={Math.min(300, width - 6)} />}
-        {won === "shared" && <Crown y={66} scale={0.8} />}
+        {won === "shared" && <Crown y={84} scale={0.8} />}
         {won === "shared" && <Tag text="大赢家" y={-30} height={34} />}
         <Text name="lbnick" string={nick} fontSize={27} y={-64} {...line} />
         <Text name="lbid" look="note" string={id} fontSize={22} y={-94} {...line} />

@@ -6,6 +6,7 @@ import { NightBox } from "#bundles/kit/night";
 import { gold, ink } from "#bundles/kit/theme";
 import { GlobalFunc } from "#client/framework/global-func";
 import { pinned, XWidget } from "#client/framework/x-widget";
+import { withMinus } from "#client/table/results/amounts";
 import { Button, type Children, Layout, vec } from "#engine";
 import { ScoreBoard, type Scores } from "#games/shared/poker/table/score-board";
 import { SlideAway } from "#games/shared/poker/table/slide-away";
@@ -35,12 +36,12 @@ const Board = ({ titles, rows, x = 0 }: Scores & { x?: number }) => {
         const y = height / 2 - (i + 1.5) * LINE - 6;
         return (
           <>
-            <Text look="light" string={GlobalFunc.trimName(name)} fontSize={22} align="left" x={left} y={y} />
+            <Text look="light" string={GlobalFunc.seatName(name)} fontSize={22} align="left" x={left} y={y} />
             {numbers.map((number, k) => (
               <Text
                 name={`${i} ${k}`}
                 look="light"
-                string={String(number)}
+                string={withMinus(number)}
                 bold
                 color={!number ? ink.lightQuiet : titles[k]!.includes("喜") ? ink.score : ink.light}
                 x={column(k)}
@@ -93,7 +94,8 @@ export const Points = ({ line, children, ...props }: Piece<{ line?: Children }>)
 export const Boards = ({ lines = 3, x = 82 }: { lines?: number; x?: number }) => {
   const height = (lines + 1) * LINE + 12;
   return (
-    <node name="boards" x={x} y={346}>
+    <node name="boards" x={x}>
+      <XWidget config={pinned({ top: 14 })} />
       <SlideAway way={() => vec(0, height + 10)} />
       <node name="scores">
         <ScoreBoard draw={(scores) => <Board {...scores} />} />
@@ -125,8 +127,8 @@ export const SideBoards = ({
   children?: Children;
 }) => (
   <node name="boards">
-    <node name="scores" anchorX={1} y={284}>
-      <XWidget config={pinned({ right: 14 })} />
+    <node name="scores" anchorX={1}>
+      <XWidget config={pinned({ right: 14, top: 76 })} />
       <SlideAway way={({ children: [board] }) => vec(board!.width - HANDLE)} />
       <ScoreBoard draw={(scores) => <Board {...scores} x={-widthOf(scores.titles.length) / 2} />} />
     </node>

@@ -71,7 +71,7 @@ export const LeftOver = ({
   );
 };
 
-const RANK = 46;
+const RANK = 53;
 const JOKERS = ["小王", "大王"];
 const nameOf = (card: number): string => JOKERS[rankOf(card) - TWO - 1] ?? FACE_NAMES[faceOf(card) - 1]!;
 

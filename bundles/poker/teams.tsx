@@ -96,7 +96,7 @@ const Place = ({ place, player, x }: { place: number; player: TeamsView["places"
     )}
     <Text
       look={player ? "body" : "note"}
-      string={player ? GlobalFunc.trimName(player.nick) : "无人选择"}
+      string={player ? GlobalFunc.seatName(player.nick) : "无人选择"}
       fontSize={25}
       y={-66}
     />
@@ -128,7 +128,7 @@ const Player = ({ player, x }: { player: TeamsView["players"][number]; x: number
           {portraitOf(player.head)}
           <Mark sign={player.hasChosen ? "yes" : "open"} x={22} y={-20} scale={0.75} />
         </Avatar>
-        <Text string={GlobalFunc.trimName(player.nick)} align="left" x={-30} y={16} />
+        <Text string={GlobalFunc.seatName(player.nick)} align="left" x={-30} y={16} />
         <Text name="type" {...standOf(player)} align="left" x={-30} y={-16} />
       </>
     ) : (

@@ -4,6 +4,7 @@ import { Head } from "#client/framework/head";
 import { Tools } from "#client/framework/tools";
 import { ClipPlayer, Component, Label } from "#engine";
 import type { GamePlayerData } from "./game-player-data";
+import { withMinus } from "./results/amounts";
 
 /** A seat of the scene. It shows its player as they are, and nothing while nobody sits there. */
 export class GamePlayer extends Component {
@@ -35,7 +36,7 @@ export class GamePlayer extends Component {
     if (data.head !== this.#head) node.need("head", Head).headUrl = data.head;
     this.#head = data.head;
     node.need("nickbg/lbnick", Label).string = GlobalFunc.seatName(data.nick);
-    node.need("nickbg/score", Label).string = Tools.getShowGold(data.shownScore ?? data.score);
+    node.need("nickbg/score", Label).string = withMinus(Tools.getShowGold(data.shownScore ?? data.score));
     const marks = {
       zb: data.ready,
       offline: data.offline,

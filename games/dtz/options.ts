@@ -18,7 +18,10 @@ export default optionTable({
       [4, "四副牌"],
       [5, "四喜玩法"],
     ]),
-    radioRow("奖励", "jiangLiFen", [[0, "无奖励"], ...counted("分", 100, 200, 300, 500, 1000)]),
+    radioRow("奖励", "jiangLiFen", [
+      [0, "无奖励", { untold: true }],
+      ...counted("分", 100, 200, 300, 500, 1000),
+    ]),
     checkRow("玩法", [
       ["xianShiYuPai", "显示余牌"],
       ["keDaiPai", "可带牌", { when: not(is("jiFuPai", 5)) }],

@@ -12,7 +12,7 @@ import { GlobalFunc } from "#client/framework/global-func";
 import { Head } from "#client/framework/head";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { platform } from "#client/platform/platform";
-import { signed } from "#client/table/results/amounts";
+import { signed, withMinus } from "#client/table/results/amounts";
 import type { MatchView } from "#client/table/results/result";
 import { spaced } from "#client/table/room-line";
 import { Button, Layout, Mask, ref, ScrollView, Sprite } from "#engine";
@@ -77,7 +77,7 @@ const Lines = ({ lines, width, inPairs }: { lines: readonly Line[]; width: numbe
 const linesOf = ({ rounds = [], counts = [], extras = [] }: Row): Line[] => [
   ...extras.map(([name, gain]) => ({ name, value: signed(gain), isGain: true })),
   ...rounds.map((gain, i) => ({ name: `${i + 1}局`, value: signed(gain), isGain: true })),
-  ...counts.map(([name, times]) => ({ name, value: String(times), isGain: false })),
+  ...counts.map(([name, times]) => ({ name, value: withMinus(times), isGain: false })),
 ];
 
 const Sheet = ({

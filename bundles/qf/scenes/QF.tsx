@@ -79,7 +79,7 @@ const Undealt = () => (
 
 /** The cards that nobody got, when the round is over. Those that bring points stand out. */
 const Bottom = () => (
-  <node name="bottom" y={20}>
+  <node name="bottom" y={-25}>
     <Text name="title" look="light" string="底牌" y={92} active={false} />
     <PlayedCards seat={3} rises={(code) => pointsOf([code]) > 0} />
   </node>

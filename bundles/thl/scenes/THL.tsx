@@ -69,6 +69,8 @@ export default (
       }}
       before={<ActionButton mood="jade" text="不同意" {...VOTE} {...operation("butongyi")} />}
       after={<ActionButton mood="red" text="同意" {...VOTE} {...operation("tongyi")} />}
+      // Below the board in the middle.
+      callsY={-46}
       movesY={-54}
       notesY={4}
       turn={{ x: 386, y: -30 }}

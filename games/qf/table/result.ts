@@ -1,4 +1,4 @@
-import type { MatchRow, RoundRow } from "#client/table/results/result";
+import type { MatchRow, RoundResult, RoundRow } from "#client/table/results/result";
 import { ordered } from "#games/shared/poker/ranks";
 import type { QfMatch, QfResult } from "../messages";
 
@@ -12,7 +12,7 @@ export interface QfRow extends RoundRow {
   left: readonly number[];
 }
 
-export const rowsOf = ({ player_info, group_score, goldScore, user_leftCards }: QfResult): QfRow[] =>
+const rowsOf = ({ player_info, group_score, goldScore, user_leftCards }: QfResult): QfRow[] =>
   group_score.map(({ round_score, ex_score, round_xi_score }, i) => ({
     chair: i + 1,
     place: player_info[i]!.rank,
@@ -26,6 +26,17 @@ export const rowsOf = ({ player_info, group_score, goldScore, user_leftCards }: 
     ...(!goldScore && round_xi_score > 0 && { remark: `另记喜分 ${round_xi_score}` }),
     ...(goldScore && { remark: `合计 ${round_score + ex_score + round_xi_score} 分` }),
   }));
+
+/** How a round has ended, seen from a chair. Among friends nobody loses points to another: who has most has won. */
+export function roundResult(result: QfResult, own: number): RoundResult<QfRow> {
+  const rows = rowsOf(result);
+  const most = Math.max(...rows.map(({ gain }) => gain));
+  return {
+    rows,
+    isLast: result.is_last,
+    ...(!result.goldScore && { verdict: rows[own - 1]!.gain === most ? "won" : "lost" }),
+  };
+}
 
 /** What the match has brought: the last column decides. */
 export const matchRows = (match: QfMatch): MatchRow[] =>

@@ -4,6 +4,7 @@ import { nobodysTurn } from "#client/table/clocks";
 import { Results } from "#client/table/results/results";
 import { Seats } from "#client/table/seats";
 import { Label } from "#engine";
+import { ordered } from "#games/shared/poker/ranks";
 import type { NamedLook } from "#games/shared/poker/table/named-seat-view";
 import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-manager";
 import { TrickRound } from "#games/shared/poker/table/trick-round";
@@ -13,7 +14,7 @@ import { QFLogicType } from "../rules/plays";
 import { qfRules } from "../rules/turn";
 import { OwnMoves } from "./own-moves";
 import type { QFGameTable } from "./qf-game-table";
-import { matchRows, rowsOf } from "./result";
+import { matchRows, roundResult } from "./result";
 import { afterBottom, afterCutNotice, clear, dealt, type QfState, readRoom, settled, withXi } from "./state";
 
 /** Before the deck is there to be cut. */
@@ -82,7 +83,7 @@ export class QfRound extends TrickRound<QfState, QFGameTable> {
     const name = cutter === own ? undefined : table.part(Seats).of(cutter)?.nick;
     table.node.need("cutCardTip", Label).string = name ? `等待 ${name} 切牌` : "";
     table.node.need("bottom/title").active = state.turned.length > 0;
-    table.node.need("bottom/OutCardManager3", PokerOutCardManager).data = state.turned;
+    table.node.need("bottom/OutCardManager3", PokerOutCardManager).data = ordered(state.turned);
   }
 
   // --- messages ---
@@ -114,7 +115,8 @@ export class QfRound extends TrickRound<QfState, QFGameTable> {
   async #netResult(result: QfResult): Promise<void> {
     const { table } = this;
     await this.change(settled(this.state, result));
-    await table.part(Results).showRound({ rows: rowsOf(result), isLast: result.is_last });
-    if (result.player_info[this.state.own - 1]!.rank === 1) table.calls.end(true);
+    const { own } = this.state;
+    await table.part(Results).showRound(roundResult(result, own));
+    if (result.player_info[own - 1]!.rank === 1) table.calls.end(true);
   }
 }

@@ -5,8 +5,8 @@ import { ScoreBoard } from "./score-board";
 import { SheddingTable } from "./shedding-table";
 import { TrickPoints } from "./trick-points";
 
-/** From the middle of the player's own portrait: its outer side touches the edge of the screen. */
-const OWN_SEAL = 44;
+/** From the middle of the player's own portrait: its outer side touches the edge of the screen. The place stands beside it. */
+const OWN = { seal: 44, place: -14 };
 
 /** The table of a game in which the tricks bring points. */
 export abstract class TrickTable<Room = unknown, Params extends object = object> extends SheddingTable<
@@ -35,11 +35,12 @@ export abstract class TrickTable<Room = unknown, Params extends object = object>
   /** Partners wear the same seal, at tables that have them. */
   showTeam(seat: number, team: number | null): void {
     const { node } = this.part(Seats).players.get(seat)!;
+    if (seat === 0 && team !== null) node.need("place").x = OWN.place;
     for (const one of [0, 1]) {
       const seal = node.find(`team${one}`);
       if (!seal) continue;
       seal.active = one === team;
-      if (seat === 0) seal.x = OWN_SEAL;
+      if (seat === 0) seal.x = OWN.seal;
     }
   }
 
