@@ -31,7 +31,7 @@ import { TrickPoints } from "#games/shared/poker/table/trick-points";
 import results from "../results";
 
 const Deck = () => (
-  <node name="deck" y={70} active={false}>
+  <node name="deck" y={56} active={false}>
     <CutDeck
       card={
         <node {...CARD}>

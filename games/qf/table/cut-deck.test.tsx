@@ -32,9 +32,9 @@ it("opens under the finger, between the first card and the last", () => {
     finger.move(1, cut.node.toWorld({ x, y: 0 }));
     return cut.place;
   };
-  expect([-560, 560, 300].map(at)).toEqual([1, 99, 85]);
+  expect([-560, 560, 300].map(at)).toEqual([1, 99, 90]);
   // The gap is where the finger is.
   const cards = cut.node.children.filter((node: Node) => node.getComponent(Sprite));
-  expect(cards[84]!.x).toBeLessThan(300);
-  expect(cards[85]!.x).toBeGreaterThan(300);
+  expect(cards[89]!.x).toBeLessThan(300);
+  expect(cards[90]!.x).toBeGreaterThan(300);
 });

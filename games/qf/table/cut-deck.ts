@@ -19,8 +19,8 @@ import { CUT } from "../rules/pace";
 import { CUTS } from "../rules/round";
 
 const CARDS = 100;
-/** They lie in an arc of this width, which is a part of a circle. */
-const WIDTH = 930;
+/** They lie in an arc of this width, which is a part of a circle. The names at both sides stay free on any screen. */
+const WIDTH = 840;
 const RADIUS = 2300;
 /** Where the deck is open, a whole card can be seen. */
 const GAP = 104;
