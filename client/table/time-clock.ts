@@ -1,8 +1,6 @@
 import { ClipPlayer, Component, Label, Sprite } from "#engine";
 import { tableTime } from "./table-time";
 
-/** Frames may run ahead of the time by as much. A number that is read then would not have changed yet. */
-const FRAME_SECONDS = 0.02;
 /** So few are left when the player's own clock turns red and beats. */
 const LAST_SECONDS = 5;
 
@@ -13,6 +11,8 @@ export class TimeClock extends Component {
 
   #ends = 0;
   #seconds = 0;
+  /** The number that is seen. */
+  #shown = 0;
 
   get leftTime(): number {
     return Math.max(0, Math.ceil((this.#ends - this.now()) / 1000));
@@ -29,16 +29,17 @@ export class TimeClock extends Component {
     if (ends === this.#ends && seconds === this.#seconds) return;
     this.#ends = ends;
     this.#seconds = seconds;
-    this.#calm();
+    this.#urge(false);
     this.#updateTime();
-    if (this.leftTime === 0) return;
-    // The number changes at the end of each second, also when it's first shown in the middle of one.
-    const rest = ((ends - this.now()) % 1000) / 1000;
-    this.schedule(this.#tick, 1, Number.POSITIVE_INFINITY, (rest || 1) + FRAME_SECONDS);
+  }
+
+  /** By the time, not by the frames: where the device stalls these pass less than what is over. */
+  override update(): void {
+    if (this.leftTime !== this.#shown) this.timeReduce();
   }
 
   hideTimer(): void {
-    this.#calm();
+    this.#urge(false);
     this.#ends = 0;
     this.node.active = false;
   }
@@ -46,12 +47,6 @@ export class TimeClock extends Component {
   /** One second less. Games add what their clocks do then. */
   protected timeReduce(): void {
     this.#updateTime();
-    if (this.leftTime === 0) this.unschedule(this.#tick);
-  }
-
-  #calm(): void {
-    this.unschedule(this.#tick);
-    this.#urge(false);
   }
 
   #urge(urgent: boolean): void {
@@ -67,10 +62,9 @@ export class TimeClock extends Component {
 
   #updateTime(): void {
     const { leftTime, node } = this;
+    this.#shown = leftTime;
     for (const path of ["time", "alarm/time"]) node.need(path, Label).string = String(leftTime);
     node.need("ring", Sprite).fillRange = -leftTime / this.#seconds;
     this.#urge(this.pos === 0 && leftTime > 0 && leftTime <= LAST_SECONDS);
   }
-
-  #tick = (): void => this.timeReduce();
 }
