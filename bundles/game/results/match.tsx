@@ -74,9 +74,11 @@ const Lines = ({ lines, width, inPairs }: { lines: readonly Line[]; width: numbe
   );
 };
 
+const roundText = (gain: number | null): string => (gain === null ? "—" : signed(gain));
+
 const linesOf = ({ rounds = [], counts = [], extras = [] }: Row): Line[] => [
   ...extras.map(([name, gain]) => ({ name, value: signed(gain), isGain: true })),
-  ...rounds.map((gain, i) => ({ name: `${i + 1}局`, value: signed(gain), isGain: true })),
+  ...rounds.map((gain, i) => ({ name: `${i + 1}局`, value: roundText(gain), isGain: true })),
   ...counts.map(([name, times]) => ({ name, value: withMinus(times), isGain: false })),
 ];
 
@@ -101,7 +103,7 @@ const Sheet = ({
       score={signed(total)}
       remark={remark}
       title={title}
-      rounds={hasLines ? [] : rounds.map(signed)}
+      rounds={hasLines ? [] : rounds.map(roundText)}
       extras={hasLines ? [] : extras.map(([name, gain]) => [name, signed(gain)])}
       won={best ? (isAlone ? "alone" : "shared") : null}
       owner={player.master}
