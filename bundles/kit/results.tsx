@@ -28,7 +28,11 @@ import { Seal } from "./values";
 export class PointsInk extends Component {
   override update(): void {
     const label = this.node.need("", Label);
-    label.color = /^[0—]$/.test(label.string) ? ink.quiet : /^[-−]/.test(label.string) ? sides.lost : sides.won;
+    label.color = /^[0—]$/.test(label.string)
+      ? ink.quiet
+      : /^[-−]/.test(label.string)
+        ? sides.lost
+        : sides.won;
   }
 }
 
