@@ -16,12 +16,12 @@ import { RecordingPanel } from "#bundles/kit/voice";
 import { WaitingCard } from "#bundles/kit/waiting";
 import { Background } from "#client/framework/background";
 import { Head } from "#client/framework/head";
+import { SystemTime } from "#client/framework/system-time";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { NewsPlace } from "#client/hall/marquee/news-place";
 import { Battery } from "#client/table/battery";
 import { GamePlayer } from "#client/table/game-player";
 import type { OperationName } from "#client/table/operation-name";
-import { SystemTime } from "#client/table/room-line";
 import { RecordingSign } from "#client/table/social/voice";
 import { TimeClock } from "#client/table/time-clock";
 import { WaitingPlace } from "#client/table/waiting-room";
@@ -117,7 +117,7 @@ export const TableFrame = ({
     </node>
     {onCloth}
     <RoomBar time="0:00" x={-624} y={323}>
-      <SystemTime label={ref("ly/SystemTime/time", Label)} />
+      <SystemTime lbTime={ref("ly/SystemTime/time", Label)} isShort />
       <Battery cell={ref("ly/SystemTime/battery", ProgressBar)} colors={[ink.lightQuiet, 0xff7b5e]} />
       <Tag name="replay" text="回放" height={34} active={false} />
       <XWidget config={pinned({ left: 16, top: 14 })} />
