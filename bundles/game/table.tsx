@@ -53,7 +53,10 @@ export type Place = keyof typeof PLACES;
 /** What a game shows on portraits; where it matters, with the way to the side that nothing else needs. */
 type Marks = Children | ((outwards: number) => Children);
 
-/** Where the buttons are while the card of a friends' room is above them, and how far below them is whom the player waits for. */
+/**
+ * Where the buttons are while the card of a friends' room is above them, and how far below them is whom the player waits
+ * for.
+ */
 const BELOW_THE_CARD = -264;
 const WAITING_BELOW = 72;
 
@@ -75,11 +78,14 @@ const SeatPlace = ({ seat, place, marks }: { seat: number; place: Place; marks: 
 };
 
 /**
- * The frame of a table: cloth, bars, seats and the card of a friends' room. `seats` says where each seat stands, the
- * player's own first; `desk` lays a cloth on what it is played on, with the `title` woven into it if nothing is said; `moves`
- * are the buttons of the game, named after their operations, with the player's clock where the game puts it
- * ({@link OwnClock}), at the height `movesY`, and `turn` is where from their middle the player reads that all wait for them. `gains` says where there is room for what a round brings.
- * `onCloth` lies below everything else, `marks` is what the game shows on portraits. `news` is where there is room for the marquee.
+ * The frame of a table: cloth, bars, seats and the card of a friends' room.
+ *
+ * - `seats` says where each seat stands, the player's own first; `marks` is what the game shows on portraits.
+ * - `desk` lays a cloth on what it is played on, with the `title` woven into it if nothing is said. `onCloth` lies below
+ *   everything else.
+ * - `moves` are the buttons of the game, named after their operations, with the player's clock where the game puts it
+ *   ({@link OwnClock}), at the height `movesY`; `turn` is where from their middle the player reads that all wait for them.
+ * - `gains` says where there is room for what a round brings, `news` where there is for the marquee.
  */
 export const TableFrame = ({
   title = "",
