@@ -24,11 +24,15 @@ import { Slip } from "./slips";
 import { ink, sides } from "./theme";
 import { Seal } from "./values";
 
-/** Colours the points on its node: what is lost begins with a minus, and nothing won is no win. */
+/** Colours the points on its node: what is lost begins with a minus; nothing won, or not played, is no win. */
 export class PointsInk extends Component {
   override update(): void {
     const label = this.node.need("", Label);
-    label.color = label.string === "0" ? ink.quiet : /^[-−]/.test(label.string) ? sides.lost : sides.won;
+    label.color = /^[0—]$/.test(label.string)
+      ? ink.quiet
+      : /^[-−]/.test(label.string)
+        ? sides.lost
+        : sides.won;
   }
 }
 

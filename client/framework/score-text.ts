@@ -26,3 +26,6 @@ function cut(amount: number, decimals: 0 | 1 | 2): string {
   const step = UNIT / 10 ** decimals;
   return String((Math.floor(amount / step) * step) / UNIT);
 }
+
+/** A number with a real minus: beside other amounts, a hyphen is too short. */
+export const withMinus = (amount: number | string): string => String(amount).replace("-", "−");

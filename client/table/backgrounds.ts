@@ -1,6 +1,6 @@
 import { Background } from "#client/framework/background";
 import { PropInfo } from "#client/session/prop-info";
-import { storage } from "#engine";
+import { type Node, storage, Tween, tween } from "#engine";
 import type { RoomType } from "#protocol/const";
 import { type Operations, TablePart } from "./table-part";
 
@@ -16,8 +16,13 @@ export interface ClothChoice {
 /** A table's choices by the type of the room. Without one it keeps its first cloth. */
 export type ClothChoices = Readonly<Partial<Record<RoomType, ClothChoice>>>;
 
+const NAME_SECONDS = 0.15;
+
 /** The cloth on the table: the player's own, if they have one, or one that the table offers. */
 export class Backgrounds extends TablePart {
+  /** What there is to read over the name of the game. */
+  readonly #covers = new Set<string>();
+
   override get operations(): Operations {
     return {
       /** On to the next one. */
@@ -48,6 +53,24 @@ export class Backgrounds extends TablePart {
     this.#lay(false);
   }
 
+  /** The game's name is woven into some cloths. It steps back while there is something to read over it. */
+  showName(isShown: boolean, over = "words"): void {
+    if (this.#covers.has(over) === !isShown) return;
+    if (isShown) this.#covers.delete(over);
+    else this.#covers.add(over);
+    const name = this.#name;
+    if (!name) return;
+    Tween.stopAll(name);
+    tween(name)
+      .to(NAME_SECONDS, { opacity: this.#covers.size ? 0 : 255 })
+      .start();
+  }
+
+  /** The latest cloth is the last one. Where one table serves several games, the name lies on the cloth. */
+  get #name(): Node | null {
+    return this.#ground.node.children.at(-1)?.find("woven") ?? this.table.node.find("woven");
+  }
+
   get #ground(): Background {
     return this.table.node.need("Background", Background);
   }
@@ -61,6 +84,8 @@ export class Backgrounds extends TablePart {
   #lay(softly: boolean): void {
     const { choice } = this;
     this.#ground.lay(this.#own || (choice ? this.#chosen(choice) : 1), softly);
+    const name = this.#name;
+    if (name && this.#covers.size) name.opacity = 0;
   }
 
   /** What the device has kept, unless that makes no sense. */

@@ -1,10 +1,10 @@
 import { HostConfig } from "#client/config/host-config";
 import { GlobalFunc } from "#client/framework/global-func";
 import { Head } from "#client/framework/head";
+import { withMinus } from "#client/framework/score-text";
 import { Tools } from "#client/framework/tools";
 import { ClipPlayer, Component, Label } from "#engine";
 import type { GamePlayerData } from "./game-player-data";
-import { withMinus } from "./results/amounts";
 
 /** A seat of the scene. It shows its player as they are, and nothing while nobody sits there. */
 export class GamePlayer extends Component {

@@ -51,8 +51,8 @@ export interface SSSMatch {
   sheng_count: number;
   daqiang_count: number;
   qld_count: number;
-  /** what each round has brought */
-  scores: readonly number[];
+  /** what each round has brought; null where the player had no cards yet */
+  scores: readonly (number | null)[];
 }
 
 /** What the game adds to the room's record. `status`: 3 while everybody arranges, 4 while hands are compared. */

@@ -9,6 +9,8 @@ import type { Room } from "./room";
 const SECONDS = 120;
 /** After a refusal the same seat can't ask again for so long. */
 const PAUSE_MS = 60_000;
+/** Until their first cards, friends just go. Whoever pressed that while the cards were coming wants no vote. */
+const CROSSING_MS = 1000;
 /** Bots think about it: the question has to be on the screens before anybody answers. */
 const BOT_MS = 1500;
 
@@ -56,6 +58,9 @@ export class Dismissal {
     }
     const wait = (this.#pauses.get(chair) ?? 0) - this.clock.elapsed();
     if (wait > 0) throw new Refusal(`牌友刚刚不同意解散，请${Math.ceil(wait / 1000)}秒后再申请`);
+    const { begun, player } = this.room.sitter(chair);
+    if (player !== this.room.owner && begun !== null && this.clock.elapsed() - begun < CROSSING_MS)
+      throw new Refusal("刚刚发牌，现在离开要牌友同意解散");
     // It may begin while everybody still reads how the last one has ended.
     this.stop();
     this.room.clock.standStill("vote");

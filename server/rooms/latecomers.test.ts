@@ -50,6 +50,10 @@ it("a friend who has had cards asks for a vote like everybody else", async () =>
   const { clock, cat, hands } = await latecomer();
   cat.playAlone();
   await clock.until(() => hands() === 3, "the next round");
+  // In the first moment they may have pressed what still led out without one.
+  const crossing = cat.ask(NetId.C2S_LEAVE_ROOM, {}, NetId.S2C_APPLY_JIESAN);
+  await expect(crossing).rejects.toThrow("刚刚发牌");
+  await clock.run(1000);
   expect(await cat.ask(NetId.C2S_LEAVE_ROOM, {}, NetId.S2C_APPLY_JIESAN)).toMatchObject({ index: 3 });
 });
 

@@ -18,6 +18,8 @@ export class Sitter implements Seat {
   points = 0;
   /** A friend has come to a free chair in the middle of the match, and has had no cards yet. */
   isNew = false;
+  /** when they were dealt their first cards, by the server's clock */
+  begun: number | null = null;
   /** the gold that the running round has brought; it comes to the purse with the round's end */
   won = 0;
 

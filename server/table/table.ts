@@ -279,6 +279,7 @@ export class LiveTable implements Table {
     this.log.startRound(server.clock.now());
     for (const seat of this.seats()) {
       Object.assign(seat, { ready: false, lapses: 0, isNew: false });
+      seat.begun ??= server.clock.elapsed();
       // The server goes on playing for those who are away.
       if (!seat.isAway) this.answers.setAuto(seat, false);
     }

@@ -32,8 +32,6 @@ const MAY_CHANGE = [
   /^advice/,
   // Who has put the card recorder away finds it open again.
   /^GameCountCard\/strip/,
-  // On a cloth that has just been chosen, the game's name doesn't know yet what there is to read over it.
-  /^Background\/felt\/woven/,
   // Who has waited for long reads for whom.
   /^bringer/,
   // Seconds are counted, and offers end, while the server's time stands still.

@@ -59,7 +59,7 @@ describe("the records of friends' rooms", () => {
     const rounds = road.inspector.find("RecordShowDetail/content/list/content");
     const scores = rounds.componentsBelow(Label).filter(({ node }) => node.name === "score");
     // Written as in the list of matches.
-    expect(new Set(scores.map(({ string }) => string))).toEqual(new Set(["+1", "-1"]));
+    expect(new Set(scores.map(({ string }) => string))).toEqual(new Set(["+1", "−1"]));
     rounds.children[1]!.name = "second";
     await road.tap("second/bt_replay");
     await road.scene("HighCard");

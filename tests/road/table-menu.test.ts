@@ -110,6 +110,20 @@ describe("the menu of a table", () => {
     await road.scene("NewHall");
   });
 
+  it("lays a cloth whose name steps back, too, while there is something to read over it", async () => {
+    await company.sitDown();
+    const grounds = GameTable.instance!.part(Backgrounds);
+    const name = () => director.scene!.need("Background").children.at(-1)!.need("woven").opacity;
+    grounds.showName(false);
+    await road.tap("right/btn_more");
+    await road.tap("MoreMenu/content/change");
+    await road.clock.run(500);
+    const before = name();
+    grounds.showName(true);
+    await road.clock.run(500);
+    expect([before, name()]).toEqual([0, 255]);
+  });
+
   it("lays another cloth, and the device keeps it", async () => {
     const titles = () =>
       director.scene!.need("Background").children.map((felt) => felt.need("woven/title", Label).color);

@@ -7,6 +7,7 @@ import { Stamp } from "#bundles/kit/marks";
 import { SheddingScene, showSeats } from "#bundles/poker/table";
 import { SceneDialogs } from "#client/framework/dialogs/scene-dialogs";
 import { pinned, XWidget } from "#client/framework/x-widget";
+import { Backgrounds } from "#client/table/backgrounds";
 import { type Node, ref } from "#engine";
 import { Answer, QUESTIONS } from "#games/bbtz/rules/opening";
 import { JOKER } from "#games/bbtz/rules/room";
@@ -113,6 +114,7 @@ const replay = (scene: Node) => {
   deal(scene);
   scene.need("liPai").active = false;
   scene.need("Side0").y = -95;
+  scene.need("", BBTZGameTable).part(Backgrounds).showName(false);
   const played = cardsOf("6 6 6 10 5");
   showSeats(scene, [{ last: played }, { last: played, left: 18 }, { last: played, left: 18, isBest: true }]);
   showPoints(scene, cardsOf("K K K K 10 10 10 10 5 5 5 5"));

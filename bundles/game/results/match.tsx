@@ -10,9 +10,10 @@ import type { MoodName } from "#bundles/kit/theme";
 import { Seal } from "#bundles/kit/values";
 import { GlobalFunc } from "#client/framework/global-func";
 import { Head } from "#client/framework/head";
+import { withMinus } from "#client/framework/score-text";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { platform } from "#client/platform/platform";
-import { signed, withMinus } from "#client/table/results/amounts";
+import { signed } from "#client/table/results/amounts";
 import type { MatchView } from "#client/table/results/result";
 import { spaced } from "#client/table/room-line";
 import { Button, Layout, Mask, ref, ScrollView, Sprite } from "#engine";
@@ -74,9 +75,11 @@ const Lines = ({ lines, width, inPairs }: { lines: readonly Line[]; width: numbe
   );
 };
 
+const roundText = (gain: number | null): string => (gain === null ? "—" : signed(gain));
+
 const linesOf = ({ rounds = [], counts = [], extras = [] }: Row): Line[] => [
   ...extras.map(([name, gain]) => ({ name, value: signed(gain), isGain: true })),
-  ...rounds.map((gain, i) => ({ name: `${i + 1}局`, value: signed(gain), isGain: true })),
+  ...rounds.map((gain, i) => ({ name: `${i + 1}局`, value: roundText(gain), isGain: true })),
   ...counts.map(([name, times]) => ({ name, value: withMinus(times), isGain: false })),
 ];
 
@@ -101,7 +104,7 @@ const Sheet = ({
       score={signed(total)}
       remark={remark}
       title={title}
-      rounds={hasLines ? [] : rounds.map(signed)}
+      rounds={hasLines ? [] : rounds.map(roundText)}
       extras={hasLines ? [] : extras.map(([name, gain]) => [name, signed(gain)])}
       won={best ? (isAlone ? "alone" : "shared") : null}
       owner={player.master}

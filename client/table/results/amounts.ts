@@ -3,9 +3,6 @@ import { GlobalFunc } from "#client/framework/global-func";
 /** From here on amounts are shortened. */
 const LONG = 10_000_000;
 
-/** A number with a real minus: beside other amounts, a hyphen is too short. */
-export const withMinus = (amount: number | string): string => String(amount).replace("-", "−");
-
 /** What somebody has won or lost: +12,600, −4.5. */
 export function signed(amount: number): string {
   const sign = amount < 0 ? "−" : amount > 0 ? "+" : "";

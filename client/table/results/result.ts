@@ -44,8 +44,8 @@ export interface RoundResult<Row extends RoundRow = RoundRow> {
 export interface MatchRow {
   chair: number;
   total: number;
-  /** what each round has brought */
-  rounds?: readonly number[];
+  /** what each round has brought; null for one that was played before the player came */
+  rounds?: readonly (number | null)[];
   /** what the end of the match has brought on top of the rounds: 打鸟, 24 */
   extras?: readonly (readonly [name: string, gain: number])[];
   /** on their portrait, for what they have bet on the match: 鸟 */

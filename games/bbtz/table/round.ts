@@ -1,5 +1,6 @@
 import { showToast } from "#client/framework/dialogs/tell";
 import type { Handlers } from "#client/online/handlers";
+import { Backgrounds } from "#client/table/backgrounds";
 import { Results } from "#client/table/results/results";
 import { Seats } from "#client/table/seats";
 import { Label } from "#engine";
@@ -7,7 +8,6 @@ import type { PlaceReport } from "#games/shared/poker/messages";
 import type { SeatLook } from "#games/shared/poker/table/shedding-seat-view";
 import { TrickRound } from "#games/shared/poker/table/trick-round";
 import { afterPlace } from "#games/shared/poker/table/trick-state";
-import { showWovenName } from "#games/shared/poker/table/woven-name";
 import { NetId } from "#protocol/const";
 import type { BbtzAnswer, BbtzQuestion, BbtzResult } from "../messages";
 import {
@@ -102,8 +102,11 @@ export class BbtzRound extends TrickRound<BbtzState, BBTZGameTable> {
   protected override show(): void {
     super.show();
     const { state, table } = this;
+    const grounds = table.part(Backgrounds);
     // The player's own word stands there.
-    showWovenName(!table.seatViews.get(0)!.pass.active, "pass");
+    grounds.showName(!table.seatViews.get(0)!.pass.active, "pass");
+    // On small phones the hands that a replay shows cover half of it.
+    grounds.showName(!state.seats.some(({ hand }, i) => i + 1 !== state.own && hand.length > 0), "hands");
     const { opening, phase, room, isOutKing, turn, own } = state;
     const isAsking = phase === "asking";
     const question = isAsking ? questionIn(opening) : undefined;

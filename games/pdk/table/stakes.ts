@@ -1,5 +1,6 @@
+import { Backgrounds } from "#client/table/backgrounds";
+import { GameTable } from "#client/table/game-table";
 import { Component, type EaseName, Label, Tween, tween } from "#engine";
-import { showWovenName } from "#games/shared/poker/table/woven-name";
 
 /** While players bet, the highest stake stands in the middle; then it makes room for the cards. */
 const PLACES = {
@@ -18,7 +19,7 @@ export class Stakes extends Component {
     const hasGrown = times > this.#times;
     this.#times = times;
     this.#isOpen = isOpen;
-    showWovenName(!isOpen || times < 2);
+    GameTable.instance?.part(Backgrounds).showName(!isOpen || times < 2);
     const { node } = this;
     node.need("", Label).string = times > 1 ? `倍数：x${times}` : "";
     Tween.stopAll(node);

@@ -3,7 +3,7 @@ import type { Body } from "#protocol/codec";
 import { NetId } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
 import { startServer } from "#server/testing/server";
-import type { SSSComparison, SSSDeal } from "../messages";
+import type { SSSComparison, SSSDeal, SSSMatch } from "../messages";
 import { cardsOf } from "../rules/fixtures";
 import game from ".";
 
@@ -159,6 +159,12 @@ describe("what a room can choose", () => {
     cat.say(NetId.C2S_READY);
     await clock.run(10);
     expect(dealt(cat)).toMatchObject({ index: 3, cur_ju: 2 });
+
+    // The match's result tells which round was none of theirs.
+    for (const guest of friends) guest.say(NetId.C2S_LEAVE_ROOM);
+    await clock.run(10);
+    const scores = cat.last(MATCH)!.chair_infos.map((one: SSSMatch) => one.scores);
+    expect(scores).toEqual([[expect.any(Number)], [expect.any(Number)], [null]]);
   });
 
   it("is a match by the clock, whose last round is the one in which the time runs out", async () => {

@@ -47,6 +47,8 @@ export class ThirteenCards implements RunningGame {
     wins: readonly number[];
     /** What the match's result counts, by chair. */
     counts: readonly SSSMatch[];
+    /** How many rounds were over before each chair had cards. */
+    missed?: readonly number[];
   };
   /** Who has not seen the whole comparison yet, and when the round ends without them. */
   #watching = new Set<number>();
@@ -123,6 +125,7 @@ export class ThirteenCards implements RunningGame {
     this.#match.wins = wins;
     const gains = table.pay(totals.map((total = 0, i) => total + paid[i]!));
     this.#match.counts = scores.map((score, i) => added(this.#match.counts[i], score));
+    this.#match.missed = scores.map((score, i) => (this.#match.missed?.[i] ?? 0) + Number(!score));
     this.#comparison = {
       compare_data: scores
         .map((score, i) => score && told(laid[i]!, score, { mvp_score: paid[i]!, zong_score: gains[i]! }))
@@ -164,7 +167,8 @@ export class ThirteenCards implements RunningGame {
   #tellMatch(): void {
     const chair_infos = this.#byChair<SSSMatch | null>((chair) => {
       const match = this.#match.counts[chair - 1] ?? added(undefined, undefined);
-      const scores = this.table.results.map((points) => points[chair - 1] ?? 0);
+      const missed = this.#match.missed?.[chair - 1] ?? 0;
+      const scores = this.table.results.map((points, i) => (i < missed ? null : (points[chair - 1] ?? 0)));
       return { ...match, total_score: this.table.seat(chair).score, scores };
     }, null);
     this.table.tell(NetId.S2C_SHI_SAN_SHUI_GAME_TOTAL_END, { chair_infos });

@@ -325,4 +325,21 @@ describe("played cards", () => {
     clock.advance(100);
     expect(shown(played.node)).toEqual([]);
   });
+
+  it("keep their light until they are gone, also when the next play follows at once", () => {
+    const light = played.node.need("light");
+    const seen = () => [light.opacity > 0, light.width];
+    played.outCard(cards(1));
+    played.showBest(true);
+    clock.advance(500);
+    const before = seen();
+    played.reset();
+    played.showBest(false);
+    played.outCard(cards(4));
+    played.showBest(true);
+    clock.advance(50);
+    expect(seen()).toEqual(before);
+    clock.advance(500);
+    expect([light.opacity, light.width > Number(before[1])]).toEqual([255, true]);
+  });
 });

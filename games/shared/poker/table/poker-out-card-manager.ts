@@ -104,15 +104,16 @@ export class PokerOutCardManager extends Component {
 
   /** The cards are the best play so far. It shows as soon as they lie there. */
   showBest(isBest: boolean): void {
-    const { light, seal } = this;
-    if (!light || !seal) return;
+    const isNews = !this.#shines;
     this.#shine(isBest && this.#codes.length > 0);
-    // What goes out does so where it is.
-    if (!this.#shines) return;
+    if (this.#shines && !isNews) this.#placeLight();
+  }
+
+  #placeLight(): void {
     const { center, width, height, right, top } = this.box;
-    light.position = center;
-    light.setSize(width + 2 * EDGE, height + 2 * EDGE);
-    seal.setPosition(right - EDGE, top - EDGE);
+    if (this.light) this.light.position = center;
+    this.light?.setSize(width + 2 * EDGE, height + 2 * EDGE);
+    this.seal?.setPosition(right - EDGE, top - EDGE);
   }
 
   /** The cards were thrown down, and lie askew as soon as they are there. */
@@ -127,9 +128,15 @@ export class PokerOutCardManager extends Component {
   #shine(shines: boolean): void {
     if (shines === this.#shines) return;
     this.#shines = shines;
-    for (const node of [this.light, this.seal])
-      if (node && shines) fadeIn(node, this.#flight);
-      else if (node) fadeOut(node);
+    for (const node of [this.light, this.seal]) {
+      const come = (delay: number) => {
+        this.#placeLight();
+        fadeIn(node!, delay);
+      };
+      // What goes out does so where it is, with the cards of the last play.
+      if (node?.active) fadeOut(node, () => this.#shines && come(Math.max(0, this.#flight - SECONDS.go)));
+      else if (node && shines) come(this.#flight);
+    }
   }
 
   /** All that the cards cover, from the node. */

@@ -148,6 +148,6 @@ export const afterResult = <Seat extends SheddingSeat>(
   seats: state.seats.map((seat, i) => {
     const hand = hands[i] ?? [];
     const shows = i + 1 !== state.own && hand.length > 0;
-    return { ...seat, left: hand.length, last: shows ? hand : seat.last };
+    return { ...seat, ...(shows && { hand: [], last: hand }), left: hand.length };
   }),
 });

@@ -1,11 +1,11 @@
 import { BundleInfo, type BundleName } from "#client/config/bundle-info";
 import { GameSound } from "#client/framework/game-sound";
+import { Backgrounds } from "#client/table/backgrounds";
 import { GameTable } from "#client/table/game-table";
 import { playGong } from "#client/table/gong";
 import { Seats } from "#client/table/seats";
 import { ClipPlayer, Component, Label, type Node, type Vec2, vec } from "#engine";
 import type { PokerOutCardManager } from "./poker-out-card-manager";
-import { showWovenName } from "./woven-name";
 
 /** Of words that name a play on the table, and how high they stand above its lower edge, in units of a card. */
 const SMALL = 0.6;
@@ -45,10 +45,10 @@ export abstract class TableCalls extends Component {
     node.scale = isSmall ? SMALL : 1;
     this.words.need("", Label).string = words;
     this.words.active = true;
-    showWovenName(false);
+    GameTable.instance?.part(Backgrounds).showName(false);
     if (!(await this.words.need("", ClipPlayer).played("burst"))) return;
     this.words.active = false;
-    showWovenName(true);
+    GameTable.instance?.part(Backgrounds).showName(true);
   }
 
   /** A round begins. */

@@ -18,7 +18,7 @@ const player = (index: number, fed: number, more_points = 0): ZipaiMatchResult =
 it("tells what the end of a match has brought, so that it adds up", () => {
   const [winner, other] = matchRows([player(1, 0, 24), player(2, 0)], "翻倍");
   const brought = [...winner!.rounds!, ...winner!.extras!.map(([, gain]) => gain)];
-  expect(brought.reduce((sum, one) => sum + one)).toBe(winner!.total);
+  expect(brought.reduce<number>((sum, one) => sum + (one ?? 0), 0)).toBe(winner!.total);
   expect([winner, other].map((row) => row!.lines)).toEqual([["胡息:40", "翻倍:+24"], ["胡息:40"]]);
 });
 
