@@ -22,8 +22,8 @@ export function serve(clock: Clock, think: Think): void {
     try {
       if (await game.answer(request, response)) return;
       const reads = request.method === "GET" || request.method === "HEAD";
-      const house = () => homeAddress(http);
-      if (reads && (serveGamePages(request, response, house) || (await serveFile(request, response)))) return;
+      const home = () => homeAddress(http);
+      if (reads && (serveGamePages(request, response, home) || (await serveFile(request, response)))) return;
       response.writeHead(reads ? 404 : 405).end();
     } catch (error) {
       logError(`${request.url?.slice(0, MOST_LOGGED)} can't be served`, error);
@@ -40,8 +40,8 @@ export function serve(clock: Clock, think: Think): void {
     });
 
   const tell = (address: string) => {
-    const house = homeAddress(http);
-    log(house ? `${address}, for friends in the house ${house}` : address);
+    const home = homeAddress(http);
+    log(home ? `${address}, for friends in the house ${home}` : address);
   };
   listen(http, process.env).then(tell, (error: Error) => {
     game.stop();

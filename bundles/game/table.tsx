@@ -16,12 +16,12 @@ import { RecordingPanel } from "#bundles/kit/voice";
 import { WaitingCard } from "#bundles/kit/waiting";
 import { Background } from "#client/framework/background";
 import { Head } from "#client/framework/head";
+import { SystemTime } from "#client/framework/system-time";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { NewsPlace } from "#client/hall/marquee/news-place";
 import { Battery } from "#client/table/battery";
 import { GamePlayer } from "#client/table/game-player";
 import type { OperationName } from "#client/table/operation-name";
-import { SystemTime } from "#client/table/room-line";
 import { RecordingSign } from "#client/table/social/voice";
 import { TimeClock } from "#client/table/time-clock";
 import { WaitingPlace } from "#client/table/waiting-room";
@@ -53,7 +53,10 @@ export type Place = keyof typeof PLACES;
 /** What a game shows on portraits; where it matters, with the way to the side that nothing else needs. */
 type Marks = Children | ((outwards: number) => Children);
 
-/** Where the buttons are while the card of a friends' room is above them, and how far below them is whom the player waits for. */
+/**
+ * Where the buttons are while the card of a friends' room is above them, and how far below them is whom the player waits
+ * for.
+ */
 const BELOW_THE_CARD = -264;
 const WAITING_BELOW = 72;
 
@@ -75,11 +78,14 @@ const SeatPlace = ({ seat, place, marks }: { seat: number; place: Place; marks: 
 };
 
 /**
- * The frame of a table: cloth, bars, seats and the card of a friends' room. `seats` says where each seat stands, the
- * player's own first; `desk` lays a cloth on what it is played on, with the `title` woven into it if nothing is said; `moves`
- * are the buttons of the game, named after their operations, with the player's clock where the game puts it
- * ({@link OwnClock}), at the height `movesY`, and `turn` is where from their middle the player reads that all wait for them. `gains` says where there is room for what a round brings.
- * `onCloth` lies below everything else, `marks` is what the game shows on portraits. `news` is where there is room for the marquee.
+ * The frame of a table: cloth, bars, seats and the card of a friends' room.
+ *
+ * - `seats` says where each seat stands, the player's own first; `marks` is what the game shows on portraits.
+ * - `desk` lays a cloth on what it is played on, with the `title` woven into it if nothing is said. `onCloth` lies below
+ *   everything else.
+ * - `moves` are the buttons of the game, named after their operations, with the player's clock where the game puts it
+ *   ({@link OwnClock}), at the height `movesY`; `turn` is where from their middle the player reads that all wait for them.
+ * - `gains` says where there is room for what a round brings, `news` where there is for the marquee.
  */
 export const TableFrame = ({
   title = "",
@@ -117,7 +123,7 @@ export const TableFrame = ({
     </node>
     {onCloth}
     <RoomBar time="0:00" x={-624} y={323}>
-      <SystemTime label={ref("ly/SystemTime/time", Label)} />
+      <SystemTime lbTime={ref("ly/SystemTime/time", Label)} isShort />
       <Battery cell={ref("ly/SystemTime/battery", ProgressBar)} colors={[ink.lightQuiet, 0xff7b5e]} />
       <Tag name="replay" text="回放" height={34} active={false} />
       <XWidget config={pinned({ left: 16, top: 14 })} />

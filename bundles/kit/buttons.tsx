@@ -4,7 +4,7 @@ import { Image, type Piece, type Pressed, Text, toMeasure } from "./basics";
 import { DROP_MARGIN, gold, ink, type MoodName, moods, night, SOFT_MARGIN, shadows, shine } from "./theme";
 
 /** A picture that keeps its round ends and is stretched between them. */
-export const ends = (reach: number): { width: number; insets: Partial<Insets> } => ({
+const ends = (reach: number): { width: number; insets: Partial<Insets> } => ({
   width: 2 * reach + 8,
   insets: { left: reach, right: reach },
 });

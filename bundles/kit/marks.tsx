@@ -72,7 +72,10 @@ const pictures = atlas({
   },
 });
 
-/** A disc with a sign: a tick, a cross, three dots for what is still open, bars for a voice, and a cross beside them for who hears none. */
+/**
+ * A disc with a sign: a tick, a cross, three dots for what is still open, bars for a voice, and a cross beside them for
+ * who hears none.
+ */
 export const Mark = ({ sign, ...props }: Piece<{ sign: "yes" | "no" | "open" | "voice" | "deaf" }>) => (
   <Image picture={pictures[sign]} {...props} />
 );

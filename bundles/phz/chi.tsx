@@ -9,7 +9,10 @@ const SCALE = 1.3;
 const TILE = { width: 72, height: 168 };
 const HEIGHT = 190;
 
-/** The ways to lay a card down. A further copy of it in the hand goes down too: it has a panel of its own beside. The node is their right end. */
+/**
+ * The ways to lay a card down. A further copy of it in the hand goes down too: it has a panel of its own beside. The node
+ * is their right end.
+ */
 export const ChiChooser = ({ levels, path }: ChiFacts) => (
   <node name="choices" height={HEIGHT} anchorX={1}>
     <Layout type="row" fit="content" spacing={12} />

@@ -3,6 +3,7 @@ import { bundles, director, type Prefab } from "#engine";
 import { startStage } from "#engine/testing";
 import { Dialog } from "../framework/dialogs/dialog";
 import { DialogHelper } from "../framework/dialogs/dialog-opener";
+import { DrawnDialog } from "../framework/dialogs/drawn-dialog";
 import { showSavedPrefabs } from "./saved-prefabs";
 
 class Letter extends Dialog {
@@ -15,6 +16,11 @@ class Letter extends Dialog {
     this.text = text;
     return this;
   }
+}
+
+class Postcard extends DrawnDialog<string> {
+  static override __path = "Postcard";
+  static override __bundle = "cards";
 }
 
 const letter = (paper: string) => (
@@ -38,9 +44,10 @@ const files = (paper: Prefab, scene: Prefab) => ({
   files: {},
 });
 
+showSavedPrefabs();
+
 it("shows saved prefabs at once: dialogs keep their data and who waits for them, the scene begins anew", async () => {
   const { clock } = startStage();
-  showSavedPrefabs();
   const [first, white] = [hall("first"), letter("white")];
   bundles.register({ post: async () => ({ default: files(white, first) }) });
   const dialog = await DialogHelper.getDialogAsync(Letter);
@@ -64,4 +71,27 @@ it("shows saved prefabs at once: dialogs keep their data and who waits for them,
   DialogHelper.closeAllDialog();
   clock.advance(20);
   expect(gone).toHaveBeenCalledOnce();
+});
+
+it("a dialog that is drawn from facts shows them again", async () => {
+  const { clock } = startStage();
+  const postcard = (stamp: string) => ({
+    modules: {
+      "Postcard.tsx": {
+        default: (
+          <node name="Postcard">
+            <Postcard draw={(text) => <node name={`${stamp}: ${text}`} />} />
+          </node>
+        ),
+      },
+    },
+    svgs: {},
+    files: {},
+  });
+  bundles.register({ cards: async () => ({ default: postcard("red") }) });
+  (await DialogHelper.getDialogAsync(Postcard))!.show("你好");
+
+  await bundles.renew("cards", postcard("green"));
+  clock.advance(200);
+  expect(DialogHelper.find(Postcard)?.node.children.map(({ name }) => name)).toEqual(["green: 你好"]);
 });

@@ -1,6 +1,7 @@
 import { bundles, director, instantiateScene, type Prefab } from "#engine";
 import type { Dialog } from "../framework/dialogs/dialog";
 import { DialogOpener } from "../framework/dialogs/dialog-opener";
+import { DrawnDialog } from "../framework/dialogs/drawn-dialog";
 import { sceneIn } from "../framework/scene-controller";
 
 /** One save may renew several bundles, one after the other. */
@@ -10,7 +11,9 @@ const TOGETHER_MS = 100;
 interface Opening {
   opener: DialogOpener;
   prefab: Prefab;
+  /** What it was given, and what it shows. */
   data: unknown[] | null;
+  facts: { shown: unknown } | null;
 }
 
 const openings = new Map<Dialog, Opening>();
@@ -33,7 +36,7 @@ export function showSavedPrefabs(): void {
 }
 
 function show(): void {
-  const openAgain = [...openings].flatMap(([dialog, { opener, prefab, data }]) => {
+  const openAgain = [...openings].flatMap(([dialog, { opener, prefab, data, facts }]) => {
     const next = saved.get(prefab);
     if (!next || !dialog.isValid) return [];
     // Whoever waits for the end of the dialog waits for that of the new one.
@@ -44,6 +47,7 @@ function show(): void {
       const again = opener.createDialogWithPrefab(next);
       if (again) Object.assign(again, { beforeDestroy, afterDestroy, destroyCb });
       if (data) again?.setData(...data);
+      else if (facts && again instanceof DrawnDialog) again.show(facts.shown);
     };
   });
   const finish = () => {
@@ -62,7 +66,7 @@ function rememberOpenings(): void {
   DialogOpener.prototype.createDialogWithPrefab = function (prefab) {
     const dialog = create.call(this, prefab);
     if (!dialog) return null;
-    const opening: Opening = { opener: this, prefab, data: null };
+    const opening: Opening = { opener: this, prefab, data: null, facts: null };
     openings.set(dialog, opening);
     dialog.node.on("destroyed", () => openings.delete(dialog));
     const { setData } = dialog;
@@ -70,6 +74,13 @@ function rememberOpenings(): void {
       opening.data = data;
       return setData.apply(dialog, data);
     };
+    if (dialog instanceof DrawnDialog) {
+      const { show } = dialog;
+      dialog.show = (shown) => {
+        opening.facts = { shown };
+        return show.call(dialog, shown);
+      };
+    }
     return dialog;
   };
 }

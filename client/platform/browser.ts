@@ -16,7 +16,7 @@ interface WithBattery {
 const holdScreen = (): void => void globalThis.navigator?.wakeLock?.request("screen").catch(() => {});
 
 /** Where friends reach a server that runs on this machine. */
-let house = "";
+let homeAddress = "";
 
 /** The client's own page on a phone or a desktop. */
 export const browser: Platform = {
@@ -66,7 +66,7 @@ export const browser: Platform = {
   },
 
   reachedAt(address) {
-    house = address;
+    homeAddress = address;
   },
 
   /** The browser lets go whenever the page is left. */
@@ -98,7 +98,7 @@ export const browser: Platform = {
 function linkOf({ des, content = "", query = "" }: ShareMessage): { text: string; url: string } {
   // Every device calls itself by this name.
   const isLocal = /^(localhost|127\.[\d.]+|\[::1\])$/.test(location.hostname);
-  const link = new URL(location.pathname, (isLocal && house) || location.origin);
+  const link = new URL(location.pathname, (isLocal && homeAddress) || location.origin);
   link.search = query;
   return { text: des || content, url: link.href };
 }

@@ -9,7 +9,7 @@ interface Bus {
  * Announces a record, and from then on the whole record again whenever one of the fields that it has now gets another
  * value. This is how widgets follow what the player owns. Of an empty record there is nothing to tell.
  */
-export function listen(bus: Bus, event: string, record: unknown): void {
+function listen(bus: Bus, event: string, record: unknown): void {
   if (record === null) return;
   const announce = () =>
     void guarded(`A listener of ${event} failed`, () => bus.emit(event as never, record as never));

@@ -1,25 +1,6 @@
-import { Component, director, Label } from "#engine";
+import { Label } from "#engine";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { TablePart } from "./table-part";
-
-/** The time of day, to the minute. */
-export class SystemTime extends Component {
-  label!: Label;
-
-  override onEnable(): void {
-    this.#show();
-    this.schedule(this.#show, 10);
-  }
-  override onDisable(): void {
-    this.unschedule(this.#show);
-  }
-
-  #show = (): void => {
-    const now = new Date(director.clock.now());
-    const text = [now.getHours(), now.getMinutes()].map((part) => String(part).padStart(2, "0")).join(":");
-    if (this.label.string !== text) this.label.string = text;
-  };
-}
 
 /** The line about the room: its number and round, or the level of a gold room. */
 export class RoomLine extends TablePart {

@@ -12,13 +12,13 @@ const configuration = { privacyDefaultSwitch: [0, 0, 0, 0, 1] };
 const DAY = "public, max-age=86400";
 
 /**
- * Answers what the game itself makes: the configuration and the players' heads. False for anything else. `house` gives
- * the address for friends in the same house, which only this machine's own browser needs to be told.
+ * Answers what the game itself makes: the configuration and the players' heads. False for anything else.
+ * Only this machine's own browser needs to be told the `home` address, for friends in the same house.
  */
 export function serveGamePages(
   request: IncomingMessage,
   response: ServerResponse,
-  house: () => string = () => "",
+  home: () => string = () => "",
 ): boolean {
   const [path = ""] = (request.url ?? "").split("?");
   const answer = (type: string, cache: string, body: string) => {
@@ -33,7 +33,7 @@ export function serveGamePages(
     return true;
   };
   if (path === ServerPath.config) {
-    const servercnf = { ...configuration, house_url: (isFromHere(request) && house()) || undefined };
+    const servercnf = { ...configuration, house_url: (isFromHere(request) && home()) || undefined };
     return answer("application/json", "no-store", JSON.stringify({ servercnf }));
   }
   const head = headAt(path);

@@ -1,6 +1,6 @@
+import { SystemTime } from "#client/framework/system-time";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { GameTable } from "#client/table/game-table";
-import { SystemTime } from "#client/table/room-line";
 import { RoundPart } from "#client/table/round-part";
 import { TimeClock } from "#client/table/time-clock";
 import { Tips } from "#client/table/tips";

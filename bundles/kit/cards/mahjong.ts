@@ -4,7 +4,7 @@
  */
 import peacock from "icon:fluent-emoji-flat/peacock";
 import { type Atlas, atlas, type Color, fonts, type Pen, type Recipe } from "#engine";
-import { gold, ink, moods, SOFT_MARGIN, shadows } from "../theme";
+import { ink, moods, SOFT_MARGIN, shadows } from "../theme";
 
 /** The size of a face picture. */
 export const FACE = { width: 68, height: 96 } as const;
@@ -189,16 +189,6 @@ const mark = (text: string, mood: keyof typeof moods): Recipe => ({
   },
 });
 
-/** A golden arrow towards the seat that a tile came from. */
-const source = (angle: number): Recipe => ({
-  width: 30,
-  height: 30,
-  draw: (pen) =>
-    pen.at({ x: 15, y: 15, angle }, () =>
-      pen.path("M0-12 11 1H5V11H-5V1H-11Z", { height: 12, fill: gold[1], edge: 0x9c5607, edgeWidth: 1.5 }),
-    ),
-});
-
 const tingMark = (fill: readonly Color[], edge: Color): Recipe => ({
   width: 30,
   height: 26,
@@ -213,7 +203,7 @@ const across = { width: 104, height: 84 };
 /**
  * All of a mahjong table's tile pictures: faces by their code ("1" to "9" characters, "17" dots, "33" bamboos, "49"
  * winds, "65" dragons, "81" flowers), bodies by state and seat ("Erect_0_0" is the player's own standing tile; 1 sits
- * to the right, 2 opposite, 3 to the left) and the small marks ("icon_lai", "icon_ting"). "Shown" is the body of a tile
+ * to the right, 2 opposite, 3 to the left) and the small marks ("icon_lai", "icon_ting2"). "Shown" is the body of a tile
  * outside of the game.
  */
 export const mahjongTiles: Atlas = atlas({
@@ -238,14 +228,6 @@ export const mahjongTiles: Atlas = atlas({
   Flip_4: body(lie, { top: "ivory", depth: 26 }),
   icon_lai: mark("赖", "red"),
   icon_hao: mark("耗", "red"),
-  icon_pi: mark("痞", "jade"),
-  icon_gang_zi: mark("杠", "amber"),
-  icon_ting: tingMark(moods.jade.fill, moods.jade.edge),
   icon_ting2: tingMark(moods.amber.fill, moods.amber.edge),
   icon_ting3: tingMark(moods.red.fill, moods.red.edge),
-  icon_s_shang: source(0),
-  icon_s_you: source(90),
-  icon_s_xia: source(180),
-  icon_s_zuo: source(270),
-  icon_s_hupai: mark("胡", "red"),
 });

@@ -10,7 +10,7 @@ type Kind = (typeof Kind)[keyof typeof Kind];
  * Sorts a hand into columns by what zipai players keep together. `mixes` says whether the small and the big card of a
  * number may stand in one column.
  */
-export function groupHand(hand: readonly number[], mixes: boolean): number[][] {
+function groupHand(hand: readonly number[], mixes: boolean): number[][] {
   const left = countCards(hand);
   const columns: { kind: Kind; cards: number[] }[] = [];
   const form = (kind: Kind, ...cards: number[]): boolean => {

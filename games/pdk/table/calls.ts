@@ -12,8 +12,6 @@ const TRIPLES: Readonly<Record<number, string>> = {
   [Kind.THREE_TAKE_DOUBLE]: "三带二",
 };
 
-const BETS: Readonly<Record<number, string>> = { 1: "bujiabei", 2: "jiabei", 4: "chaojijiabei" };
-
 const passes = () => `lord_v_pass_${2 + Math.floor(Math.random() * 3)}`;
 
 /** What players say of the round, and what bursts in over the table. */
@@ -64,11 +62,5 @@ export class PdkCalls extends SheddingCalls {
     if (!players) return;
     this.sound("danshuangguan");
     await this.shout(players > 1 ? "双关" : "单关");
-  }
-
-  /** Somebody has chosen what a point counts. */
-  bet(seat: number, times: number): void {
-    const words = BETS[times];
-    if (words) this.say(seat, words);
   }
 }

@@ -1,6 +1,6 @@
 import { describe, expect, it } from "vitest";
 import { groupByRank } from "../../shared/poker/cards";
-import { colourOf, isfupai, orderOf, strongestFirst, TRUMP } from "./order";
+import { colourOf, orderOf, strongestFirst, TRUMP } from "./order";
 import type { SdhParams } from "./params";
 import { packOf, sdhRoom } from "./room";
 import { cards, ORDERS, text } from "./testing";
@@ -70,8 +70,8 @@ it.each([
   [2, NONE, "♥X ♠K ♥K"],
   [2, SPADES, "♥X ♥K"],
   [13, NONE, "♥7 ♠K ♥K"],
-  [112, FOUR_COLOURS, "王 ♥7 ♥2 ♥X ♠K ♥K"],
+  [112, FOUR_COLOURS, "♥7 ♥2 ♥X ♠K ♥K"],
 ])("tells side cards from trumps in sub type %i with trump %i", (subType, main, sides) => {
   const order = orderOf(sdhRoom(subType), main);
-  expect(text(cards("王 ♥7 ♥2 ♥X ♠K ♥K").filter((card) => isfupai(order, card)))).toBe(sides);
+  expect(text(cards("王 ♥7 ♥2 ♥X ♠K ♥K").filter((card) => colourOf(order, card) !== TRUMP))).toBe(sides);
 });

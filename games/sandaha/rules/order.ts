@@ -25,10 +25,6 @@ export function orderOf(room: SdhRoom, main: number = TRUMP): Order {
 /** The colour that a card counts as: {@link TRUMP} or a side suit. Compare it with other results only. */
 export const colourOf = (order: Order, card: number): number => order.rankOf(card) & 0xf0;
 
-/** True for a side card (副牌), that is for anything but a trump. */
-export const isfupai = (order: Order, card: number): boolean =>
-  order.main === SDH_Color.SDH_NO_MAIN_COLOR_VALUE || colourOf(order, card) !== TRUMP;
-
 /** For sorting a hand: strongest first, equal trumps by suit, so that the two cards of a pair stand together. */
 export const strongestFirst = (order: Order) => (a: number, b: number) =>
   order.rankOf(b) - order.rankOf(a) || b - a;

@@ -27,7 +27,6 @@ const GRADE_VOICES: Readonly<Record<number, string>> = {
 export const gradeName = (grade: number): string => RESULTS[grade] ?? "";
 
 const NAMES: Readonly<Record<string, string>> = { 无主: "wuzhu", 五色: "wuse", 四色: "sise" };
-const BETS: Readonly<Record<number, string>> = { 1: "bujiabei", 2: "jiabei", 4: "chaojijiabei" };
 
 /** What a lead is called. */
 function leadVoice(order: Order, cards: readonly number[]): string {
@@ -84,11 +83,6 @@ export class SdhCalls extends TableCalls {
 
   async #talk(seat: number, bid: number): Promise<void> {
     if (await this.wait(TALK.seconds)) this.say(seat, sayingOn(bid));
-  }
-
-  /** Somebody has chosen what the round counts. */
-  bet(seat: number, times: number): void {
-    this.say(seat, BETS[times]!);
   }
 
   /** The banker is about to name the trump. */

@@ -11,6 +11,9 @@ import type { PokerOutCardManager } from "./poker-out-card-manager";
 const SMALL = 0.6;
 const LOW = 24;
 
+/** By how often the stake counts then. */
+const BETS: Readonly<Record<number, string>> = { 1: "bujiabei", 2: "jiabei", 4: "chaojijiabei" };
+
 interface Standing {
   cards?: PokerOutCardManager | null;
   isSmall?: boolean;
@@ -57,6 +60,12 @@ export abstract class TableCalls extends Component {
   /** The result is told. */
   end(hasWon: boolean): void {
     this.sound(hasWon ? "poker_win" : "poker_failue");
+  }
+
+  /** Somebody has chosen what the round counts, where players raise the stakes. */
+  bet(seat: number, times: number): void {
+    const words = BETS[times];
+    if (words) this.say(seat, words);
   }
 
   protected say(seat: number, words: string): void {

@@ -251,7 +251,7 @@ export const afterDeath = (state: ZipaiState, chair: number): ZipaiState => ({
 });
 
 /** Nobody can do anything any more. */
-export const over = (state: ZipaiState): ZipaiState => ({
+const over = (state: ZipaiState): ZipaiState => ({
   ...state,
   ...NOTHING_ASKED,
   isOver: true,
