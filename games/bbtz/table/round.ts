@@ -156,7 +156,8 @@ export class BbtzRound extends TrickRound<BbtzState, BBTZGameTable> {
     const { table } = this;
     await this.change(settled(this.state, result));
     const rows = rowsOf(result);
-    await table.part(Results).showRound({ rows, isLast: result.is_game_over, seconds: result.opt_time });
+    const told = { rows, isLast: result.is_game_over, seconds: result.opt_time };
+    if (!(await table.part(Results).showRound(told))) return;
     table.calls.end(rows[this.state.own - 1]!.gain > 0);
   }
 }

@@ -79,7 +79,7 @@ export class DtzRound extends TrickRound<DtzState, DTZGameTable> {
     const { table } = this;
     await this.change(settled(this.state, result));
     const told = roundResult(result, this.state.own, this.#room);
-    await table.part(Results).showRound(told);
+    if (!(await table.part(Results).showRound(told))) return;
     table.calls.end(told.verdict === "won");
   }
 }

@@ -347,8 +347,8 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
       const rows = roundRows(result, { rules, stakes, declared, unit, seatOf: this.picture.seatOf });
       const isDrawn = rows.every(({ won }) => !won);
       // Gangs may have been paid all the same.
-      await table.part(Results).showRound({ rows, isLast, ...(isDrawn && { verdict: "nobody" }) });
-      if (!table.isValid) return false;
+      const verdict = isDrawn ? { verdict: "nobody" as const } : {};
+      if (!(await table.part(Results).showRound({ rows, isLast, ...verdict }))) return false;
       const own = rows.find(({ chair }) => chair === this.state.own);
       if (table.isGold() && !isDrawn && own?.gain) this.picture.calls.play(own.gain > 0 ? "win" : "lose");
       return true;

@@ -116,7 +116,7 @@ export class QfRound extends TrickRound<QfState, QFGameTable> {
     const { table } = this;
     await this.change(settled(this.state, result));
     const { own } = this.state;
-    await table.part(Results).showRound(roundResult(result, own));
+    if (!(await table.part(Results).showRound(roundResult(result, own)))) return;
     if (result.player_info[own - 1]!.rank === 1) table.calls.end(true);
   }
 }

@@ -393,7 +393,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     if (isNews) table.laidDown.outCard(left, enter);
     if (isNews && !(await this.#reveal(result))) return;
     const rows = rowsOf(this.state, result);
-    await table.part(Results).showRound({ rows, isLast: result.is_game_over === 1 });
+    if (!(await table.part(Results).showRound({ rows, isLast: result.is_game_over === 1 }))) return;
     table.calls.end(rows.find(({ chair }) => chair === this.state.own)!.gain >= 0);
   }
 

@@ -137,7 +137,7 @@ export class ThlRound extends TrickRound<ThlState, THLGameTable> {
       areTeams: table.areTeams,
       belowZero: table.params.is_dao_fu_jie_suan === 1,
     });
-    await table.part(Results).showRound(told);
+    if (!(await table.part(Results).showRound(told))) return;
     const { round_score } = result.chair_infos[this.state.own - 1]!;
     if (round_score !== 0) table.calls.end(round_score > 0);
   }
