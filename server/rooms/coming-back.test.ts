@@ -62,7 +62,10 @@ it("whoever is away when the match ends, and for longer than its result is there
   for (const one of [ann, bob]) one.playAlone();
   await clock.until(() => ann.last(RESULT), "the result");
   bob.line.close();
-  await clock.run(61_000);
+  // Who has seen the result needs no word about it, even if the page is closed there.
+  await clock.run(10_000);
+  ann.line.close();
+  await clock.run(51_000);
   const read = async (name: string) => {
     const back = guest(name);
     expect(await back.logIn()).toMatchObject({ room_id: 0 });

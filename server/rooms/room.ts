@@ -22,6 +22,8 @@ import { Sitter } from "./sitter";
 const ABANDONED_MS = { room: 600_000, match: 7_200_000 };
 /** For so long whoever lost the connection at the end of a match can come back to its result. */
 const RESULT_MS = 60_000;
+/** Who is still connected then has seen it. */
+const SEEN_MS = 5000;
 
 /** Who sits at a table, and how they come and go. The game itself is in table.ts. */
 export class Room {
@@ -39,6 +41,8 @@ export class Room {
   owner: Player | null = null;
   isOpen = true;
   #abandoned: Timer | null = null;
+  /** The match is over, and they don't know how it has ended. */
+  #unread: readonly Player[] = [];
 
   constructor(
     readonly server: RoomServer,
@@ -157,6 +161,7 @@ export class Room {
   showResult(player: Player): void {
     try {
       this.#show(player);
+      this.#unread = this.#unread.filter((other) => other !== player);
       if (this.level) this.server.afterGoldGame(player);
     } catch (error) {
       logError(`The result of room ${this.id} can't be shown`, error);
@@ -334,13 +339,17 @@ export class Room {
   }
 
   #finish(): void {
-    const { players } = this;
+    const { players, server } = this;
     this.close();
     for (const player of players) player.finished = this;
-    this.server.clock.after(RESULT_MS, () => {
+    this.#unread = players;
+    server.clock.after(SEEN_MS, () => {
+      this.#unread = this.#unread.filter(({ line }) => !line);
+    });
+    server.clock.after(RESULT_MS, () => {
       const left = players.filter(({ finished }) => finished === this);
       for (const player of left) player.finished = null;
-      this.#missed(left);
+      this.#missed(left.filter((player) => this.#unread.includes(player)));
     });
   }
 
