@@ -30,12 +30,13 @@ export class TableOffers extends Offers {
     if (notice) void this.#offer(notice);
   }
 
-  /** Shows at once what the player is still to be offered. False when there is nothing. */
+  /** Shows at once what the player is still to be offered. False when there is nothing, or they need it no more. */
   showNext(): boolean {
     const notice = this.#next;
     this.#next = null;
-    if (notice) super.netPopupForRelief(notice);
-    return !!notice;
+    if (!notice) return false;
+    super.netPopupForRelief(notice);
+    return popUpQueue.isShowing;
   }
 
   /** Cards come: who still needs something then is offered it after the round. */

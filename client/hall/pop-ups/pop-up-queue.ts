@@ -64,6 +64,11 @@ class PopUpQueue {
     if (!this.#gate) this.#keys = [];
   }
 
+  /** Something is open, or about to. */
+  get isShowing(): boolean {
+    return this.#open > 0;
+  }
+
   /** Shows the next one, unless another is open. */
   openHallPop(): void {
     while (!this.#gate && !this.#open && this.#keys.length) {
