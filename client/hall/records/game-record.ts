@@ -4,7 +4,6 @@ import { HostConfig } from "#client/config/host-config";
 import { KivraDialog } from "#client/framework/dialogs/kivra-dialog";
 import { GameSound } from "#client/framework/game-sound";
 import { GlobalFunc } from "#client/framework/global-func";
-import { withMinus } from "#client/framework/score-text";
 import { showRows, showTexts } from "#client/framework/show";
 import { writeGameTab } from "#client/hall/game-tab";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
@@ -184,7 +183,7 @@ export class GameRecord extends KivraDialog {
       txt_whose: this.#whose,
       txt_played: `局数：${played}`,
       txt_won: `大赢家：${won}`,
-      txt_score: `分数：${withMinus(amountText(score))}`,
+      txt_score: `分数：${amountText(score)}`,
     });
 
     // Games that are no longer offered count, but have no row.

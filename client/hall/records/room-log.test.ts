@@ -6,11 +6,11 @@ import { amountText, baseScoreText, dayBack, gainText, hourText, matchOf, totals
 describe("texts", () => {
   it.each([
     [12.5, "12.50", "+12.5"],
-    [-3, "-3", "-3"],
+    [-3, "−3", "−3"],
     [0, "0", "+0"],
     [0.1 + 0.2, "0.30", "+0.3"],
     [0.1 + 0.2 - 0.3, "0", "+0"],
-    [-1_234_567.89, "-1234567.89", "-1234567.89"],
+    [-1_234_567.89, "−1234567.89", "−1234567.89"],
   ])("of a score of %d: %s in a sum, %s for a player", (score, sum, gain) => {
     expect([amountText(score), gainText(score)]).toEqual([sum, gain]);
   });

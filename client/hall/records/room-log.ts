@@ -1,3 +1,4 @@
+import { withMinus } from "#client/framework/score-text";
 import { guarded } from "#engine";
 import type { Outcome, RoomLog } from "#protocol/bodies/records";
 
@@ -16,14 +17,14 @@ export function matchOf({ content, ...log }: RoomLog): Match {
 /** Fractions leave crumbs when they are added up. */
 const inCents = (amount: number): number => Math.round(amount * 100) / 100;
 
-/** A score as it is, or with two decimals: 3, -12.50. */
+/** A score as it is, or with two decimals: 3, −12.50. */
 export function amountText(amount: number): string {
   const value = inCents(amount);
-  return Number.isInteger(value) ? String(value) : value.toFixed(2);
+  return withMinus(Number.isInteger(value) ? value : value.toFixed(2));
 }
 
-/** A score with its sign: +3, -0.5. */
-export const gainText = (score: number): string => `${score >= 0 ? "+" : ""}${inCents(score)}`;
+/** A score with its sign: +3, −0.5. */
+export const gainText = (score: number): string => `${score >= 0 ? "+" : ""}${withMinus(inCents(score))}`;
 
 /** The base score of a match; empty when there is none. */
 export const baseScoreText = (difen: number): string => (difen > 0 ? `${inCents(difen)}底分` : "");
