@@ -19,7 +19,7 @@ export class Stakes extends Component {
     const hasGrown = times > this.#times;
     this.#times = times;
     this.#isOpen = isOpen;
-    GameTable.instance?.part(Backgrounds).showName(!isOpen || times < 2);
+    GameTable.instance?.part(Backgrounds).showName(!isOpen || times < 2, "stakes");
     const { node } = this;
     node.need("", Label).string = times > 1 ? `倍数：x${times}` : "";
     Tween.stopAll(node);
