@@ -75,9 +75,7 @@ export class Answers {
       isForced = false,
     }: NonNullable<Parameters<Table["ask"]>[1]>,
   ): number {
-    // Clocks count whole seconds.
-    const shown = Math.floor(this.table.unseen / 1000);
-    return this.#questions.ask(chair, { moves, seconds: shown + seconds, isForced });
+    return this.#questions.ask(chair, { moves, seconds: this.table.fromNow(seconds), isForced });
   }
   asked(chair: number): Question | null {
     return this.#questions.get(chair);

@@ -127,7 +127,11 @@ export class LiveTable implements Table {
     return this.answers.seconds;
   }
   get secondsFromNow(): number {
-    return this.seconds + Math.floor(this.unseen / 1000);
+    return this.fromNow(this.seconds);
+  }
+  /** So many seconds for an answer, and the time until its question can be seen. Clocks count whole seconds. */
+  fromNow(seconds: number): number {
+    return seconds + Math.floor(this.unseen / 1000);
   }
 
   secondsToRead(chair: number): number {

@@ -8,7 +8,7 @@ import { gameFamilies, NetId, RoomType } from "#protocol/const";
 import { highCard } from "../../tests/high-card/server";
 import type { Passwords } from "../accounts/passwords";
 import { Database } from "../data/database";
-import type { Answer, ServerGame } from "../game";
+import type { Answer, Question, ServerGame } from "../game";
 import { GameServer } from "../game-server";
 import { answerFor, type Think } from "../table/bot-threads";
 import type { LiveTable } from "../table/table";
@@ -78,6 +78,11 @@ export function startServer({
         .some((seat) => seat.name === name);
     return tables.findLast(sitsAt)?.deref();
   };
+  const asked = (name: string): Question | null => {
+    const table = tableOf(name);
+    const seat = table?.seats().find((one) => one.name === name);
+    return seat ? table!.asked(seat.chair) : null;
+  };
   const advise = (name: string): Answer | null => {
     const table = tableOf(name);
     const seat = table?.seats().find((one) => one.name === name);
@@ -96,6 +101,8 @@ export function startServer({
     database,
     /** Where somebody sits, or sat last. */
     tableOf,
+    /** What somebody is asked, while the server waits for it. */
+    asked,
     /** What the game itself would do in the player's place. */
     advise,
     guest,

@@ -23,8 +23,10 @@ export function ahead(
     if (!question) return;
     const now = clock.elapsed();
     if (question.number !== last) {
+      // The table hears of it in the next moment. Until then it looks as if nothing were to come.
       last = question.number;
       begins = now + unseen();
+      return;
     }
     if (isStill()) begins = Number.POSITIVE_INFINITY;
     if (now - begins <= MOST_MS) return;

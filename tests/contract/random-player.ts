@@ -89,6 +89,11 @@ export async function playAtRandom(variant: Variant, kind: RoomType, seed: numbe
     }
   }
 
+  const startAgain = async () => {
+    await table.startServerAgain();
+    table.friendsPlayOn();
+  };
+
   /** What can happen, how often it does, and when. What comes of it may be worth telling. */
   const events: Readonly<Record<string, [often: number, when: () => unknown, happen: () => unknown]>> = {
     "taps on": [8, isHere, () => tapAnything(road.touches, clock, random, 1)],
@@ -100,7 +105,7 @@ export async function playAtRandom(variant: Variant, kind: RoomType, seed: numbe
     "comes back to the page": [3, () => !isHere(), () => show(true)],
     "has a phone that sleeps": [1, () => !isHere(), () => table.time.run(random() * LONG_MS)],
     "loses the connection": [1, () => controller.socket, () => controller.socket!.close()],
-    "meets a server that has been started again": [0.3, () => true, () => table.startServerAgain(true)],
+    "meets a server that has been started again": [0.3, () => true, startAgain],
     "logs in elsewhere": [0.3, () => true, () => table.guest("ann").say(NetId.C2S_LOGIN, ANN)],
     "comes in": [8, () => isHere() && !isAtTable(), comeIn],
   };

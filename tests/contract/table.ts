@@ -183,17 +183,19 @@ export async function startTable(
   }
 
   /** Bob and cat come back at once. */
-  async function startServerAgain(theyPlay = false): Promise<void> {
+  async function startServerAgain(): Promise<void> {
     road.stopServer();
     road.restartServer();
     for (const name of ["bob", "cat"] as const) company[name] = guest(name);
     await Promise.all([company.bob.logIn(), company.cat.logIn()]);
     news = [];
     listen();
-    if (theyPlay) friendsPlayOn();
   }
-  function friendsPlayOn(): void {
-    for (const friend of [company.bob, company.cat]) friend.playAlone();
+
+  /** Nothing happens at the table any more, until `goOn`. */
+  function standStill(): void {
+    waitsForNews = true;
+    news = [encodeReply(NetId.S2C_HEARTBEAT)];
   }
 
   return {
@@ -284,7 +286,9 @@ export async function startTable(
       await clock.run(LOOK_MS);
       await clock.until(() => controller.isIdle);
     },
-    friendsPlayOn,
+    friendsPlayOn(): void {
+      for (const friend of [company.bob, company.cat]) friend.playAlone();
+    },
 
     /**
      * Ann looks at something else for a while. A device that sleeps hears nothing, and its clock stands still. From her
@@ -295,8 +299,7 @@ export async function startTable(
       director.inBackground = true;
       director.stop();
       await (sleeps ? time : clock).run(ms);
-      waitsForNews = true;
-      news = [encodeReply(NetId.S2C_HEARTBEAT)];
+      standStill();
       director.run();
       director.inBackground = false;
       let present = clock.elapsed();
@@ -313,17 +316,9 @@ export async function startTable(
     },
 
     /** What the server asks ann, and waits for. */
-    asked(): Question | null {
-      const room = road.server!.tableOf("ann");
-      const chair = room?.seats().find((seat) => seat.name === "ann")?.chair;
-      return (chair && room?.asked(chair)) || null;
-    },
+    asked: (): Question | null => road.server!.asked("ann"),
 
-    /** Nothing happens at the table any more, until `goOn`. */
-    standStill(): void {
-      waitsForNews = true;
-      news = [encodeReply(NetId.S2C_HEARTBEAT)];
-    },
+    standStill,
     goOn(): void {
       waitsForNews = false;
     },
