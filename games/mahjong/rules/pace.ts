@@ -8,8 +8,6 @@ export const SHOWN = {
   turnedUp: 1.8,
   /** between those of them that win nothing, as they are thrown */
   thrown: 0.8,
-  /** a tile that the player may have hoped for */
-  drawn: 0.8,
   /** the last tile, before somebody draws it */
   lastTile: 2,
 };

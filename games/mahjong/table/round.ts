@@ -34,6 +34,9 @@ import { showdown } from "./showdown";
 import { cleared, type MjState, ownSeat, readRoom, withSeat } from "./state";
 import { hopeFor, waitingFor } from "./waiting";
 
+/** So long a tile that the player may have hoped for is looked at. The server's time for it runs already. */
+const DRAWN_SECONDS = 0.8;
+
 /** In what a hand's worth is told after a round for gold (番, 分), where players count it. */
 const UNITS: Readonly<Record<number, string>> = {
   [MahjongSubGame.TDH]: "分",
@@ -265,7 +268,7 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
       const drawn = table.node.need("drawn", MjDrawn);
       drawn.show(hope);
       drawn.appear();
-      if (!(await this.#look(SHOWN.drawn))) return;
+      if (!(await this.#look(DRAWN_SECONDS))) return;
     }
     this.#change(NetId.S2C_MJ_DRAW_CARD, message);
   }
