@@ -5,7 +5,7 @@ import { PokerCard } from "#bundles/kit/cards/shown";
 import { Slip } from "#bundles/kit/slips";
 import { ink, sides } from "#bundles/kit/theme";
 import { Seal } from "#bundles/kit/values";
-import { seated } from "#client/table/fixtures";
+import { FRIENDS_ROUND, seated } from "#client/table/fixtures";
 import type { RoundView } from "#client/table/results/result";
 import { RoundSummary } from "#client/table/results/round-summary";
 import { type Node, rgb } from "#engine";
@@ -101,14 +101,10 @@ const HANDS = [
 const sideWith = (score: number): BbtzSide => ({ zhuaScore: score, chaoScore: 0, score });
 const sample = (banker: BbtzSide | undefined, gains: readonly number[]) => (node: Node) =>
   node.need("", RoundSummary).show({
+    ...FRIENDS_ROUND,
     game: "半边天炸",
     round: "第3局",
     verdict: gains[0]! > 0 ? "won" : "lost",
-    forGold: false,
-    isReplay: false,
-    isLast: false,
-    offer: 0,
-    ends: 0,
     rows: HANDS.map((hand, i) => ({
       chair: i + 1,
       player: seated(3)[i]!,

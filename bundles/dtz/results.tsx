@@ -4,7 +4,7 @@ import { Tag } from "#bundles/kit/marks";
 import { PointsInk } from "#bundles/kit/results";
 import { Undealt, UndealtNote } from "#bundles/poker/results";
 import { TeamSeal } from "#bundles/poker/teams";
-import { seated } from "#client/table/fixtures";
+import { FRIENDS_ROUND, seated } from "#client/table/fixtures";
 import { signed } from "#client/table/results/amounts";
 import type { RoundView } from "#client/table/results/result";
 import { RoundSummary } from "#client/table/results/round-summary";
@@ -123,14 +123,11 @@ const sample =
   (players: number, stock: readonly number[], areTeams: boolean, forGold = false) =>
   (node: Node) =>
     node.need("", RoundSummary).show({
+      ...FRIENDS_ROUND,
       game: "打筒子",
       round: "第3局",
       verdict: "won",
       forGold,
-      isReplay: false,
-      isLast: false,
-      offer: 0,
-      ends: 0,
       rows: seated(players).map((player, i) => ({
         chair: i + 1,
         player,

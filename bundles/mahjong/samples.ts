@@ -1,6 +1,6 @@
 /** Rounds in the middle and at the end, for the gallery. */
 import { UserConfig } from "#client/config/user-config";
-import { seated, seatWith } from "#client/table/fixtures";
+import { FRIENDS_ROUND, seated, seatWith } from "#client/table/fixtures";
 import { RoundSummary } from "#client/table/results/round-summary";
 import type { Node } from "#engine";
 import type {
@@ -169,15 +169,12 @@ const showRows = (node: Node, told: readonly MjRow[], forGold = false) => {
     capped: forGold && row.won === true,
   }));
   node.need("", RoundSummary).show({
+    ...FRIENDS_ROUND,
     game: "红中麻将",
     round: "第1局",
     verdict: rows.every(({ won }) => !won) ? "nobody" : rows[0]!.won ? "won" : "lost",
     forGold,
-    isReplay: false,
     rows,
-    isLast: false,
-    offer: 0,
-    ends: 0,
   });
 };
 

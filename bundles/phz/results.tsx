@@ -2,7 +2,7 @@ import { roundSummary, withGoldTags } from "#bundles/game/results/round";
 import { Text } from "#bundles/kit/basics";
 import { Slip } from "#bundles/kit/slips";
 import { Seal } from "#bundles/kit/values";
-import { seated } from "#client/table/fixtures";
+import { FRIENDS_ROUND, seated } from "#client/table/fixtures";
 import type { RoundView, Verdict } from "#client/table/results/result";
 import { RoundSummary } from "#client/table/results/round-summary";
 import { Layout, type Node } from "#engine";
@@ -120,15 +120,12 @@ const round =
       ...(more.bankrupt && { bankrupt: gain < 0, capped: gain > 0 }),
     }));
     node.need("", RoundSummary).show({
+      ...FRIENDS_ROUND,
       game: "邵阳剥皮",
       round: "第3局",
       verdict,
       forGold: !!more.bankrupt,
-      isReplay: false,
       rows,
-      offer: 0,
-      isLast: false,
-      ends: 0,
     });
   };
 

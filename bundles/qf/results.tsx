@@ -1,7 +1,7 @@
 import { PlayerRow, roundSummary, type ShownRow } from "#bundles/game/results/round";
 import { Tag } from "#bundles/kit/marks";
 import { Counts, LeftOver } from "#bundles/poker/results";
-import { seated } from "#client/table/fixtures";
+import { FRIENDS_ROUND, seated } from "#client/table/fixtures";
 import type { RoundView } from "#client/table/results/result";
 import { RoundSummary } from "#client/table/results/round-summary";
 import type { Node } from "#engine";
@@ -40,14 +40,10 @@ export default roundSummary<QfRow>({
 
 const sample = (xi: number) => (node: Node) =>
   node.need("", RoundSummary).show({
+    ...FRIENDS_ROUND,
     game: "千分",
     round: "第3局",
     verdict: "won",
-    forGold: false,
-    isReplay: false,
-    isLast: false,
-    offer: 0,
-    ends: 0,
     rows: ([2, 1, 3] as const).map((chair, i) => ({
       chair,
       place: i + 1,

@@ -1,5 +1,5 @@
 /** Rounds in the middle and at the end, for the gallery. */
-import { seated, seatWith } from "#client/table/fixtures";
+import { FRIENDS_ROUND, seated, seatWith } from "#client/table/fixtures";
 import { RoundSummary } from "#client/table/results/round-summary";
 import type { Node } from "#engine";
 import {
@@ -358,14 +358,10 @@ const result =
     const players = seated(gains.length);
     const best = gains.indexOf(Math.max(...gains));
     dialog.need("", RoundSummary).show({
+      ...FRIENDS_ROUND,
       game: "三打哈",
       round: "第2局",
       verdict: gains[0]! > 0 ? "won" : "lost",
-      forGold: false,
-      isReplay: false,
-      isLast: false,
-      offer: 0,
-      ends: 0,
       rows: rows.map((row, i) => ({
         ...row,
         player: players[i]!,

@@ -2,7 +2,7 @@ import { PlayerRow, roundSummary, type ShownRow } from "#bundles/game/results/ro
 import { Tag } from "#bundles/kit/marks";
 import { Counts, HandsLeft, heightOfHands } from "#bundles/poker/results";
 import { TeamSeal } from "#bundles/poker/teams";
-import { seated } from "#client/table/fixtures";
+import { FRIENDS_ROUND, seated } from "#client/table/fixtures";
 import type { RoundView } from "#client/table/results/result";
 import { RoundSummary } from "#client/table/results/round-summary";
 import type { Node } from "#engine";
@@ -68,14 +68,10 @@ const sample =
   (players: number, surrendered = false) =>
   (node: Node) =>
     node.need("", RoundSummary).show({
+      ...FRIENDS_ROUND,
       game: "衡阳同花",
       round: "第3局",
       verdict: "won",
-      forGold: false,
-      isReplay: false,
-      isLast: false,
-      offer: 0,
-      ends: 0,
       rows: seated(players).map((player, i) => ({
         chair: i + 1,
         player,

@@ -36,3 +36,6 @@ export const seatWith = (index: number, more: Partial<SeatRecord> = {}): SeatRec
 /** So many players, on the chairs from 1 on. */
 export const seated = (count: number): GamePlayerData[] =>
   Array.from({ length: count }, (_, i) => getPlayerData(seatWith(i + 1)));
+
+/** What is said of a round among friends that has just ended, in the middle of their match. */
+export const FRIENDS_ROUND = { forGold: false, isReplay: false, isLast: false, offer: 0, ends: 0 };

@@ -1,5 +1,5 @@
 import { roundSummary } from "#bundles/game/results/round";
-import { seated } from "#client/table/fixtures";
+import { FRIENDS_ROUND, seated } from "#client/table/fixtures";
 import type { RoundView } from "#client/table/results/result";
 import { RoundSummary } from "#client/table/results/round-summary";
 import type { Node } from "#engine";
@@ -23,15 +23,11 @@ const round =
       remark: `炸弹 ×${(i * 2) % 3}`,
     }));
     node.need("", RoundSummary).show({
+      ...FRIENDS_ROUND,
       game: "跑得快",
       round: "第3局",
       verdict: "won",
-      forGold: false,
-      isReplay: false,
       rows,
-      offer: 0,
-      isLast: false,
-      ends: 0,
       ...view,
     });
   };
