@@ -1,6 +1,7 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { GameSound } from "#client/framework/game-sound";
-import { ClipPlayer, Component, Label } from "#engine";
+import { burst } from "#client/table/burst";
+import { Component, Label } from "#engine";
 
 /** The table's own sounds. */
 type TableSound = "audio_card_out" | "sound_yxks" | "deal" | "hu_pai_guang" | "goldRain" | "win" | "lose";
@@ -14,8 +15,7 @@ export class MjCalls extends Component {
   async call(seat: number, words: string): Promise<void> {
     const node = this.node.need(`words${seat}`);
     node.need("", Label).string = words;
-    node.active = true;
-    if (await node.need("", ClipPlayer).played("burst")) node.active = false;
+    await burst(node);
   }
 
   /** `name` is that of a tile or of what is done with it. */

@@ -4,6 +4,7 @@ import { GameSound } from "#client/framework/game-sound";
 import type { Handlers } from "#client/online/handlers";
 import { LoginAPI } from "#client/online/login-api";
 import { AutoPlay } from "#client/table/auto-play";
+import { burst } from "#client/table/burst";
 import { Clocks, nobodysTurn, turnOf } from "#client/table/clocks";
 import { playGong } from "#client/table/gong";
 import { OperationName } from "#client/table/operation-name";
@@ -13,7 +14,7 @@ import { RoundPart } from "#client/table/round-part";
 import { Seats } from "#client/table/seats";
 import type { Operations } from "#client/table/table-part";
 import { TimeClock } from "#client/table/time-clock";
-import { ClipPlayer, Label, type Node } from "#engine";
+import { Label } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { NetId } from "#protocol/const";
@@ -289,21 +290,14 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
     if (!table.isGold() && !counts) return;
     const seats = table.part(Seats);
     for (const { chair, gain } of state.result)
-      if (gain > 0) flash(seats.players.get(seats.getRelativeSelfPosition(chair))!.node.need("won"));
+      if (gain > 0) void burst(seats.players.get(seats.getRelativeSelfPosition(chair))!.node.need("won"));
   }
 
   /** Words over the table, and a voice that says them. */
   #call(words: string): void {
     const call = this.table.node.need("words", Label);
     call.string = words;
-    flash(call.node);
+    void burst(call.node);
     sound(`sss/${words}`);
   }
-}
-
-function flash(node: Node): void {
-  node.active = true;
-  node.need("", ClipPlayer).play("burst", false, () => {
-    node.active = false;
-  });
 }

@@ -1,10 +1,11 @@
 import { BundleInfo, type BundleName } from "#client/config/bundle-info";
 import { GameSound } from "#client/framework/game-sound";
 import { Backgrounds } from "#client/table/backgrounds";
+import { burst } from "#client/table/burst";
 import { GameTable } from "#client/table/game-table";
 import { playGong } from "#client/table/gong";
 import { Seats } from "#client/table/seats";
-import { ClipPlayer, Component, Label, type Node, type Vec2, vec } from "#engine";
+import { Component, Label, type Node, type Vec2, vec } from "#engine";
 import type { PokerOutCardManager } from "./poker-out-card-manager";
 
 /** Of words that name a play on the table, and how high they stand above its lower edge, in units of a card. */
@@ -44,10 +45,8 @@ export abstract class TableCalls extends Component {
     node.position = at ? node.parent!.pointFrom(cards.node, at) : this.#home;
     node.scale = isSmall ? SMALL : 1;
     this.words.need("", Label).string = words;
-    this.words.active = true;
     GameTable.instance?.part(Backgrounds).showName(false);
-    if (!(await this.words.need("", ClipPlayer).played("burst"))) return;
-    this.words.active = false;
+    if (!(await burst(this.words))) return;
     GameTable.instance?.part(Backgrounds).showName(true);
   }
 

@@ -1,7 +1,8 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { GameSound } from "#client/framework/game-sound";
+import { burst } from "#client/table/burst";
 import { Seats } from "#client/table/seats";
-import { ClipPlayer, Component, Label } from "#engine";
+import { Component, Label } from "#engine";
 import { OperationType } from "../codes";
 import type { ZipaiLaidCards } from "../messages";
 import type { ZipaiTable } from "./zipai-table";
@@ -43,8 +44,7 @@ export class ZipaiWords extends Component {
   async say(word: string): Promise<void> {
     const { node } = this;
     node.need("", Label).string = word;
-    node.active = true;
-    if (await node.need("", ClipPlayer).played("burst")) node.active = false;
+    await burst(node);
   }
 }
 
