@@ -4,6 +4,7 @@ import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { TextDialog } from "#client/framework/dialogs/text-dialog";
 import { jump } from "#client/hall/activity/jump";
 import { findHallDialog, openHallDialog } from "#client/hall/hall-dialogs";
+import { SMessageController } from "#client/messages/s-message-controller";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
@@ -13,6 +14,7 @@ import { recordSounds } from "#engine/testing";
 import { GameState, GameSwitchID, NetId, PROP_NTYPE, PropNo } from "#protocol/const";
 import { TEST_GAMES, TestGame } from "../family";
 import { startClient } from "./client";
+import { isThere } from "./company";
 import { purse, skipSignIn, takeGift } from "./gifts";
 
 let road: Awaited<ReturnType<typeof startClient>>;
@@ -176,6 +178,27 @@ it("a purchase whose answer is lost with the connection counts once", async () =
   await takeGift(road);
   expect(purse()).toEqual([90_000, 40]);
   expect(bought()).toEqual([{ gold: 60_000 }]);
+});
+
+it("a mail whose gift has come, or that is gone, is seen so, though the answer was lost", async () => {
+  await road.logIn("ann");
+  await skipSignIn(road);
+  await road.tap("mail");
+  await road.tap("MailMain/content/list/mails/mail1");
+  await road.clock.run(500);
+  const loseAnswer = async (button: string) => {
+    SMessageController.getInstance().socket!.onMessage = () => {};
+    await road.tap(`MailDetail/content/${button}`);
+    await road.clock.run(100);
+    SMessageController.getInstance().socket!.close();
+    await road.clock.run(1000);
+  };
+  await loseAnswer("get");
+  expect(purse()).toEqual([50_000, 160]);
+  expect(isThere("MailDetail/content/get")).toBe(false);
+  await loseAnswer("delete");
+  expect(isThere("MailDetail")).toBe(false);
+  await road.text("很抱歉，还没有收到邮件哦！");
 });
 
 it("a player without gold is offered the day's gift, which may be enough", async () => {
