@@ -7,6 +7,7 @@ import { TextDialog } from "#client/framework/dialogs/text-dialog";
 import { openHallDialog } from "#client/hall/hall-dialogs";
 import { DailyDeal } from "#client/hall/packs/packs";
 import { openShop } from "#client/hall/shop-door";
+import { SMessageController } from "#client/messages/s-message-controller";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
@@ -215,6 +216,22 @@ describe("adverts in a mini-game", () => {
     LoginAPI.addGoldRequest("coin", "ad_give_back_gold");
     await road.text("本局的奖励已经领取过了");
     expect(asked.some((question) => question.includes("广告"))).toBe(name === "mini-game");
+  });
+
+  it("are offered for a game no more once one has been seen, though the connection was lost meanwhile", async () => {
+    const { road, says } = await startOn("mini-game");
+    await signIn(road);
+    await playForGold(road);
+    await road.clock.run(1000);
+    says("late");
+    await road.tap("offer");
+    await road.tap("TextDialog/content/ly/left");
+    await road.clock.run(1000);
+    SMessageController.getInstance().socket!.close();
+    await road.clock.run(2000);
+    expect(road.inspector.texts.join()).toMatch(/本局免输|金币翻倍/);
+    await takeGift(road);
+    expect(road.inspector.texts.join()).not.toMatch(/本局免输|金币翻倍/);
   });
 
   it.each(["mini-game", "ios"])(
