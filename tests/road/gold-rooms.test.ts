@@ -101,6 +101,21 @@ describe("gold rooms", () => {
     for (const spy of [enter, leave]) spy.mockRestore();
   });
 
+  it("begin the game that the button names, whatever the player has looked at since", async () => {
+    const match = vi.spyOn(HallAPI, "roomMatch").mockReturnValue();
+    await openAllGames();
+    const name = road.inspector.find("GoldRoomMoreLayer").need("", GoldRoomMoreLayer).txt_goGame.string;
+    expect(name).toBe("长沙麻将");
+    await road.tap("十三张");
+    await road.text("1万~30万");
+    nameLevels();
+    await road.tap("level0");
+    await road.tap("GoldRoomListLayer/top/left/back");
+    await road.tap("GoldRoomMoreLayer/quick");
+    expect(match).toHaveBeenLastCalledWith(RoomMatch.QUICK, MainIDGame.GT_MA_JIANG, MahjongSubGame.CSMJ);
+    match.mockRestore();
+  });
+
   it("are listed by kind", async () => {
     const failed = vi.fn();
     onError(failed);
