@@ -92,6 +92,15 @@ describe("gold rooms", () => {
     expect(road.inspector.texts).not.toContain("正在为您匹配牌友...");
     expect(enter).not.toHaveBeenCalled();
 
+    // Nor when they do so before the server has answered.
+    await road.tap("十三张");
+    await road.text("1万~30万");
+    nameLevels();
+    await road.tap("level0");
+    road.inspector.tap("GoldRoomListLayer/top/left/back");
+    await road.clock.run(5000);
+    expect(enter).not.toHaveBeenCalled();
+
     // A table that is on its way can't be put off.
     const leave = vi.spyOn(HallAPI, "leaveMatch");
     HallAPI.roomMatch(RoomMatch.QUICK, MainIDGame.GT_SSS, SSSSubGame.SSS);
