@@ -264,6 +264,19 @@ it("whoever comes back another day is offered one thing more, in turns", async (
   expect([offers(), DialogHelper.front]).toEqual([[], null]);
 });
 
+it("whoever chooses one of the free gifts is offered nothing else before they have seen it", async () => {
+  road.server!.database.run`UPDATE accounts SET created = 0`;
+  road.restartServer();
+  await road.logIn("ann");
+  await road.tap("Sign/content/close");
+  await road.tap("freeGold/content/gifts/relief/go");
+  await road.clock.run(2000);
+  expect(DialogHelper.front).toBe(findHallDialog("ReliefFund"));
+  await road.tap("ReliefFund/content/close");
+  await road.clock.run(2000);
+  expect(DialogHelper.front).not.toBeNull();
+});
+
 it("a frame that was had for some days, and then for good, is one thing in the pack", async () => {
   const { database } = road.server!;
   database.run`UPDATE accounts SET card = 1000`;
