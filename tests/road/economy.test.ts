@@ -4,7 +4,6 @@ import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { TextDialog } from "#client/framework/dialogs/text-dialog";
 import { jump } from "#client/hall/activity/jump";
 import { findHallDialog, openHallDialog } from "#client/hall/hall-dialogs";
-import { SMessageController } from "#client/messages/s-message-controller";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
@@ -186,17 +185,10 @@ it("a mail whose gift has come, or that is gone, is seen so, though the answer w
   await road.tap("mail");
   await road.tap("MailMain/content/list/mails/mail1");
   await road.clock.run(500);
-  const loseAnswer = async (button: string) => {
-    SMessageController.getInstance().socket!.onMessage = () => {};
-    await road.tap(`MailDetail/content/${button}`);
-    await road.clock.run(100);
-    SMessageController.getInstance().socket!.close();
-    await road.clock.run(1000);
-  };
-  await loseAnswer("get");
+  await road.tapInVain("MailDetail/content/get");
   expect(purse()).toEqual([50_000, 160]);
   expect(isThere("MailDetail/content/get")).toBe(false);
-  await loseAnswer("delete");
+  await road.tapInVain("MailDetail/content/delete");
   expect(isThere("MailDetail")).toBe(false);
   await road.text("很抱歉，还没有收到邮件哦！");
 });
