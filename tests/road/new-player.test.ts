@@ -233,7 +233,12 @@ describe("the board", () => {
     road.type("PingFen/content/words", "好玩");
     await road.tap("PingFen/content/stars/star4");
     await road.tap("PingFen/content/stars/star2");
+    road.stopServer();
     await road.tap("PingFen/content/send");
+    await road.clock.run(1000);
+    expect(road.inspector.texts).toContain("好玩");
+    road.restartServer();
+    await road.text("感谢您的评价");
     await road.clock.run(500);
     expect(road.server!.database.all`SELECT stars, text FROM feedback`).toEqual([{ stars: 2, text: "好玩" }]);
     await road.tap("ActivityMain");
