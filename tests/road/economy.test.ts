@@ -10,7 +10,7 @@ import { LoginInfo } from "#client/session/login-info";
 import { ProMotionInfo } from "#client/session/pro-motion-info";
 import { PropInfo } from "#client/session/prop-info";
 import { recordSounds } from "#engine/testing";
-import { GameState, GameSwitchID, NetId, PROP_NTYPE, PropNo } from "#protocol/const";
+import { EffectiveMode, GameState, GameSwitchID, NetId, PROP_NTYPE, PropNo } from "#protocol/const";
 import { TEST_GAMES, TestGame } from "../family";
 import { startClient } from "./client";
 import { isThere } from "./company";
@@ -293,6 +293,19 @@ it("a frame that was had for some days, and then for good, is one thing in the p
   await road.text("有效期：永久");
   const names = road.inspector.find(items).children.map(({ name }) => name);
   expect(names).toEqual([...new Set(names)]);
+});
+
+it("a frame that runs out while the page is open is taken off", async () => {
+  const { database } = road.server!;
+  const since = Math.floor(road.clock.now() / 1000);
+  database.run`INSERT INTO goods (uid, prop, mode, count, until, since)
+    VALUES (100001, ${PropNo.ePropHead1}, ${EffectiveMode.eDay}, 1, ${since + 60}, ${since})`;
+  database.run`UPDATE accounts SET skin = ${JSON.stringify({ headk: PropNo.ePropHead1 })}`;
+  road.restartServer();
+  await road.logIn("ann");
+  expect(PropInfo.propSkin?.headk).toBe(PropNo.ePropHead1);
+  await road.clock.run(75_000);
+  expect(PropInfo.propSkin?.headk).toBe(PropNo.ePropHead0);
 });
 
 it("a pack without frames begins with what there is", async () => {
