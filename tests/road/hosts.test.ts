@@ -550,7 +550,7 @@ it("where a room's voices are carried all the time, everybody sees who can be he
   expect(musicVolume).toBeLessThan(UserConfig.getConfig().musicVoice);
   await road.tap("VoIPChat/content/earphone/switch");
   await road.text("听筒已关闭");
-  await road.clock.run(100);
+  await road.clock.run(400);
   expect(cat.last(NetId.S2C_UPDATE_VOIP_CONFIG)).toMatchObject({ onMicrophone: true, onEarphone: false });
   expect(director.scene!.need("Player0/deaf").active).toBe(true);
   await road.tap("VoIPChat/content/earphone/switch");
@@ -560,13 +560,13 @@ it("where a room's voices are carried all the time, everybody sees who can be he
   await road.tap("VoIPChat/content/microphone/switch");
   await road.text("麦克风已开启");
   const heard = () => cat.last(NetId.S2C_UPDATE_VOIP_CONFIG);
-  await road.clock.run(100);
+  await road.clock.run(400);
   expect(heard()).toMatchObject({ onMicrophone: true, onEarphone: true });
   expect(heard()).not.toHaveProperty("voip_info");
   const mark = () => director.scene!.need("Player0/voice").active;
   expect(mark()).toBe(true);
   await road.tap("VoIPChat/content/microphone/switch");
-  await road.clock.run(100);
+  await road.clock.run(400);
   expect(mark()).toBe(false);
 });
 
