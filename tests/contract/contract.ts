@@ -20,7 +20,7 @@ import { isOnAuto } from "./incidents";
 import { clockFault, clockFaults } from "./own-clock";
 import { unseenEnds } from "./plays";
 import { pops } from "./pops";
-import { playAtRandom } from "./random-player";
+import { PACES, playAtRandom } from "./random-player";
 import { seen } from "./seen";
 import { silence } from "./silence";
 import { IN_VAIN, ROUNDS, startTable } from "./table";
@@ -164,6 +164,10 @@ function hold(variant: Variant): void {
   });
 
   it.each(cases)("is played at random, %s (%i)", (_, seed, { kind }) => playAtRandom(variant, kind, seed));
+  it.runIf(isWhole).each(cases)(
+    "is played at random in haste and on a slow line, %s (%i)",
+    (_, seed, { kind }) => playAtRandom(variant, kind, seed, PACES.hasty),
+  );
 
   const absences = cases.flatMap(([among, seed, one]) =>
     [20, 180].flatMap((seconds) =>
