@@ -57,22 +57,29 @@ describe("whoever loses the connection when the match ends", () => {
   });
 });
 
-it("whoever is away when the match ends, and for longer than its result is there, reads so once", async () => {
-  const { clock, ann, bob, guest } = await twoFriends();
-  for (const one of [ann, bob]) one.playAlone();
+it("whoever is away or asleep when the match ends, and for longer than its result is there, reads so once", async () => {
+  const { clock, players, openRoom, guest } = startServer();
+  const [ann, bob, cat] = (await players("ann", "bob", "cat")) as [Guest, Guest, Guest];
+  await openRoom([ann, bob, cat], { count_limit: 3, total_ju: 1 });
+  for (const one of [ann, bob, cat]) one.playAlone();
   await clock.until(() => ann.last(RESULT), "the result");
   bob.line.close();
+  // A phone in a pocket says nothing more, and nobody knows yet that it's gone.
+  cat.line.send = () => {};
   // Who has seen the result needs no word about it, even if the page is closed there.
   await clock.run(10_000);
   ann.line.close();
-  await clock.run(51_000);
+  await clock.run(10_000);
+  cat.line.close();
+  await clock.run(41_000);
   const read = async (name: string) => {
     const back = guest(name);
     expect(await back.logIn()).toMatchObject({ room_id: 0 });
     await clock.run(10);
     return back.last(NetId.S2C_JOIN_ROOM_RECV)?.msg;
   };
-  expect(await read("bob")).toBe("牌局已结束，打完的局在战绩里");
+  const over = "牌局已结束，打完的局在战绩里";
+  expect([await read("bob"), await read("cat")]).toEqual([over, over]);
   expect([await read("bob"), await read("ann")]).toEqual([undefined, undefined]);
 });
 
