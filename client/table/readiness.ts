@@ -24,6 +24,7 @@ const QUESTIONS = {
   begun: "解散后这场牌就结束了，确定解散房间吗？",
   waiting: "解散后牌友也要离开，确定解散房间吗？",
 };
+const DISMISSED = "房间已解散";
 /** The question goes after so long if nothing follows. */
 const PATIENCE_SECONDS = 1;
 
@@ -33,6 +34,8 @@ export class Readiness extends TablePart {
   isBetween = false;
   /** The player will be ready in a moment. */
   #isAboutTo = false;
+  /** The player has said that they go, and need no word about it. */
+  #isLeaving = false;
 
   /** At least one round has been played, and none runs. */
   get isOver(): boolean {
@@ -63,6 +66,7 @@ export class Readiness extends TablePart {
 
   override build({ roomInfo }: RoomReply): void {
     this.tell("");
+    this.#isLeaving = false;
     this.isBetween = roomInfo.room_status <= WAITING && !this.table.isReplay();
     if (!this.isBetween) return;
     // A gold table begins as soon as everybody has arrived. Later the player reads the result first.
@@ -95,8 +99,14 @@ export class Readiness extends TablePart {
     const hasBegun = table.room.cur_ju > 0;
     const isAlone = hasBegun ? !hasFriends : hasFriends && self.master;
     if (table.isReplay()) void GameSceneController.toHall();
-    else if (!table.isSrf() || !isAlone) GameAPI.leaveRoom();
+    else if (!table.isSrf() || !isAlone) this.#go();
     else this.#askWhoIsAlone(hasBegun);
+  }
+
+  /** Who has had no cards yet asks nobody. */
+  #go(): void {
+    this.#isLeaving = this.table.room.cur_ju === 0 || this.#seats.self.isNew;
+    GameAPI.leaveRoom();
   }
 
   #askWhoIsAlone(hasBegun: boolean): void {
@@ -108,7 +118,7 @@ export class Readiness extends TablePart {
       leftBtnClick: async () => {
         if (isSure) return;
         isSure = true;
-        GameAPI.leaveRoom();
+        this.#go();
         if (await this.table.wait(PATIENCE_SECONDS)) this.withdrawQuestion();
       },
       rightBtnTitle: "继续游戏",
@@ -129,6 +139,7 @@ export class Readiness extends TablePart {
 
   begun(): void {
     this.isBetween = false;
+    this.#isLeaving = false;
     this.#seats.begun();
     this.tell("");
   }
@@ -214,7 +225,14 @@ export class Readiness extends TablePart {
       this.show();
       return;
     }
-    if (reason === ErrNo.LEAVE_ROOM_JIE_SAN) void showToast("房间已解散");
+    if (reason === ErrNo.LEAVE_ROOM_JIE_SAN) void showToast(DISMISSED);
     void GameSceneController.toHall();
+  }
+
+  /** The room has ended while the player was away, and the server may not know that they haven't heard of it. */
+  tellEnd(): void {
+    const { table } = this;
+    if (!table.isSrf() || this.#isLeaving) return;
+    void showToast(table.room.cur_ju > 0 ? "牌局已结束，打完的局在战绩里" : DISMISSED);
   }
 }
