@@ -4,6 +4,7 @@ import { NetId } from "#protocol/const";
 import { TEST_GAMES, TestGame, TestRoom } from "../../tests/family";
 import { HighCardId } from "../../tests/high-card/messages";
 import type { Guest } from "../testing/guest";
+import { Sealed, sealedCards } from "../testing/sealed-cards";
 import { startServer } from "../testing/server";
 
 const REJOINED = TestRoom.REJOINED;
@@ -140,6 +141,23 @@ describe("friends who are all away", () => {
     back.line.close();
     await clock.run(ms + 1000);
     expect(await guest("ann").logIn()).toMatchObject({ room_id: 0 });
+  });
+
+  it("find what they have paid in the records when they stay away for longer", async () => {
+    const { clock, players, openRoom, guest } = startServer();
+    const friends = (await players("ann", "bob")) as [Guest, Guest];
+    await openRoom(friends, { count_limit: 2 }, sealedCards);
+    for (const one of friends) one.say(Sealed.START);
+    for (const one of friends) one.say(Sealed.LAY, { card: (await one.hear(Sealed.HAND)).cards[0] });
+    const { gains } = await friends[0].hear(Sealed.LAID);
+    for (const one of friends) one.line.close();
+    await clock.run(HOUR);
+    const back = guest("ann");
+    await back.logIn();
+    const range = { stime: 0, etime: 2 ** 31 - 1, uid: 100_001 };
+    const { logs } = await back.ask(NetId.C2S_ROOM_LOG, range, NetId.S2C_ROOM_LOG);
+    const scores = JSON.parse(logs[0].content).players.map(({ score }: { score: number }) => score);
+    expect(scores).toEqual(gains);
   });
 
   it("are free soon if one of them has asked for a vote before", async () => {

@@ -203,6 +203,8 @@ export class Room {
     if (!level) clock.standStill("nobody");
     const waits = !level && players.length > 1 && table.results.length > 0;
     this.#abandoned = server.clock.after(ABANDONED_MS[waits ? "match" : "room"], () => {
+      // What has been played is settled, as after a vote.
+      if (!level && table.round) table.dismiss();
       this.close();
       this.#missed(players);
     });
