@@ -408,6 +408,21 @@ describe("a vote about dismissing the room", () => {
     expect(owner.last(HighCardId.MATCH_END) !== undefined).toBe(result === 3);
   });
 
+  it("is no part of the replay of a round that is dealt meanwhile, and neither is who is away then", async () => {
+    const { clock, owner, players, all, startRound, play, tableOf } = await room();
+    await startRound();
+    await play();
+    owner.say(NetId.C2S_LEAVE_ROOM);
+    players[3]!.say(NetId.C2S_READY);
+    await clock.run(10);
+    players[3]!.line.close();
+    all(NetId.C2S_READY);
+    await clock.until(() => tableOf("ann")!.playing, "the second round");
+    const start = JSON.parse(tableOf("ann")!.log.take().start);
+    expect(start).toMatchObject({ roomInfo: { cur_ju: 2 }, othersInfo: [{}, {}, { out_line: 0 }] });
+    expect(start).not.toHaveProperty("vote");
+  });
+
   it("takes whoever asks for it, too, to agree", async () => {
     const { clock, owner, others, startRound } = await room();
     await startRound();
