@@ -50,7 +50,8 @@ function compose(room: Room, viewer: number, seat: (chair: number) => SeatRecord
     table_type: table.type,
     count_limit: options.players,
     total_ju: options.rounds,
-    cur_ju: table.round,
+    // A round that was dismissed is none, if nothing was played before it.
+    cur_ju: room.isOpen || table.results.length ? table.round : 0,
     params: options.params,
     base: table.base,
     status: state,

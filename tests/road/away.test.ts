@@ -88,6 +88,17 @@ describe("who is away when the room ends", () => {
     expect(road.inspector.texts).not.toContain("房间已解散");
   });
 
+  it("reads the same when the first round is broken off, and no result without a point", async () => {
+    await company.deal();
+    await away(async () => {
+      company.bob.say(NetId.C2S_LEAVE_ROOM);
+      company.cat.say(NetId.C2S_APPLY_JIESAN_AGREE, { typ: 1 });
+      await road.clock.run(3000);
+    });
+    await road.text("房间已解散");
+    await road.scene("NewHall");
+  });
+
   it("reads that the match is over, even from a server that knows of neither", async () => {
     await company.deal({ total_ju: 1, tuo_guan: 1 });
     for (const friend of [company.bob, company.cat]) friend.playAlone();
