@@ -10,6 +10,7 @@ import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { ErrNo, GameSwitchID, NetId } from "#protocol/const";
 import { GameAPI } from "./game-api";
+import type { GamePlayerData } from "./game-player-data";
 import { Moves } from "./moves";
 import { OperationName } from "./operation-name";
 import { RoundSummary } from "./results/round-summary";
@@ -36,6 +37,8 @@ export class Readiness extends TablePart {
   #isAboutTo = false;
   /** The player has said that they go, and need no word about it. */
   #isLeaving = false;
+  /** Writes anew what is told of the others. */
+  #retell = () => {};
 
   /** At least one round has been played, and none runs. */
   get isOver(): boolean {
@@ -62,6 +65,11 @@ export class Readiness extends TablePart {
 
   get #seats(): Seats {
     return this.table.part(Seats);
+  }
+
+  /** Who is waited for may come back, or lose the connection. */
+  override start(): void {
+    this.#seats.changed.add(() => this.#retell());
   }
 
   override build({ roomInfo }: RoomReply): void {
@@ -178,7 +186,7 @@ export class Readiness extends TablePart {
       );
     if (isOwners) this.tell(canBegin ? "" : self.master ? "再来 1 人就能开始" : "等房主开始");
     else if (first && missing) this.tell(`已到 ${playerData.size} 人，再来 ${missing} 人就开局`);
-    else this.tell(waits && self.ready ? this.#lateText : "");
+    else this.tell(waits && self.ready ? () => this.#lateText || this.#awayText : "");
   }
 
   /** In a round: everybody waits for the players on these chairs, whose time is over. */
@@ -186,7 +194,7 @@ export class Readiness extends TablePart {
     if (this.isBetween) return;
     const { self, playerData } = this.#seats;
     const late = [...playerData.values()].filter(({ chairID }) => chairs.includes(chairID));
-    const names = late.map(({ nick }) => nick).join("、");
+    const names = namesOf(late);
     const isOwn = late.includes(self);
     this.tell(names && !isOwn ? `等待${names}` : "", "late");
     this.#sign.active = isOwn && !self.tuoguan;
@@ -200,16 +208,25 @@ export class Readiness extends TablePart {
   /** Whom the player waits for. */
   get #lateText(): string {
     const late = [...this.#seats.playerData.values()].filter(({ ready }) => !ready);
-    return late.length ? `等待${late.map(({ nick }) => nick).join("、")}准备` : "";
+    return late.length ? `等待${namesOf(late)}准备` : "";
+  }
+
+  /** Where all are ready and nothing begins, the server has been started again: it waits for those who are still away. */
+  get #awayText(): string {
+    const away = [...this.#seats.playerData.values()].filter(({ offline }) => offline);
+    return away.length ? `等待${namesOf(away)}回来` : "";
   }
 
   /** Where cards lie below the buttons, a scene has another place for what is told in a round. */
-  protected tell(text: string, place: "waiting" | "late" = "waiting"): void {
+  protected tell(text: string | (() => string), place: "waiting" | "late" = "waiting"): void {
     const [waiting, late] = ["waiting", "late"].map((name) => this.table.node.find(name, Label));
     for (const line of [waiting, late]) if (line) line.string = "";
     this.#sign.active = false;
     const line = place === "late" ? (late ?? waiting) : waiting;
-    if (line) line.string = text;
+    this.#retell = () => {
+      if (line) line.string = typeof text === "string" ? text : text();
+    };
+    this.#retell();
   }
 
   netTableUserInfo(record: BodyOf<typeof NetId.S2C_TABLE_USER_INFO>): void {
@@ -236,3 +253,5 @@ export class Readiness extends TablePart {
     void showToast(table.room.cur_ju > 0 ? "牌局已结束，打完的局在战绩里" : DISMISSED);
   }
 }
+
+const namesOf = (players: readonly GamePlayerData[]): string => players.map(({ nick }) => nick).join("、");

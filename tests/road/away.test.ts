@@ -121,6 +121,20 @@ describe("who is away when the room ends", () => {
   });
 });
 
+it("who is back first after a restart of the server reads for whom they wait", async () => {
+  await company.deal();
+  // Who was ready is kept by then.
+  await road.clock.run(2000);
+  road.stopServer();
+  road.restartServer();
+  await road.text("等待bob、cat回来");
+  await road.server!.guest("bob").logIn();
+  await road.text("等待cat回来");
+  await road.server!.guest("cat").logIn();
+  await road.text("第 1/");
+  expect(road.inspector.texts.join()).not.toContain("等待");
+});
+
 it("the result of a dismissed match is there again after a lost connection, also for who was ready to go on", async () => {
   const { bob, cat } = company;
   await company.deal({ total_ju: 4 });
