@@ -540,6 +540,20 @@ describe("playing again with the same company", () => {
     await again();
   });
 
+  it("invites who was at another table when they are in the lobby again", async () => {
+    const { clock, players, startRound, play, openRoom } = await room({ total_ju: 1 });
+    await startRound();
+    await play();
+    const [ann, , cat] = players as [Guest, Guest, Guest, Guest];
+    await openRoom([ann]);
+    const { room_id } = (await cat.ask(NetId.C2S_NEXT_GAME, {}, CREATED)).roomInfo;
+    await clock.run(100);
+    expect(ann.last(NetId.S2C_INVITE_JOIN_ROOM)).toBeUndefined();
+    await ann.ask(NetId.C2S_LEAVE_ROOM, {}, NetId.S2C_LEAVE_ROOM);
+    const invitation = await ann.ask(NetId.C2S_ENTER_HALL, {}, NetId.S2C_INVITE_JOIN_ROOM);
+    expect(invitation).toMatchObject({ code: "ok", nickname: "cat", room_id });
+  });
+
   it("invites who was away as soon as they are back, if they haven't refused and the room still waits", async () => {
     const { clock, players, startRound, play, guest } = await room({ total_ju: 1 });
     await startRound();
