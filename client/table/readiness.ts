@@ -194,9 +194,10 @@ export class Readiness extends TablePart {
     if (this.isBetween) return;
     const { self, playerData } = this.#seats;
     const late = [...playerData.values()].filter(({ chairID }) => chairs.includes(chairID));
-    const names = namesOf(late);
     const isOwn = late.includes(self);
-    this.tell(names && !isOwn ? `等待${names}` : "", "late");
+    const areAway = () => late.every(({ offline }) => offline);
+    const text = () => `等待${namesOf(late)}${areAway() ? "回来" : ""}`;
+    this.tell(late.length && !isOwn ? text : "", "late");
     this.#sign.active = isOwn && !self.tuoguan;
   }
 

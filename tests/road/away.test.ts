@@ -51,6 +51,15 @@ describe("friends who all put the phone away in the middle of a match", () => {
     await road.text("大赢家");
   });
 
+  it("read for whom they wait when they are back first", async () => {
+    await company.deal({ tuo_guan: 1, auto_time: 15 });
+    await allGo(HOUR / 12);
+    await road.text("等待bob回来");
+    await road.server!.guest("bob").logIn();
+    await road.clock.run(100);
+    expect(road.inspector.texts).toContain("等待bob");
+  });
+
   it("read that it is over when they stay away for hours", async () => {
     await secondRound();
     await allGo(2 * HOUR);
