@@ -121,16 +121,19 @@ export class MessageController {
   /** Forgets all that waits and begins anew. */
   reset(): void {
     this.clearRecord();
+    this.#paused = false;
     this.forgetConnection();
     this.continue();
   }
 
-  /** Forgets what a lost connection still had to say. A recorded game needs none and goes on. */
+  /**
+   * Forgets what a lost connection still had to say. A recorded game needs none and goes on; what the next connection
+   * says waits for the scene that is being loaded, too.
+   */
   forgetConnection(): void {
     this.clearMessage();
     this.#pump?.stop();
     this.#pump = null;
-    this.#paused = false;
     if (!this.#held || !this.#isRecord) this.continue();
   }
 
