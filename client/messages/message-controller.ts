@@ -161,6 +161,9 @@ export class MessageController {
     const since = director.clock.elapsed();
     // What comes meanwhile is late, too, until nothing waits any more.
     if (this.isBehind) this.#missed = Math.max(this.#missed, since);
+    const last = this.#waiting.at(-1)?.message.netId;
+    // A page that is away for half a day gets thousands.
+    if (last === NetId.S2C_HEARTBEAT && last === message.netId) this.#waiting.pop();
     this.#waiting.push({ message, since });
     this.#wake();
   }
