@@ -256,10 +256,14 @@ describe("the connection", () => {
     server.send(NetId.S2C_HEARTBEAT);
     clock.advance(1);
     expect(controller.response).toBe(true);
+    // Back at the page, the player hasn't asked for anything yet.
+    for (const away of [true, false]) director.inBackground = away;
+    clock.advance(1);
+    expect([controller.response, server.received.length]).toEqual([true, 5]);
     controller.shutDown();
     clock.advance(9000);
     expect(controller.isConn()).toBe(false);
-    expect(server.received).toHaveLength(4);
+    expect(server.received).toHaveLength(5);
   });
 
   it("is made again when the server falls silent, if it has answered before", () => {

@@ -56,8 +56,13 @@ export class SMessageController extends MessageController {
 
   constructor(delegate: SMessageControllerDelegate) {
     super(delegate);
-    // What was said before the answer is older than the player's return.
-    director.shown.add(() => this.beat());
+    director.shown.add(() => {
+      const { response } = this;
+      // What was said before the answer is older than the player's return.
+      this.beat();
+      // The player hasn't asked for anything yet.
+      this.response = response;
+    });
   }
 
   isConn(): boolean {
