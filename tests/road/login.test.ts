@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, it, vi } from "vitest";
 import { ClientRecord, ClientRecordKey } from "#client/config/client-record";
 import { HostConfig } from "#client/config/host-config";
 import { createKey } from "#client/config/sealed-text";
+import { SceneController } from "#client/framework/scene-controller";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { surroundings } from "#client/messages/surroundings";
 import { dialLocal } from "#client/messages/w-socket";
@@ -119,6 +120,21 @@ describe("from the launch screen to the lobby", () => {
     answer();
     await ClientRecord.unsealed;
     expect(form().join()).toBe(filled);
+  });
+
+  it("takes no second press on the way, not even at the last moment", async () => {
+    await road.server!.players("ann");
+    const entering = road.logIn("ann");
+    await road.clock.until(
+      () => SceneController.getInstance().localScene === "NewHall",
+      "the way to the lobby",
+    );
+    const { socket } = SMessageController.getInstance();
+    const { center } = road.inspector.find("btnLogin").worldBox;
+    road.touches.start(1, center);
+    road.touches.end(1, center);
+    await entering;
+    expect(SMessageController.getInstance().socket).toBe(socket);
   });
 
   it("comes to the lobby by itself when a crowd logs in and the answer takes half a minute", async () => {
