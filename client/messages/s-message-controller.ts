@@ -12,7 +12,7 @@ import {
   type NetMessage,
   serial,
 } from "#protocol/codec";
-import { type MessageId, NetId } from "#protocol/const";
+import { ErrNo, type MessageId, NetId } from "#protocol/const";
 import { redact } from "#protocol/redact";
 import { MessageController } from "./message-controller";
 import { SMessageControllerDelegate } from "./s-message-controller-delegate";
@@ -35,6 +35,8 @@ export class SMessageController extends MessageController {
   socket: WSocket | null = null;
 
   #open = false;
+  /** Somebody has logged in elsewhere, and the player hasn't said yet how to go on. */
+  #isKicked = false;
   /** A connection that nobody has asked for yet. */
   #prepared: { socket: WSocket; address: string; isOpen: boolean } | null = null;
   /** Heart-beats whose answers are still to come. */
@@ -97,6 +99,7 @@ export class SMessageController extends MessageController {
     const prepared = this.#prepared?.address === address ? this.#prepared : null;
     if (prepared) this.#prepared = null;
     this.shutDown();
+    this.#isKicked = false;
     console.log("Websocket Addr", address);
     const socket = prepared?.socket ?? surroundings.dial(address);
     this.socket = socket;
@@ -112,6 +115,8 @@ export class SMessageController extends MessageController {
     socket.onMessage = (frame) => this.#receive(frame);
     socket.onClose = () => {
       silent.stop();
+      // A hidden page would take the account back by itself. The news waits until the player looks.
+      if (this.#isKicked) return this.shutDown();
       const reason = this.#open ? "" : "CONNECT_FAIL";
       this.#leave();
       guarded("MessageController call delegate socketClose fail", () =>
@@ -173,6 +178,8 @@ export class SMessageController extends MessageController {
       return;
     }
     this.delegate.socketMessage(message.netId);
+    if (message.netId === NetId.S2C_LOGIN)
+      this.#isKicked = (message.data as BodyOf<typeof NetId.S2C_LOGIN> | null)?.code === ErrNo.KICK;
     const isQueued = this.accept(message);
     if (message.netId === NetId.S2C_HEARTBEAT && --this.#beats <= 0) this.heardAll();
     if (!isQueued) return;
