@@ -32,7 +32,7 @@ export class SMessageControllerDelegate {
   #socketEvents = new Dispatch();
 
   #heartbeat: Timer | null = null;
-  /** The server of this connection answers heart-beats. */
+  /** The server answers heart-beats, as it did on connections before. */
   #answers = false;
   /** Heart-beats since something has come from it. */
   #unanswered = 0;
@@ -179,7 +179,6 @@ export class SMessageControllerDelegate {
       if (this.#answers && this.#unanswered++ === PATIENCE) controller.socket?.close();
       else controller.beat();
     };
-    this.#answers = false;
     this.#unanswered = 0;
     this.#heartbeat?.stop();
     this.#heartbeat = director.clock.every(HEARTBEAT_MS, beat);

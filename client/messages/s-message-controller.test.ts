@@ -280,7 +280,13 @@ describe("the connection", () => {
       answers = false;
     });
     clock.advance(60_000);
-    expect(events).toEqual(["0 connects, no spinner, open", "40000 closed, connects, no spinner, open"]);
+    expect(events).toEqual([
+      "0 connects, no spinner, open",
+      "40000 closed, connects, no spinner, open",
+      // Silence from the first moment on is no better.
+      "48000 closed, connects, no spinner, open",
+      "56000 closed, connects, no spinner, open",
+    ]);
   });
 
   it("takes a wrong address for a server that can't be reached", () => {
