@@ -24,6 +24,7 @@ const DIRECT: ReadonlySet<string> = new Set([
   NetId.S2C_AUTO_OPERATE,
   NetId.S2C_GOLD_ROOM_CNF,
   NetId.S2C_ROOM_LOG,
+  NetId.S2C_BROADCAST,
 ]);
 
 /** Messages that many scenes have no use for. */

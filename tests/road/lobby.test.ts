@@ -114,6 +114,12 @@ describe("the lobby", () => {
     await road.clock.until(() => !reads("网络"), "nothing about the network is to be read");
   });
 
+  it("tells why the server is gone", async () => {
+    await road.logIn("ann");
+    road.stopServer();
+    await road.text("服务器维护，稍后就回来");
+  });
+
   it("follows a link to a friend's room, also over a lost connection, and goes on when there is none", async () => {
     LoginInfo.wx_roomid = 123456;
     await road.logIn("ann");
