@@ -40,6 +40,25 @@ describe("from the launch screen to the lobby", () => {
     expect(saved()).not.toContain("secret");
   });
 
+  it("knows a newcomer whose registration was never answered, but nobody with another password", async () => {
+    await road.server!.players("bob");
+    for (const name of ["bob", "ann"]) {
+      road.type("register/account", name);
+      road.type("register/password", "mine!!");
+      await road.tap("btnRegister");
+      director.inBackground = true;
+      await road.clock.run(1000);
+      SMessageController.getInstance().socket!.close();
+      await road.clock.run(1000);
+      director.inBackground = false;
+      await road.clock.run(3000);
+      await road.tap("btnRegister");
+      if (name === "bob") await road.text("账号已存在");
+    }
+    await road.scene("NewHall");
+    expect(LoginInfo.userData).toMatchObject({ name: "ann" });
+  });
+
   it("leaves time to read the answers", async () => {
     await road.tap("btnLogin");
     await road.text("请输入账号和密码");
@@ -124,7 +143,9 @@ describe("from the launch screen to the lobby", () => {
 
   it("takes no second press on the way, not even at the last moment", async () => {
     await road.server!.players("ann");
-    const entering = road.logIn("ann");
+    road.type("register/account", "ann");
+    road.type("register/password", "secret");
+    await road.tap("btnLogin");
     await road.clock.until(
       () => SceneController.getInstance().localScene === "NewHall",
       "the way to the lobby",
@@ -133,7 +154,7 @@ describe("from the launch screen to the lobby", () => {
     const { center } = road.inspector.find("btnLogin").worldBox;
     road.touches.start(1, center);
     road.touches.end(1, center);
-    await entering;
+    await road.scene("NewHall");
     expect(SMessageController.getInstance().socket).toBe(socket);
   });
 
