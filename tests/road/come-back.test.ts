@@ -110,7 +110,9 @@ it("who comes back to a table by a new page reads the news there, also over a lo
   const [bob, ann] = (await road.server!.players("bob", "ann")) as [Guest, Guest];
   await road.server!.openRoom([bob, ann], { count_limit: 2 });
   ann.line.close();
-  void road.logIn("ann");
+  road.type("register/account", "ann");
+  road.type("register/password", "secret");
+  await road.tap("btnLogin");
   await road.scene("HighCard");
   SMessageController.getInstance().socket!.close();
   await road.text("欢迎来到");

@@ -244,6 +244,19 @@ describe("in the lobby", () => {
     await road.text(KICKED);
   });
 
+  it("comes back also when the first login fails on the server", async () => {
+    await road.clock.run(100);
+    vi.spyOn(console, "error").mockReturnValueOnce();
+    vi.spyOn(road.server!.database, "get").mockImplementationOnce(() => {
+      throw new Error("busy");
+    });
+    SMessageController.getInstance().socket!.close();
+    await road.text("服务器出错了，请稍后再试");
+    await road.clock.run(4000);
+    await road.server!.guest("ann").logIn();
+    await road.text(KICKED);
+  });
+
   it("is found again by name alone where the device can't keep passwords", async () => {
     ClientRecord.saveRecord(ClientRecordKey.LOGIN_LOGININFO, "");
     void LoadingScene.backToLogin();
