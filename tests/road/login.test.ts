@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, it, vi } from "vitest";
 import { ClientRecord, ClientRecordKey } from "#client/config/client-record";
 import { HostConfig } from "#client/config/host-config";
 import { createKey } from "#client/config/sealed-text";
+import { UserConfig } from "#client/config/user-config";
 import { SceneController } from "#client/framework/scene-controller";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { surroundings } from "#client/messages/surroundings";
@@ -9,7 +10,7 @@ import { dialLocal } from "#client/messages/w-socket";
 import { browser } from "#client/platform/platform";
 import { LoginInfo } from "#client/session/login-info";
 import { LoadingScene } from "#client/start/loading-scene";
-import { director, EditBox } from "#engine";
+import { director, EditBox, sounds } from "#engine";
 import { decodeRequest, encodeReply } from "#protocol/codec";
 import { ErrNo, NetId } from "#protocol/const";
 import type { Passwords } from "#server/accounts/passwords";
@@ -69,6 +70,15 @@ describe("from the launch screen to the lobby", () => {
     await road.text("账号不存在，请先注册");
     await road.clock.run(1000);
     await road.text("账号不存在，请先注册");
+  });
+
+  it("makes all sounds as loud as the player wants them, whatever is heard first", async () => {
+    sounds.musicVolume = sounds.effectsVolume = 1;
+    UserConfig.getConfig().effectVoice = 0;
+    await LoadingScene.backToLogin();
+    await road.clock.run(100);
+    UserConfig.forget();
+    expect([sounds.musicVolume, sounds.effectsVolume]).toEqual([0.3, 0]);
   });
 
   it("tells a wrong password, and forgets the account that was kept", async () => {
@@ -293,6 +303,7 @@ describe("in the lobby", () => {
     await road.server!.guest("ann").logIn();
     await road.text(KICKED);
     await road.clock.run(15_000);
+    expect(road.inspector.texts).not.toContain("网络断开，正在重连");
     await road.tap("ly/left");
     await road.text("这一天没有战绩");
   });
