@@ -85,7 +85,9 @@ export async function playAtRandom(variant: Variant, kind: RoomType, seed: numbe
       // Who still sits at a table is only led back there.
       company.bob.say(family.createRoom, wish(mainID, sub_type, ROUNDS, random));
       await clock.run(ANSWER_MS);
-      LoginAPI.joinRoom(road.server!.tableOf("bob")!.id);
+      const room = road.server!.tableOf("bob");
+      // He may be away himself.
+      if (room) LoginAPI.joinRoom(room.id);
     }
   }
 
