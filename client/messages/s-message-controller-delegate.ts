@@ -176,8 +176,9 @@ export class SMessageControllerDelegate {
   /** A phone that was asleep or changes its network may keep a dead connection open for minutes: silence ends it. */
   #startHeartbeat(controller: SMessageController): void {
     const beat = () => {
-      if (this.#answers && this.#unanswered++ === PATIENCE) controller.socket?.close();
-      else controller.beat();
+      if (!this.#answers || this.#unanswered++ !== PATIENCE) return controller.beat();
+      controller.response = false;
+      controller.socket?.close();
     };
     this.#unanswered = 0;
     this.#heartbeat?.stop();

@@ -29,7 +29,7 @@ const MAX_HISTORY = 10_000;
 export class SMessageController extends MessageController {
   static #instance: SMessageController | null = null;
 
-  /** The server has sent something since the last request. */
+  /** The server has sent something since the player's last request. */
   response = false;
   /** Closing it is like a drop: the connection is made again. */
   socket: WSocket | null = null;
@@ -58,13 +58,8 @@ export class SMessageController extends MessageController {
 
   constructor(delegate: SMessageControllerDelegate) {
     super(delegate);
-    director.shown.add(() => {
-      const { response } = this;
-      // What was said before the answer is older than the player's return.
-      this.beat();
-      // The player hasn't asked for anything yet.
-      this.response = response;
-    });
+    // What was said before the answer is older than the player's return.
+    director.shown.add(() => this.beat());
   }
 
   isConn(): boolean {
@@ -152,8 +147,10 @@ export class SMessageController extends MessageController {
 
   /** Asks the server for a sign of life. The answers come in the order of what else it says. */
   beat(): void {
+    const { response } = this;
     if (this.sendMsg(NetId.C2S_HEARTBEAT)) this.#beats += 1;
     else this.heardAll();
+    this.response = response;
   }
 
   override forgetConnection(): void {
