@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it } from "vitest";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { director } from "#engine";
-import { NetId } from "#protocol/const";
+import { ErrNo, NetId } from "#protocol/const";
 import { HighCardId } from "../high-card/messages";
 import { isThere, leftOn, OWN_CLOCK, startCompany } from "./company";
 
@@ -142,6 +142,21 @@ it("who is back first after a restart of the server reads for whom they wait", a
   await road.server!.guest("cat").logIn();
   await road.text("第 1/");
   expect(road.inspector.texts.join()).not.toContain("等待");
+});
+
+it("a phone in the pocket leaves the account to the device on which its player goes on", async () => {
+  await company.play();
+  const computer = road.server!.guest("ann");
+  director.inBackground = true;
+  await computer.logIn();
+  await road.clock.run(100);
+  SMessageController.getInstance().socket!.close();
+  await road.clock.run(10_000);
+  director.inBackground = false;
+  await road.text("账号已在其它设备上登录，是否重新登入");
+  expect(computer.last(NetId.S2C_LOGIN)?.code).toBe(ErrNo.OK);
+  await road.tap("ly/left");
+  await road.clock.until(() => computer.last(NetId.S2C_LOGIN)?.code === ErrNo.KICK, "the phone's login");
 });
 
 it("the result of a dismissed match is there again after a lost connection, also for who was ready to go on", async () => {
