@@ -73,11 +73,14 @@ class Crowds {
   }
 }
 
+/** Ends when there is an answer, whether or not the client has read it. */
+type Answer = (...asked: Parameters<RequestListener>) => void | Promise<void>;
+
 /**
  * Opens a web server to everybody: whoever asks for too much at once is cut off. Connections from near are as many as they
  * like: there may be another web server, with everybody behind it.
  */
-export function openToAll(answer: RequestListener, connections = CONNECTIONS, isNear = isHere): Server {
+export function openToAll(answer: Answer, connections = CONNECTIONS, isNear = isHere): Server {
   const crowds = new Crowds(connections);
   const options = {
     IncomingMessage: Incoming,
@@ -85,13 +88,15 @@ export function openToAll(answer: RequestListener, connections = CONNECTIONS, is
     // What Node refuses by itself would not be counted.
     requireHostHeader: false,
   };
-  const http = createServer(options, (request, response) => {
+  const http = createServer(options, async (request, response) => {
     const { socket } = request;
     waiting.set(socket, waitingOn(socket) + 1);
     response.on("close", () => waiting.set(socket, waitingOn(socket) - 1));
-    // Nobody reads what comes with the others. It would pile up while the client doesn't read its answer.
+    // Nobody reads what comes with the others, nor the rest of a form that has its answer. It would pile up while the
+    // client doesn't read that.
     if (request.method !== "POST") request.resume();
-    answer(request, response);
+    await answer(request, response);
+    request.resume();
   });
   http.on("checkExpectation", (request, response) => http.emit("request", request, response));
   http.maxHeadersCount = LIMITS.headers;

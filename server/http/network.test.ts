@@ -1,6 +1,13 @@
 import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from "node:fs";
-import { createServer, get, type RequestListener, request, type Server } from "node:http";
-import { type AddressInfo, connect } from "node:net";
+import {
+  createServer,
+  get,
+  type IncomingMessage,
+  type RequestListener,
+  request,
+  type Server,
+} from "node:http";
+import { type AddressInfo, connect, type Socket } from "node:net";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { gzipSync } from "node:zlib";
@@ -200,6 +207,32 @@ describe("a client that asks for too much at once is cut off", () => {
     last.write("GET / HTTP/1.1\r\n\r\n");
     await new Promise((resolve) => last.on("data", resolve));
     await vi.waitFor(() => expect(cut).toEqual(["a"]));
+  });
+});
+
+describe("a client that doesn't read its answer", () => {
+  /** More than the systems on the way take. */
+  const page = Buffer.alloc(50_000_000);
+  const ask = (method: string, ...headers: string[]) =>
+    [`${method} / HTTP/1.1`, ...headers, "", ""].join("\r\n");
+
+  /** Says something over a new connection, and reads nothing until it's told to go on. */
+  function say(host: string, sent: string): Socket {
+    const line = connect(Number(host.split(":")[1]), "127.0.0.1").pause();
+    line.on("error", () => {}).write(sent);
+    return line;
+  }
+
+  it("can't have the server keep a form that nobody takes", async () => {
+    let form: IncomingMessage | undefined;
+    const host = await listen(async (request, response) => {
+      if (request.method === "POST") form = request;
+      // As a file, the page is there a little later.
+      else await null;
+      response.end(page);
+    });
+    say(host, ask("GET") + ask("POST", "Content-Length: 200000") + "x".repeat(200_000));
+    await vi.waitFor(() => expect(form?.complete).toBe(true));
   });
 });
 
