@@ -16,15 +16,17 @@ import { WebSocket } from "ws";
 import { SystemClock } from "#engine/core/clock";
 import { VirtualClock } from "#engine/core/virtual-clock";
 import { type Body, decodeReply, encodeRequest } from "#protocol/codec";
-import { type MessageId, NetId } from "#protocol/const";
+import { type MessageId, NetId, ServerPath } from "#protocol/const";
 import { scryptPasswords } from "../accounts/passwords";
 import { openDatabase } from "../data/open-database";
 import { GameServer } from "../game-server";
+import type { Player } from "../player";
+import { Voices } from "../rooms/voices";
 import { Session } from "../session";
 import { openToAll } from "./crowd";
 import { listen as listenAt } from "./listen";
 import { serveGamePages } from "./pages";
-import { answerWith } from "./service";
+import { allOf, answerWith } from "./service";
 import { staticFiles } from "./static-files";
 import { listenToSockets, networkOf } from "./websocket";
 
@@ -233,6 +235,24 @@ describe("a client that doesn't read its answer", () => {
     });
     say(host, ask("GET") + ask("POST", "Content-Length: 200000") + "x".repeat(200_000));
     await vi.waitFor(() => expect(form?.complete).toBe(true));
+  });
+
+  it("has the server keep a voice once, however often it asks for it", async () => {
+    const clock = new VirtualClock();
+    const ann = { line: () => {}, voiceToken: "t" } as unknown as Player;
+    const answer = answerWith(allOf([new Voices(clock, () => ann).serve]), clock);
+    const host = await listen(async (request, response) => void (await answer(request, response)));
+    const voice = new Blob(["OggS", new Uint8Array(1_900_000).fill(7)]);
+    const body = new FormData();
+    for (const [name, value] of Object.entries({ uid: "1", token: "t", file: voice })) body.set(name, value);
+    const { url } = await (await fetch(`http://${host}${ServerPath.voice}`, { method: "POST", body })).json();
+
+    const before = process.memoryUsage().arrayBuffers;
+    for (let i = 0; i < 20; i++) say(host, ask("GET").replace("/", url).repeat(4));
+    await new Promise((resolve) => setTimeout(resolve, 300));
+    expect(process.memoryUsage().arrayBuffers - before).toBeLessThan(20_000_000);
+    const heard = Buffer.from(await (await fetch(`http://${host}${url}`)).arrayBuffer());
+    expect(heard.equals(Buffer.from(await voice.arrayBuffer()))).toBe(true);
   });
 });
 
