@@ -17,6 +17,9 @@ const LIMITS = {
 /** So many connections one network may have, which may be a whole school. Those of the game don't count. */
 const CONNECTIONS = 1000;
 
+/** A connection over which nothing has moved for so long is given up. */
+const SILENCE_MS = 30_000;
+
 /** How many requests of a connection wait for an answer. */
 const waiting = new WeakMap<Socket, number>();
 const waitingOn = (socket: Socket) => waiting.get(socket) ?? 0;
@@ -80,7 +83,12 @@ type Answer = (...asked: Parameters<RequestListener>) => void | Promise<void>;
  * Opens a web server to everybody: whoever asks for too much at once is cut off. Connections from near are as many as they
  * like: there may be another web server, with everybody behind it.
  */
-export function openToAll(answer: Answer, connections = CONNECTIONS, isNear = isHere): Server {
+export function openToAll(
+  answer: Answer,
+  connections = CONNECTIONS,
+  isNear = isHere,
+  silence = SILENCE_MS,
+): Server {
   const crowds = new Crowds(connections);
   const options = {
     IncomingMessage: Incoming,
@@ -100,6 +108,9 @@ export function openToAll(answer: Answer, connections = CONNECTIONS, isNear = is
   });
   http.on("checkExpectation", (request, response) => http.emit("request", request, response));
   http.maxHeadersCount = LIMITS.headers;
+  http.timeout = silence;
+  // Where an answer isn't read, the system would keep its part of it for minutes more.
+  http.on("timeout", (socket) => (socket.writableLength ? socket.resetAndDestroy() : socket.destroy()));
   http.on("connection", (socket) => isNear(socket.remoteAddress ?? "") || crowds.enter(socket));
   http.on("upgrade", (request: Incoming, socket: Socket) => {
     if (request.tooMuch) socket.destroy();
@@ -113,6 +124,7 @@ export function openToAll(answer: Answer, connections = CONNECTIONS, isNear = is
 function answerOffer(http: Server, request: IncomingMessage, socket: Socket): void {
   // Nobody else listens any more, not even for a lost line.
   socket.on("error", () => {});
+  socket.on("timeout", () => http.emit("timeout", socket));
   socket.resume();
   const response = new ServerResponse(request);
   response.shouldKeepAlive = false;

@@ -42,9 +42,12 @@ afterEach(() => {
   rmSync(folder, { recursive: true });
 });
 
-/** Opens a server to which 127.0.0.2 is a stranger's network, with two connections at most. */
-async function listen(answer: RequestListener = () => {}): Promise<string> {
-  http = openToAll(answer, 2, (address) => address === "127.0.0.1");
+/**
+ * Opens a server to which 127.0.0.2 is a stranger's network, with two connections at most. It gives up a connection after
+ * so many milliseconds of `silence`.
+ */
+async function listen(answer: RequestListener = () => {}, silence?: number): Promise<string> {
+  http = openToAll(answer, 2, (address) => address === "127.0.0.1", silence);
   await new Promise<void>((resolve) => http.listen(0, "127.0.0.1", resolve));
   return `127.0.0.1:${(http.address() as AddressInfo).port}`;
 }
@@ -224,6 +227,19 @@ describe("a client that doesn't read its answer", () => {
     line.on("error", () => {}).write(sent);
     return line;
   }
+
+  it.each([
+    ["a page", ask("GET")],
+    ["one in place of another protocol", ask("GET", "Connection: Upgrade", "Upgrade: h2c")],
+    ["none, because it asks for nothing", ""],
+  ])("is given up with time, and the system keeps nothing for it: %s", async (_, sent) => {
+    const host = await listen((_, response) => void response.end(page), 100);
+    const givenUp = new Promise((resolve) => http.on("connection", (socket) => socket.on("close", resolve)));
+    const line = say(host, sent);
+    await givenUp;
+    await new Promise((resolve) => line.resume().on("close", resolve));
+    expect(line.bytesRead).toBeLessThan(1_000_000);
+  });
 
   it("can't have the server keep a form that nobody takes", async () => {
     let form: IncomingMessage | undefined;
