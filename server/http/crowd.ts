@@ -9,9 +9,8 @@ import { isForGame, isHere, networkOf } from "./websocket";
 const LIMITS = {
   /** requests of one connection that wait for an answer: browsers wait for each */
   waiting: 4,
-  /** headers of a request, and their bytes */
+  /** headers of a request. Of their bytes Node takes 16 KB: on one machine a browser sends the cookies of all programs. */
   headers: 100,
-  bytes: 8 * 1024,
 };
 
 /** So many connections one network may have, which may be a whole school. Those of the game don't count. */
@@ -92,7 +91,6 @@ export function openToAll(
   const crowds = new Crowds(connections);
   const options = {
     IncomingMessage: Incoming,
-    maxHeaderSize: LIMITS.bytes,
     // What Node refuses by itself would not be counted.
     requireHostHeader: false,
   };

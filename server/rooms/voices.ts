@@ -10,6 +10,8 @@ import { Refusal, text, whole } from "../read";
 const KEPT_MS = 600_000;
 /** Of a player's, and of all together, the oldest go first. */
 const MOST_BYTES = { own: 6_000_000, all: 50_000_000 };
+/** So many of a player's are kept, however short. */
+const MOST_CLIPS = 50;
 
 /** So many bytes are sent at once. */
 const PART = 64 * 1024;
@@ -76,10 +78,9 @@ export class Voices {
     const address = `${ServerPath.voice}/${randomUUID()}`;
     this.#clips.set(address, clip);
     this.clock.after(KEPT_MS, () => this.#clips.delete(address));
-    this.#forget(
-      [...this.#clips].filter(([, { uid }]) => uid === clip.uid),
-      MOST_BYTES.own,
-    );
+    const own = [...this.#clips].filter(([, { uid }]) => uid === clip.uid);
+    for (const [old] of own.splice(0, own.length - MOST_CLIPS)) this.#clips.delete(old);
+    this.#forget(own, MOST_BYTES.own);
     this.#forget([...this.#clips], MOST_BYTES.all);
     return address;
   }
