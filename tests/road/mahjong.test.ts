@@ -114,8 +114,22 @@ it("discards by itself what doesn't win, once the hand waits and its player want
   await road.tap("waits//auto");
   const thrown = () =>
     director.scene!.need("tiles").children.filter(({ name }) => name.startsWith("discards0")).length;
-  const before = thrown();
-  await road.clock.until(() => thrown() > before || isThere(inBar("buttons/row/胡")), "ann's next turn");
+  /** Whether what she draws next goes within a moment. */
+  const goes = async (meanwhile?: () => unknown) => {
+    await road.clock.until(() => isThere(DRAWN), "ann's next turn");
+    const before = thrown();
+    await road.clock.run(200);
+    await meanwhile?.();
+    await road.clock.run(4000);
+    return thrown() > before;
+  };
+  expect(await goes()).toBe(true);
+  expect(await goes(() => SMessageController.getInstance().socket!.close())).toBe(true);
+  // She changes her mind, and her hand waits no more.
+  await goes(async () => {
+    for (const _ of [1, 2]) await road.tap("ownRow/hand/tile0");
+  });
+  expect(await goes()).toBe(false);
 });
 
 it("leaves the ways to chi open for who is asked again", async () => {

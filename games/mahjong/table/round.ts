@@ -126,6 +126,11 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     choices.picked.add((way) => this.#answer(way));
   }
 
+  override build(room: MjRoomReply): void {
+    super.build(room);
+    void this.#auto.playOn();
+  }
+
   protected override read(room: MjRoomReply): MjState {
     this.#confirmed = null;
     this.#paid = [];
