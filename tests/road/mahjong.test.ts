@@ -13,6 +13,7 @@ import { MjDice } from "#games/mahjong/table/dice";
 import { MjRound } from "#games/mahjong/table/round";
 import tips from "#games/mahjong/tips";
 import { MahjongSubGame, MainIDGame, NetId } from "#protocol/const";
+import type { Guest } from "#server/testing/guest";
 import { startClient } from "./client";
 import { isThere } from "./company";
 
@@ -130,6 +131,25 @@ it("discards by itself what doesn't win, once the hand waits and its player want
     for (const _ of [1, 2]) await road.tap("ownRow/hand/tile0");
   });
   expect(await goes()).toBe(false);
+});
+
+it("shows in a replay whose turn it is, also when that player can win", async () => {
+  const friends = (await road.server!.players("bob", "ann")) as [Guest, Guest];
+  // Bob throws what he doesn't need, Ann draws, and Bob wins with what he draws.
+  road.server!.stack(...tiles("w23456 b345678 t55  b147 t147 b2 t2 w99 w8 b1 t1  t9 t9 w1"));
+  await road.server!.openRoom(friends, { count_limit: 2, total_ju: 1 });
+  for (const one of friends) one.playAlone();
+  await road.clock.run(70_000);
+  await road.logIn("ann");
+  HallAPI.RoundGameLog(1, 1);
+  await road.scene("MJ");
+  const lit: number[] = [];
+  road.clock.every(100, () => {
+    const seat = [0, 2].find((one) => isThere(`Player${one}/turn`));
+    if (seat !== undefined && seat !== lit.at(-1)) lit.push(seat);
+  });
+  await road.text("自摸");
+  expect(lit).toEqual([2, 0, 2]);
 });
 
 it("leaves the ways to chi open for who is asked again", async () => {

@@ -215,7 +215,9 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
 
   #know<Id extends Told>(id: Id, body: BodyOf<Id>): void {
     this.#confirmed = null;
-    this.state = after(this.state, id, body);
+    // What was recorded is offered to who has acted, and not to the viewer.
+    const told = this.table.isReplay() ? { ...body, notify: undefined } : body;
+    this.state = after(this.state, id, told);
     if (this.#paid.length > 0) void this.table.part(Results).pay(this.#paid, "payments");
     this.#paid = [];
   }
