@@ -5,6 +5,7 @@ import { SMessageControllerDelegate } from "#client/messages/s-message-controlle
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
 import { GameTable } from "#client/table/game-table";
+import { Seats } from "#client/table/seats";
 import { director } from "#engine";
 import { tiles } from "#games/mahjong/rules/testing";
 import mahjong from "#games/mahjong/server";
@@ -15,7 +16,7 @@ import tips from "#games/mahjong/tips";
 import { MahjongSubGame, MainIDGame, NetId } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
 import { startClient } from "./client";
-import { isThere } from "./company";
+import { isThere, leftOn } from "./company";
 
 let road: Awaited<ReturnType<typeof startClient>>;
 
@@ -60,6 +61,32 @@ it("is played among friends from the deal to the match's result", async () => {
   await playUntil("查看战绩");
   await road.tap("btncontinue");
   await road.text("大赢家");
+});
+
+it("gives everybody ten seconds for what they stake, and takes silence for nothing", async () => {
+  const [bob, cat] = (await road.server!.players("bob", "cat", "ann")) as [Guest, Guest, Guest];
+  await road.logIn("ann");
+  const options = { count_limit: 3, total_ju: 1, piao_fen: 1, tuo_guan: 1 };
+  LoginAPI.joinRoom(await road.server!.openRoom([bob, cat], options));
+  await road.scene("MJ");
+  for (const friend of [bob, cat]) friend.say(NetId.C2S_READY);
+  await road.tap("OperationBtnManager0/ready");
+  await road.text("不飘");
+  const clocks = () => [0, 1, 3].filter((seat) => isThere(`middle/TimeClock${seat}`));
+  expect([clocks(), leftOn("middle/TimeClock0")]).toEqual([[0], 10]);
+  bob.say(NetId.C2S_MJ_XIA_PAO, { opt: 2 });
+  await road.tap(inBar("buttons/row/飘1"));
+  await road.clock.run(100);
+  // Cat sits to the left.
+  expect(clocks()).toEqual([3]);
+  SMessageController.getInstance().socket!.close();
+  await road.clock.run(2000);
+  expect(clocks()).toEqual([3]);
+  expect(leftOn("middle/TimeClock3")).toBeLessThan(10);
+  await road.clock.run(12_000);
+  await road.text("余 ");
+  const { playerData } = GameTable.instance!.part(Seats);
+  expect([...playerData.values()].filter(({ tuoguan }) => tuoguan)).toEqual([]);
 });
 
 /** Ann sits down with others who play for gold. */
