@@ -24,6 +24,8 @@ beforeEach(async () => {
   road = await startClient({ games: [mahjong] });
 });
 
+const { ZZMJ, CSMJ, SXTDHMJ, DTGSJMJ } = MahjongSubGame;
+
 const DRAWN = "ownRow/hand/tile13";
 const HOW = "点两下打出";
 
@@ -89,6 +91,31 @@ it("gives everybody ten seconds for what they stake, and takes silence for nothi
   expect([...playerData.values()].filter(({ tuoguan }) => tuoguan)).toEqual([]);
 });
 
+it("tells that somebody thinks about a tile, but not who", async () => {
+  const [bob] = (await road.server!.players("bob", "ann")) as [Guest];
+  await road.logIn("ann");
+  // Bob has two more of the tile that Ann draws first.
+  road.server!.stack(...tiles("w147 b147 t147 w2 b2 t2 w9  w158 b158 t1458 b3 t99  t9"));
+  const params = JSON.stringify({ count_limit: 2, total_ju: 1 });
+  HallAPI.createRoom(NetId.C2S_MJ_CREATE_ROOM, { room_id: 0, sub_type: ZZMJ, qunzhu: 0, params });
+  await road.scene("MJ");
+  bob.say(NetId.C2S_JOIN_ROOM, { room_id: GameTable.instance!.room.room_id });
+  await road.text("bob");
+  bob.say(NetId.C2S_READY);
+  await road.tap("OperationBtnManager0/ready");
+  await road.clock.until(() => isThere(DRAWN), "ann's turn");
+  await road.clock.run(3000);
+  for (const _ of [1, 2]) await road.tap(DRAWN);
+  const reads = () => road.inspector.texts.some((text) => text.startsWith("等待"));
+  await road.clock.run(14_000);
+  expect(reads()).toBe(false);
+  await road.text("等待牌友选择");
+  expect([0, 2].filter((seat) => isThere(`Player${seat}/turn`))).toEqual([]);
+  bob.say(...road.server!.advise("bob")!);
+  await road.clock.run(500);
+  expect(reads()).toBe(false);
+});
+
 /** Ann sits down with others who play for gold. */
 async function playForGold(game: number): Promise<void> {
   await road.server!.players("ann");
@@ -96,8 +123,6 @@ async function playForGold(game: number): Promise<void> {
   HallAPI.roomMatch(RoomMatch.QUICK, MainIDGame.GT_MA_JIANG, game);
   await road.scene("MJ");
 }
-
-const { ZZMJ, CSMJ, SXTDHMJ, DTGSJMJ } = MahjongSubGame;
 
 it.each([ZZMJ, CSMJ, SXTDHMJ, DTGSJMJ])("is played for gold, and then once more: %i", async (game) => {
   await playForGold(game);

@@ -149,7 +149,11 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
   }
 
   override show(): void {
-    this.picture.show(this.state);
+    const { state, table } = this;
+    this.picture.show(state);
+    const isNobodysTime = state.phase === "playing" && !state.turn.seconds && !state.othersThink;
+    if (isNobodysTime && !table.isReplay())
+      void this.whenThoughtLong((words) => table.part(Readiness).waitForSomebody(words));
   }
 
   // --- the player ---
