@@ -204,7 +204,7 @@ it("shows in a replay whose turn it is, also when that player can win", async ()
   expect(lit).toEqual([2, 0, 2]);
 });
 
-it("leaves the ways to chi open for who is asked again", async () => {
+it("leaves the ways to chi open for who taps twice, or is asked again", async () => {
   await playForGold(ZZMJ);
   await road.clock.until(() => road.inspector.texts.includes(HOW), "ann's turn");
   await road.clock.run(500);
@@ -220,7 +220,11 @@ it("leaves the ways to chi open for who is asked again", async () => {
     return isThere(inBar("ways/row/way0"));
   };
   expect(await isOpen("吃")).toBe(false);
-  bar.onChoose(null, "吃");
+  const { center } = director.scene!.need(inBar("buttons/row/吃")).worldBox;
+  for (const finger of [1, 2]) {
+    road.touches.start(finger, center);
+    road.touches.end(finger, center);
+  }
   expect([await isOpen("吃"), await isOpen("碰")]).toEqual([true, false]);
 });
 
