@@ -134,6 +134,32 @@ it("leaves the ways to chi open for who is asked again, but not at the next card
   expect([await isOpen(1), await isOpen(2)]).toEqual([true, false]);
 });
 
+it("takes a finger that comes down twice on a way to chi for one choice", async () => {
+  const [bob] = await road.server!.players("bob", "ann");
+  await road.logIn("ann");
+  const bopi = { ...paohuzi, subTypes: [PHZSubGame.BOPI] };
+  LoginAPI.joinRoom(await road.server!.openRoom([bob!], { count_limit: 2 }, bopi));
+  await road.scene("PaoHZ");
+  const way = (gid: number) => ({ gid, typ: CardGroupType.T_JU, cards: [gid, gid + 1, gid + 2] });
+  const groups = [1, 2, 3].map((gid) => ({ ...way(gid), groups: [1, 2, 3].map(way) }));
+  const actions = [{ action_id: OperationType.WIK_CHI, relevant_card: 3, groups }];
+  GameTable.instance!.part(ZipaiAnswers).show({ actions, action_flag: 1, opt_time: 15 });
+  await road.tap(button("chi"));
+  await road.clock.run(500);
+  const { worldPosition } = road.inspector.find("chi03");
+  const tap = async () => {
+    fingers.start(1, worldPosition);
+    fingers.end(1, worldPosition);
+    await road.clock.run(100);
+  };
+  await tap();
+  await tap();
+  expect(isThere(CHOOSER)).toBe(true);
+  await road.clock.run(300);
+  await tap();
+  expect(isThere(CHOOSER)).toBe(false);
+});
+
 it("asks no longer about a card that somebody has taken, while it is on its way", async () => {
   const [bob] = await road.server!.players("bob", "ann");
   await road.logIn("ann");
