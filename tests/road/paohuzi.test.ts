@@ -273,13 +273,21 @@ it("asks for a bet before the cards are dealt, and shows at the seats who has ma
   const anhua = { ...paohuzi, subTypes: [PHZSubGame.AHPHZ] };
   const params = { count_limit: 2, total_ju: 4, is_piao: 1, piao_score: 5 };
   const room = await road.server!.openRoom([bob!], params, anhua);
-  bob!.playAlone();
   LoginAPI.joinRoom(room);
   await road.scene("PaoHZ");
   await road.tap("OperationBtnManager0/ready");
+  bob!.say(NetId.C2S_READY);
   await road.text("是否选择飘 5 分");
   expect(hand().data).toEqual([]);
+  const clocks = () => ["clock/TimeClock0", "Head1/clock/TimeClock1"].map(isThere);
+  expect(clocks()).toEqual([true, true]);
   await road.tap("OperationBtnManager0/piao");
+  // She sees for whom she waits, also when she comes back.
+  expect(clocks()).toEqual([false, true]);
+  SMessageController.getInstance().socket!.close();
+  await road.clock.run(3000);
+  expect(clocks()).toEqual([false, true]);
+  bob!.playAlone().say(...road.server!.advise("bob")!);
   await road.clock.until(() => hand().data.length > 0, "the deal");
   const bets = [0, 1].map((seat) => director.scene!.need(`Head${seat}/bet`, Label).string);
   expect(bets).toEqual(["飘5分", "不飘"]);

@@ -45,11 +45,11 @@ export class PenghuBirds extends ZipaiBets<PengHZGameTable> {
     // Whoever is ready for the next round has cleared the table.
     const isSeen = status > Status.WAITING || (cur_ju > 0 && selfInfo.ready === 0);
     if (!isSeen) return;
-    const own = selfInfo as ZipaiSeatRecord;
-    for (const { index, niao_score = 0 } of [own, ...othersInfo] as readonly ZipaiSeatRecord[])
-      this.#chosen.set(index, Math.max(0, niao_score));
+    const records = [selfInfo, ...othersInfo] as readonly ZipaiSeatRecord[];
+    for (const { index, niao_score = 0 } of records) this.#chosen.set(index, Math.max(0, niao_score));
     this.show();
-    if (status === Status.BIRDS && own.niao_score === OPEN) this.netDaNiaoNotify({ opt_time });
+    const open = records.filter(({ niao_score }) => niao_score === OPEN).map(({ index }) => index);
+    if (status === Status.BIRDS) this.netDaNiaoNotify({ opt_time }, open);
   }
 
   override resetUI(): void {
@@ -71,7 +71,10 @@ export class PenghuBirds extends ZipaiBets<PengHZGameTable> {
 
   // --- messages ---
 
-  netDaNiaoNotify({ opt_time }: Pick<BodyOf<typeof NetId.S2C_PHZ_DA_NIAO_NOTIFY>, "opt_time">): void {
-    this.ask("请选择鸟分", this.table.rules.birds!.choices.map(birdButton), opt_time);
+  netDaNiaoNotify(
+    { opt_time }: Pick<BodyOf<typeof NetId.S2C_PHZ_DA_NIAO_NOTIFY>, "opt_time">,
+    chairs?: readonly number[],
+  ): void {
+    this.ask("请选择鸟分", this.table.rules.birds!.choices.map(birdButton), opt_time, chairs);
   }
 }
