@@ -139,9 +139,21 @@ export const samples = {
     scene.need("handNames").active = true;
     scene.need("handNames/word", Label).string = "对对胡";
   },
+  called: (scene: Node) => {
+    hold(scene, FULL).enabledOutCard = true;
+    lay(scene, [0, 1, 2, 3], 4, 6);
+    offer(scene);
+    say(scene, 4, 9);
+    scene.need("Brought1", BroughtCard).show(24);
+    for (const [seat, word] of ["碰", "提龙连胡", "吃", "碰地胡"].entries()) {
+      scene.need(`Words${seat}`).active = true;
+      scene.need(`Words${seat}`, Label).string = word;
+    }
+  },
   dragged: (scene: Node) => {
     const hand = hold(scene, FULL.slice(0, 14));
     hand.enabledOutCard = true;
+    lay(scene, [0, 1, 3], 3, 9);
     offer(scene);
     const finger = new TouchInput(() => scene);
     finger.start(1, hand.node.toWorld({ x: 0, y: 50 }));

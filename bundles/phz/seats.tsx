@@ -184,13 +184,19 @@ const CLOCKS = {
   own: {},
 } as const;
 
-/** Where everybody reads what a seat says: between its cards and the middle, or below the portrait at the top. */
+/** Where everybody reads what a seat says, however long it is: beside the card in the middle, or below the portrait at the top. */
 const WORDS = {
-  own: { x: 100, y: -20 },
-  left: { x: -122, y: 130 },
-  right: { x: 122, y: 130 },
-  topLeft: { x: -158, y: 212 },
+  own: { x: 54, y: -50, align: "left" },
+  left: { x: -54, y: 30, align: "right" },
+  right: { x: 54, y: 30, align: "left" },
+  topLeft: { x: -112, y: 212, align: "right" },
 } as const;
+
+export const SeatWords = ({ seat, place }: { seat: number; place: keyof typeof PLACES }) => (
+  <Call name={`Words${seat}`} great {...WORDS[place]} active={false}>
+    <ZipaiWords />
+  </Call>
+);
 
 export const ZipaiSide = ({ seat, place }: { seat: number; place: keyof typeof PLACES }) => {
   const { cards, at, held, head } = PLACES[place];
@@ -222,9 +228,6 @@ export const ZipaiSide = ({ seat, place }: { seat: number; place: keyof typeof P
           <HandPoker face={wholeFace} />
         </node>
       </node>
-      <Call name={`Words${seat}`} great {...WORDS[place]} active={false}>
-        <ZipaiWords />
-      </Call>
     </>
   );
 };

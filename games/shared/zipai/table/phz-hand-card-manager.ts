@@ -40,8 +40,9 @@ const ABOVE_FINGER = 70;
  * less.
  */
 const OUT = 2 / 3;
-/** Where the words on the line stand meanwhile, from its middle. */
-const BESIDE_CARD = 200;
+/** Where the words stand on the line, and meanwhile beside the card: above what the players have let go, and what they wait for. */
+const WORDS = { x: 0, y: 26 };
+const BESIDE_CARD = { x: 110, y: 64 };
 /** A card in a column shows half of itself. */
 const TAPPED = 0.5;
 /** The middle of a hand is so far above its lower edge. */
@@ -309,9 +310,8 @@ export class PHZHandCardManager extends Component {
     const line = this.outCardLine;
     line.active = this.enabledOutCard;
     const hint = line.need("hint", Label);
-    // The card in the hand would cover it.
     const side = this.dragged.node.x > 0 ? -1 : 1;
-    hint.node.x = this.#isDragging ? side * BESIDE_CARD : 0;
+    hint.node.position = this.#isDragging ? { x: side * BESIDE_CARD.x, y: BESIDE_CARD.y } : WORDS;
     hint.string = this.#isOut ? "松手出牌" : this.#isDragging ? "拖过线出牌" : "轮到您出牌";
     line.need("finger").active = !this.#isDragging && !ClientRecord.getRecord(HAS_DRAGGED);
   }
