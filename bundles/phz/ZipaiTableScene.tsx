@@ -132,6 +132,12 @@ export const samples = {
     offer(scene);
     scene.need("Brought3", BroughtCard).show(24);
   },
+  replayOfFour: (scene: Node) => {
+    hold(scene, FULL.slice(0, 14));
+    lay(scene, [0, 1, 2, 3], 2, 12, PAOHUZI_COLUMNS.group(FULL.slice(0, 14)));
+    say(scene, 4, 9);
+    offer(scene);
+  },
   won: (scene: Node) => {
     hold(scene, FULL.slice(0, 8));
     lay(scene, [0, 1, 3], 3, 6, PAOHUZI_COLUMNS.group(FULL.slice(0, 8)));
