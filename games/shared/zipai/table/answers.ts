@@ -97,7 +97,7 @@ export class ZipaiAnswers extends TablePart<ZipaiTable> {
   }
 
   #press(name: string): void {
-    const now = director.clock.now();
+    const now = director.clock.elapsed();
     if (this.#path) {
       if (now - this.#asked < DOUBLE_TAP_MS) return;
       this.#forget();
