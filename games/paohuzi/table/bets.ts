@@ -43,11 +43,13 @@ export class PaohuziBets extends ZipaiBets<PaoHZGameTable> {
   #birds = new Set<number>();
   #piaos = new Map<number, number>();
 
-  override build({ roomInfo, selfInfo, othersInfo }: RoomReply): void {
+  override build(room: RoomReply): void {
+    const { roomInfo, selfInfo, othersInfo } = room;
     const records = [selfInfo, ...othersInfo] as readonly ZipaiSeatRecord[];
     const birds = records.filter(({ is_daniao }) => is_daniao === Answer.YES);
     this.#birds = new Set(birds.map(({ index }) => index));
-    this.#piaos = new Map(records.map(({ index, is_piao = Answer.OPEN }) => [index, is_piao]));
+    const piaos = this.areSeen(room) ? records : [];
+    this.#piaos = new Map(piaos.map(({ index, is_piao = Answer.OPEN }) => [index, is_piao]));
     this.show();
     const { status, opt_time } = roomInfo as ZipaiRoomRecord;
     const open = (bet: "is_daniao" | "is_piao") =>

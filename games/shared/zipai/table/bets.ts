@@ -3,12 +3,21 @@ import { Moves } from "#client/table/moves";
 import { Seats } from "#client/table/seats";
 import { TablePart } from "#client/table/table-part";
 import { Label } from "#engine";
+import type { RoomReply } from "#protocol/bodies/rooms";
 import type { ZipaiTable } from "./zipai-table";
+
+/** `status` of a room that waits for players or the next round. */
+const WAITING = 2;
 
 /** What players bet before the cards are dealt: they are asked with buttons and a clock, and everybody sees it. */
 export abstract class ZipaiBets<Table extends ZipaiTable = ZipaiTable> extends TablePart<Table> {
   /** What a player has bet, in a few words. */
   protected abstract betOf(chair: number): string;
+
+  /** Whether the round's bets are still seen: who is ready for the next one has cleared the table. */
+  protected areSeen({ roomInfo: { status, cur_ju }, selfInfo }: RoomReply): boolean {
+    return status > WAITING || (cur_ju > 0 && selfInfo.ready === 0);
+  }
 
   /** Who still chooses. */
   #turn = nobodysTurn;
