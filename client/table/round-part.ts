@@ -2,6 +2,9 @@ import type { RoomReply } from "#protocol/bodies/rooms";
 import type { GameTable } from "./game-table";
 import { TablePart } from "./table-part";
 
+/** When players have thought for so long about what somebody has played, the others read why nothing happens. */
+const LONG_SECONDS = 15;
+
 /**
  * The round of a game. `state` is all that the player knows of it, and the only source of what is seen: `show` draws it,
  * whatever was there before. So whoever comes back after a lost connection sees what they would have seen anyway.
@@ -20,6 +23,12 @@ export abstract class RoundPart<State, Table extends GameTable = GameTable> exte
 
   /** Draws the state, without movements. */
   protected abstract show(): void;
+
+  /** `tell` writes that, unless something happens before. Who may take a card is nobody else's business. */
+  protected async whenThoughtLong(tell: (words: string) => void): Promise<void> {
+    const { state, table } = this;
+    if ((await table.wait(LONG_SECONDS)) && this.state === state) tell("等待牌友选择");
+  }
 
   override build(room: RoomReply): void {
     this.state = this.read(room);

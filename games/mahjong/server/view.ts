@@ -62,8 +62,9 @@ export class View {
     const params = { ...this.table.options.params, ...(dealt && wildcardsOf(dealt)) };
     const shared = { count, mj_type, params, host_id: banker + 1 };
     if (!round) {
-      const play_status = this.piao.isOpen ? PlayStatus.MJ_PlayStatus_xia_pao : PlayStatus.MJ_PlayStatus_Init;
-      return { ...shared, play_status, left_card_num: 0, cur_id: 0 };
+      const { isOpen, secondsLeft: left_time } = this.piao;
+      const play_status = isOpen ? PlayStatus.MJ_PlayStatus_xia_pao : PlayStatus.MJ_PlayStatus_Init;
+      return { ...shared, play_status, left_card_num: 0, cur_id: 0, left_time };
     }
     const isTurn = this.asking.mayDiscard(round.turn);
     return {
