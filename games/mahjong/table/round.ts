@@ -153,7 +153,9 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     this.picture.show(state);
     const isNobodysTime = state.phase === "playing" && !state.turn.seconds && !state.othersThink;
     if (isNobodysTime && !table.isReplay())
-      void this.whenThoughtLong((words) => table.part(Readiness).waitForSomebody(words));
+      void this.whenThoughtLong(`${state.thrower} ${state.left}`, (words) =>
+        table.part(Readiness).waitForSomebody(words),
+      );
   }
 
   // --- the player ---

@@ -34,7 +34,7 @@ export abstract class ZipaiRoundPicture extends RoundPart<ZipaiState, ZipaiTable
     table.node.need("bringer", Label).string = middle ? this.#bringerOf(middle) : "";
     table.node.need("dealt", Label).string = middle ? "" : this.#dealt;
     if (middle && !state.offer && !state.isOver && !table.isReplay())
-      void this.whenThoughtLong((words) => {
+      void this.whenThoughtLong(`${middle.card} ${middle.by} ${state.left}`, (words) => {
         table.node.need("bringer", Label).string = `${this.#bringerOf(middle)}，${words}`;
       });
     for (const name of ["logo", "stock"]) table.node.need(name).active = state.isPlaying;
