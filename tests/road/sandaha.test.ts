@@ -162,6 +162,32 @@ it("a banker who takes the rest lays down what is left, before the result", asyn
   expect(laidDown.data).toEqual([]);
 });
 
+it("the server starts again while the bottom is turned over: whoever is asked in the new round can bid", async () => {
+  const road = await startClient({ games: [sandaha] });
+  const others = await road.server!.players("bob", "cat", "dan");
+  await road.server!.players("ann");
+  await road.logIn("ann");
+  LoginAPI.joinRoom(await road.server!.openRoom(others, { kandipai: 1 }));
+  await road.scene("sandaha");
+  for (const one of others) one.playAlone();
+  await road.tap(button("ready"));
+  const [bob] = others;
+  while (!bob!.last(NetId.S2C_SDH_BANKER_INFO)) {
+    const answer = road.server!.advise("ann");
+    if (answer) LoginAPI.sendMsg(...answer);
+    await road.clock.run(100);
+  }
+  road.stopServer();
+  road.restartServer();
+  for (const { name } of others) {
+    const one = road.server!.guest(name);
+    await one.logIn();
+    one.playAlone();
+  }
+  await road.clock.until(() => road.server!.tableOf("ann")?.asked(4), "ann is asked");
+  await road.text("坐庄");
+});
+
 it("for gold, whoever has nothing to look at the bottom with buys it, and sees the bottom at once", async () => {
   const road = await startClient({ games: [sandaha] });
   await road.server!.players("ann");

@@ -254,6 +254,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
 
   async #netBanker(message: SdhBanker): Promise<void> {
     const { table, state } = this;
+    const { roomInfo } = table;
     const { banker_user: banker, call_score, conceal_card = state.bottom } = message;
     const open = sorted(orderNow(state), conceal_card).map((card) => marked(orderNow(state), card));
     const take = async () => {
@@ -265,8 +266,8 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
       const [isTaken] = await Promise.all([take(), table.calls.announce(bidName(state.room, call_score))]);
       return isTaken;
     });
-    // Whoever has come back meanwhile holds the bottom already.
-    if (this.state.banker) return;
+    // Whoever has come back meanwhile knows what has become of it: the cards may have been dealt again.
+    if (table.roomInfo !== roomInfo) return;
     await this.change(afterBanker(this.state, message));
     table.calls.askTrump(this.#seatOf(message.banker_user));
   }
