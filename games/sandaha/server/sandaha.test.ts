@@ -186,7 +186,7 @@ it("a player without trumps names a suit once, and then the banker tells how man
   expect(banker_bao_fu).toBe(hand.filter((card) => !isTrump(card)).length);
 });
 
-it("a banker who wins takes a stick, which everybody sees from then on", async () => {
+it("a banker who wins takes a stick: everybody sees it, and it counts when the match is dismissed before the payment", async () => {
   const { town, ann, players } = await begin({ kuai_zi_fen: 2 });
   const sticks = () => ann.last(NetId.S2C_SDH_GAME_OVER)?.kuai_zi;
   while (!sticks()) {
@@ -199,6 +199,18 @@ it("a banker who wins takes a stick, which everybody sees from then on", async (
   await ann.logIn();
   const { roomInfo } = await ann.hear(NetId.S2C_SDH_JOIN_ROOM_AGAIN);
   expect(roomInfo.game_state_info.kuai_zi).toEqual([1, 0, 0, 0]);
+
+  const { total_score: before } = ann.last(NetId.S2C_SDH_GAME_OVER) as SdhResult;
+  town.tableOf("ann")!.dismiss();
+  const { statement } = await ann.hear(NetId.S2C_SDH_STATEMENT);
+  const brought = [6, -2, -2, -2];
+  expect(statement).toMatchObject(
+    brought.map((points, i) => ({
+      total_score: before[i]! + points,
+      total_kuai_zi: i ? 0 : 1,
+      total_kuai_zi_score: points,
+    })),
+  );
 });
 
 describe("a banker who gives up", () => {
