@@ -353,6 +353,7 @@ const result =
       banker_conceal_card: cards(BURIED),
       caught: 125,
       is_game_over: 0,
+      opt_time: 0,
       ...more,
     });
     const players = seated(gains.length);

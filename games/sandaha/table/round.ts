@@ -394,7 +394,8 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     if (isNews) table.laidDown.outCard(left, enter);
     if (isNews && !(await this.#reveal(result))) return;
     const rows = rowsOf(this.state, result);
-    if (!(await table.part(Results).showRound({ rows, isLast: result.is_game_over === 1 }))) return;
+    const told = { rows, isLast: result.is_game_over === 1, seconds: result.opt_time };
+    if (!(await table.part(Results).showRound(told))) return;
     table.calls.end(rows.find(({ chair }) => chair === this.state.own)!.gain >= 0);
   }
 
