@@ -232,7 +232,7 @@ export default (
       <node name="laidDown" y={20}>
         <PlayedCards seat={4} card={playedTrump} scale={SMALL} />
       </node>
-      <node name="trumps" y={146}>
+      <node name="trumps" y={22}>
         <TrumpPanel draw={drawTrumps} />
       </node>
       <SideButton icon={enamel("scroll")} caption="上一轮" {...operation("history")} x={364} right={248} />

@@ -242,15 +242,15 @@ export class OwnMoves extends TablePart<SDHGameTable> {
   #keepOrPlay(cards: readonly number[]): void {
     const state = this.#state!;
     this.#pending = cards;
+    // The panel or the cards come to lie there.
+    this.table.node.need("question", Label).string = "";
     if (mustKeep(state)) this.table.showTrumps(keepView(state));
     else this.#playNow(cards, -1);
   }
 
   /** The cards leave the hand at once; the server only confirms it, or says why not. */
   #playNow(OutCardData: readonly number[], shou_color: number): void {
-    const { hand, seatViews, node } = this.table;
-    // The cards come to lie there.
-    node.need("question", Label).string = "";
+    const { hand, seatViews } = this.table;
     const enter = this.table.entranceOf(0, hand.setCheckHandCards(OutCardData));
     seatViews.get(0)!.play(hand.preOutCard(), enter);
     const round_num = this.#state!.tricks.length + 1;

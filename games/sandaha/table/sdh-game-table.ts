@@ -56,6 +56,8 @@ const CALLS = { low: 40, high: 135 };
  */
 const YOUR_TURN = { above: vec(0, 91), beside: vec(320, 0) };
 const LATE = { low: { before: -94, plays: 8, vote: 130 }, high: { before: 14, plays: 92, vote: 238 } };
+/** Suits are chosen right above the buttons: whoever keeps one has to see the play that is to be beaten. */
+const SUITS = { low: 22, high: 146 };
 const FLIGHT_SECONDS = 0.35;
 /**
  * Open hands push plays away from their usual heights: that of the player above lies below his hand, the player's own below
@@ -199,6 +201,7 @@ export class SDHGameTable extends GameTable {
     // Above the middle of the hand: further left lies what the player tells of their trumps.
     this.node.need("OperationBtnManager0").x = (margins.left - margins.right) / 2;
     this.calls.node.y = CALLS[height];
+    this.node.need("trumps").y = SUITS[height];
     this.node.need("Side0/said/suits").y = OWN_SUITS[height];
     for (const [name, { y, right }] of Object.entries(ASIDE[height])) {
       const button = this.node.need(name);
