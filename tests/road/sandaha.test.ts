@@ -8,6 +8,7 @@ import { sorted } from "#games/sandaha/rules/forms";
 import { colourOf, orderOf, TRUMP } from "#games/sandaha/rules/order";
 import { packOf, sdhRoom } from "#games/sandaha/rules/room";
 import { SDH_Color } from "#games/sandaha/rules/sdh-global";
+import { cards } from "#games/sandaha/rules/testing";
 import sandaha from "#games/sandaha/server";
 import { SDHGameTable } from "#games/sandaha/table/sdh-game-table";
 import type { Body } from "#protocol/codec";
@@ -142,6 +143,21 @@ it("a banker who gives up while all can read of one another's trumps reads how t
   await road.tap(button("banhe"));
   await road.tap("left");
   await road.text("继续游戏");
+});
+
+it("whoever breaks a tractor can think it over, also while all still read of one another's trumps", async () => {
+  const road = await bank("trump4", { Iswuzhu: 1 });
+  const { hand } = table();
+  await road.clock.until(() => isThere(button("chupai")), "she leads");
+  const [joker] = cards("王");
+  hand.setCheckHandCards([joker!]);
+  await road.tap(button("chupai"));
+  await road.text("拆拖拉机");
+  const count = hand.data.length;
+  await road.clock.run(3500);
+  await road.tap("left");
+  await road.clock.run(300);
+  expect(hand.data.length).toBe(count - 1);
 });
 
 it("a banker who takes the rest lays down what is left, before the result", async () => {

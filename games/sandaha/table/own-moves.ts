@@ -234,7 +234,9 @@ export class OwnMoves extends TablePart<SDHGameTable> {
         leftBtnClick: (dialog) => {
           dialog.close();
           // The server may have played meanwhile.
-          if (this.#state === state) this.#keepOrPlay(cards);
+          const { plays, tricks } = this.#state!;
+          const isSame = plays === state.plays && tricks === state.tricks;
+          if (isSame && isOwnTurn(this.#state!)) this.#keepOrPlay(cards);
         },
       });
   }
