@@ -390,7 +390,10 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     const left = sorted(order, result.banker_cards ?? []).map((card) => marked(order, card));
     const enter = table.entranceOf(this.#seatOf(this.state.banker), left, table.laidDown);
     table.part(Results).roundEnds();
-    await this.change(afterResult(this.state, result));
+    const { caught, conceal_score, conceal_multi } = result;
+    // What the bottom brings has still to fly to the panel.
+    const inBottom = isNews ? conceal_score * conceal_multi : 0;
+    await this.change({ ...afterResult(this.state, result), caught: caught - inBottom });
     if (isNews) table.laidDown.outCard(left, enter);
     if (isNews && !(await this.#reveal(result))) return;
     const rows = rowsOf(this.state, result);
@@ -400,7 +403,8 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
   }
 
   /** What has ended the round, and how. False: the player has come back to the result meanwhile. */
-  async #reveal({ end_type, multiple, conceal_multi, banker_cards }: SdhResult): Promise<boolean> {
+  async #reveal(result: SdhResult): Promise<boolean> {
+    const { end_type, multiple, caught, conceal_score, conceal_multi, banker_cards } = result;
     const { table } = this;
     const { roomInfo } = table;
     const isSame = () => table.isValid && table.roomInfo === roomInfo;
@@ -411,7 +415,11 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
       banker_cards && table.wait(LAID_SECONDS),
     ]);
     if (isSame()) table.laidDown.reset();
-    if (isSame() && conceal_multi) await table.calls.bottom(0);
+    if (isSame() && conceal_multi) {
+      const points = conceal_score * conceal_multi;
+      await Promise.all([table.calls.bottom(0), points && table.flyPoints(points)]);
+      if (isSame()) await this.change({ caught });
+    }
     if (isSame() && gradeName(multiple)) await table.calls.grade(banker, multiple);
     return isSame();
   }
