@@ -36,6 +36,7 @@ import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-ma
 import { BottomCard, playedTrump, trumpCard } from "../cards";
 import { Counter } from "../counter";
 import { drawBids, drawBottom, drawCount, drawScore, drawSuits, drawTrumps, drawVote } from "../panels";
+import { Fireworks, Ribbons } from "../praise";
 import results from "../results";
 
 const SEATS = ["ownAbove", "rightBelow", "top", "leftBelow"] as const satisfies readonly Place[];
@@ -257,6 +258,8 @@ export default (
       <Text name="points" look="light" fontSize={64} bold color={ink.score} x={-190} y={40} active={false} />
       <node name="calls" y={40}>
         <SdhCalls words={ref("words")} />
+        <Ribbons />
+        <Fireworks />
         <Call name="words" great active={false} />
       </node>
     </TableFrame>
