@@ -46,10 +46,10 @@ const SMALL = 0.72;
 
 /**
  * From the middle of a portrait: the seat's cards, its clock, the tip of its bubble, and what it tells of its suits. The
- * player's own cards lie in the middle.
+ * player's own cards lie in the middle, and all that they say in one place beside the portrait.
  */
 const SIDES = [
-  { cards: { y: -78 }, suits: { y: -46, from: "left" } },
+  { cards: { y: -78 }, said: { left: 138 }, saidY: -46, suits: { from: "left" } },
   {
     y: 112,
     side: { right: 84 },
@@ -86,12 +86,13 @@ const Side = ({ seat }: { seat: number }) => {
     cards,
     side,
     said,
-    bubble,
+    saidY = 0,
+    bubble = 0,
     clock,
     clockY = 0,
     suits: { from, ...suits },
     ...place
-  }: Partial<Record<"x" | "y" | "bubble" | "clock" | "clockY", number>> & {
+  }: Partial<Record<"x" | "y" | "saidY" | "bubble" | "clock" | "clockY", number>> & {
     cards: object;
     suits: { x?: number; y?: number; from: "left" | "right" };
   } & Partial<Record<"side" | "said", Parameters<typeof pinned>[0]>> = SIDES[seat]!;
@@ -100,7 +101,8 @@ const Side = ({ seat }: { seat: number }) => {
       {side && <XWidget config={pinned(side)} />}
       <SdhSeatView
         cards={ref(`OutCardManager${seat}`, PokerOutCardManager)}
-        {...(bubble && { call: ref("said/call"), raised: ref("said/raised") })}
+        call={ref("said/call")}
+        raised={ref("said/raised")}
         suits={ref("said/suits", SuitMark)}
         count={ref(`OutCardManager${seat}/count`, CountMark)}
       />
@@ -110,20 +112,15 @@ const Side = ({ seat }: { seat: number }) => {
         </node>
       </PlayedCards>
       {/* On high screens the seat above goes up, and its cards stay with the others. */}
-      <node name="said" width={0} height={SAID}>
+      <node name="said" width={0} height={SAID} y={saidY}>
         {said && <XWidget config={pinned(said)} />}
         <node name="suits" {...suits}>
           <SuitMark draw={drawSuits(from)} />
-          {seat === 0 && <XWidget config={pinned({ left: 138 })} />}
         </node>
-        {bubble !== undefined && (
-          <Bubble name="call" side={bubble > 0 ? "right" : "left"} x={bubble} active={false}>
-            <Text name="best" fontSize={30} bold color={ink.chosen} />
-          </Bubble>
-        )}
-        {bubble !== undefined && (
-          <Seal name="raised" text="拍" x={bubble + (bubble > 0 ? 30 : -30)} y={30} active={false} />
-        )}
+        <Bubble name="call" side={bubble < 0 ? "left" : "right"} x={bubble} active={false}>
+          <Text name="best" fontSize={30} bold color={ink.chosen} />
+        </Bubble>
+        <Seal name="raised" text="拍" x={bubble + (bubble < 0 ? -30 : 30)} y={30} active={false} />
         {clock !== undefined && (
           <Dial name={`TimeClock${seat}`} width={62} x={clock} y={clockY}>
             <TimeClock pos={seat} />

@@ -174,15 +174,18 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     const pairs = table.isReplay() ? null : trumpPairsView(state);
     for (const [i, hand] of state.hands.entries()) {
       const seat = seats.getRelativeSelfPosition(i + 1);
+      const call = callOf(state, i);
+      const told = suitView(state, i + 1, recorder.isInUse) ?? (seat === 0 ? pairs : null);
       table.seatViews.get(seat)?.show({
-        call: callOf(state, i),
+        call,
         hasBestBid: hasBestBid(state, i),
         hasRaised: hasRaised(state, i),
         cards: playOf(state, i + 1).map((card) => marked(order, card)),
         isBest: winner === i + 1,
         isThrown: isThrown(state, i + 1),
         isLatest: latestPlayer(state) === i + 1,
-        suits: suitView(state, i + 1, recorder.isInUse) ?? (seat === 0 ? pairs : null),
+        // The player's own bid lies in the same place.
+        suits: seat === 0 && call ? null : told,
       });
       seats.change(i + 1, { zhuang: i + 1 === banker });
       // The new cards stand out until the banker has named the trump.

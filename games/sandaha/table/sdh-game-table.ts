@@ -42,8 +42,8 @@ const ASIDE = {
   low: { history: { y: -94, right: 248 }, giveUp: { y: -94, right: 176 } },
   high: { history: { y: -195, right: 16 }, giveUp: { y: -295, right: 16 } },
 };
-/** What the player tells of their suits lies between the hand and what the left neighbour plays. */
-const OWN_SUITS = { low: -46, high: -30 };
+/** What the player has bid, and tells of their suits, lies between the hand and what the left neighbour plays. */
+const OWN_WORDS = { low: -46, high: -30 };
 /** What the right neighbour tells of theirs lies above their cards, and below them where the card recorder reaches down. */
 const RIGHT_SUITS = { free: 56, counting: -150 };
 /** So much higher the neighbours' plays lie where nobody sits opposite. */
@@ -202,7 +202,7 @@ export class SDHGameTable extends GameTable {
     this.node.need("OperationBtnManager0").x = (margins.left - margins.right) / 2;
     this.calls.node.y = CALLS[height];
     this.node.need("trumps").y = SUITS[height];
-    this.node.need("Side0/said/suits").y = OWN_SUITS[height];
+    this.node.need("Side0/said").y = OWN_WORDS[height];
     for (const [name, { y, right }] of Object.entries(ASIDE[height])) {
       const button = this.node.need(name);
       button.y = y;
