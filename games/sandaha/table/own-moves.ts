@@ -61,7 +61,7 @@ export class OwnMoves extends TablePart<SDHGameTable> {
       chupai: () => this.#play(),
       banhe: () => this.#surrender(),
       touxiang: () => this.#askToGiveUp(),
-      history: () => DialogHelper.getDialog(TrickHistory)?.open(this.#history),
+      history: () => DialogHelper.getDialog(TrickHistory)?.tell(this.#history),
       tongyi: () => this.#vote(true),
       butongyi: () => this.#vote(false),
     };
@@ -105,7 +105,9 @@ export class OwnMoves extends TablePart<SDHGameTable> {
   }
 
   offer(state: SdhState): void {
+    const hasNewTrick = state.tricks.length > (this.#state?.tricks.length ?? 0);
     this.#state = state;
+    if (hasNewTrick) DialogHelper.find(TrickHistory)?.tell(this.#history);
     if (state.phase !== "bidding") this.#isRaising = false;
     const { table } = this;
     const isLive = !table.isReplay();
