@@ -216,9 +216,9 @@ export default (
       {SEATS.map((_, seat) => (
         <Side seat={seat} />
       ))}
-      <ShownHand seat={1} card={trumpCard} anchorX={1} x={475} y={-30} />
-      <ShownHand seat={2} card={trumpCard} anchorX={0.5} y={200} />
-      <ShownHand seat={3} card={trumpCard} anchorX={0} x={-475} y={-30} />
+      <ShownHand seat={1} card={trumpCard} hand={{ cardSpace: 42 }} anchorX={1} x={475} />
+      <ShownHand seat={2} card={trumpCard} hand={{ cardSpace: 36 }} anchorX={0.5} y={116} />
+      <ShownHand seat={3} card={trumpCard} hand={{ cardSpace: 42 }} anchorX={0} x={-475} />
       <OwnHand card={trumpCard} />
       <Buried y={30} />
       <node name="bids" y={58}>
