@@ -107,6 +107,25 @@ it("a round that somebody has doubled says so to who bids after them, and to who
   expect(reads("4倍")).toBe(true);
 });
 
+it("whoever wants to double the round still does so after a lost connection", async () => {
+  const road = await startClient({ games: [sandaha] });
+  const others = await road.server!.players("bob", "cat", "dan");
+  await road.server!.players("ann");
+  await road.logIn("ann");
+  LoginAPI.joinRoom(await road.server!.openRoom(others, { jiao_fen_jia_pai: 1 }));
+  await road.scene("sandaha");
+  await road.tap(button("ready"));
+  for (const one of others) one.say(NetId.C2S_READY);
+  while (!isThere(button("pai"))) {
+    for (const one of others) one.say(NetId.C2S_SDH_GRAB_BANKER, { BrabScore: 0, jia_pai: false });
+    await road.clock.run(500);
+  }
+  await road.tap(button("pai"));
+  SMessageController.getInstance().socket!.close();
+  await road.clock.run(5000);
+  await road.text("加拍 ✓");
+});
+
 /** Ann banks among friends with nearly all trumps, if spades are. She has buried. */
 async function bank(trump: string, params: Body) {
   const road = await startClient({ games: [sandaha] });

@@ -1,6 +1,7 @@
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { showMessage, showToast } from "#client/framework/dialogs/tell";
 import { LoginAPI } from "#client/online/login-api";
+import { Choice } from "#client/table/choice";
 import { Clocks, nobodysTurn } from "#client/table/clocks";
 import { Moves } from "#client/table/moves";
 import type { OperationName } from "#client/table/operation-name";
@@ -71,7 +72,7 @@ export class OwnMoves extends TablePart<SDHGameTable> {
   /** What the player will play as soon as they have said which suit they keep. */
   #pending: readonly number[] = [];
   /** 拍 is chosen, and goes with the next bid. */
-  #isRaising = false;
+  readonly #raising = new Choice<boolean>();
   /** The hint's cards are up: pressed again, it lowers them. */
   #isHinted = false;
 
@@ -108,7 +109,6 @@ export class OwnMoves extends TablePart<SDHGameTable> {
     const hasNewTrick = state.tricks.length > (this.#state?.tricks.length ?? 0);
     this.#state = state;
     if (hasNewTrick) DialogHelper.find(TrickHistory)?.tell(this.#history);
-    if (state.phase !== "bidding") this.#isRaising = false;
     const { table } = this;
     const isLive = !table.isReplay();
     table.showBids(isLive ? bidView(state, this.#isRaising) : null);
@@ -168,14 +168,18 @@ export class OwnMoves extends TablePart<SDHGameTable> {
 
   // --- before the first card ---
 
+  get #isRaising(): boolean {
+    return this.#raising.of(handOf(this.#state!)) ?? false;
+  }
+
   #bid(BrabScore: number): void {
     const jia_pai = BrabScore > 0 && this.#isRaising;
-    this.#isRaising = false;
+    this.#raising.keep(handOf(this.#state!), false);
     this.#send(() => LoginAPI.sendMsg(NetId.C2S_SDH_GRAB_BANKER, { BrabScore, jia_pai }));
   }
 
   #raise(): void {
-    this.#isRaising = !this.#isRaising;
+    this.#raising.keep(handOf(this.#state!), !this.#isRaising);
     this.offer(this.#state!);
   }
 
