@@ -75,10 +75,12 @@ export class OwnMoves extends TablePart<SDHGameTable> {
   readonly #raising = new Choice<boolean>();
   /** The hint's cards are up: pressed again, it lowers them. */
   #isHinted = false;
+  /** Whether the player has lowered what they had chosen. */
+  readonly #lowered = new Choice<boolean>();
 
   override start(): void {
     const { hand } = this.table;
-    hand.selected.add(() => this.#weighChosen());
+    hand.selected.add(() => this.#choosesNow());
     hand.pulledOut.add(() => this.#play());
   }
 
@@ -148,21 +150,30 @@ export class OwnMoves extends TablePart<SDHGameTable> {
     this.table.hand.limitHandCards((card) => free.has(unmarked(card)));
   }
 
+  /** Who comes back finds chosen what was so before, and what has to be played, unless they had lowered that. */
+  helpAgain(): void {
+    if (!this.#chosen.length && !this.#lowered.of(handOf(this.#state!))) this.help();
+  }
+
   /** A turn begins: what has to be played is chosen already. */
   help(): void {
     this.#isHinted = false;
     const state = this.#state!;
+    this.#lowered.keep(handOf(state), false);
     if (this.table.isReplay() || !isOwnTurn(state) || !leadOf(state).length) return;
     const { UpCardArr, bAutoUp } = followHint(orderNow(state), handOf(state), leadOf(state));
-    if (bAutoUp) this.#choose(UpCardArr);
+    if (!bAutoUp) return;
+    this.table.hand.setCheckHandCards(UpCardArr);
+    this.#weighChosen();
   }
 
   get #chosen(): number[] {
     return this.table.hand.getAllCheckHandCard().map(unmarked);
   }
 
-  #choose(cards: readonly number[]): void {
-    this.table.hand.setCheckHandCards(cards);
+  /** The player has chosen other cards, or none. */
+  #choosesNow(): void {
+    this.#lowered.keep(handOf(this.#state!), !this.#chosen.length);
     this.#weighChosen();
   }
 
@@ -220,7 +231,8 @@ export class OwnMoves extends TablePart<SDHGameTable> {
 
   #hint(): void {
     this.#isHinted = !(this.#isHinted && this.#chosen.length);
-    this.#choose(this.#isHinted ? this.#state!.advice : []);
+    this.table.hand.setCheckHandCards(this.#isHinted ? this.#state!.advice : []);
+    this.#choosesNow();
   }
 
   #play(): void {

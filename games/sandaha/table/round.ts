@@ -150,8 +150,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     name.string = this.table.getGameName();
     // Where somebody sits opposite, it lies between the plays of the two.
     name.node.y = this.state.hands.length > 3 ? 62 : 146;
-    // What the player has chosen before a lost connection is chosen still.
-    if (!this.table.hand.getAllCheckHandCard().length) this.table.part(OwnMoves).help();
+    this.table.part(OwnMoves).helpAgain();
     if (this.state.trumps.length) void this.#forgetTrumps();
   }
 
