@@ -65,6 +65,7 @@ it("the result of a dismissed match is there again after a lost connection, also
     friend.say(...road.server!.advise(friend.name)!);
     await road.clock.run(100);
   }
+  await road.clock.until(() => isThere(OWN_CLOCK), "ann's turn");
   await road.tap("hand/card0");
   await road.tap("btncontinue");
   await road.text("等待bob、cat准备");

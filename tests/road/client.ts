@@ -106,6 +106,15 @@ export async function startClient({
       await clock.until(() => attempt(() => road.inspector.placeOf(path)), `"${path}" can be tapped`);
       road.inspector.tap(path);
     },
+    /** The server hears what the tap asks for, and its answer is lost with the connection. Then there is another one. */
+    async tapInVain(path: string) {
+      const socket = SMessageController.getInstance().socket!;
+      socket.onMessage = () => {};
+      await road.tap(path);
+      await clock.run(100);
+      socket.close();
+      await clock.run(1000);
+    },
     /** No server offers the smallest game in its lobby. This does. */
     offerHighCard() {
       const game = { mainID: TEST_GAMES, sub_type: TestGame.HIGH_CARD, sortID: 1, state: GameState.normal };

@@ -38,7 +38,7 @@ describe("a vote about the room", () => {
     await company.play();
     const first = leftOn(OWN_CLOCK);
     await road.clock.until(() => leftOn(OWN_CLOCK) < first, "the next second");
-    await road.clock.run(300);
+    await road.clock.run(100);
   };
 
   it("ends the match when most agree, and gives way to its result", async () => {
@@ -139,7 +139,7 @@ describe("a vote about the room", () => {
     company.bob.say(NetId.C2S_LEAVE_ROOM);
     vote(company.cat, false);
     await road.text("申请解散房间");
-    await road.clock.run(29_500);
+    await road.clock.run(29_800);
     await company.drop();
     expect(stands()).toEqual(["asks", "refuses", "chooses"]);
     expect(leftOn("Dismiss/content/clock")).toBe(90);

@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, it, vi } from "vitest";
 import { ClientRecord } from "#client/config/client-record";
 import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { HostConfig } from "#client/config/host-config";
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { openHallDialog } from "#client/hall/hall-dialogs";
 import { PaidOrders } from "#client/hall/pay/paid-orders";
 import { SMessageController } from "#client/messages/s-message-controller";
@@ -113,6 +114,22 @@ describe("where payments are tried", () => {
     await pay("￥6");
     await takeGift(road);
     expect(purse()).toEqual([155_000, 40]);
+  });
+
+  it("whoever has paid for a pack is not offered relief while it is still to come", async () => {
+    road.server!.database.run`UPDATE accounts SET gold = 0`;
+    road.restartServer();
+    await toLobby();
+    await road.tap("ReliefFund/content/close");
+    SMessageControllerDelegate.getInstance().emit(NetId.S2C_POPUP_FOR_RELIEF, {
+      items: ["gift_pack", "relief"],
+    });
+    road.server!.server.trial!.mood = "late";
+    await road.tap("dailyDeal/content/buy");
+    await pay("￥3");
+    await road.clock.run(1000);
+    expect(DialogHelper.front).toBeNull();
+    await takeGift(road);
   });
 
   it("a store's receipt goes to the server again and again, but not one that is too long for it", async () => {
