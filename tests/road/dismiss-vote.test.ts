@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, it } from "vitest";
+import { beforeEach, describe, expect, it, vi } from "vitest";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { TextDialog } from "#client/framework/dialogs/text-dialog";
 import { HallAPI } from "#client/online/hall-api";
@@ -132,6 +132,16 @@ describe("a vote about the room", () => {
     await road.text("牌友刚刚不同意解散，请");
     company.bob.say(NetId.C2S_LEAVE_ROOM);
     await road.text("申请解散房间");
+  });
+
+  it("knows how long it still takes when the device was asleep", async () => {
+    await company.play();
+    company.bob.say(NetId.C2S_LEAVE_ROOM);
+    await road.text("申请解散房间");
+    const now = road.clock.now.bind(road.clock);
+    vi.spyOn(road.clock, "now").mockImplementation(() => now() + 20_000);
+    await road.clock.run(100);
+    expect(leftOn("Dismiss/content/clock")).toBe(100);
   });
 
   it("is there again after a lost connection, and counts silence as agreement", async () => {

@@ -114,6 +114,12 @@ describe("the lobby", () => {
     await road.clock.until(() => !reads("网络"), "nothing about the network is to be read");
   });
 
+  it("tells why the server is gone", async () => {
+    await road.logIn("ann");
+    road.stopServer();
+    await road.text("服务器维护，稍后就回来");
+  });
+
   it("asks until it is answered: for the news, the day's sign-in, and who has brought the player", async () => {
     await road.server!.players("bob");
     LoginInfo.invitedByID = 100_001;

@@ -8,11 +8,13 @@ import { PaidOrders } from "#client/hall/pay/paid-orders";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI } from "#client/online/hall-api";
+import { browser } from "#client/platform/platform";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import type { Body } from "#protocol/codec";
 import {
   AllGameID,
+  ErrNo,
   GameState,
   GameSwitchID,
   HALL_LASTGAMETAF,
@@ -212,4 +214,17 @@ it("where nothing is paid with money, the first pack is for diamonds, once", asy
   expect(purse()).toEqual([90_000, 40]);
   await road.tap("firstGiftPack");
   await road.text("已购买");
+});
+
+it("a store hears that all is delivered only when something was", async () => {
+  const settled = vi.fn();
+  road = await startClient({ host: { ...browser, settled }, paymentKey: "a key" });
+  await road.server!.players("ann");
+  await toLobby();
+  PaidOrders.askForAll();
+  await road.text("没有找到未到账的订单");
+  expect(settled).not.toHaveBeenCalled();
+  const paid = { order: "1", code: ErrNo.OK, award_info: [] };
+  SMessageControllerDelegate.getInstance().emit(NetId.S2C_CHARGE_EXCHANGE, paid);
+  expect(settled).toHaveBeenCalled();
 });

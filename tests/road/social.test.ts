@@ -59,12 +59,12 @@ describe("players at a table", () => {
     await road.clock.run(400);
     expect(bob.last(NetId.S2C_ROOM_CHAT)).toEqual({ index: 2, msg_type: ChatType.Words, msg_value: "2" });
     expect([reads("你的牌打的太好了"), sounds.at(-1)]).toEqual([true, "game/res/sounds/quickchat/m/2"]);
-    await road.clock.run(300);
+    await road.clock.run(200);
     await say(ChatType.Emoji, "16");
     await road.tap("right/chat/btn_n_news");
     await road.tap("Chat/content/tabs/faces");
     await road.tap("Chat/content/faces/07");
-    await road.clock.run(400);
+    await road.clock.run(320);
     expect(shown()).toEqual(["words Player0", "face Player2", "face Player0"]);
     await road.clock.run(2000);
     expect(shown()).toEqual([]);
