@@ -30,6 +30,8 @@ const OWN_CARD = /^(HandCardManager0 {2}s?0x\w+|ownRow\/hand\S* {2}\w+)/;
 const MAY_CHANGE = [
   // Zipai cards stay raised when one taps on the table, and the button beside them with them.
   /^callButtons\/chupai/,
+  // So does a bomb, which burns then.
+  /^fire/,
   // What the hint button has said is said once.
   /^advice/,
   // Who has put the card recorder away finds it open again.
