@@ -224,8 +224,14 @@ export const seatPlayers = (scene: Node, count: number): void => {
 /** For samples in the gallery: what the seats of a scene show. */
 export const showSeats = (scene: Node, looks: readonly Partial<NamedLook>[]): void => {
   seatPlayers(scene, looks.length);
+  const hasBest = looks.some(({ isBest }) => isBest);
   for (const [seat, look] of looks.entries())
-    scene
-      .need(`Side${seat}`, SheddingSeatView)
-      .show({ last: null, left: null, isLast: false, isBest: false, ...look });
+    scene.need(`Side${seat}`, SheddingSeatView).show({
+      last: null,
+      left: null,
+      isLast: false,
+      isBest: false,
+      isBeaten: hasBest && !look.isBest,
+      ...look,
+    });
 };

@@ -10,6 +10,7 @@ import {
   TouchInput,
   type Vec2,
   vec,
+  WHITE,
 } from "#engine";
 import type { VirtualClock } from "#engine/core/virtual-clock";
 import { recordSounds, startStage } from "#engine/testing";
@@ -347,6 +348,17 @@ describe("played cards", () => {
     expect([opacity > 0, opacity < 255]).toEqual([true, true]);
     clock.advance(100);
     expect(shown(played.node)).toEqual([]);
+  });
+
+  it("step back when another play beats them; what lies there next has its own colours", () => {
+    const colours = () => new Set(shown(played.node).map(({ color }) => color));
+    played.outCard(cards(3));
+    played.showBeaten(true);
+    clock.advance(200);
+    expect(colours()).toEqual(new Set([0xaaaaaa]));
+    played.outCard(cards(3));
+    clock.advance(200);
+    expect(colours()).toEqual(new Set([WHITE]));
   });
 
   it("keep their light until they are gone, also when the next play follows at once", () => {
