@@ -64,6 +64,7 @@ export default (
         bottom: 4,
         inColumns: true,
         columnHeight: 244,
+        areEven: true,
         cardSpace: 92,
         mark: PileMark,
       }}
@@ -109,6 +110,7 @@ const sample = (seed: number, ji_fu_pai: number) => (scene: Node) => {
       left: seat ? 130 - 20 * seat : null,
       isLast: false,
       isBest: seat === 3,
+      isBeaten: seat === 1,
       ...(play && { name: groupWords(play.group) }),
     });
   scene.need("boards/scores", ScoreBoard).show({
