@@ -9,6 +9,8 @@ interface Entry {
 
 /** A clock that tests turn by hand. Things due at the same moment run in the order in which they were asked for. */
 export class VirtualClock implements Clock {
+  /** By so many milliseconds it goes on whenever somebody looks: between two looks at a real one time passes, too. */
+  drift = 0;
   #time = 0;
   #order = 0;
   #entries = new Set<Entry>();
@@ -17,10 +19,11 @@ export class VirtualClock implements Clock {
   constructor(private readonly start = Date.UTC(2027, 0, 1)) {}
 
   now(): number {
-    return this.start + this.#time;
+    return this.start + this.elapsed();
   }
 
   elapsed(): number {
+    this.#time += this.drift;
     return this.#time;
   }
 
@@ -48,7 +51,7 @@ export class VirtualClock implements Clock {
   advance(ms: number): void {
     const end = this.#time + ms;
     while (this.#step(end));
-    this.#time = end;
+    this.#time = Math.max(this.#time, end);
   }
 
   /** As `advance`, but lets promises go on after each step: for roads that wait for one another. */
@@ -56,7 +59,7 @@ export class VirtualClock implements Clock {
     const end = this.#time + ms;
     await settle();
     while (this.#step(end)) await settle();
-    this.#time = end;
+    this.#time = Math.max(this.#time, end);
   }
 
   /** Turns the clock until `reached` holds; fails after `limit` ms of its time, telling `what` did not happen. */

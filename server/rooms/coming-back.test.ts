@@ -162,6 +162,26 @@ describe("friends who are all away", () => {
     expect(left()).toEqual(before.map((seconds) => seconds && seconds - 5));
   });
 
+  it("wait for one another, and nobody is played for because he is back later", async () => {
+    const { clock, tableOf, guest, leave } = await secondRound(["ann", "bob"], { tuo_guan: 1 });
+    const table = tableOf("ann")!;
+    const seatOf = (name: string) => table.seats().find((seat) => seat.name === name)!;
+    const asked = () => table.seats().find(({ chair }) => table.asked(chair))!;
+    const late = asked().name;
+    await clock.run(5000);
+    leave();
+    await clock.run(HOUR);
+    const first = guest(late === "ann" ? "bob" : "ann");
+    await first.logIn();
+    await clock.run(45_000);
+    expect([asked().name, asked().auto]).toEqual([late, false]);
+    await guest(late).logIn();
+    expect(table.asked(asked().chair)!.secondsLeft).toBe(15);
+    // Whoever stays away is played for in the end.
+    await clock.run(19_000);
+    expect(seatOf(late).auto).toBe(true);
+  });
+
   it("lose no time when a vote ends meanwhile", async () => {
     const { clock, players, tableOf, leave } = await secondRound(["ann", "bob"], { tuo_guan: 1 });
     const [ann, bob] = players as [Guest, Guest];

@@ -6,8 +6,8 @@ import type { Sitter } from "./sitter";
 
 /** How long a gold table waits for its players to load the scene. */
 const LOADING_MS = 10_000;
-/** How long those who are back after a restart of the server wait for the others. */
-const RETURNING_MS = 60_000;
+/** How long who is back first, after a break of all or a restart of the server, waits for the others. */
+export const RETURNING_MS = 60_000;
 /** Somebody who is away, and for whom the server plays, reads no result. */
 const AWAY_MS = 5000;
 /** Bots do something one after another. */

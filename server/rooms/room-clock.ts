@@ -34,6 +34,9 @@ export class RoomClock implements Pick<Clock, "elapsed" | "after"> {
     };
   }
 
+  isHeldBy(why: Standstill): boolean {
+    return this.#holds.has(why);
+  }
   standStill(why: Standstill): void {
     this.#holds.add(why);
     this.#stopped ??= this.clock.elapsed();

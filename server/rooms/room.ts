@@ -137,7 +137,9 @@ export class Room {
   /** The player is back after a lost connection, or on another device. */
   comeBack(player: Player): void {
     this.attempt(() => {
+      const isFirst = this.clock.isHeldBy("nobody");
       this.#watch();
+      this.table.answers.cameBack(this.of(player), isFirst);
       this.#show(player);
       this.send(encodeReply(NetId.S2C_IN_LINE, { index: this.of(player).chair }));
       this.intermission.cameBack();

@@ -3,6 +3,7 @@ import { type MessageId, NetId } from "#protocol/const";
 import type { Answer, Question, Table } from "../game";
 import { logError } from "../log";
 import { numberIn, Refusal } from "../read";
+import { RETURNING_MS } from "../rooms/intermission";
 import type { Room } from "../rooms/room";
 import type { Sitter } from "../rooms/sitter";
 import { Questions } from "./questions";
@@ -42,6 +43,8 @@ export class Answers {
   /** Whoever takes too long is put on auto-play. */
   readonly #putsOnAuto: boolean;
   readonly #questions: Questions;
+  /** Until then nobody is late only because they aren't back yet. */
+  #returning = 0;
   /** who has just pressed the auto-play button, and what they have pressed since */
   #presses = new Map<Sitter, boolean | null>();
 
@@ -122,6 +125,19 @@ export class Answers {
     });
   }
 
+  /**
+   * Somebody is back. After a break of all, who `isFirst` gives the others time for that, too, and whoever comes meanwhile
+   * has all their time for an answer.
+   */
+  cameBack(seat: Sitter, isFirst: boolean): void {
+    const now = this.room.clock.elapsed();
+    if (isFirst) {
+      this.#returning = now + RETURNING_MS;
+      for (const { chair, offline } of this.table.seats()) if (offline) this.#questions.hurry(chair);
+    }
+    if (now < this.#returning && !seat.auto) this.#questions.beginAnew(seat.chair);
+  }
+
   /** Switches auto-play. */
   setAuto(seat: Sitter, on: boolean): void {
     if (seat.auto === on || (on && !this.table.playing)) return;
@@ -143,7 +159,8 @@ export class Answers {
     if (seat.bot) return unseen + TIMES.thinking + this.table.random() * TIMES.hesitating;
     if (seat.auto) return unseen + TIMES.auto;
     const isLimited = this.limit !== null || this.asked(chair)!.isForced;
-    return isLimited ? left + TIMES.grace : null;
+    const returning = seat.offline ? this.#returning - this.room.clock.elapsed() : left;
+    return isLimited ? Math.max(left, returning) + TIMES.grace : null;
   }
 
   #late(chair: number): void {

@@ -6,6 +6,7 @@ interface Open {
   number: number;
   moves: readonly string[];
   isForced: boolean;
+  seconds: number;
   /** when its time is up */
   due: number;
   timer: Timer | null;
@@ -38,16 +39,20 @@ export class Questions {
     };
   }
 
-  ask(
-    chair: number,
-    { seconds, ...question }: Pick<Question, "moves" | "isForced"> & { seconds: number },
-  ): number {
+  ask(chair: number, question: Pick<Question, "moves" | "isForced"> & { seconds: number }): number {
     this.close(chair);
     const number = ++this.#count;
-    const due = this.clock.elapsed() + seconds * 1000;
-    this.#open.set(chair, { ...question, number, due, timer: null });
-    this.hurry(chair);
+    this.#open.set(chair, { ...question, number, due: 0, timer: null });
+    this.beginAnew(chair);
     return number;
+  }
+
+  /** The seat has all its time from now on. */
+  beginAnew(chair: number): void {
+    const question = this.#open.get(chair);
+    if (!question) return;
+    question.due = this.clock.elapsed() + question.seconds * 1000;
+    this.hurry(chair);
   }
 
   /** To be called when the seat's patience has changed. The time that has passed stays so. */

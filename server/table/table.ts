@@ -131,7 +131,8 @@ export class LiveTable implements Table {
   }
   /** So many seconds for an answer, and the time until its question can be seen. Clocks count whole seconds. */
   fromNow(seconds: number): number {
-    return seconds + Math.floor(this.unseen / 1000);
+    // Between two looks at the clock a trifle of it has gone.
+    return seconds + Math.floor(Math.round(this.unseen) / 1000);
   }
 
   secondsToRead(chair: number): number {

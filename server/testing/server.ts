@@ -21,6 +21,9 @@ const knownOptions = () =>
     optionTables.flatMap((table) => [...keysOf(table), ...Object.keys(sentParams(table, beginning(table)))]),
   );
 
+/** No server sees the same time twice. */
+export const DRIFT_MS = 1e-6;
+
 /** Takes no time. */
 export const readable: Passwords = {
   hash: async (password) => `<${password}>`,
@@ -33,7 +36,7 @@ export const readable: Passwords = {
  */
 export function startServer({
   database = new Database(),
-  clock = new VirtualClock(),
+  clock = Object.assign(new VirtualClock(), { drift: DRIFT_MS }),
   games = [highCard, sealedCards] as readonly ServerGame[],
   seed = 7,
   random = seeded(seed),

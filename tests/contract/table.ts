@@ -16,6 +16,7 @@ import type { Connection } from "#protocol/connection";
 import { NetId, RoomType } from "#protocol/const";
 import type { Question } from "#server/game";
 import type { Guest } from "#server/testing/guest";
+import { DRIFT_MS } from "#server/testing/server";
 import { wish } from "#server/testing/wishes";
 import { startClient } from "../road/client";
 import { attend, BESIDES, type Company, happen, told } from "./incidents";
@@ -56,6 +57,7 @@ export async function startTable(
   { poor = false, host = browser } = {},
 ) {
   const time = new VirtualClock();
+  time.drift = DRIFT_MS;
   const road = await startClient({ games: [server], clock: time, seed, host });
   const { clock } = road;
   const random = seeded(seed);

@@ -31,7 +31,7 @@ it("takes silence for a no, and puts nobody on auto-play for it", async () => {
   expect(ann.last(NetId.S2C_TIANZHA_GAME_START)?.cards).toContain(JOKER);
   expect(bob.last(NetId.S2C_TIANZHA_NOTIFY_STATE_CHANGE)).toMatchObject({ status: Status.KING_SHOOT });
   // Nobody shoots: who has the joker pays, and Bob gets twice as much.
-  await clock.run(36_000);
+  await clock.run(38_000);
   const result = eve.last(NetId.S2C_TIANZHA_GAME_ROUND_END)!;
   expect(result.player_info).toMatchObject([
     { round_score: -3, isHammer: NO, isShoot: NO },

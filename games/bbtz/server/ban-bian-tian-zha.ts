@@ -4,7 +4,6 @@ import { whole } from "#server/read";
 import { pointsOf, sortByRank } from "../../shared/poker/cards";
 import { rankOf } from "../../shared/poker/ranks";
 import { openTricks } from "../../shared/poker/rules/tricks";
-import { askInTime } from "../../shared/poker/server/in-time";
 import { TrickPlay } from "../../shared/poker/server/trick-play";
 import {
   type BbtzPoints,
@@ -93,9 +92,8 @@ export class BanBianTianZha extends TrickPlay<BbtzRound, BBTZOptions, typeof bbt
       bigKingIndex: chairOf(king),
       bankerIndex: chairOf(banker),
     });
-    const chairs = askedIn(this.#opening).map(chairOf);
-    const late = (chair: number) => this.#answer(chair, Answer.NO);
-    askInTime(this.table, chairs, { move: answer, seconds: QUESTION_SECONDS, late });
+    for (const seat of askedIn(this.#opening))
+      this.table.ask(chairOf(seat), { moves: [answer], seconds: QUESTION_SECONDS, isForced: true });
   }
 
   protected override get ownMoves() {

@@ -106,12 +106,11 @@ export class Datongzi extends TrickPlay<DtzRound, PlayOptions, typeof dtzMessage
 
   /** 有牌必打: who can beat has to, and who can't has no choice either. */
   #mustBeat(round: DtzRound): boolean {
-    return this.#options.youPaiBiDa === 1 && this.#canPlay(round);
+    return this.#options.youPaiBiDa === 1 && this.canBeat(round);
   }
-  #canPlay = (round: DtzRound) => dtzRules.offersFor(this.turnOf(round)).length > 0;
 
   protected override hasToPass(round: DtzRound): boolean {
-    return this.#options.youPaiBiDa === 1 && !this.#canPlay(round);
+    return this.#options.youPaiBiDa === 1 && !this.canBeat(round);
   }
 
   protected override playDetails(_: DtzRound, cards: readonly number[]): Partial<DtzPlayReport> {

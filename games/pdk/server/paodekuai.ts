@@ -52,7 +52,7 @@ export class Paodekuai extends SheddingPlay<Round> {
         index: Bets.BEGIN,
         timer: BET_SECONDS,
       }));
-      this.#betting.ask(NetId.C2S_PDK_BET, (chair, bet) => this.#bet(chair, bet));
+      this.#betting.ask(NetId.C2S_PDK_BET);
       return;
     }
     table.tellEach(NetId.S2C_PDK_GAME_START, (chair) => this.#dealFor(chair));
@@ -108,8 +108,11 @@ export class Paodekuai extends SheddingPlay<Round> {
     });
   }
 
+  protected override canBeat(round: Round): boolean {
+    return canPlay(turnOf(round));
+  }
   protected override hasToPass(round: Round): boolean {
-    return round.room.mustBeat && round.standing.length > 0 && !canPlay(turnOf(round));
+    return round.room.mustBeat && round.standing.length > 0 && !this.canBeat(round);
   }
 
   /** For gold, a bomb is paid at once. Friends settle it with the round. */

@@ -4,7 +4,6 @@ import { whole } from "#server/read";
 import { pointsOf } from "../../shared/poker/cards";
 import { Status } from "../../shared/poker/messages";
 import { companyOf, settled } from "../../shared/poker/rules/sides";
-import { askInTime } from "../../shared/poker/server/in-time";
 import { seenInTurn } from "../../shared/poker/server/sight";
 import { TrickPlay } from "../../shared/poker/server/trick-play";
 import {
@@ -61,9 +60,11 @@ export class Qianfen extends TrickPlay<QfRound, unknown, typeof qfMessages> {
       qiepai_index: this.#cutter,
       opt_time: CUT_SECONDS,
     });
-    const move = NetId.C2S_YJ_QIANFEN_QIEPAI_OPRATE;
-    const late = () => this.#cut(CUTS.usual);
-    askInTime(this.table, [this.#cutter], { move, seconds: CUT_SECONDS, late });
+    table.ask(this.#cutter, {
+      moves: [NetId.C2S_YJ_QIANFEN_QIEPAI_OPRATE],
+      seconds: CUT_SECONDS,
+      isForced: true,
+    });
   }
 
   protected override get ownMoves() {

@@ -65,7 +65,7 @@ export class Bank {
     if (rules.bets) {
       this.betting = new Betting(table);
       table.tell(NetId.S2C_SDH_BET, { chair_id: Bets.BEGIN });
-      this.betting.ask(NetId.C2S_SDH_BET, (chair, bet) => this.bet(chair, bet));
+      this.betting.ask(NetId.C2S_SDH_BET);
     } else this.#askToBury();
   }
 

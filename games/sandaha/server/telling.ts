@@ -24,11 +24,11 @@ export function stateOf(game: Sandaha): SdhGameState {
   return {
     game_status: statusOf(game),
     game_config: secondsAt(table),
-    // That a player has no choice, and little time, is for them alone to know.
+    // That a player can play only one card, and has little time, is for them alone to know.
     time_out: Math.max(
       0,
       ...asked.map(({ secondsLeft, isForced }) =>
-        isForced ? secondsAt(table).time_out_out_card : secondsLeft,
+        isForced && tricks ? secondsAt(table).time_out_out_card : secondsLeft,
       ),
     ),
     call_score: auction.bidding.calls,

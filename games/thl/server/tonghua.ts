@@ -3,7 +3,6 @@ import type { Answer, Move, Table, Thought } from "#server/game";
 import { Refusal, whole } from "#server/read";
 import { pointsOf } from "../../shared/poker/cards";
 import { companyOf } from "../../shared/poker/rules/sides";
-import { askInTime } from "../../shared/poker/server/in-time";
 import { TrickPlay } from "../../shared/poker/server/trick-play";
 import {
   RoundEnd,
@@ -165,9 +164,9 @@ export class Tonghua extends TrickPlay<ThlRound, THLOptions, typeof thlMessages>
     if (!this.#mayAskForEnd(chair)) throw new Refusal("现在不能投降");
     this.#asked = [...this.#asked, chair];
     this.#vote = { asker: chair, agreed: [chair] };
-    const others = this.table.seats().flatMap((seat) => (seat.chair === chair ? [] : [seat.chair]));
-    const late = () => this.#endVote(false);
-    askInTime(this.table, others, { move: VOTE, seconds: VOTE_SECONDS, late });
+    for (const other of this.table.seats())
+      if (other.chair !== chair)
+        this.table.ask(other.chair, { moves: [VOTE], seconds: VOTE_SECONDS, isForced: true });
     this.#tellVote();
   }
 
@@ -192,8 +191,6 @@ export class Tonghua extends TrickPlay<ThlRound, THLOptions, typeof thlMessages>
 
   /** One who refuses is enough to go on. */
   #endVote(is_success: boolean): void {
-    // Of several who have said nothing, the first has ended it.
-    if (!this.#vote) return;
     this.#vote = null;
     this.table.stopAsking();
     this.table.tell(NetId.S2C_TONGHUALE_SURRENDER_NOTIFY, { is_success });
@@ -271,7 +268,11 @@ export class Tonghua extends TrickPlay<ThlRound, THLOptions, typeof thlMessages>
   choose(chair: number): Answer | Thought {
     const round = this.round!;
     const vote = this.#vote;
-    if (vote) return [VOTE, { is_agree: agrees(round, chair - 1, vote.asker - 1) }];
+    // Nobody gives a round up for a player who is away.
+    if (vote) {
+      const is_agree = this.table.seat(chair).bot && agrees(round, chair - 1, vote.asker - 1);
+      return [VOTE, { is_agree }];
+    }
     const hands = round.hands.map((hand, seat) => (seat === round.seat ? hand : hand.map(() => 0)));
     return { sight: { round: { ...round, hands }, room: this.game.room } };
   }

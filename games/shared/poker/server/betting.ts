@@ -1,7 +1,6 @@
 import type { MessageId } from "#protocol/const";
 import type { Table } from "#server/game";
 import { Refusal } from "#server/read";
-import { askInTime } from "./in-time";
 
 /** Up to this stake nobody raises it; above the second, players may also choose four times. */
 const STAKES = { plain: 50, high: 1000 };
@@ -29,10 +28,10 @@ export class Betting {
     return !this.bets.includes(0);
   }
 
-  /** `bet` is what the move does. Whoever says nothing in time doesn't raise. */
-  ask(move: MessageId, bet: (chair: number, bet: number) => void): void {
-    const chairs = this.table.seats().map(({ chair }) => chair);
-    askInTime(this.table, chairs, { move, seconds: BET_SECONDS, late: (chair) => bet(chair, 1) });
+  /** Whoever says nothing in time doesn't raise. */
+  ask(move: MessageId): void {
+    for (const { chair } of this.table.seats())
+      this.table.ask(chair, { moves: [move], seconds: BET_SECONDS, isForced: true });
   }
 
   take(chair: number, bet: number): void {

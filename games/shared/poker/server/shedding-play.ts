@@ -44,6 +44,8 @@ export abstract class SheddingPlay<R extends Tricks> implements RunningGame {
   protected hasToPass(_round: R): boolean {
     return false;
   }
+  /** Whether the seat to act has cards that beat the play. */
+  protected abstract canBeat(round: R): boolean;
   /** The round is over: settles it and tells the result. */
   protected abstract finish(round: R): void;
 
@@ -78,7 +80,12 @@ export abstract class SheddingPlay<R extends Tricks> implements RunningGame {
     const chair = round.seat + 1;
     this.tellTurn(chair, round);
     if (this.hasToPass(round)) this.table.after(PASS_MS, () => this.move(chair, []));
-    else this.table.ask(chair, { moves: this.turnMoves });
+    else this.table.ask(chair, { moves: this.turnMoves, isForced: this.#canOnlyPass(round) });
+  }
+
+  /** Such a turn decides nothing: silence is a pass there, and its clock tells nobody that it is one. */
+  #canOnlyPass(round: R): boolean {
+    return round.standing.length > 0 && !this.table.seat(round.seat + 1).bot && !this.canBeat(round);
   }
 
   /** What is left on the clock of whoever is asked; nothing while nobody is. */

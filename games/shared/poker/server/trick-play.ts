@@ -88,6 +88,10 @@ export abstract class TrickPlay<
     return { hand: hands[seat]!, standing, room: this.game.room };
   }
 
+  protected override canBeat(round: R): boolean {
+    return this.game.rules.offersFor(this.turnOf(round)).length > 0;
+  }
+
   protected override follow(round: R, cards: readonly number[]): R | string {
     const passes = cards.length === 0 && round.standing.length > 0;
     const play = passes || this.game.rules.judge(cards, this.turnOf(round));
