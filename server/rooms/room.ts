@@ -202,6 +202,8 @@ export class Room {
     if (!level) clock.standStill("nobody");
     const waits = !level && players.length > 1 && table.results.length > 0;
     this.#abandoned = server.clock.after(ABANDONED_MS[waits ? "match" : "room"], () => {
+      // What players have paid in the running round is in their scores: the records tell of it, too.
+      if (!level && table.playing) table.dismiss();
       this.close();
       this.#missed(players);
     });
