@@ -122,6 +122,12 @@ export class GameServer {
       ...parts.map(({ requests }) => requests),
     );
     this.#requests = new Map(Object.entries(all));
+    const enterHall = this.#requests.get(NetId.C2S_ENTER_HALL)!;
+    this.#requests.set(NetId.C2S_ENTER_HALL, (player, request) => {
+      // The company of their last match may have called while they were at another table.
+      this.#rooms.invite(player);
+      return enterHall(player, request);
+    });
     this.#rooms.resume();
   }
 
@@ -151,6 +157,7 @@ export class GameServer {
 
   #handle(session: Session, { netId, data }: NetMessage): void | Promise<void> {
     const request = data ?? {};
+    if (session.player) session.player.heard = this.#clock.elapsed();
     if (netId === NetId.C2S_HEARTBEAT) {
       const left_time = session.player?.secondsLeft;
       return session.send(encodeReply(NetId.S2C_HEARTBEAT, left_time === undefined ? null : { left_time }));

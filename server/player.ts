@@ -14,6 +14,8 @@ export class Player {
   finished: Room | null = null;
   /** What they read when they are back: a match of theirs is over. */
   missed = "";
+  /** when their device last said something, by the server's clock */
+  heard = 0;
   /** for all connections on which they log in */
   readonly budget = new Budget();
   /** when they last said something at a table, by its kind */

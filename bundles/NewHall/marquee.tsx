@@ -21,10 +21,10 @@ export const HallNews = () => (
 );
 
 /** The line of news. It goes along to the tables, so it grows to the right from where a scene has room for it. */
-export const Marquee = () => (
+export const Marquee = ({ isSpare = false }) => (
   <node name="broadcast">
     <XWidget />
-    <HallNotice strip={ref("strip")} txtNotice={ref("strip/view/text", RichText)} />
+    <HallNotice isSpare={isSpare} strip={ref("strip")} txtNotice={ref("strip/view/text", RichText)} />
     <NightBar name="strip" anchorX={0} width={WIDTH} height={32}>
       <Image picture={enamel("megaphone", 28)} x={28} />
       <node name="view" anchorX={0} x={53} width={WIDTH - 70} height={32}>

@@ -14,6 +14,7 @@ import { RoomBar, TableButtons } from "#bundles/kit/table-bars";
 import { ink } from "#bundles/kit/theme";
 import { RecordingPanel } from "#bundles/kit/voice";
 import { WaitingCard } from "#bundles/kit/waiting";
+import { Marquee } from "#bundles/NewHall/marquee";
 import { Background } from "#client/framework/background";
 import { Head } from "#client/framework/head";
 import { SystemTime } from "#client/framework/system-time";
@@ -173,6 +174,7 @@ export const TableFrame = ({
     <Text name="waiting" look="lightQuiet" fontSize={22} y={movesY - WAITING_BELOW} />
     <GainLayer {...gains} />
     <EffectLayer />
+    <Marquee isSpare />
   </>
 );
 

@@ -6,7 +6,12 @@ import { findHallDialog, type HallDialogName } from "./hall-dialogs";
 
 /** Whoever looks at these wants to have something, and to see what it is. */
 const SELLING: readonly HallDialogName[] = [
-  ...(["BuDan", "HappyPack", "Shop", "dailyDeal", "firstGiftPack", "monthCard"] as const),
+  "BuDan",
+  "HappyPack",
+  "Shop",
+  "dailyDeal",
+  "firstGiftPack",
+  "monthCard",
 ];
 
 interface Purpose {

@@ -2,12 +2,10 @@ import { BundleInfo } from "#client/config/bundle-info";
 import { isDeveloping } from "#client/dev/developing";
 import { Dialog } from "#client/framework/dialogs/dialog";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
-import { showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import { Offers } from "#client/hall/offers";
 import { Rooms } from "#client/hall/rooms";
 import { SMessageController } from "#client/messages/s-message-controller";
-import { HallAPI } from "#client/online/hall-api";
 import type { Handlers } from "#client/online/handlers";
 import { LoginAPI } from "#client/online/login-api";
 import { PlayerNews } from "#client/online/player-news";
@@ -23,6 +21,7 @@ import { director, keyboard, type Timer } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import type { Verdict } from "#protocol/bodies/login";
 import { NetId, NoviceGuideType } from "#protocol/const";
+import { FirstQuestions } from "./first-questions";
 import { GoldRoomListLayer } from "./gold-room/gold-room-list-layer";
 import { openHallDialog } from "./hall-dialogs";
 import { Arrivals } from "./invite/arrivals";
@@ -39,6 +38,7 @@ const IDLE_SECONDS = 1;
 export class Hall extends SceneListener {
   static override readonly parts: readonly PartClass[] = [
     Reconnection,
+    FirstQuestions,
     PlayerNews,
     RoomDoor,
     Rooms,
@@ -52,9 +52,6 @@ export class Hall extends SceneListener {
     return {
       [NetId.S2C_JOIN_ROOM_RECV]: (message) => this.netJoinRoomRecv(message),
       [NetId.S2C_GOLD_ROOM_CNF]: (reply) => void this.#showLevels(reply),
-      [NetId.S2C_BIND_INVITE]: ({ msg }) => {
-        if (msg) void showToast(msg);
-      },
       [NetId.S2C_GIFT_PACK_NOVICE_INF]: (message) => this.netGiftPackNoviceInf(message),
     };
   }
@@ -65,16 +62,11 @@ export class Hall extends SceneListener {
     super.start();
     waitingTimes.endOf("登录完成到大厅耗时");
     waitingTimes.total("进loading到大厅总耗时");
-    HallAPI.promotion();
-    HallAPI.signInInfo();
-    HallAPI.giftPackDailyInfo();
-    HallAPI.enterHall();
-    HallAPI.notifyGameFlag();
-    HallAPI.broadClient();
     PaidOrders.askAgain();
     LoginInfo.m_login = true;
     LoginInfo.happyPack_state = false;
     LoginInfo.dispatch.on(this, LoginInfo.Event.RETURNED, () => {
+      this.part(FirstQuestions).bindInviter();
       this.#followLink();
       void this.part(Arrivals).look();
     });
@@ -121,13 +113,9 @@ export class Hall extends SceneListener {
       void LoadingScene.backToLogin();
   }
 
-  /** The link that brought the player here names a friend, and may lead to their room: true when it does. */
+  /** The link that brought the player here may lead to a friend's room: true when it does. */
   #followLink(): boolean {
-    const { wx_roomid: room, invitedByID, invitedByGoodID, invitedByWay, userData } = LoginInfo;
-    if (invitedByID && !userData?.invite_id && isOffered("Invite")) {
-      HallAPI.bindInviter(invitedByID, invitedByGoodID, invitedByWay);
-      LoginInfo.invitedByID = LoginInfo.invitedByGoodID = 0;
-    }
+    const { wx_roomid: room } = LoginInfo;
     if (!room) return false;
     this.node.need("", Question).ask(NetId.S2C_JOIN_ROOM_RECV, () => LoginAPI.joinRoom(room));
     return true;

@@ -61,7 +61,7 @@ export class Offers extends Part {
         if (receipt) PaidOrders.remove({ receipt });
         if (gift.code === ErrNo.NOTIPSERROR) return;
         PaidOrders.remove({ order });
-        platform().settled?.();
+        if (gift.code === ErrNo.OK) platform().settled?.();
         if (gift.code !== ErrNo.OK || !Errand.isDone(order)) take(gift);
       },
       [NetId.S2C_CHAT_COST]: (message) => this.netChatCost(message),

@@ -162,6 +162,18 @@ describe("messages are handed out", () => {
       ["10 hello", "60001 a", "60002 b"],
     ],
     [
+      "at once after half a day in the background, whatever heart-beats have come",
+      ({ say, unheard, at }) => {
+        director.inBackground = true;
+        for (let beats = 0; beats < 10_000; beats++) unheard(NetId.S2C_HEARTBEAT);
+        say("a");
+        at(5000, () => {
+          director.inBackground = false;
+        });
+      },
+      ["5002 a"],
+    ],
+    [
       "after 15 seconds when a handler never ends",
       ({ say, at }) => {
         say("a", null);

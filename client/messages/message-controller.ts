@@ -24,6 +24,7 @@ const DIRECT: ReadonlySet<string> = new Set([
   NetId.S2C_AUTO_OPERATE,
   NetId.S2C_GOLD_ROOM_CNF,
   NetId.S2C_ROOM_LOG,
+  NetId.S2C_BROADCAST,
 ]);
 
 /** Messages that many scenes have no use for. */
@@ -121,16 +122,19 @@ export class MessageController {
   /** Forgets all that waits and begins anew. */
   reset(): void {
     this.clearRecord();
+    this.#paused = false;
     this.forgetConnection();
     this.continue();
   }
 
-  /** Forgets what a lost connection still had to say. A recorded game needs none and goes on. */
+  /**
+   * Forgets what a lost connection still had to say. A recorded game needs none and goes on; what the next connection
+   * says waits for the scene that is being loaded, too.
+   */
   forgetConnection(): void {
     this.clearMessage();
     this.#pump?.stop();
     this.#pump = null;
-    this.#paused = false;
     if (!this.#held || !this.#isRecord) this.continue();
   }
 
@@ -158,6 +162,9 @@ export class MessageController {
     const since = director.clock.elapsed();
     // What comes meanwhile is late, too, until nothing waits any more.
     if (this.isBehind) this.#missed = Math.max(this.#missed, since);
+    const last = this.#waiting.at(-1)?.message.netId;
+    // A page that is away for half a day gets thousands.
+    if (last === NetId.S2C_HEARTBEAT && last === message.netId) this.#waiting.pop();
     this.#waiting.push({ message, since });
     this.#wake();
   }

@@ -32,7 +32,7 @@ export class SMessageControllerDelegate {
   #socketEvents = new Dispatch();
 
   #heartbeat: Timer | null = null;
-  /** The server of this connection answers heart-beats. */
+  /** The server answers heart-beats, as it did on connections before. */
   #answers = false;
   /** Heart-beats since something has come from it. */
   #unanswered = 0;
@@ -176,10 +176,10 @@ export class SMessageControllerDelegate {
   /** A phone that was asleep or changes its network may keep a dead connection open for minutes: silence ends it. */
   #startHeartbeat(controller: SMessageController): void {
     const beat = () => {
-      if (this.#answers && this.#unanswered++ === PATIENCE) controller.socket?.close();
-      else controller.beat();
+      if (!this.#answers || this.#unanswered++ !== PATIENCE) return controller.beat();
+      controller.response = false;
+      controller.socket?.close();
     };
-    this.#answers = false;
     this.#unanswered = 0;
     this.#heartbeat?.stop();
     this.#heartbeat = director.clock.every(HEARTBEAT_MS, beat);

@@ -256,10 +256,14 @@ describe("the connection", () => {
     server.send(NetId.S2C_HEARTBEAT);
     clock.advance(1);
     expect(controller.response).toBe(true);
+    // Heart-beats are none of the player's requests, be it that they are back at the page.
+    for (const away of [true, false]) director.inBackground = away;
+    clock.advance(4000);
+    expect([controller.response, server.received.length]).toEqual([true, 6]);
     controller.shutDown();
     clock.advance(9000);
     expect(controller.isConn()).toBe(false);
-    expect(server.received).toHaveLength(4);
+    expect(server.received).toHaveLength(6);
   });
 
   it("is made again when the server falls silent, if it has answered before", () => {
@@ -276,7 +280,14 @@ describe("the connection", () => {
       answers = false;
     });
     clock.advance(60_000);
-    expect(events).toEqual(["0 connects, no spinner, open", "40000 closed, connects, no spinner, open"]);
+    expect(events).toEqual([
+      "0 connects, no spinner, open",
+      "40000 closed, connects, no spinner, open",
+      // Silence from the first moment on is no better.
+      "48000 closed, connects, no spinner, open",
+      "56000 closed, connects, no spinner, open",
+    ]);
+    expect(controller.response).toBe(false);
   });
 
   it("takes a wrong address for a server that can't be reached", () => {

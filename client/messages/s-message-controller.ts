@@ -12,7 +12,7 @@ import {
   type NetMessage,
   serial,
 } from "#protocol/codec";
-import { type MessageId, NetId } from "#protocol/const";
+import { ErrNo, type MessageId, NetId } from "#protocol/const";
 import { redact } from "#protocol/redact";
 import { MessageController } from "./message-controller";
 import { SMessageControllerDelegate } from "./s-message-controller-delegate";
@@ -29,12 +29,14 @@ const MAX_HISTORY = 10_000;
 export class SMessageController extends MessageController {
   static #instance: SMessageController | null = null;
 
-  /** The server has sent something since the last request. */
+  /** The server has sent something since the player's last request. */
   response = false;
   /** Closing it is like a drop: the connection is made again. */
   socket: WSocket | null = null;
 
   #open = false;
+  /** Somebody has logged in elsewhere, and the player hasn't said yet how to go on. */
+  #isKicked = false;
   /** A connection that nobody has asked for yet. */
   #prepared: { socket: WSocket; address: string; isOpen: boolean } | null = null;
   /** Heart-beats whose answers are still to come. */
@@ -92,6 +94,7 @@ export class SMessageController extends MessageController {
     const prepared = this.#prepared?.address === address ? this.#prepared : null;
     if (prepared) this.#prepared = null;
     this.shutDown();
+    this.#isKicked = false;
     console.log("Websocket Addr", address);
     const socket = prepared?.socket ?? surroundings.dial(address);
     this.socket = socket;
@@ -107,6 +110,8 @@ export class SMessageController extends MessageController {
     socket.onMessage = (frame) => this.#receive(frame);
     socket.onClose = () => {
       silent.stop();
+      // A hidden page would take the account back by itself. The news waits until the player looks.
+      if (this.#isKicked) return this.shutDown();
       const reason = this.#open ? "" : "CONNECT_FAIL";
       this.#leave();
       guarded("MessageController call delegate socketClose fail", () =>
@@ -142,8 +147,10 @@ export class SMessageController extends MessageController {
 
   /** Asks the server for a sign of life. The answers come in the order of what else it says. */
   beat(): void {
+    const { response } = this;
     if (this.sendMsg(NetId.C2S_HEARTBEAT)) this.#beats += 1;
     else this.heardAll();
+    this.response = response;
   }
 
   override forgetConnection(): void {
@@ -168,6 +175,8 @@ export class SMessageController extends MessageController {
       return;
     }
     this.delegate.socketMessage(message.netId);
+    if (message.netId === NetId.S2C_LOGIN)
+      this.#isKicked = (message.data as BodyOf<typeof NetId.S2C_LOGIN> | null)?.code === ErrNo.KICK;
     const isQueued = this.accept(message);
     if (message.netId === NetId.S2C_HEARTBEAT && --this.#beats <= 0) this.heardAll();
     if (!isQueued) return;

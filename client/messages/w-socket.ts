@@ -57,12 +57,12 @@ export const dialServer: Dial = (address) => {
 
 /**
  * A server in the same process, for tests and for games without a network. `accept` gets the server's end of each
- * connection; when it returns false, the server can't be reached.
+ * connection; when it returns false, the server can't be reached. Each message is so many milliseconds on its way.
  */
 export const dialLocal =
-  (accept: (client: Connection) => unknown): Dial =>
+  (accept: (client: Connection) => unknown, way = 0): Dial =>
   () => {
-    const later = (run: () => void) => void director.clock.after(0, run);
+    const later = (run: () => void) => void director.clock.after(way, run);
     const [client, server] = connectionPair(later);
     const socket = Object.assign(client, { onOpen() {} });
     later(() => (accept(server) === false ? socket.close() : socket.onOpen()));

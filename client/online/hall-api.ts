@@ -120,6 +120,9 @@ export const HallAPI = {
   flushWXInfo: (info: BodyOf<typeof NetId.C2S_FLUSH_WX_INFO>) => sendMsg(NetId.C2S_FLUSH_WX_INFO, info),
   signature: (signature: string) => sendMsg(NetId.C2S_SIGNATURE, { signature }),
 
+  /** What the player owns, and wears of it. */
+  getUserProps: () => sendMsg(NetId.C2S_USER_PROP_UPDATE),
+
   // --- mail ---
 
   getMailList: () => sendMsg(NetId.C2S_GET_MAIL_LIST),

@@ -43,6 +43,7 @@ export class PlayerNews extends Part {
 
   override start(): void {
     LoginInfo.dispatch.on(this.listener, LoginInfo.Event.MONTH_CARD_ENDED, HallAPI.getUserMoonCard);
+    PropInfo.dispatch.on(this.listener, PropInfo.Event.PROP_ENDED, HallAPI.getUserProps);
   }
 
   netSyncUserData(data: BodyOf<typeof NetId.S2C_LOAD_USER_DATA>): void {

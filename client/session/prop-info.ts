@@ -1,5 +1,5 @@
 import { Dispatch } from "#client/framework/dispatch";
-import { director } from "#engine";
+import { director, type Timer } from "#engine";
 import type { OwnProp, PrayProp } from "#protocol/bodies/login";
 import { EffectiveMode, PROP_NTYPE, PropNo, ShopMType } from "#protocol/const";
 import { FREE_PROPS } from "./free-props";
@@ -16,6 +16,8 @@ const Event = {
   REFRESH_EMOJI: "REFRESH_EMOJI",
   /** the skins in use were set; true when one has changed */
   REFRSH_SKIN: "REFRSH_SKIN",
+  /** something that was had for some days is over: ask for the player's props again */
+  PROP_ENDED: "PROP_ENDED",
 } as const;
 
 const DEFAULT_SKINS: Readonly<Skins> = {
@@ -41,6 +43,10 @@ const SKIN_OF_KIND: Readonly<Partial<Record<number, keyof Skins>>> = {
 /** Of several records of one prop, the first of these modes counts. */
 const BEST_FIRST = [EffectiveMode.eLast, EffectiveMode.eFree, EffectiveMode.eDay, EffectiveMode.eCount];
 
+const DAY_MS = 24 * 60 * 60 * 1000;
+/** The server has taken the thing off by then. */
+const GRACE_MS = 10_000;
+
 /** The player's props: what they own, what they wear, and what they can use at a table. */
 class Props {
   readonly Event = Event;
@@ -48,6 +54,7 @@ class Props {
     PROP_INGO: [props: readonly OwnProp[]];
     REFRESH_EMOJI: [];
     REFRSH_SKIN: [changed: boolean];
+    PROP_ENDED: [];
   }>();
   /** Names of props are shown up to this mark. */
   readonly findChar = "(";
@@ -58,6 +65,7 @@ class Props {
 
   #own: readonly OwnProp[] = FREE_PROPS;
   #skins: Skins | null = null;
+  #end: Timer | null = null;
   #pray: readonly PrayProp[] = [];
   #usablePray: (PrayProp & { use_count: number })[] = [];
 
@@ -66,6 +74,7 @@ class Props {
   }
 
   clearInfo(): void {
+    this.#end?.stop();
     this.#own = FREE_PROPS;
     this.#skins = null;
     this.#pray = [];
@@ -83,9 +92,22 @@ class Props {
     const own = props ?? [];
     const missing = FREE_PROPS.filter(({ prop_id }) => !own.some((prop) => prop.prop_id === prop_id));
     this.#own = [...missing, ...own];
+    this.#waitForEnd();
     this.dispatch.emit(Event.PROP_INGO, this.#own);
     this.#countPray();
     this.dispatch.emit(Event.REFRESH_EMOJI);
+  }
+
+  /** The props come with every login, so only an end within a day is worth a timer. */
+  #waitForEnd(): void {
+    this.#end?.stop();
+    const now = director.clock.now();
+    const left = this.#own
+      .filter(({ effective_mode }) => effective_mode === EffectiveMode.eDay)
+      .map(({ end_date }) => end_date * 1000 + GRACE_MS - now)
+      .filter((ms) => ms > 0 && ms < DAY_MS);
+    if (left.length)
+      this.#end = director.clock.after(Math.min(...left), () => this.dispatch.emit(Event.PROP_ENDED));
   }
 
   /** Adds what the player got. */

@@ -52,8 +52,8 @@ async function go(place: Place, failure: string): Promise<boolean> {
   try {
     const asset = await load(place);
     if (mine !== latest) return false;
-    hideSpinner();
-    SceneController.getInstance().toSceneWithSceneAsset(asset, place.scene);
+    // The last scene takes no touches until its end: a second login would take the connection away from the next one.
+    SceneController.getInstance().toSceneWithSceneAsset(asset, place.scene, hideSpinner);
     return true;
   } catch (error) {
     Tools.printError(error, `跳转场景失败 ${place.scene}`);

@@ -16,25 +16,42 @@ const WRONG: readonly string[] = [ErrNo.ACCOUNT, ErrNo.PASSWORD];
 export class LaunchLogin extends Login {
   override get handlers(): Handlers {
     return {
-      [NetId.S2C_REGISTER]: ({ code, msg }) => {
-        if (code === ErrNo.OK && this.#newcomer) LoginAPI.requestLogin(this.#newcomer);
-        else this.#disconnect();
-        if (msg) void showToast(msg);
-      },
+      [NetId.S2C_REGISTER]: (reply) => this.#netRegister(reply),
     };
   }
 
   /** The login has ended: what comes now is for the next scene. */
   ended: () => void = () => {};
+  /** Who asks for an account, until the server refuses it. */
   #newcomer: AccountInfo | null = null;
+  /** They have asked for the same before, and the connection was lost. */
+  #asksAgain = false;
   /** The server knows the player: the connection is needed from now on. */
   #loggedIn = false;
   #outdated: (() => void) | null = null;
 
   /** Who registers is here to play: the login follows by itself. */
   register(newcomer: AccountInfo): void {
+    const { account, password } = newcomer;
+    this.#asksAgain = this.#newcomer?.account === account && this.#newcomer.password === password;
     this.#newcomer = newcomer;
-    this.connect(() => LoginAPI.regist(newcomer.account, newcomer.password));
+    this.connect(() => LoginAPI.regist(account, password));
+  }
+
+  #netRegister({ code, msg }: BodyOf<typeof NetId.S2C_REGISTER>): void {
+    const newcomer = this.#newcomer;
+    const tell = () => void (msg && showToast(msg));
+    if (newcomer && code === ErrNo.OK) LoginAPI.requestLogin(newcomer);
+    else if (newcomer && this.#asksAgain) {
+      // The account that is there already may be their own. If it isn't, the password doesn't fit.
+      this.#outdated = tell;
+      LoginAPI.requestLogin(newcomer);
+      return;
+    } else {
+      this.#newcomer = null;
+      this.#disconnect();
+    }
+    tell();
   }
 
   /**

@@ -1,5 +1,6 @@
 import { BundleInfo } from "#client/config/bundle-info";
 import { ClientRecord, ClientRecordKey } from "#client/config/client-record";
+import { UserConfig } from "#client/config/user-config";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { hideSpinner, NO_CONNECTION, showSpinner, showToast } from "#client/framework/dialogs/tell";
 import { Toast } from "#client/framework/dialogs/toast";
@@ -80,6 +81,9 @@ export class LoadingScene extends SceneListener {
       void this.#enterHall();
     };
     super.start();
+    const { musicVoice, effectVoice } = UserConfig.getConfig();
+    GameSound.setMusicVolume(musicVoice);
+    GameSound.setEffectsVolume(effectVoice);
     waitingTimes.begin();
     ClientRecord.prepareKey();
     this.toggle.isChecked = ClientRecord.getRecord(ClientRecordKey.LOGIN_AGREE_USERMENT) === true;

@@ -4,11 +4,15 @@ import { SMessageController } from "#client/messages/s-message-controller";
 import { Login } from "#client/online/login";
 import { LoginAPI } from "#client/online/login-api";
 import { LoginInfo } from "#client/session/login-info";
+import { director } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
-import { ErrNo, type NetId } from "#protocol/const";
+import { ErrNo, NetId } from "#protocol/const";
 import { LoadingScene } from "./loading-scene";
 
 export const backToLogin = () => void LoadingScene.backToLogin();
+
+/** So long a server that has failed is left alone. */
+const CALM_MS = 3000;
 
 /** Logs in again by itself whenever the connection has been made anew. A short drop goes unseen. */
 export class Reconnection extends Login {
@@ -18,6 +22,13 @@ export class Reconnection extends Login {
     withdrawMessage(NO_CONNECTION);
     const { loginData } = LoginInfo;
     if (loginData) LoginAPI.requestLogin(loginData);
+  }
+
+  /** Where a login has failed, nobody hears what is asked on this connection: all begin anew on the next one. */
+  override netServerError(error: BodyOf<typeof NetId.S2C_ERROR>): void {
+    super.netServerError(error);
+    const { socket } = SMessageController.getInstance();
+    if (error.netId === NetId.C2S_LOGIN) director.clock.after(CALM_MS, () => socket?.close());
   }
 
   /** Without a login there is nothing to do here: the player logs in again or goes back to the launch screen. */

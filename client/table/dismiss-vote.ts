@@ -1,6 +1,7 @@
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { SMessageController } from "#client/messages/s-message-controller";
 import type { Handlers } from "#client/online/handlers";
+import { director } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply, RunningVote } from "#protocol/bodies/rooms";
 import { NetId } from "#protocol/const";
@@ -92,7 +93,9 @@ export class DismissVote extends TablePart {
   #begin({ vote_index: asker, time, info }: RunningVote): void {
     tableTime.standStill(this.#came);
     const agrees = new Map(info.map(({ index, typ }) => [index, typ === 1]));
-    const ends = time > 0 ? this.#came + time * 1000 : null;
+    const { clock } = director;
+    const came = clock.now() - (clock.elapsed() - this.#came);
+    const ends = time > 0 ? came + time * 1000 : null;
     this.#vote = { asker, agrees, ends, result: null };
     DialogHelper.find(MoreMenu)?.close();
     this.#show(this.#vote);

@@ -15,7 +15,7 @@ export interface Vote {
   asker: number;
   /** who agrees, by chair; whoever is missing has said nothing yet */
   agrees: ReadonlyMap<number, boolean>;
-  /** when its time is over, on the client's clock; null without a limit */
+  /** when its time is over, by the time of day; null without a limit */
   ends: number | null;
   /** null while it goes on */
   result: keyof typeof OUTCOMES | null;
@@ -36,10 +36,10 @@ const STANDS = ["asks", "agrees", "refuses", "thinks", "chooses"] as const;
 /** How wide the sheet is: for four voters at least. */
 const WIDTH = { least: 740, edges: 68, voter: 168 };
 
-/** A vote goes on while the time at the table stands still. */
+/** A vote goes on while the time at the table stands still, and while the device sleeps. */
 export class VoteClock extends TimeClock {
   protected override now(): number {
-    return director.clock.elapsed();
+    return director.clock.now();
   }
 }
 

@@ -10,6 +10,7 @@ import type { BodyOf } from "#protocol/bodies";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { ErrNo, GameSwitchID, NetId } from "#protocol/const";
 import { GameAPI } from "./game-api";
+import type { GamePlayerData } from "./game-player-data";
 import { Moves } from "./moves";
 import { OperationName } from "./operation-name";
 import { RoundSummary } from "./results/round-summary";
@@ -24,6 +25,7 @@ const QUESTIONS = {
   begun: "解散后这场牌就结束了，确定解散房间吗？",
   waiting: "解散后牌友也要离开，确定解散房间吗？",
 };
+const DISMISSED = "房间已解散";
 /** The question goes after so long if nothing follows. */
 const PATIENCE_SECONDS = 1;
 
@@ -33,6 +35,10 @@ export class Readiness extends TablePart {
   isBetween = false;
   /** The player will be ready in a moment. */
   #isAboutTo = false;
+  /** The player has said that they go, and need no word about it. */
+  #isLeaving = false;
+  /** Writes anew what is told of the others. */
+  #retell = () => {};
 
   /** At least one round has been played, and none runs. */
   get isOver(): boolean {
@@ -61,8 +67,14 @@ export class Readiness extends TablePart {
     return this.table.part(Seats);
   }
 
+  /** Who is waited for may come back, or lose the connection. */
+  override start(): void {
+    this.#seats.changed.add(() => this.#retell());
+  }
+
   override build({ roomInfo }: RoomReply): void {
     this.tell("");
+    this.#isLeaving = false;
     this.isBetween = roomInfo.room_status <= WAITING && !this.table.isReplay();
     if (!this.isBetween) return;
     // A gold table begins as soon as everybody has arrived. Later the player reads the result first.
@@ -95,8 +107,14 @@ export class Readiness extends TablePart {
     const hasBegun = table.room.cur_ju > 0;
     const isAlone = hasBegun ? !hasFriends : hasFriends && self.master;
     if (table.isReplay()) void GameSceneController.toHall();
-    else if (!table.isSrf() || !isAlone) GameAPI.leaveRoom();
+    else if (!table.isSrf() || !isAlone) this.#go();
     else this.#askWhoIsAlone(hasBegun);
+  }
+
+  /** Who has had no cards yet asks nobody. */
+  #go(): void {
+    this.#isLeaving = this.table.room.cur_ju === 0 || this.#seats.self.isNew;
+    GameAPI.leaveRoom();
   }
 
   #askWhoIsAlone(hasBegun: boolean): void {
@@ -108,7 +126,7 @@ export class Readiness extends TablePart {
       leftBtnClick: async () => {
         if (isSure) return;
         isSure = true;
-        GameAPI.leaveRoom();
+        this.#go();
         if (await this.table.wait(PATIENCE_SECONDS)) this.withdrawQuestion();
       },
       rightBtnTitle: "继续游戏",
@@ -129,6 +147,7 @@ export class Readiness extends TablePart {
 
   begun(): void {
     this.isBetween = false;
+    this.#isLeaving = false;
     this.#seats.begun();
     this.tell("");
   }
@@ -167,7 +186,7 @@ export class Readiness extends TablePart {
       );
     if (isOwners) this.tell(canBegin ? "" : self.master ? "再来 1 人就能开始" : "等房主开始");
     else if (first && missing) this.tell(`已到 ${playerData.size} 人，再来 ${missing} 人就开局`);
-    else this.tell(waits && self.ready ? this.#lateText : "");
+    else this.tell(waits && self.ready ? () => this.#lateText || this.#awayText : "");
   }
 
   /** In a round: everybody waits for the players on these chairs, whose time is over. */
@@ -175,9 +194,10 @@ export class Readiness extends TablePart {
     if (this.isBetween) return;
     const { self, playerData } = this.#seats;
     const late = [...playerData.values()].filter(({ chairID }) => chairs.includes(chairID));
-    const names = late.map(({ nick }) => nick).join("、");
     const isOwn = late.includes(self);
-    this.tell(names && !isOwn ? `等待${names}` : "", "late");
+    const areAway = () => late.every(({ offline }) => offline);
+    const text = () => `等待${namesOf(late)}${areAway() ? "回来" : ""}`;
+    this.tell(late.length && !isOwn ? text : "", "late");
     this.#sign.active = isOwn && !self.tuoguan;
   }
 
@@ -189,16 +209,25 @@ export class Readiness extends TablePart {
   /** Whom the player waits for. */
   get #lateText(): string {
     const late = [...this.#seats.playerData.values()].filter(({ ready }) => !ready);
-    return late.length ? `等待${late.map(({ nick }) => nick).join("、")}准备` : "";
+    return late.length ? `等待${namesOf(late)}准备` : "";
+  }
+
+  /** Where all are ready and nothing begins, the server has been started again: it waits for those who are still away. */
+  get #awayText(): string {
+    const away = [...this.#seats.playerData.values()].filter(({ offline }) => offline);
+    return away.length ? `等待${namesOf(away)}回来` : "";
   }
 
   /** Where cards lie below the buttons, a scene has another place for what is told in a round. */
-  protected tell(text: string, place: "waiting" | "late" = "waiting"): void {
+  protected tell(text: string | (() => string), place: "waiting" | "late" = "waiting"): void {
     const [waiting, late] = ["waiting", "late"].map((name) => this.table.node.find(name, Label));
     for (const line of [waiting, late]) if (line) line.string = "";
     this.#sign.active = false;
     const line = place === "late" ? (late ?? waiting) : waiting;
-    if (line) line.string = text;
+    this.#retell = () => {
+      if (line) line.string = typeof text === "string" ? text : text();
+    };
+    this.#retell();
   }
 
   netTableUserInfo(record: BodyOf<typeof NetId.S2C_TABLE_USER_INFO>): void {
@@ -214,7 +243,16 @@ export class Readiness extends TablePart {
       this.show();
       return;
     }
-    if (reason === ErrNo.LEAVE_ROOM_JIE_SAN) void showToast("房间已解散");
+    if (reason === ErrNo.LEAVE_ROOM_JIE_SAN) void showToast(DISMISSED);
     void GameSceneController.toHall();
   }
+
+  /** The room has ended while the player was away, and the server may not know that they haven't heard of it. */
+  tellEnd(): void {
+    const { table } = this;
+    if (!table.isSrf() || this.#isLeaving) return;
+    void showToast(table.room.cur_ju > 0 ? "牌局已结束，打完的局在战绩里" : DISMISSED);
+  }
 }
+
+const namesOf = (players: readonly GamePlayerData[]): string => players.map(({ nick }) => nick).join("、");

@@ -9,7 +9,9 @@ import { backToLogin, connectAnew, Reconnection } from "#client/start/reconnecti
 import { director, type Timer } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import type { NetId } from "#protocol/const";
+import { DismissVote } from "./dismiss-vote";
 import type { GameTable } from "./game-table";
+import { Readiness } from "./readiness";
 import { Results } from "./results/results";
 
 /** How long a table waits for the connection before it asks the player. */
@@ -71,8 +73,15 @@ export class TableConnection extends Reconnection {
   /** The player has no room any more: it ended while they were away, or while they read how it went. */
   override netJoinRoomEnd(message: BodyOf<typeof NetId.S2C_JOIN_ROOM_NEED>): void {
     super.netJoinRoomEnd(message);
-    const needsRoom = !this.#table.isReplay() && !this.#table.part(Results).isLastWord;
-    if (!message.room_id && needsRoom) void GameSceneController.toHall();
+    const table = this.#table;
+    if (message.room_id || table.isReplay()) return;
+    const results = table.part(Results);
+    if (results.isLastWord) {
+      results.isRoomGone = true;
+      return;
+    }
+    if (!table.part(DismissVote).isDismissed) table.part(Readiness).tellEnd();
+    void GameSceneController.toHall();
   }
 
   /** Lets the player choose when the connection doesn't come back. The attempts go on behind the question. */

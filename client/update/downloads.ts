@@ -20,18 +20,22 @@ export type Archive = Pick<Patch, "size" | "unpacked" | "sha256">;
 export const isSafe = (address: string): boolean =>
   URL.canParse(address) && /^(https:|http:\/\/(localhost|127\.0\.0\.1)[:/])/.test(new URL(address).href);
 
-/** Again and again after longer and longer pauses, and then no more. `failed` hears how often it was in vain. */
+/**
+ * Again and again after longer and longer pauses, at most so `often`, and then no more. `failed` hears how often it was in
+ * vain.
+ */
 export async function persistently<T>(
   clock: Clock,
   failed: (failures: number) => void,
   run: () => Promise<T>,
+  often = PAUSES_MS.length,
 ): Promise<T> {
   for (let failures = 0; ; failures++) {
     try {
       return await run();
     } catch (error) {
       const pause = PAUSES_MS[failures];
-      if (pause === undefined) throw error;
+      if (failures === often || pause === undefined) throw error;
       failed(failures + 1);
       await wait(clock, pause);
     }

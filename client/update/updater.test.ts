@@ -58,7 +58,7 @@ class Disk implements AppFiles {
 let disk: Disk;
 let clock: VirtualClock;
 let server: Map<string, Uint8Array>;
-/** What is asked of the server from now on fails so often. */
+/** An archive that is asked for from now on fails so often. */
 let failures: number;
 let told: UpdateProgress[];
 let restarts: number;
@@ -96,7 +96,7 @@ const updater = (version = "1.0.0", address = "https://updates.example/hot/", de
       fetch: async (asked, most, heard) => {
         times.push(clock.elapsed());
         const bytes = server.get(asked.replace(address, "").replace(address.slice(0, -1), ""));
-        if (failures-- > 0 || !bytes) throw new Error("Failed to fetch");
+        if ((asked.endsWith(".zip") && failures-- > 0) || !bytes) throw new Error("Failed to fetch");
         if (bytes.length > most) throw new Error("Too much");
         heard(bytes.length);
         return Uint8Array.from(bytes);
@@ -180,11 +180,17 @@ describe("an update", () => {
     publish(1, [{ "main.js": "one" }]);
     failures = 3;
     expect(await run()).toBe("restarts");
-    expect(times.slice(1, 4).map((time, i) => time - times[i]!)).toEqual([1000, 2000, 4000]);
-    expect(told[2]!.failures).toBe(3);
+    expect(times.slice(2, 5).map((time, i) => time - times[i + 1]!)).toEqual([1000, 2000, 4000]);
+    expect(Math.max(...told.map(({ failures }) => failures))).toBe(3);
+    publish(2, [{ "main.js": "two" }]);
     failures = 99;
     expect(await run()).toBe("Failed to fetch");
     expect(await started()).toEqual(["one", "package"]);
+    // Who waits for the list can't play yet.
+    times.length = 0;
+    server.clear();
+    expect(await run()).toBe("Failed to fetch");
+    expect(times).toHaveLength(2);
   });
 
   it("offers a package to an app that is too old for patches", async () => {

@@ -73,9 +73,9 @@ export class Updater {
   }
 
   async #list(folder: Folder): Promise<UpdateList> {
-    const bytes = await this.#try("正在检查更新...", 0, () =>
-      this.#fetch("wconfig.json", LIST_BYTES, () => {}),
-    );
+    const fetch = () => this.#fetch("wconfig.json", LIST_BYTES, () => {});
+    // Nobody can log in meanwhile.
+    const bytes = await this.#try("正在检查更新...", 0, fetch, 1);
     const list = await readList(new TextDecoder().decode(bytes), this.options.publicKey, folder);
     const { serials } = await this.#installation.state();
     if (list.serial < (serials[folder] ?? 0))
@@ -125,8 +125,9 @@ export class Updater {
     return fetch(`${server.replace(/\/$/, "")}${this.#folder}/${name}`, most, heard);
   }
 
-  #try<T>(what: string, share: number, run: () => Promise<T>): Promise<T> {
-    return persistently(this.options.clock, (failures) => this.options.tell({ what, share, failures }), run);
+  #try<T>(what: string, share: number, run: () => Promise<T>, often?: number): Promise<T> {
+    const failed = (failures: number) => this.options.tell({ what, share, failures });
+    return persistently(this.options.clock, failed, run, often);
   }
 }
 

@@ -27,6 +27,8 @@ export class PictureStore {
   #scale = 0;
   #wantedScale = 1;
   #pages: Page[] = [];
+  /** What is still seen until everything has its new picture. */
+  #oldPages: Page[] = [];
   #textures = new Map<string, Texture>();
   #expected: Picture[] = [];
   /** How many of the expected pictures have had their turn. */
@@ -45,7 +47,9 @@ export class PictureStore {
 
   /** Another scene begins: the pictures of those before it are forgotten when they take much room. */
   beginScene(): void {
-    if (this.#pages.length > PAGES_KEPT) this.redraw();
+    if (this.#pages.length <= PAGES_KEPT) return;
+    this.redraw();
+    this.renewed();
   }
 
   /** More images or letters have come: the pictures that lacked them are drawn again. */
@@ -57,14 +61,20 @@ export class PictureStore {
     this.#unfinished.clear();
   }
 
-  /** Forgets all textures; they are drawn again when they are asked for. */
+  /** Forgets all textures; they are drawn again when they are asked for. Those that are seen stay until {@link renewed}. */
   redraw(): void {
     this.version += 1;
     this.#scale = this.#wantedScale;
-    for (const page of this.#pages) page.destroy();
+    this.#oldPages.push(...this.#pages);
     this.#pages = [];
     this.#textures.clear();
     this.#unfinished.clear();
+  }
+
+  /** Everything that is seen has its present texture. */
+  renewed(): void {
+    for (const page of this.#oldPages) page.destroy();
+    this.#oldPages.length = 0;
   }
 
   /** The texture of a picture, its margin included; `grey` without colours. */

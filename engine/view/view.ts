@@ -177,6 +177,7 @@ export class View {
       return false;
     }
     this.#postponed = 0;
+    this.pictures.renewed();
     this.pictures.drawAhead();
     return this.#stale;
   }

@@ -23,27 +23,32 @@ const GAMES_A_DAY = 3;
 const RESULT_SECONDS = 120;
 const ADVERT_SECONDS = 60;
 
-const today = (ledger: Ledger, what: string) => `advert ${what} ${dayOf(ledger.now)} ` as const;
-const left = (ledger: Ledger, uid: number, what: string, most: number) =>
-  most - ledger.count(uid, today(ledger, what));
+/** So the names begin under which the ledger keeps what adverts have brought on the day of that time. */
+const on = (time: number, what: string) => `advert ${what} ${dayOf(time)} ` as const;
 
 /** How often the player can still watch one for gold today. */
-export const advertsLeft = (ledger: Ledger, uid: number): number => left(ledger, uid, "gold", TIMES_A_DAY);
+export const advertsLeft = (ledger: Ledger, uid: number): number =>
+  TIMES_A_DAY - ledger.count(uid, on(ledger.now, "gold"));
 
-/** What an advert would bring a player after a game for gold; null when nothing. */
-export function offerAfterGame(ledger: Ledger, uid: number, gain: number): AdvertOffer | null {
+/** What an advert would bring a player after a game for gold that ended then; null when nothing. */
+export function offerAfterGame(
+  ledger: Ledger,
+  uid: number,
+  gain: number,
+  time = ledger.now,
+): AdvertOffer | null {
   const gold = Math.abs(gain);
-  if (!gold || gold > MOST_AFTER_GAME || left(ledger, uid, "game", GAMES_A_DAY) <= 0) return null;
+  if (!gold || gold > MOST_AFTER_GAME || ledger.count(uid, on(time, "game")) >= GAMES_A_DAY) return null;
   return { type: gain > 0 ? 1 : 0, gold, time: RESULT_SECONDS };
 }
 
-/** Under this name the ledger keeps what an advert has brought after a game. */
-const afterGame = (ledger: Ledger, game: number): string => today(ledger, "game") + game;
+/** Under this name the ledger keeps what an advert has brought after a game, also after midnight. */
+const afterGame = ({ id, time }: { id: number; time: number }): string => on(time, "game") + id;
 
 /** For so many seconds yet the player can decide about an advert after their last game; 0 when they have had it, too. */
 export function offerLeft(ledger: Ledger, uid: number): number {
   const game = ledger.lastGame(uid);
-  if (!game || ledger.has(uid, afterGame(ledger, game.id))) return 0;
+  if (!game || ledger.has(uid, afterGame(game))) return 0;
   return Math.max(0, game.time + RESULT_SECONDS - ledger.now);
 }
 
@@ -52,15 +57,15 @@ export const advertRequests = (till: Till): Requests => {
   const claimGold = (player: Player) => {
     const times = advertsLeft(ledger, player.uid);
     if (times <= 0) throw new Refusal("今日观看广告获得奖励次数已达上限");
-    return till.give(player, [{ gold: ADVERT_GOLD }], "advert", today(ledger, "gold") + times);
+    return till.give(player, [{ gold: ADVERT_GOLD }], "advert", on(ledger.now, "gold") + times);
   };
   const claimAfterGame = (player: Player) => {
     const game = ledger.lastGame(player.uid);
-    const offer = game && offerAfterGame(ledger, player.uid, game.gold);
+    const offer = game && offerAfterGame(ledger, player.uid, game.gold, game.time);
     if (!offer || game.time < ledger.now - RESULT_SECONDS - ADVERT_SECONDS)
       throw new Refusal("本局的奖励已经不能领取了");
-    if (ledger.has(player.uid, afterGame(ledger, game.id))) throw new Refusal("本局的奖励已经领取过了");
-    return till.give(player, [{ gold: offer.gold }], "advert after a game", afterGame(ledger, game.id));
+    if (ledger.has(player.uid, afterGame(game))) throw new Refusal("本局的奖励已经领取过了");
+    return till.give(player, [{ gold: offer.gold }], "advert after a game", afterGame(game));
   };
 
   return {

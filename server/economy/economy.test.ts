@@ -1,4 +1,5 @@
 import { describe, expect, it } from "vitest";
+import { VirtualClock } from "#engine/core/virtual-clock";
 import { seeded } from "#games/shared/random";
 import type { ShopProduct } from "#protocol/bodies/economy";
 import type { Award } from "#protocol/bodies/lobby";
@@ -294,6 +295,21 @@ it("a player who has lost the gold for their level is offered enough of it", asy
   expect(await buy(ann, gift_id_relegation)).toMatchObject({ code: "ok" });
   expect(record(ann).gold).toBeGreaterThan(20_000);
   expect(await buy(ann, gift_id_relegation, "2")).toMatchObject({ msg: "该商品暂时不能购买" });
+});
+
+it("an advert after a game pays once, also where midnight lies between", async () => {
+  const { clock, database, players } = startServer({ clock: new VirtualClock(Date.UTC(2027, 0, 1, 15, 59)) });
+  const [ann] = (await players("ann")) as [Guest];
+  const { uid } = record(ann);
+  database.run`INSERT INTO ledger (uid, time, reason, gold, card)
+    VALUES (${uid}, ${clock.now() / 1000}, 'gold game 0', 500, 0)`;
+  const claim = { typ: "coin", op: "ad_give_back_gold" };
+  const answers = [];
+  for (let time = 0; time < 2; time++) {
+    answers.push(await ann.ask(NetId.C2S_ADD_GOLD_REQUEST, claim, NetId.S2C_ADD_GOLD_REQUEST));
+    await clock.run(90_000);
+  }
+  expect(answers).toMatchObject([{ code: "ok" }, { msg: "本局的奖励已经领取过了" }]);
 });
 
 it("three groups a day bring gold, whatever they are called", async () => {

@@ -62,7 +62,10 @@ export function undress(accounts: Accounts, player: Player): void {
 }
 
 export const wardrobeRequests = (accounts: Accounts): Requests => ({
-  [NetId.C2S_USER_PROP_UPDATE]: (player) => showGoods(accounts.ledger, player),
+  [NetId.C2S_USER_PROP_UPDATE]: (player) => {
+    undress(accounts, player);
+    showGoods(accounts.ledger, player);
+  },
 
   /** Puts something on. What is plain is nothing to keep. */
   [NetId.C2S_SET_USER_SKIN]: (player, { data }) => {

@@ -112,6 +112,20 @@ describe("the game over a real WebSocket", () => {
     await vi.waitFor(() => expect(heard).toBe(60), 5000);
   });
 
+  it("says its last word although the server ends in the same moment", async () => {
+    const host = await listen();
+    const stop = listenToSockets(http, new SystemClock(), (line) => {
+      line.send(new Uint8Array([7]));
+      line.close();
+      stop();
+    });
+    const heard: Buffer[] = [];
+    const socket = new WebSocket(`ws://${host}/ws`);
+    socket.on("message", (data) => heard.push(data as Buffer)).on("error", () => {});
+    await new Promise((resolve) => socket.on("close", resolve));
+    expect(heard).toEqual([Buffer.of(7)]);
+  });
+
   it("ends the connection of a client that sends texts", async () => {
     vi.spyOn(console, "info").mockImplementation(() => {});
     const host = await listen();

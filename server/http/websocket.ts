@@ -100,6 +100,8 @@ function connect(client: WebSocket, socket: Duplex, clock: Clock): Connection {
     },
     close() {
       if (client.readyState !== client.OPEN) return;
+      // The last word goes out at once: the process may be about to end.
+      socket.uncork();
       client.close();
       end();
     },

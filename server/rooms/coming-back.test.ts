@@ -4,6 +4,7 @@ import { NetId } from "#protocol/const";
 import { TEST_GAMES, TestGame, TestRoom } from "../../tests/family";
 import { HighCardId } from "../../tests/high-card/messages";
 import type { Guest } from "../testing/guest";
+import { Sealed, sealedCards } from "../testing/sealed-cards";
 import { startServer } from "../testing/server";
 
 const REJOINED = TestRoom.REJOINED;
@@ -57,22 +58,29 @@ describe("whoever loses the connection when the match ends", () => {
   });
 });
 
-it("whoever is away when the match ends, and for longer than its result is there, reads so once", async () => {
-  const { clock, ann, bob, guest } = await twoFriends();
-  for (const one of [ann, bob]) one.playAlone();
+it("whoever is away or asleep when the match ends, and for longer than its result is there, reads so once", async () => {
+  const { clock, players, openRoom, guest } = startServer();
+  const [ann, bob, cat] = (await players("ann", "bob", "cat")) as [Guest, Guest, Guest];
+  await openRoom([ann, bob, cat], { count_limit: 3, total_ju: 1 });
+  for (const one of [ann, bob, cat]) one.playAlone();
   await clock.until(() => ann.last(RESULT), "the result");
   bob.line.close();
+  // A phone in a pocket says nothing more, and nobody knows yet that it's gone.
+  cat.line.send = () => {};
   // Who has seen the result needs no word about it, even if the page is closed there.
   await clock.run(10_000);
   ann.line.close();
-  await clock.run(51_000);
+  await clock.run(10_000);
+  cat.line.close();
+  await clock.run(41_000);
   const read = async (name: string) => {
     const back = guest(name);
     expect(await back.logIn()).toMatchObject({ room_id: 0 });
     await clock.run(10);
     return back.last(NetId.S2C_JOIN_ROOM_RECV)?.msg;
   };
-  expect(await read("bob")).toBe("牌局已结束，打完的局在战绩里");
+  const over = "牌局已结束，打完的局在战绩里";
+  expect([await read("bob"), await read("cat")]).toEqual([over, over]);
   expect([await read("bob"), await read("ann")]).toEqual([undefined, undefined]);
 });
 
@@ -133,6 +141,23 @@ describe("friends who are all away", () => {
     back.line.close();
     await clock.run(ms + 1000);
     expect(await guest("ann").logIn()).toMatchObject({ room_id: 0 });
+  });
+
+  it("find what they have paid in the records when they stay away for longer", async () => {
+    const { clock, players, openRoom, guest } = startServer();
+    const friends = (await players("ann", "bob")) as [Guest, Guest];
+    await openRoom(friends, { count_limit: 2 }, sealedCards);
+    for (const one of friends) one.say(Sealed.START);
+    for (const one of friends) one.say(Sealed.LAY, { card: (await one.hear(Sealed.HAND)).cards[0] });
+    const { gains } = await friends[0].hear(Sealed.LAID);
+    for (const one of friends) one.line.close();
+    await clock.run(HOUR);
+    const back = guest("ann");
+    await back.logIn();
+    const range = { stime: 0, etime: 2 ** 31 - 1, uid: 100_001 };
+    const { logs } = await back.ask(NetId.C2S_ROOM_LOG, range, NetId.S2C_ROOM_LOG);
+    const scores = JSON.parse(logs[0].content).players.map(({ score }: { score: number }) => score);
+    expect(scores).toEqual(gains);
   });
 
   it("are free soon if one of them has asked for a vote before", async () => {

@@ -8,8 +8,11 @@ import type { Sitter } from "./sitter";
 const LOADING_MS = 10_000;
 /** How long who is back first, after a break of all or a restart of the server, waits for the others. */
 export const RETURNING_MS = 60_000;
-/** Somebody who is away, and for whom the server plays, reads no result. */
-const AWAY_MS = 5000;
+/**
+ * For whom the server plays, it also goes on: soon where nobody reads the result, and later for who may only have been slow.
+ * Tables show hands and points before it.
+ */
+const AWAY_MS = { offline: 5000, absent: 10_000 };
 /** Bots do something one after another. */
 const BOT_MS = 1000;
 
@@ -33,15 +36,16 @@ export class Intermission {
   /** A round is over, but not the match. */
   begin(): void {
     const { limit } = this.room.table.answers;
-    // Where the server plays for those who are away, it also goes on for them.
-    this.#hurry(AWAY_MS, ({ isAway }) => isAway);
+    this.#hurry(AWAY_MS.offline, ({ isAway, offline }) => isAway && offline);
+    this.#hurry(AWAY_MS.absent, ({ isAway }) => isAway);
     if (limit) this.#hurry(limit * 1000);
     this.expectBots();
   }
 
   /** After so many seconds the server goes on for the player; 0 when it never does. */
-  secondsFor({ isAway }: Sitter): number {
-    return isAway ? AWAY_MS / 1000 : (this.room.table.answers.limit ?? 0);
+  secondsFor({ isAway, offline }: Sitter): number {
+    if (isAway) return AWAY_MS[offline ? "offline" : "absent"] / 1000;
+    return this.room.table.answers.limit ?? 0;
   }
 
   /** The server has been started again. Nobody is there yet. */

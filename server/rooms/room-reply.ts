@@ -14,12 +14,16 @@ export function roomReply(room: Room, viewer: number): RoomReply & Verdict {
   const reply = compose(room, viewer, (chair) => seatRecord(room, chair, viewer));
   const lastpacket = playing ? reminders.prompt(viewer) : null;
   if (lastpacket) reply.selfInfo = { lastpacket, ...reply.selfInfo };
+  if (room.dismissal.info) reply.vote = room.dismissal.info;
   return reply;
 }
 
-/** The table as it is now, with every hand open. */
+/** The table as it is now, with every hand open. Who is away will be back, and a vote has its own end. */
 export function replayStart(room: Room): RoomReply & Verdict {
-  return compose(room, room.sitters[0]!.chair, (chair) => seatRecord(room, chair, chair));
+  return compose(room, room.sitters[0]!.chair, (chair) => ({
+    ...seatRecord(room, chair, chair),
+    out_line: 0,
+  }));
 }
 
 /** A seat as the player on chair `viewer` may see it. */
@@ -37,7 +41,7 @@ function openidAt(room: Room, chair: number): string {
 }
 
 function compose(room: Room, viewer: number, seat: (chair: number) => SeatRecord): RoomReply & Verdict {
-  const { options, level, table, game, dismissal } = room;
+  const { options, level, table, game } = room;
   const state = table.playing ? State.PLAY : State.READY;
   const roomInfo: RoomRecord = {
     room_id: room.id,
@@ -46,7 +50,8 @@ function compose(room: Room, viewer: number, seat: (chair: number) => SeatRecord
     table_type: table.type,
     count_limit: options.players,
     total_ju: options.rounds,
-    cur_ju: table.round,
+    // A round that was dismissed is none, if nothing was played before it.
+    cur_ju: room.isOpen || table.results.length ? table.round : 0,
     params: options.params,
     base: table.base,
     status: state,
@@ -65,7 +70,6 @@ function compose(room: Room, viewer: number, seat: (chair: number) => SeatRecord
     othersInfo: room.sitters.filter(({ chair }) => chair !== viewer).map(({ chair }) => seat(chair)),
   };
   if (level) reply.cnf = { ...levelRecord(room, level), params: options.params };
-  if (dismissal.info) reply.vote = dismissal.info;
   return { ...reply, ...table.look.more(viewer) };
 }
 

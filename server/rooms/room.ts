@@ -22,8 +22,11 @@ import { Sitter } from "./sitter";
 const ABANDONED_MS = { room: 600_000, match: 7_200_000 };
 /** For so long whoever lost the connection at the end of a match can come back to its result. */
 const RESULT_MS = 60_000;
-/** Who is still connected then has seen it. */
-const SEEN_MS = 5000;
+/**
+ * Who has said something between these two has seen it. A device that is awake does so every four seconds; the line of one
+ * that has fallen asleep stays open for much longer.
+ */
+const SEEN_MS = { from: 5000, to: 10_000 };
 
 /** Who sits at a table, and how they come and go. The game itself is in table.ts. */
 export class Room {
@@ -202,8 +205,8 @@ export class Room {
     if (!level) clock.standStill("nobody");
     const waits = !level && players.length > 1 && table.results.length > 0;
     this.#abandoned = server.clock.after(ABANDONED_MS[waits ? "match" : "room"], () => {
-      // What players have paid in the running round is in their scores: the records tell of it, too.
-      if (!level && table.playing) table.dismiss();
+      // What has been played is settled, as after a vote.
+      if (!level && table.round) table.dismiss();
       this.close();
       this.#missed(players);
     });
@@ -347,8 +350,9 @@ export class Room {
     this.close();
     for (const player of players) player.finished = this;
     this.#unread = players;
-    server.clock.after(SEEN_MS, () => {
-      this.#unread = this.#unread.filter(({ line }) => !line);
+    const seen = server.clock.elapsed() + SEEN_MS.from;
+    server.clock.after(SEEN_MS.to, () => {
+      this.#unread = this.#unread.filter(({ line, heard }) => !line || heard < seen);
     });
     server.clock.after(RESULT_MS, () => {
       const left = players.filter(({ finished }) => finished === this);

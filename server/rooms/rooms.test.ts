@@ -408,6 +408,21 @@ describe("a vote about dismissing the room", () => {
     expect(owner.last(HighCardId.MATCH_END) !== undefined).toBe(result === 3);
   });
 
+  it("is no part of the replay of a round that is dealt meanwhile, and neither is who is away then", async () => {
+    const { clock, owner, players, all, startRound, play, tableOf } = await room();
+    await startRound();
+    await play();
+    owner.say(NetId.C2S_LEAVE_ROOM);
+    players[3]!.say(NetId.C2S_READY);
+    await clock.run(10);
+    players[3]!.line.close();
+    all(NetId.C2S_READY);
+    await clock.until(() => tableOf("ann")!.playing, "the second round");
+    const start = JSON.parse(tableOf("ann")!.log.take().start);
+    expect(start).toMatchObject({ roomInfo: { cur_ju: 2 }, othersInfo: [{}, {}, { out_line: 0 }] });
+    expect(start).not.toHaveProperty("vote");
+  });
+
   it("takes whoever asks for it, too, to agree", async () => {
     const { clock, owner, others, startRound } = await room();
     await startRound();
@@ -523,6 +538,20 @@ describe("playing again with the same company", () => {
     await expect(again()).rejects.toThrow("邀请太频繁，请稍后再试");
     await clock.run(10_000);
     await again();
+  });
+
+  it("invites who was at another table when they are in the lobby again", async () => {
+    const { clock, players, startRound, play, openRoom } = await room({ total_ju: 1 });
+    await startRound();
+    await play();
+    const [ann, , cat] = players as [Guest, Guest, Guest, Guest];
+    await openRoom([ann]);
+    const { room_id } = (await cat.ask(NetId.C2S_NEXT_GAME, {}, CREATED)).roomInfo;
+    await clock.run(100);
+    expect(ann.last(NetId.S2C_INVITE_JOIN_ROOM)).toBeUndefined();
+    await ann.ask(NetId.C2S_LEAVE_ROOM, {}, NetId.S2C_LEAVE_ROOM);
+    const invitation = await ann.ask(NetId.C2S_ENTER_HALL, {}, NetId.S2C_INVITE_JOIN_ROOM);
+    expect(invitation).toMatchObject({ code: "ok", nickname: "cat", room_id });
   });
 
   it("invites who was away as soon as they are back, if they haven't refused and the room still waits", async () => {

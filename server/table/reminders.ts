@@ -74,15 +74,18 @@ export class Reminders {
   }
 
   result(chair: number): [MessageId, Body][] {
-    return (this.results[chair] ?? []).map((told) => [told.id, this.#again(told)]);
+    return (this.results[chair] ?? []).map((told) => [told.id, this.#again(told, 1)]);
   }
 
-  /** What was told, with the time that is left now. */
-  #again({ text, at }: Told): Body {
+  /**
+   * What was told, with the time that is left now: at least so many seconds, if there were any. A result without time to
+   * read it would be the last one.
+   */
+  #again({ text, at }: Told, least = 0): Body {
     const body: Body = JSON.parse(text);
     const seconds = this.prompts?.seconds;
     const passed = (this.clock.elapsed() - at) / 1000;
-    if (seconds && seconds in body) body[seconds] = Math.max(0, Math.ceil(body[seconds] - passed));
+    if (seconds && body[seconds] > 0) body[seconds] = Math.max(least, Math.ceil(body[seconds] - passed));
     return body;
   }
 }

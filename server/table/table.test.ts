@@ -178,15 +178,26 @@ describe("auto-play", () => {
   });
 
   it("keeps nobody waiting for who has put the phone down, until they press something", async () => {
-    const { clock, ann, bob } = await turns({ tuo_guan: 1, auto_time: 15 });
+    const { clock, guest, ann, bob } = await turns({ tuo_guan: 1, auto_time: 15 });
     const count = (id: string) => ann.heard.filter(({ netId }) => netId === id).length;
     ann.playAlone();
     await clock.until(() => count(HighCardId.ROUND_END) === 1, "the first round ends", 40_000);
     expect(ann.last(AUTO)).toEqual({ index: 2, status: 1 });
-    // Two more rounds in less time than bob's first answer took.
-    await clock.until(() => count(HighCardId.ROUND_END) === 3, "the third round ends", 20_000);
+    const pause = async () => {
+      const [from, deals] = [clock.elapsed(), count(HighCardId.DEAL)];
+      await clock.until(() => count(HighCardId.DEAL) > deals, "the next round begins");
+      return Math.round((clock.elapsed() - from) / 1000);
+    };
+    // He may only have been slow, and wants to see how it has ended.
+    expect(await pause()).toBe(10);
+    bob.line.close();
+    await clock.until(() => count(HighCardId.ROUND_END) === 2, "the second round ends", 10_000);
+    expect(await pause()).toBe(5);
     expect(count(AUTO)).toBe(1);
-    bob.say(NetId.C2S_READY);
+    const back = guest("bob");
+    await back.logIn();
+    await clock.until(() => count(HighCardId.ROUND_END) === 3, "the third round ends", 10_000);
+    back.say(NetId.C2S_READY);
     await clock.run(10);
     expect(ann.last(AUTO)).toEqual({ index: 2, status: 0 });
   });

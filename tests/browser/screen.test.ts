@@ -68,6 +68,16 @@ it("shows the same whatever happens to the page", async () => {
   expect(errors).toEqual([]);
 });
 
+it("shows the same in a window that somebody is still making larger", async () => {
+  await page.evaluate(({ width, height }) => stage.begin(width, height), LOBBY);
+  const first = await look();
+  await resize({ width: 600, height: 338 });
+  await look();
+  for (const size of [{ width: 1000, height: 563 }, LOBBY]) await resize(size);
+  expect(difference(await look(), first)).toBeLessThan(60);
+  expect(errors).toEqual([]);
+});
+
 it("shows each part of a long text as soon as it comes into view", async () => {
   const read = async (lines: number) => {
     await page.evaluate((by) => stage.read(by), lines);

@@ -20,8 +20,9 @@ import { isOnAuto } from "./incidents";
 import { clockFault, clockFaults } from "./own-clock";
 import { unseenEnds } from "./plays";
 import { pops } from "./pops";
-import { playAtRandom } from "./random-player";
+import { PACES, playAtRandom } from "./random-player";
 import { seen } from "./seen";
+import { silence } from "./silence";
 import { IN_VAIN, ROUNDS, startTable } from "./table";
 import { firstVariants, type Variant, variants } from "./variants";
 
@@ -99,9 +100,19 @@ function hold(variant: Variant): void {
       const table = await startTable(variant, 1);
       await table.sitWithBob(request);
       await table.road.scene(place.scene);
-      await table.play(hasMatchResult);
+      const { faults, move } = silence(table);
+      await table.play(hasMatchResult, move);
+      expect(faults).toEqual([]);
     },
   );
+
+  it.each(cases)("answers for who says nothing, %s (%i)", async (_, seed, { kind, isOver }) => {
+    const table = await startTable(variant, seed);
+    await table.sitDown(kind);
+    const { faults, move } = silence(table);
+    await table.play(isOver, move);
+    expect(faults).toEqual([]);
+  });
 
   it.each(cases)("looks the same after every lost connection, %s (%i)", async (_, seed, { kind, isOver }) => {
     const table = await startTable(variant, seed);
@@ -153,6 +164,10 @@ function hold(variant: Variant): void {
   });
 
   it.each(cases)("is played at random, %s (%i)", (_, seed, { kind }) => playAtRandom(variant, kind, seed));
+  it.runIf(isWhole).each(cases)(
+    "is played at random in haste and on a slow line, %s (%i)",
+    (_, seed, { kind }) => playAtRandom(variant, kind, seed, PACES.hasty),
+  );
 
   const absences = cases.flatMap(([among, seed, one]) =>
     [20, 180].flatMap((seconds) =>

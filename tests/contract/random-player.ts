@@ -18,9 +18,10 @@ import { tapAnything } from "./finger";
 import { ROUNDS, startTable } from "./table";
 import type { Variant } from "./variants";
 
-/** So many things happen in an evening, and so much time passes between two of them. */
+/** So many things happen in an evening. */
 const STEPS = 120;
-const PAUSE_MS = 1500;
+/** At most so much time passes between two of them, and a message takes so long. */
+export const PACES = { usual: { pause: 1500, way: 0 }, hasty: { pause: 300, way: 150 } };
 /** How often she is compared with the server. */
 const COMPARED = 0.05;
 /** Some wait until a clock has run out. */
@@ -46,8 +47,13 @@ const ANN = { account: "ann", password: "secret", token: "", channel: "", lon: 0
  * Ann plays one game with the whole client, and does whatever can be done meanwhile. The same seed gives the same
  * evening. Should it fail, she tells what has happened.
  */
-export async function playAtRandom(variant: Variant, kind: RoomType, seed: number): Promise<void> {
-  const table = await startTable(variant, seed, { host });
+export async function playAtRandom(
+  variant: Variant,
+  kind: RoomType,
+  seed: number,
+  { pause, way } = PACES.usual,
+): Promise<void> {
+  const table = await startTable(variant, seed, { host, way });
   const { road, clock, company } = table;
   const random = seeded(seed);
   const controller = SMessageController.getInstance();
@@ -85,7 +91,9 @@ export async function playAtRandom(variant: Variant, kind: RoomType, seed: numbe
       // Who still sits at a table is only led back there.
       company.bob.say(family.createRoom, wish(mainID, sub_type, ROUNDS, random));
       await clock.run(ANSWER_MS);
-      LoginAPI.joinRoom(road.server!.tableOf("bob")!.id);
+      // He may have lost the connection himself.
+      const room = road.server!.tableOf("bob");
+      if (room) LoginAPI.joinRoom(room.id);
     }
   }
 
@@ -139,9 +147,11 @@ export async function playAtRandom(variant: Variant, kind: RoomType, seed: numbe
   await table.sitDown(kind, true);
   for (let i = 0; i < STEPS; i++) {
     await happen();
-    await clock.run(random() * PAUSE_MS);
+    await clock.run(random() * pause);
     // She has answered past her buttons, which don't know it until the game goes on.
     if (random() < COMPARED && isHere() && !table.hasAnswered) {
+      // What is on its way comes first: a login takes a few messages.
+      await clock.run(way * 10);
       const looks = await seenTwice(table);
       if (looks) expect(looks[1], "After a lost connection, she sees").toEqual(looks[0]);
     }

@@ -54,11 +54,11 @@ const idOf = (frame: Frame): string => decodeReply(frame).netId;
 export async function startTable(
   { game, server }: Variant,
   seed: number,
-  { poor = false, host = browser } = {},
+  { poor = false, host = browser, way = 0 } = {},
 ) {
   const time = new VirtualClock();
   time.drift = DRIFT_MS;
-  const road = await startClient({ games: [server], clock: time, seed, host });
+  const road = await startClient({ games: [server], clock: time, seed, host, way });
   const { clock } = road;
   const random = seeded(seed);
   const controller = SMessageController.getInstance();
@@ -326,9 +326,10 @@ export async function startTable(
     },
     /** The connection is lost, and made again, wherever ann is. */
     async reconnect(): Promise<void> {
-      news = [];
+      // On a slow line the server's time would go on meanwhile.
+      standStill();
       controller.socket!.close();
-      await clock.until(() => news.length, "ann is back");
+      await clock.until(() => news.length > 1, "ann is back");
       await clock.run(LOOK_MS);
       await clock.until(() => controller.isIdle);
     },

@@ -1,7 +1,8 @@
 import { beforeEach, describe, expect, it } from "vitest";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { director } from "#engine";
-import { NetId } from "#protocol/const";
+import { ErrNo, NetId } from "#protocol/const";
+import { HighCardId } from "../high-card/messages";
 import { isThere, leftOn, OWN_CLOCK, startCompany } from "./company";
 
 const HOUR = 3_600_000;
@@ -50,12 +51,112 @@ describe("friends who all put the phone away in the middle of a match", () => {
     await road.text("大赢家");
   });
 
+  it("read for whom they wait when they are back first", async () => {
+    await company.deal({ tuo_guan: 1, auto_time: 15 });
+    await allGo(HOUR / 12);
+    await road.text("等待bob回来");
+    await road.server!.guest("bob").logIn();
+    await road.clock.run(100);
+    expect(road.inspector.texts).toContain("等待bob");
+  });
+
   it("read that it is over when they stay away for hours", async () => {
     await secondRound();
     await allGo(2 * HOUR);
     await road.scene("NewHall");
     await road.text("牌局已结束，打完的局在战绩里");
   });
+});
+
+describe("who is away when the room ends", () => {
+  /** Ann's phone reaches nobody until `meanwhile` has happened. */
+  async function away(meanwhile: () => Promise<unknown>): Promise<void> {
+    const { server } = road;
+    road.server = null;
+    SMessageController.getInstance().socket!.close();
+    await meanwhile();
+    road.server ??= server;
+  }
+
+  it("reads that it was dismissed before the first round, but not who has just left it", async () => {
+    await company.sitDown();
+    await away(async () => {
+      company.bob.say(NetId.C2S_LEAVE_ROOM);
+      await road.clock.run(1000);
+    });
+    await road.text("房间已解散");
+    await road.scene("NewHall");
+
+    await road.clock.run(3000);
+    await company.sitDown();
+    await road.tap("right/btn_more");
+    await road.tap("MoreMenu/content/quit");
+    // Only the answer is lost.
+    await company.drop();
+    await road.scene("NewHall");
+    expect(road.inspector.texts).not.toContain("房间已解散");
+  });
+
+  it("reads the same when the first round is broken off, and no result without a point", async () => {
+    await company.deal();
+    await away(async () => {
+      company.bob.say(NetId.C2S_LEAVE_ROOM);
+      company.cat.say(NetId.C2S_APPLY_JIESAN_AGREE, { typ: 1 });
+      await road.clock.run(3000);
+    });
+    await road.text("房间已解散");
+    await road.scene("NewHall");
+  });
+
+  it("reads that the match is over, even from a server that knows of neither", async () => {
+    await company.deal({ total_ju: 1, tuo_guan: 1 });
+    for (const friend of [company.bob, company.cat]) friend.playAlone();
+    await away(async () => {
+      await road.clock.until(() => company.bob.last(HighCardId.MATCH_END), "the match's result");
+      road.restartServer();
+    });
+    await road.scene("NewHall");
+    await road.text("牌局已结束，打完的局在战绩里");
+  });
+
+  it("and sees only how its last round has ended goes on to the lobby", async () => {
+    await company.play({ total_ju: 1 });
+    await road.tap("hand/card0");
+    await road.clock.until(() => isThere("gains"), "the points");
+    await away(() => road.clock.run(70_000));
+    await road.clock.run(5000);
+    await road.tap("btncontinue");
+    await road.scene("NewHall");
+  });
+});
+
+it("who is back first after a restart of the server reads for whom they wait", async () => {
+  await company.deal();
+  // Who was ready is kept by then.
+  await road.clock.run(2000);
+  road.stopServer();
+  road.restartServer();
+  await road.text("等待bob、cat回来");
+  await road.server!.guest("bob").logIn();
+  await road.text("等待cat回来");
+  await road.server!.guest("cat").logIn();
+  await road.text("第 1/");
+  expect(road.inspector.texts.join()).not.toContain("等待");
+});
+
+it("a phone in the pocket leaves the account to the device on which its player goes on", async () => {
+  await company.play();
+  const computer = road.server!.guest("ann");
+  director.inBackground = true;
+  await computer.logIn();
+  await road.clock.run(100);
+  SMessageController.getInstance().socket!.close();
+  await road.clock.run(10_000);
+  director.inBackground = false;
+  await road.text("账号已在其它设备上登录，是否重新登入");
+  expect(computer.last(NetId.S2C_LOGIN)?.code).toBe(ErrNo.OK);
+  await road.tap("ly/left");
+  await road.clock.until(() => computer.last(NetId.S2C_LOGIN)?.code === ErrNo.KICK, "the phone's login");
 });
 
 it("the result of a dismissed match is there again after a lost connection, also for who was ready to go on", async () => {
@@ -65,6 +166,7 @@ it("the result of a dismissed match is there again after a lost connection, also
     friend.say(...road.server!.advise(friend.name)!);
     await road.clock.run(100);
   }
+  await road.clock.until(() => isThere(OWN_CLOCK), "ann's turn");
   await road.tap("hand/card0");
   await road.tap("btncontinue");
   await road.text("等待bob、cat准备");

@@ -33,18 +33,20 @@ afterEach(() => {
 /**
  * The whole client without a screen, and its server, in one process and on one clock. There is one client at a time;
  * other players are the server's `guest`s. The common dialogs come no sooner than `resources`. All else tells of the
- * server: it has the test games and the same clock, or others. `host` is where the client runs, if not in a browser, and
- * `saved` what it remembers there.
+ * server: it has the test games and the same clock, or others. `host` is where the client runs, if not in a browser,
+ * `saved` what it remembers there, and `way` the milliseconds that a message takes.
  */
 export async function startClient({
   resources = Promise.resolve(),
   host = browser,
   saved = {},
+  way = 0,
   ...kind
 }: {
   resources?: Promise<void>;
   host?: Platform;
   saved?: Readonly<Record<string, string | boolean>>;
+  way?: number;
 } & Parameters<typeof startServer>[0] = {}) {
   // What the client notes for its developers fills screens. Errors are always to be seen.
   if (!process.env.LOG) console.log = console.warn = () => {};
@@ -106,6 +108,15 @@ export async function startClient({
       await clock.until(() => attempt(() => road.inspector.placeOf(path)), `"${path}" can be tapped`);
       road.inspector.tap(path);
     },
+    /** The server hears what the tap asks for, and its answer is lost with the connection. Then there is another one. */
+    async tapInVain(path: string) {
+      const socket = SMessageController.getInstance().socket!;
+      socket.onMessage = () => {};
+      await road.tap(path);
+      await clock.run(100);
+      socket.close();
+      await clock.run(1000);
+    },
     /** No server offers the smallest game in its lobby. This does. */
     offerHighCard() {
       const game = { mainID: TEST_GAMES, sub_type: TestGame.HIGH_CARD, sortID: 1, state: GameState.normal };
@@ -125,6 +136,7 @@ export async function startClient({
   };
   surroundings.dial = dialLocal(
     (connection: Connection) => road.server?.server.accept(connection) ?? !!road.server,
+    way,
   );
   vi.stubGlobal("fetch", async (address: string, init?: RequestInit) => {
     const answer = await road.server?.server.serve(new Request(new URL(address, "http://localhost"), init));

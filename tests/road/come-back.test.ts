@@ -1,6 +1,8 @@
 import { describe, expect, it } from "vitest";
 import { ClientRecordKey } from "#client/config/client-record";
 import { HostConfig } from "#client/config/host-config";
+import { HallNotice } from "#client/hall/marquee/hall-notice";
+import { SMessageController } from "#client/messages/s-message-controller";
 import { browser } from "#client/platform/platform";
 import type { Answer } from "#client/platform/trial/answers";
 import { trialHost } from "#client/platform/trial/hosts";
@@ -101,4 +103,21 @@ it("whoever was away when the company of the last match went on reads so in the 
   const { room_id } = (await bob.ask(NetId.C2S_NEXT_GAME, {}, TestRoom.CREATED)).roomInfo;
   await road.logIn("ann");
   await road.text(`bob 房间:${room_id}`);
+});
+
+it("who comes back to a table by a new page reads the news there, also over a lost connection", async () => {
+  const road = await startClient();
+  const [bob, ann] = (await road.server!.players("bob", "ann")) as [Guest, Guest];
+  await road.server!.openRoom([bob, ann], { count_limit: 2 });
+  ann.line.close();
+  road.type("register/account", "ann");
+  road.type("register/password", "secret");
+  await road.tap("btnLogin");
+  await road.scene("HighCard");
+  SMessageController.getInstance().socket!.close();
+  await road.text("欢迎来到");
+  bob.say(NetId.C2S_LEAVE_ROOM);
+  await road.scene("NewHall");
+  await road.text("欢迎来到");
+  expect(director.scene!.componentsBelow(HallNotice)).toHaveLength(1);
 });

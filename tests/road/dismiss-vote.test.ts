@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, it } from "vitest";
+import { beforeEach, describe, expect, it, vi } from "vitest";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { TextDialog } from "#client/framework/dialogs/text-dialog";
 import { HallAPI } from "#client/online/hall-api";
@@ -38,7 +38,7 @@ describe("a vote about the room", () => {
     await company.play();
     const first = leftOn(OWN_CLOCK);
     await road.clock.until(() => leftOn(OWN_CLOCK) < first, "the next second");
-    await road.clock.run(300);
+    await road.clock.run(100);
   };
 
   it("ends the match when most agree, and gives way to its result", async () => {
@@ -134,12 +134,22 @@ describe("a vote about the room", () => {
     await road.text("申请解散房间");
   });
 
+  it("knows how long it still takes when the device was asleep", async () => {
+    await company.play();
+    company.bob.say(NetId.C2S_LEAVE_ROOM);
+    await road.text("申请解散房间");
+    const now = road.clock.now.bind(road.clock);
+    vi.spyOn(road.clock, "now").mockImplementation(() => now() + 20_000);
+    await road.clock.run(100);
+    expect(leftOn("Dismiss/content/clock")).toBe(100);
+  });
+
   it("is there again after a lost connection, and counts silence as agreement", async () => {
     await company.play();
     company.bob.say(NetId.C2S_LEAVE_ROOM);
     vote(company.cat, false);
     await road.text("申请解散房间");
-    await road.clock.run(29_500);
+    await road.clock.run(29_800);
     await company.drop();
     expect(stands()).toEqual(["asks", "refuses", "chooses"]);
     expect(leftOn("Dismiss/content/clock")).toBe(90);

@@ -10,9 +10,10 @@ import { LoginInfo } from "#client/session/login-info";
 import { ProMotionInfo } from "#client/session/pro-motion-info";
 import { PropInfo } from "#client/session/prop-info";
 import { recordSounds } from "#engine/testing";
-import { GameState, GameSwitchID, NetId, PROP_NTYPE, PropNo } from "#protocol/const";
+import { EffectiveMode, GameState, GameSwitchID, NetId, PROP_NTYPE, PropNo } from "#protocol/const";
 import { TEST_GAMES, TestGame } from "../family";
 import { startClient } from "./client";
+import { isThere } from "./company";
 import { purse, skipSignIn, takeGift } from "./gifts";
 
 let road: Awaited<ReturnType<typeof startClient>>;
@@ -178,6 +179,20 @@ it("a purchase whose answer is lost with the connection counts once", async () =
   expect(bought()).toEqual([{ gold: 60_000 }]);
 });
 
+it("a mail whose gift has come, or that is gone, is seen so, though the answer was lost", async () => {
+  await road.logIn("ann");
+  await skipSignIn(road);
+  await road.tap("mail");
+  await road.tap("MailMain/content/list/mails/mail1");
+  await road.clock.run(500);
+  await road.tapInVain("MailDetail/content/get");
+  expect(purse()).toEqual([50_000, 160]);
+  expect(isThere("MailDetail/content/get")).toBe(false);
+  await road.tapInVain("MailDetail/content/delete");
+  expect(isThere("MailDetail")).toBe(false);
+  await road.text("很抱歉，还没有收到邮件哦！");
+});
+
 it("a player without gold is offered the day's gift, which may be enough", async () => {
   road.server!.database.run`UPDATE accounts SET gold = 0`;
   road.restartServer();
@@ -241,6 +256,19 @@ it("whoever comes back another day is offered one thing more, in turns", async (
   expect([offers(), DialogHelper.front]).toEqual([[], null]);
 });
 
+it("whoever chooses one of the free gifts is offered nothing else before they have seen it", async () => {
+  road.server!.database.run`UPDATE accounts SET created = 0`;
+  road.restartServer();
+  await road.logIn("ann");
+  await road.tap("Sign/content/close");
+  await road.tap("freeGold/content/gifts/relief/go");
+  await road.clock.run(2000);
+  expect(DialogHelper.front).toBe(findHallDialog("ReliefFund"));
+  await road.tap("ReliefFund/content/close");
+  await road.clock.run(2000);
+  expect(DialogHelper.front).not.toBeNull();
+});
+
 it("a frame that was had for some days, and then for good, is one thing in the pack", async () => {
   const { database } = road.server!;
   database.run`UPDATE accounts SET card = 1000`;
@@ -265,6 +293,19 @@ it("a frame that was had for some days, and then for good, is one thing in the p
   await road.text("有效期：永久");
   const names = road.inspector.find(items).children.map(({ name }) => name);
   expect(names).toEqual([...new Set(names)]);
+});
+
+it("a frame that runs out while the page is open is taken off", async () => {
+  const { database } = road.server!;
+  const since = Math.floor(road.clock.now() / 1000);
+  database.run`INSERT INTO goods (uid, prop, mode, count, until, since)
+    VALUES (100001, ${PropNo.ePropHead1}, ${EffectiveMode.eDay}, 1, ${since + 60}, ${since})`;
+  database.run`UPDATE accounts SET skin = ${JSON.stringify({ headk: PropNo.ePropHead1 })}`;
+  road.restartServer();
+  await road.logIn("ann");
+  expect(PropInfo.propSkin?.headk).toBe(PropNo.ePropHead1);
+  await road.clock.run(75_000);
+  expect(PropInfo.propSkin?.headk).toBe(PropNo.ePropHead0);
 });
 
 it("a pack without frames begins with what there is", async () => {

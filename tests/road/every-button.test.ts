@@ -17,7 +17,7 @@ import { startClient } from "./client";
 const { PREFABS1, PREFABS2, HALL, LOBBY, LOBBYGOLDROOM } = BundleInfo;
 const BUNDLES = [PREFABS1, PREFABS2, HALL, LOBBY, LOBBYGOLDROOM];
 /** Longer than the server takes to answer. */
-const SETTLED_MS = 300;
+const SETTLED_MS = 500;
 /** The levels of gold games are deaf for a second after a press. */
 const DEAF_MS = 1000;
 /** Bots and auto-play have ended a round by then. */

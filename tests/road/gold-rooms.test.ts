@@ -92,6 +92,15 @@ describe("gold rooms", () => {
     expect(road.inspector.texts).not.toContain("正在为您匹配牌友...");
     expect(enter).not.toHaveBeenCalled();
 
+    // Nor when they do so before the server has answered.
+    await road.tap("十三张");
+    await road.text("1万~30万");
+    nameLevels();
+    await road.tap("level0");
+    road.inspector.tap("GoldRoomListLayer/top/left/back");
+    await road.clock.run(5000);
+    expect(enter).not.toHaveBeenCalled();
+
     // A table that is on its way can't be put off.
     const leave = vi.spyOn(HallAPI, "leaveMatch");
     HallAPI.roomMatch(RoomMatch.QUICK, MainIDGame.GT_SSS, SSSSubGame.SSS);
@@ -99,6 +108,21 @@ describe("gold rooms", () => {
     await road.tap("GoldRoomMoreLayer/top/left/back");
     expect(leave).not.toHaveBeenCalled();
     for (const spy of [enter, leave]) spy.mockRestore();
+  });
+
+  it("begin the game that the button names, whatever the player has looked at since", async () => {
+    const match = vi.spyOn(HallAPI, "roomMatch").mockReturnValue();
+    await openAllGames();
+    const name = road.inspector.find("GoldRoomMoreLayer").need("", GoldRoomMoreLayer).txt_goGame.string;
+    expect(name).toBe("长沙麻将");
+    await road.tap("十三张");
+    await road.text("1万~30万");
+    nameLevels();
+    await road.tap("level0");
+    await road.tap("GoldRoomListLayer/top/left/back");
+    await road.tap("GoldRoomMoreLayer/quick");
+    expect(match).toHaveBeenLastCalledWith(RoomMatch.QUICK, MainIDGame.GT_MA_JIANG, MahjongSubGame.CSMJ);
+    match.mockRestore();
   });
 
   it("are listed by kind", async () => {

@@ -7,6 +7,7 @@ import { TextDialog } from "#client/framework/dialogs/text-dialog";
 import { openHallDialog } from "#client/hall/hall-dialogs";
 import { DailyDeal } from "#client/hall/packs/packs";
 import { openShop } from "#client/hall/shop-door";
+import { SMessageController } from "#client/messages/s-message-controller";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
@@ -215,6 +216,22 @@ describe("adverts in a mini-game", () => {
     LoginAPI.addGoldRequest("coin", "ad_give_back_gold");
     await road.text("本局的奖励已经领取过了");
     expect(asked.some((question) => question.includes("广告"))).toBe(name === "mini-game");
+  });
+
+  it("are offered for a game no more once one has been seen, though the connection was lost meanwhile", async () => {
+    const { road, says } = await startOn("mini-game");
+    await signIn(road);
+    await playForGold(road);
+    await road.clock.run(1000);
+    says("late");
+    await road.tap("offer");
+    await road.tap("TextDialog/content/ly/left");
+    await road.clock.run(1000);
+    SMessageController.getInstance().socket!.close();
+    await road.clock.run(2000);
+    expect(road.inspector.texts.join()).toMatch(/本局免输|金币翻倍/);
+    await takeGift(road);
+    expect(road.inspector.texts.join()).not.toMatch(/本局免输|金币翻倍/);
   });
 
   it.each(["mini-game", "ios"])(
@@ -533,7 +550,7 @@ it("where a room's voices are carried all the time, everybody sees who can be he
   expect(musicVolume).toBeLessThan(UserConfig.getConfig().musicVoice);
   await road.tap("VoIPChat/content/earphone/switch");
   await road.text("听筒已关闭");
-  await road.clock.run(100);
+  await road.clock.run(400);
   expect(cat.last(NetId.S2C_UPDATE_VOIP_CONFIG)).toMatchObject({ onMicrophone: true, onEarphone: false });
   expect(director.scene!.need("Player0/deaf").active).toBe(true);
   await road.tap("VoIPChat/content/earphone/switch");
@@ -543,13 +560,13 @@ it("where a room's voices are carried all the time, everybody sees who can be he
   await road.tap("VoIPChat/content/microphone/switch");
   await road.text("麦克风已开启");
   const heard = () => cat.last(NetId.S2C_UPDATE_VOIP_CONFIG);
-  await road.clock.run(100);
+  await road.clock.run(400);
   expect(heard()).toMatchObject({ onMicrophone: true, onEarphone: true });
   expect(heard()).not.toHaveProperty("voip_info");
   const mark = () => director.scene!.need("Player0/voice").active;
   expect(mark()).toBe(true);
   await road.tap("VoIPChat/content/microphone/switch");
-  await road.clock.run(100);
+  await road.clock.run(400);
   expect(mark()).toBe(false);
 });
 

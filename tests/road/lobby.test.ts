@@ -114,6 +114,23 @@ describe("the lobby", () => {
     await road.clock.until(() => !reads("网络"), "nothing about the network is to be read");
   });
 
+  it("tells why the server is gone", async () => {
+    await road.logIn("ann");
+    road.stopServer();
+    await road.text("服务器维护，稍后就回来");
+  });
+
+  it("asks until it is answered: for the news, the day's sign-in, and who has brought the player", async () => {
+    await road.server!.players("bob");
+    LoginInfo.invitedByID = 100_001;
+    await road.logIn("bob");
+    road.stopServer();
+    await road.clock.run(2000);
+    expect(reads("欢迎来到")).toBe(false);
+    road.restartServer();
+    for (const text of ["绑定成功", "欢迎来到", "每日签到"]) await road.text(text);
+  });
+
   it("follows a link to a friend's room, also over a lost connection, and goes on when there is none", async () => {
     LoginInfo.wx_roomid = 123456;
     await road.logIn("ann");
@@ -121,7 +138,7 @@ describe("the lobby", () => {
     await road.clock.run(2000);
     road.restartServer();
     await road.text("房间不存在");
-    await road.clock.run(2000);
+    await skipSignIn(road);
     await road.tap("GameRecord");
     await road.text("这一天没有战绩");
   });

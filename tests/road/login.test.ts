@@ -2,13 +2,15 @@ import { beforeEach, describe, expect, it, vi } from "vitest";
 import { ClientRecord, ClientRecordKey } from "#client/config/client-record";
 import { HostConfig } from "#client/config/host-config";
 import { createKey } from "#client/config/sealed-text";
+import { UserConfig } from "#client/config/user-config";
+import { SceneController } from "#client/framework/scene-controller";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { surroundings } from "#client/messages/surroundings";
 import { dialLocal } from "#client/messages/w-socket";
 import { browser } from "#client/platform/platform";
 import { LoginInfo } from "#client/session/login-info";
 import { LoadingScene } from "#client/start/loading-scene";
-import { director, EditBox } from "#engine";
+import { director, EditBox, sounds } from "#engine";
 import { decodeRequest, encodeReply } from "#protocol/codec";
 import { ErrNo, NetId } from "#protocol/const";
 import type { Passwords } from "#server/accounts/passwords";
@@ -39,6 +41,25 @@ describe("from the launch screen to the lobby", () => {
     expect(saved()).not.toContain("secret");
   });
 
+  it("knows a newcomer whose registration was never answered, but nobody with another password", async () => {
+    await road.server!.players("bob");
+    for (const name of ["bob", "ann"]) {
+      road.type("register/account", name);
+      road.type("register/password", "mine!!");
+      await road.tap("btnRegister");
+      director.inBackground = true;
+      await road.clock.run(1000);
+      SMessageController.getInstance().socket!.close();
+      await road.clock.run(1000);
+      director.inBackground = false;
+      await road.clock.run(3000);
+      await road.tap("btnRegister");
+      if (name === "bob") await road.text("账号已存在");
+    }
+    await road.scene("NewHall");
+    expect(LoginInfo.userData).toMatchObject({ name: "ann" });
+  });
+
   it("leaves time to read the answers", async () => {
     await road.tap("btnLogin");
     await road.text("请输入账号和密码");
@@ -49,6 +70,15 @@ describe("from the launch screen to the lobby", () => {
     await road.text("账号不存在，请先注册");
     await road.clock.run(1000);
     await road.text("账号不存在，请先注册");
+  });
+
+  it("makes all sounds as loud as the player wants them, whatever is heard first", async () => {
+    sounds.musicVolume = sounds.effectsVolume = 1;
+    UserConfig.getConfig().effectVoice = 0;
+    await LoadingScene.backToLogin();
+    await road.clock.run(100);
+    UserConfig.forget();
+    expect([sounds.musicVolume, sounds.effectsVolume]).toEqual([0.3, 0]);
   });
 
   it("tells a wrong password, and forgets the account that was kept", async () => {
@@ -119,6 +149,23 @@ describe("from the launch screen to the lobby", () => {
     answer();
     await ClientRecord.unsealed;
     expect(form().join()).toBe(filled);
+  });
+
+  it("takes no second press on the way, not even at the last moment", async () => {
+    await road.server!.players("ann");
+    road.type("register/account", "ann");
+    road.type("register/password", "secret");
+    await road.tap("btnLogin");
+    await road.clock.until(
+      () => SceneController.getInstance().localScene === "NewHall",
+      "the way to the lobby",
+    );
+    const { socket } = SMessageController.getInstance();
+    const { center } = road.inspector.find("btnLogin").worldBox;
+    road.touches.start(1, center);
+    road.touches.end(1, center);
+    await road.scene("NewHall");
+    expect(SMessageController.getInstance().socket).toBe(socket);
   });
 
   it("comes to the lobby by itself when a crowd logs in and the answer takes half a minute", async () => {
@@ -207,6 +254,19 @@ describe("in the lobby", () => {
     await road.text(KICKED);
   });
 
+  it("comes back also when the first login fails on the server", async () => {
+    await road.clock.run(100);
+    vi.spyOn(console, "error").mockReturnValueOnce();
+    vi.spyOn(road.server!.database, "get").mockImplementationOnce(() => {
+      throw new Error("busy");
+    });
+    SMessageController.getInstance().socket!.close();
+    await road.text("服务器出错了，请稍后再试");
+    await road.clock.run(4000);
+    await road.server!.guest("ann").logIn();
+    await road.text(KICKED);
+  });
+
   it("is found again by name alone where the device can't keep passwords", async () => {
     ClientRecord.saveRecord(ClientRecordKey.LOGIN_LOGININFO, "");
     void LoadingScene.backToLogin();
@@ -243,6 +303,7 @@ describe("in the lobby", () => {
     await road.server!.guest("ann").logIn();
     await road.text(KICKED);
     await road.clock.run(15_000);
+    expect(road.inspector.texts).not.toContain("网络断开，正在重连");
     await road.tap("ly/left");
     await road.text("这一天没有战绩");
   });

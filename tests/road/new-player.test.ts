@@ -100,6 +100,19 @@ it("a new player who takes all gifts begins among beginners all the same", async
   await road.text("底分 10");
 });
 
+it("a new player who has had the prize for the first wins is offered it no more, though the answer was lost", async () => {
+  road = await startClient({ novices: true });
+  await road.server!.players("ann");
+  road.server!.database.run`
+    INSERT INTO ledger (uid, time, reason, gold, card) VALUES (100001, 0, 'gold game 0', 100, 0)`;
+  await road.logIn("ann");
+  await road.tap("NoviceGuide/content/close");
+  await road.tap("top/NoviceTask/badge");
+  await road.tapInVain("TextDialog/content/ly/left");
+  expect(LoginInfo.userData!.novice).toBe(0);
+  expect(road.inspector.texts).not.toContain("领新手奖");
+});
+
 const signOut = async () => {
   await road.tap("HallSetting");
   await road.tap("HallSetting/content/out");
@@ -220,7 +233,12 @@ describe("the board", () => {
     road.type("PingFen/content/words", "好玩");
     await road.tap("PingFen/content/stars/star4");
     await road.tap("PingFen/content/stars/star2");
+    road.stopServer();
     await road.tap("PingFen/content/send");
+    await road.clock.run(1000);
+    expect(road.inspector.texts).toContain("好玩");
+    road.restartServer();
+    await road.text("感谢您的评价");
     await road.clock.run(500);
     expect(road.server!.database.all`SELECT stars, text FROM feedback`).toEqual([{ stars: 2, text: "好玩" }]);
     await road.tap("ActivityMain");

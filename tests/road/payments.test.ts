@@ -2,16 +2,19 @@ import { beforeEach, describe, expect, it, vi } from "vitest";
 import { ClientRecord } from "#client/config/client-record";
 import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { HostConfig } from "#client/config/host-config";
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { openHallDialog } from "#client/hall/hall-dialogs";
 import { PaidOrders } from "#client/hall/pay/paid-orders";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI } from "#client/online/hall-api";
+import { browser } from "#client/platform/platform";
 import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import type { Body } from "#protocol/codec";
 import {
   AllGameID,
+  ErrNo,
   GameState,
   GameSwitchID,
   HALL_LASTGAMETAF,
@@ -115,6 +118,22 @@ describe("where payments are tried", () => {
     expect(purse()).toEqual([155_000, 40]);
   });
 
+  it("whoever has paid for a pack is not offered relief while it is still to come", async () => {
+    road.server!.database.run`UPDATE accounts SET gold = 0`;
+    road.restartServer();
+    await toLobby();
+    await road.tap("ReliefFund/content/close");
+    SMessageControllerDelegate.getInstance().emit(NetId.S2C_POPUP_FOR_RELIEF, {
+      items: ["gift_pack", "relief"],
+    });
+    road.server!.server.trial!.mood = "late";
+    await road.tap("dailyDeal/content/buy");
+    await pay("￥3");
+    await road.clock.run(1000);
+    expect(DialogHelper.front).toBeNull();
+    await takeGift(road);
+  });
+
   it("a store's receipt goes to the server again and again, but not one that is too long for it", async () => {
     await toLobby();
     const sent = vi.spyOn(SMessageController.getInstance(), "sendMsg");
@@ -195,4 +214,17 @@ it("where nothing is paid with money, the first pack is for diamonds, once", asy
   expect(purse()).toEqual([90_000, 40]);
   await road.tap("firstGiftPack");
   await road.text("已购买");
+});
+
+it("a store hears that all is delivered only when something was", async () => {
+  const settled = vi.fn();
+  road = await startClient({ host: { ...browser, settled }, paymentKey: "a key" });
+  await road.server!.players("ann");
+  await toLobby();
+  PaidOrders.askForAll();
+  await road.text("没有找到未到账的订单");
+  expect(settled).not.toHaveBeenCalled();
+  const paid = { order: "1", code: ErrNo.OK, award_info: [] };
+  SMessageControllerDelegate.getInstance().emit(NetId.S2C_CHARGE_EXCHANGE, paid);
+  expect(settled).toHaveBeenCalled();
 });

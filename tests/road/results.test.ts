@@ -118,8 +118,7 @@ it("who loses the connection while points rise from the seats can tap at once wh
   await play();
   await road.clock.until(() => shown("gains"), "the points");
   SMessageController.getInstance().socket!.close();
-  await road.clock.run(200);
-  expect(shown("gains")).toBe(false);
+  await road.clock.until(() => !shown("gains"), "the points are gone", 700);
   await road.tap("btncontinue");
   await road.text("第 2/2 局");
 });

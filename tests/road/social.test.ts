@@ -42,7 +42,7 @@ const reads = (text: string) => road.inspector.texts.some((seen) => seen.include
 const shown = () => director.scene!.need("EffectNode").children.map(({ name }) => name);
 const say = async (msg_type: ChatType, msg_value: string) => {
   bob.say(NetId.C2S_ROOM_CHAT, { msg_type, msg_value });
-  await road.clock.run(100);
+  await road.clock.run(400);
 };
 /** A message as another server might send it. */
 const hear = <Id extends MessageId>(id: Id, message: BodyOf<Id>) =>
@@ -56,15 +56,15 @@ describe("players at a table", () => {
   it("hear each other's phrases and see each other's faces, for a moment", async () => {
     await road.tap("right/chat/btn_n_news");
     await road.tap("Chat/content/words/content/2");
-    await road.clock.run(100);
+    await road.clock.run(400);
     expect(bob.last(NetId.S2C_ROOM_CHAT)).toEqual({ index: 2, msg_type: ChatType.Words, msg_value: "2" });
     expect([reads("你的牌打的太好了"), sounds.at(-1)]).toEqual([true, "game/res/sounds/quickchat/m/2"]);
-    await road.clock.run(900);
+    await road.clock.run(200);
     await say(ChatType.Emoji, "16");
     await road.tap("right/chat/btn_n_news");
     await road.tap("Chat/content/tabs/faces");
     await road.tap("Chat/content/faces/07");
-    await road.clock.run(100);
+    await road.clock.run(320);
     expect(shown()).toEqual(["words Player0", "face Player2", "face Player0"]);
     await road.clock.run(2000);
     expect(shown()).toEqual([]);
@@ -86,7 +86,7 @@ describe("players at a table", () => {
     expect([thrown(), shown()]).toEqual([1, []]);
     await road.clock.run(2000);
     await road.tap("炸弹");
-    await road.clock.run(100);
+    await road.clock.run(400);
     expect(thrown()).toBe(2);
 
     // What the server refuses was no throw.

@@ -59,7 +59,7 @@ describe("a table", () => {
       await road.clock.run(100);
       road.restartServer();
       goOnline();
-      await road.clock.until(tried, "the connection", 100);
+      await road.clock.until(tried, "the connection", 500);
     });
 
     it("is waited for on the player's word, and asks again", async () => {
@@ -125,8 +125,7 @@ it("takes no finger at a table before who has come back sees what is", async () 
   director.inBackground = false;
   await road.clock.run(20);
   expect(() => road.inspector.tap("hand/card0")).toThrow("goes to nothing");
+  await road.tap("hand/card0");
   await road.clock.run(400);
-  road.inspector.tap("hand/card0");
-  await road.clock.run(100);
   expect(road.server!.tableOf("ann")!.asked(3)).toBeNull();
 });

@@ -3,7 +3,9 @@ import { showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import { LobbyDialog } from "#client/hall/lobby-dialog";
 import { HallAPI } from "#client/online/hall-api";
+import type { Handlers } from "#client/online/handlers";
 import type { EditBox } from "#engine";
+import { NetId } from "#protocol/const";
 
 export interface Opinion {
   /** 0 until the player has chosen */
@@ -16,6 +18,11 @@ export class PingFen extends LobbyDialog<Opinion> {
   static override __path = "res/prefabs/dialog/activity/PingFen";
   static override __bundle = BundleInfo.HALL;
 
+  override get handlers(): Handlers {
+    return { [NetId.S2C_PROMOTION]: () => this.#thank() };
+  }
+
+  #isSent = false;
   #opinion: Opinion = { star: 0, content: "" };
 
   override onLoad(): void {
@@ -39,10 +46,18 @@ export class PingFen extends LobbyDialog<Opinion> {
       return;
     }
     GameSound.playButtonClick();
+    this.#isSent = true;
+    // Whoever has spoken is not asked again: the board answers without the question.
+    this.claim(NetId.S2C_PROMOTION, () => {
+      HallAPI.feedback(this.#opinion);
+      HallAPI.promotion();
+    });
+  }
+
+  /** What the player has written stays until the server has it. */
+  #thank(): void {
+    if (!this.#isSent) return;
     this.close();
-    HallAPI.feedback(this.#opinion);
-    // Whoever has spoken is not asked again.
-    HallAPI.promotion();
     void showToast("感谢您的评价！");
   }
 }

@@ -35,7 +35,9 @@ export abstract class GoldLayer extends Dialog {
   /** A table that is still looked for would surprise whoever has turned to something else. */
   onSelBack(): void {
     GameSound.playButtonClick();
-    if (this.node.componentsBelow(MatchSign).some(({ isLooking }) => isLooking)) HallAPI.leaveMatch();
+    const looks = this.node.componentsBelow(MatchSign).some(({ isLooking }) => isLooking);
+    const asks = this.node.componentsBelow(Question).some(({ isOpen }) => isOpen);
+    if (looks || asks) HallAPI.leaveMatch();
     LoginInfo.shouldExecute = true;
     this.close();
   }

@@ -1,5 +1,4 @@
 import { BundleInfo } from "#client/config/bundle-info";
-import type { OfferedGame } from "#client/config/game-catalogue";
 import { HostConfig } from "#client/config/host-config";
 import { GameSound } from "#client/framework/game-sound";
 import { showRows } from "#client/framework/show";
@@ -32,9 +31,8 @@ export class GoldRoomMoreLayer extends GoldLayer {
   /** The game of the quick start. */
   txt_goGame!: Label;
 
-  protected override get game(): OfferedGame | undefined {
-    return GoldGames.usual;
-  }
+  /** As long as the page is open, whatever the player looks at meanwhile: its name stands on the button. */
+  protected override readonly game = GoldGames.usual;
 
   /** Begins with the kind of game that was played last. */
   override onLoad(): void {

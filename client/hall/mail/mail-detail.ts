@@ -19,6 +19,13 @@ export class MailDetail extends LobbyDialog<Mail> {
       [NetId.S2C_DEL_MAIL]: ({ code }) => {
         if (code === ErrNo.OK) this.close();
       },
+      /** The answer to an earlier wish may have been lost. */
+      [NetId.S2C_GET_MAIL_LIST]: ({ data = [] }) => {
+        if (!this.#mail) return;
+        const mail = data.find(({ id }) => id === this.#mail!.id);
+        if (!mail) this.close();
+        else if (mail.status === MailState.ST_DRAWED) this.show(mail);
+      },
     };
   }
 

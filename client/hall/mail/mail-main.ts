@@ -20,7 +20,7 @@ export const isFull = ({ status, award_info }: Mail): boolean =>
 /** What is new or still full stays. */
 export const canGo = (mail: Mail): boolean => !isNew(mail) && !isFull(mail);
 
-/** The player's mail. The server keeps it: after every change the list is asked for again. */
+/** The player's mail. The server keeps it: after every wish, granted or not, the list is asked for again. */
 export class MailMain extends LobbyDialog<readonly Mail[]> {
   static override __path = "dialog/mail/MailMain";
   static override __bundle = BundleInfo.PREFABS1;
@@ -30,9 +30,9 @@ export class MailMain extends LobbyDialog<readonly Mail[]> {
       [NetId.S2C_GET_MAIL_LIST]: (message) => this.netMailList(message),
       [NetId.S2C_READ_MAIL]: () => this.askForList(),
       [NetId.S2C_DRAW_MAIL]: (message) => this.netDrawMail(message),
-      [NetId.S2C_DEL_MAIL]: ({ code, msg }) => {
+      [NetId.S2C_DEL_MAIL]: ({ msg }) => {
         if (msg) void showToast(msg);
-        if (code === ErrNo.OK) this.askForList();
+        this.askForList();
       },
     };
   }
@@ -59,9 +59,8 @@ export class MailMain extends LobbyDialog<readonly Mail[]> {
 
   async netDrawMail({ code, msg, award_infos = [] }: BodyOf<typeof NetId.S2C_DRAW_MAIL>): Promise<void> {
     if (msg) void showToast(msg);
-    if (code !== ErrNo.OK) return;
     this.askForList();
-    await popUpQueue.showAward(award_infos.flat());
+    if (code === ErrNo.OK) await popUpQueue.showAward(award_infos.flat());
   }
 
   onBtnCheck(_: unknown, id: string): void {

@@ -3,6 +3,7 @@ import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { SceneController } from "#client/framework/scene-controller";
 import { XWidget } from "#client/framework/x-widget";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
+import { HallAPI } from "#client/online/hall-api";
 import { Component, director, type Node, type RichText, type Timer, Tween, tween } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import { GameSwitchID, NetId } from "#protocol/const";
@@ -35,6 +36,8 @@ export class HallNotice extends Component {
   /** What the text runs through; seen only while there is something to tell. */
   strip!: Node;
   txtNotice!: RichText;
+  /** At a table: for who has come there by a new page, and brings none from the lobby. */
+  isSpare = false;
 
   #notices: readonly Notice[] = [];
   #running: Notice | null = null;
@@ -42,12 +45,20 @@ export class HallNotice extends Component {
 
   /** Each lobby brings a new one, and asks for the news. */
   override onLoad(): void {
-    if (HallNotice.#only?.isValid) HallNotice.#only.node.destroy();
+    if (HallNotice.#only?.isValid) {
+      if (this.isSpare) return void this.node.destroy();
+      HallNotice.#only.node.destroy();
+    }
     HallNotice.#only = this;
     HallNotice.atGoldTable = false;
     director.persist(this.node);
     this.node.keepsTime = true;
-    SMessageControllerDelegate.getInstance().on(this, NetId.S2C_BROADCAST, this.netBroad);
+    const delegate = SMessageControllerDelegate.getInstance();
+    delegate.on(this, NetId.S2C_BROADCAST, this.netBroad);
+    delegate.on(this, NetId.S2C_JOIN_ROOM_NEED, () => {
+      // A login has ended, and no lobby has asked.
+      if (!this.#notices.length) HallAPI.broadClient();
+    });
     this.#launched = director.launched.add(() => this.showNoticeAct());
     this.strip.active = false;
   }

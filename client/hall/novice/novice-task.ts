@@ -8,6 +8,7 @@ import { askNextMatch } from "#client/hall/next-match";
 import { popUpQueue } from "#client/hall/pop-ups/pop-up-queue";
 import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
+import { askForScene } from "#client/online/question";
 import { LoginInfo } from "#client/session/login-info";
 import type { BodyOf } from "#protocol/bodies";
 import type { NoviceTaskInfo } from "#protocol/bodies/economy";
@@ -33,6 +34,7 @@ export class NoviceTask extends Drawing<NoviceTaskInfo> {
 
   #ask(): void {
     const { novice = 0, gold = 0 } = LoginInfo.userData ?? {};
+    if (novice !== 1) this.show(null);
     if (novice !== 1 || gold === this.#gold) return;
     this.#gold = gold;
     HallAPI.noviceTask();
@@ -62,7 +64,7 @@ export class NoviceTask extends Drawing<NoviceTaskInfo> {
         text: "恭喜您已完成新手任务，快来领取您的奖励吧。",
         leftBtnTitle: "领 取",
         leftBtnClick: (dialog) => {
-          HallAPI.awardNoviceTask();
+          askForScene(NetId.S2C_AWARD_NOVICE_TASK, HallAPI.awardNoviceTask);
           dialog.close();
         },
       });

@@ -1,4 +1,5 @@
 import { GameSound } from "#client/framework/game-sound";
+import { popUpQueue } from "#client/hall/pop-ups/pop-up-queue";
 import { SellingDialog } from "#client/hall/shop/selling-dialog";
 import type { Handlers } from "#client/online/handlers";
 import { LoginInfo } from "#client/session/login-info";
@@ -24,9 +25,11 @@ export abstract class PackDialog extends SellingDialog<PackOffer> {
 
   override onLoad(): void {
     super.onLoad();
-    // Nobody is to pay for it twice.
+    // Nobody is to pay for it twice, nor to be offered relief while it is still to come.
     LoginInfo.dispatch.on(this, LoginInfo.Event.PAID, (product) => {
-      if (product === this.#offer?.product.id) this.close();
+      if (product !== this.#offer?.product.id) return;
+      popUpQueue.end();
+      this.close();
     });
     this.ask(this.answer, this.request);
   }

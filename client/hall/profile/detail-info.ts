@@ -8,6 +8,7 @@ import { isOffered } from "#client/hall/offered";
 import { hasHostProfile, takeHostProfile } from "#client/hall/players/host-profile";
 import { HallAPI } from "#client/online/hall-api";
 import type { Handlers } from "#client/online/handlers";
+import { askForScene } from "#client/online/question";
 import { LoginInfo } from "#client/session/login-info";
 import { PropInfo } from "#client/session/prop-info";
 import type { EditBox } from "#engine";
@@ -171,7 +172,8 @@ export class DetailInfo extends LobbyDialog<ProfileFacts> {
 
   /** When the player has done writing. */
   onSignature({ string }: EditBox): void {
-    if (string !== (LoginInfo.userData?.signature ?? "")) HallAPI.signature(string);
+    if (string !== (LoginInfo.userData?.signature ?? ""))
+      askForScene(NetId.S2C_SIGNATURE, () => HallAPI.signature(string));
   }
 
   #update(name: string, value: string | number): void {

@@ -1,10 +1,11 @@
 import { GameSwitchConfig } from "#client/config/game-switch-config";
 import { GameSound } from "#client/framework/game-sound";
 import { desktopAward } from "#client/hall/guides/enter-game-guide";
-import { type HallDialogName, openHallDialog } from "#client/hall/hall-dialogs";
+import type { HallDialogName } from "#client/hall/hall-dialogs";
 import { inviteAward } from "#client/hall/invite/invite";
 import { LobbyDialog } from "#client/hall/lobby-dialog";
 import { isOffered } from "#client/hall/offered";
+import { popUpQueue } from "#client/hall/pop-ups/pop-up-queue";
 import { HallAPI } from "#client/online/hall-api";
 import type { Handlers } from "#client/online/handlers";
 import { LoginInfo } from "#client/session/login-info";
@@ -85,13 +86,13 @@ export abstract class DailyGifts extends LobbyDialog<readonly DailyGift[]> {
     return gift === "desktop" ? desktopAward() : "";
   }
 
-  /** An advert is watched at once; the dialog of another gift takes the place of this one. */
+  /** An advert is watched at once; the dialog of another gift takes the place of this one, before any other comes. */
   onBtnGo(_: unknown, dialog: string): void {
     GameSound.playButtonClick();
     if (dialog === "Advertisement") watchForGold();
     else {
+      popUpQueue.showNext(dialog as HallDialogName);
       this.close();
-      void openHallDialog(dialog as HallDialogName);
     }
   }
 }

@@ -5,6 +5,7 @@ import { GameSound } from "#client/framework/game-sound";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginInfo } from "#client/session/login-info";
+import { GameSceneController } from "#client/start/game-scene-controller";
 import { AutoPlay } from "../auto-play";
 import { Dismiss } from "../dismiss";
 import { DismissVote } from "../dismiss-vote";
@@ -32,9 +33,12 @@ const STAY = [Dismiss, Loading];
 export class Results extends TablePart {
   /** The match's result, until the player has read that of the last round. */
   #match: MatchView | null = null;
+  /** Nothing more will come: neither another round nor, if it isn't here yet, the match's result. */
+  isRoomGone = false;
 
   override build(): void {
     this.#match = null;
+    this.isRoomGone = false;
     // What was being shown when the connection was lost would take the first tap.
     for (const gains of this.table.node.componentsBelow(Gains)) gains.skip();
   }
@@ -121,6 +125,7 @@ export class Results extends TablePart {
     }
     DialogHelper.find(RoundSummary)?.close();
     if (this.#match) DialogHelper.getDialog(TotalSummary)?.show(this.#match);
+    else if (this.isRoomGone) void GameSceneController.toHall();
     else if (!table.isFinish && !table.isReplay()) {
       table.resetUI();
       table.part(Readiness).ready();

@@ -3,6 +3,7 @@ import { DrawnDialog } from "#client/framework/dialogs/drawn-dialog";
 import { showMessage, showToast } from "#client/framework/dialogs/tell";
 import { GameSound } from "#client/framework/game-sound";
 import { hasAdverts, watchAdvert } from "#client/hall/welfare/adverts";
+import { SMessageControllerDelegate } from "#client/messages/s-message-controller-delegate";
 import { LoginAPI } from "#client/online/login-api";
 import { askForScene } from "#client/online/question";
 import { AdvertSlot } from "#client/platform/platform";
@@ -32,6 +33,14 @@ export class RoundSummary extends DrawnDialog<RoundView> {
   continueGame: () => void = () => {};
 
   #view: RoundView | null = null;
+
+  /** The claim may be answered only after a lost connection, which has brought its button back. */
+  override onLoad(): void {
+    super.onLoad();
+    SMessageControllerDelegate.getInstance().on(this, NetId.S2C_ADD_GOLD_REQUEST, ({ op }) => {
+      if (op === "ad_give_back_gold" && this.#view?.offer) this.#closeOffer();
+    });
+  }
 
   override show(view: RoundView): this {
     super.show(view);

@@ -67,5 +67,5 @@ it("tells everybody how long they can read the result: who is away, and played f
   const { S2C_TIANZHA_GAME_ROUND_END: RESULT } = NetId;
   await clock.until(() => ann.last(RESULT), "the round ends", 3_600_000);
   await clock.run(100);
-  expect(friends.map((one) => one.last(RESULT)!.opt_time)).toEqual([5, 15, 15]);
+  expect(friends.map((one) => one.last(RESULT)!.opt_time)).toEqual([10, 15, 15]);
 });

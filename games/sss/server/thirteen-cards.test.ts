@@ -60,13 +60,21 @@ describe("a round", () => {
   });
 
   it("tells whoever comes back to its result how long it still is until the next one", async () => {
-    const { clock, friends, guest } = await play(["ann", "bob"]);
+    const { clock, database, friends, guest, server } = await play(["ann", "bob"]);
     for (const friend of friends) arrange(friend);
     await clock.until(() => friends[0]!.last(END), "the round ends", 60_000);
     await clock.run(10_000);
     const back = guest("bob");
     await back.logIn();
     expect(back.last(END)).toMatchObject({ opt_time: 20 });
+    // After a restart the first to return waits for the others for longer. There is a next round all the same.
+    server.close();
+    const again = startServer({ clock, database, games: [game] });
+    await again.guest("ann").logIn();
+    await clock.run(40_000);
+    const late = again.guest("bob");
+    await late.logIn();
+    expect(late.last(END)).toMatchObject({ opt_time: 1 });
   });
 
   it("shows nobody the others' cards before that", async () => {

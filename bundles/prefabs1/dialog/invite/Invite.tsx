@@ -19,7 +19,7 @@ const Content = ({ host, award }: InviteFacts) => (
         <Image picture={enamel("friends", 84)} />
       </Medal>
       <Text look="heading" string="分享奖励" y={16} />
-      <Text string="每来一位新玩家，玩满5局，您得" fontSize={22} y={-30} />
+      <Text string="每来一位朋友，玩满5局，您得" fontSize={22} y={-30} />
       <Text name="award" string={award} bold fontSize={34} color={ink.chosen} y={-74} />
       <ActionButton name="invite" text="发送链接" width={270} height={78} y={-144} onClick="inviteFriend" />
     </GoodsCard>
