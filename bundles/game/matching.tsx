@@ -5,16 +5,20 @@ import { Ring } from "#bundles/kit/values";
 import { MatchSign } from "#client/hall/gold-room/match-sign";
 import { Label, Layout, ref } from "#engine";
 
-/** While a table is looked for: that it is, and something to know about its game. */
-export const Matching = ({ children, ...node }: Piece) => (
-  <node name="matching" width={10} height={56} {...node}>
+const TIP = 40;
+
+/** While a table is looked for: that it is, in a bar of this height, and something to know about its game. */
+export const Matching = ({ height = 56, children, ...node }: Piece) => (
+  <node name="matching" width={10} height={height} {...node}>
     <MatchSign sign={ref("sign")} ring={ref("sign/bar/ring")} tip={ref("sign/tip/text", Label)} />
     <node name="sign" active={false}>
-      <NightBar name="bar" width={330} height={56}>
-        <Ring name="ring" x={-128} width={36} height={36} />
+      {/* A button may lie below: one glass alone lets it shine through. */}
+      <NightBar width={300} height={height} />
+      <NightBar name="bar" width={300} height={height}>
+        <Ring name="ring" x={-116} width={36} height={36} />
         <Text look="light" string="正在为您匹配牌友..." x={18} />
       </NightBar>
-      <NightBar name="tip" y={56} height={46}>
+      <NightBar name="tip" y={(height + TIP) / 2} height={TIP}>
         <Layout type="row" fit="content" padding={{ left: 24, right: 24 }} />
         <Text name="text" look="light" />
       </NightBar>

@@ -41,6 +41,8 @@ const PLACES = {
   top: { at: "top", x: -40, y: 300, side: { top: 14 } },
   // Where cards lie beside it: a host's menu and the buttons need the corner.
   topLeft: { at: "top", x: -124, y: 300, side: { top: 14 } },
+  // Where all round buttons stand in one row with a host's menu.
+  besideButtons: { at: "top", x: -148, y: 300, side: { top: 14 } },
   lowerLeft: { at: "left", y: -76, x: -556, side: { left: 22 } },
   lowerRight: { at: "right", y: -76, x: 556, side: { right: 22 } },
   middleLeft: { at: "left", y: 184, x: -556, side: { left: 22 } },

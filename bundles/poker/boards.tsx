@@ -128,7 +128,7 @@ export const SideBoards = ({
 }) => (
   <node name="boards">
     <node name="scores" anchorX={1}>
-      <XWidget config={pinned({ right: 14, top: 76 })} />
+      <XWidget config={pinned({ right: 14, top: 84 })} />
       <SlideAway way={({ children: [board] }) => vec(board!.width - HANDLE)} />
       <ScoreBoard draw={(scores) => <Board {...scores} x={-widthOf(scores.titles.length) / 2} />} />
     </node>

@@ -33,9 +33,10 @@ const SIDES = {
     played: { anchorX: 0, y: 164, side: { left: 206 } },
     count: { x: -58, y: -6 },
   },
-  top: {
-    played: { anchorX: 0, x: -124, y: 206, side: { top: 153 } },
-    count: { x: 317, y: 108 },
+  besideButtons: {
+    // Right of the tag below the portrait.
+    played: { anchorX: 0, x: -98, y: 206, side: { top: 153 } },
+    count: { x: -50, y: 46 },
   },
   right: {
     played: { anchorX: 1, y: 134, side: { right: 180 }, isCentered: true },
@@ -105,8 +106,8 @@ const Side = ({
   );
 };
 
-/** Cards lie beside the seats, and behind the upper one how many it has. */
-const GAINS = { belowNames: true, beforeTop: true };
+/** Cards lie beside the seats. */
+const GAINS = { belowNames: true };
 
 /**
  * The frame of such a table. `marks` is what the game shows beside a seat's cards, with `inwards` the way to the middle;
@@ -224,8 +225,14 @@ export const seatPlayers = (scene: Node, count: number): void => {
 /** For samples in the gallery: what the seats of a scene show. */
 export const showSeats = (scene: Node, looks: readonly Partial<NamedLook>[]): void => {
   seatPlayers(scene, looks.length);
+  const hasBest = looks.some(({ isBest }) => isBest);
   for (const [seat, look] of looks.entries())
-    scene
-      .need(`Side${seat}`, SheddingSeatView)
-      .show({ last: null, left: null, isLast: false, isBest: false, ...look });
+    scene.need(`Side${seat}`, SheddingSeatView).show({
+      last: null,
+      left: null,
+      isLast: false,
+      isBest: false,
+      isBeaten: hasBest && !look.isBest,
+      ...look,
+    });
 };

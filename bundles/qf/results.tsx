@@ -11,20 +11,27 @@ import { placeName } from "#games/shared/poker/rules/sides";
 
 const ROW = 90;
 
-const Parts = ({ row }: { row: ShownRow<QfRow> }) => (
-  <>
-    <Tag text={placeName(row.place, 3)} mood={row.place === 1 ? "amber" : "jade"} x={40} />
-    <node x={84}>
-      <Counts
-        counts={[
-          ["牌面分", row.cards],
-          ["名次分", row.forPlace],
-          ...(row.forGold ? [["喜分", row.xi] as const] : []),
-        ]}
-      />
-    </node>
-  </>
-);
+/** Gold takes more room than points, and there are three numbers beside it. */
+const COLUMNS = { gold: { x: 76, column: 84 }, points: { x: 84 } };
+
+const Parts = ({ row }: { row: ShownRow<QfRow> }) => {
+  const { x, ...columns } = COLUMNS[row.forGold ? "gold" : "points"];
+  return (
+    <>
+      <Tag text={placeName(row.place, 3)} mood={row.place === 1 ? "amber" : "jade"} x={40} />
+      <node x={x}>
+        <Counts
+          {...columns}
+          counts={[
+            ["牌面分", row.cards],
+            ["名次分", row.forPlace],
+            ...(row.forGold ? [["喜分", row.xi] as const] : []),
+          ]}
+        />
+      </node>
+    </>
+  );
+};
 
 /** How a round ends: who was out first stands on top, and below all is what the last one still had. */
 export default roundSummary<QfRow>({
@@ -38,12 +45,13 @@ export default roundSummary<QfRow>({
   shuffles: true,
 });
 
-const sample = (xi: number) => (node: Node) =>
+const sample = (xi: number, gold?: readonly number[]) => (node: Node) =>
   node.need("", RoundSummary).show({
     ...FRIENDS_ROUND,
     game: "千分",
     round: "第3局",
     verdict: "won",
+    forGold: !!gold,
     rows: ([2, 1, 3] as const).map((chair, i) => ({
       chair,
       place: i + 1,
@@ -51,9 +59,9 @@ const sample = (xi: number) => (node: Node) =>
       own: i === 0,
       won: i === 0,
       bankrupt: false,
-      gain: [235, -5, -30][i]!,
-      total: [420, 365, 310][i]!,
-      ...(!i && xi && { remark: `另记喜分 ${xi}` }),
+      gain: (gold ?? [235, -5, -30])[i]!,
+      total: (gold ? [301_900, 1_338_900, 1_113_400] : [420, 365, 310])[i]!,
+      ...(gold ? { remark: `合计 ${["435", "−5", "−30"][i]} 分` } : !i && xi && { remark: `另记喜分 ${xi}` }),
       cards: [135, 35, 30][i]!,
       forPlace: [100, -40, -60][i]!,
       xi: i ? 0 : xi,
@@ -66,4 +74,4 @@ const sample = (xi: number) => (node: Node) =>
     })),
   } as RoundView<QfRow>);
 
-export const samples = { won: sample(200), many: sample(0) };
+export const samples = { won: sample(200), many: sample(0), gold: sample(200, [1970, -700, -1270]) };

@@ -15,7 +15,11 @@ export class CatchingUp extends TablePart {
   override start(): void {
     const keepFingersOff = () => Arrival.of(this.table.node);
     director.isBehind = () => this.#look();
-    this.#shown = director.shown.add(keepFingersOff);
+    this.#shown = director.shown.add(() => {
+      // What was under way as the player left has stood still since then.
+      this.#isBehind = this.table.part(RoundPart).isMoving;
+      keepFingersOff();
+    });
     this.table.schedule(() => {
       const isShut = this.#look() || this.#expectsNews;
       // The time to look at the present passes in a moment, too, with all that is late: it begins anew at the end.

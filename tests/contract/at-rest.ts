@@ -34,8 +34,6 @@ const MAY_CHANGE = [
   /^fire/,
   // What the hint button has said is said once.
   /^advice/,
-  // Who has put the card recorder away finds it open again.
-  /^GameCountCard\/strip/,
   // Who has waited for long reads for whom.
   /^bringer/,
   // Seconds are counted, and offers end, while the server's time stands still.

@@ -6,7 +6,7 @@ import { LoginAPI } from "#client/online/login-api";
 import { GameAPI } from "#client/table/game-api";
 import { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
-import { Button } from "#engine";
+import { Button, director } from "#engine";
 import { Notice } from "#games/sss/messages";
 import { deckFor } from "#games/sss/rules/deck";
 import thirteenCards from "#games/sss/server";
@@ -270,4 +270,19 @@ describe("a friend who comes in the middle of the match", () => {
     await comeLater({ count_limit: 3, partners: 1 });
     expect([isInMenu("quit"), isInMenu("Dismiss")]).toEqual([false, true]);
   });
+});
+
+it("shows its end to who has looked away in the middle of a comparison", async () => {
+  await road.server!.players("ann");
+  await road.logIn("ann");
+  HallAPI.roomMatch(RoomMatch.QUICK, MainIDGame.GT_SSS, SSSSubGame.SSS);
+  await road.scene("SSS");
+  await road.tap("confirm");
+  await road.text("开始比牌");
+  director.stop();
+  director.inBackground = true;
+  await road.clock.run(2000);
+  director.run();
+  director.inBackground = false;
+  await road.clock.until(() => road.inspector.texts.includes("离开"), "the result", 4000);
 });

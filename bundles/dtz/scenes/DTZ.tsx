@@ -24,7 +24,7 @@ export default (
     <DTZGameTable />
     <SceneDialogs prefabs={[results]} />
     <TrickScene
-      seats={["overHand", "middleRight", "top", "middleLeft"]}
+      seats={["overHand", "middleRight", "besideButtons", "middleLeft"]}
       order={dtzRules.order}
       lines={{ room: 430 }}
       calls={<DtzCalls words={ref("words")} />}
@@ -44,7 +44,7 @@ export default (
           }
         />
       }
-      news={{ config: pinned({ top: 86, left: 240 }), width: 250 }}
+      news={{ config: pinned({ top: 86, left: 180 }), width: 250 }}
     >
       <ChooseTeam />
     </TrickScene>

@@ -160,7 +160,10 @@ const Buttons = ({ view, shuffles = false }: { view: RoundView; shuffles?: boole
       <ActionButton name="btnshare" mood="jade" text="分享" width={168} onClick="onShare" />
     )}
     {(view.offer === Offer.NO_LOSS || view.offer === Offer.DOUBLING) && <OfferButton offer={view.offer} />}
-    <ActionButton name="btncontinue" text={nextText(view)} width={254} height={74} onClick="onContinue" />
+    <ActionButton name="btncontinue" text={nextText(view)} width={254} height={74} onClick="onContinue">
+      {/* In its place, since all above it is still being read. */}
+      {view.forGold && <Matching height={74} />}
+    </ActionButton>
   </node>
 );
 
@@ -188,7 +191,6 @@ const Round = <Row extends RoundRow>({ view, look }: { view: RoundView<Row>; loo
         </ResultSheet>
         {view.forGold && <CapNotice rows={view.rows} y={BOTTOM + height + Math.min(54, room / 2)} />}
         <Buttons view={view} {...(look.shuffles && { shuffles: true })} />
-        {view.forGold && <Matching y={-212} />}
       </node>
       <PeekButton hides="../content" x={570} y={-284}>
         <XWidget config={pinned({ right: 38 })} />

@@ -73,9 +73,9 @@ const light = picture({
   margin: SOFT_MARGIN * 2,
   draw: (pen) =>
     pen.shadow({ ...shadows.drop, blur: 12, y: 0, color: "rgba(255, 205, 90, .9)" }, () =>
-      pen.box(3, 3, 54, 54, { radius: 12, fill: "rgba(255, 216, 120, .35)", edge: gold[1], edgeWidth: 5 }),
+      pen.box(3, 3, 54, 54, { radius: 12, edge: gold[1], edgeWidth: 5 }),
     ),
 });
 
-/** Golden light around a row of cards: the play that has to be beaten. */
+/** Golden light around the cards of the play that has to be beaten. A last line may be short: there, the cloth is seen. */
 export const RowLight = (props: Piece) => <Image picture={light} {...props} />;

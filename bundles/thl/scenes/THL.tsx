@@ -53,7 +53,7 @@ export default (
     <THLGameTable />
     <SceneDialogs prefabs={[results]} />
     <TrickScene
-      seats={["overHand", "middleRight", "top", "middleLeft"]}
+      seats={["overHand", "middleRight", "besideButtons", "middleLeft"]}
       order={thlRules.order}
       calls={<ThlCalls words={ref("words")} />}
       view={(seat) => <NamedSeatView {...seatParts(seat)} caption={ref("caption/text", Label)} />}
@@ -64,6 +64,7 @@ export default (
         bottom: 4,
         inColumns: true,
         columnHeight: 244,
+        areEven: true,
         cardSpace: 92,
         mark: PileMark,
       }}
@@ -77,7 +78,7 @@ export default (
       own={{ y: -34 }}
       chatAtTop
       below={<SideBoards points={<Groups />} />}
-      news={{ config: pinned({ top: 86, left: 240 }), width: 250 }}
+      news={{ config: pinned({ top: 86, left: 180 }), width: 250 }}
     >
       <Text name="question" look="light" fontSize={22} x={-60} y={4} />
       <IconButton
@@ -103,14 +104,17 @@ const sample = (seed: number, ji_fu_pai: number) => (scene: Node) => {
   hand.setCheckHandCards(third!.cards);
   const plays = [null, first!, null, second!];
   seatPlayers(scene, plays.length);
-  for (const [seat, play] of plays.entries())
+  for (const [seat, play] of plays.entries()) {
+    scene.need(`Player${seat}/team${seat % 2}`).active = seat > 0;
     scene.need(`Side${seat}`, NamedSeatView).show({
       last: play ? play.cards.slice(0, 5) : seat ? [] : null,
       left: seat ? 130 - 20 * seat : null,
       isLast: false,
       isBest: seat === 3,
+      isBeaten: seat === 1,
       ...(play && { name: groupWords(play.group) }),
     });
+  }
   scene.need("boards/scores", ScoreBoard).show({
     titles: ["抓分", "喜分", "全队"],
     rows: [

@@ -2,8 +2,9 @@ import { expect, it } from "vitest";
 import { nobodysTurn } from "#client/table/clocks";
 import { isBeaten } from "#games/shared/poker/table/shedding-state";
 import { cardsOf, plainRules } from "../rules/fixtures";
+import { rankOf } from "../rules/plays";
 import { pdkRules } from "../rules/turn";
-import { afterMove, hintsOf, movesOf, type PdkState } from "./state";
+import { afterMove, hintsOf, movesOf, type PdkState, usefulRanks } from "./state";
 
 const [four, five, six] = cardsOf("456") as [number, number, number];
 
@@ -39,9 +40,11 @@ it("leaves the passes on the table until whoever has won the trick leads", () =>
 it("offers what the player can press, and knows when nothing beats the standing play", () => {
   const answered = play(play(play(begun, 1, four), 2, five), 3);
   expect([movesOf(answered), isBeaten(answered, pdkRules)]).toEqual([["buyao", "tishi", "chupai"], false]);
+  expect(usefulRanks(answered)).toEqual(new Set([rankOf(six)]));
   const [two] = cardsOf("2");
   const beaten = play(play(play(begun, 1, four), 2, two!), 3);
   expect([movesOf(beaten), isBeaten(beaten, pdkRules)]).toEqual([["buyao"], true]);
+  expect(usefulRanks(beaten), "the hand stays as it is").toBeNull();
 
   const betting: PdkState = { ...begun, phase: "betting", turn: { ...nobodysTurn, chairs: [1] } };
   expect(movesOf(betting)).toEqual(["bujiabei", "jiabei"]);

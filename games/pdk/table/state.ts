@@ -166,10 +166,11 @@ export const hintsOf = (state: PdkState) =>
 
 /**
  * The ranks of all cards with which the player could beat the standing play; null when that may be any, for triples take
- * others along.
+ * others along, and when none can: then the player is free to prepare the next lead.
  */
 export function usefulRanks(state: PdkState): ReadonlySet<number> | null {
   const offers = offersFor(rulesTurnOf(state));
+  if (!offers.length) return null;
   const target = readLastPlay(state.standing, state.room);
   const takesAlong = !!target && TRIPLES.includes(target.kind) && offers.some(({ kind }) => kind < Kind.BOMB);
   return takesAlong ? null : new Set(offers.flatMap(({ cards }) => cards.map(rankOf)));

@@ -1,3 +1,4 @@
+import { withMinus } from "#client/framework/score-text";
 import type { MatchRow, RoundResult, RoundRow } from "#client/table/results/result";
 import { ordered } from "#games/shared/poker/ranks";
 import type { QfMatch, QfResult } from "../messages";
@@ -24,7 +25,7 @@ const rowsOf = ({ player_info, group_score, goldScore, user_leftCards }: QfResul
     left: ordered(user_leftCards[i]!),
     // Among friends xi have a sum of their own until the match is over. Gold is paid for the difference of all points.
     ...(!goldScore && round_xi_score > 0 && { remark: `另记喜分 ${round_xi_score}` }),
-    ...(goldScore && { remark: `合计 ${round_score + ex_score + round_xi_score} 分` }),
+    ...(goldScore && { remark: `合计 ${withMinus(round_score + ex_score + round_xi_score)} 分` }),
   }));
 
 /** How a round has ended, seen from a chair. Among friends nobody loses points to another: who has most has won. */

@@ -116,7 +116,8 @@ export class QfRound extends TrickRound<QfState, QFGameTable> {
     const { table } = this;
     await this.change(settled(this.state, result));
     const { own } = this.state;
-    if (!(await table.part(Results).showRound(roundResult(result, own)))) return;
-    if (result.player_info[own - 1]!.rank === 1) table.calls.end(true);
+    const told = roundResult(result, own);
+    if (!(await table.part(Results).showRound(told))) return;
+    if (told.verdict ? told.verdict === "won" : told.rows[own - 1]!.gain > 0) table.calls.end(true);
   }
 }

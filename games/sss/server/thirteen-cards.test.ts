@@ -18,6 +18,7 @@ const {
   S2C_SHI_SAN_SHUI_NOTIFY: NOTICE,
 } = NetId;
 
+const DAY = 86_400_000;
 const SIX_PAIRS = cardsOf("A♠ A♥ K♠ K♥ J♠ J♦ 9♣ 9♦ 5♠ 5♥ 3♠ 3♦ 2♣");
 
 /** A room of friends, at the first deal. */
@@ -109,6 +110,16 @@ describe("a round", () => {
         { total_score: -4, scores: [-4] },
       ],
     });
+  });
+
+  it("is in the records when everybody has gone over its comparison, and nobody comes back", async () => {
+    const { clock, friends, database } = await play(["ann", "bob"], {}, ...SIX_PAIRS);
+    for (const guest of friends) arrange(guest);
+    await clock.run(10);
+    for (const guest of friends) guest.line.close();
+    await clock.until(() => database.get`SELECT id FROM matches WHERE played > 0`, "the match is over", DAY);
+    const [round, ...more] = database.all<{ points: string }>`SELECT points FROM rounds`;
+    expect([JSON.parse(round!.points), more]).toEqual([[4, -4], []]);
   });
 
   it("takes no arrangement that the cards don't allow, and waits for a better one", async () => {

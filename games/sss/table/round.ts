@@ -212,11 +212,13 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
   async netMatchEnd({ chair_infos }: BodyOf<typeof NetId.S2C_SHI_SAN_SHUI_GAME_TOTAL_END>): Promise<void> {
     const { table } = this;
     if (!(await table.wait(READING_SECONDS))) return;
+    // Five sheets and more are too narrow for whole words.
+    const [shots, homeRuns] = chair_infos.filter(Boolean).length > 4 ? ["枪", "垒"] : ["打枪", "全垒打"];
     table.part(Results).showMatch({
       rows: chair_infos.flatMap((match, i) => {
         if (!match) return [];
         const { total_score, sheng_count, daqiang_count, qld_count, scores } = match;
-        const remark = `胜${sheng_count} 打枪${daqiang_count} 全垒打${qld_count}`;
+        const remark = `胜${sheng_count} ${shots}${daqiang_count} ${homeRuns}${qld_count}`;
         return [{ chair: i + 1, total: total_score, rounds: scores, remark }];
       }),
     });

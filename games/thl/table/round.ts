@@ -103,11 +103,13 @@ export class ThlRound extends TrickRound<ThlState, THLGameTable> {
   async #netPlay({ card_group, ...report }: ThlPlay): Promise<void> {
     const cards = report.msg === undefined ? (card_group?.cards ?? []) : undefined;
     await this.netPlayed({ ...report, ...(cards && { cards }) });
-    // A tong hua pays at once.
+    // Everybody pays for a tong hua at once.
     if (card_group?.type !== THLLogicType.TONG_HUA) return;
     const seats = this.table.part(Seats);
-    const player = seats.players.get(seats.getRelativeSelfPosition(report.index));
-    if (player) this.table.points.pay(player.node);
+    const nodeOf = (seat: number) => seats.players.get(seat)!.node;
+    const winner = seats.getRelativeSelfPosition(report.index);
+    const payers = [...seats.playerData.keys()].filter((seat) => seat !== winner);
+    this.table.points.pay(nodeOf(winner), payers.map(nodeOf));
   }
 
   async #netVote(vote: BodyOf<typeof NetId.S2C_TONGHUALE_SURRENDER_NOTIFY>): Promise<void> {

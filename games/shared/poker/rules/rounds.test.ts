@@ -60,6 +60,7 @@ it.each(cases)("plays whole rounds of %s by its own offers", (_, plays, rules, {
       const play = passes ? [] : offers[Math.floor(random() * offers.length)]!.cards;
       if (!passes) expect(plays.judge(play, turn)).toBeTypeOf("object");
       round = afterMove(round, play, company);
+      if (!round.isOver) expect(round.last[round.seat], "of who is to act").toBeNull();
     }
     // Every card is in a trick that somebody has won, or still in a hand.
     expect([...round.taken, ...round.hands].flat().sort()).toEqual(hands.flat().sort());

@@ -98,8 +98,10 @@ export const lastPlays = (
   move: { seat: number; cards: readonly number[]; next: number; leads: boolean },
 ): Tricks["last"] =>
   last.map((before, seat) => {
+    // Who passes last may lead next, where the winner is out.
+    if (seat === move.next) return null;
     if (seat === move.seat) return move.cards;
-    return move.leads || seat === move.next ? null : before;
+    return move.leads ? null : before;
   });
 
 /** The trick is won, and its cards are gone. The passes stay for a moment. */

@@ -57,6 +57,8 @@ export class TeamChoice {
     if (this.table.round > 0 || (holder > 0 && holder !== chair)) throw new Refusal("这个位置已经有人了");
     this.#take(chair, place);
     this.#seatBots();
+    // Whoever has chosen may be gone before their table hears of it.
+    this.table.ready(chair);
   }
 
   /** When all players have chosen, the bots take what is left. */

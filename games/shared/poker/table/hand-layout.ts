@@ -24,6 +24,8 @@ interface Measures {
   columnHeight: number | null;
   /** The most that is seen of a card behind another one in its column. */
   columnStep?: number;
+  /** All columns have the step of the fullest one. */
+  areEven?: boolean;
 }
 
 /** Whether the card at an index stands above the others. */
@@ -48,7 +50,15 @@ export class HandLayout {
 
   constructor(
     cells: readonly Cell[],
-    { card, width, anchorX, space, columnHeight, columnStep = Number.POSITIVE_INFINITY }: Measures,
+    {
+      card,
+      width,
+      anchorX,
+      space,
+      columnHeight,
+      columnStep = Number.POSITIVE_INFINITY,
+      areEven = false,
+    }: Measures,
   ) {
     const columns = 1 + Math.max(0, ...cells.map(({ column }) => column));
     const lowest = Math.max(0, ...cells.map(({ row }) => row));
@@ -57,20 +67,24 @@ export class HandLayout {
     this.hasRows = columnHeight === null && lowest > 0;
     this.raise = this.hasRows ? RAISE_IN_ROWS : RAISE;
     this.step = Math.min(space, (width - card.width) / Math.max(1, columns - 1));
-    this.rowStep =
+    // Of a column, by how many cards lie behind its front one.
+    const stepOf = (behind: number) =>
       columnHeight === null
         ? card.height * STEPS.rows
         : Math.min(
             columnStep,
             card.height * STEPS.columns,
-            (columnHeight - card.height) / Math.max(1, lowest),
+            (columnHeight - card.height) / Math.max(1, behind),
           );
+    this.rowStep = stepOf(lowest);
+    const tops = Array.from({ length: columns }, () => lowest);
+    for (const { row, column } of cells) tops[column] = Math.min(tops[column]!, row);
     const across = (columns - 1) * this.step + card.width;
     const left = -anchorX * across;
     this.places = cells.map((cell) => ({
       ...cell,
       x: left + card.width / 2 + cell.column * this.step,
-      y: (lowest - cell.row) * this.rowStep,
+      y: (lowest - cell.row) * (areEven ? this.rowStep : stepOf(lowest - tops[cell.column]!)),
     }));
     const high = card.height + lowest * this.rowStep + this.raise;
     this.reach = grown(new Rect(left, -card.height / 2, across, high), REACH);

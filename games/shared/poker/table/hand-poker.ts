@@ -144,12 +144,14 @@ export class HandPoker extends Component {
     this.#place = place;
     if (isGoing) return;
     this.#moving?.stop();
+    // One that hasn't been dealt yet comes in there.
+    if (!node.active) Object.assign(node, { active: true, opacity: 0 });
     this.#next = { zIndex: node.zIndex };
     this.#moving = tween(node)
       .to(CHANGE, { opacity: 0 })
       .call(() => {
         const { x, y } = this.#place!;
-        Object.assign(node, this.#next, { x, y });
+        Object.assign(node, this.#next, { x, y, scale: 1 });
         this.#next = null;
       })
       .to(CHANGE, { opacity: 255 })

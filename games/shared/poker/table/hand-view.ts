@@ -22,6 +22,7 @@ interface Room extends HandShape {
   cardSpace: number;
   columnHeight: number;
   columnStep: number;
+  areEven: boolean;
   isSunk: boolean;
   mark: ((look: MarkLook) => Prefab) | null;
 }
@@ -67,7 +68,7 @@ export class HandView {
   /** Cards take some seconds to a new place. Pulled ones hang so high above the others. */
   show(seconds = 0, height = 0): void {
     const { cards, groups, cells, pulled } = this.state;
-    const { inColumns, cardSpace, columnHeight, columnStep } = this.room;
+    const { inColumns, cardSpace, columnHeight, columnStep, areEven } = this.room;
     const before = this.#cards;
     const heights = new Map([...before.keys()].map((card, i) => [card, this.#layout.places[i]!.y]));
     this.#layout = new HandLayout(cells, {
@@ -77,6 +78,7 @@ export class HandView {
       space: cardSpace,
       columnHeight: inColumns ? columnHeight : null,
       columnStep,
+      areEven,
     });
     const { places: rest, raise } = this.#layout;
     const places = cards.map((card, i) => {

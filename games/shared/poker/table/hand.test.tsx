@@ -10,6 +10,7 @@ import {
   TouchInput,
   type Vec2,
   vec,
+  WHITE,
 } from "#engine";
 import type { VirtualClock } from "#engine/core/virtual-clock";
 import { recordSounds, startStage } from "#engine/testing";
@@ -221,6 +222,29 @@ describe("the hand", () => {
     expect(seen.map(({ opacity }) => opacity)).toEqual(seen.map(() => 255));
   });
 
+  it("loses no card that is sorted before it has been dealt, nor one on its way from elsewhere", () => {
+    const order = (codes: readonly number[]) => [...codes].sort((a, b) => a - b);
+    const whole = () => shown(hand.node).map(({ opacity, scale }) => [opacity, scale]);
+    void hand.sendCard(cards(13));
+    clock.advance(100);
+    hand.order = order;
+    hand.regroup();
+    clock.advance(600);
+    expect(whole()).toEqual(cards(13).map(() => [255, 1]));
+
+    played.outCard(cards(3));
+    played.node.scale = 0.5;
+    hand.order = null;
+    hand.glide(() => {
+      hand.data = cards(16);
+    }, played.lying);
+    clock.advance(100);
+    hand.order = order;
+    hand.regroup();
+    clock.advance(600);
+    expect(whole()).toEqual(cards(16).map(() => [255, 1]));
+  });
+
   it("glides into another shape: what stays moves, and new cards come from where they were", () => {
     hand.data = cards(5);
     const [first] = placesIn(hand.node);
@@ -324,6 +348,17 @@ describe("played cards", () => {
     expect([opacity > 0, opacity < 255]).toEqual([true, true]);
     clock.advance(100);
     expect(shown(played.node)).toEqual([]);
+  });
+
+  it("step back when another play beats them; what lies there next has its own colours", () => {
+    const colours = () => new Set(shown(played.node).map(({ color }) => color));
+    played.outCard(cards(3));
+    played.showBeaten(true);
+    clock.advance(200);
+    expect(colours()).toEqual(new Set([0xaaaaaa]));
+    played.outCard(cards(3));
+    clock.advance(200);
+    expect(colours()).toEqual(new Set([WHITE]));
   });
 
   it("keep their light until they are gone, also when the next play follows at once", () => {

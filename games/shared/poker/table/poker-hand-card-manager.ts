@@ -48,6 +48,8 @@ export class PokerHandCardManager extends Component {
   columnHeight = 420;
   /** The most that is seen of a card behind another one in its column. */
   columnStep = Number.POSITIVE_INFINITY;
+  /** All columns have the same step: their height tells how many cards they hold. */
+  areEven = false;
   /** The most units from card to card. */
   cardSpace = 76;
   /** A hand with more cards than this lies in two rows. */

@@ -1,4 +1,4 @@
-import { Component, type Node, type Prefab, Rect, type Vec2, vec } from "#engine";
+import { Component, type Node, type Prefab, Rect, rgb, type Tween, tween, type Vec2, vec } from "#engine";
 import { CardStock } from "./card-stock";
 import { fadeIn, fadeOut } from "./fading";
 import type { HandPoker, Leg, Pose } from "./hand-poker";
@@ -27,6 +27,9 @@ const askew = (index: number, count: number): number => {
   const fromMiddle = index - Math.floor(count / 2);
   return -ASKEW * (count % 2 || fromMiddle < 0 ? fromMiddle : fromMiddle + 1);
 };
+
+/** How bright cards are that have been beaten, and the others; the change takes some seconds. */
+const LIGHT = { beaten: 170, full: 255, seconds: 0.15 };
 
 /** How much higher cards lie that matter more than the others. */
 const RISE = 30;
@@ -57,6 +60,9 @@ export class PokerOutCardManager extends Component {
   #cards: readonly HandPoker[] = [];
   #isThrown = false;
   #shines = false;
+  #isBeaten = false;
+  #brightness = LIGHT.full;
+  #dimming: Tween<PokerOutCardManager> | null = null;
   /** How long the cards take to their places. */
   #flight = 0;
 
@@ -107,6 +113,24 @@ export class PokerOutCardManager extends Component {
     const isNews = !this.#shines;
     this.#shine(isBest && this.#codes.length > 0);
     if (this.#shines && !isNews) this.#placeLight();
+  }
+
+  /** Another play has beaten the cards: they step back. */
+  showBeaten(isBeaten: boolean): void {
+    if (isBeaten === this.#isBeaten) return;
+    this.#isBeaten = isBeaten;
+    this.#dimming?.stop();
+    this.#dimming = tween<PokerOutCardManager>(this)
+      .to(LIGHT.seconds, { brightness: isBeaten ? LIGHT.beaten : LIGHT.full })
+      .start();
+  }
+
+  get brightness(): number {
+    return this.#brightness;
+  }
+  set brightness(value: number) {
+    this.#brightness = value;
+    for (const { node } of this.#cards) node.color = rgb(value, value, value);
   }
 
   #placeLight(): void {
@@ -188,6 +212,10 @@ export class PokerOutCardManager extends Component {
     this.#codes = codes;
     this.#flight = 0;
     this.#show();
+    // What goes out keeps its light.
+    this.#dimming?.stop();
+    this.#isBeaten = false;
+    this.brightness = LIGHT.full;
   }
 
   #show(): void {

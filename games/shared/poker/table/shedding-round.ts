@@ -99,13 +99,17 @@ export abstract class SheddingRound<
     const { left, last } = state.seats[index]!;
     const isOver = state.phase === "over";
     // Whoever comes back isn't told whose play it is. Two equal ones never stand at once.
-    const isBest = isRunning(state) && !!last?.length && areSame(last, state.standing);
+    const isPlay = !!last?.length;
+    const stands = isPlay && areSame(last, state.standing);
+    // At the end the others lay their hands there; the player's own last play stays.
+    const isLaidOpen = isOver && seat !== 0;
     const play = last && table.rules.readPlay(last, state.room);
     return {
       last: play ? table.layOf(play) : last && table.rules.order(last),
       left: seat === 0 || isOver || !this.countsShown ? null : left,
       isLast: this.tellsLastCard && seat !== 0 && left === 1 && !isOver,
-      isBest,
+      isBest: stands && isRunning(state),
+      isBeaten: isPlay && !stands && !isLaidOpen && state.standing.length > 0,
     };
   }
 

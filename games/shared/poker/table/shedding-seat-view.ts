@@ -11,6 +11,8 @@ export interface SeatLook {
   isLast: boolean;
   /** The play has to be beaten. */
   isBest: boolean;
+  /** Another one has beaten it. */
+  isBeaten?: boolean;
 }
 
 /** A great play grows, holds and shines, in seconds. */
@@ -34,7 +36,7 @@ export class SheddingSeatView extends Component {
     this.scale = this.cards.node.scale;
   }
 
-  show({ last, left, isLast, isBest }: SeatLook): void {
+  show({ last, left, isLast, isBest, isBeaten = false }: SeatLook): void {
     const cards = last ?? [];
     const row = this.cards;
     // The cards may lie in another order, and be on their way to their places.
@@ -44,6 +46,7 @@ export class SheddingSeatView extends Component {
     this.left.node.parent!.active = !!left && !isLast;
     this.jingbao.active = isLast;
     row.showBest(isBest);
+    row.showBeaten(isBeaten);
   }
 
   /** Cards come from the player. */

@@ -137,7 +137,7 @@ export function afterPlay<Seat extends SheddingSeat>(
   };
 }
 
-/** The round is over: everybody shows what they still hold, and the others lay it in front of them. */
+/** The round is over: everybody shows what they still hold, and the others lay it in front of them. Passes are gone. */
 export const afterResult = <Seat extends SheddingSeat>(
   state: Of<Seat>,
   hands: readonly (readonly number[])[],
@@ -148,6 +148,7 @@ export const afterResult = <Seat extends SheddingSeat>(
   seats: state.seats.map((seat, i) => {
     const hand = hands[i] ?? [];
     const shows = i + 1 !== state.own && hand.length > 0;
-    return { ...seat, ...(shows && { hand: [], last: hand }), left: hand.length };
+    const last = seat.last?.length ? seat.last : null;
+    return { ...seat, last, ...(shows && { hand: [], last: hand }), left: hand.length };
   }),
 });

@@ -22,9 +22,9 @@ export class TrickPoints extends Component {
     for (const [path, text] of Object.entries(texts)) node.need(path, Label).string = text;
   }
 
-  /** They go to who has taken the trick. */
-  pay(seat: Node): void {
+  /** They go to who has taken the trick; other things are paid by the seats. */
+  pay(seat: Node, payers: readonly Node[] = [this.node]): void {
     GameSound.playEffect("res/sounds/coin_fly", BundleInfo.GAME);
-    flyCoins(this.node.parent!, this.coin!, this.node, seat);
+    for (const payer of payers) flyCoins(this.node.parent!, this.coin!, payer, seat);
   }
 }

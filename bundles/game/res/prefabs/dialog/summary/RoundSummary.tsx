@@ -1,4 +1,5 @@
 import { roundSummary } from "#bundles/game/results/round";
+import { MatchSign } from "#client/hall/gold-room/match-sign";
 import { FRIENDS_ROUND, seated } from "#client/table/fixtures";
 import type { RoundView } from "#client/table/results/result";
 import { RoundSummary } from "#client/table/results/round-summary";
@@ -47,7 +48,15 @@ const forGold = (gains: readonly number[], offer: number): ((node: Node) => void
   return round([], { verdict, rows, forGold: true, round: "", offer });
 };
 
+const matching = (node: Node) => {
+  forGold([-3000, 12_600, -9600], 1)(node);
+  const { sign, tip } = node.componentsBelow(MatchSign)[0]!;
+  sign.active = true;
+  tip.string = "数到谁的鸟，谁的输赢就变大";
+};
+
 export const samples = {
+  matching,
   won: round([57, -15, -42]),
   two: round([-7, 7], { verdict: "lost", isLast: true }),
   four: round([0, 0, 0, 0], { verdict: "drawn", game: "长沙麻将" }),

@@ -103,6 +103,6 @@ export const samples = {
   points: match(3, "千分", POINTS),
   sets: match(4, "打筒子", SETS),
   teams: (node: Node) => match(4, "衡阳同花", { ...SETS, seal: "B" })(node),
-  six: match(6, "十三水"),
+  six: match(6, "十三水", { remark: "胜3 枪2 垒1" }),
   threeWinners,
 };
