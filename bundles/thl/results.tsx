@@ -24,7 +24,7 @@ const Parts = ({ row, players }: { row: ShownRow<ThlRow>; players: number }) => 
       mood={row.rank === 1 ? "amber" : row.rank ? "jade" : "night"}
       height={32}
       x={-202}
-      y={-30}
+      y={-22}
     />
     <node x={-6}>
       <Counts counts={row.parts} column={98} />
