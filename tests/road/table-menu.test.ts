@@ -60,7 +60,12 @@ describe("the menu of a table", () => {
     const offered = children.filter(({ name, active }) => active && name !== "pointer");
     expect(offered.map(({ name }) => name)).toEqual(entries);
 
-    touch(director.scene!.need("right/btn_more").worldBox.center);
+    // A finger that comes down twice has pressed it once.
+    const pressAgain = () => touch(director.scene!.need("right/btn_more").worldBox.center);
+    pressAgain();
+    expect(DialogHelper.front).not.toBeNull();
+    await road.clock.run(400);
+    pressAgain();
     expect(DialogHelper.front).toBeNull();
   });
 

@@ -68,7 +68,8 @@ export class DialogOpener {
     this.#dialogs.push(dialog);
     scene.addChild(dialog.node);
     if (dialog.passes) director.persist(dialog.node);
-    else if (!dialog.hangs) Arrival.of(dialog.node);
+    // The second tap on a menu's button falls beside the menu, and would close it again.
+    else Arrival.of(dialog.hangs ? dialog.node.need("mask") : dialog.node);
     return dialog;
   }
 
