@@ -20,7 +20,7 @@ export const LIMITS = {
   message: LONGEST_REQUEST,
   /** Pieces in which it may come, as its sender and as the network cut it. Each takes far more memory than its bytes. */
   fragments: 16,
-  chunks: 256,
+  chunks: 64,
   /** messages at once */
   burst: 120,
   /** messages a second in the long run */

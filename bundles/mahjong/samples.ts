@@ -242,6 +242,20 @@ const changsha = (more: object, room: object = {}) => {
   return { ...table4, roomInfo, othersInfo: others };
 };
 
+/** Before the deal players choose what they stake: those `told` have done so. */
+const stakes = (told: readonly number[], optlist: readonly number[]) => {
+  const { roomInfo } = table("", 0);
+  const [selfInfo, ...othersInfo] = [1, 2, 3, 4].map((chair) => seatWith(chair));
+  const room: Sample = {
+    roomInfo: { ...roomInfo, play_status: 13, left_time: 7 },
+    selfInfo: selfInfo!,
+    othersInfo,
+    xia_pao_info: JSON.stringify(told.map((id) => ({ id, xia_pao: id - 1 }))),
+    optlist,
+  };
+  return build(room);
+};
+
 /** Somebody shows a hand. */
 const showsHand = (seat: number, shown: string, word: string) => (scene: Node) => {
   build(changsha({}))(scene);
@@ -250,6 +264,8 @@ const showsHand = (seat: number, shown: string, word: string) => (scene: Node) =
 };
 
 export const samples = {
+  stakes: stakes([3], [0, 1, 2, 3]),
+  othersStake: stakes([1, 3], []),
   showsFour: showsHand(2, "w8888", "大四喜"),
   showsAll: showsHand(0, "w1199 b1199 t11999", "板板胡"),
   shows: build(changsha({ notify: offer("WIK_SI_XI", "WIK_LIU_LIU_SHUN", "WIK_JIE_JIE_GAO") })),
@@ -272,8 +288,10 @@ export const samples = {
   ),
   longest: build(longest(4, 26)),
   longestOfTwo: build(longest(2, 55)),
+  longestOfThree: build(longest(3, 34)),
   flat: fromAbove(build(table("w234 b234 t456 HZ", 12))),
   flatLongest: fromAbove(build(longest(4, 26))),
+  flatLongestOfThree: fromAbove(build(longest(3, 34))),
   flatLongestOfTwo: fromAbove(build(longest(2, 55))),
   wild: turnedWild,
   won: ends(1),

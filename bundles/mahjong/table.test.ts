@@ -2,7 +2,7 @@ import { expect, it } from "vitest";
 import { SMessageController } from "#client/messages/s-message-controller";
 import { surroundings } from "#client/messages/surroundings";
 import { dialLocal } from "#client/messages/w-socket";
-import { director, instantiateScene, type Node, type Vec2, vec } from "#engine";
+import { director, instantiateScene, type Node, TouchInput, type Vec2, vec } from "#engine";
 import { startStage } from "#engine/testing";
 import scene, { samples } from "./scenes/MJ";
 
@@ -58,13 +58,8 @@ const BUTTONS = "choices/buttons/row";
 const [BACKS, CORNERS] = [22, 14];
 const roomFor = (name: string, other: string) => (other !== BUTTONS ? 0 : name === "hand0" ? BACKS : CORNERS);
 
-it.each(
-  Object.keys(SCREENS).flatMap((screen) =>
-    (["long", "longest", "flatLongest", "longestOfTwo", "flatLongestOfTwo"] as const).map(
-      (sample) => [screen as keyof typeof SCREENS, sample] as const,
-    ),
-  ),
-)("on a %s nothing covers anything in the %s round", (screen, sample) => {
+/** A round from the samples, as it is seen. */
+function seenOn(screen: keyof typeof SCREENS, sample: keyof typeof samples): Node {
   const { clock } = startStage();
   // A server that never answers.
   surroundings.dial = dialLocal(() => true);
@@ -75,7 +70,37 @@ it.each(
   clock.advance(20);
   samples[sample](table);
   clock.advance(500);
-  const things = thingsOf(table);
+  return table;
+}
+
+it("lets one look under the discards that lie on others, while a finger rests on the table", () => {
+  const table = seenOn("phone", "longestOfThree");
+  const clear = () => table.need("tiles").children.filter(({ opacity }) => opacity < 50).length;
+  const touches = new TouchInput(() => table);
+  const { center } = table.need("tiles/discards0.0.24").worldBox;
+  touches.start(1, center);
+  // 34 each: 24 of the player's own have a place, and 32 at the sides.
+  expect(clear()).toBe(14);
+  touches.end(1, center);
+  expect(clear()).toBe(0);
+});
+
+it.each(
+  Object.keys(SCREENS).flatMap((screen) =>
+    (
+      [
+        "long",
+        "longest",
+        "flatLongest",
+        "longestOfThree",
+        "flatLongestOfThree",
+        "longestOfTwo",
+        "flatLongestOfTwo",
+      ] as const
+    ).map((sample) => [screen as keyof typeof SCREENS, sample] as const),
+  ),
+)("on a %s nothing covers anything in the %s round", (screen, sample) => {
+  const things = thingsOf(seenOn(screen, sample));
   expect(things.filter(([name]) => name.startsWith("discards")).length).toBeGreaterThan(80);
   const covered = things.flatMap(([name, corners], i) =>
     things

@@ -132,6 +132,12 @@ export const samples = {
     offer(scene);
     scene.need("Brought3", BroughtCard).show(24);
   },
+  replayOfFour: (scene: Node) => {
+    hold(scene, FULL.slice(0, 14));
+    lay(scene, [0, 1, 2, 3], 2, 12, PAOHUZI_COLUMNS.group(FULL.slice(0, 14)));
+    say(scene, 4, 9);
+    offer(scene);
+  },
   won: (scene: Node) => {
     hold(scene, FULL.slice(0, 8));
     lay(scene, [0, 1, 3], 3, 6, PAOHUZI_COLUMNS.group(FULL.slice(0, 8)));
@@ -139,9 +145,21 @@ export const samples = {
     scene.need("handNames").active = true;
     scene.need("handNames/word", Label).string = "对对胡";
   },
+  called: (scene: Node) => {
+    hold(scene, FULL).enabledOutCard = true;
+    lay(scene, [0, 1, 2, 3], 4, 6);
+    offer(scene);
+    say(scene, 4, 9);
+    scene.need("Brought1", BroughtCard).show(24);
+    for (const [seat, word] of ["碰", "提龙连胡", "吃", "碰地胡"].entries()) {
+      scene.need(`Words${seat}`).active = true;
+      scene.need(`Words${seat}`, Label).string = word;
+    }
+  },
   dragged: (scene: Node) => {
     const hand = hold(scene, FULL.slice(0, 14));
     hand.enabledOutCard = true;
+    lay(scene, [0, 1, 3], 3, 9);
     offer(scene);
     const finger = new TouchInput(() => scene);
     finger.start(1, hand.node.toWorld({ x: 0, y: 50 }));

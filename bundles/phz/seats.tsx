@@ -5,7 +5,7 @@ import { Call } from "#bundles/kit/moves";
 import { Dial } from "#bundles/kit/players";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { TimeClock } from "#client/table/time-clock";
-import { ref, Sprite } from "#engine";
+import { director, ref, Sprite } from "#engine";
 import { HandPoker } from "#games/shared/poker/table/hand-poker";
 import { BroughtCard } from "#games/shared/zipai/table/brought-card";
 import { ZipaiWords } from "#games/shared/zipai/table/calls";
@@ -28,6 +28,8 @@ interface Room {
   way: 1 | -1;
   /** How far they may go. */
   room: number;
+  /** The same where a host has a menu of its own in the corner. */
+  besideMenu?: number;
   /** The same for let-go cards above the melds, where there is room for lines of them; otherwise they lie beside. */
   roomAbove?: number;
   /** How many lines that are, by the number of players. */
@@ -87,12 +89,14 @@ const Laid = ({
   row,
   players,
   way,
-  room,
-  roomAbove = room,
+  room: most,
+  besideMenu = most,
+  roomAbove = most,
   above,
   corner = 0,
   wide,
 }: SeatFacts & Room) => {
+  const room = director.corner.width ? besideMenu : most;
   const after = melds.length ? melds.length * STEP + GAP : 0;
   const isWide = wide?.players === players;
   const open = hand.length ? Math.min(OPEN, room / (after + hand.length * STEP)) : isWide ? wide.size : 1;
@@ -169,7 +173,7 @@ const PLACES = {
   },
   // Below is what the right one has, and beside are the round buttons, on narrow screens with a host's menu close to the middle.
   topLeft: {
-    cards: { way: 1, room: 260, wide: { players: 2, room: 500, size: 1.2 } },
+    cards: { way: 1, room: 460, besideMenu: 260, wide: { players: 2, room: 500, size: 1.2 } },
     at: { x: 66, y: 340, scale: 0.76 },
     held: [{ top: 20 }, { top: 60 }],
     head: { x: -124, y: 300 },
@@ -184,13 +188,19 @@ const CLOCKS = {
   own: {},
 } as const;
 
-/** Where everybody reads what a seat says: between its cards and the middle, or below the portrait at the top. */
+/** Where everybody reads what a seat says, however long it is: beside the card in the middle, or below the portrait at the top. */
 const WORDS = {
-  own: { x: 100, y: -20 },
-  left: { x: -122, y: 130 },
-  right: { x: 122, y: 130 },
-  topLeft: { x: -158, y: 212 },
+  own: { x: 54, y: -50, align: "left" },
+  left: { x: -54, y: 30, align: "right" },
+  right: { x: 54, y: 30, align: "left" },
+  topLeft: { x: -112, y: 212, align: "right" },
 } as const;
+
+export const SeatWords = ({ seat, place }: { seat: number; place: keyof typeof PLACES }) => (
+  <Call name={`Words${seat}`} great {...WORDS[place]} active={false}>
+    <ZipaiWords />
+  </Call>
+);
 
 export const ZipaiSide = ({ seat, place }: { seat: number; place: keyof typeof PLACES }) => {
   const { cards, at, held, head } = PLACES[place];
@@ -222,9 +232,6 @@ export const ZipaiSide = ({ seat, place }: { seat: number; place: keyof typeof P
           <HandPoker face={wholeFace} />
         </node>
       </node>
-      <Call name={`Words${seat}`} great {...WORDS[place]} active={false}>
-        <ZipaiWords />
-      </Call>
     </>
   );
 };

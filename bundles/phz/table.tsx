@@ -30,7 +30,7 @@ import {
 import { NEWS } from "#games/shared/zipai/table/zipai-table";
 import { shortFace, wholeFace } from "./cards";
 import { ChiChooser } from "./chi";
-import { ZipaiSide } from "./seats";
+import { SeatWords, ZipaiSide } from "./seats";
 import { WaitStrip } from "./waits";
 
 const SEATS = ["own", "right", "topLeft", "left"] as const satisfies readonly Place[];
@@ -169,6 +169,9 @@ export const ZipaiTableView = ({
     </node>
     {SEATS.map((place, seat) => (
       <ZipaiSide seat={seat} place={place} />
+    ))}
+    {SEATS.map((place, seat) => (
+      <SeatWords seat={seat} place={place} />
     ))}
     <Text name="bringer" look="lightQuiet" y={176} />
     {/* Between whoever has brought the card and the ways to chi. */}

@@ -120,7 +120,7 @@ const Content = ({ rows, isList }: HistoryView & { isList: boolean }) => (
     <Text look="call" string="上一轮" x={-540} y={312} />
     <Kind text="列表" kind="list" isOn={isList} x={-400} y={312} />
     <Kind text="大牌" kind="cards" isOn={!isList} x={-268} y={312} />
-    <node {...PANEL}>
+    <node name="panel" {...PANEL}>
       {rows.map((row, i) => {
         const y = VIEW.height / 2 - HEAD - (i + 0.5) * rowHeight(rows.length);
         return (
@@ -138,7 +138,7 @@ const Content = ({ rows, isList }: HistoryView & { isList: boolean }) => (
           </>
         );
       })}
-      <node {...VIEW} x={NAMES / 2}>
+      <node name="view" {...VIEW} x={NAMES / 2}>
         <Mask />
         <ScrollView content={ref("tricks")} direction="horizontal" />
         <node name="tricks" height={VIEW.height}>
@@ -169,9 +169,9 @@ const PLAYED = [
 ];
 const WINNERS = [1, 0, 0, 3, 3, 3, 2];
 
-const sample = (count: number, isList: boolean) => (dialog: Node) =>
-  dialog.need("", TrickHistory).show({
-    isList,
+const sample = (count: number, kind: string) => (dialog: Node) => {
+  const history = dialog.need("", TrickHistory);
+  history.tell({
     rows: seated(count).map((player, seat) => ({
       player,
       isBanker: seat === 3,
@@ -181,5 +181,7 @@ const sample = (count: number, isList: boolean) => (dialog: Node) =>
       })),
     })),
   });
+  history.onKind(null, kind);
+};
 
-export const samples = { list: sample(4, true), cards: sample(4, false), three: sample(3, true) };
+export const samples = { list: sample(4, "list"), cards: sample(4, "cards"), three: sample(3, "list") };

@@ -105,8 +105,8 @@ export const drawBottom = ({ title, points, cards }: BottomView) => (
 
 /** What the words above and below the bids need. */
 const DIALOG = { width: 690, words: 78 };
-/** The banker's cards lie in two rows below it. */
-const TRUMPS = { height: 210, choice: 132, least: 690 };
+/** The banker's cards lie in two rows below it. Whoever keeps a suit has to see what has been played beside it. */
+const TRUMPS = { height: 210, choice: 132, least: { trump: 690, keep: 0 } };
 const ROW = { width: 560, height: 56 };
 /** Without a level before it. */
 const LONE_ROW = 656;
@@ -173,7 +173,7 @@ export const drawBids = ({ rows, standing, isRaised, rises, hint }: BidView) => 
 export const drawTrumps = ({ question, operation, suits }: TrumpView) => (
   <Question
     text={question}
-    width={Math.max(TRUMPS.least, suits.length * TRUMPS.choice + 16)}
+    width={Math.max(TRUMPS.least[operation], suits.length * TRUMPS.choice + 16)}
     height={TRUMPS.height}
   >
     <node width={suits.length * TRUMPS.choice} height={142} y={-20}>

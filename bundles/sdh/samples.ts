@@ -18,6 +18,7 @@ import { SuitMark } from "#games/sandaha/table/panel";
 import { rowsOf } from "#games/sandaha/table/result";
 import { SDHGameTable } from "#games/sandaha/table/sdh-game-table";
 import { readRoom } from "#games/sandaha/table/state";
+import { keepView } from "#games/sandaha/table/views";
 import { noParams } from "#games/shared/options/table";
 import { RecorderPlace } from "#games/shared/poker/table/card-recorder";
 import type { RoomReply } from "#protocol/bodies/rooms";
@@ -139,6 +140,20 @@ const peeking = (fill: (scene: Node) => void) => (scene: Node) => {
   fill(scene);
   scene.need("peek").active = true;
 };
+
+const outOfTrumps = room(
+  {
+    ...HEARTS,
+    game_status: Status.TRICKS,
+    DISCARD: trick(["♥J ♥J", "♥K ♥K", "♥Q ♥Q"], 2, 3),
+    color_laps: [[4], [4], [4], []],
+    shou_color: [null, 3, 255, null],
+    banker_baofu: 12,
+  },
+  own("♠K ♠9 ♠8 ♠8 ♦J ♦8 ♦8 ♣J"),
+  SDHSubGame.SDH,
+  { bao_fu_liu_shou: 1 },
+);
 
 export const scenes = {
   counting,
@@ -297,21 +312,11 @@ export const scenes = {
       { ...own("王 王 ♦7 ♥2 ♥J ♥J ♥X ♥8 ♠K ♠9 ♠8 ♠8 ♦J ♦8 ♦8"), banker_conceal_card: cards(BURIED) },
     ),
   ),
-  suits: build(
-    room(
-      {
-        ...HEARTS,
-        game_status: Status.TRICKS,
-        DISCARD: trick(["♥Q ♥Q"], 4, 4),
-        color_laps: [[4], [4], [4], []],
-        shou_color: [null, 3, 255, null],
-        banker_baofu: 12,
-      },
-      own("♠K ♠9 ♠8 ♠8 ♦J ♦8 ♦8 ♣J"),
-      SDHSubGame.SDH,
-      { bao_fu_liu_shou: 1 },
-    ),
-  ),
+  suits: build(outOfTrumps),
+  keep: (scene: Node) => {
+    build(outOfTrumps)(scene);
+    scene.need("", SDHGameTable).showTrumps(keepView(readRoom(outOfTrumps)));
+  },
   vote: build(
     room(
       {
@@ -353,6 +358,7 @@ const result =
       banker_conceal_card: cards(BURIED),
       caught: 125,
       is_game_over: 0,
+      opt_time: 0,
       ...more,
     });
     const players = seated(gains.length);

@@ -201,6 +201,11 @@ export class Readiness extends TablePart {
     this.#sign.active = isOwn && !self.tuoguan;
   }
 
+  /** The same, without a name. */
+  waitForSomebody(words: string): void {
+    this.tell(words, "late");
+  }
+
   /** Tells the player that all wait for them. */
   get #sign(): Node {
     return this.table.node.need("OperationBtnManager0/yourTurn");

@@ -111,10 +111,7 @@ ${RAISING}`;
 
 const fourPlayers =
   raising +
-  options(
-    ...(["打无主", "不洗牌", "双进单出", "查看底牌", "叫分加拍", "报副留守"] as const),
-    ...(["无机动清光", "六机动必踩"] as const),
-  );
+  options("打无主", "不洗牌", "双进单出", "查看底牌", "叫分加拍", "报副留守", "无机动清光", "六机动必踩");
 
 const changsha =
   game(

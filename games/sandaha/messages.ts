@@ -115,6 +115,8 @@ export interface SdhResult {
   /** the cards with which a banker has taken the rest */
   banker_cards?: readonly number[];
   is_game_over: number;
+  /** seconds until the next round begins without those who still read; 0 when it waits for them */
+  opt_time: number;
 }
 
 /** How the match went for one player. */

@@ -1,4 +1,4 @@
-import type { Clock } from "#engine/core/clock";
+import { type Clock, wait } from "#engine/core/clock";
 import { ErrNo } from "#protocol/const";
 import { HEADS, headAddress } from "#protocol/heads";
 import type { Database } from "../data/database";
@@ -9,7 +9,7 @@ import type { GoldLevel, GoldRoom } from "../rooms/gold";
 import { Devices } from "./devices";
 import { Doorkeeper } from "./doorkeeper";
 import { isAccountName, isNewName, isNoName, key, NICKNAMES, nameFrom, openidOf } from "./names";
-import type { Caller } from "./password-queue";
+import { type Caller, PasswordQueue } from "./password-queue";
 import type { Passwords } from "./passwords";
 import { Stakes } from "./stakes";
 
@@ -135,17 +135,19 @@ export class Accounts {
   readonly stakes: Stakes;
   readonly #doorkeeper: Doorkeeper;
   readonly #devices: Devices;
+  readonly #logins: PasswordQueue;
 
   constructor(
     private readonly database: Database,
     private readonly passwords: Passwords,
-    clock: Clock,
+    private readonly clock: Clock,
   ) {
     database.migrate("accounts", TABLES);
     this.ledger = new Ledger(database, clock);
     this.stakes = new Stakes(database, clock);
     this.#doorkeeper = new Doorkeeper(database, clock);
     this.#devices = new Devices(database, clock);
+    this.#logins = new PasswordQueue(clock, 1);
   }
 
   find(uid: number): Account | undefined {
@@ -224,6 +226,8 @@ export class Accounts {
     const { uid } = login;
     const isKnown = this.#devices.knows(uid, password);
     if (!isKnown) await this.#compare(password, login, name, caller);
+    // A login takes some milliseconds. However many come at once, everybody else is heard in between.
+    if (caller.address) await this.#logins.take(key(name), caller, () => wait(this.clock, 0));
     // Without a place to keep a secret, the password does.
     let secret = password;
     tryTo("note a login", () => {

@@ -54,8 +54,8 @@ it("one place can't register accounts without end", async () => {
   };
   const codes = [];
   // Names that are taken count for nothing.
-  for (let i = 0; i < 22; i++) codes.push(await register(`a${i}`, HOME), await register("a0", HOME));
-  expect(codes.filter((code) => code === IN)).toHaveLength(20);
+  for (let i = 0; i < 102; i++) codes.push(await register(`a${i}`, HOME), await register("a0", HOME));
+  expect(codes.filter((code) => code === IN)).toHaveLength(100);
   expect(await register("bob", "10.0.0.2")).toBe(IN);
   await clock.run(3_600_000);
   expect(await register("cat", HOME)).toBe(IN);

@@ -17,8 +17,8 @@ const HOMES = 10;
 
 /** Wrong passwords for an account, within so long: from one address, and from all that the account doesn't know. */
 const GUESSES = { ms: 300_000, here: 10, strangers: 30 };
-/** New accounts from one address, within so long. Friends in one house share theirs. */
-const NEWCOMERS = { ms: 3_600_000, most: 20 };
+/** New accounts from one address, within so long. A school class shares theirs. */
+const NEWCOMERS = { ms: 3_600_000, most: 100 };
 
 /**
  * Keeps away who guesses passwords, from however many addresses, and who registers one account after another. An owner

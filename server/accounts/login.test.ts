@@ -106,6 +106,15 @@ describe("the road to the lobby", () => {
     expect(newer.last(NetId.S2C_LOGIN)).toMatchObject({ code: "ok" });
   });
 
+  it("holds up nobody else while a crowd takes one account from each other", async () => {
+    const { players, guest } = startServer();
+    const [bob] = await players("bob", "ann");
+    const crowd = Array.from({ length: 100 }, () => guest("ann", "10.6.6.6"));
+    for (const one of crowd) one.say(NetId.C2S_LOGIN, { account: "ann", password: "secret" });
+    await bob!.ask(NetId.C2S_HEARTBEAT, {}, NetId.S2C_HEARTBEAT);
+    expect(crowd.filter((one) => one.last(NetId.S2C_LOGIN)).length).toBeLessThan(6);
+  });
+
   it("knows its accounts after a restart", async () => {
     const { database, players } = startServer();
     const [ann] = await players("ann", "bob");

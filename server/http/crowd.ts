@@ -9,13 +9,15 @@ import { isForGame, isHere, networkOf } from "./websocket";
 const LIMITS = {
   /** requests of one connection that wait for an answer: browsers wait for each */
   waiting: 4,
-  /** headers of a request, and their bytes */
+  /** headers of a request. Of their bytes Node takes 16 KB: on one machine a browser sends the cookies of all programs. */
   headers: 100,
-  bytes: 8 * 1024,
 };
 
 /** So many connections one network may have, which may be a whole school. Those of the game don't count. */
 const CONNECTIONS = 1000;
+
+/** A connection over which nothing has moved for so long is given up. */
+const SILENCE_MS = 30_000;
 
 /** How many requests of a connection wait for an answer. */
 const waiting = new WeakMap<Socket, number>();
@@ -73,28 +75,40 @@ class Crowds {
   }
 }
 
+/** Ends when there is an answer, whether or not the client has read it. */
+type Answer = (...asked: Parameters<RequestListener>) => void | Promise<void>;
+
 /**
  * Opens a web server to everybody: whoever asks for too much at once is cut off. Connections from near are as many as they
  * like: there may be another web server, with everybody behind it.
  */
-export function openToAll(answer: RequestListener, connections = CONNECTIONS, isNear = isHere): Server {
+export function openToAll(
+  answer: Answer,
+  connections = CONNECTIONS,
+  isNear = isHere,
+  silence = SILENCE_MS,
+): Server {
   const crowds = new Crowds(connections);
   const options = {
     IncomingMessage: Incoming,
-    maxHeaderSize: LIMITS.bytes,
     // What Node refuses by itself would not be counted.
     requireHostHeader: false,
   };
-  const http = createServer(options, (request, response) => {
+  const http = createServer(options, async (request, response) => {
     const { socket } = request;
     waiting.set(socket, waitingOn(socket) + 1);
     response.on("close", () => waiting.set(socket, waitingOn(socket) - 1));
-    // Nobody reads what comes with the others. It would pile up while the client doesn't read its answer.
+    // Nobody reads what comes with the others, nor the rest of a form that has its answer. It would pile up while the
+    // client doesn't read that.
     if (request.method !== "POST") request.resume();
-    answer(request, response);
+    await answer(request, response);
+    request.resume();
   });
   http.on("checkExpectation", (request, response) => http.emit("request", request, response));
   http.maxHeadersCount = LIMITS.headers;
+  http.timeout = silence;
+  // Where an answer isn't read, the system would keep its part of it for minutes more.
+  http.on("timeout", (socket) => (socket.writableLength ? socket.resetAndDestroy() : socket.destroy()));
   http.on("connection", (socket) => isNear(socket.remoteAddress ?? "") || crowds.enter(socket));
   http.on("upgrade", (request: Incoming, socket: Socket) => {
     if (request.tooMuch) socket.destroy();
@@ -108,6 +122,7 @@ export function openToAll(answer: RequestListener, connections = CONNECTIONS, is
 function answerOffer(http: Server, request: IncomingMessage, socket: Socket): void {
   // Nobody else listens any more, not even for a lost line.
   socket.on("error", () => {});
+  socket.on("timeout", () => http.emit("timeout", socket));
   socket.resume();
   const response = new ServerResponse(request);
   response.shouldKeepAlive = false;

@@ -1,6 +1,13 @@
 import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from "node:fs";
-import { createServer, get, type RequestListener, request, type Server } from "node:http";
-import { type AddressInfo, connect } from "node:net";
+import {
+  createServer,
+  get,
+  type IncomingMessage,
+  type RequestListener,
+  request,
+  type Server,
+} from "node:http";
+import { type AddressInfo, connect, type Socket } from "node:net";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { gzipSync } from "node:zlib";
@@ -9,15 +16,17 @@ import { WebSocket } from "ws";
 import { SystemClock } from "#engine/core/clock";
 import { VirtualClock } from "#engine/core/virtual-clock";
 import { type Body, decodeReply, encodeRequest } from "#protocol/codec";
-import { type MessageId, NetId } from "#protocol/const";
+import { type MessageId, NetId, ServerPath } from "#protocol/const";
 import { scryptPasswords } from "../accounts/passwords";
 import { openDatabase } from "../data/open-database";
 import { GameServer } from "../game-server";
+import type { Player } from "../player";
+import { Voices } from "../rooms/voices";
 import { Session } from "../session";
 import { openToAll } from "./crowd";
 import { listen as listenAt } from "./listen";
 import { serveGamePages } from "./pages";
-import { answerWith } from "./service";
+import { allOf, answerWith } from "./service";
 import { staticFiles } from "./static-files";
 import { listenToSockets, networkOf } from "./websocket";
 
@@ -33,9 +42,12 @@ afterEach(() => {
   rmSync(folder, { recursive: true });
 });
 
-/** Opens a server to which 127.0.0.2 is a stranger's network, with two connections at most. */
-async function listen(answer: RequestListener = () => {}): Promise<string> {
-  http = openToAll(answer, 2, (address) => address === "127.0.0.1");
+/**
+ * Opens a server to which 127.0.0.2 is a stranger's network, with two connections at most. It gives up a connection after
+ * so many milliseconds of `silence`.
+ */
+async function listen(answer: RequestListener = () => {}, silence?: number): Promise<string> {
+  http = openToAll(answer, 2, (address) => address === "127.0.0.1", silence);
   await new Promise<void>((resolve) => http.listen(0, "127.0.0.1", resolve));
   return `127.0.0.1:${(http.address() as AddressInfo).port}`;
 }
@@ -214,6 +226,63 @@ describe("a client that asks for too much at once is cut off", () => {
     last.write("GET / HTTP/1.1\r\n\r\n");
     await new Promise((resolve) => last.on("data", resolve));
     await vi.waitFor(() => expect(cut).toEqual(["a"]));
+  });
+});
+
+describe("a client that doesn't read its answer", () => {
+  /** More than the systems on the way take. */
+  const page = Buffer.alloc(50_000_000);
+  const ask = (method: string, ...headers: string[]) =>
+    [`${method} / HTTP/1.1`, ...headers, "", ""].join("\r\n");
+
+  /** Says something over a new connection, and reads nothing until it's told to go on. */
+  function say(host: string, sent: string): Socket {
+    const line = connect(Number(host.split(":")[1]), "127.0.0.1").pause();
+    line.on("error", () => {}).write(sent);
+    return line;
+  }
+
+  it.each([
+    ["a page", ask("GET")],
+    ["one in place of another protocol", ask("GET", "Connection: Upgrade", "Upgrade: h2c")],
+    ["none, because it asks for nothing", ""],
+  ])("is given up with time, and the system keeps nothing for it: %s", async (_, sent) => {
+    const host = await listen((_, response) => void response.end(page), 100);
+    const givenUp = new Promise((resolve) => http.on("connection", (socket) => socket.on("close", resolve)));
+    const line = say(host, sent);
+    await givenUp;
+    await new Promise((resolve) => line.resume().on("close", resolve));
+    expect(line.bytesRead).toBeLessThan(1_000_000);
+  });
+
+  it("can't have the server keep a form that nobody takes", async () => {
+    let form: IncomingMessage | undefined;
+    const host = await listen(async (request, response) => {
+      if (request.method === "POST") form = request;
+      // As a file, the page is there a little later.
+      else await null;
+      response.end(page);
+    });
+    say(host, ask("GET") + ask("POST", "Content-Length: 200000") + "x".repeat(200_000));
+    await vi.waitFor(() => expect(form?.complete).toBe(true));
+  });
+
+  it("has the server keep a voice once, however often it asks for it", async () => {
+    const clock = new VirtualClock();
+    const ann = { line: () => {}, voiceToken: "t" } as unknown as Player;
+    const answer = answerWith(allOf([new Voices(clock, () => ann).serve]), clock);
+    const host = await listen(async (request, response) => void (await answer(request, response)));
+    const voice = new Blob(["OggS", new Uint8Array(1_900_000).fill(7)]);
+    const body = new FormData();
+    for (const [name, value] of Object.entries({ uid: "1", token: "t", file: voice })) body.set(name, value);
+    const { url } = await (await fetch(`http://${host}${ServerPath.voice}`, { method: "POST", body })).json();
+
+    const before = process.memoryUsage().arrayBuffers;
+    for (let i = 0; i < 20; i++) say(host, ask("GET").replace("/", url).repeat(4));
+    await new Promise((resolve) => setTimeout(resolve, 300));
+    expect(process.memoryUsage().arrayBuffers - before).toBeLessThan(20_000_000);
+    const heard = Buffer.from(await (await fetch(`http://${host}${url}`)).arrayBuffer());
+    expect(heard.equals(Buffer.from(await voice.arrayBuffer()))).toBe(true);
   });
 });
 

@@ -1,4 +1,5 @@
 import type { IncomingMessage, ServerResponse } from "node:http";
+import { pipeline } from "node:stream/promises";
 import { ReadableStream } from "node:stream/web";
 import { setImmediate } from "node:timers/promises";
 import type { Clock } from "#engine/core/clock";
@@ -98,7 +99,8 @@ export function answerWith(
       "X-Content-Type-Options": "nosniff",
       ...Object.fromEntries(answer.headers),
     });
-    response.end(Buffer.from(await answer.arrayBuffer()));
+    // No more of it is taken than the client reads. Who goes before its end hears nothing more.
+    pipeline(answer.body ?? [], response).catch(() => {});
     return true;
   };
 }

@@ -4,7 +4,10 @@ import { ServerPath } from "#protocol/const";
 import type { Player } from "../player";
 import { Voices } from "./voices";
 
-it("a player's many voices push out only their own", async () => {
+it.each([
+  ["long", 1_900_000, 26, 3],
+  ["short", 100, 60, 50],
+])("a player's many %s voices push out only their own", async (_, length, said, left) => {
   const voices = new Voices(
     new VirtualClock(),
     () => ({ line: () => {}, voiceToken: "t" }) as unknown as Player,
@@ -13,13 +16,13 @@ it("a player's many voices push out only their own", async () => {
     const body = new FormData();
     body.set("uid", `${uid}`);
     body.set("token", "t");
-    body.set("file", new Blob(["OggS", new Uint8Array(1_900_000)]));
+    body.set("file", new Blob(["OggS", new Uint8Array(length)]));
     const request = new Request(`http://server${ServerPath.voice}`, { method: "POST", body });
     return (await (await voices.serve(request, ServerPath.voice))!.json()).url;
   };
   const anns = await say(1);
   const bobs = [];
-  for (let i = 0; i < 26; i++) bobs.push(await say(2));
+  for (let i = 0; i < said; i++) bobs.push(await say(2));
   const kept = bobs.filter((address) => voices.isOf(2, address));
-  expect([voices.isOf(1, anns), kept]).toEqual([true, bobs.slice(-3)]);
+  expect([voices.isOf(1, anns), kept]).toEqual([true, bobs.slice(-left)]);
 });

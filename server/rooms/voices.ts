@@ -1,4 +1,5 @@
 import { randomUUID } from "node:crypto";
+import { ReadableStream } from "node:stream/web";
 import type { Clock } from "#engine/core/clock";
 import { ServerPath } from "#protocol/const";
 import type { Service } from "../http/service";
@@ -9,6 +10,11 @@ import { Refusal, text, whole } from "../read";
 const KEPT_MS = 600_000;
 /** Of a player's, and of all together, the oldest go first. */
 const MOST_BYTES = { own: 6_000_000, all: 50_000_000 };
+/** So many of a player's are kept, however short. */
+const MOST_CLIPS = 50;
+
+/** So many bytes are sent at once. */
+const PART = 64 * 1024;
 
 /** What recorders make, by how a file begins: nobody is believed who only says so. */
 const KINDS: readonly (readonly [type: string, beginning: RegExp])[] = [
@@ -24,6 +30,10 @@ interface Clip {
   bytes: Uint8Array<ArrayBuffer>;
 }
 
+function* partsOf(bytes: Uint8Array<ArrayBuffer>) {
+  for (let at = 0; at < bytes.length; at += PART) yield bytes.subarray(at, at + PART);
+}
+
 /** What players say at the tables: taken from who is logged in, and kept for a few minutes. */
 export class Voices {
   readonly #clips = new Map<string, Clip>();
@@ -37,7 +47,10 @@ export class Voices {
   readonly serve: Service = async (request, path) => {
     if (path === ServerPath.voice && request.method === "POST") return this.#take(request);
     const clip = request.method === "GET" && this.#clips.get(path);
-    return clip ? new Response(clip.bytes, { headers: { "Content-Type": clip.type } }) : null;
+    if (!clip) return null;
+    // A response copies whatever else it's given. However many ask for a clip and read slowly, it's in memory once.
+    const parts = ReadableStream.from(partsOf(clip.bytes)) as unknown as BodyInit;
+    return new Response(parts, { headers: { "Content-Type": clip.type } });
   };
 
   /** Whether the player has said it. */
@@ -65,10 +78,9 @@ export class Voices {
     const address = `${ServerPath.voice}/${randomUUID()}`;
     this.#clips.set(address, clip);
     this.clock.after(KEPT_MS, () => this.#clips.delete(address));
-    this.#forget(
-      [...this.#clips].filter(([, { uid }]) => uid === clip.uid),
-      MOST_BYTES.own,
-    );
+    const own = [...this.#clips].filter(([, { uid }]) => uid === clip.uid);
+    for (const [old] of own.splice(0, own.length - MOST_CLIPS)) this.#clips.delete(old);
+    this.#forget(own, MOST_BYTES.own);
     this.#forget([...this.#clips], MOST_BYTES.all);
     return address;
   }

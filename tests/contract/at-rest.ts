@@ -1,4 +1,5 @@
 import { Dialog } from "#client/framework/dialogs/dialog";
+import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { TextDialog } from "#client/framework/dialogs/text-dialog";
 import { MatchSign } from "#client/hall/gold-room/match-sign";
 import { SMessageController } from "#client/messages/s-message-controller";
@@ -8,6 +9,7 @@ import { RoundSummary } from "#client/table/results/round-summary";
 import { TotalSummary } from "#client/table/results/total-summary";
 import { Seats } from "#client/table/seats";
 import { director } from "#engine";
+import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
 import { tapOnEmptyTable } from "./finger";
 import { isStill } from "./seen";
 import type { startTable } from "./table";
@@ -28,6 +30,8 @@ const OWN_CARD = /^(HandCardManager0 {2}s?0x\w+|ownRow\/hand\S* {2}\w+)/;
 const MAY_CHANGE = [
   // Zipai cards stay raised when one taps on the table, and the button beside them with them.
   /^callButtons\/chupai/,
+  // So does a bomb, which burns then.
+  /^fire/,
   // What the hint button has said is said once.
   /^advice/,
   // Who has waited for long reads for whom.
@@ -77,6 +81,9 @@ function isKept(table: Table): boolean {
   if (table.asked()?.secondsLeft === 0) return false;
   // Between the button and the cards that she takes with it, only she knows what she wants.
   if (here.node.find("chi")?.active) return false;
+  // Under a question she can't lower what she has raised.
+  const raised = here.ownHand?.getComponent(PokerHandCardManager)?.getAllCheckHandCard() ?? [];
+  if (raised.length && DialogHelper.find(TextDialog)) return false;
   // Friends' room goes with the match, and who loses the connection is looked for no more.
   const isLookedFor = director.scene!.componentsBelow(MatchSign).some(({ isLooking }) => isLooking);
   return here.isGold() ? !isLookedFor : !here.isFinish;

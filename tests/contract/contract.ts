@@ -41,9 +41,9 @@ const MIDDLE_MS = 40_000;
 const HOUR_MS = 3_600_000;
 /** What only a living table shows: its bars and buttons, who is ready, and whom it waits for. */
 const LIVE = /^(lefttop|right|liPai|OperationBtnManager0)|\/(zb|turn|btncontinue|bt_luckyxipai)/;
-/** In a replay, the own cards and the game's name may lie elsewhere, where others' hands and the bar need room. */
+/** In a replay, the own cards, the last tricks and the game's name may lie elsewhere: others' hands and the bar need room. */
 const placeless = (line: string): string =>
-  line.replace(/^((?:HandCardManager0|Side0|logo).* )-?\d+,-?\d+ /, "$1");
+  line.replace(/^((?:HandCardManager0|Side0|history|logo).* )-?\d+,-?\d+ /, "$1");
 
 // A whole match with all its cuts takes ten seconds, and longer while others work.
 vi.setConfig({ testTimeout: 300_000 });

@@ -26,6 +26,9 @@ export const BESIDES: ReadonlySet<string> = new Set([
   NetId.S2C_APPLY_JIESAN,
   NetId.S2C_APPLY_JIESAN_AGREE,
   NetId.S2C_JOIN_ROOM_RECV,
+  // What trying one's luck has cost, and what is left for it.
+  NetId.S2C_LOAD_USER_DATA,
+  NetId.S2C_USER_PROP_UPDATE,
 ]);
 
 type Incident = (company: Company, random: Random) => unknown;

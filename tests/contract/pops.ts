@@ -98,12 +98,12 @@ const turnedOver = (before: Film, now: Film) =>
 const travelling = (before: Film, now: Film, heights: Map<Node, number>) =>
   [...now].filter(([node, shot]) => {
     const hand = node.parent!.getComponent(PokerHandCardManager);
-    if (!hand?.touchEnable || hand.inColumns) return false;
+    if (!hand || hand.inColumns) return false;
     const was = before.get(node);
     if (shot.opacity < SEEN || was?.code !== shot.code) heights.delete(node);
     else if (was.at.y === shot.at.y) heights.set(node, shot.at.y);
     const height = heights.get(node);
-    if (height === undefined || Math.abs(shot.at.y - height) < HIGH) return false;
+    if (!hand.touchEnable || height === undefined || Math.abs(shot.at.y - height) < HIGH) return false;
     return heights.delete(node);
   });
 

@@ -29,6 +29,8 @@ const PATIENCE = 8;
 const COUNTED = /(text|part)$/;
 /** Who is told to be late when a clock has run out: that comes by itself, too. */
 const LATE = /^等待.*(?<!准备)$|^轮到您了$/;
+/** The same for somebody who thinks about the card that lies there. */
+const THOUGHT = /，等待牌友选择$/;
 /** Results count up to what somebody has won. */
 const COUNTING_MS = 700;
 
@@ -117,7 +119,7 @@ function lookOf(node: Node, place: Matrix, { x, y, width, height }: Line["box"])
   if (text?.string) {
     // The box of a text follows the text.
     const at = `${Math.round(place.tx)},${Math.round(place.ty)}`;
-    const words = isTime ? "~" : `"${text.string}"`;
+    const words = isTime ? "~" : `"${text.string.replace(THOUGHT, "")}"`;
     return { text: words, at, colour: text.color.toString(16), ...tint };
   }
   const sprite = node.getComponent(Sprite);

@@ -159,7 +159,7 @@ export async function startTable(
       if (DialogHelper.front instanceof RoundSummary) road.inspector.tap("btncontinue");
       // Where friends choose teams first, the server finds a place for who is ready.
       else if (!DialogHelper.front && !press()) LoginAPI.sendMsg(id, body);
-    } else if (random() < 0.5 || !press()) {
+    } else if ((random() < 0.5 && !(DialogHelper.front instanceof TextDialog)) || !press()) {
       LoginAPI.sendMsg(id, body);
       hasAnswered = true;
     }

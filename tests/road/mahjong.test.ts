@@ -5,6 +5,7 @@ import { SMessageControllerDelegate } from "#client/messages/s-message-controlle
 import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { LoginAPI } from "#client/online/login-api";
 import { GameTable } from "#client/table/game-table";
+import { Seats } from "#client/table/seats";
 import { director } from "#engine";
 import { tiles } from "#games/mahjong/rules/testing";
 import mahjong from "#games/mahjong/server";
@@ -13,14 +14,17 @@ import { MjDice } from "#games/mahjong/table/dice";
 import { MjRound } from "#games/mahjong/table/round";
 import tips from "#games/mahjong/tips";
 import { MahjongSubGame, MainIDGame, NetId } from "#protocol/const";
+import type { Guest } from "#server/testing/guest";
 import { startClient } from "./client";
-import { isThere } from "./company";
+import { isThere, leftOn } from "./company";
 
 let road: Awaited<ReturnType<typeof startClient>>;
 
 beforeEach(async () => {
   road = await startClient({ games: [mahjong] });
 });
+
+const { ZZMJ, CSMJ, SXTDHMJ, DTGSJMJ } = MahjongSubGame;
 
 const DRAWN = "ownRow/hand/tile13";
 const HOW = "点两下打出";
@@ -61,6 +65,57 @@ it("is played among friends from the deal to the match's result", async () => {
   await road.text("大赢家");
 });
 
+it("gives everybody ten seconds for what they stake, and takes silence for nothing", async () => {
+  const [bob, cat] = (await road.server!.players("bob", "cat", "ann")) as [Guest, Guest, Guest];
+  await road.logIn("ann");
+  const options = { count_limit: 3, total_ju: 1, piao_fen: 1, tuo_guan: 1 };
+  LoginAPI.joinRoom(await road.server!.openRoom([bob, cat], options));
+  await road.scene("MJ");
+  for (const friend of [bob, cat]) friend.say(NetId.C2S_READY);
+  await road.tap("OperationBtnManager0/ready");
+  await road.text("不飘");
+  const clocks = () => [0, 1, 3].filter((seat) => isThere(`middle/TimeClock${seat}`));
+  expect([clocks(), leftOn("middle/TimeClock0")]).toEqual([[0], 10]);
+  bob.say(NetId.C2S_MJ_XIA_PAO, { opt: 2 });
+  await road.tap(inBar("buttons/row/飘1"));
+  await road.clock.run(100);
+  // Cat sits to the left.
+  expect(clocks()).toEqual([3]);
+  SMessageController.getInstance().socket!.close();
+  await road.clock.run(2000);
+  expect(clocks()).toEqual([3]);
+  expect(leftOn("middle/TimeClock3")).toBeLessThan(10);
+  await road.clock.run(12_000);
+  await road.text("余 ");
+  const { playerData } = GameTable.instance!.part(Seats);
+  expect([...playerData.values()].filter(({ tuoguan }) => tuoguan)).toEqual([]);
+});
+
+it("tells that somebody thinks about a tile, but not who", async () => {
+  const [bob] = (await road.server!.players("bob", "ann")) as [Guest];
+  await road.logIn("ann");
+  // Bob has two more of the tile that Ann draws first.
+  road.server!.stack(...tiles("w147 b147 t147 w2 b2 t2 w9  w158 b158 t1458 b3 t99  t9"));
+  const params = JSON.stringify({ count_limit: 2, total_ju: 1 });
+  HallAPI.createRoom(NetId.C2S_MJ_CREATE_ROOM, { room_id: 0, sub_type: ZZMJ, qunzhu: 0, params });
+  await road.scene("MJ");
+  bob.say(NetId.C2S_JOIN_ROOM, { room_id: GameTable.instance!.room.room_id });
+  await road.text("bob");
+  bob.say(NetId.C2S_READY);
+  await road.tap("OperationBtnManager0/ready");
+  await road.clock.until(() => isThere(DRAWN), "ann's turn");
+  await road.clock.run(3000);
+  for (const _ of [1, 2]) await road.tap(DRAWN);
+  const reads = () => road.inspector.texts.some((text) => text.startsWith("等待"));
+  await road.clock.run(14_000);
+  expect(reads()).toBe(false);
+  await road.text("等待牌友选择");
+  expect([0, 2].filter((seat) => isThere(`Player${seat}/turn`))).toEqual([]);
+  bob.say(...road.server!.advise("bob")!);
+  await road.clock.run(500);
+  expect(reads()).toBe(false);
+});
+
 /** Ann sits down with others who play for gold. */
 async function playForGold(game: number): Promise<void> {
   await road.server!.players("ann");
@@ -68,8 +123,6 @@ async function playForGold(game: number): Promise<void> {
   HallAPI.roomMatch(RoomMatch.QUICK, MainIDGame.GT_MA_JIANG, game);
   await road.scene("MJ");
 }
-
-const { ZZMJ, CSMJ, SXTDHMJ, DTGSJMJ } = MahjongSubGame;
 
 it.each([ZZMJ, CSMJ, SXTDHMJ, DTGSJMJ])("is played for gold, and then once more: %i", async (game) => {
   await playForGold(game);
@@ -114,11 +167,44 @@ it("discards by itself what doesn't win, once the hand waits and its player want
   await road.tap("waits//auto");
   const thrown = () =>
     director.scene!.need("tiles").children.filter(({ name }) => name.startsWith("discards0")).length;
-  const before = thrown();
-  await road.clock.until(() => thrown() > before || isThere(inBar("buttons/row/胡")), "ann's next turn");
+  /** Whether what she draws next goes within a moment. */
+  const goes = async (meanwhile?: () => unknown) => {
+    await road.clock.until(() => isThere(DRAWN), "ann's next turn");
+    const before = thrown();
+    await road.clock.run(200);
+    await meanwhile?.();
+    await road.clock.run(4000);
+    return thrown() > before;
+  };
+  expect(await goes()).toBe(true);
+  expect(await goes(() => SMessageController.getInstance().socket!.close())).toBe(true);
+  // She changes her mind, and her hand waits no more.
+  await goes(async () => {
+    for (const _ of [1, 2]) await road.tap("ownRow/hand/tile0");
+  });
+  expect(await goes()).toBe(false);
 });
 
-it("leaves the ways to chi open for who is asked again", async () => {
+it("shows in a replay whose turn it is, also when that player can win", async () => {
+  const friends = (await road.server!.players("bob", "ann")) as [Guest, Guest];
+  // Bob throws what he doesn't need, Ann draws, and Bob wins with what he draws.
+  road.server!.stack(...tiles("w23456 b345678 t55  b147 t147 b2 t2 w99 w8 b1 t1  t9 t9 w1"));
+  await road.server!.openRoom(friends, { count_limit: 2, total_ju: 1 });
+  for (const one of friends) one.playAlone();
+  await road.clock.run(70_000);
+  await road.logIn("ann");
+  HallAPI.RoundGameLog(1, 1);
+  await road.scene("MJ");
+  const lit: number[] = [];
+  road.clock.every(100, () => {
+    const seat = [0, 2].find((one) => isThere(`Player${one}/turn`));
+    if (seat !== undefined && seat !== lit.at(-1)) lit.push(seat);
+  });
+  await road.text("自摸");
+  expect(lit).toEqual([2, 0, 2]);
+});
+
+it("leaves the ways to chi open for who taps twice, or is asked again", async () => {
   await playForGold(ZZMJ);
   await road.clock.until(() => road.inspector.texts.includes(HOW), "ann's turn");
   await road.clock.run(500);
@@ -134,7 +220,11 @@ it("leaves the ways to chi open for who is asked again", async () => {
     return isThere(inBar("ways/row/way0"));
   };
   expect(await isOpen("吃")).toBe(false);
-  bar.onChoose(null, "吃");
+  const { center } = director.scene!.need(inBar("buttons/row/吃")).worldBox;
+  for (const finger of [1, 2]) {
+    road.touches.start(finger, center);
+    road.touches.end(finger, center);
+  }
   expect([await isOpen("吃"), await isOpen("碰")]).toEqual([true, false]);
 });
 

@@ -134,6 +134,32 @@ it("leaves the ways to chi open for who is asked again, but not at the next card
   expect([await isOpen(1), await isOpen(2)]).toEqual([true, false]);
 });
 
+it("takes a finger that comes down twice on a way to chi for one choice", async () => {
+  const [bob] = await road.server!.players("bob", "ann");
+  await road.logIn("ann");
+  const bopi = { ...paohuzi, subTypes: [PHZSubGame.BOPI] };
+  LoginAPI.joinRoom(await road.server!.openRoom([bob!], { count_limit: 2 }, bopi));
+  await road.scene("PaoHZ");
+  const way = (gid: number) => ({ gid, typ: CardGroupType.T_JU, cards: [gid, gid + 1, gid + 2] });
+  const groups = [1, 2, 3].map((gid) => ({ ...way(gid), groups: [1, 2, 3].map(way) }));
+  const actions = [{ action_id: OperationType.WIK_CHI, relevant_card: 3, groups }];
+  GameTable.instance!.part(ZipaiAnswers).show({ actions, action_flag: 1, opt_time: 15 });
+  await road.tap(button("chi"));
+  await road.clock.run(500);
+  const { worldPosition } = road.inspector.find("chi03");
+  const tap = async () => {
+    fingers.start(1, worldPosition);
+    fingers.end(1, worldPosition);
+    await road.clock.run(100);
+  };
+  await tap();
+  await tap();
+  expect(isThere(CHOOSER)).toBe(true);
+  await road.clock.run(300);
+  await tap();
+  expect(isThere(CHOOSER)).toBe(false);
+});
+
 it("asks no longer about a card that somebody has taken, while it is on its way", async () => {
   const [bob] = await road.server!.players("bob", "ann");
   await road.logIn("ann");
@@ -247,13 +273,21 @@ it("asks for a bet before the cards are dealt, and shows at the seats who has ma
   const anhua = { ...paohuzi, subTypes: [PHZSubGame.AHPHZ] };
   const params = { count_limit: 2, total_ju: 4, is_piao: 1, piao_score: 5 };
   const room = await road.server!.openRoom([bob!], params, anhua);
-  bob!.playAlone();
   LoginAPI.joinRoom(room);
   await road.scene("PaoHZ");
   await road.tap("OperationBtnManager0/ready");
+  bob!.say(NetId.C2S_READY);
   await road.text("是否选择飘 5 分");
   expect(hand().data).toEqual([]);
+  const clocks = () => ["clock/TimeClock0", "Head1/clock/TimeClock1"].map(isThere);
+  expect(clocks()).toEqual([true, true]);
   await road.tap("OperationBtnManager0/piao");
+  // She sees for whom she waits, also when she comes back.
+  expect(clocks()).toEqual([false, true]);
+  SMessageController.getInstance().socket!.close();
+  await road.clock.run(3000);
+  expect(clocks()).toEqual([false, true]);
+  bob!.playAlone().say(...road.server!.advise("bob")!);
   await road.clock.until(() => hand().data.length > 0, "the deal");
   const bets = [0, 1].map((seat) => director.scene!.need(`Head${seat}/bet`, Label).string);
   expect(bets).toEqual(["飘5分", "不飘"]);

@@ -89,6 +89,10 @@ it("tells that somebody thinks about a card, but not who", async () => {
   expect(textAt("bringer")).toBe("您打出");
   await road.clock.run(2000);
   expect(textAt("bringer")).toBe("您打出，等待牌友选择");
+  // Who comes back doesn't wait for that again.
+  SMessageController.getInstance().socket!.close();
+  await road.clock.run(3000);
+  expect(textAt("bringer")).toBe("您打出，等待牌友选择");
   bob.say(...road.server!.advise("bob")!);
   await road.clock.until(() => textAt("bringer") !== "您打出，等待牌友选择", "the game goes on");
 });

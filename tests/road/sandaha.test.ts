@@ -8,6 +8,7 @@ import { sorted } from "#games/sandaha/rules/forms";
 import { colourOf, orderOf, TRUMP } from "#games/sandaha/rules/order";
 import { packOf, sdhRoom } from "#games/sandaha/rules/room";
 import { SDH_Color } from "#games/sandaha/rules/sdh-global";
+import { cards } from "#games/sandaha/rules/testing";
 import sandaha from "#games/sandaha/server";
 import { SDHGameTable } from "#games/sandaha/table/sdh-game-table";
 import type { Body } from "#protocol/codec";
@@ -106,6 +107,25 @@ it("a round that somebody has doubled says so to who bids after them, and to who
   expect(reads("4倍")).toBe(true);
 });
 
+it("whoever wants to double the round still does so after a lost connection", async () => {
+  const road = await startClient({ games: [sandaha] });
+  const others = await road.server!.players("bob", "cat", "dan");
+  await road.server!.players("ann");
+  await road.logIn("ann");
+  LoginAPI.joinRoom(await road.server!.openRoom(others, { jiao_fen_jia_pai: 1 }));
+  await road.scene("sandaha");
+  await road.tap(button("ready"));
+  for (const one of others) one.say(NetId.C2S_READY);
+  while (!isThere(button("pai"))) {
+    for (const one of others) one.say(NetId.C2S_SDH_GRAB_BANKER, { BrabScore: 0, jia_pai: false });
+    await road.clock.run(500);
+  }
+  await road.tap(button("pai"));
+  SMessageController.getInstance().socket!.close();
+  await road.clock.run(5000);
+  await road.text("加拍 ✓");
+});
+
 /** Ann banks among friends with nearly all trumps, if spades are. She has buried. */
 async function bank(trump: string, params: Body) {
   const road = await startClient({ games: [sandaha] });
@@ -144,6 +164,21 @@ it("a banker who gives up while all can read of one another's trumps reads how t
   await road.text("继续游戏");
 });
 
+it("whoever breaks a tractor can think it over, also while all still read of one another's trumps", async () => {
+  const road = await bank("trump4", { Iswuzhu: 1 });
+  const { hand } = table();
+  await road.clock.until(() => isThere(button("chupai")), "she leads");
+  const [joker] = cards("王");
+  hand.setCheckHandCards([joker!]);
+  await road.tap(button("chupai"));
+  await road.text("拆拖拉机");
+  const count = hand.data.length;
+  await road.clock.run(3500);
+  await road.tap("left");
+  await road.clock.run(300);
+  expect(hand.data.length).toBe(count - 1);
+});
+
 it("a banker who takes the rest lays down what is left, before the result", async () => {
   const road = await bank("trump3", { wu_ji_dong_qing_guang: 1 });
   const { hand, laidDown } = table();
@@ -160,6 +195,32 @@ it("a banker who takes the rest lays down what is left, before the result", asyn
   await road.text("清光");
   await road.text("继续游戏");
   expect(laidDown.data).toEqual([]);
+});
+
+it("the server starts again while the bottom is turned over: whoever is asked in the new round can bid", async () => {
+  const road = await startClient({ games: [sandaha] });
+  const others = await road.server!.players("bob", "cat", "dan");
+  await road.server!.players("ann");
+  await road.logIn("ann");
+  LoginAPI.joinRoom(await road.server!.openRoom(others, { kandipai: 1 }));
+  await road.scene("sandaha");
+  for (const one of others) one.playAlone();
+  await road.tap(button("ready"));
+  const [bob] = others;
+  while (!bob!.last(NetId.S2C_SDH_BANKER_INFO)) {
+    const answer = road.server!.advise("ann");
+    if (answer) LoginAPI.sendMsg(...answer);
+    await road.clock.run(100);
+  }
+  road.stopServer();
+  road.restartServer();
+  for (const { name } of others) {
+    const one = road.server!.guest(name);
+    await one.logIn();
+    one.playAlone();
+  }
+  await road.clock.until(() => road.server!.tableOf("ann")?.asked(4), "ann is asked");
+  await road.text("坐庄");
 });
 
 it("for gold, whoever has nothing to look at the bottom with buys it, and sees the bottom at once", async () => {

@@ -8,7 +8,7 @@ import { Button, ClipPlayer } from "#engine";
 
 /**
  * Above the table: what the last round has brought rises from the seats. A tap leads to the result at once. Where
- * players pay each other during the round, a further layer shows it and takes no taps.
+ * players pay each other during the round, a further layer shows it and takes no taps. Between cards, numbers are smaller.
  */
 export const GainLayer = ({
   name = "gains",
@@ -26,7 +26,7 @@ export const GainLayer = ({
       points={(gain) => (
         <Text
           string={signed(gain)}
-          fontSize={gain > 0 ? 54 : 46}
+          fontSize={(gain > 0 ? 54 : 46) * (clearOfCards ? 0.8 : 1)}
           bold
           color={gain > 0 ? ink.score : ink.lightQuiet}
           outline={gain > 0 ? 0x8a1c10 : 0x0b2a25}

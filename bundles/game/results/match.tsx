@@ -140,16 +140,21 @@ const Notice = () => (
 );
 
 /** What was played, at the other side. */
-const Rules = ({ rules, players }: Pick<MatchView, "rules"> & { players: number }) => (
+const Rules = ({ rules, letters }: Pick<MatchView, "rules"> & { letters: number }) => (
   <node x={610} y={268}>
     <XWidget config={pinned({ right: 30, top: 100 })} />
-    {linesWith(rules, players > 3 ? 14 : 16).map((line, i) => (
+    {linesWith(rules, letters).map((line, i) => (
       <Text look="lightQuiet" string={line} align="right" y={14 - 28 * i} outline={0x0b2a25} />
     ))}
   </node>
 );
 
-/** So many letters have room beside a winner's light, which comes closer where more players are. */
+/**
+ * So many letters have room beside a winner's light, which comes closer where more players are. Several winners have none,
+ * but the last one's crown ends right below the second line.
+ */
+const roomForRules = (isAlone: boolean, players: number): number => (isAlone ? (players > 3 ? 14 : 16) : 30);
+
 function linesWith(words: readonly string[], letters: number): string[] {
   const lines: string[] = [];
   for (const word of words) {
@@ -172,7 +177,7 @@ const Sheets = ({ rows, rules }: { rows: readonly Row[]; rules: MatchView["rules
       <Rays x={won < 0 ? 0 : (won - (rows.length - 1) / 2) * (width + gap)} y={isAlone ? 230 : 40} />
       <Petals below={220} />
       <Notice />
-      <Rules rules={rules} players={rows.length} />
+      <Rules rules={rules} letters={roomForRules(isAlone, rows.length)} />
       <node name="ly" y={-263} width={ROOM} height={450} anchorY={0}>
         <Layout type="row" align="center" across="end" spacing={gap} />
         {rows.map((row) => (

@@ -156,7 +156,12 @@ export default (
         <Text name="left" look="lightQuiet" y={-24} />
       </NightBox>
       <node name="tiles">
-        <TableTiles tile={Laid} ownRow={ref("../ownRow/laid")} last={ref("../last", MjLastDiscard)} />
+        <TableTiles
+          tile={Laid}
+          ownRow={ref("../ownRow/laid")}
+          last={ref("../last", MjLastDiscard)}
+          ground={ref("../ground")}
+        />
       </node>
       <node name="last">
         <MjLastDiscard draw={LastDiscard} />

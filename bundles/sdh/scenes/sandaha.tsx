@@ -36,6 +36,7 @@ import { PokerOutCardManager } from "#games/shared/poker/table/poker-out-card-ma
 import { BottomCard, playedTrump, trumpCard } from "../cards";
 import { Counter } from "../counter";
 import { drawBids, drawBottom, drawCount, drawScore, drawSuits, drawTrumps, drawVote } from "../panels";
+import { Fireworks, Ribbons } from "../praise";
 import results from "../results";
 
 const SEATS = ["ownAbove", "rightBelow", "top", "leftBelow"] as const satisfies readonly Place[];
@@ -45,10 +46,10 @@ const SMALL = 0.72;
 
 /**
  * From the middle of a portrait: the seat's cards, its clock, the tip of its bubble, and what it tells of its suits. The
- * player's own cards lie in the middle.
+ * player's own cards lie in the middle, and all that they say in one place beside the portrait.
  */
 const SIDES = [
-  { cards: { y: -78 }, suits: { y: -46, from: "left" } },
+  { cards: { y: -78 }, said: { left: 138 }, saidY: -46, suits: { from: "left" } },
   {
     y: 112,
     side: { right: 84 },
@@ -85,12 +86,13 @@ const Side = ({ seat }: { seat: number }) => {
     cards,
     side,
     said,
-    bubble,
+    saidY = 0,
+    bubble = 0,
     clock,
     clockY = 0,
     suits: { from, ...suits },
     ...place
-  }: Partial<Record<"x" | "y" | "bubble" | "clock" | "clockY", number>> & {
+  }: Partial<Record<"x" | "y" | "saidY" | "bubble" | "clock" | "clockY", number>> & {
     cards: object;
     suits: { x?: number; y?: number; from: "left" | "right" };
   } & Partial<Record<"side" | "said", Parameters<typeof pinned>[0]>> = SIDES[seat]!;
@@ -99,7 +101,8 @@ const Side = ({ seat }: { seat: number }) => {
       {side && <XWidget config={pinned(side)} />}
       <SdhSeatView
         cards={ref(`OutCardManager${seat}`, PokerOutCardManager)}
-        {...(bubble && { call: ref("said/call"), raised: ref("said/raised") })}
+        call={ref("said/call")}
+        raised={ref("said/raised")}
         suits={ref("said/suits", SuitMark)}
         count={ref(`OutCardManager${seat}/count`, CountMark)}
       />
@@ -109,20 +112,15 @@ const Side = ({ seat }: { seat: number }) => {
         </node>
       </PlayedCards>
       {/* On high screens the seat above goes up, and its cards stay with the others. */}
-      <node name="said" width={0} height={SAID}>
+      <node name="said" width={0} height={SAID} y={saidY}>
         {said && <XWidget config={pinned(said)} />}
         <node name="suits" {...suits}>
           <SuitMark draw={drawSuits(from)} />
-          {seat === 0 && <XWidget config={pinned({ left: 138 })} />}
         </node>
-        {bubble !== undefined && (
-          <Bubble name="call" side={bubble > 0 ? "right" : "left"} x={bubble} active={false}>
-            <Text name="best" fontSize={30} bold color={ink.chosen} />
-          </Bubble>
-        )}
-        {bubble !== undefined && (
-          <Seal name="raised" text="拍" x={bubble + (bubble > 0 ? 30 : -30)} y={30} active={false} />
-        )}
+        <Bubble name="call" side={bubble < 0 ? "left" : "right"} x={bubble} active={false}>
+          <Text name="best" fontSize={30} bold color={ink.chosen} />
+        </Bubble>
+        <Seal name="raised" text="拍" x={bubble + (bubble < 0 ? -30 : 30)} y={30} active={false} />
         {clock !== undefined && (
           <Dial name={`TimeClock${seat}`} width={62} x={clock} y={clockY}>
             <TimeClock pos={seat} />
@@ -218,9 +216,9 @@ export default (
       {SEATS.map((_, seat) => (
         <Side seat={seat} />
       ))}
-      <ShownHand seat={1} card={trumpCard} anchorX={1} x={475} y={-30} />
-      <ShownHand seat={2} card={trumpCard} anchorX={0.5} y={200} />
-      <ShownHand seat={3} card={trumpCard} anchorX={0} x={-475} y={-30} />
+      <ShownHand seat={1} card={trumpCard} hand={{ cardSpace: 42 }} anchorX={1} x={475} />
+      <ShownHand seat={2} card={trumpCard} hand={{ cardSpace: 36 }} anchorX={0.5} y={116} />
+      <ShownHand seat={3} card={trumpCard} hand={{ cardSpace: 42 }} anchorX={0} x={-475} />
       <OwnHand card={trumpCard} />
       <Buried y={30} />
       <node name="bids" y={58}>
@@ -232,7 +230,7 @@ export default (
       <node name="laidDown" y={20}>
         <PlayedCards seat={4} card={playedTrump} scale={SMALL} />
       </node>
-      <node name="trumps" y={146}>
+      <node name="trumps" y={22}>
         <TrumpPanel draw={drawTrumps} />
       </node>
       <SideButton icon={enamel("scroll")} caption="上一轮" {...operation("history")} x={364} right={248} />
@@ -257,6 +255,8 @@ export default (
       <Text name="points" look="light" fontSize={64} bold color={ink.score} x={-190} y={40} active={false} />
       <node name="calls" y={40}>
         <SdhCalls words={ref("words")} />
+        <Ribbons />
+        <Fireworks />
         <Call name="words" great active={false} />
       </node>
     </TableFrame>

@@ -9,7 +9,7 @@ const BELOW = 92;
 const BEFORE = 52;
 const GAP = 8;
 /** Where they are clear of cards that lie in those places: over a portrait. */
-const OVER = 76;
+const OVER = 72;
 /** Where cards lie beside the seats of others: below a name. Many digits begin where that does, not beyond the screen. */
 const NAME = { below: 137, half: 62 };
 

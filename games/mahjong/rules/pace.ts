@@ -1,3 +1,6 @@
+/** So long players think about what they stake on top. Who says nothing stakes nothing. */
+export const STAKE_SECONDS = 10;
+
 /** For how many seconds things are shown. The table moves by it, and the server gives everybody the time to look. */
 export const SHOWN = {
   dice: 1,

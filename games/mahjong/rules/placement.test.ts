@@ -40,9 +40,9 @@ it("shows near tiles above far ones, and larger where the player sees them from 
   }
 });
 
-it("stacks the discards that find no line", () => {
+it("stacks the discards that find no line, the player's own first where they don't cover the middle", () => {
   const row: TileRow = { kind: "discards", seat: 0, view: "deep" };
-  const [below, above] = [placeTile(row, 0, Fallen), placeTile(row, 24, Fallen)];
+  const [below, above] = [placeTile(row, 16, Fallen), placeTile(row, 24, Fallen)];
   expect(above.x).toBeCloseTo(below.x);
   expect(above.y).toBeGreaterThan(below.y);
   expect(above.zIndex).toBeGreaterThan(placeTile(row, 23, Fallen).zIndex);

@@ -59,8 +59,19 @@ const share = (slot: number) => (slot < DRAWN_SLOT ? slot : slot + DRAWN_GAP) / 
 
 const isTopOfGang = ({ kind }: TileRow, slot: number) => kind === "meld" && slot === 3;
 
+/** How many tiles a seat lays side by side, and how many until it lays them on others. */
+function roomFor({ seat, view, ofTwo = false }: TileRow): { width: number; room: number } {
+  const { columns, columnsOfTwo, lines } = TABLE_VIEWS[view].discards;
+  const width = (ofTwo ? columnsOfTwo : columns)[seat]!;
+  return { width, room: width * lines[seat]! };
+}
+
+/** Whether a discard hides an earlier one. */
+export const liesOnAnother = (row: TileRow, slot: number): boolean =>
+  row.kind === "discards" && slot >= roomFor(row).room;
+
 function spotOf(row: TileRow, slot: number): Spot {
-  const { kind, seat, ofTwo = false } = row;
+  const { kind, seat } = row;
   const view = TABLE_VIEWS[row.view];
   if (kind !== "discards") {
     const length = view.hand.length[seat]!;
@@ -72,13 +83,17 @@ function spotOf(row: TileRow, slot: number): Spot {
       size: (length / HAND_LENGTH / TILE.width) * (kind === "meld" ? MELD_SIZE : 1),
     };
   }
-  const { distance, columns, columnsOfTwo, lines } = view.discards;
-  const width = (ofTwo ? columnsOfTwo : columns)[seat]!;
-  const place = slot % (width * lines[seat]!);
+  const { width, room } = roomFor(row);
+  const [place, layer] = [slot % room, Math.floor(slot / room)];
+  const line = Math.floor(place / width);
+  // What lies higher reaches farther up the screen: the player's own begins farthest from the middle.
+  const isFromBelow = layer > 0 && seat === 0;
   return {
     along: ((place % width) - (width - 1) / 2) * TILE.width * view.size,
-    towards: distance[seat]! + Math.floor(place / width) * TILE.length * view.size,
-    layer: Math.floor(slot / (width * lines[seat]!)),
+    towards:
+      view.discards.distance[seat]! +
+      (isFromBelow ? room / width - 1 - line : line) * TILE.length * view.size,
+    layer,
     size: view.size,
   };
 }

@@ -262,7 +262,7 @@ export class Mahjong implements RunningGame {
     return this.#view.room(this.#round, this.#dealt, this.#round?.banker ?? this.#match.banker);
   }
   seat(chair: number, viewer: number): MjSeatRecord {
-    return this.#view.seat(this.#round, chair - 1, viewer - 1);
+    return this.#view.seat(this.#round, this.#dealt, chair - 1, viewer - 1);
   }
   more(viewer: number) {
     return this.#view.more(this.#round, viewer - 1);

@@ -1,6 +1,7 @@
 import { NetId } from "#protocol/const";
 import type { Table } from "#server/game";
 import { Refusal } from "#server/read";
+import { STAKE_SECONDS } from "../rules/pace";
 import type { MahjongParams } from "../rules/params";
 
 /** `piao_fen` of a room: chosen before each round, or once; every other number is a fixed stake. */
@@ -27,12 +28,18 @@ export class Piao {
       this.#kind === Kind.EACH_ROUND || (this.#kind === Kind.FIRST_ROUND && this.#piao.chosen.length === 0);
     if (!asks) return;
     this.#piao.chosen = table.seats().map(() => null);
-    for (const { chair } of table.seats()) table.ask(chair, { moves: [NetId.C2S_MJ_XIA_PAO] });
+    for (const { chair } of table.seats())
+      table.ask(chair, { moves: [NetId.C2S_MJ_XIA_PAO], seconds: STAKE_SECONDS, isForced: true });
     table.tell(NetId.S2C_MJ_XIA_PAO_NOTIFY, { optlist: CHOICES });
   }
 
   get isOpen(): boolean {
     return this.#piao.chosen.includes(null);
+  }
+
+  /** The time of all who still think: they were asked at once. */
+  get secondsLeft(): number {
+    return this.table.asked(this.#piao.chosen.indexOf(null) + 1)?.secondsLeft ?? 0;
   }
 
   choose(seat: number, opt: number): void {

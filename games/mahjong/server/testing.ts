@@ -137,8 +137,8 @@ export class DryTable implements Table<MahjongParams> {
     this.heard.push({ id, bodies: structuredClone(bodies) });
   }
 
-  ask: Table["ask"] = (chair, { moves = [] } = {}) => {
-    this.#questions.set(chair, { number: ++this.#count, moves, isForced: false, secondsLeft: 15 });
+  ask: Table["ask"] = (chair, { moves = [], seconds: secondsLeft = 15 } = {}) => {
+    this.#questions.set(chair, { number: ++this.#count, moves, isForced: false, secondsLeft });
     return this.#count;
   };
   asked = (chair: number) => this.#questions.get(chair) ?? null;

@@ -62,8 +62,9 @@ export class View {
     const params = { ...this.table.options.params, ...(dealt && wildcardsOf(dealt)) };
     const shared = { count, mj_type, params, host_id: banker + 1 };
     if (!round) {
-      const play_status = this.piao.isOpen ? PlayStatus.MJ_PlayStatus_xia_pao : PlayStatus.MJ_PlayStatus_Init;
-      return { ...shared, play_status, left_card_num: 0, cur_id: 0 };
+      const { isOpen, secondsLeft: left_time } = this.piao;
+      const play_status = isOpen ? PlayStatus.MJ_PlayStatus_xia_pao : PlayStatus.MJ_PlayStatus_Init;
+      return { ...shared, play_status, left_card_num: 0, cur_id: 0, left_time };
     }
     const isTurn = this.asking.mayDiscard(round.turn);
     return {
@@ -77,9 +78,11 @@ export class View {
     };
   }
 
-  seat(round: Round | null, seat: number, viewer: number): MjSeatRecord {
+  /** Who had declared in the last round is told with its result, until the players choose their stakes for the next one. */
+  seat(round: Round | null, dealt: Round | null, seat: number, viewer: number): MjSeatRecord {
     const { score } = this.table.seat(seat + 1);
-    const { declared, fixed } = round?.seats[seat] ?? {};
+    const told = this.piao.isOpen ? null : dealt;
+    const { declared, fixed } = told?.seats[seat] ?? {};
     const nothing = { id: seat + 1, cards: [], out_cards: [], weaves: [], score, score_f: score };
     const all = round ? cardsOf(this.table, round, seat, viewer) : nothing;
     const open = seat === viewer ? [] : (round?.openTiles[seat] ?? []);
@@ -88,7 +91,7 @@ export class View {
       all_cards: { ...all, cards: all.cards.slice(open.length) },
       qs_hu_cards: open,
       qs_hu_typs: (round?.shownHands[seat] ?? []).map(({ action_id }) => action_id),
-      is_ting: round?.rules.mustDeclare === true && (declared ?? fixed) === true,
+      is_ting: told?.rules.mustDeclare === true && (declared ?? fixed) === true,
     };
   }
 

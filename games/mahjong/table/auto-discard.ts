@@ -3,7 +3,8 @@ import type { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
 import { isMeld } from "../rules/melds";
 import { passing, type Way } from "./choices";
-import { drawnTile, type MjState } from "./state";
+import { drawnTile, isWhole, type MjState, ownSeat } from "./state";
+import { waitingFor } from "./waiting";
 
 /** Seconds in which a drawn tile is seen before it goes by itself. */
 const SECONDS = 1;
@@ -62,8 +63,10 @@ export class AutoDiscard {
   /** Does what there is to do now, unless something else happens meanwhile. */
   async playOn(): Promise<void> {
     const { table } = this;
-    if (!this.isOn || table.isReplay() || table.part(Seats).self.tuoguan) return;
     const { state } = this.player();
+    // With what the hand waited for, the switch has gone.
+    if (this.isOn && !isWhole(ownSeat(state)) && !waitingFor(state, null)) this.end();
+    if (!this.isOn || table.isReplay() || table.part(Seats).self.tuoguan) return;
     const move = autoMove(state);
     if (move && "refusal" in move) void showToast(move.refusal);
     if (!move || "refusal" in move || !(await table.wait(SECONDS))) return;

@@ -12,6 +12,7 @@ import type {
   MjRoundResult,
 } from "../messages";
 import { MahjongOperationType as Op } from "../rules/operations";
+import { STAKE_SECONDS } from "../rules/pace";
 import { shownTogether } from "../rules/start-hands";
 import { SHOWN_HANDS } from "./choices";
 import {
@@ -21,6 +22,7 @@ import {
   ownSeat,
   QUIET,
   seatFrom,
+  staking,
   withOffer,
   withSeat,
   withWildcards,
@@ -32,13 +34,15 @@ const afterStakes = (state: MjState, stakes: readonly number[]): MjState => ({
   phase: "staking",
   stakes,
   staked: state.seats.map(() => undefined),
+  turn: turnOf([state.own], STAKE_SECONDS),
 });
 
-const afterStake = (state: MjState, { id, opt }: BodyOf<typeof NetId.S2C_MJ_XIA_PAO>): MjState => ({
-  ...state,
-  stakes: id === state.own ? [] : state.stakes,
-  staked: state.staked.map((before, i) => (i + 1 === id ? opt : before)),
-});
+const afterStake = (state: MjState, { id, opt }: BodyOf<typeof NetId.S2C_MJ_XIA_PAO>): MjState =>
+  staking({
+    ...state,
+    stakes: id === state.own ? [] : state.stakes,
+    staked: state.staked.map((before, i) => (i + 1 === id ? opt : before)),
+  });
 
 function afterDeal(state: MjState, deal: MjDeal): MjState {
   const { host_id, cur_id, nof_left, selfCards, othersCards, notify } = deal;
@@ -119,6 +123,7 @@ const afterWait = (state: MjState, othersThink: boolean): MjState => ({ ...state
 
 /** The player has answered, and the server will say what comes of it. */
 export function afterAnswer(state: MjState): MjState {
+  if (state.phase === "staking") return staking({ ...state, stakes: [] });
   const { offer, discards, answered } = state;
   const wasDealt = !discards && !!offer?.actions.some(({ action_id }) => action_id in SHOWN_HANDS);
   const turn = discards ? state.turn : nobodysTurn;
@@ -126,7 +131,6 @@ export function afterAnswer(state: MjState): MjState {
     ...state,
     offer: null,
     answered: offer?.action_flag ?? answered,
-    stakes: [],
     turn,
     othersThink: wasDealt,
   };

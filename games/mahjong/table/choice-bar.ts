@@ -1,5 +1,5 @@
 import { GameSound } from "#client/framework/game-sound";
-import { Component, Signal } from "#engine";
+import { Arrival, Component, Signal } from "#engine";
 import type { Choice, Way } from "./choices";
 import type { MjChoices, MjWays } from "./drawings";
 
@@ -31,6 +31,8 @@ export class ChoiceBar extends Component {
       const opened = choice === this.#open ? null : choice;
       this.#opened = opened ? JSON.stringify(opened) : "";
       this.#unfold(opened);
+      // A finger that comes down twice has opened them, and doesn't close them again.
+      Arrival.of(this.buttons.node);
     }
   }
 

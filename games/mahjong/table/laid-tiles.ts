@@ -2,6 +2,7 @@ import { isChi, meldTiles, type Weave } from "../rules/melds";
 import {
   type FacePlacement,
   HandMahjongState,
+  liesOnAnother,
   type Placement,
   placeFace,
   placeTile,
@@ -24,6 +25,8 @@ export interface LaidTile extends Placement {
   face: FacePlacement | null;
   /** Who gave this tile of a meld, as its owner sees them: 1 to the right, 2 opposite, 3 to the left, 0 nobody. */
   giver: number;
+  /** a discard that hides an earlier one */
+  liesOnAnother: boolean;
   /** the last discard */
   isLast: boolean;
   /** a wildcard, among the discards or in an open hand */
@@ -52,6 +55,7 @@ const laid = (
   code,
   seat: row.seat,
   state,
+  liesOnAnother: liesOnAnother(row, slot),
   isLast,
   isWild,
   hasWon,

@@ -57,8 +57,8 @@ export class RoundPicture {
     if (state.phase !== "over") node.need("birds", MjBirds).show(null);
     for (const name of ["lastTile", "shownHand"]) node.need(name, MjShownTiles).show(null);
     node.need("drawn", MjDrawn).show(null);
-    node.need("middle").active = state.phase === "playing";
-    node.need("middle/left", Label).string = `余 ${state.left}`;
+    node.need("middle").active = state.phase === "playing" || state.phase === "staking";
+    node.need("middle/left", Label).string = state.phase === "playing" ? `余 ${state.left}` : state.stakeWord;
     node.need("turnedUp", MjShownTiles).show(state.turnedUp.length > 0 ? state.turnedUp : null);
     // Where it is always the same one, everybody knows it.
     const { laizi, laiziFrom } = state.rules;

@@ -126,6 +126,11 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
     choices.picked.add((way) => this.#answer(way));
   }
 
+  override build(room: MjRoomReply): void {
+    super.build(room);
+    void this.#auto.playOn();
+  }
+
   protected override read(room: MjRoomReply): MjState {
     this.#confirmed = null;
     this.#paid = [];
@@ -144,7 +149,13 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
   }
 
   override show(): void {
-    this.picture.show(this.state);
+    const { state, table } = this;
+    this.picture.show(state);
+    const isNobodysTime = state.phase === "playing" && !state.turn.seconds && !state.othersThink;
+    if (isNobodysTime && !table.isReplay())
+      void this.whenThoughtLong(`${state.thrower} ${state.left}`, (words) =>
+        table.part(Readiness).waitForSomebody(words),
+      );
   }
 
   // --- the player ---
@@ -210,7 +221,9 @@ export class MjRound extends RoundPart<MjState, MahjongTable> {
 
   #know<Id extends Told>(id: Id, body: BodyOf<Id>): void {
     this.#confirmed = null;
-    this.state = after(this.state, id, body);
+    // What was recorded is offered to who has acted, and not to the viewer.
+    const told = this.table.isReplay() ? { ...body, notify: undefined } : body;
+    this.state = after(this.state, id, told);
     if (this.#paid.length > 0) void this.table.part(Results).pay(this.#paid, "payments");
     this.#paid = [];
   }

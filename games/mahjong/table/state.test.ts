@@ -67,8 +67,8 @@ it.each<[string, number, number, MahjongParams, typeof untilLastTile?]>([
       }, state);
       states.set(chair, now);
       const found = readRoom(replyOf(table, play, chair));
-      // The result is told again, and shows hands with the wildcards in their places.
-      if (now.phase === "over") expect(found.rules).toEqual(now.rules);
+      // The result is told again: it shows hands with the wildcards in their places, and who had declared.
+      if (now.phase === "over") expect([found.rules, found.declared]).toEqual([now.rules, now.declared]);
       else expect(seen(now)).toEqual(seen(found));
     }
     table.heard = [];

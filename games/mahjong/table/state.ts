@@ -155,7 +155,7 @@ export function readRoom(reply: MjRoomReply): MjState {
   };
   const state: MjState = { ...before, phase: "waiting", banker: 0, left: left_card_num };
   if (play_status === PlayStatus.MJ_PlayStatus_xia_pao)
-    return { ...state, phase: "staking", stakes: optlist };
+    return staking({ ...state, phase: "staking", stakes: optlist, turn: timedTurn(own, left_time) });
   if (!seats.some(({ cards }) => cards.length > 0)) return state;
 
   const running: MjState = { ...state, phase: "playing", banker: host_id };
@@ -166,6 +166,13 @@ export function readRoom(reply: MjRoomReply): MjState {
   const othersThink = play_status === PlayStatus.MJ_PlayStatus_judge_qs_hu;
   const turn = isWhole(seats[cur_id - 1]!) ? turnOf([cur_id], 0) : nobodysTurn;
   return withOffer({ ...running, othersThink, turn }, notify);
+}
+
+/** Everybody chooses at once. The player sees their own time, and then for whom they wait. */
+export function staking(state: MjState): MjState {
+  const { own, stakes, staked, turn } = state;
+  const others = staked.flatMap((points, i) => (points === undefined && i + 1 !== own ? [i + 1] : []));
+  return { ...state, turn: { ...turn, chairs: stakes.length > 0 ? [own] : others } };
 }
 
 /** Who has run out of time still thinks: their clock stays, at 0. */

@@ -1,4 +1,4 @@
-import { Component, instantiate, type Node, type Prefab, tween, WHITE } from "#engine";
+import { Component, instantiate, type Node, onTouch, type Prefab, type Timer, tween, WHITE } from "#engine";
 import { HandMahjongState } from "../rules/placement";
 import type { MjLastDiscard } from "./drawings";
 import type { LaidTile } from "./laid-tiles";
@@ -11,6 +11,8 @@ export const dealtAfter = (slot: number): number => 0.3 * Math.floor(slot / 4);
 const STANDING = { from: 0.4, seconds: 0.15 };
 
 const LIGHT = 0xffd97a;
+/** Of 255. */
+const NEARLY_CLEAR = 20;
 
 interface Shown {
   tile: LaidTile;
@@ -19,14 +21,33 @@ interface Shown {
   node: Node;
 }
 
-/** Shows all tiles that lie on the table. Those that stay where they are aren't touched. */
+/**
+ * Shows all tiles that lie on the table. Those that stay where they are aren't touched. While a finger rests on the table,
+ * one can look under the discards that lie on others.
+ */
 export class TableTiles extends Component {
   tile!: (tile: LaidTile) => Prefab;
   /** Where the player's own row lies. */
   ownRow!: Node;
   last!: MjLastDiscard;
+  /** What lies behind everything at the table, and gets the fingers there. */
+  ground!: Node;
 
   #shown = new Map<string, Shown>();
+  #touches: Timer | null = null;
+  #isTouched = false;
+
+  override onEnable(): void {
+    const rest = (isTouched: boolean) => () => {
+      this.#isTouched = isTouched;
+      this.#clear();
+    };
+    this.#touches = onTouch(this.ground, { start: rest(true), end: rest(false), cancel: rest(false) });
+  }
+
+  override onDisable(): void {
+    this.#touches?.stop();
+  }
 
   show(tiles: readonly LaidTile[]): void {
     const before = this.#shown;
@@ -40,6 +61,12 @@ export class TableTiles extends Component {
     }
     for (const { node } of before.values()) node.destroy();
     this.last.show(tiles.find(({ isLast }) => isLast) ?? null);
+    this.#clear();
+  }
+
+  #clear(): void {
+    for (const { tile, node } of this.#shown.values())
+      if (tile.liesOnAnother) node.opacity = this.#isTouched ? NEARLY_CLEAR : 255;
   }
 
   /** Lights up the tiles with this code. */

@@ -43,17 +43,20 @@ export class PaohuziBets extends ZipaiBets<PaoHZGameTable> {
   #birds = new Set<number>();
   #piaos = new Map<number, number>();
 
-  override build({ roomInfo, selfInfo, othersInfo }: RoomReply): void {
+  override build(room: RoomReply): void {
+    const { roomInfo, selfInfo, othersInfo } = room;
     const records = [selfInfo, ...othersInfo] as readonly ZipaiSeatRecord[];
     const birds = records.filter(({ is_daniao }) => is_daniao === Answer.YES);
     this.#birds = new Set(birds.map(({ index }) => index));
-    this.#piaos = new Map(records.map(({ index, is_piao = Answer.OPEN }) => [index, is_piao]));
+    const piaos = this.areSeen(room) ? records : [];
+    this.#piaos = new Map(piaos.map(({ index, is_piao = Answer.OPEN }) => [index, is_piao]));
     this.show();
     const { status, opt_time } = roomInfo as ZipaiRoomRecord;
-    const own = records[0]!;
-    if (status === Status.BIRD && !own.is_daniao) this.notifyDaNiao({ opt_time });
-    if (status === Status.PIAO && !own.is_piao)
-      this.netPiaoFen({ opt_time, piao_score: this.table.rules.piao ?? 0 });
+    const open = (bet: "is_daniao" | "is_piao") =>
+      records.filter((record) => !record[bet]).map(({ index }) => index);
+    if (status === Status.BIRD) this.notifyDaNiao({ opt_time }, open("is_daniao"));
+    if (status === Status.PIAO)
+      this.netPiaoFen({ opt_time, piao_score: this.table.rules.piao ?? 0 }, open("is_piao"));
   }
 
   override resetUI(): void {
@@ -84,11 +87,14 @@ export class PaohuziBets extends ZipaiBets<PaoHZGameTable> {
 
   // --- messages ---
 
-  notifyDaNiao({ opt_time }: BodyOf<typeof NetId.S2C_PHZ_NOTIFY_DA_NIAO>): void {
-    this.ask("是否选择打鸟", ["budaniao", "daniao"], opt_time);
+  notifyDaNiao({ opt_time }: BodyOf<typeof NetId.S2C_PHZ_NOTIFY_DA_NIAO>, chairs?: readonly number[]): void {
+    this.ask("是否选择打鸟", ["budaniao", "daniao"], opt_time, chairs);
   }
 
-  netPiaoFen({ opt_time, piao_score }: BodyOf<typeof NetId.S2C_PHZ_NOTIFY_PIAO_SCORE>): void {
-    this.ask(`是否选择飘 ${piao_score} 分`, ["bupiao", "piao"], opt_time);
+  netPiaoFen(
+    { opt_time, piao_score }: BodyOf<typeof NetId.S2C_PHZ_NOTIFY_PIAO_SCORE>,
+    chairs?: readonly number[],
+  ): void {
+    this.ask(`是否选择飘 ${piao_score} 分`, ["bupiao", "piao"], opt_time, chairs);
   }
 }

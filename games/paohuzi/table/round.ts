@@ -90,7 +90,10 @@ export class PaohuziRound extends ZipaiRoundPart {
     return isDrawn && this.table.room.sub_type === PHZSubGame.AHPHZ ? DRAWN : super.huCallOf(result);
   }
 
-  protected override async celebrate({ id, result }: ZipaiResult): Promise<void> {
+  protected override async celebrate(
+    { id, result, xing_cards }: ZipaiResult,
+    isHere: () => boolean,
+  ): Promise<void> {
     const winner = result.find(({ index }) => index === id)!;
     // In 娄底 a hand is won without a word about it.
     const isQuiet = this.table.room.sub_type === PHZSubGame.FPF;
@@ -98,10 +101,13 @@ export class PaohuziRound extends ZipaiRoundPart {
     if (names.length) {
       const place = this.table.node.need("handNames");
       place.active = true;
-      for (const name of names) await place.need("word", ZipaiWords).say(this.table.huNames[name]!);
+      for (const name of names)
+        if (isHere()) await place.need("word", ZipaiWords).say(this.table.huNames[name]!);
       place.active = false;
     }
-    for (const { card, value } of winner.fanxin_log ?? []) await this.#turnUp(card, value);
+    // 随醒 goes by the winning card.
+    if (!xing_cards) return;
+    for (const { card, value } of winner.fanxin_log ?? []) if (isHere()) await this.#turnUp(card, value);
   }
 
   /** 醒: a card that brings the winner more comes from the deck. */

@@ -134,8 +134,11 @@ describe("the table", () => {
   it("takes a card back that the server refuses, or replaces by another one", () => {
     const seat = { hand: [5, 7, 9], melds: [], xi: 0, row: [], isDead: false };
     const turn = { chairs: [1], ends: 0, seconds: 9 };
-    const state: ZipaiState = { ...idle, seats: [seat], play: { id: 1, opt_time: 9 }, turn };
+    const play = { id: 1, opt_time: 9, out_ting_cards: { 7: { 3: 15 } } };
+    const state: ZipaiState = { ...idle, seats: [seat], play, turn };
     const sent = afterSending(state, 7);
+    // What the hand waits for then is known.
+    expect(sent.waits).toEqual({ 3: 15 });
     expect([ownSeat(sent).hand, mayPlay(sent), sent.middle?.card]).toEqual([[5, 9], false, 7]);
     const refused = afterRefusal(sent);
     expect([ownSeat(refused).hand, mayPlay(refused), refused.middle]).toEqual([[5, 9, 7], true, null]);

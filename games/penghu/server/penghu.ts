@@ -105,7 +105,7 @@ export class Penghu extends ZipaiPlay {
     }
     this.#asked.add(player);
     const id = player + 1;
-    this.table.ask(id, { moves: [NetId.C2S_PHZ_WU_FU] });
+    this.table.ask(id, { moves: [NetId.C2S_PHZ_WU_FU], isForced: true });
     this.table.tell(NetId.S2C_PHZ_WU_FU_NOTIFY, { id, opt_time: this.table.seconds });
   }
 

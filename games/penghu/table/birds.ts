@@ -9,8 +9,8 @@ import type { RoomReply } from "#protocol/bodies/rooms";
 import { NetId } from "#protocol/const";
 import type { PengHZGameTable } from "./peng-hz-game-table";
 
-/** `status` of a room that waits for players or the next round, and of one that waits for bets. */
-const Status = { WAITING: 2, BIRDS: 23 } as const;
+/** `status` of a room that waits for bets. */
+const BIRDS = 23;
 /** `niao_score` of who still thinks. */
 const OPEN = -1;
 
@@ -40,16 +40,15 @@ export class PenghuBirds extends ZipaiBets<PengHZGameTable> {
   /** What has been chosen, by chair. */
   #chosen = new Map<number, number>();
 
-  override build({ roomInfo, selfInfo, othersInfo }: RoomReply): void {
-    const { status, opt_time, cur_ju } = roomInfo as ZipaiRoomRecord;
-    // Whoever is ready for the next round has cleared the table.
-    const isSeen = status > Status.WAITING || (cur_ju > 0 && selfInfo.ready === 0);
-    if (!isSeen) return;
-    const own = selfInfo as ZipaiSeatRecord;
-    for (const { index, niao_score = 0 } of [own, ...othersInfo] as readonly ZipaiSeatRecord[])
-      this.#chosen.set(index, Math.max(0, niao_score));
+  override build(room: RoomReply): void {
+    if (!this.areSeen(room)) return;
+    const { roomInfo, selfInfo, othersInfo } = room;
+    const { status, opt_time } = roomInfo as ZipaiRoomRecord;
+    const records = [selfInfo, ...othersInfo] as readonly ZipaiSeatRecord[];
+    for (const { index, niao_score = 0 } of records) this.#chosen.set(index, Math.max(0, niao_score));
     this.show();
-    if (status === Status.BIRDS && own.niao_score === OPEN) this.netDaNiaoNotify({ opt_time });
+    const open = records.filter(({ niao_score }) => niao_score === OPEN).map(({ index }) => index);
+    if (status === BIRDS) this.netDaNiaoNotify({ opt_time }, open);
   }
 
   override resetUI(): void {
@@ -71,7 +70,10 @@ export class PenghuBirds extends ZipaiBets<PengHZGameTable> {
 
   // --- messages ---
 
-  netDaNiaoNotify({ opt_time }: Pick<BodyOf<typeof NetId.S2C_PHZ_DA_NIAO_NOTIFY>, "opt_time">): void {
-    this.ask("请选择鸟分", this.table.rules.birds!.choices.map(birdButton), opt_time);
+  netDaNiaoNotify(
+    { opt_time }: Pick<BodyOf<typeof NetId.S2C_PHZ_DA_NIAO_NOTIFY>, "opt_time">,
+    chairs?: readonly number[],
+  ): void {
+    this.ask("请选择鸟分", this.table.rules.birds!.choices.map(birdButton), opt_time, chairs);
   }
 }

@@ -77,9 +77,10 @@ export class PenghuRound extends ZipaiRoundPart {
 
   protected override show(): void {
     super.show();
-    // Friends see by the light whose turn it is.
+    // Friends see by the light whose turn it is, once the cards are dealt.
     for (const seat of this.table.seatViews.keys())
-      if (seat) this.table.node.need(`Head${seat}/clock`).active = this.table.isGold();
+      if (seat)
+        this.table.node.need(`Head${seat}/clock`).active = this.table.isGold() || !this.state.isPlaying;
     const { banker } = this.state;
     const seat = this.table.part(Seats).getRelativeSelfPosition(banker);
     if (banker) this.table.node.need(`Player${seat}/zhuang/text`, Label).string = this.#seal;

@@ -12,6 +12,7 @@ const game: ServerGame<SdhParams> = {
   subTypes: Object.values(SDHSubGame),
   seated: NetId.S2C_SDH_TABLE_USER_INFO,
   players: [4, 3],
+  prompts: { messages: [], seconds: "opt_time" },
   check: (options) => {
     withoutDelay(options);
     options.players = variantOf(options.subType).players;

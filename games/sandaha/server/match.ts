@@ -72,16 +72,29 @@ export class Match {
   paySticks(winner: number): readonly number[] | null {
     const { points, rounds } = this.rules.sticks;
     if (!points) return null;
+    const memory = this.#memory;
     const oneMore = (held: number, seat: number) => held + Number(seat === winner);
-    const sticks = this.#memory.sticks.map(oneMore);
-    this.#memory.won = this.#memory.won.map(oneMore);
-    const isDue = this.table.round % rounds === 0;
-    this.#memory.sticks = isDue ? sticks.map(() => 0) : sticks;
-    if (!isDue) return null;
-    const all = sticks.reduce((sum, held) => sum + held, 0);
-    const won = sticks.map((held) => points * (held * sticks.length - all));
-    this.#memory.paid = this.#memory.paid.map((paid, seat) => paid + won[seat]!);
+    memory.sticks = memory.sticks.map(oneMore);
+    memory.won = memory.won.map(oneMore);
+    if (this.table.round % rounds !== 0) return null;
+    const won = this.#settleSticks();
+    memory.sticks = won.map(() => 0);
     return won;
+  }
+
+  /** What those that the players hold bring, by seat. */
+  #settleSticks(): readonly number[] {
+    const { sticks, paid } = this.#memory;
+    const all = sticks.reduce((sum, held) => sum + held, 0);
+    const won = sticks.map((held) => this.rules.sticks.points * (held * sticks.length - all));
+    this.#memory.paid = paid.map((before, seat) => before + won[seat]!);
+    return won;
+  }
+
+  /** The players stop before the next payment: sticks that they have won count all the same. */
+  dismissed(): void {
+    if (this.sticks) this.table.pay(this.#settleSticks());
+    this.tellResult();
   }
 
   remember({ banker, hasWon, hasGivenUp, isChongGuan, stack }: Ending): void {

@@ -47,7 +47,7 @@ export function settle(game: Sandaha, { end_type, bottom = 0, times = 1, banker_
   const sticks = match.paySticks(hasWon ? banker : -1);
   const user_score = table.endRound(points.map((won, seat) => won + more[seat]! + (sticks?.[seat] ?? 0)));
   const isLast = table.isLastRound;
-  table.tell(NetId.S2C_SDH_GAME_OVER, {
+  const result = {
     end_type,
     multiple: grade,
     user_score,
@@ -67,7 +67,10 @@ export function settle(game: Sandaha, { end_type, bottom = 0, times = 1, banker_
         chong_times: chongGuan.times,
       }),
     is_game_over: Number(isLast),
-  });
+    opt_time: 0,
+  };
+  const resultFor = (chair: number) => ({ ...result, opt_time: table.secondsToRead(chair) });
+  table.tellEach(NetId.S2C_SDH_GAME_OVER, resultFor, result);
   if (isLast && table.type !== RoomType.gold) match.tellResult();
 }
 

@@ -113,10 +113,12 @@ it("a throw that fails gives its player no more time", async () => {
 });
 
 it.each([
-  ["with auto-play", { tuo_guan: 1, auto_time: 210 }],
-  ["without a time limit", {}],
-])("who has no choice has little time, and isn't away when it has passed: %s", async (_, params) => {
+  ["with auto-play", { tuo_guan: 1, auto_time: 210 }, false],
+  ["without a time limit", {}, false],
+  ["also when they have refused to let the banker stop", {}, true],
+])("who has no choice has little time, and isn't away when it has passed: %s", async (_, params, asks) => {
   const { town, players } = await begin(params);
+  const [ann] = players;
   const isForced = () =>
     players.find((one, i) => {
       const { current_out_user, is_unique_card } = one.last(NetId.S2C_SDH_OUT_CARD) ?? {};
@@ -130,10 +132,14 @@ it.each([
   }
   const chair = players.indexOf(isForced()!) + 1;
   const { auto_out_cards } = players[chair - 1]!.last(NetId.S2C_SDH_OUT_CARD)!;
+  if (asks) {
+    ann!.say(NetId.C2S_SDH_SURRENDER, { end_type: SDH_Global.END_TYPE_APPLY_SURRENDER });
+    await ann!.hear(NetId.S2C_SDH_SURRENDER_REFUSE);
+    await town.clock.run(12_000);
+  }
   await town.clock.run(2900);
   expect(isForced()).toBeDefined();
   await town.clock.run(3200);
-  const [ann] = players;
   const played = ann!.heard.filter(({ netId }) => netId === NetId.S2C_SDH_OUT_CARD).map(({ data }) => data!);
   expect(played.findLast(({ last_out_user }) => last_out_user === chair)!.last_out_cards).toEqual(
     auto_out_cards,
@@ -180,7 +186,7 @@ it("a player without trumps names a suit once, and then the banker tells how man
   expect(banker_bao_fu).toBe(hand.filter((card) => !isTrump(card)).length);
 });
 
-it("a banker who wins takes a stick, which everybody sees from then on", async () => {
+it("a banker who wins takes a stick: everybody sees it, and it counts when the match is dismissed before the payment", async () => {
   const { town, ann, players } = await begin({ kuai_zi_fen: 2 });
   const sticks = () => ann.last(NetId.S2C_SDH_GAME_OVER)?.kuai_zi;
   while (!sticks()) {
@@ -193,6 +199,18 @@ it("a banker who wins takes a stick, which everybody sees from then on", async (
   await ann.logIn();
   const { roomInfo } = await ann.hear(NetId.S2C_SDH_JOIN_ROOM_AGAIN);
   expect(roomInfo.game_state_info.kuai_zi).toEqual([1, 0, 0, 0]);
+
+  const { total_score: before } = ann.last(NetId.S2C_SDH_GAME_OVER) as SdhResult;
+  town.tableOf("ann")!.dismiss();
+  const { statement } = await ann.hear(NetId.S2C_SDH_STATEMENT);
+  const brought = [6, -2, -2, -2];
+  expect(statement).toMatchObject(
+    brought.map((points, i) => ({
+      total_score: before[i]! + points,
+      total_kuai_zi: i ? 0 : 1,
+      total_kuai_zi_score: points,
+    })),
+  );
 });
 
 describe("a banker who gives up", () => {

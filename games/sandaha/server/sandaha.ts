@@ -143,7 +143,7 @@ export class Sandaha implements RunningGame {
     this.surrender?.stop();
     // Nobody has won or lost the round that was broken off.
     this.isOver = true;
-    this.match.tellResult();
+    this.match.dismissed();
   }
 
   // --- what players do ---

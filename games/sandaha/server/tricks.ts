@@ -70,7 +70,11 @@ export class Tricks {
   }
 
   ask(seconds = secondsAt(this.table).time_out_out_card): void {
-    this.table.ask(seatOf(this.round) + 1, { moves: [NetId.C2S_SDH_OUT_CARD], seconds });
+    this.table.ask(seatOf(this.round) + 1, {
+      moves: [NetId.C2S_SDH_OUT_CARD],
+      seconds,
+      isForced: this.#isForced,
+    });
   }
 
   play(trick: number | null, cards: readonly number[], keeps: number): void {
@@ -113,13 +117,7 @@ export class Tricks {
     const { round } = this;
     const hand = round.hands[seatOf(round)]!;
     if (hand.length === (leadOf(round).length || 1)) this.#lay(hand, NO_SUIT, true);
-    else if (this.#isForced)
-      this.table.ask(seatOf(round) + 1, {
-        moves: [NetId.C2S_SDH_OUT_CARD],
-        seconds: FORCED_SECONDS,
-        isForced: true,
-      });
-    else this.ask();
+    else this.ask(this.#isForced ? FORCED_SECONDS : undefined);
   }
 
   /** Whoever follows can only play one thing, and has nothing to say with it. */

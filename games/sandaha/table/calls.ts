@@ -1,4 +1,5 @@
 import { BundleInfo } from "#client/config/bundle-info";
+import { burst } from "#client/table/burst";
 import { TableCalls } from "#games/shared/poker/table/table-calls";
 import { faceOf } from "../../shared/poker/cards";
 import { formOf } from "../rules/forms";
@@ -132,6 +133,8 @@ export class SdhCalls extends TableCalls {
   /** The banker's round is as good or as bad as that now. */
   grade(seat: number, grade: number): Promise<void> {
     this.say(seat, GRADE_VOICES[grade]!);
+    if (grade >= Grade.小光) void burst(this.node.need("ribbons"));
+    if (grade >= Grade.清光) void burst(this.node.need("fireworks"));
     return this.shout(gradeName(grade));
   }
 

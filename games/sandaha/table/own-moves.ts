@@ -1,6 +1,7 @@
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { showMessage, showToast } from "#client/framework/dialogs/tell";
 import { LoginAPI } from "#client/online/login-api";
+import { Choice } from "#client/table/choice";
 import { Clocks, nobodysTurn } from "#client/table/clocks";
 import { Moves } from "#client/table/moves";
 import type { OperationName } from "#client/table/operation-name";
@@ -61,7 +62,7 @@ export class OwnMoves extends TablePart<SDHGameTable> {
       chupai: () => this.#play(),
       banhe: () => this.#surrender(),
       touxiang: () => this.#askToGiveUp(),
-      history: () => DialogHelper.getDialog(TrickHistory)?.open(this.#history),
+      history: () => DialogHelper.getDialog(TrickHistory)?.tell(this.#history),
       tongyi: () => this.#vote(true),
       butongyi: () => this.#vote(false),
     };
@@ -71,13 +72,15 @@ export class OwnMoves extends TablePart<SDHGameTable> {
   /** What the player will play as soon as they have said which suit they keep. */
   #pending: readonly number[] = [];
   /** 拍 is chosen, and goes with the next bid. */
-  #isRaising = false;
+  readonly #raising = new Choice<boolean>();
   /** The hint's cards are up: pressed again, it lowers them. */
   #isHinted = false;
+  /** Whether the player has lowered what they had chosen. */
+  readonly #lowered = new Choice<boolean>();
 
   override start(): void {
     const { hand } = this.table;
-    hand.selected.add(() => this.#weighChosen());
+    hand.selected.add(() => this.#choosesNow());
     hand.pulledOut.add(() => this.#play());
   }
 
@@ -105,8 +108,9 @@ export class OwnMoves extends TablePart<SDHGameTable> {
   }
 
   offer(state: SdhState): void {
+    const hasNewTrick = state.tricks.length > (this.#state?.tricks.length ?? 0);
     this.#state = state;
-    if (state.phase !== "bidding") this.#isRaising = false;
+    if (hasNewTrick) DialogHelper.find(TrickHistory)?.tell(this.#history);
     const { table } = this;
     const isLive = !table.isReplay();
     table.showBids(isLive ? bidView(state, this.#isRaising) : null);
@@ -146,34 +150,47 @@ export class OwnMoves extends TablePart<SDHGameTable> {
     this.table.hand.limitHandCards((card) => free.has(unmarked(card)));
   }
 
+  /** Who comes back finds chosen what was so before, and what has to be played, unless they had lowered that. */
+  helpAgain(): void {
+    if (!this.#chosen.length && !this.#lowered.of(handOf(this.#state!))) this.help();
+  }
+
   /** A turn begins: what has to be played is chosen already. */
   help(): void {
     this.#isHinted = false;
     const state = this.#state!;
+    this.#lowered.keep(handOf(state), false);
     if (this.table.isReplay() || !isOwnTurn(state) || !leadOf(state).length) return;
     const { UpCardArr, bAutoUp } = followHint(orderNow(state), handOf(state), leadOf(state));
-    if (bAutoUp) this.#choose(UpCardArr);
+    if (!bAutoUp) return;
+    this.table.hand.setCheckHandCards(UpCardArr);
+    this.#weighChosen();
   }
 
   get #chosen(): number[] {
     return this.table.hand.getAllCheckHandCard().map(unmarked);
   }
 
-  #choose(cards: readonly number[]): void {
-    this.table.hand.setCheckHandCards(cards);
+  /** The player has chosen other cards, or none. */
+  #choosesNow(): void {
+    this.#lowered.keep(handOf(this.#state!), !this.#chosen.length);
     this.#weighChosen();
   }
 
   // --- before the first card ---
 
+  get #isRaising(): boolean {
+    return this.#raising.of(handOf(this.#state!)) ?? false;
+  }
+
   #bid(BrabScore: number): void {
     const jia_pai = BrabScore > 0 && this.#isRaising;
-    this.#isRaising = false;
+    this.#raising.keep(handOf(this.#state!), false);
     this.#send(() => LoginAPI.sendMsg(NetId.C2S_SDH_GRAB_BANKER, { BrabScore, jia_pai }));
   }
 
   #raise(): void {
-    this.#isRaising = !this.#isRaising;
+    this.#raising.keep(handOf(this.#state!), !this.#isRaising);
     this.offer(this.#state!);
   }
 
@@ -214,7 +231,8 @@ export class OwnMoves extends TablePart<SDHGameTable> {
 
   #hint(): void {
     this.#isHinted = !(this.#isHinted && this.#chosen.length);
-    this.#choose(this.#isHinted ? this.#state!.advice : []);
+    this.table.hand.setCheckHandCards(this.#isHinted ? this.#state!.advice : []);
+    this.#choosesNow();
   }
 
   #play(): void {
@@ -234,7 +252,9 @@ export class OwnMoves extends TablePart<SDHGameTable> {
         leftBtnClick: (dialog) => {
           dialog.close();
           // The server may have played meanwhile.
-          if (this.#state === state) this.#keepOrPlay(cards);
+          const { plays, tricks } = this.#state!;
+          const isSame = plays === state.plays && tricks === state.tricks;
+          if (isSame && isOwnTurn(this.#state!)) this.#keepOrPlay(cards);
         },
       });
   }
@@ -242,15 +262,15 @@ export class OwnMoves extends TablePart<SDHGameTable> {
   #keepOrPlay(cards: readonly number[]): void {
     const state = this.#state!;
     this.#pending = cards;
+    // The panel or the cards come to lie there.
+    this.table.node.need("question", Label).string = "";
     if (mustKeep(state)) this.table.showTrumps(keepView(state));
     else this.#playNow(cards, -1);
   }
 
   /** The cards leave the hand at once; the server only confirms it, or says why not. */
   #playNow(OutCardData: readonly number[], shou_color: number): void {
-    const { hand, seatViews, node } = this.table;
-    // The cards come to lie there.
-    node.need("question", Label).string = "";
+    const { hand, seatViews } = this.table;
     const enter = this.table.entranceOf(0, hand.setCheckHandCards(OutCardData));
     seatViews.get(0)!.play(hand.preOutCard(), enter);
     const round_num = this.#state!.tricks.length + 1;

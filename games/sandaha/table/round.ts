@@ -150,8 +150,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     name.string = this.table.getGameName();
     // Where somebody sits opposite, it lies between the plays of the two.
     name.node.y = this.state.hands.length > 3 ? 62 : 146;
-    // What the player has chosen before a lost connection is chosen still.
-    if (!this.table.hand.getAllCheckHandCard().length) this.table.part(OwnMoves).help();
+    this.table.part(OwnMoves).helpAgain();
     if (this.state.trumps.length) void this.#forgetTrumps();
   }
 
@@ -174,15 +173,18 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     const pairs = table.isReplay() ? null : trumpPairsView(state);
     for (const [i, hand] of state.hands.entries()) {
       const seat = seats.getRelativeSelfPosition(i + 1);
+      const call = callOf(state, i);
+      const told = suitView(state, i + 1, recorder.isInUse) ?? (seat === 0 ? pairs : null);
       table.seatViews.get(seat)?.show({
-        call: callOf(state, i),
+        call,
         hasBestBid: hasBestBid(state, i),
         hasRaised: hasRaised(state, i),
         cards: playOf(state, i + 1).map((card) => marked(order, card)),
         isBest: winner === i + 1,
         isThrown: isThrown(state, i + 1),
         isLatest: latestPlayer(state) === i + 1,
-        suits: suitView(state, i + 1, recorder.isInUse) ?? (seat === 0 ? pairs : null),
+        // The player's own bid lies in the same place.
+        suits: seat === 0 && call ? null : told,
       });
       seats.change(i + 1, { zhuang: i + 1 === banker });
       // The new cards stand out until the banker has named the trump.
@@ -254,6 +256,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
 
   async #netBanker(message: SdhBanker): Promise<void> {
     const { table, state } = this;
+    const { roomInfo } = table;
     const { banker_user: banker, call_score, conceal_card = state.bottom } = message;
     const open = sorted(orderNow(state), conceal_card).map((card) => marked(orderNow(state), card));
     const take = async () => {
@@ -265,8 +268,8 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
       const [isTaken] = await Promise.all([take(), table.calls.announce(bidName(state.room, call_score))]);
       return isTaken;
     });
-    // Whoever has come back meanwhile holds the bottom already.
-    if (this.state.banker) return;
+    // Whoever has come back meanwhile knows what has become of it: the cards may have been dealt again.
+    if (table.roomInfo !== roomInfo) return;
     await this.change(afterBanker(this.state, message));
     table.calls.askTrump(this.#seatOf(message.banker_user));
   }
@@ -389,16 +392,21 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     const left = sorted(order, result.banker_cards ?? []).map((card) => marked(order, card));
     const enter = table.entranceOf(this.#seatOf(this.state.banker), left, table.laidDown);
     table.part(Results).roundEnds();
-    await this.change(afterResult(this.state, result));
+    const { caught, conceal_score, conceal_multi } = result;
+    // What the bottom brings has still to fly to the panel.
+    const inBottom = isNews ? conceal_score * conceal_multi : 0;
+    await this.change({ ...afterResult(this.state, result), caught: caught - inBottom });
     if (isNews) table.laidDown.outCard(left, enter);
     if (isNews && !(await this.#reveal(result))) return;
     const rows = rowsOf(this.state, result);
-    if (!(await table.part(Results).showRound({ rows, isLast: result.is_game_over === 1 }))) return;
+    const told = { rows, isLast: result.is_game_over === 1, seconds: result.opt_time };
+    if (!(await table.part(Results).showRound(told))) return;
     table.calls.end(rows.find(({ chair }) => chair === this.state.own)!.gain >= 0);
   }
 
   /** What has ended the round, and how. False: the player has come back to the result meanwhile. */
-  async #reveal({ end_type, multiple, conceal_multi, banker_cards }: SdhResult): Promise<boolean> {
+  async #reveal(result: SdhResult): Promise<boolean> {
+    const { end_type, multiple, caught, conceal_score, conceal_multi, banker_cards } = result;
     const { table } = this;
     const { roomInfo } = table;
     const isSame = () => table.isValid && table.roomInfo === roomInfo;
@@ -409,7 +417,11 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
       banker_cards && table.wait(LAID_SECONDS),
     ]);
     if (isSame()) table.laidDown.reset();
-    if (isSame() && conceal_multi) await table.calls.bottom(0);
+    if (isSame() && conceal_multi) {
+      const points = conceal_score * conceal_multi;
+      await Promise.all([table.calls.bottom(0), points && table.flyPoints(points)]);
+      if (isSame()) await this.change({ caught });
+    }
     if (isSame() && gradeName(multiple)) await table.calls.grade(banker, multiple);
     return isSame();
   }

@@ -25,10 +25,11 @@ import type { SdhState } from "./state";
 import type { BidView, BottomView, ScoreView, TrumpView, VoteView } from "./views";
 import { groupsOf } from "./views";
 
-/** More cards than this don't lie in one row: the banker has to find those to bury. */
-const ROW = 22;
-/** So many lie in the lower of two rows, or half of them. */
-const LOWER_ROW = 14;
+/**
+ * More cards than `most` don't lie in one row: the banker has to find those to bury. So many lie in the lower of two rows, or
+ * half of them. In a replay of four, three hands are `open` where usually none is, and leave the middle to what is played.
+ */
+const ROWS = { usual: { most: 22, lower: 14 }, open: { most: 11, lower: 11 } };
 const SECOND_ROW = 108;
 /** What the player plays lies above both. */
 const OVER_TWO_ROWS = 84;
@@ -39,11 +40,12 @@ const MARGINS = { low: { left: 20, right: 20 }, high: { left: 156, right: 96 } }
  * The eye lies beside the bids.
  */
 const ASIDE = {
+  replay: { history: { y: -94, right: 16 } },
   low: { history: { y: -94, right: 248 }, giveUp: { y: -94, right: 176 } },
   high: { history: { y: -195, right: 16 }, giveUp: { y: -295, right: 16 } },
 };
-/** What the player tells of their suits lies between the hand and what the left neighbour plays. */
-const OWN_SUITS = { low: -46, high: -30 };
+/** What the player has bid, and tells of their suits, lies between the hand and what the left neighbour plays. */
+const OWN_WORDS = { low: -46, high: -30 };
 /** What the right neighbour tells of theirs lies above their cards, and below them where the card recorder reaches down. */
 const RIGHT_SUITS = { free: 56, counting: -150 };
 /** So much higher the neighbours' plays lie where nobody sits opposite. */
@@ -56,12 +58,18 @@ const CALLS = { low: 40, high: 135 };
  */
 const YOUR_TURN = { above: vec(0, 91), beside: vec(320, 0) };
 const LATE = { low: { before: -94, plays: 8, vote: 130 }, high: { before: 14, plays: 92, vote: 238 } };
+/** Suits are chosen right above the buttons: whoever keeps one has to see the play that is to be beaten. */
+const SUITS = { low: 22, high: 146 };
 const FLIGHT_SECONDS = 0.35;
 /**
- * Open hands push plays away from their usual heights: that of the player above lies below his hand, the player's own below
- * those at the sides. Two others may have two rows each, and leave the middle to the player.
+ * Open hands push plays away from their usual heights: that of the player above lies below his hand, the player's own between
+ * those at the sides. These lie higher while the player has two rows.
  */
-const OPEN = { top: -88, own: { 3: 130, 4: -52 }, rows: -82 };
+const OPEN = {
+  top: -170,
+  own: { 3: 130, 4: -52 },
+  sides: { 3: { low: -82, high: -82 }, 4: { low: -136, high: -30 } },
+};
 
 /** The table of the Sandaha family, for all its variants. */
 export class SDHGameTable extends GameTable {
@@ -94,15 +102,18 @@ export class SDHGameTable extends GameTable {
   override build(room: RoomReply): void {
     super.build(room);
     for (const seat of [1, 3]) this.#liftPlays(seat, this.playerCount === 3 ? FREE_ABOVE : 0);
-    if (this.isReplay() && this.playerCount === 3)
-      for (const seat of [1, 3]) this.hands.get(seat)!.node.y = OPEN.rows;
+    this.#placeAside();
+  }
+
+  get #replayed(): 3 | 4 | null {
+    return !this.isReplay() ? null : this.playerCount === 3 ? 3 : 4;
   }
 
   /** In a replay plays make way for the open hands, up to the last trick. */
   #makeWay(seat: number, isOpen: boolean): void {
     if (seat === 2) this.#liftPlays(2, isOpen ? OPEN.top : 0);
     if (seat !== 1) return;
-    this.#ownLift = isOpen ? OPEN.own[this.playerCount === 3 ? 3 : 4] : 0;
+    this.#ownLift = isOpen ? OPEN.own[this.#replayed!] : 0;
     this.#placeOwnPlays();
   }
 
@@ -141,8 +152,9 @@ export class SDHGameTable extends GameTable {
     if (this.isReplay()) this.#makeWay(seat, cards.length > 0);
     const groups = (codes: readonly number[]) => groupsOf(order, codes);
     const lying = groups(cards).flatMap((group) => group.cards);
-    const isHigh = cards.length > ROW;
-    const rowLength = isHigh ? Math.max(LOWER_ROW, Math.ceil(cards.length / 2)) : Number.POSITIVE_INFINITY;
+    const { most, lower } = ROWS[seat > 0 && this.playerCount > 3 ? "open" : "usual"];
+    const isHigh = cards.length > most;
+    const rowLength = isHigh ? Math.max(lower, Math.ceil(cards.length / 2)) : Number.POSITIVE_INFINITY;
     // The cards may be on their way to their places.
     if (String(lying) === String(hand.data) && rowLength === hand.rowLength) return;
     hand.glide(() => {
@@ -199,8 +211,17 @@ export class SDHGameTable extends GameTable {
     // Above the middle of the hand: further left lies what the player tells of their trumps.
     this.node.need("OperationBtnManager0").x = (margins.left - margins.right) / 2;
     this.calls.node.y = CALLS[height];
-    this.node.need("Side0/said/suits").y = OWN_SUITS[height];
-    for (const [name, { y, right }] of Object.entries(ASIDE[height])) {
+    this.node.need("trumps").y = SUITS[height];
+    this.node.need("Side0/said").y = OWN_WORDS[height];
+    this.#placeAside();
+  }
+
+  /** What lies beside the player's cards and plays: buttons, or in a replay the others' hands. */
+  #placeAside(): void {
+    const height = this.#isHigh ? "high" : "low";
+    const replayed = this.#replayed;
+    if (replayed) for (const seat of [1, 3]) this.hands.get(seat)!.node.y = OPEN.sides[replayed][height];
+    for (const [name, { y, right }] of Object.entries(ASIDE[replayed ? "replay" : height])) {
       const button = this.node.need(name);
       button.y = y;
       button.need("", XWidget).config = pinned({ right });

@@ -35,10 +35,10 @@ const SLAM = { grow: 0.16, hold: 0.2, fall: 0.08 };
 /** What a player has said and played, in front of the seat. */
 export class SdhSeatView extends Component {
   cards!: PokerOutCardManager;
-  /** a bubble with what was bid, the bid to beat in "best"; the player needs none */
-  call: Node | null = null;
+  /** a bubble with what was bid, the bid to beat in "best" */
+  call!: Node;
   /** the mark on it for 拍 */
-  raised: Node | null = null;
+  raised!: Node;
   suits!: SuitMark;
   /** lies on the cards */
   count!: CountMark;
@@ -54,12 +54,10 @@ export class SdhSeatView extends Component {
     this.suits.show(suits);
     // The cards may be on their way to their places.
     if (!areSame(cards, this.cards.data)) this.cards.data = cards;
-    if (this.call) {
-      this.call.active = call !== "";
-      this.call.need("des", Label).string = hasBestBid ? "" : call;
-      this.call.need("best", Label).string = hasBestBid ? call : "";
-    }
-    if (this.raised) this.raised.active = hasRaised;
+    this.call.active = call !== "";
+    this.call.need("des", Label).string = hasBestBid ? "" : call;
+    this.call.need("best", Label).string = hasBestBid ? call : "";
+    this.raised.active = hasRaised;
     this.cards.showBest(isBest);
     this.cards.showThrown(isThrown);
     const isLong = isLatest && cards.length >= MANY;

@@ -364,7 +364,12 @@ export function readRoom({
   if (told.DISCARD) {
     const { color_laps: missing, shou_color: kept, banker_baofu = null } = told;
     const { wu_zhu_info: trumps = [] } = told.DISCARD;
-    Object.assign(state, trickNow(told.DISCARD), { missing, kept, sideCards: banker_baofu, trumps });
+    Object.assign(state, trickNow(told.DISCARD, state.banker), {
+      missing,
+      kept,
+      sideCards: banker_baofu,
+      trumps,
+    });
   }
   if (phase === "over") return state;
   if (told.vote) return { ...state, ...afterVote({ ...state, vote: told.vote }, told.vote) };
@@ -373,7 +378,10 @@ export function readRoom({
   return { ...state, turn: turnOf(asked, left, Math.max(1, left)) };
 }
 
-function trickNow(tricks: NonNullable<NonNullable<SdhRoomRecord["game_state_info"]>["DISCARD"]>) {
+function trickNow(
+  tricks: NonNullable<NonNullable<SdhRoomRecord["game_state_info"]>["DISCARD"]>,
+  banker: number,
+) {
   const { history, current_out_user, first_out_user, turn_out_cards, turn_winner } = tricks;
   const told = {
     tricks: history,
@@ -382,8 +390,10 @@ function trickNow(tricks: NonNullable<NonNullable<SdhRoomRecord["game_state_info
     multiple: tricks.multiple,
   };
   const last = history.at(-1);
-  // The last trick of a round stays on the table.
-  return last && current_out_user === NOBODY
-    ? { ...told, leader: 1, plays: last.cards, winner: last.winner }
-    : { ...told, leader: first_out_user, plays: turn_out_cards, winner: chair(turn_winner) };
+  if (!last || current_out_user !== NOBODY)
+    return { ...told, leader: first_out_user, plays: turn_out_cards, winner: chair(turn_winner) };
+  // The last trick of a round stays on the table. Whoever had won the one before has led it.
+  const leader = history.at(-2)?.winner ?? banker;
+  const plays = [...last.cards.slice(leader - 1), ...last.cards.slice(0, leader - 1)];
+  return { ...told, leader, plays, winner: last.winner };
 }

@@ -2,6 +2,7 @@ import { BundleInfo } from "#client/config/bundle-info";
 import { DrawnDialog } from "#client/framework/dialogs/drawn-dialog";
 import { GameSound } from "#client/framework/game-sound";
 import type { GamePlayerData } from "#client/table/game-player-data";
+import { Layout, ScrollView } from "#engine";
 
 /** All tricks of the round that are over. */
 export interface HistoryView {
@@ -19,14 +20,20 @@ export class TrickHistory extends DrawnDialog<HistoryView & { isList: boolean }>
   static override __bundle = BundleInfo.SDH;
 
   #view!: HistoryView;
+  #isList = true;
 
-  open(view: HistoryView): void {
+  /** Players look for the last trick. Another one may end while they do. */
+  tell(view: HistoryView): void {
     this.#view = view;
-    this.show({ ...view, isList: true });
+    this.show({ ...view, isList: this.#isList });
+    const tricks = this.content!.need("panel/view", ScrollView);
+    tricks.content!.need("", Layout).layOut();
+    tricks.scrollTo("right");
   }
 
   onKind(_: unknown, kind: string): void {
     GameSound.playButtonClick();
-    this.show({ ...this.#view, isList: kind === "list" });
+    this.#isList = kind === "list";
+    this.tell(this.#view);
   }
 }

@@ -28,11 +28,8 @@ export abstract class TableCalls extends Component {
   /** The bundle with what players say in this game. */
   protected readonly voices: BundleName = BundleInfo.POKER;
 
-  #home: Vec2 = vec();
-
-  override onLoad(): void {
-    this.#home = this.node.position;
-  }
+  /** Where the words belong, while they stand at a play. A table may move them elsewhere at other times. */
+  #home: Vec2 | null = null;
 
   /**
    * The words stand in the middle, or smaller on the lower edge of cards, whose ranks stay free. Completes when they are
@@ -41,8 +38,10 @@ export abstract class TableCalls extends Component {
   protected async shout(words: string, { cards, isSmall = !!cards }: Standing = {}): Promise<void> {
     if (!this.isValid) return;
     const { node } = this;
+    const home = this.#home ?? node.position;
     const at = cards && vec(cards.box.center.x, cards.box.y + LOW);
-    node.position = at ? node.parent!.pointFrom(cards.node, at) : this.#home;
+    node.position = at ? node.parent!.pointFrom(cards.node, at) : home;
+    this.#home = at ? home : null;
     node.scale = isSmall ? SMALL : 1;
     this.words.need("", Label).string = words;
     GameTable.instance?.part(Backgrounds).showName(false);

@@ -4,7 +4,7 @@ import { Choice } from "#client/table/choice";
 import { Moves } from "#client/table/moves";
 import { OperationName } from "#client/table/operation-name";
 import { type Operations, TablePart } from "#client/table/table-part";
-import { director } from "#engine";
+import { Arrival, director } from "#engine";
 import { NetId } from "#protocol/const";
 import { OperationType } from "../codes";
 import type { ZipaiOffer } from "../messages";
@@ -97,7 +97,7 @@ export class ZipaiAnswers extends TablePart<ZipaiTable> {
   }
 
   #press(name: string): void {
-    const now = director.clock.now();
+    const now = director.clock.elapsed();
     if (this.#path) {
       if (now - this.#asked < DOUBLE_TAP_MS) return;
       this.#forget();
@@ -147,6 +147,8 @@ export class ZipaiAnswers extends TablePart<ZipaiTable> {
       this.#path = path;
       this.#way.keep(this.#question, path);
       view.show({ levels, path });
+      // The next panel opens where the finger has chosen, and may come down twice.
+      if (path.length) Arrival.of(view.node);
       this.#showButtons();
     }
   }

@@ -34,7 +34,7 @@ export class BroughtCard extends Component {
     this.show(null);
     this.show(code);
     this.#coming = code;
-    this.#since = director.clock.now();
+    this.#since = director.clock.elapsed();
     const { node } = this.card;
     node.position = this.node.pointFrom(from, vec());
     node.scale = size;
@@ -49,7 +49,8 @@ export class BroughtCard extends Component {
     this.#coming = null;
     const { node } = this.card;
     const { x, y } = this.node.pointFrom(to, vec());
-    const seen = this.card.data === INVALID_CARD ? SHOWN.card : (director.clock.now() - this.#since) / 1000;
+    const seen =
+      this.card.data === INVALID_CARD ? SHOWN.card : (director.clock.elapsed() - this.#since) / 1000;
     this.#moving = tween(node)
       .delay(Math.max(0, this.pace * SHOWN.card - seen))
       .to(this.pace * SHOWN.flight, { x, y, scale: 0.35 }, "quadIn");

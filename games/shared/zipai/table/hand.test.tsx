@@ -63,6 +63,21 @@ describe("the hand in columns", () => {
     expect([played, hand.chosen]).toEqual([[10], null]);
   });
 
+  it.each([0, 60])("plays no other card when the one under the finger goes, dragged by %i", (by) => {
+    const played = vi.fn();
+    hand.pulledOut.add(played);
+    hand.enabledOutCard = true;
+    const { x, y } = view(1).worldPosition;
+    finger.start(1, vec(x, y));
+    finger.move(1, vec(x, y + by));
+    hand.data = [2, 3, 5, 5, 5, 8, 24, 10];
+    finger.move(1, vec(x, y + 390));
+    finger.end(1, vec(x, y + 400));
+    expect([played.mock.calls, hand.chosen]).toEqual([[], null]);
+    drag(2, 0, 400);
+    expect(played).toHaveBeenCalledOnce();
+  });
+
   it("says that a card is played exactly when it is, and else it can go on top of a column", () => {
     const played: (number | null)[] = [];
     hand.pulledOut.add(() => played.push(hand.chosen));

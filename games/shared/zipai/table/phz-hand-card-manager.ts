@@ -40,8 +40,9 @@ const ABOVE_FINGER = 70;
  * less.
  */
 const OUT = 2 / 3;
-/** Where the words on the line stand meanwhile, from its middle. */
-const BESIDE_CARD = 200;
+/** Where the words stand on the line, and meanwhile beside the card: above what the players have let go, and what they wait for. */
+const WORDS = { x: 0, y: 26 };
+const BESIDE_CARD = { x: 110, y: 64 };
 /** A card in a column shows half of itself. */
 const TAPPED = 0.5;
 /** The middle of a hand is so far above its lower edge. */
@@ -81,6 +82,8 @@ export class PHZHandCardManager extends Component {
   readonly #arrangement = new Choice<Columns<HeldCard>>();
   #view: ColumnsView | null = null;
   #chosen: HeldCard | null = null;
+  /** What the finger has landed on. When that leaves the hand, the finger doesn't take the card that follows there. */
+  #touched: HeldCard | null = null;
   #isDragging = false;
   #marks: { locked: readonly number[]; waiting: readonly number[] } = { locked: [], waiting: [] };
   #reach = new Node("reach");
@@ -173,12 +176,13 @@ export class PHZHandCardManager extends Component {
 
   #press(touch: Touch): void {
     const place = placeUnder(this.#columns, this.#layout, this.node.fromWorld(touch.point));
+    this.#touched = place ? this.#columns[place.col]![place.row]! : null;
     if (!place) touch.pass();
   }
 
   #drag(touch: Touch): void {
     if (!this.#isDragging) {
-      const card = touch.travelled < SLIDE ? undefined : this.#cardAt(touch.start);
+      const card = touch.travelled < SLIDE ? null : this.#meant;
       if (!card) return;
       this.#isDragging = true;
       this.#choose(card);
@@ -204,9 +208,9 @@ export class PHZHandCardManager extends Component {
   #lift(touch: Touch): void {
     const card = this.#chosen;
     if (!this.#isDragging) {
-      if (touch.lifted && !this.#cardAt(touch.start)) this.#tellWhyGrey(touch.start);
-      const tapped = touch.lifted && touch.travelled < SLIDE ? this.#cardAt(touch.start) : undefined;
-      this.#choose(tapped && tapped !== card ? tapped : null);
+      if (touch.lifted && !this.#meant) this.#tellWhyGrey();
+      const tapped = touch.lifted && touch.travelled < SLIDE ? this.#meant : null;
+      this.#choose(tapped !== card ? tapped : null);
       return;
     }
     this.#follow(touch);
@@ -226,16 +230,19 @@ export class PHZHandCardManager extends Component {
     this.#arrange(moveCard(this.#columns, from, target));
   }
 
-  /** The card that a finger means, if it can be picked up. */
-  #cardAt(point: Vec2): HeldCard | undefined {
-    const place = placeUnder(this.#columns, this.#layout, this.node.fromWorld(point));
-    const card = place && this.#columns[place.col]![place.row]!;
-    return card && !this.#isGrey(card, this.#columns[place.col]!) ? card : undefined;
+  /** Where the card is that the finger has landed on, as long as the hand has it. */
+  get #column(): readonly HeldCard[] | undefined {
+    return this.#columns.find((column) => column.includes(this.#touched!));
   }
 
-  #tellWhyGrey(point: Vec2): void {
-    const place = placeUnder(this.#columns, this.#layout, this.node.fromWorld(point));
-    const column = place && this.columns[place.col]!;
+  /** The card that the finger means, if it can be picked up. */
+  get #meant(): HeldCard | null {
+    const column = this.#column;
+    return column && !this.#isGrey(this.#touched!, column) ? this.#touched : null;
+  }
+
+  #tellWhyGrey(): void {
+    const column = this.#column?.map(codeOf);
     if (!column) return;
     void showToast(isLocked(column, this.style) ? "三张或四张一样的不能拆开" : "这张牌现在不能打");
   }
@@ -303,9 +310,8 @@ export class PHZHandCardManager extends Component {
     const line = this.outCardLine;
     line.active = this.enabledOutCard;
     const hint = line.need("hint", Label);
-    // The card in the hand would cover it.
     const side = this.dragged.node.x > 0 ? -1 : 1;
-    hint.node.x = this.#isDragging ? side * BESIDE_CARD : 0;
+    hint.node.position = this.#isDragging ? { x: side * BESIDE_CARD.x, y: BESIDE_CARD.y } : WORDS;
     hint.string = this.#isOut ? "松手出牌" : this.#isDragging ? "拖过线出牌" : "轮到您出牌";
     line.need("finger").active = !this.#isDragging && !ClientRecord.getRecord(HAS_DRAGGED);
   }

@@ -16,9 +16,6 @@ import type { ZipaiTable } from "./zipai-table";
 /** The cards that are keys of a record. */
 const cardsOf = (record: object = {}): number[] => Object.keys(record).map(Number);
 
-/** When players have thought about a card for so long, the others read why nothing happens. */
-const LONG_SECONDS = 15;
-
 /** What is seen of a round. */
 export abstract class ZipaiRoundPicture extends RoundPart<ZipaiState, ZipaiTable> {
   protected override read(room: RoomReply): ZipaiState {
@@ -36,7 +33,10 @@ export abstract class ZipaiRoundPicture extends RoundPart<ZipaiState, ZipaiTable
       brought.show(middle && this.seatOf(middle.by) === seat ? middle.card : null);
     table.node.need("bringer", Label).string = middle ? this.#bringerOf(middle) : "";
     table.node.need("dealt", Label).string = middle ? "" : this.#dealt;
-    if (middle && !state.offer && !state.isOver && !table.isReplay()) void this.#tellOfThinkers(middle);
+    if (middle && !state.offer && !state.isOver && !table.isReplay())
+      void this.whenThoughtLong(`${middle.card} ${middle.by} ${state.left}`, (words) => {
+        table.node.need("bringer", Label).string = `${this.#bringerOf(middle)}，${words}`;
+      });
     for (const name of ["logo", "stock"]) table.node.need(name).active = state.isPlaying;
     const liPai = table.node.find("liPai");
     if (liPai) liPai.active = state.isPlaying && !state.isOver && !table.isReplay();
@@ -113,13 +113,6 @@ export abstract class ZipaiRoundPicture extends RoundPart<ZipaiState, ZipaiTable
   #bringerOf({ by, from }: MiddleCard): string {
     const nick = by === this.state.own ? "您" : (this.table.part(Seats).of(by)?.nick ?? "");
     return `${GlobalFunc.seatName(nick)}${from === "drawn" ? "翻开" : "打出"}`;
-  }
-
-  /** Who may take a card is nobody else's business. */
-  async #tellOfThinkers(middle: MiddleCard): Promise<void> {
-    const { state, table } = this;
-    if (!(await table.wait(LONG_SECONDS)) || this.state !== state) return;
-    table.node.need("bringer", Label).string = `${this.#bringerOf(middle)}，等待牌友选择`;
   }
 
   #signOf(chair: number): string {

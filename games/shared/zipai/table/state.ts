@@ -162,8 +162,9 @@ export function afterTurn(state: ZipaiState, turn: ZipaiTurn): ZipaiState {
 
 /** The player plays a card, before the server has said so. */
 export function afterSending(state: ZipaiState, card: number): ZipaiState {
-  const played = afterCard(state, { id: state.own, relevant_card: card });
-  return { ...played, play: state.play, sent: card };
+  const { own, play } = state;
+  const played = afterCard(state, { id: own, relevant_card: card });
+  return { ...played, play, sent: card, waits: play?.out_ting_cards?.[card] ?? {} };
 }
 
 /** The server didn't take the card: it comes back, and the player is to play another one. */

@@ -105,8 +105,8 @@ export class ZipaiRoundPart extends ZipaiRoundPicture {
     return id ? CALLS[W.WIK_HU] : undefined;
   }
 
-  /** What everybody sees of a great hand before the result. */
-  protected async celebrate(_result: ZipaiResult): Promise<void> {}
+  /** What everybody sees of a great hand before the result, as long as the player is here. */
+  protected async celebrate(_result: ZipaiResult, _isHere: () => boolean): Promise<void> {}
 
   /** How the round and the match have ended for everybody. */
   protected roundRows(result: ZipaiResult): ZipaiRow[] {
@@ -270,9 +270,10 @@ export class ZipaiRoundPart extends ZipaiRoundPicture {
     await this.change(afterEnd(this.state, result));
     if (reason !== Reason.DISMISSED)
       await announce(table, this.seatOf(id ?? this.state.own), this.huCallOf(result));
-    if (id) await this.celebrate(result);
     // The player may have come back to another round meanwhile.
-    if (table.roomInfo !== roomInfo) return;
+    const isHere = () => table.roomInfo === roomInfo;
+    if (id && isHere()) await this.celebrate(result, isHere);
+    if (!isHere()) return;
     const part = table.part(Results);
     if (reason !== Reason.DISMISSED) {
       const rows = this.roundRows(result);

@@ -64,7 +64,16 @@ const threeWinners = (node: Node) => {
     copiedRounds: "4局",
     room: 841513,
     time: "2027-01-02 01:59",
-    rules: ["小光", "大光", "查牌", "投降"],
+    rules: [
+      "80分起叫",
+      "打无主",
+      "查看底牌",
+      "叫分加拍",
+      "报副留守",
+      "无机动清光",
+      "甩牌失败自动出牌",
+      "15秒托管",
+    ],
     rows,
   };
   node.need("", TotalSummary).show(view);
