@@ -35,6 +35,8 @@ export class Readiness extends TablePart {
   isBetween = false;
   /** The player will be ready in a moment. */
   #isAboutTo = false;
+  /** The server knows that the player is ready. */
+  #isHeard = false;
   /** The player has said that they go, and need no word about it. */
   #isLeaving = false;
   /** Writes anew what is told of the others. */
@@ -48,6 +50,7 @@ export class Readiness extends TablePart {
   override get handlers(): Handlers {
     return {
       [NetId.S2C_READY]: ({ index }) => {
+        this.#isHeard ||= index === this.#seats.self.chairID;
         this.#seats.change(index, { ready: true });
         this.show();
       },
@@ -75,6 +78,7 @@ export class Readiness extends TablePart {
   override build({ roomInfo }: RoomReply): void {
     this.tell("");
     this.#isLeaving = false;
+    this.#isHeard = this.#seats.self.ready;
     this.isBetween = roomInfo.room_status <= WAITING && !this.table.isReplay();
     if (!this.isBetween) return;
     // A gold table begins as soon as everybody has arrived. Later the player reads the result first.
@@ -147,7 +151,7 @@ export class Readiness extends TablePart {
 
   begun(): void {
     this.isBetween = false;
-    this.#isLeaving = false;
+    this.#isLeaving = this.#isHeard = false;
     this.#seats.begun();
     this.tell("");
   }
@@ -219,7 +223,7 @@ export class Readiness extends TablePart {
 
   /** Where all are ready and nothing begins, the server has been started again: it waits for those who are still away. */
   get #awayText(): string {
-    const away = [...this.#seats.playerData.values()].filter(({ offline }) => offline);
+    const away = [...this.#seats.playerData.values()].filter(({ offline }) => offline && this.#isHeard);
     return away.length ? `等待${namesOf(away)}回来` : "";
   }
 

@@ -51,7 +51,10 @@ export class PasswordQueue {
 
   /** Who has lost patience and asks again keeps their place. */
   #join(turn: Turn): void {
-    const place = this.#waiting.findIndex(({ names }) => String(names) === String(turn.names));
+    const { length } = turn.names;
+    const isSame = ({ names }: Turn) =>
+      names.length === length && names.every((name, i) => name === turn.names[i]);
+    const place = this.#waiting.findIndex(isSame);
     const before = this.#waiting[place];
     if (!before) this.#waiting.push(turn);
     else if (before.caller.isOpen) this.#waiting.splice(place + 1, 0, turn);

@@ -84,6 +84,8 @@ function isKept(table: Table): boolean {
   // Under a question she can't lower what she has raised.
   const raised = here.ownHand?.getComponent(PokerHandCardManager)?.getAllCheckHandCard() ?? [];
   if (raised.length && DialogHelper.find(TextDialog)) return false;
+  // Her word that she goes on has crossed the result, which is told again after a lost connection.
+  if (here.part(Seats).self.ready && DialogHelper.find(RoundSummary)) return false;
   // Friends' room goes with the match, and who loses the connection is looked for no more.
   const isLookedFor = director.scene!.componentsBelow(MatchSign).some(({ isLooking }) => isLooking);
   return here.isGold() ? !isLookedFor : !here.isFinish;

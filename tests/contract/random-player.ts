@@ -140,7 +140,7 @@ export async function playAtRandom(
     const isOver = () =>
       !isAtTable() ||
       GameTable.instance!.isFinish ||
-      (kind === RoomType.gold && DialogHelper.find(RoundSummary));
+      (GameTable.instance!.isGold() && DialogHelper.find(RoundSummary));
     await table.play(isOver, play);
   }
 

@@ -4,7 +4,7 @@ import { GameTable } from "#client/table/game-table";
 import { RoundPart } from "#client/table/round-part";
 import { TimeClock } from "#client/table/time-clock";
 import { Tips } from "#client/table/tips";
-import { director, type Matrix, type Node, type Picture, Sprite, TextWidget, WHITE } from "#engine";
+import { director, type Matrix, type Node, type Picture, Rect, Sprite, TextWidget, WHITE } from "#engine";
 import type { VirtualClock } from "#engine/core/virtual-clock";
 import { PHZHandCardManager } from "#games/shared/zipai/table/phz-hand-card-manager";
 import { inOrder, type Line } from "./draw-order";
@@ -99,7 +99,9 @@ function looks(): Looks {
       let id = path;
       for (let i = 2; found.has(id); i++) id = `${path} ${i}`;
       const shown = opacity === 1 ? look : { ...look, opacity: `opacity ${opacity.toFixed(1)}` };
-      found.set(id, { path, look: shown, box });
+      // One that runs out beats, and covers more and less.
+      const covered = node.getComponent(TimeClock) ? new Rect(0, 0, 0, 0) : box;
+      found.set(id, { path, look: shown, box: covered });
     }
     // Where a clock stands says whose turn it is. Its time runs on while the server stands still.
     if (node.getComponent(TimeClock)) return;

@@ -144,6 +144,21 @@ it("who is back first after a restart of the server reads for whom they wait", a
   expect(road.inspector.texts.join()).not.toContain("等待");
 });
 
+it("who goes on last reads of nobody who is away: for them, the server has gone on", async () => {
+  const { bob } = company;
+  await company.play({ tuo_guan: 1, auto_time: 15 });
+  bob.say(NetId.C2S_AUTO_OPERATE, { status: 1 });
+  await road.clock.run(100);
+  bob.line.close();
+  await road.tap("hand/card0");
+  await road.text("继续游戏");
+  await road.clock.run(7000);
+  await road.tap("btncontinue");
+  // The answer is still on its way.
+  expect(road.inspector.texts.join()).not.toContain("等待");
+  await road.text("第 2/");
+});
+
 it("a phone in the pocket leaves the account to the device on which its player goes on", async () => {
   await company.play();
   const computer = road.server!.guest("ann");

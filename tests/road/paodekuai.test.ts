@@ -128,6 +128,11 @@ it("leaves what the player has chosen, and lights a bomb that a hint raises", as
   bob!.say(NetId.C2S_PDK_OUT_CARD, { card_data: [0x33, 0x23] });
   await road.clock.until(() => isThere(PLAY), "ann's turn");
   expect(hand.getAllCheckHandCard()).toEqual(kings);
+  // Also what she has put down stays so.
+  hand.unCheckAllHandCard();
+  SMessageController.getInstance().socket!.close();
+  await road.clock.run(3000);
+  expect([isThere(PLAY), hand.getAllCheckHandCard()]).toEqual([true, []]);
   for (let hint = 0; hint < 10 && hand.getAllCheckHandCard().length < 4; hint++) {
     expect(isThere("fire")).toBe(false);
     await road.tap("OperationBtnManager0/tishi");

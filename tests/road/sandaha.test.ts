@@ -126,6 +126,34 @@ it("whoever wants to double the round still does so after a lost connection", as
   await road.text("加拍 ✓");
 });
 
+it("what has to be played is chosen already, and stays down after a lost connection when it was put down", async () => {
+  const road = await startClient({ games: [sandaha] });
+  const others = await road.server!.players("bob", "cat", "dan");
+  await road.server!.players("ann");
+  await road.logIn("ann");
+  LoginAPI.joinRoom(await road.server!.openRoom(others));
+  await road.scene("sandaha");
+  await road.tap(button("ready"));
+  for (const one of others) one.playAlone();
+  const raised = () => table().hand.getAllCheckHandCard();
+  const drop = async () => {
+    SMessageController.getInstance().socket!.close();
+    await road.clock.run(2000);
+  };
+  for (let i = 0; i < 200 && !raised().length; i++) {
+    const answer = road.server!.advise("ann");
+    // Her table shows the turn a little later.
+    await road.clock.run(1000);
+    if (answer && !raised().length) LoginAPI.sendMsg(...answer);
+  }
+  const forced = raised();
+  await drop();
+  expect(raised()).toEqual(forced);
+  table().hand.unCheckAllHandCard();
+  await drop();
+  expect([isThere(button("chupai")), raised()]).toEqual([true, []]);
+});
+
 /** Ann banks among friends with nearly all trumps, if spades are. She has buried. */
 async function bank(trump: string, params: Body) {
   const road = await startClient({ games: [sandaha] });

@@ -132,7 +132,7 @@ export default (
     <TallTable
       felt={["Background", "tiles", "last"].map((name) => ref(name))}
       above={["middle", "turnedUp", "wild", "dice", "birds", "lastTile", "calls"].map((name) => ref(name))}
-      below={["ownRow", "drawn", "waits", "choices"].map((name) => ref(name))}
+      below={["ownRow", "drawn", "waits", "choices", "late"].map((name) => ref(name))}
       beside={["Player1", "Player3", "Free1", "Free3", "thrown"].map((name) => ref(name))}
       own={ref("Player0")}
     />
@@ -184,7 +184,8 @@ export default (
       <node name="lastTile" x={MIDDLE.x + 88} y={MIDDLE.y}>
         <MjShownTiles draw={TurnedUp} />
       </node>
-      <Text name="late" look="lightQuiet" outline={0x0b2a25} outlineWidth={3} y={-188} />
+      {/* Where the buttons are for who has something to choose. */}
+      <Text name="late" look="lightQuiet" outline={0x0b2a25} outlineWidth={3} x={330} y={-158} />
       <Text name="othersThink" look="light" string="等待其他玩家起手胡" y={-30} active={false} />
       <node name="ownRow" y={EDGE}>
         <OwnRow />

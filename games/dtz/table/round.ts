@@ -1,5 +1,4 @@
 import type { Handlers } from "#client/online/handlers";
-import { Beginners } from "#client/table/beginners";
 import { Results } from "#client/table/results/results";
 import { Seats } from "#client/table/seats";
 import { TrickRound } from "#games/shared/poker/table/trick-round";
@@ -63,8 +62,6 @@ export class DtzRound extends TrickRound<DtzState, DTZGameTable> {
     hand.groups = groupsOf(state.room);
     super.show();
     table.showStock(state.stock);
-    // The badge lies above the left portrait.
-    table.part(Beginners).offer(state.phase === "waiting");
     if (!table.isGold()) this.#showPoints();
   }
 

@@ -1,5 +1,4 @@
 import type { Handlers } from "#client/online/handlers";
-import { Beginners } from "#client/table/beginners";
 import { nobodysTurn } from "#client/table/clocks";
 import { Results } from "#client/table/results/results";
 import { Seats } from "#client/table/seats";
@@ -73,8 +72,6 @@ export class QfRound extends TrickRound<QfState, QFGameTable> {
     const { state, table } = this;
     const { phase, cutter, own, bottom } = state;
     table.showBottom(bottom);
-    // The badge has the same place.
-    table.part(Beginners).offer(phase === "waiting");
     const isCutting = phase === "cutting";
     table.deck.show(isCutting ? (cutter === own ? "own" : "other") : null);
     // The button has a clock of its own.

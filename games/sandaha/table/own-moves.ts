@@ -75,12 +75,12 @@ export class OwnMoves extends TablePart<SDHGameTable> {
   readonly #raising = new Choice<boolean>();
   /** The hint's cards are up: pressed again, it lowers them. */
   #isHinted = false;
-  /** Whether the player has lowered what they had chosen. */
-  readonly #lowered = new Choice<boolean>();
+  /** The hand with which the last turn has begun. */
+  readonly #begun = new Choice<true>();
 
   override start(): void {
     const { hand } = this.table;
-    hand.selected.add(() => this.#choosesNow());
+    hand.selected.add(() => this.#weighChosen());
     hand.pulledOut.add(() => this.#play());
   }
 
@@ -150,30 +150,28 @@ export class OwnMoves extends TablePart<SDHGameTable> {
     this.table.hand.limitHandCards((card) => free.has(unmarked(card)));
   }
 
-  /** Who comes back finds chosen what was so before, and what has to be played, unless they had lowered that. */
-  helpAgain(): void {
-    if (!this.#chosen.length && !this.#lowered.of(handOf(this.#state!))) this.help();
+  /** Whoever comes back to a turn finds chosen what they had chosen, and nothing else. */
+  comeBack(): void {
+    if (!this.#begun.of(handOf(this.#state!))) this.help();
   }
 
   /** A turn begins: what has to be played is chosen already. */
   help(): void {
     this.#isHinted = false;
     const state = this.#state!;
-    this.#lowered.keep(handOf(state), false);
-    if (this.table.isReplay() || !isOwnTurn(state) || !leadOf(state).length) return;
+    if (this.table.isReplay() || !isOwnTurn(state)) return;
+    this.#begun.keep(handOf(state), true);
+    if (!leadOf(state).length) return;
     const { UpCardArr, bAutoUp } = followHint(orderNow(state), handOf(state), leadOf(state));
-    if (!bAutoUp) return;
-    this.table.hand.setCheckHandCards(UpCardArr);
-    this.#weighChosen();
+    if (bAutoUp) this.#choose(UpCardArr);
   }
 
   get #chosen(): number[] {
     return this.table.hand.getAllCheckHandCard().map(unmarked);
   }
 
-  /** The player has chosen other cards, or none. */
-  #choosesNow(): void {
-    this.#lowered.keep(handOf(this.#state!), !this.#chosen.length);
+  #choose(cards: readonly number[]): void {
+    this.table.hand.setCheckHandCards(cards);
     this.#weighChosen();
   }
 
@@ -231,8 +229,7 @@ export class OwnMoves extends TablePart<SDHGameTable> {
 
   #hint(): void {
     this.#isHinted = !(this.#isHinted && this.#chosen.length);
-    this.table.hand.setCheckHandCards(this.#isHinted ? this.#state!.advice : []);
-    this.#choosesNow();
+    this.#choose(this.#isHinted ? this.#state!.advice : []);
   }
 
   #play(): void {

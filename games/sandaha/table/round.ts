@@ -150,7 +150,7 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     name.string = this.table.getGameName();
     // Where somebody sits opposite, it lies between the plays of the two.
     name.node.y = this.state.hands.length > 3 ? 62 : 146;
-    this.table.part(OwnMoves).helpAgain();
+    this.table.part(OwnMoves).comeBack();
     if (this.state.trumps.length) void this.#forgetTrumps();
   }
 

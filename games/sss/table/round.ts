@@ -9,6 +9,7 @@ import { Clocks, nobodysTurn, turnOf } from "#client/table/clocks";
 import { playGong } from "#client/table/gong";
 import { OperationName } from "#client/table/operation-name";
 import { Readiness } from "#client/table/readiness";
+import { Gains } from "#client/table/results/gains";
 import { Results } from "#client/table/results/results";
 import { RoundPart } from "#client/table/round-part";
 import { Seats } from "#client/table/seats";
@@ -202,7 +203,8 @@ export class SSSRound extends RoundPart<SSSState, SSSGameTable> {
     if (table.isReplay()) return;
     const isOver = opt_time === 0;
     await this.change(afterEnd(state, table.isGold() ? 0 : opt_time));
-    await table.part(Results).pay(state.result);
+    // What the comparison has just shown would take the tap on the button.
+    if (!(await table.part(Results).pay(state.result))) table.node.need("gains", Gains).skip();
     if (!table.isGold()) {
       table.isFinish = isOver;
       table.part(Readiness).ended();

@@ -1,12 +1,14 @@
 import { showToast } from "#client/framework/dialogs/tell";
+import { Choice } from "#client/table/choice";
 import { Clocks, nobodysTurn } from "#client/table/clocks";
 import { Moves } from "#client/table/moves";
 import { OperationName } from "#client/table/operation-name";
 import { type Operations, TablePart } from "#client/table/table-part";
 import { Button } from "#engine";
+import { areSame } from "../../cards";
 import type { Play } from "../rules/turn";
 import { offerMoves } from "./offer-moves";
-import { isBeaten, isOwnTurn, rulesTurnOf, type SheddingState } from "./shedding-state";
+import { handOf, isBeaten, isOwnTurn, rulesTurnOf, type SheddingState } from "./shedding-state";
 import type { SheddingTable } from "./shedding-table";
 
 /** What the player does: chooses cards, with or without a hint, and plays them or passes. */
@@ -30,6 +32,8 @@ export abstract class SheddingMoves<
   protected raisedFor(hint: Play, _picked: readonly number[]): readonly number[] {
     return hint.cards;
   }
+  /** The hand and the play to beat with which the last turn has begun. */
+  #begun = new Choice<readonly number[]>();
   /** The player has read in this turn that it's better to pass. */
   #isWarned = false;
 
@@ -89,6 +93,13 @@ export abstract class SheddingMoves<
     this.#light();
   }
 
+  /** Whoever comes back to a turn finds raised what they had raised, and nothing else. */
+  comeBack(): void {
+    const state = this.state!;
+    const standing = this.#begun.of(handOf(state));
+    if (!standing || !areSame(standing, state.standing)) this.help();
+  }
+
   /**
    * A turn begins. With one way to go, the cards are chosen already; a pair is answered with the first that fits. What the
    * player has raised meanwhile stays: a quick finger would play something else. Nor is a bomb raised for who may pass.
@@ -98,6 +109,7 @@ export abstract class SheddingMoves<
     this.#isWarned = false;
     const state = this.state!;
     if (this.table.isReplay() || !isOwnTurn(state)) return;
+    this.#begun.keep(handOf(state), state.standing);
     if (this.table.hand.getAllCheckHandCard().length || this.reasonToPass) return;
     const { standing, room } = state;
     const { hints } = this;

@@ -65,8 +65,7 @@ export abstract class SheddingRound<
   override build(room: RoomReply): void {
     this.#wasRunning = false;
     super.build(room);
-    // Whoever comes back to cards that they had raised needs no hint.
-    if (!this.table.hand.getAllCheckHandCard().length) this.table.part(this.moves).help();
+    this.table.part(this.moves).comeBack();
   }
 
   protected override show(): void {

@@ -1,5 +1,6 @@
 import type { Handlers } from "#client/online/handlers";
 import type { PartClass } from "#client/online/scene-listener";
+import { Beginners } from "#client/table/beginners";
 import { Seats } from "#client/table/seats";
 import { director } from "#engine";
 import type { PlaceReport, PlayReport, TablePoints, TrickReport, TurnNotice } from "../messages";
@@ -65,6 +66,8 @@ export abstract class TrickRound<
     }
     table.board.show(state.phase === "waiting" ? null : this.scores);
     table.points.show(state.phase === "playing" ? state.points : null);
+    // The news and what a game tells besides have the place of the badge.
+    table.part(Beginners).offer(state.phase === "waiting");
   }
 
   /** The same as `change`, for what all such games have. */
