@@ -1,10 +1,14 @@
 import { Dialog } from "#client/framework/dialogs/dialog";
 import { GameSound } from "#client/framework/game-sound";
+import { HallNotice } from "#client/hall/marquee/hall-notice";
 import { LoginInfo } from "#client/session/login-info";
 import type { Label } from "#engine";
 import type { BodyOf } from "#protocol/bodies";
 import { NetId } from "#protocol/const";
 import { LoginAPI } from "./login-api";
+
+/** So far it gives way to a replay's bar. */
+const BELOW = 82;
 
 /**
  * The company of the last match wants to go on. The invitation hangs at the upper edge, wherever the player is, until
@@ -27,6 +31,10 @@ export class AgainGame extends Dialog {
     const { dispatch, Event } = LoginInfo;
     for (const event of [Event.AGAINGAME_HIDE_NODE, Event.NEW_PLAYER])
       dispatch.on(this, event, () => this.close());
+  }
+
+  override update(): void {
+    this.node.need("bar").y = HallNotice.isCovered ? -BELOW : 0;
   }
 
   override setData({ nickname, room_id = 0 }: BodyOf<typeof NetId.S2C_INVITE_JOIN_ROOM>): this {

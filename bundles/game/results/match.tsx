@@ -139,21 +139,26 @@ const Notice = () => (
   </node>
 );
 
-/** What was played, at the other side. */
-const Rules = ({ rules, letters }: Pick<MatchView, "rules"> & { letters: number }) => (
-  <node x={610} y={268}>
-    <XWidget config={pinned({ right: 30, top: 100 })} />
-    {linesWith(rules, letters).map((line, i) => (
-      <Text look="lightQuiet" string={line} align="right" y={14 - 28 * i} outline={0x0b2a25} />
-    ))}
-  </node>
-);
+/** What was played, at the other side. A fourth line ends above the last player's portrait only where all are closer. */
+const Rules = ({ rules, letters }: Pick<MatchView, "rules"> & { letters: number }) => {
+  const lines = linesWith(rules, letters);
+  const step = lines.length > 3 ? 24 : 28;
+  return (
+    <node x={610} y={268}>
+      <XWidget config={pinned({ right: 30, top: 100 })} />
+      {lines.map((line, i) => (
+        <Text look="lightQuiet" string={line} align="right" y={14 - step * i} outline={0x0b2a25} />
+      ))}
+    </node>
+  );
+};
 
 /**
- * So many letters have room beside a winner's light, which comes closer where more players are. Several winners have none,
- * but the last one's crown ends right below the second line.
+ * So many letters have room beside a winner's light: it's in the middle of an odd number of players, else right of it, and
+ * of two farthest. Several winners have none, but the last one's crown ends right below the second line.
  */
-const roomForRules = (isAlone: boolean, players: number): number => (isAlone ? (players > 3 ? 14 : 16) : 30);
+const roomForRules = (isAlone: boolean, players: number): number =>
+  !isAlone ? 30 : players % 2 ? 20 : players > 2 ? 17 : 15;
 
 function linesWith(words: readonly string[], letters: number): string[] {
   const lines: string[] = [];

@@ -26,6 +26,10 @@ export class HallNotice extends Component {
   /** What lies where the news run. */
   static readonly #covers = new Set<object>();
 
+  static get isCovered(): boolean {
+    return HallNotice.#covers.size > 0;
+  }
+
   /** Something at the table may need the place for a while. The news run on unseen. */
   static cover(cover: object, covers: boolean): void {
     if (covers) HallNotice.#covers.add(cover);

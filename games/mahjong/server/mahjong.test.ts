@@ -81,7 +81,7 @@ describe("a round", () => {
   });
 
   it("goes on with who has claimed a discard, and takes it out of the row", () => {
-    const { say, last, actions, play } = dealt(
+    const { say, last, actions, play, table } = dealt(
       1,
       {},
       [NOTHING, NOTHING.replace("w9", "w3"), "w9955 b147 t147 b9 t9 t9"],
@@ -93,6 +93,8 @@ describe("a round", () => {
     say(3, act("WIK_PENG", "w9"));
     const told = last<MjOperation>(NetId.S2C_MJ_OPERATE_RESULT);
     expect(told).toMatchObject({ id: 3, relevant_player_cards: { id: 1, out_cards: [] } });
+    // A replay keeps both hands open.
+    expect(JSON.stringify(table.recorded)).not.toContain(`${HIDDEN_TILE}`);
     expect(last<MjTurn>(NetId.S2C_MJ_OUT_CARD_NOTIFY).id).toBe(3);
     // Who comes back finds the same.
     expect(play.room!()).toMatchObject({ play_status: 4, cur_id: 3 });

@@ -91,16 +91,17 @@ export class Telling {
     });
   }
 
-  /** `from` has given the tile. */
+  /** `from` has given the tile. Replays show both hands. */
   operation(seat: number, offer: Offer, from?: number): void {
-    this.#each(NetId.S2C_MJ_OPERATE_RESULT, seat, (chair) => ({
+    const version = (chair: number, isOpen = false) => ({
       id: seat + 1,
       action: offer.action_id,
       relevant_card: offer.relevant_card,
       operate_player_cards: this.#cards(seat, chair),
-      ...(from !== undefined && { relevant_player_cards: this.#cards(from, chair) }),
+      ...(from !== undefined && { relevant_player_cards: this.#cards(from, isOpen ? from + 1 : chair) }),
       notify: this.asking.notify(chair - 1),
-    }));
+    });
+    this.table.tellEach(NetId.S2C_MJ_OPERATE_RESULT, (chair) => version(chair), version(seat + 1, true));
   }
 
   /** Everybody gets their own version; replays show the one of the seat that acts. */

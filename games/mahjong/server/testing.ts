@@ -86,6 +86,9 @@ export class DryTable implements Table<MahjongParams> {
     }
   }
 
+  /** What a replay shows of the last that not everybody has seen whole. */
+  recorded: object = {};
+
   /** What a chair has heard last under this id. */
   last<Body>(id: MessageId, chair = 1): Body {
     return this.heard.findLast((message) => message.id === id)?.bodies[chair - 1] as Body;
@@ -128,11 +131,13 @@ export class DryTable implements Table<MahjongParams> {
       id,
       this.#scores.map((_, i) => (i + 1 === chair ? body : undefined)),
     );
-  tellEach: Table["tellEach"] = (id, version) =>
+  tellEach: Table["tellEach"] = (id, version, open) => {
+    if (open) this.recorded = open;
     this.#hear(
       id,
       this.#scores.map((_, i) => version(i + 1)),
     );
+  };
   #hear(id: MessageId, bodies: unknown[]) {
     this.heard.push({ id, bodies: structuredClone(bodies) });
   }

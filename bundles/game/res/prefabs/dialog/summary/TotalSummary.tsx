@@ -20,8 +20,14 @@ const ROUNDS = [
   [-11, 4, 0, -5, -12, 20, -3, -9],
 ];
 
+const RULES = ["16张", "必须管", "黑桃三先出", "赢家为庄", "显示牌数", "炸弹可拆", "15秒托管"];
+const MANY_RULES = [
+  ...["4红中", "不可捉炮", "可碰", "可抢杠胡", "每局飘分", "159中鸟", "超15秒托管"],
+  ...["可吃", "有胡必胡", "庄闲", "可胡七对", "抓鸟数2"],
+];
+
 const match =
-  (players: number, game = "跑得快", more: Partial<MatchRow> = {}) =>
+  (players: number, game = "跑得快", more: Partial<MatchRow> = {}, rules = RULES) =>
   (node: Node) => {
     const totals = ROUNDS.slice(0, players).map((rounds) => rounds.reduce((sum, one) => sum + one));
     const rows = totals.map((total, i) => ({
@@ -41,7 +47,7 @@ const match =
       copiedRounds: "8局",
       room: 683201,
       time: "2027-01-01 22:19",
-      rules: ["16张", "必须管", "黑桃三先出", "赢家为庄", "显示牌数", "炸弹可拆", "15秒托管"],
+      rules,
       rows,
     };
     node.need("", TotalSummary).show(view);
@@ -99,7 +105,7 @@ export const samples = {
     remark: "胡 2 次 · 胡息 40",
   }),
   four: match(4, "长沙麻将"),
-  counted: match(4, "长沙麻将", COUNTED),
+  counted: match(4, "红中麻将", COUNTED, MANY_RULES),
   points: match(3, "千分", POINTS),
   sets: match(4, "打筒子", SETS),
   teams: (node: Node) => match(4, "衡阳同花", { ...SETS, seal: "B" })(node),
