@@ -126,10 +126,12 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
         this.table.part(OwnMoves).help();
       },
       [NetId.S2C_SDH_GAME_OVER]: (result) => this.#netResult(result),
-      [NetId.S2C_SDH_STATEMENT]: ({ statement }) =>
-        this.table
-          .part(Results)
-          .showMatch({ rows: statement.map((match) => matchRowOf(this.state.room, match)) }),
+      [NetId.S2C_SDH_STATEMENT]: async ({ statement }) => {
+        // The players may have dismissed the room in the middle of the round.
+        await this.change({ phase: "over", turn: nobodysTurn });
+        const rows = statement.map((match) => matchRowOf(this.state.room, match));
+        this.table.part(Results).showMatch({ rows });
+      },
     };
   }
 
