@@ -127,8 +127,8 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
       },
       [NetId.S2C_SDH_GAME_OVER]: (result) => this.#netResult(result),
       [NetId.S2C_SDH_STATEMENT]: async ({ statement }) => {
-        // The players may have dismissed the room in the middle of the round.
-        await this.change({ phase: "over", turn: nobodysTurn });
+        // The players may have dismissed the room in the middle of a round. Who is ready for another one has cleared the table.
+        if (this.state.phase !== "waiting") await this.change({ phase: "over", turn: nobodysTurn });
         const rows = statement.map((match) => matchRowOf(this.state.room, match));
         this.table.part(Results).showMatch({ rows });
       },
