@@ -39,13 +39,18 @@ export function recordSounds(): string[] {
   return started;
 }
 
-/** Whether nothing holds the thing that `make` gives, once everything that is over has been cleared away. */
-export async function isForgotten(make: () => object): Promise<boolean> {
-  const thing = new WeakRef(make());
+/** Clears away everything that is over. */
+export async function collectGarbage(): Promise<void> {
   setFlagsFromString("--expose-gc");
   const collect = runInNewContext("gc") as () => void;
   // What was looked at in this task is kept until its end.
   await new Promise((resolve) => setImmediate(resolve));
   collect();
+}
+
+/** Whether nothing holds the thing that `make` gives, once everything that is over has been cleared away. */
+export async function isForgotten(make: () => object): Promise<boolean> {
+  const thing = new WeakRef(make());
+  await collectGarbage();
   return thing.deref() === undefined;
 }

@@ -1,6 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { ReadableStream } from "node:stream/web";
-import type { Clock } from "#engine/core/clock";
+import type { Clock, Timer } from "#engine/core/clock";
 import { ServerPath } from "#protocol/const";
 import type { Service } from "../http/service";
 import type { Player } from "../player";
@@ -14,7 +14,7 @@ const MOST_BYTES = { own: 6_000_000, all: 50_000_000 };
 const MOST_CLIPS = 50;
 
 /** So many bytes are sent at once. */
-const PART = 64 * 1024;
+const PART = 16 * 1024;
 
 /** What recorders make, by how a file begins: nobody is believed who only says so. */
 const KINDS: readonly (readonly [type: string, beginning: RegExp])[] = [
@@ -30,13 +30,9 @@ interface Clip {
   bytes: Uint8Array<ArrayBuffer>;
 }
 
-function* partsOf(bytes: Uint8Array<ArrayBuffer>) {
-  for (let at = 0; at < bytes.length; at += PART) yield bytes.subarray(at, at + PART);
-}
-
 /** What players say at the tables: taken from who is logged in, and kept for a few minutes. */
 export class Voices {
-  readonly #clips = new Map<string, Clip>();
+  readonly #clips = new Map<string, Clip & { end: Timer }>();
 
   constructor(
     private readonly clock: Clock,
@@ -49,9 +45,21 @@ export class Voices {
     const clip = request.method === "GET" && this.#clips.get(path);
     if (!clip) return null;
     // A response copies whatever else it's given. However many ask for a clip and read slowly, it's in memory once.
-    const parts = ReadableStream.from(partsOf(clip.bytes)) as unknown as BodyInit;
+    const parts = ReadableStream.from(this.#partsOf(path, clip.bytes.length)) as unknown as BodyInit;
     return new Response(parts, { headers: { "Content-Type": clip.type } });
   };
+
+  /** Knows the clip only by its address: what is named here is kept for as long as somebody reads. */
+  *#partsOf(address: string, length: number) {
+    for (let at = 0; at < length; at += PART) yield this.#partOf(address, at);
+  }
+
+  #partOf(address: string, at: number): Uint8Array {
+    const clip = this.#clips.get(address);
+    // Half a voice must not end as if it were whole.
+    if (!clip) throw new Error("The voice is forgotten");
+    return clip.bytes.slice(at, at + PART);
+  }
 
   /** Whether the player has said it. */
   isOf(uid: number, address: string): boolean {
@@ -76,10 +84,9 @@ export class Voices {
 
   #keep(clip: Clip): string {
     const address = `${ServerPath.voice}/${randomUUID()}`;
-    this.#clips.set(address, clip);
-    this.clock.after(KEPT_MS, () => this.#clips.delete(address));
+    this.#clips.set(address, { ...clip, end: this.clock.after(KEPT_MS, () => this.#drop(address)) });
     const own = [...this.#clips].filter(([, { uid }]) => uid === clip.uid);
-    for (const [old] of own.splice(0, own.length - MOST_CLIPS)) this.#clips.delete(old);
+    for (const [old] of own.splice(0, own.length - MOST_CLIPS)) this.#drop(old);
     this.#forget(own, MOST_BYTES.own);
     this.#forget([...this.#clips], MOST_BYTES.all);
     return address;
@@ -90,8 +97,14 @@ export class Voices {
     let bytes = clips.reduce((sum, [, one]) => sum + one.bytes.length, 0);
     for (const [old, one] of clips) {
       if (bytes <= most) break;
-      this.#clips.delete(old);
+      this.#drop(old);
       bytes -= one.bytes.length;
     }
+  }
+
+  /** Its timer has to go, too: it would keep the clip in memory. */
+  #drop(address: string): void {
+    this.#clips.get(address)?.end.stop();
+    this.#clips.delete(address);
   }
 }
