@@ -13,7 +13,7 @@ const LIMITS = {
   headers: 100,
 };
 
-/** So many connections one network may have, which may be a whole school. Those of the game don't count. */
+/** So many connections one network may have, which may be a whole school, and besides them as many to the game. */
 const CONNECTIONS = 1000;
 
 /** A connection over which nothing has moved for so long is given up. */
@@ -67,11 +67,13 @@ class Crowds {
     this.leave(first!);
   }
 
-  leave(socket: Socket): void {
+  /** Gives back whether the connection was there. */
+  leave(socket: Socket): boolean {
     const network = networkOf({ headers: {}, socket });
     const crowd = this.#crowds.get(network);
-    crowd?.delete(socket);
+    const left = !!crowd?.delete(socket);
     if (!crowd?.size) this.#crowds.delete(network);
+    return left;
   }
 }
 
@@ -88,7 +90,8 @@ export function openToAll(
   isNear = isHere,
   silence = SILENCE_MS,
 ): Server {
-  const crowds = new Crowds(connections);
+  const visitors = new Crowds(connections);
+  const players = new Crowds(connections);
   const options = {
     IncomingMessage: Incoming,
     // What Node refuses by itself would not be counted.
@@ -109,11 +112,11 @@ export function openToAll(
   http.timeout = silence;
   // Where an answer isn't read, the system would keep its part of it for minutes more.
   http.on("timeout", (socket) => (socket.writableLength ? socket.resetAndDestroy() : socket.destroy()));
-  http.on("connection", (socket) => isNear(socket.remoteAddress ?? "") || crowds.enter(socket));
+  http.on("connection", (socket) => isNear(socket.remoteAddress ?? "") || visitors.enter(socket));
   http.on("upgrade", (request: Incoming, socket: Socket) => {
     if (request.tooMuch) socket.destroy();
-    else if (isForGame(request)) crowds.leave(socket);
-    else answerOffer(http, request, socket);
+    else if (!isForGame(request)) answerOffer(http, request, socket);
+    else if (visitors.leave(socket)) players.enter(socket);
   });
   return http;
 }

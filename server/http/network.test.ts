@@ -207,7 +207,7 @@ describe("a client that asks for too much at once is cut off", () => {
     expect(asked).toBe(heard);
   });
 
-  it("the first connection of a network that has too many, but none of the game", async () => {
+  it("the first connection of a network that has too many: pages and the game count apart", async () => {
     const host = await listen((_, response) => response.end("page"));
     listenToSockets(http, new SystemClock(), () => {});
     const cut: string[] = [];
@@ -217,15 +217,21 @@ describe("a client that asks for too much at once is cut off", () => {
       await new Promise((resolve) => line.on("connect", resolve));
       return line;
     };
-    const game = new WebSocket(`ws://${host}/ws`, { localAddress: "127.0.0.2" });
-    game.on("close", () => cut.push("game"));
-    await new Promise((resolve) => game.on("open", resolve));
-    for (const name of ["a", "b", "c"]) await open(`near ${name}`, "127.0.0.1");
+    const play = async (name: string, localAddress: string) => {
+      const game = new WebSocket(`ws://${host}/ws`, { localAddress });
+      game.on("close", () => cut.push(name));
+      await new Promise((resolve) => game.on("open", resolve));
+    };
+    for (const name of ["a", "b", "c"]) {
+      await open(`near ${name}`, "127.0.0.1");
+      await play(`near player ${name}`, "127.0.0.1");
+    }
+    for (const name of ["a", "b", "c"]) await play(`player ${name}`, "127.0.0.2");
     for (const name of ["a", "b"]) await open(name, "127.0.0.2");
     const last = await open("c", "127.0.0.2");
     last.write("GET / HTTP/1.1\r\n\r\n");
     await new Promise((resolve) => last.on("data", resolve));
-    await vi.waitFor(() => expect(cut).toEqual(["a"]));
+    await vi.waitFor(() => expect(cut).toEqual(["player a", "a"]));
   });
 });
 
