@@ -8,7 +8,7 @@ import { Refusal } from "../read";
 import type { GoldLevel, GoldRoom } from "../rooms/gold";
 import { Devices } from "./devices";
 import { Doorkeeper } from "./doorkeeper";
-import { isAccountName, isNewName, isNoName, key, NICKNAMES, nameFrom, openidOf } from "./names";
+import { isAccountName, isNewName, key, nameFrom, openidOf, publicName } from "./names";
 import { type Caller, PasswordQueue } from "./password-queue";
 import type { Passwords } from "./passwords";
 import { Stakes } from "./stakes";
@@ -208,7 +208,7 @@ export class Accounts {
       const uid = (last ?? FIRST_UID - 1) + 1;
       const [head, sex] = [picture ?? headAddress(uid % HEADS), 1 + (uid % 2)];
       this.database.run`INSERT INTO accounts (uid, account, name, head, sex, created, novice)
-        VALUES (${uid}, ${name}, ${shown}, ${head}, ${sex}, ${this.ledger.now}, 1)`;
+        VALUES (${uid}, ${name}, ${publicName(shown, uid)}, ${head}, ${sex}, ${this.ledger.now}, 1)`;
       this.database.run`INSERT INTO logins (name, uid, password) VALUES (${key(name)}, ${uid}, ${hash})`;
       this.book(uid, START, "registration");
       return uid;
@@ -239,7 +239,9 @@ export class Accounts {
       });
     });
     const account = this.#follow(this.database.get<Account>`SELECT * FROM accounts WHERE uid = ${uid}`!);
-    if (isNoName(account.name)) this.alter(uid, { name: NICKNAMES[uid % NICKNAMES.length]! });
+    // It may be an account from before, or a host may have another name for them.
+    const shown = publicName(account.name, uid);
+    if (shown !== account.name) this.alter(uid, { name: shown });
     return { account, password: secret };
   }
 

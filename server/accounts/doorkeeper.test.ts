@@ -1,4 +1,5 @@
 import { describe, expect, it } from "vitest";
+import { VirtualClock } from "#engine/core/virtual-clock";
 import { NetId } from "#protocol/const";
 import { startServer } from "../testing/server";
 
@@ -34,6 +35,28 @@ describe("a password", () => {
     expect([await logIn("secret", "10.7.7.7"), await logIn("secret", HOME)]).toEqual([TOO_OFTEN, IN]);
     await clock.run(300_000);
     expect(await logIn("secret", "10.7.7.7")).toBe(IN);
+  });
+
+  it("that many people have can't be tried on all of them; who has been there before still gets in", async () => {
+    const { guest, players } = startServer({ clock: new VirtualClock() });
+    const [CAFE, SCHOOL] = ["10.6.6.6", "10.0.0.2"];
+    const logIn = async (account: string, password: string, address: string) =>
+      (await guest("", address).ask(NetId.C2S_LOGIN, { account, password }, NetId.S2C_LOGIN)).code;
+    const names = Array.from({ length: 160 }, (_, i) => `p${i}`);
+    await players(...names);
+    await guest("ann", CAFE).register();
+
+    const guesses = await Promise.all(names.map((name) => logIn(name, "123456", CAFE)));
+    expect(guesses.filter((code) => code === WRONG)).toHaveLength(100);
+    expect(await logIn("p159", "secret", CAFE)).toBe(TOO_OFTEN);
+    expect(await logIn("ann", "secret", CAFE)).toBe(IN);
+
+    // A whole class comes to a new place, and some need six attempts.
+    const pupils = names.slice(0, 60).map(async (name, i) => {
+      for (let slip = 0; slip < (i % 10 ? 0 : 5); slip++) await logIn(name, "sercet", SCHOOL);
+      return logIn(name, "secret", SCHOOL);
+    });
+    expect(await Promise.all(pupils)).toEqual(Array(60).fill(IN));
   });
 
   it("that is right can be used as often as a bad line wants", async () => {

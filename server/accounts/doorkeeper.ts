@@ -15,8 +15,11 @@ const TABLES = [
 /** As many addresses are known for each account: the last ones. */
 const HOMES = 10;
 
-/** Wrong passwords for an account, within so long: from one address, and from all that the account doesn't know. */
-const GUESSES = { ms: 300_000, here: 10, strangers: 30 };
+/**
+ * Wrong passwords within so long: for an account from one address, and from all that the account doesn't know; and from an
+ * address for all the accounts that don't know it.
+ */
+const GUESSES = { ms: 300_000, here: 10, strangers: 30, around: 100 };
 /** New accounts from one address, within so long. A school class shares theirs. */
 const NEWCOMERS = { ms: 3_600_000, most: 100 };
 
@@ -39,14 +42,11 @@ export class Doorkeeper {
 
   /** Somebody tries a password for the account. Until it's found right, it counts as a wrong one. */
   async admit(uid: number, address: string, isRight: () => Promise<boolean>): Promise<boolean> {
-    const here = `${uid} ${address}`;
-    const strangers = this.#knows(uid, address) ? [] : [`${uid}`];
-    if (
-      this.#wrong.of(here) >= GUESSES.here ||
-      strangers.some((one) => this.#wrong.of(one) >= GUESSES.strangers)
-    )
+    const limits: [string, number][] = [[`${uid} ${address}`, GUESSES.here]];
+    if (!this.#knows(uid, address)) limits.push([`${uid}`, GUESSES.strangers], [address, GUESSES.around]);
+    if (limits.some(([name, most]) => this.#wrong.of(name) >= most))
       throw new Refusal("尝试次数过多，请稍后再试");
-    const forget = this.#wrong.add(here, ...strangers);
+    const forget = this.#wrong.add(...limits.map(([name]) => name));
     let isWrong = false;
     try {
       isWrong = !(await isRight());

@@ -58,11 +58,16 @@ describe("the road to the lobby", () => {
   });
 
   it("shows nobody the number of a phone with which somebody has registered", async () => {
-    const { players } = startServer();
+    const { guest, players } = startServer();
     const [ann, bob] = await players("13800001111", "13800002222");
     const names = [ann, bob].map((one) => one!.last(NetId.S2C_LOAD_USER_DATA)!.name);
+    // Cat hasn't logged in yet.
+    const cat = { account: "13800003333", password: "secret" };
+    await guest("").ask(NetId.C2S_REGISTER, cat, NetId.S2C_REGISTER);
+    const found = await ann!.ask(NetId.C2S_QUERY_USER_INFO, { uid: 100_003 }, NetId.S2C_QUERY_USER_INFO);
+    names.push(found.info.name);
     expect(names.join()).not.toMatch(/\d/);
-    expect(new Set(names).size).toBe(2);
+    expect(new Set(names).size).toBe(3);
   });
 
   it("lets in who has a name from before, and shows no such name of a host", async () => {

@@ -33,7 +33,8 @@ export function nameFrom(said: string): string {
 }
 
 /** A number may be somebody's phone: they log in with it, and nobody else is to read it. The house finds them a name. */
-export const isNoName = (name: string): boolean => /^[\p{N}_ ]+$/u.test(name);
+export const publicName = (name: string, uid: number): string =>
+  /^[\p{N}_ ]+$/u.test(name) ? NICKNAMES[uid % NICKNAMES.length]! : name;
 
 /** What the house calls its bots, and players who have no name of their own. */
 export const NICKNAMES =

@@ -490,6 +490,8 @@ describe("the records of private rooms", () => {
     expect([replay.selfInfo, ...replay.othersInfo].map(({ hand_cards }) => hand_cards)).toEqual(hands);
     const told = [PLAYED, PLAYED, PLAYED, PLAYED, RESULT, HighCardId.MATCH_END];
     expect(replay.oplogs.map(({ cmd }: Body) => cmd)).toEqual(told);
+    // Strangers don't read where the players were.
+    expect(JSON.stringify(replay)).not.toMatch(/112\.9|28\.2/);
   });
 
   it("leave out other days, other games and other players, and say when there is no replay", async () => {
