@@ -128,6 +128,26 @@ describe("a private room", () => {
     expect(await join(room_id)).toBe("房间已满");
   });
 
+  it("is one of ten that a player opens in a minute, also to go on; what is refused isn't counted", async () => {
+    const { clock, openRoom, owner, others, startRound, play } = await room({ total_ju: 1 }, ["ann", "bob"]);
+    await startRound();
+    await play();
+    // Whoever sits elsewhere is called later.
+    await openRoom(others);
+    const goOn = () => owner.ask(NetId.C2S_NEXT_GAME, {}, CREATED);
+    const request = { sub_type: 1, params: "{}" };
+    for (let i = 1; i < 10; i++) {
+      await goOn();
+      await owner.ask(CREATE, request, REJOINED);
+      await owner.ask(NetId.C2S_LEAVE_ROOM, {}, NetId.S2C_LEAVE_ROOM);
+      await owner.ask(CREATE, { ...request, sub_type: 99 }, NetId.S2C_JOIN_ROOM_RECV);
+    }
+    for (const open of [goOn, () => openRoom([owner])])
+      await expect(open()).rejects.toThrow("开房太频繁，请稍后再试");
+    await clock.run(60_000);
+    await openRoom([owner]);
+  });
+
   it("takes odd fields for what they are", async () => {
     const errors = vi.spyOn(console, "error").mockReturnValue();
     const { clock, players, openRoom } = startServer();

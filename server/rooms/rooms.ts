@@ -18,8 +18,9 @@ import type { RoomServer } from "./room-server";
 export const NOT_OPEN = "暂未开放";
 const ROOM_NUMBERS = { first: 100_000, last: 999_999 };
 
-/** How often a player may do in so long what troubles others: try numbers of rooms that aren't open, and invite. */
+/** How often a player may do in so long what troubles others: try numbers of rooms that aren't open, open new ones, invite. */
 const GUESSES = { ms: 60_000, most: 10 };
+const OPENINGS = { ms: 60_000, most: 10 };
 const INVITATIONS = { ms: 10_000, most: 1 };
 
 /** The players of the last match, and the room in which they go on. */
@@ -38,6 +39,7 @@ export class Rooms {
   #open = new Map<number, Room>();
   #companies = new Map<Player, Company>();
   readonly #guesses: Tally;
+  readonly #openings: Tally;
   readonly #invitations: Tally;
 
   constructor(
@@ -46,6 +48,7 @@ export class Rooms {
     private readonly records: Records,
   ) {
     this.#guesses = new Tally(server.clock, GUESSES.ms);
+    this.#openings = new Tally(server.clock, OPENINGS.ms);
     this.#invitations = new Tally(server.clock, INVITATIONS.ms);
     this.server = {
       ...server,
@@ -160,7 +163,15 @@ export class Rooms {
     const { first, last } = ROOM_NUMBERS;
     const wanted = numberIn(request.room_id) ?? 0;
     const usable = Number.isInteger(wanted) && wanted >= first && wanted <= last && !this.#open.has(wanted);
+    this.#countOpening(player);
     this.open(game, options, usable ? wanted : this.#freeNumber()).enter(player);
+  }
+
+  /** Every room takes memory, and its rounds the disk. */
+  #countOpening({ uid }: Player): void {
+    const name = `${uid}`;
+    if (this.#openings.of(name) >= OPENINGS.most) throw new Refusal("开房太频繁，请稍后再试");
+    this.#openings.add(name);
   }
 
   #join(player: Player, number: number): void {
@@ -185,7 +196,10 @@ export class Rooms {
     const invites = !this.#waits(company.next);
     const calls = invites && players.some((other) => other !== player && !other.room);
     if (calls && !this.#mayCall(player, "invite")) throw new Refusal("邀请太频繁，请稍后再试");
-    if (invites) company.next = this.open(game, options);
+    if (invites) {
+      this.#countOpening(player);
+      company.next = this.open(game, options);
+    }
     company.next!.enter(player);
     if (!invites) return;
     for (let i = 0; i < bots; i++) company.next!.callPartner();
