@@ -38,6 +38,8 @@ export class Rooms {
   readonly server: RoomServer;
   #open = new Map<number, Room>();
   #companies = new Map<Player, Company>();
+  /** The number that the player was given last for a new room. */
+  #offered = new Map<Player, number>();
   readonly #guesses: Tally;
   readonly #openings: Tally;
   readonly #invitations: Tally;
@@ -104,8 +106,11 @@ export class Rooms {
           entering((player, request) => this.#create(player, mainID, request)),
         ]),
       ),
-      [NetId.C2S_GAME_ROOM_SERVER]: (player) =>
-        player.send(NetId.S2C_GAME_ROOM_SERVER, { room_id: this.#freeNumber(), service_name: "" }),
+      [NetId.C2S_GAME_ROOM_SERVER]: (player) => {
+        const room_id = this.#freeNumber();
+        this.#offered.set(player, room_id);
+        player.send(NetId.S2C_GAME_ROOM_SERVER, { room_id, service_name: "" });
+      },
       [NetId.C2S_JOIN_ROOM]: entering((player, { room_id }) => this.#join(player, whole(room_id))),
       [NetId.C2S_CALL_PARTNER]: seated((room) => room.callPartner()),
       [NetId.C2S_READY]: seated((room, player) => room.intermission.goOn(room.of(player))),
@@ -160,11 +165,11 @@ export class Rooms {
     const game = this.find(mainType, subType);
 
     const options = readRoomOptions(game, subType, request);
-    const { first, last } = ROOM_NUMBERS;
-    const wanted = numberIn(request.room_id) ?? 0;
-    const usable = Number.isInteger(wanted) && wanted >= first && wanted <= last && !this.#open.has(wanted);
     this.#countOpening(player);
-    this.open(game, options, usable ? wanted : this.#freeNumber()).enter(player);
+    // Whoever could choose the number would learn which ones are taken, and join there.
+    const offered = this.#offered.get(player);
+    const isGood = offered === numberIn(request.room_id) && !this.#open.has(offered);
+    this.open(game, options, isGood ? offered : this.#freeNumber()).enter(player);
   }
 
   /** Every room takes memory, and its rounds the disk. */
