@@ -71,6 +71,31 @@ describe("the record list", () => {
     expect(list(4)).toMatchObject({ logs: [], pagenum: 1, maxpage: 1 });
   });
 
+  it("is as quick for who has played without end, and so are the rounds of a match without end", () => {
+    /** The fastest time counts: a busy machine has slow ones. */
+    const ms = (run: () => unknown) =>
+      Math.min(
+        ...Array.from({ length: 20 }, () => {
+          const start = performance.now();
+          run();
+          return performance.now() - start;
+        }),
+      );
+    for (let i = 0; i < 500; i++) play([1, 2]);
+    for (let i = 0; i < 5000; i++) play([3, 4]);
+    expect(ms(() => list(3))).toBeLessThan(4 * ms(() => list(1)));
+    expect(list(3).logs[0].id).toBe(5500);
+
+    const addRounds = (match: number, last: number) => database.run`
+      WITH RECURSIVE more(n) AS (SELECT 2 UNION ALL SELECT n + 1 FROM more WHERE n < ${last})
+      INSERT INTO rounds SELECT match, n, time, points, start, messages, replay FROM rounds, more WHERE match = ${match}`;
+    addRounds(1, 100);
+    addRounds(2, 5000);
+    const rounds = (log_data_id: number): Body[] => ask(NetId.C2S_PLAY_GAME_LOG, { log_data_id }).rounds;
+    expect(rounds(1)).toHaveLength(100);
+    expect(ms(() => rounds(2))).toBeLessThan(4 * ms(() => rounds(1)));
+  });
+
   it("names what a point was worth where the players could choose it", () => {
     const choices = { points_beishu: 0.5 };
     play([1, 2]);

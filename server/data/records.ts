@@ -87,6 +87,8 @@ const TABLES = [
 /** Players look back a week; a day more for those in other time zones. */
 const KEPT_SECONDS = 8 * 86_400;
 const PAGE = 20;
+/** So many can be looked up: a player's last matches, and a match's first rounds. Some play without end. */
+const MOST = { matches: 500, rounds: 100 };
 
 /** How a round was played: the table at the deal, and all that was told from then on. */
 interface Replay {
@@ -111,7 +113,7 @@ export class Records {
       const match = this.database.get<Match>`SELECT * FROM matches WHERE id = ${whole(log_data_id)}`;
       const seats: (Seat | null)[] = JSON.parse(match?.seats ?? "[]");
       const played = this.database.all<{ time: number; points: string }>`
-        SELECT time, points FROM rounds WHERE match = ${whole(log_data_id)} ORDER BY round`;
+        SELECT time, points FROM rounds WHERE match = ${whole(log_data_id)} ORDER BY round LIMIT ${MOST.rounds}`;
       const rounds = played.map(({ time, points }) => {
         const scores: number[] = JSON.parse(points);
         const round_simple_logs = seats.flatMap((seat, i) =>
@@ -213,11 +215,15 @@ export class Records {
     // 0 stands for every game.
     const [mainType, subType] = [whole(request.game_type ?? 0), whole(request.sub_type ?? 0)];
     const pagenum = whole(request.pagenum ?? 1, 1);
+    // The newest rows of a player are their last matches, and the index finds these without the others.
     const found = this.database.all<Match & { total: number }>`
-      SELECT matches.*, count(*) OVER () AS total FROM matchPlayers JOIN matches ON id = match
-      WHERE uid = ${uid} AND started BETWEEN ${from} AND ${to}
-        AND ${mainType} IN (0, mainType) AND ${subType} IN (0, subType)
-      ORDER BY id DESC LIMIT ${PAGE} OFFSET ${(pagenum - 1) * PAGE}`;
+      WITH page AS (
+        SELECT id, count(*) OVER () AS total FROM matches
+        WHERE id IN (SELECT match FROM matchPlayers WHERE uid = ${uid} ORDER BY rowid DESC LIMIT ${MOST.matches})
+          AND started BETWEEN ${from} AND ${to}
+          AND ${mainType} IN (0, mainType) AND ${subType} IN (0, subType)
+        ORDER BY id DESC LIMIT ${PAGE} OFFSET ${(pagenum - 1) * PAGE})
+      SELECT * FROM page JOIN matches USING (id) ORDER BY id DESC`;
     // The list has become shorter than the player has seen it.
     if (!found.length && pagenum > 1) return this.#list({ ...request, pagenum: 1 });
 

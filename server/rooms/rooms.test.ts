@@ -128,6 +128,41 @@ describe("a private room", () => {
     expect(await join(room_id)).toBe("房间已满");
   });
 
+  it("has the number that its owner was given last, none of their choice: that would tell which are taken", async () => {
+    const { players } = startServer();
+    const [eve] = (await players("eve")) as [Guest];
+    const given = async () =>
+      (await eve.ask(NetId.C2S_GAME_ROOM_SERVER, {}, NetId.S2C_GAME_ROOM_SERVER)).room_id;
+    const open = async (room_id: number) => {
+      const { roomInfo } = await eve.ask(CREATE, { room_id, sub_type: 1, params: "{}" }, CREATED);
+      await eve.ask(NetId.C2S_LEAVE_ROOM, {}, NetId.S2C_LEAVE_ROOM);
+      return roomInfo.room_id;
+    };
+    const [before, last] = [await given(), await given()];
+    for (const chosen of [123_456, before]) expect(await open(chosen)).not.toBe(chosen);
+    expect(await open(last)).toBe(last);
+  });
+
+  it("is one of ten that a player opens in a minute, also to go on; what is refused isn't counted", async () => {
+    const { clock, openRoom, owner, others, startRound, play } = await room({ total_ju: 1 }, ["ann", "bob"]);
+    await startRound();
+    await play();
+    // Whoever sits elsewhere is called later.
+    await openRoom(others);
+    const goOn = () => owner.ask(NetId.C2S_NEXT_GAME, {}, CREATED);
+    const request = { sub_type: 1, params: "{}" };
+    for (let i = 1; i < 10; i++) {
+      await goOn();
+      await owner.ask(CREATE, request, REJOINED);
+      await owner.ask(NetId.C2S_LEAVE_ROOM, {}, NetId.S2C_LEAVE_ROOM);
+      await owner.ask(CREATE, { ...request, sub_type: 99 }, NetId.S2C_JOIN_ROOM_RECV);
+    }
+    for (const open of [goOn, () => openRoom([owner])])
+      await expect(open()).rejects.toThrow("开房太频繁，请稍后再试");
+    await clock.run(60_000);
+    await openRoom([owner]);
+  });
+
   it("takes odd fields for what they are", async () => {
     const errors = vi.spyOn(console, "error").mockReturnValue();
     const { clock, players, openRoom } = startServer();
@@ -326,7 +361,8 @@ describe("a private room", () => {
       throw new Error("no table");
     });
     const eve = await newcomer("eve");
-    const request = { room_id: 123_456, sub_type: TestGame.HIGH_CARD, params: '{"count_limit":2}' };
+    const number = await eve.ask(NetId.C2S_GAME_ROOM_SERVER, {}, NetId.S2C_GAME_ROOM_SERVER);
+    const request = { ...number, sub_type: TestGame.HIGH_CARD, params: '{"count_limit":2}' };
     expect(await eve.ask(CREATE, request, NetId.S2C_JOIN_ROOM_RECV)).toMatchObject({ code: "r3" });
     expect(await eve.ask(NetId.C2S_JOIN_ROOM, request, NetId.S2C_JOIN_ROOM_RECV)).toMatchObject({
       msg: "房间不存在",

@@ -18,8 +18,9 @@ import type { RoomServer } from "./room-server";
 export const NOT_OPEN = "暂未开放";
 const ROOM_NUMBERS = { first: 100_000, last: 999_999 };
 
-/** How often a player may do in so long what troubles others: try numbers of rooms that aren't open, and invite. */
+/** How often a player may do in so long what troubles others: try numbers of rooms that aren't open, open new ones, invite. */
 const GUESSES = { ms: 60_000, most: 10 };
+const OPENINGS = { ms: 60_000, most: 10 };
 const INVITATIONS = { ms: 10_000, most: 1 };
 
 /** The players of the last match, and the room in which they go on. */
@@ -37,7 +38,10 @@ export class Rooms {
   readonly server: RoomServer;
   #open = new Map<number, Room>();
   #companies = new Map<Player, Company>();
+  /** The number that the player was given last for a new room. */
+  #offered = new Map<Player, number>();
   readonly #guesses: Tally;
+  readonly #openings: Tally;
   readonly #invitations: Tally;
 
   constructor(
@@ -46,6 +50,7 @@ export class Rooms {
     private readonly records: Records,
   ) {
     this.#guesses = new Tally(server.clock, GUESSES.ms);
+    this.#openings = new Tally(server.clock, OPENINGS.ms);
     this.#invitations = new Tally(server.clock, INVITATIONS.ms);
     this.server = {
       ...server,
@@ -101,8 +106,11 @@ export class Rooms {
           entering((player, request) => this.#create(player, mainID, request)),
         ]),
       ),
-      [NetId.C2S_GAME_ROOM_SERVER]: (player) =>
-        player.send(NetId.S2C_GAME_ROOM_SERVER, { room_id: this.#freeNumber(), service_name: "" }),
+      [NetId.C2S_GAME_ROOM_SERVER]: (player) => {
+        const room_id = this.#freeNumber();
+        this.#offered.set(player, room_id);
+        player.send(NetId.S2C_GAME_ROOM_SERVER, { room_id, service_name: "" });
+      },
       [NetId.C2S_JOIN_ROOM]: entering((player, { room_id }) => this.#join(player, whole(room_id))),
       [NetId.C2S_CALL_PARTNER]: seated((room) => room.callPartner()),
       [NetId.C2S_READY]: seated((room, player) => room.intermission.goOn(room.of(player))),
@@ -157,10 +165,18 @@ export class Rooms {
     const game = this.find(mainType, subType);
 
     const options = readRoomOptions(game, subType, request);
-    const { first, last } = ROOM_NUMBERS;
-    const wanted = numberIn(request.room_id) ?? 0;
-    const usable = Number.isInteger(wanted) && wanted >= first && wanted <= last && !this.#open.has(wanted);
-    this.open(game, options, usable ? wanted : this.#freeNumber()).enter(player);
+    this.#countOpening(player);
+    // Whoever could choose the number would learn which ones are taken, and join there.
+    const offered = this.#offered.get(player);
+    const isGood = offered === numberIn(request.room_id) && !this.#open.has(offered);
+    this.open(game, options, isGood ? offered : this.#freeNumber()).enter(player);
+  }
+
+  /** Every room takes memory, and its rounds the disk. */
+  #countOpening({ uid }: Player): void {
+    const name = `${uid}`;
+    if (this.#openings.of(name) >= OPENINGS.most) throw new Refusal("开房太频繁，请稍后再试");
+    this.#openings.add(name);
   }
 
   #join(player: Player, number: number): void {
@@ -185,7 +201,10 @@ export class Rooms {
     const invites = !this.#waits(company.next);
     const calls = invites && players.some((other) => other !== player && !other.room);
     if (calls && !this.#mayCall(player, "invite")) throw new Refusal("邀请太频繁，请稍后再试");
-    if (invites) company.next = this.open(game, options);
+    if (invites) {
+      this.#countOpening(player);
+      company.next = this.open(game, options);
+    }
     company.next!.enter(player);
     if (!invites) return;
     for (let i = 0; i < bots; i++) company.next!.callPartner();
