@@ -8,13 +8,15 @@ import { LAID, LaidGroup } from "./cards";
 const SCALE = 1.3;
 const TILE = { width: 72, height: 168 };
 const HEIGHT = 190;
+/** So many ways reach from the buttons to the edge of the smallest screen; more of them become smaller. */
+const WAYS = 10;
 
 /**
  * The ways to lay a card down. A further copy of it in the hand goes down too: it has a panel of its own beside. The node
  * is their right end.
  */
 export const ChiChooser = ({ levels, path }: ChiFacts) => (
-  <node name="choices" height={HEIGHT} anchorX={1}>
+  <node name="choices" height={HEIGHT} anchorX={1} scale={Math.min(1, WAYS / levels.flat().length)}>
     <Layout type="row" fit="content" spacing={12} />
     {levels.map((choices, level) => (
       <NightBox height={HEIGHT}>

@@ -32,8 +32,6 @@ const MAY_CHANGE = [
   /^callButtons\/chupai/,
   // So does a bomb, which burns then.
   /^fire/,
-  // What the hint button has said is said once.
-  /^advice/,
   // Who has waited for long reads for whom.
   /^bringer/,
   // Seconds are counted, and offers end, while the server's time stands still.

@@ -27,6 +27,8 @@ const STEPS = [130, 310, 190, 470];
 const PATIENCE = 8;
 /** Numbers of clocks and the rings around them go on, whatever else happens: that is no movement. */
 const COUNTED = /(text|part)$/;
+/** So do the seconds until the next round, although they stand still in a vote. */
+const NEXT = /^"(继续游戏|查看战绩) \d+"$/;
 /** Who is told to be late when a clock has run out: that comes by itself, too. */
 const LATE = /^等待.*(?<!准备)$|^轮到您了$/;
 /** The same for somebody who thinks about the card that lies there. */
@@ -49,7 +51,9 @@ export async function seen(clock: VirtualClock): Promise<readonly string[]> {
     if ([...changed].every((name) => COUNTED.test(name))) break;
   }
   const lines = [...looks()].map(([id, { path, look, box }]) => {
-    const words = Object.entries(look).map(([name, value]) => (changed.has(`${id} ${name}`) ? "~" : value));
+    const words = Object.entries(look).map(([name, value]) =>
+      changed.has(`${id} ${name}`) || NEXT.test(value) ? "~" : value,
+    );
     return { text: [path, ...words].join("  "), box };
   });
   return inOrder(lines);

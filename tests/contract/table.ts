@@ -256,8 +256,8 @@ export async function startTable(
         await clock.run(CLOSING_MS);
         lines = await seen(clock);
       }
-      // The server's time has stood still, and hers has not.
-      return lines.filter((line) => !line.includes("TimeClock"));
+      // The server's time has stood still, and hers has not. What the hint button has said is said once.
+      return lines.filter((line) => !/TimeClock|队友最大，可以不出/.test(line));
     },
 
     /** Plays on until the server says something, and stops its time. Gives what came together; nothing at the end. */

@@ -185,6 +185,30 @@ it("asks no longer about a card that somebody has taken, while it is on its way"
   expect(asked.filter(isThere)).toEqual([]);
 });
 
+it("tells that somebody thinks about the dealt cards, but not who", async () => {
+  const [bob] = await road.server!.players("bob", "ann");
+  await road.logIn("ann");
+  const hands = [
+    [3, 3, 3, 3, 21, 9, 25, 26, 8, 20, 23, 1, 17, 5, 21, 9, 25, 26, 8],
+    [6, 6, 6, 4, 18, 19, 2, 7, 10, 22, 24, 4, 4, 18, 19, 2, 7, 10, 22],
+  ];
+  road.server!.stack(...hands.flat(), 25, 1);
+  const waihuzi = { ...paohuzi, subTypes: [PHZSubGame.YYWHZ] };
+  LoginAPI.joinRoom(await road.server!.openRoom([bob!], { count_limit: 2, choupai_count: 0 }, waihuzi));
+  await road.scene("WHZ");
+  bob!.say(NetId.C2S_READY);
+  await road.tap("OperationBtnManager0/ready");
+  await bob!.hear(NetId.S2C_PHZ_OPERATE_NOTIFY);
+  const reads = () => road.inspector.texts.includes("等待牌友选择");
+  await road.clock.run(14_000);
+  expect(reads()).toBe(false);
+  await road.clock.run(6000);
+  expect(reads()).toBe(true);
+  bob!.say(...road.server!.advise("bob")!);
+  await road.clock.run(1000);
+  expect(reads()).toBe(false);
+});
+
 it("asks nobody to play a card for whom the server plays", async () => {
   const [bob] = await road.server!.players("bob", "ann");
   await road.logIn("ann");

@@ -16,6 +16,7 @@ const penghu = {
   op_paoqizou: "重跑",
   op_tidazou: "重提",
   op_sao: "扫",
+  op_chousao: "臭扫",
   op_saosanda: "扫三大",
   op_saosiqing: "扫四清",
   op_pengsanda: "碰三大",

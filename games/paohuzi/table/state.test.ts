@@ -119,7 +119,8 @@ describe("the table", () => {
   it("lays covered melds open at the end, and says who has fed the winner", () => {
     const covered = { typ: CardGroupType.T_WEI, cards: [INVALID_CARD, INVALID_CARD, INVALID_CARD] };
     const seat = { hand: [], melds: [covered], xi: 3, row: [], isDead: false };
-    const state = { ...idle, seats: [seat, { ...seat, melds: [] }] };
+    // Who comes back takes any end for a win, until they hear of it.
+    const state = { ...idle, feeder: 2, seats: [seat, { ...seat, melds: [] }] };
     const shown = { uid: 1, name: "", head: "", points: 0, score: 0, handgroups: [], hand: [7] };
     const open = { ...covered, cards: [5, 5, 5] };
     const result = [{ ...shown, index: 1, allcards: { groups: [open] } }];

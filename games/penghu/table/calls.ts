@@ -7,11 +7,12 @@ import { huNames } from "./hu-names";
 const W = OperationType;
 
 /** Equal cards are called otherwise from the third group on, and from the fourth. Everybody reads what was done, as always. */
-const WEI = ["扫", ["op_sao", "op_saosanda", "op_saosiqing"]] as const;
+const LATER = ["op_saosanda", "op_saosiqing"];
+const WEI = ["扫", ["op_sao", ...LATER]] as const;
 const EQUAL: Readonly<Record<number, readonly [word: string, voices: readonly string[]]>> = {
   [W.WIK_PENG]: ["碰", ["op_peng", "op_pengsanda", "op_pengsiqing"]],
   [W.WIK_WEI]: WEI,
-  [W.WIK_CHOU_WEI]: WEI,
+  [W.WIK_CHOU_WEI]: ["臭扫", ["op_chousao", ...LATER]],
   [W.WIK_CAN]: WEI,
 };
 

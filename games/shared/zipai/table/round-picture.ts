@@ -2,6 +2,7 @@ import { GlobalFunc } from "#client/framework/global-func";
 import { Clocks } from "#client/table/clocks";
 import { Moves } from "#client/table/moves";
 import { OperationName } from "#client/table/operation-name";
+import { Readiness } from "#client/table/readiness";
 import { RoundPart } from "#client/table/round-part";
 import { Seats } from "#client/table/seats";
 import { Label } from "#engine";
@@ -33,9 +34,12 @@ export abstract class ZipaiRoundPicture extends RoundPart<ZipaiState, ZipaiTable
       brought.show(middle && this.seatOf(middle.by) === seat ? middle.card : null);
     table.node.need("bringer", Label).string = middle ? this.#bringerOf(middle) : "";
     table.node.need("dealt", Label).string = middle ? "" : this.#dealt;
-    if (middle && !state.offer && !state.isOver && !table.isReplay())
-      void this.whenThoughtLong(`${middle.card} ${middle.by} ${state.left}`, (words) => {
-        table.node.need("bringer", Label).string = `${this.#bringerOf(middle)}，${words}`;
+    // Before the first card, somebody may think about those that they were dealt.
+    const isNobodysTurn = state.isPlaying && !state.turn.chairs.length;
+    if ((middle || isNobodysTurn) && !state.offer && !state.isOver && !table.isReplay())
+      void this.whenThoughtLong(`${middle?.card} ${middle?.by} ${state.left}`, (words) => {
+        if (middle) table.node.need("bringer", Label).string = `${this.#bringerOf(middle)}，${words}`;
+        else table.part(Readiness).waitForSomebody(words);
       });
     for (const name of ["logo", "stock"]) table.node.need(name).active = state.isPlaying;
     const liPai = table.node.find("liPai");

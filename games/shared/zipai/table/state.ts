@@ -257,6 +257,7 @@ const over = (state: ZipaiState): ZipaiState => ({
   ...NOTHING_ASKED,
   isOver: true,
   waits: {},
+  feeder: 0,
   turn: nobodysTurn,
 });
 
