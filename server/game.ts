@@ -236,7 +236,7 @@ export interface Table<Params extends object = object> {
    * where the room has a time limit. Gives back the question's number, for the message that asks.
    *
    * `isForced`: silence is an answer, too, be it the only one or a no. The server gives it in every room when the time is
-   * up, and nobody counts as away for that.
+   * up, and nobody counts as away for that whose device is awake.
    */
   ask(
     chair: number,

@@ -67,6 +67,31 @@ describe("a match for gold", () => {
     expect(refusal.data.msg).toBe("游戏进行中，不能离开");
   });
 
+  it.each([
+    ["has won", 30_000, 0x3d, 100, "+100"],
+    ["has lost", 30_000, 0x01, -50, "−50"],
+    ["had nothing to lose", 0, 0x01, 0, "不变"],
+  ])("tells who was away when it ended, and %s, how much", async (_, before, card, gain, told) => {
+    const { clock, database, players, guest, stack } = startServer();
+    const [ann] = (await players("ann")) as [Guest];
+    database.run`UPDATE accounts SET gold = ${before}`;
+    await ann.logIn();
+    // Two bots sit before her.
+    stack(0x03, 0x13, 0x23, 0x04, 0x14, 0x24, card, 0x02, 0x12);
+    ann.say(NetId.C2S_ROOM_MATCH, { room_type: -1, ...GAME });
+    await ann.hear(HighCardId.DEAL);
+    ann.line.close();
+    await clock.run(180_000);
+    const read = async () => {
+      const back = guest("ann");
+      expect(await back.logIn()).toMatchObject({ room_id: 0 });
+      await clock.run(10);
+      return [gold(back) - before, back.last(NetId.S2C_JOIN_ROOM_RECV)?.msg];
+    };
+    expect(await read()).toEqual([gain, `您离开的那一局已结束：金币${told}`]);
+    expect(await read()).toEqual([gain, undefined]);
+  });
+
   it("is on the level that the player has chosen last", async () => {
     const { clock, players } = startServer();
     const [ann] = (await players("ann")) as [Guest];

@@ -214,10 +214,18 @@ export class Room {
 
   /** The match is over, and its result gone: whoever has been away reads so when they are back. */
   #missed(players: readonly Player[]): void {
-    const { round, results } = this.table;
-    if (this.level || !round) return;
-    const text = results.length ? "牌局已结束，打完的局在战绩里" : "牌局已结束";
-    for (const player of players) if (!player.line) player.missed = text;
+    if (!this.table.round) return;
+    for (const player of players) if (!player.line) player.missed = this.#endFor(player);
+  }
+
+  #endFor(player: Player): string {
+    const gains = this.table.results.at(-1);
+    if (!gains) return "牌局已结束";
+    if (!this.level) return "牌局已结束，打完的局在战绩里";
+    // No record tells of it.
+    const gold = gains[this.of(player).chair - 1]!;
+    const change = gold ? `${gold > 0 ? "+" : "−"}${Math.abs(gold)}` : "不变";
+    return `您离开的那一局已结束：金币${change}`;
   }
 
   /** Leaves while nothing of theirs is at stake. Later it takes everybody's vote. */

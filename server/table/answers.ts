@@ -165,12 +165,18 @@ export class Answers {
 
   #late(chair: number): void {
     const seat = this.room.sitter(chair);
-    if (this.#putsOnAuto && !seat.bot && !seat.auto && !this.asked(chair)!.isForced) {
-      seat.lapses++;
+    const { isForced } = this.asked(chair)!;
+    if (this.#putsOnAuto && !seat.bot && !seat.auto && (!isForced || this.#hasGone(seat))) {
+      if (!isForced) seat.lapses++;
       this.setAuto(seat, true);
       seat.absent = true;
     }
     this.table.run(() => this.#choose(chair));
+  }
+
+  /** Nothing has come from their device for as long as they had: one that is awake says something every four seconds. */
+  #hasGone({ player }: Sitter): boolean {
+    return this.room.server.clock.elapsed() - player!.heard > this.limit! * 1000 + TIMES.grace;
   }
 
   /** The server answers. */

@@ -49,6 +49,12 @@ export class Guest {
     return this;
   }
 
+  /** From now on the guest's device tells that it's awake, as every client does. */
+  stayAwake(ms = 4000): this {
+    this.clock.every(ms, () => this.say(NetId.C2S_HEARTBEAT));
+    return this;
+  }
+
   /** The body of the last message with this id. */
   last(id: MessageId): Body | undefined {
     return this.heard.findLast(({ netId }) => netId === id)?.data ?? undefined;

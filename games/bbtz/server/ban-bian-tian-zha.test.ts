@@ -25,6 +25,7 @@ async function open(params: object = {}) {
 it("takes silence for a no, and puts nobody on auto-play for it", async () => {
   const { clock, friends } = await open({ canHummer: 1 });
   const [ann, bob, eve] = friends;
+  for (const friend of friends) friend.stayAwake();
   expect(eve.last(NetId.S2C_TIANZHA_NOTIFY_CHUI_BEGIN)).toMatchObject({ opt_time: 15 });
   bob.say(NetId.C2S_TIANZHA_NOTIFY_CHUI, { isHammer: YES });
   await clock.run(18_000);

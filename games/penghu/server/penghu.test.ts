@@ -42,7 +42,7 @@ it("takes silence about the fifth group for a yes, and the player is still there
   const hand = [1, 1, 1, 3, 3, 3, 5, 5, 5, 8, 8, 8, 26, 26];
   town.stack(...hand, 17, 19, 21, 24, 2, 4, 6, 9, 17, 19, 21, 24, 18, 23, 7, 26);
   await town.openRoom([ann, bob], { count_limit: 2, total_ju: 4, tuo_guan: 1, auto_time: 60 });
-  for (const guest of [ann, bob]) guest.say(NetId.C2S_READY, { niu: 0 });
+  for (const guest of [ann, bob]) guest.stayAwake().say(NetId.C2S_READY, { niu: 0 });
   await ann.hear(NetId.S2C_PHZ_WU_FU_NOTIFY);
   await town.clock.until(() => ann.last(NetId.S2C_PHZ_WU_FU), "the answer", 70_000);
   expect(town.tableOf("ann")!.seat(1)).toMatchObject({ auto: false, lapses: 0 });
