@@ -80,7 +80,7 @@ ${bottom(most)}
 /** What a room can choose, where the word alone doesn't say it. */
 const OPTIONS = {
   打无主: "庄家可以不选花色，这一局只有王、7 和 2 是主牌。出牌前，大家都要报自己有几张主牌、几对。",
-  不洗牌: "上一局的牌只切不洗，容易一门牌特别多，对子也多。",
+  不洗牌: "牌没有洗匀，容易一门牌特别多，对子也多。",
   双进单出: "庄家赢了得双倍，输了只输单倍。",
   庄家双进单出: "赢了得双倍，输了只输单倍。",
   查看底牌: "庄家拿底牌时，大家都能看到。",
@@ -99,7 +99,7 @@ const options = (...names: (keyof typeof OPTIONS)[]) => `
 【房间可选】
 ${names.map((name) => `${name}：${OPTIONS[name]}`).join("\n")}`;
 
-/** In some gold rooms nobody shuffles. */
+/** In some gold rooms the cards aren't mixed well. */
 const unshuffled = (text: string) => `${text}
 
 【洗牌】

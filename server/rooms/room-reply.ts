@@ -18,7 +18,7 @@ export function roomReply(room: Room, viewer: number): RoomReply & Verdict {
   return reply;
 }
 
-/** The table as it is now, with every hand open. Who is away will be back, and a vote has its own end. */
+/** The table as it is now, with every hand open. Who is away or on auto-play will be back, and a vote has its own end. */
 export function replayStart(room: Room): RoomReply & Verdict {
   return compose(room, room.sitters[0]!.chair, (chair) => ({
     ...seatRecord(room, chair, chair),
@@ -26,6 +26,7 @@ export function replayStart(room: Room): RoomReply & Verdict {
     lon: 0,
     lat: 0,
     out_line: 0,
+    tuoguan: false,
   }));
 }
 

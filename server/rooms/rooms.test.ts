@@ -445,8 +445,9 @@ describe("a vote about dismissing the room", () => {
   });
 
   it("is no part of the replay of a round that is dealt meanwhile, and neither is who is away then", async () => {
-    const { clock, owner, players, all, startRound, play, tableOf } = await room();
+    const { clock, owner, players, all, startRound, play, tableOf } = await room({ tuo_guan: 1 });
     await startRound();
+    players[3]!.say(NetId.C2S_AUTO_OPERATE, { status: 1 });
     await play();
     owner.say(NetId.C2S_LEAVE_ROOM);
     players[3]!.say(NetId.C2S_READY);
@@ -455,7 +456,9 @@ describe("a vote about dismissing the room", () => {
     all(NetId.C2S_READY);
     await clock.until(() => tableOf("ann")!.playing, "the second round");
     const start = JSON.parse(tableOf("ann")!.log.take().start);
-    expect(start).toMatchObject({ roomInfo: { cur_ju: 2 }, othersInfo: [{}, {}, { out_line: 0 }] });
+    expect(tableOf("ann")!.seat(4).auto).toBe(true);
+    const dan = { out_line: 0, tuoguan: false };
+    expect(start).toMatchObject({ roomInfo: { cur_ju: 2 }, othersInfo: [{}, {}, dan] });
     expect(start).not.toHaveProperty("vote");
   });
 

@@ -104,7 +104,9 @@ const travelling = (before: Film, now: Film, heights: Map<Node, number>) =>
     else if (was.at.y === shot.at.y) heights.set(node, shot.at.y);
     const height = heights.get(node);
     if (!hand.touchEnable || height === undefined || Math.abs(shot.at.y - height) < HIGH) return false;
-    return heights.delete(node);
+    heights.delete(node);
+    // Nobody sees that two equal cards have changed places.
+    return ![...before].some(([other, twin]) => other !== node && isCalm(twin, shot));
   });
 
 function film(): Film {

@@ -1,5 +1,7 @@
 import { RoomType } from "#protocol/const";
-import { BIG_JOKER, faceOf, pack52, SMALL_JOKER } from "../../shared/poker/cards";
+import { without } from "../../shared/cards";
+import { BIG_JOKER, faceOf, pack52, SMALL_JOKER, suitOf } from "../../shared/poker/cards";
+import { type Random, shuffled } from "../../shared/random";
 import type { SdhParams } from "./params";
 import { type SdhVariant, type TrumpChoice, variantOf } from "./variants";
 
@@ -56,7 +58,7 @@ export interface SdhRoom {
   readonly hasHeir: boolean;
   /** 甩牌失败自动出牌: the lowest card of a throw that fails is played. Otherwise its player leads again. */
   readonly playsFailed: boolean;
-  /** 不洗牌: the cards of the last round are only cut. */
+  /** 不洗牌: the cards lie as a round leaves them, and are only cut. */
   readonly onlyCut: boolean;
   /** How players raise the stakes after the trump is chosen: 0 not at all, 1 up to twice, 2 up to four times. */
   readonly bets: 0 | 1 | 2;
@@ -151,6 +153,27 @@ export function packOf({ variant, less6, jokers }: SdhRoom): number[] {
   const pack = pack52().filter((card) => values.includes(faceOf(card)));
   if (jokers) pack.push(SMALL_JOKER, BIG_JOKER);
   return [...pack, ...pack];
+}
+
+/**
+ * 不洗牌: shuffled cards lie as a round leaves them, a trick of one suit after the other, and are cut. It's no round that was
+ * played: who remembers it would know from their own hand what everybody holds.
+ */
+export function asPlayed(room: SdhRoom, mixed: readonly number[], random: Random): number[] {
+  const deck: number[] = [];
+  let left = [...mixed];
+  while (left.length) {
+    const [led] = left;
+    const suit = left.filter((card) => suitOf(card) === suitOf(led!));
+    const trick = suit.sort((a, b) => Number(b === led) - Number(a === led)).slice(0, 4);
+    deck.push(...trick);
+    left = without(left, trick)!;
+  }
+  const cut = Math.floor(random() * deck.length);
+  deck.push(...deck.splice(0, cut));
+  // Each hand is mixed: its first and last card would tell what its neighbours hold of their tricks.
+  const { hand } = dealOf(room);
+  return deck.flatMap((_, i) => (i % hand ? [] : shuffled(deck.slice(i, i + hand), random)));
 }
 
 /** How many cards everybody gets and how many lie at the bottom: at most 8, and the rest divides evenly. */

@@ -18,7 +18,7 @@ export interface SdhVariant {
   readonly tractor: TractorRule;
   /** Whether a led tractor must be answered with one: always, or only in rooms with the option `tan72`. */
   readonly answerTractor: "always" | "tan72";
-  /** The 不洗牌 games deal the cards of the last round again without mixing them well. */
+  /** The 不洗牌 games deal cards that aren't mixed well. */
   readonly shuffled: boolean;
   /**
    * The bids, each outbidding the one before, from the first one that a room allows. Falling ones are what the others

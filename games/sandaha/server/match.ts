@@ -17,8 +17,6 @@ export interface Ending {
   hasWon: boolean;
   hasGivenUp: boolean;
   isChongGuan: boolean;
-  /** all cards, as they were played */
-  stack: readonly number[];
 }
 
 /** What goes on from round to round. Seats count from 0. */
@@ -26,8 +24,6 @@ export class Match {
   readonly #memory: {
     /** the seat that bids first */
     opener: number;
-    /** 不洗牌: the cards of the last round */
-    stack: readonly number[];
     counts: readonly Counts[];
     /** 筷子, by seat: what each holds, how many each has won in the whole match, and what they have brought so far */
     sticks: readonly number[];
@@ -42,7 +38,6 @@ export class Match {
     const seats = Array.from({ length: table.options.players }, (_, seat) => seat);
     this.#memory = table.memory({
       opener: Math.floor(table.random() * seats.length),
-      stack: [],
       counts: seats.map(() => ({ wins: 0, banks: 0, surrenders: 0, chongGuans: 0 })),
       sticks: seats.map(() => 0),
       won: seats.map(() => 0),
@@ -57,15 +52,6 @@ export class Match {
   /** 筷子, by seat; nothing where nobody counts them. */
   get sticks(): readonly number[] | undefined {
     return this.rules.sticks.points ? this.#memory.sticks : undefined;
-  }
-
-  /** 不洗牌: the cards lie as they were played, and are only cut. After a deal that nobody wants they are shuffled. */
-  deck(pack: readonly number[], isNew: boolean): readonly number[] {
-    const { rules, table } = this;
-    const { stack } = this.#memory;
-    if (!rules.onlyCut || !stack.length || isNew) return table.shuffled(pack);
-    const cut = Math.floor(table.random() * stack.length);
-    return [...stack.slice(cut), ...stack.slice(0, cut)];
   }
 
   /** A banker who wins takes a stick. After some rounds everybody pays the others for theirs: by seat, if it's now. */
@@ -97,11 +83,10 @@ export class Match {
     this.tellResult();
   }
 
-  remember({ banker, hasWon, hasGivenUp, isChongGuan, stack }: Ending): void {
+  remember({ banker, hasWon, hasGivenUp, isChongGuan }: Ending): void {
     const memory = this.#memory;
     const { opener, counts } = memory;
     memory.opener = this.rules.winnerOpens && hasWon ? banker : (opener + 1) % counts.length;
-    memory.stack = stack;
     memory.counts = counts.map(({ wins, banks, surrenders, chongGuans }, seat) => {
       const isBanker = seat === banker;
       return {

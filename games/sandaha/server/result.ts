@@ -32,7 +32,6 @@ export function settle(game: Sandaha, { end_type, bottom = 0, times = 1, banker_
     hasWon,
     isChongGuan: hasWon && chongGuan !== null,
     hasGivenUp: end_type !== SDH_Global.END_TYPE_NORMAL && end_type !== SDH_Global.END_TYPE_NO_TRUMP_CARD,
-    stack: stackOf(game),
   });
   const raised = raiser < 0 ? 1 : 2;
   const points = pointsFor(rules, {
@@ -73,11 +72,3 @@ export function settle(game: Sandaha, { end_type, bottom = 0, times = 1, banker_
   table.tellEach(NetId.S2C_SDH_GAME_OVER, resultFor, result);
   if (isLast && table.type !== RoomType.gold) match.tellResult();
 }
-
-/** All cards, as they were played. */
-const stackOf = ({ tricks, hands, bank }: Sandaha): number[] => [
-  ...(tricks?.round.tricks.flatMap(({ plays }) => plays.flat()) ?? []),
-  ...(tricks?.round.plays.flat() ?? []),
-  ...hands.flat(),
-  ...bank!.buried,
-];

@@ -2,8 +2,9 @@ import { describe, expect, it } from "vitest";
 import { NetId } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
 import { startServer } from "#server/testing/server";
-import { without } from "../../shared/cards";
+import { areSame, without } from "../../shared/cards";
 import type { SdhCall, SdhPlay, SdhResult, SdhVote } from "../messages";
+import { pairsOf } from "../rules/forms";
 import { dealOf, packOf, sdhRoom } from "../rules/room";
 import { SDH_Global } from "../rules/sdh-global";
 import { cards } from "../rules/testing";
@@ -57,6 +58,53 @@ it("who is away while the players bid passes; only after three deals in vain som
   await town.clock.until(() => ann!.last(NetId.S2C_SDH_BANKER_INFO), "somebody banks", 3_600_000);
   const heard = ann!.heard.map(({ netId }) => netId);
   expect(heard.filter((id) => id === NetId.S2C_SDH_RESEND_CARD).length).toBeGreaterThanOrEqual(3);
+});
+
+describe("不洗牌", () => {
+  it("who remembers the last round can't tell from their own hand how its cards were cut", async () => {
+    const town = startServer({ games: [game] });
+    const players = await town.players("ann", "bob", "cat", "dan");
+    await town.openRoom(players, { no_shuffle_mode: 1 });
+    for (const one of players) one.playAlone();
+    const [ann] = players as [Guest];
+    const dealt = () => ann.last(NetId.S2C_SDH_GAME_START);
+    await town.clock.until(() => dealt()?.cur_ju === 2, "the second round begins", 3_600_000);
+    const played = ann.heard.flatMap(({ netId, data }) =>
+      netId === NetId.S2C_SDH_OUT_CARD ? (data as SdhPlay).last_out_cards : [],
+    );
+    const seen = [...played, ...(ann.last(NetId.S2C_SDH_GAME_OVER) as SdhResult).banker_conceal_card];
+    const own = dealt()!.hand_card_data;
+    expect(seen).toHaveLength(packOf(sdhRoom(2)).length);
+    const cuts = seen.filter((_, cut) => areSame([...seen, ...seen].slice(cut, cut + own.length), own));
+    expect(cuts).toEqual([]);
+  });
+
+  /** How many pairs players are dealt in a few first rounds. */
+  async function pairs({ sub_type = 2, ...params }): Promise<number> {
+    let found = 0;
+    for (let seed = 0; seed < 8; seed++) {
+      const town = startServer({ games: [game], seed });
+      const [ann] = (await town.players("ann")) as [Guest];
+      if ("no_shuffle_mode" in params) await town.openRoom([ann], params);
+      else ann.say(NetId.C2S_ROOM_MATCH, { room_type: -1, game_type: game.mainType, sub_type });
+      ann.playAlone();
+      await town.clock.until(() => ann.last(NetId.S2C_SDH_GAME_START), "the cards are dealt");
+      const { play } = town.tableOf("ann")!;
+      for (const { chair } of town.tableOf("ann")!.seats())
+        found += pairsOf(play.seat!(chair, chair).hand_card_data as number[]).length;
+    }
+    return found;
+  }
+
+  it.each([
+    ["长沙, among friends", { no_shuffle_mode: 1 }, { no_shuffle_mode: 0 }],
+    ["长沙, for gold", { sub_type: 22 }, { sub_type: 2 }],
+    ["湘潭", { sub_type: 33 }, { sub_type: 3 }],
+    ["二七王", { sub_type: 44 }, { sub_type: 4 }],
+    ["岳阳", { sub_type: 122 }, { sub_type: 12 }],
+  ])("brings many pairs: %s", async (_, unmixed, usual) => {
+    expect(await pairs(unmixed)).toBeGreaterThan(1.4 * (await pairs(usual)));
+  });
 });
 
 it.each([

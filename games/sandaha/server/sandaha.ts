@@ -8,7 +8,7 @@ import { shuffled } from "../../shared/random";
 import { NO_SUIT, type SdhRoomRecord, type SdhSeatRecord } from "../messages";
 import { orderOf } from "../rules/order";
 import type { SdhParams } from "../rules/params";
-import { dealOf, packOf, type SdhRoom, sdhRoom } from "../rules/room";
+import { asPlayed, dealOf, packOf, type SdhRoom, sdhRoom } from "../rules/room";
 import { beginRound } from "../rules/round";
 import { Grade, gradeOfGivingUp, mayGiveUp } from "../rules/scoring";
 import { SDH_Global } from "../rules/sdh-global";
@@ -88,7 +88,8 @@ export class Sandaha implements RunningGame {
     const { table, rules, match } = this;
     const { hand } = dealOf(rules);
     const { players } = rules.variant;
-    const cards = match.deck(packOf(rules), this.#deals > 0);
+    const mixed = table.shuffled(packOf(rules));
+    const cards = rules.onlyCut ? asPlayed(rules, mixed, table.random) : mixed;
     const hands = Array.from({ length: players }, (_, i) => cards.slice(i * hand, (i + 1) * hand));
     this.bottom = cards.slice(players * hand);
     this.auction = new Auction(table, rules, hands, match.opener, this.#deals, () => this.#bank());

@@ -27,7 +27,7 @@ import { groupsOf } from "./views";
 
 /**
  * More cards than `most` don't lie in one row: the banker has to find those to bury. So many lie in the lower of two rows, or
- * half of them. In a replay of four, three hands are `open` where usually none is, and leave the middle to what is played.
+ * half of them. In a replay hands are `open` where usually none is, and leave the middle to what is played.
  */
 const ROWS = { usual: { most: 22, lower: 14 }, open: { most: 11, lower: 11 } };
 const SECOND_ROW = 108;
@@ -68,7 +68,7 @@ const FLIGHT_SECONDS = 0.35;
 const OPEN = {
   top: -170,
   own: { 3: 130, 4: -52 },
-  sides: { 3: { low: -82, high: -82 }, 4: { low: -136, high: -30 } },
+  sides: { 3: { low: -136, high: -63 }, 4: { low: -136, high: -30 } },
 };
 
 /** The table of the Sandaha family, for all its variants. */
@@ -152,7 +152,7 @@ export class SDHGameTable extends GameTable {
     if (this.isReplay()) this.#makeWay(seat, cards.length > 0);
     const groups = (codes: readonly number[]) => groupsOf(order, codes);
     const lying = groups(cards).flatMap((group) => group.cards);
-    const { most, lower } = ROWS[seat > 0 && this.playerCount > 3 ? "open" : "usual"];
+    const { most, lower } = ROWS[seat > 0 ? "open" : "usual"];
     const isHigh = cards.length > most;
     const rowLength = isHigh ? Math.max(lower, Math.ceil(cards.length / 2)) : Number.POSITIVE_INFINITY;
     // The cards may be on their way to their places.
