@@ -169,6 +169,11 @@ export class MessageController {
     this.#wake();
   }
 
+  /** Something has come that is still to be shown. */
+  get hasNews(): boolean {
+    return this.#waiting.length > 0;
+  }
+
   /** All live messages have been shown. */
   get isIdle(): boolean {
     return this.#free && !this.#waiting.length;

@@ -84,6 +84,9 @@ export const GameSceneController = {
 
   toHall(): Promise<boolean> {
     console.log("去大厅");
+    const controller = SMessageController.getInstance();
+    // Nothing works there without a connection. Who has been logged out elsewhere still hears of it, and is asked.
+    if (controller.isShutDown && !controller.hasNews) return GameSceneController.toLaunchScreen();
     return go(LOBBY, "网络连接失败，请退出重试...");
   },
 

@@ -9,6 +9,7 @@ import { Dismiss, VOTE_SECONDS, type Vote } from "./dismiss";
 import { GameAPI } from "./game-api";
 import { MoreMenu } from "./more-menu";
 import { Readiness } from "./readiness";
+import { TotalSummary } from "./results/total-summary";
 import { Seats } from "./seats";
 import { TablePart } from "./table-part";
 import { tableTime } from "./table-time";
@@ -121,7 +122,7 @@ export class DismissVote extends TablePart {
     await this.table.wait(SEEN_SECONDS);
     do {
       if (!(await this.table.wait(LOOK_SECONDS))) return;
-      if (!(DialogHelper.front instanceof Dismiss)) DialogHelper.find(Dismiss)?.close();
+      if (DialogHelper.find(TotalSummary)) DialogHelper.find(Dismiss)?.close();
     } while (DialogHelper.front);
     if (this.#vote === vote) GameAPI.leaveRoom();
   }

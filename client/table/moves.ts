@@ -1,4 +1,4 @@
-import { Button, Layout, type Node } from "#engine";
+import { Arrival, Button, Layout, type Node } from "#engine";
 import { OperationName } from "./operation-name";
 import { TablePart } from "./table-part";
 
@@ -37,9 +37,18 @@ export class Moves extends TablePart {
 
   /** Offers these operations, in place of those before. Idle ones only keep their place, so that no other comes there. */
   offer(names: readonly string[], idle: readonly string[] = []): void {
-    this.#offered = [...names, ...idle];
+    const before = String(this.#offered);
+    this.#offered = [...names, ...idle].sort();
     this.#idle = idle;
     this.#show();
+    // Between the rounds they come and go with the players, and lie where others were.
+    const isOther = String(this.#offered) !== before;
+    if (isOther && names.some((name) => BETWEEN_ROUNDS.includes(name))) this.ignoreSecondTap();
+  }
+
+  /** A finger that comes down twice has meant what it pressed first. */
+  ignoreSecondTap(): void {
+    Arrival.of(this.#rows[0]!);
   }
 
   /** The server takes the player's moves for them, or no longer. */

@@ -6,6 +6,7 @@ import { Component, instantiate, type Node, type Prefab } from "#engine";
 import type { RoomReply } from "#protocol/bodies/rooms";
 import { ErrNo, NetId } from "#protocol/const";
 import { GameAPI } from "./game-api";
+import { Moves } from "./moves";
 import { OperationName } from "./operation-name";
 import { spaced } from "./room-line";
 import { Seats } from "./seats";
@@ -61,7 +62,10 @@ export class WaitingRoom extends TablePart {
         else this.#invite();
       },
       /** Nobody has to wait for friends. */
-      [OperationName.PARTNER]: () => GameAPI.callPartner(),
+      [OperationName.PARTNER]: () => {
+        GameAPI.callPartner();
+        this.table.part(Moves).ignoreSecondTap();
+      },
       copy: async () => {
         const copied = await platform().setClipboardText(String(this.table.room.room_id));
         void showToast(copied ? "房号已复制" : "复制失败");

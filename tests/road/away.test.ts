@@ -174,6 +174,19 @@ it("a phone in the pocket leaves the account to the device on which its player g
   await road.clock.until(() => computer.last(NetId.S2C_LOGIN)?.code === ErrNo.KICK, "the phone's login");
 });
 
+it("a phone in the pocket asks the same in the lobby when the room has ended before", async () => {
+  await company.sitDown();
+  director.inBackground = true;
+  company.bob.say(NetId.C2S_LEAVE_ROOM);
+  await road.clock.run(100);
+  await road.server!.guest("ann").logIn();
+  await road.clock.run(100);
+  SMessageController.getInstance().socket!.close();
+  director.inBackground = false;
+  await road.scene("NewHall");
+  await road.text("账号已在其它设备上登录，是否重新登入");
+});
+
 it("the result of a dismissed match is there again after a lost connection, also for who was ready to go on", async () => {
   const { bob, cat } = company;
   await company.deal({ total_ju: 4 });

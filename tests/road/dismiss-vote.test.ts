@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { DialogHelper } from "#client/framework/dialogs/dialog-opener";
 import { TextDialog } from "#client/framework/dialogs/text-dialog";
+import { openHallDialog } from "#client/hall/hall-dialogs";
 import { HallAPI } from "#client/online/hall-api";
 import { Dismiss } from "#client/table/dismiss";
 import { GameTable } from "#client/table/game-table";
@@ -12,6 +13,7 @@ import { NetId } from "#protocol/const";
 import type { Guest } from "#server/testing/guest";
 import { TestGame, TestRoom } from "../family";
 import { isThere, leftOn, OWN_CLOCK, startCompany } from "./company";
+import { takeGift } from "./gifts";
 
 let company: Awaited<ReturnType<typeof startCompany>>;
 let road: (typeof company)["road"];
@@ -78,6 +80,20 @@ describe("a vote about the room", () => {
     await road.clock.run(5000);
     // Nobody is to play any more.
     expect(leftOn(OWN_CLOCK)).toBe(left);
+    await road.tap("Dismiss/content/ly/sure");
+    await road.scene("NewHall");
+  });
+
+  it("can still be read when a prize lay over its end", async () => {
+    await company.play();
+    company.bob.say(NetId.C2S_LEAVE_ROOM);
+    await road.text("申请解散房间");
+    (await openHallDialog("GetAward"))!.initData([{ award_name: "金币", award_num: 100 }]);
+    vote(company.cat, true);
+    await road.clock.run(5000);
+    await takeGift(road);
+    await road.clock.run(5000);
+    expect(DialogHelper.front).toBeInstanceOf(Dismiss);
     await road.tap("Dismiss/content/ly/sure");
     await road.scene("NewHall");
   });

@@ -173,6 +173,16 @@ describe("a match for gold", () => {
     expect(director.scene!.name).toBe("NewHall");
   });
 
+  it("leads to the login, and into no lobby without a connection, who gives up waiting for it and leaves at once", async () => {
+    await sitDown();
+    road.stopServer();
+    await road.text("多次重连失败");
+    await road.tap("TextDialog/content/close");
+    road.inspector.tap("btnquit");
+    await road.clock.run(1000);
+    expect(director.scene!.name).toBe("Loading");
+  });
+
   describe("that leaves the player neither the gold for their level nor hardly any other", () => {
     beforeEach(async () => {
       road.server!.stack(2, 3, 4, 0x3b, 0x3c, 0x3d);

@@ -8,9 +8,11 @@ import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
-import { director } from "#engine";
+import { director, type Vec2 } from "#engine";
+import { NetId } from "#protocol/const";
+import { TestRoom } from "../family";
 import { startClient } from "./client";
-import { startCompany } from "./company";
+import { isThere, startCompany } from "./company";
 
 let road: Awaited<ReturnType<typeof startClient>>;
 
@@ -128,4 +130,58 @@ it("takes no finger at a table before who has come back sees what is", async () 
   await road.tap("hand/card0");
   await road.clock.run(400);
   expect(road.server!.tableOf("ann")!.asked(3)).toBeNull();
+});
+
+describe("a hurried finger", () => {
+  /** A second tap that belongs to the first comes so soon. */
+  const TWICE_MS = 120;
+
+  let company: Awaited<ReturnType<typeof startCompany>>;
+  beforeEach(async () => {
+    company = await startCompany();
+  });
+
+  const seated = () => GameTable.instance!.part(Seats).playerData.size;
+
+  /** On a button, if not quite in its middle. */
+  async function placeOf(button: string) {
+    const path = `OperationBtnManager0/${button}`;
+    await company.road.clock.until(() => isThere(path), `${button} is offered`);
+    const { x, width, center } = director.scene!.need(path).worldBox;
+    return { x: x + width / 4, y: center.y };
+  }
+  async function tap(point: Vec2, ms: number) {
+    const { touches, clock } = company.road;
+    touches.start(1, point);
+    touches.end(1, point);
+    await clock.run(ms);
+  }
+  async function tapTwice(button: string) {
+    const place = await placeOf(button);
+    for (const ms of [TWICE_MS, 1000]) await tap(place, ms);
+  }
+
+  it("that comes down twice leaves each chair to the friend who is awaited, or calls one partner", async () => {
+    const { road, bob, cat } = company;
+    const room = await road.server!.openRoom([bob], { count_limit: 4 });
+    bob.say(NetId.C2S_READY);
+    LoginAPI.joinRoom(room);
+    await road.scene("HighCard");
+    await road.clock.run(1000);
+    await tapTwice("ready");
+    expect(seated()).toBe(2);
+    await tapTwice("partner");
+    expect(seated()).toBe(3);
+    await cat.ask(NetId.C2S_JOIN_ROOM, { room_id: room }, TestRoom.JOINED);
+  });
+
+  it("calls nobody in the place of a friend who goes in this moment", async () => {
+    await company.sitDown();
+    await company.road.clock.run(1000);
+    const place = await placeOf("ready");
+    company.cat.say(NetId.C2S_LEAVE_ROOM);
+    await company.road.clock.until(() => seated() === 2, "cat has gone");
+    await tap(place, 1000);
+    expect(seated()).toBe(2);
+  });
 });
