@@ -13,7 +13,7 @@ import { join } from "node:path";
 import { gzipSync } from "node:zlib";
 import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
 import { WebSocket } from "ws";
-import { SystemClock } from "#engine/core/clock";
+import { SystemClock, wait } from "#engine/core/clock";
 import { VirtualClock } from "#engine/core/virtual-clock";
 import { type Body, decodeReply, encodeReply, encodeRequest, type NetMessage } from "#protocol/codec";
 import { type MessageId, NetId, ServerPath } from "#protocol/const";
@@ -122,6 +122,36 @@ describe("the game over a real WebSocket", () => {
     expect(asked).toBeLessThan(30);
     socket.resume();
     await vi.waitFor(() => expect(heard).toBe(60), 5000);
+  });
+
+  it("keeps little for a client that reads nothing, however short the messages are", async () => {
+    const host = await listen();
+    const wire = new Promise<Socket>((resolve) => http.on("connection", resolve));
+    const clock = new SystemClock();
+    let answers = 0;
+    const answer = ({ send }: Session) => {
+      for (let i = 0; i < 20; i++) send(new Uint8Array(10));
+      answers += 20;
+    };
+    const accepted = new Promise<Session>((resolve) =>
+      listenToSockets(http, clock, (line) => resolve(new Session(line, "", clock, answer, () => {}))),
+    );
+    const socket = new WebSocket(`ws://${host}/ws`);
+    await new Promise((resolve) => socket.on("open", resolve));
+    socket.pause();
+    const [{ send }, line] = [await accepted, await wire];
+    // The systems on the way take some megabytes first.
+    while (!line.writableLength) {
+      send(new Uint8Array(30_000));
+      await wait(clock, 5);
+    }
+    for (let i = 0; i < 60; i++) socket.send(encodeRequest(NetId.C2S_HEARTBEAT));
+    await vi.waitFor(() => expect(answers).toBeGreaterThan(0));
+    await wait(clock, 100);
+    expect(answers).toBeLessThan(200);
+    // What others do is told unasked.
+    for (let i = 0; i < 10_000; i++) send(new Uint8Array(10));
+    expect(line.destroyed).toBe(true);
   });
 
   it("hears everybody else while a crowd asks for a lot at once, and answers it all in its order", async () => {
