@@ -27,6 +27,8 @@ export const LIMITS = {
   rate: 20,
   /** bytes that wait for an earlier message to be done with */
   waiting: 64 * 1024,
+  /** ms that its messages may take before everybody else is heard */
+  turn: 0.5,
 };
 
 /** What somebody may still ask for. Every message costs a piece of it, and time fills it up again. */
@@ -58,6 +60,8 @@ export class Session implements Caller {
   #waiting: Frame[] = [];
   #bytes = 0;
   #busy = false;
+  /** when its turn began, until others have had theirs */
+  #turn: number | null = null;
   readonly #budget = new Budget();
 
   constructor(
@@ -101,9 +105,10 @@ export class Session implements Caller {
     }
   }
 
-  /** An earlier message isn't done with, or its answer isn't read. */
+  /** An earlier message isn't done with, or its answer isn't read, or it's the others' turn. */
   get #mustWait(): boolean {
-    return this.#busy || this.connection.isFull === true;
+    const isOver = this.#turn !== null && this.clock.elapsed() - this.#turn > LIMITS.turn;
+    return this.#busy || this.connection.isFull === true || isOver;
   }
 
   #keep(frame: Frame): void {
@@ -115,11 +120,12 @@ export class Session implements Caller {
 
   /** A client that waits for long wants to know whether the server is still there. */
   #isHeartbeat(frame: Frame): boolean {
-    return !this.connection.isFull && decodeRequest(frame).netId === NetId.C2S_HEARTBEAT;
+    return this.#busy && !this.connection.isFull && decodeRequest(frame).netId === NetId.C2S_HEARTBEAT;
   }
 
   /** Does what a message asks. One that breaks the protocol is an error here. */
   #run(frame: Frame): void {
+    this.#takeTurn();
     // Whoever logs in again and again may ask for no more.
     this.player?.budget.spend(this.clock.elapsed());
     const message = decodeRequest(frame);
@@ -137,6 +143,17 @@ export class Session implements Caller {
     } catch (error) {
       this.#failed(netId, error, message.data);
     }
+  }
+
+  /** However much somebody asks for at once, all others are heard in between. In here nobody else asks. */
+  #takeTurn(): void {
+    if (this.#turn !== null || !this.address) return;
+    this.#turn = this.clock.elapsed();
+    // A promise would go on in the same turn, and with many clients that might never end.
+    this.clock.after(0, () => {
+      this.#turn = null;
+      this.#goOn();
+    });
   }
 
   #goOn(): void {

@@ -13,9 +13,9 @@ import { join } from "node:path";
 import { gzipSync } from "node:zlib";
 import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
 import { WebSocket } from "ws";
-import { SystemClock } from "#engine/core/clock";
+import { SystemClock, wait } from "#engine/core/clock";
 import { VirtualClock } from "#engine/core/virtual-clock";
-import { type Body, decodeReply, encodeRequest } from "#protocol/codec";
+import { type Body, decodeReply, encodeReply, encodeRequest, type NetMessage } from "#protocol/codec";
 import { type MessageId, NetId, ServerPath } from "#protocol/const";
 import { scryptPasswords } from "../accounts/passwords";
 import { openDatabase } from "../data/open-database";
@@ -122,6 +122,72 @@ describe("the game over a real WebSocket", () => {
     expect(asked).toBeLessThan(30);
     socket.resume();
     await vi.waitFor(() => expect(heard).toBe(60), 5000);
+  });
+
+  it("keeps little for a client that reads nothing, however short the messages are", async () => {
+    const host = await listen();
+    const wire = new Promise<Socket>((resolve) => http.on("connection", resolve));
+    const clock = new SystemClock();
+    let answers = 0;
+    const answer = ({ send }: Session) => {
+      for (let i = 0; i < 20; i++) send(new Uint8Array(10));
+      answers += 20;
+    };
+    const accepted = new Promise<Session>((resolve) =>
+      listenToSockets(http, clock, (line) => resolve(new Session(line, "", clock, answer, () => {}))),
+    );
+    const socket = new WebSocket(`ws://${host}/ws`);
+    await new Promise((resolve) => socket.on("open", resolve));
+    socket.pause();
+    const [{ send }, line] = [await accepted, await wire];
+    // The systems on the way take some megabytes first.
+    while (!line.writableLength) {
+      send(new Uint8Array(30_000));
+      await wait(clock, 5);
+    }
+    for (let i = 0; i < 60; i++) socket.send(encodeRequest(NetId.C2S_HEARTBEAT));
+    await vi.waitFor(() => expect(answers).toBeGreaterThan(0));
+    await wait(clock, 100);
+    expect(answers).toBeLessThan(200);
+    // What others do is told unasked.
+    for (let i = 0; i < 10_000; i++) send(new Uint8Array(10));
+    expect(line.destroyed).toBe(true);
+  });
+
+  it("hears everybody else while a crowd asks for a lot at once, and answers it all in its order", async () => {
+    const host = await listen();
+    const clock = new SystemClock();
+    let since = 0;
+    const answer = ({ send }: Session, { netId, data }: NetMessage) => {
+      if (netId === NetId.C2S_HEARTBEAT) return send(encodeReply(NetId.S2C_HEARTBEAT));
+      since++;
+      const end = clock.elapsed() + 2 * Math.random();
+      while (clock.elapsed() < end);
+      send(encodeReply(NetId.S2C_SIGNATURE, { code: "ok", signature: data!.signature }));
+    };
+    listenToSockets(http, clock, (...from) => void new Session(...from, clock, answer, () => {}));
+    const open = async () => {
+      const socket = new WebSocket(`ws://${host}/ws`);
+      await new Promise((resolve) => socket.on("open", resolve));
+      return socket;
+    };
+    const bob = await open();
+    const crowd = await Promise.all(Array.from({ length: 20 }, open));
+    const wishes = Array.from({ length: 30 }, (_, i) => `${i}`);
+    const heard = crowd.map((one) => {
+      const answers: unknown[] = [];
+      one.on("message", (data) => answers.push(decodeReply(data as Buffer).data?.signature ?? "beat"));
+      for (const signature of wishes) one.send(encodeRequest(NetId.C2S_SIGNATURE, { signature }));
+      one.send(encodeRequest(NetId.C2S_HEARTBEAT));
+      return answers;
+    });
+    while (heard.flat().length < 20 * 31) {
+      since = 0;
+      bob.send(encodeRequest(NetId.C2S_HEARTBEAT));
+      await new Promise((resolve) => bob.once("message", resolve));
+      expect(since).toBeLessThan(150);
+    }
+    expect(heard).toEqual(crowd.map(() => [...wishes, "beat"]));
   });
 
   it("says its last word although the server ends in the same moment", async () => {

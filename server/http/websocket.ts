@@ -15,6 +15,8 @@ const MOST_UNANSWERED = 2;
 const MOST_WAITING = 4 * 1024 * 1024;
 /** While more than these bytes wait for it, its next requests wait, too: it hasn't read the answers to those before. */
 const MOST_UNREAD = 64 * 1024;
+/** What each message that waits takes besides its own bytes, which may be ten. */
+const MESSAGE_BYTES = 600;
 
 /** Whether a request that offers another protocol wants to be a connection of the game. */
 export const isForGame = ({ url }: IncomingMessage): boolean => url?.startsWith(ServerPath.game) ?? false;
@@ -85,6 +87,8 @@ function connect(client: WebSocket, socket: Duplex, clock: Clock): Connection {
     unanswered++;
     client.ping();
   });
+  let unwritten = 0;
+  const waiting = () => client.bufferedAmount + unwritten * MESSAGE_BYTES;
   const connection: Connection = {
     onMessage() {},
     onClose() {},
@@ -93,10 +97,11 @@ function connect(client: WebSocket, socket: Duplex, clock: Clock): Connection {
     },
     send(message) {
       if (client.readyState !== client.OPEN) return;
-      if (client.bufferedAmount > MOST_WAITING) return client.terminate();
+      if (waiting() > MOST_WAITING) return client.terminate();
       gatherWrites(socket);
-      client.send(message, drained);
-      if (client.bufferedAmount > MOST_UNREAD) client.pause();
+      unwritten++;
+      client.send(message, written);
+      if (waiting() > MOST_UNREAD) client.pause();
     },
     close() {
       if (client.readyState !== client.OPEN) return;
@@ -106,8 +111,9 @@ function connect(client: WebSocket, socket: Duplex, clock: Clock): Connection {
       end();
     },
   };
-  const drained = () => {
-    if (!client.isPaused || client.bufferedAmount > MOST_UNREAD) return;
+  const written = () => {
+    unwritten--;
+    if (!client.isPaused || waiting() > MOST_UNREAD) return;
     client.resume();
     connection.onDrain?.();
   };
