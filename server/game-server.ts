@@ -157,7 +157,8 @@ export class GameServer {
 
   #handle(session: Session, { netId, data }: NetMessage): void | Promise<void> {
     const request = data ?? {};
-    if (session.player) session.player.heard = this.#clock.elapsed();
+    // Whoever is here has also read what they were told.
+    if (session.player) Object.assign(session.player, { heard: this.#clock.elapsed(), missed: "" });
     if (netId === NetId.C2S_HEARTBEAT) {
       const left_time = session.player?.secondsLeft;
       return session.send(encodeReply(NetId.S2C_HEARTBEAT, left_time === undefined ? null : { left_time }));

@@ -176,6 +176,8 @@ export class SMessageControllerDelegate {
   /** A phone that was asleep or changes its network may keep a dead connection open for minutes: silence ends it. */
   #startHeartbeat(controller: SMessageController): void {
     const beat = () => {
+      // The server takes whoever says something for somebody who sees what it tells.
+      if (director.inBackground) return;
       if (!this.#answers || this.#unanswered++ !== PATIENCE) return controller.beat();
       controller.response = false;
       controller.socket?.close();

@@ -215,7 +215,7 @@ export class Room {
   /** The match is over, and its result gone: whoever has been away reads so when they are back. */
   #missed(players: readonly Player[]): void {
     if (!this.table.round) return;
-    for (const player of players) if (!player.line) player.missed = this.#endFor(player);
+    for (const player of players) player.missed = this.#endFor(player);
   }
 
   #endFor(player: Player): string {

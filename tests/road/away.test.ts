@@ -1,7 +1,9 @@
 import { beforeEach, describe, expect, it } from "vitest";
 import { SMessageController } from "#client/messages/s-message-controller";
+import { HallAPI, RoomMatch } from "#client/online/hall-api";
 import { director } from "#engine";
 import { ErrNo, NetId } from "#protocol/const";
+import { TEST_GAMES, TestGame } from "../family";
 import { HighCardId } from "../high-card/messages";
 import { isThere, leftOn, OWN_CLOCK, startCompany } from "./company";
 
@@ -186,6 +188,27 @@ it("a phone in the pocket asks the same in the lobby when the room has ended bef
   await road.scene("NewHall");
   await road.text("账号已在其它设备上登录，是否重新登入");
 });
+
+it.each([
+  ["while its result can still be had", 20_000],
+  ["later", 90_000],
+])(
+  "a phone in the pocket at the end of a game for gold, which loses the line %s, tells what it has brought",
+  async (_, ms) => {
+    const { server } = road;
+    HallAPI.roomMatch(RoomMatch.QUICK, TEST_GAMES, TestGame.HIGH_CARD);
+    await road.text("轮到您了");
+    director.inBackground = true;
+    await road.clock.until(() => !server!.tableOf("ann")!.playing, "the end");
+    await road.clock.run(ms);
+    road.server = null;
+    SMessageController.getInstance().socket!.close();
+    await road.clock.run(90_000);
+    road.server = server;
+    director.inBackground = false;
+    await road.text("您离开的那一局已结束：金币");
+  },
+);
 
 it("the result of a dismissed match is there again after a lost connection, also for who was ready to go on", async () => {
   const { bob, cat } = company;

@@ -1,6 +1,7 @@
 import { describe, expect, it } from "vitest";
-import { pointsOf } from "../../shared/poker/cards";
-import { dealOf, packOf, sdhRoom } from "./room";
+import { BIG_JOKER, pointsOf, SMALL_JOKER } from "../../shared/poker/cards";
+import { seeded, shuffled } from "../../shared/random";
+import { asPlayed, dealOf, packOf, sdhRoom } from "./room";
 
 describe("the pack of a room", () => {
   it.each([
@@ -22,4 +23,18 @@ describe("the pack of a room", () => {
     expect(new Set(pack).size).toBe(size / 2);
     expect(pointsOf(pack)).toBe(200);
   });
+});
+
+it("all four jokers seldom come to one player, also with 不洗牌", () => {
+  const room = sdhRoom(22);
+  const { hand } = dealOf(room);
+  const random = seeded(1);
+  const jokers = [SMALL_JOKER, BIG_JOKER];
+  let together = 0;
+  for (let deal = 0; deal < 200; deal++) {
+    const deck = asPlayed(room, shuffled(packOf(room), random), random);
+    const holders = deck.flatMap((card, i) => (jokers.includes(card) ? Math.floor(i / hand) : []));
+    if (new Set(holders).size === 1) together++;
+  }
+  expect(together).toBeLessThan(20);
 });

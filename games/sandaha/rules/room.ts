@@ -161,10 +161,14 @@ export function packOf({ variant, less6, jokers }: SdhRoom): number[] {
  */
 export function asPlayed(room: SdhRoom, mixed: readonly number[], random: Random): number[] {
   const deck: number[] = [];
+  const jokers = suitOf(BIG_JOKER);
+  // They are played with the trumps. By themselves they would be a trick, and nearly always lie in one hand.
+  const trumps = suitOf(mixed.find((card) => suitOf(card) !== jokers)!);
+  const suitIn = (card: number) => (suitOf(card) === jokers ? trumps : suitOf(card));
   let left = [...mixed];
   while (left.length) {
     const [led] = left;
-    const suit = left.filter((card) => suitOf(card) === suitOf(led!));
+    const suit = left.filter((card) => suitIn(card) === suitIn(led!));
     const trick = suit.sort((a, b) => Number(b === led) - Number(a === led)).slice(0, 4);
     deck.push(...trick);
     left = without(left, trick)!;
