@@ -176,8 +176,11 @@ export class SMessageControllerDelegate {
   /** A phone that was asleep or changes its network may keep a dead connection open for minutes: silence ends it. */
   #startHeartbeat(controller: SMessageController): void {
     const beat = () => {
-      // The server takes whoever says something for somebody who sees what it tells.
-      if (director.inBackground) return;
+      // The server takes whoever says something for somebody who sees what it tells. The next one goes out at the return.
+      if (director.inBackground) {
+        this.#unanswered = 1;
+        return;
+      }
       if (!this.#answers || this.#unanswered++ !== PATIENCE) return controller.beat();
       controller.response = false;
       controller.socket?.close();

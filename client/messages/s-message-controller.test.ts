@@ -290,6 +290,23 @@ describe("the connection", () => {
     expect(controller.response).toBe(false);
   });
 
+  it("says nothing while the player is away, and is made again soon if it has died meanwhile", () => {
+    const { clock, controller, server, events, at } = start();
+    clock.every(100, () => {
+      if (clock.elapsed() < 9000 && server.received.splice(0).length) server.send(NetId.S2C_HEARTBEAT);
+    });
+    controller.conn();
+    at(10_000, () => {
+      director.inBackground = true;
+    });
+    at(59_000, () => {
+      expect(server.received).toEqual([]);
+      director.inBackground = false;
+    });
+    clock.advance(65_000);
+    expect(events).toEqual(["0 connects, no spinner, open", "64000 closed, connects, no spinner, open"]);
+  });
+
   it("takes a wrong address for a server that can't be reached", () => {
     const { clock, controller, events } = start();
     vi.stubGlobal("WebSocket", WebSocket);
