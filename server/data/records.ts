@@ -251,6 +251,9 @@ function replayOf({ replay, start, messages }: Round): Replay | null {
 
 /** An older version may have kept the room's options in another way. What the game has added to them stays. */
 function upToDate({ roomInfo, ...start }: Partial<RoomReply>): Partial<RoomReply> {
+  // Strangers may watch it, too: they don't learn where the players were.
+  for (const seat of [start.selfInfo, ...(start.othersInfo ?? [])])
+    if (seat) Object.assign(seat, { lon: 0, lat: 0 });
   if (!roomInfo) return start;
   const { main_type, sub_type, count_limit, params } = roomInfo;
   const read = roomParams(main_type, sub_type, { ...params, count_limit });

@@ -22,9 +22,6 @@ export function roomReply(room: Room, viewer: number): RoomReply & Verdict {
 export function replayStart(room: Room): RoomReply & Verdict {
   return compose(room, room.sitters[0]!.chair, (chair) => ({
     ...seatRecord(room, chair, chair),
-    // Strangers may watch it, too.
-    lon: 0,
-    lat: 0,
     out_line: 0,
     tuoguan: false,
   }));
