@@ -25,7 +25,7 @@ export const LIMITS = {
   burst: 120,
   /** messages a second in the long run */
   rate: 20,
-  /** bytes that wait for an earlier message to be done with */
+  /** bytes that wait for an earlier message to be done with, or for the next turn */
   waiting: 64 * 1024,
   /** ms that its messages may take before everybody else is heard */
   turn: 0.5,

@@ -50,8 +50,8 @@ export class Guest {
   }
 
   /** From now on the guest's device tells that it's awake, as every client does. */
-  stayAwake(ms = 4000): this {
-    this.clock.every(ms, () => this.say(NetId.C2S_HEARTBEAT));
+  stayAwake(): this {
+    this.clock.every(4000, () => this.say(NetId.C2S_HEARTBEAT));
     return this;
   }
 
