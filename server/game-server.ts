@@ -157,8 +157,9 @@ export class GameServer {
 
   #handle(session: Session, { netId, data }: NetMessage): void | Promise<void> {
     const request = data ?? {};
-    // Whoever is here has also read what they were told.
-    if (session.player) Object.assign(session.player, { heard: this.#clock.elapsed(), missed: "" });
+    // Whoever is here has also read what they were told. A hidden page only keeps its line.
+    const isSeen = netId !== NetId.C2S_HEARTBEAT || !request.hidden;
+    if (session.player && isSeen) Object.assign(session.player, { heard: this.#clock.elapsed(), missed: "" });
     if (netId === NetId.C2S_HEARTBEAT) {
       const left_time = session.player?.secondsLeft;
       return session.send(encodeReply(NetId.S2C_HEARTBEAT, left_time === undefined ? null : { left_time }));
@@ -214,7 +215,6 @@ export class GameServer {
       openLobby(player, this.#games, this.#economy);
       this.#rooms.invite(player);
       const msg = this.#accounts.stakes.wasCutOff(player.uid) ? CUT_OFF : player.missed;
-      player.missed = "";
       if (msg) player.sendJson(NetId.S2C_JOIN_ROOM_RECV, { code: ErrNo.ROOM_NOT_EXISTS, msg });
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;

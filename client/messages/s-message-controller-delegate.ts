@@ -10,6 +10,8 @@ import { surroundings } from "./surroundings";
 const HEARTBEAT_MS = 4000;
 /** So many heart-beats in a row may stay without an answer. */
 const PATIENCE = 2;
+/** A page that has said none for so long, by the time of day, was frozen: the system lets it do nothing. */
+const FROZEN_MS = 8000;
 /** From the start of one attempt to connect again to the start of the next. */
 const RETRY_MS = 3000;
 const SPINNER_MS = 15_000;
@@ -32,6 +34,8 @@ export class SMessageControllerDelegate {
   #socketEvents = new Dispatch();
 
   #heartbeat: Timer | null = null;
+  /** When the last one was due. */
+  #lastBeat = 0;
   /** The server answers heart-beats, as it did on connections before. */
   #answers = false;
   /** Heart-beats since something has come from it. */
@@ -173,19 +177,30 @@ export class SMessageControllerDelegate {
     if (netId === NetId.S2C_HEARTBEAT) this.#answers = true;
   }
 
+  /** The player is back at the page. */
+  comeBack(controller: SMessageController): void {
+    // What was said before the answer is older than the return.
+    if (!controller.isConn() || !this.#wasFrozen) controller.beat();
+    else this.#startHeartbeat(controller, PATIENCE - 1);
+  }
+
+  /** Whether the line may have died long ago, and nobody has asked. */
+  get #wasFrozen(): boolean {
+    return director.clock.now() - this.#lastBeat > FROZEN_MS;
+  }
+
   /** A phone that was asleep or changes its network may keep a dead connection open for minutes: silence ends it. */
-  #startHeartbeat(controller: SMessageController): void {
+  #startHeartbeat(controller: SMessageController, unanswered = 0): void {
     const beat = () => {
-      // The server takes whoever says something for somebody who sees what it tells. The next one goes out at the return.
-      if (director.inBackground) {
-        this.#unanswered = 1;
-        return;
-      }
+      // It may be due before the page hears that it's seen again. One answer then tells enough.
+      if (this.#wasFrozen) return this.#startHeartbeat(controller, PATIENCE - 1);
+      this.#lastBeat = director.clock.now();
       if (!this.#answers || this.#unanswered++ !== PATIENCE) return controller.beat();
       controller.response = false;
       controller.socket?.close();
     };
-    this.#unanswered = 0;
+    this.#unanswered = unanswered;
+    this.#lastBeat = director.clock.now();
     this.#heartbeat?.stop();
     this.#heartbeat = director.clock.every(HEARTBEAT_MS, beat);
     beat();

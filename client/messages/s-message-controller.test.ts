@@ -290,21 +290,50 @@ describe("the connection", () => {
     expect(controller.response).toBe(false);
   });
 
-  it("says nothing while the player is away, and is made again soon if it has died meanwhile", () => {
+  it("says that nobody sees the page, and is made again if it dies meanwhile, before the player is back", () => {
     const { clock, controller, server, events, at } = start();
+    const said: unknown[] = [];
     clock.every(100, () => {
-      if (clock.elapsed() < 9000 && server.received.splice(0).length) server.send(NetId.S2C_HEARTBEAT);
+      const beats = server.received.splice(0);
+      said.push(...beats.map(({ data }) => data?.hidden));
+      if (beats.length && clock.elapsed() < 19_000) server.send(NetId.S2C_HEARTBEAT);
     });
     controller.conn();
     at(10_000, () => {
       director.inBackground = true;
     });
-    at(59_000, () => {
-      expect(server.received).toEqual([]);
+    at(30_000, () => {
       director.inBackground = false;
     });
-    clock.advance(65_000);
-    expect(events).toEqual(["0 connects, no spinner, open", "64000 closed, connects, no spinner, open"]);
+    clock.advance(30_100);
+    const [seen, hidden] = [undefined, true];
+    expect(said).toEqual([seen, seen, seen, hidden, hidden, hidden, hidden, hidden, seen]);
+    expect(events).toEqual(["0 connects, no spinner, open", "28000 closed, connects, no spinner, open"]);
+  });
+
+  it.each([
+    ["has died is made again after four seconds", 0, ["15000 closed, connects, no spinner, open"]],
+    ["is slow stays", 3500, []],
+  ])("while the page is frozen, %s", (_, slowness, events) => {
+    const client = start();
+    const { clock, controller, server, at } = client;
+    clock.every(100, () => {
+      if (!server.received.splice(0).length) return;
+      if (clock.elapsed() < 10_000) server.send(NetId.S2C_HEARTBEAT);
+      else if (slowness) clock.after(slowness, () => server.send(NetId.S2C_HEARTBEAT));
+    });
+    controller.conn();
+    at(10_000, () => {
+      director.inBackground = true;
+    });
+    at(11_000, () => {
+      // Nothing runs meanwhile, not even a clock that only ever moves on.
+      const later = clock.now() - clock.elapsed() + 60_000;
+      vi.spyOn(clock, "now").mockImplementation(() => later + clock.elapsed());
+      director.inBackground = false;
+    });
+    clock.advance(22_000);
+    expect(client.events.slice(1)).toEqual(events);
   });
 
   it("takes a wrong address for a server that can't be reached", () => {

@@ -58,8 +58,7 @@ export class SMessageController extends MessageController {
 
   constructor(delegate: SMessageControllerDelegate) {
     super(delegate);
-    // What was said before the answer is older than the player's return.
-    director.shown.add(() => this.beat());
+    director.shown.add(() => this.delegate.comeBack(this));
   }
 
   isConn(): boolean {
@@ -148,7 +147,8 @@ export class SMessageController extends MessageController {
   /** Asks the server for a sign of life. The answers come in the order of what else it says. */
   beat(): void {
     const { response } = this;
-    if (this.sendMsg(NetId.C2S_HEARTBEAT)) this.#beats += 1;
+    // The server takes whoever says something for somebody who sees what it tells.
+    if (this.sendMsg(NetId.C2S_HEARTBEAT, director.inBackground ? { hidden: true } : null)) this.#beats += 1;
     else this.heardAll();
     this.response = response;
   }

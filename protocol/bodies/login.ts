@@ -142,6 +142,8 @@ export interface LoginBodies {
   /** A request has failed; `data` says why. */
   [NetId.S2C_ERROR]: { netId: string; data?: { msg?: string } };
   [NetId.S2C_HEARTBEAT]: Heartbeat;
+  /** `hidden`: nobody sees the page. */
+  [NetId.C2S_HEARTBEAT]: { hidden?: true };
   [NetId.S2C_LOGIN]: Verdict & { data?: LoginData };
   [NetId.S2C_REGISTER]: Verdict & { channel: string };
   [NetId.S2C_SERVER_ASK]: ServerQuestion;

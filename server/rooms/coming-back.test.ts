@@ -74,9 +74,9 @@ it("whoever is away or asleep when the match ends, and for longer than its resul
   cat.line.close();
   await clock.run(41_000);
   const read = async (name: string) => {
-    const back = guest(name);
+    const back = guest(name).stayAwake();
     expect(await back.logIn()).toMatchObject({ room_id: 0 });
-    await clock.run(10);
+    await clock.run(5000);
     return back.last(NetId.S2C_JOIN_ROOM_RECV)?.msg;
   };
   const over = "牌局已结束，打完的局在战绩里";

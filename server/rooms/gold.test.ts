@@ -83,9 +83,9 @@ describe("a match for gold", () => {
     ann.line.close();
     await clock.run(180_000);
     const read = async () => {
-      const back = guest("ann");
+      const back = guest("ann").stayAwake();
       expect(await back.logIn()).toMatchObject({ room_id: 0 });
-      await clock.run(10);
+      await clock.run(5000);
       return [gold(back) - before, back.last(NetId.S2C_JOIN_ROOM_RECV)?.msg];
     };
     expect(await read()).toEqual([gain, `您离开的那一局已结束：金币${told}`]);

@@ -166,7 +166,6 @@ export class Room {
   showResult(player: Player): void {
     try {
       this.#show(player);
-      this.#unread = this.#unread.filter((other) => other !== player);
       if (this.level) this.server.afterGoldGame(player);
     } catch (error) {
       logError(`The result of room ${this.id} can't be shown`, error);

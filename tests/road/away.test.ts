@@ -205,6 +205,10 @@ it.each([
     SMessageController.getInstance().socket!.close();
     await road.clock.run(90_000);
     road.server = server;
+    // It's there again in the pocket, and once more: nobody has read anything yet.
+    await road.clock.run(10_000);
+    SMessageController.getInstance().socket!.close();
+    await road.clock.run(10_000);
     director.inBackground = false;
     await road.text("您离开的那一局已结束：金币");
   },
