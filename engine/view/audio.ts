@@ -99,6 +99,7 @@ export class AudioOutput implements SoundOutput {
     this.#audible = true;
     // A refusal means that this touch did not count; the next one will.
     this.#context.resume().catch(() => {});
+    this.#speaker.open();
   }
 
   #bufferOf(sound: Sound): Promise<AudioBuffer> {

@@ -118,11 +118,19 @@ it("breaks off only what is stopped, and says nothing later once all is", () => 
 
 it("goes on where the device never tells an end", () => {
   device.isForgetful = true;
+  speaker.open();
+  speaker.open();
+  device.isForgetful = false;
+  call("吃");
+  clock.advance(1500);
+  expect([begun(), device.heard]).toEqual([["", "吃"], ["吃"]]);
+
+  device.isForgetful = true;
   call("碰");
   device.isForgetful = false;
   call("提");
   call("胡");
   clock.advance(7500);
-  expect(device.heard).toEqual(["胡"]);
-  expect(ended).toEqual(["提", "碰", "胡"]);
+  expect(device.heard).toEqual(["吃", "胡"]);
+  expect(ended).toEqual(["吃", "提", "碰", "胡"]);
 });

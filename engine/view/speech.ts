@@ -32,8 +32,25 @@ export class Speaker {
   #waiting: Call | null = null;
   /** Until it is stopped or over, the device is told nothing else. */
   #busy: Timer | null = null;
+  #isOpen = false;
 
   constructor(private readonly clock: Clock) {}
+
+  /** Phones let a page speak only after it has done so within a touch. */
+  open(): void {
+    if (this.#isOpen || typeof speechSynthesis === "undefined") return;
+    // Some browsers look for their voices when they are first asked, and know none until then.
+    speechSynthesis.getVoices();
+    const nothing = new SpeechSynthesisUtterance("");
+    nothing.onend = () => {
+      this.#isOpen = true;
+    };
+    speechSynthesis.speak(nothing);
+    // iPhones are done with it by now. Others may never be, and would keep the first call waiting.
+    if (!speechSynthesis.speaking && !speechSynthesis.pending) return;
+    this.#isOpen = true;
+    this.#breakOff();
+  }
 
   /** Null when the device can't say it; then `ended` is not called. */
   say({ words, voice }: Speech, volume: number, ended: () => void): Timer | null {
