@@ -1,6 +1,7 @@
 import type { Clock, Timer } from "../core/clock";
 import type { Director } from "../core/director";
 import { reportError } from "../core/log";
+import { knocks } from "../sound/knocks";
 import { type Channel, SilentOutput, type SoundOutput } from "../sound/player";
 import type { Sound } from "../sound/sound";
 import { Speaker } from "./speech";
@@ -42,10 +43,13 @@ export class AudioOutput implements SoundOutput {
   }
 
   start(sound: Sound, channel: Channel, loop: boolean, ended: () => void): Timer {
-    const unheard = () => this.#unheard.start(sound, channel, loop, ended);
-    if (channel === "effects" && !loop && !this.#audible) return unheard();
+    if (channel === "effects" && !loop && !this.#audible)
+      return this.#unheard.start(sound, channel, loop, ended);
     if (sound.recipe && "words" in sound.recipe && !sound.file) {
-      return this.#speaker.say(sound.recipe, this.#volumes[channel], ended) ?? unheard();
+      return (
+        this.#speaker.say(sound.recipe, this.#volumes[channel], ended) ??
+        this.start(knocks[sound.recipe.voice], channel, false, ended)
+      );
     }
     let stopped = false;
     let source: AudioBufferSourceNode | null = null;
