@@ -32,7 +32,7 @@ export interface Synthesis {
   round?: number;
 }
 
-/** Words that the device's Chinese voice speaks. Devices without one stay silent. */
+/** Words that the device's Chinese voice speaks. Where there is none, a knock on wood is heard. */
 export interface Speech {
   words: string;
   voice: "man" | "woman";

@@ -1,9 +1,10 @@
 import type { Clock, Timer } from "../core/clock";
 import type { Director } from "../core/director";
 import { reportError } from "../core/log";
+import { knocks } from "../sound/knocks";
 import { type Channel, SilentOutput, type SoundOutput } from "../sound/player";
 import type { Sound } from "../sound/sound";
-import { speak, stopSpeaking } from "./speech";
+import { Speaker } from "./speech";
 import { synthesize } from "./synth";
 
 /** Longer sounds are not kept in memory: a minute of music takes ten megabytes. */
@@ -23,8 +24,10 @@ export class AudioOutput implements SoundOutput {
   #volumes: Record<Channel, number> = { music: 1, effects: 1 };
   #buffers = new WeakMap<Sound, Promise<AudioBuffer>>();
   #unheard = new SilentOutput();
+  #speaker: Speaker;
 
   constructor(private readonly director: Director) {
+    this.#speaker = new Speaker(director.clock);
     this.#opened = new Promise((resolve) => {
       this.#open = resolve;
     });
@@ -33,17 +36,20 @@ export class AudioOutput implements SoundOutput {
       addEventListener(event, () => this.#wake(), { capture: true, passive: true });
     director.hidden.add(() => {
       this.#audible = false;
-      stopSpeaking();
+      this.#speaker.stop();
       void this.#context?.suspend();
     });
     director.shown.add(() => void this.#context?.resume().catch(() => {}));
   }
 
   start(sound: Sound, channel: Channel, loop: boolean, ended: () => void): Timer {
-    const unheard = () => this.#unheard.start(sound, channel, loop, ended);
-    if (channel === "effects" && !loop && !this.#audible) return unheard();
+    if (channel === "effects" && !loop && !this.#audible)
+      return this.#unheard.start(sound, channel, loop, ended);
     if (sound.recipe && "words" in sound.recipe && !sound.file) {
-      return speak(sound.recipe, this.#volumes[channel], ended) ? { stop: stopSpeaking } : unheard();
+      return (
+        this.#speaker.say(sound.recipe, this.#volumes[channel], ended) ??
+        this.start(knocks[sound.recipe.voice], channel, false, ended)
+      );
     }
     let stopped = false;
     let source: AudioBufferSourceNode | null = null;
@@ -97,6 +103,7 @@ export class AudioOutput implements SoundOutput {
     this.#audible = true;
     // A refusal means that this touch did not count; the next one will.
     this.#context.resume().catch(() => {});
+    this.#speaker.open();
   }
 
   #bufferOf(sound: Sound): Promise<AudioBuffer> {

@@ -110,3 +110,9 @@ it("keeps its size above a phone's keyboard, and puts that away when the phone i
   expect(await seenAt(844, 390)).toEqual([844, 390, 0]);
   expect(errors).toEqual([]);
 });
+
+it("is heard to call where the device can't speak", async () => {
+  await page.mouse.click(1, 1);
+  await page.evaluate(() => stage.call("碰"));
+  expect(errors).toEqual([]);
+});

@@ -8,7 +8,9 @@ import {
   Mask,
   picture,
   type Scene,
+  Sound,
   Sprite,
+  sounds,
 } from "#engine";
 import { VirtualClock } from "#engine/core/virtual-clock";
 import { fontsReady } from "#engine/view/fonts";
@@ -114,6 +116,12 @@ export const stage = {
     await new Promise((next) => setTimeout(next));
     card.restoreContext();
     await restored;
+  },
+
+  /** A player calls something, and the device has no voice. Completes when something was heard. */
+  call(words: string): Promise<void> {
+    speechSynthesis.getVoices = () => [];
+    return new Promise((heard) => sounds.playEffect(new Sound({ words, voice: "man" }), false, heard));
   },
 
   /** The next frame, as the brightness of a few spots. What is not drawn anew now is dark. */

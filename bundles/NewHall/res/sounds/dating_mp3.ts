@@ -2,7 +2,7 @@ import { instruments, music } from "#engine";
 
 /** The lobby in the evening: a zither by the river, and a flute from the other bank. */
 export default music({
-  key: 293.66,
+  key: 261.63,
   beat: 0.72,
   room: 0.16,
   parts: [

@@ -2,7 +2,7 @@ import { instruments, music } from "#engine";
 
 /** At the Penghu table: a flute strolls over the hills, and small bells go along. */
 export default music({
-  key: 392,
+  key: 523.25,
   beat: 0.54,
   room: 0.16,
   parts: [

@@ -2,7 +2,7 @@ import { instruments, music } from "#engine";
 
 /** At the card table: the zither hurries a little, and bells answer it. */
 export default music({
-  key: 329.63,
+  key: 261.63,
   beat: 0.5,
   room: 0.12,
   parts: [

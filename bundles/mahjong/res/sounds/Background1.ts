@@ -2,7 +2,7 @@ import { instruments, music } from "#engine";
 
 /** At the mahjong table: an unhurried afternoon. */
 export default music({
-  key: 293.66,
+  key: 261.63,
   beat: 0.62,
   room: 0.16,
   parts: [

@@ -2,7 +2,7 @@ import { instruments, music } from "#engine";
 
 /** At the zipai table: old friends in a teahouse, and the zither teases them. */
 export default music({
-  key: 311.13,
+  key: 261.63,
   beat: 0.46,
   room: 0.12,
   parts: [

@@ -2,7 +2,7 @@ import { instruments, music } from "#engine";
 
 /** Where partners sort their cards in groups: an unhurried flute over broken chords, as in a tea house in the evening. */
 export default music({
-  key: 293.66,
+  key: 261.63,
   beat: 0.56,
   room: 0.2,
   parts: [
