@@ -134,9 +134,11 @@ export class View {
 
   /** The canvas has another size now. */
   resize(): void {
-    const { clientWidth: width, clientHeight: height } =
-      this.canvas.parentElement ?? document.documentElement;
-    if (this.#textField.coveredByKeyboard(width, height)) return;
+    const page = document.documentElement;
+    if (this.#textField.coveredByKeyboard({ width: page.offsetWidth, height: page.offsetHeight })) return;
+    // A game on its side is as wide. By themselves, styles count the bars that older browsers lay over the page.
+    page.style.setProperty("--page-height", `${page.offsetHeight}px`);
+    const { clientWidth: width, clientHeight: height } = this.canvas.parentElement!;
     this.#renderer.resize(width, height, Math.min(devicePixelRatio, SHARPEST));
     this.#isEmpty = true;
     this.director.screen = { width, height };
