@@ -100,7 +100,8 @@ export class View {
     view.resize();
     director.resized.add(() => view.#fit());
     director.drawn.add(() => view.draw());
-    new ResizeObserver(() => view.resize()).observe(document.documentElement);
+    const observer = new ResizeObserver(() => view.resize());
+    for (const element of [document.documentElement, canvas.parentElement!]) observer.observe(element);
     listenToPage(canvas, director, view.touches);
     // Phones take the graphics card away from pages in the background, and with it what canvases held.
     canvas.addEventListener("webglcontextrestored", () => {

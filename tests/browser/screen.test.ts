@@ -150,13 +150,15 @@ describe("on a phone", () => {
     expect(await seenAt(390, 844)).toEqual({ game });
   });
 
-  it("keeps clear of the camera, whichever way the phone is held", async () => {
+  it("keeps clear of the camera, and of the bar that belongs to the phone", async () => {
     const session = await phone.context().newCDPSession(phone);
     const cover = (insets: object) => session.send("Emulation.setSafeAreaInsetsOverride", { insets });
     const covered = () => phone.evaluate(() => stage.covered());
     await cover({ left: 47, right: 47 });
     expect(await seenAt(844, 390)).toEqual({ game: [844, 390] });
     expect(await covered()).toEqual({ left: 47, right: 47 });
+    await cover({ left: 47, right: 47, bottom: 21 });
+    expect(await seenAt(844, 390)).toEqual({ game: [844, 369] });
     await cover({ top: 47, bottom: 34 });
     expect(await seenAt(390, 844)).toEqual({ game: [844, 366] });
     expect(await covered()).toEqual({ left: 47, right: 34 });
