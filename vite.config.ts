@@ -36,6 +36,8 @@ export default defineConfig({
   logLevel: process.env.npm_config_loglevel === "silent" ? "error" : "info",
   build: {
     outDir: "dist/client",
+    // Else the page's styles ask for its width in a way that phones of 2022 can't read.
+    cssTarget: ["chrome97", "safari15.4"],
     rolldownOptions: {
       output: {
         keepNames: true,

@@ -145,7 +145,7 @@ export const TableFrame = ({
       chatAtTop={chatAtTop && atTop.children}
       {...(chatY !== undefined && { chatY })}
     >
-      <XWidget config={pinned({ right: 0 })} />
+      <XWidget config={pinned({ right: 1 })} />
     </TableButtons>
     {seats.map((place, seat) => (
       <SeatPlace seat={seat} place={place} marks={marks} />

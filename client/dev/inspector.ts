@@ -39,7 +39,7 @@ export class Inspector {
     return found;
   }
 
-  /** Where a player would tap on the node, in CSS pixels of the page. An error when the tap would go elsewhere. */
+  /** Where a player would tap on the node, in CSS pixels from the game's corner. An error when the tap would go elsewhere. */
   placeOf(path: string): Vec2 {
     const node = this.find(path);
     const { center } = node.worldBox;

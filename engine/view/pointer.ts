@@ -9,10 +9,8 @@ const LINE = 32;
 
 /** Brings the page's fingers, mouse and keys to the game, and what becomes of the page itself. */
 export function listenToPage(canvas: HTMLCanvasElement, director: Director, touches: TouchInput): void {
-  const pointOf = (event: MouseEvent): Vec2 => {
-    const { left, top } = canvas.getBoundingClientRect();
-    return director.fromScreen(vec(event.clientX - left, event.clientY - top));
-  };
+  // From the canvas's own corner, however the page has turned it.
+  const pointOf = ({ offsetX, offsetY }: MouseEvent): Vec2 => director.fromScreen(vec(offsetX, offsetY));
   canvas.addEventListener("pointerdown", (event) => {
     if (event.pointerType === "mouse" && event.button !== 0) return;
     // The finger stays the canvas's own, also when it leaves the page.

@@ -1,6 +1,6 @@
 import { cssColor } from "../core/color";
 import type { Director } from "../core/director";
-import { clamp, type Vec2, vec } from "../core/geometry";
+import { clamp, type Size, type Vec2, vec } from "../core/geometry";
 import { fonts } from "../text/fonts";
 import { BASE_LINE } from "../text/layout";
 import { EditBox } from "../widgets/edit-box";
@@ -29,8 +29,10 @@ export class TextField {
   #element: HTMLInputElement | HTMLTextAreaElement | null = null;
   /** A Chinese keyboard is putting characters together: the text is not yet what is meant. */
   #composing = false;
-  /** How far the game is moved up. */
+  /** How far the game is moved up the page. */
   #lift = 0;
+  /** How large the page was without a keyboard. */
+  #page: Size = { width: 0, height: 0 };
 
   constructor(
     private readonly canvas: HTMLCanvasElement,
@@ -56,12 +58,14 @@ export class TextField {
   }
 
   /** Whether the page has become lower only because a keyboard covers the rest. */
-  coveredByKeyboard(width: number, height: number): boolean {
-    const { screen } = this.director;
-    if (!this.#box || !matchMedia("(pointer: coarse)").matches) return false;
-    if (width === screen.width) return height < screen.height;
-    // The phone was turned. How high the page is now shows only when the keyboard has gone.
-    this.#box.blur();
+  coveredByKeyboard(page: Size): boolean {
+    const before = this.#page;
+    if (this.#box && matchMedia("(pointer: coarse)").matches) {
+      if (page.width === before.width && page.height < before.height) return true;
+      // The phone was turned. How high the page is now shows only when the keyboard has gone.
+      if (page.width !== before.width) this.#box.blur();
+    }
+    this.#page = page;
     return false;
   }
 
@@ -161,16 +165,15 @@ export class TextField {
     const [corner, end, bottom] = [vec(x, top), vec(right, top), vec(x, y)].map((point) =>
       this.director.toScreen(node.toWorld(point)),
     ) as [Vec2, Vec2, Vec2];
-    this.#liftBy(this.#neededLift(Math.min(corner.y, bottom.y), Math.max(corner.y, bottom.y)));
 
     // The field has its own, larger units where the letters would be too small, and is made smaller as a whole.
     const unit = Math.max(Math.hypot(end.x - corner.x, end.y - corner.y) / width, SMALLEST_FONT / fontSize);
     const [a, b] = [(end.x - corner.x) / (width * unit), (end.y - corner.y) / (width * unit)];
     const [c, d] = [(bottom.x - corner.x) / (height * unit), (bottom.y - corner.y) / (height * unit)];
     const drop = baseLineOf(box) * unit;
-    const matrix = [a, b, c, d, corner.x + c * drop, corner.y + d * drop - this.#lift];
+    const matrix = [a, b, c, d, corner.x + c * drop, corner.y + d * drop];
     Object.assign(element.style, {
-      position: "fixed",
+      position: "absolute",
       left: "0",
       top: "0",
       width: `${width * unit}px`,
@@ -191,12 +194,14 @@ export class TextField {
       color: cssColor(box.color),
     });
     element.style.setProperty("--placeholder", cssColor(box.placeholderColor));
+    this.#liftBy(this.#neededLift(element.getBoundingClientRect()));
   }
 
-  /** How far up the game has to go for a field between these heights to be seen above the keyboard. */
-  #neededLift(top: number, bottom: number): number {
+  /** How far up the game has to go for a field that is now there to be seen above the keyboard. */
+  #neededLift(field: DOMRect): number {
     const seen = window.visualViewport;
     if (!seen || seen.scale > 1.01) return 0;
+    const [top, bottom] = [field.top + this.#lift, field.bottom + this.#lift];
     return clamp(
       bottom + ABOVE_KEYBOARD - seen.offsetTop - seen.height,
       0,
@@ -207,7 +212,7 @@ export class TextField {
   #liftBy(lift: number): void {
     if (lift === this.#lift) return;
     this.#lift = lift;
-    this.canvas.style.translate = lift ? `0 ${-lift}px` : "";
+    this.canvas.parentElement!.style.top = lift ? `${-lift}px` : "";
   }
 }
 

@@ -100,7 +100,8 @@ export class View {
     view.resize();
     director.resized.add(() => view.#fit());
     director.drawn.add(() => view.draw());
-    new ResizeObserver(() => view.resize()).observe(document.documentElement);
+    const observer = new ResizeObserver(() => view.resize());
+    for (const element of [document.documentElement, canvas.parentElement!]) observer.observe(element);
     listenToPage(canvas, director, view.touches);
     // Phones take the graphics card away from pages in the background, and with it what canvases held.
     canvas.addEventListener("webglcontextrestored", () => {
@@ -134,9 +135,11 @@ export class View {
 
   /** The canvas has another size now. */
   resize(): void {
-    const { clientWidth: width, clientHeight: height } =
-      this.canvas.parentElement ?? document.documentElement;
-    if (this.#textField.coveredByKeyboard(width, height)) return;
+    const page = document.documentElement;
+    if (this.#textField.coveredByKeyboard({ width: page.offsetWidth, height: page.offsetHeight })) return;
+    // A game on its side is as wide. By themselves, styles count the bars that older browsers lay over the page.
+    page.style.setProperty("--page-height", `${page.offsetHeight}px`);
+    const { clientWidth: width, clientHeight: height } = this.canvas.parentElement!;
     this.#renderer.resize(width, height, Math.min(devicePixelRatio, SHARPEST));
     this.#isEmpty = true;
     this.director.screen = { width, height };

@@ -8,6 +8,11 @@ const PAGE = resolve(import.meta.dirname, "../../dist/client");
 const kilobytes = (files: string[], packed: (content: Buffer) => Buffer): number =>
   files.reduce((sum, file) => sum + packed(readFileSync(join(PAGE, file))).length / 1000, 0);
 
+it("lies on its side on an upright phone that can't read the styles of today, too", () => {
+  const [widths] = /@media[^{]*width[^{]*/.exec(readFileSync(join(PAGE, "index.html"), "utf8"))!;
+  expect(widths).toContain("max-width");
+});
+
 it("is there soon, also on an old phone", () => {
   // What the page names at its head is loaded before anything can be seen.
   const scripts = [...readFileSync(join(PAGE, "index.html"), "utf8").matchAll(/"\/(assets\/[^"]+\.js)"/g)];

@@ -1,10 +1,18 @@
+import { readFileSync } from "node:fs";
+import { resolve } from "node:path";
 import type { Browser, BrowserContextOptions, Page } from "playwright-core";
-import { afterAll, beforeAll, expect, inject, it } from "vitest";
+import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, inject, it } from "vitest";
 import { launchBrowser } from "#tools/browser";
 import { startDevServer } from "#tools/dev-server";
 import type { stage as Stage } from "./screen";
 
 declare const stage: typeof Stage;
+
+/** The game's own page, with a scene in place of the game. */
+const PAGE = readFileSync(resolve(import.meta.dirname, "../../index.html"), "utf8").replace(
+  "/client/main.ts",
+  "/tests/browser/screen.tsx",
+);
 
 const LOBBY = { width: 1334, height: 750 };
 const DESKTOP = { width: 2668, height: 1500 };
@@ -29,7 +37,8 @@ const openStage = async (options: BrowserContextOptions): Promise<Page> => {
   const page = await browser.newPage(options);
   page.on("pageerror", (error) => errors.push(error.message));
   page.on("console", (message) => message.type() === "error" && errors.push(message.text()));
-  await page.goto(`${served.address}tests/browser/screen.html`);
+  await page.route(served.address, (route) => route.fulfill({ contentType: "text/html", body: PAGE }));
+  await page.goto(served.address);
   await page.waitForFunction(() => "stage" in globalThis);
   return page;
 };
@@ -92,23 +101,70 @@ it("shows each part of a long text as soon as it comes into view", async () => {
   expect(errors).toEqual([]);
 });
 
-it("keeps its size above a phone's keyboard, and puts that away when the phone is turned", async () => {
-  const phone = await openStage({ viewport: { width: 390, height: 844 }, hasTouch: true });
-  /** How large the game is on a page of that size, and how many fields are open. */
+describe("on a phone", () => {
+  let phone: Page;
+
+  beforeEach(async () => {
+    phone = await openStage({ viewport: { width: 390, height: 844 }, hasTouch: true });
+    await phone.evaluate(() => stage.fillIn());
+  });
+
+  afterEach(() => phone.close());
+
+  /** How large the game is on a page of that size, and from where to where down the page the open field reaches. */
   const seenAt = async (width: number, height: number) => {
     await phone.setViewportSize({ width, height });
     await phone.waitForFunction((now) => innerHeight === now, height);
     await phone.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn))));
     return phone.evaluate(() => {
+      stage.look();
       const { clientWidth, clientHeight } = document.querySelector("canvas")!;
-      return [clientWidth, clientHeight, document.querySelectorAll("input").length];
+      const field = document.querySelector("input")?.getBoundingClientRect();
+      return {
+        game: [clientWidth, clientHeight],
+        field: field && [field.top, field.bottom].map(Math.round),
+      };
     });
   };
-  await phone.evaluate(() => stage.fillIn());
-  expect(await seenAt(390, 500)).toEqual([390, 844, 1]);
-  expect(await seenAt(844, 190)).toEqual([844, 190, 0]);
-  expect(await seenAt(844, 390)).toEqual([844, 390, 0]);
-  expect(errors).toEqual([]);
+
+  it("lies on its side where the page is upright, and fingers reach what they see", async () => {
+    await phone.touchscreen.tap(300, 510);
+    expect(await seenAt(390, 844)).toEqual({ game: [844, 366], field: [495, 642] });
+    expect(await phone.evaluate(() => document.elementFromPoint(300, 510)?.tagName)).toBe("INPUT");
+    await phone.touchscreen.tap(300, 480);
+    expect(await seenAt(390, 844)).toEqual({ game: [844, 366] });
+  });
+
+  it("keeps its size above a keyboard, and puts that away when the phone is turned", async () => {
+    const game = [844, 366];
+    await phone.touchscreen.tap(300, 510);
+    expect(await seenAt(390, 500)).toEqual({ game, field: [342, 488] });
+    // Now the page is wider than high.
+    expect(await seenAt(390, 300)).toEqual({ game, field: [142, 288] });
+    expect(await seenAt(844, 190)).toEqual({ game: [844, 190] });
+    expect(await seenAt(844, 390)).toEqual({ game: [844, 390] });
+
+    await phone.touchscreen.tap(570, 90);
+    expect(await seenAt(844, 100)).toEqual({ game: [844, 390], field: [expect.any(Number), 88] });
+    expect(await seenAt(390, 500)).toEqual({ game: [500, 366] });
+    expect(await seenAt(390, 844)).toEqual({ game });
+  });
+
+  it("keeps clear of the camera, and of the bar that belongs to the phone", async () => {
+    const session = await phone.context().newCDPSession(phone);
+    const cover = (insets: object) => session.send("Emulation.setSafeAreaInsetsOverride", { insets });
+    const covered = () => phone.evaluate(() => stage.covered());
+    await cover({ left: 47, right: 47 });
+    expect(await seenAt(844, 390)).toEqual({ game: [844, 390] });
+    expect(await covered()).toEqual({ left: 47, right: 47 });
+    await cover({ left: 47, right: 47, bottom: 21 });
+    expect(await seenAt(844, 390)).toEqual({ game: [844, 369] });
+    await cover({ top: 47, bottom: 34 });
+    expect(await seenAt(390, 844)).toEqual({ game: [844, 366] });
+    expect(await covered()).toEqual({ left: 47, right: 34 });
+  });
+
+  afterAll(() => expect(errors).toEqual([]));
 });
 
 it("is heard to call where the device can't speak", async () => {

@@ -1,4 +1,4 @@
-/** A page with a scene and nothing else, for screen.test.ts. */
+/** A scene and nothing else on the game's page, for screen.test.ts. */
 import {
   capture,
   director,
@@ -51,7 +51,7 @@ const longText = (
 
 const form = (
   <scene name="Form" width={1334} height={750}>
-    <node name="box" width={600} height={80}>
+    <node name="box" x={300} y={200} width={300} height={80}>
       <EditBox />
     </node>
   </scene>
@@ -61,6 +61,7 @@ const canvas = document.querySelector("canvas")!;
 director.clock = new VirtualClock();
 await View.open(canvas, director);
 await fontsReady(new Promise(() => {}), "8");
+canvas.style.visibility = "visible";
 
 /** A scene is not drawn before its second frame. */
 function run(scene: Scene): void {
@@ -83,11 +84,12 @@ export const stage = {
     if (open !== director.scene) run(open);
   },
 
-  /** Shows a form, with the focus in it. */
+  /** Shows a form. */
   fillIn(): void {
     run(instantiateScene(form));
-    director.scene!.need("box", EditBox).focus();
   },
+
+  covered: () => director.covered,
 
   /** How much of the text's own picture is covered with letters, line by line. */
   async photograph(): Promise<number[]> {

@@ -8,7 +8,7 @@ import { LoginInfo } from "#client/session/login-info";
 import { GameSceneController } from "#client/start/game-scene-controller";
 import { GameTable } from "#client/table/game-table";
 import { Seats } from "#client/table/seats";
-import { director, type Vec2 } from "#engine";
+import { Button, director, type Vec2 } from "#engine";
 import { NetId } from "#protocol/const";
 import { TestRoom } from "../family";
 import { startClient } from "./client";
@@ -98,6 +98,17 @@ describe("a table", () => {
     // It is used up.
     expect([await logIn(), LoginInfo.wx_roomid]).toEqual([false, 0]);
     runOn(browser);
+  });
+
+  it("has no button under a phone's camera", async () => {
+    director.covered = { left: 47, right: 47 };
+    await road.clock.run(100);
+    const { x, right } = director.clear;
+    const buttons = director.scene!.componentsBelow(Button).filter(({ node }) => node.activeInHierarchy);
+    expect(buttons.length).toBeGreaterThan(5);
+    const covered = buttons.filter(({ node }) => node.worldBox.x < x || node.worldBox.right > right);
+    expect(covered.map(({ node }) => node.path)).toEqual([]);
+    director.covered = { left: 0, right: 0 };
   });
 
   it("leads through a match", async () => {
