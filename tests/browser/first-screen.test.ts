@@ -28,3 +28,15 @@ it("is there soon, also on an old phone", () => {
   expect(first).toHaveLength(3);
   expect(kilobytes(first, (font) => font)).toBeLessThan(40);
 });
+
+it("can be read by phones of 2022", () => {
+  const scripts = readdirSync(PAGE, { recursive: true, encoding: "utf8" }).filter((file) =>
+    file.endsWith(".js"),
+  );
+  expect(scripts.length).toBeGreaterThan(10);
+  // Static blocks, expressions that look behind, and lists that are copied with a change.
+  const unread = /\bstatic\s*\{|\(\?<[=!]|\.(with|toSorted|toReversed|toSpliced)\(/;
+  expect(scripts.filter((file) => unread.test(readFileSync(join(PAGE, file), "utf8")))).toEqual([]);
+  // Nor widths in styles that are compared by a sign.
+  expect(readFileSync(join(PAGE, "index.html"), "utf8")).not.toMatch(/@media[^{]*[<>]/);
+});
