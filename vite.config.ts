@@ -7,6 +7,7 @@ import { gameServer } from "./tools/vite/game-server.ts";
 import { icons } from "./tools/vite/icons.ts";
 import { keptModules } from "./tools/vite/kept-modules.ts";
 import { LongestFirst } from "./tools/vite/longest-first.ts";
+import { namesInFields } from "./tools/vite/names-in-fields.ts";
 import { nothingFound } from "./tools/vite/nothing-found.ts";
 import { packed } from "./tools/vite/packed.ts";
 import { title } from "./tools/vite/title.ts";
@@ -30,14 +31,23 @@ const alias = [
 ];
 
 export default defineConfig({
-  plugins: [bundles(`${root}bundles`), icons(), fonts(), gameServer(), packed(), title(), keptModules(root)],
+  plugins: [
+    bundles(`${root}bundles`),
+    icons(),
+    fonts(),
+    gameServer(),
+    packed(),
+    title(),
+    namesInFields(),
+    keptModules(root),
+  ],
   resolve: { alias },
   // Who starts the game wants its address, not the sizes of its files.
   logLevel: process.env.npm_config_loglevel === "silent" ? "error" : "info",
   build: {
     outDir: "dist/client",
-    // Else the page's styles ask for its width in a way that phones of 2022 can't read.
-    cssTarget: ["chrome97", "safari15.4"],
+    // The oldest that play. The styles only: scripts would have their private fields turned into slow maps.
+    cssTarget: ["ios15.4", "chrome93"],
     rolldownOptions: {
       output: {
         keepNames: true,

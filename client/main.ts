@@ -1,4 +1,5 @@
 /** The start of the page. */
+import "./older-browsers";
 // The first scene comes with the program, not after it.
 import main from "virtual:bundle/main";
 import loaders, { files } from "virtual:bundles";

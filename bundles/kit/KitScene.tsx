@@ -29,7 +29,7 @@ class KitDemo extends Component {
 
 const ALL_MOODS = Object.keys(moods) as MoodName[];
 
-/** All parts of the kit at a glance. The folder `screens` shows them at work. */
+/** All parts of the kit at a glance. */
 export default (
   <scene name="KitScene" width={1334} height={750}>
     <River moon={false} boat={false} />

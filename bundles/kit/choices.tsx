@@ -200,15 +200,6 @@ export const Divider = ({ width = 822, ...props }: Piece) => (
   <Image picture={dots(width)} width={width} height={2} {...props} />
 );
 
-/** A setting and what can be chosen for it, in a row with a dotted line below. `x` is where the choices begin. */
-export const ChoiceRow = ({ label, width = 822, children, ...node }: Piece<{ label: string }>) => (
-  <node {...node}>
-    <Text name="label" look="field" string={label} x={-16} align="right" />
-    {children}
-    <Divider name="line" width={width} x={width / 2 - 92} y={-36} />
-  </node>
-);
-
 /** A switch that slides from one side to the other. */
 export const Switch = ({
   checked = false,

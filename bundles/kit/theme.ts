@@ -8,7 +8,7 @@ import { type Color, type FontName, rgb, type Stop } from "#engine";
 export const ink = {
   /** On paper: what is read, what stands back, what is chosen. */
   paper: 0x5b3d22,
-  quiet: 0x9a7a52,
+  quiet: 0x7d6039,
   chosen: 0xc23a22,
   /** Names of settings and fields, in the title hand. */
   field: 0x8a6235,

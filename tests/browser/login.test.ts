@@ -15,6 +15,16 @@ beforeEach(async () => {
   server = await GameServerProcess.start();
   device = await browser.newContext({ viewport: { width: 844, height: 390 } });
   device.setDefaultTimeout(60_000);
+  // A phone of 2022 can do no more.
+  await device.addInitScript(() => {
+    for (const [type, name] of [
+      [CanvasRenderingContext2D.prototype, "roundRect"],
+      [URL, "canParse"],
+      [Array.prototype, "findLast"],
+      [Array.prototype, "findLastIndex"],
+    ] as const)
+      Reflect.deleteProperty(type, name);
+  });
 }, 60_000);
 
 afterEach(async () => {

@@ -51,7 +51,7 @@ const isTold = (room: GoldRoom, name: string): boolean =>
 function lineFor(room: GoldRoom, line: string): string {
   let told = "";
   let isNamed = true;
-  for (const clause of line.split(/(?<=[。；])/)) {
+  for (const clause of line.match(/[^。；]+[。；]?/g) ?? []) {
     const name = nameIn(clause);
     if (name) isNamed = isTold(room, name);
     const [condition = "", how, option = ""] = CONDITION.exec(clause) ?? [];
@@ -67,7 +67,7 @@ const nameIn = (clause: string): string | undefined => /^([^：“]+)：/.exec(c
 
 /** The options that have to be there for a text: those of its conditions, and those that a room can choose. */
 export function optionsIn(text: string): string[] {
-  const conditions = text.split(/(?<=[。；\n])/).flatMap((clause) => CONDITION.exec(clause)?.[2] ?? []);
+  const conditions = text.split(/[。；\n]/).flatMap((clause) => CONDITION.exec(clause)?.[2] ?? []);
   const [, choices = ""] = text.split(`【${CHOICES}】\n`);
   const lines = choices
     .split("\n\n")[0]!

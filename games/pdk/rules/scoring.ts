@@ -1,7 +1,9 @@
 import type { Round } from "./round";
 
 /** What every player gets from each other one for a bomb that nobody has beaten. */
-const BOMB = 10;
+export const BOMB = 10;
+/** How much more the cards cost who has played nothing. */
+export const SHUT_OUT = 2;
 
 /** What a bomb brings to its owner and takes from the others, by seat. */
 export const bombPoints = (owner: number, players: number, times = 1): number[] =>
@@ -23,7 +25,7 @@ export function pointsOf(round: Round, times = 1): number[] {
   const points = hands.map(() => 0);
   const payer = payerOf(round);
   for (const [seat, hand] of hands.entries()) {
-    const lost = hand.length > 1 ? hand.length * (isShutOut(round, seat) ? 2 : 1) * times : 0;
+    const lost = hand.length > 1 ? hand.length * (isShutOut(round, seat) ? SHUT_OUT : 1) * times : 0;
     points[winner]! += lost;
     points[payer ?? seat]! -= lost;
   }

@@ -1,4 +1,5 @@
 import { shortestRow } from "../rules/plays";
+import { BOMB, SHUT_OUT } from "../rules/scoring";
 import { above, type Holding, highest, JOKERS, lowest, RUNNING, row, rowsIn, SIZE, take } from "./holding";
 
 /** A play without its suits. */
@@ -27,7 +28,6 @@ export interface Scene {
 /** What a leader gets rid of first, as long as it can be: planes, straights, pairs in a row. */
 const ROWS = [3, 1, 2].map((width) => ({ width, least: shortestRow(width) }));
 const KING = 13;
-const BOMB = 10;
 
 /** The ranks of a hand's bombs. Both jokers are among them, or none. */
 const bombsIn = (holding: Holding): number => holding[4]! | ((holding[1]! & JOKERS) === JOKERS ? JOKERS : 0);
@@ -155,7 +155,8 @@ function cardPoints({ hands, plays }: Scene, winner: number, me: number, paysFor
   let points = 0;
   for (let seat = 0; seat < hands.length; seat++) {
     const left = hands[seat]![SIZE]!;
-    if (left > 1 && (winner === me || seat === me || paysForAll)) points += left * (plays[seat] ? 1 : 2);
+    if (left > 1 && (winner === me || seat === me || paysForAll))
+      points += left * (plays[seat] ? 1 : SHUT_OUT);
   }
   return winner === me ? points : -points;
 }

@@ -288,8 +288,9 @@ export function groupsOf(order: Order, codes: readonly number[]): CardGroup[] {
   return groups.map((group) => ({ ...group, cards: group.cards.map((card) => marked(order, card)) }));
 }
 
+const MEANING = ["获得2位闲家同意，即按当前得分结算，", "未达到垮庄分数按垮庄结算"];
 /** What it means when the others let the banker give up. */
-export const SURRENDER = "获得2位闲家同意，即按当前得分结算，未达到垮庄分数按垮庄结算";
+export const SURRENDER = MEANING.join("");
 const NEEDED = 2;
 
 export interface VoteView {
@@ -307,7 +308,7 @@ export function voteView({ vote, hands }: SdhState): VoteView | null {
   return {
     question: `庄家请求投降，已有 ${agreed} 人同意，还差 ${NEEDED - agreed} 人`,
     rules: [
-      ...SURRENDER.split(/(?<=结算，)/),
+      ...MEANING,
       `获得${refusals}位闲家不同意，游戏继续进行`,
       "庄家强制投降时，则本局游戏结束，按大倒结算",
     ],

@@ -85,8 +85,10 @@ export function playbackOf(
   ];
   for (const { place, rows, points = 0 } of rounds)
     for (const [i, { index }] of rows.entries()) {
-      if (i === rows.length - 1 && sums && !isSpecial(self!.group))
-        sums = { ...sums, rows: sums.rows.with(place, points), total: sums.total + points };
+      if (i === rows.length - 1 && sums && !isSpecial(self!.group)) {
+        const won = sums.rows.map((before, row) => (row === place ? points : before));
+        sums = { ...sums, rows: won, total: sums.total + points };
+      }
       add({ kind: "row", chair: index + 1, place });
     }
 
