@@ -6,6 +6,7 @@ import { PlayLine } from "#bundles/kit/moves";
 import { Seal } from "#bundles/kit/values";
 import { pinned, XWidget } from "#client/framework/x-widget";
 import { type Prefab, ref, type Settable, Sprite } from "#engine";
+import { ButtonMargin } from "#games/shared/poker/table/button-margin";
 import type { CardOrder } from "#games/shared/poker/table/hand-groups";
 import { HandPoker } from "#games/shared/poker/table/hand-poker";
 import { PokerHandCardManager } from "#games/shared/poker/table/poker-hand-card-manager";
@@ -36,7 +37,9 @@ export const OwnHand = ({
   anchorX?: number;
 }) => (
   <>
-    <node name="ground" width={FAR} height={FAR} zIndex={-1} />
+    <node name="ground" width={FAR} height={FAR} zIndex={-1}>
+      <ButtonMargin />
+    </node>
     <PlayLine name="outCardLine" y={-28} />
     <node name="HandCardManager0" {...CARD} anchorX={anchorX} y={-274}>
       <PokerHandCardManager

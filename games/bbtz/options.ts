@@ -26,7 +26,7 @@ export default optionTable({
     canHummer: 1,
     K510Color: 1,
     jiesan_type: 1,
-    // Here the server always plays for whoever is away.
+    // Here the server always plays for whoever is away, after so many seconds. Nobody can choose it.
     boomKeChai: 1,
     tuo_guan: 1,
     auto_time: 210,

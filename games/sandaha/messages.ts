@@ -251,7 +251,10 @@ declare module "#protocol/bodies" {
     [NetId.C2S_SDH_OUT_CARD]: { OutCardData: readonly number[]; round_num: number; shou_color: number };
     [NetId.S2C_SDH_OUT_CARD]: SdhPlay;
     [NetId.S2C_SDH_ADD_SCORE]: SdhPoints;
-    /** A play was refused, with `msg` for the player; or a throw has failed, which everybody sees. */
+    /**
+     * A play was refused, with `msg` for the player and no cards; or a throw has failed, which everybody sees, with `msg` when
+     * its player may not lead again.
+     */
     [NetId.S2C_SDH_OUT_CARD_FAILED]: {
       err_code: number;
       chair_id: number;

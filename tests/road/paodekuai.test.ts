@@ -92,6 +92,57 @@ it("waits as long as it takes where nobody plays for others", async () => {
   expect(Math.abs(advice! - turn!)).toBeGreaterThan(30);
 });
 
+it("takes a finger that has just missed the play button for a press from above, and else for none", async () => {
+  const [bob] = await road.server!.players("bob", "ann");
+  await road.logIn("ann");
+  const room = await road.server!.openRoom([bob!], { count_limit: 2, total_ju: 1, sub_type: PDKSubGame.PDK });
+  bob!.playAlone();
+  LoginAPI.joinRoom(room);
+  await road.scene("PDK");
+  await road.tap("OperationBtnManager0/ready");
+  await road.clock.until(() => isThere(PLAY), "ann's turn");
+  await road.clock.run(500);
+  const { hand } = GameTable.instance as PDKGameTable;
+  const choose = () => {
+    hand.unCheckAllHandCard();
+    GameTable.instance!.part(OwnMoves).tipsCards();
+    return hand.getAllCheckHandCard();
+  };
+  /** A tap so far from the button's edges, and perhaps lifted elsewhere. */
+  const tap = async (right: number, up: number, goal = up) => {
+    const { center, width, height } = director.scene!.need(PLAY).worldBox;
+    const at = (y: number) => ({
+      x: center.x + right + (Math.sign(right) * width) / 2,
+      y: center.y + y + (Math.sign(y) * height) / 2,
+    });
+    road.touches.start(1, at(up));
+    road.touches.move(1, at(goal));
+    road.touches.end(1, at(goal));
+    await road.clock.run(300);
+  };
+  const count = hand.data.length;
+  for (const [right, up, goal] of [
+    [0, -20],
+    [20, 0],
+    [-20, 20],
+    [0, 20, 90],
+  ] as const) {
+    const chosen = choose();
+    await tap(right, up, goal);
+    expect([hand.getAllCheckHandCard(), isThere(PLAY)], `${right}, ${up}`).toEqual([chosen, true]);
+  }
+  // Farther away is the table.
+  await tap(0, 60);
+  expect([hand.getAllCheckHandCard(), hand.data.length]).toEqual([[], count]);
+  const played = choose().length;
+  await tap(0, 20);
+  expect([hand.data.length, isThere(PLAY)]).toEqual([count - played, false]);
+  // Where no button is seen any more, there is nothing but the table.
+  hand.setCheckHandCards(hand.data.slice(-1));
+  await tap(0, 20);
+  expect(hand.getAllCheckHandCard()).toEqual([]);
+});
+
 it("plays after 15 seconds for who does nothing, where the players have agreed on it", async () => {
   const [bob] = await road.server!.players("bob", "ann");
   await road.logIn("ann");

@@ -207,6 +207,19 @@ it("whoever breaks a tractor can think it over, also while all still read of one
   expect(hand.data.length).toBe(count - 1);
 });
 
+it("the suits to keep take fingers down to their lower edge, right above the buttons", async () => {
+  const road = await bank("trump3", {});
+  await road.clock.until(() => isThere(button("chupai")), "she leads");
+  const suits = [3, 2, 1, 0].map((suit) => ({ suit, name: "", cards: 1, pairs: 0 }));
+  table().showTrumps({ question: "", operation: "keep", suits });
+  await road.clock.run(500);
+  const reached = suits.map(({ suit }) => {
+    const { center, y } = road.inspector.find(`keep${suit}`).worldBox;
+    return road.touches.targetAt({ x: center.x, y: y + 1 })?.name;
+  });
+  expect(reached).toEqual(["keep3", "keep2", "keep1", "keep0"]);
+});
+
 it("a banker who takes the rest lays down what is left, before the result", async () => {
   const road = await bank("trump3", { wu_ji_dong_qing_guang: 1 });
   const { hand, laidDown } = table();

@@ -59,6 +59,21 @@ it("hears only who is asked, and only yes or no", async () => {
   });
 });
 
+it("waits for who looks away in their turn as long as the room says, also when they missed the questions", async () => {
+  const { clock, friends } = await open({ canHummer: 0 });
+  const [ann, bob, eve] = friends;
+  const { S2C_TIANZHA_OUT_CARD_NOTIFY: TURN, S2C_TIANZHA_OUT_CARD: PLAY, S2C_AUTO_OPERATE: AUTO } = NetId;
+  ann.say(NetId.C2S_TIANZHA_CAL_BANKER, { isShoot: YES });
+  // Everybody looks at something else.
+  await clock.until(() => eve.last(TURN), "somebody leads");
+  const { opt_time } = bob.last(TURN)!;
+  expect(opt_time).toBeGreaterThanOrEqual(210);
+  await clock.run(opt_time * 1000);
+  expect([eve.last(PLAY), eve.last(AUTO)]).toEqual([undefined, undefined]);
+  await clock.run(5000);
+  expect([eve.last(PLAY), eve.last(AUTO)]).toMatchObject([{}, { status: 1 }]);
+});
+
 it("tells everybody how long they can read the result: who is away, and played for, not for long", async () => {
   const { clock, friends } = await open({ canHummer: 0 });
   const [ann, bob, eve] = friends;
@@ -68,5 +83,5 @@ it("tells everybody how long they can read the result: who is away, and played f
   const { S2C_TIANZHA_GAME_ROUND_END: RESULT } = NetId;
   await clock.until(() => ann.last(RESULT), "the round ends", 3_600_000);
   await clock.run(100);
-  expect(friends.map((one) => one.last(RESULT)!.opt_time)).toEqual([10, 15, 15]);
+  expect(friends.map((one) => one.last(RESULT)!.opt_time)).toEqual([10, 210, 210]);
 });

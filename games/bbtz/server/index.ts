@@ -1,6 +1,5 @@
 import { BBTZSubGame, MainIDGame } from "#protocol/const";
 import type { ServerGame } from "#server/game";
-import { withoutDelay } from "../../shared/poker/server/without-delay";
 import type { BbtzParams } from "../rules/room";
 import { BanBianTianZha } from "./ban-bian-tian-zha";
 
@@ -9,7 +8,6 @@ const game: ServerGame<BbtzParams> = {
   subTypes: Object.values(BBTZSubGame),
   players: [3],
   prompts: { messages: [], seconds: "opt_time" },
-  check: withoutDelay,
   open: (table) => new BanBianTianZha(table),
 };
 

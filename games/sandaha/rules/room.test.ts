@@ -1,5 +1,5 @@
 import { describe, expect, it } from "vitest";
-import { BIG_JOKER, pointsOf, SMALL_JOKER } from "../../shared/poker/cards";
+import { BIG_JOKER, pointsOf, SMALL_JOKER, suitOf } from "../../shared/poker/cards";
 import { seeded, shuffled } from "../../shared/random";
 import { asPlayed, dealOf, packOf, sdhRoom } from "./room";
 
@@ -25,16 +25,30 @@ describe("the pack of a room", () => {
   });
 });
 
-it("all four jokers seldom come to one player, also with 不洗牌", () => {
+describe("不洗牌", () => {
   const room = sdhRoom(22);
-  const { hand } = dealOf(room);
-  const random = seeded(1);
-  const jokers = [SMALL_JOKER, BIG_JOKER];
-  let together = 0;
-  for (let deal = 0; deal < 200; deal++) {
-    const deck = asPlayed(room, shuffled(packOf(room), random), random);
-    const holders = deck.flatMap((card, i) => (jokers.includes(card) ? Math.floor(i / hand) : []));
-    if (new Set(holders).size === 1) together++;
-  }
-  expect(together).toBeLessThan(20);
+  const { hand, bottom } = dealOf(room);
+  const deals = (count: number) => {
+    const random = seeded(1);
+    return Array.from({ length: count }, () => asPlayed(room, shuffled(packOf(room), random), random));
+  };
+
+  it("seldom brings all four jokers to one player", () => {
+    const jokers = [SMALL_JOKER, BIG_JOKER];
+    const together = deals(200).filter((deck) => {
+      const holders = deck.flatMap((card, i) => (jokers.includes(card) ? Math.floor(i / hand) : []));
+      return new Set(holders).size === 1;
+    });
+    expect(together.length).toBeLessThan(20);
+  });
+
+  it("gives every chair as much of what the banker finds in the bottom", () => {
+    const held = [0, 0, 0, 0];
+    for (const deck of deals(2000)) {
+      const found = deck.slice(-bottom).map(suitOf);
+      for (const [i, card] of deck.slice(0, -bottom).entries())
+        held[Math.floor(i / hand)]! += found.filter((suit) => suit === suitOf(card)).length;
+    }
+    expect(Math.max(...held) / Math.min(...held)).toBeLessThan(1.04);
+  });
 });

@@ -175,8 +175,11 @@ export function asPlayed(room: SdhRoom, mixed: readonly number[], random: Random
   }
   const cut = Math.floor(random() * deck.length);
   deck.push(...deck.splice(0, cut));
+  const { hand, bottom } = dealOf(room);
+  // The bottom lies between any two hands: who sits beside it always would always lose a little to the others.
+  const before = Math.floor(random() * room.variant.players);
+  deck.push(...deck.splice(before * hand, bottom));
   // Each hand is mixed: its first and last card would tell what its neighbours hold of their tricks.
-  const { hand } = dealOf(room);
   return deck.flatMap((_, i) => (i % hand ? [] : shuffled(deck.slice(i, i + hand), random)));
 }
 

@@ -130,6 +130,20 @@ it.each([
   }
 });
 
+it("whoever throws in vain again and again plays the lowest card in the end, and reads why", async () => {
+  const { town, ann } = await begin({ auto_out_card_on_out_failed: 0 });
+  const failed: (string | undefined)[] = [];
+  while (ann.last(NetId.S2C_SDH_OUT_CARD)?.last_out_user !== 1 && failed.length < 20) {
+    const { msg } = await ann.ask(NetId.C2S_SDH_OUT_CARD, lead("♠K ♠8"), NetId.S2C_SDH_OUT_CARD_FAILED);
+    failed.push(msg);
+    await town.clock.run(100);
+    // To come back is no way around it.
+    if (failed.length === 3) await ann.logIn();
+  }
+  expect(failed).toEqual([...Array(5).fill(undefined), expect.stringContaining("自动出最小的一张")]);
+  expect(ann.last(NetId.S2C_SDH_OUT_CARD)!.last_out_cards).toEqual(cards("♠8"));
+});
+
 it("a play that comes late is dropped without a word, and doesn't land in the next trick", async () => {
   const { town, ann, others } = await begin();
   await ann.ask(NetId.C2S_SDH_OUT_CARD, lead("王"), NetId.S2C_SDH_OUT_CARD);

@@ -30,9 +30,14 @@ import { answerWith, type Turn } from "./stand-in";
 /** A move is refused without a word: everybody has been told already, or it's no news. */
 export const TOLD = "";
 
+/** So often a throw may fail in one lead, where its player leads again: everybody sees each, and the replay keeps it. */
+const MOST_FAILED = 5;
+
 /** The cards are played, trick by trick. */
 export class Tricks {
   readonly kept: KeptSuits;
+  /** The throws that have failed in this lead. */
+  #failed = 0;
 
   constructor(
     private readonly table: Table,
@@ -89,11 +94,17 @@ export class Tricks {
     const others = hands.filter((_, other) => other !== seat);
     const stands = lead.length ? cards : leadThatStands(order, cards, others);
     if (stands.length < cards.length) {
-      const failed = { err_code: SDH_Global.ERROR_THROW_FAILED, chair_id: seat + 1, out_cards: cards };
-      table.tell(NetId.S2C_SDH_OUT_CARD_FAILED, failed);
+      const { playsFailed } = order.room;
+      const isTooMuch = !playsFailed && this.#failed++ === MOST_FAILED;
+      table.tell(NetId.S2C_SDH_OUT_CARD_FAILED, {
+        err_code: SDH_Global.ERROR_THROW_FAILED,
+        chair_id: seat + 1,
+        out_cards: cards,
+        ...(isTooMuch && { msg: `甩牌已经失败${MOST_FAILED}次，这次自动出最小的一张` }),
+      });
       table.shows(this.#toSee.failedThrow);
       // The same question is still open, and its time runs on.
-      if (!order.room.playsFailed) throw new Refusal(TOLD);
+      if (!playsFailed && !isTooMuch) throw new Refusal(TOLD);
     }
     this.#lay(stands, keeps);
   }
@@ -105,6 +116,7 @@ export class Tricks {
     const plays = [...before.plays, cards];
     const is_biggest = winningSeat(order, { leader, plays }, hands.length) === seat;
     this.round = play(before, cards);
+    this.#failed = 0;
     const suits = this.kept.tell(before, this.round, keeps);
     this.#tell({ last_out_user: seat + 1, last_out_cards: cards, is_biggest, ...suits }, isLast);
     if (this.round.plays.length === 0) this.#tellTrick();

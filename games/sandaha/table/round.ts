@@ -362,9 +362,9 @@ export class SdhRound extends RoundPart<SdhState, SDHGameTable> {
     const takeBack = () => {
       if (chair_id === state.own) table.hand.glide(() => table.hand.outCard([]), view.cards.lying);
     };
-    if (msg) {
+    if (msg) void showToast(msg);
+    if (!out_cards.length) {
       takeBack();
-      void showToast(msg);
       this.show();
       return;
     }
