@@ -15,6 +15,9 @@ const MOST_LOGGED = 200;
 
 /** Serves the page and the game until the process is told to end. */
 export function serve(clock: Clock, think: Think): void {
+  // Its terminal is closed, or the disk full: nobody can take the log any more, and people play all the same.
+  for (const lines of [process.stdout, process.stderr]) lines.on("error", () => {});
+
   /** The page is built into the folder beside this program's. */
   const serveFile = staticFiles(fileURLToPath(new URL("../client", import.meta.url)), process.env);
 

@@ -1,6 +1,17 @@
 import { spawn } from "node:child_process";
 import { once } from "node:events";
-import { mkdtempSync, readFileSync, rmSync, statSync, truncateSync, writeFileSync } from "node:fs";
+import {
+  copyFileSync,
+  cpSync,
+  mkdirSync,
+  mkdtempSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  statSync,
+  truncateSync,
+  writeFileSync,
+} from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { Worker } from "node:worker_threads";
@@ -88,6 +99,28 @@ describe("a data folder", () => {
     expect(() => openDatabase(folder)).toThrow(
       /^The server can't keep its data in \S+: game\.db is damaged\. [^\n]+$/,
     );
+  });
+
+  it("takes a copy once all that a crash has left is gone, and not before", async () => {
+    const [copy, crashed] = [join(folder, "copy.db"), join(folder, "crashed")];
+    const database = openDatabase(join(folder, "data"));
+    const town = startServer({ database });
+    await town.players("ann");
+    database.run`VACUUM INTO ${copy}`;
+    // What is older is in game.db by now.
+    database.all`PRAGMA wal_checkpoint(TRUNCATE)`;
+    await town.players("bob", "cat");
+    cpSync(join(folder, "data"), crashed, { recursive: true });
+    database.close();
+
+    copyFileSync(copy, join(crashed, "game.db"));
+    expect(() => openDatabase(crashed)).toThrow("Move all files away");
+    renameSync(crashed, join(folder, "damaged"));
+    mkdirSync(crashed);
+    copyFileSync(copy, join(crashed, "game.db"));
+    const again = openDatabase(crashed);
+    expect(again.all`SELECT account FROM accounts`).toEqual([{ account: "ann" }]);
+    again.close();
   });
 
   it("is refused when it can't be written", () => {

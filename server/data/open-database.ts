@@ -5,7 +5,16 @@ import { Database, NoDatabase } from "./database";
 
 /** How long a statement waits for another program that looks at the tables, such as a backup. */
 const PATIENCE_MS = 2000;
-const DAMAGED = "game.db is damaged. Put a copy of it back, or move it away to begin anew";
+const DAMAGED =
+  "game.db is damaged. Move all files away from there; then put a copy back as game.db, or begin anew";
+/**
+ * Two tables are left out: they grow, and after a year it would take minutes to read them. The journal of another game.db,
+ * which was left beside a copy, shows in the indexes of the others.
+ */
+const CHECK = `
+  SELECT integrity_check
+  FROM (SELECT name FROM sqlite_schema WHERE type = 'table' UNION SELECT 'sqlite_schema'), pragma_integrity_check(name)
+  WHERE name NOT IN ('ledger', 'rounds') AND integrity_check <> 'ok' LIMIT 1`;
 
 /** Opens the tables that lie in a folder, or on a libSQL server at an address such as "http://10.0.0.7:8080". */
 export function openDatabase(place: string, token?: string): Database {
@@ -39,8 +48,7 @@ function openFile(path: string): Libsql.Database {
   const connection = new Libsql(path, { timeout: PATIENCE_MS });
   // With its journal apart, others can read the file meanwhile. What is confirmed outlives a power cut.
   connection.exec("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL");
-  const [result] = connection.pragma("quick_check(1)") as { quick_check: string }[];
-  if (result?.quick_check !== "ok") throw new NoDatabase(DAMAGED);
+  if (connection.prepare(CHECK).get()) throw new NoDatabase(DAMAGED);
   return connection;
 }
 

@@ -112,10 +112,11 @@ export class Ledger {
     return row!.count;
   }
 
-  /** The player's last game for gold. */
+  /** The player's last game for gold. Games have no name in `once`, and by that the index finds them. */
   lastGame(uid: number): { id: number; gold: number; time: number } | undefined {
     return this.database.get`
-      SELECT id, gold, time FROM ledger WHERE uid = ${uid} AND reason LIKE 'gold game %' ORDER BY id DESC LIMIT 1`;
+      SELECT id, gold, time FROM ledger
+      WHERE uid = ${uid} AND once IS NULL AND reason LIKE 'gold game %' ORDER BY id DESC LIMIT 1`;
   }
 
   /** What the player has at this moment, also in the middle of a transaction. */
@@ -124,10 +125,12 @@ export class Ledger {
       SELECT gold, card FROM accounts WHERE uid = ${uid}`!;
   }
 
-  /** All the gold that came for a reason. */
-  goldFor(uid: number, reason: string): number {
+  /** The gold that the player has won in such games, or at least `enough`: each win brings one or more. */
+  goldFor(uid: number, game: string, enough: number): number {
     const row = this.database.get<{ gold: number }>`
-      SELECT coalesce(sum(gold), 0) AS gold FROM ledger WHERE uid = ${uid} AND reason = ${reason} AND gold > 0`;
+      SELECT coalesce(sum(gold), 0) AS gold FROM (
+        SELECT gold FROM ledger
+        WHERE uid = ${uid} AND once IS NULL AND reason = ${game} AND gold > 0 LIMIT ${enough})`;
     return row!.gold;
   }
 

@@ -20,7 +20,7 @@ const PRIZE: readonly Change[] = [
 
 const taskOf = (ledger: Ledger, { uid, account }: Player): NoviceTaskInfo => ({
   novice_task_count: account.novice,
-  goldwincount: Math.min(GOAL, ledger.goldFor(uid, goldGame(0))),
+  goldwincount: Math.min(GOAL, ledger.goldFor(uid, goldGame(0), GOAL)),
   constnovicegold: GOAL,
 });
 

@@ -11,7 +11,7 @@ import { type AddressInfo, connect, type Socket } from "node:net";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { gzipSync } from "node:zlib";
-import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
+import { afterEach, beforeEach, describe, expect, it, onTestFinished, vi } from "vitest";
 import { WebSocket } from "ws";
 import { SystemClock, wait } from "#engine/core/clock";
 import { VirtualClock } from "#engine/core/virtual-clock";
@@ -85,6 +85,23 @@ describe("the game over a real WebSocket", () => {
     };
     expect(await run(NetId.C2S_REGISTER, NetId.S2C_REGISTER)).toMatchObject({ code: "ok" });
     expect(await run(NetId.C2S_LOGIN, NetId.S2C_JOIN_ROOM_NEED)).toMatchObject({ room_id: 0 });
+  });
+
+  it("tells who runs it, once, that the web server in front names no callers", async () => {
+    const host = await listen();
+    listenToSockets(http, new SystemClock(), () => {});
+    const told = vi.spyOn(console, "info");
+    onTestFinished(() => told.mockRestore());
+    const open = async (origin: string, named?: string) => {
+      const headers = named ? { "X-Forwarded-For": named } : {};
+      const socket = new WebSocket(`ws://${host}/ws`, { origin, headers });
+      await new Promise((resolve) => socket.on("open", resolve));
+      return told.mock.calls.length;
+    };
+    expect(await open("http://10.0.0.1:8080")).toBe(0);
+    expect(await open("https://play.example", "10.6.6.6")).toBe(0);
+    for (let time = 0; time < 2; time++) expect(await open("https://play.example")).toBe(1);
+    expect(told.mock.calls[0]!.join()).toContain("X-Forwarded-For");
   });
 
   it("ends the connection of a client that sends one message in many pieces", async () => {

@@ -5,6 +5,7 @@ import { type WebSocket, WebSocketServer } from "ws";
 import type { Clock } from "#engine/core/clock";
 import type { Connection } from "#protocol/connection";
 import { ServerPath } from "#protocol/const";
+import { log } from "../log";
 import { LIMITS } from "../session";
 
 /** How often the server asks whether a client is still there. Browsers answer even for a page that sleeps. */
@@ -47,6 +48,15 @@ export function networkOf({
     .join(":")}::/64`;
 }
 
+/** This server speaks no https, so there is another one in front, and nobody here says whose connection it is. */
+const isNameless = ({ headers, socket }: IncomingMessage): boolean =>
+  !!headers.origin?.startsWith("https:") &&
+  !(isHere(socket.remoteAddress ?? "") && headers["x-forwarded-for"]);
+
+const NAMELESS =
+  "Players come by https, but no web server on this machine names them in X-Forwarded-For. They all count as one address, " +
+  "which is soon kept out: server/README.md tells what to do";
+
 /** Takes the game connections of an HTTP server and leaves all others alone. Gives back how to stop. */
 export function listenToSockets(
   http: Pick<Server, "on" | "off">,
@@ -59,8 +69,13 @@ export function listenToSockets(
     maxFragments: LIMITS.fragments,
     maxBufferedChunks: LIMITS.chunks,
   });
+  let hasWarned = false;
   const upgrade = (request: IncomingMessage, socket: Duplex, head: Buffer) => {
     if (!isForGame(request) || socket.destroyed) return;
+    if (!hasWarned && isNameless(request)) {
+      hasWarned = true;
+      log(NAMELESS);
+    }
     sockets.handleUpgrade(request, socket, head, (client) =>
       accept(connect(client, socket, clock), networkOf(request)),
     );

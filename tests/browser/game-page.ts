@@ -47,6 +47,11 @@ export class GameServerProcess {
     });
   }
 
+  /** As when its terminal is closed. */
+  closeLog(): void {
+    this.#process?.stdout?.destroy();
+  }
+
   async stop(): Promise<void> {
     const running = this.#process;
     this.#process = null;
