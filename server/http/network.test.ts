@@ -23,6 +23,7 @@ import { GameServer } from "../game-server";
 import type { Player } from "../player";
 import { Voices } from "../rooms/voices";
 import { Session } from "../session";
+import { Turns } from "../turns";
 import { openToAll } from "./crowd";
 import { listen as listenAt } from "./listen";
 import { serveGamePages } from "./pages";
@@ -154,40 +155,47 @@ describe("the game over a real WebSocket", () => {
     expect(line.destroyed).toBe(true);
   });
 
-  it("hears everybody else while a crowd asks for a lot at once, and answers it all in its order", async () => {
+  it("lets newcomers in while a crowd asks for a lot at once, and does it all in its order, to the last word", async () => {
     const host = await listen();
     const clock = new SystemClock();
+    const turns = new Turns(clock);
     let since = 0;
+    const done: unknown[] = [];
     const answer = ({ send }: Session, { netId, data }: NetMessage) => {
       if (netId === NetId.C2S_HEARTBEAT) return send(encodeReply(NetId.S2C_HEARTBEAT));
       since++;
       const end = clock.elapsed() + 2 * Math.random();
       while (clock.elapsed() < end);
+      done.push(data!.signature);
       send(encodeReply(NetId.S2C_SIGNATURE, { code: "ok", signature: data!.signature }));
     };
-    listenToSockets(http, clock, (...from) => void new Session(...from, clock, answer, () => {}));
+    listenToSockets(http, clock, (...from) => void new Session(...from, clock, answer, () => {}, turns));
     const open = async () => {
       const socket = new WebSocket(`ws://${host}/ws`);
       await new Promise((resolve) => socket.on("open", resolve));
       return socket;
     };
-    const bob = await open();
-    const crowd = await Promise.all(Array.from({ length: 20 }, open));
-    const wishes = Array.from({ length: 30 }, (_, i) => `${i}`);
+    const wish = (signature: string) => encodeRequest(NetId.C2S_SIGNATURE, { signature });
+    const [ann, ...crowd] = await Promise.all(Array.from({ length: 61 }, open));
+    const wishes = Array.from({ length: 10 }, (_, i) => `${i}`);
     const heard = crowd.map((one) => {
       const answers: unknown[] = [];
       one.on("message", (data) => answers.push(decodeReply(data as Buffer).data?.signature ?? "beat"));
-      for (const signature of wishes) one.send(encodeRequest(NetId.C2S_SIGNATURE, { signature }));
+      for (const signature of wishes) one.send(wish(signature));
       one.send(encodeRequest(NetId.C2S_HEARTBEAT));
       return answers;
     });
-    while (heard.flat().length < 20 * 31) {
+    ann!.send(wish("bye"));
+    ann!.terminate();
+    while (heard.flat().length < 60 * 11) {
       since = 0;
-      bob.send(encodeRequest(NetId.C2S_HEARTBEAT));
-      await new Promise((resolve) => bob.once("message", resolve));
+      const newcomer = await open();
+      newcomer.send(encodeRequest(NetId.C2S_HEARTBEAT));
+      await new Promise((resolve) => newcomer.once("message", resolve));
       expect(since).toBeLessThan(150);
     }
     expect(heard).toEqual(crowd.map(() => [...wishes, "beat"]));
+    expect(done).toContain("bye");
   });
 
   it("says its last word although the server ends in the same moment", async () => {
