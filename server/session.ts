@@ -52,8 +52,7 @@ type Handle = (session: Session, message: NetMessage) => void | Promise<void>;
  * wrong with one stays here. A client that breaks the protocol or floods the server is cut off.
  */
 export class Session implements Caller {
-  /** who has logged in here */
-  player: Player | null = null;
+  #player: Player | null = null;
   #open = true;
   /** As they came: read, they may take twenty times the room. */
   #waiting: Frame[] = [];
@@ -76,6 +75,16 @@ export class Session implements Caller {
     connection.onMessage = (message) => this.#receive(message);
     connection.onClose = () => this.#close();
     connection.onDrain = () => this.#goOn();
+  }
+
+  /** who has logged in here */
+  get player(): Player | null {
+    return this.#player;
+  }
+
+  set player(player: Player | null) {
+    this.#player = player;
+    this.connection.hasPlayer?.(player !== null);
   }
 
   get isOpen(): boolean {

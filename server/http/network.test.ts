@@ -18,11 +18,13 @@ import { VirtualClock } from "#engine/core/virtual-clock";
 import { type Body, decodeReply, encodeReply, encodeRequest, type NetMessage } from "#protocol/codec";
 import { type MessageId, NetId, ServerPath } from "#protocol/const";
 import { scryptPasswords } from "../accounts/passwords";
+import { Database } from "../data/database";
 import { openDatabase } from "../data/open-database";
 import { GameServer } from "../game-server";
 import type { Player } from "../player";
 import { Voices } from "../rooms/voices";
 import { Session } from "../session";
+import { readable } from "../testing/server";
 import { Turns } from "../turns";
 import { openToAll } from "./crowd";
 import { listen as listenAt } from "./listen";
@@ -306,6 +308,35 @@ describe("a client that asks for too much at once is cut off", () => {
     last.write("GET / HTTP/1.1\r\n\r\n");
     await new Promise((resolve) => last.on("data", resolve));
     await vi.waitFor(() => expect(cut).toEqual(["player a", "a"]));
+  });
+
+  it("whoever only holds on to the game, also after a login elsewhere, and nobody who plays behind the same address", async () => {
+    const host = await listen();
+    const clock = new SystemClock();
+    const database = new Database();
+    const server = new GameServer({ clock, random: Math.random, database, games: [], passwords: readable });
+    listenToSockets(http, clock, server.accept);
+    const cut: string[] = [];
+    const open = async (name: string) => {
+      const game = new WebSocket(`ws://${host}/ws`, { localAddress: "127.0.0.2" });
+      game.on("close", () => cut.push(name));
+      await new Promise((resolve) => game.on("open", resolve));
+      return game;
+    };
+    const play = async (name: string, account = name) => {
+      const game = await open(name);
+      for (const id of [NetId.C2S_REGISTER, NetId.C2S_LOGIN] as const)
+        game.send(encodeRequest(id, { account, password: "secret" }));
+      await new Promise<void>((resolve) =>
+        game.on("message", (data) => {
+          if (decodeReply(data as Buffer).netId === NetId.S2C_JOIN_ROOM_NEED) resolve();
+        }),
+      );
+    };
+    for (const name of ["ann", "bob", "cat"]) await play(name);
+    for (const name of ["a", "b", "c"]) await open(name);
+    for (const name of ["ann 2", "ann 3", "ann 4"]) await play(name, "ann");
+    await vi.waitFor(() => expect(cut).toEqual(["a", "b", "c", "ann"]));
   });
 });
 
