@@ -239,12 +239,12 @@ export class GameServer {
   #enter(session: Session, account: Account): Player {
     const player = this.#player(account);
     if (session.player !== player) this.#leave(session);
+    session.player = player;
     for (const other of this.#sessions) {
       if (other === session || other.player !== player) continue;
       other.player = null;
       other.send(KICKED);
     }
-    session.player = player;
     player.login = account.login;
     player.voiceToken = randomUUID();
     player.line = session.send;

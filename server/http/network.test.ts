@@ -336,7 +336,9 @@ describe("a client that asks for too much at once is cut off", () => {
     for (const name of ["ann", "bob", "cat"]) await play(name);
     for (const name of ["a", "b", "c"]) await open(name);
     for (const name of ["ann 2", "ann 3", "ann 4"]) await play(name, "ann");
-    await vi.waitFor(() => expect(cut).toEqual(["a", "b", "c", "ann"]));
+    await vi.waitFor(() => expect(cut).toContain("ann"));
+    await wait(clock, 50);
+    expect(cut).toEqual(["a", "b", "c", "ann"]);
   });
 });
 
