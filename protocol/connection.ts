@@ -11,6 +11,8 @@ export interface Connection {
   /** The other side reads more slowly than this one sends. Once it has caught up, `onDrain` is called. */
   readonly isFull?: boolean;
   onDrain?: () => void;
+  /** Is told whether somebody is logged in on it: where there are too many connections, the others give way. */
+  hasPlayer?(isIn: boolean): void;
   /** What is sent after the end is lost. */
   send(message: Uint8Array<ArrayBuffer>): void;
   /** Ends the connection; `onClose` of this side is called before it returns. */

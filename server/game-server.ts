@@ -30,6 +30,7 @@ import { Rooms } from "./rooms/rooms";
 import { Voices } from "./rooms/voices";
 import { Session } from "./session";
 import { type Think, thinkInPlace } from "./table/bot-threads";
+import { Turns } from "./turns";
 
 export interface GameServerOptions {
   clock: Clock;
@@ -69,6 +70,7 @@ export class GameServer {
   readonly #economy: Economy;
   readonly #games: readonly ServerGame[];
   readonly #requests: Map<string, Requests[string]>;
+  readonly #turns: Turns;
   #sessions = new Set<Session>();
   #players = new Map<number, Player>();
   readonly #rooms: Rooms;
@@ -81,6 +83,7 @@ export class GameServer {
   constructor(options: GameServerOptions) {
     const { clock, random, shuffle = shuffled, database, games } = options;
     this.#clock = clock;
+    this.#turns = new Turns(clock);
     this.#games = games;
     this.#accounts = new Accounts(database, options.passwords ?? scryptPasswords(clock), clock);
     const news = new News(clock, () => [...this.#sessions].flatMap(({ player }) => player ?? []));
@@ -143,6 +146,7 @@ export class GameServer {
           this.#sessions.delete(session);
           this.#leave(session);
         },
+        this.#turns,
       ),
     );
   };
@@ -235,12 +239,12 @@ export class GameServer {
   #enter(session: Session, account: Account): Player {
     const player = this.#player(account);
     if (session.player !== player) this.#leave(session);
+    session.player = player;
     for (const other of this.#sessions) {
       if (other === session || other.player !== player) continue;
       other.player = null;
       other.send(KICKED);
     }
-    session.player = player;
     player.login = account.login;
     player.voiceToken = randomUUID();
     player.line = session.send;

@@ -13,6 +13,7 @@ import type { Caller } from "./accounts/password-queue";
 import { log, logError } from "./log";
 import type { Player } from "./player";
 import { Refusal } from "./read";
+import { Turns } from "./turns";
 
 /** What one client may ask of the server. A lobby that opens sends some twenty messages at once. */
 export const LIMITS = {
@@ -27,8 +28,6 @@ export const LIMITS = {
   rate: 20,
   /** bytes that wait for an earlier message to be done with, or for the next turn */
   waiting: 64 * 1024,
-  /** ms that its messages may take before everybody else is heard */
-  turn: 0.5,
 };
 
 /** What somebody may still ask for. Every message costs a piece of it, and time fills it up again. */
@@ -53,15 +52,14 @@ type Handle = (session: Session, message: NetMessage) => void | Promise<void>;
  * wrong with one stays here. A client that breaks the protocol or floods the server is cut off.
  */
 export class Session implements Caller {
-  /** who has logged in here */
-  player: Player | null = null;
+  #player: Player | null = null;
   #open = true;
   /** As they came: read, they may take twenty times the room. */
   #waiting: Frame[] = [];
   #bytes = 0;
   #busy = false;
-  /** when its turn began, until others have had theirs */
-  #turn: number | null = null;
+  /** Null for a connection inside this process, where nobody asks for too much. */
+  readonly #turns: Turns | null;
   readonly #budget = new Budget();
 
   constructor(
@@ -70,10 +68,23 @@ export class Session implements Caller {
     private readonly clock: Clock,
     private readonly handle: Handle,
     private readonly closed: (session: Session) => void,
+    /** the same for all who share the server */
+    turns = new Turns(clock),
   ) {
+    this.#turns = address ? turns : null;
     connection.onMessage = (message) => this.#receive(message);
     connection.onClose = () => this.#close();
     connection.onDrain = () => this.#goOn();
+  }
+
+  /** who has logged in here */
+  get player(): Player | null {
+    return this.#player;
+  }
+
+  set player(player: Player | null) {
+    this.#player = player;
+    this.connection.hasPlayer?.(player !== null);
   }
 
   get isOpen(): boolean {
@@ -84,11 +95,14 @@ export class Session implements Caller {
 
   cut(why: string): void {
     log(`A connection is cut: ${why}`, { uid: this.player?.uid });
+    this.#waiting = [];
     this.connection.close();
   }
 
   #close(): void {
     this.#open = false;
+    // What somebody did last counts, although it was the others' turn.
+    if (this.#turns?.leave(this.#hear)) this.#hear();
     this.#waiting = [];
     this.closed(this);
   }
@@ -98,17 +112,17 @@ export class Session implements Caller {
     try {
       this.#budget.spend(this.clock.elapsed());
       if (frame.byteLength > LIMITS.message) throw new ProtocolError("A message is too long");
-      if (this.#mustWait && !this.#isHeartbeat(frame)) this.#keep(frame);
-      else this.#run(frame);
+      const mustWait = this.#isHeld || this.#waiting.length > 0 || this.#turns?.isOver(this.#hear);
+      if (mustWait && !this.#isHeartbeat(frame)) this.#keep(frame);
+      else this.#answer(frame);
     } catch (error) {
       this.cut(String(error));
     }
   }
 
-  /** An earlier message isn't done with, or its answer isn't read, or it's the others' turn. */
-  get #mustWait(): boolean {
-    const isOver = this.#turn !== null && this.clock.elapsed() - this.#turn > LIMITS.turn;
-    return this.#busy || this.connection.isFull === true || isOver;
+  /** An earlier message isn't done with, or its answer isn't read. */
+  get #isHeld(): boolean {
+    return this.#busy || this.connection.isFull === true;
   }
 
   #keep(frame: Frame): void {
@@ -116,6 +130,7 @@ export class Session implements Caller {
     if (this.#bytes > LIMITS.waiting) throw new ProtocolError("Too much waits");
     // What comes from the network is a piece of something larger, which would be kept with it.
     this.#waiting.push(new Uint8Array(frame));
+    this.#goOn();
   }
 
   /** A client that waits for long wants to know whether the server is still there. */
@@ -123,9 +138,13 @@ export class Session implements Caller {
     return this.#busy && !this.connection.isFull && decodeRequest(frame).netId === NetId.C2S_HEARTBEAT;
   }
 
+  #answer(frame: Frame): void {
+    if (this.#turns) this.#turns.use(this.#hear, () => this.#run(frame));
+    else this.#run(frame);
+  }
+
   /** Does what a message asks. One that breaks the protocol is an error here. */
   #run(frame: Frame): void {
-    this.#takeTurn();
     // Whoever logs in again and again may ask for no more.
     this.player?.budget.spend(this.clock.elapsed());
     const message = decodeRequest(frame);
@@ -145,28 +164,26 @@ export class Session implements Caller {
     }
   }
 
-  /** However much somebody asks for at once, all others are heard in between. In here nobody else asks. */
-  #takeTurn(): void {
-    if (this.#turn !== null || !this.address) return;
-    this.#turn = this.clock.elapsed();
-    // A promise would go on in the same turn, and with many clients that might never end.
-    this.clock.after(0, () => {
-      this.#turn = null;
-      this.#goOn();
-    });
+  /** However much somebody asks for at once, all others are heard in between. */
+  #goOn(): void {
+    if (!this.#open || this.#isHeld || !this.#waiting.length) return;
+    if (this.#turns) this.#turns.wait(this.#hear);
+    else this.#hear();
   }
 
-  #goOn(): void {
+  #hear = (): void => {
     try {
-      while (!this.#mustWait && this.#waiting.length) {
+      while (!this.#isHeld && this.#waiting.length) {
         const frame = this.#waiting.shift()!;
         this.#bytes -= frame.byteLength;
-        this.#run(frame);
+        this.#answer(frame);
+        if (this.#turns?.isOver(this.#hear)) break;
       }
     } catch (error) {
       this.cut(String(error));
     }
-  }
+    this.#goOn();
+  };
 
   /** Tells the player what the server has refused or couldn't do. */
   #failed(netId: string, error: unknown, data?: NetMessage["data"]): void {

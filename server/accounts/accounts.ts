@@ -166,7 +166,9 @@ export class Accounts {
     if (this.#login(name)) throw refuse("账号已存在");
     const forget = this.#doorkeeper.countNewcomer(caller.address);
     try {
-      this.#add(name, await this.passwords.hash(password, key(name), caller));
+      const hash = await this.passwords.hash(password, key(name), caller);
+      // They log in next, and somebody behind the same address may be guessing passwords.
+      this.database.transaction(() => this.#doorkeeper.remember(this.#add(name, hash), caller.address));
     } catch (error) {
       forget();
       throw error;

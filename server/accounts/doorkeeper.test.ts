@@ -50,6 +50,9 @@ describe("a password", () => {
     expect(guesses.filter((code) => code === WRONG)).toHaveLength(100);
     expect(await logIn("p159", "secret", CAFE)).toBe(TOO_OFTEN);
     expect(await logIn("ann", "secret", CAFE)).toBe(IN);
+    // So does who registers there meanwhile. It's no help against the others.
+    expect((await guest("bob", CAFE).register()).last(NetId.S2C_LOGIN)).toMatchObject({ code: IN });
+    expect(await logIn("p158", "secret", CAFE)).toBe(TOO_OFTEN);
 
     // A whole class comes to a new place, and some need six attempts.
     const pupils = names.slice(0, 60).map(async (name, i) => {

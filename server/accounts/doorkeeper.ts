@@ -56,11 +56,11 @@ export class Doorkeeper {
     return !isWrong;
   }
 
-  /** The account has logged in from there. */
+  /** The account has logged in from there, or was made there. */
   remember(uid: number, address: string): void {
     if (!address) return;
     this.database.run`
-      INSERT INTO homes VALUES (${uid}, ${address}, ${this.clock.now()})
+      INSERT INTO homes VALUES (${uid}, ${address}, ${Math.floor(this.clock.now())})
       ON CONFLICT DO UPDATE SET time = excluded.time`;
     this.database.run`
       DELETE FROM homes WHERE uid = ${uid} AND address NOT IN (

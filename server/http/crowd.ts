@@ -13,7 +13,10 @@ const LIMITS = {
   headers: 100,
 };
 
-/** So many connections one network may have, which may be a whole school, and besides them as many to the game. */
+/**
+ * So many connections one network may have, which may be a whole school, and besides them as many to the game on which
+ * nobody is logged in. Players are as many as they like.
+ */
 const CONNECTIONS = 1000;
 
 /** A connection over which nothing has moved for so long is given up. */
@@ -57,10 +60,11 @@ class Crowds {
 
   /** When there are too many, the first gives way: whoever only holds on keeps nobody else out. */
   enter(socket: Socket): void {
+    // With a lost connection its player is gone, too.
+    if (socket.destroyed) return;
     const network = networkOf({ headers: {}, socket });
     const crowd = this.#crowds.get(network) ?? new Set();
     this.#crowds.set(network, crowd.add(socket));
-    socket.on("close", () => this.leave(socket));
     const [first] = crowd;
     if (crowd.size <= this.most) return;
     first!.destroy();
@@ -91,7 +95,7 @@ export function openToAll(
   silence = SILENCE_MS,
 ): Server {
   const visitors = new Crowds(connections);
-  const players = new Crowds(connections);
+  const strangers = new Crowds(connections);
   const options = {
     IncomingMessage: Incoming,
     // What Node refuses by itself would not be counted.
@@ -112,11 +116,18 @@ export function openToAll(
   http.timeout = silence;
   // Where an answer isn't read, the system would keep its part of it for minutes more.
   http.on("timeout", (socket) => (socket.writableLength ? socket.resetAndDestroy() : socket.destroy()));
-  http.on("connection", (socket) => isNear(socket.remoteAddress ?? "") || visitors.enter(socket));
+  http.on("connection", (socket) => {
+    if (isNear(socket.remoteAddress ?? "")) return;
+    visitors.enter(socket);
+    socket.on("close", () => visitors.leave(socket) || strangers.leave(socket));
+  });
   http.on("upgrade", (request: Incoming, socket: Socket) => {
     if (request.tooMuch) socket.destroy();
     else if (!isForGame(request)) answerOffer(http, request, socket);
-    else if (visitors.leave(socket)) players.enter(socket);
+    else if (visitors.leave(socket)) {
+      strangers.enter(socket);
+      socket.on("player", (isIn) => (isIn ? strangers.leave(socket) : strangers.enter(socket)));
+    }
   });
   return http;
 }

@@ -18,11 +18,14 @@ import { VirtualClock } from "#engine/core/virtual-clock";
 import { type Body, decodeReply, encodeReply, encodeRequest, type NetMessage } from "#protocol/codec";
 import { type MessageId, NetId, ServerPath } from "#protocol/const";
 import { scryptPasswords } from "../accounts/passwords";
+import { Database } from "../data/database";
 import { openDatabase } from "../data/open-database";
 import { GameServer } from "../game-server";
 import type { Player } from "../player";
 import { Voices } from "../rooms/voices";
 import { Session } from "../session";
+import { readable } from "../testing/server";
+import { Turns } from "../turns";
 import { openToAll } from "./crowd";
 import { listen as listenAt } from "./listen";
 import { serveGamePages } from "./pages";
@@ -171,40 +174,47 @@ describe("the game over a real WebSocket", () => {
     expect(line.destroyed).toBe(true);
   });
 
-  it("hears everybody else while a crowd asks for a lot at once, and answers it all in its order", async () => {
+  it("lets newcomers in while a crowd asks for a lot at once, and does it all in its order, to the last word", async () => {
     const host = await listen();
     const clock = new SystemClock();
+    const turns = new Turns(clock);
     let since = 0;
+    const done: unknown[] = [];
     const answer = ({ send }: Session, { netId, data }: NetMessage) => {
       if (netId === NetId.C2S_HEARTBEAT) return send(encodeReply(NetId.S2C_HEARTBEAT));
       since++;
       const end = clock.elapsed() + 2 * Math.random();
       while (clock.elapsed() < end);
+      done.push(data!.signature);
       send(encodeReply(NetId.S2C_SIGNATURE, { code: "ok", signature: data!.signature }));
     };
-    listenToSockets(http, clock, (...from) => void new Session(...from, clock, answer, () => {}));
+    listenToSockets(http, clock, (...from) => void new Session(...from, clock, answer, () => {}, turns));
     const open = async () => {
       const socket = new WebSocket(`ws://${host}/ws`);
       await new Promise((resolve) => socket.on("open", resolve));
       return socket;
     };
-    const bob = await open();
-    const crowd = await Promise.all(Array.from({ length: 20 }, open));
-    const wishes = Array.from({ length: 30 }, (_, i) => `${i}`);
+    const wish = (signature: string) => encodeRequest(NetId.C2S_SIGNATURE, { signature });
+    const [ann, ...crowd] = await Promise.all(Array.from({ length: 61 }, open));
+    const wishes = Array.from({ length: 10 }, (_, i) => `${i}`);
     const heard = crowd.map((one) => {
       const answers: unknown[] = [];
       one.on("message", (data) => answers.push(decodeReply(data as Buffer).data?.signature ?? "beat"));
-      for (const signature of wishes) one.send(encodeRequest(NetId.C2S_SIGNATURE, { signature }));
+      for (const signature of wishes) one.send(wish(signature));
       one.send(encodeRequest(NetId.C2S_HEARTBEAT));
       return answers;
     });
-    while (heard.flat().length < 20 * 31) {
+    ann!.send(wish("bye"));
+    ann!.terminate();
+    while (heard.flat().length < 60 * 11) {
       since = 0;
-      bob.send(encodeRequest(NetId.C2S_HEARTBEAT));
-      await new Promise((resolve) => bob.once("message", resolve));
+      const newcomer = await open();
+      newcomer.send(encodeRequest(NetId.C2S_HEARTBEAT));
+      await new Promise((resolve) => newcomer.once("message", resolve));
       expect(since).toBeLessThan(150);
     }
     expect(heard).toEqual(crowd.map(() => [...wishes, "beat"]));
+    expect(done).toContain("bye");
   });
 
   it("says its last word although the server ends in the same moment", async () => {
@@ -315,6 +325,37 @@ describe("a client that asks for too much at once is cut off", () => {
     last.write("GET / HTTP/1.1\r\n\r\n");
     await new Promise((resolve) => last.on("data", resolve));
     await vi.waitFor(() => expect(cut).toEqual(["player a", "a"]));
+  });
+
+  it("whoever only holds on to the game, also after a login elsewhere, and nobody who plays behind the same address", async () => {
+    const host = await listen();
+    const clock = new SystemClock();
+    const database = new Database();
+    const server = new GameServer({ clock, random: Math.random, database, games: [], passwords: readable });
+    listenToSockets(http, clock, server.accept);
+    const cut: string[] = [];
+    const open = async (name: string) => {
+      const game = new WebSocket(`ws://${host}/ws`, { localAddress: "127.0.0.2" });
+      game.on("close", () => cut.push(name));
+      await new Promise((resolve) => game.on("open", resolve));
+      return game;
+    };
+    const play = async (name: string, account = name) => {
+      const game = await open(name);
+      for (const id of [NetId.C2S_REGISTER, NetId.C2S_LOGIN] as const)
+        game.send(encodeRequest(id, { account, password: "secret" }));
+      await new Promise<void>((resolve) =>
+        game.on("message", (data) => {
+          if (decodeReply(data as Buffer).netId === NetId.S2C_JOIN_ROOM_NEED) resolve();
+        }),
+      );
+    };
+    for (const name of ["ann", "bob", "cat"]) await play(name);
+    for (const name of ["a", "b", "c"]) await open(name);
+    for (const name of ["ann 2", "ann 3", "ann 4"]) await play(name, "ann");
+    await vi.waitFor(() => expect(cut).toContain("ann"));
+    await wait(clock, 50);
+    expect(cut).toEqual(["a", "b", "c", "ann"]);
   });
 });
 

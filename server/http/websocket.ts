@@ -110,6 +110,7 @@ function connect(client: WebSocket, socket: Duplex, clock: Clock): Connection {
     get isFull() {
       return client.isPaused;
     },
+    hasPlayer: (isIn) => void socket.emit("player", isIn),
     send(message) {
       if (client.readyState !== client.OPEN) return;
       if (waiting() > MOST_WAITING) return client.terminate();

@@ -12,15 +12,43 @@ function start() {
   );
   const serve = async (path: string, init?: RequestInit): Promise<Response> =>
     (await voices.serve(new Request(`http://server${path}`, init), path))!;
-  const say = async (uid: number, length: number): Promise<string> => {
+  const say = async (uid: number, said: number | string): Promise<string> => {
     const body = new FormData();
     body.set("uid", `${uid}`);
     body.set("token", "t");
-    body.set("file", new Blob(["OggS", new Uint8Array(length)]));
+    body.set("file", new Blob(["OggS", typeof said === "string" ? said : new Uint8Array(said)]));
     return (await (await serve(ServerPath.voice, { method: "POST", body })).json()).url;
   };
   return { voices, serve, say };
 }
+
+it("a voice is taken whatever is in it", async () => {
+  const { serve, say } = start();
+  const said = "\r\n\r\n--\r\n".repeat(1000);
+  const heard = await serve(await say(1, said));
+  expect(await heard.text()).toBe(`OggS${said}`);
+});
+
+const field = (more: string) => `Content-Disposition: form-data; name=""${more}\r\n`;
+
+it.each([
+  ["empty files", "-", `\r\n\r\n---\r\n${field('; filename=""')}`],
+  ["lines before a field", "-", "a:\r\n"],
+  ["what is nearly its boundary", "a".repeat(8000), `\r\n${"a".repeat(7999)}`],
+])("a form full of %s holds up nobody", async (_, boundary, filling) => {
+  const { serve } = start();
+  const content = field("") + filling.repeat(1_900_000 / filling.length);
+  const body = `--${boundary}\r\n${content}\r\n\r\n--${boundary}--\r\n`;
+  const headers = { "Content-Type": `multipart/form-data; boundary=${boundary}` };
+  const times = [];
+  for (let i = 0; i < 3; i++) {
+    const began = performance.now();
+    await serve(ServerPath.voice, { method: "POST", headers, body }).catch(() => {});
+    times.push(performance.now() - began);
+  }
+  // On a busy machine each may take long by chance.
+  expect(Math.min(...times)).toBeLessThan(50);
+});
 
 /** What is over goes bit by bit. */
 async function memory(): Promise<number> {

@@ -16,6 +16,13 @@ const MOST_CLIPS = 50;
 /** So many bytes are sent at once. */
 const PART = 16 * 1024;
 
+/**
+ * What a voice comes in: so many fields at most, each with so many bytes before its content. Node reads a form at one go,
+ * which takes it a second for thousands of either, or for a long boundary.
+ */
+const FORM = { fields: 10, head: 1000 };
+const BOUNDARY = /^multipart\/form-data\b.*;\s*boundary="?([^\s";\\]{1,70})/i;
+
 /** What recorders make, by how a file begins: nobody is believed who only says so. */
 const KINDS: readonly (readonly [type: string, beginning: RegExp])[] = [
   ["audio/webm", /^.E\xdf\xa3/],
@@ -28,6 +35,22 @@ interface Clip {
   uid: number;
   type: string;
   bytes: Uint8Array<ArrayBuffer>;
+}
+
+/** Reads the form of a request; null for one that holds up everybody. */
+async function formOf(request: Request): Promise<FormData | null> {
+  const boundary = BOUNDARY.exec(request.headers.get("Content-Type") ?? "")?.[1];
+  if (!boundary) return null;
+  const body = Buffer.from(await request.arrayBuffer());
+  // Nothing else parts the fields for sure: a voice may have empty lines in it, and a head may end without one.
+  for (let at = 0, fields = 0; (at = body.indexOf(boundary, at)) >= 0; fields++) {
+    at += boundary.length;
+    const head = body.toString("latin1", at, at + FORM.head);
+    if (fields > FORM.fields || !/^--|\r\n\r\n/.test(head)) return null;
+  }
+  // Node has to look for the same boundary, however the client has written it.
+  const headers = { "Content-Type": `multipart/form-data; boundary="${boundary}"` };
+  return new Response(body, { headers }).formData();
 }
 
 /** What players say at the tables: taken from who is logged in, and kept for a few minutes. */
@@ -67,9 +90,7 @@ export class Voices {
   }
 
   async #take(request: Request): Promise<Response> {
-    // Other forms may have a million fields, which would hold up everybody.
-    const isUpload = /^multipart\/form-data/i.test(request.headers.get("Content-Type") ?? "");
-    const form = isUpload ? await request.formData().catch(() => null) : null;
+    const form = await formOf(request).catch(() => null);
     const uid = whole(form?.get("uid"));
     const player = this.player(uid);
     if (!player?.line || text(form?.get("token")) !== player.voiceToken) throw new Refusal("请先登录");
