@@ -165,6 +165,7 @@ export class GameServer {
     const isSeen = netId !== NetId.C2S_HEARTBEAT || !request.hidden;
     if (session.player && isSeen) Object.assign(session.player, { heard: this.#clock.elapsed(), missed: "" });
     if (netId === NetId.C2S_HEARTBEAT) {
+      session.isHidden = !isSeen;
       const left_time = session.player?.secondsLeft;
       return session.send(encodeReply(NetId.S2C_HEARTBEAT, left_time === undefined ? null : { left_time }));
     }
@@ -202,8 +203,16 @@ export class GameServer {
           : { name: text(request.account), password: text(request.password) };
       const { account, password } = await this.#accounts.logIn(by.name, by.password, session);
       if (!session.isOpen) return;
+      // A phone in the pocket logs in by itself. Its line was dead when the player went on elsewhere: it hears of that now.
+      const isAlone = session.isHidden && by.password === password;
+      const before = this.#players.get(account.uid);
+      if (isAlone && before?.line && before.device !== password) {
+        before.login = account.login;
+        return session.send(KICKED);
+      }
 
       const player = this.#enter(session, account);
+      player.device = password;
       player.place(lon, lat);
       const now = Math.floor(this.#clock.now() / 1000);
       const data = {

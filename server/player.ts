@@ -22,6 +22,8 @@ export class Player {
   readonly said = new Map<string, number>();
   /** What the player's device shows when it sends a voice. Each login has its own. */
   voiceToken = "";
+  /** With what the device logs in on which they are, or were last. */
+  device = "";
   /** where the player's device is, if it tells */
   lon = 0;
   lat = 0;

@@ -52,6 +52,8 @@ type Handle = (session: Session, message: NetMessage) => void | Promise<void>;
  * wrong with one stays here. A client that breaks the protocol or floods the server is cut off.
  */
 export class Session implements Caller {
+  /** Nobody sees the page: its last heart-beat has said so. */
+  isHidden = false;
   #player: Player | null = null;
   #open = true;
   /** As they came: read, they may take twenty times the room. */

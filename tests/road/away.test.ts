@@ -161,14 +161,22 @@ it("who goes on last reads of nobody who is away: for them, the server has gone 
   await road.text("第 2/");
 });
 
-it("a phone in the pocket leaves the account to the device on which its player goes on", async () => {
+it.each(["alive", "dead"])("a phone in a pocket, line %s, leaves the account to who plays", async (line) => {
   await company.play();
-  const computer = road.server!.guest("ann");
+  const { server } = road;
+  const computer = server!.guest("ann");
   director.inBackground = true;
+  if (line === "dead") {
+    road.server = null;
+    SMessageController.getInstance().socket!.close();
+  }
   await computer.logIn();
   await road.clock.run(100);
-  SMessageController.getInstance().socket!.close();
+  road.server = server;
+  SMessageController.getInstance().socket?.close();
   await road.clock.run(10_000);
+  // Nobody refuses what is asked there.
+  await computer.ask(NetId.C2S_ENTER_HALL, {}, NetId.S2C_GET_DAILY_SHOW);
   director.inBackground = false;
   await road.text("账号已在其它设备上登录，是否重新登入");
   expect(computer.last(NetId.S2C_LOGIN)?.code).toBe(ErrNo.OK);
