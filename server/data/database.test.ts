@@ -101,15 +101,24 @@ describe("a data folder", () => {
     );
   });
 
-  it("takes a copy once all that a crash has left is gone, and not before", async () => {
+  it.each([
+    ["players have come since", "bob"],
+    ["little has happened since", ""],
+  ])("takes a copy once all that a crash has left is gone, and not before: %s", async (_, newcomer) => {
     const [copy, crashed] = [join(folder, "copy.db"), join(folder, "crashed")];
     const database = openDatabase(join(folder, "data"));
     const town = startServer({ database });
     await town.players("ann");
     database.run`VACUUM INTO ${copy}`;
+    const play = (rounds: number) =>
+      database.run`
+        WITH RECURSIVE rounds (n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM rounds WHERE n < ${rounds})
+        INSERT INTO ledger (uid, time, reason, gold, card) SELECT uid, n, 'gold game 0', 1, 0 FROM accounts, rounds`;
+    play(10_000);
     // What is older is in game.db by now.
     database.all`PRAGMA wal_checkpoint(TRUNCATE)`;
-    await town.players("bob", "cat");
+    if (newcomer) await town.players(newcomer);
+    else play(1);
     cpSync(join(folder, "data"), crashed, { recursive: true });
     database.close();
 

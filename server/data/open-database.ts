@@ -49,6 +49,13 @@ function openFile(path: string): Libsql.Database {
   // With its journal apart, others can read the file meanwhile. What is confirmed outlives a power cut.
   connection.exec("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL");
   if (connection.prepare(CHECK).get()) throw new NoDatabase(DAMAGED);
+  try {
+    // All that such a journal holds may lie in those two. Here SQLite sees that it belongs to a larger file.
+    connection.pragma("wal_checkpoint");
+  } catch (error) {
+    // A full disk may have room again later.
+    if (isDamaged(error)) throw error;
+  }
   return connection;
 }
 
@@ -82,8 +89,10 @@ function explained(where: string, open: () => Database): Database {
   try {
     return open();
   } catch (error) {
-    const { code, message } = error as Error & { code?: string };
-    const isDamaged = code === "SQLITE_NOTADB" || code === "SQLITE_CORRUPT";
-    throw new NoDatabase(`The server can't keep its data ${where}: ${isDamaged ? DAMAGED : message}`);
+    const why = isDamaged(error) ? DAMAGED : (error as Error).message;
+    throw new NoDatabase(`The server can't keep its data ${where}: ${why}`);
   }
 }
+
+const isDamaged = (error: unknown): boolean =>
+  ["SQLITE_NOTADB", "SQLITE_CORRUPT"].includes((error as { code?: string }).code ?? "");
