@@ -227,7 +227,8 @@ export class GameServer {
       reply({ code: ErrNo.OK, msg: "", data });
       openLobby(player, this.#games, this.#economy);
       this.#rooms.invite(player);
-      const msg = this.#accounts.stakes.wasCutOff(player.uid) ? CUT_OFF : player.missed;
+      if (this.#accounts.stakes.wasCutOff(player.uid)) player.missed = CUT_OFF;
+      const { missed: msg } = player;
       if (msg) player.sendJson(NetId.S2C_JOIN_ROOM_RECV, { code: ErrNo.ROOM_NOT_EXISTS, msg });
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;

@@ -133,15 +133,26 @@ describe("a match for gold", () => {
     await road.clock.run(1000);
   }
 
-  it("counts for nothing when the server ends meanwhile, as the lobby tells", async () => {
-    HallAPI.roomMatch(RoomMatch.QUICK, TEST_GAMES, TestGame.HIGH_CARD);
-    await road.scene("HighCard");
-    await road.clock.until(() => road.server!.tableOf("ann")?.playing, "the round begins");
-    road.stopServer();
-    road.restartServer();
-    await road.scene("NewHall");
-    await road.text("服务器重启了，刚才的一局不算，金币不变");
-  });
+  it.each(["at the table", "in a pocket"])(
+    "counts for nothing when the server ends meanwhile, as the lobby tells, %s",
+    async (place) => {
+      HallAPI.roomMatch(RoomMatch.QUICK, TEST_GAMES, TestGame.HIGH_CARD);
+      await road.scene("HighCard");
+      await road.clock.until(() => road.server!.tableOf("ann")?.playing, "the round begins");
+      director.inBackground = place === "in a pocket";
+      road.stopServer();
+      road.restartServer();
+      if (director.inBackground) {
+        // There it's connected again, and once more, before somebody reads it.
+        await road.clock.run(10_000);
+        SMessageController.getInstance().socket!.close();
+        await road.clock.run(10_000);
+        director.inBackground = false;
+      }
+      await road.scene("NewHall");
+      await road.text("服务器重启了，刚才的一局不算，金币不变");
+    },
+  );
 
   it("is followed by the next one, until the player leaves", async () => {
     // She has hardly more than her level takes.
