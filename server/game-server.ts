@@ -258,7 +258,7 @@ export class GameServer {
     player.login = account.login;
     player.voiceToken = randomUUID();
     player.line = session.send;
-    player.heard = this.#clock.elapsed();
+    if (!session.isHidden) player.heard = this.#clock.elapsed();
     return player;
   }
 

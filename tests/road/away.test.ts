@@ -208,6 +208,9 @@ it.each([
     await road.text("轮到您了");
     director.inBackground = true;
     await road.clock.until(() => !server!.tableOf("ann")!.playing, "the end");
+    // It logs in again by itself, which is no sign of her either.
+    await road.clock.run(7000);
+    SMessageController.getInstance().socket!.close();
     await road.clock.run(ms);
     road.server = null;
     SMessageController.getInstance().socket!.close();
