@@ -98,7 +98,14 @@ export const Dial = ({
     <node name="ring" width={width} height={width}>
       <Sprite picture={hand(width)} fill="radial" fillRange={-left} />
     </node>
-    <Text name="time" string={seconds} fontSize={fontSize} color={0x5b2a12} />
+    <Text
+      name="time"
+      string={seconds}
+      width={width * 0.54}
+      overflow="shrink"
+      fontSize={fontSize}
+      color={0x5b2a12}
+    />
     <Image name="alarm" picture={alarm(width)} width={width} height={width} active={false}>
       <Text name="time" string={seconds} fontSize={fontSize * 1.15} color={0xfff6df} bold />
     </Image>
