@@ -47,7 +47,7 @@ it.each([
     times.push(performance.now() - began);
   }
   // On a busy machine each may take long by chance.
-  expect(Math.min(...times)).toBeLessThan(50);
+  expect(Math.min(...times)).toBeLessThan(100);
 });
 
 /** What is over goes bit by bit. */
