@@ -14,7 +14,7 @@ export class Player {
   finished: Room | null = null;
   /** What they read when they are back: a match of theirs is over. */
   missed = "";
-  /** when their device last said something, by the server's clock */
+  /** when a page that they see last said something, by the server's clock */
   heard = 0;
   /** for all connections on which they log in */
   readonly budget = new Budget();

@@ -174,7 +174,7 @@ export class Answers {
     this.table.run(() => this.#choose(chair));
   }
 
-  /** Nothing has come from their device for as long as they had: one that is awake says something every four seconds. */
+  /** Nothing has come from them for as long as they had: a page that is seen says something every four seconds. */
   #hasGone({ player }: Sitter): boolean {
     return this.room.server.clock.elapsed() - player!.heard > this.limit! * 1000 + TIMES.grace;
   }
